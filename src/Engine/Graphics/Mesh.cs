@@ -1,0 +1,68 @@
+using System.Numerics;
+using Engine.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>
+/// Points and triangles, ready to be drawn. A triangle (a, b, c) shows the side to which cross(b - a, c - a) points.
+/// Whoever changes an array's content afterwards calls <see cref="Touch"/>.
+/// </summary>
+public sealed class Mesh(string name = "")
+{
+    private int[][] parts = [[]];
+
+    public string Name { get; set; } = name;
+
+    public Vector3[] Positions { get; set; } = [];
+
+    /// <summary>As many as positions, or none.</summary>
+    public Vector3[] Normals { get; set; } = [];
+
+    /// <summary>As a screen shows them, 1 being full; more than 1 glows. As many as positions, or none, which is white.</summary>
+    public Vector4[] Colours { get; set; } = [];
+
+    /// <summary>Texture coordinates, v upwards; z and w are free for the shader.</summary>
+    public Vector4[] Uv0 { get; set; } = [];
+
+    public Vector4[] Uv1 { get; set; } = [];
+
+    public Vector4[] Uv2 { get; set; } = [];
+
+    /// <summary>For skinned meshes: one for each position.</summary>
+    public BoneWeights[] Weights { get; set; } = [];
+
+    /// <summary>For skinned meshes: what carries a point of the resting mesh into each bone's own space.</summary>
+    public Matrix4x4[] BindPoses { get; set; } = [];
+
+    /// <summary>Three corners a triangle; one list for each material.</summary>
+    public int[][] Parts
+    {
+        get => parts;
+        set => parts = value;
+    }
+
+    /// <summary>The triangles of a mesh with one material.</summary>
+    public int[] Triangles
+    {
+        get => parts[0];
+        set => parts = [value];
+    }
+
+    public Bounds Bounds { get; set; }
+
+    /// <summary>False once the points are only with the renderer; merges leave such meshes out.</summary>
+    public bool Readable { get; private set; } = true;
+
+    /// <summary>Counts the changes, so that the renderer knows when to take the mesh anew.</summary>
+    public int Version { get; private set; }
+
+    public void Touch() => Version++;
+
+    public Mesh WithBounds()
+    {
+        Bounds = Bounds.Of(Positions);
+        return this;
+    }
+
+    public void Seal() => Readable = false;
+}

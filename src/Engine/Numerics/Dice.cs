@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Engine.Numerics;
+
+/// <summary>A small repeatable stream of chance: the same seed gives the same numbers on every machine.</summary>
+public sealed class Dice(int seed)
+{
+    private uint state = (uint)seed * 2654435761u + 0x9E3779B9u;
+
+    /// <summary>A number from 0 up to 1, which never comes.</summary>
+    public float Next() => (Roll() >> 8) * (1f / 16777216f);
+
+    /// <summary>A number between two others.</summary>
+    public float Between(float low, float high) => low + (high - low) * Next();
+
+    /// <summary>A number around zero, from -reach to reach.</summary>
+    public float Around(float reach) => (Next() * 2 - 1) * reach;
+
+    /// <summary>A value up to the given share higher or lower.</summary>
+    public float Vary(float value, float share) => value * (1 + Around(share));
+
+    /// <summary>A whole number from 0 up to, but not including, the count.</summary>
+    public int Below(int count) => (int)(Next() * count);
+
+    /// <summary>True in the given share of throws.</summary>
+    public bool Chance(float share) => Next() < share;
+
+    public T Pick<T>(params ReadOnlySpan<T> choices) => choices[Below(choices.Length)];
+
+    /// <summary>A direction, every one equally likely.</summary>
+    public Vector3 Direction()
+    {
+        float height = Around(1), angle = Next() * MathF.Tau, flat = MathF.Sqrt(1 - height * height);
+        return new(flat * MathF.Cos(angle), height, flat * MathF.Sin(angle));
+    }
+
+    private uint Roll()
+    {
+        state = state * 747796405u + 2891336453u;
+        uint word = ((state >> (int)((state >> 28) + 4)) ^ state) * 277803737u;
+        return (word >> 22) ^ word;
+    }
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+using static System.MathF;
+
+namespace Engine.Numerics;
+
+/// <summary>Smooth repeatable irregularity, the same on every machine.</summary>
+public static class Noise
+{
+    /// <summary>Soft hills from 0 to 1, one every unit or so.</summary>
+    public static float Soft(float x, float y)
+    {
+        float left = Floor(x), low = Floor(y);
+        int i = (int)left, j = (int)low;
+        float u = Ease(x - left), v = Ease(y - low);
+        float bottom = Hash(i, j) + (Hash(i + 1, j) - Hash(i, j)) * u;
+        float top = Hash(i, j + 1) + (Hash(i + 1, j + 1) - Hash(i, j + 1)) * u;
+        return bottom + (top - bottom) * v;
+    }
+
+    /// <summary>The same in space: lumps of about a unit, from 0 to 1.</summary>
+    public static float Soft(int seed, Vector3 point)
+    {
+        int x = (int)Floor(point.X), y = (int)Floor(point.Y), z = (int)Floor(point.Z);
+        float u = Ease(point.X - x), v = Ease(point.Y - y), w = Ease(point.Z - z);
+        return float.Lerp(
+            float.Lerp(Row(0, 0), Row(1, 0), v),
+            float.Lerp(Row(0, 1), Row(1, 1), v), w);
+
+        float Row(int up, int away) =>
+            float.Lerp(Hash(seed, x, y + up, z + away), Hash(seed, x + 1, y + up, z + away), u);
+    }
+
+    /// <summary>Hills upon hills: each octave is half as wide and half as high as the last.</summary>
+    public static float Layered(float x, float y, int octaves)
+    {
+        float sum = 0, weight = .5f, total = 0;
+        for (int octave = 0; octave < octaves; octave++)
+        {
+            sum += weight * Soft(x, y);
+            total += weight;
+            weight *= .5f;
+            // Turned and shifted, so that the grids of two octaves never line up.
+            (x, y) = (x * 1.6f - y * 1.2f + 17.3f, x * 1.2f + y * 1.6f - 9.1f);
+        }
+        return sum / total;
+    }
+
+    /// <summary>Sharp crests with smooth flanks, from 0 to 1: mountains.</summary>
+    public static float Crested(float x, float y, int octaves)
+    {
+        float sum = 0, weight = .5f, total = 0, detail = 1;
+        for (int octave = 0; octave < octaves; octave++)
+        {
+            float crest = 1 - Abs(2 * Soft(x, y) - 1);
+            crest *= crest;
+            sum += weight * crest * detail;
+            total += weight;
+            weight *= .5f;
+            detail = Math.Clamp(crest * 1.6f, 0, 1);
+            (x, y) = (x * 1.6f - y * 1.2f + 31.7f, x * 1.2f + y * 1.6f + 4.9f);
+        }
+        return sum / total;
+    }
+
+    /// <summary>A fixed number from 0 to 1 for every point of a grid.</summary>
+    public static float Hash(int x, int y)
+    {
+        uint mixed = (uint)x * 0x8DA6B343u ^ (uint)y * 0xD8163841u;
+        mixed = (mixed ^ mixed >> 15) * 0x2C1B3C6Du;
+        mixed = (mixed ^ mixed >> 12) * 0x297A2D39u;
+        return (mixed ^ mixed >> 15) / 4294967296f;
+    }
+
+    /// <summary>The same for a grid in space.</summary>
+    public static float Hash(int seed, int x, int y, int z)
+    {
+        uint mixed = (uint)(seed * 374761393 + x * 668265263 + y * 1274126177 + z * 1103515245);
+        mixed = (mixed ^ mixed >> 13) * 1274126177;
+        mixed ^= mixed >> 16;
+        return (mixed & 0xffff) / 65535f;
+    }
+
+    private static float Ease(float t) => t * t * (3 - 2 * t);
+}
