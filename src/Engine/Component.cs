@@ -1,0 +1,160 @@
+using Engine.Physics;
+
+namespace Engine;
+
+/// <summary>
+/// One thing that a scene object does. The engine calls the On… methods; those that a class doesn't override cost nothing.
+/// An error that leaves one of them is logged and ends only that call.
+/// </summary>
+public abstract class Component : EngineObject
+{
+    private bool enabled = true;
+
+    protected Component() => Kind = ComponentKind.Of(GetType());
+
+    public SceneObject Owner { get; internal set; } = null!;
+
+    public Transform Transform => Owner.Transform;
+
+    public string Name => Owner.Name;
+
+    /// <summary>The component's own switch. Switched off it gets no fixed, update or late call; its routines go on.</summary>
+    public bool Enabled
+    {
+        get => enabled;
+        set
+        {
+            if (enabled == value) return;
+            enabled = value;
+            Refresh();
+        }
+    }
+
+    public bool IsActiveAndEnabled => IsRunning;
+
+    internal ComponentKind Kind { get; }
+
+    internal bool WasCreated { get; private set; }
+
+    internal bool HasStarted { get; set; }
+
+    /// <summary>Between its enabled and its disabled call.</summary>
+    internal bool IsRunning { get; private set; }
+
+    internal List<Routine>? Routines { get; set; }
+
+    public T? Get<T>()
+        where T : class => Owner.Get<T>();
+
+    public T Add<T>()
+        where T : Component, new() => Owner.Add<T>();
+
+    /// <summary>Starts timed behaviour: it runs at once up to its first wait.</summary>
+    public Routine Run(IEnumerator<Wait> steps) => Routine.Start(this, steps);
+
+    public void StopRoutines()
+    {
+        if (Routines is null) return;
+        for (var i = Routines.Count - 1; i >= 0; i--)
+            if (i < Routines.Count) Routines[i].Stop();
+    }
+
+    /// <summary>Takes this component off its object at the end of the frame.</summary>
+    public void Destroy(float after = 0) => World.DestroyLater(this, after);
+
+    public void DestroyNow()
+    {
+        if (IsDestroyed) return;
+        Owner.Drop(this);
+        Bury();
+    }
+
+    internal void Create()
+    {
+        if (WasCreated || IsDestroyed || Owner.Scene.Building) return;
+        WasCreated = true;
+        Guard.Call(this, static component => component.CallCreate());
+    }
+
+    /// <summary>Brings the enabled or disabled call in line with the switches.</summary>
+    internal void Refresh()
+    {
+        var shouldRun = enabled && WasCreated && !IsDestroyed && Owner.Active;
+        if (shouldRun == IsRunning) return;
+        IsRunning = shouldRun;
+        if (shouldRun)
+        {
+            Owner.Scene.Passes.Add(this);
+            Guard.Call(this, static component => component.CallEnable());
+        }
+        else
+        {
+            Owner.Scene.Passes.Remove(this);
+            Guard.Call(this, static component => component.CallDisable());
+        }
+    }
+
+    internal void Bury()
+    {
+        if (IsDestroyed) return;
+        enabled = false;
+        Refresh();
+        StopRoutines();
+        if (WasCreated) Guard.Call(this, static component => component.CallDestroy());
+        IsDestroyed = true;
+        World.Census.Remove(this);
+    }
+
+    internal void CallCreate() => OnCreate();
+
+    internal void CallEnable() => OnEnable();
+
+    internal void CallStart() => OnStart();
+
+    internal void CallFixedUpdate() => OnFixedUpdate();
+
+    internal void CallUpdate() => OnUpdate();
+
+    internal void CallLateUpdate() => OnLateUpdate();
+
+    internal void CallDisable() => OnDisable();
+
+    internal void CallDestroy() => OnDestroy();
+
+    internal void CallTriggerEnter(Collider other) => OnTriggerEnter(other);
+
+    internal void CallTriggerStay(Collider other) => OnTriggerStay(other);
+
+    internal void CallTriggerExit(Collider other) => OnTriggerExit(other);
+
+    internal void CallContact(Collider other) => OnContact(other);
+
+    /// <summary>Once, when its object first is active.</summary>
+    protected virtual void OnCreate() { }
+
+    protected virtual void OnEnable() { }
+
+    /// <summary>Once, before its first update and never inside the call that added it.</summary>
+    protected virtual void OnStart() { }
+
+    protected virtual void OnFixedUpdate() { }
+
+    protected virtual void OnUpdate() { }
+
+    protected virtual void OnLateUpdate() { }
+
+    protected virtual void OnDisable() { }
+
+    protected virtual void OnDestroy() { }
+
+    /// <summary>A body came into a trigger: told to the components of both.</summary>
+    protected virtual void OnTriggerEnter(Collider other) { }
+
+    /// <summary>Every fixed step while it stays there.</summary>
+    protected virtual void OnTriggerStay(Collider other) { }
+
+    protected virtual void OnTriggerExit(Collider other) { }
+
+    /// <summary>A thrown body struck something solid: told to the components of both.</summary>
+    protected virtual void OnContact(Collider other) { }
+}

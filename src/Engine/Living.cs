@@ -1,0 +1,9 @@
+namespace Engine;
+
+public static class Living
+{
+    /// <summary>The object itself, or null when it is missing or was destroyed. Takes interfaces as well.</summary>
+    public static T? OrNull<T>(this T? thing)
+        where T : class =>
+        thing is EngineObject { IsDestroyed: true } ? null : thing;
+}

@@ -1,0 +1,227 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>Something that stands in a scene. What it does is in its components, where it is in its <see cref="Transform"/>.</summary>
+public sealed class SceneObject : EngineObject
+{
+    private readonly List<Component> components = [];
+    private bool switchedOn;
+
+    /// <summary>An object at the root of the active scene.</summary>
+    public SceneObject(string name)
+        : this(name, World.Active, null, active: true)
+    {
+    }
+
+    public SceneObject(string name, Transform? parent)
+        : this(name, parent?.Owner.Scene ?? World.Active, parent, active: true)
+    {
+    }
+
+    internal SceneObject(string name, Scene scene, Transform? parent, bool active)
+    {
+        (Name, Scene, switchedOn) = (name, scene, active);
+        Active = active && (parent?.Owner.Active ?? true);
+        Transform = new Transform { Owner = this };
+        components.Add(Transform);
+        World.Census.Add(Transform);
+        Transform.Enter(parent);
+        Transform.Create();
+        Transform.Refresh();
+    }
+
+    public string Name { get; set; }
+
+    public Scene Scene { get; private set; }
+
+    public Transform Transform { get; }
+
+    /// <summary>0 to 31; cameras, rays and lights choose by it.</summary>
+    public int Layer { get; set; }
+
+    public string Tag { get; set; } = "";
+
+    /// <summary>Switched on here and in all its parents.</summary>
+    public bool Active { get; private set; }
+
+    /// <summary>The object's own switch.</summary>
+    public bool ActiveSelf => switchedOn;
+
+    public ReadOnlySpan<Component> Components => CollectionsMarshal.AsSpan(components);
+
+    /// <summary>An object that is switched off, so that its components can be set up before they are created.</summary>
+    public static SceneObject Asleep(string name, Transform? parent = null) =>
+        new(name, parent?.Owner.Scene ?? World.Active, parent, active: false);
+
+    public void SetActive(bool active)
+    {
+        if (switchedOn == active || IsDestroyed) return;
+        switchedOn = active;
+        RefreshActive();
+    }
+
+    /// <summary>
+    /// Adds a component with its companions. On an active object it is created and enabled inside this call; on any other
+    /// that waits until the object is switched on.
+    /// </summary>
+    public T Add<T>()
+        where T : Component, new()
+    {
+        if (IsDestroyed) throw new InvalidOperationException($"\"{Name}\" was destroyed and takes no {typeof(T).Name}.");
+        var kind = ComponentKind.Of(typeof(T));
+        if (kind.OnlyOne && Get<T>() is { } first) return first;
+        foreach (var companion in kind.Companions)
+            if (Get(companion) is null) Attach((Component)Activator.CreateInstance(companion)!);
+        return Attach(new T());
+    }
+
+    public Component Add(Type type) => Attach((Component)Activator.CreateInstance(type)!);
+
+    /// <summary>The first component of a class or interface on this object.</summary>
+    public T? Get<T>()
+        where T : class
+    {
+        foreach (var component in components)
+            if (component is T found) return found;
+        return null;
+    }
+
+    public Component? Get(Type type)
+    {
+        foreach (var component in components)
+            if (type.IsInstanceOfType(component)) return component;
+        return null;
+    }
+
+    public void GetAll<T>(List<T> into)
+        where T : class
+    {
+        foreach (var component in components)
+            if (component is T found) into.Add(found);
+    }
+
+    /// <summary>The first on this object or on the nearest object above it.</summary>
+    public T? GetInParents<T>(bool includeInactive = false)
+        where T : class
+    {
+        for (var here = Transform; here is not null; here = here.Parent)
+            if ((includeInactive || here.Owner.Active) && here.Owner.Get<T>() is { } found) return found;
+        return null;
+    }
+
+    /// <summary>The first on this object or below it: parents before their children, siblings in order.</summary>
+    public T? GetInChildren<T>(bool includeInactive = false)
+        where T : class
+    {
+        if (!includeInactive && !Active) return null;
+        if (Get<T>() is { } own) return own;
+        foreach (var child in Transform.Children)
+            if (child.Owner.GetInChildren<T>(includeInactive) is { } found) return found;
+        return null;
+    }
+
+    public void GetAllInChildren<T>(List<T> into, bool includeInactive = false)
+        where T : class
+    {
+        if (!includeInactive && !Active) return;
+        GetAll(into);
+        foreach (var child in Transform.Children) child.Owner.GetAllInChildren(into, includeInactive);
+    }
+
+    /// <summary>The same as a new array; for set-up, not for every frame.</summary>
+    public T[] GetAllInChildren<T>(bool includeInactive = false)
+        where T : class
+    {
+        List<T> found = [];
+        GetAllInChildren(found, includeInactive);
+        return [.. found];
+    }
+
+    /// <summary>Takes the object away at the end of the frame, or after so many seconds of game time.</summary>
+    public void Destroy(float after = 0) => World.DestroyLater(this, after);
+
+    public void DestroyNow()
+    {
+        if (IsDestroyed) return;
+        Transform.Leave();
+        Bury();
+        World.Census.Reordered();
+    }
+
+    internal void Drop(Component component) => components.Remove(component);
+
+    internal void MoveTo(Scene scene)
+    {
+        foreach (var component in components)
+            if (component.IsRunning) Scene.Passes.Remove(component);
+        Scene = scene;
+        foreach (var component in components)
+            if (component.IsRunning) Scene.Passes.Add(component);
+        foreach (var child in Transform.Children) child.Owner.MoveTo(scene);
+    }
+
+    /// <summary>Brings this object and all below it in line with their switches: first all are created, then all enabled.</summary>
+    internal void RefreshActive()
+    {
+        var shouldBe = switchedOn && !IsDestroyed && (Transform.Parent?.Owner.Active ?? true);
+        if (shouldBe == Active) return;
+        Mark(shouldBe);
+        if (shouldBe) Create();
+        Refresh();
+    }
+
+    internal void Create()
+    {
+        if (!Active) return;
+        for (var i = 0; i < components.Count; i++) components[i].Create();
+        for (var i = 0; i < Transform.ChildCount; i++) Transform.Children[i].Owner.Create();
+    }
+
+    internal void Refresh()
+    {
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (!Active) components[i].StopRoutines();
+            components[i].Refresh();
+        }
+        for (var i = 0; i < Transform.ChildCount; i++) Transform.Children[i].Owner.Refresh();
+    }
+
+    private void Mark(bool active)
+    {
+        Active = active;
+        foreach (var component in components) World.Census.Switched(component);
+        foreach (var child in Transform.Children)
+            if (child.Owner.switchedOn) child.Owner.Mark(active);
+    }
+
+    private void Bury()
+    {
+        // Children go first, so that a parent's farewell still finds its own components but no half-dead limbs.
+        while (Transform.ChildCount > 0)
+        {
+            var child = Transform.Children[^1];
+            child.Leave();
+            child.Owner.Bury();
+        }
+        for (var i = components.Count - 1; i >= 0; i--)
+            if (i < components.Count && !ReferenceEquals(components[i], Transform)) components[i].Bury();
+        Transform.Bury();
+        IsDestroyed = true;
+        Active = false;
+    }
+
+    private T Attach<T>(T component)
+        where T : Component
+    {
+        component.Owner = this;
+        components.Add(component);
+        World.Census.Add(component);
+        if (!Active) return component;
+        component.Create();
+        component.Refresh();
+        return component;
+    }
+}

@@ -1,0 +1,240 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>Where an object is, how it is turned and how large it is, seen from its parent; and its place in the tree.</summary>
+public sealed class Transform : Component
+{
+    private readonly List<Transform> children = [];
+    private Vector3 localPosition, localScale = Vector3.One;
+    private Quaternion localRotation = Quaternion.Identity;
+    private Quaternion rotation = Quaternion.Identity;
+    private Matrix4x4 toWorld = Matrix4x4.Identity;
+    private bool stale;
+
+    /// <summary>Told once when the place in the world has changed, and again only after it was read.</summary>
+    internal Action<Transform>? Moved { get; set; }
+
+    public Transform? Parent { get; private set; }
+
+    public ReadOnlySpan<Transform> Children => CollectionsMarshal.AsSpan(children);
+
+    public int ChildCount => children.Count;
+
+    public Vector3 LocalPosition
+    {
+        get => localPosition;
+        set
+        {
+            localPosition = value;
+            Invalidate();
+        }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => localRotation;
+        set
+        {
+            localRotation = value;
+            Invalidate();
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => localScale;
+        set
+        {
+            localScale = value;
+            Invalidate();
+        }
+    }
+
+    public Matrix4x4 ToWorld
+    {
+        get
+        {
+            if (stale) Work();
+            return toWorld;
+        }
+    }
+
+    public Matrix4x4 ToLocal => Matrix4x4.Invert(ToWorld, out var inverse) ? inverse : Matrix4x4.Identity;
+
+    public Vector3 Position
+    {
+        get => ToWorld.Translation;
+        set => LocalPosition = Parent is null ? value : Vector3.Transform(value, Parent.ToLocal);
+    }
+
+    public Quaternion Rotation
+    {
+        get
+        {
+            if (stale) Work();
+            return rotation;
+        }
+        set => LocalRotation = Parent is null ? value : Quaternion.Normalize(Quaternion.Conjugate(Parent.Rotation) * value);
+    }
+
+    /// <summary>How long the three local axes are in the world.</summary>
+    public Vector3 Scale
+    {
+        get
+        {
+            var matrix = ToWorld;
+            return new(
+                new Vector3(matrix.M11, matrix.M12, matrix.M13).Length(),
+                new Vector3(matrix.M21, matrix.M22, matrix.M23).Length(),
+                new Vector3(matrix.M31, matrix.M32, matrix.M33).Length());
+        }
+    }
+
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+
+    public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
+
+    /// <summary>The place among its siblings; setting it moves the object there.</summary>
+    public int SiblingIndex
+    {
+        get => Siblings.IndexOf(this);
+        set
+        {
+            var siblings = Siblings;
+            siblings.Remove(this);
+            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            World.Census.Reordered();
+        }
+    }
+
+    private List<Transform> Siblings => Parent?.children ?? Owner.Scene.RootList;
+
+    public void SetAsLast() => SiblingIndex = int.MaxValue;
+
+    public void Place(Vector3 position, Quaternion turn)
+    {
+        Position = position;
+        Rotation = turn;
+    }
+
+    public void PlaceLocally(Vector3 position, Quaternion turn)
+    {
+        localPosition = position;
+        localRotation = turn;
+        Invalidate();
+    }
+
+    public Vector3 PointToWorld(Vector3 local) => Vector3.Transform(local, ToWorld);
+
+    public Vector3 PointToLocal(Vector3 point) => Vector3.Transform(point, ToLocal);
+
+    /// <summary>Turned, but neither moved nor stretched.</summary>
+    public Vector3 DirectionToWorld(Vector3 local) => Vector3.Transform(local, Rotation);
+
+    public Vector3 DirectionToLocal(Vector3 direction) => Vector3.Transform(direction, Quaternion.Conjugate(Rotation));
+
+    /// <summary>Hangs the object under another one, or at the root of its scene.</summary>
+    /// <param name="keepWorldPlace">Whether it stays where it is in the world or keeps its place seen from the parent.</param>
+    public void SetParent(Transform? parent, bool keepWorldPlace = true)
+    {
+        if (ReferenceEquals(parent, Parent)) return;
+        for (var above = parent; above is not null; above = above.Parent)
+            if (ReferenceEquals(above, this))
+                throw new InvalidOperationException($"\"{Name}\" can't hang under its own child \"{parent!.Name}\".");
+        var place = ToWorld;
+        var turn = Rotation;
+        Siblings.Remove(this);
+        var scene = parent?.Owner.Scene ?? Owner.Scene;
+        Parent = parent;
+        if (!ReferenceEquals(scene, Owner.Scene)) Owner.MoveTo(scene);
+        Siblings.Add(this);
+        if (keepWorldPlace) Keep(place, turn);
+        Invalidate();
+        World.Census.Reordered();
+        Owner.RefreshActive();
+    }
+
+    /// <summary>The direct child of that name; with slashes, a path.</summary>
+    public Transform? Child(string path)
+    {
+        var slash = path.IndexOf('/');
+        var name = slash < 0 ? path.AsSpan() : path.AsSpan(0, slash);
+        foreach (var child in children)
+            if (name.SequenceEqual(child.Name)) return slash < 0 ? child : child.Child(path[(slash + 1)..]);
+        return null;
+    }
+
+    /// <summary>The first object of that name below this one, itself included.</summary>
+    public Transform? Descendant(string name)
+    {
+        if (Name == name) return this;
+        foreach (var child in children)
+            if (child.Descendant(name) is { } found) return found;
+        return null;
+    }
+
+    internal void Enter(Transform? parent)
+    {
+        Parent = parent;
+        Siblings.Add(this);
+        Invalidate();
+    }
+
+    internal void Leave() => Siblings.Remove(this);
+
+    private void Keep(in Matrix4x4 place, Quaternion turn)
+    {
+        if (Parent is null)
+        {
+            localPosition = place.Translation;
+            localRotation = turn;
+            localScale = new(
+                new Vector3(place.M11, place.M12, place.M13).Length(),
+                new Vector3(place.M21, place.M22, place.M23).Length(),
+                new Vector3(place.M31, place.M32, place.M33).Length());
+            return;
+        }
+        localPosition = Vector3.Transform(place.Translation, Parent.ToLocal);
+        localRotation = Quaternion.Normalize(Quaternion.Conjugate(Parent.Rotation) * turn);
+        var around = Parent.Scale;
+        var size = new Vector3(
+            new Vector3(place.M11, place.M12, place.M13).Length(),
+            new Vector3(place.M21, place.M22, place.M23).Length(),
+            new Vector3(place.M31, place.M32, place.M33).Length());
+        localScale = new(Share(size.X, around.X), Share(size.Y, around.Y), Share(size.Z, around.Z));
+
+        static float Share(float part, float whole) => whole == 0 ? part : part / whole;
+    }
+
+    // Whoever has a fresh place has fresh ancestors, so a stale one need not be told again, nor its children.
+    private void Invalidate()
+    {
+        if (stale) return;
+        stale = true;
+        Moved?.Invoke(this);
+        foreach (var child in children) child.Invalidate();
+    }
+
+    private void Work()
+    {
+        var matrix = Matrix4x4.CreateFromQuaternion(localRotation);
+        matrix.M11 *= localScale.X;
+        matrix.M12 *= localScale.X;
+        matrix.M13 *= localScale.X;
+        matrix.M21 *= localScale.Y;
+        matrix.M22 *= localScale.Y;
+        matrix.M23 *= localScale.Y;
+        matrix.M31 *= localScale.Z;
+        matrix.M32 *= localScale.Z;
+        matrix.M33 *= localScale.Z;
+        matrix.Translation = localPosition;
+        (toWorld, rotation) = Parent is null
+            ? (matrix, localRotation)
+            : (matrix * Parent.ToWorld, Parent.Rotation * localRotation);
+        stale = false;
+    }
+}

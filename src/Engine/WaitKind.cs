@@ -1,0 +1,6 @@
+namespace Engine;
+
+internal enum WaitKind
+{
+    Frame, EndOfFrame, Game, Real, Steps, Routine,
+}

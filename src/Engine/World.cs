@@ -1,0 +1,135 @@
+namespace Engine;
+
+/// <summary>All loaded scenes and the frame that moves them.</summary>
+public static class World
+{
+    private static readonly Dictionary<string, Action<Scene>> Builders = [];
+    private static readonly List<Scene> Loaded = [];
+    private static readonly List<(EngineObject Thing, double Due)> Leaving = [];
+    private static readonly List<Action> Posted = [];
+    private static string? next;
+
+    /// <summary>Told when all objects of a scene were created, before their first frame.</summary>
+    public static event Action<Scene>? SceneLoaded;
+
+    public static Scene Active { get; private set; } = Open("Empty");
+
+    public static IReadOnlyList<Scene> Scenes => Loaded;
+
+    /// <summary>Holds what outlives a change of scene.</summary>
+    public static Scene Lasting { get; } = Open("Lasting");
+
+    /// <summary>Set by <see cref="Quit"/>: the program ends with this code after the frame.</summary>
+    public static int? ExitCode { get; private set; }
+
+    internal static Census Census { get; } = new();
+
+    /// <summary>Tells how a scene of that name is built.</summary>
+    public static void Register(string scene, Action<Scene> build) => Builders[scene] = build;
+
+    public static bool Knows(string scene) => Builders.ContainsKey(scene);
+
+    /// <summary>Replaces the active scene at the end of this frame; its own name loads it anew.</summary>
+    public static void Load(string scene)
+    {
+        if (Builders.ContainsKey(scene)) next = scene;
+        else Log.Error($"There is no scene \"{scene}\".");
+    }
+
+    /// <summary>Takes an object out of its scene's fate: it stays when the scene is replaced.</summary>
+    public static void Keep(SceneObject thing)
+    {
+        thing.Transform.SetParent(null);
+        thing.Transform.Leave();
+        thing.MoveTo(Lasting);
+        thing.Transform.Enter(null);
+    }
+
+    public static void Quit(int exitCode = 0) => ExitCode ??= exitCode;
+
+    /// <summary>Runs something on the main thread at the start of the next frame; may be called from any thread.</summary>
+    public static void Post(Action action)
+    {
+        lock (Posted) Posted.Add(action);
+    }
+
+    /// <summary>One whole frame.</summary>
+    public static void Step()
+    {
+        Clock.Advance();
+        Stages.Input?.Invoke();
+        RunPosted();
+        while (Clock.TakeFixedStep())
+        {
+            Start();
+            foreach (var scene in Loaded) scene.Passes.Fixed.Run();
+            Stages.Physics?.Invoke();
+        }
+        Start();
+        for (var i = 0; i < Loaded.Count; i++) Loaded[i].Passes.Update.Run();
+        Routine.RunDue();
+        Stages.Animation?.Invoke();
+        for (var i = 0; i < Loaded.Count; i++) Loaded[i].Passes.Late.Run();
+        Stages.Effects?.Invoke();
+        Stages.Layout?.Invoke();
+        Stages.Sound?.Invoke();
+        Stages.Draw?.Invoke();
+        Routine.RunEndOfFrame();
+        Clear();
+        if (next is { } name) Change(name);
+    }
+
+    internal static void DestroyLater(EngineObject thing, float after) =>
+        Leaving.Add((thing, after > 0 ? Clock.NowPrecise + after : double.NegativeInfinity));
+
+    private static Scene Open(string name)
+    {
+        Scene scene = new(name) { IsLoaded = true };
+        Loaded.Add(scene);
+        return scene;
+    }
+
+    private static void Start()
+    {
+        for (var i = 0; i < Loaded.Count; i++) Loaded[i].Passes.Start();
+    }
+
+    private static void RunPosted()
+    {
+        Action[] due;
+        lock (Posted)
+        {
+            if (Posted.Count == 0) return;
+            due = [.. Posted];
+            Posted.Clear();
+        }
+        foreach (var action in due) Guard.Call(action, static action => action());
+    }
+
+    private static void Clear()
+    {
+        var kept = 0;
+        for (var i = 0; i < Leaving.Count; i++)
+        {
+            var (thing, due) = Leaving[i];
+            if (due > Clock.NowPrecise) Leaving[kept++] = (thing, due);
+            else if (thing is SceneObject whole) whole.DestroyNow();
+            else ((Component)thing).DestroyNow();
+        }
+        Leaving.RemoveRange(kept, Leaving.Count - kept);
+    }
+
+    private static void Change(string name)
+    {
+        next = null;
+        Active.Clear();
+        Loaded.Remove(Active);
+        Active = Open(name);
+        Clock.SceneStart = Clock.NowPrecise;
+        Active.Building = true;
+        Guard.Call(Active, Builders[name]);
+        Active.Building = false;
+        Active.Wake();
+        SceneLoaded?.Invoke(Active);
+    }
+}

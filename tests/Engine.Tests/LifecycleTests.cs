@@ -1,0 +1,128 @@
+using System.Numerics;
+
+namespace Engine.Tests;
+
+public sealed class LifecycleTests
+{
+    public LifecycleTests()
+    {
+        Clock.FixedFrame = .02f;
+        Clock.Scale = 1;
+        Diary.Lines.Clear();
+    }
+
+    [Fact]
+    public void An_added_component_is_ready_inside_the_call_and_starts_with_the_next_frame()
+    {
+        SceneObject hero = new("hero");
+        hero.Add<Diary>();
+        Assert.Equal(["hero create", "hero enable"], Diary.Lines);
+        World.Step();
+        hero.Destroy();
+        Assert.True(hero != null);
+        World.Step();
+        Assert.Equal(
+            ["hero create", "hero enable", "hero start", "hero update", "hero late", "hero update", "hero late",
+                "hero disable", "hero destroy"],
+            Diary.Lines);
+        Assert.True(hero == null);
+    }
+
+    [Fact]
+    public void A_template_is_complete_before_its_parts_wake_and_all_are_created_before_any_is_enabled()
+    {
+        Template pair = new("pair", made =>
+        {
+            made.Add<Diary>();
+            new SceneObject("child", made.Transform).Add<Diary>();
+            Assert.Empty(Diary.Lines);
+        });
+        var made = pair.Spawn(new Vector3(1, 2, 3), Quaternion.Identity);
+        Assert.Equal(["pair(Clone) create", "child create", "pair(Clone) enable", "child enable"], Diary.Lines);
+        made.DestroyNow();
+    }
+
+    [Fact]
+    public void A_loaded_scene_stands_whole_before_its_components_wake_in_their_order()
+    {
+        World.Register("Test", scene =>
+        {
+            scene.Add("late").Add<Diary>();
+            scene.Add("early").Add<EarlyDiary>();
+            Assert.DoesNotContain("early create", Diary.Lines);
+        });
+        World.Load("Test");
+        World.Step();
+        Assert.Equal(["early create", "late create", "early enable", "late enable"], Diary.Lines);
+        World.Register("Next", static _ => { });
+        World.Load("Next");
+        World.Step();
+        Assert.Equal(["late disable", "late destroy"], Diary.Lines[^2..]);
+        Assert.Equal("Next", World.Active.Name);
+    }
+
+    [Fact]
+    public void An_error_in_one_component_ends_only_its_own_call()
+    {
+        SceneObject both = new("both");
+        both.Add<Stumbling>();
+        both.Add<Diary>();
+        World.Step();
+        Assert.Contains("both update", Diary.Lines);
+        both.DestroyNow();
+    }
+
+    [Fact]
+    public void Switching_off_a_parent_silences_what_is_below_and_a_destroyed_key_leaves_its_map()
+    {
+        SceneObject parent = new("parent"), child = new("child", parent.Transform);
+        var diary = child.Add<Diary>();
+        Dictionary<Component, int> map = new() { [diary] = 1 };
+        parent.SetActive(false);
+        World.Step();
+        Assert.Equal("child disable", Diary.Lines[^1]);
+        Assert.Empty(Find.All<Diary>());
+        Assert.Same(diary, Find.All<Diary>(includeInactive: true)[0]);
+        parent.DestroyNow();
+        Assert.Null(diary.OrNull());
+        Assert.True(map.Remove(diary));
+    }
+
+    [Fact]
+    public void A_moved_parent_carries_its_children_and_a_new_parent_leaves_them_in_place()
+    {
+        SceneObject a = new("a"), b = new("b", a.Transform), c = new("c");
+        a.Transform.Place(new(10, 0, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2));
+        b.Transform.LocalPosition = new(0, 0, 1);
+        Assert.True(Vector3.Distance(new(11, 0, 0), b.Transform.Position) < 1e-5f);
+        c.Transform.Position = new(5, 5, 5);
+        b.Transform.SetParent(c.Transform);
+        Assert.True(Vector3.Distance(new(11, 0, 0), b.Transform.Position) < 1e-5f);
+        Assert.True(Vector3.Distance(Vector3.UnitX, b.Transform.Forward) < 1e-5f);
+        a.DestroyNow();
+        c.DestroyNow();
+    }
+
+    [Fact]
+    public void A_frame_in_which_nothing_comes_or_goes_leaves_nothing_on_the_heap()
+    {
+        SceneObject root = new("root");
+        for (var i = 0; i < 500; i++) new SceneObject("one", root.Transform).Add<Turning>();
+        for (var i = 0; i < 5; i++) World.Step();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 20; i++) World.Step();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        root.DestroyNow();
+    }
+
+    private sealed class Stumbling : Component
+    {
+        protected override void OnUpdate() => throw new InvalidOperationException("This stumble belongs to a test.");
+    }
+
+    private sealed class Turning : Component
+    {
+        protected override void OnUpdate() =>
+            Transform.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, Clock.Delta);
+    }
+}
