@@ -60,7 +60,7 @@ public abstract class Component : EngineObject
     }
 
     /// <summary>Takes this component off its object at the end of the frame.</summary>
-    public void Destroy(float after = 0) => World.DestroyLater(this, after);
+    public void Destroy(float after = 0) => Game.DestroyLater(this, after);
 
     public void DestroyNow()
     {
@@ -102,7 +102,7 @@ public abstract class Component : EngineObject
         StopRoutines();
         if (WasCreated) Guard.Call(this, static component => component.CallDestroy());
         IsDestroyed = true;
-        World.Census.Remove(this);
+        Game.Census.Remove(this);
     }
 
     internal void CallCreate() => OnCreate();

@@ -8,15 +8,15 @@ public static class Find
     /// costs nothing to ask often; it must not be written to.
     /// </summary>
     public static T[] All<T>(bool includeInactive = false)
-        where T : class => World.Census.All<T>(includeInactive);
+        where T : class => Game.Census.All<T>(includeInactive);
 
     public static T? First<T>(bool includeInactive = false)
-        where T : class => World.Census.All<T>(includeInactive) is [var first, ..] ? first : null;
+        where T : class => Game.Census.All<T>(includeInactive) is [var first, ..] ? first : null;
 
     /// <summary>The first active object of that name.</summary>
     public static SceneObject? Named(string name)
     {
-        foreach (var transform in World.Census.All<Transform>(includeInactive: false))
+        foreach (var transform in Game.Census.All<Transform>(includeInactive: false))
             if (transform.Name == name) return transform.Owner;
         return null;
     }

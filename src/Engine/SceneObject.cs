@@ -11,12 +11,12 @@ public sealed class SceneObject : EngineObject
 
     /// <summary>An object at the root of the active scene.</summary>
     public SceneObject(string name)
-        : this(name, World.Active, null, active: true)
+        : this(name, Game.Scene, null, active: true)
     {
     }
 
     public SceneObject(string name, Transform? parent)
-        : this(name, parent?.Owner.Scene ?? World.Active, parent, active: true)
+        : this(name, parent?.Owner.Scene ?? Game.Scene, parent, active: true)
     {
     }
 
@@ -26,7 +26,7 @@ public sealed class SceneObject : EngineObject
         Active = active && (parent?.Owner.Active ?? true);
         Transform = new Transform { Owner = this };
         components.Add(Transform);
-        World.Census.Add(Transform);
+        Game.Census.Add(Transform);
         Transform.Enter(parent);
         Transform.Create();
         Transform.Refresh();
@@ -53,7 +53,7 @@ public sealed class SceneObject : EngineObject
 
     /// <summary>An object that is switched off, so that its components can be set up before they are created.</summary>
     public static SceneObject Asleep(string name, Transform? parent = null) =>
-        new(name, parent?.Owner.Scene ?? World.Active, parent, active: false);
+        new(name, parent?.Owner.Scene ?? Game.Scene, parent, active: false);
 
     public void SetActive(bool active)
     {
@@ -140,14 +140,14 @@ public sealed class SceneObject : EngineObject
     }
 
     /// <summary>Takes the object away at the end of the frame, or after so many seconds of game time.</summary>
-    public void Destroy(float after = 0) => World.DestroyLater(this, after);
+    public void Destroy(float after = 0) => Game.DestroyLater(this, after);
 
     public void DestroyNow()
     {
         if (IsDestroyed) return;
         Transform.Leave();
         Bury();
-        World.Census.Reordered();
+        Game.Census.Reordered();
     }
 
     internal void Drop(Component component) => components.Remove(component);
@@ -192,7 +192,7 @@ public sealed class SceneObject : EngineObject
     private void Mark(bool active)
     {
         Active = active;
-        foreach (var component in components) World.Census.Switched(component);
+        foreach (var component in components) Game.Census.Switched(component);
         foreach (var child in Transform.Children)
             if (child.Owner.switchedOn) child.Owner.Mark(active);
     }
@@ -218,7 +218,7 @@ public sealed class SceneObject : EngineObject
     {
         component.Owner = this;
         components.Add(component);
-        World.Census.Add(component);
+        Game.Census.Add(component);
         if (!Active) return component;
         component.Create();
         component.Refresh();

@@ -107,7 +107,7 @@ public sealed class Transform : Component
             var siblings = Siblings;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
-            World.Census.Reordered();
+            Game.Census.Reordered();
         }
     }
 
@@ -154,7 +154,7 @@ public sealed class Transform : Component
         Siblings.Add(this);
         if (keepWorldPlace) Keep(place, turn);
         Invalidate();
-        World.Census.Reordered();
+        Game.Census.Reordered();
         Owner.RefreshActive();
     }
 

@@ -17,10 +17,10 @@ public sealed class LifecycleTests
         SceneObject hero = new("hero");
         hero.Add<Diary>();
         Assert.Equal(["hero create", "hero enable"], Diary.Lines);
-        World.Step();
+        Game.Step();
         hero.Destroy();
         Assert.True(hero != null);
-        World.Step();
+        Game.Step();
         Assert.Equal(
             ["hero create", "hero enable", "hero start", "hero update", "hero late", "hero update", "hero late",
                 "hero disable", "hero destroy"],
@@ -45,20 +45,20 @@ public sealed class LifecycleTests
     [Fact]
     public void A_loaded_scene_stands_whole_before_its_components_wake_in_their_order()
     {
-        World.Register("Test", scene =>
+        Game.Register("Test", scene =>
         {
             scene.Add("late").Add<Diary>();
             scene.Add("early").Add<EarlyDiary>();
             Assert.DoesNotContain("early create", Diary.Lines);
         });
-        World.Load("Test");
-        World.Step();
+        Game.Load("Test");
+        Game.Step();
         Assert.Equal(["early create", "late create", "early enable", "late enable"], Diary.Lines);
-        World.Register("Next", static _ => { });
-        World.Load("Next");
-        World.Step();
+        Game.Register("Next", static _ => { });
+        Game.Load("Next");
+        Game.Step();
         Assert.Equal(["late disable", "late destroy"], Diary.Lines[^2..]);
-        Assert.Equal("Next", World.Active.Name);
+        Assert.Equal("Next", Game.Scene.Name);
     }
 
     [Fact]
@@ -67,7 +67,7 @@ public sealed class LifecycleTests
         SceneObject both = new("both");
         both.Add<Stumbling>();
         both.Add<Diary>();
-        World.Step();
+        Game.Step();
         Assert.Contains("both update", Diary.Lines);
         both.DestroyNow();
     }
@@ -79,7 +79,7 @@ public sealed class LifecycleTests
         var diary = child.Add<Diary>();
         Dictionary<Component, int> map = new() { [diary] = 1 };
         parent.SetActive(false);
-        World.Step();
+        Game.Step();
         Assert.Equal("child disable", Diary.Lines[^1]);
         Assert.Empty(Find.All<Diary>());
         Assert.Same(diary, Find.All<Diary>(includeInactive: true)[0]);
@@ -108,9 +108,9 @@ public sealed class LifecycleTests
     {
         SceneObject root = new("root");
         for (var i = 0; i < 500; i++) new SceneObject("one", root.Transform).Add<Turning>();
-        for (var i = 0; i < 5; i++) World.Step();
+        for (var i = 0; i < 5; i++) Game.Step();
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 20; i++) World.Step();
+        for (var i = 0; i < 20; i++) Game.Step();
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
         root.DestroyNow();
     }

@@ -25,7 +25,7 @@ public sealed class RoutineTests : IDisposable
     {
         Runner.Run(Outer());
         Assert.Equal(["outer", "inner"], lines);
-        World.Step();
+        Game.Step();
         Assert.Equal(["outer", "inner", "inner after", "outer after"], lines);
 
         IEnumerator<Wait> Outer()
@@ -49,12 +49,12 @@ public sealed class RoutineTests : IDisposable
         Runner.Run(Say("game", Wait.Seconds(.25f)));
         Runner.Run(Say("real", Wait.RealSeconds(.25f)));
         Clock.Scale = 0;
-        for (var i = 0; i < 4; i++) World.Step();
+        for (var i = 0; i < 4; i++) Game.Step();
         Assert.Equal(["real", "real end"], lines);
         Clock.Scale = 1;
-        for (var i = 0; i < 2; i++) World.Step();
+        for (var i = 0; i < 2; i++) Game.Step();
         Assert.DoesNotContain("game", lines);
-        World.Step();
+        Game.Step();
         Assert.Contains("game", lines);
     }
 
@@ -75,7 +75,7 @@ public sealed class RoutineTests : IDisposable
     {
         var failing = Runner.Run(Fail());
         var other = Runner.Run(Say("other", Wait.Frame));
-        World.Step();
+        Game.Step();
         Assert.True(failing.IsDone && other.IsDone);
         Assert.Equal(["other", "other end"], lines);
 

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>All loaded scenes and the frame that moves them.</summary>
-public static class World
+public static class Game
 {
     private static readonly Dictionary<string, Action<Scene>> Builders = [];
     private static readonly List<Scene> Loaded = [];
@@ -12,7 +12,7 @@ public static class World
     /// <summary>Told when all objects of a scene were created, before their first frame.</summary>
     public static event Action<Scene>? SceneLoaded;
 
-    public static Scene Active { get; private set; } = Open("Empty");
+    public static Scene Scene { get; private set; } = Open("Empty");
 
     public static IReadOnlyList<Scene> Scenes => Loaded;
 
@@ -122,14 +122,14 @@ public static class World
     private static void Change(string name)
     {
         next = null;
-        Active.Clear();
-        Loaded.Remove(Active);
-        Active = Open(name);
+        Scene.Clear();
+        Loaded.Remove(Scene);
+        Scene = Open(name);
         Clock.SceneStart = Clock.NowPrecise;
-        Active.Building = true;
-        Guard.Call(Active, Builders[name]);
-        Active.Building = false;
-        Active.Wake();
-        SceneLoaded?.Invoke(Active);
+        Scene.Building = true;
+        Guard.Call(Scene, Builders[name]);
+        Scene.Building = false;
+        Scene.Wake();
+        SceneLoaded?.Invoke(Scene);
     }
 }
