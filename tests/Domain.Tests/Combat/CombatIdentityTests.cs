@@ -51,7 +51,10 @@ public class CombatIdentityTests
             Assert.Equal(parameter, Assert.ThrowsAny<ArgumentException>(make).ParamName);
 
         static CombatDeathFact Fact(
-            DeathId? death = null, AttackId? attack = null, RuntimeEntityId? attacker = null, TeamId? attackerTeam = null, double reward = 1) =>
-            new(death ?? Death, attack, attacker, Victim, attackerTeam, TeamId.Enemy, [], Reward, reward, CombatDeathSource.Attack);
+            DeathId? death = null, AttackId? attack = null, RuntimeEntityId? attacker = null,
+            TeamId? attackerTeam = null, double reward = 1) =>
+            new(
+                death ?? Death, attack, attacker, Victim, attackerTeam,
+                TeamId.Enemy, [], Reward, reward, CombatDeathSource.Attack);
     }
 }

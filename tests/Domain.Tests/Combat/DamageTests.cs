@@ -28,7 +28,8 @@ public class DamageTests
     [InlineData(0, 0, float.NaN, Rejected, InvalidAmount, 0, 0)]
     [InlineData(0, 0, 5, Rejected, TargetDead, 0, 0)]
     public void Armour_and_what_is_left_decide_what_a_blow_takes(
-        float current, float armour, float amount, DamageOutcome outcome, DamageRejectionReason reason, float applied, float after)
+        float current, float armour, float amount,
+        DamageOutcome outcome, DamageRejectionReason reason, float applied, float after)
     {
         var target = new Target(current, new(armour, 0));
 
@@ -72,14 +73,16 @@ public class DamageTests
     {
         var attack = new AttackId("swing.3");
         var byThrall = new DamageRequest(50, false, CombatEntityReference.FromRuntime(new(42)), attack, TeamId.Team1);
-        var byTower = new DamageRequest(50, false, CombatEntityReference.FromScene(SceneEntityId.Parse("tower.2")), attack, TeamId.Team2);
+        var tower = CombatEntityReference.FromScene(SceneEntityId.Parse("tower.2"));
+        var byTower = new DamageRequest(50, false, tower, attack, TeamId.Team2);
 
-        service.ApplyWithDeathFact(byThrall, new Target(50), new Luck(0), () => Victim, out var first);
+        service.ApplyWithDeathFact(byThrall, new Target(50), new Luck(0), () => Victim, out var fact);
         service.Apply(byTower, new Target(50), new Luck(0), Victim, deaths.Add);
 
-        Assert.Equal((42ul, TeamId.Team1, attack), (first!.Value.AttackerId!.Value.Value, first.Value.AttackerTeam, first.Value.AttackId!.Value));
-        Assert.Equal((new RuntimeEntityId(7), TeamId.Enemy, 12.0), (first.Value.VictimId, first.Value.VictimTeam, first.Value.AuthoredReward));
-        Assert.Equal([CombatTraitId.Unit], first.Value.VictimTraits);
+        var death = Assert.NotNull(fact);
+        Assert.Equal((new RuntimeEntityId(42), TeamId.Team1, attack), (death.AttackerId, death.AttackerTeam, death.AttackId));
+        Assert.Equal((new RuntimeEntityId(7), TeamId.Enemy, 12.0), (death.VictimId, death.VictimTeam, death.AuthoredReward));
+        Assert.Equal([CombatTraitId.Unit], death.VictimTraits);
         Assert.Equal((null, TeamId.Team2, CombatDeathSource.Attack), (deaths[0].AttackerId, deaths[0].AttackerTeam, deaths[0].Source));
     }
 
@@ -98,7 +101,8 @@ public class DamageTests
 
         var result = service.Apply(new(5, false, source), null, new Luck(0), Victim, deaths.Add);
 
-        Assert.Equal((Rejected, MissingTarget, 5f, source), (result.Outcome, result.RejectionReason, result.RequestedAmount, result.Source!.Value));
+        Assert.Equal((Rejected, MissingTarget), Outcome(result));
+        Assert.Equal((5f, source), (result.RequestedAmount, result.Source));
         Assert.Equal((Rejected, MissingTarget), Outcome(service.ForceKill(null, Victim, deaths.Add)));
         Assert.Empty(deaths);
     }
@@ -151,7 +155,8 @@ public class DamageTests
             error.Message);
     }
 
-    private static (DamageOutcome, DamageRejectionReason) Outcome(DamageResult result) => (result.Outcome, result.RejectionReason);
+    private static (DamageOutcome, DamageRejectionReason) Outcome(DamageResult result) =>
+        (result.Outcome, result.RejectionReason);
 
     private sealed class Target(float current, ProtectionProfile protection = default) : IDamageable
     {

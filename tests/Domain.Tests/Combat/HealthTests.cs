@@ -8,7 +8,8 @@ namespace Domain.Tests.Combat;
 
 public class HealthTests
 {
-    public static TheoryData<float, float, Func<Health, HealthChange>, HealthChangeKind, HealthRejectionReason, float, float> Changes => new()
+    public static TheoryData<
+        float, float, Func<Health, HealthChange>, HealthChangeKind, HealthRejectionReason, float, float> Changes => new()
     {
         { 30, 100, health => health.Heal(20), Healed, None, 50, 100 },
         { 30, 100, health => health.Heal(200), Healed, None, 100, 100 },
@@ -44,7 +45,8 @@ public class HealthTests
         var change = act(health);
 
         Assert.Equal((kind, reason, kind != Rejected), (change.Kind, change.RejectionReason, change.Accepted));
-        Assert.Equal((new HealthSnapshot(current, maximum), new HealthSnapshot(currentAfter, maximumAfter)), (change.Before, change.After));
+        Assert.Equal(new(current, maximum), change.Before);
+        Assert.Equal(new(currentAfter, maximumAfter), change.After);
         Assert.Equal(currentAfter - current, change.CurrentDelta);
         Assert.Equal(change.After, health.Snapshot);
     }
@@ -54,7 +56,8 @@ public class HealthTests
     [InlineData(5, float.NaN, "Maximum health must be finite and non-negative.")]
     [InlineData(6, 5, "Current health cannot exceed maximum health.")]
     public void Impossible_health_is_refused(float current, float maximum, string message) =>
-        Assert.StartsWith(message, Assert.Throws<ArgumentOutOfRangeException>(() => new HealthSnapshot(current, maximum)).Message);
+        Assert.StartsWith(
+            message, Assert.Throws<ArgumentOutOfRangeException>(() => new HealthSnapshot(current, maximum)).Message);
 
     [Fact]
     public void Damage_can_not_take_more_than_there_is()
@@ -78,5 +81,6 @@ public class HealthTests
 
     [Fact]
     public void Regeneration_refuses_a_broken_clock() =>
-        Assert.Throws<ArgumentOutOfRangeException>("deltaSeconds", () => HealthRegenerationPolicy.Calculate(1, 2, 1, double.NaN, true));
+        Assert.Throws<ArgumentOutOfRangeException>(
+            "deltaSeconds", () => HealthRegenerationPolicy.Calculate(1, 2, 1, double.NaN, true));
 }

@@ -24,6 +24,6 @@ public class TeamTests
         Assert.True(TeamId.Parse("team.neutral").IsNeutral);
         Assert.False(TeamId.TryParse(" team.1", out var none));
         Assert.True(none.IsEmpty);
-        Assert.StartsWith("A team ID cannot be empty.", Assert.Throws<ArgumentException>(() => new TeamId(default(CatalogId))).Message);
+        Assert.Throws<ArgumentException>("value", () => new TeamId(default(CatalogId)));
     }
 }

@@ -15,7 +15,8 @@ public readonly record struct DamageRequest
     {
         if (source is { IsEmpty: true }) throw new ArgumentException("A supplied damage source cannot be empty.", nameof(source));
         if (attackId is { IsEmpty: true }) throw new ArgumentException("A supplied attack ID cannot be empty.", nameof(attackId));
-        if (sourceTeam is { IsEmpty: true }) throw new ArgumentException("A supplied source team cannot be empty.", nameof(sourceTeam));
+        if (sourceTeam is { IsEmpty: true })
+            throw new ArgumentException("A supplied source team cannot be empty.", nameof(sourceTeam));
         (Amount, CanEvade, Source, AttackId, SourceTeam) = (amount, canEvade, source, attackId, sourceTeam);
     }
 

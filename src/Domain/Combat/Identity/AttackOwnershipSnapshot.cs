@@ -4,7 +4,8 @@ using SharedKernel.Teams;
 namespace Domain.Combat.Identity;
 
 /// <summary>
-/// Who is credited for an attack, settled when it is launched: what changes hands while an arrow flies doesn't change whose it is.
+/// Who is credited for an attack, settled when it is launched: a village that changes hands while the arrow flies
+/// doesn't take the credit along.
 /// </summary>
 public readonly record struct AttackOwnershipSnapshot
 {

@@ -24,7 +24,8 @@ public readonly struct CombatDeathFact
         if (attackId is { IsEmpty: true }) throw new ArgumentException("An attack ID cannot be empty.", nameof(attackId));
         if (attackerId is { IsEmpty: true }) throw new ArgumentException("An attacker ID cannot be empty.", nameof(attackerId));
         if (victimId.IsEmpty) throw new ArgumentException("A victim ID is required.", nameof(victimId));
-        if (attackerTeam is { IsEmpty: true }) throw new ArgumentException("An attacker team cannot be empty.", nameof(attackerTeam));
+        if (attackerTeam is { IsEmpty: true })
+            throw new ArgumentException("An attacker team cannot be empty.", nameof(attackerTeam));
         if (victimTeam.IsEmpty) throw new ArgumentException("A victim team is required.", nameof(victimTeam));
         if (authoredRewardId.IsEmpty) throw new ArgumentException("A reward ID is required.", nameof(authoredRewardId));
         if (!double.IsFinite(authoredReward) || authoredReward < 0)
