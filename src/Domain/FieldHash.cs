@@ -6,7 +6,7 @@ internal static class FieldHash
     public static int Of(params ReadOnlySpan<int> fields)
     {
         var hash = 0;
-        foreach (var field in fields) hash = unchecked(hash * 397) ^ field;
+        foreach (var field in fields) hash = hash * 397 ^ field;
         return hash;
     }
 }
