@@ -1,0 +1,23 @@
+namespace Roguelike.Network;
+
+/// <summary>The free-for-all between heroes. None runs while one plays alone.</summary>
+public sealed partial class PvpMatch : Component
+{
+    public static PvpMatch? Current => null;
+
+    public static bool Active => false;
+
+    public static float HealScale => 1;
+
+    public static bool Allows(CombatTargetComponent? attacker, CombatTargetComponent target) => true;
+
+    public static void Striking(CombatTargetComponent? attacker, CombatTargetComponent target) { }
+
+    public static void Struck(float dealt) { }
+
+    public static bool TakesKnockback(CombatTargetComponent target) => true;
+
+    public static bool Hinder(CombatTargetComponent attacker, CombatTargetComponent target, float scale, float seconds, string what) => false;
+
+    public static new string Name(SceneObject? body) => body != null ? body.Name : "nobody";
+}
