@@ -8,6 +8,9 @@ internal static class Shapes
     /// <summary>Nearer than this two surfaces touch, and no direction leads from one to the other any more.</summary>
     public const float Touching = 1e-4f;
 
+    /// <summary>Who comes nearer by less than this share of his way only brushes past.</summary>
+    private const float Grazing = 1e-4f;
+
     /// <summary>
     /// Moves a probe until it touches. Since the distance to a hollowless shape never curves inward, each step along its slope
     /// ends short of the surface, and a few of them arrive.
@@ -21,17 +24,18 @@ internal static class Shapes
         distance = 0;
         gap = shape.Near(probe.Centre, probe.Half);
         var free = gap.Distance - probe.Radius;
-        if (free <= 0) return fromInside && Vector3.Dot(gap.Normal, direction) < -1e-4f;
-        for (var step = 0; step < 24 && free > Touching; step++)
+        if (free <= 0 && !fromInside) return false;
+        for (var step = 0; step < 24; step++)
         {
             var closing = -Vector3.Dot(gap.Normal, direction);
-            if (closing < 1e-6f) return false;
+            if (closing < Grazing) return false;
+            if (free <= Touching) return true;
             distance += free / closing;
             if (distance > length) return false;
             gap = shape.Near(probe.Centre + direction * distance, probe.Half);
             free = gap.Distance - probe.Radius;
         }
-        return true;
+        return free <= Touching * 10;
     }
 
     /// <summary>

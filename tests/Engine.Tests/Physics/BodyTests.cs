@@ -41,7 +41,7 @@ public sealed class BodyTests : IDisposable
     [Theory]
     [InlineData(35, true)]
     [InlineData(65, false)]
-    public void A_walker_climbs_what_carries_it_stays_on_the_ground_downhill_and_slips_off_what_is_steep(float slope, bool carries)
+    public void A_walker_climbs_gentle_slopes_only_and_keeps_the_ground_downhill(float slope, bool carries)
     {
         stage.Box(new(0, -.6f, 6), new(10, 4, 4), Turns.Euler(-slope, 0, 0));
         var walker = stage.Walker(default);
@@ -131,6 +131,41 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_walks_into_or_through_anything_in_a_crowded_arena()
+    {
+        Dice dice = new(11);
+        var arena = stage.At(new(4000, 0, 0)).Transform;
+        List<Collider> solids = [Hills(arena)];
+        for (var i = 0; i < 60; i++)
+        {
+            Vector3 place = arena.Position + new Vector3(dice.Around(10), dice.Between(-.5f, 1), dice.Around(10));
+            var turn = Turns.Euler(dice.Around(30), dice.Around(180), dice.Around(30));
+            solids.Add((i % 3) switch
+            {
+                0 => stage.Box(place, new(dice.Between(.2f, 2), dice.Between(.2f, 2), dice.Between(.2f, 2)), turn),
+                1 => stage.Post(place, dice.Between(.2f, .6f), 3, turn),
+                _ => stage.Ball(place, dice.Between(.2f, 1)),
+            });
+        }
+        var walkers = Enumerable.Range(0, 30)
+            .Select(i => stage.Walker(arena.Position + new Vector3(i % 6 * 2 - 5, 4, i / 6 * 2 - 5))).ToArray();
+        for (var turn = 0; turn < 12000; turn++)
+        {
+            var walker = walkers[turn % 30];
+            var home = (arena.Position - walker.Transform.Position).Along(Vector3.UnitY);
+            var way = home.Length() > 10
+                ? home.Unit()
+                : Vector3.Transform(Vector3.UnitZ, Turns.Euler(0, Noise.Hash(turn % 30, turn / 1800) * 360, 0));
+            walker.Move((way * 6 - Vector3.UnitY * (walker.IsGrounded ? 1 : 6)) / 60);
+            Assert.True(walker.Transform.Position.Y > -.01f);
+            var probe = walker.AsProbe();
+            foreach (var solid in solids)
+                if (solid.Touches(probe, out var gap) && gap.Distance < probe.Radius - .011f)
+                    Assert.Fail($"{solid.GetType().Name} holds a body at {probe.Centre} by {probe.Radius - gap.Distance} m.");
+        }
+    }
+
+    [Fact]
     public void A_crowd_that_walks_and_looks_around_leaves_nothing_on_the_heap()
     {
         var walkers = Enumerable.Range(0, 30).Select(i => stage.Walker(new(i % 6, 0, i / 6))).ToArray();
@@ -148,6 +183,19 @@ public sealed class BodyTests : IDisposable
             Game.Step();
         }
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    private MeshCollider Hills(Transform arena)
+    {
+        var points = new Vector3[31 * 31];
+        List<int> triangles = [];
+        for (var i = 0; i < points.Length; i++)
+        {
+            int x = i % 31, z = i / 31;
+            points[i] = new(x - 15, Noise.Soft(x * .3f, z * .3f) * 1.5f, z - 15);
+            if (x < 30 && z < 30) triangles.AddRange([i, i + 31, i + 32, i, i + 32, i + 1]);
+        }
+        return stage.Net(arena.Position, points, [.. triangles]);
     }
 
     private static void Walk(CharacterBody walker, Vector3 speed, int frames)
