@@ -7,7 +7,7 @@ namespace Engine.Graphics;
 /// Points and triangles, ready to be drawn. A triangle (a, b, c) shows the side to which cross(b - a, c - a) points.
 /// Whoever changes an array's content afterwards calls <see cref="Touch"/>.
 /// </summary>
-public sealed class Mesh(string name = "")
+public sealed class Mesh(string name = "") : IDisposable
 {
     private int[][] parts = [[]];
 
@@ -27,6 +27,9 @@ public sealed class Mesh(string name = "")
     public Vector4[] Uv1 { get; set; } = [];
 
     public Vector4[] Uv2 { get; set; } = [];
+
+    /// <summary>One number from -1 to 1 for each position, free for the shader: how far wind may carry it, how it shines. Or none.</summary>
+    public float[] Free { get; set; } = [];
 
     /// <summary>For skinned meshes: one for each position.</summary>
     public BoneWeights[] Weights { get; set; } = [];
@@ -56,6 +59,8 @@ public sealed class Mesh(string name = "")
     /// <summary>Counts the changes, so that the renderer knows when to take the mesh anew.</summary>
     public int Version { get; private set; }
 
+    internal DeviceThing? OnDevice { get; set; }
+
     public void Touch() => Version++;
 
     public Mesh WithBounds()
@@ -65,4 +70,46 @@ public sealed class Mesh(string name = "")
     }
 
     public void Seal() => Readable = false;
+
+    /// <summary>Frees what the renderer holds of it.</summary>
+    public void Dispose()
+    {
+        OnDevice?.Dispose();
+        OnDevice = null;
+    }
+
+    /// <summary>Gives every point the mean direction of its triangles, larger ones counting more.</summary>
+    public Mesh WithNormals()
+    {
+        var normals = new Vector3[Positions.Length];
+        foreach (var part in Parts)
+            for (var i = 0; i < part.Length; i += 3)
+            {
+                var (a, b, c) = (part[i], part[i + 1], part[i + 2]);
+                var way = Vector3.Cross(Positions[b] - Positions[a], Positions[c] - Positions[a]);
+                normals[a] += way;
+                normals[b] += way;
+                normals[c] += way;
+            }
+        for (var i = 0; i < normals.Length; i++)
+            normals[i] = normals[i].LengthSquared() > 1e-20f ? Vector3.Normalize(normals[i]) : Vector3.UnitY;
+        Normals = normals;
+        return this;
+    }
+
+    /// <summary>A mesh that can be changed without changing this one.</summary>
+    public Mesh Copy() => new(Name)
+    {
+        Positions = [.. Positions],
+        Normals = [.. Normals],
+        Colours = [.. Colours],
+        Uv0 = [.. Uv0],
+        Uv1 = [.. Uv1],
+        Uv2 = [.. Uv2],
+        Free = [.. Free],
+        Weights = [.. Weights],
+        BindPoses = [.. BindPoses],
+        Parts = [.. Parts.Select(part => part.ToArray())],
+        Bounds = Bounds,
+    };
 }

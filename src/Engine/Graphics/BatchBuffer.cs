@@ -1,0 +1,55 @@
+namespace Engine.Graphics;
+
+/// <summary>
+/// Where <see cref="BatchRenderer"/>s put their corners. A span that it hands out is to be filled at once: the next call may move
+/// everything to a larger place.
+/// </summary>
+public sealed class BatchBuffer
+{
+    private BatchVertex[] vertices = new BatchVertex[4096];
+    private int[] indices = new int[6144];
+
+    internal int VertexCount { get; private set; }
+
+    internal int IndexCount { get; private set; }
+
+    internal ReadOnlySpan<BatchVertex> Vertices => vertices.AsSpan(0, VertexCount);
+
+    internal ReadOnlySpan<int> Indices => indices.AsSpan(0, IndexCount);
+
+    /// <summary>Room for so many four-cornered pieces, each given as its corners in turn around it.</summary>
+    public Span<BatchVertex> Quads(int count)
+    {
+        var first = VertexCount;
+        var corners = Take(count * 4, count * 6, out var triangles);
+        for (var i = 0; i < triangles.Length; i += 6, first += 4)
+        {
+            triangles[i] = triangles[i + 3] = first;
+            triangles[i + 1] = first + 1;
+            triangles[i + 2] = triangles[i + 4] = first + 2;
+            triangles[i + 5] = first + 3;
+        }
+        return corners;
+    }
+
+    /// <summary>Room for so many corners, joined into triangles by three numbers each, which count from the first of them.</summary>
+    public Span<BatchVertex> Triangles(int corners, ReadOnlySpan<int> joints)
+    {
+        var first = VertexCount;
+        var room = Take(corners, joints.Length, out var triangles);
+        for (var i = 0; i < joints.Length; i++) triangles[i] = first + joints[i];
+        return room;
+    }
+
+    internal void Clear() => VertexCount = IndexCount = 0;
+
+    private Span<BatchVertex> Take(int corners, int joints, out Span<int> triangles)
+    {
+        if (VertexCount + corners > vertices.Length) Array.Resize(ref vertices, Math.Max(vertices.Length * 2, VertexCount + corners));
+        if (IndexCount + joints > indices.Length) Array.Resize(ref indices, Math.Max(indices.Length * 2, IndexCount + joints));
+        var room = vertices.AsSpan(VertexCount, corners);
+        triangles = indices.AsSpan(IndexCount, joints);
+        (VertexCount, IndexCount) = (VertexCount + corners, IndexCount + joints);
+        return room;
+    }
+}

@@ -1,0 +1,10 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine.Graphics;
+
+/// <summary>A corner of something that is built anew for every picture.</summary>
+/// <param name="Uv">Texture coordinates; z and w are free for the shader.</param>
+/// <param name="Normal">Only needed by lit materials.</param>
+[StructLayout(LayoutKind.Sequential)]
+public record struct BatchVertex(Vector3 Position, Vector4 Colour, Vector4 Uv, Vector3 Normal = default);

@@ -1,0 +1,76 @@
+using System.Numerics;
+using Engine.Numerics;
+
+namespace Engine.Graphics;
+
+public sealed partial class Camera
+{
+    private float? aspect;
+    private Matrix4x4? projection;
+
+    /// <summary>Width by height; that of the target or screen until it is set.</summary>
+    public float Aspect
+    {
+        get => aspect ?? (Target is { } target ? (float)target.Width / target.Height : (float)Screen.Width / Screen.Height);
+        set => aspect = value;
+    }
+
+    /// <summary>From the world to this camera's own space. An object's scale doesn't count.</summary>
+    public Matrix4x4 View =>
+        Matrix4x4.CreateTranslation(-Transform.Position) * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Transform.Rotation));
+
+    /// <summary>From the camera's space to the picture: -1 to 1 across and up, 0 to 1 in depth.</summary>
+    public Matrix4x4 Projection
+    {
+        get => projection ?? (Orthographic
+            ? Matrix4x4.CreateOrthographicLeftHanded(HalfHeight * 2 * Aspect, HalfHeight * 2, Near, Far)
+            : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, Aspect, Near, Far));
+        set => projection = value;
+    }
+
+    public Matrix4x4 ToPicture => View * Projection;
+
+    public void ResetAspect() => aspect = null;
+
+    public void ResetProjection() => projection = null;
+
+    /// <summary>Across and up from 0 to 1, and metres ahead; 0 or less is behind the camera.</summary>
+    public Vector3 WorldToViewport(Vector3 point)
+    {
+        var seen = Vector4.Transform(new Vector4(point, 1), ToPicture);
+        var ahead = Vector3.Dot(point - Transform.Position, Transform.Forward);
+        return new(seen.X / seen.W / 2 + .5f, seen.Y / seen.W / 2 + .5f, ahead);
+    }
+
+    /// <summary>The same in pixels from the lower left.</summary>
+    public Vector3 WorldToScreen(Vector3 point) => WorldToViewport(point) * new Vector3(PictureSize, 1);
+
+    public Ray ViewportToRay(Vector2 spot)
+    {
+        Matrix4x4.Invert(ToPicture, out var back);
+        var at = spot * 2 - Vector2.One;
+        var (near, far) = (Place(0), Place(1));
+        return new(near, Vector3.Normalize(far - near));
+
+        Vector3 Place(float depth)
+        {
+            var place = Vector4.Transform(new Vector4(at, depth, 1), back);
+            return new Vector3(place.X, place.Y, place.Z) / place.W;
+        }
+    }
+
+    /// <summary>The ray from the near plane through a pixel, counted from the lower left.</summary>
+    public Ray ScreenToRay(Vector2 pixel) => ViewportToRay(pixel / PictureSize);
+
+    /// <summary>The place behind a pixel that lies so many metres ahead.</summary>
+    public Vector3 ScreenToWorld(Vector3 pixel)
+    {
+        var ray = ScreenToRay(new(pixel.X, pixel.Y));
+        var ahead = Vector3.Dot(ray.Origin - Transform.Position, Transform.Forward);
+        return ray.At((pixel.Z - ahead) / Vector3.Dot(ray.Direction, Transform.Forward));
+    }
+
+    public bool Sees(in Bounds box) => new Frustum(ToPicture).Touches(box);
+
+    private Vector2 PictureSize => Target is { } target ? new(target.Width, target.Height) : Screen.Size;
+}

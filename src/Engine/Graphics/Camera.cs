@@ -1,0 +1,76 @@
+using System.Numerics;
+using Engine.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>An eye that looks along its object's forward axis. Enabled cameras draw in every frame, smaller depths first.</summary>
+public sealed partial class Camera : Component
+{
+    public const string MainTag = "MainCamera";
+
+    /// <summary>Told right before a camera looks for what it can see: the last moment to change it.</summary>
+    public static event Action<Camera>? BeforeDraw;
+
+    /// <summary>Told when a camera's picture is finished.</summary>
+    public static event Action<Camera>? AfterDraw;
+
+    /// <summary>The first active camera with the tag <see cref="MainTag"/>.</summary>
+    public static Camera? Main
+    {
+        get
+        {
+            foreach (var camera in Find.All<Camera>())
+                if (camera.Enabled && camera.Owner.Tag == MainTag) return camera;
+            return null;
+        }
+    }
+
+    /// <summary>From the lower to the upper edge, in degrees.</summary>
+    public float FieldOfView { get; set; } = 55;
+
+    public bool Orthographic { get; set; }
+
+    /// <summary>Half the height of an orthographic picture, in metres.</summary>
+    public float HalfHeight { get; set; } = 5;
+
+    public float Near { get; set; } = .2f;
+
+    public float Far { get; set; } = 1000;
+
+    /// <summary>Which layers it shows, a bit each.</summary>
+    public uint Layers { get; set; } = uint.MaxValue;
+
+    /// <summary>Which layers take pointer events through this camera, a bit each.</summary>
+    public uint PointerLayers { get; set; } = uint.MaxValue;
+
+    public float Depth { get; set; }
+
+    public ClearMode Clear { get; set; }
+
+    public Colour Background { get; set; } = new(.1f, .12f, .15f);
+
+    /// <summary>Whether glow, vignette and colour grading are laid over the picture.</summary>
+    public bool Effects { get; set; } = true;
+
+    /// <summary>Whether stair-steps along edges are softened.</summary>
+    public bool SmoothEdges { get; set; } = true;
+
+    /// <summary>Where it draws; the screen when none is set.</summary>
+    public RenderTarget? Target { get; set; }
+
+    /// <summary>Draws a whole picture now, wherever in the frame that is. The camera needn't be enabled.</summary>
+    public void Render(RenderTarget target) => Device.Current?.Render(this, target);
+
+    /// <summary>Takes over all settings of another camera, but not its place.</summary>
+    public void CopyFrom(Camera other)
+    {
+        (FieldOfView, Orthographic, HalfHeight, Near, Far) = (other.FieldOfView, other.Orthographic, other.HalfHeight, other.Near, other.Far);
+        (Layers, PointerLayers, Depth, Clear, Background) = (other.Layers, other.PointerLayers, other.Depth, other.Clear, other.Background);
+        (Effects, SmoothEdges, Target) = (other.Effects, other.SmoothEdges, other.Target);
+        (aspect, projection) = (other.aspect, other.projection);
+    }
+
+    internal static void TellBefore(Camera camera) => BeforeDraw?.Invoke(camera);
+
+    internal static void TellAfter(Camera camera) => AfterDraw?.Invoke(camera);
+}

@@ -1,0 +1,12 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine.Graphics;
+
+/// <summary>A corner of the interface.</summary>
+/// <param name="Place">In pixels from the lower left.</param>
+/// <param name="Colour">Four bytes, red in the lowest, as <see cref="Numerics.Colour.Packed"/> makes them; alpha isn't multiplied in.</param>
+/// <param name="Uv">Texture coordinates, from the lower left.</param>
+/// <param name="More">Free for the material.</param>
+[StructLayout(LayoutKind.Sequential)]
+public record struct CanvasVertex(Vector2 Place, uint Colour, Vector2 Uv, Vector4 More = default);

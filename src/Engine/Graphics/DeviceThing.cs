@@ -1,0 +1,22 @@
+namespace Engine.Graphics;
+
+/// <summary>
+/// What a renderer holds for a mesh, texture or target. Freed when its owner says so, and at the latest when the owner is
+/// collected; <see cref="Free"/> then runs on a foreign thread.
+/// </summary>
+internal abstract class DeviceThing : IDisposable
+{
+    private bool freed;
+
+    ~DeviceThing() => Free();
+
+    public void Dispose()
+    {
+        if (freed) return;
+        freed = true;
+        GC.SuppressFinalize(this);
+        Free();
+    }
+
+    protected abstract void Free();
+}

@@ -1,0 +1,57 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Engine.Graphics;
+
+/// <summary>Pictures as PNG and JPEG files.</summary>
+public static class ImageFile
+{
+    /// <summary>Writes a PNG or, when the name ends so, a JPEG.</summary>
+    public static void Save(Texture picture, string path, int quality = 92)
+    {
+        var jpeg = Path.GetExtension(path).ToLowerInvariant() is ".jpg" or ".jpeg";
+        File.WriteAllBytes(path, jpeg ? Jpeg(picture, quality) : Png(picture));
+    }
+
+    public static byte[] Png(Texture picture) => Encode(picture, SKEncodedImageFormat.Png, 100);
+
+    public static byte[] Jpeg(Texture picture, int quality = 92) => Encode(picture, SKEncodedImageFormat.Jpeg, quality);
+
+    /// <summary>Reads any picture that the library knows.</summary>
+    public static Texture Load(Stream file, string name = "")
+    {
+        using var read = SKBitmap.Decode(file) ?? throw new InvalidDataException($"\"{name}\" is no picture.");
+        using SKBitmap plain = new(new SKImageInfo(read.Width, read.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        if (!read.CopyTo(plain, SKColorType.Rgba8888)) throw new InvalidDataException($"The colours of \"{name}\" can't be read.");
+        return new(plain.Width, plain.Height, Flipped(plain.GetPixelSpan(), plain.Width * 4), name: name);
+    }
+
+    private static byte[] Encode(Texture picture, SKEncodedImageFormat format, int quality)
+    {
+        if (picture.Pixels.Length == 0) throw new InvalidOperationException($"The pixels of \"{picture.Name}\" are gone or never were here.");
+        var grey = picture.Format == TextureFormat.Grey;
+        var rows = Flipped(picture.Pixels, picture.Width * (grey ? 1 : 4));
+        var held = GCHandle.Alloc(rows, GCHandleType.Pinned);
+        try
+        {
+            SKImageInfo info = new(
+                picture.Width, picture.Height, grey ? SKColorType.Gray8 : SKColorType.Rgba8888, grey ? SKAlphaType.Opaque : SKAlphaType.Unpremul);
+            using SKPixmap pixels = new(info, held.AddrOfPinnedObject());
+            using var data = pixels.Encode(format, quality) ?? throw new InvalidOperationException($"\"{picture.Name}\" can't be written as {format}.");
+            return data.ToArray();
+        }
+        finally
+        {
+            held.Free();
+        }
+    }
+
+    /// <summary>Files begin at the top, textures at the bottom.</summary>
+    private static byte[] Flipped(ReadOnlySpan<byte> pixels, int row)
+    {
+        var flipped = new byte[pixels.Length];
+        for (var from = 0; from < pixels.Length; from += row)
+            pixels.Slice(from, row).CopyTo(flipped.AsSpan(pixels.Length - row - from));
+        return flipped;
+    }
+}

@@ -1,0 +1,107 @@
+using System.Numerics;
+using Engine.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>A shader with its values. Changing a material changes everything that wears it.</summary>
+public sealed class Material
+{
+    private static readonly PropertyId MainColour = "_Color", MainTexture = "_MainTexture", MainTiling = "_MainTiling";
+    private readonly HashSet<string> keywords = [];
+    private Shader? shader;
+    private int? queue;
+
+    public Material(Shader? shader, string? name = null) => (this.shader, Name) = (shader, name ?? shader?.Name ?? "");
+
+    /// <summary>A copy with values of its own.</summary>
+    public Material(Material original)
+    {
+        Name = original.Name;
+        CopyFrom(original);
+    }
+
+    public string Name { get; set; }
+
+    /// <summary>None draws nothing.</summary>
+    public Shader? Shader
+    {
+        get => shader;
+        set => (shader, KeywordVersion) = (value, KeywordVersion + 1);
+    }
+
+    public Colour Colour
+    {
+        get => Vector(MainColour);
+        set => Set(MainColour, value);
+    }
+
+    public Texture? Texture
+    {
+        get => GetTexture(MainTexture);
+        set => Set(MainTexture, value);
+    }
+
+    /// <summary>How often the main texture repeats across and up, and how far it is shifted.</summary>
+    public Vector4 Tiling
+    {
+        get => Vector(MainTiling);
+        set => Set(MainTiling, value);
+    }
+
+    /// <summary>Smaller numbers are drawn first.</summary>
+    public int Queue
+    {
+        get => queue ?? shader?.Queue ?? Shader.Solid;
+        set => queue = value;
+    }
+
+    /// <summary>Whether equal meshes with this material may be drawn in one go.</summary>
+    public bool Instancing { get; set; }
+
+    internal ValueBlock Values { get; } = new();
+
+    internal int KeywordVersion { get; private set; }
+
+    public void Set(PropertyId id, float value) => Values.Set(id, value);
+
+    public void Set(PropertyId id, Vector4 value) => Values.Set(id, value);
+
+    public void Set(PropertyId id, Texture? texture) => Values.Set(id, texture);
+
+    public void Set(PropertyId id, in Matrix4x4 matrix) => Values.Set(id, matrix);
+
+    public void Set(PropertyId id, ReadOnlySpan<Vector4> row) => Values.Set(id, row);
+
+    public float Float(PropertyId id) => Vector(id).X;
+
+    public Vector4 Vector(PropertyId id) => Values.Has(id) ? Values.Vector(id) : shader?.Default(id) ?? default;
+
+    public Texture? GetTexture(PropertyId id) => Values.Texture(id);
+
+    /// <summary>Whether this material's shader has such a value.</summary>
+    public bool Has(PropertyId id) => shader?.Has(id) ?? false;
+
+    public bool IsOn(string keyword) => keywords.Contains(keyword);
+
+    public void Switch(string keyword, bool on)
+    {
+        if (on ? keywords.Add(keyword) : keywords.Remove(keyword)) KeywordVersion++;
+    }
+
+    /// <summary>Takes over shader, values, keywords and order; the name stays.</summary>
+    public void CopyFrom(Material original)
+    {
+        Shader = original.shader;
+        (queue, Instancing) = (original.queue, original.Instancing);
+        Values.CopyFrom(original.Values);
+        keywords.Clear();
+        keywords.UnionWith(original.keywords);
+    }
+
+    /// <summary>Becomes a mixture of two materials of the same shader: all their numbers, and the textures of the nearer one.</summary>
+    public void Mix(Material from, Material to, float share)
+    {
+        CopyFrom(from);
+        Values.MixWith(to.Values, Math.Clamp(share, 0, 1));
+    }
+}

@@ -1,0 +1,12 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine.Graphics;
+
+/// <summary>A point of a skinned mesh after its bones moved it, in world space.</summary>
+/// <param name="Packed">The normal in three signed bytes, and the mesh's free number in the fourth.</param>
+[StructLayout(LayoutKind.Sequential)]
+public readonly record struct PosedPoint(Vector3 Position, uint Packed)
+{
+    public Vector3 Normal => new Vector3((sbyte)Packed, (sbyte)(Packed >> 8), (sbyte)(Packed >> 16)) / 127;
+}

@@ -1,0 +1,25 @@
+namespace Engine.Graphics;
+
+/// <summary>How much the renderer may spend.</summary>
+/// <param name="Scale">The world's share of the screen's width and height; the interface is always drawn in full.</param>
+/// <param name="Cascades">How many shadow maps, each reaching twice as far as the last.</param>
+/// <param name="ShadowDistance">How far from the eye things throw shadows; 0 for none.</param>
+/// <param name="ShadowSize">Points along the side of each shadow map.</param>
+/// <param name="Effects">Glow and vignette.</param>
+public sealed record RenderQuality(float Scale, int Cascades, float ShadowDistance, int ShadowSize, bool Effects)
+{
+    /// <summary>From the richest to the cheapest.</summary>
+    public static readonly RenderQuality[] Levels =
+    [
+        new(1, 4, 60, 1024, true),
+        new(.85f, 4, 60, 1024, true),
+        new(.75f, 1, 30, 1024, true),
+        new(.75f, 1, 30, 1024, false),
+    ];
+
+    /// <summary>Whether edges are softened and shadows read twice.</summary>
+    public bool Fine { get; init; } = true;
+
+    /// <summary>The same for weak or missing graphics hardware: one larger shadow map that reaches less far.</summary>
+    public RenderQuality Sparing() => Cascades == 1 ? this : this with { Cascades = 1, ShadowDistance = 40, ShadowSize = 2048 };
+}

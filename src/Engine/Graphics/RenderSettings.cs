@@ -1,0 +1,56 @@
+using System.Numerics;
+using Engine.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>The light and air of the world, and what is laid over its picture.</summary>
+public static class RenderSettings
+{
+    /// <summary>Which way is up for the sky's light and for thinning air.</summary>
+    public static Vector3 Up { get; set; } = Vector3.UnitY;
+
+    /// <summary>Light that comes from everywhere: from above, from the sides, from below.</summary>
+    public static Colour AmbientSky { get; set; } = new(.42f, .5f, .66f);
+
+    public static Colour AmbientSide { get; set; } = new(.4f, .4f, .42f);
+
+    public static Colour AmbientGround { get; set; } = new(.17f, .15f, .12f);
+
+    public static Colour FogColour { get; set; } = new(.84f, .7f, .54f);
+
+    /// <summary>A metre leaves exp(-density) of what is behind it.</summary>
+    public static float FogDensity { get; set; }
+
+    /// <summary>The air's colour away from the sun, where it is colder; the fog's own when fully clear.</summary>
+    public static Colour FogShade { get; set; } = Colour.Clear;
+
+    /// <summary>How much of its density the fog loses with every metre of height: peaks then stand clear of it.</summary>
+    public static float FogThinning { get; set; }
+
+    /// <summary>How strongly the air glows around the sun.</summary>
+    public static float SunGlow { get; set; }
+
+    /// <summary>Mist on the ground: its density there, and the height at which a third of it is left.</summary>
+    public static float MistDensity { get; set; }
+
+    public static float MistHeight { get; set; } = 1.4f;
+
+    /// <summary>Drawn where nothing stands.</summary>
+    public static Material? Sky { get; set; }
+
+    /// <summary>How bright the picture is developed.</summary>
+    public static float Exposure { get; set; } = 1;
+
+    /// <summary>How far glowing things shine beyond their edges.</summary>
+    public static float Bloom { get; set; } = 1;
+
+    /// <summary>How much darker the corners are.</summary>
+    public static float Vignette { get; set; } = .25f;
+
+    /// <summary>
+    /// What becomes of each colour: a row of squares, one for each step of blue, with red to the right and green upwards.
+    /// </summary>
+    public static Texture? Grading { get; set; }
+
+    public static RenderQuality Quality { get; set; } = RenderQuality.Levels[0];
+}

@@ -1,0 +1,95 @@
+using Engine.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>Something that can be seen. Which kind it is, its class says.</summary>
+public abstract class Renderer : Component
+{
+    private static readonly List<Renderer> Everyone = [];
+    private int place = -1;
+    private ValueBlock? values;
+
+    /// <summary>One for each part of the mesh, taken over as they are: other renderers may wear the same array.</summary>
+    public Material?[] Materials { get; set; } = [];
+
+    /// <summary>The first material.</summary>
+    public Material? Material
+    {
+        get => Materials is [var first, ..] ? first : null;
+        set => Materials = [value];
+    }
+
+    public ShadowMode Shadows { get; set; } = ShadowMode.On;
+
+    /// <summary>Whether other things' shadows fall on it.</summary>
+    public bool TakesShadows { get; set; } = true;
+
+    /// <summary>Keeps it out of every picture although it is enabled.</summary>
+    public bool ForcedOff { get; set; }
+
+    /// <summary>Blended things of a higher layer, and within a layer of a higher order, are drawn over the others.</summary>
+    public int SortingLayer { get; set; }
+
+    public int SortingOrder { get; set; }
+
+    /// <summary>The box around it in the world, also while it is switched off.</summary>
+    public abstract Bounds Bounds { get; }
+
+    /// <summary>Whether a camera drew it in the last frame.</summary>
+    public bool WasSeen => LastSeen >= Clock.Frame - 1;
+
+    /// <summary>Whether it has values of its own.</summary>
+    public bool HasValues { get; private set; }
+
+    /// <summary>All that can be drawn, in no order.</summary>
+    internal static List<Renderer> Living => Everyone;
+
+    internal ValueBlock? Values => HasValues ? values : null;
+
+    internal int LastSeen { get; set; } = int.MinValue;
+
+    /// <summary>What the renderer keeps to find out whether it moved.</summary>
+    internal Stillness Stillness { get; } = new();
+
+    /// <summary>A copy of the first material that is this renderer's alone, made at the first call.</summary>
+    public Material? OwnMaterial()
+    {
+        if (Material is not { } shared || ReferenceEquals(shared, owned)) return Material;
+        Materials = [owned = new(shared), .. Materials[1..]];
+        return owned;
+    }
+
+    private Material? owned;
+
+    /// <summary>Copies this renderer's own values into a block.</summary>
+    public void Read(ValueBlock into)
+    {
+        into.Clear();
+        if (HasValues) into.AddFrom(values!);
+    }
+
+    /// <summary>Gives it values that go before its materials': a copy of the whole block takes the place of the last one.</summary>
+    public void Write(ValueBlock block)
+    {
+        (values ??= new()).CopyFrom(block);
+        HasValues = true;
+    }
+
+    /// <summary>Takes its own values away, so that the materials' count again.</summary>
+    public void ClearValues() => HasValues = false;
+
+    protected override void OnEnable()
+    {
+        place = Everyone.Count;
+        Everyone.Add(this);
+    }
+
+    protected override void OnDisable()
+    {
+        if (place < 0) return;
+        Everyone[place] = Everyone[^1];
+        Everyone[place].place = place;
+        Everyone.RemoveAt(Everyone.Count - 1);
+        place = -1;
+    }
+}

@@ -1,0 +1,19 @@
+using System.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>What the player looks at, in pixels. (0, 0) is the lower left.</summary>
+public static class Screen
+{
+    public static int Width { get; internal set; } = 1920;
+
+    public static int Height { get; internal set; } = 1080;
+
+    public static Vector2 Size => new(Width, Height);
+
+    /// <summary>The part that no notch or rounded corner covers: left, low, width, height.</summary>
+    public static Vector4 SafeArea { get; internal set; } = new(0, 0, 1920, 1080);
+
+    /// <summary>Pixels an inch, 0 when unknown.</summary>
+    public static float Dpi { get; internal set; }
+}

@@ -1,0 +1,27 @@
+namespace Engine.Graphics;
+
+/// <summary>Pictures of the whole screen, interface included.</summary>
+public static class Screenshot
+{
+    private static readonly List<string> Wanted = [];
+
+    /// <summary>The picture on the screen; right at the end of a frame. Without graphics there is none.</summary>
+    public static Texture? Take()
+    {
+        if (Device.Current is not { } device) return null;
+        Texture picture = new(Screen.Width, Screen.Height, name: "Screenshot");
+        device.Read(null, 0, 0, picture.Width, picture.Height, picture.Pixels);
+        return picture;
+    }
+
+    /// <summary>Saves the next finished frame as a PNG or JPEG.</summary>
+    public static void SaveNext(string path) => Wanted.Add(path);
+
+    /// <summary>Called by the renderer when a frame is finished.</summary>
+    internal static void SaveWanted()
+    {
+        if (Wanted.Count == 0) return;
+        foreach (var path in Wanted) ImageFile.Save(Take()!, path);
+        Wanted.Clear();
+    }
+}

@@ -1,0 +1,119 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Engine.Graphics;
+
+/// <summary>
+/// How a surface is drawn, as GLSL text with a VERTEX and a FRAGMENT half. Before it the renderer puts the shared head
+/// (Shaders/head.glsl). Lines that start with "#pragma" say the rest:
+/// <code>
+/// #pragma name Roguelike/FlameCard
+/// #pragma blend additive            solid, alpha, premultiplied, additive, multiply
+/// #pragma faces both                front, back, both
+/// #pragma queue 3000                2000 for solid things and 3000 for blended ones when left out
+/// #pragma depth test                write, test or none: solid things write, blended ones test when left out
+/// #pragma keywords _EMISSION RL_NO_DITHER
+/// </code>
+/// Uniforms may have a plain starting value: <c>uniform vec4 _Color = vec4(1);</c>
+/// </summary>
+public sealed class Shader
+{
+    private static readonly Dictionary<string, Shader> Known = [];
+    private readonly Dictionary<int, Vector4> properties = [];
+
+    /// <summary>Takes a text and makes it known under its name; a later text of the same name takes its place.</summary>
+    public Shader(string source)
+    {
+        var lines = source.Split('\n');
+        for (var i = 0; i < lines.Length; i++)
+        {
+            var line = lines[i].Trim();
+            if (line.StartsWith("#pragma ", StringComparison.Ordinal)) lines[i] = Heed(line[8..].Trim());
+            else if (line.StartsWith("uniform ", StringComparison.Ordinal)) lines[i] = Declare(line);
+        }
+        if (Name.Length == 0) throw new ArgumentException("A shader text needs a line \"#pragma name …\".");
+        Source = string.Join('\n', lines);
+        if (Queue == 0) Queue = Blend == BlendMode.Solid ? Solid : Blended;
+        Depth ??= Blend == BlendMode.Solid ? DepthUse.Write : DepthUse.Test;
+        lock (Known) Known[Name] = this;
+    }
+
+    /// <summary>Where solid and blended things stand in the order of drawing; the sky comes right after <see cref="LastSolid"/>.</summary>
+    public const int Solid = 2000, LastSolid = 2500, Blended = 3000;
+
+    /// <summary>
+    /// GLSL that gives every shader a game's own air: a function <c>vec4 veil(vec3 at)</c> with the colour of what lies between a
+    /// place and the eye, and how much of it. To be set before anything is drawn.
+    /// </summary>
+    public static string? Veil { get; set; }
+
+    public string Name { get; private set; } = "";
+
+    public int Queue { get; private set; }
+
+    public BlendMode Blend { get; private set; }
+
+    public Facing Faces { get; private set; }
+
+    /// <summary>The switches that this text knows; others have no effect on it.</summary>
+    public IReadOnlyList<string> Keywords { get; private set; } = [];
+
+    internal string Source { get; }
+
+    internal DepthUse? Depth { get; private set; }
+
+    /// <summary>What the renderer made of this text.</summary>
+    internal object? OnDevice { get; set; }
+
+    /// <summary>The shader of that name, or none with a line in the log.</summary>
+    public static Shader? Find(string name)
+    {
+        BuiltIn.Load();
+        lock (Known)
+            if (Known.TryGetValue(name, out var shader)) return shader;
+        Log.Warning($"There is no shader \"{name}\".");
+        return null;
+    }
+
+    /// <summary>Whether the text has a value of that name.</summary>
+    public bool Has(PropertyId id) => properties.ContainsKey(id.Index);
+
+    /// <summary>The value that counts while nobody sets another.</summary>
+    public Vector4 Default(PropertyId id) => properties.GetValueOrDefault(id.Index);
+
+    private static Vector4 Numbers(string text)
+    {
+        var open = text.IndexOf('(');
+        var parts = (open < 0 ? text : text[(open + 1)..text.LastIndexOf(')')]).Split(',')
+            .Select(part => float.Parse(part.Trim(), CultureInfo.InvariantCulture)).ToArray();
+        return parts is [var all] ? new(all) : new(parts[0], parts[1], parts.ElementAtOrDefault(2), parts.ElementAtOrDefault(3));
+    }
+
+    private string Heed(string pragma)
+    {
+        var (word, rest) = pragma.Split(' ', 2) is [var first, var second] ? (first, second.Trim()) : (pragma, "");
+        switch (word)
+        {
+            case "name": Name = rest; break;
+            case "blend": Blend = Enum.Parse<BlendMode>(rest, ignoreCase: true); break;
+            case "faces": Faces = Enum.Parse<Facing>(rest, ignoreCase: true); break;
+            case "depth": Depth = Enum.Parse<DepthUse>(rest, ignoreCase: true); break;
+            case "queue": Queue = int.Parse(rest, CultureInfo.InvariantCulture); break;
+            case "keywords": Keywords = rest.Split(' ', StringSplitOptions.RemoveEmptyEntries); break;
+            default: throw new ArgumentException($"A shader text can't say \"#pragma {pragma}\".");
+        }
+        return "";
+    }
+
+    /// <summary>Notes a uniform with its starting value, which GLSL itself would forget once another material was drawn.</summary>
+    private string Declare(string line)
+    {
+        var end = line.IndexOf(';');
+        var words = line[..end].Split((char[])[' ', ',', '='], StringSplitOptions.RemoveEmptyEntries);
+        var equals = line.IndexOf('=');
+        var value = equals < 0 || equals > end ? default : Numbers(line[(equals + 1)..end]);
+        foreach (var name in (equals < 0 ? words[2..] : [words[2]]))
+            properties[((PropertyId)name.Split('[')[0]).Index] = value;
+        return equals < 0 || equals > end ? line : line[..equals] + line[end..];
+    }
+}

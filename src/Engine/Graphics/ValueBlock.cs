@@ -1,0 +1,127 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine.Graphics;
+
+/// <summary>Values for a shader by name: numbers, colours, matrices, rows of them, and textures.</summary>
+public sealed class ValueBlock
+{
+    private int[] ids = new int[4];
+    private Value[] values = new Value[4];
+
+    public int Count { get; private set; }
+
+    /// <summary>Counts the changes.</summary>
+    internal int Version { get; private set; }
+
+    public void Set(PropertyId id, float value) => Entry(id).Numbers = new(value);
+
+    public void Set(PropertyId id, Vector4 value) => Entry(id).Numbers = value;
+
+    public void Set(PropertyId id, Texture? texture) => Entry(id).Texture = texture;
+
+    public void Set(PropertyId id, in Matrix4x4 matrix) =>
+        Set(id, MemoryMarshal.Cast<Matrix4x4, Vector4>(new ReadOnlySpan<Matrix4x4>(in matrix)));
+
+    /// <summary>A row of values, copied.</summary>
+    public void Set(PropertyId id, ReadOnlySpan<Vector4> row)
+    {
+        ref var entry = ref Entry(id);
+        if (entry.Row?.Length != row.Length) entry.Row = new Vector4[row.Length];
+        row.CopyTo(entry.Row);
+    }
+
+    public bool Has(PropertyId id) => Place(id) >= 0;
+
+    public float Float(PropertyId id) => Vector(id).X;
+
+    /// <summary>The value, or zeros when there is none.</summary>
+    public Vector4 Vector(PropertyId id) => Place(id) is >= 0 and var place ? values[place].Numbers : default;
+
+    public Texture? Texture(PropertyId id) => Place(id) is >= 0 and var place ? values[place].Texture : null;
+
+    public Matrix4x4 Matrix(PropertyId id) => Row(id) is { Length: 4 } row ? MemoryMarshal.Cast<Vector4, Matrix4x4>(row)[0] : default;
+
+    public ReadOnlySpan<Vector4> Row(PropertyId id) => Place(id) is >= 0 and var place ? values[place].Row : [];
+
+    public void Remove(PropertyId id)
+    {
+        if (Place(id) is not (>= 0 and var place)) return;
+        Count--;
+        Version++;
+        (ids[place], values[place], values[Count]) = (ids[Count], values[Count], default);
+    }
+
+    public void Clear()
+    {
+        Array.Clear(values);
+        Count = 0;
+        Version++;
+    }
+
+    public void CopyFrom(ValueBlock other)
+    {
+        Clear();
+        AddFrom(other);
+    }
+
+    /// <summary>Takes over all values of another block and keeps the others.</summary>
+    public void AddFrom(ValueBlock other)
+    {
+        for (var i = 0; i < other.Count; i++)
+        {
+            ref readonly var source = ref other.values[i];
+            ref var entry = ref Entry(other.ids[i]);
+            var row = entry.Row?.Length == source.Row?.Length ? entry.Row : new Vector4[source.Row!.Length];
+            source.Row.AsSpan().CopyTo(row);
+            entry = source with { Row = row };
+        }
+    }
+
+    /// <summary>Moves all numbers a share of the way to another block's; textures change in the middle.</summary>
+    public void MixWith(ValueBlock other, float share)
+    {
+        for (var i = 0; i < other.Count; i++)
+        {
+            ref readonly var aim = ref other.values[i];
+            var known = Place(other.ids[i]) >= 0;
+            ref var entry = ref Entry(other.ids[i]);
+            entry.Numbers = known ? Vector4.Lerp(entry.Numbers, aim.Numbers, share) : aim.Numbers;
+            if (share >= .5f || !known) entry.Texture = aim.Texture;
+        }
+    }
+
+    internal ref readonly Value Find(int id, out bool found)
+    {
+        var place = Place(id);
+        found = place >= 0;
+        return ref values[found ? place : 0];
+    }
+
+    private int Place(PropertyId id) => Place(id.Index);
+
+    private int Place(int id) => ids.AsSpan(0, Count).IndexOf(id);
+
+    private ref Value Entry(PropertyId id) => ref Entry(id.Index);
+
+    private ref Value Entry(int id)
+    {
+        Version++;
+        var place = Place(id);
+        if (place >= 0) return ref values[place];
+        if (Count == ids.Length)
+        {
+            Array.Resize(ref ids, Count * 2);
+            Array.Resize(ref values, Count * 2);
+        }
+        ids[Count] = id;
+        return ref values[Count++];
+    }
+
+    internal struct Value
+    {
+        public Vector4 Numbers;
+        public Vector4[]? Row;
+        public Texture? Texture;
+    }
+}

@@ -1,0 +1,51 @@
+namespace Engine.Graphics;
+
+/// <summary>Spreads the pieces of one task over all cores, the calling thread included, without touching the heap.</summary>
+internal static class Workers
+{
+    private static readonly SemaphoreSlim Calls = new(0);
+    private static readonly int Helpers = Math.Clamp(Environment.ProcessorCount - 1, 0, 7);
+    private static Action<int>? task;
+    private static int pieces, next, open;
+    private static bool started;
+
+    /// <summary>Does all pieces and returns when the last is done. For the main thread only.</summary>
+    public static void Run(int count, Action<int> piece)
+    {
+        if (count < 2 || Helpers == 0)
+        {
+            for (var i = 0; i < count; i++) piece(i);
+            return;
+        }
+        if (!started) Start();
+        var helpers = Math.Min(Helpers, count - 1);
+        (task, pieces, next) = (piece, count, 0);
+        Volatile.Write(ref open, helpers);
+        Calls.Release(helpers);
+        Work();
+        SpinWait wait = default;
+        while (Volatile.Read(ref open) > 0) wait.SpinOnce(sleep1Threshold: -1);
+    }
+
+    private static void Work()
+    {
+        for (int piece; (piece = Interlocked.Increment(ref next) - 1) < pieces;) task!(piece);
+    }
+
+    private static void Start()
+    {
+        started = true;
+        for (var i = 0; i < Helpers; i++)
+            new Thread(Help) { IsBackground = true, Name = $"Worker {i + 1}" }.Start();
+    }
+
+    private static void Help()
+    {
+        while (true)
+        {
+            Calls.Wait();
+            Work();
+            Interlocked.Decrement(ref open);
+        }
+    }
+}
