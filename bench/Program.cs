@@ -1,1 +1,2 @@
+Casts.Run();
 return 0;
