@@ -9,6 +9,9 @@ public sealed class Curve(params Vector2[] points)
 
     public static Curve Line(float from, float to) => new(new(0, from), new(1, to));
 
+    /// <summary>The same value all along.</summary>
+    public static Curve Level(float value) => new(new Vector2(0, value));
+
     public float At(float time)
     {
         if (time <= points[0].X) return points[0].Y;

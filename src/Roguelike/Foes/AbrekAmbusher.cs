@@ -10,6 +10,8 @@ public sealed partial class AbrekAmbusher : Component
 
     public static void Haunt(WaveManager waves, int wave, Template body, Func<Vector3> spot, float health, float damageScale) { }
 
+    public static bool HoldsOffKin(CombatTargetComponent? target) => false;
+
     public static bool PounceLandingOn(PlayerController hero) => false;
 
     internal static void TellSlain(PlayerController prey, CombatTargetComponent? slayer) => Slain?.Invoke(prey, slayer);

@@ -30,7 +30,7 @@ public sealed class GiantChain : Component
         chain.aura.Material = new(Shader.Find("Sprites/Default"));
         chain.aura.InWorld = false;
         chain.aura.Closed = true;
-        chain.aura.Width = Curve.Constant(.07f);
+        chain.aura.Width = Curve.Level(.07f);
         Span<Vector3> circle = stackalloc Vector3[AuraPoints];
         for (var i = 0; i < AuraPoints; i++)
         {
@@ -77,9 +77,9 @@ public sealed class GiantChain : Component
         }
         var pulse = .5f + .5f * MathF.Sin(5 * Clock.Now);
         line.SetPoints(points);
-        line.Width = Curve.Constant(.06f + .03f * pulse);
-        line.Colours = Gradient.Of(Colour.Mix(Iron, Ember, .45f + .55f * pulse));
-        if (aura != null) aura.Colours = Gradient.Of(Ember.Faded(.35f + .5f * pulse));
+        line.Width = Curve.Level(.06f + .03f * pulse);
+        line.Colours = Gradient.Plain(Colour.Mix(Iron, Ember, .45f + .55f * pulse));
+        if (aura != null) aura.Colours = Gradient.Plain(Ember.Faded(.35f + .5f * pulse));
     }
 
     /// <summary>The loose end whips about before it is gone.</summary>
@@ -102,8 +102,8 @@ public sealed class GiantChain : Component
             points[i] = Vector3.Lerp(Vector3.Lerp(from, bend, t), Vector3.Lerp(bend, end, t), t);
         }
         line.SetPoints(points);
-        line.Width = Curve.Constant(.08f);
-        line.Colours = Gradient.Between(Iron, Colour.Mix(Ember, Iron, since / .3f));
+        line.Width = Curve.Level(.08f);
+        line.Colours = Gradient.Line(Iron, Colour.Mix(Ember, Iron, since / .3f));
     }
 
     private void Drop()

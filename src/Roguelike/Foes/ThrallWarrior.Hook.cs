@@ -96,8 +96,8 @@ public sealed partial class ThrallWarrior
         if (hook != null) return hook;
         hook = new SceneObject("ChainHook", Transform).Add<LineRenderer>();
         hook.Material = new(Shader.Find("Sprites/Default"));
-        hook.Width = Curve.Constant(.07f);
-        hook.Colours = Gradient.Between(GiantChain.Iron, GiantChain.Ember);
+        hook.Width = Curve.Level(.07f);
+        hook.Colours = Gradient.Line(GiantChain.Iron, GiantChain.Ember);
         return hook;
     }
 }

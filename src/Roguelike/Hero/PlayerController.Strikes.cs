@@ -41,7 +41,7 @@ public sealed partial class PlayerController
             way.Y = 0;
             if (way.Length() > range) continue;
             if (way.LengthSquared() > .01f && Angles.Between(Forward, way) > maxAngleFromForward) continue;
-            turned += rock.Deflect(Targetable);
+            if (rock.Deflect(Targetable)) turned++;
         }
         if (turned == 0) return false;
         deflectReadyAt = Clock.Now + 1.75f;

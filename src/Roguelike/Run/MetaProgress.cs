@@ -153,7 +153,7 @@ public static class MetaProgress
         foreach (var ally in SceneQuery.All<AllyFollower>())
         {
             var health = ally.Get<HealthComponent>();
-            if (ally.Hero == null || health == null || health.IsDead) continue;
+            if (ally.Leader == null || health == null || health.IsDead) continue;
             veteran = ally;
             ally.BoostVitality(health.MaxHealth);
             ally.BoostDamage(1.5f);

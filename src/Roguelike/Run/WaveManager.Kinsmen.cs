@@ -11,7 +11,7 @@ public sealed partial class WaveManager
     {
         var count = 0;
         foreach (var ally in SceneQuery.All<AllyFollower>())
-            if (ally.Hero != null) count++;
+            if (ally.Leader != null) count++;
         return count;
     }
 
@@ -57,7 +57,7 @@ public sealed partial class WaveManager
         foreach (var ally in SceneQuery.All<AllyFollower>())
         {
             if (allies <= total) break;
-            if (ally.Hero == null) continue;
+            if (ally.Leader == null) continue;
             ally.Owner.Destroy();
             allies--;
             change--;

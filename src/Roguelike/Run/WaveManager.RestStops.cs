@@ -92,7 +92,7 @@ public sealed partial class WaveManager
             if (Drill(hero, "drill")) heroes++;
         foreach (var ally in SceneQuery.All<AllyFollower>())
         {
-            if (ally.Hero == null) continue;
+            if (ally.Leader == null) continue;
             ally.BoostDamage(SwordPostDamageScale);
             kinsmen++;
         }
