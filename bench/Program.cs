@@ -1,2 +1,3 @@
 Casts.Run();
+Particles.Run();
 return 0;
