@@ -5,5 +5,7 @@ public readonly record struct Interval(float Low, float High)
 {
     public static implicit operator Interval(float value) => new(value, value);
 
+    public static Interval operator *(Interval numbers, float factor) => new(numbers.Low * factor, numbers.High * factor);
+
     public float At(float share) => Low + (High - Low) * share;
 }
