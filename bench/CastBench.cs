@@ -25,7 +25,8 @@ internal static class CastBench
         for (var i = 0; i < Frames; i++) Both();
         var before = GC.GetAllocatedBytesForCurrentThread();
         Both();
-        Console.WriteLine($"  {hits} of {Bodies} balls hit, {GC.GetAllocatedBytesForCurrentThread() - before} bytes");
+        var taken = GC.GetAllocatedBytesForCurrentThread() - before;
+        Console.WriteLine($"  {hits} of {Bodies} balls hit, {taken} bytes");
         Measure.Print($"{Bodies} casts", Measure.Times(Frames, Look));
         Measure.Print($"{Bodies} steps of walkers", Measure.Times(Frames, Walk));
         foreach (var walker in walkers) walker.Owner.DestroyNow();

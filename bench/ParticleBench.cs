@@ -24,7 +24,8 @@ internal static class ParticleBench
         for (var i = 0; i < Frames; i++) Frame();
         var before = GC.GetAllocatedBytesForCurrentThread();
         Frame();
-        Console.WriteLine($"  {system.Count} live, {GC.GetAllocatedBytesForCurrentThread() - before} bytes");
+        var taken = GC.GetAllocatedBytesForCurrentThread() - before;
+        Console.WriteLine($"  {system.Count} live, {taken} bytes");
         Measure.Print("a frame", Measure.Times(Frames, Frame));
         system.Owner.DestroyNow();
 

@@ -100,11 +100,18 @@ public sealed class RigidBody : Component
             Quaternion.Normalize(Turns.About(Spin, Spin.Length() * seconds * Angles.ToDegrees) * Transform.Rotation);
     }
 
-    /// <summary>Stops at what it struck and goes on along it.</summary>
+    /// <summary>Stops at what it struck and goes on along it; another thrown body takes over its share of the push.</summary>
     private void Strike(Collider own, Vector3 way, in Hit hit)
     {
         place += way.Unit() * hit.Distance;
-        velocity = velocity.Along(hit.Normal);
+        var shared = 0f;
+        if (hit.Collider.Owner.GetInParents<RigidBody>() is { } other)
+        {
+            var theirs = Vector3.Dot(other.velocity, hit.Normal);
+            shared = (Vector3.Dot(velocity, hit.Normal) * Mass + theirs * other.Mass) / (Mass + other.Mass);
+            other.velocity += hit.Normal * (shared - theirs);
+        }
+        velocity = velocity.Along(hit.Normal) + hit.Normal * shared;
         if (ReferenceEquals(touched, hit.Collider)) return;
         touched = hit.Collider;
         Space.Main.Struck(this, own, hit.Collider);
