@@ -14,7 +14,7 @@ public record struct Particle()
     /// <summary>Width, height and depth, before they change over its life.</summary>
     public Vector3 Size { get; set; } = Vector3.One;
 
-    /// <summary>In degrees, about all three axes for a body; what lies flat or faces the view turns clockwise by the last.</summary>
+    /// <summary>Degrees about all three axes for a body; what lies flat or faces the view turns clockwise by the last.</summary>
     public Vector3 Rotation { get; set; }
 
     /// <summary>How fast it turns, in degrees per second.</summary>

@@ -44,7 +44,8 @@ public sealed class RigidBody : Component
     internal Collider? Shape => shape.OrNull() ?? (shape = Owner.GetInChildren<Collider>());
 
     /// <summary>The velocity that carries something thrown now to a place after so many seconds.</summary>
-    public static Vector3 Throw(Vector3 from, Vector3 to, float seconds) => (to - from) / seconds - Space.Main.Gravity * (seconds / 2);
+    public static Vector3 Throw(Vector3 from, Vector3 to, float seconds) =>
+        (to - from) / seconds - Space.Main.Gravity * (seconds / 2);
 
     internal void Step(float seconds)
     {
@@ -77,7 +78,7 @@ public sealed class RigidBody : Component
         if (Transform.Position == shown) Show(place);
     }
 
-    /// <summary>Between two steps it is shown on its way from one to the other, so that it flies evenly at any frame rate.</summary>
+    /// <summary>Between two steps it is shown on its way from one to the other, to fly evenly at any frame rate.</summary>
     protected override void OnUpdate()
     {
         if (Transform.Position == shown) Show(Vector3.Lerp(before, place, Clock.FixedShare));
