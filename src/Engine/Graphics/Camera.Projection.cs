@@ -22,9 +22,7 @@ public sealed partial class Camera
     /// <summary>From the camera's space to the picture: -1 to 1 across and up, 0 to 1 in depth.</summary>
     public Matrix4x4 Projection
     {
-        get => projection ?? (Orthographic
-            ? Matrix4x4.CreateOrthographicLeftHanded(HalfHeight * 2 * Aspect, HalfHeight * 2, Near, Far)
-            : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, Aspect, Near, Far));
+        get => Project(Aspect);
         set => projection = value;
     }
 
@@ -71,6 +69,13 @@ public sealed partial class Camera
     }
 
     public bool Sees(in Bounds box) => new Frustum(ToPicture).Touches(box);
+
+    /// <summary>The same for a picture of another shape, unless the aspect was set by hand.</summary>
+    internal Matrix4x4 ProjectionFor(int width, int height) => Project(aspect ?? (float)width / height);
+
+    private Matrix4x4 Project(float wide) => projection ?? (Orthographic
+        ? Matrix4x4.CreateOrthographicLeftHanded(HalfHeight * 2 * wide, HalfHeight * 2, Near, Far)
+        : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, wide, Near, Far));
 
     private Vector2 PictureSize => Target is { } target ? new(target.Width, target.Height) : Screen.Size;
 }

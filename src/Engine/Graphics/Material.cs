@@ -6,10 +6,11 @@ namespace Engine.Graphics;
 /// <summary>A shader with its values. Changing a material changes everything that wears it.</summary>
 public sealed class Material
 {
-    private static readonly PropertyId MainColour = "_Color", MainTexture = "_MainTexture", MainTiling = "_MainTiling";
+    private static readonly PropertyId MainColour = "_Color", MainTexture = "_MainTexture", MainTiling = "_MainTiling", HidesOthers = "_ZWrite";
     private readonly HashSet<string> keywords = [];
     private Shader? shader;
     private int? queue;
+    private BlendMode? blend;
 
     public Material(Shader? shader, string? name = null) => (this.shader, Name) = (shader, name ?? shader?.Name ?? "");
 
@@ -48,10 +49,17 @@ public sealed class Material
         set => Set(MainTiling, value);
     }
 
+    /// <summary>What the shader says, until it is set.</summary>
+    public BlendMode Blend
+    {
+        get => blend ?? shader?.Blend ?? BlendMode.Solid;
+        set => blend = value;
+    }
+
     /// <summary>Smaller numbers are drawn first.</summary>
     public int Queue
     {
-        get => queue ?? shader?.Queue ?? Shader.Solid;
+        get => queue ?? (blend is null && shader is not null ? shader.Queue : Blend == BlendMode.Solid ? Shader.Solid : Shader.Blended);
         set => queue = value;
     }
 
@@ -60,7 +68,16 @@ public sealed class Material
 
     internal ValueBlock Values { get; } = new();
 
+    /// <summary>The value "_ZWrite" goes before what the shader says.</summary>
+    internal DepthUse DepthUse =>
+        Values.Has(HidesOthers) ? Values.Float(HidesOthers) > 0 ? DepthUse.Write : DepthUse.Test
+        : blend is null && shader is not null ? shader.Depth!.Value
+        : Blend == BlendMode.Solid ? DepthUse.Write : DepthUse.Test;
+
     internal int KeywordVersion { get; private set; }
+
+    /// <summary>What the renderer found out about this material.</summary>
+    internal object? OnDevice { get; set; }
 
     public void Set(PropertyId id, float value) => Values.Set(id, value);
 
@@ -92,7 +109,7 @@ public sealed class Material
     public void CopyFrom(Material original)
     {
         Shader = original.shader;
-        (queue, Instancing) = (original.queue, original.Instancing);
+        (queue, blend, Instancing) = (original.queue, original.blend, original.Instancing);
         Values.CopyFrom(original.Values);
         keywords.Clear();
         keywords.UnionWith(original.keywords);

@@ -78,6 +78,14 @@ public sealed class Mesh(string name = "") : IDisposable
         OnDevice = null;
     }
 
+    /// <summary>Called when a sealed mesh is with the renderer. Bodies need their points for every pose.</summary>
+    internal void DropPoints()
+    {
+        if (Weights.Length > 0) return;
+        (Positions, Normals, Colours, Uv0, Uv1, Uv2, Free) = ([], [], [], [], [], [], []);
+        parts = [.. parts.Select(static _ => Array.Empty<int>())];
+    }
+
     /// <summary>Gives every point the mean direction of its triangles, larger ones counting more.</summary>
     public Mesh WithNormals()
     {

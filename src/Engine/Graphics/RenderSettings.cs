@@ -21,8 +21,8 @@ public static class RenderSettings
     /// <summary>A metre leaves exp(-density) of what is behind it.</summary>
     public static float FogDensity { get; set; }
 
-    /// <summary>The air's colour away from the sun, where it is colder; the fog's own when fully clear.</summary>
-    public static Colour FogShade { get; set; } = Colour.Clear;
+    /// <summary>Straight above. The far air is a mixture of this and the fog, amber only towards the sun.</summary>
+    public static Colour SkyColour { get; set; } = new(.52f, .62f, .8f);
 
     /// <summary>How much of its density the fog loses with every metre of height: peaks then stand clear of it.</summary>
     public static float FogThinning { get; set; }

@@ -16,4 +16,10 @@ public static class Screen
 
     /// <summary>Pixels an inch, 0 when unknown.</summary>
     public static float Dpi { get; internal set; }
+
+    /// <summary>Frames a second at most; -1 leaves it to the screen.</summary>
+    public static int FrameRate { get; set; } = -1;
+
+    /// <summary>How many refreshes of the screen each frame waits for; 0 doesn't wait.</summary>
+    public static int VerticalSync { get; set; } = 1;
 }

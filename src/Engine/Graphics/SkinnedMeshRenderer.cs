@@ -47,6 +47,9 @@ public sealed class SkinnedMeshRenderer : Renderer
     /// <summary>Where the points were when the body was last drawn or posed.</summary>
     public ReadOnlySpan<PosedPoint> Posed => posed.AsSpan(0, mesh?.Positions.Length ?? 0);
 
+    /// <summary>Where the renderer put the posed points of this picture.</summary>
+    internal int PlaceInStream { get; set; } = -1;
+
     internal ReadOnlySpan<Matrix4x4> Skin => skin;
 
     internal Span<PosedPoint> PosedPoints => posed;

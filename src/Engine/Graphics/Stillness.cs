@@ -1,15 +1,36 @@
 using System.Numerics;
+using Engine.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>Since when something stands still: what does for a while keeps its shadow from frame to frame.</summary>
+/// <summary>Remembers where something was last seen: what stands still for a while keeps its shadow from frame to frame.</summary>
 internal sealed class Stillness
 {
-    public Matrix4x4 Place { get; set; }
+    private Matrix4x4 place;
+    private Mesh? mesh;
+    private int version;
 
-    public Mesh? Mesh { get; set; }
+    /// <summary>The box around it when it last moved.</summary>
+    public Bounds Bounds { get; private set; }
 
-    public int MeshVersion { get; set; }
+    public bool IsKnown => mesh is not null;
 
-    public int Since { get; set; } = int.MinValue;
+    /// <summary>The last frame in which it was somewhere else than before.</summary>
+    public int LastMoved { get; set; } = int.MinValue / 2;
+
+    /// <summary>Which look at everything it was last part of.</summary>
+    public int LastChecked { get; set; }
+
+    /// <summary>Whether its shadow is among those that are kept.</summary>
+    public bool IsKept { get; set; }
+
+    /// <summary>Takes note of its present place and says whether it was elsewhere before.</summary>
+    public bool HasMoved(MeshRenderer thing)
+    {
+        var now = thing.Transform.ToWorld;
+        if (now == place && ReferenceEquals(mesh, thing.Mesh) && version == thing.Mesh!.Version) return false;
+        (place, mesh, version) = (now, thing.Mesh, thing.Mesh!.Version);
+        Bounds = thing.Bounds;
+        return true;
+    }
 }

@@ -91,7 +91,7 @@ public sealed class ValueBlock
         }
     }
 
-    internal ref readonly Value Find(int id, out bool found)
+    internal ref readonly Value Find(PropertyId id, out bool found)
     {
         var place = Place(id);
         found = place >= 0;

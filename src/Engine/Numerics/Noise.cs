@@ -45,6 +45,22 @@ public static class Noise
         return sum / total;
     }
 
+    /// <summary>The same for a tile from 0 to 1 whose edges meet when it repeats; so many hills fit across it.</summary>
+    public static float Tiled(float x, float y, int hills, int octaves)
+    {
+        float sum = 0, weight = .5f, total = 0;
+        for (int octave = 0; octave < octaves; octave++, hills *= 2, weight *= .5f)
+        {
+            float left = Floor(x * hills), low = Floor(y * hills), u = Ease(x * hills - left), v = Ease(y * hills - low);
+            float bottom = Corner(0, 0) + (Corner(1, 0) - Corner(0, 0)) * u, top = Corner(0, 1) + (Corner(1, 1) - Corner(0, 1)) * u;
+            sum += weight * (bottom + (top - bottom) * v);
+            total += weight;
+
+            float Corner(int right, int up) => Hash(((int)left + right) % hills + octave * 977, ((int)low + up) % hills);
+        }
+        return sum / total;
+    }
+
     /// <summary>Sharp crests with smooth flanks, from 0 to 1: mountains.</summary>
     public static float Crested(float x, float y, int octaves)
     {

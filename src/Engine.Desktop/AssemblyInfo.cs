@@ -1,0 +1,4 @@
+using System.Runtime.CompilerServices;
+
+[assembly: InternalsVisibleTo("Engine.Desktop.Tests")]
+[assembly: InternalsVisibleTo("bench")]

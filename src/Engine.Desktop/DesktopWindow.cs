@@ -1,0 +1,145 @@
+using Engine.Desktop.Drawing;
+using Engine.Graphics;
+using SDL;
+using Silk.NET.OpenGL;
+using static SDL.SDL3;
+
+namespace Engine.Desktop;
+
+/// <summary>The program's window with everything that draws into it. There is one at a time, on the main thread.</summary>
+public sealed unsafe partial class DesktopWindow : IDisposable
+{
+    private readonly SDL_Window* window;
+    private readonly SDL_GLContextState* context;
+    private readonly GraphicsDevice device;
+    private readonly bool offscreen;
+
+    /// <param name="offscreen">Draws without any display; also chosen by SDL_VIDEO_DRIVER=offscreen in the shell.</param>
+    /// <exception cref="GraphicsException">There is no display or no OpenGL 3.3.</exception>
+    public DesktopWindow(string title, int width, int height, bool offscreen = false)
+    {
+        if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new GraphicsException(
+                $"There is no display to open a window on ({SDL_GetError()}); set SDL_VIDEO_DRIVER=offscreen to draw without one.");
+        this.offscreen = SDL_GetCurrentVideoDriver() == "offscreen";
+        Ask(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        Ask(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        Ask(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, 1);
+        Ask(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, 2);
+        window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        if (window != null) context = SDL_GL_CreateContext(window);
+        if (context == null)
+        {
+            var reason = SDL_GetError();
+            if (window != null) SDL_DestroyWindow(window);
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+            throw new GraphicsException($"This computer's graphics driver offers no OpenGL 3.3, which the game needs ({reason}).");
+        }
+        Measure();
+        Gl = GL.GetApi(static name => SDL_GL_GetProcAddress(name));
+        device = new(Gl, Screen.Width, Screen.Height);
+        Device.Current = device;
+        Stages.Draw = device.DrawFrame;
+        if (device.IsSoftware) RenderSettings.Quality = RenderSettings.Quality.Sparing();
+
+        static void Ask(SDL_GLAttr attribute, int value) => SDL_GL_SetAttribute(attribute, value);
+    }
+
+    /// <summary>Every event of the window system and of all input devices, before the frame that it belongs to.</summary>
+    public event Action<SDL_Event>? Event;
+
+    public GL Gl { get; }
+
+    /// <summary>Whether the processor does the work of a graphics card.</summary>
+    public bool IsSoftware => device.IsSoftware;
+
+    /// <summary>The window itself, for input and text fields.</summary>
+    public SDL_Window* Handle => window;
+
+    /// <summary>Triangles and draw calls of the last frame.</summary>
+    public (int Triangles, int Draws) Work => (device.Triangles, device.Draws);
+
+    /// <summary>Opens a window, or ends the program with one sentence that says why there is none.</summary>
+    public static DesktopWindow Open(string title, int width, int height, bool offscreen = false)
+    {
+        try
+        {
+            return new(title, width, height, offscreen);
+        }
+        catch (GraphicsException reason)
+        {
+            Console.Error.WriteLine(reason.Message);
+            Environment.Exit(1);
+            throw;
+        }
+    }
+
+    /// <summary>Runs the game until it quits, and returns its exit code.</summary>
+    public int Run()
+    {
+        while (Game.ExitCode is null) Step();
+        return Game.ExitCode.Value;
+    }
+
+    /// <summary>One frame: events, the game, the picture.</summary>
+    public void Step()
+    {
+        Pump();
+        Game.Step();
+        Present();
+    }
+
+    /// <summary>Changes the window's size. Where the window system refuses, the picture gets that size all the same.</summary>
+    public void Resize(int width, int height)
+    {
+        SDL_SetWindowSize(window, width, height);
+        SDL_SyncWindow(window);
+        Measure();
+        if (offscreen) (Screen.Width, Screen.Height) = (width, height);
+        device.Resize(Screen.Width, Screen.Height);
+    }
+
+    /// <summary>Waits until all that was asked for is drawn, so that a measurement means something.</summary>
+    public void Finish() => device.Finish();
+
+    public void Dispose()
+    {
+        Stages.Draw = null;
+        Device.Current = null;
+        SDL_GL_DestroyContext(context);
+        SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private void Pump()
+    {
+        SDL_Event message;
+        while (SDL_PollEvent(&message))
+        {
+            switch (message.Type)
+            {
+                case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED when !offscreen:
+                    Measure();
+                    device.Resize(Screen.Width, Screen.Height);
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED: Measure(); break;
+                case SDL_EventType.SDL_EVENT_QUIT: Game.Quit(); break;
+            }
+            Event?.Invoke(message);
+        }
+    }
+
+    private void Measure()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        (Screen.Width, Screen.Height) = (Math.Max(1, width), Math.Max(1, height));
+        SDL_Rect safe;
+        var density = SDL_GetWindowPixelDensity(window);
+        Screen.SafeArea = SDL_GetWindowSafeArea(window, &safe)
+            ? new(safe.x * density, Screen.Height - (safe.y + safe.h) * density, safe.w * density, safe.h * density)
+            : new(0, 0, Screen.Width, Screen.Height);
+        Screen.Dpi = SDL_GetWindowDisplayScale(window) * 96;
+    }
+}

@@ -1,0 +1,3 @@
+namespace Engine.Desktop.Drawing;
+
+internal enum AtticKind { Buffer, VertexArray, Texture, Framebuffer, Renderbuffer }

@@ -1,0 +1,10 @@
+namespace Engine.Desktop.Drawing;
+
+/// <summary>A rectangle of a shadow map, in its points; right and high are the first beyond it.</summary>
+internal readonly record struct ShadowSpot(int Left, int Low, int Right, int High)
+{
+    public bool IsEmpty => Right <= Left || High <= Low;
+
+    public bool Touches(in ShadowSpot other) =>
+        !IsEmpty && Left < other.Right && other.Left < Right && Low < other.High && other.Low < High;
+}

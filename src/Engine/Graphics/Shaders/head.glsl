@@ -1,0 +1,125 @@
+// What every shader knows: the corners it gets, the camera, the light and the air.
+// Corners do the thinking; pixels only add shadow and film.
+#ifdef VERTEX
+layout(location = 0) in vec3 place;
+layout(location = 1) in vec4 facing;   // the normal; w is free for the shader, -1 to 1
+layout(location = 2) in vec4 paint;    // a colour as the screen shows it; more than 1 glows
+layout(location = 3) in vec4 uv0;
+layout(location = 4) in vec4 uv1;
+layout(location = 5) in vec4 uv2;
+#ifdef INSTANCED
+layout(location = 8) in mat4 placement;
+#else
+uniform mat4 placement;
+#endif
+#else
+out vec4 pixel;                        // alpha below 1 on a solid thing makes it glow
+#endif
+
+layout(std140) uniform Scene {
+    mat4 toScreen, fromScreen;
+    mat4 toSun;            // from the world to the nearest shadow map, 0 to 1
+    vec4 cascades[4];      // from there to each map: how far shifted across and up, how many times as wide
+    vec4 eye;              // place, game seconds
+    vec4 ahead;            // where it looks, real seconds
+    vec4 up;               // direction, exposure
+    vec4 sunWay;           // direction to the sun, how strongly the air glows about it
+    vec4 sunLight;         // light, how dark its shadows are
+    vec4 skyLight, sideLight, earthLight;
+    vec4 haze;             // light of the far air, density a metre
+    vec4 zenith;           // light from straight above, how much the haze thins with a metre of height
+    vec4 mist;             // density on the ground, 1 / height, how many lamps there are
+    vec4 picture;          // width and height in pixels, and 1 / both
+    vec4 lamps[16];        // in pairs: place and 1 / reach², light
+};
+
+#if CASCADES > 0
+uniform sampler2DArrayShadow shade;
+#endif
+
+// Colours are picked by eye, but light adds up only when the screen's curve is taken out of them.
+vec3 light(vec3 colour) { return colour * colour; }
+
+// A film's answer to light: deep but never black shadows, highlights that roll off before white.
+vec3 film(vec3 seen) {
+    seen *= up.w;
+    return sqrt(seen * (2.5 * seen + .06) / (seen * (2.45 * seen + .62) + .14));
+}
+
+// The far air: cold away from the sun, amber before it. The sky ends in it, so land and sky meet without a seam.
+vec3 farAir(vec3 way) {
+    float sunward = dot(way, sunWay.xyz) * .5 + .5;
+    float warm = sunward * sunward, core = warm * warm;
+    warm = core;
+    core *= core;
+    core *= core;
+    core *= core;
+    return mix(mix(haze.rgb, zenith.rgb, .6) * .8, haze.rgb, warm) + sunLight.rgb * (sunWay.w * (.12 * warm * warm + .25 * core));
+}
+
+#ifdef VERTEX
+vec3 inWorld(vec3 at) { return (placement * vec4(at, 1)).xyz; }
+
+// For placements that don't stretch one way more than another.
+vec3 turned(vec3 way) {
+    vec3 moved = mat3(placement) * way;
+    return moved * inversesqrt(max(dot(moved, moved), 1e-12));
+}
+#endif
+
+// Where the sun sees a place: across and up in the nearest shadow map, and how far away.
+vec3 seenBySun(vec3 at) { return (toSun * vec4(at, 1)).xyz; }
+
+float sunReaches(vec3 spot) {
+#if CASCADES > 0
+    vec4 at = vec4(spot.xy, 0, spot.z);
+#if CASCADES > 1
+    for (int i = 1; i < CASCADES; i++) {
+        vec2 off = abs(at.xy - .5);
+        if (max(off.x, off.y) > .495) at.xyz = vec3(spot.xy * cascades[i].z + cascades[i].xy, i);
+    }
+#endif
+#ifdef FINE
+    const vec4 aside = vec4(.8 / SHADOW_SIZE, .8 / SHADOW_SIZE, 0, 0);
+    float reaches = .5 * (texture(shade, at + aside) + texture(shade, at - aside));
+#else
+    float reaches = texture(shade, at);
+#endif
+    return reaches * sunLight.w + (1. - sunLight.w);
+#else
+    return 1.;
+#endif
+}
+
+#ifdef GAME_VEIL
+vec4 veil(vec3 at);
+#endif
+
+// Everything outdoors in one place: the sun, which may yet be shaded; the sky, the earth and the lamps, which always reach;
+// and the haze and mist on the way to the eye. `through` is how much sun a thin leaf lets pass.
+struct Light { vec3 sun, rest, air; };
+
+Light outdoors(vec3 at, vec3 normal, float through) {
+    vec3 ray = at - eye.xyz;
+    float far = length(ray), height = dot(at, up.xyz);
+    float thick = haze.w * far * exp(-max(height, 0.) * zenith.w);
+    if (mist.x > 0.) thick += mist.x * exp(-height * mist.y) * (1. - exp(-far * .05));
+    float clear = exp(-thick);
+
+    float rise = dot(normal, up.xyz);
+    vec3 rest = mix(sideLight.rgb, rise > 0. ? skyLight.rgb : earthLight.rgb, abs(rise));
+    int lamp = int(mist.z) * 2;
+    for (int i = 0; i < lamp; i += 2) {
+        vec3 way = lamps[i].xyz - at;
+        float square = dot(way, way), share = square * lamps[i].w, near = max(1. - share, 0.);
+        rest += lamps[i + 1].rgb * (near * near * (.6 + .4 * dot(normal, way) * inversesqrt(square + .01)) / (1. + 25. * share));
+    }
+    vec3 sun = sunLight.rgb * (smoothstep(-.08, .75, dot(normal, sunWay.xyz)) + through);
+    vec3 air = farAir(ray / max(far, .001)) * (1. - clear);
+#ifdef GAME_VEIL
+    vec4 more = veil(at);
+    clear *= 1. - more.a;
+    air = mix(air, more.rgb, more.a);
+#endif
+    return Light(sun * clear, rest * clear, air);
+}

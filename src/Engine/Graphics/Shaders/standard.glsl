@@ -1,0 +1,49 @@
+#pragma name Standard
+#pragma keywords _EMISSION TEXTURED
+// Wood, stone, cloth: vertex colours under sun, sky and lamps, with the sun's shadow in every pixel.
+uniform vec4 _Color = vec4(1);
+uniform vec4 _EmissionColor = vec4(0);
+uniform float _Glossiness = 0;
+uniform sampler2D _MainTexture;
+uniform vec4 _MainTiling = vec4(1, 1, 0, 0);
+#ifdef VERTEX
+out vec3 spot, sunlit, shaded;
+#ifdef TEXTURED
+out vec2 map;
+#endif
+void main() {
+    vec3 at = inWorld(place), normal = turned(facing.xyz);
+    Light here = outdoors(at, normal, 0.);
+    vec3 colour = paint.rgb * _Color.rgb;
+    vec3 albedo = light(min(colour, 1.));
+
+    // Smooth things mirror the sun and the sky, the more so the flatter they are looked at.
+    vec3 toEye = normalize(eye.xyz - at);
+    float gleam = max(dot(reflect(-toEye, normal), sunWay.xyz), 0.), rim = 1. - max(dot(toEye, normal), 0.);
+    gleam *= gleam;
+    gleam *= gleam;
+    gleam *= gleam;
+    spot = seenBySun(at + normal * .03);
+    sunlit = here.sun * (albedo + _Glossiness * gleam);
+    shaded = here.rest * (albedo + (.1 + _Glossiness * .5) * rim * rim * rim) + light(max(colour - 1., 0.)) + here.air;
+#ifdef _EMISSION
+    shaded += light(_EmissionColor.rgb);
+#endif
+#ifdef TEXTURED
+    map = uv0.xy * _MainTiling.xy + _MainTiling.zw;
+#endif
+    gl_Position = toScreen * vec4(at, 1);
+}
+#else
+in vec3 spot, sunlit, shaded;
+#ifdef TEXTURED
+in vec2 map;
+#endif
+void main() {
+    vec3 seen = sunlit * sunReaches(spot) + shaded;
+#ifdef TEXTURED
+    seen *= light(texture(_MainTexture, map).rgb);
+#endif
+    pixel = vec4(film(seen), 1);
+}
+#endif

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Engine.Graphics;
+
+namespace Engine.Desktop.Tests;
+
+/// <summary>A finished picture that can be asked how it looks, in shares of its width and height from the lower left.</summary>
+internal sealed class Picture(Texture texture)
+{
+    /// <summary>The mean colour around a spot.</summary>
+    public Vector3 At(float x, float y, int reach = 2)
+    {
+        var (sum, count) = (Vector3.Zero, 0);
+        int column = (int)(x * texture.Width), row = (int)(y * texture.Height);
+        for (var v = Math.Max(0, row - reach); v <= Math.Min(texture.Height - 1, row + reach); v++)
+            for (var u = Math.Max(0, column - reach); u <= Math.Min(texture.Width - 1, column + reach); u++, count++)
+                sum += Pixel(u, v);
+        return sum / count;
+    }
+
+    public float Light(float x, float y, int reach = 2) => Vector3.Dot(At(x, y, reach), new(.3f, .6f, .1f));
+
+    /// <summary>How many clearly different colours there are, counted in steps of a sixteenth.</summary>
+    public int Colours()
+    {
+        HashSet<(int, int, int)> seen = [];
+        for (var v = 0; v < texture.Height; v += 2)
+            for (var u = 0; u < texture.Width; u += 2)
+            {
+                var pixel = Pixel(u, v) * 16;
+                seen.Add(((int)pixel.X, (int)pixel.Y, (int)pixel.Z));
+            }
+        return seen.Count;
+    }
+
+    private Vector3 Pixel(int u, int v)
+    {
+        var at = (v * texture.Width + u) * 4;
+        return new Vector3(texture.Pixels[at], texture.Pixels[at + 1], texture.Pixels[at + 2]) / 255;
+    }
+}

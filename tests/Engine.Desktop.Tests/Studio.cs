@@ -1,0 +1,73 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Engine.Desktop.Tests;
+
+/// <summary>An offscreen window and an empty scene to take pictures of. Every picture is kept under artifacts/ to be looked at.</summary>
+internal static class Studio
+{
+    private static DesktopWindow? window;
+
+    public static DesktopWindow Window => window ??= new("Studio", 640, 360, offscreen: true);
+
+    /// <summary>An empty scene in late afternoon light, with a camera.</summary>
+    public static Camera Clear(Vector3 eye, Vector3 target, int width = 640, int height = 360)
+    {
+        Window.Resize(width, height);
+        Game.Register("Studio", static _ => { });
+        Game.Load("Studio");
+        Game.Step();
+        CanvasBatch.Overlay.Clear();
+        RenderSettings.Quality = RenderQuality.Levels[0].Sparing();
+        (RenderSettings.FogDensity, RenderSettings.SunGlow, RenderSettings.MistDensity) = (.0044f, 1, 0);
+        RenderSettings.Sky = new(Shader.Find("Sky/Air"));
+        var sun = new SceneObject("Sun").Add<Light>();
+        (sun.IsSun, sun.Colour, sun.Intensity) = (true, new(1, .7f, .42f), 1.3f);
+        sun.Transform.Rotation = Turn(17, 125);
+        var camera = new SceneObject("Camera") { Tag = Camera.MainTag }.Add<Camera>();
+        camera.Transform.Position = eye;
+        camera.Transform.Rotation = Towards(target - eye);
+        return camera;
+    }
+
+    /// <summary>Pitch and yaw in degrees.</summary>
+    public static Quaternion Turn(float pitch, float yaw) =>
+        Quaternion.CreateFromYawPitchRoll(yaw * MathF.PI / 180, pitch * MathF.PI / 180, 0);
+
+    public static Quaternion Towards(Vector3 way) =>
+        Turn(-MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()) * 180 / MathF.PI, MathF.Atan2(way.X, way.Z) * 180 / MathF.PI);
+
+    public static MeshRenderer Put(Mesh mesh, Vector3 place, Colour colour, string shader = "Standard")
+    {
+        var thing = new SceneObject(mesh.Name).Add<MeshRenderer>();
+        thing.Transform.Position = place;
+        thing.Mesh = mesh;
+        thing.Material = new(Shader.Find(shader)) { Colour = colour };
+        return thing;
+    }
+
+    public static MeshRenderer PutGround(Colour colour)
+    {
+        var ground = Put(Primitives.Quad, default, colour);
+        ground.Transform.Rotation = Turn(90, 0);
+        ground.Transform.LocalScale = new(60, 60, 1);
+        return ground;
+    }
+
+    /// <summary>Draws a few frames and keeps the last one.</summary>
+    public static Picture Take(string name, int frames = 2)
+    {
+        for (var i = 0; i < frames; i++) Window.Step();
+        return Keep(Screenshot.Take()!, name);
+    }
+
+    public static Picture Keep(Texture picture, string name)
+    {
+        var root = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(root, "Orvane.slnx"))) root = Path.GetDirectoryName(root)!;
+        var folder = Directory.CreateDirectory(Path.Combine(root, "artifacts", "pictures"));
+        ImageFile.Save(picture, Path.Combine(folder.FullName, name + ".png"));
+        return new(picture);
+    }
+}
