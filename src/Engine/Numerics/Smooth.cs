@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Numerics;
 
-/// <summary>Values that go from one to another. The caller names the seconds, so that game time and real time stay apart.</summary>
+/// <summary>Values on their way to others. The caller names the seconds, so that game time and real time stay apart.</summary>
 public static class Smooth
 {
     /// <summary>The value at a share of the way, which is kept between 0 and 1.</summary>
@@ -24,7 +24,8 @@ public static class Smooth
         MathF.Abs(to - from) <= step ? to : from + MathF.CopySign(step, to - from);
 
     /// <summary>Whether two numbers are the same but for rounding.</summary>
-    public static bool Near(float a, float b) => a == b || MathF.Abs(a - b) < 1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b));
+    public static bool Near(float a, float b) =>
+        a == b || MathF.Abs(a - b) < 1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b));
 
     /// <summary>
     /// Follows a goal as a critically damped spring does: quickly, without swinging past it. About the smoothing time behind a
@@ -32,7 +33,8 @@ public static class Smooth
     /// </summary>
     /// <param name="velocity">What the follower remembers from call to call.</param>
     public static Vector3 Follow(
-        Vector3 from, Vector3 to, ref Vector3 velocity, float smoothingTime, float seconds, float topSpeed = float.PositiveInfinity)
+        Vector3 from, Vector3 to, ref Vector3 velocity, float smoothingTime, float seconds,
+        float topSpeed = float.PositiveInfinity)
     {
         if (seconds <= 0) return from;
         var stiffness = 2 / MathF.Max(smoothingTime, 1e-4f);

@@ -32,8 +32,8 @@ public static class Turns
         var (yaw, roll) = flat > 1e-4f
             ? (MathF.Atan2(forward.X, forward.Z), MathF.Atan2(right.Y, up.Y))
             : (MathF.Atan2(-right.Z, right.X), 0);
-        return new(
-            Angles.Positive(pitch * Angles.ToDegrees), Angles.Positive(yaw * Angles.ToDegrees), Angles.Positive(roll * Angles.ToDegrees));
+        var angles = new Vector3(pitch, yaw, roll) * Angles.ToDegrees;
+        return new(Angles.Positive(angles.X), Angles.Positive(angles.Y), Angles.Positive(angles.Z));
     }
 
     /// <summary>Looks along a direction with the head toward up. Without a direction it is no turn at all.</summary>

@@ -44,7 +44,7 @@ public static class Vectors
         return distance <= step || distance == 0 ? to : from + (to - from) * (step / distance);
     }
 
-    /// <summary>Swings from one direction to the other while the length changes evenly; the share is kept between 0 and 1.</summary>
+    /// <summary>Swings from one direction to the other while the length changes evenly, for a share from 0 to 1.</summary>
     public static Vector3 Swing(Vector3 from, Vector3 to, float share)
     {
         share = Math.Clamp(share, 0, 1);
@@ -54,7 +54,7 @@ public static class Vectors
         return Vector3.Transform(from, turn) * (float.Lerp(near, far, share) / near);
     }
 
-    /// <summary>A point of the cubic Bézier curve that leaves the start toward the first handle and comes from the second.</summary>
+    /// <summary>A point of the Bézier curve that leaves the start toward the first handle and comes from the second.</summary>
     public static Vector3 Bezier(Vector3 start, Vector3 firstHandle, Vector3 secondHandle, Vector3 end, float share)
     {
         var rest = 1 - share;

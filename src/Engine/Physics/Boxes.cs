@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.Intrinsics;
 using Engine.Numerics;
 
@@ -30,12 +31,13 @@ internal sealed class Boxes
     }
 
     /// <summary>Writes the rows of all boxes that overlap the area, in order, and tells how many they are.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public int Find(in Bounds area, ref int[] rows)
     {
         if (rows.Length < Count) rows = new int[sides[0].Length];
         var found = 0;
-        Vector256<float> lowX = Vector256.Create(area.Low.X), lowY = Vector256.Create(area.Low.Y), lowZ = Vector256.Create(area.Low.Z),
-            highX = Vector256.Create(area.High.X), highY = Vector256.Create(area.High.Y), highZ = Vector256.Create(area.High.Z);
+        var (lowX, lowY, lowZ) = Spread(area.Low);
+        var (highX, highY, highZ) = Spread(area.High);
         float[] fromX = sides[0], fromY = sides[1], fromZ = sides[2], toX = sides[3], toY = sides[4], toZ = sides[5];
         for (var row = 0; row < Count; row += Vector256<float>.Count)
         {
@@ -53,6 +55,9 @@ internal sealed class Boxes
     }
 
     public void Clear() => Count = 0;
+
+    private static (Vector256<float> X, Vector256<float> Y, Vector256<float> Z) Spread(Vector3 corner) =>
+        (Vector256.Create(corner.X), Vector256.Create(corner.Y), Vector256.Create(corner.Z));
 
     private void Grow(int count)
     {

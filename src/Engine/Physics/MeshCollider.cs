@@ -70,7 +70,8 @@ public sealed class MeshCollider : Collider
         for (int i = 0, count = boxes.Find(spot.Bounds, ref near); i < count; i++)
         {
             ref readonly var triangle = ref triangles[near[i]];
-            if (Vector3.Dot(triangle.Face, up) > Vector3.Dot(best, up) && triangle.Near(spot.Centre, default).Distance <= spot.Radius)
+            if (Vector3.Dot(triangle.Face, up) > Vector3.Dot(best, up)
+                && triangle.Near(spot.Centre, default).Distance <= spot.Radius)
                 best = triangle.Face;
         }
         return best;

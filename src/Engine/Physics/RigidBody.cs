@@ -44,7 +44,8 @@ public sealed class RigidBody : Component
     internal Collider? Shape => shape.OrNull() ?? (shape = Owner.GetInChildren<Collider>());
 
     /// <summary>The velocity that carries something thrown now to a place after so many seconds.</summary>
-    public static Vector3 Throw(Vector3 from, Vector3 to, float seconds) => (to - from) / seconds - Space.Main.Gravity * (seconds / 2);
+    public static Vector3 Throw(Vector3 from, Vector3 to, float seconds) =>
+        (to - from) / seconds - Space.Main.Gravity * (seconds / 2);
 
     internal void Step(float seconds)
     {
@@ -77,7 +78,7 @@ public sealed class RigidBody : Component
         if (Transform.Position == shown) Show(place);
     }
 
-    /// <summary>Between two steps it is shown on its way from one to the other, so that it flies evenly at any frame rate.</summary>
+    /// <summary>Between two steps it is shown on its way from one to the other, to fly evenly at any frame rate.</summary>
     protected override void OnUpdate()
     {
         if (Transform.Position == shown) Show(Vector3.Lerp(before, place, Clock.FixedShare));
@@ -100,11 +101,18 @@ public sealed class RigidBody : Component
             Quaternion.Normalize(Turns.About(Spin, Spin.Length() * seconds * Angles.ToDegrees) * Transform.Rotation);
     }
 
-    /// <summary>Stops at what it struck and goes on along it.</summary>
+    /// <summary>Stops at what it struck and goes on along it; another thrown body takes over its share of the push.</summary>
     private void Strike(Collider own, Vector3 way, in Hit hit)
     {
         place += way.Unit() * hit.Distance;
-        velocity = velocity.Along(hit.Normal);
+        var shared = 0f;
+        if (hit.Collider.Owner.GetInParents<RigidBody>() is { } other)
+        {
+            var theirs = Vector3.Dot(other.velocity, hit.Normal);
+            shared = (Vector3.Dot(velocity, hit.Normal) * Mass + theirs * other.Mass) / (Mass + other.Mass);
+            other.velocity += hit.Normal * (shared - theirs);
+        }
+        velocity = velocity.Along(hit.Normal) + hit.Normal * shared;
         if (ReferenceEquals(touched, hit.Collider)) return;
         touched = hit.Collider;
         Space.Main.Struck(this, own, hit.Collider);

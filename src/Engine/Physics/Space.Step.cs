@@ -48,7 +48,8 @@ public sealed partial class Space
         foreach (var row in Near(probe.Bounds))
         {
             var trigger = members[row]!;
-            if (!trigger.IsTrigger || ReferenceEquals(trigger, visitor) || trigger.Ignores(visitor) || !trigger.Touches(probe, out _))
+            if (!trigger.IsTrigger || ReferenceEquals(trigger, visitor) || trigger.Ignores(visitor)
+                || !trigger.Touches(probe, out _))
                 continue;
             var known = 0;
             while (known < visits.Count && !visits[known].Is(trigger, visitor)) known++;

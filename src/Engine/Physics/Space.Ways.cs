@@ -5,7 +5,7 @@ namespace Engine.Physics;
 
 public sealed partial class Space
 {
-    /// <summary>What stops a moving collider first. What it already touches counts as long as the way leads further into it.</summary>
+    /// <summary>What stops a moving collider first. What it already touches counts if the way leads further into it.</summary>
     /// <param name="own">The collider that moves, which nothing of its own object stops.</param>
     /// <param name="probe">What stands for it.</param>
     /// <param name="except">Something that it passes through this time.</param>

@@ -43,12 +43,14 @@ public static class ArenaMapLint
         var reached = ArenaReach.Reachable(map, spots, arenaRadius, centreClearRadius).ToHashSet();
 
         var cutOff = ArenaReach.AllCells(map)
-            .Where(cell => ArenaReach.Walkable(map, cell.X, cell.Z, spots, arenaRadius, centreClearRadius) && !reached.Contains(cell))
+            .Where(cell => !reached.Contains(cell))
+            .Where(cell => ArenaReach.Walkable(map, cell.X, cell.Z, spots, arenaRadius, centreClearRadius))
             .Select(cell => $"({cell.X},{cell.Z})")
             .ToList();
         if (cutOff.Count > 0)
             warnings.Add(
-                $"{layout}: {cutOff.Count} walkable cell(s) unreachable from the way in (ringed by props): {string.Join(' ', cutOff)}");
+                $"{layout}: {cutOff.Count} walkable cell(s) unreachable from the way in " +
+                $"(ringed by props): {string.Join(' ', cutOff)}");
 
         var hoard = map.WorldToCell(ArenaReach.HoardSpot, Vector3.Zero);
         if (!reached.Contains(hoard))
@@ -111,7 +113,7 @@ public static class ArenaMapLint
     {
         var props = ArenaReach.AllCells(map)
             .Where(cell => map.Cells[cell.X, cell.Z] != ArenaMap.Cell.Open)
-            .Select(cell => Distance(cell))
+            .Select(Distance)
             .ToList();
         var outside = props.Count(distance => distance > arenaRadius - 2.5f);
         var central = props.Count(distance => distance <= arenaRadius - 2.5f && distance < centreClearRadius);

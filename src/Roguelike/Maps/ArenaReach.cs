@@ -10,7 +10,7 @@ public static class ArenaReach
     /// <summary>Where the reward chest stands unless the arena keeps the party from it.</summary>
     public static Vector3 HoardSpot { get; } = new(4.9f, 0, 0.6f);
 
-    /// <summary>Whether the prop that the map asks for is really built: not in the middle, at the rim or before a passage.</summary>
+    /// <summary>Whether the map's prop is really built: not in the middle, at the rim or in the way of a passage.</summary>
     public static bool Placed(
         ArenaMap map, int x, int z, IReadOnlyList<PassageSpot> spots, float arenaRadius, float centreClearRadius)
     {

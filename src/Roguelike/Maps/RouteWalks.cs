@@ -2,7 +2,9 @@ using static Roguelike.Maps.RouteMap;
 
 namespace Roguelike.Maps;
 
-/// <summary>Finds ways through an act that share no link but those out of its first node, as a flow that is raised step by step.</summary>
+/// <summary>
+/// Finds ways through an act that share no link but those out of its first node: a flow through its links, raised step by step.
+/// </summary>
 internal sealed class RouteWalks
 {
     private const int Last = TiersPerAct - 1;

@@ -83,13 +83,15 @@ public class DamageTests
         Assert.Equal((new RuntimeEntityId(42), TeamId.Team1, attack), (death.AttackerId, death.AttackerTeam, death.AttackId));
         Assert.Equal((new RuntimeEntityId(7), TeamId.Enemy, 12.0), (death.VictimId, death.VictimTeam, death.AuthoredReward));
         Assert.Equal([CombatTraitId.Unit], death.VictimTraits);
-        Assert.Equal((null, TeamId.Team2, CombatDeathSource.Attack), (deaths[0].AttackerId, deaths[0].AttackerTeam, deaths[0].Source));
+        Assert.Equal((null, TeamId.Team2), (deaths[0].AttackerId, deaths[0].AttackerTeam));
+        Assert.Equal(CombatDeathSource.Attack, deaths[0].Source);
     }
 
     [Fact]
     public void Nobody_is_asked_who_the_victim_was_while_it_lives()
     {
-        service.ApplyWithDeathFact(new(5), new Target(50), new Luck(0), () => throw new InvalidOperationException(), out var death);
+        service.ApplyWithDeathFact(
+            new(5), new Target(50), new Luck(0), () => throw new InvalidOperationException("It lives."), out var death);
 
         Assert.Null(death);
     }
@@ -151,7 +153,8 @@ public class DamageTests
         var error = Assert.Throws<ArgumentException>(() => DamageResult.Dealt(new(10), Applied, 10, 100, 95.5f));
 
         Assert.Equal(
-            "Invalid applied damage result. requested=10, applied=10, before=100, after=95.5, outcome=Applied, recomputedAfter=90.",
+            "Invalid applied damage result. requested=10, applied=10, " +
+            "before=100, after=95.5, outcome=Applied, recomputedAfter=90.",
             error.Message);
     }
 

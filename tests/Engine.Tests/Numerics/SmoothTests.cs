@@ -52,8 +52,8 @@ public sealed class SmoothTests
             Assert.True(Chance.InDisc().Length() <= 1.00001f && Chance.InSphere().Length() <= 1.00001f);
         }
         Assert.Equal([-2, -1, 0, 1, 2], seen.Order());
-        Assert.Contains(Enumerable.Range(0, 100).Select(static _ => Chance.Whole(int.MinValue, int.MaxValue)), static n => n < -1 << 30);
-        Assert.Contains(Enumerable.Range(0, 100).Select(static _ => Chance.Whole(int.MinValue, int.MaxValue)), static n => n > 1 << 30);
+        var all = Enumerable.Range(0, 100).Select(static _ => Chance.Whole(int.MinValue, int.MaxValue)).ToArray();
+        Assert.True(all.Min() < -1 << 30 && all.Max() > 1 << 30);
         Chance.Seed(7);
         Assert.Equal(first, Chance.Value);
     }

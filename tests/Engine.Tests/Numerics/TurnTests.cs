@@ -34,7 +34,8 @@ public sealed class TurnTests
     [Fact]
     public void Looking_and_turning_from_one_direction_to_another_work_for_every_pair()
     {
-        Vector3[] ways = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ, new(1, 2, -3)];
+        Vector3[] ways =
+            [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ, new(1, 2, -3)];
         foreach (var from in ways)
             foreach (var to in ways)
             {

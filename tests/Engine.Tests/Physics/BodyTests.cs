@@ -114,6 +114,22 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
+    public void A_light_stone_hardly_slows_a_heavy_one()
+    {
+        var (heavy, light) = (Stone(new(0, 5, 0), 6, new(0, 0, 8)), Stone(new(0, 5, 2), 2, default));
+        for (var i = 0; i < 20; i++) Game.Step();
+        Assert.Equal(6, heavy.Velocity.Z, 1e-3f);
+        Assert.Equal(6, light.Velocity.Z, 1e-3f);
+
+        RigidBody Stone(Vector3 place, float mass, Vector3 velocity)
+        {
+            var body = stage.Ball(place, .3f).Add<RigidBody>();
+            (body.Mass, body.HasGravity, body.Velocity) = (mass, false, velocity);
+            return body;
+        }
+    }
+
+    [Fact]
     public void A_trigger_tells_who_comes_stays_and_leaves()
     {
         var trigger = stage.Ball(new(0, 1, 0), 2);

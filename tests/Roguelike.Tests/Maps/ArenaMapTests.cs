@@ -35,9 +35,11 @@ public class ArenaMapTests
 
         Assert.Equal(centre, map.CellToWorld(new(2, 2), centre));
         Assert.Equal(centre + new Vector3(-8, 0, -8), map.CellToWorld(new(0, 0), centre));
-        Assert.Equal([2, 4, 0, -1], new[] { 2f, 6f, -10f, -11f }.Select(x => map.WorldToCell(centre + new Vector3(x, 0, 0), centre).X));
+        Assert.Equal([2, 4, 0, -1], new[] { 2f, 6f, -10f, -11f }.Select(Column));
         Assert.True(map.TryGetCentroid([new(0, 0), new(4, 4)], centre, out var middle));
         Assert.Equal(centre, middle);
         Assert.False(map.TryGetCentroid([], centre, out _));
+
+        int Column(float x) => map.WorldToCell(centre + new Vector3(x, 0, 0), centre).X;
     }
 }

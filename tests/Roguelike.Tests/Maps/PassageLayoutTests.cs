@@ -11,7 +11,7 @@ public class PassageLayoutTests
     [InlineData(null, 180f, 0f)]
     [InlineData(null, 180f, -24f, 24f)]
     [InlineData("G\n.\n.\n.\n.\n.\n.\n.\nE", 180f, 0f)]
-    [InlineData(". . . . . . . . G\n. . . . . . . . .\n. . . . . . . . .\nE . . . . . . . .\n. . . . . . . . .", -104f, 53.4f, 73.4f)]
+    [InlineData(". . . . . . . . G\n.\n.\nE\n.", -104f, 53.4f, 73.4f)]
     public void Passages_leave_at_the_rim_the_way_the_marks_point(string? text, params float[] bearings)
     {
         var map = ArenaMap.Parse("map", text);

@@ -10,7 +10,9 @@ public class RouteMapTests
     {
         var graph = RouteMap.Generate(0, 0);
 
-        Assert.Equal("B|UB|WVW|UB|BB|UUB|BUB|VWV|BU|!", string.Join('|', graph.Nodes.Select(tier => string.Concat(tier.Select(Letter)))));
+        Assert.Equal(
+            "B|UB|WVW|UB|BB|UUB|BUB|VWV|BU|!",
+            string.Join('|', graph.Nodes.Select(tier => string.Concat(tier.Select(Letter)))));
         Assert.Equal(
             "01 | 01 12 | 0 0 01 | 0 1 | 01 12 | 0 1 2 | 01 1 12 | 01 1 1 | 0 0 | ",
             string.Join(" | ", graph.Next.Select(tier => string.Join(' ', tier.Select(links => string.Concat(links))))));
