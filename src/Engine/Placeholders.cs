@@ -1,8 +1,8 @@
 // Only in this tree, until the real ones are merged.
 using System.Numerics;
 namespace Engine.Audio { public class SoundClip { public string Name = ""; } public class AudioSource : Component { public void Stop() { } } }
-namespace Engine.Effects { public class ParticleSystem : Component; }
-namespace Engine.Animation { public class Animator : Component; }
+namespace Engine.Effects {  }
+namespace Engine.Animation { public class Animator : Component { public bool IsReady => false; public int LayerCount => 2; public float GetFloat(string n) => 0; public void SetFloat(string n, float v) { } public void SetLayerWeight(int l, float w) { } public void CrossFade(string s, float f, int l = 0) { } public float? Length(string c) => null; } }
 namespace Engine.Input {
  public enum Key { None, Escape, Return, Tab, Space, LeftShift, LeftControl, MouseLeft, MouseRight, MouseMiddle, A, B, C, D, E, F, G, H, J, K, L, M, P, Q, R, T, V, W, S, Pad0 = 330 }
  public readonly record struct Pointer(int Id, Vector2 Position, bool Pressed);

@@ -48,6 +48,12 @@ public sealed partial class UlmarRock : Component
         return rock;
     }
 
+    /// <summary>The shape and the stuff of a boulder.</summary>
+    public static (Mesh Mesh, Material? Material) Look() =>
+        JuiceKit.BoulderMesh is { } boulder
+            ? (boulder, JuiceKit.BoulderMaterial)
+            : (Primitives.Sphere, new(Shader.Find("Standard")) { Colour = new(.45f, .42f, .38f) });
+
     public static void PlayImpact(Vector3 at, float size)
     {
         var big = size >= Big;
@@ -144,8 +150,7 @@ public sealed partial class UlmarRock : Component
         made.Transform.Position = from;
         made.Transform.LocalScale = new(scale);
         var shown = made.Add<MeshRenderer>();
-        shown.Mesh = JuiceKit.BoulderMesh ?? Primitives.Sphere;
-        shown.Material = JuiceKit.BoulderMesh is null ? new(Shader.Find("Standard")) { Colour = new(.45f, .42f, .38f) } : JuiceKit.BoulderMaterial;
+        (shown.Mesh, shown.Material) = Look();
         made.Add<SphereCollider>().Radius = .5f;
         made.Add<RigidBody>().Mass = 6;
         made.Add<UlmarRock>();
