@@ -1,1 +1,22 @@
+using Bench;
+
+// Each measurement by its name: dotnet run -c Release --project bench -- NAME. It prints one line a figure.
+(string Name, Action Run)[] all =
+[
+    ("scene", SceneBench.Run),
+    ("posing", PosingBench.Run),
+    ("start", StartBench.Run),
+];
+
+var chosen = all.Where(bench => args.Contains(bench.Name)).ToArray();
+if (chosen.Length == 0)
+{
+    Console.Error.WriteLine($"Say which: {string.Join(", ", all.Select(bench => bench.Name))}.");
+    return 1;
+}
+foreach (var (name, run) in chosen)
+{
+    Console.WriteLine(name);
+    run();
+}
 return 0;

@@ -2,3 +2,4 @@ using System.Runtime.CompilerServices;
 
 [assembly: InternalsVisibleTo("Engine.Tests")]
 [assembly: InternalsVisibleTo("Engine.Desktop")]
+[assembly: InternalsVisibleTo("bench")]

@@ -1,0 +1,24 @@
+using System.Diagnostics;
+
+namespace Bench;
+
+/// <summary>Runs something again and again, since one run says little on a shared machine.</summary>
+internal static class Measure
+{
+    /// <summary>The best and the middle of many runs, in milliseconds.</summary>
+    public static (double Best, double Middle) Times(int runs, Action run)
+    {
+        var times = new double[runs];
+        for (var i = 0; i < runs; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            run();
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        Array.Sort(times);
+        return (times[0], times[runs / 2]);
+    }
+
+    public static void Print(string what, (double Best, double Middle) times) =>
+        Console.WriteLine($"  {what,-40} best {times.Best,7:0.00} ms, middle {times.Middle,7:0.00} ms");
+}
