@@ -127,17 +127,6 @@ public sealed partial class JuiceKit : Component
 
     public static void RewardGlow(Vector3 position) { }
 
-    public static void KinRing(Transform body, float progress, Colour? tint = null) { }
-
-    public static void DangerMarker(Vector3 position, float radius, float duration) { }
-
-    public static void DangerSector(Vector3 position, Vector3 forward, float radius, float arcDegrees, float duration, Transform? follow = null) { }
-
-    public static SceneObject? DangerLane(Vector3 origin, Vector3 forward, float length, float width, float duration) => null;
-
     public static void AttachLoop(SceneObject host, LoopKind kind, float volume, float pitch) { }
 
-    public static Texture? GetDangerRingTexture() => null;
-
-    public static Texture? GetEmberTexture() => null;
 }
