@@ -3,7 +3,15 @@ namespace Roguelike.Boons;
 /// <summary>Every boon there is, in its fixed order.</summary>
 public static partial class BoonCatalog
 {
-    public static IReadOnlyList<BoonDefinition> All => [];
+    private static BoonDefinition[]? all;
 
-    public static BoonDefinition? ById(string? id) => null;
+    public static IReadOnlyList<BoonDefinition> All => all ??= [.. Gifts, .. Unlocks, .. Ways, .. Oaths, .. Classes];
+
+    public static BoonDefinition? ById(string? id) => All.FirstOrDefault(boon => boon.Id == id);
+
+    private static void GrowHealth(BoonContext hero, float extra)
+    {
+        hero.Health.SetMaxHealth(hero.Health.MaxHealth + extra, preserveHealthRatio: false);
+        hero.Health.Heal(extra);
+    }
 }

@@ -2,17 +2,31 @@ namespace Roguelike.Boons;
 
 /// <summary>The boons a hero holds.</summary>
 [OnlyOne]
-public sealed partial class BoonInventory : Component
+public sealed class BoonInventory : Component
 {
-    public IReadOnlyList<BoonDefinition> Claimed => [];
+    private readonly Dictionary<string, int> stacks = [];
+    private readonly List<BoonDefinition> claimed = [];
+
+    public event Action<BoonDefinition>? OnClaimed;
+
+    /// <summary>Every copy in the order it was taken.</summary>
+    public IReadOnlyList<BoonDefinition> Claimed => claimed;
 
     public static BoonInventory For(SceneObject host) => host.Add<BoonInventory>();
 
-    public int StacksOf(string? id) => 0;
+    public int StacksOf(string? id) => id is null ? 0 : stacks.GetValueOrDefault(id);
 
     public bool Has(string? id) => StacksOf(id) > 0;
 
-    public void Record(BoonDefinition? definition) { }
+    public void Record(BoonDefinition? definition)
+    {
+        if (definition is null || definition.Id.Length == 0) return;
+        stacks[definition.Id] = StacksOf(definition.Id) + 1;
+        claimed.Add(definition);
+        OnClaimed?.Invoke(definition);
+    }
 
-    public List<string> Summarize() => [];
+    /// <summary>One line a boon, with the number of its copies.</summary>
+    public List<string> Summarize() =>
+        [.. claimed.DistinctBy(static boon => boon.Id).Select(boon => StacksOf(boon.Id) is > 1 and var held ? $"{boon.Name} x{held}" : boon.Name)];
 }

@@ -2,8 +2,11 @@ namespace Roguelike.Boons;
 
 /// <summary>What happens to a hero, for the skills that live by it; and what they make of his blows.</summary>
 [OnlyOne]
-public sealed partial class HeroEvents : Component
+public sealed class HeroEvents : Component
 {
+    private readonly List<Func<CombatTargetComponent, float>> damageScalers = [];
+
+    /// <summary>Victim, damage, and whether it was critical.</summary>
     public event Action<CombatTargetComponent, float, bool>? HitLanded;
 
     public event Action<CombatTargetComponent>? Killed;
@@ -14,8 +17,10 @@ public sealed partial class HeroEvents : Component
 
     public event Action? Parried;
 
+    /// <summary>The step of the combo, from 1.</summary>
     public event Action<int>? ComboLanded;
 
+    /// <summary>Where a heavy blow came down, and how far it was charged.</summary>
     public event Action<Vector3, float>? HeavyLanded;
 
     public event Action<int>? HeavyStruck;
@@ -25,6 +30,12 @@ public sealed partial class HeroEvents : Component
     public event Action? WaveCleared;
 
     public event Action? GateTraveled;
+
+    public event Action<ThrallWarrior>? StoodDown;
+
+    public event Action? DuelWon;
+
+    public bool IsCritPrimed { get; private set; }
 
     public static HeroEvents For(SceneObject host) => host.Add<HeroEvents>();
 
@@ -38,9 +49,30 @@ public sealed partial class HeroEvents : Component
         foreach (var hero in SceneQuery.All<PlayerController>()) For(hero.Owner).GateTraveled?.Invoke();
     }
 
-    public float DamageScaleFor(CombatTargetComponent victim) => 1;
+    /// <summary>Lets a skill multiply the damage of the hero's blows.</summary>
+    public void AddDamageScaler(Func<CombatTargetComponent, float> scaler)
+    {
+        if (!damageScalers.Contains(scaler)) damageScalers.Add(scaler);
+    }
 
-    public bool ConsumePrimedCrit() => false;
+    public void RemoveDamageScaler(Func<CombatTargetComponent, float> scaler) => damageScalers.Remove(scaler);
+
+    public float DamageScaleFor(CombatTargetComponent victim)
+    {
+        var scale = 1f;
+        foreach (var scaler in damageScalers) scale *= scaler(victim);
+        return scale;
+    }
+
+    /// <summary>The next blow will be critical.</summary>
+    public void PrimeCrit() => IsCritPrimed = true;
+
+    public bool ConsumePrimedCrit()
+    {
+        var primed = IsCritPrimed;
+        IsCritPrimed = false;
+        return primed;
+    }
 
     public void RaiseHitLanded(CombatTargetComponent victim, float damage, bool crit)
     {
@@ -61,4 +93,8 @@ public sealed partial class HeroEvents : Component
     public void RaiseHeavyStruck(int victims) => HeavyStruck?.Invoke(victims);
 
     public void RaiseRaisedPartner() => RaisedPartner?.Invoke();
+
+    public void RaiseStoodDown(ThrallWarrior thrall) => StoodDown?.Invoke(thrall);
+
+    public void RaiseDuelWon() => DuelWon?.Invoke();
 }

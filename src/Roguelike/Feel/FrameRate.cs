@@ -6,7 +6,7 @@ public static class FrameRate
     private const int MenuFps = 30;
 
     private static int play, written;
-    private static bool savedSync;
+    private static int savedSync;
 
     /// <summary>The cap while playing; 0 or less leaves the pace to the platform.</summary>
     public static int Play
@@ -37,10 +37,10 @@ public static class FrameRate
     {
         var target = MenuCapped ? MenuFps : play;
         if (target == written) return;
-        if (written == 0) savedSync = Pacing.VerticalSync;
+        if (written == 0) savedSync = Screen.VerticalSync;
         written = target;
-        if (!Platform.Current.IsMobile) Pacing.VerticalSync = target <= 0 && savedSync;
-        Pacing.TargetFrameRate = target <= 0 ? -1 : target;
+        if (!Platform.Current.IsMobile) Screen.VerticalSync = target <= 0 ? savedSync : 0;
+        Screen.FrameRate = target <= 0 ? -1 : target;
         Log.Info($"[FrameRate] {(target <= 0 ? "platform pacing" : $"{target} fps")} ({(MenuCapped ? "menu" : "play")})");
     }
 }

@@ -52,8 +52,16 @@ public sealed partial class PlayerController
             case BufferedAction.Ability:
                 Begin(RunAbility(bufferedAbilitySlot));
                 break;
-            case BufferedAction.Heavy when Class != HeroClass.Abrek:
-                Begin(HeavyRoutine());
+            case BufferedAction.Heavy:
+                Begin(Class switch
+                {
+                    HeroClass.Bowman => BowRoutine(held: true),
+                    HeroClass.Abrek => KnifeRoutine(),
+                    _ => HeavyRoutine(),
+                });
+                break;
+            case BufferedAction.Light when Class == HeroClass.Bowman:
+                Begin(BowRoutine(held: false));
                 break;
             default:
                 Begin(LightComboRoutine());
@@ -84,7 +92,8 @@ public sealed partial class PlayerController
         if (rig != null) rig.Cancel();
         if (!inRecovery && comboStep > 0) comboStep--;
         EndAttack();
-        IsChargingHeavy = false;
+        IsChargingHeavy = IsDrawingBow = false;
+        StopAiming();
         SetHyperArmour(false);
     }
 

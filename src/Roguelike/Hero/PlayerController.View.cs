@@ -9,9 +9,6 @@ public sealed partial class PlayerController
 
     public float CameraPitch { get; private set; } = 31;
 
-    /// <summary>How far a bow is drawn, or -1.</summary>
-    public float AimDraw { get; private set; } = -1;
-
     public CombatTargetComponent? LockedTarget { get; set; }
 
     /// <summary>A direction over the ground from where the view looks, never longer than 1.</summary>
@@ -29,7 +26,7 @@ public sealed partial class PlayerController
     /// <summary>Eases the view toward whom he has locked on to.</summary>
     public void TurnViewTowardLock()
     {
-        if (LockedTarget == null) return;
+        if (LockedTarget == null || AimDraw >= 0) return;
         var way = (LockedTarget.Position - At) with { Y = 0 };
         if (way.LengthSquared() < .01f) return;
         CameraYaw += Angles.Shortest(CameraYaw, YawOf(way)) * Math.Clamp(1 - MathF.Exp(-LockOnTurnSpeed * Clock.Delta), 0, 1);
@@ -38,11 +35,11 @@ public sealed partial class PlayerController
     /// <summary>Whether a foe can be seen by this hero's player.</summary>
     public bool OnScreen(CombatTargetComponent candidate)
     {
-        const float margin = .03f;
+        var point = candidate.AimPoint.Position;
+        if (ViewOwnedRemotely)
+            return BowShot.OnScreen(BowShot.OwnerViewport(At, CameraYaw, CameraPitch, point), BowShot.ScreenInset);
         var camera = Camera.Main;
-        if (camera == null) return true;
-        var spot = camera.WorldToViewport(candidate.AimPoint.Position);
-        return spot.Z > 0 && spot.X is >= -margin and <= 1 + margin && spot.Y is >= -margin and <= 1 + margin;
+        return camera == null || BowShot.OnScreen(camera.WorldToViewport(point), BowShot.ScreenInset);
     }
 
     private void UpdateLockOn(in PlayerCommands commands)

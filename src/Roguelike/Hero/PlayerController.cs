@@ -141,8 +141,11 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         var guarding = IsGuarding;
         if (rig != null) rig.SwordGuard = guarding;
         if (IsDodging) return;
-        var pace = guarding && !actionLocked ? Kit.GuardMoveScale : actionLocked ? .15f : 1;
-        MoveAndTurn(commands.Move, pace, turn: !guarding);
+        var pace = IsDrawingBow ? BowShot.MoveScale
+            : guarding && !actionLocked ? Kit.GuardMoveScale
+            : actionLocked ? .15f
+            : 1;
+        MoveAndTurn(commands.Move, pace, turn: !guarding && !IsDrawingBow);
         TurnGuardTowardView(commands.CameraYawDelta);
     }
 

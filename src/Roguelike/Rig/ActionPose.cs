@@ -3,16 +3,8 @@ namespace Roguelike.Rig;
 /// <summary>How an action runs through its clip. All clip times go from 0 to 1.</summary>
 public readonly record struct ActionPose()
 {
-    private readonly string? state;
-
     /// <summary>The clip. Without one the action moves the arms by rule.</summary>
-    public string? State
-    {
-        get => state;
-        init => (state, TimeParameter) = (value, value is null ? "" : RigAnimator.TimeParameter(value));
-    }
-
-    public string TimeParameter { get; private init; } = "";
+    public string? State { get; init; }
 
     public float Start { get; init; }
 

@@ -142,7 +142,7 @@ public sealed partial class RigAnimator
         timeline.Set(new Vector2(0, next.Start));
         if (next.State is { } state)
         {
-            animator!.SetFloat(next.TimeParameter, next.Start);
+            animator!.SetClipTime(state, next.Start);
             if (!OverLegs) PlayBase(state, fade);
             else
             {
@@ -183,7 +183,7 @@ public sealed partial class RigAnimator
 
     private void Apply()
     {
-        if (pose.State is not null) animator!.SetFloat(pose.TimeParameter, ClipTime);
+        if (pose.State is { } state) animator!.SetClipTime(state, ClipTime);
     }
 
     private void PlayBase(string state, float fade) => animator!.CrossFade(state, fade);

@@ -2,8 +2,6 @@ namespace Roguelike.Rig;
 
 public sealed partial class RigAnimator
 {
-    private const string MoveSpeed = "MoveSpeed", MoveRate = "MoveRate";
-
     private const float StartSpeed = .4f, StopSpeed = .15f, UpperBlend = .12f, LeanEase = .2f, ReverseDelay = .15f;
 
     private float[] gaitCycles = [];
@@ -37,7 +35,7 @@ public sealed partial class RigAnimator
         var rate = Math.Clamp(speed / natural, .5f, MathF.Max(Gait.MaxRate(profile.MaxCadence, cycle), .5f));
         reversingFor = Vector3.Dot(velocity, Transform.Forward) < -.5f * groundSpeed ? reversingFor + seconds : 0;
         var backwards = Current != Action.None && upperWeight > 0 ? legsBack : reversingFor > ReverseDelay;
-        animator!.SetFloat(MoveRate, !moving ? 1 : backwards ? -rate : rate);
+        animator!.MoveRate = !moving ? 1 : backwards ? -rate : rate;
         if (!moving) return;
         Cadence = Gait.StepsPerSecond(rate, cycle);
         leanTarget = backwards ? 0 : Gait.Lean(speed);
@@ -50,7 +48,7 @@ public sealed partial class RigAnimator
         var low = 0;
         while (low < gaits.Length - 2 && gaits[low + 1].Blend < speed) low++;
         var share = Smooth.Share(gaits[low].Blend, gaits[low + 1].Blend, speed);
-        animator!.SetFloat(MoveSpeed, low + share);
+        animator!.MoveSpeed = low + share;
         return (
             Smooth.Mix(gaitCycles[low], gaitCycles[low + 1], share), Smooth.Mix(gaits[low].Natural, gaits[low + 1].Natural, share));
     }

@@ -7,7 +7,7 @@ namespace Roguelike.Rig;
 [OnlyOne]
 public sealed partial class RigAnimator : Component
 {
-    private const string Idle = "Idle", Move = "Move";
+    private const string Idle = Repertoire.Idle, Move = Repertoire.Move;
 
     private const int UpperLayer = 1;
 
@@ -44,9 +44,6 @@ public sealed partial class RigAnimator : Component
 
     public Vector3? WeaponTip => bones.WeaponHand?.PointToWorld(WeaponTipLocal);
 
-    /// <summary>The animator's number that holds a clip's time.</summary>
-    public static string TimeParameter(string state) => "T_" + state;
-
     /// <summary>Takes on another kind of body: a hero changed his class.</summary>
     public void Rebind(AnimationRig to, Vector3 weaponTip, Vector3 weaponEdge, Vector3 offWeaponTip)
     {
@@ -69,7 +66,7 @@ public sealed partial class RigAnimator : Component
                 : $"{Current}~{ClipTime:0.00}{hold}";
         }
         return moving
-            ? $"Move b{(profile.Gaits.Length < 2 ? 0 : animator!.GetFloat(MoveSpeed)):0.00} x{animator!.GetFloat(MoveRate):0.00}"
+            ? $"Move b{animator!.MoveSpeed:0.00} x{animator.MoveRate:0.00}"
             : Idle;
     }
 
