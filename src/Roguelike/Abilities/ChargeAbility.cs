@@ -45,7 +45,7 @@ public sealed class ChargeAbility : ActiveAbility
         if (target == null) yield break;
         foreach (var ally in SceneQuery.All<AllyFollower>())
             if (IsKinsman(ally)) ally.Charge(target, ChargeSeconds);
-        JuiceKit.PlayWarDrum(0);
+        JuiceKit.PlayWarDrum(volley: false);
         JuiceKit.RewardGlow(target.Position);
         Announce("CHARGE", DrumBronze);
         Log.Info($"[Roguelike] war drum: charge -> {target.Name} ({ChargeSeconds:0.#}s)");

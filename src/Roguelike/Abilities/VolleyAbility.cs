@@ -24,7 +24,7 @@ public sealed class VolleyAbility : ActiveAbility
         var target = ChargeAbility.KinTarget(Hero);
         if (target == null) yield break;
         Run(Volley(target.Position, Stones));
-        JuiceKit.PlayWarDrum(1);
+        JuiceKit.PlayWarDrum(volley: true);
         Announce("VOLLEY", ChargeAbility.DrumBronze);
         Log.Info($"[Roguelike] war drum: volley -> {target.Name} ({Stones} stones)");
     }

@@ -81,7 +81,7 @@ public sealed partial class UlmarGiant
         if (!dead)
         {
             ReleaseRig(Contact, RecoverySeconds);
-            JuiceKit.PlayGiantSwing(At + Vector3.UnitY * 2, Voice);
+            JuiceKit.PlayGiantSwing(At + Vector3.UnitY * 2);
             yield return Wait.Seconds(Beat(Contact));
             var point = At + Forward * (.6f * AttackRange);
             Impact(point, AttackRange);
@@ -162,7 +162,7 @@ public sealed partial class UlmarGiant
         if (!dead)
         {
             ReleaseRig(Contact, RecoverySeconds);
-            JuiceKit.PlayGiantSwing(At + Vector3.UnitY * 2, Voice);
+            JuiceKit.PlayGiantSwing(At + Vector3.UnitY * 2);
             Impact(At, TwistRadius);
             var dealt = Blow(At, TwistRadius, 360, TwistDamage, 2.4f, heavy: true, "spin", unblockable: true);
             Log.Info($"[UlmarGiant] twist strikes: {TwistDamage * SmithRage:0} per hero, dealt {dealt:0}");
@@ -197,7 +197,7 @@ public sealed partial class UlmarGiant
         }
         EndWindup();
         ReleaseRig(.06f, RecoverySeconds + .2f);
-        JuiceKit.PlayGiantSwing(At + Vector3.UnitY * 2, Voice);
+        JuiceKit.PlayGiantSwing(At + Vector3.UnitY * 2);
         if (!dead && targetable != null)
         {
             var speed = 11 * RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);

@@ -7,6 +7,9 @@ public sealed partial class PvpMatch : Component
 
     public static bool Active => false;
 
+    /// <summary>The hero through whom this screen looks at the match.</summary>
+    public static PlayerController? Viewer => null;
+
     public static float HealScale => 1;
 
     public static bool Allows(CombatTargetComponent? attacker, CombatTargetComponent target) => true;
