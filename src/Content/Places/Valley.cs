@@ -19,7 +19,7 @@ public sealed class Valley
     private readonly Scenery scenery;
     private readonly Ground ground;
     private readonly Dictionary<string, Mesh[]> parts = [];
-    private readonly Texture painting, grain;
+    private readonly Texture painting;
 
     public Valley(Theme theme, Detail detail)
     {
@@ -27,7 +27,7 @@ public sealed class Valley
         FarLand farLand = new(theme, detail);
         Palisade palisade = new(ground, theme, detail);
         var painted = Task.Run(() => new FloorPaint(ground, theme).Paint(Marks()));
-        var tile = Task.Run(Grain.Paint);
+        var tile = Task.Run(Land.Grain.Paint);
         parts["Ground"] = Meshes("Ground", Floor.Build(ground));
         parts["Plain"] = Meshes("Plain", farLand.Build());
         parts["Woods"] = Meshes("Woods", new DistantWood(farLand, theme, detail).Build());
@@ -38,8 +38,11 @@ public sealed class Valley
         Squares = [.. new Meadow(ground, theme, detail).Build().AsParallel().Select(Square)];
         painting = Picture("Painting", FloorPaint.Size, painted.Result);
         painting.Repeats = false;
-        grain = Picture("Grain", Grain.Size, tile.Result);
+        Grain = Picture("Grain", Land.Grain.Size, tile.Result);
     }
+
+    /// <summary>Blades, grit and clouds in one small tile, which the fire shader reads as well.</summary>
+    public Texture Grain { get; }
 
     /// <summary>Where fires burn in their bowls.</summary>
     public IEnumerable<Vector3> Fires => scenery.Fires.Select(fire => On(fire));
@@ -58,9 +61,9 @@ public sealed class Valley
         ContentShaders.Load();
         Material leaf = new(Shader.Find("Valley/Leaf")), solid = new(Shader.Find("Standard")), floor = new(Shader.Find("Valley/Floor"));
         floor.Set("_Painting", painting);
-        floor.Set("_Grain", grain);
+        floor.Set("_Grain", Grain);
         Material fire = new(Shader.Find("Valley/Fire"));
-        fire.Set("_Grain", grain);
+        fire.Set("_Grain", Grain);
         fire.Set("_Drift", new Vector4(theme.Motes.Drift, 0));
         foreach (var (name, meshes) in parts)
         {
@@ -101,8 +104,8 @@ public sealed class Valley
 
     private Texture Clouds()
     {
-        Texture clouds = new(grain.Width, grain.Height, format: TextureFormat.Grey, name: "Clouds");
-        for (var i = 0; i < clouds.Pixels.Length; i++) clouds.Pixels[i] = grain.Pixels[4 * i + 2];
+        Texture clouds = new(Grain.Width, Grain.Height, format: TextureFormat.Grey, name: "Clouds");
+        for (var i = 0; i < clouds.Pixels.Length; i++) clouds.Pixels[i] = Grain.Pixels[4 * i + 2];
         return clouds;
     }
 

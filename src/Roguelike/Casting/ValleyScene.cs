@@ -12,8 +12,6 @@ public static class ValleyScene
 
     private const int FenceWalls = 96;
 
-    private static readonly Lazy<Valley> Moor = new(static () => new(Theme.Moor, Detail.Best));
-
     private static readonly (Vector3 Offset, float Flank)[] Followers =
         [(new(-2.2f, 0, -2.2f), -70), (new(2.2f, 0, -2.2f), 0), (new(0, 0, -3.2f), 70)];
 
@@ -21,17 +19,17 @@ public static class ValleyScene
     {
         Game.Register(Name, Build);
         Figures.Prepare();
-        Task.Run(static () => Moor.Value);
+        Valleys.Prepare();
     }
 
     private static void Build(Scene scene)
     {
         ContentShaders.Load();
         var arena = new SceneObject("Arena").Transform;
-        Moor.Value.Build(arena);
+        Valleys.Moor.Build(arena);
         Weather.Apply(Theme.Moor, new SceneObject("Sun").Add<Light>());
-        BuildWalls(arena, Moor.Value);
-        foreach (var fire in Moor.Value.Fires) Brazier.Template.Spawn(fire, Quaternion.Identity, arena);
+        BuildWalls(arena, Valleys.Moor);
+        foreach (var fire in Valleys.Moor.Fires) Fireside.Brazier.Spawn(fire, Quaternion.Identity, arena);
 
         SceneObject view = new("Main Camera") { Tag = Camera.MainTag };
         view.Add<Camera>().FieldOfView = 55;
