@@ -1,0 +1,43 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Places;
+
+/// <summary>
+/// What the weather has done to a place. Every surface of the world reads it, so one and the same tree stands golden on the
+/// moor, under snow in the frost and black in the ash.
+/// </summary>
+public sealed record Season
+{
+    private static readonly PropertyId Weather = "_RLSeason";
+
+    /// <summary>How much snow lies on whatever looks up.</summary>
+    public float Snow { get; init; }
+
+    /// <summary>How far fire has gone over everything.</summary>
+    public float Burnt { get; init; }
+
+    /// <summary>How soaked the ground is.</summary>
+    public float Wet { get; init; }
+
+    /// <summary>The share of leaves that still hang.</summary>
+    public float Leaves { get; init; } = 1;
+
+    /// <summary>How thick mist lies on the ground.</summary>
+    public float Mist { get; init; } = .3f;
+
+    /// <summary>How strongly the air glows about the sun.</summary>
+    public float Glow { get; init; } = 1;
+
+    /// <summary>Lets a place's weather go over into another's. The rest of its light and air is mixed by whoever mixes the sun.</summary>
+    public static void Mix(ArenaTheme from, ArenaTheme to, float share)
+    {
+        var (a, b) = (from.Season, to.Season);
+        ShaderGlobals.Set(Weather, Vector4.Lerp(new(a.Snow, a.Burnt, a.Wet, a.Leaves), new(b.Snow, b.Burnt, b.Wet, b.Leaves), share));
+        RenderSettings.SkyColour = Colour.Mix(from.SkyTint, to.SkyTint, share);
+        RenderSettings.SunGlow = float.Lerp(a.Glow, b.Glow, share);
+        RenderSettings.MistDensity = float.Lerp(a.Mist, b.Mist, share);
+        RenderSettings.FogThinning = .006f;
+    }
+}
