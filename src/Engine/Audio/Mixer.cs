@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine.Audio;
 
 /// <summary>
@@ -12,8 +14,8 @@ public sealed class Mixer
     /// <summary>Frames that are worked out in one go: some 5 ms, short enough for any change and any fade.</summary>
     private const int Stretch = 256;
 
-    private static readonly Comparer<Voice> ByImportance = Comparer<Voice>.Create((a, b) =>
-        a.Priority != b.Priority ? a.Priority.CompareTo(b.Priority) : b.Head.Gain.CompareTo(a.Head.Gain));
+    private static readonly Comparison<Voice> ByImportance = (a, b) =>
+        a.Head.Priority != b.Head.Priority ? a.Head.Priority.CompareTo(b.Head.Priority) : b.Head.Gain.CompareTo(a.Head.Gain);
 
     private readonly List<Voice> joined = new(128);
     private readonly List<Voice> round = new(128);
@@ -95,7 +97,7 @@ public sealed class Mixer
                 round.Add(voice);
             }
         }
-        if (round.Count > MostHeard) round.Sort(ByImportance);
+        if (round.Count > MostHeard) CollectionsMarshal.AsSpan(round).Sort(ByImportance);
 
         for (var start = 0; start < stereo.Length; start += 2 * Stretch)
         {

@@ -13,6 +13,8 @@ internal sealed class Playhead
 
     public bool Ended { get; private set; } = true;
 
+    public int Priority => wish.Priority;
+
     /// <summary>0 when nobody would hear it.</summary>
     public float Gain => MathF.Max(MathF.Max(wish.Left, wish.Right), MathF.Max(now.Left, now.Right));
 
