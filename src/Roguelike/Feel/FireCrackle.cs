@@ -67,6 +67,6 @@ public sealed class FireCrackle : Component
         voiced[free] = fire;
         voice.Transform.Position = fire.Transform.Position;
         voice.Play();
-        voice.Position = Chance.Between(0, .95f) * voice.Clip!.Seconds;
+        voice.Position = Chance.Between(0, .95f) * voice.Clip!.Length;
     }
 }
