@@ -11,7 +11,7 @@ public static class Interface
 
     public static Sound Click(Dice dice, Take take) => new Sound(0.1f)
         .Add(Ringing.Strike(dice, Boxwood, dice.Vary(take.Of(620f, 500f, 760f), 0.04f), 3600, 0.08f), 0.8f)
-        .Add(Ringing.Strike(dice, Material.Stone, dice.Vary(1900, 0.25f), 6000, 0.05f), 0.5f)
+        .Add(Ringing.Strike(dice, Material.Stone, dice.Vary(take.Of(1900f, 2700f, 1400f), 0.1f), 6000, 0.05f), 0.5f)
         .Add(Air.Puff(dice, 2400, 0.7f, 0.0008f, 0.012f), 0.25f)
         .High(220);
 
