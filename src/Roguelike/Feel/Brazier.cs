@@ -72,7 +72,6 @@ public sealed class Brazier : Component
             if (!light.IsSun && Across(light, at) <= LightReach * LightReach) light.Enabled = false;
         foreach (var fire in SceneQuery.All<ParticleSystem>())
             if (Across(fire, at) <= FlameReach * FlameReach) fire.Stop();
-        var world = Find.First<WorldLife>();
-        if (world != null) world.OnBrazierToppled(this, spill);
+        WorldLife.OnBrazierToppled(at, spill);
     }
 }

@@ -52,7 +52,7 @@ public static partial class ImpactFx
         rings = Make("ImpactRings", new(additive) { Texture = ImpactTextures.Ring }, 12, .8f, grow: (.2f, 1), solidUntil: 0);
         rings.Look = ParticleLook.Flat;
 
-        droplets = Make("ImpactDroplets", new(alpha) { Texture = WorldTextures.Dot() }, 600, .05f, grow: (1, .3f));
+        droplets = Make("ImpactDroplets", new(alpha) { Texture = WorldTextures.Dot(), Colour = new(.66f, .62f, .62f) }, 600, .05f, grow: (1, .3f));
         (droplets.Look, droplets.LengthBySpeed, droplets.Gravity) = (ParticleLook.Stretched, .03f, 1.6f);
 
         ParticleSystem Make(

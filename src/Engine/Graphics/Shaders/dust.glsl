@@ -11,7 +11,7 @@ void main() {
     vec3 at = inWorld(place);
     vec4 matter = paint * _Color;
     Light here = outdoors(at, up.xyz, .15);
-    colour = vec4(film(light(matter.rgb) * (here.sun * .8 + here.rest) + here.air), matter.a);
+    colour = vec4(film(light(matter.rgb) * (here.sun * .6 + here.rest) + here.air), matter.a);
     spot = vec3(uv0.xy, facing.y > .95 ? 1. : dot(at, up.xyz) * 4.);
     gl_Position = toScreen * vec4(at, 1);
 }
