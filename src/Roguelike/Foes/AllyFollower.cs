@@ -37,7 +37,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     public float FollowDistance { get; set; } = 2.5f;
 
     /// <summary>Dealt out in turn, so that the hero's own colour stays his alone.</summary>
-    public IReadOnlyList<Material> Coats { get; set; } = [];
+    public IReadOnlyList<Mesh> Coats { get; set; } = [];
 
     public PlayerController? Leader { get; private set; }
 
@@ -146,7 +146,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         if (Coats.Count == 0) return;
         CoatIndex = coatsDealt++ % Coats.Count;
         var body = Owner.GetInChildren<SkinnedMeshRenderer>();
-        if (body != null) body.Material = Coats[CoatIndex];
+        if (body != null) body.Mesh = Coats[CoatIndex];
     }
 
     /// <summary>Comrades don't stand in each other's way.</summary>
