@@ -7,7 +7,7 @@ public sealed class HitFlash : Component
     private static readonly PropertyId Tinted = "_Color", Glowing = "_EmissionColor";
 
     /// <summary>A tint only darkens a body that is dark already, so a flash also glows.</summary>
-    private const float Glow = .6f;
+    private const float Glow = .3f;
 
     private readonly List<Renderer> renderers = [];
     private readonly ValueBlock block = new();
