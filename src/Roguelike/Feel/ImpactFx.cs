@@ -27,7 +27,7 @@ public static partial class ImpactFx
         if (additive is null || alpha is null) return;
         SceneObject floor = new("ImpactFloor", parent);
         floor.Transform.Place(new(0, FloorHeight, 0), Quaternion.Identity);
-        Material light = new(additive, "ImpactLight") { Texture = WorldTextures.Dot(), Colour = Colour.White with { A = .7f } };
+        Material light = new(additive, "ImpactLight") { Texture = WorldTextures.Dot(), Colour = Colour.White with { A = .55f } };
 
         dust = Make("ImpactDust", new(alpha) { Texture = ImpactTextures.Puff }, 220, .18f, grow: (.55f, 1.35f), solidUntil: .35f);
         dust.Drag = 2.5f;

@@ -129,7 +129,7 @@ public sealed class BloodSplats : Component
         shown = Add<MeshRenderer>();
         (shown.Mesh, shown.Shadows, shown.TakesShadows) = (mesh, ShadowMode.Off, false);
         // Under everything else that is laid on the ground.
-        shown.Material = new(shader, "BloodSplats") { Texture = BloodTexture.Atlas, Queue = Shader.Blended - 1 };
+        shown.Material = new(shader, "BloodSplats") { Texture = BloodTexture.Atlas, Colour = new(.8f, .75f, .75f), Queue = Shader.Blended - 1 };
     }
 
     /// <summary>Lays one splash down, each corner on the ground under it, and later ones a hair above earlier ones.</summary>
