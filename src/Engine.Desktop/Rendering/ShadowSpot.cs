@@ -1,4 +1,4 @@
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>A rectangle of a shadow map, in its points; right and high are the first beyond it.</summary>
 internal readonly record struct ShadowSpot(int Left, int Low, int Right, int High)

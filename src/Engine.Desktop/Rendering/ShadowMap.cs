@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine.Numerics;
 using Silk.NET.OpenGL;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>
 /// A square window onto the world as the sun sees it, in three layers: one keeps what stands still, one also gets what moves, and

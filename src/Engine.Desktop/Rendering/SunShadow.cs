@@ -3,7 +3,7 @@ using Engine.Graphics;
 using Engine.Numerics;
 using Silk.NET.OpenGL;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>
 /// What the sun sees around an eye, in maps of which each is twice as wide as the last. What stands still is drawn once: a frame

@@ -1,4 +1,4 @@
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>The places of a shadow map that have changed. Those that touch each other become one.</summary>
 internal sealed class ShadowSpots

@@ -1,6 +1,6 @@
 using Silk.NET.OpenGL;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>The memory of a row of shadow maps.</summary>
 internal sealed unsafe class ShadowTextures : IDisposable
