@@ -6,6 +6,8 @@ using Bench;
     ("scene", SceneBench.Run),
     ("posing", PosingBench.Run),
     ("start", StartBench.Run),
+    ("casts", CastBench.Run),
+    ("particles", ParticleBench.Run),
 ];
 
 var chosen = all.Where(bench => args.Contains(bench.Name)).ToArray();

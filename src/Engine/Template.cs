@@ -11,11 +11,19 @@ public sealed class Template(string name, Action<SceneObject> build)
     /// Makes one: all its parts exist with their values before the first of them is created, and all are created before the
     /// first is enabled.
     /// </summary>
-    public SceneObject Spawn(Vector3 position, Quaternion rotation, Transform? parent = null, Action<SceneObject>? configure = null)
+    public SceneObject Spawn(Vector3 position, Quaternion rotation, Transform? parent = null)
     {
         var made = Make(parent);
         made.Transform.Place(position, rotation);
-        configure?.Invoke(made);
+        made.SetActive(true);
+        return made;
+    }
+
+    /// <summary>Makes one at the root of a scene of its own choice.</summary>
+    public SceneObject Spawn(Vector3 position, Quaternion rotation, Scene scene)
+    {
+        var made = Build(new(Name + "(Clone)", scene, null, active: false));
+        made.Transform.Place(position, rotation);
         made.SetActive(true);
         return made;
     }
@@ -29,9 +37,10 @@ public sealed class Template(string name, Action<SceneObject> build)
     }
 
     /// <summary>Makes one that stays switched off, so that nothing of it runs yet.</summary>
-    public SceneObject Make(Transform? parent = null)
+    public SceneObject Make(Transform? parent = null) => Build(SceneObject.Asleep(Name + "(Clone)", parent));
+
+    private SceneObject Build(SceneObject made)
     {
-        var made = SceneObject.Asleep(Name + "(Clone)", parent);
         build(made);
         return made;
     }

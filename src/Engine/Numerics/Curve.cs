@@ -9,6 +9,10 @@ public sealed class Curve(params Vector2[] points)
 
     public static Curve Line(float from, float to) => new(new(0, from), new(1, to));
 
+    /// <summary>The course of a formula from 0 to 1.</summary>
+    public static Curve Of(Func<float, float> formula, int steps = 32) =>
+        new([.. Enumerable.Range(0, steps + 1).Select(step => new Vector2((float)step / steps, formula((float)step / steps)))]);
+
     public float At(float time)
     {
         if (time <= points[0].X) return points[0].Y;

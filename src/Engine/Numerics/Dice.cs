@@ -34,7 +34,8 @@ public sealed class Dice(int seed)
         return new(flat * MathF.Cos(angle), height, flat * MathF.Sin(angle));
     }
 
-    private uint Roll()
+    /// <summary>32 bits, all equally likely.</summary>
+    internal uint Roll()
     {
         state = state * 747796405u + 2891336453u;
         uint word = ((state >> (int)((state >> 28) + 4)) ^ state) * 277803737u;

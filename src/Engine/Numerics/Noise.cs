@@ -78,6 +78,18 @@ public static class Noise
         return sum / total;
     }
 
+    /// <summary>Smooth wandering about a half, at a half on every whole point; seldom near 0 or 1.</summary>
+    public static float Gradient(float x, float y)
+    {
+        float left = Floor(x), low = Floor(y);
+        int i = (int)left, j = (int)low;
+        (x, y) = (x - left, y - low);
+        float u = x * x * x * (x * (x * 6 - 15) + 10), v = y * y * y * (y * (y * 6 - 15) + 10);
+        var bottom = float.Lerp(Slope(i, j, x, y), Slope(i + 1, j, x - 1, y), u);
+        var top = float.Lerp(Slope(i, j + 1, x, y - 1), Slope(i + 1, j + 1, x - 1, y - 1), u);
+        return .5f + .7f * float.Lerp(bottom, top, v);
+    }
+
     /// <summary>A fixed number from 0 to 1 for every point of a grid.</summary>
     public static float Hash(int x, int y)
     {
@@ -94,6 +106,17 @@ public static class Noise
         mixed = (mixed ^ mixed >> 13) * 1274126177;
         mixed ^= mixed >> 16;
         return (mixed & 0xffff) / 65535f;
+    }
+
+    // Written out rather than computed, since sines differ from machine to machine.
+    private static ReadOnlySpan<float> Compass =>
+        [0, .38268343f, .70710678f, .92387953f, 1, .92387953f, .70710678f, .38268343f,
+            0, -.38268343f, -.70710678f, -.92387953f, -1, -.92387953f, -.70710678f, -.38268343f];
+
+    private static float Slope(int i, int j, float x, float y)
+    {
+        var way = (int)(Hash(i, j) * 16) & 15;
+        return Compass[way] * x + Compass[(way + 4) & 15] * y;
     }
 
     private static float Ease(float t) => t * t * (3 - 2 * t);

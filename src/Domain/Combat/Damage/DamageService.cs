@@ -1,0 +1,87 @@
+using Domain.Combat.Identity;
+using SharedKernel.Random;
+
+namespace Domain.Combat.Damage;
+
+/// <summary>The one way in which damage reaches anyone's health.</summary>
+public sealed class DamageService
+{
+    private readonly DamageResolver resolver;
+
+    public DamageService(DamageResolver resolver)
+    {
+        ArgumentNullException.ThrowIfNull(resolver);
+        this.resolver = resolver;
+    }
+
+    /// <summary>Strikes the target.</summary>
+    public DamageResult Apply(DamageRequest request, IDamageable? target, IRandomSource random)
+    {
+        if (target is null) return DamageResult.MissingTarget(request);
+
+        var health = HealthOf(target);
+        var before = health.Snapshot;
+        var result = resolver.Resolve(request, target.Protection, before, random);
+        if (result.Outcome is DamageOutcome.Applied or DamageOutcome.Lethal)
+        {
+            var after = health.CommitDamage(result.AppliedAmount);
+            if (after.Current != result.HealthAfter || after.Maximum != before.Maximum)
+                throw new InvalidOperationException("Damage resolution and commit diverged.");
+        }
+        return result;
+    }
+
+    /// <summary>Strikes the target and, when it dies of it, hands its death to the sink.</summary>
+    public DamageResult Apply(
+        DamageRequest request,
+        IDamageable? target,
+        IRandomSource random,
+        CombatDeathDescriptor victim,
+        Action<CombatDeathFact> deathSink)
+    {
+        ArgumentNullException.ThrowIfNull(deathSink);
+        var result = Apply(request, target, random);
+        if (result.Outcome == DamageOutcome.Lethal) deathSink(Death(request, victim, CombatDeathSource.Attack));
+        return result;
+    }
+
+    /// <summary>Strikes the target and asks who it was only when it dies of it.</summary>
+    public DamageResult ApplyWithDeathFact(
+        DamageRequest request,
+        IDamageable? target,
+        IRandomSource random,
+        Func<CombatDeathDescriptor> describeVictim,
+        out CombatDeathFact? deathFact)
+    {
+        ArgumentNullException.ThrowIfNull(describeVictim);
+        var result = Apply(request, target, random);
+        deathFact = result.Outcome == DamageOutcome.Lethal
+            ? Death(request, describeVictim(), CombatDeathSource.Attack)
+            : null;
+        return result;
+    }
+
+    /// <summary>Ends the target by the game's own hand, whatever protects it.</summary>
+    public DamageResult ForceKill(IDamageable? target, CombatDeathDescriptor victim, Action<CombatDeathFact> deathSink)
+    {
+        ArgumentNullException.ThrowIfNull(deathSink);
+        if (target is null) return DamageResult.MissingTarget(default);
+
+        var health = HealthOf(target);
+        var before = health.Snapshot;
+        var request = new DamageRequest(before.Current);
+        if (before.IsDead) return DamageResult.Refuse(request, DamageRejectionReason.TargetDead, before.Current);
+
+        health.CommitDamage(before.Current);
+        deathSink(Death(request, victim, CombatDeathSource.Administrative));
+        return DamageResult.Dealt(request, DamageOutcome.Lethal, before.Current, before.Current, 0);
+    }
+
+    private static Health.Health HealthOf(IDamageable target) =>
+        target.Health ?? throw new InvalidOperationException("Damageable target returned no Health owner.");
+
+    private static CombatDeathFact Death(in DamageRequest request, in CombatDeathDescriptor victim, CombatDeathSource source) =>
+        new(
+            victim.DeathId, request.AttackId, request.Source?.RuntimeId, victim.VictimId, request.SourceTeam,
+            victim.VictimTeam, victim.VictimTraits, victim.AuthoredRewardId, victim.AuthoredReward, source);
+}

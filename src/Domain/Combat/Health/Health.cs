@@ -1,0 +1,66 @@
+using static Domain.Combat.Health.HealthChangeKind;
+using static Domain.Combat.Health.HealthRejectionReason;
+
+namespace Domain.Combat.Health;
+
+/// <summary>The health of one fighter. Refusals are results and leave it as it was.</summary>
+public sealed class Health
+{
+    private HealthSnapshot state;
+
+    public Health(float maximum) => state = new(maximum, maximum);
+
+    private Health(HealthSnapshot snapshot) => state = snapshot;
+
+    public HealthSnapshot Snapshot => state;
+
+    public static Health FromSnapshot(HealthSnapshot snapshot) => new(snapshot);
+
+    public HealthChange Heal(float amount, HealingPolicy policy = HealingPolicy.AliveOnly)
+    {
+        if (policy is not (HealingPolicy.AliveOnly or HealingPolicy.AllowRevive))
+            throw new ArgumentOutOfRangeException(nameof(policy));
+        if (!IsAmount(amount)) return Refuse(InvalidAmount);
+        if (policy == HealingPolicy.AliveOnly && state.IsDead) return Refuse(TargetDead);
+        if (state.Maximum <= 0) return Refuse(NoCapacity);
+        return Become(state.Current <= 0 ? Revived : Healed, state.Current + amount, state.Maximum);
+    }
+
+    public HealthChange Revive(float currentHealth)
+    {
+        if (!state.IsDead) return Refuse(TargetAlive);
+        if (!IsAmount(currentHealth)) return Refuse(InvalidAmount);
+        if (state.Maximum <= 0) return Refuse(NoCapacity);
+        return Become(Revived, currentHealth, state.Maximum);
+    }
+
+    public HealthChange ChangeMaximum(float maximum, MaximumHealthPolicy policy)
+    {
+        if (policy is not (MaximumHealthPolicy.ClampCurrent or MaximumHealthPolicy.PreserveRatio))
+            throw new ArgumentOutOfRangeException(nameof(policy));
+        if (!float.IsFinite(maximum) || maximum < 0) return Refuse(InvalidAmount);
+        var current = policy == MaximumHealthPolicy.PreserveRatio ? state.Normalized * maximum : state.Current;
+        return Become(MaximumChanged, current, maximum);
+    }
+
+    public HealthChange ResetToFull() => Become(Reset, state.Maximum, state.Maximum);
+
+    /// <summary>Takes off damage that has been resolved. Only the damage service may call it.</summary>
+    internal HealthSnapshot CommitDamage(float appliedAmount)
+    {
+        if (!IsAmount(appliedAmount) || appliedAmount > state.Current)
+            throw new InvalidOperationException("DamageService attempted an invalid health commit.");
+        return state = new(state.Current - appliedAmount, state.Maximum);
+    }
+
+    private static bool IsAmount(float value) => float.IsFinite(value) && value > 0;
+
+    private HealthChange Refuse(HealthRejectionReason reason) => HealthChange.Refuse(reason, state);
+
+    private HealthChange Become(HealthChangeKind kind, float current, float maximum)
+    {
+        var before = state;
+        state = new(MathF.Min(current, maximum), maximum);
+        return HealthChange.Accept(kind, before, state);
+    }
+}

@@ -1,0 +1,27 @@
+namespace Domain.Combat.Health;
+
+/// <summary>How much health someone has, and how much there is room for.</summary>
+public readonly record struct HealthSnapshot
+{
+    public HealthSnapshot(float current, float maximum)
+    {
+        if (!float.IsFinite(current) || current < 0)
+            throw new ArgumentOutOfRangeException(nameof(current), "Current health must be finite and non-negative.");
+        if (!float.IsFinite(maximum) || maximum < 0)
+            throw new ArgumentOutOfRangeException(nameof(maximum), "Maximum health must be finite and non-negative.");
+        if (current > maximum)
+            throw new ArgumentOutOfRangeException(nameof(current), "Current health cannot exceed maximum health.");
+        (Current, Maximum) = (current, maximum);
+    }
+
+    public float Current { get; }
+
+    public float Maximum { get; }
+
+    public bool IsDead => Current <= 0 || Maximum <= 0;
+
+    /// <summary>The share of the maximum that is left, from 0 to 1.</summary>
+    public float Normalized => Maximum <= 0 ? 0 : Current / Maximum;
+
+    public override int GetHashCode() => FieldHash.Of(Current.GetHashCode(), Maximum.GetHashCode());
+}

@@ -1,0 +1,48 @@
+using SharedKernel.Identifiers;
+using SharedKernel.Teams;
+
+namespace Domain.Strongholds.Ownership;
+
+/// <summary>The village that holds a stronghold, and the side that this puts it on.</summary>
+public sealed class StrongholdOwnership(TeamId initialTeam)
+{
+    /// <summary>Raised last, after the membership has told of a change of sides.</summary>
+    public event Action<StrongholdOwnershipChanged>? Changed;
+
+    /// <summary>Empty while nobody owns the stronghold.</summary>
+    public SceneEntityId OwnerVillageId { get; private set; }
+
+    public StrongholdTeamMembership Membership { get; } = new(initialTeam);
+
+    /// <summary>Gives the stronghold to a village. False when nothing changed.</summary>
+    public bool Assign(SceneEntityId ownerVillageId, TeamId team)
+    {
+        if (ownerVillageId.IsEmpty) throw new ArgumentException("An owner village ID is required.", nameof(ownerVillageId));
+        if (team.IsEmpty) throw new ArgumentException("An owner team is required.", nameof(team));
+        return Become(ownerVillageId, team);
+    }
+
+    /// <summary>Takes the stronghold from its owner. False when nothing changed.</summary>
+    public bool Clear(TeamId unownedTeam)
+    {
+        if (unownedTeam.IsEmpty) throw new ArgumentException("An unowned team is required.", nameof(unownedTeam));
+        return Become(default, unownedTeam);
+    }
+
+    /// <summary>Takes over a state that arrived from elsewhere, and tells nobody.</summary>
+    public void Restore(SceneEntityId ownerVillageId, TeamId team)
+    {
+        Membership.Restore(team);
+        OwnerVillageId = ownerVillageId;
+    }
+
+    private bool Become(SceneEntityId owner, TeamId team)
+    {
+        var (previousOwner, previousTeam) = (OwnerVillageId, Membership.Team);
+        if (owner == previousOwner && team == previousTeam) return false;
+        OwnerVillageId = owner;
+        Membership.ChangeTo(team);
+        Changed?.Invoke(new(previousOwner, owner, previousTeam, team));
+        return true;
+    }
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+using Engine.Numerics;
+
+namespace Engine.Effects;
+
+/// <summary>One particle as it starts out. What isn't set is at rest, upright, white, a metre large and lives a second.</summary>
+public record struct Particle()
+{
+    public Vector3 Position { get; set; }
+
+    /// <summary>In metres per second.</summary>
+    public Vector3 Velocity { get; set; }
+
+    /// <summary>Width, height and depth, before they change over its life.</summary>
+    public Vector3 Size { get; set; } = Vector3.One;
+
+    /// <summary>Degrees about all three axes for a body; what lies flat or faces the view turns clockwise by the last.</summary>
+    public Vector3 Rotation { get; set; }
+
+    /// <summary>How fast it turns, in degrees per second.</summary>
+    public Vector3 Spin { get; set; }
+
+    /// <summary>In seconds.</summary>
+    public float Lifetime { get; set; } = 1;
+
+    public float Age { get; set; }
+
+    /// <summary>Before it changes over its life.</summary>
+    public Colour Colour { get; set; } = Colour.White;
+
+    /// <summary>What tells it from others of its kind: where in a sheet of pictures it begins, from 0 to 1.</summary>
+    public float Luck { get; set; }
+
+    /// <summary>How much of its life is over, from 0 to 1.</summary>
+    public readonly float Share => Lifetime > 0 ? Math.Clamp(Age / Lifetime, 0, 1) : 1;
+}

@@ -1,0 +1,17 @@
+namespace Engine.Effects;
+
+/// <summary>How particles are drawn.</summary>
+public enum ParticleLook
+{
+    /// <summary>Upright in the picture, whatever the camera looks at.</summary>
+    FacingView,
+
+    /// <summary>Drawn out along their way.</summary>
+    Stretched,
+
+    /// <summary>Lying on the ground, the top of the picture pointing forward.</summary>
+    Flat,
+
+    /// <summary>As a solid body.</summary>
+    Mesh,
+}

@@ -1,0 +1,165 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
+using Lanes = System.Runtime.Intrinsics.Vector256<float>;
+
+namespace Engine.Effects;
+
+/// <summary>The particles of one system, oldest first. There is room for so many and no more.</summary>
+internal sealed class ParticlePool(int capacity)
+{
+    private const int Eight = 8;
+    private static readonly Lanes Steps = Vector256.Create(0f, 1, 2, 3, 4, 5, 6, 7);
+
+    public int Capacity { get; } = capacity;
+
+    public int Count { get; private set; }
+
+    public Triples Position { get; } = new(Room(capacity));
+
+    public Triples Velocity { get; } = new(Room(capacity));
+
+    public Triples Size { get; } = new(Room(capacity));
+
+    public Triples Rotation { get; } = new(Room(capacity));
+
+    public Triples Spin { get; } = new(Room(capacity));
+
+    public float[] Age { get; } = new float[Room(capacity)];
+
+    public float[] Lifetime { get; } = new float[Room(capacity)];
+
+    public float[] Luck { get; } = new float[Room(capacity)];
+
+    public Vector4[] Colour { get; } = new Vector4[Room(capacity)];
+
+    /// <summary>Takes one in, unless the pool is full.</summary>
+    public void Add(in Particle particle)
+    {
+        if (Count >= Capacity) return;
+        var index = Count++;
+        Position[index] = particle.Position;
+        Velocity[index] = particle.Velocity;
+        Size[index] = particle.Size;
+        Rotation[index] = particle.Rotation;
+        Spin[index] = particle.Spin;
+        (Age[index], Lifetime[index], Luck[index], Colour[index]) =
+            (particle.Age, particle.Lifetime, particle.Luck, particle.Colour);
+    }
+
+    public Particle Read(int index) => new()
+    {
+        Position = Position[index],
+        Velocity = Velocity[index],
+        Size = Size[index],
+        Rotation = Rotation[index],
+        Spin = Spin[index],
+        Age = Age[index],
+        Lifetime = Lifetime[index],
+        Luck = Luck[index],
+        Colour = Colour[index],
+    };
+
+    public void Clear() => Count = 0;
+
+    public void Shift(Vector3 way)
+    {
+        for (var i = 0; i < Count; i++) Position[i] += way;
+    }
+
+    /// <summary>Moves the first so many on; those after them have just come and wait for the next time.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public void Move(int count, float seconds, in Forces forces)
+    {
+        float[] x = Position.X, y = Position.Y, z = Position.Z, speedX = Velocity.X, speedY = Velocity.Y, speedZ = Velocity.Z;
+        var kept = Vector256.Create(MathF.Exp(-forces.Drag * seconds));
+        var (pullX, pullY, pullZ) = Spread(forces.Pull);
+        var (driftX, driftY, driftZ) = Spread(forces.Drift);
+        var hasFloor = forces.Floor.Normal != Vector3.Zero;
+        for (var i = 0; i < count; i += Eight)
+        {
+            var moves = Vector256.LessThan(Steps, Vector256.Create((float)(count - i)));
+            var time = Vector256.ConditionalSelect(moves, Vector256.Create(seconds), Lanes.Zero);
+            var rest = Vector256.ConditionalSelect(moves, kept, Lanes.One);
+            Lanes placeX = Load(x, i), placeY = Load(y, i), placeZ = Load(z, i);
+            var wayX = Load(speedX, i) * rest + pullX * time;
+            var wayY = Load(speedY, i) * rest + pullY * time;
+            var wayZ = Load(speedZ, i) * rest + pullZ * time;
+            Lanes airX = driftX, airY = driftY, airZ = driftZ;
+            if (forces.Swirl != 0)
+            {
+                // A flow of eddies that crowds particles nowhere: what enters a place also leaves it.
+                Lanes scale = Vector256.Create(forces.Eddies * MathF.PI), phase = Vector256.Create(forces.Phase);
+                var (sineX, cosineX) = Vector256.SinCos(placeX * scale + phase);
+                var (sineY, cosineY) = Vector256.SinCos(placeY * scale + phase * 1.3f);
+                var (sineZ, cosineZ) = Vector256.SinCos(placeZ * scale - phase * .7f);
+                var speed = Vector256.Create(forces.Swirl * .6f);
+                airX += (sineZ + cosineY) * speed;
+                airY += (sineX + cosineZ) * speed;
+                airZ += (sineY + cosineX) * speed;
+            }
+            placeX += (wayX + airX) * time;
+            placeY += (wayY + airY) * time;
+            placeZ += (wayZ + airZ) * time;
+            if (hasFloor) Land(forces, ref placeX, ref placeY, ref placeZ, ref wayX, ref wayY, ref wayZ);
+            placeX.CopyTo(x, i);
+            placeY.CopyTo(y, i);
+            placeZ.CopyTo(z, i);
+            wayX.CopyTo(speedX, i);
+            wayY.CopyTo(speedY, i);
+            wayZ.CopyTo(speedZ, i);
+            (Load(Age, i) + time).CopyTo(Age, i);
+            (Load(Rotation.X, i) + Load(Spin.X, i) * time).CopyTo(Rotation.X, i);
+            (Load(Rotation.Y, i) + Load(Spin.Y, i) * time).CopyTo(Rotation.Y, i);
+            (Load(Rotation.Z, i) + Load(Spin.Z, i) * time).CopyTo(Rotation.Z, i);
+        }
+    }
+
+    /// <summary>Takes out who has lived his time; the others keep their order, so that nothing flickers.</summary>
+    public void Bury()
+    {
+        var kept = 0;
+        while (kept < Count && Age[kept] < Lifetime[kept]) kept++;
+        for (var i = kept + 1; i < Count; i++)
+            if (Age[i] < Lifetime[i]) Copy(i, kept++);
+        Count = Math.Min(Count, kept);
+    }
+
+    private static int Room(int capacity) => (capacity + Eight - 1) / Eight * Eight;
+
+    private static (Lanes X, Lanes Y, Lanes Z) Spread(Vector3 vector) =>
+        (Vector256.Create(vector.X), Vector256.Create(vector.Y), Vector256.Create(vector.Z));
+
+    private static Lanes Load(float[] row, int index) => Vector256.Create(row, index);
+
+    private static void Land(
+        in Forces forces, ref Lanes placeX, ref Lanes placeY, ref Lanes placeZ, ref Lanes wayX, ref Lanes wayY, ref Lanes wayZ)
+    {
+        var (normalX, normalY, normalZ) = Spread(forces.Floor.Normal);
+        var height = placeX * normalX + placeY * normalY + placeZ * normalZ + Vector256.Create(forces.Floor.D);
+        var under = Vector256.LessThan(height, Lanes.Zero);
+        if (under == Lanes.Zero) return;
+        var toward = wayX * normalX + wayY * normalY + wayZ * normalZ;
+        var strikes = under & Vector256.LessThan(toward, Lanes.Zero);
+        var lift = Vector256.ConditionalSelect(under, -height, Lanes.Zero);
+        var along = Vector256.ConditionalSelect(strikes, Vector256.Create(1 - forces.Grip), Lanes.One);
+        // The speed along the floor shrinks by the grip, the one toward it turns round.
+        var turned = Vector256.ConditionalSelect(strikes, -toward * (along + Vector256.Create(forces.Bounce)), Lanes.Zero);
+        placeX += normalX * lift;
+        placeY += normalY * lift;
+        placeZ += normalZ * lift;
+        wayX = wayX * along + normalX * turned;
+        wayY = wayY * along + normalY * turned;
+        wayZ = wayZ * along + normalZ * turned;
+    }
+
+    private void Copy(int from, int to)
+    {
+        Position[to] = Position[from];
+        Velocity[to] = Velocity[from];
+        Size[to] = Size[from];
+        Rotation[to] = Rotation[from];
+        Spin[to] = Spin[from];
+        (Age[to], Lifetime[to], Luck[to], Colour[to]) = (Age[from], Lifetime[from], Luck[from], Colour[from]);
+    }
+}

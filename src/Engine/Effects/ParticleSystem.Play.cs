@@ -1,0 +1,166 @@
+using System.Numerics;
+using Engine.Numerics;
+using Engine.Physics;
+
+namespace Engine.Effects;
+
+public sealed partial class ParticleSystem
+{
+    /// <summary>An object that moves further than this in a frame was put elsewhere, and its particles go along.</summary>
+    private const float Leap = 100;
+
+    private static readonly List<ParticleSystem> Playing = [];
+    private readonly Dice dice;
+    private ParticlePool pool = new(1000);
+    private int settled;
+    private float time, due, phase;
+    private Vector3 last;
+
+    static ParticleSystem() => Stages.Effects += static () =>
+    {
+        for (var i = 0; i < Playing.Count; i++)
+            if (!Playing[i].IsPaused) Playing[i].Advance(Clock.Delta);
+    };
+
+    public ParticleSystem() => dice = new(Id);
+
+    /// <summary>Whether it sends particles out by itself.</summary>
+    public bool IsEmitting { get; private set; }
+
+    /// <summary>Whether it sends particles out or still has living ones.</summary>
+    public bool IsAlive => IsEmitting || Count > 0;
+
+    /// <summary>Holds everything where it is.</summary>
+    public bool IsPaused { get; set; }
+
+    /// <summary>How many live now.</summary>
+    public int Count => pool.Count;
+
+    public void Play()
+    {
+        IsPaused = false;
+        if (IsEmitting || !IsActiveAndEnabled) return;
+        (IsEmitting, time, due, last) = (true, 0, 0, Transform.Position);
+        if (Burst > 0) Emit(Burst);
+        if (Prewarms && Loops) Prewarm();
+    }
+
+    /// <summary>Sends no more out; the living ones live on.</summary>
+    public void Stop() => IsEmitting = false;
+
+    /// <summary>Takes all living particles away.</summary>
+    public void Clear()
+    {
+        pool.Clear();
+        settled = 0;
+    }
+
+    /// <summary>Adds a single particle, also while the system itself sends none out. A full system drops it.</summary>
+    public void Emit(in Particle particle) => pool.Add(particle);
+
+    /// <summary>Adds particles as the system's own settings make them.</summary>
+    public void Emit(int count)
+    {
+        for (var i = 0; i < count; i++) pool.Add(Make(Transform.Position, 0));
+    }
+
+    /// <summary>Copies the living particles, as far as there is room, and tells how many they are.</summary>
+    public int Read(Span<Particle> into)
+    {
+        var count = Math.Min(into.Length, Count);
+        for (var i = 0; i < count; i++) into[i] = pool.Read(i);
+        return count;
+    }
+
+    /// <summary>Puts other particles in the place of all living ones.</summary>
+    public void Replace(ReadOnlySpan<Particle> particles)
+    {
+        Clear();
+        foreach (ref readonly var particle in particles) pool.Add(particle);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Playing.Add(this);
+        if (PlaysWhenEnabled) Play();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Playing.Remove(this);
+        Stop();
+        Clear();
+    }
+
+    private void Advance(float seconds)
+    {
+        if (seconds <= 0 || !IsAlive) return;
+        var scale = ScalesWithObject ? Transform.Scale.X : 1;
+        phase += seconds;
+        if (Count > 0)
+        {
+            pool.Move(settled, seconds, new(
+                Space.Main.Gravity * (Gravity * scale), Drag, Drift * scale, Swirl * scale, Eddies / scale, phase * .6f,
+                Floor.OrNull() is { } floor ? new(floor.Up, -Vector3.Dot(floor.Up, floor.Position)) : default, Bounce, Grip));
+            pool.Bury();
+        }
+        if (IsEmitting) SendOut(seconds);
+        settled = Count;
+    }
+
+    private void SendOut(float seconds)
+    {
+        var here = Transform.Position;
+        var way = here - last;
+        if (way.Length() > Leap)
+        {
+            pool.Shift(way);
+            way = default;
+        }
+        time += seconds;
+        if (time >= Duration)
+        {
+            if (!Loops) Stop();
+            else if (Burst > 0) Emit(Burst);
+            time = Duration > 0 ? time % Duration : 0;
+        }
+        due += Rate * seconds + RatePerMetre * way.Length();
+        var count = (int)due;
+        due -= count;
+        // Spread over the frame and the way, so that they come evenly at any frame rate.
+        for (var i = 0; i < count; i++)
+        {
+            var ago = (i + dice.Next()) / count;
+            pool.Add(Make(here - way * ago, seconds * ago));
+        }
+        last = here;
+    }
+
+    private void Prewarm()
+    {
+        const float Step = .1f;
+        for (var passed = 0f; passed < Lifetime.High; passed += Step) Advance(Step);
+    }
+
+    /// <summary>A particle that the system sent out from a place some seconds ago.</summary>
+    private Particle Make(Vector3 from, float ago)
+    {
+        var scale = ScalesWithObject ? Transform.Scale.X : 1;
+        var (place, direction) = Shape.Pick(dice);
+        var velocity = Transform.DirectionToWorld(direction) * (Speed.At(dice.Next()) * scale);
+        return new()
+        {
+            Position = from + Transform.DirectionToWorld(place * scale) + velocity * ago,
+            Velocity = velocity,
+            Size = Proportions * (Size.At(dice.Next()) * scale),
+            Rotation = new(0, 0, Angle.At(dice.Next())),
+            Spin = new(0, 0, Spin.At(dice.Next())),
+            Lifetime = Lifetime.At(dice.Next()),
+            Age = ago,
+            Colour = OtherColour is { } other ? Colour.Mix(Colour, other, dice.Next()) : Colour,
+            Luck = dice.Next(),
+        };
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+
+namespace Engine.Numerics;
+
+/// <summary>Directions and points.</summary>
+public static class Vectors
+{
+    /// <summary>Shorter than this, a direction counts as none.</summary>
+    private const float Nothing = 1e-5f;
+
+    /// <summary>The same direction with length 1, or zero when there is hardly any length.</summary>
+    public static Vector3 Unit(this Vector3 vector)
+    {
+        var length = vector.Length();
+        return length > Nothing ? vector / length : Vector3.Zero;
+    }
+
+    public static Vector2 Unit(this Vector2 vector)
+    {
+        var length = vector.Length();
+        return length > Nothing ? vector / length : Vector2.Zero;
+    }
+
+    /// <summary>The same direction, no longer than the limit.</summary>
+    public static Vector3 AtMost(this Vector3 vector, float length)
+    {
+        var own = vector.Length();
+        return own > length ? vector * (length / own) : vector;
+    }
+
+    /// <summary>What is left of a vector in the plane across the normal, which has length 1.</summary>
+    public static Vector3 Along(this Vector3 vector, Vector3 normal) => vector - normal * Vector3.Dot(vector, normal);
+
+    /// <summary>Whether two points or directions are the same but for rounding.</summary>
+    public static bool Near(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < 1e-10f;
+
+    /// <summary>The same for colours and other fours.</summary>
+    public static bool Near(Vector4 a, Vector4 b) => Vector4.DistanceSquared(a, b) < 1e-10f;
+
+    /// <summary>Goes straight to the goal, by no more than the step.</summary>
+    public static Vector3 Toward(Vector3 from, Vector3 to, float step)
+    {
+        var distance = Vector3.Distance(from, to);
+        return distance <= step || distance == 0 ? to : from + (to - from) * (step / distance);
+    }
+
+    /// <summary>Swings from one direction to the other while the length changes evenly, for a share from 0 to 1.</summary>
+    public static Vector3 Swing(Vector3 from, Vector3 to, float share)
+    {
+        share = Math.Clamp(share, 0, 1);
+        float near = from.Length(), far = to.Length();
+        if (near <= Nothing || far <= Nothing) return Vector3.Lerp(from, to, share);
+        var turn = Quaternion.Slerp(Quaternion.Identity, Turns.FromTo(from, to), share);
+        return Vector3.Transform(from, turn) * (float.Lerp(near, far, share) / near);
+    }
+
+    /// <summary>A point of the Bézier curve that leaves the start toward the first handle and comes from the second.</summary>
+    public static Vector3 Bezier(Vector3 start, Vector3 firstHandle, Vector3 secondHandle, Vector3 end, float share)
+    {
+        var rest = 1 - share;
+        return start * (rest * rest * rest) + firstHandle * (3 * rest * rest * share)
+            + secondHandle * (3 * rest * share * share) + end * (share * share * share);
+    }
+}

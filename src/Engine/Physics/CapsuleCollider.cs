@@ -1,0 +1,27 @@
+using System.Numerics;
+
+namespace Engine.Physics;
+
+/// <summary>A post with round ends that stands along the object's own up.</summary>
+public sealed class CapsuleCollider : RoundCollider
+{
+    private float height = 2;
+
+    /// <summary>From end to end, caps included.</summary>
+    public float Height
+    {
+        get => height;
+        set
+        {
+            height = value;
+            Disturb();
+        }
+    }
+
+    private protected override RoundShape Measure(Transform at)
+    {
+        var scale = at.Scale;
+        var radius = Radius * MathF.Max(scale.X, scale.Z);
+        return new(at.Up * MathF.Max(height * scale.Y / 2 - radius, 0), radius);
+    }
+}

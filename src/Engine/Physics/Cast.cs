@@ -1,0 +1,36 @@
+using System.Numerics;
+
+namespace Engine.Physics;
+
+/// <summary>
+/// Sends something along a direction, of any length, and finds what it meets. It doesn't see what it touches at the start.
+/// Layers are a bit for each; triggers count unless they are left out.
+/// </summary>
+public static class Cast
+{
+    public static bool Ray(
+        Vector3 origin, Vector3 direction, float length, out Hit hit, int layers = Overlap.AllLayers, bool triggers = true) =>
+        Space.Main.Cast(new Probe(origin, default, 0), direction, length, out hit, layers, triggers);
+
+    /// <summary>Writes all that the ray passes through, not sorted, and tells how many they are.</summary>
+    public static int Ray(
+        Vector3 origin, Vector3 direction, float length, Span<Hit> hits, int layers = Overlap.AllLayers, bool triggers = true) =>
+        Space.Main.Cast(new Probe(origin, default, 0), direction, length, hits, layers, triggers);
+
+    public static bool Sphere(
+        Vector3 centre, float radius, Vector3 direction, float length, out Hit hit, int layers = Overlap.AllLayers,
+        bool triggers = true) =>
+        Space.Main.Cast(new Probe(centre, default, radius), direction, length, out hit, layers, triggers);
+
+    /// <summary>Writes all that the ball would touch on its way, not sorted, and tells how many they are.</summary>
+    public static int Sphere(
+        Vector3 centre, float radius, Vector3 direction, float length, Span<Hit> hits, int layers = Overlap.AllLayers,
+        bool triggers = true) =>
+        Space.Main.Cast(new Probe(centre, default, radius), direction, length, hits, layers, triggers);
+
+    /// <summary>Sends everything within a radius of a line.</summary>
+    public static bool Capsule(
+        Vector3 from, Vector3 to, float radius, Vector3 direction, float length, out Hit hit, int layers = Overlap.AllLayers,
+        bool triggers = true) =>
+        Space.Main.Cast(Probe.Between(from, to, radius), direction, length, out hit, layers, triggers);
+}

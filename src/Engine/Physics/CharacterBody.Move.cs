@@ -1,0 +1,110 @@
+using System.Numerics;
+using Engine.Numerics;
+
+namespace Engine.Physics;
+
+public sealed partial class CharacterBody
+{
+    /// <summary>Two bodies that stand in each other part by no more than this in one move.</summary>
+    private const float Parting = .02f;
+
+    /// <summary>
+    /// Moves by an offset as far as solid things allow: first up, then to the side, then down. While it walks on the ground it
+    /// also follows slopes downward.
+    /// </summary>
+    public void Move(Vector3 offset)
+    {
+        if (!IsActiveAndEnabled) return;
+        var start = AsProbe();
+        var up = Space.Up;
+        var rise = Vector3.Dot(offset, up);
+        var side = offset - up * rise;
+        // Solid things may press in as deep as the skin, so that touching them is not yet being caught in them.
+        var probe = start with { Radius = MathF.Max(start.Radius - Skin, .001f) };
+        Free(ref probe);
+        if (rise > 0) probe = probe.At(probe.Centre + up * Reach(probe, up, rise, out _));
+        Walk(ref probe, side, up);
+        Sink(ref probe, MathF.Max(-rise, 0), rise > 0 || !IsGrounded ? 0 : side.Length() + Skin, up);
+        var moved = probe.Centre - start.Centre;
+        if (moved != Vector3.Zero) Transform.Position += moved;
+        Velocity = Clock.Delta > 0 ? moved / Clock.Delta : default;
+    }
+
+    /// <summary>Gets out of what it was put into.</summary>
+    private void Free(ref Probe probe)
+    {
+        for (var attempt = 0; attempt < 4 && Space.Holds(this, probe, out var hit); attempt++)
+        {
+            var depth = hit.Distance + Skin;
+            if (hit.Collider is CharacterBody) depth = MathF.Min(depth, Parting);
+            probe = probe.At(probe.Centre + hit.Normal * depth);
+        }
+    }
+
+    /// <summary>How far it can go in a direction, and what stops it there.</summary>
+    private float Reach(in Probe probe, Vector3 direction, float length, out Hit hit)
+    {
+        if (!Space.Blocks(this, probe, direction * (length + Skin), out hit)) return length;
+        // It stops as soon as the skin touches, which on a slanting way is much earlier than the rest would.
+        var closing = -Vector3.Dot(hit.Normal, direction);
+        var free = MathF.Max(hit.Distance - Skin / closing, 0);
+        if (free < length) return free;
+        hit = default;
+        return length;
+    }
+
+    private void Walk(ref Probe probe, Vector3 side, Vector3 up)
+    {
+        var feet = Vector3.Dot(probe.Centre - probe.Half, up) - probe.Radius;
+        var wall = Vector3.Zero;
+        var way = side;
+        for (var slide = 0; slide < 5 && way.Length() > 1e-5f; slide++)
+        {
+            var (direction, length) = (way.Unit(), way.Length());
+            var free = Reach(probe, direction, length, out var hit);
+            probe = probe.At(probe.Centre + direction * free);
+            if (hit.Collider is null) return;
+            way = direction * (length - free);
+            if (Climbs(hit, feet, up))
+            {
+                way = way.Along(hit.Normal).Unit() * way.Length();
+                continue;
+            }
+            var normal = hit.Normal.Along(up).Unit();
+            way = way.Along(up).Along(normal);
+            // In a corner the way along one wall leads into the other.
+            if (Vector3.Dot(way, wall) < 0 || Vector3.Dot(way, side) <= 0) return;
+            wall = normal;
+        }
+    }
+
+    /// <summary>Whether the round lower end glides up what it met: ground that carries it, or the edge of a low step.</summary>
+    private bool Climbs(in Hit hit, float feet, Vector3 up) =>
+        Vector3.Dot(hit.Normal, up) is var lift && lift > .01f
+        && Carries(hit, up)
+        && (lift >= LeastLift || Vector3.Dot(hit.Point, up) - feet <= StepHeight);
+
+    private float LeastLift => MathF.Cos(SteepestSlope * Angles.ToRadians);
+
+    private bool Carries(in Hit hit, Vector3 up) =>
+        hit.Collider is not CharacterBody && Vector3.Dot(hit.Collider.FaceAt(hit.Point, up), up) >= LeastLift;
+
+    /// <summary>Goes down until something carries it, and slips off what is too steep.</summary>
+    /// <param name="follow">How much further down ground is still followed.</param>
+    private void Sink(ref Probe probe, float fall, float follow, Vector3 up)
+    {
+        IsGrounded = false;
+        var free = Reach(probe, -up, MathF.Max(fall, follow), out var hit);
+        if (hit.Collider is null)
+        {
+            probe = probe.At(probe.Centre - up * fall);
+            return;
+        }
+        probe = probe.At(probe.Centre - up * free);
+        IsGrounded = true;
+        if (free >= fall || Carries(hit, up)) return;
+        var way = (-up * (fall - free)).Along(hit.Normal);
+        if (way.Length() < 1e-5f) return;
+        probe = probe.At(probe.Centre + way.Unit() * Reach(probe, way.Unit(), way.Length(), out _));
+    }
+}

@@ -1,0 +1,10 @@
+using System.Numerics;
+
+namespace Engine.Physics;
+
+/// <summary>Something without hollows, around its own place.</summary>
+internal interface IShape
+{
+    /// <summary>The gap to a line, given by its middle and the way from there to one of its ends.</summary>
+    Gap Near(Vector3 centre, Vector3 half);
+}

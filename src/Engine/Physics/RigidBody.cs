@@ -1,0 +1,132 @@
+using System.Numerics;
+using Engine.Numerics;
+
+namespace Engine.Physics;
+
+/// <summary>
+/// Carries its object through the air as a throw does, and tells when its collider strikes something solid. Nothing slows it on
+/// the way, so it is at the end of a throw exactly when it should be.
+/// </summary>
+[OnlyOne]
+[Order(int.MinValue)]
+public sealed class RigidBody : Component
+{
+    private Vector3 velocity, place, before, shown;
+    private Collider? shape, touched, left;
+    private bool launched;
+
+    /// <summary>In kilograms.</summary>
+    public float Mass { get; set; } = 1;
+
+    /// <summary>In metres per second.</summary>
+    public Vector3 Velocity
+    {
+        get => velocity;
+        set
+        {
+            velocity = value;
+            Rebase();
+        }
+    }
+
+    /// <summary>The axis that it turns about; its length is how fast, in radians per second.</summary>
+    public Vector3 Spin { get; set; }
+
+    /// <summary>The fastest spin it takes.</summary>
+    public float TopSpin { get; set; } = 20;
+
+    public bool HasGravity { get; set; } = true;
+
+    /// <summary>Keeps it from turning by itself.</summary>
+    public bool IsRotationFrozen { get; set; }
+
+    /// <summary>The first collider on or under the object.</summary>
+    internal Collider? Shape => shape.OrNull() ?? (shape = Owner.GetInChildren<Collider>());
+
+    /// <summary>The velocity that carries something thrown now to a place after so many seconds.</summary>
+    public static Vector3 Throw(Vector3 from, Vector3 to, float seconds) =>
+        (to - from) / seconds - Space.Main.Gravity * (seconds / 2);
+
+    internal void Step(float seconds)
+    {
+        if (Transform.Position != shown) Rebase();
+        before = place;
+        var pull = HasGravity ? Space.Main.Gravity : Vector3.Zero;
+        var way = velocity * seconds + pull * (seconds * seconds / 2);
+        velocity += pull * seconds;
+        Turn(seconds);
+        if (Shape is { Row: >= 0, IsTrigger: false } own && Meets(own, way, out var hit)) Strike(own, way, hit);
+        else
+        {
+            place += way;
+            touched = null;
+        }
+        Show(place);
+    }
+
+    protected override void OnEnable()
+    {
+        Rebase();
+        Space.Main.Add(this);
+    }
+
+    protected override void OnDisable() => Space.Main.Remove(this);
+
+    /// <summary>In the fixed calls and the step of physics it is where it truly is.</summary>
+    protected override void OnFixedUpdate()
+    {
+        if (Transform.Position == shown) Show(place);
+    }
+
+    /// <summary>Between two steps it is shown on its way from one to the other, to fly evenly at any frame rate.</summary>
+    protected override void OnUpdate()
+    {
+        if (Transform.Position == shown) Show(Vector3.Lerp(before, place, Clock.FixedShare));
+    }
+
+    /// <summary>A throw begins inside the thrower as often as not, so what it begins in doesn't count until it is left.</summary>
+    private bool Meets(Collider own, Vector3 way, out Hit hit)
+    {
+        var probe = own.AsProbe();
+        if (launched || left is not null) left = Space.Main.Holds(own, probe, out var around) ? around.Collider : null;
+        launched = false;
+        return Space.Main.Blocks(own, probe, way, out hit, left);
+    }
+
+    private void Turn(float seconds)
+    {
+        Spin = Spin.AtMost(TopSpin);
+        if (IsRotationFrozen || Spin == Vector3.Zero) return;
+        Transform.Rotation =
+            Quaternion.Normalize(Turns.About(Spin, Spin.Length() * seconds * Angles.ToDegrees) * Transform.Rotation);
+    }
+
+    /// <summary>Stops at what it struck and goes on along it; another thrown body takes over its share of the push.</summary>
+    private void Strike(Collider own, Vector3 way, in Hit hit)
+    {
+        place += way.Unit() * hit.Distance;
+        var shared = 0f;
+        if (hit.Collider.Owner.GetInParents<RigidBody>() is { } other)
+        {
+            var theirs = Vector3.Dot(other.velocity, hit.Normal);
+            shared = (Vector3.Dot(velocity, hit.Normal) * Mass + theirs * other.Mass) / (Mass + other.Mass);
+            other.velocity += hit.Normal * (shared - theirs);
+        }
+        velocity = velocity.Along(hit.Normal) + hit.Normal * shared;
+        if (ReferenceEquals(touched, hit.Collider)) return;
+        touched = hit.Collider;
+        Space.Main.Struck(this, own, hit.Collider);
+    }
+
+    private void Rebase()
+    {
+        place = before = shown = Transform.Position;
+        launched = true;
+    }
+
+    private void Show(Vector3 at)
+    {
+        Transform.Position = at;
+        shown = Transform.Position;
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Engine.Numerics;
+
+namespace Engine.Physics;
+
+/// <summary>A collider that is everything within a radius of a line.</summary>
+public abstract class RoundCollider : Collider
+{
+    private Vector3 centre;
+    private float radius = .5f;
+
+    private protected RoundCollider() { }
+
+    /// <summary>Seen from the object.</summary>
+    public Vector3 Centre
+    {
+        get => centre;
+        set
+        {
+            centre = value;
+            Disturb();
+        }
+    }
+
+    /// <summary>Grows with the object.</summary>
+    public float Radius
+    {
+        get => radius;
+        set
+        {
+            radius = value;
+            Disturb();
+        }
+    }
+
+    private protected RoundShape Round { get; private set; }
+
+    internal override bool Meets(
+        in Probe probe, Vector3 direction, float length, bool fromInside, out float distance, out Gap gap) =>
+        Shapes.Cast(Round, probe.At(probe.Centre - Place), direction, length, fromInside, out distance, out gap);
+
+    internal override bool Touches(in Probe probe, out Gap gap)
+    {
+        gap = Round.Near(probe.Centre - Place, probe.Half);
+        return gap.Distance <= probe.Radius;
+    }
+
+    internal override Vector3 FaceAt(Vector3 point, Vector3 up) => Round.Near(point - Place, default).Normal;
+
+    internal override Probe AsProbe()
+    {
+        Settle();
+        return new(Place, Round.Half, Round.Radius);
+    }
+
+    private protected override (Vector3 Place, Bounds Bounds) Shape(Transform at)
+    {
+        Round = Measure(at);
+        var place = at.PointToWorld(centre);
+        return (place, new Probe(place, Round.Half, Round.Radius).Bounds);
+    }
+
+    private protected abstract RoundShape Measure(Transform at);
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+
+namespace Engine.Physics;
+
+/// <summary>What holds for all shapes without hollows.</summary>
+internal static class Shapes
+{
+    /// <summary>Nearer than this two surfaces touch, and no direction leads from one to the other any more.</summary>
+    public const float Touching = 1e-4f;
+
+    /// <summary>Who comes nearer by less than this share of his way only brushes past.</summary>
+    private const float Grazing = 1e-4f;
+
+    /// <summary>
+    /// Moves a probe until it touches. Since the distance to a hollowless shape never curves inward, each step along its slope
+    /// ends short of the surface, and a few of them arrive.
+    /// </summary>
+    /// <param name="probe">Seen from the shape's place.</param>
+    /// <param name="fromInside">Whether a shape that is already touched counts, as long as the way leads further into it.</param>
+    public static bool Cast<T>(
+        in T shape, in Probe probe, Vector3 direction, float length, bool fromInside, out float distance, out Gap gap)
+        where T : struct, IShape
+    {
+        distance = 0;
+        gap = shape.Near(probe.Centre, probe.Half);
+        var free = gap.Distance - probe.Radius;
+        if (free <= 0 && !fromInside) return false;
+        for (var step = 0; step < 24; step++)
+        {
+            var closing = -Vector3.Dot(gap.Normal, direction);
+            if (closing < Grazing) return false;
+            if (free <= Touching) return true;
+            distance += free / closing;
+            if (distance > length) return false;
+            gap = shape.Near(probe.Centre + direction * distance, probe.Half);
+            free = gap.Distance - probe.Radius;
+        }
+        return free <= Touching * 10;
+    }
+
+    /// <summary>
+    /// The nearest places of two lines, each as a share from -1 to 1 of the way from its middle to its end. The second line's
+    /// middle is where distances are counted from.
+    /// </summary>
+    public static (float First, float Second) Nearest(Vector3 centre, Vector3 half, Vector3 other)
+    {
+        float own = half.LengthSquared(), its = other.LengthSquared();
+        float ownWay = Vector3.Dot(half, centre), itsWay = Vector3.Dot(other, centre);
+        if (its < 1e-12f) return (own < 1e-12f ? 0 : Math.Clamp(-ownWay / own, -1, 1), 0);
+        if (own < 1e-12f) return (0, Math.Clamp(itsWay / its, -1, 1));
+        var shared = Vector3.Dot(half, other);
+        var across = own * its - shared * shared;
+        var first = across > 1e-6f * own * its ? Math.Clamp((shared * itsWay - ownWay * its) / across, -1, 1) : 0;
+        var second = (shared * first + itsWay) / its;
+        if (MathF.Abs(second) <= 1) return (first, second);
+        second = Math.Clamp(second, -1, 1);
+        return (Math.Clamp((shared * second - ownWay) / own, -1, 1), second);
+    }
+}

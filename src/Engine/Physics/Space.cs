@@ -1,0 +1,70 @@
+using System.Numerics;
+using Engine.Numerics;
+
+namespace Engine.Physics;
+
+/// <summary>All colliders that can touch each other.</summary>
+public sealed partial class Space
+{
+    private readonly Boxes boxes = new();
+    private readonly List<Collider?> members = [];
+    private readonly List<Collider> disturbed = [];
+    private int[] near = [];
+    private int gaps;
+
+    private Space() { }
+
+    static Space() => Stages.Physics = static () => Main.Step(Clock.FixedDelta);
+
+    public static Space Main { get; } = new();
+
+    /// <summary>In metres per second, every second.</summary>
+    public Vector3 Gravity { get; set; } = new(0, -9.81f, 0);
+
+    /// <summary>Against gravity.</summary>
+    public Vector3 Up => Gravity == Vector3.Zero ? Vector3.UnitY : -Vector3.Normalize(Gravity);
+
+    /// <summary>Colliders stand in the order in which they were switched on, and are found in it.</summary>
+    internal void Add(Collider collider)
+    {
+        if (gaps > 64 && gaps > members.Count / 2) CloseGaps();
+        collider.Row = members.Count;
+        members.Add(collider);
+        boxes[collider.Row] = default;
+        disturbed.Add(collider);
+    }
+
+    internal void Remove(Collider collider)
+    {
+        members[collider.Row] = null;
+        boxes[collider.Row] = default;
+        collider.Row = -1;
+        gaps++;
+    }
+
+    internal void Disturbed(Collider collider) => disturbed.Add(collider);
+
+    internal void Place(Collider collider, in Bounds bounds) => boxes[collider.Row] = bounds;
+
+    /// <summary>The rows of all colliders whose boxes overlap the area, as they stand now. Good until the next call.</summary>
+    private ReadOnlySpan<int> Near(in Bounds area)
+    {
+        foreach (var collider in disturbed)
+            if (collider.Row >= 0) collider.Settle();
+        disturbed.Clear();
+        var count = boxes.Find(area, ref near);
+        return near.AsSpan(0, count);
+    }
+
+    private void CloseGaps()
+    {
+        gaps = 0;
+        members.RemoveAll(static member => member is null);
+        boxes.Clear();
+        for (var row = 0; row < members.Count; row++)
+        {
+            members[row]!.Row = row;
+            boxes[row] = members[row]!.Bounds;
+        }
+    }
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+using Engine.Numerics;
+
+namespace Engine.Physics;
+
+/// <summary>A thin triangle. Its front is the side to which <see cref="Face"/> points.</summary>
+internal readonly record struct TriangleShape(Vector3 A, Vector3 B, Vector3 C) : IShape
+{
+    public Vector3 Face { get; } = Vector3.Cross(B - A, C - A).Unit();
+
+    public Bounds Bounds => new(Vector3.Min(A, Vector3.Min(B, C)), Vector3.Max(A, Vector3.Max(B, C)));
+
+    public Gap Near(Vector3 centre, Vector3 half)
+    {
+        float high = Height(centre + half), low = Height(centre - half);
+        // Through it, from one side to the other.
+        if (high * low < 0 && Covers(centre + half * ((high + low) / (low - high)))) return new(0, Face, centre);
+        var best = Edge(A, B, centre, half);
+        if (Edge(B, C, centre, half) is var second && second.Distance < best.Distance) best = second;
+        if (Edge(C, A, centre, half) is var third && third.Distance < best.Distance) best = third;
+        if (MathF.Abs(high) < best.Distance && Covers(centre + half)) best = Over(centre + half, high);
+        if (MathF.Abs(low) < best.Distance && Covers(centre - half)) best = Over(centre - half, low);
+        return best;
+    }
+
+    /// <summary>How far in front of the triangle's plane a place lies.</summary>
+    public float Height(Vector3 place) => Vector3.Dot(place - A, Face);
+
+    private static Gap Edge(Vector3 from, Vector3 to, Vector3 centre, Vector3 half)
+    {
+        Vector3 middle = (from + to) / 2, reach = (to - from) / 2;
+        var (there, here) = Shapes.Nearest(centre - middle, half, reach);
+        var point = middle + reach * here;
+        var way = centre + half * there - point;
+        var distance = way.Length();
+        return new(distance, distance > 0 ? way / distance : Vector3.UnitX, point);
+    }
+
+    private Gap Over(Vector3 place, float height) => new(MathF.Abs(height), height < 0 ? -Face : Face, place - Face * height);
+
+    private bool Covers(Vector3 place) =>
+        Vector3.Dot(Vector3.Cross(B - A, place - A), Face) >= 0
+        && Vector3.Dot(Vector3.Cross(C - B, place - B), Face) >= 0
+        && Vector3.Dot(Vector3.Cross(A - C, place - C), Face) >= 0;
+}

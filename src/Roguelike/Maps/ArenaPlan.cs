@@ -1,0 +1,82 @@
+using System.Numerics;
+using Engine.Numerics;
+
+namespace Roguelike.Maps;
+
+/// <summary>
+/// What an arena is made of and where it stands, worked out from the wave and the run's seed. Every machine gets the same arena,
+/// so the order of the draws is part of the rules.
+/// </summary>
+public static class ArenaPlan
+{
+    private const float RestStopSide = 4.2f, RestStopDepth = 1.5f;
+    private const float WatchtowerTurn = 34, WatchtowerMargin = 3.5f;
+    private const float GapHalfWidth = 2.8f;
+
+    /// <summary>Which map of the rotation a wave is fought on. The index is never negative, whatever the seed.</summary>
+    public static int MapIndex(int wave, int runSeed, int maps)
+    {
+        var rest = (wave + runSeed - 2) % maps;
+        return rest < 0 ? rest + maps : rest;
+    }
+
+    public static int Seed(int wave, int runSeed) => wave * 7919 + runSeed * 31;
+
+    /// <summary>The seed of a passage's own draws, by its place among the arena's spots.</summary>
+    public static int PassageSeed(int seed, int spot) => seed + 101 * (spot + 1);
+
+    /// <summary>The same for the gate of an exit.</summary>
+    public static int GateSeed(int seed, int spot) => seed + 977 * (spot + 1);
+
+    /// <summary>On which side of an exit its road sign stands: left of the first of two, right of any other.</summary>
+    public static int SignSide(int exits, int exit) => exits > 1 && exit == 0 ? -1 : 1;
+
+    /// <summary>The props of an arena, in the order in which they are built.</summary>
+    /// <param name="trees">How many kinds of tree there are to choose from.</param>
+    public static IEnumerable<ArenaProp> Props(
+        ArenaMap map, IReadOnlyList<PassageSpot> spots, float arenaRadius, float centreClearRadius, int seed, int trees)
+    {
+        var dice = new Dice(seed);
+        foreach (var cell in ArenaReach.AllCells(map))
+            if (ArenaReach.Placed(map, cell.X, cell.Z, spots, arenaRadius, centreClearRadius))
+                yield return Prop(map.Cells[cell.X, cell.Z], ArenaReach.Centre(map, cell), trees, dice);
+    }
+
+    /// <summary>Where the two offers of a place without a fight stand, on both sides of the way in.</summary>
+    public static IReadOnlyList<Vector3> RestStops(PassageSpot entrance)
+    {
+        var inward = -PassageLayout.Flat(entrance.Out, Vector3.Zero);
+        var side = new Vector3(inward.Z, 0, -inward.X) * RestStopSide;
+        return [inward * RestStopDepth - side, inward * RestStopDepth + side];
+    }
+
+    /// <summary>Where a watchtower rises outside the stockade.</summary>
+    public static Vector3 Watchtower(PassageSpot entrance, float palisadeRadius) =>
+        PassageLayout.Turned(entrance.Out, WatchtowerTurn) * (palisadeRadius + WatchtowerMargin);
+
+    /// <summary>Where the stockade opens for the passages that cross it.</summary>
+    public static IReadOnlyList<StockadeGap> StockadeGaps(IReadOnlyList<PassageSpot> spots, float palisadeRadius)
+    {
+        var halfWidth = MathF.Asin(Math.Clamp(GapHalfWidth / palisadeRadius, 0, 1)) * Angles.ToDegrees;
+        var gaps = new List<StockadeGap>();
+        foreach (var (mouth, way, _) in spots)
+        {
+            var along = Vector3.Dot(mouth, way);
+            var reach = palisadeRadius * palisadeRadius + along * along - mouth.LengthSquared();
+            var distance = MathF.Sqrt(MathF.Max(0, reach)) - along;
+            if (distance is < 0 or > PassageLayout.Length) continue;
+            var crossing = mouth + way * distance;
+            gaps.Add(new(MathF.Atan2(crossing.X, crossing.Z) * Angles.ToDegrees, halfWidth));
+        }
+        return gaps;
+    }
+
+    private static ArenaProp Prop(ArenaMap.Cell kind, Vector3 position, int trees, Dice dice)
+    {
+        if (kind == ArenaMap.Cell.Ember) return new(kind, position, 0, 0, 1);
+        var tree = kind == ArenaMap.Cell.Tree;
+        var variant = tree && trees > 0 ? dice.Below(trees) : 0;
+        var turn = 360 * dice.Next();
+        return new(kind, position, variant, turn, tree ? 0.48f + 0.08f * dice.Next() : 1.6f + 0.9f * dice.Next());
+    }
+}

@@ -1,0 +1,82 @@
+using System.Numerics;
+using Engine.Numerics;
+
+namespace Roguelike.Maps;
+
+/// <summary>Decides where an arena's passages leave it: at the marks of its map, or straight on over open ground.</summary>
+public static class PassageLayout
+{
+    /// <summary>Half the width of the way through.</summary>
+    public const float HalfWidth = 2.3f;
+
+    public const float Length = 14;
+
+    /// <summary>How thick the walls beside the way are.</summary>
+    public const float Wall = 2.5f;
+
+    /// <summary>How far into the arena the way to a passage is kept free.</summary>
+    public const float ApproachLane = 10;
+
+    /// <summary>How far each of two exits stands to its side of the marks.</summary>
+    public const float GateSpread = 2.5f;
+
+    /// <summary>Degrees by which each of two exits turns outward, with marks and without.</summary>
+    public const float GateFan = 10, OpenFan = 24;
+
+    /// <summary>How far out a passage without marks is looked for.</summary>
+    public const float OpenAnchor = 18;
+
+    private const float Rim = 1.5f, Step = 0.25f;
+    private const int MostStepsIn = 160, MostStepsOut = 240;
+
+    /// <summary>The way in, followed by the exits.</summary>
+    public static IReadOnlyList<PassageSpot> Compute(ArenaMap? map, int exits, float arenaRadius)
+    {
+        var entrance = map is not null && map.TryGetCentroid(map.EntranceCells, Vector3.Zero, out var marks)
+            ? marks
+            : new(0, 0, -OpenAnchor);
+        var spots = new List<PassageSpot> { Spot(entrance, Flat(entrance, -Vector3.UnitZ), false, arenaRadius) };
+
+        var centre = Vector3.Zero;
+        var marked = map is not null && map.TryGetCentroid(map.ExitCells, Vector3.Zero, out centre);
+        var ahead = Flat(centre, Vector3.UnitZ);
+        var right = new Vector3(ahead.Z, 0, -ahead.X);
+        for (var exit = 0; exit < exits; exit++)
+        {
+            var side = exits == 1 ? 0 : exit == 0 ? -1 : 1;
+            var way = Turned(ahead, side * (marked ? GateFan : OpenFan));
+            spots.Add(Spot(marked ? centre + right * (GateSpread * side) : way * OpenAnchor, way, true, arenaRadius));
+        }
+        return spots;
+    }
+
+    /// <summary>Whether a prop of this reach would be in the way of any passage.</summary>
+    public static bool KeepsClear(IReadOnlyList<PassageSpot> spots, Vector3 point, float reach)
+    {
+        foreach (var spot in spots)
+            if (spot.KeepsClear(point, reach)) return true;
+        return false;
+    }
+
+    /// <summary>Whether a point lies inside the circle that nobody leaves but through a passage.</summary>
+    public static bool Walkable(Vector3 point, float arenaRadius) => FlatDistance(point) <= arenaRadius - Rim;
+
+    /// <summary>The level direction of a vector, or the fallback when it hardly has one.</summary>
+    public static Vector3 Flat(Vector3 vector, Vector3 fallback)
+    {
+        vector.Y = 0;
+        return vector.LengthSquared() > 0.01f ? Vector3.Normalize(vector) : fallback;
+    }
+
+    /// <summary>The passage that leaves the arena on the line through a point.</summary>
+    public static PassageSpot Spot(Vector3 origin, Vector3 way, bool exit, float arenaRadius)
+    {
+        for (var step = 0; step < MostStepsIn && !Walkable(origin, arenaRadius); step++) origin -= way * Step;
+        for (var step = 0; step < MostStepsOut && Walkable(origin, arenaRadius); step++) origin += way * Step;
+        return new(origin with { Y = 0 }, way, exit);
+    }
+
+    internal static float FlatDistance(Vector3 point) => MathF.Sqrt(point.X * point.X + point.Z * point.Z);
+
+    internal static Vector3 Turned(Vector3 way, float degrees) => Vector3.Transform(way, Turns.Euler(0, degrees, 0));
+}

@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Roguelike.Maps;
+
+/// <summary>Where a passage meets the arena, and the tests that keep its way clear.</summary>
+/// <param name="Mouth">On the ground, just outside the arena's walkable circle.</param>
+/// <param name="Out">The level direction in which the passage leaves.</param>
+/// <param name="Exit">False for the way in.</param>
+public readonly record struct PassageSpot(Vector3 Mouth, Vector3 Out, bool Exit)
+{
+    private const float Margin = 1;
+
+    /// <summary>A point as the passage sees it: x to the right of someone who walks out, y the way from the mouth.</summary>
+    public Vector2 Local(Vector3 point)
+    {
+        var from = point - Mouth;
+        return new(from.X * Out.Z - from.Z * Out.X, Vector3.Dot(from, Out));
+    }
+
+    /// <summary>Whether a point lies where people walk through.</summary>
+    public bool InInterior(Vector3 point)
+    {
+        var at = Local(point);
+        return MathF.Abs(at.X) < PassageLayout.HalfWidth && at.Y is >= 0 and <= PassageLayout.Length;
+    }
+
+    /// <summary>Whether a prop of this reach would stand in the passage, in its banks or in the lane that leads to it.</summary>
+    public bool KeepsClear(Vector3 point, float reach)
+    {
+        var at = Local(point);
+        return MathF.Abs(at.X) < reach + PassageLayout.HalfWidth + Margin
+            && at.Y > -PassageLayout.ApproachLane - reach
+            && at.Y < PassageLayout.Length + Margin;
+    }
+
+    /// <summary>Whether a point lies in the passage or in its walls.</summary>
+    public bool InFootprint(Vector3 point)
+    {
+        var at = Local(point);
+        return MathF.Abs(at.X) < PassageLayout.HalfWidth + PassageLayout.Wall
+            && at.Y is >= -0.5f and <= PassageLayout.Length + Margin;
+    }
+}

@@ -1,0 +1,113 @@
+namespace Roguelike.Maps;
+
+/// <summary>
+/// The map of a run: acts of ten tiers, each with a few nodes that lead on to the next tier. It is never stored or sent.
+/// Every machine works it out from the run's seed, so the order of the draws is part of the rules.
+/// </summary>
+public static class RouteMap
+{
+    public const int TiersPerAct = 10;
+    public const int Cycle = 5;
+    public const int MaxAllies = 6;
+
+    /// <summary>Stands for the second kind in a packed offer that has only one.</summary>
+    public const int NoSecond = 15;
+
+    /// <summary>Stirs a number until nothing of its pattern is left.</summary>
+    public static uint Mix(uint h)
+    {
+        h = (h ^ h >> 16) * 0x85EBCA6B;
+        h = (h ^ h >> 13) * 0xC2B2AE35;
+        return h ^ h >> 16;
+    }
+
+    public static Graph Generate(int runSeed, int act)
+    {
+        var draws = new Draws(Mix((uint)runSeed * 0x9E3779B1 ^ (uint)act * 0x85EBCA77 ^ 0x5A17));
+
+        var nodes = new RouteNode[TiersPerAct][];
+        for (var tier = 0; tier < TiersPerAct; tier++)
+        {
+            var width = tier is 0 or TiersPerAct - 1 ? 1 : Math.Min((int)(draws.Next() % 3) + 2, 2 * nodes[tier - 1].Length);
+            var first = draws.Next();
+            nodes[tier] = new RouteNode[width];
+            for (var node = 0; node < width; node++)
+                nodes[tier][node] = tier switch
+                {
+                    0 => RouteNode.Battle,
+                    TiersPerAct - 1 => RouteNode.Boss,
+                    _ when tier % Cycle == 2 => (first + node) % 2 == 0 ? RouteNode.Watchtower : RouteNode.Village,
+                    _ => draws.Next() % 10 > 5 ? RouteNode.UlmarCamp : RouteNode.Battle,
+                };
+        }
+
+        var next = new int[TiersPerAct][][];
+        for (var tier = 0; tier < TiersPerAct - 1; tier++)
+            next[tier] = Staircase(nodes[tier].Length, nodes[tier + 1].Length, ref draws);
+        next[^1] = [[]];
+        return new(nodes, next);
+    }
+
+    /// <summary>The one or two nodes to which a node leads. An act's boss leads to the start of the next act.</summary>
+    public static IReadOnlyList<RouteExit> Exits(int runSeed, int tier, int index)
+    {
+        var (act, local) = Math.DivRem(tier, TiersPerAct);
+        if (local == TiersPerAct - 1) return [new(tier + 1, 0, Generate(runSeed, act + 1).Nodes[0][0])];
+        var graph = Generate(runSeed, act);
+        return [.. graph.Next[local][index].Select(above => new RouteExit(tier + 1, above, graph.Nodes[local + 1][above]))];
+    }
+
+    public static bool IsFight(RouteNode node) => node is not (RouteNode.Watchtower or RouteNode.Village);
+
+    /// <summary>What a node offers a party with so many allies: a full one finds no further kinsman in a village.</summary>
+    public static RouteNode Effective(RouteNode node, int allies) =>
+        node == RouteNode.Village && allies >= MaxAllies ? RouteNode.Watchtower : node;
+
+    /// <summary>Puts one or two kinds into a byte.</summary>
+    public static byte Pack(IReadOnlyList<RouteNode> offers) =>
+        (byte)((int)offers[0] | (offers.Count < 2 ? NoSecond : (int)offers[1]) << 4);
+
+    public static RouteNode[] Unpack(byte packed)
+    {
+        var first = (RouteNode)(packed & 15);
+        return packed >> 4 == NoSecond ? [first] : [first, (RouteNode)(packed >> 4)];
+    }
+
+    /// <summary>
+    /// Joins a tier to the next by one walk up their sides, so that every node of both is used, no two links cross
+    /// and no node leads to more than two.
+    /// </summary>
+    private static int[][] Staircase(int lowers, int uppers, ref Draws draws)
+    {
+        var links = new List<int>[lowers];
+        for (var node = 0; node < lowers; node++) links[node] = [];
+        int lower = 0, upper = 0;
+        links[0].Add(0);
+
+        Span<(int Lower, int Upper)> moves = stackalloc (int, int)[3];
+        while (lower < lowers - 1 || upper < uppers - 1)
+        {
+            var count = 0;
+            if (lower < lowers - 1 && Fits(lower + 1, upper, 1))
+                moves[count++] = (lower + 1, upper);
+            if (upper < uppers - 1 && links[lower].Count < 2 && Fits(lower, upper + 1, links[lower].Count + 1))
+                moves[count++] = (lower, upper + 1);
+            if (lower < lowers - 1 && upper < uppers - 1 && Fits(lower + 1, upper + 1, 1))
+                moves[count++] = (lower + 1, upper + 1);
+            (lower, upper) = moves[(int)(draws.Next() % (uint)count)];
+            links[lower].Add(upper);
+        }
+        return [.. links.Select(list => list.ToArray())];
+
+        // Whether the nodes still above can be reached when each lower one leads to two at most.
+        bool Fits(int x, int y, int used) => uppers - y <= 2 * (lowers - x) + 1 - used;
+    }
+
+    /// <summary>One act: what its nodes are, and to which nodes of the next tier each of them leads.</summary>
+    public sealed record Graph(RouteNode[][] Nodes, int[][][] Next);
+
+    private struct Draws(uint state)
+    {
+        public uint Next() => state = Mix(state + 0x9E3779B9);
+    }
+}

@@ -1,0 +1,74 @@
+using static Roguelike.Maps.RouteMap;
+
+namespace Roguelike.Maps;
+
+/// <summary>
+/// Finds ways through an act that share no link but those out of its first node: a flow through its links, raised step by step.
+/// </summary>
+internal sealed class RouteWalks
+{
+    private const int Last = TiersPerAct - 1;
+
+    private readonly Graph graph;
+    private readonly int most;
+    private readonly HashSet<(int Tier, int Node)> seen = [];
+    private readonly Dictionary<(int Tier, int From, int To), int> flow = [];
+
+    private RouteWalks(Graph graph, int most) => (this.graph, this.most) = (graph, most);
+
+    /// <summary>Up to so many walks, each the nodes it takes from the first tier to the one before the boss.</summary>
+    public static int[][] Disjoint(Graph graph, int most, ref RouteDraws draws)
+    {
+        var walks = new RouteWalks(graph, most);
+        var count = 0;
+        while (count < most && walks.Raise(0, 0, ref draws))
+        {
+            count++;
+            walks.seen.Clear();
+        }
+        return [.. Enumerable.Range(0, count).Select(_ => walks.Take())];
+    }
+
+    /// <summary>Looks for one more way to the boss, if need be by taking back links that other walks use.</summary>
+    private bool Raise(int tier, int node, ref RouteDraws draws)
+    {
+        if (tier == Last) return true;
+        if (!seen.Add((tier, node))) return false;
+
+        var steps = new List<(int Tier, int Node)>();
+        foreach (var above in graph.Next[tier][node])
+            if (Flow(tier, node, above) < (tier == 0 ? most : 1)) steps.Add((tier + 1, above));
+        if (tier > 0)
+            for (var below = 0; below < graph.Nodes[tier - 1].Length; below++)
+                if (Flow(tier - 1, below, node) > 0) steps.Add((tier - 1, below));
+        for (var left = steps.Count; left > 1; left--)
+        {
+            var chosen = (int)(draws.Next() % (uint)left);
+            (steps[chosen], steps[left - 1]) = (steps[left - 1], steps[chosen]);
+        }
+
+        foreach (var step in steps)
+        {
+            if (!Raise(step.Tier, step.Node, ref draws)) continue;
+            if (step.Tier > tier) flow[(tier, node, step.Node)] = Flow(tier, node, step.Node) + 1;
+            else flow[(step.Tier, step.Node, node)]--;
+            return true;
+        }
+        return false;
+    }
+
+    private int[] Take()
+    {
+        var walk = new int[Last];
+        for (var tier = 0; tier < Last - 1; tier++)
+        {
+            var (from, at) = (walk[tier], tier);
+            var to = graph.Next[tier][from].First(above => Flow(at, from, above) > 0);
+            flow[(tier, from, to)]--;
+            walk[tier + 1] = to;
+        }
+        return walk;
+    }
+
+    private int Flow(int tier, int from, int to) => flow.GetValueOrDefault((tier, from, to));
+}

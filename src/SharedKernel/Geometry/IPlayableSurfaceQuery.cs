@@ -1,0 +1,11 @@
+namespace SharedKernel.Geometry;
+
+/// <summary>Finds ground that can be walked on.</summary>
+public interface IPlayableSurfaceQuery
+{
+    /// <summary>
+    /// The playable point nearest to the given one. False, with the origin, when none lies within the distance
+    /// or when the question itself isn't finite.
+    /// </summary>
+    bool TrySample(GroundTargetPoint approximatePoint, double maximumDistance, out GroundTargetPoint sampledPoint);
+}

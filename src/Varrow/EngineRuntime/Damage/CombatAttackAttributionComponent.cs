@@ -1,0 +1,49 @@
+using Domain.Combat.Damage;
+using Domain.Combat.Identity;
+using SharedKernel.Identifiers;
+using SharedKernel.Teams;
+
+namespace Varrow.EngineRuntime;
+
+/// <summary>Signs an attacker's blows with its name, its team and a number of their own.</summary>
+[OnlyOne]
+[Requires(typeof(CombatIdentityComponent), typeof(TeamMembership))]
+public sealed class CombatAttackAttributionComponent : Component
+{
+    private EngineObject? attackerSource;
+    private RuntimeEntityId boundAttackerId;
+    private CombatIdentityComponent? identity;
+    private TeamMembership? membership;
+    private int attackSequence;
+
+    public ICombatDeathFactSink? DeathSink { get; private set; }
+
+    public CombatIdentityComponent Identity => identity != null ? identity : identity = Add<CombatIdentityComponent>();
+
+    public TeamMembership Membership =>
+        membership != null ? membership : membership = TeamMembership.Ensure(Owner, CombatTeam.Team1);
+
+    public TeamId Team => Membership.Team;
+
+    public RuntimeEntityId AttackerId => attackerSource != null ? boundAttackerId : Identity.RuntimeId;
+
+    public static CombatAttackAttributionComponent Ensure(SceneObject owner) =>
+        owner != null ? owner.Add<CombatAttackAttributionComponent>() : throw new ArgumentNullException(nameof(owner));
+
+    /// <summary>Lets the blows count for someone else, as a projectile's do for its archer.</summary>
+    public void Bind(EngineObject? source, ICombatDeathFactSink? sink)
+    {
+        attackerSource = source != null ? source : this;
+        boundAttackerId = CombatIdentityComponent.FromObject(attackerSource);
+        DeathSink = sink;
+    }
+
+    public AttackId NextAttackId() => new($"attack.{AttackerId}.{++attackSequence}");
+
+    public DamageRequest CreateRequest(float amount, bool canEvade) => CreateRequest(amount, canEvade, NextAttackId());
+
+    public DamageRequest CreateRequest(float amount, bool canEvade, AttackId attackId) =>
+        new(amount, canEvade, CombatEntityReference.FromRuntime(AttackerId), attackId, Team);
+
+    protected override void OnCreate() => _ = (Identity, Membership);
+}

@@ -1,0 +1,101 @@
+using Domain.Combat.Damage;
+using Domain.Combat.Health;
+using Domain.Combat.Identity;
+using SharedKernel.Identifiers;
+using SharedKernel.Teams;
+
+namespace Varrow.EngineRuntime;
+
+/// <summary>The one door through which a blow reaches a scene object.</summary>
+[OnlyOne]
+[Requires(typeof(HealthComponent), typeof(CombatIdentityComponent))]
+public sealed class DamageReceiverComponent : Component, IDamageable
+{
+    private static readonly CatalogId DefaultRewardId = CatalogId.Parse("reward.enemy.health");
+
+    private readonly DamageService damageService = new(new());
+    private readonly EngineRandomSource randomSource = new();
+    private readonly Func<CombatDeathDescriptor> describeVictim;
+    private HealthComponent? healthComponent;
+    private int deathSequence;
+
+    public DamageReceiverComponent() => describeVictim = DescribeVictim;
+
+    public event Action<CombatDeathFact>? DeathFactEmitted;
+
+    public Health Health => Found.Binding.State;
+
+    public ProtectionProfile Protection { get; private set; }
+
+    public bool CanReceiveDamage { get; private set; } = true;
+
+    public bool IsDead => Found.IsDead;
+
+    private HealthComponent Found
+    {
+        get
+        {
+            if (healthComponent == null) healthComponent = Get<HealthComponent>();
+            if (healthComponent == null) healthComponent = Add<HealthComponent>();
+            return healthComponent;
+        }
+    }
+
+    /// <summary>Replaces the shares of damage taken off and of blows evaded; each is kept between 0 and 1.</summary>
+    public void ConfigureProtection(float armor, float evasion) => Protection = new(Share(armor), Share(evasion));
+
+    public void SetDamageEnabled(bool value) => CanReceiveDamage = value;
+
+    /// <summary>
+    /// Strikes this object. After a kill the death is recorded first, then the change of health is told, then the death.
+    /// </summary>
+    public DamageResult ApplyDamage(DamageRequest request, ICombatDeathFactSink? deathSink = null)
+    {
+        if (!CanReceiveDamage) return DamageResult.MissingTarget(request);
+        var health = Found;
+        var result = damageService.ApplyWithDeathFact(request, this, randomSource, describeVictim, out var deathFact);
+        try
+        {
+            if (deathFact is { } fact) Publish(fact, deathSink);
+        }
+        finally
+        {
+            health.PublishDamageResult(result);
+        }
+        return result;
+    }
+
+    /// <summary>Ends this object by the game's own hand, whatever protects it.</summary>
+    public DamageResult ForceKillAdministrative()
+    {
+        var health = Found;
+        var result = damageService.ForceKill(this, DescribeVictim(), fact => Publish(fact, null));
+        health.PublishDamageResult(result);
+        return result;
+    }
+
+    protected override void OnCreate() => _ = Found;
+
+    private static float Share(float value) => float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
+
+    private void Publish(CombatDeathFact fact, ICombatDeathFactSink? deathSink)
+    {
+        deathSequence++;
+        Announcement news = default;
+        news.Tell(DeathFactEmitted, fact);
+        if (deathSink is not null) news.Tell(deathSink.Publish, fact);
+        news.Finish();
+    }
+
+    private CombatDeathDescriptor DescribeVictim()
+    {
+        var victim = CombatIdentityComponent.FromObject(this);
+        var membership = Get<TeamMembership>();
+        var traits = Get<CombatTraitsComponent>();
+        return new(
+            new($"death.{victim}.{deathSequence + 1}"), victim,
+            membership != null ? membership.Team : TeamId.Neutral,
+            traits != null ? traits.Traits : null,
+            DefaultRewardId, Found.MaxHealth);
+    }
+}

@@ -1,0 +1,149 @@
+using Domain.Combat.Damage;
+using Domain.Combat.Health;
+
+namespace Varrow.EngineRuntime;
+
+/// <summary>
+/// The health of anything that can be hurt. Damage comes through the <see cref="DamageReceiverComponent"/>; here it is
+/// announced. Whoever listens to a change sees a kill as an ordinary hit; death is told afterwards, by <see cref="OnDeath"/>.
+/// </summary>
+[Requires(typeof(HealthBindingComponent))]
+public sealed class HealthComponent : Component, IHealthReadModelSource
+{
+    private HealthBindingComponent? binding;
+    private float maxHealth = 100;
+    private bool exposeAliveDuringNotification;
+
+    public event Action<float>? OnHealthChanged;
+
+    public event Action<float>? OnReplicaHealthChanged;
+
+    public event Action? OnDeath;
+
+    public event Action<HealthSnapshot>? Changed;
+
+    public float CurrentHealth => Bound ? binding!.Snapshot.Current : 0;
+
+    /// <summary>Before the object is created this is what it will start with.</summary>
+    public float MaxHealth => Bound ? binding!.Snapshot.Maximum : maxHealth;
+
+    /// <summary>The maximum to start with; templates set it.</summary>
+    public float StartingHealth
+    {
+        set => maxHealth = value;
+    }
+
+    public float NormalizedHealth => Bound ? binding!.Snapshot.Normalized : 0;
+
+    public bool IsDead => !exposeAliveDuringNotification && Bound && binding!.Snapshot.IsDead;
+
+    public HealthSnapshot Snapshot => Binding.Snapshot;
+
+    public HealthBindingComponent Binding
+    {
+        get
+        {
+            var bound = ResolveBinding();
+            if (bound.IsInitialized)
+            {
+                maxHealth = bound.Snapshot.Maximum;
+                return bound;
+            }
+            maxHealth = float.IsFinite(maxHealth) ? MathF.Max(maxHealth, 0) : 0;
+            bound.Initialize(maxHealth);
+            return bound;
+        }
+    }
+
+    /// <summary>Adds health, also to the dead, who rise by it. Answers what was really added.</summary>
+    public float Heal(float amount)
+    {
+        if (!float.IsFinite(amount) || amount <= 0) return 0;
+        var change = Binding.Heal(amount, HealingPolicy.AllowRevive);
+        Publish(change, publishNoCapacity: true);
+        return change.CurrentDelta;
+    }
+
+    public void SetMaxHealth(float value, bool preserveHealthRatio)
+    {
+        if (!float.IsFinite(value)) return;
+        var policy = preserveHealthRatio ? MaximumHealthPolicy.PreserveRatio : MaximumHealthPolicy.ClampCurrent;
+        var change = Binding.ChangeMaximum(MathF.Max(value, 0), policy);
+        maxHealth = Binding.Snapshot.Maximum;
+        Publish(change);
+    }
+
+    public void SetCurrentAndMaxHealth(float current, float max)
+    {
+        if (!float.IsFinite(current) || !float.IsFinite(max)) return;
+        var wasDead = Binding.Snapshot.IsDead;
+        max = MathF.Max(max, 0);
+        Binding.ReplaceSnapshot(new(Math.Clamp(current, 0, max), max));
+        maxHealth = max;
+        Announcement news = default;
+        Notify(ref news, exposeAlive: false);
+        if (!wasDead && Binding.Snapshot.IsDead) news.Tell(OnDeath);
+        news.Finish();
+    }
+
+    public void ResetToFull()
+    {
+        var change = Binding.ResetToFull();
+        maxHealth = Binding.Snapshot.Maximum;
+        Publish(change);
+    }
+
+    /// <summary>Takes over a state that the host has sent. Nobody dies of it here.</summary>
+    public void ApplyReplicaSnapshot(HealthSnapshot snapshot)
+    {
+        ResolveBinding().ReplaceSnapshot(snapshot);
+        maxHealth = snapshot.Maximum;
+        Announcement news = default;
+        news.Tell(OnReplicaHealthChanged, snapshot.Current);
+        news.Tell(Changed, snapshot);
+        news.Finish();
+    }
+
+    /// <summary>Announces damage that has just been taken off this very health.</summary>
+    public void PublishDamageResult(DamageResult result)
+    {
+        if (!result.IsInitialized) throw new InvalidOperationException("Cannot publish an uninitialized damage result.");
+        if (result.Outcome is not (DamageOutcome.Applied or DamageOutcome.Lethal)) return;
+        if (Binding.Snapshot.Current != result.HealthAfter)
+            throw new InvalidOperationException("Damage result does not match the authoritative Health state.");
+        var lethal = result.Outcome == DamageOutcome.Lethal;
+        Announcement news = default;
+        Notify(ref news, exposeAlive: lethal);
+        if (lethal && Binding.Snapshot.IsDead) news.Tell(OnDeath);
+        news.Finish();
+    }
+
+    private bool Bound => binding != null && binding.IsInitialized;
+
+    protected override void OnCreate() => _ = Binding;
+
+    private HealthBindingComponent ResolveBinding()
+    {
+        if (binding == null) binding = Add<HealthBindingComponent>();
+        return binding;
+    }
+
+    private void Publish(HealthChange change, bool publishNoCapacity = false)
+    {
+        if (!change.IsInitialized) throw new InvalidOperationException("Cannot publish an uninitialized health change.");
+        if (!change.Accepted && !(publishNoCapacity && change.RejectionReason == HealthRejectionReason.NoCapacity)) return;
+        Announcement news = default;
+        Notify(ref news, exposeAlive: false);
+        news.Finish();
+    }
+
+    // A listener may heal and so start a notification inside this one, which keeps its own answer to "is it dead?".
+    private void Notify(ref Announcement news, bool exposeAlive)
+    {
+        var before = exposeAliveDuringNotification;
+        exposeAliveDuringNotification = exposeAlive;
+        news.Tell(OnHealthChanged, CurrentHealth);
+        news.Tell(Changed, Binding.Snapshot);
+        exposeAliveDuringNotification = before;
+    }
+}

@@ -1,0 +1,12 @@
+namespace Varrow.EngineRuntime;
+
+/// <summary>Keeps a client from deciding what only the host decides.</summary>
+public static class ClientSimulation
+{
+    public static void DisableSimulationBehaviours(SceneObject? root)
+    {
+        if (root == null) return;
+        foreach (var behaviour in root.GetAllInChildren<ISimulationBehaviour>(includeInactive: true))
+            ((Component)behaviour).Enabled = false;
+    }
+}

@@ -1,0 +1,39 @@
+namespace Varrow.EngineRuntime;
+
+/// <summary>Makes new objects in the scene they belong to, and tells of each.</summary>
+[OnlyOne]
+public sealed class SimulationSpawnComponent : Component
+{
+    private Scene? targetScene;
+
+    public event Action<SceneObject>? Spawned;
+
+    public static SimulationSpawnComponent Ensure(SceneObject owner) =>
+        owner != null ? owner.Add<SimulationSpawnComponent>() : throw new ArgumentNullException(nameof(owner));
+
+    public void ConfigureScene(Scene? scene) =>
+        targetScene = scene ?? throw new ArgumentException("Spawn scene must be valid.", nameof(scene));
+
+    public SceneObject Spawn(
+        Template template, Vector3 position, Quaternion rotation, Transform? parent = null, Action<SceneObject>? configure = null)
+    {
+        ArgumentNullException.ThrowIfNull(template);
+        var scene = targetScene ?? Owner.Scene;
+        if (parent == null && !scene.IsLoaded) throw new InvalidOperationException("The owning spawn scene has unloaded.");
+        var made = parent != null ? template.Spawn(position, rotation, parent) : template.Spawn(position, rotation, scene);
+        return Tell(made, configure);
+    }
+
+    public SceneObject Spawn(Template template, Transform parent, Action<SceneObject>? configure = null)
+    {
+        ArgumentNullException.ThrowIfNull(template);
+        return Tell(template.Spawn(parent), configure);
+    }
+
+    private SceneObject Tell(SceneObject made, Action<SceneObject>? configure)
+    {
+        configure?.Invoke(made);
+        Spawned?.Invoke(made);
+        return made;
+    }
+}

@@ -1,0 +1,76 @@
+using Domain.Combat.Identity;
+using Domain.Combat.Targeting;
+using SharedKernel.Identifiers;
+using SharedKernel.Teams;
+
+namespace Varrow.EngineRuntime;
+
+/// <summary>Anything that can be attacked, as those who attack it see it.</summary>
+[OnlyOne]
+[Requires(typeof(CombatIdentityComponent), typeof(DamageReceiverComponent), typeof(TeamMembership))]
+public sealed class CombatTargetComponent : Component
+{
+    private static readonly List<CombatTargetComponent> Everyone = [];
+
+    private Transform? aimPoint;
+    private DamageReceiverComponent? receiver;
+    private TeamMembership? membership;
+    private CombatTraitsComponent? traits;
+
+    /// <summary>All targets that exist, in order of creation, also those that are switched off.</summary>
+    public static IReadOnlyList<CombatTargetComponent> Live => Everyone;
+
+    public RuntimeEntityId RuntimeId => Add<CombatIdentityComponent>().RuntimeId;
+
+    public TeamId Team => Membership.Team;
+
+    public TeamMembership Membership =>
+        membership != null ? membership : membership = TeamMembership.Ensure(Owner, CombatTeam.Team1);
+
+    public DamageReceiverComponent Receiver => receiver != null ? receiver : receiver = Add<DamageReceiverComponent>();
+
+    public Vector3 Position => Transform.Position;
+
+    /// <summary>Where to aim at it and show its hits.</summary>
+    public Transform AimPoint => aimPoint != null ? aimPoint : Transform;
+
+    public bool IsAlive => !Receiver.IsDead;
+
+    public CombatTargetSnapshot Snapshot
+    {
+        get
+        {
+            var aim = AimPoint.Position;
+            return new(
+                RuntimeId, Team, new(aim.X, aim.Y, aim.Z), IsAlive, Receiver.CanReceiveDamage,
+                Kinds != null ? Kinds.Snapshot : CombatTraitSet.Empty);
+        }
+    }
+
+    private CombatTraitsComponent? Kinds => traits != null ? traits : traits = Get<CombatTraitsComponent>();
+
+    public void SetAimPoint(Transform? point)
+    {
+        if (point != null) aimPoint = point;
+    }
+
+    public bool HasTrait(CombatTraitId trait) => Kinds != null && Kinds.Has(trait);
+
+    public void SetTeam(CombatTeam team) => Membership.SetTeam(team);
+
+    public void SetTeam(TeamId team) => Membership.SetTeam(team);
+
+    public bool IsHostileTo(CombatTeam team) => Membership.IsHostileTo(team);
+
+    public bool IsHostileTo(TeamId team) => Membership.IsHostileTo(team);
+
+    public float RangedDistanceFrom(Vector3 position) => Vector3.Distance(position, Position);
+
+    protected override void OnCreate()
+    {
+        Everyone.Add(this);
+        _ = (Receiver, Membership);
+    }
+
+    protected override void OnDestroy() => Everyone.Remove(this);
+}

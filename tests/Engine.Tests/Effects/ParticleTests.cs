@@ -1,0 +1,134 @@
+using System.Numerics;
+using Engine.Effects;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Engine.Tests.Effects;
+
+public sealed class ParticleTests : IDisposable
+{
+    private readonly ParticleSystem system;
+    private readonly Particle[] live = new Particle[500];
+
+    public ParticleTests()
+    {
+        Clock.FixedFrame = .02f;
+        Clock.Scale = 1;
+        system = new SceneObject("effect").Add<ParticleSystem>();
+        (system.Capacity, system.Lifetime) = (200, 10);
+    }
+
+    public void Dispose() => system.Owner.DestroyNow();
+
+    [Fact]
+    public void A_thrown_particle_slows_down_falls_and_is_gone_after_its_life()
+    {
+        (system.Drag, system.Gravity) = (2, 0);
+        system.Emit(new Particle { Velocity = new(5, 0, 0), Lifetime = 1.01f });
+        Step(1);
+        Assert.Equal(default, Only().Position);
+        Step(50);
+        // All the speed that the drag eats in a second was one way or the other way on the road: v / drag × (1 - e^-drag).
+        Assert.Equal(5 / 2f * (1 - MathF.Exp(-2)), Only().Position.X, .05f);
+        Assert.Equal(5 * MathF.Exp(-2), Only().Velocity.X, .01f);
+        Step(1);
+        Assert.Equal(0, system.Count);
+        (system.Drag, system.Gravity) = (0, 1.6f);
+        system.Emit(new Particle { Lifetime = 5 });
+        Step(26);
+        Assert.Equal(-9.81f * 1.6f / 2 * .25f, Only().Position.Y, .1f);
+    }
+
+    [Fact]
+    public void A_particle_comes_back_from_the_floor_with_its_bounce_and_loses_its_grip_share()
+    {
+        var floor = new SceneObject("floor", system.Transform).Transform;
+        floor.Position = new(0, .1f, 0);
+        (system.Floor, system.Bounce, system.Grip) = (floor, .35f, .45f);
+        system.Emit(new Particle { Position = new(0, 1, 0), Velocity = new(2, -4, 0), Lifetime = 9 });
+        Step(16);
+        Assert.Equal(2 * .55f, Only().Velocity.X, 1e-3f);
+        Assert.Equal(4 * .35f, Only().Velocity.Y, 1e-3f);
+        Assert.InRange(Only().Position.Y, .1f, .3f);
+    }
+
+    [Fact]
+    public void A_full_system_keeps_the_old_ones_and_drops_the_new()
+    {
+        for (var i = 0; i < 300; i++) system.Emit(new Particle { Size = new(i), Lifetime = i % 2 == 0 ? .05f : 9 });
+        Assert.Equal(200, system.Count);
+        Step(5);
+        // The survivors stay in their order.
+        var sizes = live[..system.Read(live)].Select(static one => one.Size.X);
+        Assert.Equal(Enumerable.Range(0, 100).Select(static i => i * 2 + 1f), sizes);
+    }
+
+    [Fact]
+    public void It_sends_out_its_rate_and_more_on_its_way_fills_up_before_it_begins_and_ends_when_stopped()
+    {
+        (system.Rate, system.Lifetime, system.Prewarms) = (20, 2, true);
+        system.Play();
+        Assert.InRange(system.Count, 36, 42);
+        Step(100);
+        Assert.InRange(system.Count, 36, 42);
+        system.Stop();
+        Assert.True(system.IsAlive && !system.IsEmitting);
+        Step(102);
+        Assert.False(system.IsAlive);
+        (system.Rate, system.RatePerMetre, system.Prewarms) = (0, 10, false);
+        system.Play();
+        for (var i = 0; i < 10; i++)
+        {
+            system.Transform.Position += new Vector3(.5f, 0, 0);
+            Step(1);
+        }
+        Assert.InRange(system.Count, 49, 50);
+        var places = live[..system.Read(live)].Select(static one => MathF.Floor(one.Position.X * 10));
+        Assert.InRange(places.Distinct().Count(), 35, 50);
+        system.Owner.SetActive(false);
+        Assert.False(system.IsAlive);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 1)]
+    [InlineData(90, 1, 0)]
+    public void A_card_turns_clockwise_and_no_card_fills_the_view(float angle, float x, float y)
+    {
+        var camera = new SceneObject("camera", system.Transform).Add<Camera>();
+        camera.Transform.Position = new(0, 0, -10);
+        system.Emit(new Particle { Size = new(.2f, .6f, 1), Rotation = new(0, 0, angle) });
+        BatchBuffer corners = new();
+        system.Fill(camera, corners);
+        var top = (corners.Vertices[1].Position + corners.Vertices[2].Position) / 2;
+        Assert.True(Vector3.Distance(new(x * .3f, y * .3f, 0), top) < 1e-3f, $"{top}");
+        system.LargestInView = .01f;
+        corners.Clear();
+        system.Fill(camera, corners);
+        top = (corners.Vertices[1].Position + corners.Vertices[2].Position) / 2;
+        Assert.Equal(.01f * 10 * MathF.Tan(27.5f * Angles.ToRadians), top.Length(), 1e-4f);
+    }
+
+    [Fact]
+    public void Two_thousand_in_the_air_leave_nothing_on_the_heap()
+    {
+        (system.Capacity, system.Rate, system.Lifetime, system.Swirl, system.Prewarms) = (2000, 1000, 2, 1, true);
+        system.ColourOverLife = Gradient.Line(Colour.White, Colour.Clear);
+        system.Play();
+        Step(5);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Step(50);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.InRange(system.Count, 1900, 2000);
+    }
+
+    private static void Step(int frames)
+    {
+        for (var i = 0; i < frames; i++) Game.Step();
+    }
+
+    private Particle Only()
+    {
+        Assert.Equal(1, system.Read(live));
+        return live[0];
+    }
+}

@@ -1,0 +1,109 @@
+using System.Numerics;
+using Engine.Numerics;
+using Engine.Physics;
+
+namespace Engine.Tests.Physics;
+
+public sealed class CastTests : IDisposable
+{
+    private readonly Stage stage = new();
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void A_cast_ends_where_it_first_touches_whatever_the_shapes()
+    {
+        Dice dice = new(5);
+        var met = 0;
+        for (var round = 0; round < 400; round++)
+        {
+            // Far out, where single precision is coarse.
+            Vector3 middle = new(4000, 0, 0), half = dice.Direction() * dice.Next();
+            var turn = Turns.About(dice.Direction(), dice.Around(180));
+            Collider collider = (round % 4) switch
+            {
+                0 => stage.Box(middle, new(dice.Between(.2f, 3), dice.Between(.2f, 3), dice.Between(.2f, 3)), turn),
+                1 => stage.Post(middle, dice.Between(.2f, 1), dice.Between(1, 4), turn),
+                2 => stage.Ball(middle, dice.Between(.2f, 2)),
+                _ => stage.Net(middle, [new(-1, -1, -2), new(-1, 1, 2), new(2, 0, 1)], [0, 1, 2], turn),
+            };
+            var radius = dice.Between(.1f, .8f);
+            var from = middle + dice.Direction() * 8;
+            var way = (middle + dice.Direction() * 1.5f - from).Unit();
+            if (Cast.Capsule(from - half, from + half, radius, way, 12, out var hit))
+            {
+                met++;
+                Assert.False(Touches(hit.Distance - .02f), $"too late, round {round}");
+                Assert.True(Touches(hit.Distance + .02f), $"too early, round {round}");
+                Assert.True(Vector3.Dot(hit.Normal, way) < 0);
+                Assert.True(Vector3.Distance(hit.Point, collider.Closest(hit.Point)) < .01f);
+            }
+            else if (round % 4 != 3)
+                for (var distance = 0f; distance < 12; distance += .1f) Assert.False(Touches(distance), $"missed, round {round}");
+            collider.Owner.DestroyNow();
+
+            bool Touches(float distance) =>
+                Overlap.Capsule(from - half + way * distance, from + half + way * distance, radius);
+        }
+        Assert.InRange(met, 200, 400);
+    }
+
+    [Fact]
+    public void A_ray_finds_the_nearest_front_with_its_normal()
+    {
+        stage.Box(new(0, 0, 10), new(4, 4, 2));
+        stage.Ball(new(0, 0, 6), 1);
+        stage.Net(new(0, -3, 0), [new(-9, 0, -9), new(-9, 0, 9), new(9, 0, 9), new(9, 0, -9)], [0, 1, 2, 0, 2, 3]);
+        Assert.True(Cast.Ray(default, new(0, 0, 3), 20, out var hit));
+        AssertNear(new(0, 0, 5), hit.Point);
+        AssertNear(new(0, 0, -1), hit.Normal);
+        Assert.True(Cast.Ray(new(1.5f, 1.2f, 0), Vector3.UnitZ, float.PositiveInfinity, out hit));
+        Assert.Equal(9, hit.Distance, 1e-3f);
+        AssertNear(new(0, 0, -1), hit.Normal);
+        Assert.True(Cast.Ray(new(3, 2, 1), -Vector3.UnitY, 9, out hit));
+        Assert.Equal(5, hit.Distance, 1e-3f);
+        AssertNear(Vector3.UnitY, hit.Normal);
+        Assert.False(Cast.Ray(new(3, -5, 1), Vector3.UnitY, 9, out _));
+        Assert.Equal(2, Cast.Ray(default, Vector3.UnitZ, 20, new Hit[8]));
+    }
+
+    [Fact]
+    public void What_it_starts_in_is_not_met_and_triggers_and_layers_can_be_left_out()
+    {
+        var around = stage.Ball(default, 3);
+        var trigger = stage.Box(new(0, 0, 6), Vector3.One);
+        trigger.IsTrigger = true;
+        var wall = stage.Box(new(0, 0, 9), Vector3.One);
+        wall.Owner.Layer = 2;
+        Assert.Same(trigger, First(Overlap.AllLayers, true));
+        Assert.Same(wall, First(Overlap.AllLayers, false));
+        Assert.Null(First(~(1 << 2), false));
+        around.Owner.SetActive(false);
+        wall.Enabled = false;
+        Assert.Null(First(Overlap.AllLayers, false));
+
+        static Collider? First(int layers, bool triggers) =>
+            Cast.Sphere(default, .5f, Vector3.UnitZ, 20, out var hit, layers, triggers) ? hit.Collider : null;
+    }
+
+    [Fact]
+    public void A_carried_collider_is_found_at_its_new_place_at_once_and_in_the_same_order()
+    {
+        SceneObject arena = stage.At(new(4000, 0, 0));
+        Collider[] posts = [.. Enumerable.Range(0, 5).Select(i => stage.Post(new(4000 + i * .1f, 0, 0), .3f, 2))];
+        foreach (var post in posts) post.Transform.SetParent(arena.Transform);
+        var found = new Collider[16];
+        Assert.Equal(5, Overlap.Sphere(new(4000, 0, 0), 2, found));
+        arena.Transform.Position = default;
+        Assert.Equal(0, Overlap.Sphere(new(4000, 0, 0), 2, found));
+        Assert.Equal(5, Overlap.Sphere(default, 2, found));
+        Assert.Equal(posts, found[..5]);
+        Assert.Equal(3, Overlap.Sphere(default, 2, found.AsSpan(0, 3)));
+        posts[0].Transform.LocalScale = new(10, 1, 1);
+        Assert.True(Overlap.Sphere(new(-3, 0, 0), .1f));
+        Assert.Equal(3, posts[0].Bounds.Extents.X, 1e-3f);
+    }
+
+    private static void AssertNear(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"expected {expected}, got {actual}");
+}
