@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 using Engine.Graphics;
 using Silk.NET.OpenGL;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>The points of all skinned meshes in a picture, posed once and used by all its passes.</summary>
 internal sealed class PosedBodies(GL gl)

@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine.Graphics;
 using Silk.NET.OpenGL;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>Draws the engine's scenes with OpenGL 3.3.</summary>
 internal sealed unsafe partial class GraphicsDevice : Device

@@ -1,7 +1,7 @@
 using Engine.Graphics;
 using Engine.Numerics;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>Tells what stands still from what moves among all that throw shadows, and where that has changed.</summary>
 internal sealed class Casters

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 using Engine.Graphics;
 using Engine.Numerics;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>What a camera sees, in the order in which it is drawn.</summary>
 internal sealed class DrawList

@@ -2,11 +2,12 @@ using System.Numerics;
 using Engine.Numerics;
 using Silk.NET.OpenGL;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>
-/// A square window onto the world as the sun sees it, in two layers: one keeps what stands still, the other also shows what moves.
-/// The window follows the eye in whole points, so that edges don't crawl, and only once the eye has left its middle.
+/// A square window onto the world as the sun sees it, in three layers: one keeps what stands still, one also gets what moves, and
+/// the finished one is read by shaders. They never read what is drawn into: a software renderer would stop at every change of
+/// material to finish it. The window follows the eye in whole points, so that edges don't crawl, and only once the eye has left its middle.
 /// </summary>
 internal sealed class ShadowMap : IDisposable
 {
@@ -18,9 +19,9 @@ internal sealed class ShadowMap : IDisposable
     private readonly ShadowTextures textures;
     private readonly int layer, size;
     private readonly float reach;
-    private readonly uint live;
+    private readonly uint live, shown;
     private readonly uint[] kept;
-    private readonly List<ShadowSpot> touched = [];
+    private readonly ShadowSpots restored = new(), drawn = new();
     private int turn;
 
     /// <param name="reach">How far around the eye it must cover.</param>
@@ -29,6 +30,7 @@ internal sealed class ShadowMap : IDisposable
         (this.gl, this.painter, this.textures, this.layer, this.reach, size) = (gl, painter, textures, layer, reach, textures.Size);
         Width = reach * 2 * (1 + Slack);
         live = Target(textures.Live);
+        shown = Target(textures.Shown);
         kept = [Target(textures.Kept[0]), Target(textures.Kept[1])];
     }
 
@@ -47,7 +49,7 @@ internal sealed class ShadowMap : IDisposable
 
     public void Dispose()
     {
-        foreach (var target in (ReadOnlySpan<uint>)[live, .. kept]) Attic.Put(AtticKind.Framebuffer, target);
+        foreach (var target in (ReadOnlySpan<uint>)[live, shown, .. kept]) Attic.Put(AtticKind.Framebuffer, target);
     }
 
     /// <summary>From the sun's view to OpenGL's picture of this window.</summary>
@@ -77,8 +79,7 @@ internal sealed class ShadowMap : IDisposable
         painter.Copy(last, layer, right, up);
         Bare.Add(right > 0 ? new(stays.Right, 0, size, size) : new(0, 0, stays.Left, size));
         Bare.Add(up > 0 ? new(stays.Left, stays.High, stays.Right, size) : new(stays.Left, 0, stays.Right, stays.Low));
-        touched.Clear();
-        touched.Add(Whole);
+        restored.Add(Whole);
         return true;
     }
 
@@ -96,30 +97,44 @@ internal sealed class ShadowMap : IDisposable
     public void OpenKept(in ShadowSpot spot)
     {
         Open(kept[turn], spot);
-        touched.Add(spot);
-    }
-
-    /// <summary>Draws from here on into a spot of this frame's layer.</summary>
-    public void OpenLive(in ShadowSpot spot)
-    {
-        Open(live, spot);
-        touched.Add(spot);
+        restored.Add(spot);
     }
 
     /// <summary>Makes the live layer show only what stands still again.</summary>
     public void Restore()
     {
-        if (touched.Contains(Whole))
+        restored.AddAll(drawn);
+        drawn.Clear();
+        for (var i = 0; i < restored.Count; i++)
         {
-            touched.Clear();
-            touched.Add(Whole);
-        }
-        foreach (var spot in touched)
-        {
-            Open(live, spot);
+            Open(live, restored[i]);
             painter.Copy(textures.Kept[turn], layer, 0, 0);
         }
-        touched.Clear();
+    }
+
+    /// <summary>Draws from here on into a spot of the live layer.</summary>
+    public void OpenLive(in ShadowSpot spot)
+    {
+        Open(live, spot);
+        drawn.Add(spot);
+    }
+
+    /// <summary>Hands the finished layer to the shaders.</summary>
+    public void Show()
+    {
+        restored.AddAll(drawn);
+        if (restored.Count == 0) return;
+        gl.Disable(EnableCap.ScissorTest);
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, live);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, shown);
+        for (var i = 0; i < restored.Count; i++)
+        {
+            var (left, low, right, high) = restored[i];
+            gl.BlitFramebuffer(
+                left, low, right, high, left, low, right, high, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
+        }
+        gl.Enable(EnableCap.ScissorTest);
+        restored.Clear();
     }
 
     private void Open(uint target, in ShadowSpot spot)

@@ -3,7 +3,7 @@ using Engine.Graphics;
 using Engine.Numerics;
 using Silk.NET.OpenGL;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>
 /// What the sun sees around an eye, in maps of which each is twice as wide as the last. What stands still is drawn once: a frame
@@ -37,7 +37,7 @@ internal sealed class SunShadow : IDisposable
             new ShadowMap(gl, painter, textures, index, quality.ShadowDistance / (1 << quality.Cascades - 1 - index)))];
     }
 
-    public uint Texture => textures.Live;
+    public uint Texture => textures.Shown;
 
     /// <summary>From the world to the first map, 0 to 1.</summary>
     public Matrix4x4 ToSun => toLight * Matrix4x4.CreateTranslation(-maps[0].Low.X, -maps[0].Low.Y, -low)
@@ -126,6 +126,7 @@ internal sealed class SunShadow : IDisposable
             map.OpenLive(spot);
             painter.Draw(thing);
         }
+        map.Show();
     }
 
     /// <summary>Wipes a spot of the kept map and draws all that stands there again.</summary>

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 using Engine.Graphics;
 using Silk.NET.OpenGL;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>A mesh as OpenGL has it: its corners interleaved and packed as tightly as their values allow.</summary>
 internal sealed unsafe class MeshBuffer : DeviceThing

@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine.Graphics;
 using Silk.NET.OpenGL;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>One way in which a shader text was compiled, and the values it last got.</summary>
 internal sealed unsafe class ShaderProgram

@@ -1,7 +1,7 @@
 using Engine.Graphics;
 using Silk.NET.OpenGL;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>
 /// What happens to a picture once the world is in it: edges are softened, glowing things shine beyond themselves, colours are
@@ -18,9 +18,10 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
     private TargetBuffer? glow, blurred;
     private ShaderProgram? copy;
 
-    /// <summary>Whether a camera's picture needs finishing at all.</summary>
-    public bool Wants(Camera camera, RenderQuality quality) =>
-        quality.Scale < 1 || camera.SmoothEdges && quality.SmoothEdges || camera.Effects && (quality.Effects || RenderSettings.Grading is not null);
+    /// <summary>Whether a camera's picture needs finishing at all. What is laid over another picture doesn't.</summary>
+    public static bool Wants(Camera camera, RenderQuality quality) =>
+        camera.Clear is ClearMode.Sky or ClearMode.Colour
+        && (quality.Scale < 1 || camera.SmoothEdges && quality.SmoothEdges || camera.Effects && (quality.Effects || RenderSettings.Grading is not null));
 
     /// <summary>Covers the whole picture with one triangle.</summary>
     public void Cover()

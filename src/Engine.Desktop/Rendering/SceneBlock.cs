@@ -5,7 +5,7 @@ using Engine.Graphics;
 using Engine.Numerics;
 using Silk.NET.OpenGL;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>Fills the block "Scene" of head.glsl, value for value.</summary>
 internal sealed class SceneBlock(GL gl)
@@ -77,7 +77,7 @@ internal sealed class SceneBlock(GL gl)
         near.Clear();
         foreach (var light in Find.All<Light>())
             if (!light.IsSun && light.Enabled && light.Intensity > 0 && light.Range > 0)
-                near.Add((Vector3.Distance(eye, light.Transform.Position) - light.Range, light));
+                near.Add((Vector3.Distance(eye, light.Transform.Position) - light.Range + Handicap(light.Rank), light));
         if (near.Count > MostLamps) CollectionsMarshal.AsSpan(near).Sort(static (a, b) => a.Weight.CompareTo(b.Weight));
         var count = Math.Min(near.Count, MostLamps);
         for (var i = 0; i < count; i++)
@@ -88,6 +88,8 @@ internal sealed class SceneBlock(GL gl)
         }
         return count;
     }
+
+    private static float Handicap(LightRank rank) => rank switch { LightRank.First => -1e4f, LightRank.Last => 1e4f, _ => 0 };
 
     [InlineArray(4)]
     private struct Four

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 using Engine.Graphics;
 using Silk.NET.OpenGL;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 internal sealed unsafe partial class GraphicsDevice
 {
@@ -20,7 +20,7 @@ internal sealed unsafe partial class GraphicsDevice
     {
         Camera.TellBefore(camera);
         var quality = RenderSettings.Quality;
-        var shares = finishing.Wants(camera, quality);
+        var shares = Finishing.Wants(camera, quality);
         var scale = shares && ReferenceEquals(target, screen) ? quality.Scale : 1;
         var (width, height) = (Math.Max(1, (int)MathF.Round(target.Width * scale)), Math.Max(1, (int)MathF.Round(target.Height * scale)));
         var place = shares ? Canvas(width, height) : target;

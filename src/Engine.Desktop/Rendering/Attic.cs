@@ -1,7 +1,7 @@
 using System.Collections.Concurrent;
 using Silk.NET.OpenGL;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>OpenGL's things that nobody needs any more. They may come from any thread, but only the main one can clear them out.</summary>
 internal static class Attic

@@ -1,7 +1,7 @@
 using Engine.Graphics;
 using Silk.NET.OpenGL;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>An interface's corners as OpenGL has them.</summary>
 internal sealed unsafe class CanvasBuffer : DeviceThing

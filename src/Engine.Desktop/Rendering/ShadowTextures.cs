@@ -1,6 +1,6 @@
 using Silk.NET.OpenGL;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>The memory of a row of shadow maps.</summary>
 internal sealed unsafe class ShadowTextures : IDisposable
@@ -11,12 +11,15 @@ internal sealed unsafe class ShadowTextures : IDisposable
     public ShadowTextures(GL gl, int size, int layers)
     {
         (this.gl, Size, this.layers) = (gl, size, (uint)layers);
-        (Live, Kept) = (Make(compares: true), [Make(compares: false), Make(compares: false)]);
+        (Shown, Live, Kept) = (Make(compares: true), Make(compares: false), [Make(compares: false), Make(compares: false)]);
     }
 
     public int Size { get; }
 
     /// <summary>What shaders read.</summary>
+    public uint Shown { get; }
+
+    /// <summary>Where a frame's shadows are put together.</summary>
     public uint Live { get; }
 
     /// <summary>What stands still, and room for it to move to when the window does.</summary>
@@ -24,7 +27,7 @@ internal sealed unsafe class ShadowTextures : IDisposable
 
     public void Dispose()
     {
-        foreach (var texture in (ReadOnlySpan<uint>)[Live, .. Kept]) Attic.Put(AtticKind.Texture, texture);
+        foreach (var texture in (ReadOnlySpan<uint>)[Shown, Live, .. Kept]) Attic.Put(AtticKind.Texture, texture);
     }
 
     private uint Make(bool compares)

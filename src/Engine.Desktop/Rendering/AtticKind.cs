@@ -1,3 +1,3 @@
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 internal enum AtticKind { Buffer, VertexArray, Texture, Framebuffer, Renderbuffer }

@@ -1,7 +1,7 @@
 using Engine.Graphics;
 using Silk.NET.OpenGL;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>How surfaces join the picture. Tells OpenGL only what changes.</summary>
 internal sealed class SurfaceState(GL gl)

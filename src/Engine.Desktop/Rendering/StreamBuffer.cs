@@ -1,6 +1,6 @@
 using Silk.NET.OpenGL;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>Memory that is filled anew for every picture.</summary>
 internal sealed unsafe class StreamBuffer(GL gl, BufferTargetARB target)

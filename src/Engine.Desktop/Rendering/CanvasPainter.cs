@@ -1,7 +1,7 @@
 using Engine.Graphics;
 using Silk.NET.OpenGL;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>Draws interfaces: in order, sharp, each piece within its clip.</summary>
 internal sealed unsafe class CanvasPainter(GL gl, Programs programs, TextureUnits textures, SurfaceState surface, SceneBlock scene)

@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine.Graphics;
 using Silk.NET.OpenGL;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>Draws how far away things are, and nothing else.</summary>
 internal sealed unsafe class ShadowPainter(GL gl, Programs programs, SurfaceState surface, PosedBodies bodies)

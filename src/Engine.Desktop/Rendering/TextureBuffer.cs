@@ -2,7 +2,7 @@ using Engine.Graphics;
 using Silk.NET.OpenGL;
 using PixelFormat = Silk.NET.OpenGL.PixelFormat;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>A texture as OpenGL has it.</summary>
 internal sealed unsafe class TextureBuffer : DeviceThing

@@ -2,7 +2,7 @@ using Engine.Graphics;
 using Silk.NET.OpenGL;
 using PixelFormat = Silk.NET.OpenGL.PixelFormat;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>A picture that can be drawn into, with its depth.</summary>
 internal sealed unsafe class TargetBuffer : DeviceThing

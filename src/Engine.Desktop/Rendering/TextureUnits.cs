@@ -1,7 +1,7 @@
 using Engine.Graphics;
 using Silk.NET.OpenGL;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>Which texture hangs at which unit, so that nothing is hung up twice.</summary>
 internal sealed class TextureUnits(GL gl)

@@ -1,7 +1,7 @@
 using Engine.Graphics;
 using Silk.NET.OpenGL;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>Compiles shader texts in just the ways that are needed.</summary>
 internal sealed class Programs(GL gl)

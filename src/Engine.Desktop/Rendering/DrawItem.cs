@@ -1,6 +1,6 @@
 using Engine.Graphics;
 
-namespace Engine.Desktop.Drawing;
+namespace Engine.Desktop.Rendering;
 
 /// <summary>One part of one thing in a picture.</summary>
 internal struct DrawItem
