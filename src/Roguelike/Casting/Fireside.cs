@@ -24,6 +24,9 @@ public static class Fireside
         var flames = fire.Add<MeshRenderer>();
         (flames.Mesh, flames.Material, flames.Shadows) = (Shapes.Value.Flames, new(Shader.Find("Valley/Fire")), ShadowMode.Off);
         flames.Material.Set("_Grain", Valleys.Moor.Grain);
+        var embers = Burning.MakeSparks(new SceneObject("Embers", made.Transform).Transform, 1.5f);
+        embers.PlaysWhenEnabled = true;
+        fire.Add<FlameCards>().Bind(embers);
         SceneObject glow = new("Glow", made.Transform);
         glow.Transform.LocalPosition = new(0, 1, 0);
         var light = glow.Add<Light>();

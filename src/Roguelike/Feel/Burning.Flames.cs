@@ -88,7 +88,7 @@ public sealed partial class Burning
     /// <summary>Two seconds of a low rumble with short pops.</summary>
     private static SoundClip MakeCrackle()
     {
-        const int Rate = 22050;
+        const int Rate = SoundClip.Rate;
         Dice dice = new(7);
         var samples = new float[2 * Rate];
         float pop = 0, rumble = 0;
@@ -100,6 +100,6 @@ public sealed partial class Burning
             rumble += (noise - rumble) * .08f;
             samples[i] = pop * noise * .7f + rumble * .25f;
         }
-        return new("Crackle", samples, Rate);
+        return new("Crackle", samples);
     }
 }
