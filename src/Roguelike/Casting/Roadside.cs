@@ -20,7 +20,7 @@ public static class Roadside
 
     public static PassageKit Kit { get; } = new()
     {
-        Wood = Surfaces.Timber,
+        Wood = new(Surfaces.Timber) { Name = "RoadTimber", Colour = new(.47f, .36f, .26f) },
         Stone = new(Surfaces.Rock) { Name = "GorgeStone" },
         Ground = Passage(),
         Stones = [.. Stones.All.Select(static stone => Still(stone.Name, () => stone, static () => Surfaces.Rock))],
