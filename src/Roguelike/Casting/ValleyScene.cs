@@ -2,6 +2,7 @@ using Content.Arenas;
 using Content.Land;
 using Content.Places;
 using Content.Props;
+using Varrow.Presentation;
 
 namespace Roguelike.Casting;
 
@@ -19,6 +20,7 @@ public static class ValleyScene
         Figures.Prepare();
         Task.Run(ArenaShell.Prepare);
         Sounds.Prepare();
+        if (Platform.Current.HasGraphics) StoneBronzeUiTheme.Prepare();
     }
 
     private static void Build(Scene scene)
@@ -50,6 +52,7 @@ public static class ValleyScene
         (waves.ChestPrefab, waves.ArenaCenter, waves.Hero) = (Hoard.Chest, arena, hero);
         var run = new SceneObject("Run").Add<RoguelikeGameController>();
         (run.Hero, run.Waves) = (hero, waves);
+        if (Platform.Current.HasGraphics) run.UiSkin = new(StoneBronzeUiTheme.Skin);
     }
 
     /// <summary>The meadow, the fires, the mountains and the light of an evening on the moor.</summary>
