@@ -8,6 +8,7 @@ using Bench;
     ("scene", SceneBench.Run),
     ("posing", PosingBench.Run),
     ("start", StartBench.Run),
+    ("feel", FeelBench.Run),
 ];
 
 var chosen = all.Where(bench => args.Contains(bench.Name)).ToArray();
