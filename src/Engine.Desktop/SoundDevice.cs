@@ -1,35 +1,26 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Engine.Audio;
 using SDL;
 using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>The loudspeakers.</summary>
+/// <summary>The loudspeakers. On a computer without any the game plays in silence.</summary>
 public sealed unsafe class SoundDevice : IDisposable
 {
-    private const int Rate = 44100;
+    private static float[] room = new float[4096];
 
     private readonly SDL_AudioStream* stream;
-    private readonly SDL_AudioStreamCallbackDelegate feed;
-    private float[] room = new float[4096];
 
-    /// <summary>A computer without sound plays the game in silence.</summary>
     public SoundDevice()
     {
-        feed = (_, output, more, _) => Feed(output, more);
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-        {
-            Log.Warning($"There is no sound: {SDL_GetError()}.");
-            return;
-        }
-        SDL_AudioSpec wanted = new() { format = SDL_AUDIO_F32, channels = 2, freq = Rate };
-        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, Pointer(feed), 0);
-        if (stream == null) Log.Warning($"There is no sound: {SDL_GetError()}.");
-        else SDL_ResumeAudioStreamDevice(stream);
+        SDL_AudioSpec wanted = new() { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = AudioListener.Mixer.Rate };
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Feed, 0);
+        if (stream != null) SDL_ResumeAudioStreamDevice(stream);
+        else Log.Warning($"There is no sound: {SDL_GetError()}.");
     }
-
-    [System.Runtime.InteropServices.UnmanagedFunctionPointer(System.Runtime.InteropServices.CallingConvention.Cdecl)]
-    private delegate void SDL_AudioStreamCallbackDelegate(nint user, SDL_AudioStream* output, int more, int total);
 
     public void Dispose()
     {
@@ -37,16 +28,13 @@ public sealed unsafe class SoundDevice : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
-    private static delegate* unmanaged[Cdecl]<nint, SDL_AudioStream*, int, int, void> Pointer(SDL_AudioStreamCallbackDelegate method) =>
-        (delegate* unmanaged[Cdecl]<nint, SDL_AudioStream*, int, int, void>)
-        System.Runtime.InteropServices.Marshal.GetFunctionPointerForDelegate(method);
-
-    private void Feed(SDL_AudioStream* output, int bytes)
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Feed(nint user, SDL_AudioStream* output, int bytes, int total)
     {
-        var count = bytes / sizeof(float) / 2 * 2;
+        var count = bytes / sizeof(float) & ~1;
         if (count <= 0) return;
         if (room.Length < count) room = new float[count];
-        Mixer.Mix(room.AsSpan(0, count), Rate);
+        AudioListener.Mixer.Render(room.AsSpan(0, count));
         fixed (float* samples = room) SDL_PutAudioStreamData(output, (nint)samples, count * sizeof(float));
     }
 }

@@ -14,7 +14,7 @@ public static class Limbs
         if (body.Mesh is not { Readable: true } skin || Array.IndexOf(body.Bones, bone) is not (>= 0 and var root)) return null;
         var belongs = new bool[body.Bones.Length];
         for (var i = 0; i < belongs.Length; i++)
-            for (var above = body.Bones[i]; above is not null && !belongs[i]; above = above.Parent)
+            for (var above = body.Bones[i]; above != null && !belongs[i]; above = above.Parent)
                 belongs[i] = ReferenceEquals(above, bone);
 
         var places = new Dictionary<int, int>();

@@ -1,67 +1,121 @@
+using System.Runtime.InteropServices;
+
 namespace Engine.Audio;
 
-/// <summary>Mixes all that plays. A device asks it for sound, or a test does.</summary>
-public static class Mixer
+/// <summary>
+/// Adds up all voices for the loudspeakers. The game's thread starts and changes voices, the audio device's thread calls
+/// <see cref="Render"/>; they meet only for the moments in which wishes and places are handed over.
+/// </summary>
+public sealed class Mixer
 {
-    private const int MostVoices = 48;
+    /// <summary>As many voices are heard at once; the least important others go on in silence.</summary>
+    public const int MostHeard = 64;
 
-    /// <summary>Where the limiter begins to hold loud moments back.</summary>
-    private const float Ceiling = .92f;
+    /// <summary>Frames that are worked out in one go: some 5 ms, short enough for any change and any fade.</summary>
+    private const int Stretch = 256;
 
-    private static readonly List<(AudioSource Source, Voice Voice)> Playing = [];
-    private static readonly Lock Turn = new();
-    private static Voice[] voices = [];
-    private static float limit = 1;
+    private static readonly Comparison<Voice> ByImportance = (a, b) =>
+        a.Head.Priority != b.Head.Priority ? a.Head.Priority.CompareTo(b.Head.Priority) : b.Head.Gain.CompareTo(a.Head.Gain);
 
-    static Mixer() => Stages.Sound = Follow;
+    private readonly List<Voice> joined = new(128);
+    private readonly List<Voice> round = new(128);
+    private readonly float[] mono = new float[Stretch];
+    private readonly Limiter limiter;
+    private Listener listener = Listener.AtOrigin;
+    private float gain = 1;
 
-    /// <summary>For everything, from 0 to 1.</summary>
-    public static float Volume { get; set; } = 1;
-
-    public static int Count => Playing.Count;
-
-    /// <summary>Fills a stretch of stereo sound, left before right. Any thread.</summary>
-    public static void Mix(Span<float> into, int rate)
+    /// <param name="rate">Frames a second that the device wants, 44,100 or 48,000.</param>
+    public Mixer(int rate = 48000)
     {
-        into.Clear();
-        lock (Turn)
-            for (var i = 0; i < voices.Length; i++) voices[i].Mix(into, rate, audible: i < MostVoices);
-        var recover = MathF.Exp(-1f / (rate * .15f));
-        for (var i = 0; i < into.Length; i += 2)
+        Rate = rate;
+        limiter = new Limiter(rate);
+    }
+
+    public int Rate { get; }
+
+    /// <summary>The volume of everything, from 0 to 1.</summary>
+    public float Volume { get; set; } = 1;
+
+    /// <summary>Holds every voice where it is, in silence.</summary>
+    public bool Paused { get; set; }
+
+    public Listener Listener
+    {
+        get
         {
-            var peak = MathF.Max(MathF.Abs(into[i]), MathF.Abs(into[i + 1])) * Volume;
-            limit = MathF.Min(peak > Ceiling ? Ceiling / peak : 1, 1 - (1 - limit) * recover);
-            into[i] *= limit * Volume;
-            into[i + 1] *= limit * Volume;
+            lock (Gate) return listener;
+        }
+        set
+        {
+            lock (Gate) listener = value;
         }
     }
 
-    internal static void Add(AudioSource source, Voice voice)
+    /// <summary>How many voices are playing, heard or not.</summary>
+    public int Playing
     {
-        if (!Playing.Exists(playing => playing.Voice == voice)) Playing.Add((source, voice));
-        Publish();
-    }
-
-    private static void Follow()
-    {
-        if (Playing.Count == 0) return;
-        Playing.RemoveAll(static playing => !playing.Voice.IsPlaying);
-        foreach (var (source, _) in Playing)
-            if (!source.IsDestroyed) source.Follow();
-        Publish();
-    }
-
-    /// <summary>The most important voices first, and the louder of two equals.</summary>
-    private static void Publish()
-    {
-        Playing.Sort(static (a, b) =>
-            a.Voice.Priority != b.Voice.Priority
-                ? a.Voice.Priority.CompareTo(b.Voice.Priority)
-                : b.Voice.Loudness.CompareTo(a.Voice.Loudness));
-        lock (Turn)
+        get
         {
-            if (voices.Length != Playing.Count) voices = new Voice[Playing.Count];
-            for (var i = 0; i < voices.Length; i++) voices[i] = Playing[i].Voice;
+            lock (Gate) return joined.Count(voice => voice.Playing);
         }
+    }
+
+    internal Lock Gate { get; } = new();
+
+    /// <summary>Fills the buffer with the next frames, left and right in turn, all below full scale. For the audio thread.</summary>
+    public void Render(Span<float> stereo)
+    {
+        stereo.Clear();
+        var wanted = Paused ? 0 : Volume;
+        if (!Paused || gain > 0) MixVoices(stereo, wanted);
+        gain = wanted;
+        limiter.Process(stereo);
+    }
+
+    /// <summary>Lets voices play on unheard, for a game that runs without an audio device.</summary>
+    public void Pass(float seconds)
+    {
+        if (Paused) return;
+        lock (Gate)
+            for (var i = joined.Count - 1; i >= 0; i--)
+                if (!joined[i].Pass(seconds)) joined.RemoveAt(i);
+    }
+
+    internal void Join(Voice voice)
+    {
+        if (!joined.Contains(voice)) joined.Add(voice);
+    }
+
+    private void MixVoices(Span<float> stereo, float wanted)
+    {
+        lock (Gate)
+        {
+            round.Clear();
+            foreach (var voice in joined)
+            {
+                voice.Brief(listener);
+                round.Add(voice);
+            }
+        }
+        if (round.Count > MostHeard) CollectionsMarshal.AsSpan(round).Sort(ByImportance);
+
+        for (var start = 0; start < stereo.Length; start += 2 * Stretch)
+        {
+            var part = stereo.Slice(start, Math.Min(2 * Stretch, stereo.Length - start));
+            var frames = part.Length / 2;
+            for (var i = 0; i < round.Count; i++)
+            {
+                var head = round[i].Head;
+                if (i < MostHeard && head.Gain > 0) head.Mix(part, mono.AsSpan(0, frames), Rate);
+                else head.Skip(frames, Rate);
+            }
+        }
+
+        var slope = (wanted - gain) / (stereo.Length / 2);
+        for (var i = 0; i < stereo.Length; i++) stereo[i] *= gain + slope * (i / 2);
+
+        lock (Gate)
+            foreach (var voice in round)
+                if (!voice.Settle()) joined.Remove(voice);
     }
 }

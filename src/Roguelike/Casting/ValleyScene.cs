@@ -20,6 +20,7 @@ public static class ValleyScene
         Game.Register(Name, Build);
         Figures.Prepare();
         Valleys.Prepare();
+        Sounds.Prepare();
     }
 
     private static void Build(Scene scene)

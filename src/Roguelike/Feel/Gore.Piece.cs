@@ -94,7 +94,7 @@ public sealed partial class Gore
             stumpCap.Transform.Place(bone.Position, bone.Rotation);
             var age = Clock.Now - born;
             if (age >= 1 || Rng.Next() >= Clock.Delta * 32) return;
-            var outward = bone.Parent is { } parent ? bone.Position - parent.Position : Vector3.UnitY;
+            var outward = bone.Parent.OrNull() is { } parent ? bone.Position - parent.Position : Vector3.UnitY;
             ImpactFx.Spurt(bone.Position, outward, (1 - age) * (.65f + .35f * MathF.Sin(22 * age)), 1);
         }
 

@@ -64,7 +64,7 @@ public sealed partial class JuiceKit
     public static void PlaySeskaLand(Vector3 position)
     {
         var voice = Play(position, new SoundLayer("seska-land", "seskaLandClip", .85f, 1, .04f, PriWorld, .3f));
-        if (voice != null && voice.Clip!.Seconds > SeskaLandPeak + .1f) voice.Position = SeskaLandPeak;
+        if (voice != null && voice.Clip!.Length > SeskaLandPeak + .1f) voice.Position = SeskaLandPeak;
         Play(position, SeskaLand);
     }
 

@@ -27,7 +27,7 @@ public sealed partial class JuiceKit
         var voice = TakeVoice(priority);
         if (voice == null) return null;
         LastPlayed[evt] = now;
-        if (PerfKnobs.Get("hitch") is not null) PerfKnobs.FirstUse("clip", clip, clip.Name, $" (in memory, loaded, {clip.Seconds:0.0} s)");
+        if (PerfKnobs.Get("hitch") is not null) PerfKnobs.FirstUse("clip", clip, clip.Name, $" (in memory, loaded, {clip.Length:0.0} s)");
         voice.Transform.Position = position;
         (voice.Clip, voice.Muffle) = (clip, 0);
         voice.Volume = volume * Chance.Between(.92f, 1.08f) * (priority >= PriCrowd && now < duckUntil ? DuckedShare : 1);
@@ -93,7 +93,7 @@ public sealed partial class JuiceKit
             }
             if (voice.Priority >= PriCrowd) crowd++;
             if (voice.Priority < priority) continue;
-            var rest = (clip.Seconds - voice.Position) / MathF.Max(voice.Pitch, .1f);
+            var rest = (clip.Length - voice.Position) / MathF.Max(voice.Pitch, .1f);
             if (rest < shortest) (shortest, weakest) = (rest, voice);
         }
         if (priority >= PriCrowd && crowd >= MaxCrowdVoices) return null;

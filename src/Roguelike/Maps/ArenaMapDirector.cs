@@ -6,6 +6,11 @@ public sealed partial class ArenaMapDirector : Component
     /// <summary>A seed for the next run instead of a drawn one; int.MinValue when none is forced.</summary>
     public static int ForcedRunSeed { get; set; } = int.MinValue;
 
+    /// <summary>The map of every wave, for trying it out.</summary>
+    public static string? ForcedMapName { get; set; }
+
+    public static string? CurrentTheme => null;
+
     public static string? ArenaOverride { get; set; }
 
     public static int RunSeed { get; private set; }
@@ -39,6 +44,9 @@ public sealed partial class ArenaMapDirector : Component
         point = default;
         return false;
     }
+
+    /// <summary>The point inside the arena for somebody who still stands in the way that he came by.</summary>
+    public Vector3? WayIn(Vector3 from) => null;
 
     public bool PartyArrived() => true;
 }

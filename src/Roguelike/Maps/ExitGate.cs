@@ -3,6 +3,12 @@ namespace Roguelike.Maps;
 /// <summary>A gate that opens onto the next place of the road.</summary>
 public sealed partial class ExitGate : ArenaPassage
 {
+    public static new IReadOnlyList<ExitGate> Live => [];
+
+    public static bool AnyOpen => false;
+
+    public bool IsOpen => false;
+
     public RouteNode Node { get; set; }
 
     public RouteAddress Target { get; set; }

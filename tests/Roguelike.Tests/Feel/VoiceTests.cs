@@ -50,7 +50,7 @@ public sealed class VoiceTests : FeelScene
     [Fact]
     public void Empty_slots_are_silent_and_others_stand_in_for_some()
     {
-        JuiceKit.Clips["hitClips"] = [new("blade", new float[44100])];
+        JuiceKit.Clips["hitClips"] = [new("blade", new float[SoundClip.Rate])];
         JuiceKit.Clips["sabreCrit"] = [];
         JuiceKit.PlayHit(default, crit: true, pierce: false, crowd: false);
         Assert.Single(Engine.Find.All<AudioSource>(), voice => voice.Clip is { Name: "blade" });
@@ -58,5 +58,5 @@ public sealed class VoiceTests : FeelScene
     }
 
     private static AudioSource? Play(int priority, float seconds = 1) =>
-        JuiceKit.PlayClip($"test {number++}", new("clip", new float[(int)(seconds * 44100)]), default, 1, 1, priority);
+        JuiceKit.PlayClip($"test {number++}", new("clip", new float[(int)(seconds * SoundClip.Rate)]), default, 1, 1, priority);
 }
