@@ -21,6 +21,7 @@ public static class ValleyScene
         Figures.Prepare();
         Valleys.Prepare();
         Sounds.Prepare();
+        Gear.Prepare();
     }
 
     private static void Build(Scene scene)
@@ -37,6 +38,7 @@ public static class ValleyScene
         view.Add<AudioListener>();
         view.Add<ThirdPersonCamera>();
         new SceneObject("JuiceKit").Add<JuiceKit>();
+        DamagePopup.Prewarm(16);
         new SceneObject("WorldLife").Add<WorldLife>();
 
         var hero = Troupe.Hero.Spawn(new(0, 0, -6), Quaternion.Identity).Get<PlayerController>()!;

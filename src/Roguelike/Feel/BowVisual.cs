@@ -46,9 +46,11 @@ public static partial class BowVisual
             0);
     }
 
-    /// <summary>Hits must light up the new body and not the old one.</summary>
+    /// <summary>Steps must be heard from the new body's feet, and hits must light it up.</summary>
     private static void Renew(PlayerController hero)
     {
+        var steps = hero.Get<Footfalls>();
+        if (steps != null) steps.Fit();
         var flash = hero.Get<HitFlash>();
         if (flash == null) return;
         flash.DestroyNow();
