@@ -52,7 +52,7 @@ internal static class FeelBench
             if (frame % 30 == 0) Burning.Ignite(bodies[frame / 30 % 4], 2, 4);
             foreach (var body in bodies) body.Transform.Child("LeftFoot")!.LocalPosition = new(0, MathF.Max(0, .2f * MathF.Sin(frame * .2f + body.Id)), 0);
             Game.Step();
-            Mixer.Mix(sound, 44100);
+            AudioListener.Mixer.Render(sound);
             corners.Clear();
             foreach (var shown in Renderer.Living)
                 if (shown is BatchRenderer batch)
