@@ -47,10 +47,12 @@ internal static class FeelBench
             frame++;
             var victim = bodies[frame / 6 % Bodies];
             if (frame % 6 == 0)
-                MeleeStrike.Land(hero, victim, default, victim.Position, 20, crit: frame % 18 == 0, knockback: .5f, heavyBlow: frame % 12 == 0);
+                MeleeStrike.Land(
+                    hero, victim, default, victim.Position, 20, crit: frame % 18 == 0, knockback: .5f, heavyBlow: frame % 12 == 0);
             if (frame % 60 == 0) Slam(victim.Position);
             if (frame % 30 == 0) Burning.Ignite(bodies[frame / 30 % 4], 2, 4);
-            foreach (var body in bodies) body.Transform.Child("LeftFoot")!.LocalPosition = new(0, MathF.Max(0, .2f * MathF.Sin(frame * .2f + body.Id)), 0);
+            foreach (var body in bodies)
+                body.Transform.Child("LeftFoot")!.LocalPosition = new(0, MathF.Max(0, .2f * MathF.Sin(frame * .2f + body.Id)), 0);
             Game.Step();
             AudioListener.Mixer.Render(sound);
             corners.Clear();

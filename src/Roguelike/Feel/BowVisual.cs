@@ -40,10 +40,8 @@ public static partial class BowVisual
     public static void FullDraw(PlayerController hero)
     {
         var rig = hero.Owner.GetInChildren<BowmanRig>();
-        Cue(
-            BowCue.FullDraw,
-            rig != null && rig.ArrowNocked ? rig.ArrowTip : hero.Transform.Position + new Vector3(0, 1.4f, 0) + hero.Transform.Forward * .5f,
-            0);
+        var chest = hero.Transform.Position + new Vector3(0, 1.4f, 0);
+        Cue(BowCue.FullDraw, rig != null && rig.ArrowNocked ? rig.ArrowTip : chest + hero.Transform.Forward * .5f, 0);
     }
 
     /// <summary>Steps must be heard from the new body's feet, and hits must light it up.</summary>

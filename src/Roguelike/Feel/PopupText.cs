@@ -32,7 +32,8 @@ public sealed class PopupText : BatchRenderer
         set
         {
             text = value;
-            layout.Lay(text, new(Font, 1) { Alignment = TextAlignment.Centre, Wraps = false, Tags = false, Bold = Font.Bold is not null }, default);
+            TextStyle style = new(Font, 1) { Alignment = TextAlignment.Centre, Wraps = false, Tags = false, Bold = Font.Bold is not null };
+            layout.Lay(text, style, default);
         }
     }
 
@@ -60,7 +61,8 @@ public sealed class PopupText : BatchRenderer
         for (var i = 0; i < letters.Length; i++)
         {
             ref readonly var letter = ref letters[i];
-            var (box, cell) = (letter.Glyph.Box * letter.Size + new Vector4(letter.X, letter.Baseline, letter.X, letter.Baseline), letter.Glyph.Cell);
+            Vector4 start = new(letter.X, letter.Baseline, letter.X, letter.Baseline);
+            var (box, cell) = (start + letter.Glyph.Box * letter.Size, letter.Glyph.Cell);
             room[4 * i] = new(At(box.X, box.Y), Colour, new(cell.X, cell.Y, 0, 0));
             room[4 * i + 1] = new(At(box.X, box.W), Colour, new(cell.X, cell.W, 0, 0));
             room[4 * i + 2] = new(At(box.Z, box.W), Colour, new(cell.Z, cell.W, 0, 0));
