@@ -6,6 +6,7 @@ using Bench;
     ("scene", SceneBench.Run),
     ("posing", PosingBench.Run),
     ("start", StartBench.Run),
+    ("feel", FeelBench.Run),
     ("casts", CastBench.Run),
     ("particles", ParticleBench.Run),
 ];

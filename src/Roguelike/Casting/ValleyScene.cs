@@ -21,6 +21,7 @@ public static class ValleyScene
         Task.Run(ArenaShell.Prepare);
         Sounds.Prepare();
         if (Platform.Current.HasGraphics) StoneBronzeUiTheme.Prepare();
+        Gear.Prepare();
     }
 
     private static void Build(Scene scene)
@@ -35,6 +36,7 @@ public static class ValleyScene
         view.Add<AudioListener>();
         view.Add<ThirdPersonCamera>();
         new SceneObject("JuiceKit").Add<JuiceKit>();
+        DamagePopup.Prewarm(16);
         new SceneObject("WorldLife").Add<WorldLife>();
         BuildRoad(arena);
 
