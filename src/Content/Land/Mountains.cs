@@ -25,10 +25,16 @@ public static class Mountains
         ["Hero_Elbrus"] = TwinPeak, ["Hero_Kazbek"] = SteepPeak,
     };
 
+    private static readonly Dictionary<string, Lazy<Texture>> Painted =
+        Painters.ToDictionary(static painter => painter.Key, static painter => new Lazy<Texture>(() => painter.Value(painter.Key)));
+
     public static IReadOnlyCollection<string> Names => Painters.Keys;
 
-    /// <summary>Paints one of <see cref="Names"/>; none for another name.</summary>
-    public static Texture? Paint(string name) => Painters.TryGetValue(name, out var paint) ? paint(name) : null;
+    /// <summary>One of <see cref="Names"/>, painted when it is first asked for; none for another name.</summary>
+    public static Texture? Painting(string name) => Painted.TryGetValue(name, out var picture) ? picture.Value : null;
+
+    /// <summary>Paints them all on all cores.</summary>
+    public static void Prepare() => Parallel.ForEach(Painted.Values, static picture => _ = picture.Value);
 
     private static Texture Near(string name)
     {

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine.Graphics;
-using Engine.Numerics;
-
 namespace Content.Places;
 
 /// <summary>
@@ -10,8 +6,6 @@ namespace Content.Places;
 /// </summary>
 public sealed record Season
 {
-    private static readonly PropertyId Weather = "_RLSeason";
-
     /// <summary>How much snow lies on whatever looks up.</summary>
     public float Snow { get; init; }
 
@@ -29,15 +23,4 @@ public sealed record Season
 
     /// <summary>How strongly the air glows about the sun.</summary>
     public float Glow { get; init; } = 1;
-
-    /// <summary>Lets a place's weather go over into another's. The rest of its light and air is mixed by whoever mixes the sun.</summary>
-    public static void Mix(ArenaTheme from, ArenaTheme to, float share)
-    {
-        var (a, b) = (from.Season, to.Season);
-        ShaderGlobals.Set(Weather, Vector4.Lerp(new(a.Snow, a.Burnt, a.Wet, a.Leaves), new(b.Snow, b.Burnt, b.Wet, b.Leaves), share));
-        RenderSettings.SkyColour = Colour.Mix(from.SkyTint, to.SkyTint, share);
-        RenderSettings.SunGlow = float.Lerp(a.Glow, b.Glow, share);
-        RenderSettings.MistDensity = float.Lerp(a.Mist, b.Mist, share);
-        RenderSettings.FogThinning = .006f;
-    }
 }

@@ -38,6 +38,9 @@ public static class Surfaces
 
     public static Material Pond { get; } = new(Find("Valley/Pond"), "Pond");
 
+    /// <summary>The sky that every theme colours for itself.</summary>
+    public static Material Sky { get; } = new(Find("Roguelike/ArenaSky"), "ArenaSky");
+
     /// <summary>The far skirt of land and the mist between the ridges.</summary>
     public static Material Ridge { get; } = new(Find("Valley/Ridge"), "Ridge");
 

@@ -11,7 +11,7 @@ public static class Herb
     private static readonly Vector3[] Bronze = [new(.47f, .33f, .2f), new(.53f, .4f, .23f), new(.43f, .38f, .21f)];
     private static readonly Vector3[] Burgundy = [new(.34f, .17f, .17f), new(.39f, .21f, .18f), new(.4f, .29f, .19f), new(.31f, .15f, .17f)];
     private static readonly Vector3[] Heath = [new(.42f, .27f, .33f), new(.34f, .25f, .24f), new(.47f, .33f, .36f), new(.3f, .3f, .2f)];
-    private static readonly Vector3 Bark = new(.3f, .23f, .2f), Stem = new(.4f, .42f, .22f), Straw = new(.66f, .56f, .35f), Plume = new(.76f, .67f, .5f);
+    private static readonly Vector3 Bark = new(.3f, .23f, .2f), Stem = new(.4f, .42f, .22f), Straw = new(.66f, .56f, .35f), Plume = new(.72f, .61f, .42f);
     private static readonly Vector3 ReedGreen = new(.42f, .44f, .24f), Club = new(.3f, .2f, .13f);
 
     public static Shape Fern(int seed, float size = 1)
@@ -35,10 +35,23 @@ public static class Herb
     }
 
     /// <summary>Barberry, red with autumn.</summary>
-    public static Shape Shrub(int seed, float size = 1) => Bush(seed, size, Burgundy, .17f, 20, .95f);
+    public static Shape Shrub(int seed, float size = 1) => Bush(seed, size, Burgundy, .17f, 26, .95f);
 
-    /// <summary>A low cushion in the colours of a moor.</summary>
-    public static Shape Heather(int seed, float size = 1) => Bush(seed, size * .62f, Heath, .15f, 16, .62f);
+    /// <summary>A low cushion of sprigs, green at their feet and purple at their tips.</summary>
+    public static Shape Heather(int seed, float size = 1)
+    {
+        Shape shape = new();
+        Greenery greenery = new(shape);
+        Dice dice = new(seed);
+        for (var lump = 0; lump < 3; lump++)
+        {
+            var (sin, cos) = SinCos(lump * 2.1f + seed);
+            var middle = new Vector3(cos * .2f, .1f, sin * .2f) * size;
+            greenery.Cloud(middle, new Vector3(.3f, .2f, .3f) * size * dice.Between(.85f, 1.1f), -Vector3.UnitY * .2f * size, 30, .13f * size, Heath,
+                new(dice.Pick<Vector3>(Heath), .3f, .25f), dice);
+        }
+        return shape.Grounded(.3f * size, .45f);
+    }
 
     public static Shape FeatherGrass(int seed, float size = 1)
     {
@@ -51,9 +64,9 @@ public static class Herb
             Vector3 way = new(Cos(turn), 0, Sin(turn)), side = new Vector3(-way.Z, 0, way.X) * .016f;
             var bend = way * dice.Between(.15f, .55f) * tall;
             greenery.Blade(bend * .08f, bend * .35f + Vector3.UnitY * tall * .6f, bend + Vector3.UnitY * tall, side, Vector3.UnitY, new(Straw * dice.Between(.78f, 1.06f), .8f, .5f));
-            if (blade % 4 != 0) continue;
-            Vector3 tip = bend + Vector3.UnitY * tall, head = (way * .2f + Vector3.UnitY * .28f) * size * .8f;
-            greenery.Blade(tip - head * .2f, tip + head * .35f, tip + head, side * 2.2f, Vector3.UnitY, new(Plume, 1, .6f), .9f);
+            if (blade % 3 != 0) continue;
+            Vector3 tip = bend + Vector3.UnitY * tall, head = (way * .34f + Vector3.UnitY * .2f) * size * .62f;
+            greenery.Blade(tip - head * .3f, tip + head * .3f, tip + head, side * 1.15f, Vector3.UnitY, new(Plume * dice.Between(.82f, 1), 1, .6f), .9f);
         }
         return shape;
     }
@@ -100,16 +113,16 @@ public static class Herb
 
     private static Shape Bush(int seed, float size, Vector3[] colours, float fleck, int flecks, float tall)
     {
-        const int stems = 5;
+        const int stems = 6;
         Shape shape = new();
         Greenery greenery = new(shape);
         Dice dice = new(seed);
         for (var stem = 0; stem < stems; stem++)
         {
-            float turn = Tau * stem / stems + dice.Around(.4f), far = stem == 0 ? .1f : dice.Between(.3f, .5f);
-            var end = new Vector3(Cos(turn) * far, tall * dice.Between(.5f, .8f), Sin(turn) * far) * size;
+            float turn = Tau * stem / stems + dice.Around(.4f), far = stem == 0 ? .1f : dice.Between(.28f, .5f);
+            var end = new Vector3(Cos(turn) * far, tall * dice.Between(.5f, .85f), Sin(turn) * far) * size;
             greenery.Twig(default, end, .03f * size, Bark);
-            greenery.Cloud(end, new Vector3(.36f, .3f, .36f) * size * dice.Between(.85f, 1.15f), Vector3.UnitY * .2f * size, flecks, fleck * size * 1.4f, colours,
+            greenery.Cloud(end, new Vector3(.3f, .26f, .3f) * size * dice.Between(.85f, 1.15f), Vector3.UnitY * .2f * size, flecks, fleck * size, colours,
                 new(dice.Pick<Vector3>(colours), .5f, .25f, .8f), dice);
         }
         return shape.Grounded(.5f * size, .5f);

@@ -10,9 +10,9 @@ namespace Content.Props;
 /// </summary>
 public static class Chest
 {
-    public static readonly Vector3 LidPlace = new(0, .5f, -.33f), SealPlace = new(0, .62f, .4f);
+    public static readonly Vector3 LidPlace = new(0, .5f, -.42f), SealPlace = new(0, .64f, .5f);
 
-    private const float HalfWidth = .55f, HalfDepth = .35f, Height = .5f;
+    private const float HalfWidth = .55f, HalfDepth = .44f, Height = .5f;
 
     private static readonly Vector3 Oak = new(.42f, .29f, .18f), Bronze = new(.66f, .47f, .23f), Iron = new(.22f, .19f, .18f), Gold = new(1.15f, .82f, .32f);
 
@@ -33,7 +33,7 @@ public static class Chest
 
         // The lock plate, and what shines when the lid is up.
         shape.Block(here, new(-.13f, .2f, HalfDepth - .01f), new(.13f, .46f, HalfDepth + .03f), Bronze * 1.15f, .02f);
-        shape.Lathe(Matrix4x4.Identity, 8, new(Height - .02f, .34f, Gold * .7f), new(Height + .03f, .2f, Gold), new(Height + .06f, .01f, Gold * 1.2f));
+        shape.Lathe(Matrix4x4.Identity, 8, new(Height - .02f, .4f, Gold * .7f), new(Height + .03f, .2f, Gold), new(Height + .06f, .01f, Gold * 1.2f));
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
             shape.Block(here, new(side * (HalfWidth + .03f) - .03f, .24f, -.12f), new(side * (HalfWidth + .03f) + .03f, .3f, .12f), Iron * 1.2f, .02f);
         return shape;
@@ -47,14 +47,14 @@ public static class Chest
         const int planks = 5;
         for (var plank = 0; plank < planks; plank++)
         {
-            var turn = Matrix4x4.CreateRotationX((plank + .5f) / planks * MathF.PI - MathF.PI / 2) * Matrix4x4.CreateScale(1, .68f, 1) * Matrix4x4.CreateTranslation(0, .02f, HalfDepth - .02f);
-            shape.Block(turn, new(-HalfWidth + .02f, .27f, -.115f), new(HalfWidth - .02f, .345f, .115f), Oak * dice.Between(.95f, 1.16f), .016f, foot: 1);
+            var turn = Matrix4x4.CreateRotationX((plank + .5f) / planks * MathF.PI - MathF.PI / 2) * Matrix4x4.CreateScale(1, .62f, 1) * Matrix4x4.CreateTranslation(0, .02f, HalfDepth - .02f);
+            shape.Block(turn, new(-HalfWidth + .02f, .34f, -.14f), new(HalfWidth - .02f, .42f, .14f), Oak * dice.Between(.95f, 1.16f), .016f, foot: 1);
             foreach (var x in (ReadOnlySpan<float>)[-.53f, -.3f, .2f, .43f])
-                shape.Block(turn, new(x, .3f, -.12f), new(x + .1f, .375f, .12f), Bronze, .014f, foot: 1);
+                shape.Block(turn, new(x, .36f, -.148f), new(x + .1f, .45f, .148f), Bronze, .014f, foot: 1);
         }
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-            shape.Lathe(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateRotationY(side * MathF.PI / 2) * Matrix4x4.CreateScale(1, .68f, 1) * Matrix4x4.CreateTranslation(side * (HalfWidth - .05f), .02f, HalfDepth - .02f), 10,
-                new(0, .31f, Oak * .8f), new(.02f, .01f, Oak * .9f));
+            shape.Lathe(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateRotationY(side * MathF.PI / 2) * Matrix4x4.CreateScale(1, .62f, 1) * Matrix4x4.CreateTranslation(side * (HalfWidth - .05f), .02f, HalfDepth - .02f), 10,
+                new(0, .4f, Oak * .8f), new(.02f, .01f, Oak * .9f));
         shape.Block(Matrix4x4.Identity, new(-HalfWidth, 0, -.01f), new(HalfWidth, .06f, 2 * HalfDepth - .02f), Bronze * .95f, .015f);
         shape.Block(Matrix4x4.Identity, new(-.07f, -.1f, 2 * HalfDepth - .04f), new(.07f, .08f, 2 * HalfDepth + .02f), Bronze * 1.2f, .018f);
         return shape;

@@ -20,8 +20,9 @@ void main() {
     vec3 colour = paint.rgb * _Color.rgb;
 #ifdef MOSS
     // Moss creeps over the shoulders of a stone and the side that the sun never finds.
-    float damp = smoothstep(.1, .9, normal.y * .8 - dot(normal.xz, sunWay.xz) * .5) * smoothstep(.55, .9, fract(sin(dot(floor(at.xz * 1.3), vec2(12.9898, 78.233))) * 43758.5453) * .5 + .45);
-    colour = mix(colour, _RoguelikeMossColor.rgb * (.55 + colour.g * .7), damp * .6 * (1. - _RLSeason.x) * (1. - _RLSeason.y));
+    float damp = normal.y * .75 - dot(normal.xz, sunWay.xz) * .5 + .45 * sin(at.x * 2.3 + sin(at.z * 1.9)) * cos(at.z * 2.1 + at.y * 1.7);
+    damp = smoothstep(.25, .85, damp);
+    colour = mix(colour, _RoguelikeMossColor.rgb * (.55 + colour.g * .7), damp * .75 * (1. - _RLSeason.x) * (1. - _RLSeason.y));
 #endif
     colour = weathered(min(colour, 1.), normal.y, BURNS) + max(colour - 1., 0.);
     vec3 albedo = light(min(colour, 1.));

@@ -1,32 +1,27 @@
+using Content.Places;
 using Content.Props;
-using Content.Shaping;
 
 namespace Roguelike.Casting;
 
 /// <summary>The bowls of embers that light an arena.</summary>
 public static class Fireside
 {
-    private static readonly Lazy<(Mesh Bowl, Mesh Flames)> Shapes = new(static () =>
-    {
-        Shape bowl = new(), flames = new();
-        Content.Props.Brazier.Add(bowl, default);
-        Flame.Fire(flames, new(0, 1.05f, 0), new Dice(7));
-        var cards = flames.ToMesh("Flames");
-        cards.Bounds = cards.Bounds.Grown(2);
-        return (bowl.ToMesh("Brazier", burns: true), cards);
-    });
+    /// <summary>Where the coals lie above the ground.</summary>
+    private const float Coals = .6f;
+
+    private static readonly Lazy<Mesh> Bronze = new(static () => Bowl.Brazier().ToMesh("Brazier"));
 
     public static readonly Template Brazier = new("Brazier", static made =>
     {
         var bowl = made.Add<MeshRenderer>();
-        (bowl.Mesh, bowl.Material) = (Shapes.Value.Bowl, new(Shader.Find("Standard")));
-        SceneObject fire = new("Fire", made.Transform);
-        var flames = fire.Add<MeshRenderer>();
-        (flames.Mesh, flames.Material, flames.Shadows) = (Shapes.Value.Flames, new(Shader.Find("Valley/Fire")), ShadowMode.Off);
-        flames.Material.Set("_Grain", Valleys.Moor.Grain);
-        var embers = Burning.MakeSparks(new SceneObject("Embers", made.Transform).Transform, 1.5f);
+        (bowl.Mesh, bowl.Material) = (Bronze.Value, Surfaces.Timber);
+        var flames = Burning.MakeFlame(made.Transform, .8f, 1.05f, 3);
+        flames.Transform.LocalPosition = new(0, Coals, 0);
+        SceneObject sparks = new("Embers", made.Transform);
+        sparks.Transform.LocalPosition = new(0, Coals - .5f, 0);
+        var embers = Burning.MakeSparks(sparks.Transform, 1.5f);
         embers.PlaysWhenEnabled = true;
-        fire.Add<FlameCards>().Bind(embers);
+        flames.Get<FlameCards>()!.Bind(embers);
         SceneObject glow = new("Glow", made.Transform);
         glow.Transform.LocalPosition = new(0, 1, 0);
         var light = glow.Add<Light>();

@@ -1,5 +1,6 @@
+using Content.Land;
 using Content.Places;
-using Content.Shaders;
+using Content.Props;
 
 namespace Roguelike.Casting;
 
@@ -7,8 +8,6 @@ namespace Roguelike.Casting;
 public static class ValleyScene
 {
     public const string Name = "RoguelikeValley";
-
-    private const float FenceRadius = 27.5f;
 
     private const int FenceWalls = 96;
 
@@ -19,18 +18,17 @@ public static class ValleyScene
     {
         Game.Register(Name, Build);
         Figures.Prepare();
-        Valleys.Prepare();
+        Task.Run(ArenaShell.Prepare);
         Sounds.Prepare();
     }
 
     private static void Build(Scene scene)
     {
-        ContentShaders.Load();
         var arena = new SceneObject("Arena").Transform;
-        Valleys.Moor.Build(arena);
-        Weather.Apply(Theme.Moor, new SceneObject("Sun").Add<Light>());
-        BuildWalls(arena, Valleys.Moor);
-        foreach (var fire in Valleys.Moor.Fires) Fireside.Brazier.Spawn(fire, Quaternion.Identity, arena);
+        ArenaShell.Raise(arena);
+        ArenaShell.LayMask(arena);
+        Dress(arena);
+        BuildWalls(arena);
 
         SceneObject view = new("Main Camera") { Tag = Camera.MainTag };
         view.Add<Camera>().FieldOfView = 55;
@@ -55,26 +53,53 @@ public static class ValleyScene
         (run.Hero, run.Waves) = (hero, waves);
     }
 
-    /// <summary>The floor, the fence and whatever stands about.</summary>
-    private static void BuildWalls(Transform arena, Valley valley)
+    /// <summary>The meadow, the fires, the mountains and the light of an evening on the moor.</summary>
+    private static void Dress(Transform arena)
     {
-        var floor = new SceneObject("Ground", arena).Add<BoxCollider>();
-        (floor.Size, floor.Centre) = (new(200, 2, 200), new(0, -1, 0));
+        var detail = new SceneObject("MeadowGrass", arena).Add<MeadowDetail>();
+        foreach (var chunk in Meadow.Grow(MeadowMaps.Survey(), 9, 10))
+        {
+            var square = Show("MeadowChunk", chunk.Mesh, Surfaces.Meadow);
+            if (chunk.Thinnable) detail.Add(square);
+        }
+        foreach (var piece in new Vista(Surfaces.Ridge, Surfaces.Mist, Mountains.Painting).Build())
+            Show(piece.Name, piece.Mesh, piece.Material).TakesShadows = false;
+        foreach (var fire in Dressing.Braziers) Fireside.Brazier.Spawn(new(fire.X, 0, fire.Z), Quaternion.Identity, arena);
+
+        var moor = ArenaTheme.Get("moor");
+        var sun = new SceneObject("Sun").Add<Light>();
+        sun.IsSun = true;
+        moor.PushShaderGlobals();
+        Weather.Mix(moor, moor, 1, sun);
+        RenderSettings.Sky = Weather.Sky(moor);
+        ValueBlock tint = new();
+        tint.Set("_LaidOut", 1f);
+        foreach (var (name, colour) in new[] { ("Ground", moor.GroundTint), ("OuterPlain", moor.OuterTint) })
+        {
+            tint.Set("_Color", colour);
+            arena.Child(name)!.Owner.Get<MeshRenderer>()!.Write(tint);
+        }
+
+        MeshRenderer Show(string name, Mesh mesh, Material material)
+        {
+            var shown = new SceneObject(name, arena).Add<MeshRenderer>();
+            (shown.Mesh, shown.Material, shown.Shadows) = (mesh, material, ShadowMode.Off);
+            return shown;
+        }
+    }
+
+    /// <summary>The fence and what keeps everybody inside it.</summary>
+    private static void BuildWalls(Transform arena)
+    {
         SceneObject fence = new("Palisade", arena);
+        var stakes = fence.Add<MeshRenderer>();
+        (stakes.Mesh, stakes.Materials) = (Palisade.Build(Palisade.Radius), [Surfaces.Timber, Surfaces.Timber]);
         for (var i = 0; i < FenceWalls; i++)
         {
             SceneObject wall = new("Stakes", fence.Transform);
             var turn = Turns.About(Vector3.UnitY, 360f / FenceWalls * (i + .5f));
-            wall.Transform.Place(Vector3.Transform(new(0, 1.5f, FenceRadius), turn), turn);
-            wall.Add<BoxCollider>().Size = new(MathF.Tau * FenceRadius / FenceWalls + .1f, 4, .6f);
-        }
-        foreach (var post in valley.Posts)
-        {
-            if (post.AsVector3() is var foot && foot.Length() > FenceRadius) continue;
-            SceneObject thing = new(post.W > .4f ? "Boulder" : "Trunk", arena);
-            thing.Transform.Position = foot;
-            var body = thing.Add<CapsuleCollider>();
-            (body.Radius, body.Height, body.Centre) = (post.W, 4 + 2 * post.W, new(0, 2, 0));
+            wall.Transform.Place(Vector3.Transform(new(0, 1.5f, Palisade.Radius), turn), turn);
+            wall.Add<BoxCollider>().Size = new(MathF.Tau * Palisade.Radius / FenceWalls + .1f, 4, .6f);
         }
     }
 }
