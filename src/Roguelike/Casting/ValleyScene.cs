@@ -60,7 +60,12 @@ public static class ValleyScene
     /// <summary>The meadow, the fires, the mountains and the light of an evening on the moor.</summary>
     private static void Dress(Transform arena)
     {
-        foreach (var chunk in Meadow.Grow(MeadowMaps.Survey(), 9, 10)) Show("MeadowChunk", chunk.Mesh, Surfaces.Meadow);
+        var detail = new SceneObject("MeadowGrass", arena).Add<MeadowDetail>();
+        foreach (var chunk in Meadow.Grow(MeadowMaps.Survey(), 9, 10))
+        {
+            var square = Show("MeadowChunk", chunk.Mesh, Surfaces.Meadow);
+            if (chunk.Thinnable) detail.Add(square);
+        }
         foreach (var piece in new Vista(Surfaces.Ridge, Surfaces.Mist, Mountains.Painting).Build())
             Show(piece.Name, piece.Mesh, piece.Material).TakesShadows = false;
         foreach (var fire in Dressing.Braziers) Fireside.Brazier.Spawn(new(fire.X, 0, fire.Z), Quaternion.Identity, arena);
