@@ -172,7 +172,7 @@ public sealed partial class RoguelikeHUD
             var surface = i % LanguageCodes.Length == (int)UiLocalization.Language ? Surface.Primary : Surface.Card;
             StoneBronzeUiTheme.Apply(languageButtons[i], surface);
             languageButtons[i].EdgeScale = 1.6f;
-            languageButtons[i].Owner.GetInChildren<Label>()!.Colour = StoneBronzeUiTheme.TextOn(surface);
+            languageButtons[i].Owner.GetInChildren<Label>(includeInactive: true)!.Colour = StoneBronzeUiTheme.TextOn(surface);
         }
     }
 
