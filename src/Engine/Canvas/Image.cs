@@ -110,8 +110,8 @@ public sealed class Image : Graphic
         float thin = border / whole.X, flat = border / whole.Y;
         ReadOnlySpan<(float From, float To)> u = [(0, thin), (left, right), (1 - thin, 1)], v = [(0, flat), (lower, upper), (1 - flat, 1)];
         var paint = pen.Paint(Colour);
-        var corners = new CanvasVertex[36];
-        var joints = new int[54];
+        Span<CanvasVertex> corners = stackalloc CanvasVertex[36];
+        Span<int> joints = stackalloc int[54];
         for (var part = 0; part < 9; part++)
         {
             var (column, row) = (part % 3, part / 3);
@@ -143,8 +143,8 @@ public sealed class Image : Graphic
         var count = (int)MathF.Ceiling(Steps * amount);
         if (count == 0) return;
         var paint = pen.Paint(Colour);
-        var corners = new CanvasVertex[count + 2];
-        var joints = new int[count * 3];
+        Span<CanvasVertex> corners = stackalloc CanvasVertex[Steps + 2];
+        Span<int> joints = stackalloc int[Steps * 3];
         corners[0] = At(pen, default);
         for (var i = 0; i <= count; i++)
         {
@@ -153,7 +153,7 @@ public sealed class Image : Graphic
             corners[i + 1] = At(pen, rim * (.5f / MathF.Max(MathF.Abs(rim.X), MathF.Abs(rim.Y))));
             if (i < count) (joints[i * 3], joints[i * 3 + 1], joints[i * 3 + 2]) = (0, i + 1, i + 2);
         }
-        pen.Batch.Add(corners, joints, material, sprite!.Texture, pen.Clip);
+        pen.Batch.Add(corners[..(count + 2)], joints[..(count * 3)], material, sprite!.Texture, pen.Clip);
 
         CanvasVertex At(in Pen hand, Vector2 from)
         {
