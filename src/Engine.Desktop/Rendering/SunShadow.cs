@@ -130,7 +130,7 @@ internal sealed class SunShadow : IDisposable
     }
 
     /// <summary>Wipes a spot of the kept map and draws all that stands there again.</summary>
-    private void Mend(ShadowMap map, ShadowSpot spot, Casters casters)
+    private void Mend(ShadowMap map, PixelBox spot, Casters casters)
     {
         if (spot.IsEmpty) return;
         map.OpenKept(spot);

@@ -67,6 +67,16 @@ vec3 turned(vec3 way) {
 }
 #endif
 
+#ifdef VERTEX
+// The corners of a grid over the whole picture, for skies: what changes slowly need not be worked out in every pixel.
+vec2 skyCorner() {
+    const ivec2 cells = ivec2(32, 18);
+    int cell = gl_VertexID / 6, corner = gl_VertexID % 6;
+    ivec2 side = corner < 3 ? ivec2(corner == 2, corner == 1) : ivec2(corner != 3, corner != 5);
+    return vec2(ivec2(cell % cells.x, cell / cells.x) + side) / vec2(cells) * 2. - 1.;
+}
+#endif
+
 // Where the sun sees a place: across and up in the nearest shadow map, and how far away.
 vec3 seenBySun(vec3 at) { return (toSun * vec4(at, 1)).xyz; }
 
