@@ -9,8 +9,8 @@ internal sealed unsafe partial class GraphicsDevice
 {
     private static readonly Matrix4x4 ToOpenGL = Matrix4x4.CreateScale(1, 1, 2) * Matrix4x4.CreateTranslation(0, 0, -1);
 
-    /// <summary>Where a camera that follows somebody finds him: there shadows are finest.</summary>
-    private const float Ahead = 7;
+    /// <summary>How far ahead a camera that looks along the ground has its middle, and how high people's chests are.</summary>
+    private const float Ahead = 7, Chest = 1.5f;
 
     /// <summary>
     /// A software renderer first sorts triangles on one core and then fills them on all: handed over in portions, both go on at once.
@@ -71,10 +71,20 @@ internal sealed unsafe partial class GraphicsDevice
             shadow = new(gl, shadowPainter, quality);
         }
         casters.Update();
-        shadow.Draw(sun, camera.Transform.Position + camera.Transform.Forward * Ahead, casters);
+        shadow.Draw(sun, Middle(camera, quality.ShadowDistance / 2), casters);
         gl.ActiveTexture(TextureUnit.Texture0 + ShaderProgram.ShadeUnit);
         gl.BindTexture(TextureTarget.Texture2DArray, shadow.Texture);
         return shadow;
+    }
+
+    /// <summary>The place on the ground that a picture is about. Whoever circles around somebody keeps it.</summary>
+    private static Vector3 Middle(Camera camera, float reach)
+    {
+        var (eye, way, up) = (camera.Transform.Position, camera.Transform.Forward, RenderSettings.Up);
+        var height = Vector3.Dot(eye, up) - RenderSettings.GroundHeight;
+        var ahead = (height - Chest) / -Vector3.Dot(way, up);
+        var seen = eye + way * (ahead > 0 && ahead < reach ? ahead : Ahead);
+        return seen - up * (Vector3.Dot(seen, up) - RenderSettings.GroundHeight);
     }
 
     private void Clear(Camera camera)

@@ -20,6 +20,7 @@ layout(std140) uniform Scene {
     mat4 toScreen, fromScreen;
     mat4 toSun;            // from the world to the nearest shadow map, 0 to 1
     vec4 cascades[4];      // from there to each map: how far shifted across and up, how many times as wide
+    vec4 shadeEnd;         // the middle of all shadows in the nearest map, and 1 / how far they reach there
     vec4 eye;              // place, game seconds
     vec4 ahead;            // where it looks, real seconds
     vec4 up;               // direction, exposure
@@ -95,7 +96,8 @@ float sunReaches(vec3 spot) {
 #else
     float reaches = texture(shade, at);
 #endif
-    return reaches * sunLight.w + (1. - sunLight.w);
+    vec2 away = (spot.xy - shadeEnd.xy) * shadeEnd.z;
+    return mix(reaches, 1., 1. - sunLight.w * clamp(5. - 5. * dot(away, away), 0., 1.));
 #else
     return 1.;
 #endif
