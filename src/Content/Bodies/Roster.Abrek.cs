@@ -20,6 +20,6 @@ public static partial class Roster
             .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, Dyes.DarkHair, .2f), Hats.Hood(body, dye * .9f))
             .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, Dyes.DarkHair))
             .Add(Hands.Fist(body, right: true, Dyes.Skin), Hands.Fist(body, right: false, Dyes.Skin))
-            .Add(Hands.Hold(body, right: true, Blades.Dagger)).Add(Hands.Hold(body, right: false, Blades.Dagger));
+            .Hold(right: true, Blades.Dagger).Hold(right: false, Blades.Dagger);
     }
 }

@@ -8,10 +8,9 @@ namespace Content.Bodies;
 public static partial class Roster
 {
     /// <summary>The hero with the bow: tall, in a coat down to his ankles.</summary>
-    /// <param name="drawn">An arrow lies on the string, and the right hand holds both.</param>
-    public static Blueprint Bowman(Vector3? coat = null, Vector3? braid = null, Vector3? hat = null, bool drawn = true)
+    public static Blueprint Bowman(Vector3? coat = null, Vector3? braid = null, Vector3? hat = null)
     {
-        var plan = new Blueprint(drawn ? "bowman" : "bowman at rest", new Physique { Girth = .94f, Size = 1.03f });
+        var plan = new Blueprint("bowman", new Physique { Girth = .94f, Size = 1.03f });
         var (body, dye, trim) = (plan.Skeleton, coat ?? Dyes.Wool, braid ?? Dyes.Teal);
         return plan
             .Add(Legs.Trousers(body, Dyes.Charcoal), Legs.Boots(body, Dyes.Leather))
@@ -22,7 +21,6 @@ public static partial class Roster
             .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, Dyes.DarkHair))
             .Add(Hats.Fur(body, hat ?? Dyes.BrownFur * 1.3f, .13f, 1.28f, 3, 4))
             .Add(Hands.Fist(body, right: true, Dyes.Skin), Hands.Fist(body, right: false, Dyes.Skin))
-            .Add(Hands.Hold(body, right: false, Arms.Bow)).Add(drawn ? Hands.Hold(body, right: true, Arms.Arrow) : [])
-            .Add(Packs.BowString(body, Dyes.Bone, drawn));
+            .Hold(right: false, Arms.Bow).Hold(right: true, Arms.Arrow);
     }
 }

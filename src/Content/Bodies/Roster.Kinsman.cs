@@ -20,6 +20,6 @@ public static partial class Roster
             .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, beard, 1.2f))
             .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, beard), Hats.Fur(body, Dyes.PaleFur, .16f, 1.05f, 3, 3))
             .Add(Hands.Fist(body, right: true, Dyes.Skin), Hands.Open(body, right: false, Dyes.Skin))
-            .Add(Hands.Hold(body, right: true, Blades.Sword));
+            .Hold(right: true, Blades.Sword);
     }
 }

@@ -26,6 +26,6 @@ public static partial class Roster
             .Add(Heads.Eyes(body, new(Dyes.Bone, Glow: .3f)))
             .Add(Hats.Helmet(body, Dyes.Iron, Dyes.BrownFur))
             .Add(Hands.Fist(body, right: true, Dyes.DarkLeather), Hands.Fist(body, right: false, Dyes.DarkLeather))
-            .Add(Hands.Hold(body, right: true, Blades.GreatSword));
+            .Hold(right: true, Blades.GreatSword);
     }
 }

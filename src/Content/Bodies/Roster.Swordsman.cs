@@ -22,6 +22,6 @@ public static partial class Roster
             .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, Dyes.DarkHair))
             .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, Dyes.DarkHair), Hats.Fur(body, hat ?? Dyes.BrownFur))
             .Add(Hands.Fist(body, right: true, Dyes.Skin), Hands.Open(body, right: false, Dyes.Skin))
-            .Add(Hands.Hold(body, right: true, Blades.Sabre));
+            .Hold(right: true, Blades.Sabre);
     }
 }

@@ -22,6 +22,6 @@ public static partial class Roster
             .Add(Coats.Skirt(body, rags, rags * .5f, skirt))
             .Add(Thralls.Face(body, skin, 280))
             .Add(Hands.Fist(body, right: true, skin, 2), Hands.Open(body, right: false, skin, 3))
-            .Add(Hands.Hold(body, right: true, Blades.Cleaver));
+            .Hold(right: true, Blades.Cleaver);
     }
 }

@@ -11,6 +11,9 @@ namespace Content.Motion;
 /// <param name="Speed">Metres a second over the ground at the clip's own pace.</param>
 public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, Seconds, true)
 {
+    /// <summary>How many times larger than built the game stands such bodies up: the speed is that of the large one.</summary>
+    public float Enlarged { get; init; } = 1;
+
     /// <summary>How the trunk, head and hands are carried between the steps.</summary>
     public required Stance Carriage { get; init; }
 
@@ -52,7 +55,7 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
     {
         var carriage = body.Resolve(Carriage);
         if (Towards is var (other, part)) carriage = PostureRow.Between(carriage, body.Resolve(other), part);
-        var stride = Speed * Seconds / body.Scale;
+        var stride = Speed * Seconds / (body.Scale * Enlarged);
 
         // Whatever the table says about the hips, both feet have to reach the ground all the way.
         var sink = Frames.Max(share => body.Sink(At(share, stride, carriage)));
@@ -69,7 +72,7 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
         (float, float) Both((float, float) from, (float, float) to) => (Mix(from.Item1, to.Item1), Mix(from.Item2, to.Item2));
         return new($"{Name} {share:0.##} {other.Name}", Mix(Speed, other.Speed), Mix(Seconds, other.Seconds))
         {
-            Carriage = Carriage, Towards = (other.Carriage, share),
+            Enlarged = Enlarged, Carriage = Carriage, Towards = (other.Carriage, share),
             Stands = Mix(Stands, other.Stands), Ahead = Mix(Ahead, other.Ahead), Width = Mix(Width, other.Width),
             ToesOut = Mix(ToesOut, other.ToesOut), Lift = Mix(Lift, other.Lift), Limp = Mix(Limp, other.Limp),
             Sole = Both(Sole, other.Sole), Weight = Both(Weight, other.Weight), Hips = Both(Hips, other.Hips),

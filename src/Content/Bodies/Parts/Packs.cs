@@ -9,23 +9,6 @@ namespace Content.Bodies.Parts;
 /// <summary>Things carried on straps and strings.</summary>
 public static class Packs
 {
-    /// <summary>The string of a bow in the left hand. A drawn one runs to the right hand, wherever that is.</summary>
-    public static Piece BowString(Skeleton body, Vector3 dye, bool drawn = true)
-    {
-        Matrix4x4 bow = Hands.Place(body, right: false), nock = Hands.Place(body, right: true);
-        var tip = Arms.BowLimb[^2].Point;
-        if (!drawn)
-            return new(
-                () => Loft.Rod(3, (tip, .004f), (tip with { Z = -tip.Z }, .004f)).Moved(bow), dye, Bindings.Rigid(Bone.LeftHand));
-
-        return new(
-            () => Loft.Rod(3,
-                (Vector3.Transform(tip, bow), .004f), (nock.Translation, .004f),
-                (Vector3.Transform(tip with { Z = -tip.Z }, bow), .004f)),
-            dye,
-            point => Influences.Only(Vector3.Distance(point, nock.Translation) < .02f ? Bone.RightHand : Bone.LeftHand));
-    }
-
     /// <summary>A quiver over the right shoulder, full of feathers, and the strap that holds it.</summary>
     public static IEnumerable<Piece> Quiver(Skeleton body, Vector3 leather, Vector3 feathers)
     {
