@@ -21,15 +21,17 @@ public static class Belts
         }, new(metal, Shine: .7f), binding);
     }
 
-    /// <summary>The broad dagger that every man wears across his belt.</summary>
+    /// <summary>The broad dagger that every man wears across his belt. It lies on the skirt of the coat and rises with it.</summary>
     public static IEnumerable<Piece> Dagger(Skeleton body, Vector3 sheath, Vector3 metal)
     {
-        Solid Hang(Solid mesh) => mesh.Moved(
-            Matrix4x4.CreateFromQuaternion(Posing.Degrees(new(-10, 0, 32)))
-            * Matrix4x4.CreateTranslation(Coats.Trunk(body).Press(body[Bone.Spine] + new Vector3(.045f, -.01f, .15f), .036f)));
+        var place = Matrix4x4.CreateFromQuaternion(Posing.Degrees(new(-14, 0, 32)))
+            * Matrix4x4.CreateTranslation(Coats.Trunk(body).Press(body[Bone.Spine] + new Vector3(.045f, -.01f, .15f), .036f));
+        Vector3 belt = Vector3.Transform(default, place), tip = Vector3.Transform(new(0, -.29f, 0), place);
+        var hanging = body.Hang(new(Bone.Hips, [belt, tip], Vector3.UnitZ, Weave.Leather with { Stiffness = 60 }, SkirtCut.Legs(body, .155f)));
+        Binding hips = _ => Influences.Only((Bone)hanging);
+        Solid Hang(Solid mesh) => mesh.Moved(place);
         static Vector3[] Flat(float y, float width, float depth) =>
             [new(width, y, 0), new(0, y, -depth), new(-width, y, 0), new(0, y, depth)];
-        var hips = Bindings.Rigid(Bone.Hips);
         yield return new(() => Hang(Loft.Rings(
             [Flat(-.29f, .004f, .003f), Flat(-.24f, .020f, .011f), Flat(.035f, .027f, .014f)])), sheath, hips);
         yield return new(() => Hang(Loft.Rings(
