@@ -11,6 +11,11 @@ namespace Content.Motion;
 /// <param name="Speed">Metres a second over the ground at the clip's own pace.</param>
 public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, Seconds, true)
 {
+    /// <summary>
+    /// The same gait at a slower speed, where the body steps in another way; for kinds of which the game knows one gait only.
+    /// </summary>
+    public Gait? Slowly { get; init; }
+
     /// <summary>How many times larger than built the game stands such bodies up: the speed is that of the large one.</summary>
     public float Enlarged { get; init; } = 1;
 

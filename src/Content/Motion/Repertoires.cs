@@ -11,17 +11,27 @@ public static class Repertoires
     /// <summary>Between two gaits lie so many mixed ones, so that feet stay where they stand at every speed.</summary>
     private const int Between = 4;
 
+    /// <summary>Where a body with one gait has ended its slow steps, in metres a second.</summary>
+    private const float Brisk = 3;
+
     /// <param name="overLegs">The upper body can act while the legs walk on.</param>
     public static Repertoire Of(Rig rig, Skeleton body, bool overLegs)
     {
         Gait[] gaits = [.. rig.Clips.OfType<Gait>()];
-        var all = Enumerable.Range(0, (gaits.Length - 1) * Between)
-            .Select(i => i % Between == 0 ? gaits[i / Between] : gaits[i / Between].Mixed(gaits[i / Between + 1], (float)(i % Between) / Between))
-            .Append(gaits[^1]);
+        var (slowly, own) = (gaits[0].Slowly, gaits[0]);
+        if (slowly is not null) gaits = [slowly, own with { Speed = Brisk, Seconds = own.Speed * own.Seconds / Brisk }];
+        Gait[] all =
+        [
+            .. Enumerable.Range(0, (gaits.Length - 1) * Between).Select(i => i % Between == 0
+                ? gaits[i / Between]
+                : gaits[i / Between].Mixed(gaits[i / Between + 1], (float)(i % Between) / Between)),
+            gaits[^1],
+        ];
         return new([.. Enum.GetNames<Bone>()])
         {
             States = rig.Clips.Where(clip => clip is not Gait).ToDictionary(clip => clip.Name, clip => Film(clip, body)),
             Gaits = [.. all.Select(gait => Film(gait, body))],
+            GaitRates = slowly is null ? [] : [.. all.Select(gait => gait.Speed / own.Speed)],
             StepsBetweenGaits = gaits.Length > 1 ? Between : 1,
             Upper = overLegs ? [.. Enum.GetValues<Bone>().Select(bone => bone is > Bone.Hips and < Bone.LeftUpLeg)] : null,
         };
