@@ -61,6 +61,19 @@ public static class Bindings
         return Influences.Strongest(weights);
     };
 
+    /// <summary>A ribbon on one strand of several links, each of which carries its own part.</summary>
+    /// <param name="first">The first bone of the strand.</param>
+    public static Binding Lock(Bone root, int first, int links, Func<Vector3, float> down) => point =>
+    {
+        Span<float> weights = stackalloc float[first + links];
+        var depth = Math.Clamp(down(point), 0, 1) * links;
+        var joint = (int)Round(depth);
+        var below = joint == links ? 0 : Math.Clamp(.5f + (depth - joint) / (joint == 0 ? .2f : .7f), 0, 1);
+        weights[joint == 0 ? (int)root : first + joint - 1] += 1 - below;
+        weights[first + Math.Min(joint, links - 1)] += below;
+        return Influences.Strongest(weights);
+    };
+
     /// <summary>Cloth on a row of strands, and the bone that it is sewn to.</summary>
     /// <param name="first">The first bone of the first strand.</param>
     /// <param name="place">How far across the row, counted in strands, and how far down them, from 0 to 1, a point lies.</param>

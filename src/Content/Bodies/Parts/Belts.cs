@@ -21,6 +21,26 @@ public static class Belts
         }, new(metal, Shine: .7f), binding);
     }
 
+    /// <summary>A broad cloth wound around the waist, with a clasp; its ends hang down in front.</summary>
+    public static IEnumerable<Piece> Sash(Skeleton body, Vector3 cloth, Paint metal, Clay trunk)
+    {
+        var centre = body[Bone.Spine] + new Vector3(0, .012f, 0);
+        var binding = Bindings.Skin(body, Bone.Hips, Bone.Spine, Bone.Spine01);
+        yield return new(() => Strap.Belt(trunk, centre, .105f, .022f, 16, Posing.Degrees(new(5, 0, -3))), cloth, binding);
+        var front = trunk.Press(centre + new Vector3(0, -.01f, .17f), .030f);
+        yield return new(() => Loft.Lathe(8, (.062f, 0), (.056f, .016f), (.026f, .030f)).Moved(Matrix4x4.CreateTranslation(front)), metal, binding, 25);
+
+        Vector3 knot = front - new Vector3(0, .05f, .004f), end = new(front.X, body[Bone.LeftLeg].Y - .06f, front.Z + .075f);
+        Vector3[] joints = [knot, Vector3.Lerp(knot, end, .5f), end];
+        var first = body.Hang(new(Bone.Hips, joints, Vector3.UnitZ, Weave.Wool, SkirtCut.Legs(body, .150f)));
+        yield return new(() =>
+        {
+            Vector3 Hung(float u, float v) =>
+                Vector3.Lerp(knot, end, v) + new Vector3((.5f - u) * (.085f + .055f * v), 0, -.012f * MathF.Abs(u - .5f));
+            return Cloth.Sheet(Hung, 2, 4, .010f).Append(Cloth.Lining(Hung, 2, 4, .010f));
+        }, cloth, Bindings.Lock(Bone.Hips, first, 2, point => (knot.Y - point.Y) / (knot.Y - end.Y)));
+    }
+
     /// <summary>The broad dagger that every man wears across his belt. It lies on the skirt of the coat and rises with it.</summary>
     public static IEnumerable<Piece> Dagger(Skeleton body, Vector3 sheath, Vector3 metal)
     {
