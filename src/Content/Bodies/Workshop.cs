@@ -43,6 +43,15 @@ public static class Workshop
         return mesh;
     }
 
+    /// <summary>A mesh of pieces that belongs to no blueprint, with weights but without bind poses.</summary>
+    /// <param name="rise">How high above the mud a place is, from 0 to 1.</param>
+    internal static Mesh Make(string name, IReadOnlyList<Piece> pieces, float range, Func<Vector3, float> rise)
+    {
+        var shapes = new Solid[pieces.Count];
+        Parallel.For(0, shapes.Length, i => shapes[i] = pieces[i].Shape());
+        return Join(name, pieces, shapes, range, 1, rise);
+    }
+
     private static Body Finish(Blueprint blueprint, Solid[] shapes)
     {
         var (build, rest) = (blueprint.Skeleton.Build, blueprint.Skeleton);
