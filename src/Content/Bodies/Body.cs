@@ -36,6 +36,14 @@ public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin, Gear[] Gear
         return skin;
     }
 
+    /// <summary>Puts this, as a dress, over another body of the same build: one object that can be switched.</summary>
+    public SkinnedMeshRenderer DressUp(SkinnedMeshRenderer body)
+    {
+        var dress = new SceneObject(Name, body.Transform.Parent).Add<SkinnedMeshRenderer>();
+        (dress.Mesh, dress.Material, dress.Bones) = (Skin, body.Material, body.Bones);
+        return dress;
+    }
+
     /// <summary>Where the thing in a hand ends and where its edge points, as the hand's bone sees it.</summary>
     public (Vector3 Tip, Vector3 Edge) Weapon(bool right)
     {
