@@ -3,11 +3,11 @@ using Bench;
 // Each measurement by its name: dotnet run -c Release --project bench -- NAME. It prints one line a figure.
 (string Name, Action Run)[] all =
 [
-    ("casts", CastBench.Run),
-    ("particles", ParticleBench.Run),
     ("scene", SceneBench.Run),
     ("posing", PosingBench.Run),
     ("start", StartBench.Run),
+    ("casts", CastBench.Run),
+    ("particles", ParticleBench.Run),
 ];
 
 var chosen = all.Where(bench => args.Contains(bench.Name)).ToArray();

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Engine;
 using Engine.Desktop;
@@ -60,7 +59,8 @@ internal static class SceneBench
         Measure.Print("bare", plain);
         Measure.Print("sun, shadows and fog", full);
         Measure.Print("the same, finished", Summary(rounds[2]));
-        Console.WriteLine($"  {"lit against bare",-40} {full.Best / plain.Best:0.00} at best, {full.Middle / plain.Middle:0.00} in the middle");
+        var ratios = rounds[1].Zip(rounds[0], static (lit, bare) => lit / bare).Order().ToArray();
+        Console.WriteLine($"  {"lit against bare",-40} {ratios[ratios.Length / 2]:0.00} times as long");
 
         void Wear(Material material)
         {
@@ -68,22 +68,17 @@ internal static class SceneBench
             mover.Material = material;
         }
 
-        // As in play, a frame is prepared while the last one is still being drawn.
         double Frames()
         {
-            const int Count = 20;
             for (var i = 0; i < 3; i++) Frame();
-            window.Finish();
-            var start = Stopwatch.GetTimestamp();
-            for (var i = 0; i < Count; i++) Frame();
-            window.Finish();
-            return Stopwatch.GetElapsedTime(start).TotalMilliseconds / Count;
+            return Measure.Times(15, Frame).Middle;
         }
 
         void Frame()
         {
             mover.Transform.Position += new Vector3(.02f, 0, 0);
             window.Step();
+            window.Finish();
         }
     }
 

@@ -1,4 +1,4 @@
-using Engine.Desktop.Drawing;
+using Engine.Desktop.Rendering;
 using Engine.Graphics;
 using SDL;
 using Silk.NET.OpenGL;

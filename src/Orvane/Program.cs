@@ -1,8 +1,10 @@
 using Engine;
 using Engine.Desktop;
+using Harness.Roguelike;
 using Roguelike.Casting;
 
 ValleyScene.Register();
+RoguelikeHarnessBootstrap.Install();
 Game.Load(ValleyScene.Name);
 
 if (!Platform.Current.HasGraphics)

@@ -29,14 +29,14 @@ public static class EffectTemplates
         Material light = new(Shader.Find("Particles/Additive"), "RewardGlow") { Texture = Dot.Value };
 
         var motes = Rising(made, "Motes", light);
-        (motes.Rate, motes.Duration, motes.Capacity, motes.Shape) = (34, 1.5f, 60, EmissionShape.Cone(6, 1.3f));
-        (motes.Lifetime, motes.Speed, motes.Size) = (new(.7f, 1.4f), new(1.6f, 3.4f), new(.12f, .3f));
+        (motes.Rate, motes.Duration, motes.Capacity, motes.Shape) = (60, 1.6f, 90, EmissionShape.Cone(6, 1.5f));
+        (motes.Lifetime, motes.Speed, motes.Size) = (new(.7f, 1.4f), new(2, 4.5f), new(.16f, .42f));
         (motes.Colour, motes.OtherColour, motes.Swirl, motes.Eddies) = (new(1, .62f, .2f), new(1, .9f, .6f), .9f, .4f);
 
         var veil = Rising(made, "Veil", light);
-        (veil.Burst, veil.Capacity, veil.Duration, veil.Shape) = (7, 7, 1, EmissionShape.Cone(3, .7f));
-        (veil.Lifetime, veil.Speed, veil.Size, veil.Proportions) = (new(.9f, 1.5f), new(.5f, 1.1f), new(2, 3), new(.5f, 1.5f, 1));
-        (veil.Colour, veil.LargestInView) = (new(1, .66f, .28f, .3f), .6f);
+        (veil.Burst, veil.Capacity, veil.Duration, veil.Shape) = (7, 7, 1, EmissionShape.Cone(3, .8f));
+        (veil.Lifetime, veil.Speed, veil.Size, veil.Proportions) = (new(.8f, 1.7f), new(1, 2.6f), new(2.4f, 3.4f), new(.55f, 1.6f, 1));
+        (veil.Colour, veil.LargestInView) = (new(1, .6f, .22f, .42f), 1);
 
         var halo = Rising(made, "Halo", new(Shader.Find("Particles/Additive"), "RewardHalo") { Texture = ImpactTextures.Ring });
         (halo.Burst, halo.Capacity, halo.Duration, halo.Look, halo.LargestInView) = (1, 1, 1, ParticleLook.Flat, 1);

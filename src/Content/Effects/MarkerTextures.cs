@@ -10,7 +10,7 @@ public static class MarkerTextures
     private static readonly Dictionary<int, Texture> Sectors = [];
     private static Texture? dangerRing, thinRing, ember, heroRing;
 
-    public static Texture DangerRing => dangerRing ??= Painting.Mask("DangerRing", 64, static (u, v) => Disc(Painting.FromMiddle(u, v)));
+    public static Texture DangerRing => dangerRing ??= Painting.Cut("DangerRing", 64, static (u, v) => Disc(Painting.FromMiddle(u, v)));
 
     public static Texture ThinRing => thinRing ??=
         Painting.Mask("ThinRing", 128, static (u, v) => 1 - MathF.Abs(Painting.FromMiddle(u, v) - .93f) / .05f);
@@ -27,14 +27,14 @@ public static class MarkerTextures
         var gap = MathF.Abs(turn - MathF.Round(turn));
         var link = Line(far, .87f, .045f) * Math.Clamp((gap - .05f) * 30, 0, 1);
         return MathF.Max(MathF.Max(link, .75f * Line(far, .965f, .012f)), .55f * Line(far, .775f, .01f));
-    });
+    }, mipmaps: true);
 
     /// <summary>A part of the disc that opens upwards. Angles are taken in steps of five degrees.</summary>
     public static Texture Sector(float degrees)
     {
         var key = 5 * (int)MathF.Round(degrees / 5);
         if (Sectors.TryGetValue(key, out var known)) return known;
-        return Sectors[key] = Painting.Mask($"DangerSector{key}", 64, (u, v) =>
+        return Sectors[key] = Painting.Cut($"DangerSector{key}", 64, (u, v) =>
             Painting.FromMiddle(u, v) is var far && far > Hub && MathF.Abs(MathF.Atan2(u - .5f, v - .5f)) <= key * MathF.PI / 360
                 ? Disc(far)
                 : 0);

@@ -42,24 +42,30 @@ public sealed class SweepingArc : Component
         else Run();
     }
 
-    /// <summary>Two thirds of the way it glows in full, then it fades where it is.</summary>
+    /// <summary>
+    /// The blade has passed the middle when its blow lands, so the light is there at once. For two thirds of its time it glows in
+    /// full, then it fades.
+    /// </summary>
     private void Run()
     {
         var share = age / Seconds;
-        light!.Tiling = new(.8f, 1, 1 - 1.7f * Smooth.Ease(share), 0);
+        light!.Tiling = new(.8f, 1, .42f - .85f * (1 - (1 - share) * (1 - share)), 0);
         light.Colour = Colour.Faded(Smooth.Ease((1 - share) * 3));
     }
 
     private static Mesh MakeCrescent()
     {
+        // Risen in front and leaning to one side, so that a camera behind the blow looks onto it and not along it.
+        var lean = Turns.Euler(-24, 0, 20);
         var (points, uvs, triangles) = (new Vector3[Steps * 2 + 2], new Vector4[Steps * 2 + 2], new List<int>());
         for (var i = 0; i <= Steps; i++)
         {
             var along = (float)i / Steps;
             var (sine, cosine) = MathF.SinCos((along * 2 - 1) * HalfAngle);
-            var width = .75f * MathF.Sin(MathF.PI * Math.Clamp(along, .02f, .98f));
-            points[2 * i] = new Vector3(sine, 0, cosine) * (Radius - width) - Vector3.UnitZ * Behind;
-            points[2 * i + 1] = new Vector3(sine, 0, cosine) * Radius - Vector3.UnitZ * Behind;
+            var width = .95f * MathF.Sin(MathF.PI * Math.Clamp(along, .02f, .98f));
+            Vector3 way = new(sine, 0, cosine), middle = Vector3.UnitZ * Behind;
+            points[2 * i] = Vector3.Transform(way * (Radius - width) - middle, lean);
+            points[2 * i + 1] = Vector3.Transform(way * Radius - middle, lean);
             (uvs[2 * i], uvs[2 * i + 1]) = (new(along, 0, 0, 0), new(along, 1, 0, 0));
             if (i > 0) triangles.AddRange([2 * i - 2, 2 * i - 1, 2 * i, 2 * i, 2 * i - 1, 2 * i + 1]);
         }

@@ -1,25 +1,26 @@
 using System.Numerics;
-using Content.Shaping;
+using Engine.Graphics;
 using Engine.Numerics;
 using static System.MathF;
 
 namespace Content.Land;
 
-/// <summary>A small tile that repeats everywhere. Red: blades seen from above. Green: grit. Blue: clouds.</summary>
+/// <summary>A small tile that repeats everywhere. Red: blades seen from above. Green: grit. Blue: clouds. Alpha: fallen leaves, each of its own shade.</summary>
 public static class Grain
 {
     public const int Size = 512;
 
-    public static uint[] Paint()
+    public static Texture Paint()
     {
-        float[] blades = Blades(), grit = Grit(), clouds = Clouds();
-        uint[] tile = new uint[Size * Size];
-        for (int i = 0; i < tile.Length; i++)
-            tile[i] = Level(blades[i]) | Level(grit[i]) << 8 | Level(clouds[i]) << 16 | 255u << 24;
-        return tile;
+        float[] blades = [], grit = [], clouds = [], leaves = [];
+        Parallel.Invoke(() => blades = Blades(), () => grit = Grit(), () => clouds = Clouds(), () => leaves = Leaves());
+        var pixels = new byte[Size * Size * 4];
+        for (var i = 0; i < blades.Length; i++)
+            (pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 2], pixels[4 * i + 3]) = (Level(blades[i]), Level(grit[i]), Level(clouds[i]), Level(leaves[i]));
+        return new(Size, Size, pixels, name: "Grain");
     }
 
-    private static uint Level(float value) => (uint)(Math.Clamp(value, 0, 1) * 255);
+    private static byte Level(float value) => (byte)(Math.Clamp(value, 0, 1) * 255);
 
     private static float[] Blades()
     {
@@ -58,6 +59,26 @@ public static class Grain
                     float off = Sqrt(x * x + y * y * 1.6f) / reach;
                     if (off < 1.25f)
                         tile[(cy + y & Size - 1) * Size + (cx + x & Size - 1)] = off < 1 ? light * (1 - .25f * (x + y) / reach) : .28f;
+                }
+        }
+        return tile;
+    }
+
+    private static float[] Leaves()
+    {
+        var tile = new float[Size * Size];
+        Dice dice = new(7);
+        for (var leaf = 0; leaf < 1500; leaf++)
+        {
+            var (sin, cos) = SinCos(dice.Next() * Tau);
+            float reach = dice.Between(2.2f, 4.4f), shade = dice.Between(.3f, 1);
+            int cx = dice.Below(Size), cy = dice.Below(Size);
+            for (var y = -5; y <= 5; y++)
+                for (var x = -5; x <= 5; x++)
+                {
+                    float along = (x * cos + y * sin) / reach, across = (y * cos - x * sin) / reach;
+                    // Pointed at both ends.
+                    if (Abs(across) < .62f * (1 - along * along)) tile[(cy + y & Size - 1) * Size + (cx + x & Size - 1)] = shade;
                 }
         }
         return tile;

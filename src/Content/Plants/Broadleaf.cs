@@ -1,105 +1,93 @@
 using System.Numerics;
-using Content.Places;
 using Content.Shaping;
 using Engine.Numerics;
 using static System.MathF;
 
 namespace Content.Plants;
 
-/// <summary>A tree that branches and drops its leaves. Lengths are metres for a tree of usual size.</summary>
+/// <summary>A tree that branches and drops its leaves. Lengths are metres for a full-grown tree.</summary>
+/// <param name="Girth">The trunk's reach at its foot, above the roots.</param>
 /// <param name="Crown">Half-width and half-height of the crown.</param>
 /// <param name="Bare">Where the lowest limb leaves the trunk, as a share of the height.</param>
 /// <param name="Lift">How steeply limbs rise: 0 is flat, 1 is half-way up.</param>
 /// <param name="Droop">How far the leaves at a limb's end hang down.</param>
+/// <param name="Crooked">How far trunk and limbs stray from their way.</param>
 /// <param name="Clump">Size of the cloud of leaves at a limb's end.</param>
+/// <param name="Flecks">Triangles of all leaves together, and the size of one.</param>
 public sealed record Broadleaf(
     float Height, float Girth, Vector2 Crown, float Bare, int Limbs, float Lift, float Droop, float Crooked,
-    float Clump, int Sprays, float SpraySize, Vector3 Bark, Vector3 Scars, Vector3[] Colours)
+    float Clump, int Flecks, float FleckSize, Vector3 Bark, Vector3 Scars, Vector3[] Colours)
 {
     public static readonly Broadleaf Birch = new(
-        7.4f, .12f, new(1.35f, 2.5f), .34f, 12, .9f, .55f, .25f, .48f, 380, .27f,
+        12.4f, .3f, new(2.5f, 4.4f), .36f, 11, .95f, .6f, .4f, 1.05f, 390, .74f,
         new(.8f, .77f, .7f), new(.2f, .17f, .15f), [new(.78f, .6f, .24f), new(.72f, .54f, .2f), new(.66f, .57f, .27f), new(.8f, .67f, .34f)]);
 
     public static readonly Broadleaf Rowan = new(
-        4.6f, .1f, new(1.3f, 1.4f), .28f, 9, .8f, .2f, .4f, .5f, 400, .25f,
-        new(.42f, .36f, .31f), new(.3f, .25f, .22f), [new(.47f, .29f, .2f), new(.52f, .37f, .21f), new(.41f, .24f, .19f), new(.54f, .44f, .25f)]);
+        9.6f, .34f, new(3.1f, 3.1f), .3f, 8, .8f, .15f, .6f, 1.35f, 330, .8f,
+        new(.42f, .36f, .31f), new(.3f, .25f, .22f), [new(.47f, .27f, .19f), new(.5f, .35f, .2f), new(.4f, .21f, .18f), new(.52f, .42f, .24f)]);
 
     public static readonly Broadleaf Oak = new(
-        7.2f, .34f, new(2.9f, 2), .3f, 13, .55f, .05f, .8f, .95f, 520, .36f,
+        11.6f, .62f, new(4.6f, 3.5f), .3f, 10, .6f, .05f, 1.1f, 1.75f, 420, 1.05f,
         new(.34f, .29f, .24f), new(.24f, .2f, .17f), [new(.47f, .34f, .2f), new(.52f, .4f, .22f), new(.41f, .3f, .18f), new(.47f, .42f, .24f)]);
 
-    public void Grow(Greenery into, Vector3 root, float size, Theme theme, float detail, Dice dice)
-    {
-        float height = Height * size, girth = Girth * size;
-        Vector3 lean = new Vector3(dice.Around(.08f), 0, dice.Around(.08f)) * height;
-        Span<Vector3> trunk = stackalloc Vector3[6];
-        for (int i = 0; i < trunk.Length; i++)
-        {
-            float up = i / (trunk.Length - 1f);
-            Vector3 bend = new Vector3(dice.Around(1), 0, dice.Around(1)) * (Crooked * .22f * size * Sin(up * PI));
-            trunk[i] = root + Vector3.UnitY * (height * .9f * up - .1f) + lean * up + bend;
-        }
-        Vector3 bark = theme.Weathered(Bark), scars = theme.Weathered(Scars);
-        int tree = (int)(root.X * 31);
-        into.Bough(trunk, girth, girth * .15f, detail > .5f ? 5 : 3, (ring, side) =>
-            Noise.Hash(ring * 7 + side, tree) < .3f ? scars : ring == 0 ? bark * .6f : bark);
+    private const int Rings = 6;
 
-        Vector3 heart = root + lean * .7f + Vector3.UnitY * (height - Crown.Y * size);
-        for (int limb = 0; limb < Limbs; limb++)
-        {
-            float up = Bare + (.98f - Bare) * (limb + .3f * dice.Next()) / (Limbs - 1), turn = limb * 2.4f + dice.Around(.4f);
-            Vector3 fork = Along(trunk, up), way = Vector3.Normalize(new(Cos(turn), Lift * (.5f + up), Sin(turn)));
-            // Limbs reach as far as the crown is wide at their height.
-            float off = (fork.Y - heart.Y + .4f * size) / (Crown.Y * size * 1.2f);
-            float reach = Crown.X * size * Sqrt(Max(.1f, 1 - off * off)) * dice.Between(.72f, 1);
-            Vector3 crook = new Vector3(dice.Around(1), dice.Around(.6f), dice.Around(1)) * (Crooked * .3f) - Vector3.UnitY * Droop * .3f;
-            Vector3 end = fork + way * reach + crook * size;
-            float thick = girth * (1 - up) * .5f + .02f * size;
-            if (detail > .35f || theme.Leaves == 0)
-                into.Bough([fork, end], thick, thick * .3f, 3, (_, _) => bark * .85f);
-            if (theme.Leaves > 0)
-                Foliage(into, end, heart, size, detail, dice);
-            else
-                Twigs(into, fork, end, size, bark, theme, dice);
-        }
-    }
+    /// <summary>The same for places that nobody reaches: fewer limbs, and leaves that are fewer but larger.</summary>
+    public Broadleaf Sparing() => this with { Limbs = Limbs * 2 / 3, Clump = Clump * 1.2f, Flecks = Flecks * 2 / 5, FleckSize = FleckSize * 1.5f };
 
-    /// <summary>Leaves about a limb's end: a few large dark ones inside, many small bright ones around them.</summary>
-    private void Foliage(Greenery into, Vector3 end, Vector3 heart, float size, float detail, Dice dice)
+    public Shape Grow(int seed, float size = 1)
     {
-        // Fewer leaves are larger, so that a crown keeps its weight.
-        int sprays = (int)(Sprays * detail / Limbs);
-        float usual = SpraySize * size / Sqrt(detail);
-        Vector3 colour = dice.Pick<Vector3>(Colours) * dice.Between(.9f, 1.08f), middle = end - Vector3.UnitY * Droop * .35f * size;
-        Vector3 room = new Vector3(1, .72f + Droop * .7f, 1) * (Clump * size * dice.Between(.8f, 1.2f));
-        for (int spray = 0; spray < sprays; spray++)
+        Shape shape = new();
+        Greenery greenery = new(shape);
+        Dice dice = new(seed);
+        float height = Height * dice.Between(.94f, 1.06f);
+        var lean = new Vector3(dice.Around(.09f), 0, dice.Around(.09f)) * height;
+        Span<Vector3> trunk = stackalloc Vector3[Rings];
+        Span<float> girths = stackalloc float[Rings];
+        for (var i = 0; i < Rings; i++)
         {
-            bool inside = spray < sprays * .3f;
-            float length = usual * (inside ? 1.7f : 1) * dice.Between(.8f, 1.25f);
-            Vector3 off = dice.Direction(), stalk = middle + off * room * (inside ? dice.Between(0, .5f) : dice.Between(.5f, 1.2f));
-            Vector3 way = Vector3.Normalize(off * .6f + dice.Direction() - Vector3.UnitY * (.1f + Droop));
-            Vector3 across = Vector3.Normalize(Vector3.Cross(way, dice.Direction())) * length * dice.Between(.28f, .42f);
-            Vector3 normal = Vector3.Normalize(off + Vector3.Normalize(stalk - heart) * .7f + Vector3.UnitY * .2f);
-            Vector3 tint = Vector3.Lerp(colour, dice.Pick<Vector3>(Colours), .5f) * (inside ? .72f : .94f + .2f * off.Y) * dice.Between(.88f, 1.14f);
-            into.Fleck(stalk, stalk + way * length, across, normal, new(tint, .14f));
+            var up = i == 0 ? 0 : .06f + .94f * (i - 1) / (Rings - 2f);
+            trunk[i] = Vector3.UnitY * (height * .88f * up - (i == 0 ? .15f : 0)) + lean * up
+                + new Vector3(dice.Around(1), 0, dice.Around(1)) * (Crooked * .35f * Sin(up * PI));
+            girths[i] = i == 0 ? Girth * 1.75f : Girth * (1 - up * .82f);
         }
-    }
+        greenery.Bough(trunk, girths, 6, (ring, side) =>
+            (Noise.Hash(ring * 7 + side, seed) < .3f ? Scars : Bark) * (ring == 0 ? .5f : .85f + .15f * ring / Rings));
 
-    private static void Twigs(Greenery into, Vector3 fork, Vector3 end, float size, Vector3 bark, Theme theme, Dice dice)
-    {
-        for (int twig = 0; twig < 5; twig++)
+        // Limbs wind upwards around the trunk and reach as far as the crown is wide at their height.
+        var heart = lean * .7f + Vector3.UnitY * (height - Crown.Y);
+        var start = dice.Next() * Tau;
+        for (var limb = 0; limb <= Limbs; limb++)
         {
-            Vector3 from = Vector3.Lerp(fork, end, dice.Between(.35f, 1));
-            Vector3 way = Vector3.Normalize(Vector3.Normalize(end - fork) + dice.Direction() * .8f + Vector3.UnitY * .4f);
-            Vector3 across = Vector3.Normalize(Vector3.Cross(way, Vector3.UnitY)) * .017f * size;
-            Vector3 normal = Vector3.Normalize(Vector3.UnitY + way * .3f);
-            into.Leaf(from, from + way * dice.Between(.6f, 1.1f) * size, across, normal, new(theme.Snowed(bark * .8f, normal * .62f), .06f, 0), 1);
+            var last = limb == Limbs;
+            float up = last ? .98f : Bare + (.9f - Bare) * (limb + .4f * dice.Next()) / Limbs, turn = start + limb * 2.4f + dice.Around(.35f);
+            var fork = Along(trunk, up);
+            var (sin, cos) = SinCos(turn);
+            var way = Vector3.Normalize(new Vector3(cos, Lift * (.5f + up), sin));
+            float off = (fork.Y + Crown.X * .25f - heart.Y) / (Crown.Y * 1.15f), room = Crown.X * Sqrt(Max(.12f, 1 - off * off));
+            var end = last ? fork + Vector3.UnitY * Clump * .35f : fork + way * room * dice.Between(.62f, .82f)
+                + new Vector3(dice.Around(1), dice.Around(.5f), dice.Around(1)) * (Crooked * .45f);
+            if (!last)
+            {
+                var thick = Girth * (1 - up) * .55f + .05f;
+                var knee = Vector3.Lerp(fork, end, .5f) + (Vector3.UnitY * -.5f + dice.Direction()) * (Crooked * .2f);
+                greenery.Bough([fork, knee, end], [thick, thick * .65f, thick * .2f], 3, (_, _) => Bark * .8f);
+                for (var twig = 0; twig < 3; twig++)
+                {
+                    var from = Vector3.Lerp(knee, end, dice.Between(.1f, .9f));
+                    greenery.Twig(from, from + Vector3.Normalize(way + dice.Direction() * .8f + Vector3.UnitY * .4f) * Clump * dice.Between(.7f, 1.2f), .045f, Bark * .7f);
+                }
+            }
+            var reach = new Vector3(1, .72f + Droop * .6f, 1) * (Clump * dice.Between(.85f, 1.2f) * (1.1f - .3f * up));
+            var colour = Colours[dice.Below(Colours.Length)] * (.86f + .2f * Math.Clamp((end.Y - heart.Y) / Crown.Y, -1, 1)) * dice.Between(.94f, 1.06f);
+            greenery.Cloud(end - Vector3.UnitY * Droop * Clump * .4f, reach, heart, Flecks / (Limbs + 1), FleckSize, Colours, new(colour, .6f, .3f, 1), dice);
         }
+        return size == 1 ? shape : new Shape().With(shape, Matrix4x4.CreateScale(size));
     }
 
     private static Vector3 Along(ReadOnlySpan<Vector3> spine, float share)
     {
-        float place = Math.Clamp(share, 0, .999f) * (spine.Length - 1);
+        var place = Math.Clamp(share, 0, .999f) * (spine.Length - 1);
         return Vector3.Lerp(spine[(int)place], spine[(int)place + 1], place - (int)place);
     }
 }

@@ -5,89 +5,85 @@ using static System.MathF;
 
 namespace Content.Plants;
 
-/// <summary>What foliage is like: its colour, how far wind moves it, and how much sun shines through.</summary>
-public readonly record struct Leafage(Vector3 Colour, float Sway, float Shine = .4f)
-{
-    public static Leafage operator *(Leafage leafage, float light) => leafage with { Colour = leafage.Colour * light };
-}
-
 /// <summary>The few things that plants are made of, written into one shape.</summary>
 public readonly struct Greenery(Shape shape)
 {
     /// <summary>A bough along a few points, round and thinner towards its end; bark is coloured by ring and side.</summary>
-    public void Bough(ReadOnlySpan<Vector3> spine, float thick, float thin, int sides, Func<int, int, Vector3> bark)
+    public void Bough(ReadOnlySpan<Vector3> spine, ReadOnlySpan<float> girths, int sides, Func<int, int, Vector3> bark)
     {
-        uint first = (uint)shape.Vertices.Length;
-        for (int ring = 0; ring < spine.Length; ring++)
+        var first = shape.Corners.Length;
+        for (var ring = 0; ring < spine.Length; ring++)
         {
-            Vector3 along = Vector3.Normalize(spine[Math.Min(ring + 1, spine.Length - 1)] - spine[Math.Max(ring - 1, 0)]);
-            Vector3 across = Vector3.Normalize(Vector3.Cross(along, Abs(along.Y) > .9f ? Vector3.UnitX : Vector3.UnitY));
-            Vector3 third = Vector3.Cross(along, across);
-            float girth = float.Lerp(thick, thin, ring / (spine.Length - 1f));
-            for (int side = 0; side < sides; side++)
+            var along = Vector3.Normalize(spine[Math.Min(ring + 1, spine.Length - 1)] - spine[Math.Max(ring - 1, 0)]);
+            var across = Vector3.Normalize(Vector3.Cross(along, Abs(along.Y) > .9f ? Vector3.UnitX : Vector3.UnitY));
+            var third = Vector3.Cross(along, across);
+            for (var side = 0; side < sides; side++)
             {
-                Vector3 outward = across * Cos(Tau * side / sides) + third * Sin(Tau * side / sides);
-                shape.Point(spine[ring] + outward * girth, outward, bark(ring, side));
+                var (sin, cos) = SinCos(Tau * side / sides);
+                var outward = across * cos + third * sin;
+                shape.Add(spine[ring] + outward * girths[ring], outward, bark(ring, side));
             }
         }
-        shape.Sleeve(first, (uint)spine.Length, (uint)sides);
+        shape.Sleeve(first, spine.Length, sides);
     }
 
-    /// <summary>One triangle for a handful of small leaves.</summary>
-    public void Fleck(Vector3 stalk, Vector3 tip, Vector3 across, Vector3 normal, Leafage leafage) => shape.Face(
-        Point(stalk - across, normal, leafage * .86f),
-        Point(stalk + across, normal, leafage * .94f),
-        Point(tip, normal, leafage * 1.1f));
-
-    /// <summary>A leaf or a blade: a kite, narrow and dark at its stalk, pointed and light at its tip.</summary>
-    public void Leaf(Vector3 stalk, Vector3 tip, Vector3 across, Vector3 normal, Leafage leafage, float stalkLight = .8f)
+    /// <summary>A thin twig: one long triangle, seen from both sides.</summary>
+    public void Twig(Vector3 from, Vector3 to, float thick, Vector3 bark)
     {
-        Vector3 middle = Vector3.Lerp(stalk, tip, .45f);
-        uint start = Point(stalk, normal, leafage with { Colour = leafage.Colour * stalkLight, Sway = leafage.Sway * .7f });
-        uint left = Point(middle - across, normal, leafage), right = Point(middle + across, normal, leafage * .94f);
+        var across = Vector3.Normalize(Vector3.Cross(to - from, Vector3.UnitY + Vector3.UnitX * .3f)) * thick;
+        var normal = Vector3.Normalize(Vector3.Cross(across, to - from));
+        normal = normal.Y < 0 ? -normal : normal;
+        shape.Face(shape.Add(from - across, normal, bark), shape.Add(from + across, normal, bark), shape.Add(to, normal, bark * 1.15f));
+    }
+
+    /// <summary>One triangle for a handful of leaves, dark at its stalk and light at its tip.</summary>
+    public void Fleck(Vector3 stalk, Vector3 left, Vector3 right, Vector3 tip, Vector3 normal, Leafage leafage) => shape.Face(
+        Point(left, stalk, normal, leafage * .88f, .6f), Point(right, stalk, normal, leafage * .96f, .6f), Point(tip, stalk, normal, leafage * 1.1f, 1));
+
+    /// <summary>A blade or a long leaf: narrow and dark at its foot, broad in the middle, pointed and light at its tip.</summary>
+    public void Blade(Vector3 foot, Vector3 middle, Vector3 tip, Vector3 across, Vector3 normal, Leafage leafage, float footLight = .6f)
+    {
+        var start = Point(foot, foot, normal, leafage * footLight, 0);
+        int left = Point(middle - across, foot, normal, leafage, .5f), right = Point(middle + across, foot, normal, leafage * .94f, .5f);
         shape.Face(start, left, right);
-        shape.Face(left, Point(tip, normal, leafage * 1.1f), right);
+        shape.Face(left, Point(tip, foot, normal, leafage * 1.12f, 1), right);
     }
 
-    /// <summary>A dome of foliage, ragged, dark below and light above: a pad of needles, or a whole crown far away.</summary>
-    public void Dome(Vector3 middle, Vector3 size, Leafage leafage, Dice dice)
+    /// <summary>
+    /// A cloud of leaves about a point: a dark heart of broad flecks that lie on its skin, and lighter, smaller ones that stand
+    /// out of it, so that its edge is never smooth.
+    /// </summary>
+    /// <param name="heart">The middle of the whole crown, from which all its leaves are lit as one.</param>
+    public void Cloud(Vector3 middle, Vector3 reach, Vector3 heart, int flecks, float size, ReadOnlySpan<Vector3> colours, Leafage leafage, Dice dice)
     {
-        const uint sides = 6;
-        float turn = dice.Next() * Tau;
-        uint top = Point(middle + Vector3.UnitY * size.Y, Vector3.UnitY, leafage * 1.12f), first = top + 1;
-        foreach ((float high, float wide, float light) in (ReadOnlySpan<(float, float, float)>)[(.5f, .8f, 1), (-.5f, 1, .7f)])
-            for (int side = 0; side < sides; side++)
-            {
-                float angle = turn + Tau * (side + (high < 0 ? .5f : 0)) / sides, reach = wide * dice.Between(.78f, 1.2f);
-                Vector3 outward = new(Cos(angle) * reach, high + dice.Around(.16f), Sin(angle) * reach);
-                Point(middle + outward * size, Vector3.Normalize(outward + Vector3.UnitY * .3f), leafage * (light * dice.Between(.92f, 1.08f)));
-            }
-        for (uint side = 0; side < sides; side++)
+        var turn = dice.Next() * Tau;
+        for (var i = 0; i < flecks; i++)
         {
-            uint next = (side + 1) % sides;
-            shape.Face(top, first + side, first + next);
-            shape.Face(first + side, first + sides + side, first + next);
-            shape.Face(first + next, first + sides + side, first + sides + next);
+            var inside = i < flecks * .42f;
+
+            // Spread evenly over the ball, so that no hole is left by chance.
+            float height = 1 - 2 * (i + .5f) / flecks * (inside ? 1 / .42f : 1), angle = i * 2.4f + turn;
+            if (!inside) height = 1 - 2 * (i - flecks * .42f + .5f) / (flecks * .58f);
+            height = Math.Clamp(height, -1, 1);
+            var flat = Sqrt(1 - height * height);
+            var (sin, cos) = SinCos(angle);
+            var off = Vector3.Normalize(new Vector3(flat * cos, height, flat * sin) + dice.Direction() * .25f);
+            var stalk = middle + off * reach * (inside ? dice.Between(.55f, .8f) : dice.Between(.78f, 1.08f));
+            var along = Vector3.Normalize(Vector3.Cross(off, dice.Direction()) + off * (inside ? .1f : dice.Between(.1f, .9f)) - Vector3.UnitY * .25f);
+            var across = Vector3.Normalize(Vector3.Cross(along, off));
+            var length = size * (inside ? 1.45f : 1) * dice.Between(.8f, 1.2f);
+            var wide = length * dice.Between(.42f, .58f);
+            var normal = Vector3.Normalize(off * .7f + Vector3.Normalize(stalk - heart) + Vector3.UnitY * .15f);
+            var light = (inside ? .6f : .84f + .22f * off.Y) * dice.Between(.9f, 1.1f);
+            var colour = Vector3.Lerp(leafage.Colour, colours[dice.Below(colours.Length)], dice.Between(.1f, .6f));
+            var start = stalk - along * length * .45f;
+            Fleck(middle, start - across * wide, start + across * wide, stalk + along * length * .55f, normal,
+                leafage with { Colour = colour * light, Order = leafage.Order > 1 ? leafage.Order : Math.Clamp(leafage.Order * dice.Between(.35f, 1), .02f, 1) });
         }
     }
 
-    /// <summary>A whorl of evergreen boughs: a cone with a ragged, drooping hem. The colour may depend on the way it looks.</summary>
-    public void Whorl(Vector3 hub, float reach, float droop, int points, Func<Vector3, Vector3> colour, Dice dice)
-    {
-        uint top = Point(hub, Vector3.UnitY, new(colour(Vector3.UnitY) * .5f, 0, .1f)), first = top + 1, corners = (uint)points * 2;
-        float turn = dice.Next() * Tau;
-        for (int corner = 0; corner < corners; corner++)
-        {
-            bool tip = corner % 2 == 0;
-            float angle = turn + Tau * corner / corners + dice.Around(.12f), far = tip ? dice.Between(.85f, 1.15f) : dice.Between(.62f, .76f);
-            Vector3 way = new(Cos(angle), 0, Sin(angle)), normal = Vector3.Normalize(way + Vector3.UnitY * .7f);
-            Vector3 place = hub + way * far * reach - Vector3.UnitY * droop * far * (tip ? 1 : .66f);
-            Point(place, normal, new(colour(normal) * (tip ? 1.12f : .66f), tip ? .08f : .03f, .12f));
-        }
-        for (uint corner = 0; corner < corners; corner++)
-            shape.Face(top, first + corner, first + (corner + 1) % corners);
-    }
+    public void Face(int a, int b, int c) => shape.Face(a, b, c);
 
-    private uint Point(Vector3 place, Vector3 normal, Leafage leafage) =>
-        shape.Point(place, normal, leafage.Colour, leafage.Sway, leafage.Shine);
+    public int Point(Vector3 place, Vector3 stalk, Vector3 normal, Leafage leafage, float loose) =>
+        shape.Add(new(place, normal, new(leafage.Colour, leafage.Shine), new(leafage.Flutter * loose, leafage.Order), stalk));
 }

@@ -1,124 +1,114 @@
 using System.Numerics;
-using Content.Land;
-using Content.Places;
-using Content.Shaping;
+using Engine.Graphics;
 using Engine.Numerics;
-using static System.MathF;
 
 namespace Content.Props;
 
 /// <summary>
-/// The ring of 432 sharpened stakes, tied by two rows of rope. Where a way leaves the arena its stakes are not gone: they
-/// are the two wings of a gate and stand open.
+/// A ring of sharpened stakes that lean outwards, tied by two rows of rope. Every stake is the same whatever gaps there are, so
+/// an opened ring can take a closed one's place unseen.
 /// </summary>
-public sealed class Palisade(Ground ground, Theme theme, Detail detail)
+public static class Palisade
 {
-    public const int Stakes = 432;
-    private const int GateStakes = 14;
-    private static readonly float[] RopeHeights = [.52f, 1.3f];
-    private static readonly Vector3 Rope = new(.56f, .47f, .33f);
+    public const float Radius = 27.5f;
 
-    private readonly record struct Spot(Vector3 Foot, Vector3 Outward, Vector3 Side, bool InGate);
+    private const int Seed = 555, Corners = 5;
+    private const float Spacing = .4f, Thickness = .19f, RopeWidth = .07f;
 
-    /// <summary>The bearings, in stakes, at whose middle a gate stands.</summary>
-    public int[] Gates { get; init; } = [15, 232];
+    private static readonly float[] RopeHeights = [.45f, 1.25f];
 
-    /// <summary>Where one passes through the ring.</summary>
-    public IEnumerable<Vector3> Passages => Gates.Select(gate => Ring(gate - .5f).Foot);
+    /// <summary>Grey weather over brown wood, and how light a stake is at its foot, under its tip and at the cut point.</summary>
+    private static readonly Vector3 Brown = new(.4f, .31f, .235f), Grey = new(.52f, .455f, .38f), Rope = new(.56f, .47f, .33f);
+    private const float Foot = .5f, Top = 1, Cut = 1.42f;
 
-    public IEnumerable<Shape> Build() =>
-        ParallelEnumerable.Range(0, 18).Select(part => Stretch(part * Stakes / 18, (part + 1) * Stakes / 18)).Append(Gateways());
-
-    private Shape Stretch(int from, int to)
+    /// <summary>Whether a bearing lies in a gap, or no further beside it than the slack.</summary>
+    public static bool InGap(IReadOnlyList<Gap>? gaps, float bearing, float slack)
     {
-        Shape shape = new();
-        for (int number = from; number < to; number++)
+        if (gaps is null) return false;
+        foreach (var gap in gaps)
+            if (MathF.Abs(Angles.Shortest(bearing, gap.Bearing)) < gap.HalfWidth + slack) return true;
+        return false;
+    }
+
+    /// <summary>A mesh of two parts: the stakes and the ropes.</summary>
+    public static Mesh Build(float radius, IReadOnlyList<Gap>? gaps = null)
+    {
+        var count = (int)MathF.Round(radius * MathF.Tau / Spacing);
+        Facets facets = new();
+        Dice dice = new(Seed);
+        for (var stake = 0; stake < count; stake++)
         {
-            Spot spot = Stand(number);
-            Stake(shape, spot, new Dice(number + 555));
-            Spot next = Stand(number + 1);
-            if (next.InGate == spot.InGate && Vector3.Distance(next.Foot, spot.Foot) < .7f)
-                foreach (float height in RopeHeights)
-                    Tie(shape, spot, next, height);
+            var bearing = 360f * stake / count;
+            float thick = dice.Next(), tall = dice.Next(), lean = dice.Next();
+            var outward = Way(bearing);
+            Vector3 side = new(outward.Z, 0, -outward.X);
+            var axis = (Vector3.UnitY + outward * (.08f + .1f * lean) + side * (.08f * (dice.Next() - .5f))).Unit();
+            var twist = 72 * dice.Next();
+            if (InGap(gaps, bearing, 0)) continue;
+            var wood = Vector3.Lerp(Brown, Grey, Noise.Hash(stake, 1)) * (.82f + .26f * Noise.Hash(stake, 2));
+            Stake(facets, outward * radius - Vector3.UnitY * .2f, axis, side, twist, Thickness * (.85f + .3f * thick), 1.55f + .6f * tall, wood);
         }
-        return shape;
+        var stakes = facets.Count;
+        foreach (var height in RopeHeights)
+            foreach (var offset in (ReadOnlySpan<float>)[-1.05f * Thickness, 1.05f * Thickness])
+                Tie(facets, radius + offset + .13f * height, height - RopeWidth / 2, count / 2, offset > 0, gaps);
+        return facets.ToMesh("Palisade", stakes);
     }
 
-    private Shape Gateways()
+    private static void Stake(Facets facets, Vector3 foot, Vector3 axis, Vector3 side, float twist, float thick, float height, Vector3 wood)
     {
-        Shape shape = new();
-        foreach (int gate in Gates)
+        Vector3 top = foot + axis * height, tip = top + axis * (2.6f * thick);
+        Span<Vector3> rim = stackalloc Vector3[Corners + 1];
+        for (var i = 0; i <= Corners; i++) rim[i] = Vector3.Transform(side, Turns.About(axis, twist + 72 * i)) * thick;
+        for (var i = 0; i < Corners; i++)
         {
-            Vector3 left = Ring(gate - GateStakes / 2 - .4f).Foot, right = Ring(gate + GateStakes / 2 - .6f).Foot, middle = (left + right) / 2;
-            Matrix4x4 frame = Matrix4x4.CreateWorld(middle with { Y = ground.Height(middle.X, middle.Z) }, -middle, Vector3.UnitY);
-            new Gate(shape, frame, Vector3.Distance(left, right) / 2, theme).Build();
+            var (here, next) = (rim[i], rim[i + 1]);
+            var face = wood * (i % 2 == 0 ? .92f : 1.05f);
+            facets.Add(foot + here, top + here, top + next, here + next, face * Foot, face * Top, face * Top);
+            facets.Add(foot + here, top + next, foot + next, here + next, face * Foot, face * Top, face * Foot);
+            facets.Add(top + here, tip, top + next, here + next + axis * thick, face * Top * 1.1f, face * Cut, face * Top * 1.1f);
         }
-        return shape;
     }
 
-    private static Spot Ring(float number)
+    private static void Tie(Facets facets, float radius, float low, int parts, bool outside, IReadOnlyList<Gap>? gaps)
     {
-        float bearing = Tau * number / Stakes;
-        Vector3 outward = new(Sin(bearing), 0, Cos(bearing));
-        return new(outward * Ground.FenceRadius, outward, new(outward.Z, 0, -outward.X), false);
-    }
-
-    /// <summary>Where a stake stands: in the ring, or in a gate's wing that turns about the wing's outer stake.</summary>
-    private Spot Stand(int number)
-    {
-        Spot spot = Ring(number);
-        foreach (int gate in Gates)
+        for (var part = 0; part < parts; part++)
         {
-            int off = number - gate;
-            if (off < -GateStakes / 2 || off >= GateStakes / 2)
-                continue;
-            bool left = off < 0;
-            Spot hinge = Ring(gate + (left ? -GateStakes / 2 : GateStakes / 2 - 1));
-            Quaternion swing = Quaternion.CreateFromAxisAngle(Vector3.UnitY, left ? -1.9f : 1.75f);
-            Vector3 Turned(Vector3 way) => Vector3.Transform(way, swing);
-            spot = new(hinge.Foot + Turned(spot.Foot - hinge.Foot), Turned(spot.Outward), Turned(spot.Side), InGate: true);
+            if (InGap(gaps, (part + .5f) * 360 / parts, 0)) continue;
+            Vector3 from = Way(part * 360f / parts) * radius, to = Way((part + 1) * 360f / parts) * radius;
+            var facing = outside ? from : -from;
+            Vector3 under = Vector3.UnitY * low, over = Vector3.UnitY * (low + RopeWidth);
+            var rope = Rope * (part % 2 == 0 ? .9f : 1.06f);
+            facets.Add(from + under, from + over, to + over, facing, rope * .6f, rope, rope);
+            facets.Add(from + under, to + over, to + under, facing, rope * .6f, rope, rope * .6f);
         }
-        return spot;
     }
 
-    private void Stake(Shape shape, Spot spot, Dice dice)
+    private static Vector3 Way(float bearing)
     {
-        float lean = spot.InGate ? 0 : 1;
-        Vector3 axis = Vector3.Normalize(Vector3.UnitY + (spot.Outward * dice.Between(.06f, .17f) + spot.Side * dice.Around(.05f)) * lean);
-        float thick = dice.Between(.165f, .22f), height = dice.Between(1.5f, 2.15f);
-        if (theme.Burnt > 0 && dice.Next() < .3f)
-            height *= dice.Between(.35f, .8f);
-        Vector3 foot = spot.Foot + spot.Outward * dice.Around(.05f);
-        foot.Y = ground.Height(foot.X, foot.Z) - .2f;
-        Vector3 wood = theme.Weathered(Vector3.Lerp(new(.37f, .29f, .22f), new(.5f, .43f, .35f), dice.Next()) * dice.Between(.8f, 1.06f));
-
-        const uint sides = 5;
-        ReadOnlySpan<(float Up, float Girth, float Light)> rings =
-            detail.Fine ? [(0, 1.08f, .45f), (.5f, 1, .9f), (1, .92f, 1)] : [(0, 1.08f, .55f), (1, .92f, 1)];
-        Vector3 bow = (spot.Side * dice.Around(.03f) + spot.Outward * dice.Around(.03f)) * 4;
-        float twist = dice.Next() * Tau;
-        uint first = (uint)shape.Vertices.Length;
-        foreach ((float up, float girth, float light) in rings)
-            for (int side = 0; side < sides; side++)
-            {
-                float angle = twist + Tau * side / sides, reach = thick * girth * (1 + .12f * Sin(angle * 2 + twist));
-                Vector3 way = spot.Side * Cos(angle) + spot.Outward * Sin(angle), place = foot + axis * height * up + bow * up * (1 - up);
-                shape.Point(place + way * reach, way, theme.Snowed(wood * light * (side % 2 == 0 ? .9f : 1.06f), way));
-            }
-        shape.Sleeve(first, (uint)rings.Length, sides);
-        uint tip = shape.Point(foot + axis * (height + thick * dice.Between(2.2f, 3.2f)), axis, theme.Snowed(wood * 1.45f, axis));
-        for (uint side = 0; side < sides; side++)
-            shape.Face(tip - sides + side, tip - sides + (side + 1) % sides, tip);
+        var (sin, cos) = MathF.SinCos(bearing * Angles.ToRadians);
+        return new(sin, 0, cos);
     }
 
-    /// <summary>A length of rope on the inner side, from the middle of one stake to the next; it sags a little.</summary>
-    private void Tie(Shape shape, Spot from, Spot to, float height)
+    /// <summary>Triangles that share no corners, each turned to where it should face.</summary>
+    private sealed class Facets
     {
-        Vector3 rope = theme.Weathered(Rope), low = Vector3.UnitY * .09f;
-        Vector3 start = Hold(from) - Vector3.UnitY * .06f * Noise.Hash((int)(from.Foot.X * 9), (int)(height * 9)), end = Hold(to);
-        shape.Slab(start - low, end - low, end, start, -from.Outward, theme.Snowed(rope, Vector3.UnitY * .5f), rope * .6f);
+        private readonly List<Vector3> points = [];
+        private readonly List<Vector4> colours = [];
 
-        Vector3 Hold(Spot spot) =>
-            spot.Foot + spot.Outward * (.12f * height - .2f) + Vector3.UnitY * (ground.Height(spot.Foot.X, spot.Foot.Z) + height);
+        public int Count => points.Count;
+
+        public void Add(Vector3 a, Vector3 b, Vector3 c, Vector3 facing, Vector3 first, Vector3 second, Vector3 third)
+        {
+            if (Vector3.Dot(Vector3.Cross(b - a, c - a), facing) < 0) (b, c, second, third) = (c, b, third, second);
+            points.AddRange([a, b, c]);
+            colours.AddRange([new(first, 1), new(second, 1), new(third, 1)]);
+        }
+
+        public Mesh ToMesh(string name, int firstPart) => new Mesh(name)
+        {
+            Positions = [.. points], Colours = [.. colours],
+            Parts = [[.. Enumerable.Range(0, firstPart)], [.. Enumerable.Range(firstPart, points.Count - firstPart)]],
+        }.WithNormals().WithBounds();
     }
 }

@@ -18,7 +18,7 @@ public readonly record struct Role(string Name, float Loudness)
     public static readonly Role Fire = new("fire", -23);
     public static readonly Role Bed = new("bed", -18);
     public static readonly Role Blast = new("blast", -17);
-    public static readonly Role Voice = new("voice", -15);
-    public static readonly Role Giant = new("giant", -13.5f);
-    public static readonly Role Signal = new("signal", -13.5f);
+    public static readonly Role Voice = new("voice", -16.5f);
+    public static readonly Role Giant = new("giant", -15);
+    public static readonly Role Signal = new("signal", -15);
 }

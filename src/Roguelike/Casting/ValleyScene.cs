@@ -1,5 +1,7 @@
+using Content.Arenas;
+using Content.Land;
 using Content.Places;
-using Content.Shaders;
+using Content.Props;
 
 namespace Roguelike.Casting;
 
@@ -8,10 +10,6 @@ public static class ValleyScene
 {
     public const string Name = "RoguelikeValley";
 
-    private const float FenceRadius = 27.5f;
-
-    private const int FenceWalls = 96;
-
     private static readonly (Vector3 Offset, float Flank)[] Followers =
         [(new(-2.2f, 0, -2.2f), -70), (new(2.2f, 0, -2.2f), 0), (new(0, 0, -3.2f), 70)];
 
@@ -19,18 +17,16 @@ public static class ValleyScene
     {
         Game.Register(Name, Build);
         Figures.Prepare();
-        Valleys.Prepare();
+        Task.Run(ArenaShell.Prepare);
         Sounds.Prepare();
     }
 
     private static void Build(Scene scene)
     {
-        ContentShaders.Load();
         var arena = new SceneObject("Arena").Transform;
-        Valleys.Moor.Build(arena);
-        Weather.Apply(Theme.Moor, new SceneObject("Sun").Add<Light>());
-        BuildWalls(arena, Valleys.Moor);
-        foreach (var fire in Valleys.Moor.Fires) Fireside.Brazier.Spawn(fire, Quaternion.Identity, arena);
+        ArenaShell.Raise(arena);
+        ArenaShell.LayMask(arena);
+        Dress(arena);
 
         SceneObject view = new("Main Camera") { Tag = Camera.MainTag };
         view.Add<Camera>().FieldOfView = 55;
@@ -38,6 +34,7 @@ public static class ValleyScene
         view.Add<ThirdPersonCamera>();
         new SceneObject("JuiceKit").Add<JuiceKit>();
         new SceneObject("WorldLife").Add<WorldLife>();
+        BuildRoad(arena);
 
         var hero = Troupe.Hero.Spawn(new(0, 0, -6), Quaternion.Identity).Get<PlayerController>()!;
         for (var i = 0; i < Followers.Length; i++)
@@ -55,26 +52,46 @@ public static class ValleyScene
         (run.Hero, run.Waves) = (hero, waves);
     }
 
-    /// <summary>The floor, the fence and whatever stands about.</summary>
-    private static void BuildWalls(Transform arena, Valley valley)
+    /// <summary>The meadow, the fires, the mountains and the light of an evening on the moor.</summary>
+    private static void Dress(Transform arena)
     {
-        var floor = new SceneObject("Ground", arena).Add<BoxCollider>();
-        (floor.Size, floor.Centre) = (new(200, 2, 200), new(0, -1, 0));
-        SceneObject fence = new("Palisade", arena);
-        for (var i = 0; i < FenceWalls; i++)
+        foreach (var chunk in Meadow.Grow(MeadowMaps.Survey(), 9, 10)) Show("MeadowChunk", chunk.Mesh, Surfaces.Meadow);
+        foreach (var piece in new Vista(Surfaces.Ridge, Surfaces.Mist, Mountains.Painting).Build())
+            Show(piece.Name, piece.Mesh, piece.Material).TakesShadows = false;
+        foreach (var fire in Dressing.Braziers) Fireside.Brazier.Spawn(new(fire.X, 0, fire.Z), Quaternion.Identity, arena);
+
+        var moor = ArenaTheme.Get("moor");
+        var sun = new SceneObject("Sun").Add<Light>();
+        sun.IsSun = true;
+        moor.PushShaderGlobals();
+        Weather.Mix(moor, moor, 1, sun);
+        RenderSettings.Sky = Weather.Sky(moor);
+        ValueBlock tint = new();
+        tint.Set("_LaidOut", 1f);
+        foreach (var (name, colour) in new[] { ("Ground", moor.GroundTint), ("OuterPlain", moor.OuterTint) })
         {
-            SceneObject wall = new("Stakes", fence.Transform);
-            var turn = Turns.About(Vector3.UnitY, 360f / FenceWalls * (i + .5f));
-            wall.Transform.Place(Vector3.Transform(new(0, 1.5f, FenceRadius), turn), turn);
-            wall.Add<BoxCollider>().Size = new(MathF.Tau * FenceRadius / FenceWalls + .1f, 4, .6f);
+            tint.Set("_Color", colour);
+            arena.Child(name)!.Owner.Get<MeshRenderer>()!.Write(tint);
         }
-        foreach (var post in valley.Posts)
+
+        MeshRenderer Show(string name, Mesh mesh, Material material)
         {
-            if (post.AsVector3() is var foot && foot.Length() > FenceRadius) continue;
-            SceneObject thing = new(post.W > .4f ? "Boulder" : "Trunk", arena);
-            thing.Transform.Position = foot;
-            var body = thing.Add<CapsuleCollider>();
-            (body.Radius, body.Height, body.Centre) = (post.W, 4 + 2 * post.W, new(0, 2, 0));
+            var shown = new SceneObject(name, arena).Add<MeshRenderer>();
+            (shown.Mesh, shown.Material, shown.Shadows) = (mesh, material, ShadowMode.Off);
+            return shown;
         }
+    }
+
+    /// <summary>The fence, and whoever sets up each wave's own place inside it.</summary>
+    private static void BuildRoad(Transform arena)
+    {
+        var fence = SceneObject.Asleep("Palisade", arena);
+        fence.Add<ArenaPalisade>().Configure(Palisade.Radius, Surfaces.Timber, Surfaces.Timber);
+        fence.SetActive(true);
+        var host = SceneObject.Asleep("Arenas");
+        var road = host.Add<ArenaMapDirector>();
+        (road.ArenaCenter, road.MapAssets, road.GroundMask, road.PassageKit) = (arena, ArenaTexts.All, Surfaces.Ground.Texture, Roadside.Kit);
+        (road.Rock, road.Trees, road.Stump, road.Watchtower) = (Roadside.Rock, Roadside.Trees, Roadside.Stump, Roadside.Watch);
+        host.SetActive(true);
     }
 }

@@ -1,7 +1,10 @@
 namespace Roguelike.Developer;
 
-/// <summary>Whether the game is playing itself. A few rules of pacing and logging ask.</summary>
-public static partial class RoguelikeHarness
+/// <summary>Lets the game play itself. The game only asks whether it does; what drives it stands outside of the game.</summary>
+public abstract class RoguelikeHarness : Component
 {
-    public static bool Active { get; set; }
+    /// <summary>A few rules of pacing and logging ask. Once true, it stays so.</summary>
+    public static bool Active { get; private set; }
+
+    protected override void OnCreate() => Active = true;
 }

@@ -53,6 +53,15 @@ public sealed class Brazier : Component
     /// <summary>The distance over the ground, squared.</summary>
     private static float Across(Component thing, Vector3 from) => ((thing.Transform.Position - from) with { Y = 0 }).LengthSquared();
 
+    /// <summary>Before the fall, while light and flames still stand over the bowl.</summary>
+    private static void PutOut(Vector3 at)
+    {
+        foreach (var light in SceneQuery.All<Light>())
+            if (!light.IsSun && Across(light, at) <= LightReach * LightReach) light.Enabled = false;
+        foreach (var fire in SceneQuery.All<ParticleSystem>())
+            if (Across(fire, at) <= FlameReach * FlameReach) fire.Stop();
+    }
+
     private void Topple(Vector3 away)
     {
         toppled = true;
@@ -60,6 +69,7 @@ public sealed class Brazier : Component
         away.Y = 0;
         var way = away.LengthSquared() > .01f ? away.Unit() : Transform.Forward;
         var at = Transform.Position;
+        PutOut(at);
         Transform.Place(at - new Vector3(0, Sinks, 0), Turns.Look(way) * Turns.About(Vector3.UnitX, FallAngle));
         var spill = (at + way * SpillAhead) with { Y = 0 };
         HazardPatch.Spawn(spill, 1.9f, 4, 14);
@@ -68,11 +78,6 @@ public sealed class Brazier : Component
         CoopFx.Send(CoopFx.Kind.Slam, spill);
         CoopFx.Send(CoopFx.Kind.BrazierToppled, Transform.Position, reliable: true);
         Log.Info("[Roguelike] brazier toppled");
-        foreach (var light in SceneQuery.All<Light>())
-            if (!light.IsSun && Across(light, at) <= LightReach * LightReach) light.Enabled = false;
-        foreach (var fire in SceneQuery.All<ParticleSystem>())
-            if (Across(fire, at) <= FlameReach * FlameReach) fire.Stop();
-        var world = Find.First<WorldLife>();
-        if (world != null) world.OnBrazierToppled(this, spill);
+        WorldLife.OnBrazierToppled(at, spill);
     }
 }

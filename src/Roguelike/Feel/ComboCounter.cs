@@ -25,7 +25,7 @@ public sealed class ComboCounter : Component
 
     protected override void OnDestroy()
     {
-        if (events is null) return;
+        if (events == null) return;
         events.HitLanded -= HandleHitLanded;
         events.Wounded -= HandleWounded;
     }

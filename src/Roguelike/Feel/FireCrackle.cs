@@ -32,12 +32,12 @@ public sealed class FireCrackle : Component
         Pick(ear.Transform.Position);
         for (var i = 0; i < MaxVoices; i++)
         {
-            if (voiced[i] is not { } fire || Array.IndexOf(nearest, fire) >= 0) continue;
+            if (voiced[i].OrNull() is not { } fire || Array.IndexOf(nearest, fire) >= 0) continue;
             voices[i].Stop();
             voiced[i] = null;
         }
         foreach (var fire in nearest)
-            if (fire is not null && Array.IndexOf(voiced, fire) < 0) Voice(fire);
+            if (fire != null && Array.IndexOf(voiced, fire) < 0) Voice(fire);
     }
 
     private void Pick(Vector3 ear)

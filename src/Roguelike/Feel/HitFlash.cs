@@ -4,7 +4,10 @@ namespace Roguelike.Feel;
 [OnlyOne]
 public sealed class HitFlash : Component
 {
-    private static readonly PropertyId Tinted = "_Color";
+    private static readonly PropertyId Tinted = "_Color", Glowing = "_EmissionColor";
+
+    /// <summary>A tint only darkens a body that is dark already, so a flash also glows.</summary>
+    private const float Glow = .3f;
 
     private readonly List<Renderer> renderers = [];
     private readonly ValueBlock block = new();
@@ -61,7 +64,7 @@ public sealed class HitFlash : Component
 
     private IEnumerator<Wait> FlashRoutine()
     {
-        Tint(FlashColour);
+        Tint(FlashColour, FlashColour * Glow);
         yield return Wait.Seconds(FlashSeconds);
         Clear();
     }
@@ -76,10 +79,11 @@ public sealed class HitFlash : Component
         Clear();
     }
 
-    private void Tint(Colour tint)
+    private void Tint(Colour tint, Colour? glow = null)
     {
         block.Clear();
         block.Set(Tinted, tint);
+        if (glow is { } light) block.Set(Glowing, light);
         foreach (var shown in renderers)
             if (shown != null) shown.Write(block);
     }

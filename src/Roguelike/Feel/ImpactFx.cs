@@ -27,7 +27,7 @@ public static partial class ImpactFx
         if (additive is null || alpha is null) return;
         SceneObject floor = new("ImpactFloor", parent);
         floor.Transform.Place(new(0, FloorHeight, 0), Quaternion.Identity);
-        Material light = new(additive, "ImpactLight") { Texture = WorldTextures.Dot() };
+        Material light = new(additive, "ImpactLight") { Texture = WorldTextures.Dot(), Colour = Colour.White with { A = .55f } };
 
         dust = Make("ImpactDust", new(alpha) { Texture = ImpactTextures.Puff }, 220, .18f, grow: (.55f, 1.35f), solidUntil: .35f);
         dust.Drag = 2.5f;
@@ -52,7 +52,9 @@ public static partial class ImpactFx
         rings = Make("ImpactRings", new(additive) { Texture = ImpactTextures.Ring }, 12, .8f, grow: (.2f, 1), solidUntil: 0);
         rings.Look = ParticleLook.Flat;
 
-        droplets = Make("ImpactDroplets", new(alpha) { Texture = WorldTextures.Dot() }, 600, .05f, grow: (1, .3f));
+        Material blood = new(alpha, "ImpactBlood") { Texture = WorldTextures.Dot(), Colour = new(.62f, .6f, .6f) };
+        blood.Set("_Sharpness", 2.2f);
+        droplets = Make("ImpactDroplets", blood, 600, .05f, grow: (1, .3f));
         (droplets.Look, droplets.LengthBySpeed, droplets.Gravity) = (ParticleLook.Stretched, .03f, 1.6f);
 
         ParticleSystem Make(

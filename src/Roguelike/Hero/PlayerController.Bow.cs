@@ -21,7 +21,7 @@ public sealed partial class PlayerController
     {
         List<CombatTargetComponent> targets = [];
         while (targets.Count < arrows
-            && SkillTargeting.Prey(this, BowShot.Range, candidate => !targets.Contains(candidate) && OnScreen(candidate)) is { } next)
+            && SkillTargeting.Prey(this, BowShot.Range, candidate => !targets.Contains(candidate) && OnScreen(candidate)).OrNull() is { } next)
             targets.Add(next);
         IsDrawingBow = true;
         var draw = ScatterDrawSeconds / AttackSpeed;

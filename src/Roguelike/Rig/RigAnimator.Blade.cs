@@ -32,14 +32,14 @@ public sealed partial class RigAnimator
     /// <summary>A slam's weapon really meets the ground.</summary>
     private void StrikeGround(float seconds)
     {
-        if (WeaponHand is not { } hand) return;
+        if (WeaponHand.OrNull() is not { } hand) return;
         var goal = Current == Action.Slam && pose.State is not null
             ? Smooth.Ease(Smooth.Share(pose.Contact - StrikeRamp, pose.Contact, ClipTime))
             : 0;
         groundStrike = goal > groundStrike ? goal : Smooth.Toward(groundStrike, goal, seconds / StrikeEaseOut);
         if (groundStrike <= 0) return;
         TurnBone(bones.Spine, Right, -StrikeUnfold * groundStrike);
-        var shoulder = hand.Parent?.Parent;
+        var shoulder = hand.Parent.OrNull()?.Parent;
         if (shoulder == null) return;
         var reach = hand.PointToWorld(WeaponTipLocal) - shoulder.Position;
         var target = WeaponGeometry.GroundReach(reach, shoulder.Position.Y - Transform.Position.Y, Ahead);
@@ -65,7 +65,7 @@ public sealed partial class RigAnimator
         var carries = carried && moving;
         carryArm = Smooth.Toward(
             carryArm, carries ? 1 : 0, seconds / (!carries && acting && pose.StartFade > 0 ? pose.StartFade : CarryBlend));
-        if (bladeWeight <= 0 || WeaponHand is not { } hand) return;
+        if (bladeWeight <= 0 || WeaponHand.OrNull() is not { } hand) return;
         PoseArm(profile.CarryUpperArm, profile.CarryForeArm, carryArm, hand);
         var cocks = Current == Action.Heavy && holdAtEnd;
         cockArm = Smooth.Toward(cockArm, cocks ? 1 : 0, seconds / (cocks ? CockBlend : CockRelease));
@@ -133,7 +133,7 @@ public sealed partial class RigAnimator
     private void HoldOffBlade()
     {
         if (OffWeaponTipLocal == default || profile.OffHandBlade == default || Current == Action.Death) return;
-        if (bones.LeftHand is { } hand)
+        if (bones.LeftHand.OrNull() is { } hand)
             TurnTip(hand, OffWeaponTipLocal, Direction(Current == Action.Dodge ? OffHandTucked : profile.OffHandBlade), 1);
     }
 }

@@ -138,7 +138,7 @@ public sealed partial class RigAnimator
         if (Current is Action.Dodge or Action.Death) return;
         var most = Current != Action.None ? profile.MaxBend : moving ? profile.MaxGaitLean : 0;
         if (most <= 0 || bones.SpineBase == null || bones.Hips == null || bones.Spine == null) return;
-        Straighten(bones.SpineBase, (bones.Head ?? bones.Spine).Position - bones.Hips.Position);
+        Straighten(bones.SpineBase, (bones.Head.OrNull() ?? bones.Spine).Position - bones.Hips.Position);
         if (bones.Head == null) return;
         Straighten(bones.Spine, bones.Head.Position - bones.Spine.Position);
         if (headUpLocal == default) return;

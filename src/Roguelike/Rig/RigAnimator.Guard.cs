@@ -75,7 +75,7 @@ public sealed partial class RigAnimator
         AimArm(bones.LeftArm, bones.LeftHand, Direction(ShoveFreeArm), weight * shove);
         AimArm(bones.RightArm, bones.RightForeArm, Direction(Vector3.Lerp(SwordGuardUpperArm, ShoveUpperArm, shove)), weight);
         AimArm(bones.RightForeArm, bones.RightHand, Direction(Vector3.Lerp(SwordGuardForeArm, ShoveForeArm, shove)), weight);
-        if (WeaponHand is { } hand)
+        if (WeaponHand.OrNull() is { } hand)
             TurnTip(hand, WeaponTipLocal, Direction(Rig == AnimationRig.Swordsman ? SabreGuardBlade : SwordGuardBlade), weight);
     }
 }

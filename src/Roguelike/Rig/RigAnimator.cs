@@ -42,7 +42,7 @@ public sealed partial class RigAnimator : Component
 
     public bool Ready => animator != null && animator.IsActiveAndEnabled && animator.IsReady;
 
-    public Vector3? WeaponTip => bones.WeaponHand?.PointToWorld(WeaponTipLocal);
+    public Vector3? WeaponTip => bones.WeaponHand.OrNull()?.PointToWorld(WeaponTipLocal);
 
     /// <summary>Takes on another kind of body: a hero changed his class.</summary>
     public void Rebind(AnimationRig to, Vector3 weaponTip, Vector3 weaponEdge, Vector3 offWeaponTip)

@@ -103,14 +103,32 @@ public sealed class WeaponTrail : Component
         ribbon!.Material ??= Shared();
         for (var i = 0; i < MaxSamples; i++)
         {
-            var sample = samples[Math.Min(i, samples.Count - 1)];
-            var fade = i < samples.Count ? 1 - Math.Clamp((Clock.Now - sample.Time) / Life, 0, 1) : 0;
+            var sample = Between(i * (samples.Count - 1f) / (MaxSamples - 1));
+            var fade = 1 - Math.Clamp((Clock.Now - sample.Time) / Life, 0, 1);
             mesh!.Positions[2 * i] = Vector3.Lerp(sample.Tip, sample.Hilt, .15f);
             mesh.Positions[2 * i + 1] = sample.Tip;
             mesh.Colours[2 * i] = mesh.Colours[2 * i + 1] = sample.Colour with { A = sample.Strength * fade * fade };
             (mesh.Uv0[2 * i], mesh.Uv0[2 * i + 1]) = (new(fade, 0, 0, 0), new(fade, 1, 0, 0));
         }
         mesh!.WithBounds().Touch();
+    }
+
+    /// <summary>A blade covers metres in a frame: between its samples the ribbon follows a curve through them.</summary>
+    private Sample Between(float place)
+    {
+        var index = Math.Min((int)place, samples.Count - 2);
+        var (share, from, to) = (place - index, samples[index], samples[index + 1]);
+        var (before, after) = (samples[Math.Max(index - 1, 0)], samples[Math.Min(index + 2, samples.Count - 1)]);
+        return to with
+        {
+            Hilt = Curve(before.Hilt, from.Hilt, to.Hilt, after.Hilt),
+            Tip = Curve(before.Tip, from.Tip, to.Tip, after.Tip),
+            Time = float.Lerp(from.Time, to.Time, share),
+            Strength = float.Lerp(from.Strength, to.Strength, share),
+        };
+
+        Vector3 Curve(Vector3 before, Vector3 from, Vector3 to, Vector3 after) =>
+            Vectors.Bezier(from, from + (to - before) / 6, to - (after - from) / 6, to, share);
     }
 
     private readonly record struct Sample(Vector3 Hilt, Vector3 Tip, float Time, float Strength, Colour Colour);

@@ -31,7 +31,7 @@ public sealed partial class RewardChest
         var yaw = way.LengthSquared() > .01f ? MathF.Atan2(way.X, way.Z) * Angles.ToDegrees : 0;
         Transform.Place(point, Turns.FromTo(Vector3.UnitY, normal) * Turns.About(Vector3.UnitY, yaw));
         var body = Transform.Child("Body");
-        var bottom = body != null && body.Get<Renderer>() is { } shown ? shown.Bounds.Low.Y : point.Y;
+        var bottom = body != null && body.Get<Renderer>().OrNull() is { } shown ? shown.Bounds.Low.Y : point.Y;
         Log.Info(
             $"[Roguelike] chest grounded: spot y {place.Y:0.000}, ground y {point.Y:0.000} on {ground}, "
             + $"slope {Angles.Between(normal, Vector3.UnitY):0.0} deg, body bottom y {bottom:0.000} "

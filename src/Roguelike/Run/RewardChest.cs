@@ -44,7 +44,7 @@ public sealed partial class RewardChest : Component
     /// <summary>Grants a hero's card; an index outside the offer takes the nearest one.</summary>
     public void Choose(PlayerController? hero, int index)
     {
-        if (Claimed || hero is null || !offers.Remove(hero, out var choices)) return;
+        if (Claimed || ReferenceEquals(hero, null) || !offers.Remove(hero, out var choices)) return;
         if (hero != null && choices.Count > 0)
         {
             var choice = choices[Math.Clamp(index, 0, choices.Count - 1)];

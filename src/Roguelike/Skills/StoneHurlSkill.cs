@@ -11,7 +11,7 @@ public sealed class StoneHurlSkill : SkillBehaviour
 
     private void Hurl(Vector3 point, float charge)
     {
-        if (charge < MinCharge || Farthest() is not { } target) return;
+        if (charge < MinCharge || Farthest().OrNull() is not { } target) return;
         var from = At + Vector3.UnitY * 1.6f;
         var flight = Math.Clamp(Vector3.Distance(from, target.Position) / 16, .45f, 1.5f);
         UlmarRock.Throw(Body, from, target.Position, 46 + 18 * (Level - 1), flight, .95f, 2.6f);

@@ -33,32 +33,42 @@ public static class Blades
         .Add(Thumps.Thump(dice, dice.Vary(135, 0.16f), 0.3f), 0.75f, 0.002f)
         .Add(Slice(dice, 0.14f, 3200, 700), 0.35f, 0.002f).Saturate(1.5f);
 
-    /// <summary>Edge on cloth, the long tear, the body behind it.</summary>
+    /// <summary>Edge on cloth, the tear, gristle, the body behind it.</summary>
     public static Sound SabreHit(Dice dice) => new Sound(0.42f)
-        .Add(Air.Puff(dice, 3600, 0.6f, 0.0006f, 0.04f), 0.5f)
-        .Add(Slice(dice, dice.Vary(0.3f, 0.16f), dice.Vary(3400, 0.2f), dice.Vary(620, 0.2f)), 0.62f, 0.002f)
-        .Add(Thumps.Thump(dice, dice.Vary(142, 0.18f), 0.36f), 0.6f, 0.004f)
-        .Add(Wet(dice, 0.16f, 30), 0.13f, 0.02f)
-        .Add(Clang(dice, dice.Vary(1500, 0.1f), 0.4f), 0.08f);
+        .Add(Air.Puff(dice, dice.Vary(3000, 0.2f), 0.6f, 0.0006f, 0.03f), 0.44f)
+        .Add(Slice(dice, dice.Vary(0.26f, 0.16f), dice.Vary(2900, 0.2f), dice.Vary(520, 0.2f)), 0.5f, 0.002f)
+        .Add(Thumps.Gristle(dice, 0.05f, 12), 0.5f, 0.003f)
+        .Add(Thumps.Thump(dice, dice.Vary(142, 0.18f), 0.34f), 0.72f, 0.004f)
+        .Add(Wet(dice, 0.18f, 34), 0.17f, 0.03f)
+        .Add(Clang(dice, dice.Vary(1500, 0.1f), 0.4f), 0.07f)
+        .Saturate(1.3f);
 
-    public static Sound SabreCrit(Dice dice) => new Sound(0.7f)
-        .Add(Air.Puff(dice, 3000, 0.6f, 0.0006f, 0.05f), 0.45f)
-        .Add(Slice(dice, dice.Vary(0.46f, 0.14f), dice.Vary(2600, 0.2f), dice.Vary(380, 0.2f)), 0.62f, 0.002f)
-        .Add(Thumps.Thump(dice, dice.Vary(88, 0.18f), 0.55f), 0.8f, 0.004f)
-        .Add(Wet(dice, 0.32f, 90), 0.24f, 0.03f)
-        .Add(Clang(dice, dice.Vary(1050, 0.12f), 0.65f), 0.16f);
+    /// <summary>The same cut a hand deeper: bone gives, the blade drags itself out again.</summary>
+    public static Sound SabreCrit(Dice dice) => new Sound(0.75f)
+        .Add(Air.Puff(dice, dice.Vary(2700, 0.2f), 0.6f, 0.0006f, 0.04f), 0.42f)
+        .Add(Slice(dice, dice.Vary(0.4f, 0.14f), dice.Vary(2400, 0.2f), dice.Vary(340, 0.2f)), 0.5f, 0.002f)
+        .Add(Thumps.Gristle(dice, 0.09f, 26), 0.6f, 0.004f)
+        .Add(Ringing.Strike(dice, Material.Wood with { Quality = 9 }, dice.Vary(430, 0.2f), 3200, 0.12f), 0.4f, dice.Between(0.012f, 0.02f))
+        .Add(Thumps.Thump(dice, dice.Vary(92, 0.18f), 0.5f), 0.9f, 0.004f)
+        .Add(Wet(dice, 0.36f, 90), 0.28f, 0.04f)
+        .Add(Friction.Scrape(dice, 0.2f, Course.Line((0, 1400), (0.2f, 3600)), Course.Swell(0.13f, 0.2f, 1)), 0.1f, dice.Between(0.16f, 0.22f))
+        .Add(Clang(dice, dice.Vary(1050, 0.12f), 0.7f), 0.15f)
+        .Saturate(1.3f);
 
+    /// <summary>Two blades meet with the whole arm behind them, slide, and part singing.</summary>
     public static Sound Clash(Dice dice)
     {
-        var length = dice.Between(0.75f, 0.9f);
-        var sound = new Sound(length)
-            .Add(Clang(dice, dice.Vary(760, 0.16f), length), 0.62f)
-            .Add(Clang(dice, dice.Vary(980, 0.16f), length), 0.5f, dice.Between(0.001f, 0.004f))
-            .Add(Air.Puff(dice, 5200, 0.5f, 0.0004f, 0.018f), 0.4f)
-            .Add(Thumps.Thump(dice, dice.Vary(190, 0.2f), 0.26f), 0.4f);
+        var length = dice.Between(1.05f, 1.25f);
         // The edges slide along each other before they part.
         var slide = Friction.Scrape(dice, 0.16f, Course.Slide(6500, 3800, 0.16f), Course.Hit(0.02f, 0.2f));
-        return sound.Add(slide, 0.16f, 0.012f).Near(dice, 0.1f);
+        return new Sound(length)
+            .Add(Clang(dice, dice.Vary(720, 0.16f), length, 1.7f), 0.62f)
+            .Add(Clang(dice, dice.Vary(960, 0.16f), length, 1.4f), 0.5f, dice.Between(0.001f, 0.004f))
+            .Add(Air.Puff(dice, 5200, 0.5f, 0.0004f, 0.018f), 0.4f)
+            .Add(Ringing.Strike(dice, Material.Iron, dice.Vary(520, 0.15f), 5000, 0.2f), 0.36f)
+            .Add(Thumps.Thump(dice, dice.Vary(180, 0.2f), 0.26f), 0.5f)
+            .Add(slide, 0.16f, 0.012f)
+            .Near(dice, 0.1f);
     }
 
     public static Sound DrawKnife(Dice dice) => Unsheathe(dice, 0.3f, 2100, 0.42f);
@@ -89,16 +99,15 @@ public static class Blades
     }
 
     /// <summary>Steel struck hard: it chatters two or three times before the blades part.</summary>
-    public static Sound Clang(Dice dice, float lowest, float seconds)
+    /// <param name="ring">Seconds until the longest partial is spent: a blade in a clenched fist 0.9, one that swings free 1.6.</param>
+    public static Sound Clang(Dice dice, float lowest, float seconds, float ring = 0.95f)
     {
         var sound = new Sound(seconds);
-        var partials = Material.Blade.Piece(dice, lowest, 7000);
+        var partials = (Material.Blade with { LongestFall = ring }).Piece(dice, lowest, 7000);
         float time = 0, force = 1;
         for (var i = 0; i < 4; i++)
         {
-            Ringing.Into(sound, (int)(time * Sound.Rate), partials, force);
-            // Each partial has a close neighbour, which makes the ring shimmer.
-            Ringing.Into(sound, (int)(time * Sound.Rate), Array.ConvertAll(partials, partial => partial with { Frequency = partial.Frequency * 1.006f, Level = partial.Level * 0.6f }), force);
+            Ringing.Shimmer(sound, (int)(time * Sound.Rate), partials, 1.006f, force);
             time += dice.Between(0.004f, 0.013f);
             force *= dice.Between(-0.6f, -0.3f);
         }

@@ -9,7 +9,7 @@ public static class Giants
     public static Sound Grunt(Dice dice, Take take)
     {
         var length = dice.Vary(take.Of(0.52f, 0.68f, 0.6f), 0.05f);
-        var pitch = dice.Vary(take.Of(98f, 84f, 112f), 0.05f);
+        var pitch = dice.Vary(take.Of(128f, 108f, 146f), 0.05f);
         var line = take.Of(
             Course.Line((0, 1), (0.09f, 1.25f), (length, 0.68f)),
             Course.Line((0, 0.8f), (length * 0.5f, 1.05f), (length, 0.75f)),
@@ -23,7 +23,7 @@ public static class Giants
     public static Sound Roar(Dice dice, Take take)
     {
         var length = dice.Vary(take.Of(1.8f, 2.1f, 1.9f), 0.04f);
-        var pitch = dice.Vary(take.Of(118f, 108f, 126f), 0.04f);
+        var pitch = dice.Vary(take.Of(156f, 138f, 168f), 0.04f);
         var line = take.Of(
             Course.Line((0, 0.6f), (0.25f, 1), (length * 0.55f, 1.16f), (length, 0.5f)),
             Course.Line((0, 0.8f), (0.15f, 1.1f), (length * 0.36f, 0.8f), (length * 0.5f, 1.25f), (length, 0.55f)),
@@ -40,7 +40,7 @@ public static class Giants
     public static Sound Death(Dice dice, Take take)
     {
         var length = dice.Vary(take.Of(1.9f, 2.2f, 2f), 0.04f);
-        var pitch = dice.Vary(take.Of(128f, 116f, 138f), 0.04f);
+        var pitch = dice.Vary(take.Of(168f, 150f, 180f), 0.04f);
         var line = take.Of(
             Course.Line((0, 1), (0.15f, 1.15f), (length * 0.5f, 0.7f), (length, 0.36f)),
             Course.Line((0, 0.8f), (length * 0.3f, 1.2f), (length * 0.4f, 0.65f), (length, 0.4f)),
@@ -82,9 +82,11 @@ public static class Giants
     private static Sound Beast(Dice dice, float length, float roughness, Course pitch, Course effort, params (float, Vowel)[] mouth)
     {
         var size = dice.Vary(1.42f, 0.05f);
+        // Loose folds above the voice flap along: the growl.
+        effort *= Course.Unsteady(dice, 0.22f * roughness, 27, length);
         var upper = new Throat(size, roughness, 0.4f).Call(dice, length, pitch, effort, mouth);
-        var lower = new Throat(size * 1.12f, roughness, 0.7f).Call(dice, length, new(time => pitch.At(time) * 0.507f), effort, mouth);
-        var storm = new Throat(size * 0.9f, 1, 2.5f).Call(dice, length, new(time => pitch.At(time) * 1.49f), effort, mouth);
-        return new Sound(length + 0.05f).Add(upper, 0.8f).Add(lower, 0.45f).Add(storm, 0.55f).Saturate(1.6f);
+        var lower = new Throat(size * 1.12f, roughness, 0.7f).Call(dice, length, new(time => pitch.At(time) * 0.5f), effort, mouth);
+        var storm = new Throat(size * 0.9f, 1, 1f).Call(dice, length, new(time => pitch.At(time) * 1.49f), effort, mouth);
+        return new Sound(length + 0.05f).Add(upper, 0.8f).Add(lower, 0.45f).Add(storm, 0.2f).Saturate(1.6f);
     }
 }

@@ -19,34 +19,34 @@ public static class Outdoors
         return new Sound(length).Add(ridge, 0.85f).Add(slope, 0.24f).Add(grass, 0.1f).Add(crack, 0.09f);
     }
 
-    /// <summary>Late autumn: a raven far off, a few tits in the scrub, long silences.</summary>
+    /// <summary>Late autumn: a raven far off, a few tits in the scrub, once a wolf beyond the ridge, and long silences.</summary>
     public static Sound Birds(Dice dice)
     {
-        const float length = 24;
-        var loop = new Sound(length);
-        foreach (var at in (ReadOnlySpan<float>)[1.2f, 9.7f, 18.9f])
+        var loop = new Sound(41);
+        foreach (var at in (ReadOnlySpan<float>)[1.2f, 9.7f, 19.1f, 35.6f])
             loop.AddAround(Tit(dice), dice.Between(0.35f, 0.7f), at + dice.Next());
-        foreach (var at in (ReadOnlySpan<float>)[5.1f, 15.4f])
+        foreach (var at in (ReadOnlySpan<float>)[5.1f, 22.8f])
             loop.AddAround(Raven(dice), dice.Between(0.6f, 1), at + dice.Next());
-        loop.AddAround(Bunting(dice), 0.4f, 12.8f);
-        return loop.AddAround(Bunting(dice), 0.3f, 21.9f);
+        foreach (var at in (ReadOnlySpan<float>)[12.8f, 16.4f, 39.5f])
+            loop.AddAround(Bunting(dice), dice.Between(0.25f, 0.45f), at);
+        return loop.AddAround(Wolf(dice, 1), 0.5f, 27.6f).AddAround(Wolf(dice, 1.19f), 0.3f, 30.2f);
     }
 
     public static Sound Fire(Dice dice)
     {
         const float length = 8;
         var loop = new Sound(length)
-            .Add(Loop(dice, length, air => air.Low(170).Shape(Course.Unsteady(dice, 0.45f, 5, length))), 0.4f)
-            .Add(Loop(dice, length, air => air.Band(520, 0.5f).Shape(Course.Unsteady(dice, 0.5f, 9, length))), 0.045f)
-            .Add(Loop(dice, length, air => air.High(3800).Shape(Course.Unsteady(dice, 0.6f, 4, length))), 0.02f);
+            .Add(Loop(dice, length, air => air.Low(170).Shape(Course.Unsteady(dice, 0.45f, 5, length))), 0.3f)
+            .Add(Loop(dice, length, air => air.Band(420, 0.5f).Shape(Course.Unsteady(dice, 0.5f, 9, length))), 0.05f)
+            .Add(Loop(dice, length, air => air.High(2600).Shape(Course.Unsteady(dice, 0.6f, 6, length))), 0.055f);
         // Sap boils in bursts: one pop seldom comes alone.
-        for (var burst = 0; burst < 38; burst++)
+        for (var burst = 0; burst < 52; burst++)
         {
             var at = length * dice.Next();
-            var count = 1 + (int)(7 * dice.Next() * dice.Next());
+            var count = 1 + (int)(9 * dice.Next() * dice.Next());
             for (var i = 0; i < count; i++)
             {
-                var pop = Ringing.Strike(dice, Material.Wood with { Quality = 5 }, dice.Between(1100, 4200), 11000, 0.03f);
+                var pop = Ringing.Strike(dice, Material.Wood with { Quality = 5 }, dice.Between(1100, 5200), 14000, 0.03f);
                 loop.AddAround(pop, 0.06f + 0.94f * MathF.Pow(dice.Next(), 4), at);
                 at += dice.Between(0.004f, 0.06f);
             }
@@ -78,8 +78,10 @@ public static class Outdoors
     public static Sound Flight(Dice dice)
     {
         const float length = 2.5f;
-        const int tumbles = 14;
-        var throb = new Course(time => 0.6f + 0.4f * MathF.Sin(MathF.Tau * tumbles * time / length));
+        const int tumbles = 11;
+        // A rough stone shows another side at every turn.
+        var sides = Course.Unsteady(dice, 0.4f, 4, length);
+        var throb = new Course(time => 0.62f + 0.34f * sides.At(time) * MathF.Sin(MathF.Tau * tumbles * time / length));
         return new Sound(length)
             .Add(Loop(dice, length, air => air.Band(new(time => 150 + 60 * throb.At(time)), 1.3f).Shape(throb)), 0.9f)
             .Add(Loop(dice, length, air => air.Band(new(time => 480 + 160 * throb.At(time)), 1.6f).Shape(throb * throb)), 0.45f)
@@ -139,5 +141,16 @@ public static class Outdoors
             call.Add(caw, dice.Between(0.7f, 1), i * 0.55f);
         }
         return call.Low(3200).Valley(dice, 0.55f);
+    }
+
+    /// <summary>One long breath that climbs, holds and sinks; the valley carries it here.</summary>
+    private static Sound Wolf(Dice dice, float pitch)
+    {
+        const float length = 3.4f;
+        var line = Course.Line((0, 250), (0.35f, 390), (0.6f, 470), (2.3f, 445), (2.9f, 380), (length, 260));
+        var breath = Course.Line((0, 0), (0.4f, 0.45f), (0.9f, 0.6f), (2.2f, 0.5f), (length, 0));
+        return new Throat(0.95f, 0.02f, 0.12f, 2.5f)
+            .Call(dice, length, line * pitch * Course.Unsteady(dice, 0.008f, 5, length), breath, (0, Vowel.U), (0.8f, Vowel.O), (2.6f, Vowel.O), (length, Vowel.U))
+            .Low(1500).Valley(dice, 0.7f);
     }
 }

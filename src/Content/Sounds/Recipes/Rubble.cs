@@ -57,20 +57,30 @@ public static class Rubble
             .Add(Grains.Pour(dice, 0.5f, 60, Course.Hit(0.03f, 0.6f), Material.Stone, (600, 3400), 7000), 0.4f, 0.05f).Saturate(1.6f).Near(dice, 0.14f);
     }
 
+    /// <summary>A board bends until its fibres tear; what is left of it falls and rolls.</summary>
     public static Sound Planks(Dice dice)
     {
-        var sound = new Sound(0.7f);
+        const float tear = 0.2f;
+        var sound = new Sound(0.85f);
         // Fibres give way one after another; each snap is brighter than the plank it belongs to.
-        for (var i = 0; i < 11; i++)
+        for (var i = 0; i < 13; i++)
         {
             var time = 0.14f * MathF.Pow(dice.Next(), 1.5f);
-            sound.Add(Ringing.Strike(dice, Material.Wood, dice.Between(420, 1300), 8000, 0.14f), dice.Between(0.25f, 0.75f), i == 0 ? 0 : time);
+            sound.Add(Ringing.Strike(dice, Material.Wood, dice.Between(420, 1500), 10000, 0.14f), dice.Between(0.25f, 0.75f), i == 0 ? 0 : time);
         }
-        sound.Add(Air.White(dice, 0.16f).Band(Course.Slide(3200, 1100, 0.14f), 0.6f).Shape(Course.Hit(0.001f, 0.17f) * Course.Unsteady(dice, 0.7f, 90, 0.16f)), 0.5f)
-            .Add(Ringing.Strike(dice, Material.Board, dice.Vary(135, 0.2f), 900, 0.3f), 0.7f);
-        for (var i = 0; i < 5; i++)
-            sound.Add(Ringing.Strike(dice, Material.Board, dice.Between(240, 620), 2600, 0.18f), dice.Between(0.1f, 0.34f), dice.Between(0.18f, 0.52f));
-        return sound.Saturate(1.6f).Near(dice, 0.12f);
+        var fibres = Friction.Slips(dice, tear, Course.Line((0, 520), (0.08f, 300), (tear, 90)), 0.95f, Course.Hit(0.002f, tear * 1.3f))
+            .Through(Material.Wood.Piece(dice, dice.Vary(820, 0.2f), 11000));
+        var splinters = Air.White(dice, tear).High(2200).Shape(Course.Hit(0.001f, tear) * Course.Unsteady(dice, 0.8f, 110, tear));
+        sound.Add(fibres, 0.5f).Add(splinters, 0.34f)
+            .Add(Ringing.Strike(dice, Material.Board, dice.Vary(135, 0.2f), 900, 0.3f), 0.75f);
+        for (var piece = 0; piece < 3; piece++)
+        {
+            var (time, lowest, force) = (dice.Between(0.17f, 0.42f), dice.Between(230, 560), dice.Between(0.16f, 0.36f));
+            for (var bounce = 0; bounce < 3; bounce++, time += dice.Between(0.04f, 0.09f), force *= 0.5f)
+                sound.Add(Ringing.Strike(dice, Material.Board, dice.Vary(lowest, 0.1f), 3600, 0.18f), force, time);
+        }
+        var dust = Air.White(dice, 0.7f).Band(Course.Line((0, 1500), (0.7f, 500)), 0.5f).Shape(Course.Hit(0.02f, 0.8f) * Course.Unsteady(dice, 0.6f, 26, 0.7f));
+        return sound.Add(dust, 0.1f, 0.02f).Saturate(1.6f).Near(dice, 0.14f);
     }
 
     public static Sound Jar(Dice dice) => new Sound(0.75f)

@@ -52,13 +52,23 @@ public static class Signals
         return new Sound(seconds).Add(gut, 0.7f).Add(body, 0.5f).Add(Air.Puff(dice, 2600, 0.6f, 0.001f, 0.014f), 0.16f);
     }
 
-    /// <summary>A strum with the backs of the fingers across three strings, over a bronze bowl.</summary>
-    public static Sound AbilityCue(Dice dice) => new Sound(0.7f)
-        .Add(Lute(dice, 440, 0.7f, 0.25f, 0.6f), 0.5f)
-        .Add(Lute(dice, 587, 0.7f, 0.25f, 0.6f), 0.5f, 0.018f)
-        .Add(Lute(dice, 880, 0.6f, 0.2f, 0.6f), 0.6f, 0.037f)
-        .Add(Ringing.Strike(dice, Material.Bronze, 1174, 5000, 0.66f).Shape(Course.Hit(0.001f, 0.8f)), 0.3f, 0.037f)
-        .Add(Air.Puff(dice, 3600, 0.5f, 0.03f, 0.16f), 0.12f);
+    /// <summary>Hammered bronze: no bowl is quite round, so every partial beats slowly against its neighbour.</summary>
+    public static Sound Bowl(Dice dice, float note, float seconds)
+    {
+        var sound = new Sound(seconds);
+        Ringing.Shimmer(sound, 0, Material.Bronze.Piece(dice, note, 4200), 1.004f, 1);
+        return sound.Add(Air.Puff(dice, note * 5, 0.6f, 0.0008f, 0.02f), 0.3f);
+    }
+
+    /// <summary>A strum with the backs of the fingers across four strings, over a bronze bowl.</summary>
+    public static Sound AbilityCue(Dice dice) => new Sound(0.8f)
+        .Add(Lute(dice, 294, 0.7f, 0.2f, 0.7f), 0.5f)
+        .Add(Lute(dice, 440, 0.7f, 0.2f, 0.7f), 0.5f, 0.014f)
+        .Add(Lute(dice, 587, 0.7f, 0.15f, 0.7f), 0.5f, 0.029f)
+        .Add(Lute(dice, 880, 0.6f, 0.15f, 0.7f), 0.45f, 0.045f)
+        .Add(Bowl(dice, 1174, 0.75f), 0.3f, 0.045f)
+        .Add(Air.Puff(dice, 3600, 0.5f, 0.03f, 0.16f), 0.14f)
+        .Near(dice, 0.1f);
 
     /// <summary>A fiddle bow torn upwards across two strings, and a drum below it.</summary>
     public static Sound PounceSting(Dice dice)

@@ -11,6 +11,10 @@ public static class Thumps
         .Add(Ringing.Strike(dice, Material.Flesh, lowest, lowest * 3, seconds).Bend(Course.Slide(1.5f, 1, 0.05f)), 1)
         .Add(Air.White(dice, seconds).Band(Course.Slide(lowest * 5, lowest * 1.4f, 0.1f), 0.7f).Shape(Course.Hit(0.003f, seconds * 0.95f)), 0.45f);
 
+    /// <summary>Sinew and small bones that give way one after another.</summary>
+    public static Sound Gristle(Dice dice, float seconds, int count) =>
+        Grains.Pour(dice, seconds, count, Course.Hit(0.002f, seconds * 1.6f), Material.Flesh with { Quality = 8 }, (280, 1100), 3000);
+
     public static Sound Tick(Dice dice, float lowest, float seconds) => Ringing.Strike(dice, Material.Wood, lowest, lowest * 5, seconds);
 
     public static Sound Thud(Dice dice)

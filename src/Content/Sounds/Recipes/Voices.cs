@@ -89,7 +89,7 @@ public static class Voices
     /// <summary>The breath that is left when the voice stops.</summary>
     private static Sound Exhale(Dice dice, Sound cry, float level)
     {
-        var breath = new Throat(1, 0, 3).Call(dice, 0.3f, 60, Course.Line((0, 0), (0.08f, 0.5f), (0.3f, 0)), (0, Vowel.Uh), (0.3f, Vowel.U)).High(500);
+        var breath = new Throat(1, 0, 3).Call(dice, 0.3f, 0, Course.Line((0, 0), (0.08f, 0.5f), (0.3f, 0)), (0, Vowel.Uh), (0.3f, Vowel.U)).High(500);
         return new Sound(cry.Seconds + 0.16f).Add(cry, 1).Add(breath, level, cry.Seconds - 0.15f);
     }
 

@@ -17,6 +17,13 @@ public static class Ringing
         return hardness < 3000 ? sound.Low(hardness * 2.5f, 0.6f) : sound;
     }
 
+    /// <summary>Like <see cref="Into"/>, but each partial has a softer neighbour close by, and the two beat against each other.</summary>
+    public static void Shimmer(Sound sound, int start, Partial[] partials, float apart, float gain)
+    {
+        Into(sound, start, partials, gain);
+        Into(sound, start, Array.ConvertAll(partials, partial => partial with { Frequency = partial.Frequency * apart, Level = partial.Level * 0.6f }), gain);
+    }
+
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Into(Sound sound, int start, ReadOnlySpan<Partial> partials, float gain)
     {

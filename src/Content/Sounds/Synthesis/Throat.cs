@@ -11,7 +11,10 @@ namespace Content.Sounds.Synthesis;
 public sealed record Throat(float Length = 1, float Roughness = 0.15f, float Breath = 0.15f, float Damping = 1)
 {
     private const int Step = 32;
-    private const float Hiss = 0.6f;
+    private const float Hiss = 0.8f;
+
+    /// <summary>What the chest adds: the deepest tone of the voice, felt as much as heard.</summary>
+    private const float Chest = 0.5f;
 
     /// <summary>As many as fit below the highest frequency we can hold.</summary>
     private int Resonances => Math.Clamp((int)(10 * Length), 3, 16);
@@ -28,8 +31,9 @@ public sealed record Throat(float Length = 1, float Roughness = 0.15f, float Bre
         Span<float> last1 = stackalloc float[resonances], last2 = stackalloc float[resonances];
         last1.Clear();
         last2.Clear();
-        Span<float> own = stackalloc float[resonances];
-        for (var i = 0; i < resonances; i++) own[i] = dice.Vary(1, 0.04f);
+        Span<float> own = stackalloc float[resonances], place = stackalloc float[resonances], wander = stackalloc float[resonances];
+        wander.Clear();
+        for (var i = 0; i < resonances; i++) own[i] = place[i] = dice.Vary(1, 0.04f);
 
         float phase = 0, beat = 1, drift = 1, pending = 0, dark = 0, hush = 0;
         var odd = false;
@@ -38,16 +42,24 @@ public sealed record Throat(float Length = 1, float Roughness = 0.15f, float Bre
             var time = start / (float)Sound.Rate;
             var force = Math.Clamp(effort.At(time), 0, 1);
             var nextForce = Math.Clamp(effort.At(time + Step / (float)Sound.Rate), 0, 1);
+            // A voice fades through its last breath instead of stopping with it.
+            var (loud, nextLoud) = (force * MathF.Sqrt(force), nextForce * MathF.Sqrt(nextForce));
             var turn = pitch.At(time) / Sound.Rate;
             var openShare = 0.72f - 0.25f * force;
             var brightness = 1 - MathF.Exp(-MathF.Tau * (600 + 9000 * force * force) / Sound.Rate);
             var air = Breath * (0.5f + 0.5f * (1 - force));
-            SetMouth(Shape(mouth, time), own, gain, back1, back2);
+            // Tongue and jaw never rest, and a shout tears the mouth open.
+            for (var i = 0; i < resonances; i++)
+            {
+                wander[i] += 0.03f * ((i < 4 ? 0.9f : 0.15f) * dice.Bell() - wander[i]);
+                place[i] += 0.03f * (own[i] * (1 + wander[i]) - place[i]);
+            }
+            SetMouth(Shape(mouth, time).Open(force), place, gain, back1, back2);
 
             var end = Math.Min(start + Step, samples.Length);
             for (var i = start; i < end; i++)
             {
-                var level = float.Lerp(force, nextForce, (i - start) / (float)Step);
+                var level = float.Lerp(loud, nextLoud, (i - start) / (float)Step);
                 var before = phase;
                 phase += turn * drift;
                 float flow = 0, push = 0, corner = 0;
@@ -55,8 +67,8 @@ public sealed record Throat(float Length = 1, float Roughness = 0.15f, float Bre
                 {
                     phase -= 1;
                     odd = !odd;
-                    drift = 1 + (0.008f + 0.1f * Roughness) * dice.Bell();
-                    beat = (1 + (0.04f + 0.45f * Roughness) * dice.Bell()) * (odd ? 1 - 0.55f * Roughness : 1);
+                    drift = 1 + (0.008f + 0.05f * Roughness) * dice.Bell();
+                    beat = (1 + (0.04f + 0.32f * Roughness) * dice.Bell()) * (odd ? 1 - 0.55f * Roughness : 1);
                 }
                 else if (before < openShare && phase >= openShare)
                 {
@@ -74,7 +86,7 @@ public sealed record Throat(float Length = 1, float Roughness = 0.15f, float Bre
                 var noise = dice.Around(1);
                 hush += 0.55f * (noise - hush);
                 dark += brightness * (pending - dark);
-                pending = push + corner;
+                pending = push + corner + Chest * beat * (flow - 0.56f * openShare);
                 var value = (dark + air * (noise - 0.6f * hush) * (0.25f + flow)) * level;
                 for (var k = 0; k < gain.Length; k++)
                 {
@@ -83,7 +95,7 @@ public sealed record Throat(float Length = 1, float Roughness = 0.15f, float Bre
                     last1[k] = value;
                 }
                 // What hisses past the teeth does not ring in the mouth.
-                samples[i] = value + Hiss * air * (noise - hush) * level;
+                samples[i] = value + Hiss * air * (noise - hush) * (0.25f + flow) * level;
             }
         }
         return sound;
@@ -98,17 +110,12 @@ public sealed record Throat(float Length = 1, float Roughness = 0.15f, float Bre
         return mouth[^1].Vowel;
     }
 
-    private void SetMouth(Vowel vowel, ReadOnlySpan<float> own, Span<float> gain, Span<float> back1, Span<float> back2)
+    private void SetMouth(Vowel vowel, ReadOnlySpan<float> place, Span<float> gain, Span<float> back1, Span<float> back2)
     {
         for (var i = 0; i < gain.Length; i++)
         {
-            var frequency = own[i] / Length * i switch { 0 => vowel.First, 1 => vowel.Second, 2 => vowel.Third, _ => 500 + 1000 * i };
-            var width = Damping * (60 + 0.045f * frequency + 40 * Roughness);
-            if (frequency > 0.46f * Sound.Rate)
-            {
-                (gain[i], back1[i], back2[i]) = (1, 0, 0);
-                continue;
-            }
+            var frequency = MathF.Min(0.46f * Sound.Rate, place[i] / Length * i switch { 0 => vowel.First, 1 => vowel.Second, 2 => vowel.Third, _ => 500 + 1000 * i });
+            var width = Damping * (105 + 0.05f * frequency + 40 * Roughness);
             var shrink = MathF.Exp(-MathF.PI * width / Sound.Rate);
             back1[i] = 2 * shrink * MathF.Cos(MathF.Tau * frequency / Sound.Rate);
             back2[i] = -shrink * shrink;

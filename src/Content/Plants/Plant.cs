@@ -1,3 +1,0 @@
-namespace Content.Plants;
-
-public enum Plant { Birch, Pine, Fir, Rowan, Oak, Juniper, Fern, Shrub, Tuft, Flower }

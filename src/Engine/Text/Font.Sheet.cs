@@ -1,0 +1,112 @@
+using System.Numerics;
+using Engine.Graphics;
+using SkiaSharp;
+
+namespace Engine.Text;
+
+/// <summary>The sheet that a font's letters stand on, row by row.</summary>
+public sealed partial class Font
+{
+    private const int Columns = 2048;
+
+    private float digitRoom;
+    private int freeX, freeY, rowHeight;
+
+    private readonly record struct Cut(char Letter, SKPath Shape, float Advance, SKRect Box);
+
+    private bool CanMake(char letter) => !char.IsControl(letter) && (plan.Signs.ContainsKey(letter) || typeface.Has(letter));
+
+    private Texture MakeSheet()
+    {
+        char[] known = [.. plan.Letters.Append('?').Append('H').Append('x').Distinct().Where(CanMake)];
+        var cuts = new Cut[known.Length];
+        for (var i = 0; i < known.Length; i++) cuts[i] = Take(known[i]);
+        digitRoom = cuts.Where(cut => char.IsAsciiDigit(cut.Letter)).Select(cut => cut.Advance).DefaultIfEmpty().Max();
+
+        // Tall ones first, so that rows waste little. A last row stays free for letters that nobody foresaw.
+        Array.Sort(cuts, static (a, b) => b.Box.Height.CompareTo(a.Box.Height));
+        var cells = new (int X, int Y)[cuts.Length];
+        for (var i = 0; i < cuts.Length; i++) cells[i] = MakeRoom(cuts[i].Box, int.MaxValue)!.Value;
+        var height = freeY + rowHeight + Cells(1.3f);
+        Texture sheet = new(Columns, height, format: TextureFormat.Grey, name: Name) { Repeats = false, Mipmaps = false };
+        Parallel.For(0, cuts.Length, i => Draw(cuts[i], cells[i], sheet));
+        for (var i = 0; i < cuts.Length; i++) Enter(cuts[i], cells[i], sheet);
+        return sheet;
+    }
+
+    /// <summary>Gives the letter from the sheet, drawing it first if the typeface has it and there is room.</summary>
+    private bool TryMake(char letter, out Glyph glyph)
+    {
+        if (glyphs.TryGetValue(letter, out glyph)) return true;
+        if (!CanMake(letter)) return false;
+        var cut = Take(letter);
+        if (MakeRoom(cut.Box, Sheet.Height) is not { } cell) return false;
+        Draw(cut, cell, Sheet);
+        Enter(cut, cell, Sheet);
+        Sheet.Touch();
+        glyph = glyphs[letter];
+        return true;
+    }
+
+    private Cut Take(char letter)
+    {
+        var (shape, advance) = plan.Signs.TryGetValue(letter, out var own) ? own : (typeface.Shape(letter), typeface.Advance(letter));
+        if (plan.Hand is { } hand && !plan.Signs.ContainsKey(letter)) shape = hand(shape);
+        return new(letter, shape, advance, shape.TightBounds);
+    }
+
+    private int Cells(float length) => length <= 0 ? 0 : (int)MathF.Ceiling(length * Em) + 2 * Spread;
+
+    private (int X, int Y)? MakeRoom(SKRect box, int limit)
+    {
+        int width = Cells(box.Width), height = Cells(box.Height);
+        var (x, y, row) = freeX + width > Columns ? (0, freeY + rowHeight, height) : (freeX, freeY, Math.Max(rowHeight, height));
+        if (y + row > limit) return null;
+        (freeX, freeY, rowHeight) = (x + width, y, row);
+        return (x, y);
+    }
+
+    private void Draw(in Cut cut, (int X, int Y) cell, Texture sheet)
+    {
+        if (cut.Box.Width <= 0) return;
+        Outline outline = new(cut.Shape, .05f / Em);
+        float texel = 1f / Em, reach = Spread * texel;
+        Span<float> row = stackalloc float[Cells(cut.Box.Width)];
+        for (int y = 0, height = Cells(cut.Box.Height); y < height; y++)
+        {
+            // The sheet begins with its lowest row, the shape with its highest.
+            outline.Measure(cut.Box.Bottom - (y + .5f - Spread) * texel, cut.Box.Left + (.5f - Spread) * texel, texel, reach, row);
+            var texels = sheet.Pixels.AsSpan((cell.Y + y) * Columns + cell.X, row.Length);
+            for (var x = 0; x < row.Length; x++) texels[x] = (byte)Math.Clamp(127.5f + 127.5f * row[x] / reach, 0, 255);
+        }
+    }
+
+    private void Enter(in Cut cut, (int X, int Y) cell, Texture sheet)
+    {
+        // Digits all take the same room, so that running numbers never push their neighbours.
+        var advance = char.IsAsciiDigit(cut.Letter) ? digitRoom : cut.Advance;
+        float edge = (float)Spread / Em, left = cut.Box.Left - edge + (advance - cut.Advance) / 2, low = -cut.Box.Bottom - edge;
+        int width = Cells(cut.Box.Width), height = Cells(cut.Box.Height);
+        Glyph glyph = new(
+            advance, new(left, low, left + (float)width / Em, low + (float)height / Em),
+            new Vector4(cell.X, cell.Y, cell.X + width, cell.Y + height) / new Vector4(Columns, sheet.Height, Columns, sheet.Height));
+        glyphs[cut.Letter] = glyph;
+        if (width > 0) Fit(cut.Letter, glyph, cell, width, height, sheet);
+    }
+
+    /// <summary>Reads the letter's rows of ink back from the finished field.</summary>
+    private void Fit(char letter, in Glyph glyph, (int X, int Y) cell, int width, int height, Texture sheet)
+    {
+        Span<(float, float, float)> rows = stackalloc (float, float, float)[height];
+        var count = 0;
+        for (var y = 0; y < height; y++)
+        {
+            ReadOnlySpan<byte> texels = sheet.Pixels.AsSpan((cell.Y + y) * Columns + cell.X, width);
+            int first = texels.IndexOfAnyInRange((byte)128, (byte)255), last = texels.LastIndexOfAnyInRange((byte)128, (byte)255);
+            if (first >= 0)
+                rows[count++] = (
+                    glyph.Box.Y + (y + .5f) / Em, glyph.Box.X + (float)first / Em, glyph.Advance - glyph.Box.X - (last + 1f) / Em);
+        }
+        fitting.Add(letter, rows[..count]);
+    }
+}

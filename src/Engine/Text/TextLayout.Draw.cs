@@ -1,0 +1,66 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Engine.Text;
+
+/// <summary>Handing the laid text to the renderer.</summary>
+public sealed partial class TextLayout
+{
+    /// <summary>How much a stroke grows on each side when no bold font is at hand, in ems.</summary>
+    private const float Heaviness = .016f;
+
+    /// <summary>Below this many pixels an x is drawn so high that it ends on a whole pixel.</summary>
+    private const float SmallText = 40;
+
+    private CanvasVertex[] corners = new CanvasVertex[128];
+    private int[] triangles = new int[192];
+
+    /// <summary>
+    /// Adds the laid text to an interface. Its material reads the font's sheet as main texture, and with every corner
+    /// (in <see cref="CanvasVertex.More"/>) the pixels from one end of the sheet's values to the other, the pixels by which
+    /// strokes grow, and the size of a pixel on the sheet across and up.
+    /// </summary>
+    /// <param name="place">Leads from the text's box to pixels. Text that stands upright is set on whole pixels, which keeps it sharp.</param>
+    public void Draw(CanvasBatch canvas, in Matrix3x2 place, Colour colour, Material? material, in CanvasClip clip)
+    {
+        if (corners.Length < glyphCount * 4)
+        {
+            Array.Resize(ref corners, glyphs.Length * 4);
+            Array.Resize(ref triangles, glyphs.Length * 6);
+        }
+        for (int start = 0, end; start < glyphCount; start = end)
+        {
+            var font = glyphs[start].Font;
+            for (end = start; end < glyphCount && ReferenceEquals(glyphs[end].Font, font); end++)
+                Write(glyphs[end], end - start, place, colour);
+            canvas.Add(corners.AsSpan(0, (end - start) * 4), triangles.AsSpan(0, (end - start) * 6), material, font.Sheet, clip);
+        }
+    }
+
+    private void Write(in PlacedGlyph letter, int number, in Matrix3x2 place, Colour colour)
+    {
+        var font = letter.Font;
+        var box = letter.Glyph.Box * letter.Size;
+        var cell = letter.Glyph.Cell;
+        var pixels = new Vector2(place.M21, place.M22).Length() * letter.Size;
+        var texels = font.Em / MathF.Max(pixels, 1);
+        Vector4 more = new(
+            2 * font.Spread / texels, letter.Heavy ? Heaviness * pixels : 0, texels / font.Sheet.Width, texels / font.Sheet.Height);
+        var paint = (letter.Tint is { } tint ? tint.Faded(colour.A) : colour).Packed();
+
+        Vector2 start = Vector2.Transform(new(letter.X, letter.Baseline), place), across = new(place.M11, place.M12), up = new(place.M21, place.M22);
+        if (place is { M12: 0, M21: 0 })
+        {
+            start.Y = MathF.Round(start.Y);
+            if (pixels < SmallText && pixels * font.SmallHeight is var small and > 1) up *= MathF.Round(small) / small;
+        }
+        var at = number * 4;
+        corners[at] = new(start + across * box.X + up * box.Y, paint, new(cell.X, cell.Y), more);
+        corners[at + 1] = new(start + across * box.X + up * box.W, paint, new(cell.X, cell.W), more);
+        corners[at + 2] = new(start + across * box.Z + up * box.W, paint, new(cell.Z, cell.W), more);
+        corners[at + 3] = new(start + across * box.Z + up * box.Y, paint, new(cell.Z, cell.Y), more);
+        ReadOnlySpan<int> joints = [0, 1, 2, 0, 2, 3];
+        for (var i = 0; i < joints.Length; i++) triangles[number * 6 + i] = at + joints[i];
+    }
+}

@@ -1,0 +1,30 @@
+using System.Numerics;
+
+namespace Engine.Text;
+
+/// <summary>How a text is set. Sizes are in the units of its box.</summary>
+public record struct TextStyle(Font Font, float Size)
+{
+    public TextAlignment Alignment { get; set; } = TextAlignment.TopLeft;
+
+    public TextOverflow Overflow { get; set; }
+
+    /// <summary>Whether lines break where the box ends, and not only where the text says so.</summary>
+    public bool Wraps { get; set; } = true;
+
+    /// <summary>More or less room between letters and between lines, in hundredths of the size.</summary>
+    public float LetterSpacing { get; set; }
+
+    public float LineSpacing { get; set; }
+
+    public bool Bold { get; set; }
+
+    /// <summary>Whether tags like &lt;b&gt; are obeyed or shown. Off for what other people wrote.</summary>
+    public bool Tags { get; set; } = true;
+
+    /// <summary>When set, the text takes the largest size from here to <see cref="Size"/> with which it fits its box.</summary>
+    public float SmallestSize { get; set; }
+
+    /// <summary>Room that stays free inside the box: left, low, right, top.</summary>
+    public Vector4 Margins { get; set; }
+}
