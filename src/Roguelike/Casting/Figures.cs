@@ -1,4 +1,5 @@
 using Content.Bodies;
+using Content.Bodies.Tools;
 
 namespace Roguelike.Casting;
 
@@ -11,6 +12,11 @@ public static class Figures
     private static readonly Vector3 Burgundy = new(.42f, .16f, .17f);
 
     private static readonly Lazy<Figure[]> Everyone = new(Build);
+
+    private static readonly Lazy<Body[]> Ranks = new(static () =>
+        Workshop.Build([Roster.Warlord(1 / GiantScale), Roster.OneEyed(1 / GiantScale), Roster.Elder(1 / GiantScale)]));
+
+    private static readonly Lazy<Mesh> Planks = new(static () => Workshop.Forge(Shields.Planks()));
 
     public static Figure Swordsman => Everyone.Value[0];
 
@@ -33,6 +39,11 @@ public static class Figures
     /// <summary>In ochre, burgundy and charcoal.</summary>
     public static Figure[] Kinsmen => Everyone.Value[9..12];
 
+    /// <summary>What giants wear for their rank: the warlord, the one-eyed and the elder.</summary>
+    public static Body[] Regalia => Ranks.Value;
+
+    public static Mesh ThrallShield => Planks.Value;
+
     public static Figure Of(HeroClass hero) => hero switch
     {
         HeroClass.Bowman => Bowman,
@@ -41,7 +52,7 @@ public static class Figures
         _ => Swordsman,
     };
 
-    public static void Prepare() => Task.Run(static () => Everyone.Value);
+    public static void Prepare() => Task.Run(static () => (Everyone.Value, Ranks.Value, Planks.Value));
 
     private static Figure[] Build()
     {
