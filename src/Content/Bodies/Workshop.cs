@@ -16,6 +16,13 @@ public static class Workshop
 {
     private const float GlowGain = 2.5f;
 
+    /// <summary>To the sides and corners of a box.</summary>
+    private static readonly Vector3[] Directions =
+    [
+        .. from x in new[] { -1, 0, 1 } from y in new[] { -1, 0, 1 } from z in new[] { -1, 0, 1 }
+           where x != 0 || y != 0 || z != 0 select Vector3.Normalize(new(x, y, z)),
+    ];
+
     public static Body[] Build(IReadOnlyList<Blueprint> blueprints)
     {
         var shapes = blueprints.Select(blueprint => new Solid[blueprint.Pieces.Count]).ToArray();
@@ -60,6 +67,7 @@ public static class Workshop
             place => MathF.Sqrt(Math.Clamp(place.Y / build.Height, 0, 1)));
         var skeleton = rest.Resized(build.Size);
         skin.BindPoses = [.. Rests(skeleton).Select(joint => Matrix4x4.CreateTranslation(-joint))];
+        Trace(skin, skeleton);
         return new(blueprint.Name, skeleton, skin, [.. blueprint.Carried.Select(carried => Equip(carried, skeleton))]);
     }
 
@@ -110,6 +118,15 @@ public static class Workshop
             Colours = [.. corners.Select(corner => corner.Colour)], Weights = [.. corners.Select(corner => corner.Influences.Weights)],
             Triangles = [.. indices],
         }.WithBounds();
+    }
+
+    /// <summary>Tells a skeleton how far its body reaches around every bone.</summary>
+    private static void Trace(Mesh skin, Skeleton skeleton)
+    {
+        var carried = Enumerable.Range(0, skin.Positions.Length).Where(i => skin.Weights[i].Bone0 < Skeleton.Bones)
+            .ToLookup(i => (Bone)skin.Weights[i].Bone0, i => skin.Positions[i]);
+        foreach (var points in carried)
+            skeleton.Outline(points.Key, [.. Directions.Select(way => points.MaxBy(point => Vector3.Dot(point, way))).Distinct()]);
     }
 
     private static IEnumerable<Vector3> Rests(Skeleton skeleton) =>

@@ -116,13 +116,17 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
             return new(x, front - way * stood, yaw, Sole.Lands * landing + Sole.Leaves * leaving * leaving);
         }
         var flown = (share - Stands) / (1 - Stands);
-        var pull = stride * (1 - Stands) * .3f;
+
+        // It leaves and meets the ground at nearly the ground's own speed; long strides would overreach by that.
+        var walks = Math.Clamp((Stands - .34f) / .2f, 0, 1);
+        var pull = stride * (1 - Stands) * float.Lerp(.45f, .95f, walks);
         float squared = flown * flown, cubed = squared * flown;
         var z = front - way + way * (3 * squared - 2 * cubed)
             - pull * (cubed - 2 * squared + flown) - pull * (cubed - squared);
 
         // Highest soon after it left; then the knee comes through and the foot reaches for the ground.
-        var height = Lift * (1 - .6f * limp) * Pow(flown, 1.3f) * Pow(1 - flown, 1.5f) * 6.9f;
+        float rises = 1.3f, sinks = float.Lerp(1.8f, 1.5f, walks), highest = rises / (rises + sinks);
+        var height = Lift * (1 - .6f * limp) * Pow(flown / highest, rises) * Pow((1 - flown) / (1 - highest), sinks);
         var sole = float.Lerp(Sole.Leaves * (1 + .5f * Smooth(flown / .25f)), Sole.Lands, Smooth((flown - .15f) / .8f));
         return new(x * (1 - .25f * Sin(flown * PI)), z, yaw, sole, height);
     }

@@ -41,24 +41,26 @@ public static class Repertoires
     public static AnimationClip Film(Clip clip, Skeleton body)
     {
         var moments = clip.Frames;
-        var poses = new BonePose[moments.Length * Skeleton.Bones];
         var stanceAt = clip.On(body);
-        Pose? before = null;
-        for (var frame = 0; frame < moments.Length; frame++)
+        var frames = new Pose[moments.Length];
+        for (var i = 0; i < frames.Length; i++)
         {
-            var pose = body.Take(stanceAt(moments[frame]));
-            if (before is not null) new PosedBody(body, pose).KeepTwist(before);
-            before = pose;
-            for (var bone = 0; bone < Skeleton.Bones; bone++)
-            {
-                // Neighbouring frames lie on the same side, so that the way between them is the short one.
-                var turn = pose.Turns[bone];
-                var at = frame * Skeleton.Bones + bone;
-                if (frame > 0 && Quaternion.Dot(turn, poses[at - Skeleton.Bones].Rotation) < 0) turn = -turn;
-                var parent = Skeleton.Parent(bone);
-                var place = parent < 0 ? body[(Bone)bone] + pose.HipsShift : body[(Bone)bone] - body[(Bone)parent];
-                poses[at] = new(place, turn);
-            }
+            frames[i] = body.Take(stanceAt(moments[i]));
+            if (i > 0) new PosedBody(body, frames[i]).KeepTwist(frames[i - 1]);
+        }
+        if (clip is KeyedClip keyed) EdgeLead.Guide(keyed, body, moments, frames);
+
+        var poses = new BonePose[frames.Length * Skeleton.Bones];
+        for (var frame = 0; frame < frames.Length; frame++)
+        for (var bone = 0; bone < Skeleton.Bones; bone++)
+        {
+            // Neighbouring frames lie on the same side, so that the way between them is the short one.
+            var turn = frames[frame].Turns[bone];
+            var at = frame * Skeleton.Bones + bone;
+            if (frame > 0 && Quaternion.Dot(turn, poses[at - Skeleton.Bones].Rotation) < 0) turn = -turn;
+            var parent = Skeleton.Parent(bone);
+            var place = parent < 0 ? body[(Bone)bone] + frames[frame].HipsShift : body[(Bone)bone] - body[(Bone)parent];
+            poses[at] = new(place, turn);
         }
         return new(clip.Name, clip.Seconds, clip.Loops, moments, poses);
     }

@@ -17,6 +17,12 @@ public sealed class Swing(Skeleton skeleton)
     private const float Highest = -.15f;
     private const float Neighbourhood = .5f;
 
+    /// <summary>How hard a coat wraps itself around someone who rolls or lies, in metres a second squared.</summary>
+    private const float Hug = 34;
+
+    /// <summary>How high above the ground cloth comes to lie.</summary>
+    private const float Lying = .03f;
+
     private readonly Vector3[] places = new Vector3[skeleton.Count - Skeleton.Bones];
     private readonly Vector3[] speeds = new Vector3[skeleton.Count - Skeleton.Bones];
     private readonly Vector3[] still = new Vector3[skeleton.Count - Skeleton.Bones];
@@ -84,15 +90,14 @@ public sealed class Swing(Skeleton skeleton)
                 // The cut itself holds out against gravity, or every flared coat would hang like a sack.
                 var held = Vector3.Transform(Vector3.UnitY - cut * (cut.Y / (length * length)), turn);
                 var pull = upright * (weave.Stiffness * (above + resting - places[at]) + Gravity * held)
-                    - Gravity * Vector3.UnitY;
+                    - Gravity * Vector3.UnitY - Hug * (1 - upright) * outward;
 
                 var from = places[at];
                 var speed = Vector3.Lerp(speeds[at], carried, follows) * slips + pull * seconds;
                 var to = from + speed * seconds;
-                to.Y = Max(to.Y, ground + .02f);
 
                 var way = Limit(Vector3.Normalize(to - above), resting / length, play);
-                way = Clear(way, above, length, outward, down, strand.Limbs, body);
+                way = Lift(Clear(way, above, length, outward, down, strand.Limbs, body, upright), (ground + Lying - above.Y) / length);
                 places[at] = to = above + way * length;
                 speeds[at] = (to - from) / seconds;
 
@@ -109,9 +114,10 @@ public sealed class Swing(Skeleton skeleton)
     /// Turns a link outwards until it lies over every limb that it could touch. From its upper joint, a limb is a row of balls:
     /// the link must pass outside the tangent to each.
     /// </summary>
+    /// <param name="push">How much they push: someone who rolls over keeps his coat about him and his legs out of it.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static Vector3 Clear(
-        Vector3 way, Vector3 above, float length, Vector3 outward, Vector3 down, Limb[] limbs, ReadOnlySpan<Vector3> body)
+        Vector3 way, Vector3 above, float length, Vector3 outward, Vector3 down, Limb[] limbs, ReadOnlySpan<Vector3> body, float push)
     {
         var aside = Vector3.Cross(outward, down);
         // Seen from the side: x runs outwards, y down.
@@ -129,7 +135,7 @@ public sealed class Swing(Skeleton skeleton)
                 if (beside >= radius) continue;
                 Vector2 seen = new(Vector3.Dot(centre, outward), Vector3.Dot(centre, down));
                 float thick = Sqrt(radius * radius - beside * beside), far = seen.Length();
-                var touches = Math.Clamp((length + thick - far) / thick, 0, 1);
+                var touches = Math.Clamp((length + thick - far) / thick, 0, push);
                 if (touches <= 0 || far < thick * 1.02f) continue;
                 float sin = thick / far, cos = Sqrt(1 - sin * sin);
                 var tangent = new Vector2(seen.X * cos + seen.Y * sin, seen.Y * cos - seen.X * sin) / far;
@@ -141,6 +147,15 @@ public sealed class Swing(Skeleton skeleton)
         return way + (outward * (wanted.X - hangs.X) + down * (wanted.Y - hangs.Y)) * reach;
 
         static bool IsFurtherOut(Vector2 one, Vector2 than) => one.X * than.Y - one.Y * than.X > 1e-4f;
+    }
+
+    /// <summary>Lays a direction flatter until it doesn't go into the ground.</summary>
+    private static Vector3 Lift(Vector3 way, float least)
+    {
+        if (way.Y >= least) return way;
+        least = Min(least, 1);
+        var flat = way with { Y = 0 };
+        return flat * (Sqrt(1 - least * least) / Max(flat.Length(), 1e-5f)) + new Vector3(0, least, 0);
     }
 
     /// <summary>Turns a direction back until it is within reach of another.</summary>

@@ -17,7 +17,7 @@ public static class Thralls
     };
 
     /// <summary>What they wear around the hips; few strands are enough for a crowd.</summary>
-    public static readonly SkirtCut Rags = new(Width: .225f, Ragged: .10f, Columns: 16, Strands: 6, Links: 1) { Weave = Weave.Rags };
+    public static readonly SkirtCut Rags = new(Width: .225f, Ragged: .10f, Columns: 14, Strands: 6, Links: 1) { Weave = Weave.Rags };
 
     /// <summary>Bare trunk and arms: a cage of ribs over a hollow belly.</summary>
     public static Piece Trunk(Skeleton body, Vector3 skin, int triangles = 410) => new(() =>
@@ -74,9 +74,9 @@ public static class Thralls
     public static Piece Mane(Skeleton body, Vector3 hair, int seed) => new(() =>
     {
         Solid locks = new();
-        for (var i = 0; i < 6; i++)
+        for (var i = 0; i < 5; i++)
         {
-            float angle = PI + (i - 2.5f) * .52f, length = .16f + .07f * Noise.Uneven(seed, i), wild = .05f * Noise.Uneven(seed + 1, i);
+            float angle = PI + (i - 2) * .62f, length = .16f + .07f * Noise.Uneven(seed, i), wild = .05f * Noise.Uneven(seed + 1, i);
             Vector3 Out(float reach, float y) => new(Sin(angle) * reach, y, Cos(angle) * reach - .01f);
             locks.Append(Loft.Rod(3,
                 (Out(.070f, .075f + wild), .022f), (Out(.112f, .010f), .024f), (Out(.128f + wild, -length), .003f)));
@@ -142,8 +142,8 @@ public static class Thralls
         Vector3 neck = Vector3.Lerp(body[Bone.Head], body.End(Bone.Spine02), .55f);
         var up = Vector3.Normalize(body[Bone.Head] - body[Bone.Spine02]);
         Vector3 elbow = body[Bone.LeftForeArm], wrist = body[Bone.LeftHand];
-        return Ring(neck - up * .024f, neck + up * .024f, .070f, .084f, 9)
-            .Append(Ring(Vector3.Lerp(elbow, wrist, .76f), Vector3.Lerp(elbow, wrist, .95f), .040f, .054f, 7).Paired());
+        return Ring(neck - up * .024f, neck + up * .024f, .070f, .084f, 7)
+            .Append(Ring(Vector3.Lerp(elbow, wrist, .76f), Vector3.Lerp(elbow, wrist, .95f), .040f, .054f, 5).Paired());
     }, new(iron, Shine: .4f), Bindings.Skin(body, Bone.Head, Bone.Spine02, Bone.LeftForeArm, Bone.RightForeArm), 30);
 
     private static Solid Ring(Vector3 from, Vector3 to, float inner, float outer, int sides) => Loft.Rod(sides,

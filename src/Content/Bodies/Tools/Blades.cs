@@ -28,7 +28,7 @@ public static class Blades
         new(() => Loft.Rod(4, (new(0, -.10f, .085f), .010f), (new(0, 0, .07f), .019f), (new(0, .10f, .085f), .010f))
             .Append(Loft.Rod(6, (new(0, 0, -.12f), .014f), (new(0, 0, -.10f), .029f), (new(0, 0, -.075f), .020f))), Bronze))
     {
-        Reach = new(.98f, .12f),
+        Reach = new(.98f, .12f, BothEdges: true),
     };
 
     /// <summary>A sword for two hands, or for one of a giant.</summary>
@@ -38,7 +38,7 @@ public static class Blades
         new(() => Loft.Rod(4, (new(0, -.19f, .115f), .014f), (new(0, 0, .09f), .026f), (new(0, .19f, .115f), .014f))
             .Append(Loft.Rod(6, (new(0, 0, -.26f), .018f), (new(0, 0, -.23f), .040f), (new(0, 0, -.19f), .024f))), Bronze))
     {
-        Reach = new(1.66f, .26f),
+        Reach = new(1.66f, .26f, BothEdges: true),
     };
 
     /// <summary>The long dagger of the mountains.</summary>
@@ -46,7 +46,7 @@ public static class Blades
         new(() => DoubleEdged((.06f, .060f), (.34f, .046f), (.44f, .028f), (.52f, .003f)), Steel, 20),
         new(() => Loft.Lathe(6, (.026f, -.095f), (.014f, -.07f), (.015f, .05f), (.030f, .07f)), Dyes.DarkLeather))
     {
-        Reach = new(.52f, .1f),
+        Reach = new(.52f, .1f, BothEdges: true),
     };
 
     /// <summary>A slab of bad iron with a bitten edge.</summary>

@@ -1,0 +1,47 @@
+using Content.Bodies;
+using Content.Rigging;
+
+namespace Content.Tests.Figures;
+
+public sealed class BodyTests
+{
+    public static TheoryData<string> Rigs => Role.Names;
+
+    [Fact]
+    public void Bones_have_the_names_that_the_game_looks_for() => Assert.Equal(
+        [
+            "Hips", "Spine", "Spine01", "Spine02", "NeckTwist01", "Head",
+            "LeftShoulder", "LeftArm", "LeftForeArm", "LeftHand", "RightShoulder", "RightArm", "RightForeArm", "RightHand",
+            "LeftUpLeg", "LeftLeg", "LeftFoot", "LeftToeBase", "RightUpLeg", "RightLeg", "RightFoot", "RightToeBase",
+        ], Enum.GetNames<Bone>());
+
+    [Theory]
+    [InlineData("Swordsman", 2000, 3500)]
+    [InlineData("Bowman", 2000, 3500)]
+    [InlineData("Axeman", 2000, 3500)]
+    [InlineData("AbrekHero", 2000, 3500)]
+    [InlineData("Kinsman", 2000, 3500)]
+    [InlineData("Thrall", 1000, 1800)]
+    [InlineData("Slinger", 1000, 1800)]
+    [InlineData("Giant", 2500, 4000)]
+    [InlineData("Pkharmat", 2500, 4000)]
+    [InlineData("Seska", 2500, 4000)]
+    public void Bodies_keep_to_their_budget(string rig, int least, int most)
+    {
+        var body = Role.Of(rig).Body;
+        Assert.InRange((body.Skin.Triangles.Length + body.Gear.Sum(thing => thing.Mesh.Triangles.Length)) / 3, least, most);
+    }
+
+    [Theory]
+    [MemberData(nameof(Rigs))]
+    public void Weights_add_up_and_name_bones_that_exist(string rig)
+    {
+        var skin = Role.Of(rig).Body.Skin;
+        Assert.Equal(Role.Of(rig).Body.Skeleton.Count, skin.BindPoses.Length);
+        foreach (var weight in skin.Weights)
+        {
+            Assert.InRange(weight.Share0 + weight.Share1 + weight.Share2 + weight.Share3, .99f, 1.01f);
+            Assert.True(Math.Max(Math.Max(weight.Bone0, weight.Bone1), Math.Max(weight.Bone2, weight.Bone3)) < skin.BindPoses.Length);
+        }
+    }
+}
