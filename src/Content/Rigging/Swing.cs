@@ -15,7 +15,7 @@ public sealed class Swing(Skeleton skeleton)
     /// <summary>How finely limbs are looked at, and how far above the horizon a knee can lift cloth.</summary>
     private const int Balls = 5;
     private const float Highest = -.15f;
-    private const float Neighbourhood = .5f;
+    private const float Neighbourhood = .7f;
 
     /// <summary>How hard a coat wraps itself around someone who rolls or lies, in metres a second squared.</summary>
     private const float Hug = 34;

@@ -50,7 +50,7 @@ public sealed record SkirtCut(
     /// <summary>Hangs strands on the hips, evenly around the legs, that carry the cloth of a drape.</summary>
     public Binding Hang(Skeleton body, Vector3 middle, Drape drape)
     {
-        var legs = Legs(body, .112f);
+        var legs = Legs(body, .124f);
         var first = body.Count;
         for (var i = 0; i < Strands; i++)
         {
