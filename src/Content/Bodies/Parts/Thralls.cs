@@ -84,6 +84,19 @@ public static class Thralls
         return locks.Moved(Heads.Place(body));
     }, hair, Bindings.Neck(body), 25);
 
+    /// <summary>Nails that hold the plate where no strap does.</summary>
+    public static Piece Nails(Skeleton body, Vector3 iron) => new(() =>
+    {
+        Solid nails = new();
+        for (var i = 0; i < 5; i++)
+        {
+            var angle = (i - 2) * .62f;
+            Vector3 At(float reach, float y) => new(Sin(angle) * reach, y, Cos(angle) * reach * 1.15f - .012f);
+            nails.Append(Loft.Rod(4, (At(.070f, .090f), .013f), (At(.112f + .02f * Abs(i - 2), .165f + .02f * Noise.Uneven(3, i)), .004f)));
+        }
+        return nails.Moved(Heads.Place(body));
+    }, new(iron, Shine: .4f), Bindings.Rigid(Bone.Head), 25);
+
     /// <summary>The bones of the bent back, standing out through the skin.</summary>
     public static Piece Vertebrae(Skeleton body, Vector3 bone) => new(() =>
     {
