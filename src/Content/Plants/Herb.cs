@@ -8,7 +8,7 @@ namespace Content.Plants;
 /// <summary>What grows below the knee and the shoulder.</summary>
 public static class Herb
 {
-    private static readonly Vector3[] Bronze = [new(.47f, .33f, .2f), new(.53f, .4f, .23f), new(.43f, .38f, .21f)];
+    private static readonly Vector3[] Bronze = [new(.42f, .33f, .2f), new(.47f, .39f, .23f), new(.37f, .37f, .2f)];
     private static readonly Vector3[] Burgundy = [new(.34f, .17f, .17f), new(.39f, .21f, .18f), new(.4f, .29f, .19f), new(.31f, .15f, .17f)];
     private static readonly Vector3[] Heath = [new(.42f, .27f, .33f), new(.34f, .25f, .24f), new(.47f, .33f, .36f), new(.3f, .3f, .2f)];
     private static readonly Vector3 Bark = new(.3f, .23f, .2f), Stem = new(.4f, .42f, .22f), Straw = new(.66f, .56f, .35f), Plume = new(.72f, .61f, .42f);
@@ -35,7 +35,7 @@ public static class Herb
     }
 
     /// <summary>Barberry, red with autumn.</summary>
-    public static Shape Shrub(int seed, float size = 1) => Bush(seed, size, Burgundy, .17f, 26, .95f);
+    public static Shape Shrub(int seed, float size = 1) => Bush(seed, size, Burgundy, .2f, 18, .95f);
 
     /// <summary>A low cushion of sprigs, green at their feet and purple at their tips.</summary>
     public static Shape Heather(int seed, float size = 1)
