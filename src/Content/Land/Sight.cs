@@ -14,11 +14,11 @@ namespace Content.Land;
 /// </summary>
 public sealed class Sight
 {
-    private const float EyeHeight = 5, Exposure = 1.58f;
+    private const float EyeHeight = 5, Exposure = 2;
 
     /// <summary>Where the evening sun stands, and how warm its light and how cool the shade is.</summary>
     private static readonly Vector3 SunWay = Vector3.Normalize(new(-.8f, .36f, .57f));
-    private static readonly Vector3 Warm = new(1.12f, .86f, .6f), Cool = new(.27f, .33f, .46f);
+    private static readonly Vector3 Warm = new(1.12f, .86f, .6f), Cool = new(.36f, .42f, .55f);
 
     private readonly int width, height, rings;
     private readonly float low, high, from, span, near, far;

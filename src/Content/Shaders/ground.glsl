@@ -66,7 +66,11 @@ void main() {
         shine *= smoothstep(.52, .36, fine.b) * .55;
     }
 #endif
-    vec3 albedo = light(seen) * (.42 + 1.16 * mix(fine.r, grit, worn));
+    float grain = .42 + 1.16 * mix(fine.r, grit, worn);
+#ifdef RL_SNOW
+    grain = mix(grain, .94 + .12 * fine.g, _RLSeason.x * (1. - worn * .6));
+#endif
+    vec3 albedo = light(seen) * grain;
     vec3 lit = albedo * (sun * sunReaches(spot) + rest) + glow + air;
     pixel = vec4(film(mix(lit, rest * .5 + air, shine)), 1);
 }

@@ -24,6 +24,7 @@ void main() {
     day = sqrt((sunLight.rgb + skyLight.rgb * 1.6) / vec3(3.47, 2.77, 2.44));
 #if defined(RL_SNOW) || defined(RL_BURNT)
     day = mix(day, vec3(dot(day, vec3(.3, .5, .2))), max(_RLSeason.x, _RLSeason.y));
+    day = mix(day, vec3(1), _RLSeason.x * .7);
 #endif
     day *= clear;
     gl_Position = toScreen * vec4(at, 1);
