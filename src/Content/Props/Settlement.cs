@@ -1,5 +1,4 @@
 using System.Numerics;
-using Content.Plants;
 using Content.Shaping;
 using Engine.Numerics;
 
@@ -8,7 +7,7 @@ namespace Content.Props;
 /// <summary>What people have set up about an arena, and what fire left of it.</summary>
 public static class Settlement
 {
-    private static readonly Vector3 Wood = new(.42f, .33f, .25f), Felt = new(.46f, .41f, .35f), Trim = new(.35f, .16f, .165f), Straw = new(.68f, .55f, .32f), Stone = new(.55f, .52f, .47f);
+    private static readonly Vector3 Wood = new(.42f, .33f, .25f), Felt = new(.46f, .41f, .35f), Trim = new(.35f, .16f, .165f), Stone = new(.55f, .52f, .47f);
 
     /// <summary>The timbers of a burnt house: foot, end and thickness, in metres about its middle.</summary>
     private static readonly (Vector3 From, Vector3 To, float Thick)[] Timbers =
@@ -73,48 +72,11 @@ public static class Settlement
         return shape;
     }
 
-    /// <summary>A man of straw to train on, as tall as a man.</summary>
-    public static Shape Dummy()
-    {
-        Shape shape = new();
-        Dice dice = new(8);
-        Beam(shape, new(0, -.2f, 0), new(0, 1.5f, 0), .06f, Wood);
-        Beam(shape, new(-.62f, 1.24f, 0), new(.62f, 1.3f, 0), .045f, Wood * .9f);
-        shape.Lathe(Matrix4x4.CreateScale(1.15f, 1, .85f), 9,
-            new(.62f, .16f, Straw * .6f), new(.7f, .24f, Straw * .8f), new(.92f, .2f, Straw * .9f), new(.95f, .185f, Wood * .6f), new(1, .185f, Wood * .7f), new(1.02f, .21f, Straw), new(1.3f, .26f, Straw * 1.05f), new(1.42f, .1f, Straw * .9f));
-        shape.Lathe(Matrix4x4.CreateTranslation(.02f, 1.46f, 0), 8, new(0, .07f, Straw * .7f), new(.07f, .135f, Felt * 1.1f), new(.2f, .14f, Felt * 1.2f), new(.3f, .06f, Felt * 1.3f), new(.32f, .01f, Felt * 1.3f));
-        for (var wisp = 0; wisp < 26; wisp++)
-        {
-            var (sin, cos) = MathF.SinCos(wisp * 2.4f);
-            Vector3 foot = new(sin * .2f, dice.Pick(.72f, 1.36f), cos * .16f), end = foot + new Vector3(sin * .12f, dice.Between(-.24f, -.1f), cos * .12f);
-            shape.Facet(foot - new Vector3(cos, 0, -sin) * .03f, foot + new Vector3(cos, 0, -sin) * .03f, end, new(sin, .2f, cos), Straw * dice.Between(.8f, 1.2f));
-        }
-        return shape;
-    }
-
     /// <summary>A stone that somebody set up long ago, twice as tall as a man.</summary>
     public static Shape Menhir(int seed)
     {
         var shape = Rock.Carve(seed, 7, new(.95f, 3.4f, .62f), Stone);
         return new Shape().With(shape, Matrix4x4.CreateRotationZ(new Dice(seed).Around(.09f)) * Matrix4x4.CreateTranslation(0, -.2f, 0));
-    }
-
-    /// <summary>The stump of a felled tree, a metre tall, with its roots.</summary>
-    public static Shape Stump()
-    {
-        Shape shape = new();
-        Dice dice = new(21);
-        Vector3 bark = new(.36f, .29f, .23f), heart = new(.62f, .48f, .32f);
-        new Greenery(shape).Bough([new(0, -.12f, 0), new(0, .08f, 0), new(.02f, .32f, 0), new(.03f, .6f, .01f)], [.62f, .42f, .34f, .33f], 8,
-            (ring, side) => bark * (ring == 0 ? .5f : side % 2 == 0 ? .85f : 1.05f));
-        shape.Lathe(Matrix4x4.CreateRotationZ(.08f) * Matrix4x4.CreateTranslation(.03f, .6f, .01f), 8, new(-.02f, .34f, bark * 1.1f), new(.015f, .31f, heart * .8f), new(.02f, .2f, heart), new(.022f, .01f, heart * .85f));
-        for (var root = 0; root < 5; root++)
-        {
-            var (sin, cos) = MathF.SinCos(root * 1.257f + dice.Around(.3f));
-            Vector3 way = new(sin, 0, cos);
-            new Greenery(shape).Bough([way * .25f + Vector3.UnitY * .14f, way * .55f + Vector3.UnitY * .05f, way * dice.Between(.75f, 1) - Vector3.UnitY * .08f], [.14f, .09f, .03f], 4, (_, _) => bark * .8f);
-        }
-        return shape;
     }
 
     /// <summary>A squared timber from one place to another.</summary>

@@ -122,11 +122,8 @@ public sealed partial class BotCommandSource
     /// <summary>A way to a goal that first leaves the gorge in which the hero stands.</summary>
     private Vector3 OutOfGorgeFirst(Vector3 toTarget)
     {
-        foreach (var passage in ArenaPassage.Live)
-        {
-            if (!passage.Corridor(At, margin: 0)) continue;
-            if (!passage.Corridor(At + toTarget, margin: -.6f)) return -passage.Out;
-        }
+        foreach (var passage in ArenaPassage.All)
+            if (passage.InCorridor(At, 2.9f) && !passage.InCorridor(At + toTarget, PassageLayout.HalfWidth)) return -passage.Out;
         return toTarget.Unit();
     }
 

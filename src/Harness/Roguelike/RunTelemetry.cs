@@ -49,7 +49,9 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
     private static string Dressing()
     {
         var chunks = Find.All<Transform>(includeInactive: true).Where(static thing => thing.Name == "MeadowChunk").ToList();
-        return $"theme {ArenaMapDirector.CurrentTheme ?? "moor (open)"}, grove {Shown("GroveDressing")}, bog ponds {Shown("BogPools")}, "
+        var arena = Find.First<ArenaMapDirector>();
+        var theme = arena != null && arena.CurrentMap is { } map ? map.ThemeName : "moor (open)";
+        return $"theme {theme}, grove {Shown("GroveDressing")}, bog ponds {Shown("BogPools")}, "
             + $"meadow chunks {chunks.Count(static chunk => chunk.Owner.Active)}/{chunks.Count} drawn";
 
         static string Shown(string name) => Find.Named(name) != null ? "shown" : "hidden";

@@ -11,21 +11,31 @@ public static class Fireside
 
     private static readonly Lazy<Mesh> Bronze = new(static () => Bowl.Brazier().ToMesh("Brazier"));
 
-    public static readonly Template Brazier = new("Brazier", static made =>
+    private static readonly Lazy<Mesh> Ring = new(static () => Bowl.Hearth().ToMesh("Hearth"));
+
+    public static readonly Template
+        Brazier = new("Brazier", static made =>
+        {
+            Burn(made, Bronze.Value, Coals, 1);
+            made.Add<Feel.Brazier>();
+        }),
+        Hearth = new("Hearth", static made => Burn(made, Ring.Value, .1f, 1.2f));
+
+    /// <summary>A vessel with flames, embers and a glow, the coals lying so high.</summary>
+    private static void Burn(SceneObject made, Mesh shape, float coals, float size)
     {
-        var bowl = made.Add<MeshRenderer>();
-        (bowl.Mesh, bowl.Material) = (Bronze.Value, Surfaces.Timber);
-        var flames = Burning.MakeFlame(made.Transform, .8f, 1.05f, 3);
-        flames.Transform.LocalPosition = new(0, Coals, 0);
+        var vessel = made.Add<MeshRenderer>();
+        (vessel.Mesh, vessel.Material) = (shape, Surfaces.Timber);
+        var flames = Burning.MakeFlame(made.Transform, .8f * size, 1.05f * size, 3);
+        flames.Transform.LocalPosition = new(0, coals, 0);
         SceneObject sparks = new("Embers", made.Transform);
-        sparks.Transform.LocalPosition = new(0, Coals - .5f, 0);
+        sparks.Transform.LocalPosition = new(0, coals - .5f, 0);
         var embers = Burning.MakeSparks(sparks.Transform, 1.5f);
         embers.PlaysWhenEnabled = true;
         flames.Get<FlameCards>()!.Bind(embers);
         SceneObject glow = new("Glow", made.Transform);
-        glow.Transform.LocalPosition = new(0, 1, 0);
+        glow.Transform.LocalPosition = new(0, coals + .4f, 0);
         var light = glow.Add<Light>();
         (light.Colour, light.Range, light.Intensity) = (new(1, .62f, .3f), 9, 2);
-        made.Add<Feel.Brazier>();
-    });
+    }
 }

@@ -1,6 +1,8 @@
+using Content.Arenas;
 using Content.Land;
 using Content.Places;
 using Content.Props;
+using Varrow.Presentation;
 
 namespace Roguelike.Casting;
 
@@ -8,8 +10,6 @@ namespace Roguelike.Casting;
 public static class ValleyScene
 {
     public const string Name = "RoguelikeValley";
-
-    private const int FenceWalls = 96;
 
     private static readonly (Vector3 Offset, float Flank)[] Followers =
         [(new(-2.2f, 0, -2.2f), -70), (new(2.2f, 0, -2.2f), 0), (new(0, 0, -3.2f), 70)];
@@ -20,6 +20,8 @@ public static class ValleyScene
         Figures.Prepare();
         Task.Run(ArenaShell.Prepare);
         Sounds.Prepare();
+        if (Platform.Current.HasGraphics) StoneBronzeUiTheme.Prepare();
+        Gear.Prepare();
     }
 
     private static void Build(Scene scene)
@@ -28,14 +30,15 @@ public static class ValleyScene
         ArenaShell.Raise(arena);
         ArenaShell.LayMask(arena);
         Dress(arena);
-        BuildWalls(arena);
 
         SceneObject view = new("Main Camera") { Tag = Camera.MainTag };
         view.Add<Camera>().FieldOfView = 55;
         view.Add<AudioListener>();
         view.Add<ThirdPersonCamera>();
         new SceneObject("JuiceKit").Add<JuiceKit>();
+        DamagePopup.Prewarm(16);
         new SceneObject("WorldLife").Add<WorldLife>();
+        BuildRoad(arena);
 
         var hero = Troupe.Hero.Spawn(new(0, 0, -6), Quaternion.Identity).Get<PlayerController>()!;
         for (var i = 0; i < Followers.Length; i++)
@@ -51,6 +54,7 @@ public static class ValleyScene
         (waves.ChestPrefab, waves.ArenaCenter, waves.Hero) = (Hoard.Chest, arena, hero);
         var run = new SceneObject("Run").Add<RoguelikeGameController>();
         (run.Hero, run.Waves) = (hero, waves);
+        if (Platform.Current.HasGraphics) run.UiSkin = new(StoneBronzeUiTheme.Skin);
     }
 
     /// <summary>The meadow, the fires, the mountains and the light of an evening on the moor.</summary>
@@ -88,18 +92,16 @@ public static class ValleyScene
         }
     }
 
-    /// <summary>The fence and what keeps everybody inside it.</summary>
-    private static void BuildWalls(Transform arena)
+    /// <summary>The fence, and whoever sets up each wave's own place inside it.</summary>
+    private static void BuildRoad(Transform arena)
     {
-        SceneObject fence = new("Palisade", arena);
-        var stakes = fence.Add<MeshRenderer>();
-        (stakes.Mesh, stakes.Materials) = (Palisade.Build(Palisade.Radius), [Surfaces.Timber, Surfaces.Timber]);
-        for (var i = 0; i < FenceWalls; i++)
-        {
-            SceneObject wall = new("Stakes", fence.Transform);
-            var turn = Turns.About(Vector3.UnitY, 360f / FenceWalls * (i + .5f));
-            wall.Transform.Place(Vector3.Transform(new(0, 1.5f, Palisade.Radius), turn), turn);
-            wall.Add<BoxCollider>().Size = new(MathF.Tau * Palisade.Radius / FenceWalls + .1f, 4, .6f);
-        }
+        var fence = SceneObject.Asleep("Palisade", arena);
+        fence.Add<ArenaPalisade>().Configure(Palisade.Radius, Surfaces.Timber, Surfaces.Timber);
+        fence.SetActive(true);
+        var host = SceneObject.Asleep("Arenas");
+        var road = host.Add<ArenaMapDirector>();
+        (road.ArenaCenter, road.MapAssets, road.GroundMask, road.PassageKit) = (arena, ArenaTexts.All, Surfaces.Ground.Texture, Roadside.Kit);
+        (road.Rock, road.Trees, road.Stump, road.Watchtower) = (Roadside.Rock, Roadside.Trees, Roadside.Stump, Roadside.Watch);
+        host.SetActive(true);
     }
 }

@@ -5,7 +5,7 @@ public sealed partial class UlmarGiant
     private const float Contact = .12f, TwistRadius = 4.2f, TwistWindup = 1, TwistFront = 60, SpinSpeed = 1030, LaneLength = 26,
         LaneWidth = 3.4f, LeastTelegraph = .35f;
 
-    private float windupUntil, windupPushedBy, nextTwistAt, flankSince = -1, nextMillstoneAt, twistCooldown = 4, twistLinger = .3f;
+    private float windupUntil, windupPushedBy, phaseEnds, nextTwistAt, flankSince = -1, nextMillstoneAt, twistCooldown = 4, twistLinger = .3f;
     private bool twistQueued;
 
     public bool IsWindingUp { get; private set; }
@@ -82,7 +82,7 @@ public sealed partial class UlmarGiant
         {
             ReleaseRig(Contact, RecoverySeconds);
             JuiceKit.PlayGiantSwing(At + Vector3.UnitY * 2);
-            yield return Wait.Seconds(Beat(Contact));
+            yield return Wait.For(Hold(Beat(Contact)));
             var point = At + Forward * (.6f * AttackRange);
             Impact(point, AttackRange);
             Blow(At, AttackRange, AttackArc, BaseDamage, 1.6f, heavy: false, "slam", unblockable: false);
@@ -115,7 +115,7 @@ public sealed partial class UlmarGiant
         {
             ReleaseRig(Contact, 1.3f * RecoverySeconds);
             var target = currentTarget;
-            yield return Wait.Seconds(Beat(Contact));
+            yield return Wait.For(Hold(Beat(Contact)));
             if (target != null) LetFly(target, damage, flight);
         }
         yield return Wait.For(Recover(RecoveryFor(calm, windup, Contact, 1.3f * RecoverySeconds)));
@@ -204,7 +204,7 @@ public sealed partial class UlmarGiant
             Millstone.Roll(targetable, At + lane * 2.2f, lane, .9f * BaseDamage, LaneLength, speed);
             Impact(At + lane * 2, 3);
         }
-        yield return Wait.Seconds(Beat(contact));
+        yield return Wait.For(Hold(Beat(contact)));
         yield return Wait.For(Recover(RecoveryFor(calm, windup, contact, RecoverySeconds)));
         nextMillstoneAt = Clock.Now + (raging ? 1.5f : 9);
         EndAttack();
@@ -217,10 +217,18 @@ public sealed partial class UlmarGiant
         EndAttack();
     }
 
+    /// <summary>Rests for a phase that follows on the one before, so that the ends of frames don't add up.</summary>
+    private IEnumerator<Wait> Hold(float seconds)
+    {
+        phaseEnds += seconds;
+        while (Clock.Now < phaseEnds) yield return Wait.Frame;
+    }
+
     /// <summary>Catching his breath, unless somebody at his flank gives him reason to whirl.</summary>
     private IEnumerator<Wait> Recover(float seconds)
     {
-        for (var waited = 0f; waited < seconds; waited += Clock.Delta)
+        phaseEnds += seconds;
+        while (Clock.Now < phaseEnds)
         {
             if (currentTarget != null && IsTwistDue((currentTarget.Position - At) with { Y = 0 }))
             {
@@ -262,6 +270,7 @@ public sealed partial class UlmarGiant
 
     private void EndWindup()
     {
+        phaseEnds = windupUntil;
         IsWindingUp = false;
         Log.Info("[Roguelike] enemy windup completed");
     }

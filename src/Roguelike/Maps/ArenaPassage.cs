@@ -1,20 +1,41 @@
 namespace Roguelike.Maps;
 
-/// <summary>A way out of an arena, or into one.</summary>
+/// <summary>
+/// A gorge between two arenas. Its origin is the mouth at the arena's rim, and it leads forward. It knows who is inside and how
+/// deep.
+/// </summary>
 public partial class ArenaPassage : Component
 {
-    public static IReadOnlyList<ArenaPassage> Live => [];
+    private static List<ArenaPassage> all = [];
 
-    /// <summary>Where it leaves the arena, and the way it goes from there.</summary>
-    public Vector3 Mouth => default;
+    /// <summary>The passages of the arena that the party is in.</summary>
+    public static IReadOnlyList<ArenaPassage> All => all;
 
-    public Vector3 Out => Vector3.UnitZ;
+    public PassageSpot Spot { get; private set; }
 
-    public bool Holds(Vector3 point) => false;
+    public Vector3 Mouth => Transform.Position;
 
-    /// <summary>How far along the way a point lies, 0 at the arena's rim and 1 at the end.</summary>
-    public float Depth(Vector3 point) => 0;
+    public Vector3 Out => Transform.Forward;
 
-    /// <summary>Whether a point lies between its walls, with so much to spare.</summary>
-    public bool Corridor(Vector3 point, float margin) => false;
+    public Vector3 Threshold => Mouth + PassageLayout.Length / 2 * Out;
+
+    protected Collider? EndCap { get; private set; }
+
+    public bool Holds(Vector3 point)
+    {
+        var at = Transform.PointToLocal(point);
+        return MathF.Abs(at.X) < 2.9f && at.Z is > -.3f and < 14.3f;
+    }
+
+    /// <summary>How far along the way a point lies: 0 at the mouth, 1 at the end, and beyond on either side.</summary>
+    public float Depth(Vector3 point) => Vector3.Dot(point - Mouth, Out) / PassageLayout.Length;
+
+    /// <summary>Whether a point lies between the walls, with some ground before the mouth and so much room to each side.</summary>
+    public bool InCorridor(Vector3 point, float halfWidth)
+    {
+        var at = Transform.PointToLocal(point);
+        return MathF.Abs(at.X) <= halfWidth && at.Z is >= -2 and <= 14.3f;
+    }
+
+    internal static void Replace(IEnumerable<ArenaPassage> passages) => all = [.. passages];
 }

@@ -34,7 +34,7 @@ public sealed partial class MetaSave
     /// <summary>Reads a stored record of any age and repairs what doesn't fit. No text can stop the game.</summary>
     public static MetaSave FromJson(string? text) => Repaired(Parse(text, out _));
 
-    private static MetaSave Load()
+    internal static MetaSave Load()
     {
         var text = Preferences.GetString(Key, "");
         var save = Parse(text, out var readable);
