@@ -3,6 +3,9 @@ using Bench;
 // Each measurement by its name: dotnet run -c Release --project bench -- NAME. It prints one line a figure.
 (string Name, Action Run)[] all =
 [
+    ("scene", SceneBench.Run),
+    ("posing", PosingBench.Run),
+    ("start", StartBench.Run),
     ("casts", CastBench.Run),
     ("particles", ParticleBench.Run),
 ];

@@ -43,6 +43,11 @@ public static class Clock
     /// <summary>When above 0, every frame is this long on all clocks.</summary>
     public static float FixedFrame { get; set; }
 
+    /// <summary>What the last frame's update and drawing took on the wall clock.</summary>
+    public static float UpdateMilliseconds { get; internal set; }
+
+    public static float DrawMilliseconds { get; internal set; }
+
     /// <summary>How far the frame is between two steps of physics, from 0 up to 1.</summary>
     internal static float FixedShare => (float)Math.Clamp(physics / FixedDelta, 0, 1);
 

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Engine;
 
 /// <summary>All loaded scenes and the frame that moves them.</summary>
@@ -57,6 +59,7 @@ public static class Game
     public static void Step()
     {
         Clock.Advance();
+        Input.Input.Advance();
         Stages.Input?.Invoke();
         RunPosted();
         while (Clock.TakeFixedStep())
@@ -66,14 +69,18 @@ public static class Game
             Stages.Physics?.Invoke();
         }
         Start();
+        var updating = Stopwatch.GetTimestamp();
         for (var i = 0; i < Loaded.Count; i++) Loaded[i].Passes.Update.Run();
         Routine.RunDue();
+        Clock.UpdateMilliseconds = (float)Stopwatch.GetElapsedTime(updating).TotalMilliseconds;
         Stages.Animation?.Invoke();
         for (var i = 0; i < Loaded.Count; i++) Loaded[i].Passes.Late.Run();
         Stages.Effects?.Invoke();
         Stages.Layout?.Invoke();
         Stages.Sound?.Invoke();
+        var drawing = Stopwatch.GetTimestamp();
         Stages.Draw?.Invoke();
+        Clock.DrawMilliseconds = (float)Stopwatch.GetElapsedTime(drawing).TotalMilliseconds;
         Routine.RunEndOfFrame();
         Clear();
         if (next is { } name) Change(name);

@@ -4,7 +4,7 @@ using Engine.Graphics;
 namespace Engine.Desktop.Tests;
 
 /// <summary>A finished picture that can be asked how it looks, in shares of its width and height from the lower left.</summary>
-internal sealed class Picture(Texture texture)
+internal sealed class Picture(Texture texture, Camera? camera)
 {
     /// <summary>The mean colour around a spot.</summary>
     public Vector3 At(float x, float y, int reach = 2)
@@ -17,7 +17,17 @@ internal sealed class Picture(Texture texture)
         return sum / count;
     }
 
-    public float Light(float x, float y, int reach = 2) => Vector3.Dot(At(x, y, reach), new(.3f, .6f, .1f));
+    /// <summary>The mean colour around the spot where a place of the world is seen.</summary>
+    public Vector3 At(Vector3 place)
+    {
+        var seen = camera!.WorldToViewport(place);
+        Assert.True(seen is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 }, $"{place} isn't in the picture");
+        return At(seen.X, seen.Y);
+    }
+
+    public float Light(float x, float y) => Brightness(At(x, y));
+
+    public float Light(Vector3 place) => Brightness(At(place));
 
     /// <summary>How many clearly different colours there are, counted in steps of a sixteenth.</summary>
     public int Colours()
@@ -31,6 +41,18 @@ internal sealed class Picture(Texture texture)
             }
         return seen.Count;
     }
+
+    /// <summary>The share of pixels that clearly differ from another picture of the same size.</summary>
+    public float Difference(Picture other)
+    {
+        var differing = 0;
+        for (var v = 0; v < texture.Height; v++)
+            for (var u = 0; u < texture.Width; u++)
+                if (Vector3.Distance(Pixel(u, v), other.Pixel(u, v)) > .06f) differing++;
+        return (float)differing / (texture.Width * texture.Height);
+    }
+
+    private static float Brightness(Vector3 colour) => Vector3.Dot(colour, new(.3f, .6f, .1f));
 
     private Vector3 Pixel(int u, int v)
     {

@@ -21,6 +21,7 @@ internal static class Studio
         CanvasBatch.Overlay.Clear();
         RenderSettings.Quality = RenderQuality.Levels[0].Sparing();
         (RenderSettings.FogDensity, RenderSettings.SunGlow, RenderSettings.MistDensity) = (.0044f, 1, 0);
+        RenderSettings.Vignette = .25f;
         RenderSettings.Sky = new(Shader.Find("Sky/Air"));
         var sun = new SceneObject("Sun").Add<Light>();
         (sun.IsSun, sun.Colour, sun.Intensity) = (true, new(1, .7f, .42f), 1.3f);
@@ -47,11 +48,15 @@ internal static class Studio
         return thing;
     }
 
-    public static MeshRenderer PutGround(Colour colour)
+    /// <param name="cells">Lamps and mist are worked out at corners, so ground that they shall show on needs many.</param>
+    public static MeshRenderer PutGround(Colour colour, int cells = 1)
     {
-        var ground = Put(Primitives.Quad, default, colour);
+        List<MeshPiece> pieces = [];
+        for (var i = 0; i < cells * cells; i++)
+            pieces.Add(new(Primitives.Quad, 0, Matrix4x4.CreateTranslation(i % cells - cells / 2f + .5f, i / cells - cells / 2f + .5f, 0)));
+        var ground = Put(MeshPiece.Join("Ground", [.. pieces]), default, colour);
         ground.Transform.Rotation = Turn(90, 0);
-        ground.Transform.LocalScale = new(60, 60, 1);
+        ground.Transform.LocalScale = new(60f / cells, 60f / cells, 1);
         return ground;
     }
 
@@ -59,15 +64,15 @@ internal static class Studio
     public static Picture Take(string name, int frames = 2)
     {
         for (var i = 0; i < frames; i++) Window.Step();
-        return Keep(Screenshot.Take()!, name);
+        return Keep(Screenshot.Take()!, name, Camera.Main);
     }
 
-    public static Picture Keep(Texture picture, string name)
+    public static Picture Keep(Texture picture, string name, Camera? camera = null)
     {
         var root = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(root, "Orvane.slnx"))) root = Path.GetDirectoryName(root)!;
         var folder = Directory.CreateDirectory(Path.Combine(root, "artifacts", "pictures"));
         ImageFile.Save(picture, Path.Combine(folder.FullName, name + ".png"));
-        return new(picture);
+        return new(picture, camera);
     }
 }

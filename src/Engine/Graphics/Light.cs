@@ -15,6 +15,9 @@ public sealed class Light : Component
     /// <summary>How far a point light reaches, in metres.</summary>
     public float Range { get; set; } = 10;
 
+    /// <summary>Which point lights go first when there are more than can be shown at once.</summary>
+    public LightRank Rank { get; set; }
+
     /// <summary>How dark a sun's shadows are; 0 throws none.</summary>
     public float ShadowStrength { get; set; } = 1;
 

@@ -8,6 +8,7 @@ public abstract class Renderer : Component
     private static readonly List<Renderer> Everyone = [];
     private int place = -1;
     private ValueBlock? values;
+    private Material?[]? owned;
 
     /// <summary>One for each part of the mesh, taken over as they are: other renderers may wear the same array.</summary>
     public Material?[] Materials { get; set; } = [];
@@ -51,15 +52,15 @@ public abstract class Renderer : Component
     /// <summary>What the renderer keeps to find out whether it moved.</summary>
     internal Stillness Stillness { get; } = new();
 
-    /// <summary>A copy of the first material that is this renderer's alone, made at the first call.</summary>
-    public Material? OwnMaterial()
+    /// <summary>Copies of the materials that are this renderer's alone, made at the first call.</summary>
+    public Material?[] OwnMaterials()
     {
-        if (Material is not { } shared || ReferenceEquals(shared, owned)) return Material;
-        Materials = [owned = new(shared), .. Materials[1..]];
-        return owned;
+        if (!ReferenceEquals(Materials, owned)) Materials = owned = [.. Materials.Select(shared => shared is null ? null : new Material(shared))];
+        return Materials;
     }
 
-    private Material? owned;
+    /// <summary>The first of them.</summary>
+    public Material? OwnMaterial() => OwnMaterials() is [var first, ..] ? first : null;
 
     /// <summary>Copies this renderer's own values into a block.</summary>
     public void Read(ValueBlock into)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Content.Props;
 using Engine.Numerics;
 
 namespace Roguelike.Maps;
@@ -55,10 +56,10 @@ public static class ArenaPlan
         PassageLayout.Turned(entrance.Out, WatchtowerTurn) * (palisadeRadius + WatchtowerMargin);
 
     /// <summary>Where the stockade opens for the passages that cross it.</summary>
-    public static IReadOnlyList<StockadeGap> StockadeGaps(IReadOnlyList<PassageSpot> spots, float palisadeRadius)
+    public static IReadOnlyList<Gap> StockadeGaps(IReadOnlyList<PassageSpot> spots, float palisadeRadius)
     {
         var halfWidth = MathF.Asin(Math.Clamp(GapHalfWidth / palisadeRadius, 0, 1)) * Angles.ToDegrees;
-        var gaps = new List<StockadeGap>();
+        var gaps = new List<Gap>();
         foreach (var (mouth, way, _) in spots)
         {
             var along = Vector3.Dot(mouth, way);

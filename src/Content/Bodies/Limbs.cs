@@ -1,0 +1,46 @@
+using System.Numerics;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Bodies;
+
+/// <summary>Cuts parts out of a body, to lie about by themselves.</summary>
+public static class Limbs
+{
+    /// <summary>All that mainly hangs on a bone or on those below it, as that bone sees it; nothing when that is nothing.</summary>
+    public static Mesh? Cut(SkinnedMeshRenderer body, Transform bone)
+    {
+        if (body.Mesh is not { Readable: true } skin || Array.IndexOf(body.Bones, bone) is not (>= 0 and var root)) return null;
+        var belongs = new bool[body.Bones.Length];
+        for (var i = 0; i < belongs.Length; i++)
+            for (var above = body.Bones[i]; above != null && !belongs[i]; above = above.Parent)
+                belongs[i] = ReferenceEquals(above, bone);
+
+        var places = new Dictionary<int, int>();
+        List<int> triangles = [];
+        foreach (var part in skin.Parts)
+            for (var i = 0; i < part.Length; i += 3)
+            {
+                if (!belongs[skin.Weights[part[i]].Bone0] || !belongs[skin.Weights[part[i + 1]].Bone0] || !belongs[skin.Weights[part[i + 2]].Bone0]) continue;
+                for (var corner = 0; corner < 3; corner++)
+                {
+                    places.TryAdd(part[i + corner], places.Count);
+                    triangles.Add(places[part[i + corner]]);
+                }
+            }
+        if (triangles.Count == 0) return null;
+
+        var toBone = skin.BindPoses[root];
+        int[] from = [.. places.Keys];
+        return new Mesh($"{skin.Name}_{bone.Name}")
+        {
+            Positions = [.. from.Select(i => Vector3.Transform(skin.Positions[i], toBone))],
+            Normals = [.. from.Select(i => Vector3.TransformNormal(skin.Normals[i], toBone).Unit())],
+            Colours = skin.Colours.Length > 0 ? [.. from.Select(i => skin.Colours[i])] : [],
+            Uv0 = skin.Uv0.Length > 0 ? [.. from.Select(i => skin.Uv0[i])] : [],
+            Free = skin.Free.Length > 0 ? [.. from.Select(i => skin.Free[i])] : [],
+            Triangles = [.. triangles],
+        }.WithBounds();
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Effects;
+
+/// <summary>Four shapes of spilt blood in one texture: a splash, a streak, a pool and a spray. The red comes with the corner colours.</summary>
+public static class BloodTexture
+{
+    private const int Size = 128;
+    private static Texture? atlas;
+
+    public static Texture Atlas => atlas ??= Draw();
+
+    private static Texture Draw()
+    {
+        Dice dice = new(4242);
+        Blob[][] cells =
+        [
+            [new(.42f, .5f, .26f, .24f), .. Drops(6, new(.6f, .33f), .36f, .03f, .04f)],
+            [.. Enumerable.Range(0, 8).Select(static k => k / 7f).Select(static along =>
+                new Blob(.2f + .68f * along, .5f + .04f * MathF.Sin(7 * along), 1.3f * (.17f - .13f * along), .17f - .13f * along))],
+            [new(.35f, .42f, .2f, .18f), new(.6f, .6f, .16f, .14f), new(.5f, .3f, .1f, .09f), new(.82f, .48f, .05f, .05f)],
+            [new(.28f, .5f, .13f, .13f), .. Drops(12, new(.3f, .62f), .6f, .02f, .035f)],
+        ];
+        return Painting.Square("BloodSplats", Size, (u, v) =>
+        {
+            var (column, row) = ((int)(2 * u), (int)(2 * v));
+            Vector2 spot = new(2 * u - column, 2 * v - row);
+            var thick = 0f;
+            foreach (var blob in cells[2 * row + column])
+                thick = MathF.Max(thick, 1 - ((spot - new Vector2(blob.X, blob.Y)) / new Vector2(blob.Wide, blob.High)).Length());
+            var grey = 1 - .18f * Math.Clamp(3 * thick, 0, 1);
+            return new(grey, grey, grey, Math.Clamp(14 * thick, 0, 1));
+        });
+
+        Blob[] Drops(int count, Vector2 along, float across, float least, float more)
+        {
+            var drops = new Blob[count];
+            for (var i = 0; i < count; i++)
+            {
+                var size = least + more * dice.Next();
+                drops[i] = new(along.X + along.Y * dice.Next(), .5f + across * (dice.Next() - .5f), size, size);
+            }
+            return drops;
+        }
+    }
+
+    private readonly record struct Blob(float X, float Y, float Wide, float High);
+}

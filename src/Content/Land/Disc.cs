@@ -1,0 +1,55 @@
+using System.Numerics;
+using Content.Shaping;
+using Engine.Graphics;
+
+namespace Content.Land;
+
+/// <summary>The flat disc of an arena and the ring of plain around it, which sinks towards the valley.</summary>
+public static class Disc
+{
+    private const int Spokes = 64;
+
+    /// <summary>Where the plain ends: at its full height the far land begins.</summary>
+    public const float PlainRadius = 40.5f, SkirtRadius = 39.5f, SkirtHeight = -.45f;
+
+    public static Mesh Floor() => Rings("Ground", [0, 3, 6, 9, 12, 15, 18, 21, 24, 27, 29.5f, Ground.DiscRadius], static _ => 0);
+
+    public static Mesh Plain() => Rings("OuterPlain", [Ground.DiscRadius, 34, 36, 38, SkirtRadius, PlainRadius], HeightAt);
+
+    /// <summary>The water of a pond: flat and a metre across.</summary>
+    public static Mesh Pond() => Rings("BogPond", [0, .25f, .5f], static _ => 0, texture: 1);
+
+    /// <summary>How high the land lies so far from the middle.</summary>
+    public static float HeightAt(float far) =>
+        SkirtHeight * Engine.Numerics.Smooth.Step(Ground.DiscRadius, SkirtRadius, far) - .4f * Math.Max(far - SkirtRadius, 0);
+
+    private static Mesh Rings(string name, float[] radii, Func<float, float> height, float texture = 2 * Ground.DiscRadius)
+    {
+        List<Vector3> points = [];
+        List<int> joints = [];
+        foreach (var radius in radii)
+            for (var spoke = 0; spoke < (radius == 0 ? 1 : Spokes); spoke++)
+            {
+                var (sin, cos) = MathF.SinCos(spoke * MathF.Tau / Spokes);
+                points.Add(new(sin * radius, height(radius), cos * radius));
+            }
+        var low = 0;
+        for (var ring = 1; ring < radii.Length; ring++)
+        {
+            var (inner, outer) = (low, low + (radii[ring - 1] == 0 ? 1 : Spokes));
+            for (var spoke = 0; spoke < Spokes; spoke++)
+            {
+                var next = (spoke + 1) % Spokes;
+                if (radii[ring - 1] == 0) joints.AddRange([inner, outer + spoke, outer + next]);
+                else joints.AddRange([inner + spoke, outer + spoke, outer + next, inner + spoke, outer + next, inner + next]);
+            }
+            low = outer;
+        }
+        return new Mesh(name)
+        {
+            Positions = [.. points],
+            Uv0 = [.. points.Select(at => new Vector4(at.X / texture + .5f, at.Z / texture + .5f, 0, 0))],
+            Triangles = [.. joints],
+        }.WithNormals().WithBounds();
+    }
+}

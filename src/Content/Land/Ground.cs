@@ -1,0 +1,50 @@
+using System.Numerics;
+using static System.MathF;
+using static Engine.Numerics.Noise;
+using static Engine.Numerics.Smooth;
+
+namespace Content.Land;
+
+/// <summary>A pond in the bog: where it lies, how wide and deep it is across its two axes, and its turn in degrees.</summary>
+public readonly record struct Pond(float X, float Z, float Wide, float Long, float Turn);
+
+/// <summary>The lie of the land inside the fence, as the mask, the meadow and the plants know it.</summary>
+public static class Ground
+{
+    /// <summary>The disc that people walk on, the fence, and the square that the mask covers.</summary>
+    public const float DiscRadius = 32, FenceRadius = 27.5f, MaskSize = 128;
+
+    public static readonly Pond[] Ponds =
+    [
+        new(-13.5f, 9.5f, 6.4f, 4.6f, 30), new(12.8f, 12.6f, 5.2f, 7, -20), new(16.5f, -8.4f, 6, 4.2f, 65),
+        new(-11, -14.2f, 5, 6.2f, 10), new(-18.6f, -3.4f, 4.4f, 3.4f, 80), new(5.4f, 17.8f, 3.6f, 2.8f, 0),
+    ];
+
+    /// <summary>Straw is 1, damp moss 0.</summary>
+    public static float Dry(float x, float z) =>
+        Math.Clamp(.5f + (Layered(x * .09f + 3, z * .09f - 8, 3) - .5f) * 2.2f + (Layered(x * .5f, z * .5f + 31, 2) - .5f) * .5f, 0, 1);
+
+    /// <summary>How thickly grass grows, 0 to 1: thinner where feet gather in the middle and in a few bare spots.</summary>
+    public static float Grown(float x, float z)
+    {
+        var far = Sqrt(x * x + z * z);
+        var middle = Step(7.5f, 2.5f, far) * Step(.38f, .6f, Layered(x * .4f + 9, z * .4f, 3));
+        return (1 - .85f * middle) * (1 - .8f * Bare(x, z)) * Step(30, 28.5f, far) * (.55f + .45f * Step(.3f, .6f, Layered(x * .3f + 60, z * .3f, 2)));
+    }
+
+    /// <summary>Earth that shows through the turf.</summary>
+    public static float Bare(float x, float z) => Step(.6f, .72f, Layered(x * .22f + 71, z * .22f + 5, 3));
+
+    /// <summary>1 in the middle of a pond, a half at its edge, 0 well outside.</summary>
+    public static float Pond(float x, float z)
+    {
+        float most = 0;
+        foreach (var pond in Ponds)
+        {
+            var (sin, cos) = SinCos(pond.Turn * Engine.Numerics.Angles.ToRadians);
+            float right = ((x - pond.X) * cos - (z - pond.Z) * sin) / (pond.Wide / 2), ahead = ((x - pond.X) * sin + (z - pond.Z) * cos) / (pond.Long / 2);
+            most = Max(most, 1.5f - Sqrt(right * right + ahead * ahead));
+        }
+        return Math.Clamp(most, 0, 1);
+    }
+}

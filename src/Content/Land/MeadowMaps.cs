@@ -1,0 +1,46 @@
+namespace Content.Land;
+
+/// <summary>
+/// What the meadow grows from: a byte for each cell of a square around the middle, rows along z. Tone is low on bare earth,
+/// a pond is above half.
+/// </summary>
+public sealed record MeadowMaps(float Extent, int Resolution, byte[] Coverage, byte[] Tone, byte[] Dryness, byte[] Pond)
+{
+    public static MeadowMaps Survey(float extent = 30, int resolution = 128)
+    {
+        MeadowMaps maps = new(extent, resolution, Empty(), Empty(), Empty(), Empty());
+        var cell = 2 * extent / resolution;
+        Parallel.For(0, resolution, row =>
+        {
+            for (var column = 0; column < resolution; column++)
+            {
+                float x = (column + .5f) * cell - extent, z = (row + .5f) * cell - extent;
+                var at = row * resolution + column;
+                float dry = Ground.Dry(x, z), bare = Ground.Bare(x, z);
+                maps.Coverage[at] = Byte(Ground.Grown(x, z));
+                maps.Tone[at] = Byte((.42f + .36f * dry) * (1 - .5f * bare));
+                maps.Dryness[at] = Byte(dry);
+                maps.Pond[at] = Byte(Ground.Pond(x, z));
+            }
+        });
+        return maps;
+
+        byte[] Empty() => new byte[resolution * resolution];
+    }
+
+    /// <summary>A map's value between its cells, from 0 to 1; 0 outside.</summary>
+    public float Sample(byte[] map, float x, float z)
+    {
+        if (map.Length != Resolution * Resolution) return 0;
+        var cell = 2 * Extent / Resolution;
+        float right = (x + Extent) / cell - .5f, ahead = (z + Extent) / cell - .5f;
+        int column = (int)MathF.Floor(right), row = (int)MathF.Floor(ahead);
+        float across = right - column, along = ahead - row;
+        return float.Lerp(float.Lerp(At(0, 0), At(1, 0), across), float.Lerp(At(0, 1), At(1, 1), across), along);
+
+        float At(int east, int north) =>
+            (uint)(column + east) < Resolution && (uint)(row + north) < Resolution ? map[column + east + (row + north) * Resolution] / 255f : 0;
+    }
+
+    private static byte Byte(float share) => (byte)(Math.Clamp(share, 0, 1) * 255);
+}

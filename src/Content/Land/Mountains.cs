@@ -1,0 +1,191 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Numerics;
+using static System.MathF;
+using static Engine.Numerics.Noise;
+using static Engine.Numerics.Smooth;
+
+namespace Content.Land;
+
+/// <summary>
+/// The mountains about every arena, painted as strips that stand one behind the other: wooded hills, a rocky range, the snow
+/// range, the last pale ridges, and two peaks of their own.
+/// </summary>
+public static class Mountains
+{
+    private const int Around = 4096;
+
+    private static readonly Vector3 Meadow = new(.3f, .31f, .13f), Straw = new(.42f, .33f, .16f), Rock = new(.25f, .22f, .21f), Warmer = new(.32f, .24f, .2f);
+    private static readonly Vector3 Wood = new(.055f, .085f, .06f), Snow = new(.8f, .83f, .9f), Haze = new(.5f, .48f, .5f);
+    private static readonly Vector3[] Crowns = [new(.46f, .28f, .07f), new(.36f, .19f, .07f), new(.3f, .14f, .07f), new(.4f, .3f, .1f)];
+
+    private static readonly Dictionary<string, Func<string, Texture>> Painters = new()
+    {
+        ["Panorama_Near"] = Near, ["Panorama_Mid"] = Mid, ["Panorama_Far"] = Far, ["Panorama_Haze"] = Last,
+        ["Hero_Elbrus"] = TwinPeak, ["Hero_Kazbek"] = SteepPeak,
+    };
+
+    private static readonly Dictionary<string, Lazy<Texture>> Painted =
+        Painters.ToDictionary(static painter => painter.Key, static painter => new Lazy<Texture>(() => painter.Value(painter.Key)));
+
+    public static IReadOnlyCollection<string> Names => Painters.Keys;
+
+    /// <summary>One of <see cref="Names"/>, painted when it is first asked for; none for another name.</summary>
+    public static Texture? Painting(string name) => Painted.TryGetValue(name, out var picture) ? picture.Value : null;
+
+    /// <summary>Paints them all on all cores.</summary>
+    public static void Prepare() => Parallel.ForEach(Painted.Values, static picture => _ = picture.Value);
+
+    private static Texture Near(string name)
+    {
+        Sight sight = new(Around, 208, -3, 15, 0, 360, 150, 1500, 260);
+        sight.Land(Hills, static (at, normal, away) =>
+        {
+            var patch = Layered(at.X / 46, at.Z / 46, 3);
+            var ground = Vector3.Lerp(Meadow, Straw, Step(.35f, .65f, patch));
+            ground = Vector3.Lerp(ground, Rock, Step(.8f, .6f, normal.Y));
+            return Vector3.Lerp(Sight.Lit(ground, normal), Haze, .3f * Step(150, 1500, away));
+        });
+        Plant(sight);
+        return sight.Finish(name);
+    }
+
+    private static Texture Mid(string name) => new Sight(Around, 288, -8, 17, 0, 360, 1500, 5200, 300).Land(
+        static (x, z) =>
+        {
+            var bend = 260 * Layered(x / 900, z / 900 + 4, 2);
+            return 60 + 330 * Pow(Crested((x + bend) / 1250 + 2.3f, (z - bend) / 1250 + 7.1f, 5), 1.15f) * Step(1500, 2600, Sqrt(x * x + z * z));
+        },
+        static (at, normal, away) => Vector3.Lerp(Heights(at, normal, 190, 520), Haze, .2f + .24f * Step(1500, 5200, away))).Finish(name);
+
+    private static Texture Far(string name) => new Sight(Around, 288, -8, 17, 0, 360, 5200, 14000, 300).Land(
+        static (x, z) =>
+        {
+            var bend = 900 * Layered(x / 3000, z / 3000 + 4, 2);
+            return 250 + 1650 * Pow(Crested((x + bend) / 4300 + 5.1f, (z - bend) / 4300 + 1.7f, 6), 1.1f) * Step(5200, 8000, Sqrt(x * x + z * z));
+        },
+        static (at, normal, away) => Vector3.Lerp(Heights(at, normal, 500, 900), Haze, .34f + .2f * Step(5200, 14000, away))).Finish(name);
+
+    private static Texture Last(string name) => new Sight(Around / 2, 144, -8, 17, 0, 360, 14000, 30000, 120).Land(
+        static (x, z) => 500 + 2500 * Crested(x / 9000 + 9.1f, z / 9000 + 3.3f, 4) * Step(14000, 19000, Sqrt(x * x + z * z)),
+        static (at, normal, _) => Vector3.Lerp(Heights(at, normal, 800, 1500), Haze, .72f)).Finish(name);
+
+    /// <summary>A broad white mountain with two heads.</summary>
+    private static Texture TwinPeak(string name) => Peak(name, -24, 48, static (x, z) =>
+    {
+        float one = Sqrt(Square(x + 620) + Square(z * .8f)), other = Sqrt(Square(x - 560) + Square(z * .8f + 120));
+        var dome = 2320 * Exp(-Square(Sqrt(x * x * .62f + z * z) / 2750));
+        return dome + 560 * Exp(-Square(one / 520)) + 480 * Exp(-Square(other / 560)) - 240 * Crested(x / 900, z / 900, 4) * Step(0, 1500, Sqrt(x * x + z * z));
+    });
+
+    /// <summary>A steep one that leans.</summary>
+    private static Texture SteepPeak(string name) => Peak(name, 110, 40, static (x, z) =>
+    {
+        var off = Sqrt(Square(x + (x > 0 ? 0 : .25f * x)) + z * z) / 2600;
+        return 2900 * Pow(Max(1 - off, 0), 1.25f) * (.84f + .24f * Crested(x / 1500 + 3, z / 1500, 5)) + 380 * Crested(x / 700, z / 700 + 2, 4) * Step(0, .3f, off) * Step(1.1f, .5f, off);
+    });
+
+    /// <param name="land">Heights about the peak's middle; x to the right.</param>
+    private static Texture Peak(string name, float bearing, float span, Func<float, float, float> land)
+    {
+        const float distance = 9000;
+        var (sin, cos) = SinCos(bearing * Angles.ToRadians);
+        Sight sight = new(768, 288, -3.3f, 17.2f, bearing - span / 2, span, distance * .62f, distance * 1.3f, 420);
+        sight.Land(
+            (x, z) => land(x * cos - z * sin, x * sin + z * cos - distance),
+            static (at, normal, _) => Vector3.Lerp(Heights(at, normal, 700, 1050), Haze, .3f));
+        return sight.Finish(name, 2.2f, 3.4f);
+    }
+
+    /// <summary>Woods below, then grass, rock, and snow where it can lie.</summary>
+    private static Vector3 Heights(Vector3 at, Vector3 normal, float treeLine, float snowLine)
+    {
+        var scale = snowLine / 9;
+        float patch = Layered(at.X / scale, at.Z / scale, 3) - .5f;
+        var slope = Vector3.Lerp(Meadow * .9f, Straw * .9f, Step(-.15f, .15f, patch));
+        var land = Vector3.Lerp(Wood, slope, Step(treeLine * .7f, treeLine * 1.1f, at.Y + patch * treeLine));
+        land = Vector3.Lerp(land, Vector3.Lerp(Rock, Warmer, patch + .5f), Math.Max(Step(.8f, .62f, normal.Y), Step(treeLine * 1.1f, snowLine, at.Y)));
+        var lies = Step(snowLine * .92f, snowLine * 1.12f, at.Y + patch * snowLine * .7f) * Step(.46f, .66f, normal.Y);
+        return Sight.Lit(Vector3.Lerp(land, Snow, lies), normal);
+    }
+
+    private static float Hills(float x, float z)
+    {
+        var away = Sqrt(x * x + z * z);
+        var hills = Layered(x / 330 + 5, z / 330, 4) * 1.5f - .42f;
+        return -16 + Step(170, 700, away) * (18 + 105 * hills) + Step(700, 1500, away) * 60 * Layered(x / 420, z / 420 + 9, 3);
+    }
+
+    /// <summary>Firs and autumn crowns in woods and clearings, the farthest first.</summary>
+    private static void Plant(Sight sight)
+    {
+        Dice dice = new(900);
+        List<(float Away, float Bearing, float Tall, int Kind, float Light)> trees = [];
+        for (var tree = 0; tree < 26000; tree++)
+        {
+            float bearing = dice.Next() * 360, away = float.Lerp(185, 1350, Sqrt(dice.Next())), kind = dice.Next(), light = dice.Between(.8f, 1.15f), tall = dice.Between(8, 15);
+            var (sin, cos) = SinCos(bearing * Angles.ToRadians);
+            float x = sin * away, z = cos * away;
+            if (Layered(x / 95 + 11, z / 95, 3) < .47f + .08f * kind) continue;
+            var fir = Soft(x / 120, z / 120 + 50) + (kind - .5f) * .5f > .4f;
+            trees.Add((away, bearing, tall * (fir ? 1.15f : .72f), fir ? -1 : dice.Below(Crowns.Length), light));
+        }
+        foreach (var (away, bearing, tall, kind, light) in trees.OrderByDescending(static tree => tree.Away))
+        {
+            var (sin, cos) = SinCos(bearing * Angles.ToRadians);
+            var foot = sight.Seen(bearing, away, Hills(sin * away, cos * away) - .6f);
+            var (side, front) = Sight.SunOn(new(sin, cos));
+            var air = .3f * Step(150, 1500, away);
+            if (kind < 0) Fir(sight, foot, away, tall * foot.Z, light, side, front, air);
+            else Crown(sight, foot, away, tall * foot.Z, Crowns[kind] * light, side, front, air, dice);
+        }
+    }
+
+    /// <summary>Ragged steps that narrow upwards.</summary>
+    private static void Fir(Sight sight, Vector3 foot, float away, float high, float light, float side, float front, float air)
+    {
+        var lean = foot.X % 1;
+        for (var y = 0; y < high + 1; y++)
+        {
+            float up = y / high, reach = high * .2f * (1.02f - up) * (.66f + .5f * (1 - up * 6.5f % 1));
+            for (var x = -(int)reach - 1; x <= reach + 1; x++)
+            {
+                var share = Math.Clamp(reach + .5f - Abs(x + .5f - lean), 0, 1);
+                var lit = .42f + .3f * front + .55f * side * x / Max(reach, 1) + .35f * (up - .5f);
+                Dab(sight, foot, x, y, away, new Vector3(.075f, .12f, .08f) * light, lit, share, air);
+            }
+        }
+    }
+
+    /// <summary>Lumps of leaves that grow into one another above a short stem.</summary>
+    private static void Crown(Sight sight, Vector3 foot, float away, float high, Vector3 colour, float side, float front, float air, Dice dice)
+    {
+        Span<Vector3> lumps = stackalloc Vector3[5];
+        for (var i = 0; i < lumps.Length; i++)
+            lumps[i] = new Vector3(dice.Around(.26f), dice.Between(.4f, .82f), dice.Between(.13f, .24f)) * high;
+        lumps[0] = new Vector3(0, .55f, .27f) * high;
+        for (var y = 0; y < high * 1.05f; y++)
+            for (var x = -(int)(high * .55f); x <= high * .55f; x++)
+            {
+                float most = 0, across = 0, over = 0;
+                foreach (var lump in lumps)
+                {
+                    float right = (x - lump.X) / lump.Z, up = (y - lump.Y) / lump.Z, near = 1 - right * right - up * up;
+                    if (near > most) (most, across, over) = (near, right, up);
+                }
+                var rough = Noise.Hash(x + (int)foot.X, y + (int)(foot.Y * 7)) * .34f;
+                if (most > 0)
+                    Dab(sight, foot, x, y, away, colour * (.8f + rough), .3f + .28f * front + .42f * side * across + .4f * over, Math.Clamp((most - rough) * high * .18f, 0, 1), air);
+                else if (Abs(x) < Max(high * .025f, .6f) && y < high * .4f) Dab(sight, foot, x, y, away, new(.12f, .1f, .09f), .3f, .8f, air);
+            }
+    }
+
+    private static void Dab(Sight sight, Vector3 foot, int x, int y, float away, Vector3 colour, float lit, float share, float air)
+    {
+        if (share <= 0) return;
+        var seen = colour * (new Vector3(1.3f, 1, .68f) * Math.Clamp(lit, .06f, 1.1f) + new Vector3(.3f, .35f, .45f));
+        sight.Touch((int)foot.X + x, (int)foot.Y + y, away, Vector3.Lerp(seen, Haze, air), share);
+    }
+
+    private static float Square(float value) => value * value;
+}

@@ -1,0 +1,237 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Numerics;
+using static System.MathF;
+
+namespace Content.Land;
+
+/// <summary>
+/// The mountain valley around an arena, seen from its middle: land that falls away, a valley floor, painted ranges one behind the
+/// other, two peaks, clouds and bands of mist. Bearings run from z towards x. What lacks its painting is left out.
+/// </summary>
+public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?> painting)
+{
+    /// <summary>Cameras must see at least so far.</summary>
+    public const float FarPlane = 1700;
+
+    private const float EyeHeight = 5, FootDepth = -320, Elbrus = -24, Kazbek = 110;
+    private const int Segments = 240;
+
+    private static readonly float[] Radii = [140, 230, 340, 480], CrestAngles = [8.6f, 7, 5.6f, 4.6f];
+    private static readonly float[] SkirtRadii = [39.5f, 50, 72, 105, 135], SkirtDepths = [-.45f, -4, -20, -70, -200];
+    private static readonly Vector4 ValleyAtFoot = new(.338f, .425f, .422f, 1), DistantHaze = new(.663f, .722f, .847f, 1);
+
+    private readonly List<VistaPiece> pieces = [];
+
+    public List<VistaPiece> Build()
+    {
+        AddSkirt();
+        AddPanorama("Haze", 1500, 291, 2501, default, 1);
+        AddPanorama("Far", 1400, 13, 2502, default, 1);
+        foreach (var (cloud, bearing, radius, low, high) in (ReadOnlySpan<(string, float, float, float, float)>)
+            [("Cloud_A", -54, 1100, 9, 21), ("Cloud_A", -6, 1150, 8, 16), ("Cloud_B", 160, 1200, 4, 26), ("Cloud_C", 212, 1200, 6, 24)])
+            AddCard(cloud, bearing, radius, low, high, 2503, new(.953f, .863f, .753f, .35f), .85f, 0);
+        AddPanorama("Mid", 1300, 190, 2504, DistantHaze with { W = .12f }, .95f);
+        AddPeak("Elbrus", Elbrus, 1050, 16, -3.3f, new(.784f, .839f, .933f, .17f), .9f);
+        AddPeak("Kazbek", Kazbek, 950, 14, -3.3f, default, 1);
+        const float near = 180;
+        if (AddStrip("Panorama_Near", near, 0, 360, -4.4334f, 53.2309f, 323f / 360, 2507, DistantHaze with { W = .15f }, 1, 0, null) is { } hills)
+        {
+            hills.Set("_Foot", new Vector4(.184f, .29f, .243f, .9f));
+            hills.Set("_FadeBottom", .06f);
+            hills.Set("_FadeTo", ValleyAtFoot);
+            hills.Set("_Roll", .05f);
+            hills.Set("_Patch", new Vector4(.227f, .337f, .251f, .5f));
+        }
+        AddValleyFloor();
+        Add("Clouds", Clouds(), new(Shader.Find("Roguelike/VistaCloud")));
+        if (mist is not null)
+            for (var ring = 1; ring <= 3; ring++) Add($"Mist_{ring}", MistBand(ring), mist);
+        return pieces;
+    }
+
+    private static Vector3 Way(float bearing)
+    {
+        var (sin, cos) = SinCos(bearing * Angles.ToRadians);
+        return new(sin, 0, cos);
+    }
+
+    private static float Rise(float radius, float degrees) => EyeHeight + radius * Tan(degrees * Angles.ToRadians);
+
+    private void Add(string name, Mesh mesh, Material material) => pieces.Add(new(name, mesh, material));
+
+    private void AddPanorama(string layer, float radius, float turn, int queue, Vector4 haze, float contrast) => AddStrip(
+        "Panorama_" + layer, radius, 0, 360, Rise(radius, -8), Rise(radius, 17), turn / 360, queue, haze, contrast, 0, Rise(radius, -40));
+
+    /// <summary>A peak whose summit stands a little below its picture's upper edge.</summary>
+    private void AddPeak(string peak, float bearing, float radius, float summit, float foot, Vector4 haze, float contrast) =>
+        AddCard("Hero_" + peak, bearing, radius, foot, foot + (summit - foot) / .956f, 2506, haze, contrast, -.25f);
+
+    private void AddCard(
+        string name, float bearing, float radius, float low, float high, int queue, Vector4 haze, float contrast, float mipBias)
+    {
+        if (painting(name) is not { } picture) return;
+        float bottom = Rise(radius, low), top = Rise(radius, high);
+        var span = (top - bottom) * picture.Width / picture.Height / radius * Angles.ToDegrees;
+        var card = AddStrip(name, radius, bearing - span / 2, span, bottom, top, 0, queue, haze, contrast, mipBias, null);
+        if (!name.StartsWith("Cloud", StringComparison.Ordinal)) return;
+        card!.Set("_Foot", DistantHaze with { W = .25f });
+        card.Set("_FadeBottom", .38f);
+    }
+
+    /// <summary>A painted band on a cylinder.</summary>
+    /// <param name="floor">How deep it reaches when that is below its painting.</param>
+    private Material? AddStrip(
+        string name, float radius, float from, float span, float bottom, float top, float start, int queue, Vector4 haze, float contrast,
+        float mipBias, float? floor)
+    {
+        if (painting(name) is not { } picture) return null;
+        var columns = (int)Ceiling(span / 3.75f);
+        var points = new Vector3[2 * columns + 2];
+        var uvs = new Vector4[points.Length];
+        List<int> joints = [];
+        for (var column = 0; column <= columns; column++)
+        {
+            var at = Way(from + span * column / columns) * radius;
+            var across = (float)column / columns + start;
+            (points[2 * column], points[2 * column + 1]) = (at with { Y = floor ?? bottom }, at with { Y = top });
+            uvs[2 * column] = new(across, floor is { } depth ? (depth - bottom) / (top - bottom) : 0, 0, 0);
+            uvs[2 * column + 1] = new(across, 1, 0, 0);
+            if (column < columns)
+                joints.AddRange([2 * column, 2 * column + 1, 2 * column + 2, 2 * column + 1, 2 * column + 3, 2 * column + 2]);
+        }
+        Material material = new(Shader.Find("Roguelike/VistaPanorama"), name) { Texture = picture, Queue = queue };
+        material.Set("_Haze", haze);
+        material.Set("_Contrast", contrast);
+        material.Set("_MipBias", mipBias);
+        Add(name, new Mesh(name) { Positions = points, Uv0 = uvs, Triangles = [.. joints] }.WithBounds(), material);
+        return material;
+    }
+
+    private void AddSkirt()
+    {
+        Material skirt = new(ridge);
+        skirt.Set("_Color", new Vector4(.4f, .38f, .35f, 1));
+        skirt.Set("_SnowHeight", 100000f);
+        skirt.Set("_SnowJag", 0f);
+        skirt.Set("_FogScale", 1f);
+        skirt.Set("_MossAmount", .8f);
+        skirt.Set("_LitCap", .24f);
+        Add("Skirt", Loft("Skirt", SkirtRadii.Length, SkirtAt), skirt);
+    }
+
+    private static Vector3 SkirtAt(int row, float bearing)
+    {
+        var way = Way(bearing);
+        if (row == 0) return way * SkirtRadii[0] + Vector3.UnitY * SkirtDepths[0];
+        var chance = Noise.Gradient(13 * row + 4 * way.Z + 70, 4 * way.X + 70);
+        return way * (SkirtRadii[row] + (chance - .5f) * 8 * row) + Vector3.UnitY * ((.7f + .6f * chance) * SkirtDepths[row]);
+    }
+
+    /// <summary>Rings of land as flat triangles that look up.</summary>
+    private static Mesh Loft(string name, int rows, Func<int, float, Vector3> at)
+    {
+        List<Vector3> points = [];
+        for (var row = 0; row < rows - 1; row++)
+            for (var column = 0; column < Segments; column++)
+            {
+                float here = column * 360f / Segments, next = (column + 1) % Segments * 360f / Segments;
+                Vector3 a = at(row, here), b = at(row, next), c = at(row + 1, here), d = at(row + 1, next);
+                Facet(a, b, c);
+                Facet(b, d, c);
+            }
+        return new Mesh(name) { Positions = [.. points], Triangles = [.. Enumerable.Range(0, points.Count)] }.WithNormals().WithBounds();
+
+        void Facet(Vector3 a, Vector3 b, Vector3 c) => points.AddRange(Vector3.Cross(b - a, c - a).Y < 0 ? [a, c, b] : [a, b, c]);
+    }
+
+    private void AddValleyFloor()
+    {
+        Material floor = new(Shader.Find("Roguelike/VistaPanorama"), "ValleyFloor") { Texture = Texture.White, Queue = 2505 };
+        floor.Set("_Haze", new Vector4(.49f, .56f, .6f, .3f));
+        floor.Set("_Contrast", 0f);
+        floor.Set("_Foot", new Vector4(.184f, .29f, .243f, 1));
+        floor.Set("_ZWrite", 1f);
+        ReadOnlySpan<(float Radius, float Up)> rings = [(80, 0), (600, .55f), (1700, 1)];
+        const int spokes = 97;
+        var points = new Vector3[spokes * 3];
+        var uvs = new Vector4[points.Length];
+        for (var spoke = 0; spoke < spokes; spoke++)
+            for (var ring = 0; ring < 3; ring++)
+            {
+                points[spoke * 3 + ring] = Way(3.75f * spoke) * rings[ring].Radius - Vector3.UnitY * 20;
+                uvs[spoke * 3 + ring] = new(0, rings[ring].Up, 0, 0);
+            }
+        Add("ValleyFloor", new Mesh("ValleyFloor") { Positions = points, Uv0 = uvs, Triangles = Columns(spokes) }.WithBounds(), floor);
+    }
+
+    /// <summary>Triangles between columns of three points each.</summary>
+    private static int[] Columns(int columns)
+    {
+        List<int> joints = [];
+        for (var at = 0; at < (columns - 1) * 3; at += 3)
+            for (var row = at; row < at + 2; row++) joints.AddRange([row, row + 3, row + 1, row + 3, row + 4, row + 1]);
+        return [.. joints];
+    }
+
+    /// <summary>Cards of cloud: thin ones all around but before the peaks, two bright banks, and low ones far away.</summary>
+    private static Mesh Clouds()
+    {
+        Dice dice = new(77);
+        List<Vector3> points = [];
+        List<Vector4> uvs = [], looks = [], colours = [];
+        List<int> joints = [];
+        for (var card = 0; card < 12; card++)
+        {
+            float bearing = 30 * card + dice.Between(-10, 10), away = dice.Between(480, 640), shape = dice.Between(7, 10), wide = dice.Between(260, 420);
+            if (Abs(Angles.Shortest(bearing, Elbrus)) >= 40 && Abs(Angles.Shortest(bearing, Kazbek)) >= 35)
+                Card(bearing, away, wide, wide / shape, dice.Between(35, 70), .3f);
+        }
+        Card(64, 520, 320, 200, 80, 1);
+        Card(-90, 640, 320, 200, 80, 1);
+        foreach (var bearing in (ReadOnlySpan<float>)[Elbrus, Kazbek, 168, 205])
+        {
+            _ = dice.Next();
+            _ = dice.Next();
+            Card(bearing, 285, 520, 520f / 14, -2, .7f);
+        }
+        return new Mesh("Clouds")
+        {
+            Positions = [.. points], Uv0 = [.. uvs], Uv1 = [.. looks], Colours = [.. colours], Triangles = [.. joints],
+        }.WithBounds();
+
+        void Card(float bearing, float away, float wide, float high, float low, float alpha)
+        {
+            var way = Way(bearing);
+            Vector3 centre = way * away + Vector3.UnitY * low, aside = new Vector3(way.Z, 0, -way.X) * (wide / 2), up = Vector3.UnitY * high;
+            Vector4 look = new(dice.Between(0, 10), wide / high, 0, 0);
+            var first = points.Count;
+            points.AddRange([centre - aside, centre + aside, centre + aside + up, centre - aside + up]);
+            uvs.AddRange([default, new(1, 0, 0, 0), new(1, 1, 0, 0), new(0, 1, 0, 0)]);
+            looks.AddRange([look, look, look, look]);
+            for (var corner = 0; corner < 4; corner++) colours.Add(new(1, 1, 1, alpha));
+            joints.AddRange([first, first + 2, first + 1, first, first + 3, first + 2]);
+        }
+    }
+
+    private static Mesh MistBand(int ring)
+    {
+        float radius = Radii[ring] - 25, crest = EyeHeight - Radii[ring] * Tan(CrestAngles[ring] * Angles.ToRadians);
+        var points = new Vector3[(Segments + 1) * 3];
+        var colours = new Vector4[points.Length];
+        for (var column = 0; column <= Segments; column++)
+        {
+            var way = Way(360f * column / Segments);
+            var chance = Noise.Gradient(3 * ring + 1.8f * way.Z, 1.8f * way.X + 11);
+            var lift = (chance - .5f) * 2 * .15f * 18;
+            ReadOnlySpan<(float Height, float Alpha)> rows =
+                [(crest - 6 + lift, 0), (crest - 24 + lift, .85f * (.55f + .45f * Math.Clamp(chance, 0, 1))), (FootDepth, .85f)];
+            for (var row = 0; row < 3; row++)
+            {
+                points[column * 3 + row] = way * radius + Vector3.UnitY * rows[row].Height;
+                colours[column * 3 + row] = new(1, 1, 1, rows[row].Alpha);
+            }
+        }
+        return new Mesh($"Mist_{ring}") { Positions = points, Colours = colours, Triangles = Columns(Segments + 1) }.WithBounds();
+    }
+}

@@ -1,0 +1,6 @@
+using Engine.Graphics;
+
+namespace Content.Land;
+
+/// <summary>One layer of the far scenery. None of them throws or takes shadows.</summary>
+public readonly record struct VistaPiece(string Name, Mesh Mesh, Material Material);

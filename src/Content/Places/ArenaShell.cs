@@ -1,0 +1,93 @@
+using System.Numerics;
+using Content.Land;
+using Content.Plants;
+using Content.Props;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+using Engine.Physics;
+
+namespace Content.Places;
+
+/// <summary>
+/// What all arenas have in common, as the root "Arena" holds it: the ground, the plain around it, plants, stones, and the groups
+/// that only some themes show. Fences, gates and fires have lives of their own and come from the game.
+/// </summary>
+public static class ArenaShell
+{
+    private static readonly Vector4 Middle = new(.5f, .5f, 0, 0);
+
+    /// <summary>Makes everything on all cores, so that <see cref="Raise"/> only has to stand it up.</summary>
+    public static void Prepare() => Parallel.Invoke(
+        Surfaces.Prepare, Flora.Prepare, static () => _ = Stones.All, static () => _ = Floors.Value, static () => _ = Plants.Value, static () => _ = Bogland.Snag);
+
+    private static readonly Lazy<(Mesh Disc, Mesh Plain, Mesh Pond)> Floors = new(static () => (Disc.Floor(), Disc.Plain(), Disc.Pond()));
+    private static readonly Lazy<List<Standing>> Plants = new(Dressing.Plants);
+
+    /// <summary>Stands the shell up under the arena's root.</summary>
+    public static void Raise(Transform arena)
+    {
+        var ground = Show("Ground", Floors.Value.Disc, Surfaces.Ground, arena, casts: false);
+        ground.Owner.Add<MeshCollider>().Mesh = Floors.Value.Disc;
+        Show("OuterPlain", Floors.Value.Plain, Surfaces.Ground, arena, casts: false).Owner.Add<MeshCollider>().Mesh = Floors.Value.Plain;
+        Group("ArenaDetail", arena, Plants.Value);
+        Group("Boulders", arena, Dressing.Boulders);
+        Group("Pebbles", arena, Dressing.Pebbles());
+        var pools = Group("BogPools", arena, Dressing.Bog());
+        for (var i = 0; i < Ground.Ponds.Length; i++)
+        {
+            var pond = Ground.Ponds[i];
+            var water = Show("BogPond", Floors.Value.Pond, Surfaces.Pond, pools.Transform, casts: false).Transform;
+            water.PlaceLocally(new(pond.X, .02f + i * .001f, pond.Z), Turns.About(Vector3.UnitY, pond.Turn));
+            water.LocalScale = new(pond.Wide, 1, pond.Long);
+        }
+        pools.SetActive(false);
+        Group("GroveDressing", arena, Dressing.Grove()).SetActive(false);
+    }
+
+    /// <summary>Gives the ground shader the way from the world onto the ground's mask, for a disc that stands at a place.</summary>
+    public static void LayMask(Transform disc)
+    {
+        Matrix4x4 toMask = new(1 / (2 * Ground.DiscRadius), 0, 0, 0, 0, 0, 0, 0, 0, 1 / (2 * Ground.DiscRadius), 0, 0, Middle.X, Middle.Y, 0, 1);
+        ShaderGlobals.Set("_RLDiscUV", disc.ToLocal * toMask);
+        ShaderGlobals.Set("_RLGroundMask", Surfaces.Ground.Texture);
+    }
+
+    private static SceneObject Group(string name, Transform arena, IEnumerable<Standing> standing)
+    {
+        SceneObject group = new(name, arena);
+        foreach (var thing in standing) Stand(thing, group.Transform);
+        return group;
+    }
+
+    private static void Stand(in Standing thing, Transform group)
+    {
+        var (mesh, material) = thing.Kind switch
+        {
+            "Hummock" => (Bogland.Hummock, Surfaces.Plant),
+            "Snag" => (Bogland.Snag, Surfaces.Timber),
+            var kind when kind.StartsWith("Rock", StringComparison.Ordinal) => (Stones.Mesh(kind), Surfaces.Rock),
+            var kind => (Flora.Mesh(kind), kind.Contains("Flower", StringComparison.Ordinal) ? Surfaces.Flower : Surfaces.Plant),
+        };
+        var far = MathF.Sqrt(thing.X * thing.X + thing.Z * thing.Z);
+        var shown = Show(thing.Kind, mesh, material, group, casts: far < Ground.DiscRadius + 6 && thing.Size > .2f && !thing.Kind.Contains("Grass") && !thing.Kind.Contains("Flower") && !thing.Kind.Contains("Fern"));
+        shown.Transform.PlaceLocally(new(thing.X, Disc.HeightAt(far), thing.Z), Turns.About(Vector3.UnitY, thing.Turn));
+        shown.Transform.LocalScale = new(thing.Size);
+        if (material == Surfaces.Rock && thing.Size > .6f) Block(shown.Owner, .42f, 1);
+        else if (thing.Kind == "Snag") Block(shown.Owner, .2f, 3);
+        else if (material == Surfaces.Plant && Flora.IsTree(thing.Kind)) Block(shown.Owner, .5f, 6);
+    }
+
+    private static void Block(SceneObject thing, float radius, float height)
+    {
+        var trunk = thing.Add<CapsuleCollider>();
+        (trunk.Radius, trunk.Height, trunk.Centre) = (radius, height, new(0, height / 2, 0));
+    }
+
+    private static MeshRenderer Show(string name, Mesh mesh, Material material, Transform under, bool casts)
+    {
+        var shown = new SceneObject(name, under).Add<MeshRenderer>();
+        (shown.Mesh, shown.Material, shown.Shadows) = (mesh, material, casts ? ShadowMode.On : ShadowMode.Off);
+        return shown;
+    }
+}

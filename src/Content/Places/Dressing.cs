@@ -1,0 +1,72 @@
+using Content.Land;
+
+namespace Content.Places;
+
+/// <summary>
+/// What stands where in the shell of every arena, group by group. People fight in the middle of it, so whatever is solid keeps
+/// to the rim and beyond the fence.
+/// </summary>
+public static class Dressing
+{
+    /// <summary>Solid things inside the fence begin here.</summary>
+    public const float Rim = 24;
+
+    private static readonly string[] Oaks = ["Oak_A", "Oak_B", "Oak_C"], Birches = ["Birch_A", "Birch_B", "Birch_C"], Firs = ["Fir_A", "Fir_B", "Fir_C"];
+    private static readonly string[] Rowans = ["Rowan_A", "Rowan_B"], Pines = ["Pine_A", "Pine_B"], Junipers = ["Juniper_A", "Juniper_B"];
+    private static readonly string[] Shrubs = ["BarberryShrub_A", "BarberryShrub_B"], Heather = ["HeatherBush_A", "HeatherBush_B"], Ferns = ["Fern_A", "Fern_B"];
+    private static readonly string[] Grass = ["FeatherGrass_A", "FeatherGrass_B"], Reeds = ["ReedGrass_A", "ReedGrass_B"], Flowers = ["GentianFlower", "YarrowFlower", "CrocusFlower"];
+    private static readonly string[] Rocks = ["Rock_A", "Rock_B", "Rock_C", "Rock_D"];
+
+    /// <summary>Stones at the rim, in threes and pairs: a large one never lies alone.</summary>
+    public static readonly Standing[] Boulders =
+    [
+        new("Rock_A", -17.4f, 17.6f, 20, 2.3f), new("Rock_C", -15.6f, 19.4f, 140, 1.3f), new("Rock_B", -18.8f, 15.8f, 250, 1),
+        new("Rock_B", 20.6f, 14.2f, 70, 2.1f), new("Rock_D", 22, 12.2f, 300, 1.2f), new("Rock_D", 24.9f, -5.2f, 10, 1.9f), new("Rock_A", 25.3f, -7.4f, 200, 1),
+        new("Rock_C", -25, -3.6f, 90, 2), new("Rock_B", -24.6f, -6, 330, 1.1f), new("Rock_A", 14.8f, -20, 160, 2.2f), new("Rock_C", 12.9f, -21.4f, 40, 1.2f),
+        new("Rock_D", -14.2f, -20.8f, 280, 1.7f), new("Rock_B", -12.6f, -22, 100, .9f),
+    ];
+
+    public static readonly Standing[] Braziers =
+        [new("Brazier", -6.8f, 23.4f, 0, 1), new("Brazier", 6.8f, 23.4f, 0, 1), new("Brazier", -23.6f, 7, 0, 1), new("Brazier", 24, 5.5f, 0, 1), new("Brazier", -6.8f, -23.4f, 0, 1), new("Brazier", 6.8f, -23.4f, 0, 1)];
+
+    /// <summary>Plants that grow in every arena, from flowers in the middle to the woods beyond the fence.</summary>
+    public static List<Standing> Plants() => Sow(100, Boulders,
+        new(Grass, 110, 5, 26.8f, .8f, 1.25f, .5f, .9f), new(Heather, 70, 8, 26.8f, .8f, 1.4f, .8f, .6f), new(Flowers, 80, 4, 26, .9f, 1.4f, .7f),
+        new(Ferns, 44, 17, 27, .8f, 1.3f, .6f, .7f), new(Shrubs, 20, 23.5f, 26.8f, .9f, 1.3f, .2f, 1.4f), new(Junipers, 12, 23.8f, 26.6f, .8f, 1.3f, 0, 2),
+        new(Rowans, 7, Rim, 26.4f, .22f, .29f, 0, 4),
+        new(Ferns, 30, 28.4f, 34, 1, 1.6f, .3f), new(Shrubs, 34, 28.4f, 36, 1.1f, 1.9f, .2f, 1.2f),
+        new(Birches, 14, 29.4f, 38, .55f, .8f, .2f, 2.4f), new(Oaks, 7, 31, 38, .55f, .75f, 0, 5), new(Rowans, 8, 29.4f, 37, .5f, .7f, 0, 3),
+        new(Pines, 8, 30, 38.5f, .65f, .9f, 0, 3.4f), new(Firs, 20, 30, 39, .55f, 1, .3f, 2.2f));
+
+    /// <summary>What stands in the bog besides its ponds: reeds at their edges, hummocks, and dead trees.</summary>
+    public static List<Standing> Bog()
+    {
+        List<Standing> standing = [];
+        Engine.Numerics.Dice dice = new(300);
+        foreach (var pond in Ground.Ponds)
+            for (var reed = 0; reed < 9; reed++)
+            {
+                var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
+                float right = sin * pond.Wide * dice.Between(.46f, .6f), ahead = cos * pond.Long * dice.Between(.46f, .6f);
+                var (s, c) = MathF.SinCos(pond.Turn * Engine.Numerics.Angles.ToRadians);
+                standing.Add(new(reed % 5 == 4 ? "Hummock" : Reeds[reed % 2], pond.X + right * c + ahead * s, pond.Z - right * s + ahead * c, dice.Next() * 360, dice.Between(.7f, 1.2f)));
+            }
+        standing.AddRange([new("Snag", -20.5f, 15.2f, 40, 1), new("Snag", 24.6f, 8.6f, 200, 1.2f), new("Snag", -24.4f, -9.5f, 120, .9f), new("Snag", 17, -19, 300, 1.1f)]);
+        return standing;
+    }
+
+    /// <summary>The glade's old trees and what grows in their shade.</summary>
+    public static List<Standing> Grove() => Sow(400, Boulders,
+        new(Oaks, 9, 24.6f, 26.4f, .62f, .8f, 0, 8), new(Birches, 6, 24.6f, 26.4f, .55f, .7f, 0, 5), new(Ferns, 60, 14, 26.8f, 1, 1.7f, .5f, .7f), new(Flowers, 50, 6, 24, 1, 1.5f, .4f));
+
+    /// <summary>Small stones that one steps over.</summary>
+    public static List<Standing> Pebbles() => Sow(500, Boulders, new(Rocks, 80, 5, 27, .09f, .3f, .5f, .4f), new(Rocks, 24, 28.4f, 38, .5f, 1.8f, 0, 1.5f));
+
+    private static List<Standing> Sow(int seed, Standing[] taken, params ReadOnlySpan<Sowing> sowings)
+    {
+        List<Standing> all = [.. taken];
+        foreach (var sowing in sowings) all.AddRange(sowing.Sow(seed++, all));
+        all.RemoveRange(0, taken.Length);
+        return all;
+    }
+}

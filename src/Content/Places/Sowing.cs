@@ -1,0 +1,36 @@
+using Content.Land;
+using Engine.Numerics;
+
+namespace Content.Places;
+
+/// <summary>So many plants, scattered over a ring: which kinds, how far from the middle, and how large.</summary>
+/// <param name="Clustered">Whether they stand together and leave clearings, 0 to 1.</param>
+/// <param name="Apart">The least room between two of them.</param>
+public sealed record Sowing(string[] Kinds, int Count, float Nearest, float Farthest, float Smallest, float Largest, float Clustered = .5f, float Apart = .5f)
+{
+    /// <summary>Scatters them, the same for the same seed; never on a pond, on what stands there already, or among the stakes.</summary>
+    public IEnumerable<Standing> Sow(int seed, IReadOnlyList<Standing> taken)
+    {
+        Dice dice = new(seed);
+        List<Standing> sown = [];
+        for (var tries = 0; tries < Count * 12 && sown.Count < Count; tries++)
+        {
+            float far = MathF.Sqrt(float.Lerp(Nearest * Nearest, Farthest * Farthest, dice.Next()));
+            var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
+            float x = sin * far, z = cos * far, size = dice.Between(Smallest, Largest), turn = dice.Next() * 360;
+            var kind = dice.Pick<string>(Kinds);
+            if (MathF.Abs(far - Ground.FenceRadius) < .7f || Ground.Pond(x, z) > .3f) continue;
+            if (Noise.Layered(x * .16f + seed, z * .16f, 2) < .3f + .25f * Clustered) continue;
+            if (Near(sown, x, z, Apart) || Near(taken, x, z, Apart + .4f)) continue;
+            sown.Add(new(kind, x, z, turn, size));
+        }
+        return sown;
+    }
+
+    private static bool Near(IReadOnlyList<Standing> others, float x, float z, float room)
+    {
+        foreach (var other in others)
+            if ((other.X - x) * (other.X - x) + (other.Z - z) * (other.Z - z) < room * room) return true;
+        return false;
+    }
+}

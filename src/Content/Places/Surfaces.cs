@@ -1,0 +1,76 @@
+using Content.Land;
+using Content.Shaders;
+using Engine.Graphics;
+
+namespace Content.Places;
+
+/// <summary>The materials of the world, each made once. Changing one changes all that wears it.</summary>
+public static class Surfaces
+{
+    private static readonly Lazy<Texture> MaskPixels = new(GroundMask.Paint), GrainPixels = new(Grain.Paint);
+
+    static Surfaces() => ShaderGlobals.Set("_RLGrain", GrainPixels.Value);
+
+    /// <summary>Anything of wood, cloth, leather or iron: fire chars it.</summary>
+    public static Material Timber { get; } = Of("Valley/Timber", "Timber", .06f);
+
+    /// <summary>Anything of laid stone: fire only blackens it.</summary>
+    public static Material Masonry { get; } = Of("Valley/Masonry", "Masonry", .04f);
+
+    /// <summary>Boulders and cliffs, on which moss grows.</summary>
+    public static Material Rock { get; } = Of("Roguelike/MossyRock", "MossyRock", 0);
+
+    /// <summary>Plants and flowers as they are set out; whoever moves them knows them by these.</summary>
+    public static Material Plant { get; } = Of("Zododiza/LowPolyFoliage", "Foliage", 0);
+
+    public static Material Flower { get; } = Of("Varrow/Storybook Matte", "Flowers", 0);
+
+    /// <summary>Low plants that sway and give way.</summary>
+    public static Material SwayingPlant { get; } = Swaying("Valley/Foliage", "SwayingFoliage", .9f, .16f, .8f);
+
+    /// <summary>Trees that sway and can be shaken.</summary>
+    public static Material SwayingTree { get; } = Swaying("Valley/Tree", "SwayingTree", 6, .035f, 0);
+
+    public static Material Meadow { get; } = Of("Valley/Meadow", "Meadow", 0);
+
+    /// <summary>The disc of an arena; its main texture is the ground's mask.</summary>
+    public static Material Ground { get; } = new(Find("Valley/Ground"), "Ground") { Texture = MaskPixels.Value };
+
+    public static Material Pond { get; } = new(Find("Valley/Pond"), "Pond");
+
+    /// <summary>The sky that every theme colours for itself.</summary>
+    public static Material Sky { get; } = new(Find("Roguelike/ArenaSky"), "ArenaSky");
+
+    /// <summary>The far skirt of land and the mist between the ridges.</summary>
+    public static Material Ridge { get; } = new(Find("Valley/Ridge"), "Ridge");
+
+    public static Material Mist { get; } = new(Find("Valley/Mist"), "Mist");
+
+    /// <summary>Paints what takes longest, on another core.</summary>
+    public static void Prepare() => Parallel.Invoke(static () => _ = MaskPixels.Value, static () => _ = GrainPixels.Value);
+
+    private static Shader? Find(string name)
+    {
+        ContentShaders.Load();
+        return Shader.Find(name);
+    }
+
+    private static Material Of(string shader, string name, float gloss)
+    {
+        Material made = new(Find(shader), name) { Instancing = true };
+        made.Set("_Glossiness", gloss);
+        made.Colour = Engine.Numerics.Colour.White;
+        return made;
+    }
+
+    private static Material Swaying(string shader, string name, float height, float wind, float push)
+    {
+        var made = Of(shader, name, 0);
+        made.Set("_HeightRef", height);
+        made.Set("_WindStrength", wind);
+        made.Set("_WindSpeed", 1f);
+        made.Set("_WindMax", .5f);
+        made.Set("_PushStrength", push);
+        return made;
+    }
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Places;
+
+/// <summary>Brings the light and the air of a theme over the world.</summary>
+public static class Weather
+{
+    private static readonly Dictionary<string, Material> Skies = [];
+    private static readonly PropertyId SeasonId = "_RLSeason";
+
+    /// <summary>Sun, ambient light, fog and season somewhere on the way from one theme to another.</summary>
+    public static void Mix(ArenaTheme from, ArenaTheme to, float share, Light? sun)
+    {
+        share = Math.Clamp(share, 0, 1);
+        if (sun != null)
+        {
+            sun.Colour = Colour.Mix(from.SunColor, to.SunColor, share);
+            sun.Intensity = float.Lerp(from.SunIntensity, to.SunIntensity, share);
+            sun.Transform.Rotation = Quaternion.Slerp(Turns.Euler(from.SunEuler), Turns.Euler(to.SunEuler), share);
+            sun.ShadowStrength = Math.Clamp(sun.Intensity * .62f, .3f, .85f);
+        }
+        RenderSettings.AmbientSky = Colour.Mix(from.AmbientSky, to.AmbientSky, share);
+        RenderSettings.AmbientSide = Colour.Mix(from.AmbientEquator, to.AmbientEquator, share);
+        RenderSettings.AmbientGround = Colour.Mix(from.AmbientGround, to.AmbientGround, share);
+        RenderSettings.FogColour = Colour.Mix(from.FogColor, to.FogColor, share);
+        RenderSettings.FogDensity = float.Lerp(from.FogDensity, to.FogDensity, share);
+        RenderSettings.FogThinning = .006f;
+        RenderSettings.SkyColour = Colour.Mix(from.SkyTint, to.SkyTint, share);
+
+        var (a, b) = (from.Season, to.Season);
+        RenderSettings.SunGlow = float.Lerp(a.Glow, b.Glow, share);
+        RenderSettings.MistDensity = float.Lerp(a.Mist, b.Mist, share);
+        ShaderGlobals.Set(SeasonId, Vector4.Lerp(new(a.Snow, a.Burnt, a.Wet, a.Leaves), new(b.Snow, b.Burnt, b.Wet, b.Leaves), share));
+    }
+
+    /// <summary>The sky of a theme, made once.</summary>
+    public static Material Sky(ArenaTheme theme)
+    {
+        if (Skies.TryGetValue(theme.Name, out var sky)) return sky;
+        Skies[theme.Name] = sky = new(Surfaces.Sky);
+        sky.Set("_LowerColor", (Vector4)theme.FogColor * .97f);
+        sky.Set("_HorizonColor", theme.FogColor);
+        sky.Set("_UpperColor", theme.SkyTint);
+        sky.Set("_ZenithColor", (Vector4)theme.SkyTint * .75f);
+        sky.Set("_CloudCover", theme.CloudCover);
+        sky.Set("_SunTint", theme.SunColor);
+        sky.Set("_SunDir", new Vector4(Vector3.Transform(-Vector3.UnitZ, Turns.Euler(theme.SunEuler)), 0));
+        sky.Set("_Exposure", theme.SkyExposure);
+        return sky;
+    }
+}

@@ -1,0 +1,93 @@
+using System.Numerics;
+using Content.Shaping;
+using Engine.Numerics;
+using static System.MathF;
+
+namespace Content.Plants;
+
+/// <summary>A tree that branches and drops its leaves. Lengths are metres for a full-grown tree.</summary>
+/// <param name="Girth">The trunk's reach at its foot, above the roots.</param>
+/// <param name="Crown">Half-width and half-height of the crown.</param>
+/// <param name="Bare">Where the lowest limb leaves the trunk, as a share of the height.</param>
+/// <param name="Lift">How steeply limbs rise: 0 is flat, 1 is half-way up.</param>
+/// <param name="Droop">How far the leaves at a limb's end hang down.</param>
+/// <param name="Crooked">How far trunk and limbs stray from their way.</param>
+/// <param name="Clump">Size of the cloud of leaves at a limb's end.</param>
+/// <param name="Flecks">Triangles of all leaves together, and the size of one.</param>
+public sealed record Broadleaf(
+    float Height, float Girth, Vector2 Crown, float Bare, int Limbs, float Lift, float Droop, float Crooked,
+    float Clump, int Flecks, float FleckSize, Vector3 Bark, Vector3 Scars, Vector3[] Colours)
+{
+    public static readonly Broadleaf Birch = new(
+        12.4f, .3f, new(2.5f, 4.4f), .36f, 11, .95f, .6f, .4f, 1.05f, 390, .74f,
+        new(.8f, .77f, .7f), new(.2f, .17f, .15f), [new(.78f, .6f, .24f), new(.72f, .54f, .2f), new(.66f, .57f, .27f), new(.8f, .67f, .34f)]);
+
+    public static readonly Broadleaf Rowan = new(
+        9.6f, .34f, new(3.1f, 3.1f), .3f, 8, .8f, .15f, .6f, 1.35f, 330, .8f,
+        new(.42f, .36f, .31f), new(.3f, .25f, .22f), [new(.47f, .27f, .19f), new(.5f, .35f, .2f), new(.4f, .21f, .18f), new(.52f, .42f, .24f)]);
+
+    public static readonly Broadleaf Oak = new(
+        11.6f, .62f, new(4.6f, 3.5f), .3f, 10, .6f, .05f, 1.1f, 1.75f, 420, 1.05f,
+        new(.34f, .29f, .24f), new(.24f, .2f, .17f), [new(.47f, .34f, .2f), new(.52f, .4f, .22f), new(.41f, .3f, .18f), new(.47f, .42f, .24f)]);
+
+    private const int Rings = 6;
+
+    /// <summary>The same for places that nobody reaches: fewer limbs, and leaves that are fewer but larger.</summary>
+    public Broadleaf Sparing() => this with { Limbs = Limbs * 2 / 3, Clump = Clump * 1.2f, Flecks = Flecks * 2 / 5, FleckSize = FleckSize * 1.5f };
+
+    public Shape Grow(int seed, float size = 1)
+    {
+        Shape shape = new();
+        Greenery greenery = new(shape);
+        Dice dice = new(seed);
+        float height = Height * dice.Between(.94f, 1.06f);
+        var lean = new Vector3(dice.Around(.09f), 0, dice.Around(.09f)) * height;
+        Span<Vector3> trunk = stackalloc Vector3[Rings];
+        Span<float> girths = stackalloc float[Rings];
+        for (var i = 0; i < Rings; i++)
+        {
+            var up = i == 0 ? 0 : .06f + .94f * (i - 1) / (Rings - 2f);
+            trunk[i] = Vector3.UnitY * (height * .88f * up - (i == 0 ? .15f : 0)) + lean * up
+                + new Vector3(dice.Around(1), 0, dice.Around(1)) * (Crooked * .35f * Sin(up * PI));
+            girths[i] = i == 0 ? Girth * 1.75f : Girth * (1 - up * .82f);
+        }
+        greenery.Bough(trunk, girths, 6, (ring, side) =>
+            (Noise.Hash(ring * 7 + side, seed) < .3f ? Scars : Bark) * (ring == 0 ? .5f : .85f + .15f * ring / Rings));
+
+        // Limbs wind upwards around the trunk and reach as far as the crown is wide at their height.
+        var heart = lean * .7f + Vector3.UnitY * (height - Crown.Y);
+        var start = dice.Next() * Tau;
+        for (var limb = 0; limb <= Limbs; limb++)
+        {
+            var last = limb == Limbs;
+            float up = last ? .98f : Bare + (.9f - Bare) * (limb + .4f * dice.Next()) / Limbs, turn = start + limb * 2.4f + dice.Around(.35f);
+            var fork = Along(trunk, up);
+            var (sin, cos) = SinCos(turn);
+            var way = Vector3.Normalize(new Vector3(cos, Lift * (.5f + up), sin));
+            float off = (fork.Y + Crown.X * .25f - heart.Y) / (Crown.Y * 1.15f), room = Crown.X * Sqrt(Max(.12f, 1 - off * off));
+            var end = last ? fork + Vector3.UnitY * Clump * .35f : fork + way * room * dice.Between(.62f, .82f)
+                + new Vector3(dice.Around(1), dice.Around(.5f), dice.Around(1)) * (Crooked * .45f);
+            if (!last)
+            {
+                var thick = Girth * (1 - up) * .55f + .05f;
+                var knee = Vector3.Lerp(fork, end, .5f) + (Vector3.UnitY * -.5f + dice.Direction()) * (Crooked * .2f);
+                greenery.Bough([fork, knee, end], [thick, thick * .65f, thick * .2f], 3, (_, _) => Bark * .8f);
+                for (var twig = 0; twig < 3; twig++)
+                {
+                    var from = Vector3.Lerp(knee, end, dice.Between(.1f, .9f));
+                    greenery.Twig(from, from + Vector3.Normalize(way + dice.Direction() * .8f + Vector3.UnitY * .4f) * Clump * dice.Between(.7f, 1.2f), .045f, Bark * .7f);
+                }
+            }
+            var reach = new Vector3(1, .72f + Droop * .6f, 1) * (Clump * dice.Between(.85f, 1.2f) * (1.1f - .3f * up));
+            var colour = Colours[dice.Below(Colours.Length)] * (.86f + .2f * Math.Clamp((end.Y - heart.Y) / Crown.Y, -1, 1)) * dice.Between(.94f, 1.06f);
+            greenery.Cloud(end - Vector3.UnitY * Droop * Clump * .4f, reach, heart, Flecks / (Limbs + 1), FleckSize, Colours, new(colour, .6f, .3f, 1), dice);
+        }
+        return size == 1 ? shape : new Shape().With(shape, Matrix4x4.CreateScale(size));
+    }
+
+    private static Vector3 Along(ReadOnlySpan<Vector3> spine, float share)
+    {
+        var place = Math.Clamp(share, 0, .999f) * (spine.Length - 1);
+        return Vector3.Lerp(spine[(int)place], spine[(int)place + 1], place - (int)place);
+    }
+}

@@ -1,0 +1,114 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Props;
+
+/// <summary>
+/// A ring of sharpened stakes that lean outwards, tied by two rows of rope. Every stake is the same whatever gaps there are, so
+/// an opened ring can take a closed one's place unseen.
+/// </summary>
+public static class Palisade
+{
+    public const float Radius = 27.5f;
+
+    private const int Seed = 555, Corners = 5;
+    private const float Spacing = .4f, Thickness = .19f, RopeWidth = .07f;
+
+    private static readonly float[] RopeHeights = [.45f, 1.25f];
+
+    /// <summary>Grey weather over brown wood, and how light a stake is at its foot, under its tip and at the cut point.</summary>
+    private static readonly Vector3 Brown = new(.4f, .31f, .235f), Grey = new(.52f, .455f, .38f), Rope = new(.56f, .47f, .33f);
+    private const float Foot = .5f, Top = 1, Cut = 1.42f;
+
+    /// <summary>Whether a bearing lies in a gap, or no further beside it than the slack.</summary>
+    public static bool InGap(IReadOnlyList<Gap>? gaps, float bearing, float slack)
+    {
+        if (gaps is null) return false;
+        foreach (var gap in gaps)
+            if (MathF.Abs(Angles.Shortest(bearing, gap.Bearing)) < gap.HalfWidth + slack) return true;
+        return false;
+    }
+
+    /// <summary>A mesh of two parts: the stakes and the ropes.</summary>
+    public static Mesh Build(float radius, IReadOnlyList<Gap>? gaps = null)
+    {
+        var count = (int)MathF.Round(radius * MathF.Tau / Spacing);
+        Facets facets = new();
+        Dice dice = new(Seed);
+        for (var stake = 0; stake < count; stake++)
+        {
+            var bearing = 360f * stake / count;
+            float thick = dice.Next(), tall = dice.Next(), lean = dice.Next();
+            var outward = Way(bearing);
+            Vector3 side = new(outward.Z, 0, -outward.X);
+            var axis = (Vector3.UnitY + outward * (.08f + .1f * lean) + side * (.08f * (dice.Next() - .5f))).Unit();
+            var twist = 72 * dice.Next();
+            if (InGap(gaps, bearing, 0)) continue;
+            var wood = Vector3.Lerp(Brown, Grey, Noise.Hash(stake, 1)) * (.82f + .26f * Noise.Hash(stake, 2));
+            Stake(facets, outward * radius - Vector3.UnitY * .2f, axis, side, twist, Thickness * (.85f + .3f * thick), 1.55f + .6f * tall, wood);
+        }
+        var stakes = facets.Count;
+        foreach (var height in RopeHeights)
+            foreach (var offset in (ReadOnlySpan<float>)[-1.05f * Thickness, 1.05f * Thickness])
+                Tie(facets, radius + offset + .13f * height, height - RopeWidth / 2, count / 2, offset > 0, gaps);
+        return facets.ToMesh("Palisade", stakes);
+    }
+
+    private static void Stake(Facets facets, Vector3 foot, Vector3 axis, Vector3 side, float twist, float thick, float height, Vector3 wood)
+    {
+        Vector3 top = foot + axis * height, tip = top + axis * (2.6f * thick);
+        Span<Vector3> rim = stackalloc Vector3[Corners + 1];
+        for (var i = 0; i <= Corners; i++) rim[i] = Vector3.Transform(side, Turns.About(axis, twist + 72 * i)) * thick;
+        for (var i = 0; i < Corners; i++)
+        {
+            var (here, next) = (rim[i], rim[i + 1]);
+            var face = wood * (i % 2 == 0 ? .92f : 1.05f);
+            facets.Add(foot + here, top + here, top + next, here + next, face * Foot, face * Top, face * Top);
+            facets.Add(foot + here, top + next, foot + next, here + next, face * Foot, face * Top, face * Foot);
+            facets.Add(top + here, tip, top + next, here + next + axis * thick, face * Top * 1.1f, face * Cut, face * Top * 1.1f);
+        }
+    }
+
+    private static void Tie(Facets facets, float radius, float low, int parts, bool outside, IReadOnlyList<Gap>? gaps)
+    {
+        for (var part = 0; part < parts; part++)
+        {
+            if (InGap(gaps, (part + .5f) * 360 / parts, 0)) continue;
+            Vector3 from = Way(part * 360f / parts) * radius, to = Way((part + 1) * 360f / parts) * radius;
+            var facing = outside ? from : -from;
+            Vector3 under = Vector3.UnitY * low, over = Vector3.UnitY * (low + RopeWidth);
+            var rope = Rope * (part % 2 == 0 ? .9f : 1.06f);
+            facets.Add(from + under, from + over, to + over, facing, rope * .6f, rope, rope);
+            facets.Add(from + under, to + over, to + under, facing, rope * .6f, rope, rope * .6f);
+        }
+    }
+
+    private static Vector3 Way(float bearing)
+    {
+        var (sin, cos) = MathF.SinCos(bearing * Angles.ToRadians);
+        return new(sin, 0, cos);
+    }
+
+    /// <summary>Triangles that share no corners, each turned to where it should face.</summary>
+    private sealed class Facets
+    {
+        private readonly List<Vector3> points = [];
+        private readonly List<Vector4> colours = [];
+
+        public int Count => points.Count;
+
+        public void Add(Vector3 a, Vector3 b, Vector3 c, Vector3 facing, Vector3 first, Vector3 second, Vector3 third)
+        {
+            if (Vector3.Dot(Vector3.Cross(b - a, c - a), facing) < 0) (b, c, second, third) = (c, b, third, second);
+            points.AddRange([a, b, c]);
+            colours.AddRange([new(first, 1), new(second, 1), new(third, 1)]);
+        }
+
+        public Mesh ToMesh(string name, int firstPart) => new Mesh(name)
+        {
+            Positions = [.. points], Colours = [.. colours],
+            Parts = [[.. Enumerable.Range(0, firstPart)], [.. Enumerable.Range(firstPart, points.Count - firstPart)]],
+        }.WithNormals().WithBounds();
+    }
+}

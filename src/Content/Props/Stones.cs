@@ -1,0 +1,20 @@
+using System.Numerics;
+using Engine.Graphics;
+
+namespace Content.Props;
+
+/// <summary>The stones that all banks, gorges and gates are built from, about a metre each.</summary>
+public static class Stones
+{
+    private static readonly Lazy<Mesh>[] Carved =
+    [
+        Stone("Rock_A", 40, 13, new(1.05f, .78f, 1)), Stone("Rock_B", 52, 11, new(1.2f, .62f, .92f)),
+        Stone("Rock_C", 57, 10, new(.9f, .95f, .85f)), Stone("Rock_D", 63, 14, new(1, .88f, 1.08f)),
+    ];
+
+    public static Mesh[] All => [.. Carved.Select(static stone => stone.Value)];
+
+    public static Mesh Mesh(string name) => Carved[name[^1] - 'A'].Value;
+
+    private static Lazy<Mesh> Stone(string name, int seed, int sides, Vector3 stretch) => new(() => Rock.Carve(seed, sides, stretch).ToMesh(name));
+}

@@ -1,0 +1,128 @@
+using System.Numerics;
+using Content.Shaping;
+using Engine.Numerics;
+using static System.MathF;
+
+namespace Content.Props;
+
+/// <summary>
+/// A family's tower, carved 15 m high to the capstone and then made a metre tall: a tapering shaft of dressed stone, a balcony
+/// on brackets on every side, merlons, and a pyramid roof in steps. Stones are slabs that stand a little proud of dark mortar;
+/// a ruin or an unfinished tower lacks the upper ones.
+/// </summary>
+public sealed class Watchtower
+{
+    private const float Height = 15, Shaft = 10.9f, HalfFoot = 2.15f, HalfTop = 1.5f, Course = (Shaft + .3f) / 21;
+    private static readonly Vector3 Stone = new(.62f, .55f, .45f), Slate = new(.42f, .39f, .38f), Mortar = new(.28f, .245f, .215f), Dark = new(.1f, .085f, .08f);
+
+    private readonly Shape shape = new();
+    private readonly Dice dice = new(1300);
+    private readonly float built;
+    private readonly bool ragged;
+
+    private Watchtower(float built, bool ragged) => (this.built, this.ragged) = (built, ragged);
+
+    /// <param name="built">How much of the shaft stands; only a whole one has its roof.</param>
+    /// <param name="ragged">Whether its upper edge is broken or cleanly laid.</param>
+    public static Shape Raise(float built = 1, bool ragged = false)
+    {
+        Watchtower tower = new(built * Shaft, ragged);
+        for (var side = 0; side < 4; side++) tower.Wall(side, Matrix4x4.CreateRotationY(side * PI / 2));
+        if (built >= 1 && !ragged) tower.Roof();
+        return new Shape().With(tower.shape, Matrix4x4.CreateScale(1 / Height));
+    }
+
+    private static float Half(float height) => float.Lerp(HalfFoot, HalfTop, height / Shaft);
+
+    private static Vector3 On(Matrix4x4 face, float x, float y, float proud) => Vector3.Transform(new(x, y, Half(y) + proud), face);
+
+    /// <summary>How high the wall still stands; the four sides agree at their corners.</summary>
+    private float Top(int side, float x) => ragged
+        ? built * (.62f + .38f * Noise.Soft((side + x / (2 * HalfTop) + .5f) % 4 * 1.7f, .5f))
+        : built;
+
+    private void Wall(int side, Matrix4x4 face)
+    {
+        var outward = Vector3.TransformNormal(Vector3.UnitZ, face);
+        var strips = ragged ? 8 : 1;
+        for (var strip = 0; strip < strips; strip++)
+        {
+            float left = 2f * strip / strips - 1, right = 2f * (strip + 1) / strips - 1, top = Top(side, (left + right) / 2 * HalfTop);
+            shape.Slab(Edge(left, -.6f), Edge(right, -.6f), Edge(right, top), Edge(left, top), outward, Mortar);
+        }
+        Courses(face, side);
+        if (side == 0 && built > 5) Flat(face, -.5f, .5f, 3.1f, 4.75f, .005f, Dark);
+        if (built > 7.2f) Flat(face, -.11f, .11f, 6.2f, 7, .005f, Dark);
+        if (built < Shaft || ragged) return;
+        Balcony(face);
+        Merlons(face);
+
+        Vector3 Edge(float x, float y) => On(face, x * Half(y), y, -.02f);
+    }
+
+    /// <summary>An upright piece of one side, a little darker at its foot.</summary>
+    private void Flat(Matrix4x4 face, float left, float right, float low, float high, float proud, Vector3 colour) => shape.Slab(
+        On(face, left, low, proud), On(face, right, low, proud), On(face, right, high, proud), On(face, left, high, proud),
+        Vector3.TransformNormal(Vector3.UnitZ, face), colour, colour * .84f);
+
+    private void Courses(Matrix4x4 face, int side)
+    {
+        for (var low = -.3f; low < Shaft - .1f; low += Course)
+        {
+            float high = low + Course - .04f, half = Half(low) + .02f, weather = .7f + .3f * Min(1, (low + .8f) / 3.2f);
+            for (var x = -half; x < half - .02f;)
+            {
+                float wide = dice.Between(.55f, 1.2f), end = x + wide > half - .4f ? half : x + wide;
+                if (high < Top(side, (x + end) / 2))
+                    foreach (var (left, right) in Around(x, end, low, high, side))
+                    {
+                        var stone = Stone * dice.Between(.8f, 1.08f) * weather + new Vector3(dice.Around(.02f), 0, 0);
+                        Flat(face, left + .015f, right - .015f, low, high, dice.Between(.015f, .06f), stone);
+                    }
+                x = end;
+            }
+        }
+    }
+
+    /// <summary>What is left of a stone beside the door, which one climbs to, or beside a slit for arrows.</summary>
+    private static IEnumerable<(float Left, float Right)> Around(float left, float right, float low, float high, int side)
+    {
+        var gap = side == 0 && low < 4.7f && high > 3.15f ? .47f : low < 6.95f && high > 6.25f ? .11f : 0;
+        if (gap == 0 || left >= gap || right <= -gap) return [(left, right)];
+        return new[] { (Left: left, Right: Min(right, -gap)), (Left: Max(left, gap), Right: right) }.Where(part => part.Right - part.Left > .08f);
+    }
+
+    private void Balcony(Matrix4x4 face)
+    {
+        var back = Half(9.4f) - .1f;
+        var stone = Stone * .94f;
+        foreach (var x in (ReadOnlySpan<float>)[-.62f, 0, .62f])
+            shape.Block(face, new(x - .11f, 8.75f, back), new(x + .11f, 9.32f, back + .48f), stone * .8f, .03f);
+        shape.Block(face, new(-.85f, 9.3f, back), new(.85f, 10.15f, back + .56f), stone, .04f);
+        shape.Block(face, new(-.92f, 10.13f, back), new(.92f, 10.28f, back + .64f), stone * 1.08f, .03f);
+        foreach (var x in (ReadOnlySpan<float>)[-.42f, .42f]) Flat(face, x - .07f, x + .07f, 9.5f, 9.95f, .48f, Dark);
+    }
+
+    private void Merlons(Matrix4x4 face)
+    {
+        float edge = HalfTop + .14f, floor = Shaft + .12f;
+        shape.Block(face, new(-edge, Shaft - .12f, edge - .4f), new(edge, floor, edge), Stone * 1.03f, .03f);
+        foreach (var x in (ReadOnlySpan<float>)[-1.33f, -.66f, 0, .66f, 1.33f])
+        {
+            var corner = Abs(x) > 1;
+            float wide = corner ? .28f : .18f, high = floor + dice.Between(.5f, .62f) + (corner ? .2f : 0);
+            shape.Block(face, new(x - wide, floor - .03f, edge - .34f), new(x + wide, high, edge - .02f), Stone * dice.Between(.86f, 1.06f), .035f);
+        }
+    }
+
+    private void Roof()
+    {
+        const int steps = 6;
+        for (var step = 0; step < steps; step++)
+        {
+            float low = Shaft + .12f + step * .52f, half = float.Lerp(1.22f, .3f, step / (steps - 1f));
+            shape.Block(Matrix4x4.CreateRotationY(dice.Around(.02f)), new(-half, low, -half), new(half, low + .56f, half), Slate * dice.Between(.9f, 1.08f), .04f, .1f);
+        }
+        shape.Block(Matrix4x4.Identity, new(-.16f, 14.1f, -.16f), new(.16f, Height, .16f), Slate * 1.1f, .05f, .1f);
+    }
+}

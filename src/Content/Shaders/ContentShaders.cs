@@ -1,0 +1,34 @@
+using System.Text;
+using Engine.Graphics;
+
+namespace Content.Shaders;
+
+/// <summary>The surfaces of this world, as texts for the renderer. What several of them share they take in with "#include".</summary>
+public static class ContentShaders
+{
+    private const string Folder = "Shaders/";
+    private static bool known;
+
+    /// <summary>Makes them known by their names.</summary>
+    public static void Load()
+    {
+        if (known) return;
+        known = true;
+        Shader.Veil = Text("veil.glsl");
+        foreach (var name in typeof(ContentShaders).Assembly.GetManifestResourceNames())
+            if (name.StartsWith(Folder, StringComparison.Ordinal) && Text(name[Folder.Length..]) is var text && text.Contains("#pragma name"))
+                _ = new Shader(text);
+    }
+
+    /// <summary>A text with all that it includes.</summary>
+    private static string Text(string file)
+    {
+        using var stream = typeof(ContentShaders).Assembly.GetManifestResourceStream(Folder + file)
+            ?? throw new FileNotFoundException($"There is no shader text \"{file}\".");
+        using StreamReader lines = new(stream);
+        StringBuilder text = new();
+        while (lines.ReadLine() is { } line)
+            text.Append(line.StartsWith("#include ", StringComparison.Ordinal) ? Text(line[9..].Trim()) : line).Append('\n');
+        return text.ToString();
+    }
+}

@@ -1,0 +1,5 @@
+#pragma name Valley/Masonry
+#pragma keywords _EMISSION TEXTURED RL_NO_DITHER
+#define BURNS 0.
+#include world.glsl
+#include surface.glsl

@@ -1,0 +1,59 @@
+#pragma name Valley/Meadow
+#pragma faces both
+#pragma keywords RL_FEW_PUSHERS
+// Single blades. A corner knows its root (uv1) and how high up the blade it is (uv0.x); its colour's alpha says how dry it is.
+#include world.glsl
+#include soil.glsl
+#include motion.glsl
+uniform vec4 _RLKeepOut[8];        // a passage's mouth x and z, the way out x and z
+uniform float _RLKeepOutCount = 0;
+#ifdef VERTEX
+out vec3 colour;
+
+bool inPassage(vec2 at) {
+    for (int i = 0; i < int(_RLKeepOutCount); i++) {
+        vec4 way = _RLKeepOut[i];
+        vec2 off = at - way.xy;
+        if (abs(off.x * way.w - off.y * way.z) < 2.7 && dot(off, way.zw) > -.6) return true;
+    }
+    return false;
+}
+
+void main() {
+    vec3 root = inWorld(uv1.xyz), at = inWorld(place);
+    vec4 mask = textureLod(_RLGroundMask, onMask(root), 0.);
+    float tall = uv0.x, chance = fract(root.x * 7.31 + root.z * 3.77);
+
+    // Nothing grows where people walk; snow lets a few stalks show, fire leaves fewer.
+    float stands = 1. - smoothstep(.18, .5, mask.g + mask.b * .3);
+    stands *= 1. - _RLSeason.x * (chance < .13 ? .35 : 1.);
+    stands *= 1. - _RLSeason.y * (chance < .2 ? .3 : 1.);
+    if (stands < .15 || inPassage(root.xz)) {
+        gl_Position = vec4(0, 0, -2, 1);
+        colour = vec3(0);
+        return;
+    }
+    // Blades fan out from their tuft and lie down with the wind, so that together they cover the ground.
+    float rise = (at.y - root.y) * stands;
+    vec2 aside = (at.xz - root.xz) * mix(.8, 2.1, tall);
+    vec3 push = pushed(root);
+    float bend = gust(root.xz, 1.) * _RLWind.z + .14 * sin(levelTime() * 5. + chance * 40.);
+    vec2 lean = _RLWind.xy * (.25 + .4 * bend) + push.xy * 1.1;
+    at.xz = root.xz + aside + lean * rise * tall;
+    at.y = root.y + rise * 1.25 * (1. - .3 * min(dot(lean, lean), 1.)) * (1. - .75 * push.z);
+
+    vec3 normal = normalize(vec3(lean.x * .5, 1, lean.y * .5));
+    Light here = outdoors(at, normal, .25 * tall);
+    float dry = clamp(mask.r + (paint.a - .4) * .35 + (chance - .5) * .3, 0., 1.);
+    vec3 blade = turf(_RoguelikeGrassColor.rgb, dry) * mix(vec3(1), paint.rgb * 1.5, .2);
+    blade = mix(blade, vec3(.64, .54, .33), .22 * tall * dry);
+    blade = mix(blade, vec3(.5, .45, .36), _RLSeason.x * .8);
+    blade = mix(blade, CHAR, _RLSeason.y * .75);
+    float reaches = sunReaches(seenBySun(at + vec3(0, .05, 0)));
+    colour = film(light(blade * mix(.8, 1.14, tall)) * (here.sun * reaches + here.rest) + here.air);
+    gl_Position = toScreen * vec4(at, 1);
+}
+#else
+in vec3 colour;
+void main() { pixel = vec4(colour, 1); }
+#endif

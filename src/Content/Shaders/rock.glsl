@@ -1,0 +1,7 @@
+#pragma name Roguelike/MossyRock
+#pragma keywords RL_NO_DITHER
+uniform vec4 _RoguelikeMossColor = vec4(.4, .44, .2, 1);
+#define MOSS
+#define BURNS 0.
+#include world.glsl
+#include surface.glsl

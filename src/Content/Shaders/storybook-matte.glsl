@@ -1,0 +1,4 @@
+#pragma name Varrow/Storybook Matte
+#pragma faces both
+#pragma keywords RL_NO_DITHER
+#include plant.glsl

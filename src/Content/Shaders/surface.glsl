@@ -1,0 +1,68 @@
+// Stone, wood, bone, cloth, iron: vertex colours under sun, sky and fires, with the sun's shadow in every pixel.
+// Whoever includes it says BURNS: 1 for what fire chars, 0 for what it only blackens.
+uniform vec4 _Color = vec4(1);
+uniform vec4 _EmissionColor = vec4(0);
+uniform float _Glossiness = 0;
+uniform float _ShadeBoost = 0;
+uniform sampler2D _MainTexture;
+uniform vec4 _MainTiling = vec4(1, 1, 0, 0);
+#ifdef VERTEX
+out vec3 spot, lit, shaded;
+#ifdef TEXTURED
+out vec2 map;
+#endif
+#ifndef RL_NO_DITHER
+out float hides;
+#endif
+void main() {
+    vec3 at = inWorld(place), normal = turned(facing.xyz);
+    Light here = outdoors(at, normal, 0.);
+    vec3 colour = paint.rgb * _Color.rgb;
+#ifdef MOSS
+    // Moss creeps over the shoulders of a stone and the side that the sun never finds.
+    float damp = normal.y * .75 - dot(normal.xz, sunWay.xz) * .5 + .45 * sin(at.x * 2.3 + sin(at.z * 1.9)) * cos(at.z * 2.1 + at.y * 1.7);
+    damp = smoothstep(.25, .85, damp);
+    colour = mix(colour, _RoguelikeMossColor.rgb * (.55 + colour.g * .7), damp * .75 * (1. - _RLSeason.x) * (1. - _RLSeason.y));
+#endif
+    colour = weathered(min(colour, 1.), normal.y, BURNS) + max(colour - 1., 0.);
+    vec3 albedo = light(min(colour, 1.));
+
+    // Smooth things mirror the sun and the sky, the more so the flatter they are looked at.
+    vec3 toEye = normalize(eye.xyz - at);
+    float gleam = max(dot(reflect(-toEye, normal), sunWay.xyz), 0.), rim = 1. - max(dot(toEye, normal), 0.);
+    gleam *= gleam;
+    gleam *= gleam;
+    gleam *= gleam;
+    vec3 rest = here.rest * (albedo * (1. + _ShadeBoost) + (.08 + _Glossiness * .5) * rim * rim * rim) + light(max(colour - 1., 0.)) + here.air;
+#ifdef _EMISSION
+    rest += light(_EmissionColor.rgb);
+#endif
+    shaded = film(rest);
+    lit = film(rest + here.sun * (albedo + _Glossiness * gleam));
+    spot = seenBySun(at + normal * .04);
+#ifdef TEXTURED
+    map = uv0.xy * _MainTiling.xy + _MainTiling.zw;
+#endif
+#ifndef RL_NO_DITHER
+    hides = inTheWay(at);
+#endif
+    gl_Position = toScreen * vec4(at, 1);
+}
+#else
+in vec3 spot, lit, shaded;
+#ifdef TEXTURED
+in vec2 map;
+#endif
+#ifndef RL_NO_DITHER
+in float hides;
+#endif
+void main() {
+#ifndef RL_NO_DITHER
+    thin(hides);
+#endif
+    pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
+#ifdef TEXTURED
+    pixel.rgb *= texture(_MainTexture, map).rgb;
+#endif
+}
+#endif

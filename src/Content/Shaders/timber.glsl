@@ -1,0 +1,5 @@
+#pragma name Valley/Timber
+#pragma keywords _EMISSION TEXTURED RL_NO_DITHER
+#define BURNS 1.
+#include world.glsl
+#include surface.glsl

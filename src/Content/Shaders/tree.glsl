@@ -1,0 +1,6 @@
+#pragma name Valley/Tree
+#pragma faces both
+#pragma keywords RL_NO_DITHER
+#define SWAYS
+#define SHEDS
+#include plant.glsl

@@ -1,0 +1,34 @@
+// What the surfaces of this world share: the season, and how they thin out between the eye and the hero.
+uniform vec4 _RLSeason = vec4(0, 0, 0, 1);   // snow, soot, wetness, share of leaves that hang
+uniform vec4 _RLViewTarget = vec4(0);        // the hero's heart; w 0: nobody is looked at
+
+const vec3 SNOW = vec3(.87, .89, .93), CHAR = vec3(.13, .115, .11);
+
+// Things that burn are charred; stone is only sooted; snow lies on whatever looks up.
+vec3 weathered(vec3 colour, float rise, float burns) {
+    vec3 soot = mix(vec3(.3, .28, .27) * (.4 + colour.r), CHAR + colour * .16, burns);
+    colour = mix(colour, soot, _RLSeason.y * mix(.7, 1., burns));
+    return mix(colour, SNOW, _RLSeason.x * smoothstep(.3, .72, rise));
+}
+
+#ifndef RL_NO_DITHER
+#ifdef VERTEX
+// How far a place stands in the way of the look at the hero, 0 to 1.
+float inTheWay(vec3 at) {
+    if (_RLViewTarget.w == 0.) return 0.;
+    vec3 look = _RLViewTarget.xyz - eye.xyz, off = at - eye.xyz;
+    float far = dot(look, look), along = dot(off, look) / far;
+    float reach = mix(2.2, .9, clamp(along, 0., 1.));
+    return (1. - smoothstep(reach * .55, reach, length(off - look * along))) * smoothstep(1., .86, along);
+}
+#else
+// Leaves out every second, third, … pixel, so that one sees through without any sorting.
+void thin(float share) {
+    if (share <= 0.) return;
+    ivec2 spot = ivec2(gl_FragCoord.xy) & 3;
+    int order = (spot.x ^ spot.y) * 4 + spot.y;   // a 4 × 4 square in an even order
+    order = ((order & 1) << 3) | ((order & 2) << 1) | ((order & 4) >> 1) | ((order & 8) >> 3);
+    if (float(order) + .5 < share * 15.) discard;
+}
+#endif
+#endif

@@ -1,0 +1,6 @@
+using System.Numerics;
+
+namespace Content.Shaping;
+
+/// <summary>One ring of a body that is turned on a lathe.</summary>
+public readonly record struct Ring(float Height, float Reach, Vector3 Colour);

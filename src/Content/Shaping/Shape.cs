@@ -1,0 +1,103 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Engine.Graphics;
+
+namespace Content.Shaping;
+
+/// <summary>Triangles under construction. Corners are points with a colour; faces join them.</summary>
+public sealed class Shape
+{
+    private readonly List<Corner> corners = [];
+    private readonly List<int> joints = [];
+
+    public ReadOnlySpan<Corner> Corners => CollectionsMarshal.AsSpan(corners);
+
+    public int Triangles => joints.Count / 3;
+
+    public int Add(in Corner corner)
+    {
+        corners.Add(corner);
+        return corners.Count - 1;
+    }
+
+    public int Add(Vector3 place, Vector3 normal, Vector3 colour) => Add(new(place, normal, new(colour, 1)));
+
+    public void Face(int a, int b, int c) => joints.AddRange([a, b, c]);
+
+    public void Face(int a, int b, int c, int d) => joints.AddRange([a, b, c, a, c, d]);
+
+    /// <summary>A flat triangle with corners of its own, to be seen from where <paramref name="outward"/> points.</summary>
+    public void Facet(Vector3 a, Vector3 b, Vector3 c, Vector3 outward, Vector3 colour)
+    {
+        var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
+        if (Vector3.Dot(normal, outward) < 0) (b, c, normal) = (c, b, -normal);
+        Face(Add(a, normal, colour), Add(b, normal, colour), Add(c, normal, colour));
+    }
+
+    /// <summary>A flat four-cornered piece; its first two corners may be darker, as if weather had run down it.</summary>
+    public void Slab(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3 outward, Vector3 colour, Vector3? foot = null)
+    {
+        var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
+        var low = foot ?? colour;
+        if (Vector3.Dot(normal, outward) >= 0) Face(Add(a, normal, low), Add(b, normal, low), Add(c, normal, colour), Add(d, normal, colour));
+        else Face(Add(b, -normal, low), Add(a, -normal, low), Add(d, -normal, colour), Add(c, -normal, colour));
+    }
+
+    /// <summary>
+    /// Joins rings of corners, each with as many sides, into a tube that is open at both ends. Its outside shows when the rings
+    /// run like a clock's hand seen from where the tube comes: about the y axis from z over x.
+    /// </summary>
+    public void Sleeve(int first, int rings, int sides)
+    {
+        for (var low = first; low < first + (rings - 1) * sides; low += sides)
+            for (var side = 0; side < sides; side++)
+            {
+                var next = (side + 1) % sides;
+                Face(low + side, low + next, low + sides + next, low + sides + side);
+            }
+    }
+
+    /// <summary>Takes over another shape's triangles, moved and turned.</summary>
+    public Shape With(Shape other, Matrix4x4 place)
+    {
+        var first = corners.Count;
+        foreach (var corner in other.corners)
+            corners.Add(corner with
+            {
+                Place = Vector3.Transform(corner.Place, place),
+                Normal = Vector3.Normalize(Vector3.TransformNormal(corner.Normal, place)),
+                Stalk = Vector3.Transform(corner.Stalk, place),
+            });
+        foreach (var joint in other.joints) joints.Add(first + joint);
+        return this;
+    }
+
+    /// <summary>Darkens what is near the ground, where light seldom comes and damp rises.</summary>
+    public Shape Grounded(float height, float dark = .55f)
+    {
+        foreach (ref var corner in CollectionsMarshal.AsSpan(corners))
+        {
+            var light = float.Lerp(dark, 1, Math.Clamp(corner.Place.Y / height, 0, 1));
+            corner = corner with { Colour = new(corner.Colour.AsVector3() * light, corner.Colour.W) };
+        }
+        return this;
+    }
+
+    public Mesh ToMesh(string name)
+    {
+        bool mapped = corners.Exists(static corner => corner.Map != default), leafy = corners.Exists(static corner => corner.Stalk != default);
+        Mesh mesh = new(name)
+        {
+            Positions = new Vector3[corners.Count], Normals = new Vector3[corners.Count], Colours = new Vector4[corners.Count],
+            Uv0 = new Vector4[mapped ? corners.Count : 0], Uv1 = new Vector4[leafy ? corners.Count : 0], Triangles = [.. joints],
+        };
+        for (var i = 0; i < corners.Count; i++)
+        {
+            var corner = corners[i];
+            (mesh.Positions[i], mesh.Normals[i], mesh.Colours[i]) = (corner.Place, corner.Normal, corner.Colour);
+            if (mapped) mesh.Uv0[i] = new(corner.Map, 0, 0);
+            if (leafy) mesh.Uv1[i] = new(corner.Stalk, 0);
+        }
+        return mesh.WithBounds();
+    }
+}

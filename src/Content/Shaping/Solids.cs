@@ -1,0 +1,115 @@
+using System.Numerics;
+
+namespace Content.Shaping;
+
+/// <summary>One flat side of a cut stone: the way it faces and its corners in order.</summary>
+public readonly record struct Side(Vector3 Facing, Vector3[] Corners);
+
+/// <summary>Solid bodies that other shapes are made from.</summary>
+public static class Solids
+{
+    /// <summary>
+    /// A block between two corners, seen in a frame of its own, whose edges are worn round: a bevel runs along each of them and
+    /// shares its corners with both sides, so that light rolls over it.
+    /// </summary>
+    /// <param name="taper">How much narrower it is at its top, on each side.</param>
+    /// <param name="foot">How light its lowest corners are beside the highest.</param>
+    public static void Block(
+        this Shape shape, Matrix4x4 frame, Vector3 low, Vector3 high, Vector3 colour, float bevel = .02f, float taper = 0, float foot = .8f)
+    {
+        var first = shape.Corners.Length;
+        for (var corner = 0; corner < 8; corner++)
+            for (var axis = 0; axis < 3; axis++)
+            {
+                Vector3 sign = new((corner & 1) * 2 - 1, (corner >> 1 & 1) * 2 - 1, (corner >> 2 & 1) * 2 - 1), inset = new(bevel);
+                inset[axis] = 0;
+                var normal = Vector3.Zero;
+                normal[axis] = sign[axis];
+                var place = (low + high) / 2 + sign * ((high - low) / 2 - inset);
+                if (sign.Y > 0) place -= new Vector3(sign.X, 0, sign.Z) * taper;
+                var light = sign.Y > 0 ? axis == 1 ? 1.08f : 1 : foot;
+                shape.Add(Vector3.Transform(place, frame), Vector3.Normalize(Vector3.TransformNormal(normal, frame)), colour * light);
+            }
+
+        // Sides, bevels between two of them, and the small triangles where three bevels meet.
+        for (var axis = 0; axis < 3; axis++)
+        {
+            int next = (axis + 1) % 3, last = (axis + 2) % 3;
+            for (var side = 0; side < 2; side++)
+            {
+                Quad(At(side, 0, 0, axis), At(side, 1, 0, axis), At(side, 1, 1, axis), At(side, 0, 1, axis), side == 1);
+                for (var other = 0; other < 2; other++)
+                    Quad(At(side, other, 0, axis), At(side, other, 1, axis), At(side, other, 1, next), At(side, other, 0, next), side != other);
+            }
+
+            int At(int a, int b, int c, int face) => first + ((a << axis) + (b << next) + (c << last)) * 3 + face;
+        }
+        for (var corner = 0; corner < 8; corner++)
+        {
+            var at = first + corner * 3;
+            if (((corner & 1) + (corner >> 1 & 1) + (corner >> 2 & 1)) % 2 == 1) shape.Face(at, at + 1, at + 2);
+            else shape.Face(at, at + 2, at + 1);
+        }
+
+        void Quad(int a, int b, int c, int d, bool straight)
+        {
+            if (straight) shape.Face(a, b, c, d);
+            else shape.Face(a, d, c, b);
+        }
+    }
+
+    /// <summary>A body turned on a lathe about the y axis: rings from its foot upwards.</summary>
+    public static void Lathe(this Shape shape, Matrix4x4 frame, int sides, params ReadOnlySpan<Ring> rings)
+    {
+        var first = shape.Corners.Length;
+        for (var ring = 0; ring < rings.Length; ring++)
+        {
+            Ring under = rings[Math.Max(ring - 1, 0)], over = rings[Math.Min(ring + 1, rings.Length - 1)];
+            float rise = over.Height - under.Height, swell = over.Reach - under.Reach;
+            for (var side = 0; side < sides; side++)
+            {
+                var (sin, cos) = MathF.SinCos(MathF.Tau * side / sides);
+                var normal = Vector3.Normalize(new Vector3(sin * rise, -swell, cos * rise) + new Vector3(sin, 0, cos) * 1e-4f);
+                Vector3 place = new(sin * rings[ring].Reach, rings[ring].Height, cos * rings[ring].Reach);
+                shape.Add(Vector3.Transform(place, frame), Vector3.Normalize(Vector3.TransformNormal(normal, frame)), rings[ring].Colour);
+            }
+        }
+        shape.Sleeve(first, rings.Length, sides);
+    }
+
+    /// <summary>What is left of a large block when everything beyond the given planes is cut away.</summary>
+    /// <param name="planes">Each a direction and, in w, how far from the middle the cut runs.</param>
+    public static List<Side> Cut(ReadOnlySpan<Vector4> planes)
+    {
+        List<Side> sides = [];
+        for (int i = 0; i < planes.Length; i++)
+        {
+            Vector3 facing = new(planes[i].X, planes[i].Y, planes[i].Z);
+            Vector3 across = Vector3.Normalize(Vector3.Cross(facing, MathF.Abs(facing.Y) < .8f ? Vector3.UnitY : Vector3.UnitX)) * 4;
+            Vector3 along = Vector3.Cross(facing, across);
+            Vector3 middle = facing * planes[i].W;
+            List<Vector3> corners = [middle - across - along, middle + across - along, middle + across + along, middle - across + along];
+            for (int other = 0; other < planes.Length && corners.Count > 2; other++)
+                if (other != i)
+                    corners = Clip(corners, planes[other]);
+            if (corners.Count > 2)
+                sides.Add(new(facing, [.. corners]));
+        }
+        return sides;
+    }
+
+    private static List<Vector3> Clip(List<Vector3> corners, Vector4 plane)
+    {
+        List<Vector3> kept = [];
+        for (int i = 0; i < corners.Count; i++)
+        {
+            Vector3 here = corners[i], next = corners[(i + 1) % corners.Count];
+            float above = Vector4.Dot(plane with { W = -plane.W }, new(here, 1)), nextAbove = Vector4.Dot(plane with { W = -plane.W }, new(next, 1));
+            if (above <= 0)
+                kept.Add(here);
+            if (above < 0 != nextAbove < 0)
+                kept.Add(Vector3.Lerp(here, next, above / (above - nextAbove)));
+        }
+        return kept;
+    }
+}

@@ -1,0 +1,54 @@
+using Content.Sounds.Synthesis;
+using Engine.Audio;
+using Engine.Numerics;
+
+namespace Content.Sounds;
+
+/// <summary>Brings a finished sound to the loudness of its role without letting it touch full scale.</summary>
+public static class Mastering
+{
+    /// <summary>1.2 dB below full scale.</summary>
+    private const float Ceiling = 0.87f;
+
+    public static void Finish(Sound sound, float loudness, bool loop)
+    {
+        if (!loop)
+        {
+            Clean(sound.Samples);
+            FadeOut(sound.Trim(0.001f).Samples);
+        }
+        // Rounding the peaks takes some loudness away, so a second and third look give it back.
+        var wanted = loudness;
+        var raw = sound.Samples.AsSpan().ToArray();
+        for (var round = 0; round < 3; round++)
+        {
+            var gain = MathF.Pow(10, (wanted - Loudness.Momentary(raw)) / 20);
+            for (var i = 0; i < raw.Length; i++) sound.Samples[i] = Limit(raw[i] * gain);
+            var missing = loudness - Loudness.Momentary(sound.Samples);
+            if (missing < 0.3f) break;
+            wanted += MathF.Min(missing * 1.3f, 3);
+        }
+    }
+
+    private static void Clean(float[] samples)
+    {
+        var rumble = Biquad.HighPass(24, Sound.Rate);
+        for (var i = 0; i < samples.Length; i++) samples[i] = (float)rumble.Next(samples[i]);
+    }
+
+    private static void FadeOut(float[] samples)
+    {
+        var length = Math.Min(samples.Length / 4, Sound.Rate / 50);
+        for (var i = 0; i < length; i++) samples[^(i + 1)] *= i / (float)length;
+    }
+
+    /// <summary>Leaves two thirds of the range alone and bends the rest towards the ceiling.</summary>
+    private static float Limit(float value)
+    {
+        const float knee = 0.6f;
+        var size = MathF.Abs(value);
+        if (size <= knee) return value;
+        var over = (size - knee) / (Ceiling - knee);
+        return MathF.CopySign(knee + (Ceiling - knee) * over / MathF.Sqrt(1 + over * over), value);
+    }
+}

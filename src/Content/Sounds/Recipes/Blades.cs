@@ -1,0 +1,147 @@
+using Content.Sounds.Synthesis;
+using Engine.Numerics;
+
+namespace Content.Sounds.Recipes;
+
+/// <summary>Sabres, sticks and poles: cutting air, bodies and each other.</summary>
+public static class Blades
+{
+    public static Sound SwishMid(Dice dice) => Swish(dice, dice.Between(0.32f, 0.4f), dice.Vary(430, 0.14f), 0.14f);
+
+    public static Sound SwishDeep(Dice dice) => Swish(dice, dice.Between(0.44f, 0.54f), dice.Vary(230, 0.14f), 0.2f);
+
+    public static Sound Swing(Dice dice)
+    {
+        var length = dice.Between(0.36f, 0.42f);
+        return Swish(dice, length, dice.Vary(820, 0.12f), 0.34f).Add(Song(dice, length, dice.Vary(1350, 0.12f), Course.Swell(length * 0.5f, length, 1)), 0.16f);
+    }
+
+    public static Sound Whirlwind(Dice dice)
+    {
+        const float length = 0.78f;
+        // The blade passes the ear twice in one turn of the body; the second pass is the faster one.
+        var first = Course.Swell(0.17f, 0.42f, 1);
+        var second = Course.Swell(0.22f, 0.48f, 1);
+        var speed = new Course(time => MathF.Max(0.82f * first.At(time), time > 0.27f ? second.At(time - 0.27f) : 0) * 0.85f + 0.15f * Course.Swell(0.4f, length, 0.5f).At(time));
+        return Air.Cut(dice, length, speed, 560, 0.3f).Add(Song(dice, length, 980, speed), 0.12f);
+    }
+
+    /// <summary>Blade on a dressed body, with some of the metal heard.</summary>
+    public static Sound Hit(Dice dice) => new Sound(0.42f)
+        .Add(Clang(dice, dice.Vary(1150, 0.15f), 0.36f).Shape(Course.Hit(0, 0.8f)), 0.34f)
+        .Add(Air.Puff(dice, 2600, 0.6f, 0.001f, 0.07f), 0.5f)
+        .Add(Thumps.Thump(dice, dice.Vary(135, 0.16f), 0.3f), 0.75f, 0.002f)
+        .Add(Slice(dice, 0.14f, 3200, 700), 0.35f, 0.002f).Saturate(1.5f);
+
+    /// <summary>Edge on cloth, the tear, gristle, the body behind it.</summary>
+    public static Sound SabreHit(Dice dice) => new Sound(0.42f)
+        .Add(Air.Puff(dice, dice.Vary(3000, 0.2f), 0.6f, 0.0006f, 0.03f), 0.44f)
+        .Add(Slice(dice, dice.Vary(0.26f, 0.16f), dice.Vary(2900, 0.2f), dice.Vary(520, 0.2f)), 0.5f, 0.002f)
+        .Add(Thumps.Gristle(dice, 0.05f, 12), 0.5f, 0.003f)
+        .Add(Thumps.Thump(dice, dice.Vary(142, 0.18f), 0.34f), 0.72f, 0.004f)
+        .Add(Wet(dice, 0.18f, 34), 0.17f, 0.03f)
+        .Add(Clang(dice, dice.Vary(1500, 0.1f), 0.4f), 0.07f)
+        .Saturate(1.3f);
+
+    /// <summary>The same cut a hand deeper: bone gives, the blade drags itself out again.</summary>
+    public static Sound SabreCrit(Dice dice) => new Sound(0.75f)
+        .Add(Air.Puff(dice, dice.Vary(2700, 0.2f), 0.6f, 0.0006f, 0.04f), 0.42f)
+        .Add(Slice(dice, dice.Vary(0.4f, 0.14f), dice.Vary(2400, 0.2f), dice.Vary(340, 0.2f)), 0.5f, 0.002f)
+        .Add(Thumps.Gristle(dice, 0.09f, 26), 0.6f, 0.004f)
+        .Add(Ringing.Strike(dice, Material.Wood with { Quality = 9 }, dice.Vary(430, 0.2f), 3200, 0.12f), 0.4f, dice.Between(0.012f, 0.02f))
+        .Add(Thumps.Thump(dice, dice.Vary(92, 0.18f), 0.5f), 0.9f, 0.004f)
+        .Add(Wet(dice, 0.36f, 90), 0.28f, 0.04f)
+        .Add(Friction.Scrape(dice, 0.2f, Course.Line((0, 1400), (0.2f, 3600)), Course.Swell(0.13f, 0.2f, 1)), 0.1f, dice.Between(0.16f, 0.22f))
+        .Add(Clang(dice, dice.Vary(1050, 0.12f), 0.7f), 0.15f)
+        .Saturate(1.3f);
+
+    /// <summary>Two blades meet with the whole arm behind them, slide, and part singing.</summary>
+    public static Sound Clash(Dice dice)
+    {
+        var length = dice.Between(1.05f, 1.25f);
+        // The edges slide along each other before they part.
+        var slide = Friction.Scrape(dice, 0.16f, Course.Slide(6500, 3800, 0.16f), Course.Hit(0.02f, 0.2f));
+        return new Sound(length)
+            .Add(Clang(dice, dice.Vary(720, 0.16f), length, 1.7f), 0.62f)
+            .Add(Clang(dice, dice.Vary(960, 0.16f), length, 1.4f), 0.5f, dice.Between(0.001f, 0.004f))
+            .Add(Air.Puff(dice, 5200, 0.5f, 0.0004f, 0.018f), 0.4f)
+            .Add(Ringing.Strike(dice, Material.Iron, dice.Vary(520, 0.15f), 5000, 0.2f), 0.36f)
+            .Add(Thumps.Thump(dice, dice.Vary(180, 0.2f), 0.26f), 0.5f)
+            .Add(slide, 0.16f, 0.012f)
+            .Near(dice, 0.1f);
+    }
+
+    public static Sound DrawKnife(Dice dice) => Unsheathe(dice, 0.3f, 2100, 0.42f);
+
+    /// <summary>A blade leaves its sheath: the hiss rises as more steel swings free, and the free steel sings on.</summary>
+    public static Sound Unsheathe(Dice dice, float pull, float lowest, float ring)
+    {
+        var length = pull + 0.5f;
+        var scrape = Friction.Scrape(dice, length, Course.Line((0, lowest * 0.9f), (pull, lowest * 2.6f)), Course.Swell(pull * 0.8f, pull * 1.12f, 0.8f));
+        var free = scrape.Copy().Through(Material.Blade.Piece(dice, lowest, 9000)).High(lowest * 1.8f, 0.5f).Shape(Course.Line((0, 0), (pull, 1)));
+        return new Sound(length)
+            .Add(Thumps.Tick(dice, 700, 0.03f), 0.3f)
+            .Add(scrape, 0.7f, 0.01f)
+            .Add(free, ring, 0.01f);
+    }
+
+    /// <summary>The sabre slides home, the hilt meets the scabbard's mouth, the straps settle.</summary>
+    public static Sound Sheathe(Dice dice)
+    {
+        const float slide = 0.4f;
+        return new Sound(0.85f)
+            .Add(Ringing.Strike(dice, Material.Blade, 1900, 7000, 0.3f), 0.1f)
+            .Add(Friction.Scrape(dice, slide, Course.Line((0, 5200), (slide, 1700)), Course.Line((0, 0.25f), (0.1f, 0.5f), (slide * 0.92f, 1), (slide, 0))), 0.5f, 0.02f)
+            .Add(Ringing.Strike(dice, Material.Iron, 820, 6000, 0.25f), 0.55f, slide + 0.01f)
+            .Add(Ringing.Strike(dice, Material.Wood, 290, 2500, 0.2f), 0.8f, slide + 0.01f)
+            .Add(Thumps.Cloth(dice, 0.25f), 0.12f, slide + 0.08f)
+            .Near(dice, 0.1f);
+    }
+
+    /// <summary>Steel struck hard: it chatters two or three times before the blades part.</summary>
+    /// <param name="ring">Seconds until the longest partial is spent: a blade in a clenched fist 0.9, one that swings free 1.6.</param>
+    public static Sound Clang(Dice dice, float lowest, float seconds, float ring = 0.95f)
+    {
+        var sound = new Sound(seconds);
+        var partials = (Material.Blade with { LongestFall = ring }).Piece(dice, lowest, 7000);
+        float time = 0, force = 1;
+        for (var i = 0; i < 4; i++)
+        {
+            Ringing.Shimmer(sound, (int)(time * Sound.Rate), partials, 1.006f, force);
+            time += dice.Between(0.004f, 0.013f);
+            force *= dice.Between(-0.6f, -0.3f);
+        }
+        // Hands hold the lowest partials still.
+        return sound.High(1500, 0.5f);
+    }
+
+    /// <summary>The air sets the steel itself swinging: a light ring without a blow.</summary>
+    private static Sound Song(Dice dice, float length, float lowest, Course speed) =>
+        Air.White(dice, length).Shape(speed * speed).Through(Material.Blade.Piece(dice, lowest, 7000)).Shape(speed);
+
+    private static Sound Swish(Dice dice, float length, float pitch, float edge)
+    {
+        var speed = Course.Swell(length * dice.Between(0.42f, 0.52f), length, 0.8f);
+        return Air.Cut(dice, length, speed, pitch, edge);
+    }
+
+    private static Sound Slice(Dice dice, float seconds, float from, float to)
+    {
+        var tear = Course.Unsteady(dice, 0.5f, 70, seconds);
+        return Air.White(dice, seconds).Band(Course.Slide(from, to, seconds * 0.7f), 0.6f).Shape(Course.Hit(0.004f, seconds) * tear);
+    }
+
+    /// <summary>Small bubbles that close: each chirps upwards.</summary>
+    public static Sound Wet(Dice dice, float seconds, int bubbles)
+    {
+        var sound = new Sound(seconds + 0.08f);
+        for (var i = 0; i < bubbles; i++)
+        {
+            var bubble = new Sound(0.08f);
+            Ringing.Into(bubble, 0, [new Partial(dice.Between(300, 2200), dice.Between(0.008f, 0.025f), 1)], 1);
+            var late = MathF.Pow(dice.Next(), 1.5f);
+            sound.Add(bubble.Bend(Course.Line((0, 0.8f), (0.03f, 1.35f))), (0.1f + dice.Next() * dice.Next()) * (1 - 0.85f * late), seconds * late);
+        }
+        return sound;
+    }
+}

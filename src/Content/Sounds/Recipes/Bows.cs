@@ -1,0 +1,51 @@
+using Content.Sounds.Synthesis;
+using Engine.Numerics;
+
+namespace Content.Sounds.Recipes;
+
+/// <summary>A recurve bow of horn and sinew, and its arrows.</summary>
+public static class Bows
+{
+    public static Sound Draw(Dice dice)
+    {
+        var length = dice.Between(0.66f, 0.76f);
+        return Thumps.Strain(dice, length, dice.Vary(760, 0.2f)).Add(Thumps.Cloth(dice, length * 0.7f), 0.12f);
+    }
+
+    public static Sound Loose(Dice dice)
+    {
+        var cord = Strings.Pluck(dice, dice.Vary(128, 0.14f), 0.24f, 0.6f, 0.36f);
+        return new Sound(0.4f)
+            .Add(cord, 0.6f)
+            .Add(Thumps.Thump(dice, dice.Vary(98, 0.16f), 0.25f), 0.8f)
+            .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(340, 0.18f), 4000, 0.16f), 0.6f)
+            .Add(Air.Puff(dice, 2400, 0.6f, 0.0006f, 0.045f), 0.4f)
+            .Add(Air.Cut(dice, 0.26f, Course.Swell(0.05f, 0.26f, 0.8f), 700, 0.4f), 0.2f).Saturate(1.5f);
+    }
+
+    /// <summary>The head bites, and the shaft goes on quivering.</summary>
+    public static Sound Strike(Dice dice)
+    {
+        var quiver = Ringing.Strike(dice, Material.Wood with { Quality = 26 }, dice.Vary(190, 0.16f), 900, 0.36f).Shape(new(time => 0.6f + 0.4f * MathF.Sin(MathF.Tau * 29 * time)));
+        return new Sound(0.42f)
+            .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(520, 0.16f), 5000, 0.14f), 0.7f)
+            .Add(Air.White(dice, 0.2f).Band(Course.Slide(3600, 500, 0.07f), 0.6f).Shape(Course.Hit(0.0005f, 0.14f)), 0.6f)
+            .Add(Thumps.Thump(dice, dice.Vary(165, 0.16f), 0.24f), 0.6f)
+            .Add(quiver, 0.3f, 0.008f).Saturate(1.5f);
+    }
+
+    /// <summary>A dozen arrows pass overhead, each falling in pitch as it goes.</summary>
+    public static Sound Volley(Dice dice)
+    {
+        var sound = new Sound(1.5f);
+        for (var i = 0; i < 11; i++)
+        {
+            var length = dice.Between(0.4f, 0.75f);
+            var pitch = dice.Between(1150, 2900);
+            var fall = Course.Line((0, pitch * 1.12f), (length * 0.45f, pitch), (length * 0.6f, pitch * 0.8f), (length, pitch * 0.66f));
+            var flutter = Course.Unsteady(dice, 0.5f, 30, length);
+            sound.Add(Air.White(dice, length).Band(fall, 28).Shape(Course.Swell(length * 0.5f, length, 2) * flutter), dice.Between(0.3f, 0.9f), 0.08f * i + 0.08f * dice.Next());
+        }
+        return sound.Add(Air.White(dice, 1.5f).Band(Course.Line((0, 3400), (1.5f, 1500)), 0.5f).Shape(Course.Swell(0.7f, 1.5f, 1.2f)), 0.14f);
+    }
+}

@@ -1,0 +1,156 @@
+using Content.Sounds.Synthesis;
+using Engine.Numerics;
+
+namespace Content.Sounds.Recipes;
+
+/// <summary>The valley's beds: wind, birds, fire, stones on the move. All of them close without a seam.</summary>
+public static class Outdoors
+{
+    public static Sound Wind(Dice dice)
+    {
+        const float length = 18;
+        var gust = Course.Unsteady(dice, 0.45f, 0.3f, length);
+        var slow = Course.Unsteady(dice, 0.35f, 0.2f, length);
+        var ridge = Loop(dice, length, air => air.Band(new(time => 190 + 130 * gust.At(time)), 0.8f).Low(1800).Shape(gust));
+        var slope = Loop(dice, length, air => air.Band(new(time => 430 + 260 * slow.At(time)), 2.2f).Low(2600).Shape(slow * slow));
+        var grass = Loop(dice, length, air => air.Band(new(time => 2300 + 900 * gust.At(time)), 0.7f).Shape(gust * gust * Course.Unsteady(dice, 0.3f, 3, length)));
+        // One crack in a tower sings when the gusts are strong.
+        var crack = Loop(dice, length, air => air.Band(new(time => 560 + 170 * gust.At(time)), 14).Shape(gust * gust * gust));
+        return new Sound(length).Add(ridge, 0.85f).Add(slope, 0.24f).Add(grass, 0.1f).Add(crack, 0.09f);
+    }
+
+    /// <summary>Late autumn: a raven far off, a few tits in the scrub, once a wolf beyond the ridge, and long silences.</summary>
+    public static Sound Birds(Dice dice)
+    {
+        var loop = new Sound(41);
+        foreach (var at in (ReadOnlySpan<float>)[1.2f, 9.7f, 19.1f, 35.6f])
+            loop.AddAround(Tit(dice), dice.Between(0.35f, 0.7f), at + dice.Next());
+        foreach (var at in (ReadOnlySpan<float>)[5.1f, 22.8f])
+            loop.AddAround(Raven(dice), dice.Between(0.6f, 1), at + dice.Next());
+        foreach (var at in (ReadOnlySpan<float>)[12.8f, 16.4f, 39.5f])
+            loop.AddAround(Bunting(dice), dice.Between(0.25f, 0.45f), at);
+        return loop.AddAround(Wolf(dice, 1), 0.5f, 27.6f).AddAround(Wolf(dice, 1.19f), 0.3f, 30.2f);
+    }
+
+    public static Sound Fire(Dice dice)
+    {
+        const float length = 8;
+        var loop = new Sound(length)
+            .Add(Loop(dice, length, air => air.Low(170).Shape(Course.Unsteady(dice, 0.45f, 5, length))), 0.3f)
+            .Add(Loop(dice, length, air => air.Band(420, 0.5f).Shape(Course.Unsteady(dice, 0.5f, 9, length))), 0.05f)
+            .Add(Loop(dice, length, air => air.High(2600).Shape(Course.Unsteady(dice, 0.6f, 6, length))), 0.055f);
+        // Sap boils in bursts: one pop seldom comes alone.
+        for (var burst = 0; burst < 52; burst++)
+        {
+            var at = length * dice.Next();
+            var count = 1 + (int)(9 * dice.Next() * dice.Next());
+            for (var i = 0; i < count; i++)
+            {
+                var pop = Ringing.Strike(dice, Material.Wood with { Quality = 5 }, dice.Between(1100, 5200), 14000, 0.03f);
+                loop.AddAround(pop, 0.06f + 0.94f * MathF.Pow(dice.Next(), 4), at);
+                at += dice.Between(0.004f, 0.06f);
+            }
+        }
+        return loop;
+    }
+
+    /// <summary>A millstone that is not quite round.</summary>
+    public static Sound Rolling(Dice dice)
+    {
+        const float length = 4;
+        const int turns = 6;
+        var limp = new Course(time => 0.55f + 0.45f * MathF.Pow(0.5f + 0.5f * MathF.Sin(MathF.Tau * turns * time / length), 2));
+        var loop = new Sound(length)
+            .Add(Loop(dice, length, air => air.Low(130, 1).Shape(limp * Course.Unsteady(dice, 0.2f, 9, length))), 0.9f)
+            .Add(Loop(dice, length, air => air.Band(420, 0.8f).Shape(limp * limp * Course.Unsteady(dice, 0.4f, 17, length))), 0.35f);
+        for (var i = 0; i < 420; i++)
+        {
+            var time = length * dice.Next();
+            var grit = Ringing.Strike(dice, Material.Stone, dice.Between(500, 3600), 6000, 0.05f);
+            loop.AddAround(grit, (0.05f + 0.4f * MathF.Pow(dice.Next(), 3)) * limp.At(time), time);
+        }
+        for (var i = 0; i < turns; i++)
+            loop.AddAround(Ringing.Strike(dice, Material.Stone with { Quality = 12 }, dice.Between(120, 190), 900, 0.2f), dice.Between(0.3f, 0.6f), (i + 0.25f) * length / turns);
+        return loop;
+    }
+
+    /// <summary>A boulder overhead: a broad rush that throbs as it tumbles.</summary>
+    public static Sound Flight(Dice dice)
+    {
+        const float length = 2.5f;
+        const int tumbles = 11;
+        // A rough stone shows another side at every turn.
+        var sides = Course.Unsteady(dice, 0.4f, 4, length);
+        var throb = new Course(time => 0.62f + 0.34f * sides.At(time) * MathF.Sin(MathF.Tau * tumbles * time / length));
+        return new Sound(length)
+            .Add(Loop(dice, length, air => air.Band(new(time => 150 + 60 * throb.At(time)), 1.3f).Shape(throb)), 0.9f)
+            .Add(Loop(dice, length, air => air.Band(new(time => 480 + 160 * throb.At(time)), 1.6f).Shape(throb * throb)), 0.45f)
+            .Add(Loop(dice, length, air => air.Band(1900, 0.6f).Shape(throb * Course.Unsteady(dice, 0.3f, 11, length))), 0.12f);
+    }
+
+    /// <summary>Runs the same noise through its filters twice and keeps the second round, which begins as it ends.</summary>
+    private static Sound Loop(Dice dice, float length, Func<Sound, Sound> shape)
+    {
+        const float warmUp = 0.5f;
+        var once = Air.White(dice, length);
+        var lead = (int)(warmUp * Sound.Rate);
+        var round = new Sound(length + warmUp);
+        round.Mix(once.Samples.AsSpan(once.Length - lead), 0, 1);
+        round.Mix(once.Samples, lead, 1);
+        var samples = shape(round).Samples.AsSpan();
+        var loop = new Sound(length);
+        loop.Mix(samples[lead..once.Length], lead, 1);
+        loop.Mix(samples[once.Length..], 0, 1);
+        return loop;
+    }
+
+    private static Sound Tit(Dice dice)
+    {
+        var call = new Sound(1.6f);
+        var pitch = dice.Between(3900, 4700);
+        for (var i = 0; i < 5; i++)
+        {
+            var high = Whistling.Call(dice, 0.09f, Course.Line((0, pitch * 1.1f), (0.09f, pitch * 1.02f)), Course.Swell(0.03f, 0.09f, 0.7f), 0.1f);
+            var low = Whistling.Call(dice, 0.1f, Course.Line((0, pitch * 0.8f), (0.1f, pitch * 0.76f)), Course.Swell(0.03f, 0.1f, 0.7f), 0.1f);
+            call.Add(high, dice.Between(0.7f, 1), i * 0.24f).Add(low, dice.Between(0.6f, 0.9f), i * 0.24f + 0.11f);
+        }
+        return call.Valley(dice, 0.3f);
+    }
+
+    private static Sound Bunting(Dice dice)
+    {
+        var call = new Sound(1.2f);
+        for (var i = 0; i < 3; i++)
+        {
+            var pitch = dice.Between(5200, 6400);
+            call.Add(Whistling.Call(dice, 0.16f, Course.Line((0, pitch), (0.05f, pitch * 1.12f), (0.16f, pitch * 0.86f)), Course.Swell(0.05f, 0.16f, 0.8f), 0.1f), dice.Between(0.5f, 1), i * 0.27f);
+        }
+        return call.Valley(dice, 0.25f);
+    }
+
+    private static Sound Raven(Dice dice)
+    {
+        var call = new Sound(3);
+        for (var i = 0; i < 3; i++)
+        {
+            var length = dice.Between(0.26f, 0.34f);
+            var pitch = dice.Vary(330, 0.06f);
+            var caw = new Throat(0.62f, 0.75f, 0.5f).Call(dice, length,
+                Course.Line((0, pitch), (0.06f, pitch * 1.12f), (length, pitch * 0.8f)),
+                Course.Line((0, 0), (0.03f, 1), (length * 0.7f, 0.85f), (length, 0)), (0, Vowel.O), (0.08f, Vowel.A), (length, Vowel.Uh));
+            call.Add(caw, dice.Between(0.7f, 1), i * 0.55f);
+        }
+        return call.Low(3200).Valley(dice, 0.55f);
+    }
+
+    /// <summary>One long breath that climbs, holds and sinks; the valley carries it here.</summary>
+    private static Sound Wolf(Dice dice, float pitch)
+    {
+        const float length = 3.4f;
+        var line = Course.Line((0, 250), (0.35f, 390), (0.6f, 470), (2.3f, 445), (2.9f, 380), (length, 260));
+        var breath = Course.Line((0, 0), (0.4f, 0.45f), (0.9f, 0.6f), (2.2f, 0.5f), (length, 0));
+        return new Throat(0.95f, 0.02f, 0.12f, 2.5f)
+            .Call(dice, length, line * pitch * Course.Unsteady(dice, 0.008f, 5, length), breath, (0, Vowel.U), (0.8f, Vowel.O), (2.6f, Vowel.O), (length, Vowel.U))
+            .Low(1500).Valley(dice, 0.7f);
+    }
+}

@@ -1,0 +1,92 @@
+using Content.Sounds.Synthesis;
+using Engine.Numerics;
+
+namespace Content.Sounds.Recipes;
+
+/// <summary>Boulders thrown, stone and wood and clay that break.</summary>
+public static class Rubble
+{
+    public static Sound Throw(Dice dice)
+    {
+        var length = dice.Between(0.55f, 0.66f);
+        return Air.Cut(dice, length, Course.Swell(length * 0.35f, length, 0.7f), dice.Vary(210, 0.14f), 0.22f)
+            .Add(Air.Puff(dice, 120, 0.8f, 0.06f, 0.3f), 0.6f, 0.05f)
+            .Add(Grains.Pour(dice, 0.3f, 16, Course.Hit(0.05f, 0.5f), Material.Stone, (900, 3000), 6000), 0.13f, 0.06f);
+    }
+
+    /// <summary>A knife or sling stone that turns over in the air: every turn shows its flat side once.</summary>
+    public static Sound LightThrow(Dice dice)
+    {
+        var length = dice.Between(0.36f, 0.44f);
+        var turns = dice.Between(15, 22);
+        var flat = new Course(time => 0.55f + 0.45f * MathF.Sin(MathF.Tau * turns * time));
+        return Air.Cut(dice, length, Course.Swell(length * 0.3f, length, 0.6f), dice.Vary(1150, 0.16f), 0.3f).Shape(flat);
+    }
+
+    public static Sound Knock(Dice dice) => new Sound(0.34f)
+        .Add(Ringing.Strike(dice, Material.Stone, 330, 3600, 0.25f), 0.8f)
+        .Add(Ringing.Strike(dice, Material.Stone, 470, 3000, 0.2f), 0.4f, 0.011f)
+        .Add(Ringing.Strike(dice, Material.Earth, 120, 400, 0.3f), 0.5f)
+        .Add(Air.White(dice, 0.2f).Band(Course.Slide(2400, 500, 0.08f), 0.6f).Shape(Course.Hit(0.001f, 0.18f)), 0.4f)
+        .Add(Grains.Pour(dice, 0.22f, 20, Course.Hit(0.02f, 0.3f), Material.Stone, (1200, 4500), 8000), 0.2f, 0.02f)
+        .Saturate(1.8f).Near(dice, 0.14f);
+
+    public static Sound Fall(Dice dice)
+    {
+        var length = dice.Between(1.35f, 1.65f);
+        var slide = Course.Line((0, 0.5f), (0.12f, 1), (length * 0.45f, 0.6f), (length * 0.9f, 0.06f), (length, 0));
+        var rumble = Air.White(dice, length).Low(Course.Line((0, 420), (length, 150))).Shape(slide * Course.Unsteady(dice, 0.45f, 11, length));
+        return new Sound(length + 0.1f)
+            .Add(Grains.Pour(dice, length, 44, slide, Material.Stone, (130, 480), 1500), 0.8f)
+            .Add(Grains.Pour(dice, length, 380, slide, Material.Stone, (450, 3600), 5000), 0.55f)
+            .Add(Air.White(dice, length).Band(Course.Line((0, 1500), (length, 700)), 0.5f).Shape(slide * Course.Unsteady(dice, 0.4f, 24, length)), 0.2f)
+            .Add(rumble, 0.65f).Near(dice, 0.14f);
+    }
+
+    public static Sound Crack(Dice dice)
+    {
+        var sound = new Sound(0.62f);
+        var time = 0f;
+        for (var i = 0; i < 4; i++)
+        {
+            sound.Add(Ringing.Strike(dice, Material.Stone, dice.Between(280, 620), 7000, 0.16f), 0.9f - 0.2f * i, time)
+                .Add(Air.Puff(dice, dice.Between(2000, 4200), 0.5f, 0.0005f, 0.05f), 0.6f - 0.13f * i, time);
+            time += dice.Between(0.012f, 0.05f);
+        }
+        return sound.Add(Ringing.Strike(dice, Material.Earth, dice.Vary(88, 0.2f), 380, 0.4f), 0.7f)
+            .Add(Grains.Pour(dice, 0.5f, 60, Course.Hit(0.03f, 0.6f), Material.Stone, (600, 3400), 7000), 0.4f, 0.05f).Saturate(1.6f).Near(dice, 0.14f);
+    }
+
+    /// <summary>A board bends until its fibres tear; what is left of it falls and rolls.</summary>
+    public static Sound Planks(Dice dice)
+    {
+        const float tear = 0.2f;
+        var sound = new Sound(0.85f);
+        // Fibres give way one after another; each snap is brighter than the plank it belongs to.
+        for (var i = 0; i < 13; i++)
+        {
+            var time = 0.14f * MathF.Pow(dice.Next(), 1.5f);
+            sound.Add(Ringing.Strike(dice, Material.Wood, dice.Between(420, 1500), 10000, 0.14f), dice.Between(0.25f, 0.75f), i == 0 ? 0 : time);
+        }
+        var fibres = Friction.Slips(dice, tear, Course.Line((0, 520), (0.08f, 300), (tear, 90)), 0.95f, Course.Hit(0.002f, tear * 1.3f))
+            .Through(Material.Wood.Piece(dice, dice.Vary(820, 0.2f), 11000));
+        var splinters = Air.White(dice, tear).High(2200).Shape(Course.Hit(0.001f, tear) * Course.Unsteady(dice, 0.8f, 110, tear));
+        sound.Add(fibres, 0.5f).Add(splinters, 0.34f)
+            .Add(Ringing.Strike(dice, Material.Board, dice.Vary(135, 0.2f), 900, 0.3f), 0.75f);
+        for (var piece = 0; piece < 3; piece++)
+        {
+            var (time, lowest, force) = (dice.Between(0.17f, 0.42f), dice.Between(230, 560), dice.Between(0.16f, 0.36f));
+            for (var bounce = 0; bounce < 3; bounce++, time += dice.Between(0.04f, 0.09f), force *= 0.5f)
+                sound.Add(Ringing.Strike(dice, Material.Board, dice.Vary(lowest, 0.1f), 3600, 0.18f), force, time);
+        }
+        var dust = Air.White(dice, 0.7f).Band(Course.Line((0, 1500), (0.7f, 500)), 0.5f).Shape(Course.Hit(0.02f, 0.8f) * Course.Unsteady(dice, 0.6f, 26, 0.7f));
+        return sound.Add(dust, 0.1f, 0.02f).Saturate(1.6f).Near(dice, 0.14f);
+    }
+
+    public static Sound Jar(Dice dice) => new Sound(0.75f)
+        .Add(Ringing.Strike(dice, Material.Clay, dice.Vary(390, 0.18f), 5000, 0.2f), 0.8f)
+        .Add(Air.Puff(dice, 2600, 0.5f, 0.0006f, 0.05f), 0.5f)
+        .Add(Ringing.Strike(dice, Material.Earth, dice.Vary(150, 0.2f), 600, 0.2f), 0.4f)
+        .Add(Grains.Pour(dice, 0.6f, 40, Course.Hit(0.03f, 0.75f), Material.Clay, (850, 3900), 9000), 0.6f, 0.012f)
+        .Near(dice, 0.12f);
+}

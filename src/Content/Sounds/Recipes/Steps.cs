@@ -1,0 +1,70 @@
+using Content.Sounds.Synthesis;
+using Engine.Numerics;
+
+namespace Content.Sounds.Recipes;
+
+/// <summary>One soft leather boot, heel first, on five grounds.</summary>
+public static class Steps
+{
+    /// <summary>A paving slab lies in earth, which takes its ring away.</summary>
+    private static readonly Material Flag = Material.Stone with { Quality = 11 };
+
+    public static Sound Grass(Dice dice) => new Sound(0.4f)
+        .Add(Boot(dice, dice.Vary(105, 0.2f), 500), 0.5f)
+        .Add(Stalks(dice, 0.26f), 0.7f, 0.004f)
+        .Near(dice, 0.07f);
+
+    public static Sound Dirt(Dice dice) => new Sound(0.3f)
+        .Add(Boot(dice, dice.Vary(128, 0.3f), 900), 0.45f)
+        .Add(Roll(dice, 0.2f, 48, (900, 4200), 6000), 0.45f, 0.004f)
+        .Add(Air.Puff(dice, dice.Vary(1050, 0.25f), 0.6f, 0.008f, 0.14f), 0.6f)
+        .Add(Air.Puff(dice, dice.Vary(1500, 0.25f), 0.6f, 0.02f, 0.12f), 0.3f, dice.Between(0.06f, 0.1f));
+
+    public static Sound Stone(Dice dice) => new Sound(0.26f)
+        .Add(Ringing.Strike(dice, Flag, dice.Vary(330, 0.25f), 1300, 0.12f), 0.8f)
+        .Add(Air.Puff(dice, dice.Vary(700, 0.25f), 0.7f, 0.001f, 0.05f), 0.4f)
+        .Add(Ringing.Strike(dice, Flag, dice.Vary(420, 0.25f), 1000, 0.1f), 0.3f, dice.Between(0.07f, 0.1f))
+        .Add(Roll(dice, 0.16f, 16, (1800, 5000), 6000), 0.18f, 0.02f)
+        .Add(Air.Puff(dice, 2300, 0.6f, 0.03f, 0.1f), 0.1f, 0.03f)
+        .High(110).Near(dice, 0.14f);
+
+    public static Sound Wood(Dice dice, Take take) => new Sound(0.34f)
+        .Add(Ringing.Strike(dice, Material.Board, dice.Vary(take.Of(168f, 138f, 205f), 0.05f), 1300, 0.3f), 0.85f)
+        .Add(Ringing.Strike(dice, Material.Board, dice.Vary(215, 0.2f), 1100, 0.22f), 0.35f, dice.Between(0.075f, 0.11f))
+        .Add(Air.Puff(dice, 900, 0.6f, 0.001f, 0.03f), 0.2f)
+        .High(95).Near(dice, 0.12f);
+
+    public static Sound Mud(Dice dice)
+    {
+        var suck = Air.White(dice, 0.2f).Band(Course.Line((0, 420), (0.13f, 1500), (0.2f, 2300)), 2.2f)
+            .Shape(Course.Swell(0.12f, 0.2f, 1) * Course.Unsteady(dice, 0.6f, 45, 0.2f));
+        return new Sound(0.5f)
+            .Add(Boot(dice, dice.Vary(110, 0.2f), 500), 0.6f)
+            .Add(Air.White(dice, 0.14f).Band(Course.Slide(2600, 700, 0.12f), 0.8f).Shape(Course.Hit(0.006f, 0.16f)), 0.5f)
+            .Add(Blades.Wet(dice, 0.22f, 26), 0.5f, 0.02f)
+            .Add(suck, 0.4f, dice.Between(0.13f, 0.17f))
+            .Near(dice, 0.07f);
+    }
+
+    /// <summary>The heel lands, then the sole rolls down more softly.</summary>
+    private static Sound Boot(Dice dice, float lowest, float hardness) => new Sound(0.24f)
+        .Add(Ringing.Strike(dice, Material.Earth, lowest, hardness, 0.2f).Bend(Course.Slide(1.4f, 1, 0.04f)), 1)
+        .Add(Ringing.Strike(dice, Material.Earth, lowest * 1.3f, hardness * 0.6f, 0.14f), 0.4f, dice.Between(0.06f, 0.1f));
+
+    private static Sound Roll(Dice dice, float seconds, int grains, (float, float) size, float hardness)
+    {
+        var sole = dice.Between(0.3f, 0.5f) * seconds;
+        var press = new Course(time => Course.Hit(0.002f, 0.09f).At(time) + (time > sole ? 0.6f * Course.Hit(0.02f, 0.14f).At(time - sole) : 0));
+        return Grains.Pour(dice, seconds, grains, press, Material.Stone, size, hardness);
+    }
+
+    /// <summary>Dry stalks that bend, brush the boot and spring back.</summary>
+    private static Sound Stalks(Dice dice, float seconds)
+    {
+        var sound = new Sound(seconds + 0.05f);
+        for (var i = 0; i < 26; i++)
+            sound.Add(Air.Puff(dice, dice.Between(2400, 8000), 0.9f, dice.Between(0.002f, 0.012f), dice.Between(0.012f, 0.05f)),
+                (0.1f + dice.Next() * dice.Next()) * (1 - 0.5f * i / 26), seconds * MathF.Pow((i + dice.Next()) / 26, 1.3f));
+        return sound.Add(Air.Puff(dice, 1300, 0.5f, 0.03f, seconds * 0.8f), 0.4f);
+    }
+}

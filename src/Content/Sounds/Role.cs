@@ -1,0 +1,24 @@
+namespace Content.Sounds;
+
+/// <summary>What a sound is for. All clips of one role are equally loud, in LUFS over their loudest 400 ms.</summary>
+public readonly record struct Role(string Name, float Loudness)
+{
+    // Short blows can't carry more than this without being squashed flat.
+    public static readonly Role Tap = new("tap", -28);
+    public static readonly Role Step = new("step", -25);
+    public static readonly Role Tread = new("tread", -25.5f);
+    public static readonly Role Hit = new("hit", -21);
+    public static readonly Role Metal = new("metal", -20);
+    public static readonly Role Rubble = new("rubble", -21);
+    public static readonly Role Weight = new("weight", -20);
+
+    public static readonly Role Air = new("air", -22.5f);
+    public static readonly Role Foley = new("foley", -24);
+    public static readonly Role Interface = new("interface", -21);
+    public static readonly Role Fire = new("fire", -23);
+    public static readonly Role Bed = new("bed", -18);
+    public static readonly Role Blast = new("blast", -17);
+    public static readonly Role Voice = new("voice", -16.5f);
+    public static readonly Role Giant = new("giant", -15);
+    public static readonly Role Signal = new("signal", -15);
+}

@@ -1,0 +1,45 @@
+using System.Runtime.CompilerServices;
+using Engine.Numerics;
+
+namespace Content.Sounds.Synthesis;
+
+/// <summary>Everything that is made of moving air: noise, wind, and things that cut through it.</summary>
+public static class Air
+{
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public static Sound White(Dice dice, float seconds)
+    {
+        var sound = new Sound(seconds);
+        foreach (ref var sample in sound.Samples.AsSpan()) sample = dice.Around(1);
+        return sound;
+    }
+
+    /// <summary>A short rush of noise around one pitch: skin on skin, a grain of sand, the edge of a blow.</summary>
+    public static Sound Puff(Dice dice, float centre, float sharpness, float rise, float fall) =>
+        White(dice, rise + fall).Band(centre, sharpness).Shape(Course.Hit(rise, fall));
+
+    /// <summary>
+    /// A rod or blade cutting the air. Eddies leave it at a rate that follows its speed, and their sound grows with the
+    /// cube of it, so the tip sings highest and loudest and the hand is hardly heard.
+    /// </summary>
+    /// <param name="speed">0 at rest, 1 at the fastest.</param>
+    /// <param name="pitch">The tip's tone at full speed: thin things sing high.</param>
+    /// <param name="edge">How much hiss lies above the tone.</param>
+    public static Sound Cut(Dice dice, float seconds, Course speed, float pitch, float edge)
+    {
+        var sound = new Sound(seconds);
+        for (var part = 0; part < 5; part++)
+        {
+            var reach = 1 - 0.14f * part;
+            var own = dice.Vary(pitch * reach, 0.05f);
+            var flutter = Course.Unsteady(dice, 0.22f, 23, seconds * 2);
+            var tone = White(dice, seconds)
+                .Band(new(time => own * (0.2f + 0.8f * speed.At(time))), 4.5f)
+                .Shape(new(time => flutter.At(time) * MathF.Pow(speed.At(time), 3)));
+            sound.Add(tone, MathF.Pow(reach, 3));
+        }
+        var hiss = White(dice, seconds).High(pitch * 1.5f, 0.6f).Low(new(time => pitch * (2 + 7 * speed.At(time))), 0.6f)
+            .Shape(new(time => MathF.Pow(speed.At(time), 4)));
+        return sound.Add(hiss, edge);
+    }
+}

@@ -1,0 +1,59 @@
+using Engine.Numerics;
+
+namespace Content.Sounds.Synthesis;
+
+/// <summary>A value that moves with time in seconds: a gain, a pitch, a cutoff.</summary>
+public readonly struct Course(Func<float, float> at)
+{
+    public float At(float seconds) => at(seconds);
+
+    public static implicit operator Course(float value) => new(_ => value);
+
+    public static Course operator *(Course curve, Course other) => new(time => curve.At(time) * other.At(time));
+
+    /// <summary>Straight lines through points, held before the first and after the last.</summary>
+    public static Course Line(params (float Time, float Value)[] points) => new(time =>
+    {
+        if (time <= points[0].Time) return points[0].Value;
+        for (var i = 1; i < points.Length; i++)
+            if (time < points[i].Time)
+                return float.Lerp(points[i - 1].Value, points[i].Value, (time - points[i - 1].Time) / (points[i].Time - points[i - 1].Time));
+        return points[^1].Value;
+    });
+
+    /// <summary>A blow: a quick rise, then 60 dB down within the fall.</summary>
+    public static Course Hit(float rise, float fall) => new(time =>
+        time < rise ? time / rise : MathF.Exp(-6.9f * (time - rise) / fall));
+
+    /// <summary>A pass: 0 at the start, 1 at the top, 0 at the end; the steeper, the shorter the loud part.</summary>
+    public static Course Swell(float top, float end, float steepness = 2) => new(time =>
+    {
+        var share = time < top ? time / top : (end - time) / (end - top);
+        return share <= 0 ? 0 : MathF.Pow(0.5f - 0.5f * MathF.Cos(MathF.PI * share), steepness);
+    });
+
+    /// <summary>Runs the first second of the curve again and again, each time squeezed into the given period.</summary>
+    public Course Every(float period)
+    {
+        var once = at;
+        return new(time => once(time / period % 1));
+    }
+
+    /// <summary>From one value to another, fast at first, 95 % done within the given time.</summary>
+    public static Course Slide(float from, float to, float seconds) => new(time => to + (from - to) * MathF.Exp(-3f * time / seconds));
+
+    /// <summary>Unsteady around 1, as wind, hands and muscles are. It repeats after the period, so loops may use it.</summary>
+    /// <param name="rate">Swings a second, more or less.</param>
+    public static Course Unsteady(Dice dice, float depth, float rate, float period)
+    {
+        var knots = new float[Math.Max(4, (int)(2 * rate * period))];
+        for (var i = 0; i < knots.Length; i++) knots[i] = MathF.Max(0, 1 + 1.6f * depth * dice.Bell());
+        return new(time =>
+        {
+            var place = time / period * knots.Length;
+            var knot = (int)place;
+            var share = place - knot;
+            return float.Lerp(knots[knot % knots.Length], knots[(knot + 1) % knots.Length], share * share * (3 - 2 * share));
+        });
+    }
+}

@@ -1,0 +1,44 @@
+using System.Runtime.CompilerServices;
+using Engine.Numerics;
+
+namespace Content.Sounds.Synthesis;
+
+/// <summary>Things that stick and slip: ropes under strain, hinges, bows on strings, blades in sheaths.</summary>
+public static class Friction
+{
+    /// <param name="rate">Slips a second: 20 creaks, 200 groans, 400 sings.</param>
+    /// <param name="unrest">0 is a bowed string, 0.5 a dry hinge.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public static Sound Slips(Dice dice, float seconds, Course rate, float unrest, Course force)
+    {
+        var sound = new Sound(seconds);
+        var samples = sound.Samples;
+        var time = 0f;
+        while (time < seconds)
+        {
+            var wait = MathF.Max(0.2f, 1 + unrest * dice.Bell()) / rate.At(time);
+            // The longer a thing stuck, the harder it jumps.
+            var jump = force.At(time) * (1 - unrest * 0.7f * dice.Next()) * MathF.Sqrt(wait * rate.At(time));
+            // A slip between two samples gives each its share, or fast slips would sound out of tune.
+            var at = time * Sound.Rate;
+            var first = (int)at;
+            var level = jump * (1 - (at - first));
+            var rest = jump * (at - first);
+            for (var i = first; i < samples.Length && i < first + 60; i++)
+            {
+                samples[i] += level * (1 + 0.5f * dice.Around(1));
+                level = level * 0.72f + rest;
+                rest = 0;
+            }
+            time += wait;
+        }
+        return sound;
+    }
+
+    /// <summary>Steel drawn along leather or wood: a hiss whose colour follows how much of the blade is free.</summary>
+    public static Sound Scrape(Dice dice, float seconds, Course pitch, Course force)
+    {
+        var grit = Course.Unsteady(dice, 0.5f, 60, seconds);
+        return Air.White(dice, seconds).Band(pitch, 1.1f).Shape(force * grit);
+    }
+}

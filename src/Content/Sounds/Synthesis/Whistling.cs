@@ -1,0 +1,29 @@
+using System.Runtime.CompilerServices;
+using Engine.Numerics;
+
+namespace Content.Sounds.Synthesis;
+
+/// <summary>Pursed lips and small birds: nearly one tone, kept alive by breath and an unsteady pitch.</summary>
+public static class Whistling
+{
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public static Sound Call(Dice dice, float seconds, Course pitch, Course gain, float breath, float overtone = 0.05f)
+    {
+        var sound = Air.White(dice, seconds).Band(pitch, 9).Scale(breath * 3);
+        var samples = sound.Samples;
+        float phase = 0, waver = 0, turn = 0;
+        for (var i = 0; i < samples.Length; i++)
+        {
+            if (i % 16 == 0)
+            {
+                waver += 0.02f * (dice.Around(1) * 0.12f - waver);
+                turn = pitch.At(i / (float)Sound.Rate) * (1 + waver) / Sound.Rate;
+            }
+            phase += turn;
+            phase -= MathF.Floor(phase);
+            var wave = MathF.Sin(MathF.Tau * phase);
+            samples[i] += wave + overtone * (2 * wave * wave - 1);
+        }
+        return sound.Shape(gain);
+    }
+}

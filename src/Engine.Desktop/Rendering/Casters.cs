@@ -1,0 +1,78 @@
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Engine.Desktop.Rendering;
+
+/// <summary>Tells what stands still from what moves among all that throw shadows, and where that has changed.</summary>
+internal sealed class Casters
+{
+    /// <summary>After so many frames without moving, something counts as standing.</summary>
+    private const int Rest = 30;
+
+    private int look;
+
+    public List<MeshRenderer> Still { get; } = [];
+
+    /// <summary>Those that joined <see cref="Still"/> since the last frame.</summary>
+    public List<MeshRenderer> Joined { get; } = [];
+
+    public List<Renderer> Moving { get; } = [];
+
+    /// <summary>Where something stood that has left since the last frame.</summary>
+    public List<Bounds> Left { get; } = [];
+
+    /// <summary>Looks at all of them. What came and left is collected until the frame ends.</summary>
+    public void Update()
+    {
+        look++;
+        Moving.Clear();
+        foreach (var thing in Renderer.Living)
+        {
+            if (thing.Shadows == ShadowMode.Off || thing.ForcedOff) continue;
+            if (thing is MeshRenderer { Mesh: not null } still) Check(still);
+            else if (thing is SkinnedMeshRenderer { Mesh: not null }) Moving.Add(thing);
+        }
+        var kept = 0;
+        for (var i = 0; i < Still.Count; i++)
+        {
+            var state = Still[i].Stillness;
+            if (state.IsKept && state.LastChecked == look) Still[kept++] = Still[i];
+            else if (state.IsKept) Leave(state);
+        }
+        Still.RemoveRange(kept, Still.Count - kept);
+    }
+
+    public void EndFrame()
+    {
+        Joined.Clear();
+        Left.Clear();
+    }
+
+    private void Check(MeshRenderer thing)
+    {
+        var state = thing.Stillness;
+        state.LastChecked = look;
+        var (isNew, before) = (!state.IsKnown, state.Bounds);
+        if (state.HasMoved(thing) && !isNew)
+        {
+            if (state.IsKept) Left.Add(before);
+            state.IsKept = false;
+            state.LastMoved = Clock.Frame;
+        }
+        if (state.IsKept) return;
+        if (Clock.Frame - state.LastMoved < Rest)
+        {
+            Moving.Add(thing);
+            return;
+        }
+        state.IsKept = true;
+        Still.Add(thing);
+        Joined.Add(thing);
+    }
+
+    private void Leave(Stillness state)
+    {
+        Left.Add(state.Bounds);
+        state.IsKept = false;
+    }
+}

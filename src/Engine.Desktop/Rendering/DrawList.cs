@@ -1,0 +1,115 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Engine.Desktop.Rendering;
+
+/// <summary>What a camera sees, in the order in which it is drawn.</summary>
+internal sealed class DrawList
+{
+    /// <summary>Thinner things lie flat.</summary>
+    private const float Flat = .05f;
+
+    private readonly List<DrawItem> repeats = [];
+
+    public List<DrawItem> Solid { get; } = [];
+
+    public List<DrawItem> Blended { get; } = [];
+
+    /// <summary>Where the copies of things drawn in one go stand.</summary>
+    public List<Matrix4x4> Copies { get; } = [];
+
+    public BatchBuffer Corners { get; } = new();
+
+    public void Collect(Camera camera, in Frustum frustum, PosedBodies bodies, float shadowDistance)
+    {
+        Solid.Clear();
+        Blended.Clear();
+        repeats.Clear();
+        Copies.Clear();
+        Corners.Clear();
+        bodies.Clear();
+        var eye = camera.Transform.Position;
+        foreach (var thing in Renderer.Living)
+        {
+            if (thing.ForcedOff || thing.Materials.Length == 0) continue;
+            var bounds = thing.Bounds;
+            var seen = thing.Shadows != ShadowMode.Only && (camera.Layers >> thing.Owner.Layer & 1) != 0 && frustum.Touches(bounds);
+            if (thing is SkinnedMeshRenderer body)
+            {
+                body.PlaceInStream = -1;
+                if (seen || thing.Shadows != ShadowMode.Off && bounds.Distance(eye) < shadowDistance) bodies.Add(body);
+            }
+            if (!seen) continue;
+            thing.LastSeen = Clock.Frame;
+            Add(thing, bounds, eye);
+        }
+        Repeat();
+        CollectionsMarshal.AsSpan(Solid).Sort(DrawItem.NearFirst);
+        CollectionsMarshal.AsSpan(Blended).Sort(DrawItem.FarFirst);
+        Fill(Solid, camera);
+        Fill(Blended, camera);
+    }
+
+    private void Add(Renderer thing, in Bounds bounds, Vector3 eye)
+    {
+        var parts = thing switch
+        {
+            MeshRenderer { Mesh: { } mesh } => Math.Min(mesh.Parts.Length, thing.Materials.Length),
+            SkinnedMeshRenderer { Mesh: { } mesh } => Math.Min(mesh.Parts.Length, thing.Materials.Length),
+            BatchRenderer => 1,
+            _ => 0,
+        };
+        for (var part = 0; part < parts; part++)
+        {
+            if (thing.Materials[part] is not { Shader: not null } material) continue;
+            DrawItem item = new() { Thing = thing, Material = material, Part = part, Queue = material.Queue, Copies = 1 };
+            if (material.Blend == BlendMode.Solid && material.Queue <= Shader.LastSolid)
+            {
+                item.Distance = Vector3.Distance(bounds.Centre, eye) + bounds.Extents.Length();
+                (material.Instancing && thing is MeshRenderer && !thing.HasValues ? repeats : Solid).Add(item);
+                continue;
+            }
+            var up = Vector3.Abs(RenderSettings.Up);
+            item.IsFlat = Vector3.Dot(bounds.Size, up) < Flat;
+            item.Distance = item.IsFlat ? Vector3.Dot(bounds.Centre, RenderSettings.Up) : Vector3.Distance(bounds.Centre, eye);
+            Blended.Add(item);
+        }
+    }
+
+    /// <summary>Joins equal meshes of one material, which are then drawn where the nearest of them stands in the order.</summary>
+    private void Repeat()
+    {
+        var all = CollectionsMarshal.AsSpan(repeats);
+        all.Sort(DrawItem.Alike);
+        for (var first = 0; first < all.Length;)
+        {
+            var item = all[first];
+            var mesh = ((MeshRenderer)item.Thing).Mesh;
+            item.FirstCopy = Copies.Count;
+            var next = first;
+            for (; next < all.Length; next++)
+            {
+                ref readonly var other = ref all[next];
+                if (!ReferenceEquals(other.Material, item.Material) || !ReferenceEquals(((MeshRenderer)other.Thing).Mesh, mesh) || other.Part != item.Part) break;
+                item.Distance = Math.Min(item.Distance, other.Distance);
+                Copies.Add(other.Thing.Transform.ToWorld);
+            }
+            item.Copies = next - first;
+            first = next;
+            Solid.Add(item);
+        }
+    }
+
+    private void Fill(List<DrawItem> items, Camera camera)
+    {
+        foreach (ref var item in CollectionsMarshal.AsSpan(items))
+        {
+            if (item.Thing is not BatchRenderer batch) continue;
+            item.FirstIndex = Corners.IndexCount;
+            batch.Fill(camera, Corners);
+            item.IndexCount = Corners.IndexCount - item.FirstIndex;
+        }
+    }
+}

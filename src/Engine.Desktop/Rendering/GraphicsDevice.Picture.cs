@@ -1,0 +1,168 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Engine.Graphics;
+using Silk.NET.OpenGL;
+
+namespace Engine.Desktop.Rendering;
+
+internal sealed unsafe partial class GraphicsDevice
+{
+    private static readonly Matrix4x4 ToOpenGL = Matrix4x4.CreateScale(1, 1, 2) * Matrix4x4.CreateTranslation(0, 0, -1);
+
+    /// <summary>Where a camera that follows somebody finds him: there shadows are finest.</summary>
+    private const float Ahead = 7;
+    private SunShadow? frameShadow, wholeShadow;
+    private TargetBuffer? canvas;
+    private ShaderProgram? used;
+
+    /// <param name="whole">Drawn on demand: nothing may be left over from the last frame.</param>
+    private void Draw(Camera camera, TargetBuffer target, bool whole)
+    {
+        Camera.TellBefore(camera);
+        var quality = RenderSettings.Quality;
+        var shares = Finishing.Wants(camera, quality);
+        var scale = shares && ReferenceEquals(target, screen) ? quality.Scale : 1;
+        var (width, height) = (Math.Max(1, (int)MathF.Round(target.Width * scale)), Math.Max(1, (int)MathF.Round(target.Height * scale)));
+        var place = shares ? Canvas(width, height) : target;
+
+        var toScreen = camera.View * camera.ProjectionFor(target.Width, target.Height);
+        var sun = Light.Sun;
+        var hasShadow = sun is { ShadowStrength: > 0 } && quality is { ShadowDistance: > 0, Cascades: > 0 };
+        programs.Use(hasShadow ? quality.Cascades : 0, quality.ShadowSize, quality.SoftShadows);
+        list.Collect(camera, new(toScreen), bodies, hasShadow ? quality.ShadowDistance : 0);
+        bodies.Pose();
+        var shadow = hasShadow ? Shadow(camera, sun!, quality, whole) : null;
+        scene.Tell(camera, toScreen * ToOpenGL, new(width, height), sun, shadow);
+
+        place.Bind();
+        Clear(camera);
+        used = null;
+        Upload();
+        DrawAll(list.Solid);
+        if (camera.Clear == ClearMode.Sky && RenderSettings.Sky is { } sky) DrawSky(sky);
+        DrawAll(list.Blended);
+        if (shares) finishing.Finish(place, target, camera, quality);
+        Camera.TellAfter(camera);
+    }
+
+    private TargetBuffer Canvas(int width, int height)
+    {
+        if (canvas is not null && canvas.Width == width && canvas.Height == height) return canvas;
+        canvas?.Dispose();
+        return canvas = new(gl, width, height);
+    }
+
+    private SunShadow Shadow(Camera camera, Light sun, RenderQuality quality, bool whole)
+    {
+        ref var shadow = ref whole ? ref wholeShadow : ref frameShadow;
+        if (shadow is null || !shadow.Fits(quality))
+        {
+            shadow?.Dispose();
+            shadow = new(gl, shadowPainter, quality);
+        }
+        casters.Update();
+        shadow.Draw(sun, camera.Transform.Position + camera.Transform.Forward * Ahead, casters);
+        gl.ActiveTexture(TextureUnit.Texture0 + ShaderProgram.ShadeUnit);
+        gl.BindTexture(TextureTarget.Texture2DArray, shadow.Texture);
+        return shadow;
+    }
+
+    private void Clear(Camera camera)
+    {
+        surface.Depth(DepthUse.Write);
+        var mask = camera.Clear == ClearMode.Nothing ? 0 : ClearBufferMask.DepthBufferBit;
+        if (camera.Clear == ClearMode.Colour || camera.Clear == ClearMode.Sky && RenderSettings.Sky is null)
+        {
+            var colour = camera.Clear == ClearMode.Colour ? camera.Background : RenderSettings.FogColour;
+            gl.ClearColor(colour.R, colour.G, colour.B, colour.A);
+            mask |= ClearBufferMask.ColorBufferBit;
+        }
+        if (mask != 0) gl.Clear(mask);
+    }
+
+    private void Upload()
+    {
+        if (list.Copies.Count > 0) copies.Fill<Matrix4x4>(CollectionsMarshal.AsSpan(list.Copies));
+        if (list.Corners.IndexCount == 0) return;
+        gl.BindVertexArray(cornerArray);
+        corners.Fill(list.Corners.Vertices);
+        joints.Fill(list.Corners.Indices);
+    }
+
+    private void DrawAll(List<DrawItem> items)
+    {
+        var all = CollectionsMarshal.AsSpan(items);
+        for (var i = 0; i < all.Length; i++)
+        {
+            ref var item = ref all[i];
+
+            // Neighbours that were built for this picture and look alike are one.
+            while (item.IndexCount > 0 && i + 1 < all.Length && ReferenceEquals(all[i + 1].Material, item.Material)
+                && all[i + 1].FirstIndex == item.FirstIndex + item.IndexCount && !item.Thing.HasValues && !all[i + 1].Thing.HasValues)
+                item.IndexCount += all[++i].IndexCount;
+            Draw(item);
+        }
+    }
+
+    private void Draw(in DrawItem item)
+    {
+        var thing = item.Thing;
+        var own = thing.Values;
+        if (programs.Of(item.Material, own, item.Copies > 1, thing.TakesShadows) is not { } program) return;
+        Wear(item.Material, program, own);
+        Draws++;
+        switch (thing)
+        {
+            case MeshRenderer { Mesh: { } mesh }:
+                var buffer = MeshBuffer.Of(gl, mesh);
+                buffer.Bind();
+                Triangles += buffer.Triangles(item.Part) * item.Copies;
+                if (item.Copies > 1)
+                {
+                    surface.Faces(item.Material.Shader!.Faces);
+                    buffer.Repeat(copies.Name, item.FirstCopy * sizeof(Matrix4x4));
+                    buffer.DrawMany(item.Part, item.Copies);
+                    return;
+                }
+                var place = thing.Transform.ToWorld;
+                program.Stand(place);
+                surface.Faces(item.Material.Shader!.Faces, place.GetDeterminant() < 0);
+                buffer.Draw(item.Part);
+                break;
+            case SkinnedMeshRenderer body when bodies.Bind(body) is { } posed:
+                program.Stand(Matrix4x4.Identity);
+                surface.Faces(item.Material.Shader!.Faces);
+                Triangles += posed.Triangles(item.Part);
+                posed.Draw(item.Part);
+                break;
+            case BatchRenderer when item.IndexCount > 0:
+                program.Stand(Matrix4x4.Identity);
+                surface.Faces(item.Material.Shader!.Faces);
+                Triangles += item.IndexCount / 3;
+                gl.BindVertexArray(cornerArray);
+                gl.DrawElements(PrimitiveType.Triangles, (uint)item.IndexCount, DrawElementsType.UnsignedInt, (void*)(item.FirstIndex * 4));
+                break;
+        }
+    }
+
+    private void Wear(Material material, ShaderProgram program, ValueBlock? own)
+    {
+        if (!ReferenceEquals(program, used))
+        {
+            used = program;
+            program.Use();
+        }
+        program.Apply(textures, material, own);
+        surface.Blend(material.Blend);
+        surface.Depth(material.DepthUse);
+    }
+
+    private void DrawSky(Material sky)
+    {
+        if (programs.Of(sky, null, many: false, shaded: false) is not { } program) return;
+        Wear(sky, program, null);
+        surface.Depth(DepthUse.Test);
+        surface.Faces(Facing.Both);
+        finishing.Cover();
+    }
+}

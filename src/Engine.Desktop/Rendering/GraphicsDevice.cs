@@ -1,0 +1,151 @@
+using System.Numerics;
+using Engine.Graphics;
+using Silk.NET.OpenGL;
+
+namespace Engine.Desktop.Rendering;
+
+/// <summary>Draws the engine's scenes with OpenGL 3.3.</summary>
+internal sealed unsafe partial class GraphicsDevice : Device
+{
+    private readonly GL gl;
+    private readonly TextureUnits textures;
+    private readonly SurfaceState surface;
+    private readonly Programs programs;
+    private readonly PosedBodies bodies;
+    private readonly ShadowPainter shadowPainter;
+    private readonly SceneBlock scene;
+    private readonly Finishing finishing;
+    private readonly CanvasPainter canvases;
+    private readonly Casters casters = new();
+    private readonly DrawList list = new();
+    private readonly List<Camera> cameras = [];
+    private readonly StreamBuffer copies, corners, joints;
+    private readonly uint cornerArray;
+    private TargetBuffer screen;
+
+    public GraphicsDevice(GL gl, int width, int height)
+    {
+        this.gl = gl;
+        IsSoftware = gl.GetStringS(StringName.Renderer) is { } name
+            && (name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"));
+        (textures, surface, programs, bodies, scene) = (new(gl), new(gl), new(gl), new(gl), new(gl));
+        shadowPainter = new(gl, programs, surface, bodies);
+        finishing = new(gl, programs, textures, surface);
+        canvases = new(gl, programs, textures, surface, scene);
+        (copies, corners, joints) = (new(gl, BufferTargetARB.ArrayBuffer), new(gl, BufferTargetARB.ArrayBuffer), new(gl, BufferTargetARB.ElementArrayBuffer));
+        cornerArray = BatchArray();
+        screen = new(gl, width, height);
+        gl.DepthFunc(DepthFunction.Lequal);
+
+        // What corners say that have nothing to say: white, facing up.
+        gl.VertexAttrib4(1, 0f, 1f, 0f, 0f);
+        gl.VertexAttrib4(2, 1f, 1f, 1f, 1f);
+        for (uint i = 3; i < 6; i++) gl.VertexAttrib4(i, 0f, 0f, 0f, 0f);
+    }
+
+    /// <summary>Whether the processor does the work of a graphics card.</summary>
+    public bool IsSoftware { get; }
+
+    public int Triangles { get; private set; }
+
+    public int Draws { get; private set; }
+
+    /// <summary>Draws everything that enabled cameras see, and the interface over it.</summary>
+    public void DrawFrame()
+    {
+        Begin();
+        (Triangles, Draws) = (0, 0);
+        cameras.Clear();
+        foreach (var camera in Find.All<Camera>())
+            if (camera.Enabled) cameras.Add(camera);
+        cameras.Sort(static (a, b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.Id.CompareTo(b.Id));
+        if (cameras.Count == 0) Wipe(screen);
+        foreach (var camera in cameras) Draw(camera, camera.Target is { } target ? BufferOf(target) : screen, whole: false);
+        casters.EndFrame();
+        canvases.Draw(CanvasBatch.Overlay, screen);
+        Screenshot.SaveWanted();
+    }
+
+    /// <summary>Brings the finished picture to the window.</summary>
+    public void Show(int width, int height)
+    {
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, screen.Name);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
+        gl.BlitFramebuffer(
+            0, 0, screen.Width, screen.Height, 0, 0, width, height, ClearBufferMask.ColorBufferBit,
+            screen.Width == width ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
+    }
+
+    public void Resize(int width, int height)
+    {
+        screen.Dispose();
+        screen = new(gl, width, height);
+    }
+
+    /// <summary>Waits until everything asked for so far is drawn.</summary>
+    public void Finish() => gl.Finish();
+
+    public override void Render(Camera camera, RenderTarget target)
+    {
+        Begin();
+        Draw(camera, BufferOf(target), whole: true);
+    }
+
+    public override void Draw(CanvasBatch canvas, RenderTarget target)
+    {
+        Begin();
+        canvases.Draw(canvas, BufferOf(target));
+    }
+
+    public override void Copy(Texture from, RenderTarget to, Material? through)
+    {
+        Begin();
+        finishing.Copy(from, BufferOf(to), through);
+    }
+
+    public override void Read(RenderTarget? target, int left, int low, int width, int height, Span<byte> into)
+    {
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, (target is null ? screen : BufferOf(target)).Name);
+        gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
+        fixed (byte* pixels = into)
+            gl.ReadPixels(left, low, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+
+        // Alpha only told the glow apart.
+        for (var i = 3; i < width * height * 4; i += 4) into[i] = 255;
+    }
+
+    private void Begin()
+    {
+        Attic.Clear(gl);
+        textures.Forget();
+    }
+
+    private void Wipe(TargetBuffer target)
+    {
+        target.Bind();
+        surface.Depth(DepthUse.Write);
+        gl.ClearColor(0, 0, 0, 1);
+        gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+    }
+
+    private TargetBuffer BufferOf(RenderTarget target)
+    {
+        if (target.OnDevice is not TargetBuffer buffer) target.OnDevice = buffer = new(gl, target.Width, target.Height);
+        return buffer;
+    }
+
+    private uint BatchArray()
+    {
+        var array = gl.GenVertexArray();
+        gl.BindVertexArray(array);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners.Name);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, joints.Name);
+        ReadOnlySpan<(uint Place, int Parts, int Offset)> layout = [(0, 3, 0), (2, 4, 12), (3, 4, 28), (1, 3, 44)];
+        foreach (var (place, parts, offset) in layout)
+        {
+            gl.EnableVertexAttribArray(place);
+            gl.VertexAttribPointer(place, parts, VertexAttribPointerType.Float, false, (uint)sizeof(BatchVertex), (void*)offset);
+        }
+        return array;
+    }
+}

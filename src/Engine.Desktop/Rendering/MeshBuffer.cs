@@ -1,0 +1,169 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Engine.Graphics;
+using Silk.NET.OpenGL;
+
+namespace Engine.Desktop.Rendering;
+
+/// <summary>A mesh as OpenGL has it: its corners interleaved and packed as tightly as their values allow.</summary>
+internal sealed unsafe class MeshBuffer : DeviceThing
+{
+    private readonly GL gl;
+    private readonly uint corners, triangles, array;
+    private int[] firsts = [0];
+    private int version = -1;
+
+    private MeshBuffer(GL gl)
+    {
+        this.gl = gl;
+        array = gl.GenVertexArray();
+        corners = gl.GenBuffer();
+        triangles = gl.GenBuffer();
+    }
+
+    public int Parts => firsts.Length - 1;
+
+    private bool WideIndices { get; set; }
+
+    /// <summary>The mesh as it is now.</summary>
+    public static MeshBuffer Of(GL gl, Mesh mesh)
+    {
+        if (mesh.OnDevice is not MeshBuffer buffer) mesh.OnDevice = buffer = new(gl);
+        if (buffer.version != mesh.Version) buffer.Take(mesh);
+        return buffer;
+    }
+
+    public int Triangles(int part) => (firsts[part + 1] - firsts[part]) / 3;
+
+    /// <summary>Makes this mesh's corners the ones that are drawn.</summary>
+    public void Bind() => gl.BindVertexArray(array);
+
+    public void Draw(int part)
+    {
+        var (type, size) = WideIndices ? (DrawElementsType.UnsignedInt, 4) : (DrawElementsType.UnsignedShort, 2);
+        gl.DrawElements(PrimitiveType.Triangles, (uint)(firsts[part + 1] - firsts[part]), type, (void*)(firsts[part] * size));
+    }
+
+    public void DrawMany(int part, int count)
+    {
+        var (type, size) = WideIndices ? (DrawElementsType.UnsignedInt, 4) : (DrawElementsType.UnsignedShort, 2);
+        gl.DrawElementsInstanced(
+            PrimitiveType.Triangles, (uint)(firsts[part + 1] - firsts[part]), type, (void*)(firsts[part] * size), (uint)count);
+    }
+
+    /// <summary>Lets the next draw read places and normals from elsewhere: those of a posed body.</summary>
+    public void Borrow(uint buffer, int at)
+    {
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        gl.EnableVertexAttribArray(0);
+        gl.EnableVertexAttribArray(1);
+        gl.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, (uint)sizeof(PosedPoint), (void*)at);
+        gl.VertexAttribPointer(1, 4, VertexAttribPointerType.Byte, true, (uint)sizeof(PosedPoint), (void*)(at + 12));
+    }
+
+    /// <summary>Reads a placement for each copy from a row of matrices.</summary>
+    public void Repeat(uint buffer, int at)
+    {
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        for (uint i = 0; i < 4; i++)
+        {
+            gl.EnableVertexAttribArray(8 + i);
+            gl.VertexAttribPointer(8 + i, 4, VertexAttribPointerType.Float, false, 64, (void*)(at + i * 16));
+            gl.VertexAttribDivisor(8 + i, 1);
+        }
+    }
+
+    protected override void Free()
+    {
+        Attic.Put(AtticKind.VertexArray, array);
+        Attic.Put(AtticKind.Buffer, corners);
+        Attic.Put(AtticKind.Buffer, triangles);
+    }
+
+    private static int Parted(Vector4[] values)
+    {
+        var parts = values.Length == 0 ? 0 : 2;
+        foreach (var value in values)
+            if (value.W != 0) return 4;
+            else if (value.Z != 0) parts = 3;
+        return parts;
+    }
+
+    private void Take(Mesh mesh)
+    {
+        version = mesh.Version;
+        gl.BindVertexArray(array);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
+        Pack(mesh);
+        if (firsts.Length != mesh.Parts.Length + 1) firsts = new int[mesh.Parts.Length + 1];
+        for (var i = 0; i < mesh.Parts.Length; i++) firsts[i + 1] = firsts[i] + mesh.Parts[i].Length;
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, triangles);
+        WideIndices = mesh.Positions.Length > ushort.MaxValue + 1;
+        if (WideIndices) Join<int>(mesh, static index => index);
+        else Join<ushort>(mesh, static index => (ushort)index);
+        if (!mesh.Readable) mesh.DropPoints();
+    }
+
+    private void Join<T>(Mesh mesh, Func<int, T> narrowed)
+        where T : unmanaged
+    {
+        var all = new T[firsts[^1]];
+        var at = 0;
+        foreach (var part in mesh.Parts)
+            foreach (var index in part) all[at++] = narrowed(index);
+        gl.BufferData<T>(BufferTargetARB.ElementArrayBuffer, all, BufferUsageARB.StaticDraw);
+    }
+
+    private void Pack(Mesh mesh)
+    {
+        var count = mesh.Positions.Length;
+        var bright = mesh.Colours.Any(static colour => colour.X > 1 || colour.Y > 1 || colour.Z > 1 || colour.W > 1);
+        int first = Parted(mesh.Uv0), second = Parted(mesh.Uv1), third = Parted(mesh.Uv2);
+        var colour = 12 + (mesh.Normals.Length + mesh.Free.Length > 0 ? 4 : 0);
+        var uvs = colour + (mesh.Colours.Length == 0 ? 0 : bright ? 8 : 4);
+        var stride = uvs + (first + second + third) * 4;
+        var bytes = new byte[stride * count];
+        for (var i = 0; i < count; i++)
+        {
+            var corner = bytes.AsSpan(i * stride, stride);
+            MemoryMarshal.Write(corner, mesh.Positions[i]);
+            if (colour > 12)
+            {
+                var normal = mesh.Normals.Length > 0 ? mesh.Normals[i] : Vector3.UnitY;
+                corner[12] = Signed(normal.X);
+                corner[13] = Signed(normal.Y);
+                corner[14] = Signed(normal.Z);
+                corner[15] = mesh.Free.Length > 0 ? Signed(mesh.Free[i]) : (byte)0;
+            }
+            if (bright)
+                for (var part = 0; part < 4; part++) MemoryMarshal.Write(corner[(colour + part * 2)..], (Half)mesh.Colours[i][part]);
+            else if (mesh.Colours.Length > 0)
+                MemoryMarshal.Write(corner[colour..], ((Numerics.Colour)mesh.Colours[i]).Packed());
+            Write(corner[uvs..], mesh.Uv0, i, first);
+            Write(corner[(uvs + first * 4)..], mesh.Uv1, i, second);
+            Write(corner[(uvs + (first + second) * 4)..], mesh.Uv2, i, third);
+        }
+        gl.BufferData<byte>(BufferTargetARB.ArrayBuffer, bytes, BufferUsageARB.StaticDraw);
+        Attribute(0, 3, VertexAttribPointerType.Float, 0, stride);
+        Attribute(1, colour > 12 ? 4 : 0, VertexAttribPointerType.Byte, 12, stride);
+        Attribute(2, mesh.Colours.Length > 0 ? 4 : 0, bright ? VertexAttribPointerType.HalfFloat : VertexAttribPointerType.UnsignedByte, colour, stride);
+        Attribute(3, first, VertexAttribPointerType.Float, uvs, stride);
+        Attribute(4, second, VertexAttribPointerType.Float, uvs + first * 4, stride);
+        Attribute(5, third, VertexAttribPointerType.Float, uvs + (first + second) * 4, stride);
+
+        static byte Signed(float value) => (byte)(sbyte)MathF.Round(Math.Clamp(value, -1, 1) * 127);
+
+        static void Write(Span<byte> into, Vector4[] values, int at, int parts)
+        {
+            for (var part = 0; part < parts; part++) MemoryMarshal.Write(into[(part * 4)..], values[at][part]);
+        }
+    }
+
+    private void Attribute(uint place, int parts, VertexAttribPointerType type, int offset, int stride)
+    {
+        if (parts == 0) return;
+        gl.EnableVertexAttribArray(place);
+        gl.VertexAttribPointer(
+            place, parts, type, type is VertexAttribPointerType.Byte or VertexAttribPointerType.UnsignedByte, (uint)stride, (void*)offset);
+    }
+}

@@ -1,0 +1,40 @@
+using System.Runtime.InteropServices;
+using Engine.Graphics;
+using Silk.NET.OpenGL;
+
+namespace Engine.Desktop.Rendering;
+
+/// <summary>The points of all skinned meshes in a picture, posed once and used by all its passes.</summary>
+internal sealed class PosedBodies(GL gl)
+{
+    private readonly List<SkinnedMeshRenderer> bodies = [];
+    private readonly StreamBuffer points = new(gl, BufferTargetARB.ArrayBuffer);
+
+    public void Clear() => bodies.Clear();
+
+    public void Add(SkinnedMeshRenderer body) => bodies.Add(body);
+
+    public unsafe void Pose()
+    {
+        if (bodies.Count == 0) return;
+        Posing.Pose(CollectionsMarshal.AsSpan(bodies));
+        var size = 0;
+        foreach (var body in bodies)
+        {
+            body.PlaceInStream = size;
+            size += body.Posed.Length * sizeof(PosedPoint);
+        }
+        points.Begin(size);
+        foreach (var body in bodies) points.Write(body.PlaceInStream, body.Posed);
+    }
+
+    /// <summary>Makes a body's posed points the ones that are drawn; none when it isn't in this picture.</summary>
+    public MeshBuffer? Bind(SkinnedMeshRenderer body)
+    {
+        if (body.PlaceInStream < 0 || body.Mesh is null) return null;
+        var buffer = MeshBuffer.Of(gl, body.Mesh);
+        buffer.Bind();
+        buffer.Borrow(points.Name, body.PlaceInStream);
+        return buffer;
+    }
+}

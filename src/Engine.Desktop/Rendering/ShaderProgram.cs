@@ -1,0 +1,140 @@
+using System.Numerics;
+using Engine.Graphics;
+using Silk.NET.OpenGL;
+
+namespace Engine.Desktop.Rendering;
+
+/// <summary>One way in which a shader text was compiled, and the values it last got.</summary>
+internal sealed unsafe class ShaderProgram
+{
+    /// <summary>The sun's shadow map always hangs here; a shader's own textures follow.</summary>
+    public const int ShadeUnit = 0;
+
+    private readonly GL gl;
+    private readonly uint program;
+    private readonly Slot[] slots;
+    private readonly int placement;
+    private ValueBlock? lastMaterial;
+    private int lastVersion, lastGlobals;
+
+    /// <param name="shader">Knows what counts while nobody sets a value.</param>
+    /// <param name="switches">Lines that go before the text.</param>
+    public ShaderProgram(GL gl, string name, Shader? shader, string switches, string source)
+    {
+        this.gl = gl;
+        program = gl.CreateProgram();
+        var head = "#version 330 core\n" + switches;
+        Compile(ShaderType.VertexShader, head + "#define VERTEX\n" + source, name);
+        Compile(ShaderType.FragmentShader, head + "#define FRAGMENT\n" + source, name);
+        gl.LinkProgram(program);
+        if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0)
+            throw new InvalidOperationException($"The shader \"{name}\" can't be joined: {gl.GetProgramInfoLog(program)}");
+        var block = gl.GetUniformBlockIndex(program, "Scene");
+        if (block != uint.MaxValue) gl.UniformBlockBinding(program, block, 0);
+        gl.UseProgram(program);
+        placement = gl.GetUniformLocation(program, "placement");
+        var shade = gl.GetUniformLocation(program, "shade");
+        if (shade >= 0) gl.Uniform1(shade, ShadeUnit);
+        slots = FindSlots(shader);
+    }
+
+    private enum Form { Number, Pair, Triple, Four, Row, Matrix, Texture }
+
+    public void Use() => gl.UseProgram(program);
+
+    public int Place(string uniform) => gl.GetUniformLocation(program, uniform);
+
+    public void Stand(in Matrix4x4 place)
+    {
+        fixed (Matrix4x4* first = &place) gl.UniformMatrix4(placement, 1, false, (float*)first);
+    }
+
+    /// <summary>Gives the shader the values of a renderer, else of its material, else of all, else its own. It must be in use.</summary>
+    public void Apply(TextureUnits textures, Material material, ValueBlock? own)
+    {
+        var (values, globals) = (material.Values, ShaderGlobals.Values);
+        var same = own is null && ReferenceEquals(values, lastMaterial) && values.Version == lastVersion && globals.Version == lastGlobals;
+        (lastMaterial, lastVersion, lastGlobals) = (own is null ? values : null, values.Version, globals.Version);
+        for (var i = 0; i < slots.Length; i++)
+        {
+            ref var slot = ref slots[i];
+            if (same && slot.Form != Form.Texture) continue;
+            ref readonly var value = ref (own ?? values).Find(slot.Id, out var found);
+            if (!found && own is not null) value = ref values.Find(slot.Id, out found);
+            if (!found) value = ref globals.Find(slot.Id, out found);
+            if (slot.Form == Form.Texture) textures.Bind(slot.Unit, found && value.Texture is { } texture ? texture : Texture.White);
+            else if (slot.Form is Form.Row or Form.Matrix) SetRow(slot, found ? value.Row : null);
+            else SetNumbers(ref slot, found ? value.Numbers : slot.Default);
+        }
+    }
+
+    private void SetNumbers(ref Slot slot, Vector4 numbers)
+    {
+        if (slot.Known && slot.Last == numbers) return;
+        (slot.Known, slot.Last) = (true, numbers);
+        switch (slot.Form)
+        {
+            case Form.Number: gl.Uniform1(slot.Location, numbers.X); break;
+            case Form.Pair: gl.Uniform2(slot.Location, numbers.X, numbers.Y); break;
+            case Form.Triple: gl.Uniform3(slot.Location, numbers.X, numbers.Y, numbers.Z); break;
+            default: gl.Uniform4(slot.Location, numbers.X, numbers.Y, numbers.Z, numbers.W); break;
+        }
+    }
+
+    private void SetRow(in Slot slot, Vector4[]? row)
+    {
+        if (row is null) return;
+        fixed (Vector4* first = row)
+            if (slot.Form == Form.Matrix) gl.UniformMatrix4(slot.Location, 1, false, (float*)first);
+            else gl.Uniform4(slot.Location, (uint)Math.Min(row.Length, slot.Length), (float*)first);
+    }
+
+    private Slot[] FindSlots(Shader? shader)
+    {
+        List<Slot> found = [];
+        var unit = ShadeUnit + 1;
+        for (uint i = 0; i < gl.GetProgram(program, ProgramPropertyARB.ActiveUniforms); i++)
+        {
+            var name = gl.GetActiveUniform(program, i, out var length, out var type);
+            var location = gl.GetUniformLocation(program, name);
+            if (location < 0 || name is "placement" or "shade") continue;
+            Form? form = type switch
+            {
+                UniformType.Float => Form.Number,
+                UniformType.FloatVec2 => Form.Pair,
+                UniformType.FloatVec3 => Form.Triple,
+                UniformType.FloatVec4 => length > 1 ? Form.Row : Form.Four,
+                UniformType.FloatMat4 => Form.Matrix,
+                UniformType.Sampler2D => Form.Texture,
+                _ => null,
+            };
+            if (shader is null) continue;
+            if (form is null) throw new InvalidOperationException($"Shaders can't have a value \"{name}\" of the type {type}.");
+            PropertyId id = name.Split('[')[0];
+            Slot slot = new() { Location = location, Form = form.Value, Id = id, Length = length, Default = shader?.Default(id) ?? default };
+            if (form == Form.Texture) gl.Uniform1(location, slot.Unit = unit++);
+            found.Add(slot);
+        }
+        return [.. found];
+    }
+
+    private void Compile(ShaderType type, string source, string name)
+    {
+        var shader = gl.CreateShader(type);
+        gl.ShaderSource(shader, source);
+        gl.CompileShader(shader);
+        if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
+            throw new InvalidOperationException($"The shader \"{name}\" has a fault: {gl.GetShaderInfoLog(shader)}");
+        gl.AttachShader(program, shader);
+        gl.DeleteShader(shader);
+    }
+
+    private struct Slot
+    {
+        public int Location, Length, Unit;
+        public Form Form;
+        public PropertyId Id;
+        public Vector4 Default, Last;
+        public bool Known;
+    }
+}

@@ -1,0 +1,32 @@
+namespace Engine.Desktop.Rendering;
+
+/// <summary>The places of a shadow map that have changed. Those that touch each other become one.</summary>
+internal sealed class ShadowSpots
+{
+    private readonly List<ShadowSpot> spots = [];
+
+    public int Count => spots.Count;
+
+    public ShadowSpot this[int index] => spots[index];
+
+    public void Add(ShadowSpot spot)
+    {
+        if (spot.IsEmpty) return;
+        for (var i = spots.Count - 1; i >= 0; i--)
+        {
+            if (!spots[i].Touches(spot)) continue;
+            spot = spots[i].With(spot);
+            spots[i] = spots[^1];
+            spots.RemoveAt(spots.Count - 1);
+            i = spots.Count;
+        }
+        spots.Add(spot);
+    }
+
+    public void AddAll(ShadowSpots others)
+    {
+        foreach (var spot in others.spots) Add(spot);
+    }
+
+    public void Clear() => spots.Clear();
+}

@@ -1,0 +1,32 @@
+using Silk.NET.OpenGL;
+
+namespace Engine.Desktop.Rendering;
+
+/// <summary>Memory that is filled anew for every picture.</summary>
+internal sealed unsafe class StreamBuffer(GL gl, BufferTargetARB target)
+{
+    private nuint size;
+
+    public uint Name { get; } = gl.GenBuffer();
+
+    /// <summary>Starts over with room for so many bytes. What the last picture still reads stays where it is.</summary>
+    public void Begin(int bytes)
+    {
+        gl.BindBuffer(target, Name);
+        size = Math.Max(size, (nuint)bytes);
+        gl.BufferData(target, size, null, BufferUsageARB.StreamDraw);
+    }
+
+    public void Write<T>(int at, ReadOnlySpan<T> content)
+        where T : unmanaged
+    {
+        fixed (T* first = content) gl.BufferSubData(target, at, (nuint)(content.Length * sizeof(T)), first);
+    }
+
+    public void Fill<T>(ReadOnlySpan<T> content)
+        where T : unmanaged
+    {
+        Begin(content.Length * sizeof(T));
+        Write(0, content);
+    }
+}

@@ -1,0 +1,141 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Engine.Desktop.Rendering;
+
+/// <summary>
+/// What the sun sees around an eye, in maps of which each is twice as wide as the last. What stands still is drawn once: a frame
+/// only restores the spots where movers stood and draws the movers anew, and mends the places where something came or went.
+/// </summary>
+internal sealed class SunShadow : IDisposable
+{
+    /// <summary>How deep along the light a map looks, in metres; its middle keeps to steps of an eighth.</summary>
+    private const float Depth = 640;
+
+    private const int MostChanges = 24;
+
+    /// <summary>The sine of the height below which the sun's shadows are no longer measured on the ground.</summary>
+    private const float LowestSun = .2f;
+
+    private readonly GL gl;
+    private readonly ShadowMap[] maps;
+    private readonly ShadowPainter painter;
+    private readonly RenderQuality quality;
+    private readonly ShadowTextures textures;
+    private Quaternion turn;
+    private Matrix4x4 toLight;
+    private float low;
+    private int lastFrame = -1;
+
+    public SunShadow(GL gl, ShadowPainter painter, RenderQuality quality)
+    {
+        (this.gl, this.painter, this.quality) = (gl, painter, quality);
+        textures = new(gl, quality.ShadowSize, quality.Cascades);
+        maps = [.. Enumerable.Range(0, quality.Cascades).Select(index =>
+            new ShadowMap(gl, painter, textures, index, quality.ShadowDistance / (1 << quality.Cascades - 1 - index)))];
+    }
+
+    public uint Texture => textures.Shown;
+
+    /// <summary>From the world to the first map, 0 to 1.</summary>
+    public Matrix4x4 ToSun => toLight * Matrix4x4.CreateTranslation(-maps[0].Low.X, -maps[0].Low.Y, -low)
+        * Matrix4x4.CreateScale(1 / maps[0].Width, 1 / maps[0].Width, 1 / Depth);
+
+    public bool Fits(RenderQuality other) =>
+        (quality.Cascades, quality.ShadowSize, quality.ShadowDistance) == (other.Cascades, other.ShadowSize, other.ShadowDistance);
+
+    public void Dispose()
+    {
+        foreach (var map in maps) map.Dispose();
+        textures.Dispose();
+    }
+
+    /// <summary>How to get from the first map to another: shifted across and up, and how many times as wide.</summary>
+    public Vector4 Cascade(int index)
+    {
+        if (index >= maps.Length) return default;
+        var shift = (maps[0].Low - maps[index].Low) / maps[index].Width;
+        return new(shift, maps[0].Width / maps[index].Width, 0);
+    }
+
+    /// <summary>Brings the maps up to date.</summary>
+    /// <param name="focus">What the shadows are finest around.</param>
+    public void Draw(Light sun, Vector3 focus, Casters casters)
+    {
+        var anew = turn != sun.Transform.Rotation || lastFrame != Clock.Frame - 1 || casters.Left.Count + casters.Joined.Count > MostChanges;
+        (turn, lastFrame) = (sun.Transform.Rotation, Clock.Frame);
+        if (anew) toLight = AlongGround(sun.Transform.Forward, RenderSettings.Up);
+        var seen = Vector3.Transform(focus, toLight);
+        if (MathF.Abs(low + Depth / 2 - seen.Z) > Depth / 8)
+        {
+            low = MathF.Round(seen.Z / (Depth / 8)) * (Depth / 8) - Depth / 2;
+            anew = true;
+        }
+        gl.Enable(EnableCap.ScissorTest);
+        foreach (var map in maps) Draw(map, new(seen.X, seen.Y), casters, anew);
+        gl.Disable(EnableCap.ScissorTest);
+    }
+
+    /// <summary>
+    /// From the world to the places on the ground where shadows fall, and how far along the light something is. A map laid out so
+    /// is as fine along long evening shadows as it is across them.
+    /// </summary>
+    private static Matrix4x4 AlongGround(Vector3 light, Vector3 up)
+    {
+        var sink = -Vector3.Dot(light, up);
+        var level = light + up * sink;
+        var length = level.Length();
+        var ahead = length > .01f ? level / length : Vector3.Normalize(Vector3.Cross(up, MathF.Abs(up.X) < .9f ? Vector3.UnitX : Vector3.UnitZ));
+        var aside = Vector3.Cross(up, ahead);
+
+        // Near the horizon shadows would grow without end: there the map gives way.
+        var along = Math.Min(1, MathF.Max(MathF.Abs(sink), .02f) / LowestSun);
+        ahead = ahead * along + up * (along * length / (sink < 0 ? Math.Min(sink, -.02f) : Math.Max(sink, .02f)));
+        return new(
+            aside.X, ahead.X, light.X, 0,
+            aside.Y, ahead.Y, light.Y, 0,
+            aside.Z, ahead.Z, light.Z, 0,
+            0, 0, 0, 1);
+    }
+
+    private void Draw(ShadowMap map, Vector2 eye, Casters casters, bool anew)
+    {
+        anew |= !map.Follow(eye);
+        if (anew) map.Centre(eye);
+        painter.View = toLight * map.View(low, Depth);
+        if (anew) Mend(map, map.Whole, casters);
+        else
+        {
+            foreach (var strip in map.Bare) Mend(map, strip, casters);
+            foreach (var box in casters.Left) Mend(map, map.Spot(box.Moved(toLight)), casters);
+            foreach (var thing in casters.Joined)
+            {
+                var spot = map.Spot(thing.Stillness.Bounds.Moved(toLight));
+                if (spot.IsEmpty) continue;
+                map.OpenKept(spot);
+                painter.Draw(thing);
+            }
+        }
+        map.Restore();
+        foreach (var thing in casters.Moving)
+        {
+            var spot = map.Spot(thing.Bounds.Moved(toLight));
+            if (spot.IsEmpty) continue;
+            map.OpenLive(spot);
+            painter.Draw(thing);
+        }
+        map.Show();
+    }
+
+    /// <summary>Wipes a spot of the kept map and draws all that stands there again.</summary>
+    private void Mend(ShadowMap map, ShadowSpot spot, Casters casters)
+    {
+        if (spot.IsEmpty) return;
+        map.OpenKept(spot);
+        painter.Wipe();
+        foreach (var thing in casters.Still)
+            if (map.Spot(thing.Stillness.Bounds.Moved(toLight)).Touches(spot)) painter.Draw(thing);
+    }
+}

@@ -1,0 +1,57 @@
+using Engine.Graphics;
+using Silk.NET.OpenGL;
+
+namespace Engine.Desktop.Rendering;
+
+/// <summary>How surfaces join the picture. Tells OpenGL only what changes.</summary>
+internal sealed class SurfaceState(GL gl)
+{
+    private BlendMode? blend;
+    private DepthUse? depth;
+    private Facing? faces;
+    private bool? mirrored;
+
+    /// <summary>Alpha tells how much of a pixel doesn't glow: solid things write 1, what is added takes some away.</summary>
+    public void Blend(BlendMode mode)
+    {
+        if (blend == mode) return;
+        if (mode == BlendMode.Solid) gl.Disable(EnableCap.Blend);
+        else if (blend is null or BlendMode.Solid) gl.Enable(EnableCap.Blend);
+        blend = mode;
+        var (from, to, alphaFrom, alphaTo) = mode switch
+        {
+            BlendMode.Alpha => (BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha),
+            BlendMode.Premultiplied => (BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha),
+            BlendMode.Additive => (BlendingFactor.SrcAlpha, BlendingFactor.One, BlendingFactor.Zero, BlendingFactor.OneMinusSrcAlpha),
+            BlendMode.Multiply => (BlendingFactor.DstColor, BlendingFactor.Zero, BlendingFactor.Zero, BlendingFactor.One),
+            _ => default,
+        };
+        if (mode != BlendMode.Solid) gl.BlendFuncSeparate(from, to, alphaFrom, alphaTo);
+    }
+
+    public void Depth(DepthUse use)
+    {
+        if (depth == use) return;
+        depth = use;
+        if (use == DepthUse.None) gl.Disable(EnableCap.DepthTest);
+        else gl.Enable(EnableCap.DepthTest);
+        gl.DepthMask(use == DepthUse.Write);
+    }
+
+    /// <param name="isMirrored">Turned inside out by a negative scale.</param>
+    public void Faces(Facing shown, bool isMirrored = false)
+    {
+        if (faces != shown)
+        {
+            if (shown == Facing.Both) gl.Disable(EnableCap.CullFace);
+            else if (faces is null or Facing.Both) gl.Enable(EnableCap.CullFace);
+            if (shown != Facing.Both) gl.CullFace(shown == Facing.Front ? TriangleFace.Back : TriangleFace.Front);
+            faces = shown;
+        }
+        if (mirrored == isMirrored) return;
+        mirrored = isMirrored;
+
+        // In left-handed space a triangle whose cross product points at the eye runs clockwise on the screen.
+        gl.FrontFace(isMirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
+    }
+}

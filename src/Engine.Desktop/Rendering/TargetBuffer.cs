@@ -1,0 +1,56 @@
+using Engine.Graphics;
+using Silk.NET.OpenGL;
+using PixelFormat = Silk.NET.OpenGL.PixelFormat;
+
+namespace Engine.Desktop.Rendering;
+
+/// <summary>A picture that can be drawn into, with its depth.</summary>
+internal sealed unsafe class TargetBuffer : DeviceThing
+{
+    private readonly GL gl;
+    private readonly uint depth;
+
+    public TargetBuffer(GL gl, int width, int height, bool deep = true)
+    {
+        (this.gl, Width, Height) = (gl, width, height);
+        Colour = gl.GenTexture();
+        Name = gl.GenFramebuffer();
+        gl.BindTexture(TextureTarget.Texture2D, Colour);
+        gl.TexImage2D(
+            TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        foreach (var filter in (ReadOnlySpan<TextureParameterName>)[TextureParameterName.TextureMinFilter, TextureParameterName.TextureMagFilter])
+            gl.TexParameter(TextureTarget.Texture2D, filter, (int)GLEnum.Linear);
+        foreach (var wrap in (ReadOnlySpan<TextureParameterName>)[TextureParameterName.TextureWrapS, TextureParameterName.TextureWrapT])
+            gl.TexParameter(TextureTarget.Texture2D, wrap, (int)GLEnum.ClampToEdge);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, Name);
+        gl.FramebufferTexture2D(
+            FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Colour, 0);
+        if (!deep) return;
+        depth = gl.GenRenderbuffer();
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
+        gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)width, (uint)height);
+        gl.FramebufferRenderbuffer(
+            FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, depth);
+    }
+
+    public uint Name { get; }
+
+    public uint Colour { get; }
+
+    public int Width { get; }
+
+    public int Height { get; }
+
+    public void Bind()
+    {
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, Name);
+        gl.Viewport(0, 0, (uint)Width, (uint)Height);
+    }
+
+    protected override void Free()
+    {
+        Attic.Put(AtticKind.Framebuffer, Name);
+        Attic.Put(AtticKind.Texture, Colour);
+        if (depth != 0) Attic.Put(AtticKind.Renderbuffer, depth);
+    }
+}

@@ -1,0 +1,58 @@
+using Engine.Graphics;
+using Silk.NET.OpenGL;
+using PixelFormat = Silk.NET.OpenGL.PixelFormat;
+
+namespace Engine.Desktop.Rendering;
+
+/// <summary>A texture as OpenGL has it.</summary>
+internal sealed unsafe class TextureBuffer : DeviceThing
+{
+    private int version = -1;
+
+    public TextureBuffer(GL gl) => Name = gl.GenTexture();
+
+    public uint Name { get; }
+
+    /// <summary>Takes the pixels if they changed. The texture must hang at the unit.</summary>
+    public void Refresh(GL gl, Texture texture, int unit)
+    {
+        if (version == texture.Version) return;
+        gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        var fresh = version < 0;
+        version = texture.Version;
+        var (inside, outside) = texture.Format == TextureFormat.Grey
+            ? (InternalFormat.R8, PixelFormat.Red)
+            : (InternalFormat.Rgba8, PixelFormat.Rgba);
+        gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+        fixed (byte* pixels = texture.Pixels)
+            if (fresh)
+                gl.TexImage2D(
+                    TextureTarget.Texture2D, 0, inside, (uint)texture.Width, (uint)texture.Height, 0, outside, PixelType.UnsignedByte, pixels);
+            else
+                gl.TexSubImage2D(
+                    TextureTarget.Texture2D, 0, 0, 0, (uint)texture.Width, (uint)texture.Height, outside, PixelType.UnsignedByte, pixels);
+        if (texture.Mipmaps) gl.GenerateMipmap(TextureTarget.Texture2D);
+        if (fresh) Sample(gl, texture);
+        if (texture.IsSealed) texture.DropPixels();
+    }
+
+    public static void Sample(GL gl, Texture texture)
+    {
+        var far = (texture.Mipmaps, texture.Smooth) switch
+        {
+            (true, true) => GLEnum.LinearMipmapLinear,
+            (true, false) => GLEnum.NearestMipmapNearest,
+            (false, true) => GLEnum.Linear,
+            _ => GLEnum.Nearest,
+        };
+        Set(TextureParameterName.TextureMinFilter, far);
+        Set(TextureParameterName.TextureMagFilter, texture.Smooth ? GLEnum.Linear : GLEnum.Nearest);
+        Set(TextureParameterName.TextureWrapS, texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
+        Set(TextureParameterName.TextureWrapT, texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
+        if (texture.Anisotropy > 1) gl.TexParameter(TextureTarget.Texture2D, (TextureParameterName)0x84FE, (float)texture.Anisotropy);
+
+        void Set(TextureParameterName name, GLEnum value) => gl.TexParameter(TextureTarget.Texture2D, name, (int)value);
+    }
+
+    protected override void Free() => Attic.Put(AtticKind.Texture, Name);
+}

@@ -1,0 +1,33 @@
+using Engine.Graphics;
+using Silk.NET.OpenGL;
+
+namespace Engine.Desktop.Rendering;
+
+/// <summary>Which texture hangs at which unit, so that nothing is hung up twice.</summary>
+internal sealed class TextureUnits(GL gl)
+{
+    private readonly uint[] hung = new uint[16];
+
+    public void Bind(int unit, Texture texture)
+    {
+        if (texture is RenderTarget target)
+        {
+            if (target.OnDevice is TargetBuffer buffer) Bind(unit, buffer.Colour);
+            return;
+        }
+        if (texture.OnDevice is not TextureBuffer held) texture.OnDevice = held = new(gl);
+        Bind(unit, held.Name);
+        held.Refresh(gl, texture, unit);
+    }
+
+    public void Bind(int unit, uint name)
+    {
+        if (hung[unit] == name) return;
+        hung[unit] = name;
+        gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        gl.BindTexture(TextureTarget.Texture2D, name);
+    }
+
+    /// <summary>Called when others may have changed what hangs where.</summary>
+    public void Forget() => Array.Clear(hung);
+}

@@ -1,0 +1,27 @@
+using System.Numerics;
+
+namespace Engine.Audio;
+
+/// <summary>Where the ears are, and which way the right one points.</summary>
+public readonly record struct Listener(Vector3 Position, Vector3 Right)
+{
+    public static readonly Listener AtOrigin = new(Vector3.Zero, Vector3.UnitX);
+
+    /// <summary>Nearer than this a sound no longer jumps from ear to ear.</summary>
+    private const float Near = 1;
+
+    /// <summary>The gains of both ears for a sound of volume 1.</summary>
+    /// <param name="blend">0 plays it straight into both ears, 1 places it fully in space.</param>
+    /// <param name="minimum">Up to this distance it is at full volume; from there it falls in a straight line to nothing at the maximum.</param>
+    public (float Left, float Right) Gains(Vector3 source, float blend, float minimum, float maximum)
+    {
+        if (blend <= 0) return (1, 1);
+        var way = source - Position;
+        var distance = way.Length();
+        var near = maximum > minimum ? Math.Clamp((maximum - distance) / (maximum - minimum), 0, 1) : distance <= minimum ? 1 : 0;
+        var gain = 1 - blend + blend * near;
+        var side = blend * Vector3.Dot(way, Right) / MathF.Max(distance, Near);
+        // Turning a sound aside keeps its energy: what one ear loses, the other gains.
+        return (gain * MathF.Sqrt(1 - side), gain * MathF.Sqrt(1 + side));
+    }
+}

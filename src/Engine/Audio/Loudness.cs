@@ -1,0 +1,46 @@
+using System.Runtime.CompilerServices;
+
+namespace Engine.Audio;
+
+/// <summary>Loudness as the ear weighs it: K-weighted (ITU-R BS.1770), in LUFS.</summary>
+public static class Loudness
+{
+    private const int WindowSteps = 40;
+
+    /// <summary>The loudest 400 ms, counting silence around a short sound, so a tap is as quiet as it seems.</summary>
+    public static float Momentary(ReadOnlySpan<float> sound, int rate = SoundClip.Rate)
+    {
+        double loudest = 0, running = 0;
+        var steps = StepPowers(sound, rate);
+        for (var i = 0; i < steps.Length; i++)
+        {
+            running += steps[i];
+            if (i >= WindowSteps) running -= steps[i - WindowSteps];
+            loudest = Math.Max(loudest, running);
+        }
+        return ToLufs(loudest / (WindowSteps * (rate / 100)));
+    }
+
+    public static float ToLufs(double meanSquare) => (float)(-0.691 + 10 * Math.Log10(meanSquare + 1e-12));
+
+    /// <summary>The weighted energy of each hundredth of a second.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public static double[] StepPowers(ReadOnlySpan<float> sound, int rate = SoundClip.Rate)
+    {
+        var hop = rate / 100;
+        var steps = new double[(sound.Length + hop - 1) / hop];
+        var shelf = Biquad.EarShelf(rate);
+        var floor = Biquad.EarHighPass(rate);
+        for (var step = 0; step < steps.Length; step++)
+        {
+            var power = 0.0;
+            foreach (var sample in sound[(step * hop)..Math.Min((step + 1) * hop, sound.Length)])
+            {
+                var heard = floor.Next(shelf.Next(sample));
+                power += heard * heard;
+            }
+            steps[step] = power;
+        }
+        return steps;
+    }
+}

@@ -1,0 +1,121 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Audio;
+
+/// <summary>
+/// Adds up all voices for the loudspeakers. The game's thread starts and changes voices, the audio device's thread calls
+/// <see cref="Render"/>; they meet only for the moments in which wishes and places are handed over.
+/// </summary>
+public sealed class Mixer
+{
+    /// <summary>As many voices are heard at once; the least important others go on in silence.</summary>
+    public const int MostHeard = 64;
+
+    /// <summary>Frames that are worked out in one go: some 5 ms, short enough for any change and any fade.</summary>
+    private const int Stretch = 256;
+
+    private static readonly Comparison<Voice> ByImportance = (a, b) =>
+        a.Head.Priority != b.Head.Priority ? a.Head.Priority.CompareTo(b.Head.Priority) : b.Head.Gain.CompareTo(a.Head.Gain);
+
+    private readonly List<Voice> joined = new(128);
+    private readonly List<Voice> round = new(128);
+    private readonly float[] mono = new float[Stretch];
+    private readonly Limiter limiter;
+    private Listener listener = Listener.AtOrigin;
+    private float gain = 1;
+
+    /// <param name="rate">Frames a second that the device wants, 44,100 or 48,000.</param>
+    public Mixer(int rate = 48000)
+    {
+        Rate = rate;
+        limiter = new Limiter(rate);
+    }
+
+    public int Rate { get; }
+
+    /// <summary>The volume of everything, from 0 to 1.</summary>
+    public float Volume { get; set; } = 1;
+
+    /// <summary>Holds every voice where it is, in silence.</summary>
+    public bool Paused { get; set; }
+
+    public Listener Listener
+    {
+        get
+        {
+            lock (Gate) return listener;
+        }
+        set
+        {
+            lock (Gate) listener = value;
+        }
+    }
+
+    /// <summary>How many voices are playing, heard or not.</summary>
+    public int Playing
+    {
+        get
+        {
+            lock (Gate) return joined.Count(voice => voice.Playing);
+        }
+    }
+
+    internal Lock Gate { get; } = new();
+
+    /// <summary>Fills the buffer with the next frames, left and right in turn, all below full scale. For the audio thread.</summary>
+    public void Render(Span<float> stereo)
+    {
+        stereo.Clear();
+        var wanted = Paused ? 0 : Volume;
+        if (!Paused || gain > 0) MixVoices(stereo, wanted);
+        gain = wanted;
+        limiter.Process(stereo);
+    }
+
+    /// <summary>Lets voices play on unheard, for a game that runs without an audio device.</summary>
+    public void Pass(float seconds)
+    {
+        if (Paused) return;
+        lock (Gate)
+            for (var i = joined.Count - 1; i >= 0; i--)
+                if (!joined[i].Pass(seconds)) joined.RemoveAt(i);
+    }
+
+    internal void Join(Voice voice)
+    {
+        if (!joined.Contains(voice)) joined.Add(voice);
+    }
+
+    private void MixVoices(Span<float> stereo, float wanted)
+    {
+        lock (Gate)
+        {
+            round.Clear();
+            foreach (var voice in joined)
+            {
+                voice.Brief(listener);
+                round.Add(voice);
+            }
+        }
+        if (round.Count > MostHeard) CollectionsMarshal.AsSpan(round).Sort(ByImportance);
+
+        for (var start = 0; start < stereo.Length; start += 2 * Stretch)
+        {
+            var part = stereo.Slice(start, Math.Min(2 * Stretch, stereo.Length - start));
+            var frames = part.Length / 2;
+            for (var i = 0; i < round.Count; i++)
+            {
+                var head = round[i].Head;
+                if (i < MostHeard && head.Gain > 0) head.Mix(part, mono.AsSpan(0, frames), Rate);
+                else head.Skip(frames, Rate);
+            }
+        }
+
+        var slope = (wanted - gain) / (stereo.Length / 2);
+        for (var i = 0; i < stereo.Length; i++) stereo[i] *= gain + slope * (i / 2);
+
+        lock (Gate)
+            foreach (var voice in round)
+                if (!voice.Settle()) joined.Remove(voice);
+    }
+}

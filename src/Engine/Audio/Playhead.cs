@@ -1,0 +1,50 @@
+namespace Engine.Audio;
+
+/// <summary>The mixer's own side of a voice: what it sounds like now, and what it has to leave off without a click.</summary>
+internal sealed class Playhead
+{
+    private Strand now, before;
+    private Wish wish, wishBefore;
+
+    /// <summary>Which start of the voice this is.</summary>
+    public int Start { get; private set; } = -1;
+
+    public double Place => now.Place;
+
+    public bool Ended { get; private set; } = true;
+
+    public int Priority => wish.Priority;
+
+    /// <summary>0 when nobody would hear it.</summary>
+    public float Gain => MathF.Max(MathF.Max(wish.Left, wish.Right), MathF.Max(now.Left, now.Right));
+
+    public void Follow(SoundClip? clip, int start, double place, Wish wanted)
+    {
+        if (start != Start)
+        {
+            if (!Ended) (before, wishBefore) = (now, wish with { Left = 0, Right = 0 });
+            now = new Strand { Clip = clip, Place = place, Left = wanted.Left, Right = wanted.Right };
+            (Start, Ended) = (start, clip is null);
+        }
+        wish = wanted;
+    }
+
+    /// <summary>Adds the next stretch to the sum.</summary>
+    /// <param name="mono">Room for as many values as the stretch has frames.</param>
+    public void Mix(Span<float> stereo, Span<float> mono, int rate)
+    {
+        if (before.Clip is not null)
+        {
+            before.Lay(wishBefore, stereo, mono, rate);
+            before = default;
+        }
+        if (!Ended) Ended = !now.Lay(wish, stereo, mono, rate);
+    }
+
+    /// <summary>Moves on without a sound.</summary>
+    public void Skip(int frames, int rate)
+    {
+        before = default;
+        if (!Ended) Ended = !now.Skip(wish, frames, rate);
+    }
+}

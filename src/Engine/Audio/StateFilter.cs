@@ -1,0 +1,31 @@
+namespace Engine.Audio;
+
+/// <summary>A state-variable filter of 12 dB an octave: it stays calm while its cutoff moves.</summary>
+public struct StateFilter
+{
+    private float first, second, a1, a2, a3;
+
+    /// <summary>One over the sharpness; scales the band to an even height.</summary>
+    public float Damping { get; private set; }
+
+    /// <param name="sharpness">0.7 is flat up to the cutoff, higher values ring there.</param>
+    public void Tune(float frequency, float sharpness, int rate)
+    {
+        Damping = 1 / sharpness;
+        var g = MathF.Tan(MathF.PI * Math.Clamp(frequency, 10, 0.45f * rate) / rate);
+        a1 = 1 / (1 + g * (g + Damping));
+        a2 = g * a1;
+        a3 = g * a2;
+    }
+
+    /// <summary>What lies below the cutoff; what lies around it comes out as the band.</summary>
+    public float Next(float input, out float band)
+    {
+        var rest = input - second;
+        band = a1 * first + a2 * rest;
+        var low = second + a2 * first + a3 * rest;
+        first = 2 * band - first;
+        second = 2 * low - second;
+        return low;
+    }
+}

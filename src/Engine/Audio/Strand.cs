@@ -1,0 +1,49 @@
+using System.Runtime.CompilerServices;
+
+namespace Engine.Audio;
+
+/// <summary>One clip on its way into the stereo sum: its place, its filter, and how loud it last was in each ear.</summary>
+internal struct Strand
+{
+    public SoundClip? Clip;
+    public double Place;
+    public float Left, Right;
+    private StateFilter dull;
+
+    /// <summary>Reads, dulls and adds one stretch. False when the clip ended in it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public bool Lay(Wish wish, Span<float> stereo, Span<float> mono, int rate)
+    {
+        var frames = Resampler.Read(Clip!.Samples, ref Place, wish.Step(rate), wish.Loop, mono);
+        if (wish.Cutoff > 0)
+        {
+            var filter = dull;
+            filter.Tune(wish.Cutoff, 0.7071f, rate);
+            for (var i = 0; i < frames; i++) mono[i] = filter.Next(mono[i], out _);
+            dull = filter;
+        }
+        // Gains glide over the stretch, since steps would crackle.
+        float left = Left, right = Right;
+        float slopeLeft = (wish.Left - left) / mono.Length, slopeRight = (wish.Right - right) / mono.Length;
+        for (var i = 0; i < frames; i++)
+        {
+            stereo[2 * i] += mono[i] * left;
+            stereo[2 * i + 1] += mono[i] * right;
+            left += slopeLeft;
+            right += slopeRight;
+        }
+        (Left, Right) = (wish.Left, wish.Right);
+        return frames == mono.Length;
+    }
+
+    /// <summary>Moves on without a sound. False when the clip has ended.</summary>
+    public bool Skip(Wish wish, int frames, int rate)
+    {
+        (Left, Right) = (0, 0);
+        Place += wish.Step(rate) * frames;
+        var length = Clip!.Samples.Length;
+        if (Place < length) return true;
+        if (wish.Loop) Place %= length;
+        return wish.Loop;
+    }
+}

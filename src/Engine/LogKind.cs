@@ -1,0 +1,6 @@
+namespace Engine;
+
+public enum LogKind
+{
+    Info, Warning, Error, Exception,
+}

@@ -1,0 +1,65 @@
+namespace Harness.Roguelike;
+
+/// <summary>Draws many offers as a chest does and tells how rare things are, and whether a boon can never be offered.</summary>
+internal static class BoonAudit
+{
+    private const int Sweeps = 8;
+
+    public static void Run(RunDriver driver, PlayerController hero, int chests)
+    {
+        var byRarity = new int[4];
+        HashSet<string> seen = [];
+        int cards = 0, rare = 0, legendary = 0, oneKind = 0, kinds = 0;
+        for (var i = 0; i < chests; i++)
+        {
+            var offer = BoonDraw.Draw(hero, 3, golden: false, rareFloor: false);
+            cards += offer.Count;
+            foreach (var boon in offer)
+            {
+                byRarity[(int)boon.Rarity]++;
+                seen.Add(boon.Id);
+            }
+            if (offer.Exists(static boon => boon.Rarity >= BoonRarity.Rare)) rare++;
+            if (offer.Exists(static boon => boon.Rarity == BoonRarity.Legendary)) legendary++;
+            var different = offer.Select(static boon => boon.Kind).Distinct().Count();
+            if (different < 2) oneKind++;
+            kinds += different;
+        }
+        driver.LogEvent($"boon audit: {chests} chests, {cards} cards");
+        foreach (var rarity in Enum.GetValues<BoonRarity>())
+        {
+            var (style, count) = (RarityInfo.Of(rarity), byRarity[(int)rarity]);
+            driver.LogEvent($"  {style.Label,-10} {count,6} cards  {count * 100f / Math.Max(cards, 1),5:F1}%  (weight {style.Weight})");
+        }
+        float all = Math.Max(chests, 1);
+        driver.LogEvent($"  chests offering Rare+     : {rare * 100 / all:F1}%");
+        driver.LogEvent($"  distinct kinds per chest  : {kinds / all:F2} of 3");
+        driver.LogEvent($"  chests all one kind       : {oneKind * 100 / all:F1}%");
+        driver.LogEvent($"  chests offering Legendary : {legendary * 100 / all:F1}%");
+        TellCoverage(driver, seen, Reachable(hero));
+    }
+
+    /// <summary>Grants all that can be granted, again and again with empty slots, and so finds every boon that has a way to it.</summary>
+    private static HashSet<string> Reachable(PlayerController hero)
+    {
+        HashSet<string> reached = [];
+        for (var i = 0; i < Sweeps; i++)
+        {
+            while (RewardPool.GrantInOrder(hero, BoonCatalog.All) is { Count: > 0 } granted) reached.UnionWith(granted);
+            AbilityBar.For(hero.Owner).ClearForAudit();
+        }
+        return reached;
+    }
+
+    private static void TellCoverage(RunDriver driver, HashSet<string> seen, HashSet<string> reachable)
+    {
+        var unseen = BoonCatalog.All.Where(boon => !seen.Contains(boon.Id)).ToLookup(
+            boon => reachable.Contains(boon.Id), static boon => $"{boon.Id}({boon.Rarity})");
+        driver.LogEvent($"  sampled {seen.Count}/{BoonCatalog.All.Count} boons directly");
+        if (unseen[true].Any())
+            driver.LogEvent($"  gated behind prerequisites, reachable later ({unseen[true].Count()}): {string.Join(", ", unseen[true])}");
+        driver.LogEvent(unseen[false].Any()
+            ? $"  DEAD CONTENT ({unseen[false].Count()}): {string.Join(", ", unseen[false])}"
+            : "  coverage: no dead content — every boon can be offered");
+    }
+}

@@ -1,0 +1,57 @@
+using System.Numerics;
+
+namespace Harness.Roguelike;
+
+public sealed partial class BotCommandSource
+{
+    /// <summary>The bowman keeps his foes between these distances.</summary>
+    private const float KiteMin = 7, KiteMax = 12;
+
+    private const float BowReach = 25;
+
+    private void EngageAsBowman(ref PlayerCommands commands, Vector3 toTarget)
+    {
+        if (SkillTargeting.Prey(hero, BowReach).OrNull() is { } prey && Way(prey.Position) is var aim && aim.Length() > .1f)
+            commands.CameraYawDelta = Angles.Shortest(hero.CameraYaw, PlayerController.YawOf(aim)) * MathF.Min(1, Clock.Delta * 10);
+        var nearest = FindNearestFoe();
+        var away = nearest != null ? -Way(nearest.Position) : default;
+        var near = nearest != null ? away.Length() : float.PositiveInfinity;
+        if (FindIncomingRock(6).OrNull() is { } rock && hero.DodgeReady())
+        {
+            var past = -Way(rock.Transform.Position);
+            Roll(ref commands, Aside(past.Length() > .1f ? past.Unit() : Vector3.UnitZ));
+            return;
+        }
+        if (near < KiteMin)
+        {
+            var back = near > .1f ? away.Unit() : -hero.Transform.Forward;
+            commands.Move = DirectionToMove((.8f * back + .45f * sidestepSign * Vector3.Cross(Vector3.UnitY, back)).Unit());
+            if (near < 2.5f && hero.DodgeReady() && !hero.IsDrawingBow)
+            {
+                commands.Dodge = true;
+                sidestepSign = -sidestepSign;
+                return;
+            }
+        }
+        else if (toTarget.Length() > KiteMax) commands.Move = DirectionToMove(OutOfGorgeFirst(toTarget));
+        if (FireReadyAbilities(ref commands) || Now < nextAttackTime || hero.IsDrawingBow) return;
+        if (near >= 6 && AnyGiantWithin(BowReach))
+        {
+            commands.HeavyAttack = true;
+            heavyHoldUntil = Now + 1.5f / (hero.Stats != null ? hero.Stats.AttackSpeedMultiplier : 1) + .05f;
+            nextAttackTime = heavyHoldUntil + .15f;
+        }
+        else if (near <= BowReach)
+        {
+            commands.LightAttack = true;
+            nextAttackTime = Now + .3f;
+        }
+    }
+
+    private bool AnyGiantWithin(float reach)
+    {
+        foreach (var giant in SceneQuery.All<UlmarGiant>())
+            if (giant.Self != null && giant.Self.IsAlive && Way(giant.Transform.Position).Length() <= reach) return true;
+        return false;
+    }
+}

@@ -1,0 +1,92 @@
+using System.Numerics;
+
+namespace Harness.Roguelike;
+
+public sealed partial class BotCommandSource
+{
+    private const float DrumReach = 14, ShieldAngle = 75;
+
+    private CombatTargetComponent? ChooseTarget()
+    {
+        var forced = hero.Abilities != null ? hero.Abilities.ForcedTarget() : null;
+        if (forced != null) return forced;
+        var drummer = profile == BotProfile.Skilled ? FindPriorityFoe() : null;
+        return drummer != null ? drummer : FindNearestFoe();
+    }
+
+    private bool IsFoe(CombatTargetComponent other) =>
+        other.IsAlive && hero.Targetable != null && other.IsHostileTo(hero.Targetable.Team);
+
+    private CombatTargetComponent? FindNearestFoe()
+    {
+        var (nearest, best) = (default(CombatTargetComponent), float.PositiveInfinity);
+        foreach (var other in SceneQuery.All<CombatTargetComponent>())
+        {
+            if (!IsFoe(other)) continue;
+            var distance = Vector3.Distance(other.Position, At);
+            if (distance < best) (nearest, best) = (other, distance);
+        }
+        return nearest;
+    }
+
+    /// <summary>The drummer first: without him the pack falls apart.</summary>
+    private CombatTargetComponent? FindPriorityFoe()
+    {
+        var (nearest, best) = (default(CombatTargetComponent), DrumReach);
+        foreach (var drummer in SceneQuery.All<VotaDrummer>())
+        {
+            if (drummer.Get<CombatTargetComponent>() is not { } other || !IsFoe(other)) continue;
+            var distance = Vector3.Distance(other.Position, At);
+            if (distance < best) (nearest, best) = (other, distance);
+        }
+        return nearest;
+    }
+
+    private int CountFoesNear(Vector3 point, float radius)
+    {
+        var count = 0;
+        foreach (var other in SceneQuery.All<CombatTargetComponent>())
+            if (((other.Position - point) with { Y = 0 }).Length() < radius && IsFoe(other)) count++;
+        return count;
+    }
+
+    private bool ThrallBlowLanding(float reach, float within)
+    {
+        foreach (var thrall in SceneQuery.All<ThrallWarrior>())
+            if (thrall.IsWindingUp && thrall.StrikeAt - Now <= within && Way(thrall.Transform.Position).Length() < reach) return true;
+        return false;
+    }
+
+    /// <summary>Where somebody stands who is about to strike.</summary>
+    private Vector3? FindWindingThreat(float radius)
+    {
+        foreach (var giant in SceneQuery.All<UlmarGiant>())
+            if (giant.IsWindingUp && Way(giant.Transform.Position).Length() < radius) return giant.Transform.Position;
+        foreach (var thrall in SceneQuery.All<ThrallWarrior>())
+            if (thrall.IsWindingUp && Way(thrall.Transform.Position).Length() < .75f * radius) return thrall.Transform.Position;
+        return null;
+    }
+
+    private UlmarRock? FindIncomingRock(float radius)
+    {
+        foreach (var rock in UlmarRock.Active)
+        {
+            var toHero = At - rock.Transform.Position;
+            if (toHero.Length() > radius) continue;
+            if (rock.Get<RigidBody>() is not { } body || Vector3.Dot(body.Velocity, toHero) >= 0) return rock;
+        }
+        return null;
+    }
+
+    /// <summary>Around a shield, or out of the one eye's sight, while closing in.</summary>
+    private Vector3 FlankingStep(CombatTargetComponent foe, Vector3 toTarget)
+    {
+        if (foe.Get<ThrallWarrior>() is { } thrall)
+        {
+            if (!thrall.IsShielded || Angles.Between(thrall.Transform.Forward with { Y = 0 }, -toTarget) > ShieldAngle) return default;
+        }
+        else if (foe.Get<UlmarGiant>() is not { IsOneEyed: true, IsBlind: false } giant || !giant.CanSee(At)) return default;
+        var along = toTarget.Unit();
+        return (.9f * sidestepSign * Vector3.Cross(Vector3.UnitY, along) + .25f * along).Unit();
+    }
+}

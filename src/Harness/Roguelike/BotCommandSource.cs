@@ -1,0 +1,185 @@
+using System.Numerics;
+
+namespace Harness.Roguelike;
+
+/// <summary>
+/// Plays a hero as a player would: it looks at the scene and presses the same buttons. It never moves anything itself, so a
+/// run that it plays tries out the real game.
+/// </summary>
+public sealed partial class BotCommandSource(PlayerController hero, bool seekChests, BotProfile profile) : IPlayerCommandSource
+{
+    private const float RetargetSeconds = .3f, RescueReach = 40, RescueStands = 1.2f;
+
+    private CombatTargetComponent? target;
+    private float nextRetargetTime, nextAttackTime, heavyHoldUntil, nextSwatTime, nextPushTime;
+    private int attacksSinceHeavy;
+    private int sidestepSign = 1;
+    private bool rescueLogged;
+
+    /// <summary>Leaves fallen partners where they are.</summary>
+    public static bool NoRescue { get; set; }
+
+    private static float Now => Clock.Now;
+
+    private Vector3 At => hero.Transform.Position;
+
+    private bool Defends => profile != BotProfile.Facetank;
+
+    public PlayerCommands ReadCommands()
+    {
+        PlayerCommands commands = new() { HeavyHeld = Now < heavyHoldUntil };
+        if (Now >= nextRetargetTime)
+        {
+            nextRetargetTime = Now + RetargetSeconds;
+            target = ChooseTarget();
+        }
+        if (NoRescue || !TryRescueFallen(ref commands))
+        {
+            if (target == null || !target.IsAlive) SeekChest(ref commands);
+            else if (profile == BotProfile.Spammer) EngageAsSpammer(ref commands);
+            else EngageFoe(ref commands, target);
+        }
+        commands.Move = SlideIfStuck(commands.Move);
+        return commands;
+    }
+
+    /// <summary>A way over the ground as the stick shows it, seen from the hero's view.</summary>
+    private Vector2 DirectionToMove(Vector3 world)
+    {
+        var turned = Vector3.Transform(world, Turns.About(Vector3.UnitY, -hero.CameraYaw));
+        return new(turned.X, turned.Z);
+    }
+
+    private Vector3 WorldDirection(Vector2 move) => PlayerController.ViewRelative(hero.CameraYaw, move);
+
+    private Vector3 Way(Vector3 to) => (to - At) with { Y = 0 };
+
+    private void Roll(ref PlayerCommands commands, Vector3 along) => (commands.Dodge, commands.Move) = (true, DirectionToMove(along));
+
+    /// <summary>One way, then the other: the next roll to the side goes to the other one.</summary>
+    private Vector3 Aside(Vector3 along)
+    {
+        var side = Vector3.Cross(Vector3.UnitY, along) * sidestepSign;
+        sidestepSign = -sidestepSign;
+        return side;
+    }
+
+    private bool TryRescueFallen(ref PlayerCommands commands)
+    {
+        var (fallen, best) = (default(PlayerController), RescueReach);
+        foreach (var other in SceneQuery.All<PlayerController>())
+        {
+            if (other == hero || other.Health == null || !other.Health.IsDead) continue;
+            var distance = Way(other.Transform.Position).Length();
+            if (distance <= best) (fallen, best) = (other, distance);
+        }
+        if (fallen == null)
+        {
+            rescueLogged = false;
+            return false;
+        }
+        var foe = FindNearestFoe();
+        if (best > 8 && foe != null && Way(foe.Position).Length() < 6) return false;
+        if (!rescueLogged) Log.Info("[RoguelikeHarness] bot: going to fallen kin");
+        rescueLogged = true;
+        commands.Move = best > RescueStands ? DirectionToMove(Way(fallen.Transform.Position).Unit()) : default;
+        return true;
+    }
+
+    private void EngageAsSpammer(ref PlayerCommands commands)
+    {
+        var toTarget = Way(target!.Position);
+        if (toTarget.Length() > 2.2f) commands.Move = DirectionToMove(OutOfGorgeFirst(toTarget));
+        if (Now < nextAttackTime) return;
+        commands.LightAttack = true;
+        nextAttackTime = Now + .25f;
+    }
+
+    /// <summary>The blade: what threatens comes first, then the ground, then the foe.</summary>
+    private void EngageFoe(ref PlayerCommands commands, CombatTargetComponent foe)
+    {
+        var toTarget = Way(foe.Position);
+        var distance = toTarget.Length();
+        if (hero.CounterWindowOpen && distance <= 3.2f)
+        {
+            commands.LightAttack = true;
+            nextAttackTime = Now + .3f;
+            return;
+        }
+        if (Defends && TryDefend(ref commands)) return;
+        if (FireReadyAbilities(ref commands)) return;
+        if (Defends && FindWindingThreat(2.8f) is { } threat)
+        {
+            var away = -Way(threat).Unit();
+            Roll(ref commands, (.85f * Aside(away) + .35f * away).Unit());
+            return;
+        }
+        if (HazardPatch.Containing(At).OrNull() is { } fire)
+        {
+            var escape = -Way(fire.Transform.Position);
+            commands.Move = DirectionToMove(escape.Length() > .1f ? escape.Unit() : Vector3.UnitZ);
+            return;
+        }
+        if (hero.Class == HeroClass.Bowman)
+        {
+            EngageAsBowman(ref commands, toTarget);
+            return;
+        }
+        if (Now >= nextSwatTime && FindIncomingRock(4.5f) != null)
+        {
+            commands.LightAttack = true;
+            nextSwatTime = Now + .6f;
+            return;
+        }
+        Approach(ref commands, foe, toTarget, distance);
+        if (distance <= 2.8f && Now >= nextAttackTime) Strike(ref commands);
+    }
+
+    /// <summary>Shoves a crowd back, and raises the guard for a blow that is about to land.</summary>
+    private bool TryDefend(ref PlayerCommands commands)
+    {
+        if (Now >= nextPushTime && !hero.GuardBroken && hero.StaminaFraction >= .3f && CountFoesNear(At, 2.5f) >= 3)
+        {
+            commands.Guard = commands.LightAttack = true;
+            nextPushTime = Now + .8f;
+            return true;
+        }
+        var canBlock = hero.StaminaFraction > .6f && !hero.GuardBroken;
+        if (canBlock ? !ThrallBlowLanding(3.2f, .4f) : hero.DodgeReady() || !ThrallBlowLanding(3.2f, .15f)) return false;
+        commands.Guard = true;
+        return false;
+    }
+
+    private void Approach(ref PlayerCommands commands, CombatTargetComponent foe, Vector3 toTarget, float distance)
+    {
+        if (distance <= 4 && FlankingStep(foe, toTarget) is var flank && flank != default) commands.Move = DirectionToMove(flank);
+        else if (distance > 2.2f) commands.Move = DirectionToMove(OutOfGorgeFirst(toTarget));
+    }
+
+    /// <summary>Three light blows and a heavy one, which is charged when hardly anybody is near.</summary>
+    private void Strike(ref PlayerCommands commands)
+    {
+        if (++attacksSinceHeavy < 4)
+        {
+            commands.LightAttack = true;
+            nextAttackTime = Now + .45f;
+            return;
+        }
+        attacksSinceHeavy = 0;
+        commands.HeavyAttack = true;
+        heavyHoldUntil = Now + (CountFoesNear(At, 6) <= 1 ? Chance.Between(.8f, 2.1f) : 0);
+        nextAttackTime = Now + 1.8f;
+    }
+
+    private bool FireReadyAbilities(ref PlayerCommands commands)
+    {
+        if (hero.Abilities.OrNull() is not { } bar) return false;
+        for (var slot = 0; slot < AbilityBar.SlotCount; slot++)
+        {
+            if (bar.Get(slot).OrNull() is not { } ability || !bar.CanUse(slot) || !ability.WantsAutoUse()) continue;
+            commands.PressAbility(slot);
+            return true;
+        }
+        return false;
+    }
+}

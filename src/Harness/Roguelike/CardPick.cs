@@ -1,0 +1,49 @@
+namespace Harness.Roguelike;
+
+/// <summary>Picks a card from the hoard as a player of the bot's kind would.</summary>
+internal static class CardPick
+{
+    private const float ReadingSeconds = 1.2f;
+
+    private static readonly Dictionary<BotProfile, string[]> Liked = new()
+    {
+        [BotProfile.Spammer] = ["kinzhal_edge", "quick_hands", "whetstone", "blooded_steel"],
+        [BotProfile.Facetank] = ["blooded_steel", "aurochs_hide", "hearth_bread", "papakha", "kinzhal_edge"],
+        [BotProfile.Skilled] =
+        [
+            "sheath_of_three", "cliff_breaker", "bashlam_crown", "turpal_heart", "solsa_oath", "wolf_blood", "blood_debt", "whirlwind",
+            "kinzhal_edge", "falcon", "brand", "burka_guard", "kinzhal_throw", "quick_hands", "whetstone", "yakh", "stone_hurl",
+            "wrestlers_throw", "mountain_leap", "kortali", "second_wind", "tower_beacons", "blooded_steel", "slab_breaker",
+        ],
+    };
+
+    public static IEnumerator<Wait> Answer(
+        RunDriver driver, HarnessCamera pictures, IReadOnlyList<RewardChoice> choices, Action<int> choose)
+    {
+        yield return Wait.RealSeconds(ReadingSeconds);
+        pictures.Shoot();
+        var pick = Choose(driver.Profile, choices, HarnessVariable.Flag("PICK_ACTIVE"));
+        var (report, offered) = (driver.Report, driver.Report.CardsOfferedByRarity);
+        foreach (var choice in choices)
+            if ((int)choice.Rarity < offered.Length) offered[(int)choice.Rarity]++;
+        if (pick < choices.Count && choices[pick].Definition is { } boon) report.ClaimedBoonIds.Add(boon.Id);
+        var cards = string.Join(" | ", choices.Select(static choice => $"{choice.Rarity}:{choice.Label}"));
+        driver.LogEvent($"reward options: [{cards}] -> picked {pick + 1}");
+        choose(pick);
+    }
+
+    /// <summary>The index of the card: an ability if wanted, else the profile's favourite, else the first of the rarest.</summary>
+    public static int Choose(BotProfile profile, IReadOnlyList<RewardChoice> choices, bool active)
+    {
+        if (active)
+            for (var i = 0; i < choices.Count; i++)
+                if (choices[i].Definition is { } boon && boon.Tags.HasFlag(BoonTag.Active)) return i;
+        foreach (var id in Liked[profile])
+            for (var i = 0; i < choices.Count; i++)
+                if (choices[i].Definition?.Id == id) return i;
+        var best = 0;
+        for (var i = 1; i < choices.Count; i++)
+            if (choices[i].Rarity > choices[best].Rarity) best = i;
+        return best;
+    }
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+
+namespace Harness.Roguelike;
+
+/// <summary>Takes an unattended run's pictures, numbers them and enters them in its report.</summary>
+internal sealed class HarnessCamera(RunDriver driver)
+{
+    private const int Width = 1280, Height = 720;
+
+    private const float MarkerPause = 2;
+
+    private readonly List<(string Text, int Delay)> markers = [];
+    private string? requested;
+    private int countdown;
+    private float nextMarkerAt;
+
+    /// <summary>The number of the next picture, whatever its kind.</summary>
+    public int Index { get; private set; }
+
+    private static bool TrueCapture => HarnessVariable.Flag("TRUECAPTURE");
+
+    /// <summary>A label as a part of a file name.</summary>
+    public static string Slug(string text) =>
+        string.Concat(text.Select(static letter => char.IsLetterOrDigit(letter) ? char.ToLowerInvariant(letter) : '-')).Trim('-');
+
+    /// <summary>Whom the view follows.</summary>
+    public static string TargetLabel()
+    {
+        var camera = Find.First<ThirdPersonCamera>();
+        return $"{(camera != null && camera.Target != null ? camera.Target.Name : "none")}/0";
+    }
+
+    /// <summary>Takes the markers: words of log lines on which a picture is taken, some frames later if they say so.</summary>
+    public void ReadMarkers(string list)
+    {
+        foreach (var item in list.Split(',', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var parts = item.Trim().Split('+');
+            markers.Add((parts[0].Trim(), parts.Length > 1 && int.TryParse(parts[1], out var delay) ? delay : 0));
+        }
+        if (markers.Count == 0) return;
+        driver.LogEvent($"shooting on {markers.Count}: {string.Join(' ', markers.Select(static marker => Slug(marker.Text)))}");
+    }
+
+    /// <summary>Offers a line of the log to the markers.</summary>
+    public void MaybeShoot(string line)
+    {
+        if (requested is not null || markers.Count == 0 || Clock.RealNow < nextMarkerAt) return;
+        foreach (var (text, delay) in markers)
+        {
+            if (!line.Contains(text, StringComparison.OrdinalIgnoreCase)) continue;
+            (requested, countdown, nextMarkerAt) = (text, delay, Clock.RealNow + MarkerPause);
+            return;
+        }
+    }
+
+    /// <summary>Takes a picture that a marker asked for, when its frame has come.</summary>
+    public void ShootRequested()
+    {
+        if (requested is not { } label || countdown-- >= 1) return;
+        requested = null;
+        Shoot(label);
+    }
+
+    public void Shoot(string? label = null)
+    {
+        if (!Platform.Current.HasGraphics) return;
+        var main = Camera.Main;
+        var composed = TrueCapture;
+        if (main == null && !composed) return;
+        var name = (composed ? "true" : "") + (label is null
+            ? $"{(composed ? "_" : "shot_")}{Index:D3}_{driver.RunTime:F0}s.png"
+            : $"mark_{Index:D3}_{Slug(label)}.png");
+        var path = Path.Combine(driver.OutputDirectory, name);
+        try
+        {
+            if (composed) Screenshot.SaveNext(path);
+            else Render(main!, path);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidOperationException)
+        {
+            Log.Warning($"[RoguelikeHarness] screenshot failed: {error.Message}");
+            return;
+        }
+        driver.Report.Screenshots.Add(name);
+        Index++;
+        if (composed) driver.LogEvent($"true-frame shot -> {name}");
+        else if (label is not null) driver.LogEvent($"aimed shot -> {name} ({Describe(main!)})");
+    }
+
+    private static string Describe(Camera camera)
+    {
+        var (at, turn) = (camera.Transform.Position, camera.Transform.Rotation.Euler());
+        return $"camera at ({at.X:F0}, {at.Y:F0}, {at.Z:F0}), yaw {turn.Y:F0}, pitch {turn.X:F0}, fov {camera.FieldOfView:F0}";
+    }
+
+    private static void Render(Camera camera, string path)
+    {
+        var (width, height) = Size(HarnessVariable.Flag("SHOTNATIVE"));
+        using RenderTarget target = new(width, height, "Harness shot");
+        camera.Render(target);
+        ImageFile.Save(target.Read(), path);
+    }
+
+    private static (int Width, int Height) Size(bool native)
+    {
+        var width = native && Screen.Width > 0 ? Screen.Width : Width;
+        return (width, Screen.Width >= 1 && Screen.Height >= 1
+            ? (int)MathF.Round((float)width * Screen.Height / Screen.Width)
+            : Height);
+    }
+}

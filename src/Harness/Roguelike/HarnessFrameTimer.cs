@@ -1,0 +1,60 @@
+using System.Diagnostics;
+
+namespace Harness.Roguelike;
+
+/// <summary>Measures what the frames of each wave took on the wall clock.</summary>
+public sealed class HarnessFrameTimer : Component
+{
+    private const int FlushEvery = 600;
+
+    private readonly List<float> frames = [], scripts = [], render = [];
+    private WaveManager? waves;
+    private long last;
+    private int wave;
+
+    protected override void OnUpdate()
+    {
+        if (waves == null) FindWaves();
+        var now = Stopwatch.GetTimestamp();
+        if (wave > 0 && last > 0)
+        {
+            frames.Add((float)Stopwatch.GetElapsedTime(last, now).TotalMilliseconds);
+            scripts.Add(Clock.UpdateMilliseconds);
+            render.Add(Clock.DrawMilliseconds);
+            if (frames.Count % FlushEvery == 0) Flush("running", clear: false);
+        }
+        last = now;
+    }
+
+    protected override void OnDisable() => Flush("end", clear: true);
+
+    private void FindWaves()
+    {
+        waves = Find.First<WaveManager>();
+        if (waves == null) return;
+        waves.OnWaveStarted += (number, _) =>
+        {
+            Flush("next wave", clear: true);
+            wave = number;
+        };
+        waves.OnWaveCleared += _ =>
+        {
+            Flush("cleared", clear: true);
+            wave = 0;
+        };
+    }
+
+    private void Flush(string reason, bool clear)
+    {
+        if (wave < 1 || frames.Count == 0) return;
+        var sorted = frames.Order().ToArray();
+        Log.Info(
+            $"[HarnessFrameTimer] frame time wave {wave} ({reason}, {frames.Count} frames): "
+            + $"avg {frames.Average():0.0} ms, p95 {sorted[(int)(frames.Count * .95f)]:0.0} ms, "
+            + $"script Update avg {scripts.Average():0.0} ms, Camera.Render avg {render.Average():0.0} ms");
+        if (!clear) return;
+        frames.Clear();
+        scripts.Clear();
+        render.Clear();
+    }
+}

@@ -1,0 +1,16 @@
+namespace Harness.Roguelike;
+
+/// <summary>How often the party took a way to each kind of place.</summary>
+public sealed class RouteChoiceCounts : Dictionary<string, int>
+{
+    public RouteChoiceCounts()
+    {
+        foreach (var place in (ReadOnlySpan<RouteNode>)[RouteNode.Battle, RouteNode.UlmarCamp, RouteNode.Watchtower, RouteNode.Village, RouteNode.Boss])
+            Add(place.ToString(), 0);
+    }
+
+    public new void Count(string place)
+    {
+        if (ContainsKey(place)) this[place]++;
+    }
+}

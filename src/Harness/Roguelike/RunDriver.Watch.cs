@@ -1,0 +1,128 @@
+namespace Harness.Roguelike;
+
+public sealed partial class RunDriver
+{
+    private const float PulseEvery = 10, PauseSeconds = 20, LowestGround = -5;
+
+    private readonly Dictionary<PlayerController, float> heroDamage = [];
+    private float nextShot, nextPulse, nextDeadWatch, pauseAt;
+    private bool pausedOnce;
+    private bool? ringWasShown;
+
+    /// <summary>Looks on while the bot plays, until the run has an end and a reason for it.</summary>
+    private IEnumerator<Wait> Watch()
+    {
+        (nextPulse, pauseAt) = (PulseEvery, HarnessVariable.Number("PAUSEAT", 0));
+        while (true)
+        {
+            pictures.ShootRequested();
+            if (game == null || game.Hero == null || game.Waves == null)
+            {
+                Report.EndReason = "session ended (controller/hero gone — disconnect or scene reload)";
+                yield break;
+            }
+            if (RunTime >= nextShot)
+            {
+                nextShot = RunTime + ScreenshotInterval;
+                pictures.Shoot();
+            }
+            WatchTheFallen(game.Hero);
+            TryPause(game);
+            Pulse(game, game.Hero, game.Waves);
+            if (game.IsGameOver)
+            {
+                Report.HeroDied = true;
+                Report.EndReason = "hero died";
+                yield return Wait.RealSeconds(.75f);
+                yield break;
+            }
+            if (Report.WavesCleared >= TargetWaves)
+            {
+                Report.EndReason = $"target of {TargetWaves} waves cleared";
+                yield break;
+            }
+            if (FindLostHero().OrNull() is { } lost)
+            {
+                Report.EndReason = $"FAILED: hero fell out of the world at {lost.Transform.Position}";
+                Log.Error($"[RoguelikeHarness] {Report.EndReason}");
+                yield break;
+            }
+            if (RunTime >= MaxDurationSeconds)
+            {
+                Report.EndReason = "timeout";
+                yield break;
+            }
+            yield return Wait.Frame;
+        }
+    }
+
+    private static PlayerController? FindLostHero()
+    {
+        foreach (var hero in SceneQuery.All<PlayerController>())
+            if (hero.Transform.Position.Y < LowestGround) return hero;
+        return null;
+    }
+
+    private void WatchTheFallen(PlayerController own)
+    {
+        if (RunTime < nextDeadWatch) return;
+        nextDeadWatch = RunTime + 1;
+        foreach (var hero in SceneQuery.All<PlayerController>())
+        {
+            if (hero.Health == null || !hero.Health.IsDead) continue;
+            var at = hero.Transform.Position;
+            LogEvent(
+                $"dead watch: {hero.Name} net=0 pos=({at.X:F2},{at.Z:F2}) "
+                + $"cam={HarnessCamera.TargetLabel()} kin={hero.KinReviveProgress:F2}");
+        }
+        var ring = Find.Named("HeroGroundRing");
+        if (ring != null == ringWasShown) return;
+        ringWasShown = ring != null;
+        var feet = own.Transform.Position;
+        var shown = ring != null ? $" ring=({ring.Transform.Position.X:F2},{ring.Transform.Position.Z:F2})" : "";
+        LogEvent(
+            $"ground ring {(ring != null ? "shown" : "hidden")}: own={own.Name} "
+            + $"net=0 dead={own.Health != null && own.Health.IsDead} pos=({feet.X:F2},{feet.Z:F2}){shown}");
+    }
+
+    private void TryPause(RoguelikeGameController run)
+    {
+        if (pauseAt <= 0 || RunTime < pauseAt) return;
+        if (!pausedOnce)
+        {
+            if (run.State != RunState.Playing) return;
+            pausedOnce = true;
+            LogEvent("harness pause: menu opened");
+            run.Pause();
+        }
+        else if (RunTime >= pauseAt + PauseSeconds && run.State == RunState.Paused)
+        {
+            run.Resume();
+            LogEvent($"harness pause: menu closed, timeScale={Clock.Scale:0.##}");
+        }
+    }
+
+    private void Pulse(RoguelikeGameController run, PlayerController own, WaveManager waves)
+    {
+        if (RunTime < nextPulse) return;
+        nextPulse = RunTime + PulseEvery;
+        var at = own.Transform.Position;
+        var chest = Find.First<RewardChest>();
+        var hoard = chest != null
+            ? $"({chest.Transform.Position.X:F1}, {chest.Transform.Position.Y:F1}, {chest.Transform.Position.Z:F1})"
+            : "none";
+        LogEvent(
+            $"pulse: state={run.State} ts={Clock.Scale:0.##} wave={run.CurrentWave} hero=({at.X:F1},{at.Y:F1},{at.Z:F1}) "
+            + $"hp={(own.Health != null ? own.Health.CurrentHealth : 0):F0} ulmars={waves.AliveCount} "
+            + $"ulmars_seen={Find.All<UlmarGiant>().Length} allies_seen={Find.All<AllyFollower>().Length} "
+            + $"chest={hoard} heroes:{string.Concat(SceneQuery.All<PlayerController>().Select(Describe))} cam={HarnessCamera.TargetLabel()}");
+    }
+
+    private string Describe(PlayerController hero)
+    {
+        if (heroDamage.TryAdd(hero, 0)) hero.OnDamageDealt += (amount, _) => heroDamage[hero] += amount;
+        var at = hero.Transform.Position;
+        return $" [{hero.Name}:({at.X:F1},{at.Z:F1}) dmg={heroDamage[hero]:F0}"
+            + (hero.Health != null && hero.Health.IsDead ? " dead" : "") + (hero.IsChargingHeavy ? " charging" : "") + "]";
+    }
+}

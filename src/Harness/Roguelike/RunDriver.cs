@@ -1,0 +1,223 @@
+using System.Globalization;
+
+namespace Harness.Roguelike;
+
+/// <summary>
+/// Drives one unattended run: it waits for the scene, makes the game repeatable, installs the bot, watches until the run is
+/// over, and writes the report.
+/// </summary>
+public sealed partial class RunDriver : RoguelikeHarness
+{
+    private const float FrameSeconds = 1 / 60f;
+
+    private HarnessCamera pictures = null!;
+    private LogSignals signals = null!;
+    private RunTelemetry telemetry = null!;
+    private RoguelikeGameController? game;
+    private float startTime;
+    private bool finished, listening;
+
+    public float MaxDurationSeconds { get; set; } = 120;
+
+    public int TargetWaves { get; set; } = 3;
+
+    public float ScreenshotInterval { get; set; } = 2.5f;
+
+    public float TimeScale { get; set; } = 1;
+
+    public bool FixedStep { get; set; } = true;
+
+    public string OutputDirectory { get; set; } = ".";
+
+    public RoguelikeRunReport Report { get; } = new();
+
+    public BotProfile Profile { get; private set; }
+
+    public RoguelikeGameController? Controller => game;
+
+    /// <summary>Seconds since the run was set up.</summary>
+    public float RunTime => Clock.RealNow - startTime;
+
+    /// <summary>Writes a line into the report's timeline and the log.</summary>
+    public void LogEvent(string message)
+    {
+        Report.Events.Add($"[{RunTime:F1}s] {message}");
+        Log.Info($"[RoguelikeHarness] {message}");
+    }
+
+    /// <summary>Ends the run with its report; only the first call counts.</summary>
+    public void FinishRun(string? reason = null)
+    {
+        if (finished) return;
+        finished = true;
+        if (reason is not null) Report.EndReason = reason;
+        Report.DurationSeconds = RunTime;
+        telemetry.CloseWave();
+        if (game != null)
+        {
+            Report.StonesHaul = game.StonesHaul;
+            Report.StonesKept = Math.Max(game.StonesKept, 0);
+            Report.Meta = MetaSave.Current.Describe();
+        }
+        LogEvent($"run finished: {Report.EndReason}");
+        var path = Path.Combine(OutputDirectory, "report.json");
+        File.WriteAllText(path, Json.Write(Report, pretty: true));
+        Log.Info($"[RoguelikeHarness] report written to {path}");
+        Game.Quit();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        pictures = new(this);
+        telemetry = new(this, pictures);
+        signals = new(Report, LogEvent);
+    }
+
+    protected override void OnStart() => Run(RunRoutine());
+
+    protected override void OnDestroy()
+    {
+        Log.Written -= HandleLogSignal;
+        RewardChest.OnChoicesOffered -= HandleChoicesOffered;
+    }
+
+    private static BotProfile ReadProfile() => HarnessVariable.Word("PROFILE") switch
+    {
+        "spammer" => BotProfile.Spammer,
+        "facetank" => BotProfile.Facetank,
+        _ => BotProfile.Skilled,
+    };
+
+    private bool IsReady()
+    {
+        if (game == null) game = Find.First<RoguelikeGameController>();
+        return game != null && game.Hero != null && game.Waves != null;
+    }
+
+    private IEnumerator<Wait> RunRoutine()
+    {
+        startTime = Clock.RealNow;
+        while (!IsReady())
+        {
+            if (RunTime >= MaxDurationSeconds)
+            {
+                FinishRun("FAILED: scene not ready");
+                yield break;
+            }
+            yield return Wait.Frame;
+        }
+        Prepare(game!.Hero!);
+        if (HarnessModes.Missing() is { } missing)
+        {
+            FinishRun($"FAILED: this build has no mode {missing}");
+            yield break;
+        }
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+        pictures.Shoot();
+        game.StartRun();
+        TestGrants.Apply(this, game.Hero!);
+        if (HarnessVariable.Whole("AUDIT", 0) is > 0 and var chests)
+        {
+            BoonAudit.Run(this, game.Hero!, chests);
+            FinishRun("boon audit");
+            yield break;
+        }
+        SetUpBotRun();
+        yield return Wait.For(Watch());
+        pictures.Shoot();
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+        FinishRun();
+    }
+
+    /// <summary>The same seed shall play the same run.</summary>
+    private void Prepare(PlayerController hero)
+    {
+        if (int.TryParse(HarnessVariable.Text("SEED"), out var seed))
+        {
+            Chance.Seed(seed);
+            ArenaMapDirector.ForcedRunSeed = Report.Seed = seed;
+            Report.TreeFingerprint = HarnessVariable.Text("TREE_FP");
+            LogEvent($"paired sampling: seed {seed}");
+        }
+        GameTime.Base = TimeScale;
+        if (FixedStep)
+        {
+            Clock.FixedFrame = FrameSeconds;
+            GameFeel.SuppressTimeEffects = true;
+            LogEvent("fixed simulation step: 1/60s per frame, time effects suppressed");
+        }
+        AudioListener.Mixer.Paused = true;
+        startTime = Clock.RealNow;
+        Report.StartedAtUtc = DateTime.UtcNow.ToString("yyyy-MM-dd'T'HH:mm:ss.fffffff'Z'", CultureInfo.InvariantCulture);
+        Profile = ReadProfile();
+        Report.Profile = Profile.ToString().ToLowerInvariant();
+        hero.CommandSource = new BotCommandSource(hero, seekChests: !HarnessVariable.Flag("IGNORECHEST"), Profile);
+    }
+
+    private void SetUpBotRun()
+    {
+        pictures.ReadMarkers(HarnessVariable.Text("SHOOT"));
+        TestGrants.GiveBoons(this, game!.Hero);
+        ForceRules();
+        BotCommandSource.NoRescue = HarnessVariable.Flag("NORESCUE");
+        if (BotCommandSource.NoRescue) LogEvent("bots: no rescue");
+        telemetry.Wire(game);
+        RewardChest.OnChoicesOffered += HandleChoicesOffered;
+        Log.Written += HandleLogSignal;
+        LogEvent("harness started, bot installed");
+    }
+
+    private void ForceRules()
+    {
+        if (HarnessVariable.Text("MAP").Trim() is { Length: > 0 } map)
+        {
+            ArenaMapDirector.ForcedMapName = map;
+            LogEvent($"test map forced: {map}");
+        }
+        if (Enum.TryParse<UlmarAffix>(HarnessVariable.Text("AFFIX").Trim(), ignoreCase: true, out var affix))
+        {
+            WaveManager.ForcedAffix = affix;
+            LogEvent($"test affix forced: {affix}");
+        }
+        if (Enum.TryParse<ThrallWarrior.Dress>(HarnessVariable.Text("THRALL").Trim(), ignoreCase: true, out var dress))
+        {
+            WaveManager.ForcedThrallVariant = dress;
+            LogEvent($"test thrall kind forced: {dress}");
+        }
+        if (HarnessVariable.Text("ENEMYMIX").Trim() == "old")
+        {
+            WaveManager.OldEnemyMix = true;
+            LogEvent("enemy mix: old");
+        }
+        foreach (var lever in HarnessVariable.Text("TUNE").Split(';'))
+        {
+            if (lever.Split('=') is not [var key, var text]
+                || !float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value)) continue;
+            WaveManager.Tune[key.Trim()] = value;
+            LogEvent($"tune: {key.Trim()}={value}");
+        }
+    }
+
+    private void HandleChoicesOffered(IReadOnlyList<RewardChoice> choices, Action<int> choose) =>
+        Run(CardPick.Answer(this, pictures, choices, choose));
+
+    private void HandleLogSignal(string line, LogKind kind)
+    {
+        // What the harness says of itself is no sign of the game.
+        if (listening || line.StartsWith("[RoguelikeHarness]", StringComparison.Ordinal)) return;
+        listening = true;
+        try
+        {
+            pictures.MaybeShoot(line);
+            if (line.StartsWith("[Roguelike] abrek", StringComparison.Ordinal)) LogEvent($"t={Clock.Now:F2} {line}");
+            if (kind == LogKind.Info) signals.Read(line);
+        }
+        finally
+        {
+            listening = false;
+        }
+    }
+}

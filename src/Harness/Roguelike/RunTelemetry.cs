@@ -1,0 +1,128 @@
+using System.Numerics;
+
+namespace Harness.Roguelike;
+
+/// <summary>Listens to the hero and the waves, and fills the report's numbers.</summary>
+internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
+{
+    /// <summary>A foe farther away than this, less what its size adds, hasn't dealt the wound.</summary>
+    private const float WoundReach = 4, StoneReach = 3;
+
+    private WaveStat? current;
+    private RoguelikeGameController? game;
+    private float startedAt, lastHealth;
+    private int killsBefore;
+
+    private RoguelikeRunReport Report => driver.Report;
+
+    public void Wire(RoguelikeGameController run)
+    {
+        game = run;
+        var (hero, waves, health) = (run.Hero!, run.Waves!, run.Hero!.Health!);
+        lastHealth = health.CurrentHealth;
+        hero.OnDamageDealt += (amount, _) =>
+        {
+            Report.DamageDealt += amount;
+            if (current is not null) current.DamageDealt += amount;
+        };
+        health.OnHealthChanged += HandleHealth;
+        waves.OnWaveStarted += HandleWaveStarted;
+        waves.OnWaveCleared += HandleWaveCleared;
+        waves.OnRewardGranted += label =>
+        {
+            Report.RewardsClaimed++;
+            Report.Rewards.Add(label);
+            driver.LogEvent($"reward claimed: {label}");
+        };
+    }
+
+    /// <summary>Writes down the wave that is under way as far as it got.</summary>
+    public void CloseWave()
+    {
+        if (current is null) return;
+        current.Seconds = Clock.Now - startedAt;
+        if (game != null && game.Waves != null) current.Kills = game.Waves.TotalKilled - killsBefore;
+        current.HeroHpEnd = game != null && game.Hero != null && game.Hero.Health != null ? game.Hero.Health.CurrentHealth : 0;
+        current = null;
+    }
+
+    private static string Dressing()
+    {
+        var chunks = Find.All<Transform>(includeInactive: true).Where(static thing => thing.Name == "MeadowChunk").ToList();
+        var arena = Find.First<ArenaMapDirector>();
+        var theme = arena != null && arena.CurrentMap is { } map ? map.ThemeName : "moor (open)";
+        return $"theme {theme}, grove {Shown("GroveDressing")}, bog ponds {Shown("BogPools")}, "
+            + $"meadow chunks {chunks.Count(static chunk => chunk.Owner.Active)}/{chunks.Count} drawn";
+
+        static string Shown(string name) => Find.Named(name) != null ? "shown" : "hidden";
+    }
+
+    private void HandleHealth(float health)
+    {
+        var change = health - lastHealth;
+        lastHealth = health;
+        if (change < 0)
+        {
+            Attribute(-change);
+            Report.DamageTaken -= change;
+            if (current is not null) current.DamageTaken -= change;
+        }
+        else
+        {
+            Report.TotalHealed += change;
+            if (current is not null) current.Healed += change;
+        }
+    }
+
+    private void HandleWaveStarted(int wave, int giants)
+    {
+        Report.WavesReached = wave;
+        current = new() { Wave = wave };
+        Report.WaveStats.Add(current);
+        (startedAt, killsBefore) = (Clock.Now, game!.Waves!.TotalKilled);
+        driver.LogEvent($"wave {wave} started with {giants} ulmars");
+        driver.LogEvent($"wave {wave} dressing: {Dressing()}");
+        pictures.Shoot();
+    }
+
+    private void HandleWaveCleared(int wave)
+    {
+        Report.WavesCleared = wave;
+        Report.UlmarsKilled = game!.Waves!.UlmarsKilled;
+        CloseWave();
+        driver.LogEvent($"wave {wave} cleared");
+        pictures.Shoot();
+    }
+
+    /// <summary>Lays a wound at the door of whoever most likely dealt it.</summary>
+    private void Attribute(float amount)
+    {
+        var at = game!.Hero!.Transform.Position;
+        foreach (var rock in UlmarRock.Active)
+        {
+            if (Vector3.DistanceSquared(rock.Transform.Position, at) >= StoneReach * StoneReach) continue;
+            Report.TakenFromStone += amount;
+            return;
+        }
+        if (MeleeStrike.Resolving.OrNull() is { } striker && Blame(striker, amount)) return;
+        var (culprit, best) = (default(Component), WoundReach);
+        foreach (var giant in SceneQuery.All<UlmarGiant>())
+            Weigh(giant, Vector3.Distance(giant.Transform.Position, at) - 2.5f * giant.Transform.Scale.Y);
+        foreach (var thrall in SceneQuery.All<ThrallWarrior>()) Weigh(thrall, Vector3.Distance(thrall.Transform.Position, at));
+        if (culprit == null || !Blame(culprit, amount)) Report.TakenFromOther += amount;
+
+        void Weigh(Component foe, float distance)
+        {
+            if (distance < best || distance == best && culprit == null) (culprit, best) = (foe, distance);
+        }
+    }
+
+    private bool Blame(Component foe, float amount)
+    {
+        if (foe.Get<UlmarGiant>() != null) Report.TakenFromGiant += amount;
+        else if (foe.Get<ThrallWarrior>() == null) return false;
+        else if (foe.Name.Contains("Slinger", StringComparison.Ordinal)) Report.TakenFromSlinger += amount;
+        else Report.TakenFromThrall += amount;
+        return true;
+    }
+}

@@ -1,0 +1,41 @@
+using Content.Places;
+using Content.Props;
+
+namespace Roguelike.Casting;
+
+/// <summary>The bowls of embers that light an arena.</summary>
+public static class Fireside
+{
+    /// <summary>Where the coals lie above the ground.</summary>
+    private const float Coals = .6f;
+
+    private static readonly Lazy<Mesh> Bronze = new(static () => Bowl.Brazier().ToMesh("Brazier"));
+
+    private static readonly Lazy<Mesh> Ring = new(static () => Bowl.Hearth().ToMesh("Hearth"));
+
+    public static readonly Template
+        Brazier = new("Brazier", static made =>
+        {
+            Burn(made, Bronze.Value, Coals, 1);
+            made.Add<Feel.Brazier>();
+        }),
+        Hearth = new("Hearth", static made => Burn(made, Ring.Value, .1f, 1.2f));
+
+    /// <summary>A vessel with flames, embers and a glow, the coals lying so high.</summary>
+    private static void Burn(SceneObject made, Mesh shape, float coals, float size)
+    {
+        var vessel = made.Add<MeshRenderer>();
+        (vessel.Mesh, vessel.Material) = (shape, Surfaces.Timber);
+        var flames = Burning.MakeFlame(made.Transform, .8f * size, 1.05f * size, 3);
+        flames.Transform.LocalPosition = new(0, coals, 0);
+        SceneObject sparks = new("Embers", made.Transform);
+        sparks.Transform.LocalPosition = new(0, coals - .5f, 0);
+        var embers = Burning.MakeSparks(sparks.Transform, 1.5f);
+        embers.PlaysWhenEnabled = true;
+        flames.Get<FlameCards>()!.Bind(embers);
+        SceneObject glow = new("Glow", made.Transform);
+        glow.Transform.LocalPosition = new(0, coals + .4f, 0);
+        var light = glow.Add<Light>();
+        (light.Colour, light.Range, light.Intensity) = (new(1, .62f, .3f), 9, 2);
+    }
+}

@@ -1,0 +1,50 @@
+using Content.Places;
+using Content.Plants;
+using Content.Props;
+
+namespace Roguelike.Casting;
+
+/// <summary>What arenas, gorges and rest stops are furnished with.</summary>
+public static class Roadside
+{
+    private static readonly Lazy<Mesh>
+        Tower = new(static () => Watchtower.Raise().ToMesh("Watchtower")), Felled = new(static () => Wayside.Stump().ToMesh("Stump")),
+        StrawMan = new(static () => Wayside.StrawMan().ToMesh("StrawMan"));
+
+    public static readonly Template
+        Rock = Still("Rock", static () => Stones.All[0], static () => Surfaces.Rock),
+        Stump = Still("Stump", static () => Felled.Value, static () => Surfaces.Timber),
+        Watch = Still("Watchtower", static () => Tower.Value, static () => Surfaces.Masonry);
+
+    public static Template[] Trees { get; } = [.. Flora.ArenaTrees.Select(Grown)];
+
+    public static PassageKit Kit { get; } = new()
+    {
+        Wood = new(Surfaces.Timber) { Name = "RoadTimber", Colour = new(.47f, .36f, .26f) },
+        Stone = new(Surfaces.Rock) { Name = "GorgeStone" },
+        Ground = Passage(),
+        Stones = [.. Stones.All.Select(static stone => Still(stone.Name, () => stone, static () => Surfaces.Rock))],
+        Blocks = Stones.All,
+        Tufts = [.. ((string[])["FeatherGrass_A", "FeatherGrass_B", "HeatherBush_A", "Fern_A", "YarrowFlower"]).Select(Grown)],
+        Crest = [.. ((string[])["Fir_A", "Fir_B", "Juniper_A", "Fir_C"]).Select(Grown)],
+        Hearth = Fireside.Hearth,
+        Dummy = Still("StrawMan", static () => StrawMan.Value, static () => Surfaces.Timber),
+    };
+
+    /// <summary>Something that only stands there.</summary>
+    internal static Template Still(string name, Func<Mesh> shape, Func<Material> material) => new(name, made =>
+    {
+        var shown = made.Add<MeshRenderer>();
+        (shown.Mesh, shown.Material) = (shape(), material());
+    });
+
+    private static Template Grown(string name) => Still(
+        name, () => Flora.Mesh(name), name.Contains("Flower", StringComparison.Ordinal) ? static () => Surfaces.Flower : static () => Surfaces.Plant);
+
+    private static Material Passage()
+    {
+        Material ground = new(Surfaces.Ground) { Name = "PassageGround" };
+        ground.Set("_WorldMapped", 1);
+        return ground;
+    }
+}

@@ -1,0 +1,97 @@
+using Content.Arenas;
+using Content.Land;
+using Content.Places;
+using Content.Props;
+
+namespace Roguelike.Casting;
+
+/// <summary>The place where every run begins, with all that a run needs.</summary>
+public static class ValleyScene
+{
+    public const string Name = "RoguelikeValley";
+
+    private static readonly (Vector3 Offset, float Flank)[] Followers =
+        [(new(-2.2f, 0, -2.2f), -70), (new(2.2f, 0, -2.2f), 0), (new(0, 0, -3.2f), 70)];
+
+    public static void Register()
+    {
+        Game.Register(Name, Build);
+        Figures.Prepare();
+        Task.Run(ArenaShell.Prepare);
+        Sounds.Prepare();
+    }
+
+    private static void Build(Scene scene)
+    {
+        var arena = new SceneObject("Arena").Transform;
+        ArenaShell.Raise(arena);
+        ArenaShell.LayMask(arena);
+        Dress(arena);
+
+        SceneObject view = new("Main Camera") { Tag = Camera.MainTag };
+        view.Add<Camera>().FieldOfView = 55;
+        view.Add<AudioListener>();
+        view.Add<ThirdPersonCamera>();
+        new SceneObject("JuiceKit").Add<JuiceKit>();
+        new SceneObject("WorldLife").Add<WorldLife>();
+        BuildRoad(arena);
+
+        var hero = Troupe.Hero.Spawn(new(0, 0, -6), Quaternion.Identity).Get<PlayerController>()!;
+        for (var i = 0; i < Followers.Length; i++)
+        {
+            var (offset, flank) = Followers[i];
+            var ally = Troupe.Kinsman.Spawn(hero.Transform.Position + offset, Quaternion.Identity);
+            ally.Name = $"Ally_{i + 1}";
+            ally.Get<AllyFollower>()!.Initialize(hero, offset, flank);
+        }
+        var waves = new SceneObject("Waves").Add<WaveManager>();
+        (waves.AllyPrefab, waves.ThrallPrefab, waves.SlingerPrefab) = (Troupe.Kinsman, Troupe.Thrall, Troupe.Slinger);
+        (waves.UlmarPrefab, waves.PkharmatPrefab, waves.SeskaPrefab) = (Troupe.Giant, Troupe.Smith, Troupe.SwordGiant);
+        (waves.ChestPrefab, waves.ArenaCenter, waves.Hero) = (Hoard.Chest, arena, hero);
+        var run = new SceneObject("Run").Add<RoguelikeGameController>();
+        (run.Hero, run.Waves) = (hero, waves);
+    }
+
+    /// <summary>The meadow, the fires, the mountains and the light of an evening on the moor.</summary>
+    private static void Dress(Transform arena)
+    {
+        foreach (var chunk in Meadow.Grow(MeadowMaps.Survey(), 9, 10)) Show("MeadowChunk", chunk.Mesh, Surfaces.Meadow);
+        foreach (var piece in new Vista(Surfaces.Ridge, Surfaces.Mist, Mountains.Painting).Build())
+            Show(piece.Name, piece.Mesh, piece.Material).TakesShadows = false;
+        foreach (var fire in Dressing.Braziers) Fireside.Brazier.Spawn(new(fire.X, 0, fire.Z), Quaternion.Identity, arena);
+
+        var moor = ArenaTheme.Get("moor");
+        var sun = new SceneObject("Sun").Add<Light>();
+        sun.IsSun = true;
+        moor.PushShaderGlobals();
+        Weather.Mix(moor, moor, 1, sun);
+        RenderSettings.Sky = Weather.Sky(moor);
+        ValueBlock tint = new();
+        tint.Set("_LaidOut", 1f);
+        foreach (var (name, colour) in new[] { ("Ground", moor.GroundTint), ("OuterPlain", moor.OuterTint) })
+        {
+            tint.Set("_Color", colour);
+            arena.Child(name)!.Owner.Get<MeshRenderer>()!.Write(tint);
+        }
+
+        MeshRenderer Show(string name, Mesh mesh, Material material)
+        {
+            var shown = new SceneObject(name, arena).Add<MeshRenderer>();
+            (shown.Mesh, shown.Material, shown.Shadows) = (mesh, material, ShadowMode.Off);
+            return shown;
+        }
+    }
+
+    /// <summary>The fence, and whoever sets up each wave's own place inside it.</summary>
+    private static void BuildRoad(Transform arena)
+    {
+        var fence = SceneObject.Asleep("Palisade", arena);
+        fence.Add<ArenaPalisade>().Configure(Palisade.Radius, Surfaces.Timber, Surfaces.Timber);
+        fence.SetActive(true);
+        var host = SceneObject.Asleep("Arenas");
+        var road = host.Add<ArenaMapDirector>();
+        (road.ArenaCenter, road.MapAssets, road.GroundMask, road.PassageKit) = (arena, ArenaTexts.All, Surfaces.Ground.Texture, Roadside.Kit);
+        (road.Rock, road.Trees, road.Stump, road.Watchtower) = (Roadside.Rock, Roadside.Trees, Roadside.Stump, Roadside.Watch);
+        host.SetActive(true);
+    }
+}

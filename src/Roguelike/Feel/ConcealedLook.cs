@@ -1,0 +1,77 @@
+namespace Roguelike.Feel;
+
+/// <summary>How a hidden hero looks: a cold pulse on his own side's screens, next to nothing on a rival's.</summary>
+[OnlyOne]
+[Order(9000)]
+public sealed class ConcealedLook : Component
+{
+    private static readonly PropertyId Tinted = "_Color", Glowing = "_EmissionColor";
+    private static readonly Vector4 Body = new(.32f, .36f, .48f, 1), Glow = new(.18f, .2f, .28f, 1);
+
+    private readonly List<Renderer> body = [], renderers = [];
+    private readonly ValueBlock block = new();
+    private PlayerController? hero;
+    private float nextLog;
+    private bool on, shownToRival = true;
+
+    public bool On
+    {
+        get => on;
+        set
+        {
+            if (value == on) return;
+            on = value;
+            var rig = Owner.GetInChildren<RigAnimator>();
+            if (rig != null) rig.Sneak = value;
+            if (value)
+            {
+                Gather();
+                return;
+            }
+            foreach (var shown in renderers)
+                if (shown != null) shown.ClearValues();
+            ShowToRival(true);
+        }
+    }
+
+    public static ConcealedLook For(SceneObject hero) => hero.Add<ConcealedLook>();
+
+    protected override void OnLateUpdate()
+    {
+        if (!on) return;
+        var pulse = .85f + .15f * MathF.Sin(3 * Clock.Now);
+        block.Clear();
+        block.Set(Tinted, Body * pulse);
+        block.Set(Glowing, Glow * pulse);
+        foreach (var shown in renderers)
+            if (shown != null) shown.Write(block);
+        var viewer = PvpMatch.Current != null ? PvpMatch.Viewer : null;
+        ShowToRival(
+            viewer == null || viewer == hero
+            || PvpRules.ConcealedShown(((viewer.Transform.Position - Transform.Position) with { Y = 0 }).Length())
+            && MathF.Sin(23 * Clock.Now) > .35f);
+    }
+
+    /// <summary>Anew each time, since he may have changed his gear.</summary>
+    private void Gather()
+    {
+        hero = Get<PlayerController>();
+        body.Clear();
+        renderers.Clear();
+        Owner.GetAllInChildren(body);
+        body.RemoveAll(static shown => shown is not (SkinnedMeshRenderer or MeshRenderer));
+        foreach (var shown in body)
+            if (shown.Material is { } worn && worn.Has(Glowing)) renderers.Add(shown);
+    }
+
+    private void ShowToRival(bool shown)
+    {
+        if (shown == shownToRival) return;
+        shownToRival = shown;
+        foreach (var part in body)
+            if (part != null) part.ForcedOff = !shown;
+        if (!RoguelikeHarness.Active || Clock.RealNow < nextLog) return;
+        nextLog = Clock.RealNow + 1;
+        Log.Info($"[PvP] hidden abrek {Name} {(shown ? "glimpsed" : "unseen")} on this screen");
+    }
+}

@@ -1,0 +1,89 @@
+namespace Roguelike.Feel;
+
+public sealed partial class DamagePopup
+{
+    /// <summary>
+    /// The part of the view in which calls stay, from 0 to 1: clear of the hero below and of the wave's banner above. Numbers
+    /// fade before they reach the top.
+    /// </summary>
+    private const float BandBottom = .3f, BandTop = .6f, BandSide = .03f, NumberTop = .88f, NumberFade = .06f, Closest = .1f;
+
+    private static readonly Colour ShadowColour = new(.08f, .05f, .04f, .85f);
+
+    protected override void OnLateUpdate()
+    {
+        age += Clock.Delta;
+        if (age >= lifetime)
+        {
+            Live.Remove(this);
+            Owner.SetActive(false);
+            Pool.Push(this);
+            return;
+        }
+        place += drift * Clock.Delta;
+        var view = Camera.Main;
+        Transform.Position = isNumber || view == null ? place : OnScreen(view, place);
+        var edge = 1f;
+        if (view != null)
+        {
+            Transform.Rotation = view.Transform.Rotation;
+            if (isNumber) edge = Math.Clamp((NumberTop - view.WorldToViewport(Transform.Position).Y) / NumberFade, 0, 1);
+        }
+        Resize(view);
+        var share = age / lifetime;
+        var alpha = edge * (share < FadesFrom ? 1 : 1 - (share - FadesFrom) / (1 - FadesFrom));
+        text.Colour = colour with { A = alpha };
+        shadow.Colour = ShadowColour.Faded(alpha);
+    }
+
+    /// <summary>Half of a popup's width and height in the view.</summary>
+    private static Vector2 HalfSize(Camera view, DamagePopup popup, Vector3 spot)
+    {
+        var reach = popup.text.Bounds.Extents;
+        Vector3 right = view.Transform.Right, up = view.Transform.Up;
+        var corner = view.WorldToViewport(Place(view, spot) + right * Along(right) + up * Along(up));
+        return new(MathF.Abs(corner.X - spot.X), MathF.Abs(corner.Y - spot.Y));
+
+        float Along(Vector3 axis) => Vector3.Dot(Vector3.Abs(axis), reach);
+    }
+
+    /// <summary>The place in the world that lies so far ahead behind a spot of the view.</summary>
+    private static Vector3 Place(Camera view, Vector3 spot)
+    {
+        var ray = view.ViewportToRay(new(spot.X, spot.Y));
+        var (eye, ahead) = (view.Transform.Position, view.Transform.Forward);
+        return ray.At((spot.Z - Vector3.Dot(ray.Origin - eye, ahead)) / Vector3.Dot(ray.Direction, ahead));
+    }
+
+    /// <summary>Keeps a call inside its band of the view, and off the numbers.</summary>
+    private Vector3 OnScreen(Camera view, Vector3 world)
+    {
+        var spot = view.WorldToViewport(world);
+        if (spot.Z <= Closest) return world;
+        var half = HalfSize(view, this, spot);
+        spot.X = Within(spot.X, half.X + BandSide, 1 - BandSide - half.X);
+        spot.Y = Within(spot.Y, half.Y + BandBottom, BandTop - half.Y);
+        foreach (var number in Live)
+        {
+            if (!number.isNumber) continue;
+            var other = view.WorldToViewport(number.Transform.Position);
+            if (other.Z <= Closest) continue;
+            var reach = half + HalfSize(view, number, other);
+            if (MathF.Abs(spot.X - other.X) >= reach.X || MathF.Abs(spot.Y - other.Y) >= reach.Y) continue;
+            spot.Y = other.Y + reach.Y;
+            if (spot.Y + half.Y > BandTop) spot.Y = other.Y - reach.Y;
+        }
+        spot.Y = MathF.Max(spot.Y, half.Y + BandBottom);
+        return Place(view, spot);
+
+        static float Within(float value, float low, float high) => Math.Clamp(value, low, MathF.Max(low, high));
+    }
+
+    /// <summary>Large at first, and about as large on the screen wherever within seven metres it is.</summary>
+    private void Resize(Camera? view)
+    {
+        var near = view == null ? 1 : Math.Clamp(Vector3.Distance(view.Transform.Position, Transform.Position) / 7, .05f, 1);
+        var early = 1 - Math.Clamp(age / PopSeconds, 0, 1);
+        text.CharacterSize = shadow.CharacterSize = near * size * (1 + PopScale * early * early);
+    }
+}

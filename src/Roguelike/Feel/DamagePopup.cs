@@ -1,0 +1,147 @@
+namespace Roguelike.Feel;
+
+/// <summary>
+/// Numbers and short calls that float up from a hit. Hits that follow each other on one spot share a number. Popups are used
+/// again and outlast the scene.
+/// </summary>
+[Order(9500)]
+public sealed partial class DamagePopup : Component
+{
+    private const float MergeRadius = .9f, MergeWindow = .45f, BleedMergeWindow = .6f, FadesFrom = .6f, PopSeconds = .12f, PopScale = .7f;
+
+    private static readonly Vector3 ShadowOffset = new(.05f, -.05f, .02f);
+    private static readonly Stack<DamagePopup> Pool = new();
+    private static readonly List<DamagePopup> Live = [];
+
+    private PopupText text = null!, shadow = null!;
+    private Colour colour;
+    private Vector3 drift, place, anchor;
+    private float age, lifetime, size, amount;
+    private bool isNumber, hostile, crit, bleed;
+
+    /// <summary>Shows damage, or adds it to a number that is still young.</summary>
+    /// <param name="hostileHit">Whether a foe was hurt.</param>
+    public static void Spawn(Vector3 position, float amount, bool crit, bool hostileHit, bool bleed = false)
+    {
+        if (amount < 1) return;
+        var (aside, sway) = (Chance.InDisc(), Chance.Between(-.25f, .25f));
+        foreach (var shown in Live)
+        {
+            if (!shown.Joins(position, hostileHit, bleed) || shown.age >= (bleed ? BleedMergeWindow : MergeWindow)) continue;
+            shown.crit |= crit;
+            shown.amount += amount;
+            shown.age = 0;
+            shown.Restyle();
+            return;
+        }
+        foreach (var shown in Live)
+            if (shown.Joins(position, hostileHit, bleed)) shown.age = MathF.Max(shown.age, .8f * shown.lifetime);
+        var popup = Take();
+        (popup.crit, popup.hostile, popup.bleed, popup.isNumber) = (crit, hostileHit, bleed, true);
+        (popup.amount, popup.anchor) = (amount, position);
+        popup.Show(position + new Vector3(.3f * aside.X, .35f + .3f * aside.Y, 0), sway);
+        popup.Restyle();
+    }
+
+    /// <summary>Calls something out. The same call nearby is only kept up longer; others find a place above.</summary>
+    /// <param name="message">In English.</param>
+    public static void SpawnText(Vector3 position, string message, Colour colour, float characterSize)
+    {
+        message = RoguelikeText.T(message);
+        var sway = Chance.Between(-.25f, .25f);
+        position.Y += .4f;
+        foreach (var shown in Live)
+        {
+            if (shown.isNumber || shown.text.Text != message || Across(shown.place, position) > 2) continue;
+            shown.age = 0;
+            return;
+        }
+        for (var i = 0; i < 3 && InTheWay(position) is var other && other != null; i++) position.Y = other.Transform.Position.Y + 1;
+        var popup = Take();
+        popup.text.Text = popup.shadow.Text = message;
+        (popup.colour, popup.lifetime) = (colour, 1);
+        popup.size = characterSize * Math.Clamp(11f / Math.Max(message.Length, 1), .6f, 1);
+        popup.Show(position, sway);
+    }
+
+    /// <summary>Makes letters and popups ready before the first blow.</summary>
+    public static void Prewarm(int popups)
+    {
+        while (Pool.Count < popups)
+        {
+            var popup = Make();
+            popup.text.Text = popup.shadow.Text = "0";
+            popup.Owner.SetActive(false);
+            Pool.Push(popup);
+        }
+    }
+
+    protected override void OnCreate() => (text, shadow) = (Line("Text", default, order: 1), Line("Shadow", ShadowOffset, order: 0));
+
+    protected override void OnDestroy() => Live.Remove(this);
+
+    private static DamagePopup? InTheWay(Vector3 position)
+    {
+        foreach (var shown in Live)
+        {
+            var at = shown.Transform.Position;
+            if (Across(at, position) <= 1.5f && MathF.Abs(at.Y - position.Y) <= 1) return shown;
+        }
+        return null;
+    }
+
+    private static float Across(Vector3 from, Vector3 to) => ((to - from) with { Y = 0 }).Length();
+
+    private static DamagePopup Take()
+    {
+        DamagePopup? popup = null;
+        while (popup == null && Pool.TryPop(out var idle)) popup = idle;
+        if (popup == null) popup = Make();
+        popup.isNumber = false;
+        popup.Owner.SetActive(true);
+        Live.Add(popup);
+        return popup;
+    }
+
+    private static DamagePopup Make()
+    {
+        SceneObject made = new("CombatText");
+        Game.Keep(made);
+        return made.Add<DamagePopup>();
+    }
+
+    /// <summary>Whether a hit there belongs to this number.</summary>
+    private bool Joins(Vector3 position, bool hostileHit, bool bleeds) =>
+        isNumber && hostile == hostileHit && bleed == bleeds && Across(anchor, position) <= MergeRadius;
+
+    private PopupText Line(string name, Vector3 offset, int order)
+    {
+        var line = new SceneObject(name, Transform).Add<PopupText>();
+        line.Transform.LocalPosition = offset;
+        line.SortingOrder = order;
+        return line;
+    }
+
+    private void Show(Vector3 position, float sway)
+    {
+        Transform.Position = place = position;
+        drift = new(sway, 1.3f, 0);
+        age = 0;
+        Resize(Camera.Main);
+    }
+
+    private void Restyle()
+    {
+        text.Text = shadow.Text = MathF.Round(amount).ToString("0");
+        (colour, size) = this switch
+        {
+            { bleed: true } => (new(.78f, .1f, .08f), .055f),
+            { hostile: true, crit: true } => (new(1, .8f, .2f), .1f),
+            { hostile: true } => (Colour.White, .068f),
+            _ => (new(1, .32f, .26f), crit ? .1f : .068f),
+        };
+        lifetime = crit ? 1 : .85f;
+        size *= Smooth.Mix(1, 1.25f, (amount - 20) / 100) * Smooth.Mix(1, 1.4f, (amount - 120) / 880);
+        Resize(Camera.Main);
+    }
+}

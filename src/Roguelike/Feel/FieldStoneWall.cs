@@ -1,0 +1,66 @@
+namespace Roguelike.Feel;
+
+/// <summary>A stacked wall that stands for a while. One that was stacked to fall comes down on the foes who crowd it.</summary>
+public sealed class FieldStoneWall : Component
+{
+    private const int CrowdToCollapse = 2;
+    private const float ArmDelay = 1.5f, CrowdReach = 1.5f, FallReach = 1.6f, FalterSeconds = 1.4f;
+
+    private CombatTargetComponent? owner;
+    private float expiresAt, armedAt, collapseDamage, width;
+
+    /// <param name="damageOnCollapse">0 for a wall that only stands.</param>
+    public void Configure(float lifetime, float damageOnCollapse, float wallWidth, PlayerController? stacker)
+    {
+        (expiresAt, armedAt) = (Clock.Now + lifetime, Clock.Now + ArmDelay);
+        (collapseDamage, width) = (damageOnCollapse, wallWidth);
+        owner = stacker != null ? stacker.Targetable : null;
+    }
+
+    protected override void OnUpdate()
+    {
+        var ends = Clock.Now >= expiresAt;
+        if (collapseDamage > 0 && (ends || Clock.Now >= armedAt && Crowded())) Collapse();
+        else if (!ends) return;
+        Owner.Destroy();
+        Enabled = false;
+    }
+
+    private bool Crowded() =>
+        owner != null
+        && SkillTargeting.CountHostiles(Transform.Position, owner, width / 2 + CrowdReach) >= (PvpMatch.Active ? 1 : CrowdToCollapse);
+
+    private void Collapse()
+    {
+        var at = Transform.Position;
+        JuiceKit.SlamDust(at, 1.5f);
+        JuiceKit.PlaySlam(at);
+        GameFeel.Hitstop(.07f);
+        var caught = 0;
+        if (owner != null)
+            foreach (var target in SceneQuery.All<CombatTargetComponent>())
+                if (target != null && target.IsAlive && target.IsHostileTo(owner.Team)
+                    && ((target.Position - at) with { Y = 0 }).Length() <= width / 2 + FallReach)
+                {
+                    FallOn(target);
+                    caught++;
+                }
+        CoopFx.Send(CoopFx.Kind.Slam, at);
+        Log.Info($"[Roguelike] field-stones came down, {caught} caught");
+    }
+
+    private void FallOn(CombatTargetComponent target)
+    {
+        DamageRequest blow = new(collapseDamage, canEvade: false);
+        if (PvpMatch.Active)
+        {
+            var dealt = MeleeStrike.Strike(owner, target, blow);
+            Log.Info(
+                $"[PvP] field-stones: {PvpMatch.Name(owner!.Owner)}'s wall comes down on {PvpMatch.Name(target.Owner)}, dealt {dealt:0}");
+        }
+        else target.Receiver.ApplyDamage(blow);
+        DamagePopup.Spawn(target.AimPoint.Position, collapseDamage, crit: false, hostileHit: true);
+        var thrall = target.Get<ThrallWarrior>();
+        if (thrall != null) thrall.Falter(FalterSeconds);
+    }
+}

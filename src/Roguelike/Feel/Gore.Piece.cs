@@ -1,0 +1,138 @@
+namespace Roguelike.Feel;
+
+public sealed partial class Gore
+{
+    /// <summary>One severed limb with its two cuts: that on the limb itself and that on the body it came from.</summary>
+    private sealed class Piece
+    {
+        private const float Gravity = 12.753f, CapFlatness = .35f, SinkSeconds = 1.2f, SinkSpeed = .3f, BounceSpeed = 1.5f;
+
+        private readonly MeshRenderer model, pieceCap, stumpCap;
+        private Transform? stump;
+        private Vector3 velocity, spinAxis, extents;
+        private float spin, floor, born, life;
+        private bool resting;
+
+        public Piece(Transform host, Material flesh)
+        {
+            Root = new SceneObject("GorePart", host).Transform;
+            model = Show("Model", Root);
+            pieceCap = Cap(Root);
+            stumpCap = Cap(host);
+            Root.Owner.SetActive(false);
+            stumpCap.Owner.SetActive(false);
+
+            MeshRenderer Cap(Transform under)
+            {
+                var cap = Show("GoreCap", under);
+                (cap.Mesh, cap.Material) = (Primitives.Sphere, flesh);
+                return cap;
+            }
+
+            static MeshRenderer Show(string name, Transform under)
+            {
+                var shown = new SceneObject(name, under).Add<MeshRenderer>();
+                shown.Shadows = ShadowMode.Off;
+                return shown;
+            }
+        }
+
+        public Transform Root { get; }
+
+        public void Launch(Transform bone, Mesh mesh, Material? skin, Vector3 way, float cut, float ground)
+        {
+            Release();
+            var (centre, scale) = (mesh.Bounds.Centre, bone.Scale);
+            Root.Place(bone.PointToWorld(centre), bone.Rotation);
+            Root.LocalScale = scale * PartScale;
+            model.Transform.LocalPosition = pieceCap.Transform.LocalPosition = -centre;
+            (model.Mesh, model.Material) = (mesh, skin);
+            Vector3 disc = new(cut, CapFlatness * cut, cut);
+            pieceCap.Transform.LocalScale = disc / MathF.Max(scale.X * PartScale, .0001f);
+            stumpCap.Transform.LocalScale = disc;
+            Root.Owner.SetActive(true);
+            stumpCap.Owner.SetActive(true);
+
+            var side = Vector3.Cross(Vector3.UnitY, way);
+            velocity = way * Rng.Between(1.6f, 3) + side * Rng.Around(.8f) + Vector3.UnitY * Rng.Between(2.4f, 3.6f);
+            spinAxis = new Vector3(Rng.Around(1), Rng.Around(1), Rng.Around(1)).Unit();
+            spin = Rng.Between(420, 900);
+            extents = mesh.Bounds.Extents;
+            if (BloodSplats.Ground(Root.Position + (velocity with { Y = 0 }) * .8f, out var point, out _)) ground = point.Y;
+            floor = ground + scale.X * PartScale * MathF.Min(extents.X, MathF.Min(extents.Y, extents.Z));
+            (born, life, resting, stump) = (Clock.Now, Rng.Between(4, 5), false, bone);
+        }
+
+        public void Update()
+        {
+            if (stump != null) Bleed(stump);
+            else if (stumpCap.Owner.ActiveSelf) stumpCap.Owner.SetActive(false);
+            if (Root.Owner.ActiveSelf) Fly();
+        }
+
+        /// <summary>Turns a thing by the shortest way so that its longest side lies level.</summary>
+        private static Quaternion LieDown(Quaternion turn, Vector3 extents)
+        {
+            var longest = extents.X >= extents.Y && extents.X >= extents.Z ? Vector3.UnitX
+                : extents.Y >= extents.Z ? Vector3.UnitY
+                : Vector3.UnitZ;
+            var along = Vector3.Transform(longest, turn);
+            var level = along with { Y = 0 };
+            return level.LengthSquared() < .0001f ? turn : Turns.FromTo(along, level) * turn;
+        }
+
+        private void Release()
+        {
+            stump = null;
+            stumpCap.Owner.SetActive(false);
+        }
+
+        /// <summary>The limb's bone is shrunk away in every frame, after its clip has set it.</summary>
+        private void Bleed(Transform bone)
+        {
+            bone.LocalScale = new(.001f);
+            stumpCap.Transform.Place(bone.Position, bone.Rotation);
+            var age = Clock.Now - born;
+            if (age >= 1 || Rng.Next() >= Clock.Delta * 32) return;
+            var outward = bone.Parent.OrNull() is { } parent ? bone.Position - parent.Position : Vector3.UnitY;
+            ImpactFx.Spurt(bone.Position, outward, (1 - age) * (.65f + .35f * MathF.Sin(22 * age)), 1);
+        }
+
+        private void Fly()
+        {
+            var (age, seconds) = (Clock.Now - born, Clock.Delta);
+            if (age > life)
+            {
+                Release();
+                Root.Owner.SetActive(false);
+                return;
+            }
+            if (age > life - SinkSeconds)
+            {
+                Root.Position -= new Vector3(0, SinkSpeed * seconds, 0);
+                return;
+            }
+            if (resting) return;
+            velocity.Y -= Gravity * seconds;
+            if (spinAxis != default) Root.Rotation = Turns.About(spinAxis, spin * seconds) * Root.Rotation;
+            var at = Root.Position + velocity * seconds;
+            if (at.Y < floor) Land(ref at);
+            Root.Position = at;
+        }
+
+        private void Land(ref Vector3 at)
+        {
+            at.Y = floor;
+            if (velocity.Y < -BounceSpeed)
+            {
+                velocity *= new Vector3(.5f, -.3f, .5f);
+                spin *= .5f;
+                if (Rng.Chance(.25f)) BloodSplats.Wound(at, velocity, heavy: false, .6f);
+                return;
+            }
+            resting = true;
+            Root.Rotation = LieDown(Root.Rotation, extents);
+            BloodSplats.Pool(at, Root.Scale.Y * .75f);
+        }
+    }
+}

@@ -1,0 +1,129 @@
+using Content.Bodies;
+
+namespace Roguelike.Feel;
+
+/// <summary>What heavy blows leave of a body: severed limbs that fly, fall and sink, stumps that bleed, and a giant's last gush.</summary>
+[Order(9000)]
+public sealed partial class Gore : Component
+{
+    private const int Slots = 16;
+    private const float PartScale = 1.25f;
+
+    private static readonly string[] PartBones = ["Head", "LeftArm", "RightArm"];
+    private static readonly Dictionary<Mesh, Mesh?[]> Parts = [];
+    private static readonly Dice Rng = new(9241);
+    private static readonly float[] Recent = [-10, -10, -10, -10, -10];
+
+    private static Gore? instance;
+    private static Material? flesh;
+    private static bool? off;
+    private static int recentHead;
+
+    private readonly Piece[] pieces = new Piece[Slots];
+    private int next;
+
+    /// <summary>Leaves bodies whole and blood scarce.</summary>
+    public static bool Off
+    {
+        get => off ??= PerfKnobs.Get("gore") == "off";
+        set => off = value;
+    }
+
+    /// <summary>The part that every death takes, whatever the odds; -1 leaves it to them.</summary>
+    public static int ForcePart { get; set; } = -1;
+
+    public static Transform? LastPiece { get; private set; }
+
+    public static void ThrallKilled(SceneObject body)
+    {
+        var at = body.Transform.Position + Vector3.UnitY * body.Transform.Scale.Y;
+        if (Off)
+        {
+            JuiceKit.Blood(at);
+            return;
+        }
+        var blow = MeleeStrike.ResolvingBlow;
+        var melee = blow.LengthSquared() > .001f;
+        var heavy = melee && MeleeStrike.ResolvingHeavy;
+        if (!melee) blow = -body.Transform.Forward;
+        ImpactFx.BloodBurst(at, blow, heavy ? 1.25f : 1);
+        if (ForcePart < 0 && (!Rng.Chance(GoreOdds.SeverChance(melee, heavy)) || !GoreOdds.TryTake(Recent, ref recentHead, Clock.Now))) return;
+        Host().Sever(body, blow);
+    }
+
+    /// <param name="size">From 1 to 4, by the giant's height.</param>
+    public static void GiantKilled(Vector3 feet, Vector3 blow, float size)
+    {
+        var at = feet + Vector3.UnitY * (1.1f * size);
+        ImpactFx.BloodBurst(at, blow, 2.5f);
+        ImpactFx.Fountain(at, size);
+        JuiceKit.PlayFountain(at);
+        BloodSplats.Kill(feet, blow, 1.5f * size);
+        BloodSplats.Kill(feet, -blow, size);
+        var host = Host();
+        host.Run(Gush(feet + Vector3.UnitY * (.4f * size), size));
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(instance, this)) instance = null;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        foreach (var piece in pieces) piece.Update();
+    }
+
+    private static Gore Host()
+    {
+        if (instance != null) return instance;
+        instance = new SceneObject("Gore").Add<Gore>();
+        flesh ??= new(Shader.Find("Roguelike/Character"), "GoreCap") { Colour = new(.36f, .05f, .05f) };
+        for (var i = 0; i < Slots; i++) instance.pieces[i] = new(instance.Transform, flesh);
+        return instance;
+    }
+
+    private static IEnumerator<Wait> Gush(Vector3 at, float size)
+    {
+        const float Seconds = 3;
+        for (var age = 0f; age < Seconds; age += Clock.Delta)
+        {
+            if (Rng.Next() < Clock.Delta * 30)
+                ImpactFx.Spurt(
+                    at, Vector3.UnitY + new Vector3(Rng.Around(.35f), 0, Rng.Around(.35f)),
+                    (1 - age / Seconds) * (.6f + .4f * MathF.Sin(14 * age)), size);
+            yield return Wait.Frame;
+        }
+    }
+
+    /// <summary>The limbs of a kind of body, cut once and kept; a missing one can't be taken.</summary>
+    private static Mesh? PartOf(SkinnedMeshRenderer skin, int part, Transform bone)
+    {
+        if (skin.Mesh is not { } mesh) return null;
+        if (!Parts.TryGetValue(mesh, out var known)) Parts[mesh] = known = new Mesh?[PartBones.Length];
+        return known[part] ??= Limbs.Cut(skin, bone);
+    }
+
+    private void Sever(SceneObject body, Vector3 blow)
+    {
+        var skin = body.GetInChildren<SkinnedMeshRenderer>();
+        if (skin == null) return;
+        var chance = Rng.Next();
+        var part = ForcePart >= 0 ? ForcePart : chance < .55f ? 0 : chance < .78f ? 1 : 2;
+        var bone = Find(skin, PartBones[part]);
+        // An arm that holds something stays on.
+        if (part > 0 && (bone == null || bone.Owner.GetInChildren<MeshRenderer>() != null)) (part, bone) = (0, Find(skin, PartBones[0]));
+        if (bone == null || PartOf(skin, part, bone) is not { } mesh) return;
+        var piece = pieces[next];
+        next = (next + 1) % Slots;
+        var way = (blow with { Y = 0 }).LengthSquared() > .001f ? (blow with { Y = 0 }).Unit() : Vector3.UnitZ;
+        piece.Launch(bone, mesh, skin.Material, way, (part == 0 ? .17f : .11f) * body.Transform.Scale.Y, body.Transform.Position.Y);
+        LastPiece = piece.Root;
+        ImpactFx.BloodBurst(bone.Position, way, .7f);
+        JuiceKit.PlaySever(bone.Position);
+        if (RoguelikeHarness.Active) Log.Info($"[Gore] severed {PartBones[part]}");
+
+        static Transform? Find(SkinnedMeshRenderer skin, string name) =>
+            Array.Find(skin.Bones, bone => bone != null && bone.Name == name);
+    }
+}

@@ -1,0 +1,118 @@
+namespace Roguelike.Hero;
+
+/// <summary>What burns or bleeds on a hero's blade.</summary>
+[OnlyOne]
+public sealed partial class BladeFx : Component
+{
+    public const byte Fire = 1, Bleed = 2;
+
+    private static readonly Colour FireTint = new(1, .5f, .12f), GlowTint = new(1, .38f, .05f), BleedTint = new(.75f, .08f, .06f);
+    private static readonly PropertyId Intensity = "_Intensity";
+
+    private SceneObject? built;
+    private Material? glow;
+    private float glowIntensity;
+
+    public byte Flags { get; private set; }
+
+    public static byte Get(PlayerController? hero) => hero != null && hero.Get<BladeFx>() is var look && look != null ? look.Flags : (byte)0;
+
+    public static void Set(PlayerController? hero, byte flags)
+    {
+        if (hero == null) return;
+        var look = hero.Add<BladeFx>();
+        if (look.Flags == flags) return;
+        look.Flags = flags;
+        look.Build();
+    }
+
+    public static void Add(PlayerController? hero, byte flag) => Set(hero, (byte)(Get(hero) | flag));
+
+    public static void Remove(PlayerController? hero, byte flag)
+    {
+        if (hero != null && hero.Get<BladeFx>() != null) Set(hero, (byte)(Get(hero) & ~flag));
+    }
+
+    protected override void OnUpdate() => glow?.Set(Intensity, glowIntensity * (.8f + .35f * Noise.Gradient(5 * Clock.Now, .3f)));
+
+    private void Build()
+    {
+        if (built != null) built.Destroy();
+        (built, glow) = (null, null);
+        var trail = Get<WeaponTrail>();
+        if (trail == null || !trail.Fitted)
+        {
+            Log.Warning($"[Roguelike] blade look: no measured blade on {Name}");
+            return;
+        }
+        trail.EdgeTint = null;
+        if (Flags == 0) return;
+        built = new("BladeFx", trail.Hand);
+        var scale = MathF.Max(trail.Hand!.Scale.X, .01f);
+        var blade = new Blade(built.Transform, trail.TipLocal, scale);
+        if ((Flags & Fire) != 0) trail.EdgeTint = Kindle(blade);
+        if ((Flags & Bleed) != 0)
+        {
+            blade.Strip(.2f, 1.02f, .09f, BloodMaterial);
+            trail.EdgeTint ??= BleedTint;
+        }
+        Log.Info(
+            $"[Roguelike] blade look on {Name}: {((Flags & Fire) != 0 ? $"fire {FireStyle}" : "")}{((Flags & Bleed) != 0 ? " bleed" : "")}"
+            + $" ({blade.Length:0.00} m blade)");
+    }
+
+    /// <summary>Sets the blade alight in the chosen style. Answers the colour of its trail.</summary>
+    private Colour Kindle(in Blade blade)
+    {
+        switch (FireStyle)
+        {
+            case 'c':
+                blade.Strip(.1f, 1.04f, .14f, MakeGlow(2.2f));
+                break;
+            case 'b':
+                blade.Strip(.05f, 1.3f, .55f, FlameMaterial);
+                blade.Strip(.3f, 1.18f, .34f, FlameMaterial);
+                break;
+            default:
+                blade.Strip(.1f, 1.04f, .18f, MakeGlow(3.4f));
+                blade.Strip(.35f, 1.1f, .3f, FlameMaterial);
+                blade.Strip(.65f, 1.25f, .24f, FlameMaterial);
+                break;
+        }
+        var sparks = Burning.MakeSparks(blade.Look, blade.Length);
+        sparks.Transform.LocalPosition = blade.Tip;
+        (sparks.Rate, sparks.RatePerMetre) = (0, FireStyle == 'c' ? 18 : 6);
+        sparks.Play();
+        return FireStyle == 'c' ? GlowTint : FireTint;
+    }
+
+    private Material MakeGlow(float intensity)
+    {
+        glowIntensity = intensity;
+        return glow = Burning.HeatMaterial(HotSteel, Colour.White, intensity);
+    }
+
+    /// <summary>A blade seen from the hand that holds it.</summary>
+    private readonly record struct Blade(Transform Look, Vector3 Tip, float Scale)
+    {
+        public float Length => Scale * Tip.Length();
+
+        /// <summary>Two crossed bands along a part of the blade, as wide in the world as told.</summary>
+        public void Strip(float from, float to, float width, Material material)
+        {
+            var axis = Tip.Unit();
+            var half = width / Scale / 2;
+            var across = Vector3.Cross(axis, MathF.Abs(axis.Y) < .9f ? Vector3.UnitY : Vector3.UnitX).Unit();
+            var (side, other) = (across * half, Vector3.Cross(axis, across) * half);
+            var (low, high) = (Tip * from, Tip * to);
+            var strip = new SceneObject("Strip", Look).Add<MeshRenderer>();
+            strip.Mesh = new Mesh("BladeFx")
+            {
+                Positions = [low - side, low + side, high - side, high + side, low - other, low + other, high - other, high + other],
+                Uv0 = [default, Vector4.UnitX, Vector4.UnitY, new(1, 1, 0, 0), default, Vector4.UnitX, Vector4.UnitY, new(1, 1, 0, 0)],
+                Triangles = [0, 2, 1, 1, 2, 3, 4, 6, 5, 5, 6, 7],
+            }.WithBounds();
+            (strip.Material, strip.Shadows, strip.TakesShadows) = (material, ShadowMode.Off, false);
+        }
+    }
+}

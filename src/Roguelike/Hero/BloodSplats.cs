@@ -1,0 +1,155 @@
+using Content.Effects;
+
+namespace Roguelike.Hero;
+
+/// <summary>
+/// Blood that lies on the ground for a while. All of it is one mesh; when it is full, the oldest splash makes room for the next.
+/// </summary>
+public sealed class BloodSplats : Component
+{
+    private const int Cap = 96;
+    private const float Lift = .025f, OrderLift = .0004f, FadeSeconds = 3, Solid = 215;
+
+    private static readonly Dice Rng = new(7717);
+    private static readonly Hit[] Hits = new Hit[8];
+    private static readonly Vector3 Red = new Vector3(74, 8, 12) / 255;
+
+    private static BloodSplats? instance;
+
+    private readonly float[] born = new float[Cap], life = new float[Cap];
+    private readonly byte[] alpha = new byte[Cap];
+    private Mesh mesh = null!;
+    private MeshRenderer shown = null!;
+    private int next;
+    private bool dirty;
+
+    /// <summary>How many splashes can be seen.</summary>
+    public static int Live { get; private set; }
+
+    /// <summary>What one wound leaves: always something of a heavy blow, now and then something of a light one.</summary>
+    /// <param name="bodyScale">How tall the body is, in units of its usual aim point.</param>
+    public static void Wound(Vector3 at, Vector3 blow, bool heavy, float bodyScale)
+    {
+        var size = Grown(bodyScale);
+        if (heavy) Splash(at, blow, .75f * size, 2);
+        else if (Rng.Chance(.5f)) Splash(at, blow, .45f * size, 1);
+    }
+
+    public static void Kill(Vector3 at, Vector3 blow, float bodyScale)
+    {
+        var size = Grown(bodyScale);
+        if (Gore.Off) Splash(at, blow, 1.05f * size, 3);
+        else Splash(at, blow, 1.3f * size, 5);
+    }
+
+    /// <summary>What gathers under a thing that has come to rest.</summary>
+    public static void Pool(Vector3 at, float size)
+    {
+        var host = Host();
+        if (host != null) host.Place(at, Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, Rng.Between(0, 360))), size);
+    }
+
+    /// <summary>Throws so many splashes along a blow.</summary>
+    public static void Splash(Vector3 at, Vector3 blow, float size, int count)
+    {
+        var host = Host();
+        if (host == null) return;
+        blow.Y = 0;
+        var ahead = blow.LengthSquared() > .001f ? blow.Unit() : Vector3.UnitZ;
+        var side = Vector3.Cross(Vector3.UnitY, ahead);
+        for (var i = 0; i < count; i++)
+        {
+            var way = Vector3.Transform(ahead, Turns.About(Vector3.UnitY, Rng.Around(25)));
+            float along = Rng.Between(.15f, 1), across = Rng.Around(.35f), scale = Rng.Between(.7f, 1.2f);
+            host.Place(at + ahead * (MathF.Sqrt(size) * along) + side * (across * size), way, scale * size);
+        }
+    }
+
+    /// <summary>Finds the ground under a point. Fighters and thrown stones are no ground.</summary>
+    public static bool Ground(Vector3 at, out Vector3 point, out Vector3 normal)
+    {
+        (point, normal) = (Vector3.UnitY, Vector3.UnitY);
+        var (best, count) = (float.PositiveInfinity, Cast.Ray(at + new Vector3(0, 1.2f, 0), -Vector3.UnitY, 4, Hits, triggers: false));
+        foreach (ref readonly var hit in Hits.AsSpan(0, count))
+        {
+            if (hit.Distance >= best || hit.Collider is CharacterBody) continue;
+            if (hit.Collider.Owner.GetInParents<CombatTargetComponent>() != null || hit.Collider.Owner.GetInParents<UlmarRock>() != null) continue;
+            (best, point, normal) = (hit.Distance, hit.Point, hit.Normal);
+        }
+        return best < float.PositiveInfinity;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        Live = 0;
+        for (var i = 0; i < Cap; i++)
+        {
+            if (alpha[i] == 0 && life[i] == 0) continue;
+            var remaining = life[i] - (Clock.Now - born[i]);
+            if (remaining <= 0) life[i] = 0;
+            else Live++;
+            var wanted = (byte)(Solid * Math.Clamp(remaining / FadeSeconds, 0, 1));
+            if (wanted == alpha[i]) continue;
+            alpha[i] = wanted;
+            mesh.Colours.AsSpan(4 * i, 4).Fill(new(Red, wanted / 255f));
+            dirty = true;
+        }
+        shown.Enabled = Live > 0;
+        if (dirty) mesh.WithBounds().Touch();
+        dirty = false;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(instance, this)) (instance, Live) = (null, 0);
+        mesh.Dispose();
+    }
+
+    private static float Grown(float bodyScale) => MathF.Pow(MathF.Max(bodyScale, .5f), .8f);
+
+    private static BloodSplats? Host()
+    {
+        if (instance == null && JuiceKit.AlphaShader is { } shader)
+        {
+            instance = new SceneObject("BloodSplats").Add<BloodSplats>();
+            instance.Build(shader);
+        }
+        return instance;
+    }
+
+    private void Build(Shader shader)
+    {
+        mesh = new("BloodSplats")
+        {
+            Positions = new Vector3[4 * Cap],
+            Colours = new Vector4[4 * Cap],
+            Uv0 = new Vector4[4 * Cap],
+            Triangles = [.. Enumerable.Range(0, Cap).SelectMany(static quad => new[] { 0, 2, 1, 1, 2, 3 }.Select(corner => 4 * quad + corner))],
+        };
+        shown = Add<MeshRenderer>();
+        (shown.Mesh, shown.Shadows, shown.TakesShadows) = (mesh, ShadowMode.Off, false);
+        // Under everything else that is laid on the ground.
+        shown.Material = new(shader, "BloodSplats") { Texture = BloodTexture.Atlas, Colour = new(.8f, .75f, .75f), Queue = Shader.Blended - 1 };
+    }
+
+    /// <summary>Lays one splash down, each corner on the ground under it, and later ones a hair above earlier ones.</summary>
+    private void Place(Vector3 centre, Vector3 forward, float size)
+    {
+        if (!Ground(centre, out var point, out var normal)) return;
+        var half = new Vector2(Rng.Between(.5f, .7f), .45f) * size;
+        var slot = next;
+        next = (next + 1) % Cap;
+        var side = Vector3.Cross(Vector3.UnitY, forward);
+        var cell = Rng.Below(4);
+        for (var i = 0; i < 4; i++)
+        {
+            var corner = centre + forward * (i % 2 == 0 ? -half.X : half.X) + side * (i < 2 ? -half.Y : half.Y);
+            var at = Ground(corner, out var ground, out var slope)
+                ? ground + slope * Lift
+                : corner - normal * Vector3.Dot(corner - point, normal) + normal * Lift;
+            mesh.Positions[4 * slot + i] = at + new Vector3(0, OrderLift * slot, 0);
+            mesh.Uv0[4 * slot + i] = new(.5f * (cell % 2 + i % 2), .5f * (cell / 2 + i / 2), 0, 0);
+        }
+        (born[slot], life[slot], alpha[slot], dirty) = (Clock.Now, Rng.Between(8, 15), 1, true);
+    }
+}

@@ -1,0 +1,84 @@
+using Content.Places;
+
+namespace Roguelike.Maps;
+
+public sealed partial class ArenaMapDirector
+{
+    private readonly Dictionary<string, SceneObject> named = [];
+    private ArenaTheme? activeTheme;
+    private Routine? blend;
+    private Light? sun;
+
+    /// <summary>The place whose light and weather hold now.</summary>
+    public string? ThemeName => activeTheme?.Name;
+
+    private void ApplyTheme(ArenaTheme theme, float seconds)
+    {
+        if (theme == activeTheme) return;
+        var before = activeTheme ?? theme;
+        activeTheme = theme;
+        blend?.Stop();
+        theme.PushShaderGlobals();
+        SetActiveByName("Palisade", theme.ShowPalisade);
+        SetActiveByName("Braziers", theme.ShowBraziers);
+        SetActiveByName("BogPools", theme.ShowPools);
+        SetActiveByName("GroveDressing", theme.ShowGrove);
+        if (seconds > 0 && before != theme)
+        {
+            blend = Run(Blend(before, theme, seconds));
+            Log.Info($"[ArenaMap] theme applied: {theme.Name} (over {seconds:0.0} s)");
+            return;
+        }
+        MixAir(before, theme, 1);
+        RenderSettings.Sky = Weather.Sky(theme);
+        Log.Info($"[ArenaMap] theme applied: {theme.Name}");
+    }
+
+    private IEnumerator<Wait> Blend(ArenaTheme from, ArenaTheme to, float seconds)
+    {
+        var (old, next) = (Weather.Sky(from), Weather.Sky(to));
+        Material sky = new(next) { Name = "ArenaSky_blend" };
+        RenderSettings.Sky = sky;
+        for (var time = 0f; time < 1; time += Clock.RealDelta / seconds)
+        {
+            var share = Smooth.Ease(time);
+            MixAir(from, to, share);
+            sky.Mix(old, next, share);
+            yield return Wait.Frame;
+        }
+        MixAir(from, to, 1);
+        RenderSettings.Sky = next;
+    }
+
+    private void MixAir(ArenaTheme from, ArenaTheme to, float share)
+    {
+        if (sun == null) sun = Light.Sun;
+        Weather.Mix(from, to, share, sun);
+        var ground = Colour.Mix(from.GroundTint, to.GroundTint, share);
+        ShaderGlobals.Set("_RLGroundTint", ground);
+        TintNamed("Ground", ground);
+        TintNamed("OuterPlain", Colour.Mix(from.OuterTint, to.OuterTint, share));
+    }
+
+    /// <summary>Remembers what it found once, since nobody finds what is switched off.</summary>
+    private SceneObject? Named(string name)
+    {
+        if (named.TryGetValue(name, out var known) && known != null) return known;
+        var found = Find.Named(name);
+        if (found != null) named[name] = found;
+        return found;
+    }
+
+    private void SetActiveByName(string name, bool active)
+    {
+        var thing = Named(name);
+        if (thing != null && thing.ActiveSelf != active) thing.SetActive(active);
+    }
+
+    private void TintNamed(string name, Colour colour)
+    {
+        var thing = Named(name);
+        var shown = thing != null ? thing.Get<Renderer>() : null;
+        if (shown != null) shown.Tint(colour);
+    }
+}

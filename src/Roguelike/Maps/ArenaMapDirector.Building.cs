@@ -1,0 +1,119 @@
+using Content.Props;
+using Content.Places;
+
+namespace Roguelike.Maps;
+
+public sealed partial class ArenaMapDirector
+{
+    private const int PiecesPerFrame = 6;
+
+    private const float TreeColliderRadius = .55f, WatchtowerHeight = 15;
+
+    /// <summary>Where arenas are built: too far away to be seen or touched.</summary>
+    private static readonly Vector3 Offstage = new(4000, 0, 0);
+
+    private float PalisadeRadius => palisade != null ? palisade.Radius : ArenaRadius + 1.5f;
+
+    /// <summary>Builds an arena in small steps. All chance comes from the wave and the run's seed, so that every machine builds the same one.</summary>
+    private IEnumerator<bool> Construct(Layout layout)
+    {
+        var theme = ArenaTheme.Get(layout.Map?.ThemeName);
+        layout.Root = new($"ArenaLayout_{layout.MapName}");
+        var root = layout.Root.Transform;
+        root.Place(Offstage, layout.Frame.Rotation);
+        var seed = ArenaPlan.Seed(layout.Wave, layout.Seed);
+        if (layout.Map is { } map)
+            foreach (var prop in ArenaPlan.Props(map, layout.Spots, ArenaRadius, CenterClearRadius, seed, Trees.Length))
+            {
+                Furnish(root, theme, prop);
+                if (++layout.Obstacles % PiecesPerFrame == 0) yield return true;
+            }
+        for (var i = 0; i < layout.Spots.Count; i++)
+        {
+            layout.Passages.Add(BuildPassage(layout, i, theme, seed));
+            yield return true;
+        }
+        if (layout.Kind == RouteNode.Watchtower) RaiseWatchtower(root, layout.Spots[0]);
+        if (!RouteMap.IsFight(layout.Kind)) PlaceRouteStops(root, layout.Kind, layout.Spots[0]);
+        yield return true;
+        if (palisade != null)
+        {
+            layout.Gaps = ArenaPlan.StockadeGaps(layout.Spots, PalisadeRadius);
+            layout.Stockade = palisade.Opened(layout.Gaps);
+            yield return true;
+        }
+        layout.Roads = GroundRoads.For(layout.Spots);
+        foreach (var step in GroundRoads.Wear(layout.Roads)) yield return step;
+        layout.Done = true;
+    }
+
+    private ArenaPassage BuildPassage(Layout layout, int index, ArenaTheme theme, int seed)
+    {
+        var spot = layout.Spots[index];
+        SceneObject host = new(spot.Exit ? $"ExitPassage_{index - 1}" : "EntrancePassage", layout.Root!.Transform);
+        ArenaPassage passage = spot.Exit ? host.Add<ExitGate>() : host.Add<ArenaPassage>();
+        passage.Build(
+            spot, PassageKit, new(ArenaPlan.PassageSeed(seed, index)), joined: layout.Beyond != null, theme.GroundTint, theme.PropTint);
+        if (passage is ExitGate gate)
+            gate.BuildGate(ArenaPlan.SignSide(layout.Spots.Count - 1, index - 1), ArenaPlan.GateSeed(seed, index));
+        passage.MergeDressing();
+        return passage;
+    }
+
+    private void Furnish(Transform root, ArenaTheme theme, in ArenaProp plan)
+    {
+        if (plan.Kind == ArenaMap.Cell.Ember)
+        {
+            HazardPatch.Spawn(root.PointToWorld(plan.Position), 1.7f, 3, 0, null, root);
+            return;
+        }
+        var isTree = plan.Kind == ArenaMap.Cell.Tree;
+        var template = !isTree ? plan.Kind == ArenaMap.Cell.Rock ? Rock : Stump : Trees.Length > 0 ? Trees[plan.Variant] : null;
+        var prop = template is not null ? template.Spawn(root) : PlainBlock(root);
+        var place = prop.Transform;
+        place.PlaceLocally(plan.Position, Turns.About(Vector3.UnitY, plan.Turn));
+        place.LocalScale *= plan.Scale;
+        Bounds whole = default;
+        foreach (var shown in prop.GetAllInChildren<Renderer>())
+        {
+            shown.Multiply(theme.PropTint);
+            whole = whole.With(shown.Bounds);
+        }
+        if (whole.IsEmpty) whole = Bounds.Around(place.Position, Vector3.One);
+        var (scale, half) = (Vector3.Max(place.Scale, new(.01f)), whole.Extents);
+        var radius = isTree ? TreeColliderRadius : MathF.Max(.5f, .8f * MathF.Min(half.X, half.Z));
+        var trunk = prop.Add<CapsuleCollider>();
+        (trunk.Radius, trunk.Height) = (radius / scale.X, MathF.Max(2 * half.Y, 2 * radius) / scale.Y);
+        var middle = place.PointToLocal(whole.Centre);
+        trunk.Centre = isTree ? new(0, middle.Y, 0) : middle;
+    }
+
+    private static SceneObject PlainBlock(Transform root)
+    {
+        SceneObject block = new("Block", root);
+        block.Transform.LocalScale = new(2, 1.6f, 2);
+        var shown = block.Add<MeshRenderer>();
+        (shown.Mesh, shown.Material) = (Primitives.Cube, new(Shader.Find("Standard")));
+        return block;
+    }
+
+    private void RaiseWatchtower(Transform root, PassageSpot entrance)
+    {
+        if (Watchtower is null) return;
+        var foot = ArenaPlan.Watchtower(entrance, PalisadeRadius);
+        var tower = Watchtower.Spawn(root);
+        tower.Name = "Watchtower";
+        tower.Transform.PlaceLocally(foot, Turns.Look(-foot with { Y = 0 }));
+        tower.Transform.LocalScale = new(WatchtowerHeight);
+    }
+
+    private void PlaceRouteStops(Transform root, RouteNode kind, PassageSpot entrance)
+    {
+        var toWayIn = entrance.Out with { Y = 0 };
+        var spots = ArenaPlan.RestStops(entrance);
+        var (first, second) = kind == RouteNode.Village ? (RouteOffer.Kinsman, RouteOffer.Bread) : (RouteOffer.Hearth, RouteOffer.SwordPost);
+        RouteStop.Build(root, first, spots[0], toWayIn, PassageKit);
+        RouteStop.Build(root, second, spots[1], toWayIn, PassageKit);
+        Log.Info($"[Roguelike] rest stop offers stood: {first} | {second}");
+    }
+}

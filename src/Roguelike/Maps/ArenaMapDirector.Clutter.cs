@@ -1,0 +1,94 @@
+namespace Roguelike.Maps;
+
+public sealed partial class ArenaMapDirector
+{
+    private const int KeepOutSlots = 8;
+
+    private const float HoardClear = 3.3f, LargestClutter = 12;
+
+    private readonly Vector4[] keepOut = new Vector4[KeepOutSlots], keepOutLanes = new Vector4[KeepOutSlots];
+    private readonly List<Component> hidden = [];
+    private List<(Component Part, Vector3 Point, float Reach)>? clutter;
+
+    private static bool IsHearth(Component part)
+    {
+        for (var at = part.Transform; at != null; at = at.Parent)
+            if (at.Name.Contains("campfire", StringComparison.OrdinalIgnoreCase) || at.Name.Contains("brazier", StringComparison.OrdinalIgnoreCase))
+                return true;
+        return false;
+    }
+
+    /// <summary>Takes away what would stand on a path, in a gorge or about the hoard. The next arena gets it back.</summary>
+    private void HideClutter(Layout layout)
+    {
+        foreach (var part in hidden)
+            if (part != null) part.Enabled = true;
+        hidden.Clear();
+        List<ArenaPassage> ways = [.. layout.Passages];
+        if (layout.WayBack != null) ways.Add(layout.WayBack);
+        PublishKeepOut(ways, layout.WayBack);
+        var hoard = HoardWorld;
+        foreach (var (part, point, reach) in clutter ??= CollectClutter())
+        {
+            if (part == null || !part.Enabled) continue;
+            var world = shell != null ? shell.PointToWorld(point) : point;
+            var blocksPath = (((part.Transform.Position - hoard) with { Y = 0 }).Length() < HoardClear || GroundRoads.InTheWay(world, reach))
+                && !IsHearth(part);
+            if (!blocksPath && !ways.Exists(way => Blocks(way, world, reach))) continue;
+            part.Enabled = false;
+            hidden.Add(part);
+        }
+    }
+
+    private static bool Blocks(ArenaPassage way, Vector3 world, float reach)
+    {
+        var at = way.Transform.PointToLocal(world);
+        return MathF.Abs(at.X) - reach < 3.8f && at.Z + reach > -10 && at.Z - reach < 15.5f;
+    }
+
+    /// <summary>Tells the grass where it must not grow.</summary>
+    private void PublishKeepOut(List<ArenaPassage> ways, ExitGate? wayBack)
+    {
+        var count = Math.Min(ways.Count, KeepOutSlots);
+        for (var i = 0; i < count; i++)
+        {
+            var (mouth, way) = (ways[i].Mouth, ways[i].Out);
+            keepOutLanes[i] = new(ways[i] == wayBack ? 10 : MathF.Max(10, GroundRoads.RoadBack(mouth, way, Center)));
+            keepOut[i] = new(mouth.X, mouth.Z, way.X, way.Z);
+        }
+        ShaderGlobals.Set("_RLKeepOut", keepOut);
+        ShaderGlobals.Set("_RLKeepOutLane", keepOutLanes);
+        ShaderGlobals.Set("_RLKeepOutCount", count);
+    }
+
+    /// <summary>The small things of the scene that stay from arena to arena, each with its place there and its size.</summary>
+    private List<(Component Part, Vector3 Point, float Reach)> CollectClutter()
+    {
+        List<(Component, Vector3, float)> found = [];
+        foreach (var shown in Find.All<Renderer>(includeInactive: true)) Consider(shown, shown.Owner.Active ? shown.Bounds : default);
+        foreach (var solid in Find.All<Collider>(includeInactive: true))
+            if (!solid.IsTrigger) Consider(solid, solid.Owner.Active ? solid.Bounds : default);
+        foreach (var light in Find.All<Light>(includeInactive: true))
+            if (!light.IsSun) Consider(light, default);
+        return found;
+
+        void Consider(Component part, Bounds bounds)
+        {
+            if (bounds.IsEmpty) bounds = Bounds.Around(part.Transform.Position, Vector3.Zero);
+            if (MathF.Max(bounds.Size.X, bounds.Size.Z) >= LargestClutter || !BelongsToShell(part.Transform)
+                || part.Owner.GetInParents<CharacterBody>(includeInactive: true) != null
+                || part.Owner.GetInParents<CombatTargetComponent>(includeInactive: true) != null
+                || part.Owner.GetInParents<ArenaPassage>(includeInactive: true) != null) return;
+            var centre = shell != null ? shell.PointToLocal(bounds.Centre) : bounds.Centre;
+            found.Add((part, centre, .8f * MathF.Max(bounds.Extents.X, bounds.Extents.Z)));
+        }
+    }
+
+    private bool BelongsToShell(Transform thing)
+    {
+        if (shell == null) return true;
+        for (var at = thing; at != null; at = at.Parent)
+            if (at == shell || at == shellLife) return true;
+        return false;
+    }
+}

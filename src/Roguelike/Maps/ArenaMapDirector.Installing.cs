@@ -1,0 +1,174 @@
+using System.Diagnostics;
+using Content.Places;
+
+namespace Roguelike.Maps;
+
+public sealed partial class ArenaMapDirector
+{
+    private Layout? current;
+    private Place? lateJoinFrame;
+
+    /// <summary>Sees to it that the arena of a wave, at the place of the road where the party is, stands.</summary>
+    public void BuildForWave(int wave, bool force = false)
+    {
+        if (maps.Count == 0) return;
+        var node = RouteTrail.Current;
+        if (journey is { Next: var next } && next.Wave == wave && next.Node == node)
+        {
+            HandOver();
+            return;
+        }
+        if (!force && current is { } standing && standing.Wave == wave && standing.Node == node && standing.Seed == RunSeed) return;
+        var frame = wave == 1 ? Place.Origin : lateJoinFrame ?? ArenaFrame;
+        lateJoinFrame = null;
+        SettleInPlace(Take(wave, node, current?.Wave == wave ? current.Kind : RouteNode.Battle, null, frame));
+    }
+
+    /// <summary>Where the next arena that is built in place shall stand: somebody joins a party that has travelled.</summary>
+    public void SetLateJoinFrame(Vector3 centre, float yaw) => lateJoinFrame = new(centre, Turns.About(Vector3.UnitY, yaw));
+
+    private static void Discard(Layout layout)
+    {
+        if (layout.Root != null) layout.Root.Destroy();
+        layout.Stockade?.Dispose();
+        layout.Roads?.Release();
+    }
+
+    /// <summary>The arena that was begun for this, or a new one. Whatever else was begun is given up.</summary>
+    private Layout Take(int wave, RouteAddress node, RouteNode kind, ExitGate? gate, Place frame)
+    {
+        var match = staged.Find(layout => layout.Wave == wave && layout.Node == node && layout.Kind == kind && layout.Beyond == gate
+            && (gate != null || layout.Frame == frame));
+        foreach (var layout in staged)
+            if (layout != match) Discard(layout);
+        staged.Clear();
+        return match ?? NewLayout(wave, node, kind, gate, frame);
+    }
+
+    private Layout NewLayout(int wave, RouteAddress node, RouteNode kind, ExitGate? gate, Place frame)
+    {
+        var map = ChooseMap(wave);
+        var spots = PassageLayout.Compute(map, RouteMap.Exits(RunSeed, node.Tier, node.Index).Count, ArenaRadius);
+        var (hoard, moved) = ArenaReach.Hoard(map, spots, ArenaRadius, CenterClearRadius);
+        Layout layout = new()
+        {
+            Wave = wave, Seed = RunSeed, Node = node, Kind = kind, Map = map, Beyond = gate, Spots = spots, Hoard = hoard, HoardMoved = moved,
+            Frame = gate != null ? FrameBeyond(gate, spots[0]) : frame,
+        };
+        layout.Work = Construct(layout);
+        return layout;
+    }
+
+    private ArenaMap? ChooseMap(int wave)
+    {
+        if (ArenaOverride is { } only) return maps.Find(map => map.Name == only);
+        if (wave <= 1 || WaveManager.IsBossWave(wave)) return null;
+        var forced = string.IsNullOrEmpty(ForcedMapName) ? null : maps.Find(static map => map.Name == ForcedMapName);
+        return forced ?? maps[ArenaPlan.MapIndex(wave, RunSeed, maps.Count)];
+    }
+
+    /// <summary>Builds a step in every frame.</summary>
+    private void Drive(Layout layout)
+    {
+        if (layout.Driven || layout.Done) return;
+        layout.Driven = true;
+        Run(Steps());
+
+        IEnumerator<Wait> Steps()
+        {
+            while (!layout.Done)
+            {
+                if (!staged.Contains(layout) && journey?.Next != layout) yield break;
+                var started = Stopwatch.GetTimestamp();
+                layout.Work.MoveNext();
+                layout.StagedMs += Stopwatch.GetElapsedTime(started).TotalMilliseconds;
+                layout.Frames++;
+                yield return Wait.Frame;
+            }
+            if (journey?.Next != layout) Warm(layout);
+        }
+    }
+
+    private static void Finish(Layout layout)
+    {
+        while (!layout.Done) layout.Work.MoveNext();
+    }
+
+    /// <summary>Draws a finished arena once, small and unseen, so that its first real frame has nothing left to prepare.</summary>
+    private void Warm(Layout layout)
+    {
+        var main = Camera.Main;
+        if (layout.Root == null || main == null || !Platform.Current.HasGraphics) return;
+        var started = Stopwatch.GetTimestamp();
+        if (warmer == null)
+        {
+            warmer = new SceneObject("ArenaWarmCamera").Add<Camera>();
+            warmer.Enabled = false;
+            warmth = new(256, 144, "ArenaWarm");
+        }
+        warmer.CopyFrom(main);
+        (warmer.FieldOfView, warmer.Far) = (100, 400);
+        var around = Bounds.Around(layout.Root.Transform.Position, Vector3.One);
+        foreach (var shown in layout.Root.GetAllInChildren<Renderer>()) around = around.With(shown.Bounds);
+        var back = .7f * around.Extents.Length();
+        warmer.Transform.Place(around.Centre + new Vector3(0, back, -back), Turns.Look(new(0, -.7f, .7f)));
+        warmer.Render(warmth!);
+        Log.Info($"[ArenaMap] arena warmed off-stage ({layout.MapName}): {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms");
+    }
+
+    /// <summary>Puts an arena where the party is, without a journey.</summary>
+    private void SettleInPlace(Layout layout)
+    {
+        var started = Stopwatch.GetTimestamp();
+        Finish(layout);
+        ArenaVeil.Off();
+        if (current is { } old)
+        {
+            if (old.Root != null) old.Root.DestroyNow();
+            old.Roads?.Release();
+        }
+        layout.Root!.Transform.Place(layout.Frame.Position, layout.Frame.Rotation);
+        MoveShell(layout.Frame);
+        Install(layout, 0);
+        TellWorld(layout);
+        LogBuild(layout);
+        Log.Info(
+            $"[ArenaMap] arena settled in place: {layout.Passages.Count} passages, {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms");
+    }
+
+    private void MoveShell(Place frame)
+    {
+        if (shell != null) shell.Place(frame.Position, frame.Rotation);
+        if (shellLife != null) shellLife.Place(frame.Position, frame.Rotation);
+        if (shellGround != null) GroundRoads.Lay(shellGround.Transform);
+    }
+
+    private void Install(Layout layout, float themeSeconds)
+    {
+        (current, openWave, CurrentMap) = (layout, 0, layout.Map);
+        ApplyTheme(ArenaTheme.Get(layout.Map?.ThemeName), themeSeconds);
+        ArenaPassage.Replace(layout.Passages);
+        ExitGate.Replace(layout.Passages.OfType<ExitGate>());
+        EntranceWorld = layout.Passages[0].Mouth;
+        if (layout.Roads is { } roads) GroundRoads.Show(roads, layout.Frame);
+        if (palisade != null && layout.Stockade is { } stockade)
+        {
+            palisade.Cut(stockade, layout.Gaps);
+            layout.Stockade = null;
+        }
+        HideClutter(layout);
+    }
+
+    private void TellWorld(Layout layout) =>
+        WorldLife.OnArenaBuilt(layout.Wave, layout.Map, ArenaCenter, ArenaRadius, EntranceWorld, layout.Root!.Transform);
+
+    private static void LogBuild(Layout layout)
+    {
+        Log.Info(layout.Map is { } map
+            ? $"[ArenaMap] wave {layout.Wave}: built '{map.Name}' ({layout.Obstacles} obstacles)"
+            : $"[ArenaMap] wave {layout.Wave}: open arena{(WaveManager.IsBossWave(layout.Wave) ? " (boss)" : "")}");
+        Log.Info(
+            $"[ArenaMap] wave {layout.Wave}: hoard spot ({layout.Hoard.X:0.0}, {layout.Hoard.Z:0.0}) in the arena frame, "
+            + $"reachable from the way in: {(layout.HoardMoved ? "MOVED off the fixed spot" : "yes")}");
+    }
+}

@@ -1,0 +1,271 @@
+using System.Diagnostics;
+
+namespace Roguelike.Maps;
+
+public sealed partial class ArenaMapDirector
+{
+    private const int DemolishPerFrame = 12;
+
+    private const float GorgeLength = PassageLayout.Length, HandOverDepth = .7f, HandOverSeconds = 2.5f, MistClearSeconds = 2.5f,
+        MistHoldSeconds = .2f, ThemeBlendSeconds = 2.5f, StragglerDust = .7f;
+
+    private readonly List<Layout> staged = [];
+    private Journey? journey;
+    private RoguelikeGameController? game;
+    private Camera? warmer;
+    private RenderTarget? warmth;
+    private int openWave;
+    private float nextGateCheck;
+    private bool settling, walkingIn;
+
+    /// <summary>An arena beyond a gate is still being built.</summary>
+    public bool Staging => staged.Exists(static layout => !layout.Done);
+
+    public bool Travelling => journey is not null || settling;
+
+    public double LastHandOverMs { get; private set; }
+
+    public int HandOverFrame { get; private set; } = -1;
+
+    /// <summary>Opens a gate for each offer and begins the arenas beyond them.</summary>
+    public IReadOnlyList<ExitGate> OpenPassages(IReadOnlyList<RouteNode> offers, int nextWave)
+    {
+        if (current is not { } standing) return [];
+        var node = RouteTrail.Current;
+        if (ExitGate.Live.Count != offers.Count) SettleInPlace(Take(standing.Wave, node, standing.Kind, null, standing.Frame));
+        var exits = RouteMap.Exits(RunSeed, node.Tier, node.Index);
+        ExitGate[] gates = [.. ExitGate.Live.Take(offers.Count)];
+        for (var i = 0; i < gates.Length; i++)
+        {
+            gates[i].Target = exits[i].Address;
+            gates[i].Open(offers[i]);
+        }
+        openWave = nextWave;
+        foreach (var gate in gates) Stage(nextWave, gate);
+        return gates;
+    }
+
+    /// <summary>Leads the party through a gate into the next arena.</summary>
+    public void TravelThrough(ExitGate gate, int wave) => Embark(gate, gate.Target, gate.Node, wave);
+
+    /// <summary>The same on a client, which is only told where the party goes.</summary>
+    public void FollowThrough(RouteAddress node, RouteNode kind, int wave)
+    {
+        var gate = ExitGate.Live.FirstOrDefault(gate => gate.IsOpen && gate.Target == node);
+        if (gate != null)
+        {
+            Embark(gate, node, kind, wave);
+            return;
+        }
+        Log.Warning($"[ArenaMap] no open passage to ({node.Tier}, {node.Index}): rebuilding in place");
+        BuildForWave(wave, force: true);
+    }
+
+    /// <summary>No living hero is still in the gorge.</summary>
+    public bool PartyArrived()
+    {
+        foreach (var hero in SceneQuery.All<PlayerController>())
+            if (IsAlive(hero) && InCorridor(hero.Transform.Position)) return false;
+        return true;
+    }
+
+    /// <summary>The point inside the arena for somebody who still stands in the way that he came by.</summary>
+    public Vector3? WayIn(Vector3 from)
+    {
+        if (HandOverFrame < 0 || current is not { } standing || !InCorridor(from)) return null;
+        var entrance = standing.Passages[0];
+        return entrance.Mouth - 3 * entrance.Out;
+    }
+
+    protected override void OnUpdate()
+    {
+        StageWhatIsEntered();
+        ArenaVeil.Tick();
+        if (journey is { } under)
+        {
+            var deepest = Deepest(under.Way, out var isPast);
+            if ((ArenaVeil.Whole || isPast) && (deepest >= HandOverDepth || Clock.RealNow - under.Since >= HandOverSeconds))
+            {
+                HandOver();
+                walkingIn = true;
+            }
+        }
+        if (walkingIn) WalkIn();
+    }
+
+    private static bool IsAlive(PlayerController hero) => hero.Health != null && !hero.Health.IsDead;
+
+    /// <summary>The frame in which the new arena's way in continues a gate's gorge and points back at it.</summary>
+    internal static Place FrameBeyond(ExitGate gate, PassageSpot entrance)
+    {
+        var back = -gate.Out with { Y = 0 };
+        var turn = Turns.About(Vector3.UnitY, Angles.Signed(entrance.Out, back, Vector3.UnitY));
+        var end = Vector3.Transform(entrance.Mouth + GorgeLength * entrance.Out, turn);
+        var meet = gate.Mouth + GorgeLength * gate.Out;
+        return new(new(meet.X - end.X, gate.Mouth.Y, meet.Z - end.Z), turn);
+    }
+
+    /// <summary>How deep the first hero is inside a gate's gorge, and whether anybody is past its end.</summary>
+    private static float Deepest(ExitGate gate, out bool isPast)
+    {
+        var deepest = 0f;
+        isPast = false;
+        foreach (var hero in SceneQuery.All<PlayerController>())
+        {
+            if (!IsAlive(hero)) continue;
+            var at = hero.Transform.Position;
+            var depth = gate.Depth(at);
+            isPast |= depth > 1;
+            if (gate.Holds(at)) deepest = MathF.Max(deepest, depth);
+        }
+        return deepest;
+    }
+
+    private bool InCorridor(Vector3 point)
+    {
+        if (current is not { } standing) return false;
+        if (standing.WayBack != null && standing.WayBack.Holds(point)) return true;
+        foreach (var passage in standing.Passages)
+            if (passage is not ExitGate && passage.Holds(point)) return true;
+        return false;
+    }
+
+    private void StageWhatIsEntered()
+    {
+        if (openWave <= 0 || journey is not null || Clock.RealNow < nextGateCheck) return;
+        nextGateCheck = Clock.RealNow + .1f;
+        foreach (var gate in ExitGate.Live)
+        {
+            if (!gate.IsOpen || Deepest(gate, out _) <= .02f) continue;
+            Stage(openWave, gate);
+            return;
+        }
+    }
+
+    private void Stage(int wave, ExitGate gate)
+    {
+        if (staged.Exists(layout => layout.Wave == wave && layout.Node == gate.Target && layout.Kind == gate.Node && layout.Beyond == gate))
+            return;
+        var layout = NewLayout(wave, gate.Target, gate.Node, gate, Place.Origin);
+        staged.Add(layout);
+        Drive(layout);
+        MistOver(layout, gate);
+        Log.Info("[Roguelike] passage: mist over the next arena ahead");
+    }
+
+    private static void MistOver(Layout layout, ExitGate gate)
+    {
+        var slot = 0;
+        for (var i = 0; i < ExitGate.Live.Count; i++)
+            if (ExitGate.Live[i] == gate) slot = i;
+        var centre = layout.Frame.Position;
+        ArenaVeil.Cover(slot, centre, Vector3.Distance(centre, gate.Mouth + GorgeLength * gate.Out) + 4);
+    }
+
+    private void Embark(ExitGate gate, RouteAddress node, RouteNode kind, int wave)
+    {
+        if (journey is not null) return;
+        var next = Take(wave, node, kind, gate, Place.Origin);
+        MistOver(next, gate);
+        journey = new(gate, next, Clock.RealNow);
+        Drive(next);
+        openWave = 0;
+        gate.CloseBehind();
+    }
+
+    /// <summary>Within one frame the new arena takes the old one's place.</summary>
+    private void HandOver()
+    {
+        var (gate, layout, _) = journey!;
+        journey = null;
+        var started = Stopwatch.GetTimestamp();
+        Finish(layout);
+        var finished = Stopwatch.GetElapsedTime(started).TotalMilliseconds;
+        layout.Root!.Transform.Place(layout.Frame.Position, layout.Frame.Rotation);
+        if (!RoguelikeNetworkManager.IsRemoteClient) FetchStragglers(gate);
+        gate.Transform.SetParent(layout.Root.Transform);
+        layout.WayBack = gate;
+        gate.CloseBehind();
+        gate.JoinNextArena();
+        MoveShell(layout.Frame);
+        var moved = Stopwatch.GetElapsedTime(started).TotalMilliseconds;
+        if (current is { } old)
+        {
+            old.Root!.SetActive(false);
+            Run(TakeApart(old.Root));
+            old.Roads?.Release();
+        }
+        var hidden = Stopwatch.GetElapsedTime(started).TotalMilliseconds;
+        Install(layout, ThemeBlendSeconds);
+        settling = true;
+        Run(AfterHandOver(layout));
+        LastHandOverMs = Stopwatch.GetElapsedTime(started).TotalMilliseconds;
+        HandOverFrame = Clock.Frame;
+        LogBuild(layout);
+        Log.Info(
+            $"[ArenaMap] arena hand-over: {layout.Passages.Count} passages, staged {layout.StagedMs:0.0} ms over "
+            + $"{layout.Frames} frames, finished at hand-over {finished:0.0} ms, hand-over {LastHandOverMs:0.0} ms "
+            + $"(at: moved {moved:0.0} old hidden {hidden:0.0} installed {LastHandOverMs:0.0})");
+    }
+
+    /// <summary>Whoever isn't in the gorge yet is set down there, two by two behind the first.</summary>
+    private static void FetchStragglers(ExitGate gate)
+    {
+        var lead = .6f * GorgeLength;
+        foreach (var hero in SceneQuery.All<PlayerController>())
+            if (gate.Holds(hero.Transform.Position)) lead = MathF.Max(lead, gate.Depth(hero.Transform.Position) * GorgeLength);
+        var facing = Turns.Look(gate.Out);
+        var brought = 0;
+        foreach (var hero in SceneQuery.All<PlayerController>())
+            if (Bring(hero)) hero.SetCameraFacing(PlayerController.YawOf(gate.Out));
+        foreach (var ally in SceneQuery.All<AllyFollower>()) Bring(ally);
+        if (brought > 0) Log.Info($"[ArenaMap] brought {brought} straggler(s) into the gorge at the hand-over");
+
+        bool Bring(Component body)
+        {
+            var from = body.Transform.Position;
+            if (gate.Holds(from) && gate.Depth(from) * GorgeLength > 1.8f) return false;
+            var depth = Math.Clamp(lead - 1.4f - 1.1f * (brought / 2), 2.2f, 13.5f);
+            var across = new Vector3(gate.Out.Z, 0, -gate.Out.X) * (brought % 2 == 0 ? .9f : -.9f);
+            brought++;
+            var to = (gate.Mouth + depth * gate.Out + across) with { Y = from.Y };
+            MoveBody(body, to, facing);
+            foreach (var dust in (ReadOnlySpan<Vector3>)[from, to])
+            {
+                JuiceKit.SlamDust(dust, StragglerDust);
+                CoopFx.Send(CoopFx.Kind.SpawnDust, dust, StragglerDust, reliable: true);
+            }
+            return true;
+        }
+    }
+
+    private IEnumerator<Wait> AfterHandOver(Layout layout)
+    {
+        yield return Wait.Frame;
+        if (current == layout) TellWorld(layout);
+        settling = false;
+        yield return Wait.RealSeconds(MistHoldSeconds);
+        ArenaVeil.Clear(MistClearSeconds);
+        Log.Info("[Roguelike] passage: the mist over the next arena clears");
+    }
+
+    private static IEnumerator<Wait> TakeApart(SceneObject root)
+    {
+        while (root != null && root.Transform.ChildCount > 0)
+        {
+            for (var i = 0; i < DemolishPerFrame && root.Transform.ChildCount > 0; i++) root.Transform.Children[^1].Owner.DestroyNow();
+            yield return Wait.Frame;
+        }
+        if (root != null) root.Destroy();
+    }
+
+    private void WalkIn()
+    {
+        if (game == null) game = Find.First<RoguelikeGameController>();
+        if (game != null && game.Hero != null && InCorridor(game.Hero.Transform.Position)) return;
+        walkingIn = false;
+        Log.Info("[Roguelike] passage: walked into the next arena");
+    }
+
+    private sealed record Journey(ExitGate Way, Layout Next, float Since);
+}

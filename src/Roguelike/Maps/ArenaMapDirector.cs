@@ -1,0 +1,149 @@
+using Content.Places;
+
+namespace Roguelike.Maps;
+
+/// <summary>
+/// Owns the seed of a run, decides where each wave is fought and builds that place. A new arena is built far away in small
+/// steps and then moved to its frame; the ground, the palisade and the far land move along.
+/// </summary>
+[Order(900)]
+public sealed partial class ArenaMapDirector : Component
+{
+    private const int SeedsBelow = 0x400000;
+
+    private readonly List<ArenaMap> maps = [];
+    private ArenaPalisade? palisade;
+    private Transform? shell, shellLife;
+    private MeshRenderer? shellGround;
+
+    public static int RunSeed { get; private set; }
+
+    /// <summary>A seed for the next run instead of a drawn one; int.MinValue when none is forced.</summary>
+    public static int ForcedRunSeed { get; set; } = int.MinValue;
+
+    /// <summary>The map of every wave that is not fought on open ground, for trying it out.</summary>
+    public static string? ForcedMapName { get; set; }
+
+    /// <summary>The map of every wave whatsoever.</summary>
+    public static string? ArenaOverride { get; set; }
+
+    /// <summary>The drawn maps by name.</summary>
+    public IReadOnlyList<(string Name, string Text)> MapAssets { get; set; } = [];
+
+    public Template? Rock { get; set; }
+
+    public Template[] Trees { get; set; } = [];
+
+    public Template? Stump { get; set; }
+
+    public Template? Watchtower { get; set; }
+
+    public PassageKit PassageKit { get; set; } = new();
+
+    /// <summary>The middle of the arena. Its root carries all that moves along from arena to arena.</summary>
+    public Transform? ArenaCenter { get; set; }
+
+    public float CenterClearRadius { get; set; } = 7;
+
+    public float ArenaRadius { get; set; } = 26;
+
+    /// <summary>The ground before any path was worn into it.</summary>
+    public Texture? GroundMask { get; set; }
+
+    public ArenaMap? CurrentMap { get; private set; }
+
+    /// <summary>Where the party came in.</summary>
+    public Vector3 EntranceWorld { get; private set; }
+
+    public Transform? ArenaRoot => current?.Root.OrNull()?.Transform;
+
+    public Place ArenaFrame => current?.Frame ?? Place.Origin;
+
+    public Vector3 HoardWorld => FromArena(current?.Hoard ?? ArenaReach.HoardSpot);
+
+    public Vector3 Center => ArenaCenter != null ? ArenaCenter.Position : default;
+
+    /// <summary>Moves a body at once, without its walking into anything.</summary>
+    public static void MoveBody(Component body, Vector3 position, Quaternion rotation)
+    {
+        var walker = body.Get<CharacterBody>();
+        if (walker != null) walker.Enabled = false;
+        body.Transform.Place(position, rotation);
+        if (walker != null) walker.Enabled = true;
+    }
+
+    /// <summary>Gives the run its seed and puts the party back to the start of the road.</summary>
+    public void SetRunSeed(int seed)
+    {
+        RunSeed = seed;
+        RouteTrail.Reset();
+        Log.Info($"[ArenaMap] run seed {seed}");
+    }
+
+    public Vector3 FromArena(Vector3 local) => ArenaCenter != null ? ArenaCenter.PointToWorld(local) : local;
+
+    public Vector3 ToArena(Vector3 world) => ArenaCenter != null ? ArenaCenter.PointToLocal(world) : world;
+
+    public IReadOnlyList<int> ActiveRegions() => CurrentMap is { } map ? [.. map.SpawnRegions.Keys.Order()] : [];
+
+    /// <summary>A place in one of the map's regions for foes, never close to the rim.</summary>
+    public bool TryGetRegionSpawn(int region, out Vector3 point)
+    {
+        point = default;
+        if (CurrentMap is not { } map || !map.SpawnRegions.TryGetValue(region, out var cells)) return false;
+        var scatter = Chance.InDisc() * 1.4f;
+        var local = map.CellToWorld(cells[Chance.Whole(0, cells.Count)], Vector3.Zero) + new Vector3(scatter.X, 0, scatter.Y);
+        point = FromArena(local.AtMost(ArenaRadius - 3));
+        return true;
+    }
+
+    public bool IsOutsidePlayfield(Vector3 position) => (ToArena(position) with { Y = 0 }).Length() > ArenaRadius - 1.5f;
+
+    /// <summary>Fetches foes back who have got out of the arena. Answers how many.</summary>
+    public int PullStraysInside()
+    {
+        if (RoguelikeNetworkManager.IsRemoteClient) return 0;
+        var pulled = 0;
+        foreach (var target in SceneQuery.All<CombatTargetComponent>())
+        {
+            if (!target.IsAlive || target.Get<UlmarGiant>() == null && target.Get<ThrallWarrior>() == null
+                || !IsOutsidePlayfield(target.Position)) continue;
+            var inward = (Center - target.Position) with { Y = 0 };
+            inward = inward.Length() > .1f ? inward.Unit() : Vector3.UnitZ;
+            var spot = Center - inward * (.45f * ArenaRadius);
+            MoveBody(target, spot, Turns.Look(inward));
+            JuiceKit.SlamDust(spot, .9f);
+            pulled++;
+        }
+        if (pulled > 0) Log.Info($"[ArenaMap] pulled {pulled} stray enemy/enemies back inside");
+        return pulled;
+    }
+
+    protected override void OnCreate()
+    {
+        shell = ArenaCenter;
+        while (shell != null && shell.Parent != null) shell = shell.Parent;
+        var life = Find.First<WorldLife>();
+        if (life != null && life.Transform.Parent == null && life.Transform != shell) shellLife = life.Transform;
+        ArenaVeil.Off();
+        if (shell != null)
+            shellGround = Array.Find(shell.Owner.GetAllInChildren<MeshRenderer>(includeInactive: true), static shown => shown.Name == "Ground");
+        if (shellGround != null && GroundMask is not null) GroundRoads.Fit(shellGround, GroundMask);
+        SetActiveByName("BogPools", active: false);
+        SetActiveByName("GroveDressing", active: false);
+        palisade = Find.First<ArenaPalisade>();
+        foreach (var (name, text) in MapAssets)
+            if (ArenaMap.Parse(name, text) is { } map) maps.Add(map);
+        _ = SignBoardArt.Blank;
+        foreach (var node in Enum.GetValues<RouteNode>()) SignBoardArt.Carved(node);
+    }
+
+    protected override void OnStart()
+    {
+        if (ForcedRunSeed == int.MinValue && int.TryParse(PerfKnobs.Get("seed"), out var asked)) ForcedRunSeed = asked;
+        SetRunSeed(ForcedRunSeed != int.MinValue ? ForcedRunSeed : Chance.Whole(0, SeedsBelow));
+        BuildForWave(1);
+    }
+
+    protected override void OnDestroy() => ArenaVeil.Off();
+}

@@ -1,0 +1,54 @@
+using Content.Props;
+
+namespace Roguelike.Maps;
+
+/// <summary>The stakes about an arena, and the unseen walls that keep everybody inside them.</summary>
+public sealed class ArenaPalisade : Component
+{
+    private const int WallSegments = 96;
+
+    private const float WallStep = 360f / WallSegments;
+
+    private readonly Collider[] walls = new Collider[WallSegments];
+    private MeshRenderer? stakes;
+
+    public float Radius { get; private set; } = Palisade.Radius;
+
+    public Material? Wood { get; private set; }
+
+    public Material? Rope { get; private set; }
+
+    /// <summary>Sets it up; only before it is created.</summary>
+    public void Configure(float ringRadius, Material woodMaterial, Material ropeMaterial) =>
+        (Radius, Wood, Rope) = (ringRadius, woodMaterial, ropeMaterial);
+
+    /// <summary>A ring with openings, to be put up later.</summary>
+    public Mesh Opened(IReadOnlyList<Gap> gaps) => Palisade.Build(Radius, gaps);
+
+    /// <summary>Puts up a ring that was built with these gaps, and opens the walls there.</summary>
+    public void Cut(Mesh opened, IReadOnlyList<Gap> gaps)
+    {
+        if (stakes == null) return;
+        stakes.Mesh?.Dispose();
+        stakes.Mesh = opened;
+        for (var i = 0; i < WallSegments; i++) walls[i].Enabled = !Palisade.InGap(gaps, i * WallStep, WallStep / 2);
+    }
+
+    protected override void OnCreate()
+    {
+        stakes = Add<MeshRenderer>();
+        stakes.Mesh = Palisade.Build(Radius);
+        stakes.Materials = [Wood, Rope];
+        SceneObject ring = new("ArenaRing", Transform.Parent);
+        var far = Radius + .5f;
+        for (var i = 0; i < WallSegments; i++)
+        {
+            SceneObject wall = new("Boundary", ring.Transform);
+            var turn = Turns.About(Vector3.UnitY, i * WallStep);
+            wall.Transform.Place(Vector3.Transform(new(0, 0, far), turn) + new Vector3(0, 4, 0), turn);
+            var box = wall.Add<BoxCollider>();
+            box.Size = new(far * MathF.Tau / WallSegments + .3f, 8, 1);
+            walls[i] = box;
+        }
+    }
+}

@@ -1,0 +1,206 @@
+namespace Roguelike.Maps;
+
+public partial class ArenaPassage
+{
+    private const float BlockHeight = 1.6f, GorgeLength = PassageLayout.Length;
+
+    private PassageKit kit = new();
+    private Dice dice = new(0);
+
+    protected SceneObject? Road { get; private set; }
+
+    protected PassageKit Kit => kit;
+
+    protected Colour StoneTint { get; private set; } = Colour.White;
+
+    protected Dice Draws { get => dice; set => dice = value; }
+
+    /// <param name="joined">The arena was built beyond another one's gate, whose gorge this one continues.</param>
+    public void Build(PassageSpot spot, PassageKit art, Dice chance, bool joined, Colour grass, Colour props)
+    {
+        (Spot, kit, dice, StoneTint) = (spot, art, chance, props);
+        Transform.PlaceLocally(spot.Mouth, Turns.Look(spot.Out));
+        Solid("Floor", new(0, -.48f, 7), new(9.6f, 1, 16));
+        foreach (var side in Sides) Solid("Wall", new(3.55f * side, BlockHeight / 2, 6.25f), new(2.5f, BlockHeight, 15.5f));
+        if (spot.Exit || !joined) EndCap = Solid("EndCap", new(0, BlockHeight / 2, 14.5f), new(9.6f, BlockHeight, 1));
+        var plinth = Visual("Plinth", Primitives.Cube, kit.Stone, new(0, -5, 7.4f), Quaternion.Identity, new(9, 8, 15.2f));
+        plinth.Tint(new(.42f, .4f, .37f));
+        LayGround(grass);
+        foreach (var side in Sides) PileBank(side);
+        Scatter();
+        if (!spot.Exit && !joined)
+        {
+            foreach (var x in (ReadOnlySpan<float>)[-1.6f, 0, 1.6f]) Boulder(new(x, -.2f, 14.9f), 3.2f, 1.1f);
+            FallRocks(8.1f, .7f);
+        }
+        if (spot.Exit) LayRoad(grass);
+    }
+
+    private static ReadOnlySpan<float> Sides => [-1, 1];
+
+    /// <summary>Something that stops whoever walks into it.</summary>
+    protected Collider Solid(string name, Vector3 at, Vector3 size)
+    {
+        SceneObject block = new(name, Transform);
+        block.Transform.LocalPosition = at;
+        var box = block.Add<BoxCollider>();
+        box.Size = size;
+        return box;
+    }
+
+    protected MeshRenderer Visual(
+        string name, Mesh shape, Material? material, Vector3 at, Quaternion turn, Vector3 scale, Transform? under = null)
+    {
+        SceneObject part = new(name, under.OrNull() ?? Transform);
+        part.Transform.PlaceLocally(at, turn);
+        part.Transform.LocalScale = scale;
+        var shown = part.Add<MeshRenderer>();
+        (shown.Mesh, shown.Material) = (shape, material);
+        return shown;
+    }
+
+    protected Transform? Boulder(Vector3 at, float size, float squat, Colour? tint = null, Transform? under = null)
+    {
+        if (kit.Stones.Length == 0) return null;
+        var stone = kit.Stones[dice.Below(kit.Stones.Length)].Make(under.OrNull() ?? Transform);
+        stone.Name = "PassageStone";
+        Vector3 turn = new(16 * (dice.Next() - .5f), 360 * dice.Next(), 16 * (dice.Next() - .5f));
+        stone.Transform.PlaceLocally(at, Turns.Euler(turn));
+        stone.Transform.LocalScale = new(1.1f * size, squat * size, size);
+        foreach (var shown in stone.GetAllInChildren<MeshRenderer>(includeInactive: true))
+        {
+            if (kit.Stone is not null) shown.Material = kit.Stone;
+            shown.Multiply(tint ?? StoneTint);
+        }
+        stone.SetActive(true);
+        return stone.Transform;
+    }
+
+    /// <summary>Rocks that close the way: a loose row, or rows that lean on each other after a cave-in.</summary>
+    protected void FallRocks(float depth, float spread, bool caveIn = false)
+    {
+        Solid("Rockfall", new(0, BlockHeight / 2, depth), new(5.1f, BlockHeight, .8f));
+        for (var i = 0; !caveIn && i < 5; i++)
+        {
+            float x = 4.6f * (dice.Next() - .5f), size = 1.6f + 1.2f * dice.Next();
+            Boulder(new(x, -.1f, depth + .7f * (spread >= 0 ? 1 : -1) + i * spread), size, .75f, Colour.White);
+        }
+        for (var row = 0; caveIn && row < 3; row++)
+            for (int i = 0, count = 4 - row; i < count; i++)
+            {
+                float x = 4.6f / count * (i - (count - 1) / 2f) + .6f * (dice.Next() - .5f), larger = dice.Next(), back = dice.Next();
+                Boulder(
+                    new(x, 1.45f * row - .3f, depth + (.5f * row + .6f + back) * spread), 3.1f - .5f * row + .6f * larger,
+                    .85f + .3f * dice.Next(), Colour.White);
+            }
+    }
+
+    /// <summary>The top of a stone, in the passage's frame.</summary>
+    private float Top(Transform stone)
+    {
+        var top = float.NegativeInfinity;
+        foreach (var shown in stone.Owner.GetAllInChildren<MeshRenderer>())
+            top = MathF.Max(top, shown.LocalBounds.Moved(shown.Transform.ToWorld * Transform.ToLocal).High.Y);
+        return float.IsFinite(top) ? top : stone.LocalPosition.Y;
+    }
+
+    private void Plant(Template[] kinds, Vector3 at, float scale)
+    {
+        if (kinds.Length == 0) return;
+        var plant = kinds[dice.Below(kinds.Length)].Make(Transform);
+        plant.Transform.PlaceLocally(at, Turns.About(Vector3.UnitY, 360 * dice.Next()));
+        plant.Transform.LocalScale = new(scale);
+        if (IsMerging)
+            foreach (var shown in plant.GetAllInChildren<Renderer>(includeInactive: true)) shown.Shadows = ShadowMode.Off;
+        plant.SetActive(true);
+    }
+
+    private MeshRenderer Ground(Vector3 at, Quaternion turn, Vector2 size, Colour grass, Transform? under = null)
+    {
+        var tile = Visual("Ground", Primitives.Quad, kit.Ground, at, turn, new(size, 1), under);
+        tile.Tint(grass);
+        tile.Shadows = ShadowMode.Off;
+        return tile;
+    }
+
+    private void LayGround(Colour grass)
+    {
+        var flat = Turns.About(Vector3.UnitX, 90);
+        for (var i = 0; i < 3; i++)
+        {
+            var z = 5.2f * (i + .5f) - .8f;
+            Ground(new(0, .02f, z), flat, new(7.4f, 5.2f), grass);
+            foreach (var side in Sides)
+                Ground(new(6.6f * side, -.415f, z), Turns.About(Vector3.UnitZ, -6.923449f * side) * flat, new(7.1f, 5.2f), grass);
+        }
+    }
+
+    /// <summary>Boulders up to three high that rise from the mouth on, firs on top and grass at their feet.</summary>
+    private void PileBank(float side)
+    {
+        if (!Spot.Exit) Boulder(new(3.6f * side, -.2f, .3f), 1.8f, 1.5f);
+        var phase = MathF.PI * dice.Next();
+        for (var z = 1.2f; z < 14.8f; z += 2 + .5f * dice.Next())
+        {
+            float wave = MathF.Sin(phase + 1.5f * MathF.PI * z / GorgeLength), rise = Smooth.Ease((z - .5f) / 3);
+            var size = 2.5f + .9f * dice.Next();
+            var x = .35f * wave + .35f + PassageLayout.HalfWidth + .42f * size;
+            var low = Boulder(new(x * side, -.35f, z), size, .85f + .3f * dice.Next());
+            if (rise < .3f || z > 13 || low == null) continue;
+            var middle = Boulder(
+                new((x + .45f) * side, Top(low) - .55f, z + .8f * (dice.Next() - .5f)), 1.9f + .8f * dice.Next(), .8f + .3f * dice.Next());
+            if (rise > .6f && middle != null && dice.Next() < .75f)
+                Boulder(
+                    new((x + .75f) * side, Top(middle) - .45f, z + .8f * (dice.Next() - .5f)), 1.3f + .8f * dice.Next(),
+                    .75f + .4f * dice.Next());
+        }
+        for (var i = 0; i < 3; i++)
+        {
+            float z = GorgeLength * (.25f * i + .25f) + 1.5f * (dice.Next() - .5f), x = 7.7f + 2 * dice.Next();
+            Plant(kit.Crest, new(x * side, -.3f, z), i == 1 ? .34f + .1f * dice.Next() : .4f + .12f * dice.Next());
+        }
+        for (var z = .6f; z < 14.5f; z += 1.1f + .9f * dice.Next())
+            Plant(kit.Tufts, new((2.45f + .45f * dice.Next()) * side, 0, z), .35f + .25f * dice.Next());
+    }
+
+    private void Scatter()
+    {
+        for (var i = 0; i < 7; i++)
+        {
+            var side = dice.Next() < .5f ? -1 : 1;
+            Vector3 at = new(side * (1.2f + dice.Next()), -.05f, .5f + 13 * dice.Next());
+            Boulder(at, .18f + .2f * dice.Next(), .6f);
+        }
+        var lies = dice.Next() < .5f ? -1 : 1;
+        Visual(
+            "FallenLog", Primitives.Cylinder, kit.Wood, new(2.65f * lies, .22f, GorgeLength * (.6f + .25f * dice.Next())),
+            Turns.Euler(90, 6 * lies, 0), new(.44f, 1.6f, .44f));
+        foreach (var side in Sides)
+            for (var i = 0; i < 3; i++) Boulder(new(2.45f * side, .05f + .32f * i, 7), .75f - .18f * i, .55f);
+    }
+
+    /// <summary>The road goes on beyond the gorge and over a brow, so that the way leads somewhere.</summary>
+    private void LayRoad(Colour grass)
+    {
+        Road = new("RoadOn", Transform);
+        Vector3 end = new(0, .02f, 14.8f), brow = default;
+        foreach (var (length, pitch) in (ReadOnlySpan<(float, float)>)[(5, 4), (12, 24)])
+        {
+            var slope = Turns.About(Vector3.UnitX, pitch);
+            var along = Vector3.Transform(Vector3.UnitZ, slope) * length;
+            Ground(end + along / 2, slope * Turns.About(Vector3.UnitX, 90), new(13, length), grass, Road.Transform);
+            end += along;
+            if (brow == default) brow = end;
+        }
+        foreach (var side in Sides)
+            foreach (var (across, back, size) in
+                (ReadOnlySpan<(float, float, float)>)[(1.6f, -3.2f, 2.2f), (.15f, 0, 1.1f), (2.9f, .2f, 1.7f), (4.4f, -.3f, 1.4f)])
+            {
+                float squat = .55f + .2f * dice.Next(), apart = dice.Next();
+                var z = brow.Z + back + .6f * (dice.Next() - .5f);
+                var height = (brow.Y - .02f) * Smooth.Share(14.8f, brow.Z, z) + .02f + size * squat * (back < -1 ? .2f : -.28f);
+                Boulder(new(side * (across + PassageLayout.HalfWidth + .5f * apart), height, z), size, squat, under: Road.Transform);
+            }
+        foreach (var shown in Road.GetAllInChildren<Renderer>()) shown.Shadows = ShadowMode.Off;
+    }
+}

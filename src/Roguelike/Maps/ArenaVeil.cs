@@ -1,0 +1,76 @@
+namespace Roguelike.Maps;
+
+/// <summary>
+/// The bank of mist that hides an arena while it is being built, and lifts when the party is there. It runs on real time, so
+/// that it keeps drifting while the game stands still.
+/// </summary>
+public static class ArenaVeil
+{
+    private const int Slots = 2;
+
+    private const float GatherSeconds = 1.2f, Density = 2, Shell = 4.5f, BankTop = 14, BankSoft = 10, DriftMetresPerSecond = .35f, SunGlow = .3f;
+
+    private static readonly PropertyId
+        SpheresId = "_RLVeilSpheres", VeilId = "_RLVeil", BankId = "_RLVeilBank", SunId = "_RLVeilSun", ColourId = "_RLVeilColor",
+        SunColourId = "_RLVeilSunColor";
+
+    private static readonly Vector4[] Spheres = new Vector4[Slots];
+    private static readonly bool Cut = PerfKnobs.Get("veil") == "off";
+    private static float gatherFrom = -1, clearFrom = -1, clearSeconds = 1;
+
+    /// <summary>It has gathered and hides all that it covers.</summary>
+    public static bool Whole => gatherFrom >= 0 && clearFrom < 0 && Clock.RealNow - gatherFrom >= GatherSeconds;
+
+    /// <summary>Nothing hides the arena any more.</summary>
+    public static bool Lifted => Cut || gatherFrom < 0 || clearFrom >= 0 && Clock.RealNow - clearFrom >= clearSeconds;
+
+    /// <summary>Covers a place, and begins to gather unless it already does.</summary>
+    public static void Cover(int slot, Vector3 centre, float radius)
+    {
+        if (slot is < 0 or >= Slots) return;
+        Spheres[slot] = new(centre, radius);
+        if (gatherFrom >= 0 && clearFrom < 0) return;
+        (gatherFrom, clearFrom) = (Clock.RealNow, -1);
+    }
+
+    public static void Clear(float seconds)
+    {
+        if (gatherFrom < 0 || clearFrom >= 0) return;
+        (clearFrom, clearSeconds) = (Clock.RealNow, MathF.Max(seconds, .1f));
+    }
+
+    /// <summary>Ends it at once.</summary>
+    public static void Off()
+    {
+        gatherFrom = clearFrom = -1;
+        Array.Clear(Spheres);
+        ShaderGlobals.Set(SpheresId, Spheres);
+        ShaderGlobals.Set(VeilId, Vector4.Zero);
+    }
+
+    /// <summary>Tells the surfaces how it hangs in this frame.</summary>
+    public static void Tick()
+    {
+        if (gatherFrom < 0 || Cut) return;
+        var cleared = (Clock.RealNow - clearFrom) / clearSeconds;
+        if (clearFrom >= 0 && cleared >= 1)
+        {
+            Off();
+            return;
+        }
+        var clearance = clearFrom >= 0 ? Smooth.Ease(cleared) : 1 - Smooth.Ease((Clock.RealNow - gatherFrom) / GatherSeconds);
+        Colour fog = RenderSettings.FogColour, sky = RenderSettings.AmbientSky;
+        var share = .3f * Luminance(fog) / MathF.Max(Luminance(sky), .05f);
+        ShaderGlobals.Set(ColourId, new Vector4(Mist(fog.R, sky.R), Mist(fog.G, sky.G), Mist(fog.B, sky.B), 1));
+        var sun = Light.Sun;
+        ShaderGlobals.Set(SunColourId, sun != null ? (Vector4)sun.Colour * (MathF.Min(sun.Intensity, 1.3f) * .6f) : Vector4.UnitW);
+        ShaderGlobals.Set(SunId, new Vector4(sun != null ? -sun.Transform.Forward : Vector3.UnitY, SunGlow));
+        ShaderGlobals.Set(BankId, new Vector4(BankTop, BankSoft, Clock.RealNow * DriftMetresPerSecond, 0));
+        ShaderGlobals.Set(SpheresId, Spheres);
+        ShaderGlobals.Set(VeilId, new Vector4(Density, 1, Shell, clearance));
+
+        float Mist(float far, float above) => (.7f * far + share * above) * .9f + .03f;
+    }
+
+    private static float Luminance(Colour colour) => .3f * colour.R + .59f * colour.G + .11f * colour.B;
+}

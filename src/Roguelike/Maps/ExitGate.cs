@@ -1,0 +1,137 @@
+namespace Roguelike.Maps;
+
+/// <summary>
+/// A gate that opens onto the next place of the road. Its sign tells what kind of place that is; behind the party it falls in.
+/// </summary>
+public sealed partial class ExitGate : ArenaPassage
+{
+    private const float SwingSeconds = .7f, OpenAngle = 92, RockfallDepth = .6f;
+
+    private static Material? timber, iron;
+    private static List<ExitGate> live = [];
+
+    private Transform left = null!, right = null!;
+    private Collider barrier = null!;
+    private MeshRenderer face = null!, rag = null!;
+    private int seed;
+    private bool closed;
+
+    /// <summary>The gates of the arena that the party is in.</summary>
+    public static IReadOnlyList<ExitGate> Live => live;
+
+    public static bool AnyOpen => live.Exists(static gate => gate != null && gate.IsOpen);
+
+    public bool IsOpen { get; private set; }
+
+    public RouteNode Node { get; private set; }
+
+    public RouteAddress Target { get; set; }
+
+    /// <summary>The great bosses' routes that lead on through this gate.</summary>
+    public IReadOnlyList<EpicRoute> EpicRoutes { get; private set; } = [];
+
+    public static Colour BeaconColor(RouteNode node) => node switch
+    {
+        RouteNode.UlmarCamp or RouteNode.Boss => new(1, .32f, .22f),
+        RouteNode.Watchtower => new(.5f, .75f, 1),
+        RouteNode.Village => new(.5f, 1, .55f),
+        _ => new(1, .85f, .4f),
+    };
+
+    /// <param name="signSide">1 sets the sign to the right of the mouth, -1 to the left.</param>
+    public void BuildGate(int signSide, int gateSeed)
+    {
+        seed = gateSeed;
+        timber ??= new(Kit.Wood ?? new Material(Shader.Find("Standard")))
+        {
+            Name = "GateTimber", Texture = Kit.Planks, Colour = Kit.Planks is null ? new(.36f, .25f, .15f) : new(1.1f, .96f, .82f),
+        };
+        iron ??= new(Kit.Wood ?? new Material(Shader.Find("Standard"))) { Name = "GateIron", Colour = new(.13f, .12f, .11f) };
+        if (Kit.Blocks.Length > 0)
+            Visual("Gateway", GatewayMasonry.Stonework(Kit.Blocks, new(seed)), Kit.Stone, new(0, 0, .7f), Quaternion.Identity, Vector3.One)
+                .Multiply(StoneTint);
+        left = Leaf("LeftDoor", 1);
+        right = Leaf("RightDoor", -1);
+        barrier = Solid("Bar", new(0, .8f, .7f), new(4.6f, 1.6f, .8f));
+        RaiseSign(signSide);
+    }
+
+    /// <summary>Shows what lies ahead and swings open. Only the first call counts.</summary>
+    public void Open(RouteNode node)
+    {
+        if (IsOpen) return;
+        (Node, IsOpen, barrier.Enabled) = (node, true, false);
+        EpicRoutes = UltimateRoute.RoutesOnto(ArenaMapDirector.RunSeed, RouteTrail.Visited, Target);
+        Colour[] trails = [.. EpicRoutes.Select(static route => EpicRouteArt.Colour(route.Boss))];
+        face.Material = new(face.Material!) { Texture = trails.Length == 0 ? SignBoardArt.Carved(node) : SignBoardArt.Painted(node, trails) };
+        rag.Tint(SignBoardArt.Accent(node));
+        rag.Owner.SetActive(true);
+        Run(SwingOpen());
+    }
+
+    /// <summary>The next arena continues this gorge: nothing closes its end any more.</summary>
+    public void JoinNextArena()
+    {
+        if (EndCap != null) EndCap.Enabled = false;
+        if (Road != null) Road.SetActive(false);
+    }
+
+    /// <summary>Lets the mouth cave in behind the party, once.</summary>
+    public void CloseBehind()
+    {
+        if (closed) return;
+        closed = true;
+        Draws = new(seed + 7);
+        FallRocks(RockfallDepth, -.55f, caveIn: true);
+        MergeDressing();
+        var at = Mouth + RockfallDepth * Out;
+        JuiceKit.PlaySlam(at);
+        JuiceKit.PlayCrumble(at);
+        JuiceKit.SlamDust(at, 1.4f);
+    }
+
+    internal static void Replace(IEnumerable<ExitGate> gates) => live = [.. gates];
+
+    private IEnumerator<Wait> SwingOpen()
+    {
+        JuiceKit.PlayWoodThud(Mouth, .6f);
+        for (var time = 0f; time < 1; time += Clock.Delta / SwingSeconds)
+        {
+            Swing(1 - (1 - time) * (1 - time));
+            yield return Wait.Frame;
+        }
+        Swing(1);
+        JuiceKit.SlamDust(Mouth + 1.5f * Out, .7f);
+    }
+
+    private void Swing(float open)
+    {
+        left.LocalRotation = Turns.About(Vector3.UnitY, -OpenAngle * open);
+        right.LocalRotation = Turns.About(Vector3.UnitY, OpenAngle * open);
+    }
+
+    private Transform Leaf(string name, int inward)
+    {
+        var leaf = Visual(
+            name, GatewayMasonry.DoorLeaf(inward), timber, new(-inward * GatewayMasonry.Half, 0, .7f), Quaternion.Identity, Vector3.One);
+        leaf.Materials = [timber, iron];
+        return leaf.Transform;
+    }
+
+    private void RaiseSign(int side)
+    {
+        SceneObject sign = new("RoadSign", Transform);
+        sign.Transform.PlaceLocally(new(3.5f * side, 0, -1.3f), Turns.About(Vector3.UnitY, 180 - 18 * side));
+        Part("Post", new(0, 1.75f, -.14f), 2, new(.24f, 3.5f, .24f));
+        Part("Board", new(0, 2.45f, 0), -1.5f, new(1.85f, 1.5f, .12f)).Tint(new(.62f, .55f, .47f));
+        Part("Gable", new(0, 3.2f, -.02f), 43.5f, new(1.05f, 1.05f, .1f)).Tint(new(.496f, .44f, .376f));
+        face = Visual(
+            "Face", Primitives.Quad, new(Shader.Find("Standard")) { Name = "SignFace", Texture = SignBoardArt.Blank }, new(0, 2.45f, .065f),
+            Turns.Euler(0, 180, 1.5f), new(1.8f, 1.45f, 1), sign.Transform);
+        rag = Part("Rag", new(.15f, 1.35f, .02f), -12, new(.1f, .55f, .03f));
+        rag.Owner.SetActive(false);
+
+        MeshRenderer Part(string name, Vector3 at, float roll, Vector3 scale) =>
+            Visual(name, Primitives.Cube, Kit.Wood, at, Turns.About(Vector3.UnitZ, roll), scale, sign.Transform);
+    }
+}

@@ -1,0 +1,128 @@
+namespace Roguelike.Maps;
+
+/// <summary>Lays the stones of a gateway and joins the boards of its doors.</summary>
+public static class GatewayMasonry
+{
+    /// <summary>Half the opening, and the width of one leaf.</summary>
+    public const float Half = PassageLayout.HalfWidth;
+
+    public const float DoorHeight = 2.45f;
+
+    private const int Courses = 5, Planks = 8;
+
+    private const float JambTop = 2.57f, PlankPerMetre = .25f;
+
+    /// <summary>The colour of blocks, which have none of their own, among the stones.</summary>
+    private static readonly Vector4 Mortar = new(.44f, .4f, .35f, 1);
+
+    private static Mesh? block;
+
+    /// <summary>Where the boards of the plank texture meet.</summary>
+    private static readonly float[] PlankSeams = [.4992f, .5702f, .6372f, .7105f, .7847f, .8557f, .9274f, .998f];
+
+    public static Mesh Stonework(Mesh[] stones, Dice dice)
+    {
+        List<MeshPiece> laid = [];
+        LayJambs();
+        block ??= Dyed(Primitives.Cube);
+        laid.Add(Block(new(0, 2.78f, 0), new(6.1f, .42f, 1.22f), Turns.About(Vector3.UnitZ, 1.2f * (dice.Next() - .5f))));
+        LayRow(3.2f, 7.1f);
+        LayRow(3.62f, 5.3f);
+        laid.Add(Block(new(0, 3.93f, 0), new(3.6f, .22f, 1.2f), Turns.About(Vector3.UnitY, 2 * (dice.Next() - .5f))));
+        // What would show between the stones.
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1]) laid.Add(Block(new(2.9f * side, 1.235f, 0), new(.8f, 2.67f, .55f)));
+        laid.Add(Block(new(0, 3.41f, 0), new(6, .74f, .55f)));
+        return MeshPiece.Join("Gateway", [.. laid]);
+
+        void LayJambs()
+        {
+            var bottom = -.12f;
+            for (var course = 0; course < Courses; course++)
+            {
+                var height = (JambTop - bottom) / (Courses - course);
+                if (course < Courses - 1) height *= 1 + .12f * (dice.Next() - .5f);
+                var outer = 3.8f - .06f * course;
+                foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+                {
+                    var joint = Half + (outer - Half) * Math.Clamp(.12f * dice.Next() + (course % 2 == 0 ? .35f : .55f), 0, 1);
+                    LayStone(Half, joint, 1, 1.3f - .03f * course);
+                    var offset = dice.Next();
+                    LayStone(joint, outer, .92f + .1f * dice.Next(), 1.24f - .03f * course, offset);
+
+                    void LayStone(float near, float far, float share, float depth, float? shift = null) => Lay(
+                        new((near + far) / 2 * side, bottom + height / 2, .08f * ((shift ?? dice.Next()) - .5f)),
+                        new(far - near + .08f, height * 1.15f * share, depth));
+                }
+                bottom += height;
+            }
+        }
+
+        void LayRow(float middle, float width)
+        {
+            var count = (int)MathF.Ceiling(width / .85f);
+            for (var i = 0; i < count; i++)
+            {
+                var offset = .08f * (dice.Next() - .5f);
+                Lay(
+                    new(width * ((i + .5f) / count - .5f), middle, offset),
+                    new(width / count + .2f, .42f * (1.2f + .15f * dice.Next()), 1.15f));
+            }
+        }
+
+        // A stone is stretched to fill its place, and turned so that no two look alike.
+        void Lay(Vector3 at, Vector3 size)
+        {
+            var stone = stones[dice.Below(stones.Length)];
+            float pitch = 5 * (dice.Next() - .5f), yaw = dice.Next() < .5f ? 0 : 180;
+            var turn = Turns.Euler(pitch, yaw + 8 * (dice.Next() - .5f), 5 * (dice.Next() - .5f));
+            var own = stone.Bounds;
+            laid.Add(new(stone, 0, Matrix4x4.CreateTranslation(-own.Centre) * Matrix4x4.CreateScale(size / own.Size)
+                * Matrix4x4.CreateFromQuaternion(turn) * Matrix4x4.CreateTranslation(at)));
+        }
+    }
+
+    /// <summary>A door of upright boards with iron straps and a handle; its hinge is its origin.</summary>
+    public static Mesh DoorLeaf(int inward)
+    {
+        const float Step = Half / Planks;
+        var boards = MeshPiece.Join("GateDoor", [.. Enumerable.Range(0, Planks).Select(i =>
+        {
+            var height = DoorHeight - .015f * (i % 3);
+            return Box(new(inward * Step * (i + .5f), height / 2, i % 2 * .012f), new(Step - .02f, height, .17f));
+        })]);
+        var irons = MeshPiece.Join("Irons",
+        [
+            Box(new(inward * .966f, .42f, -.1f), new(1.932f, .11f, .03f)), Box(new(inward * .966f, 2, -.1f), new(1.932f, .11f, .03f)),
+            Box(new(inward * 1.98f, 1.176f, -.115f), new(.13f, .28f, .05f)),
+        ]);
+        var corners = boards.Positions.Length / Planks;
+        for (var i = 0; i < boards.Positions.Length; i++)
+        {
+            var (at, plank) = (boards.Positions[i], i / corners);
+            var board = (inward > 0 ? plank : plank + 3) % 7;
+            var across = Math.Clamp(MathF.Abs(at.X) / Step - plank, 0, 1);
+            boards.Uv0[i] = new(
+                float.Lerp(PlankSeams[board], PlankSeams[board + 1], across), .054f * ((5 * plank + board) % 7) + PlankPerMetre * at.Y, 0, 0);
+        }
+        var first = boards.Positions.Length;
+        return new Mesh("GateDoor")
+        {
+            Positions = [.. boards.Positions, .. irons.Positions], Normals = [.. boards.Normals, .. irons.Normals],
+            Uv0 = [.. boards.Uv0, .. irons.Uv0], Parts = [boards.Triangles, [.. irons.Triangles.Select(corner => corner + first)]],
+        }.WithBounds();
+    }
+
+    private static Mesh Dyed(Mesh plain)
+    {
+        var dyed = plain.Copy();
+        dyed.Colours = [.. Enumerable.Repeat(Mortar, dyed.Positions.Length)];
+        return dyed;
+    }
+
+    private static MeshPiece Block(Vector3 centre, Vector3 size, Quaternion? turn = null) =>
+        Box(centre, size, turn) with { Mesh = block! };
+
+    private static MeshPiece Box(Vector3 centre, Vector3 size, Quaternion? turn = null) => new(
+        Primitives.Cube, 0,
+        Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(turn ?? Quaternion.Identity) * Matrix4x4.CreateTranslation(centre));
+}

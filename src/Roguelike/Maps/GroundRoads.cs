@@ -1,0 +1,175 @@
+using System.Diagnostics;
+using Content.Land;
+
+namespace Roguelike.Maps;
+
+/// <summary>
+/// Wears paths into the ground: one from the middle of an arena out through each of its passages. They show where the ways
+/// are, and tell what stands in them.
+/// </summary>
+public static class GroundRoads
+{
+    private const float ShortOfMiddle = 3, Clear = 2.4f, Beyond = 30, Settle = 8, MouthWidth = 1.3f, Reach = 6;
+
+    private static readonly PropertyId Mask = "_RLGroundMask", DiscUv = "_RLDiscUV", LaidOut = "_LaidOut";
+
+    private static readonly ValueBlock Block = new();
+
+    private static Texture? ground;
+    private static Set? live;
+    private static Place liveFrame = Place.Origin;
+
+    /// <summary>Takes over the ground as its painter left it.</summary>
+    public static void Fit(MeshRenderer disc, Texture painted)
+    {
+        ground = painted;
+        disc.Read(Block);
+        Block.Set(LaidOut, 1);
+        disc.Write(Block);
+        ShaderGlobals.Set(Mask, painted);
+        Lay(disc.Transform);
+    }
+
+    /// <summary>Tells the ground's surface where the disc lies now.</summary>
+    public static void Lay(Transform disc) => ShaderGlobals.Set(DiscUv, disc.ToLocal
+        * Matrix4x4.CreateTranslation(Ground.DiscRadius, 0, Ground.DiscRadius) * Matrix4x4.CreateScale(1 / (2 * Ground.DiscRadius)));
+
+    public static Set For(IReadOnlyList<PassageSpot> spots) => new([.. spots]);
+
+    /// <summary>Makes the paths of an arena the ones that are seen and walked on.</summary>
+    public static void Show(Set set, Place frame)
+    {
+        (live, liveFrame) = (set, frame);
+        if ((set.Mask ?? ground) is { } shown) ShaderGlobals.Set(Mask, shown);
+    }
+
+    /// <summary>Whether something of that size stands on a path of the arena that the party is in.</summary>
+    public static bool InTheWay(Vector3 world, float reach)
+    {
+        if (live is null) return false;
+        var point = liveFrame.ToLocal(world);
+        foreach (var way in live.Ways)
+        {
+            var at = way.Local(point);
+            if (at.Y > Start(way) && at.Y < Beyond && MathF.Abs(at.X - Wander(way, at.Y)) < reach + Clear) return true;
+        }
+        return false;
+    }
+
+    /// <summary>How far a path runs back from a mouth toward the middle.</summary>
+    public static float RoadBack(Vector3 mouth, Vector3 outward, Vector3 middle) =>
+        MathF.Max(0, Vector3.Dot(outward, mouth - middle) - ShortOfMiddle);
+
+    /// <summary>Paints the paths, one to a step.</summary>
+    public static IEnumerable<bool> Wear(Set set)
+    {
+        if (ground is null) yield break;
+        var started = Stopwatch.GetTimestamp();
+        byte[] pixels = [.. ground.Pixels];
+        set.Mask = new(GroundMask.Size, GroundMask.Size, pixels, name: "ArenaGroundMask") { Repeats = false, Anisotropy = 4 };
+        // No path of before leads through a gorge.
+        foreach (var way in set.Ways)
+            Band(way, (texel, _, at) =>
+            {
+                var kept = 1 - Math.Clamp((at.Y + 3) / 3, 0, 1) * Math.Clamp(6 - MathF.Abs(at.X), 0, 1);
+                pixels[texel + 1] = (byte)(pixels[texel + 1] * kept);
+                pixels[texel + 2] = (byte)(pixels[texel + 2] * kept);
+            });
+        var spent = Stopwatch.GetElapsedTime(started);
+        yield return true;
+        foreach (var way in set.Ways)
+        {
+            started = Stopwatch.GetTimestamp();
+            Band(way, (texel, point, at) =>
+            {
+                var (wear, rut, patch) = Trodden(way, point, at);
+                if (wear <= 0 && rut <= 0) return;
+                var worn = MathF.Max(pixels[texel + 1] / 255f, wear);
+                pixels[texel + 1] = (byte)MathF.Round(worn * 255);
+                var bare = MathF.Max(rut, patch * Math.Clamp(1.5f * worn - .5f, 0, 1));
+                pixels[texel + 2] = Math.Max(pixels[texel + 2], (byte)MathF.Round(Math.Clamp(bare, 0, 1) * 255));
+            });
+            spent += Stopwatch.GetElapsedTime(started);
+            yield return true;
+        }
+        Log.Info(
+            $"[ArenaMap] ground mask worn: {set.Ways.Length} paths in {spent.TotalMilliseconds:0.0} ms over {set.Ways.Length + 1} steps");
+    }
+
+    /// <summary>How far a path strays from the straight line; at the mouth and beyond it doesn't.</summary>
+    internal static float Wander(PassageSpot way, float along)
+    {
+        var inside = Inside(along);
+        if (inside == 0) return 0;
+        var phase = .37f * way.Mouth.X + .11f * way.Mouth.Z;
+        return inside * (MathF.Sin(.155f * along + phase) + .5f * MathF.Sin(.57f * along + 1.7f * phase)
+            + .35f * MathF.Sin(.33f * along + 2.3f * phase));
+    }
+
+    /// <summary>How worn, rutted and bare the ground is at a point, given also as the passage sees it.</summary>
+    internal static (float Wear, float Rut, float Patch) Trodden(PassageSpot way, Vector3 point, Vector2 at)
+    {
+        float start = Start(way), off = MathF.Abs(at.X - Wander(way, at.Y));
+        if (at.Y > Beyond || at.Y < start || off > 1.9f) return default;
+        float inside = Inside(at.Y), middle = MathF.Sqrt(point.X * point.X + point.Z * point.Z) / Ground.DiscRadius;
+        float grass = 0, tone = .5f, bare = 0;
+        if (inside > 0)
+        {
+            grass = Noise.Gradient(.72f * point.X + 51, .72f * point.Z + 77);
+            tone = Noise.Gradient(.8f * point.X + 133, .8f * point.Z + 201);
+            bare = Noise.Gradient(.48f * point.X + 140, .48f * point.Z + 260);
+        }
+        var half = MouthWidth + (1.6f - .57f * Math.Clamp(middle, 0, 1) + .48f * (tone - .5f) - MouthWidth) * inside;
+        var fade = Math.Clamp((at.Y - start) / 5, 0, 1) * Math.Clamp(Beyond - at.Y, 0, 1);
+        var wear = fade * Math.Clamp((half - off) / 1.13f, 0, 1) * float.Lerp(.98f, .92f + .12f * tone, inside);
+        // Tufts that nobody has trodden down yet.
+        var tufts = Math.Clamp(inside * Smooth.Ease((grass - .7f) / .1f) * Math.Clamp((middle - .06f) / .04f, 0, 1), 0, 1);
+        wear += (MathF.Min(wear, .15f) - wear) * tufts;
+        var wheel = (off - .42f * half) / (.1f * half);
+        var rut = fade * MathF.Exp(-wheel * wheel)
+            * float.Lerp(.8f, (.6f + .4f * tone) * Math.Clamp((middle - .12f) / .06f, 0, 1), inside);
+        return (wear, rut, inside * .4f * Smooth.Ease(4 * (bare - .6f)));
+    }
+
+    private static float Inside(float along) => Smooth.Ease((-1 - along) / Settle);
+
+    /// <summary>A path begins a little beyond the arena's middle.</summary>
+    private static float Start(PassageSpot way) => -2 - Vector3.Dot(way.Out, way.Mouth);
+
+    /// <summary>Visits every texel near a path.</summary>
+    private static void Band(PassageSpot way, Action<int, Vector3, Vector2> visit)
+    {
+        const float Span = Ground.MaskSize, Texel = Span / GroundMask.Size;
+        float start = Start(way);
+        Vector3 from = way.Mouth + way.Out * start, to = way.Mouth + way.Out * Beyond, side = new Vector3(way.Out.Z, 0, -way.Out.X) * Reach;
+        Vector3 low = Vector3.Min(Vector3.Min(from - side, from + side), Vector3.Min(to - side, to + side)),
+            high = Vector3.Max(Vector3.Max(from - side, from + side), Vector3.Max(to - side, to + side));
+        int left = Index(low.X), right = Index(high.X);
+        Parallel.For(Index(low.Z), Index(high.Z) + 1, row =>
+        {
+            for (var column = left; column <= right; column++)
+            {
+                Vector3 point = new((column + .5f) * Texel - Span / 2, 0, (row + .5f) * Texel - Span / 2);
+                var at = way.Local(point);
+                if (MathF.Abs(at.X) < Reach && at.Y > start - 1 && at.Y < Beyond + 1) visit((row * GroundMask.Size + column) * 4, point, at);
+            }
+        });
+
+        static int Index(float place) => Math.Clamp((int)MathF.Floor((place + Span / 2) / Texel), 0, GroundMask.Size - 1);
+    }
+
+    /// <summary>The paths of one arena.</summary>
+    public sealed class Set(PassageSpot[] ways)
+    {
+        public PassageSpot[] Ways { get; } = ways;
+
+        /// <summary>The ground with these paths, once they are worn.</summary>
+        public Texture? Mask { get; internal set; }
+
+        public void Release()
+        {
+            Mask?.Dispose();
+            Mask = null;
+        }
+    }
+}

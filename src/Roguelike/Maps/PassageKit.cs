@@ -1,0 +1,32 @@
+namespace Roguelike.Maps;
+
+/// <summary>What gorges, gates and rest stops are built of. Whatever is missing is left out.</summary>
+public sealed class PassageKit
+{
+    public Material? Wood { get; init; }
+
+    public Material? Stone { get; init; }
+
+    /// <summary>The ground of the arena, which runs on through the gorge.</summary>
+    public Material? Ground { get; init; }
+
+    /// <summary>Boulders for the walls.</summary>
+    public Template[] Stones { get; init; } = [];
+
+    /// <summary>The same boulders' shapes, of which gateways are laid.</summary>
+    public Mesh[] Blocks { get; init; } = [];
+
+    /// <summary>Grass and flowers at the walls' feet.</summary>
+    public Template[] Tufts { get; init; } = [];
+
+    /// <summary>Firs and junipers above the rim.</summary>
+    public Template[] Crest { get; init; } = [];
+
+    /// <summary>Weathered oak: stone on the left half and seven boards on the right.</summary>
+    public Texture? Planks { get; init; }
+
+    /// <summary>The straw man of a sword-post.</summary>
+    public Template? Dummy { get; init; }
+
+    public Template? Hearth { get; init; }
+}

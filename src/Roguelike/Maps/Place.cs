@@ -1,0 +1,11 @@
+namespace Roguelike.Maps;
+
+/// <summary>Where something stands and how it is turned. It turns what is told in its own frame into the world and back.</summary>
+public readonly record struct Place(Vector3 Position, Quaternion Rotation)
+{
+    public static Place Origin => new(Vector3.Zero, Quaternion.Identity);
+
+    public Vector3 ToWorld(Vector3 local) => Position + Vector3.Transform(local, Rotation);
+
+    public Vector3 ToLocal(Vector3 world) => Vector3.Transform(world - Position, Quaternion.Conjugate(Rotation));
+}

@@ -1,0 +1,102 @@
+namespace Roguelike.Maps;
+
+/// <summary>An offer that a hero takes by walking into it. The first one touched in an arena is the only one taken there.</summary>
+public sealed class RouteStop : Component
+{
+    private const float Reach = 2.1f;
+
+    private static readonly List<RouteStop> Live = [];
+
+    private static readonly Colour Crust = new(.72f, .5f, .28f), Clay = new(.55f, .4f, .3f), Linen = new(.9f, .87f, .78f);
+
+    private PassageKit kit = new();
+
+    public static RouteStop? Claimed { get; private set; }
+
+    public PlayerController? Claimant { get; private set; }
+
+    public RouteOffer Offer { get; private set; }
+
+    public static RouteStop Build(Transform root, RouteOffer offer, Vector3 at, Vector3 facing, PassageKit kit)
+    {
+        SceneObject made = new($"RouteStop_{offer}", root);
+        made.Transform.PlaceLocally(at, Turns.Look(facing));
+        var reach = made.Add<SphereCollider>();
+        (reach.Radius, reach.Centre, reach.IsTrigger) = (Reach, Vector3.UnitY, true);
+        var stop = made.Add<RouteStop>();
+        (stop.Offer, stop.kit) = (offer, kit);
+        stop.Dress();
+        return stop;
+    }
+
+    /// <summary>The nearest stop with that offer, or with any.</summary>
+    public static RouteStop? Nearest(Vector3 from, RouteOffer? offer, float within)
+    {
+        var (nearest, best) = (default(RouteStop), within);
+        foreach (var stop in Live)
+        {
+            if (offer is { } asked && stop.Offer != asked) continue;
+            var distance = Vector3.Distance(stop.Transform.Position, from);
+            if (distance < best) (nearest, best) = (stop, distance);
+        }
+        return nearest;
+    }
+
+    protected override void OnEnable() => Live.Add(this);
+
+    protected override void OnDisable() => Live.Remove(this);
+
+    protected override void OnDestroy()
+    {
+        if (Claimed == this) Claimed = null;
+    }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (Claimed != null || RoguelikeNetworkManager.IsRemoteClient) return;
+        var hero = other.Owner.GetInParents<PlayerController>();
+        if (hero == null || hero.Health == null || hero.Health.IsDead) return;
+        (Claimed, Claimant) = (this, hero);
+        JuiceKit.PlayChest();
+        JuiceKit.RewardGlow(Transform.Position);
+        Log.Info($"[Roguelike] route stop claimed: {Offer}");
+    }
+
+    private void Dress()
+    {
+        switch (Offer)
+        {
+            case RouteOffer.Hearth:
+                kit.Hearth?.Spawn(Transform);
+                break;
+            case RouteOffer.SwordPost:
+                kit.Dummy?.Spawn(Transform);
+                break;
+            case RouteOffer.Kinsman:
+                foreach (var side in (ReadOnlySpan<float>)[-1, 1]) Part("FencePost", Primitives.Cube, new(1.6f * side, .75f, -1.4f), new(.18f, 1.5f, .18f));
+                foreach (var y in (ReadOnlySpan<float>)[.45f, .85f, 1.25f]) Part("Rail", Primitives.Cube, new(0, y, -1.4f), new(3.3f, .09f, .08f));
+                Part("Crate", Primitives.Cube, new(-1.5f, .35f, -.4f), new(.7f), yaw: 15);
+                Part("Jar", Primitives.Cylinder, new(1.4f, .3f, -.6f), new(.4f, .3f, .4f), Clay);
+                break;
+            case RouteOffer.Bread:
+                Part("Top", Primitives.Cube, new(0, .8f, 0), new(1.7f, .08f, .85f));
+                foreach (var x in (ReadOnlySpan<float>)[-.72f, .72f])
+                    foreach (var z in (ReadOnlySpan<float>)[-.32f, .32f]) Part("Leg", Primitives.Cube, new(x, .4f, z), new(.1f, .8f, .1f));
+                Part("Cloth", Primitives.Cube, new(0, .85f, 0), new(1.3f, .02f, .7f), Linen);
+                for (var i = 0; i < 3; i++) Part("Loaf", Primitives.Sphere, new(.42f * i - .45f, .96f, .05f), new(.38f, .2f, .3f), Crust, 40 * i);
+                Part("Salt", Primitives.Sphere, new(.1f, .9f, -.25f), new(.18f, .1f, .18f), Colour.White);
+                Part("Jar", Primitives.Cylinder, new(.65f, 1, -.2f), new(.22f, .16f, .22f), Clay);
+                break;
+        }
+    }
+
+    private void Part(string name, Mesh shape, Vector3 at, Vector3 scale, Colour? tint = null, float yaw = 0)
+    {
+        SceneObject part = new(name, Transform);
+        part.Transform.PlaceLocally(at, Turns.About(Vector3.UnitY, yaw));
+        part.Transform.LocalScale = scale;
+        var shown = part.Add<MeshRenderer>();
+        (shown.Mesh, shown.Material) = (shape, kit.Wood);
+        if (tint is { } colour) shown.Tint(colour);
+    }
+}

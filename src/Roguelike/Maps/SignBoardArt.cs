@@ -1,0 +1,92 @@
+namespace Roguelike.Maps;
+
+/// <summary>Paints the boards of the road signs: weathered planks with the sign of a place carved in. Each is painted once.</summary>
+public static class SignBoardArt
+{
+    private const int Mask = 128, Samples = 4, Face = 256, IconSpan = 176;
+
+    private static readonly Colour
+        Wood = new(.46f, .39f, .31f), Groove = new(.12f, .09f, .07f), GrooveLit = new(.6f, .5f, .38f), Bronze = new(.5f, .34f, .15f),
+        BronzeLit = new(.88f, .7f, .4f);
+
+    private static readonly Dictionary<string, Texture> Boards = [];
+    private static readonly Dictionary<RouteNode, float[]> Icons = [];
+
+    /// <summary>A board without a sign.</summary>
+    public static Texture Blank => Board(null, []);
+
+    /// <summary>The colour by which a place is known: the rag under its sign.</summary>
+    public static Colour Accent(RouteNode node) => node switch
+    {
+        RouteNode.UlmarCamp or RouteNode.Boss => new(.5f, .2f, .14f),
+        RouteNode.Watchtower => new(.3f, .38f, .46f),
+        RouteNode.Village => new(.34f, .42f, .24f),
+        _ => new(.62f, .47f, .2f),
+    };
+
+    public static Texture Carved(RouteNode node) => Board(node, []);
+
+    /// <summary>The carving filled with a route's colour, or with two side by side.</summary>
+    public static Texture Painted(RouteNode node, params Colour[] colours) => Board(node, colours);
+
+    /// <summary>How much of each cell the sign covers.</summary>
+    internal static float[] Coverage(SignShape[] shapes)
+    {
+        var covered = new float[Mask * Mask];
+        Parallel.For(0, Mask, row =>
+        {
+            for (var column = 0; column < Mask; column++)
+                for (var sample = 0; sample < Samples * Samples; sample++)
+                {
+                    Vector2 at = new(Samples * column + sample % Samples + .5f, Samples * row + sample / Samples + .5f);
+                    var last = Array.FindLast(shapes, shape => shape.Contains(at / (Mask * Samples)));
+                    if (last is { Erases: false }) covered[row * Mask + column] += 1f / (Samples * Samples);
+                }
+        });
+        return covered;
+    }
+
+    private static Texture Board(RouteNode? node, Colour[] colours)
+    {
+        var key = $"{node} {string.Join(' ', colours)}";
+        if (Boards.TryGetValue(key, out var known)) return known;
+        float[]? icon = null;
+        if (node is { } place && !Icons.TryGetValue(place, out icon)) Icons[place] = icon = Coverage(SignShapes.Of(place));
+        var pixels = new byte[Face * Face * 4];
+        Parallel.For(0, Face, y =>
+        {
+            for (var x = 0; x < Face; x++)
+                BitConverter.TryWriteBytes(pixels.AsSpan((y * Face + x) * 4), (Paint(x, y, node, icon, colours) with { A = 1 }).Packed());
+        });
+        return Boards[key] = new(Face, Face, pixels, name: "SignFace") { Repeats = false, Anisotropy = 4 };
+    }
+
+    private static Colour Paint(int x, int y, RouteNode? node, float[]? icon, Colour[] colours)
+    {
+        // Three planks with dark seams, the grain along them, one crack, and a rim that the weather has darkened.
+        var seam = MathF.Min(MathF.Min(MathF.Abs(y - Face / 3f), MathF.Abs(y - Face / 1.5f)) / 2.2f, 1);
+        var bend = Noise.Gradient(.01f * x, .02f * y);
+        var grain = Math.Clamp(Noise.Gradient(.012f * x + 3, .16f * y + 2.5f * bend), 0, 1);
+        var colour = Wood * ((.74f + .36f * grain) * (.45f + .55f * seam));
+        if (x > 140 && MathF.Abs(y - (.06f * (Face - x) + 3 * MathF.Sin(.09f * x) + 128)) < 1.2f) colour *= .5f;
+        colour *= .55f + .45f * Math.Clamp(Math.Min(Math.Min(x, 255 - x), Math.Min(y, 255 - y)) / 22f, 0, 1);
+        if (node is not { } place || icon is null) return colour;
+
+        if (y is >= 221 and <= 243 && Noise.Gradient(.08f * x, .3f * y) > .32f)
+            colour = Colour.Mix(colour, Accent(place) * (.8f + .25f * grain), .85f);
+        var cut = Cut(icon, x, y);
+        if (cut <= 0) return Cut(icon, x - 2, y + 2) > .5f ? colour * .8f : colour;
+        var lit = Math.Clamp(cut * (1 - Cut(icon, x, y - 4)), 0, 1);
+        Colour fill;
+        if (colours.Length > 0)
+        {
+            var paint = colours[x >= Face / 2 && colours.Length > 1 ? 1 : 0];
+            fill = Colour.Mix(paint * .78f, paint * 1.12f, lit);
+        }
+        else fill = place == RouteNode.Boss ? Colour.Mix(Bronze, BronzeLit, lit) : Colour.Mix(Groove, GrooveLit, lit);
+        return Colour.Mix(colour, fill, cut);
+    }
+
+    private static float Cut(float[] icon, int x, int y) =>
+        x is < 40 or >= 40 + IconSpan || y is < 22 or >= 22 + IconSpan ? 0 : icon[Mask * (y - 22) / IconSpan * Mask + Mask * (x - 40) / IconSpan];
+}

@@ -1,0 +1,74 @@
+namespace Roguelike.Maps;
+
+/// <summary>What is carved into a road sign for each kind of place.</summary>
+internal static class SignShapes
+{
+    public static SignShape[] Of(RouteNode node) => node switch
+    {
+        RouteNode.UlmarCamp => [.. Giant()],
+        RouteNode.Boss => [.. Giant(), .. Crown()],
+        RouteNode.Watchtower => [.. Tower()],
+        RouteNode.Village => [.. Villager()],
+        _ => [.. SignShape.Sword(new(.26f, .26f), new(.84f, .84f)), .. SignShape.Sword(new(.74f, .26f), new(.16f, .84f))],
+    };
+
+    private static IEnumerable<SignShape> Giant()
+    {
+        yield return SignShape.Disc(.5f, .79f, .085f);
+        yield return SignShape.Polygon(new(.2f, .71f), new(.8f, .71f), new(.71f, .39f), new(.29f, .39f));
+        foreach (var i in (float[])[-1, 1])
+        {
+            yield return SignShape.Bar(new(.5f + .27f * i, .69f), new(.5f + .33f * i, .4f), .11f);
+            yield return SignShape.Disc(.5f + .335f * i, .37f, .065f);
+            yield return SignShape.Polygon(new(.5f + .02f * i, .4f), new(.5f + .2f * i, .4f), new(.5f + .19f * i, .04f), new(.5f + .035f * i, .04f));
+        }
+        yield return SignShape.Bar(new(.83f, .33f), new(.93f, .8f), .055f);
+        yield return SignShape.Disc(.93f, .81f, .07f);
+        yield return SignShape.Box(.3f, .39f, .7f, .415f, erases: true);
+    }
+
+    private static IEnumerable<SignShape> Crown() =>
+        from j in (float[])[-1, 0, 1]
+        select SignShape.Polygon(
+            new(.465f + .065f * j, .86f), new(.535f + .065f * j, .86f), new(.5f + .065f * j, j == 0 ? .99f : .955f));
+
+    private static IEnumerable<SignShape> Tower()
+    {
+        yield return SignShape.Polygon(new(.36f, .03f), new(.64f, .03f), new(.607f, .64f), new(.393f, .64f));
+        foreach (var i in (float[])[-1, 1])
+        {
+            var wall = .5f + .105f * i;
+            yield return SignShape.Box(MathF.Min(wall, wall + .055f * i), .545f, MathF.Max(wall, wall + .055f * i), .615f);
+            yield return SignShape.Polygon(new(wall, .505f), new(wall + .05f * i, .545f), new(wall, .545f));
+        }
+        for (var k = 0; k < 9; k++)
+        {
+            float half = .125f - .095f * MathF.Min(.125f * k, 1), foot = .64f + .026f * k;
+            yield return SignShape.Box(.5f - half, foot, .5f + half, foot + .027f);
+        }
+        yield return SignShape.Polygon(new(.47f, .87f), new(.53f, .87f), new(.5f, .975f));
+        yield return SignShape.Box(.477f, .2f, .523f, .27f, erases: true);
+        yield return SignShape.Disc(.5f, .27f, .023f, erases: true);
+        yield return SignShape.Box(.443f, .36f, .465f, .43f, erases: true);
+        yield return SignShape.Box(.535f, .47f, .557f, .54f, erases: true);
+    }
+
+    private static IEnumerable<SignShape> Villager()
+    {
+        yield return SignShape.Box(.415f, .82f, .585f, .94f);
+        yield return SignShape.Disc(.5f, .77f, .065f);
+        yield return SignShape.Polygon(new(.35f, .71f), new(.65f, .71f), new(.615f, .46f), new(.69f, .1f), new(.31f, .1f), new(.385f, .46f));
+        foreach (var i in (float[])[-1, 1])
+        {
+            yield return SignShape.Bar(new(.5f + .15f * i, .69f), new(.5f + .2f * i, .4f), .07f);
+            yield return SignShape.Disc(.5f + .2f * i, .385f, .04f);
+            yield return SignShape.Box(.47f + .12f * i, .02f, .53f + .12f * i, .11f);
+            for (var k = 0; k < 4; k++)
+            {
+                var x = .5f + (.045f + .017f * k) * i;
+                yield return SignShape.Box(x - .006f, .56f, x + .006f, .64f, erases: true);
+            }
+        }
+        yield return SignShape.Box(.38f, .445f, .62f, .47f, erases: true);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Roguelike.Maps;
+
+/// <summary>Colours of single renderers, over those of their material.</summary>
+internal static class Tinting
+{
+    private static readonly PropertyId Colour = "_Color";
+    private static readonly ValueBlock Block = new();
+
+    public static void Tint(this Renderer shown, Colour colour)
+    {
+        shown.Read(Block);
+        Block.Set(Colour, colour);
+        shown.Write(Block);
+    }
+
+    /// <summary>Multiplies the material's colour; white leaves it alone.</summary>
+    public static void Multiply(this Renderer shown, Colour tint)
+    {
+        if (Vectors.Near((Vector4)tint, Vector4.One) || shown.Material is not { } worn || !worn.Has(Colour)) return;
+        shown.Tint(worn.Colour * tint);
+    }
+
+    public static Vector4? OwnTint(this Renderer shown)
+    {
+        if (!shown.HasValues) return null;
+        shown.Read(Block);
+        return Block.Has(Colour) ? Block.Vector(Colour) : null;
+    }
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Engine.Desktop.Tests;
+
+public class PictureTests
+{
+    [Fact]
+    public void A_disabled_camera_draws_a_whole_picture_on_demand()
+    {
+        Studio.Clear(new(0, 2, -6), new(0, 1, 0));
+        Studio.PutGround(new(.45f, .45f, .35f));
+        var post = Studio.Put(Primitives.Capsule, new(0, 1, 0), new(.2f, .5f, .5f));
+        var other = new SceneObject("Other").Add<Camera>();
+        (other.Enabled, other.FieldOfView) = (false, 100);
+        other.Transform.Position = new(4, 3, -3);
+        other.Transform.Rotation = Studio.Towards(new(-4, -2, 3));
+        RenderTarget target = new(256, 144);
+
+        // Before any frame was drawn, and again after the thing has moved within a frame.
+        other.Target = target;
+        other.Render(target);
+        var first = Studio.Keep(target.Read(), "on-demand", other);
+        Assert.True(first.Colours() > 30);
+        Assert.True(first.Light(new Vector3(3, 0, -2.1f)) < .8f * first.Light(new Vector3(3, 0, 0)));
+        post.Transform.Position += new Vector3(0, 0, 3);
+        other.Render(target);
+        Assert.True(Studio.Keep(target.Read(), "on-demand-moved", other).Difference(first) > .02f);
+    }
+
+    [Fact]
+    public void Parts_of_a_target_are_read_from_its_lower_left()
+    {
+        Studio.Clear(default, Vector3.UnitZ);
+        RenderTarget target = new(4, 2);
+        Drawing.Copy(new(4, 2, [.. Enumerable.Range(0, 8).SelectMany(i => (byte[])[(byte)(i * 30), 0, 0, 255])]) { Smooth = false, Mipmaps = false }, target);
+        var part = target.Read(1, 1, 2, 1);
+        Assert.Equal([150, 0, 0, 255, 180, 0, 0, 255], part.Pixels);
+        using MemoryStream file = new(ImageFile.Png(part));
+        Assert.Equal(part.Pixels, ImageFile.Load(file).Pixels);
+    }
+
+    [Fact]
+    public void The_interface_stays_sharp_over_a_smaller_world()
+    {
+        Studio.Clear(new(0, 2, -6), new(0, 1, 0));
+        Studio.PutGround(new(.45f, .45f, .35f));
+        for (var i = -4; i < 5; i++) Studio.Put(Primitives.Capsule, new(i * .9f, 1, i * .3f), new(.2f, .5f, .5f));
+        RenderSettings.Quality = RenderSettings.Quality with { Scale = .5f };
+        Panel(new(40, 40, 200, 100), 0x80203040, CanvasClip.None);
+        Panel(new(60, 60, 180, 300), 0xff40b0e0, new(0, 0, 640, 80));
+        Panel(new(241, 41, 242, 100), 0xffffffff, CanvasClip.None);
+        var picture = Studio.Take("interface");
+        Assert.Equal(new Vector3(.88f, .69f, .25f), picture.At(100 / 640f, 70 / 360f), new Near(.02f));
+        Assert.NotEqual(new Vector3(.88f, .69f, .25f), picture.At(100 / 640f, 85 / 360f), new Near(.1f));
+        Assert.True(picture.At(241.5f / 640, 70 / 360f, 0).X > .99f && picture.At(243.5f / 640, 70 / 360f, 0).X < .9f);
+    }
+
+    [Fact]
+    public void Every_quality_level_shows_the_same_scene()
+    {
+        Studio.Clear(new(0, 2.6f, -7), new(0, 1, 0), 960, 540);
+        Studio.PutGround(new(.45f, .45f, .35f));
+        for (var i = -4; i < 5; i++) Studio.Put(i % 2 == 0 ? Primitives.Capsule : Primitives.Cube, new(i * 1.1f, 1, i * i * .4f), new(.55f, .35f, .25f));
+        RenderSettings.Vignette = 0;
+        List<Picture> pictures = [];
+        for (var level = 0; level < 4; level++)
+        {
+            RenderSettings.Quality = RenderQuality.Levels[level];
+            pictures.Add(Studio.Take($"level-{level}"));
+        }
+        foreach (var picture in pictures.Skip(1)) Assert.InRange(picture.Difference(pictures[0]), 0, .12f);
+    }
+
+    private static void Panel(Vector4 box, uint colour, CanvasClip clip) => CanvasBatch.Overlay.Add(
+        [new(new(box.X, box.Y), colour, default), new(new(box.X, box.W), colour, default), new(new(box.Z, box.W), colour, default), new(new(box.Z, box.Y), colour, default)],
+        [0, 1, 2, 0, 2, 3], null, null, clip);
+}

@@ -1,0 +1,42 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Engine.Desktop.Tests;
+
+/// <summary>Shadows are kept from frame to frame and mended where something changed. Nobody may see that.</summary>
+public class ShadowTests
+{
+    [Theory]
+    [InlineData("walk", 1)]
+    [InlineData("walk-cascades", 4)]
+    public void Kept_shadows_look_like_fresh_ones(string name, int cascades)
+    {
+        var camera = Studio.Clear(new(-9, 3, -8), new(0, .5f, 4));
+        RenderSettings.Quality = RenderQuality.Levels[0] with { Cascades = cascades, ShadowDistance = 20, ShadowSize = 512 };
+        Studio.PutGround(new(.5f, .48f, .4f));
+        Dice dice = new(7);
+        List<MeshRenderer> things = [];
+        for (var i = 0; i < 90; i++)
+        {
+            things.Add(Studio.Put(i % 2 == 0 ? Primitives.Cube : Primitives.Capsule, new(dice.Around(14), .4f, dice.Around(14)), new(.6f, .45f, .35f)));
+            things[i].Transform.LocalScale = new(dice.Between(.2f, .5f), dice.Between(.5f, 1.2f), .3f);
+        }
+
+        // A walk past things of which some move, some vanish and some come back.
+        for (var frame = 0; frame < 60; frame++)
+        {
+            camera.Transform.Position += new Vector3(.25f, 0, .04f);
+            things[frame].Transform.Position += new Vector3(0, 0, 1.5f);
+            things[0].Transform.Position += new Vector3(.05f, 0, 0);
+            if (frame % 6 == 0) things[60 + frame / 6].Enabled = false;
+            if (frame % 12 == 11) things[60 + frame / 12].Enabled = true;
+            Studio.Window.Step();
+        }
+        var kept = Studio.Take(name, 1);
+        Light.Sun!.Transform.Rotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1e-5f);
+        var fresh = Studio.Take(name + "-fresh", 1);
+        Assert.InRange(kept.Difference(fresh), 0, .003f);
+        Assert.True(kept.Colours() > 60);
+    }
+}

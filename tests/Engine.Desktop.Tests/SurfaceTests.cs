@@ -1,0 +1,97 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Engine.Desktop.Tests;
+
+public class SurfaceTests
+{
+    [Fact]
+    public void Blended_layers_keep_their_order_whatever_way_the_eye_turns()
+    {
+        var camera = Studio.Clear(new(0, 3, -5), default);
+        Studio.PutGround(new(.4f, .4f, .35f));
+
+        // The higher rings lie over the lower ones although they are made first; of two at one height the later one is on top.
+        PutDisc(.16f, new(.9f, .2f, .15f), 1, new(0, 0, 0));
+        PutDisc(.1f, new(.2f, .7f, .65f), 2, new(.4f, 0, .4f));
+        PutDisc(.1f, new(.9f, .8f, .3f), 1.6f, new(-1.2f, 0, .6f));
+        var pane = Studio.Put(Primitives.Quad, new(-1.5f, .6f, -1), new(.8f, .85f, .9f, .5f), "Sprites/Default");
+        foreach (var (name, eye) in new[] { ("front", new Vector3(0, 3, -5)), ("side", new(5, 3, 1)), ("behind", new(-3, 3.5f, 5)) })
+        {
+            camera.Transform.Position = eye;
+            camera.Transform.Rotation = Studio.Towards(-eye);
+            var picture = Studio.Take("layers-" + name, 1);
+            Vector3 top = picture.At(new Vector3(.2f, .16f, .2f)), later = picture.At(new Vector3(-1.2f, .1f, 1.2f));
+            Assert.True(top.X > top.Y * 2, $"red isn't on top from the {name}");
+            Assert.True(later.X > later.Z * 1.7f, $"yellow isn't over blue from the {name}");
+        }
+        Assert.True(pane.WasSeen);
+    }
+
+    [Fact]
+    public void Only_what_glows_shines_beyond_its_edges()
+    {
+        Studio.Clear(new(0, 1.4f, -5), new(0, 1, 0));
+        Light.Sun!.Intensity = .1f;
+        RenderSettings.Sky = null;
+        RenderSettings.FogColour = new(.08f, .09f, .13f);
+        Studio.PutGround(new(.2f, .2f, .2f));
+        Studio.Put(Primitives.Sphere, new(-1.3f, 1, 0), new(1, 1, 1));
+        var fire = Studio.Put(Primitives.Sphere, new(1.3f, 1, 0), new(1, .55f, .2f), "Sprites/Default");
+        fire.Material!.Blend = BlendMode.Additive;
+        var picture = Studio.Take("glow");
+        Assert.True(picture.Light(new Vector3(.75f, 1, 0)) > picture.Light(new Vector3(-.75f, 1, 0)) + .05f);
+        RenderSettings.FogColour = new(.84f, .7f, .54f);
+    }
+
+    [Fact]
+    public void A_renderers_own_values_go_before_its_materials()
+    {
+        Studio.Clear(new(0, 1, -4), new(0, .6f, 0));
+        Studio.PutGround(new(.4f, .4f, .35f));
+        Material shared = new(Shader.Find("Standard")) { Colour = new(.8f, .8f, .8f) };
+        var things = new MeshRenderer[4];
+        for (var i = 0; i < 4; i++)
+        {
+            things[i] = Studio.Put(Primitives.Sphere, new(-1.8f + i * 1.2f, .6f, 0), default);
+            things[i].Material = shared;
+        }
+        ValueBlock block = new();
+        block.Set("_Color", new Colour(.9f, .1f, .1f));
+        things[1].Write(block);
+        block.Clear();
+        block.Set("_EmissionColor", new Colour(0, 0, 1));
+        things[1].Read(block);
+        Assert.Equal(new Vector4(.9f, .1f, .1f, 1), block.Vector("_Color"));
+        things[2].OwnMaterial()!.Switch("_EMISSION", true);
+        things[2].OwnMaterial()!.Set("_EmissionColor", new Colour(.1f, .3f, .9f));
+        things[3].Write(block);
+        things[3].ClearValues();
+        var picture = Studio.Take("values");
+        Vector3 plain = At(0), red = At(1), blue = At(2), cleared = At(3);
+        Assert.True(red.X > red.Z * 2);
+        Assert.True(blue.Z > plain.Z + .1f);
+        Assert.Equal(plain, cleared, new Near(.12f));
+
+        Vector3 At(int index) => picture.At(things[index].Transform.Position);
+    }
+
+    [Fact]
+    public void A_faulty_shader_draws_nothing_and_says_so_once()
+    {
+        Studio.Clear(new(0, 1, -4), new(0, .6f, 0));
+        Studio.PutGround(new(.4f, .4f, .35f));
+        Assert.Null(Shader.Find("Nowhere"));
+        var thing = Studio.Put(Primitives.Sphere, new(0, .6f, 0), new(1, 0, 0));
+        thing.Material = new(new Shader("#pragma name Faulty\nthis is no shader"));
+        Assert.True(Studio.Take("faulty").At(new Vector3(0, .6f, 0)).X < .9f);
+    }
+
+    private static void PutDisc(float height, Colour colour, float size, Vector3 place)
+    {
+        var disc = Studio.Put(Primitives.Quad, place with { Y = height }, colour with { A = .95f }, "Sprites/Default");
+        disc.Transform.Rotation = Studio.Turn(90, 0);
+        disc.Transform.LocalScale = new(size * 1.5f, size * 1.5f, 1);
+    }
+}

@@ -1,0 +1,256 @@
+using System.Numerics;
+using Engine.Audio;
+
+namespace Engine.Tests.Audio;
+
+public class MixerTests
+{
+    private const int Rate = 48000;
+    private readonly Mixer mixer = new(Rate);
+
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(2, 0.5)]
+    [InlineData(0.5, 2)]
+    public void A_voice_lasts_as_long_as_its_pitch_says(float pitch, float seconds)
+    {
+        var voice = new Voice(mixer) { Clip = Tone(440, 1), Pitch = pitch };
+        voice.Play();
+
+        Hear(seconds - 0.02f);
+        Assert.True(voice.Playing);
+        Hear(0.03f);
+        Assert.False(voice.Playing);
+    }
+
+    [Fact]
+    public void Pitch_raises_the_tone()
+    {
+        var voice = new Voice(mixer) { Clip = Tone(440, 1), Pitch = 2 };
+        voice.Play();
+
+        Assert.InRange(Crossings(Left(Hear(0.4f))) / 0.4f, 870, 890);
+    }
+
+    [Fact]
+    public void A_loop_goes_on_without_a_click_at_its_seam()
+    {
+        var voice = new Voice(mixer) { Clip = Tone(440, 0.5f), Loop = true, Volume = 0.5f };
+        voice.Play();
+
+        var heard = Left(Hear(1.7f));
+        var steepest = Enumerable.Range(1, heard.Length - 1).Max(i => MathF.Abs(heard[i] - heard[i - 1]));
+        Assert.InRange(steepest, 0, 0.5f * MathF.Tau * 440 / Rate * 1.05f);
+        Assert.True(voice.Playing);
+    }
+
+    [Fact]
+    public void Stopping_and_restarting_never_clicks()
+    {
+        var voice = new Voice(mixer) { Clip = Tone(100, 1), Volume = 0.5f };
+        voice.Play();
+        var heard = new List<float>(Left(Hear(0.1125f)));
+        voice.Stop();
+        Assert.False(voice.Playing);
+        heard.AddRange(Left(Hear(0.05f)));
+        voice.Play();
+        heard.AddRange(Left(Hear(0.1125f)));
+        voice.Play();
+        heard.AddRange(Left(Hear(0.05f)));
+
+        Assert.InRange(Enumerable.Range(1, heard.Count - 1).Max(i => MathF.Abs(heard[i] - heard[i - 1])), 0.001f, 0.02f);
+    }
+
+    [Theory]
+    [InlineData(1, 2, 1)]
+    [InlineData(1, 20.25, 0.5)]
+    [InlineData(1, 40, 0)]
+    [InlineData(0.7, 40, 0.3)]
+    [InlineData(0, 40, 1)]
+    public void Distance_takes_the_share_that_lies_in_space(float blend, float distance, float gain)
+    {
+        var voice = new Voice(mixer)
+        {
+            Clip = Tone(440, 1), Volume = 0.5f, SpatialBlend = blend, MinDistance = 2.5f, MaxDistance = 38, Position = new Vector3(0, 0, distance),
+        };
+        voice.Play();
+
+        Assert.Equal(0.5f * gain, Left(Hear(0.2f)).Max(), 0.005f);
+    }
+
+    [Fact]
+    public void A_sound_from_the_right_is_louder_in_the_right_ear()
+    {
+        mixer.Listener = new Listener(new Vector3(10, 0, 0), -Vector3.UnitZ);
+        var voice = new Voice(mixer) { Clip = Tone(440, 1), Volume = 0.5f, SpatialBlend = 0.7f, Position = new Vector3(10, 0, -5) };
+        voice.Play();
+
+        var heard = Hear(0.2f);
+        Assert.True(Right(heard).Max() > 2 * Left(heard).Max());
+    }
+
+    [Fact]
+    public void The_filter_takes_what_lies_above_its_cutoff()
+    {
+        var voice = new Voice(mixer) { Clip = Tone(4000, 1), Volume = 0.5f, LowPass = true, Cutoff = 1000 };
+        voice.Play();
+        Hear(0.1f);
+        Assert.InRange(Left(Hear(0.2f)).Max(), 0.01f, 0.05f);
+
+        voice.LowPass = false;
+        Hear(0.1f);
+        Assert.InRange(Left(Hear(0.2f)).Max(), 0.48f, 0.52f);
+    }
+
+    [Fact]
+    public void A_crowd_of_loud_voices_stays_below_full_scale_and_a_soft_one_is_left_alone()
+    {
+        var clip = Tone(90, 1);
+        for (var i = 0; i < 30; i++) new Voice(mixer) { Clip = clip, Pitch = 1 + 0.03f * i }.Play();
+        Assert.InRange(Hear(0.5f).Max(MathF.Abs), 0.9f, 0.98f);
+
+        Hear(2);
+        new Voice(mixer) { Clip = clip, Volume = 0.5f }.Play();
+        Assert.Equal(0.5f, Hear(0.3f).Max(), 0.005f);
+    }
+
+    [Fact]
+    public void The_place_can_be_read_and_set_before_and_while_playing()
+    {
+        var voice = new Voice(mixer) { Clip = Tone(440, 2), Time = 0.5f };
+        voice.Play();
+        Hear(0.25f);
+        Assert.Equal(0.75f, voice.Time, 0.001f);
+
+        voice.Time = 1.8f;
+        Assert.Equal(1.8f, voice.Time, 0.001f);
+        Hear(0.21f);
+        Assert.False(voice.Playing);
+
+        voice.Play();
+        Hear(0.1f);
+        Assert.Equal(0.1f, voice.Time, 0.001f);
+    }
+
+    [Fact]
+    public void A_pause_holds_every_voice_in_silence()
+    {
+        var voice = new Voice(mixer) { Clip = Tone(440, 1) };
+        voice.Play();
+        Hear(0.2f);
+        mixer.Paused = true;
+        Hear(0.1f);
+        var place = voice.Time;
+        Assert.Equal(0, Hear(2).Max());
+        Assert.Equal(place, voice.Time);
+
+        mixer.Paused = false;
+        Hear(0.1f);
+        Assert.Equal(place + 0.1f, voice.Time, 0.001f);
+    }
+
+    [Fact]
+    public void Voices_end_on_time_when_nobody_listens()
+    {
+        var voice = new Voice(mixer) { Clip = Tone(440, 1), Pitch = 2 };
+        var loop = new Voice(mixer) { Clip = Tone(440, 1), Loop = true };
+        voice.Play();
+        loop.Play();
+        mixer.Pass(0.4f);
+        Assert.True(voice.Playing);
+        Assert.Equal(0.8f, voice.Time, 0.001f);
+        mixer.Pass(0.2f);
+        Assert.False(voice.Playing);
+        mixer.Pass(1);
+        Assert.True(loop.Playing);
+        Assert.Equal(0.6f, loop.Time, 0.001f);
+    }
+
+    [Fact]
+    public void When_too_many_sound_the_least_important_fall_silent_but_go_on()
+    {
+        var soft = Tone(440, 1, 0.001f);
+        var loud = new Voice(mixer) { Clip = Tone(440, 1), Priority = 200 };
+        loud.Play();
+        var others = Enumerable.Range(0, Mixer.MostHeard).Select(_ => new Voice(mixer) { Clip = soft, Priority = 16 }).ToArray();
+        foreach (var other in others) other.Play();
+        Assert.InRange(Hear(0.5f).Max(), 0, 0.1f);
+        Assert.Equal(0.5f, loud.Time, 0.001f);
+
+        others[0].Stop();
+        Hear(0.1f);
+        Assert.InRange(Hear(0.1f).Max(), 0.9f, 1);
+    }
+
+    [Fact]
+    public void Playing_takes_nothing_from_the_heap()
+    {
+        var clip = Tone(440, 0.05f);
+        var voices = Enumerable.Range(0, 80).Select(i => new Voice(mixer) { Clip = clip, SpatialBlend = 0.7f, LowPass = i % 2 == 0, Priority = i }).ToArray();
+        var buffer = new float[960];
+        void Run()
+        {
+            foreach (var voice in voices)
+            {
+                if (!voice.Playing) voice.Play();
+                voice.Position = new Vector3(3, 0, 1);
+            }
+            mixer.Render(buffer);
+        }
+        for (var i = 0; i < 50; i++) Run();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 500; i++) Run();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
+    public async Task The_game_may_do_anything_while_the_device_renders()
+    {
+        using var end = new CancellationTokenSource();
+        var device = Task.Run(() =>
+        {
+            var buffer = new float[512];
+            var highest = 0f;
+            while (!end.IsCancellationRequested)
+            {
+                mixer.Render(buffer);
+                highest = MathF.Max(highest, buffer.Max(MathF.Abs));
+            }
+            return highest;
+        });
+        SoundClip[] clips = [Tone(300, 0.01f), Tone(500, 0.2f)];
+        var voices = Enumerable.Range(0, 40).Select(_ => new Voice(mixer)).ToArray();
+        for (var i = 0; i < 40000; i++)
+        {
+            var voice = voices[i * 7 % voices.Length];
+            voice.Clip = clips[i / 3 % 2];
+            voice.Loop = i % 5 == 0;
+            if (i % 11 == 0) voice.Stop();
+            else voice.Play();
+            if (i % 13 == 0) voice.Time = 0.005f;
+        }
+        foreach (var voice in voices) voice.Loop = false;
+        await Task.Delay(50);
+        end.Cancel();
+        Assert.InRange(await device, 0.1f, 0.98f);
+        mixer.Pass(1);
+        Assert.Equal(0, mixer.Playing);
+    }
+
+    private static SoundClip Tone(float frequency, float seconds, float volume = 1) => new("tone",
+        [.. Enumerable.Range(0, (int)(seconds * SoundClip.Rate)).Select(i => volume * MathF.Sin(MathF.Tau * frequency * i / SoundClip.Rate))]);
+
+    /// <summary>Renders in the odd portions in which devices ask.</summary>
+    private float[] Hear(float seconds)
+    {
+        var heard = new float[(int)MathF.Round(seconds * Rate) * 2];
+        for (var i = 0; i < heard.Length; i += 1022) mixer.Render(heard.AsSpan(i, Math.Min(1022, heard.Length - i)));
+        return heard;
+    }
+
+    private static float[] Left(float[] stereo) => [.. stereo.Where((_, i) => i % 2 == 0)];
+
+    private static float[] Right(float[] stereo) => [.. stereo.Where((_, i) => i % 2 == 1)];
+
+    private static int Crossings(float[] sound) => Enumerable.Range(1, sound.Length - 1).Count(i => sound[i - 1] < 0 && sound[i] >= 0);
+}

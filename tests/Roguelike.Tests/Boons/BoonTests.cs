@@ -1,0 +1,105 @@
+using System.Numerics;
+using Engine;
+using Roguelike.Abilities;
+using Roguelike.Boons;
+using Roguelike.Casting;
+using Roguelike.Foes;
+using Roguelike.Hero;
+using Roguelike.Run;
+using Roguelike.Skills;
+using Roguelike.Tests.Fights;
+
+namespace Roguelike.Tests.Boons;
+
+public sealed class BoonTests
+{
+    /// <summary>What a card promises in numbers is what the hero gets.</summary>
+    [Theory]
+    [InlineData("kinzhal_edge", nameof(RoguelikeStats.DamageMultiplier), 1, 1.2f)]
+    [InlineData("quick_hands", nameof(RoguelikeStats.AttackSpeedMultiplier), 1, 1.25f)]
+    [InlineData("mountain_stride", nameof(RoguelikeStats.MoveSpeedMultiplier), 1, 1.15f)]
+    [InlineData("whetstone", nameof(RoguelikeStats.CritChance), 0, .1f)]
+    [InlineData("sure_footing", nameof(RoguelikeStats.DodgeCooldownMultiplier), 1, .7f)]
+    [InlineData("lovzar_breath", nameof(RoguelikeStats.MaxStamina), 100, 130)]
+    [InlineData("tower_stair", nameof(RoguelikeStats.StaminaRegenMultiplier), 1, 1.35f)]
+    [InlineData("blooded_steel", nameof(RoguelikeStats.LifestealFraction), 0, .07f)]
+    [InlineData("slab_breaker", nameof(RoguelikeStats.HeavyDamageMultiplier), 1, 1.5f)]
+    [InlineData("wrestlers_shoulder", nameof(RoguelikeStats.PushCostMultiplier), 1, .5f)]
+    [InlineData("duj_oath", nameof(RoguelikeStats.DamageMultiplier), 1, 1.45f)]
+    public void Cards_with_numbers_keep_them(string id, string stat, float before, float after)
+    {
+        using Field field = new();
+        var property = typeof(RoguelikeStats).GetProperty(stat)!;
+        Assert.Equal(before, (float)property.GetValue(field.Hero.Stats)!, .001f);
+        Assert.Equal([id], RewardPool.GrantInOrder(field.Hero, [BoonCatalog.ById(id)]));
+        Assert.Equal(after, (float)property.GetValue(field.Hero.Stats)!, .001f);
+    }
+
+    /// <summary>Every boon that a class can be offered does something the moment it is taken.</summary>
+    [Theory]
+    [InlineData(HeroClass.Swordsman)]
+    [InlineData(HeroClass.Bowman)]
+    [InlineData(HeroClass.Axeman)]
+    [InlineData(HeroClass.Abrek)]
+    public void No_boon_of_a_class_is_empty(HeroClass heroClass)
+    {
+        using Field field = new(heroClass);
+        var kinsman = Troupe.Kinsman.Spawn(new(1, 0, 0), Quaternion.Identity).Get<AllyFollower>()!;
+        kinsman.Initialize(field.Hero, new(1, 0, 0), 0);
+        HashSet<string> granted = [];
+        for (var sweep = 0; sweep < 8; sweep++)
+        {
+            foreach (var boon in BoonCatalog.All.Where(boon => boon.IsFor(heroClass) && !granted.Contains(boon.Id)))
+            {
+                var before = Fingerprint(field.Hero, kinsman);
+                if (RewardPool.GrantInOrder(field.Hero, [boon]).Count == 0) continue;
+                granted.Add(boon.Id);
+                // These three are asked for by name where fire burns and arrows fly.
+                if (boon.Apply is not null) Assert.True(before != Fingerprint(field.Hero, kinsman), $"{boon.Id} changes nothing");
+            }
+            AbilityBar.For(field.Hero.Owner).ClearForAudit();
+        }
+        Assert.Empty(BoonCatalog.All.Where(boon => boon.IsFor(heroClass) && !granted.Contains(boon.Id)).Select(static boon => boon.Id));
+    }
+
+    [Fact]
+    public void Ten_thousand_chests_are_never_dull_for_long()
+    {
+        using Field field = new();
+        BoonDraw.ResetRun(5);
+        int dry = 0, sameKind = 0;
+        var byRarity = new int[4];
+        for (var chest = 0; chest < 10000; chest++)
+        {
+            var offer = BoonDraw.Draw(field.Hero, 3, golden: false, rareFloor: false);
+            Assert.Equal(3, offer.Distinct().Count());
+            Assert.Contains(offer, static boon => boon.IsOffensive);
+            Assert.All(offer, static boon => Assert.True(boon.IsFor(HeroClass.Swordsman)));
+            dry = offer.Exists(static boon => boon.Rarity >= BoonRarity.Rare) ? 0 : dry + 1;
+            Assert.True(dry <= 3);
+            if (offer.Select(static boon => boon.Kind).Distinct().Count() == 1) sameKind++;
+            foreach (var boon in offer) byRarity[(int)boon.Rarity]++;
+        }
+        Assert.Equal(0, sameKind);
+        // By the weights of one row of each: the rarer, the seldomer.
+        var perRow = byRarity.Select(static (count, rarity) =>
+            count / (float)BoonCatalog.All.Count(boon => (int)boon.Rarity == rarity && boon.IsFor(HeroClass.Swordsman))).ToArray();
+        Assert.Equal(perRow.OrderDescending(), perRow);
+        Assert.Equal(BoonRarity.Legendary, BoonDraw.Draw(field.Hero, 3, golden: true, rareFloor: false)[0].Rarity);
+    }
+
+    private static string Fingerprint(PlayerController hero, AllyFollower kinsman)
+    {
+        var stats = typeof(RoguelikeStats).GetProperties().Where(static one => one.PropertyType.IsValueType).Select(one => one.GetValue(hero.Stats));
+        List<SkillBehaviour> skills = [];
+        hero.Owner.GetAll(skills);
+        var abilities = skills.Select(static skill =>
+            $"{skill.GetType().Name} {skill.Level} " + string.Join(' ', skill.GetType().GetProperties()
+                .Where(static one => one.PropertyType == typeof(bool) && one.GetIndexParameters().Length == 0).Select(one => one.GetValue(skill))));
+        return string.Join(' ', stats) + hero.Health!.MaxHealth + string.Join(';', abilities) + Strength(kinsman);
+    }
+
+    private static string Strength(AllyFollower kinsman) => string.Join(' ', typeof(AllyFollower)
+        .GetFields(System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)
+        .Where(static one => one.FieldType == typeof(float)).Select(one => one.GetValue(kinsman)));
+}

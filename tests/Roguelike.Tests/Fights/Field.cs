@@ -1,0 +1,100 @@
+using System.Numerics;
+using Engine;
+using Engine.Numerics;
+using Engine.Physics;
+using Roguelike.Casting;
+using Roguelike.Feel;
+using Roguelike.Foes;
+using Roguelike.Hero;
+
+namespace Roguelike.Tests.Fights;
+
+/// <summary>Level ground with a hero on it whose buttons the test presses; 60 frames a second.</summary>
+internal sealed class Field : IDisposable
+{
+    private const float Frame = 1 / 60f;
+
+    public Field(HeroClass heroClass = HeroClass.Swordsman)
+    {
+        Clock.FixedFrame = Frame;
+        GameFeel.SuppressTimeEffects = true;
+        GameTime.Reset();
+        Chance.Seed(1);
+        Game.Register("Field", static _ =>
+        {
+            var ground = new SceneObject("Ground").Add<BoxCollider>();
+            (ground.Size, ground.Centre) = (new(400, 2, 400), new(0, -1, 0));
+        });
+        Game.Load("Field");
+        Game.Step();
+        Hero = Troupe.Hero.Spawn(default, Quaternion.Identity).Get<PlayerController>()!;
+        Hero.CommandSource = Buttons;
+        Game.Step();
+        Hero.SetClass(heroClass);
+        Hero.Stats!.CritChance = 0;
+        Pass(.2f);
+    }
+
+    public PlayerController Hero { get; }
+
+    public Buttons Buttons { get; } = new();
+
+    public void Dispose()
+    {
+        Clock.FixedFrame = 0;
+        GameFeel.SuppressTimeEffects = false;
+    }
+
+    public void Pass(float seconds)
+    {
+        for (var frame = 0; frame < (int)MathF.Round(seconds / Frame); frame++) Game.Step();
+    }
+
+    /// <summary>Waits for something and tells how long it took; not at all is infinity.</summary>
+    public float Until(Func<bool> happens, float patience = 10)
+    {
+        for (var waited = 0f; waited < patience; waited += Frame)
+        {
+            if (happens()) return waited;
+            Game.Step();
+        }
+        return float.PositiveInfinity;
+    }
+
+    /// <summary>A thrall who stands there and takes it.</summary>
+    public ThrallWarrior Dummy(Vector3 at, float health)
+    {
+        var thrall = Troupe.Thrall.Spawn(at, Turns.Look(-at with { Y = 0 })).Get<ThrallWarrior>()!;
+        thrall.Configure(health, 12, 3.6f);
+        thrall.Enabled = false;
+        Game.Step();
+        return thrall;
+    }
+
+    public UlmarGiant Giant(Vector3 at)
+    {
+        var giant = Troupe.Giant.Spawn(at, Turns.Look(-at with { Y = 0 })).Get<UlmarGiant>()!;
+        giant.Configure(5000, 22, 2.4f);
+        return giant;
+    }
+}
+
+internal sealed class Buttons : IPlayerCommandSource
+{
+    private PlayerCommands held, once;
+
+    public PlayerCommands ReadCommands()
+    {
+        var commands = once with { Move = held.Move, Guard = held.Guard, HeavyHeld = held.HeavyHeld };
+        once = default;
+        return commands;
+    }
+
+    public void Move(Vector2 stick) => held.Move = stick;
+
+    public void Guard(bool down) => held.Guard = down;
+
+    public void Hold(bool down) => held.HeavyHeld = down;
+
+    public void Press(PlayerCommands commands) => once = commands;
+}

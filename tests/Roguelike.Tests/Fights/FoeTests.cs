@@ -1,0 +1,84 @@
+using System.Numerics;
+using Engine;
+using Engine.Numerics;
+using Roguelike.Feel;
+using Roguelike.Foes;
+using Roguelike.Run;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Fights;
+
+public sealed class FoeTests
+{
+    /// <summary>Wind-up to wind-up, which is what a player learns to count.</summary>
+    [Theory]
+    [InlineData(false, 2.57f)]
+    [InlineData(true, .43f)]
+    public void A_giant_slams_to_a_beat(bool raging, float cycle)
+    {
+        using Field field = new();
+        field.Hero.Health!.SetCurrentAndMaxHealth(100000, 100000);
+        field.Hero.Get<KnockbackReceiver>()!.Enabled = false;
+        var giant = field.Giant(new(0, 0, 3));
+        if (raging)
+        {
+            giant.ApplyAffix(UlmarAffix.Warlord);
+            giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(2000, 5000);
+            field.Pass(3);
+            field.Until(() => !giant.IsWindingUp);
+        }
+        Assert.True(float.IsFinite(field.Until(() => giant.IsWindingUp)));
+        var first = Clock.Now;
+        field.Until(() => !giant.IsWindingUp);
+        field.Until(() => giant.IsWindingUp);
+        Assert.Equal(cycle, Clock.Now - first, 2.1f / 60);
+    }
+
+    [Fact]
+    public void A_boulder_lands_when_its_flight_is_over()
+    {
+        using Field field = new();
+        var thrower = field.Dummy(new(0, 0, 12), 100).Get<CombatTargetComponent>()!;
+        Vector3 from = new(0, 4, 12), to = new(0, 2.5f, 2);
+        var rock = UlmarRock.Throw(thrower, from, to, damage: 20, flight: 1.05f, scale: 1, radius: 2.3f);
+        var best = float.PositiveInfinity;
+        var started = Clock.Now;
+        var nearest = 0f;
+        field.Until(() =>
+        {
+            if (rock == null) return true;
+            var away = Vector3.Distance(rock.Transform.Position, rock.LandingPoint);
+            if (away < best) (best, nearest) = (away, Clock.Now - started);
+            return false;
+        }, 2);
+        Assert.Equal(1.05f, nearest, 2.1f / 60);
+    }
+
+    [Theory]
+    [InlineData(0, false, .2f)]
+    [InlineData(80, false, 1)]
+    [InlineData(0, true, 1)]
+    public void A_shield_turns_light_blows_from_the_front(float degrees, bool heavy, float share) =>
+        Assert.Equal(share, ThrallWarrior.ShieldShare(shielded: true, braced: true, degrees, heavy, Hero.DamageKind.Blade));
+
+    /// <summary>The same in the middle of a wave that nobody wins, which is where it counts.</summary>
+    [Fact]
+    public void Foes_that_vanish_do_not_hold_a_wave_open()
+    {
+        using Field field = new();
+        var waves = new SceneObject("Waves").Add<WaveManager>();
+        (waves.Hero, waves.ThrallPrefab, waves.SlingerPrefab, waves.UlmarPrefab) =
+            (field.Hero, Casting.Troupe.Thrall, Casting.Troupe.Slinger, Casting.Troupe.Giant);
+        field.Hero.Health!.SetCurrentAndMaxHealth(1e9f, 1e9f);
+        var cleared = 0;
+        waves.OnWaveCleared += wave => cleared = wave;
+        waves.Begin();
+        field.Until(() =>
+        {
+            foreach (var thrall in Find.All<ThrallWarrior>()) thrall.Owner.Destroy();
+            foreach (var giant in Find.All<UlmarGiant>()) giant.Owner.Destroy();
+            return cleared > 0;
+        }, 200);
+        Assert.Equal(1, cleared);
+    }
+}

@@ -1,0 +1,102 @@
+using System.Numerics;
+using Engine;
+using Engine.Numerics;
+using Roguelike.Hero;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Fights;
+
+public sealed class HeroTests
+{
+    [Fact]
+    public void A_full_stick_covers_thirteen_metres_in_two_seconds()
+    {
+        using Field field = new();
+        var from = field.Hero.Transform.Position;
+        field.Buttons.Move(Vector2.UnitY);
+        field.Pass(2);
+        Assert.Equal(13, field.Hero.Transform.Position.Z - from.Z, .1f);
+    }
+
+    [Fact]
+    public void A_light_blow_takes_its_due_and_the_second_fells_a_thrall()
+    {
+        using Field field = new();
+        var thrall = field.Dummy(new(0, 0, 1.8f), 33.6f);
+        var health = thrall.Get<HealthComponent>()!;
+        field.Buttons.Press(new() { LightAttack = true });
+        field.Pass(.6f);
+        Assert.Equal(3.7f, health.CurrentHealth, .05f);
+        field.Buttons.Press(new() { LightAttack = true });
+        field.Pass(.6f);
+        Assert.True(health.IsDead);
+    }
+
+    [Fact]
+    public void A_full_charge_hits_nearly_twice_as_hard()
+    {
+        float Blow(float held)
+        {
+            using Field field = new();
+            var health = field.Dummy(new(0, 0, 2), 10000).Get<HealthComponent>()!;
+            field.Buttons.Press(new() { HeavyAttack = true });
+            field.Buttons.Hold(held > 0);
+            field.Pass(held);
+            field.Buttons.Hold(down: false);
+            field.Pass(1.5f);
+            return 10000 - health.CurrentHealth;
+        }
+
+        Assert.Equal(1.8f, Blow(2) / Blow(0), .01f);
+    }
+
+    [Theory]
+    [InlineData(.1f, 0, 0)]
+    [InlineData(.2f, 0, 10)]
+    public void A_fresh_guard_parries_and_an_older_one_blocks(float early, float wound, float stamina)
+    {
+        using Field field = new();
+        var striker = field.Dummy(new(0, 0, 1.8f), 1000).Get<CombatTargetComponent>()!;
+        field.Buttons.Guard(down: true);
+        field.Pass(early);
+        var (health, hero) = (field.Hero.Health!, field.Hero);
+        var before = health.CurrentHealth;
+        MeleeStrike.Land(striker, hero.Targetable!, striker.Position, -Vector3.UnitZ, 12);
+        Game.Step();
+        Assert.Equal(wound, before - health.CurrentHealth, .01f);
+        Assert.Equal(stamina, (1 - hero.StaminaFraction) * hero.MaxStamina, .01f);
+        Assert.Equal(stamina == 0, hero.CounterWindowOpen);
+    }
+
+    /// <summary>One charge is ready again after the cooldown, two are two rolls at once.</summary>
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(2, 2)]
+    public void Rolls_cost_charges(int charges, int rolls)
+    {
+        using Field field = new();
+        field.Hero.Stats!.DodgeCharges = charges;
+        var rolled = 0;
+        field.Hero.OnDodge += () => rolled++;
+        for (var press = 0; press < 3; press++)
+        {
+            field.Buttons.Press(new() { Dodge = true });
+            field.Pass(.27f);
+        }
+        Assert.Equal(rolls, rolled);
+    }
+
+    /// <summary>The picture changes in the frame after the button's edge.</summary>
+    [Fact]
+    public void A_press_shows_in_the_very_next_frame()
+    {
+        using Field field = new();
+        field.Buttons.Press(new() { LightAttack = true });
+        Game.Step();
+        Assert.True(field.Hero.IsAttacking);
+        field.Pass(1);
+        field.Buttons.Press(new() { Dodge = true });
+        Game.Step();
+        Assert.True(field.Hero.IsDodging);
+    }
+}

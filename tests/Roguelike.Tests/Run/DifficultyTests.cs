@@ -1,0 +1,44 @@
+using Roguelike.Run;
+using static Roguelike.Run.SpawnDirector;
+
+namespace Roguelike.Tests.Run;
+
+public sealed class DifficultyTests
+{
+    [Theory]
+    [InlineData(4, 1, 1)]
+    [InlineData(1, -1, 4)]
+    [InlineData(9, 1, 1)]
+    public void Tiers_go_round(int from, int step, int expected) => Assert.Equal(expected, RunDifficulty.Step(from, step));
+
+    [Theory]
+    [InlineData(5, 1, 1)]
+    [InlineData(25, 2, 12)]
+    [InlineData(7, 2, 4)]
+    public void Easy_tiers_carry_less_stone_home(int haul, int tier, int expected) => Assert.Equal(expected, RunDifficulty.Stone(haul, tier));
+
+    [Theory]
+    [InlineData(16, 250)]
+    [InlineData(1, 70)]
+    public void Foes_grow_from_a_weak_start(int wave, float expected) => Assert.Equal(expected, RunDifficulty.Scale(100, .1f, wave, 3), .01f);
+
+    [Fact]
+    public void The_first_wave_is_thralls_and_at_most_one_giant()
+    {
+        for (var seed = 0; seed < 200; seed++)
+        {
+            var units = Muster(1, 3, new(seed), camp: false, heroes: 1, packSize: 7, out var budget);
+            Assert.Equal(30, budget);
+            Assert.All(units, static unit => Assert.True(unit is Unit.Thrall or Unit.Giant));
+            Assert.True(units.Sum(Cost) <= budget);
+            Assert.Equal(Unit.EliteGiant, Muster(1, 3, new(seed), camp: true, heroes: 1, packSize: 7, out _)[0]);
+        }
+    }
+
+    [Fact]
+    public void Surges_share_out_the_giants()
+    {
+        List<Unit> units = [.. Enumerable.Repeat(Unit.Thrall, 12), Unit.Giant, Unit.Giant];
+        Assert.Equal([(1, 3), (0, 4), (1, 5)], Surges(units, 6).Select(static surge => (surge.Count(IsGiant), surge.Count(IsMelee))));
+    }
+}
