@@ -28,6 +28,9 @@ public sealed class CanvasRoot : Component
         Stages.Layout += LayOut;
     }
 
+    /// <summary>The last moment to move something before the interface is drawn, in every frame.</summary>
+    public static event Action? BeforeDraw;
+
     /// <summary>Roots with a higher order lie above the others.</summary>
     public int Order
     {
@@ -90,6 +93,7 @@ public sealed class CanvasRoot : Component
 
     private static void LayOut()
     {
+        BeforeDraw?.Invoke();
         if (!Changed && drawnFor == Screen.Size) return;
         (Changed, drawnFor) = (false, Screen.Size);
         var batch = CanvasBatch.Overlay;

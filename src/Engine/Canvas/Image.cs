@@ -75,7 +75,7 @@ public sealed class Image : Graphic
     /// <summary>Shows only the edges of a picture that has some.</summary>
     public bool IsHollow { get; set; }
 
-    /// <summary>A number of its own for the material.</summary>
+    /// <summary>A number of its own for the material; 0 while another sprite stands in.</summary>
     public float Mark
     {
         get => mark;
@@ -146,7 +146,7 @@ public sealed class Image : Graphic
         }
 
         CanvasVertex At(in Pen hand, float across, float up, float atU, float atV) =>
-            hand.Corner(low + new Vector2(across, up), paint, new(atU, atV), new(up / MathF.Max(size.Y, 1), mark, atU, atV));
+            hand.Corner(low + new Vector2(across, up), paint, new(atU, atV), new(up / MathF.Max(size.Y, 1), stand is null ? mark : 0, atU, atV));
     }
 
     /// <summary>A share of the rectangle, swept about its middle from the top.</summary>

@@ -47,6 +47,13 @@ public sealed class Label : Graphic
         }
     }
 
+    /// <summary>How wide another text would be here, on one line.</summary>
+    public float WidthOf(string other)
+    {
+        laidFor = new(-1);
+        return other.Length == 0 ? 0 : layout.Measure(other, style).X;
+    }
+
     public Vector2 PreferredAt(float width)
     {
         if (measured.Text == text && measured.Width == width) return measured.Size;

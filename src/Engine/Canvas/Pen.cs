@@ -30,6 +30,14 @@ public readonly record struct Pen(CanvasBatch Batch, Matrix3x2 Place, float Alph
         Batch.Add(corners, QuadJoints, material, texture, Clip);
     }
 
+    /// <summary>A shape of any corners without any texture; the joints name three of them for every triangle.</summary>
+    public void Shape(ReadOnlySpan<(Vector2 At, Colour Colour)> points, ReadOnlySpan<int> joints, Material? material)
+    {
+        Span<CanvasVertex> corners = points.Length <= 1024 ? stackalloc CanvasVertex[points.Length] : new CanvasVertex[points.Length];
+        for (var i = 0; i < points.Length; i++) corners[i] = Corner(points[i].At, Paint(points[i].Colour), new(.5f));
+        Batch.Add(corners, joints, material, Texture.White, Clip);
+    }
+
     /// <summary>Triangles without any texture, three points each.</summary>
     public void Triangles(ReadOnlySpan<(Vector2 At, Colour Colour)> points, Material? material)
     {
