@@ -163,10 +163,19 @@ public sealed partial class RoguelikeHUD
             x = ui.KeyHint(hint, key, does, LeftMiddle, x, 0, 34, 19, UiFactory.MutedInk) + 20;
         var width = x + 2;
         hint.Place(BottomRight, BottomRight, new(-28, 32), new(width, 56));
-        hint.Scale = new(MathF.Min(1, (920 - abilityBar.Box.Extra.X * abilityBar.Box.Scale.X / 2) / width));
         hintGroup = strip.Add<FadeGroup>();
         hintGroup.Alpha = shownWave < 3 ? 1 : 0;
         strip.Owner.SetActive(!Touch);
+        FitBesideAbilities();
+    }
+
+    /// <summary>Health and hints share the lower edge with the abilities, and give way where the screen is narrow.</summary>
+    private void FitBesideAbilities()
+    {
+        const float margin = 36, hintMargin = 40, page = 1920;
+        var room = (MathF.Min(hudRoot.Size.X, page) - abilityBar.Box.Extra.X * abilityBar.Box.Scale.X) / 2;
+        hint.Scale = new(MathF.Min(1, (room - hintMargin) / hint.Extra.X));
+        if (!Touch) healthBar.Box.Scale = new(MathF.Min(1, (room - margin) / HealthBarView.Size.X));
     }
 
     /// <summary>Its width follows its words.</summary>

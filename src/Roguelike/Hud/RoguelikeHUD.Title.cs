@@ -170,9 +170,8 @@ public sealed partial class RoguelikeHUD
         for (var i = 0; i < languageButtons.Count; i++)
         {
             var surface = i % LanguageCodes.Length == (int)UiLocalization.Language ? Surface.Primary : Surface.Card;
-            StoneBronzeUiTheme.Apply(languageButtons[i], surface);
+            StoneBronzeUiTheme.ApplyButton(languageButtons[i].Get<Button>(), surface);
             languageButtons[i].EdgeScale = 1.6f;
-            languageButtons[i].Owner.GetInChildren<Label>(includeInactive: true)!.Colour = StoneBronzeUiTheme.TextOn(surface);
         }
     }
 
