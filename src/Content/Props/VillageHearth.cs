@@ -1,0 +1,57 @@
+using System.Numerics;
+using Content.Shaping;
+using Engine.Numerics;
+using static Content.Props.VillageHouse;
+
+namespace Content.Props;
+
+/// <summary>Where the family sits of an evening: a fire with a cauldron over it, and benches around.</summary>
+public static class VillageHearth
+{
+    private static readonly Vector3 Iron = new(.2f, .185f, .18f), Broth = new(.5f, .34f, .18f), Ochre = new(.6f, .44f, .2f), Burgundy = new(.38f, .13f, .13f), Cut = new(.6f, .48f, .33f);
+
+    public static Shape Lay()
+    {
+        Shape shape = new();
+        shape.With(Bowl.CampFire(), Matrix4x4.CreateScale(1.15f));
+        Cauldron(shape);
+        foreach (var (turn, length) in (ReadOnlySpan<(float, float)>)[(-1.75f, 2.2f), (-.55f, 2.3f), (.6f, 2.1f), (1.8f, 1.9f)]) Bench(shape, turn, length);
+        Rug(shape, .02f, 1.9f, 2.1f);
+        return shape;
+    }
+
+    private static void Cauldron(Shape shape)
+    {
+        for (var leg = 0; leg < 3; leg++)
+        {
+            var lean = Matrix4x4.CreateRotationX(-.4f) * Matrix4x4.CreateTranslation(0, 0, 1.06f) * Matrix4x4.CreateRotationY(leg * MathF.Tau / 3 + .5f);
+            shape.Lathe(lean, 6, new(-.1f, .05f, Beam * .7f), new(1.3f, .045f, Beam * 1.1f), new(2.95f, .035f, Beam), new(2.96f, .001f, Beam));
+        }
+        var here = Matrix4x4.CreateTranslation(0, .95f, 0);
+        shape.Block(here, new(-.012f, .5f, -.012f), new(.012f, 1.65f, .012f), Iron, .004f);
+        shape.Lathe(here, 12, new(-.04f, .12f, Iron * .7f), new(.02f, .3f, Iron * .8f), new(.18f, .43f, Iron), new(.36f, .42f, Iron * 1.2f), new(.46f, .35f, Iron * 1.3f), new(.5f, .4f, Iron * 1.7f),
+            new(.5f, .35f, Iron), new(.42f, .33f, Broth * .8f), new(.42f, .01f, Broth));
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+            shape.Block(Matrix4x4.CreateRotationZ(side * .62f) * Matrix4x4.CreateTranslation(side * .38f, .5f, 0) * here, new(-.012f, 0, -.012f), new(.012f, .62f, .012f), Iron, .004f);
+    }
+
+    /// <summary>Half a trunk on two stones.</summary>
+    private static void Bench(Shape shape, float turn, float length)
+    {
+        var here = Matrix4x4.CreateTranslation(0, 0, 2.5f) * Matrix4x4.CreateRotationY(turn);
+        var half = length / 2;
+        shape.Block(here, new(-half, .3f, -.2f), new(half, .48f, .22f), Cut, .06f, -.02f, .55f);
+        foreach (var side in (ReadOnlySpan<float>)[-half + .3f, half - .3f])
+            shape.Block(here, new(side - .16f, -.2f, -.16f), new(side + .16f, .32f, .18f), Stonework.Stone * .8f, .05f, .02f);
+        shape.Block(here, new(-half * .4f, .47f, -.24f), new(half * .35f, .51f, .26f), turn > 0 ? Ochre : Burgundy, .015f);
+    }
+
+    private static void Rug(Shape shape, float high, float near, float far)
+    {
+        var here = Matrix4x4.CreateRotationY(MathF.PI);
+        for (var stripe = 0; stripe < 5; stripe++)
+            shape.Slab(At(stripe, near), At(stripe + 1, near), At(stripe + 1, far + .9f), At(stripe, far + .9f), Vector3.UnitY, stripe % 2 == 0 ? Burgundy : Ochre * .8f);
+
+        Vector3 At(int stripe, float z) => Vector3.Transform(new(-.9f + stripe * .36f, high, z), here);
+    }
+}

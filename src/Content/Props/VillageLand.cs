@@ -1,0 +1,163 @@
+using System.Numerics;
+using Content.Shaping;
+using Engine.Graphics;
+using Engine.Numerics;
+using static System.MathF;
+
+namespace Content.Props;
+
+/// <summary>
+/// The knoll that the village climbs: three terraces that bend around it, held by dry walls, with steps between them. One looks at
+/// it along the z axis.
+/// </summary>
+public static class VillageLand
+{
+    /// <summary>Where the land ends, and the square that its mask covers.</summary>
+    public const float Reach = 41, MaskSide = 88;
+
+    private const int MaskPixels = 512;
+
+    /// <summary>Where each terrace begins at the middle, and how much higher it lies than what is before it.</summary>
+    private static readonly (float Edge, float Rise)[] Terraces = [(-5.5f, 2.2f), (5, 2.4f), (14.5f, 2.3f)];
+
+    /// <summary>Where steps lead up to each terrace, and how wide they are.</summary>
+    private static readonly (float X, float Wide)[] Steps = [(2.6f, 2.1f), (-3.4f, 1.8f), (1.4f, 1.8f)];
+
+    /// <summary>Where people walk: from the valley to the hearth, the smithy and the tower, and to every door.</summary>
+    private static readonly Vector2[][] Paths =
+    [
+        [new(9, -40), new(7, -28), new(3.5f, -19), new(1.6f, -13), new(2.6f, -7.5f), new(2.6f, -4), new(-1, -1.5f), new(-3.4f, 3), new(-3.4f, 7), new(-1, 9.5f), new(1.4f, 13), new(1.4f, 16.5f), new(1, 19)],
+        [new(2.6f, -4), new(7, -1.5f), new(13, 0)], [new(-1, -1.5f), new(-6, -1.8f), new(-13, .5f)], [new(-1, 9.5f), new(-9, 9.2f)], [new(-1, 9.5f), new(9, 9)], [new(1.6f, -13), new(-9, -12), new(-18, -9)],
+    ];
+
+    /// <summary>Places that feet have bared, and how far around.</summary>
+    private static readonly Vector3[] Yards = [new(-1.2f, -12.5f, 3.6f), new(-6.5f, -1.6f, 2.6f), new(1, 17.5f, 2.6f)];
+
+    public static float HeightAt(float x, float z)
+    {
+        float along = z - Bend(x), far = Sqrt(x * x + z * z), height = .5f * Smooth.Step(-34, -18, along);
+        foreach (var (edge, rise) in Terraces) height += rise * Math.Clamp((along - edge + .12f) / .24f, 0, 1) + .25f * Smooth.Step(edge, edge + 9, along);
+        height += .35f * (Noise.Layered(x * .13f + 5, z * .13f, 2) - .5f);
+        return float.Lerp(-.45f, height, Smooth.Step(39.5f, 27, far)) - .4f * Max(far - 39.5f, 0);
+    }
+
+    public static Vector3 On(float x, float z) => new(x, HeightAt(x, z), z);
+
+    /// <summary>How worn the ground is, 0 to 1.</summary>
+    public static float Worn(float x, float z)
+    {
+        Vector2 at = new(x, z);
+        float worn = 0;
+        foreach (var path in Paths)
+            for (var i = 0; i + 1 < path.Length; i++)
+            {
+                Vector2 way = path[i + 1] - path[i];
+                var near = path[i] + way * Math.Clamp(Vector2.Dot(at - path[i], way) / way.LengthSquared(), 0, 1);
+                worn = Max(worn, Smooth.Step(1.5f, .45f, Vector2.Distance(at, near)));
+            }
+        foreach (var yard in Yards) worn = Max(worn, Smooth.Step(yard.Z, yard.Z * .45f, Vector2.Distance(at, new(yard.X, yard.Y))));
+        return worn;
+    }
+
+    /// <summary>What the ground is like, for its shader: red is dry, green is worn, blue is bare.</summary>
+    public static Texture Mask()
+    {
+        var pixels = new byte[MaskPixels * MaskPixels * 4];
+        Parallel.For(0, MaskPixels, row =>
+        {
+            var z = ((row + .5f) / MaskPixels - .5f) * MaskSide;
+            for (var column = 0; column < MaskPixels; column++)
+            {
+                var x = ((column + .5f) / MaskPixels - .5f) * MaskSide;
+                var at = (row * MaskPixels + column) * 4;
+                pixels[at] = (byte)(255 * Math.Clamp(.52f + (Noise.Layered(x * .1f + 3, z * .1f, 3) - .5f) * 1.7f, 0, 1));
+                pixels[at + 1] = (byte)(255 * Worn(x, z));
+                pixels[at + 2] = (byte)(90 * Smooth.Step(.58f, .72f, Noise.Layered(x * .24f, z * .24f + 9, 2)));
+                pixels[at + 3] = 255;
+            }
+        });
+        return new(MaskPixels, MaskPixels, pixels, name: "VillageMask") { Repeats = false };
+    }
+
+    /// <summary>The ground. Its rows follow the terraces, so that each edge is sharp with few triangles.</summary>
+    public static Mesh Ground()
+    {
+        const int columns = 60;
+        List<float> rows = [];
+        for (float along = -Reach - 1; along < Reach + 1; along += 1.5f)
+            if (!Terraces.Any(terrace => Abs(along - terrace.Edge) < .8f)) rows.Add(along);
+        foreach (var (edge, _) in Terraces) rows.AddRange([edge - .8f, edge - .13f, edge + .13f, edge + .8f]);
+        rows.Sort();
+        List<Vector3> points = [];
+        List<int> joints = [];
+        foreach (var along in rows)
+            for (var column = 0; column <= columns; column++)
+            {
+                float x = (2f * column / columns - 1) * (Reach + .5f), z = along + Bend(x) * Smooth.Step(30, 16, Abs(along));
+                points.Add(On(x, z));
+            }
+        for (var row = 0; row + 1 < rows.Count; row++)
+            for (var column = 0; column < columns; column++)
+            {
+                int a = row * (columns + 1) + column, b = a + columns + 1;
+                var middle = (points[a] + points[b + 1]) / 2;
+                if (middle.X * middle.X + middle.Z * middle.Z < Reach * Reach) joints.AddRange([a, b, b + 1, a, b + 1, a + 1]);
+            }
+        var mesh = new Mesh("VillageGround") { Positions = [.. points], Triangles = [.. joints] }.WithNormals().WithBounds();
+        // Terraces' edges are hidden by their walls and mustn't darken what lies beside them.
+        for (var i = 0; i < mesh.Normals.Length; i++) mesh.Normals[i] = Vector3.Normalize(mesh.Normals[i] + 1.5f * Vector3.UnitY);
+        return mesh;
+    }
+
+    /// <summary>The walls that hold the terraces, and the steps through them.</summary>
+    public static Shape Walls()
+    {
+        Shape shape = new();
+        Dice dice = new(17);
+        for (var terrace = 0; terrace < Terraces.Length; terrace++)
+        {
+            var (edge, rise) = Terraces[terrace];
+            var (door, wide) = Steps[terrace];
+            const float length = 1.9f;
+            for (var x = -24f; x < 24; x += length)
+            {
+                Vector3 left = Foot(x), right = Foot(x + length), back = new(0, 0, .22f);
+                float high = HeightAt(x, left.Z + .6f) + .28f, nextHigh = HeightAt(x + length, right.Z + .6f) + .28f;
+                if (high - left.Y < .6f || nextHigh - right.Y < .6f) continue;
+                shape.Wall(dice, left - .4f * Vector3.UnitY, right - .4f * Vector3.UnitY, right with { Y = nextHigh } + back, left with { Y = high } + back, Stonework.Stone * .9f);
+                Cap(left with { Y = high } + back, right with { Y = nextHigh } + back);
+            }
+            Flight(Foot(door), wide, rise + .3f);
+
+            Vector3 Foot(float x) => On(x, edge + Bend(x) - .42f);
+        }
+        return shape;
+
+        // Flat stones along a wall's top.
+        void Cap(Vector3 left, Vector3 right)
+        {
+            var way = right - left;
+            var yaw = Matrix4x4.CreateRotationY(-Atan2(way.Z, way.X));
+            for (var stone = 0; stone < 3; stone++)
+            {
+                var at = Vector3.Lerp(left, right, (stone + .5f) / 3);
+                shape.Block(yaw * Matrix4x4.CreateTranslation(at), new(-.33f, -.08f, -.12f), new(.33f, .07f + dice.Around(.05f), .42f), Stonework.Stone * dice.Between(.85f, 1.08f), .04f);
+            }
+        }
+
+        void Flight(Vector3 foot, float wide, float rise)
+        {
+            var count = (int)Ceiling(rise / .27f);
+            for (var step = 0; step < count; step++)
+            {
+                var low = foot + new Vector3(0, step * rise / count, .45f - (count - step) * .36f);
+                shape.Block(Matrix4x4.CreateRotationY(dice.Around(.03f)) * Matrix4x4.CreateTranslation(low), new(-wide / 2 + dice.Around(.08f), -1.2f, 0), new(wide / 2 + dice.Around(.08f), rise / count, .6f),
+                    Stonework.Stone * dice.Between(.88f, 1.04f), .05f, 0, .7f);
+            }
+            foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+                shape.Block(Matrix4x4.CreateTranslation(foot), new(side * (wide / 2 + .2f) - .2f, -1, -count * .2f), new(side * (wide / 2 + .2f) + .2f, rise * .55f, .4f), Stonework.Stone * .82f, .06f, .03f);
+        }
+    }
+
+    private static float Bend(float x) => .011f * x * x + .5f * Sin(x * .23f + 1);
+}
