@@ -1,5 +1,7 @@
 using System.Numerics;
+using Content.Places;
 using Content.Shaping;
+using Engine.Numerics;
 
 namespace Content.Props;
 
@@ -7,6 +9,39 @@ namespace Content.Props;
 public static class Village
 {
     public static readonly Vector3 Tower = VillageLand.On(1.2f, 21.5f), Smithy = VillageLand.On(-6.6f, 1.1f), Hearth = VillageLand.On(-1.2f, -12.5f);
+
+    private const float SmithyTurn = .1f;
+
+    /// <summary>Where the forge's coals lie.</summary>
+    public static Vector3 Forge => Smithy + Vector3.Transform(VillageSmithy.Coals, Matrix4x4.CreateRotationY(SmithyTurn));
+
+    /// <summary>Where smoke rises.</summary>
+    public static Vector3[] Chimneys => [Smithy + new Vector3(-.95f, 4.8f, 1.1f), VillageLand.On(7.6f, 1.4f) + new Vector3(0, 4, 1.2f), VillageLand.On(-15.8f, 4.6f) + new Vector3(0, 4, 1.2f)];
+
+    private static readonly Standing[] Trees =
+    [
+        new("Fir_A", -23, 22, 0, .8f), new("Fir_B", -26.5f, 17, 80, .95f), new("Fir_C", -17, 27, 10, .9f), new("Fir_A", -13, 30.5f, 200, .7f), new("Fir_B", 13.5f, 27.5f, 50, .85f),
+        new("Fir_C", 19, 24.5f, 130, 1), new("Fir_A", 24, 20, 20, .8f), new("Fir_B", 27.5f, 24, 220, .95f), new("Fir_C", -31, 25, 300, 1), new("Fir_A", 9, 33, 80, .8f), new("Fir_B", -6, 33, 120, .75f),
+        new("Birch_A", -4.6f, 17.8f, 0, .55f), new("Birch_B", 5.8f, 17.4f, 90, .6f), new("Birch_C", 2.7f, 8.6f, 30, .5f), new("Birch_A", -13.4f, 3.4f, 200, .55f), new("Birch_B", 12.6f, 3.8f, 10, .55f),
+        new("Rowan_A", 10.6f, -8.2f, 0, .5f), new("Rowan_B", -18.2f, -4, 60, .55f), new("Rowan_A", -13.5f, 10.2f, 160, .45f), new("Oak_A", 21, -6, 0, .6f), new("Oak_B", -25, -9, 90, .7f),
+        new("Birch_C", 24.5f, -13, 60, .65f), new("Fir_C", -32, -4, 0, .9f), new("Fir_A", 31, 3, 40, .95f), new("Fir_B", 35, -7, 140, .85f), new("Fir_A", -37, 8, 10, 1), new("Pine_A", 36, 14, 0, .9f),
+        new("Fir_C", 41, 22, 0, 1), new("Fir_B", -42, 20, 0, 1), new("Fir_A", 2, 43, 0, .9f), new("Fir_C", 14, 44, 70, 1), new("Fir_B", -20, 42, 150, 1), new("Pine_B", 29, 36, 0, 1),
+    ];
+
+    private static readonly string[] Herbs = ["Fern_A", "Fern_B", "HeatherBush_A", "HeatherBush_B", "FeatherGrass_A", "FeatherGrass_B", "HeatherBush_B", "YarrowFlower"];
+
+    /// <summary>Trees by hand, and herbs by chance at the feet of walls and fences, where no one mows.</summary>
+    public static List<Standing> Plants()
+    {
+        List<Standing> plants = [.. Trees];
+        Dice dice = new(90);
+        for (var tries = 0; tries < 400 && plants.Count < Trees.Length + 64; tries++)
+        {
+            float x = dice.Around(18), z = VillageLand.FootOf(dice.Below(4), x) - dice.Between(.3f, 1.1f);
+            if (VillageLand.Worn(x, z) < .1f && (z > -14 || MathF.Abs(x) > 8)) plants.Add(new(dice.Pick<string>(Herbs), x, z, dice.Next() * 360, dice.Between(.7f, 1.3f)));
+        }
+        return plants;
+    }
 
     /// <summary>All that is built and never changes, as one.</summary>
     public static Shape Buildings()
@@ -20,7 +55,7 @@ public static class Village
         House(36, -18, 15.6f, .3f, 5.6f, 4.8f, 2.7f);
         House(37, 18.4f, 14.8f, -.35f, 5.6f, 4.8f, 2.7f);
         House(38, -9.6f, 21, .15f, 5.4f, 4.6f, 2.6f);
-        Stand(VillageSmithy.Raise(), Smithy, .1f);
+        Stand(VillageSmithy.Raise(), Smithy, SmithyTurn);
         Stand(VillageHearth.Lay(), Hearth, 0);
         Stand(VillageYard.Haystack(1), VillageLand.On(-11.5f, -8.4f), 0);
         Stand(VillageYard.Haystack(2), VillageLand.On(-14.4f, -9.8f), 1, .85f);

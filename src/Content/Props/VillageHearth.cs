@@ -16,7 +16,6 @@ public static class VillageHearth
         shape.With(Bowl.CampFire(), Matrix4x4.CreateScale(1.15f));
         Cauldron(shape);
         foreach (var (turn, length) in (ReadOnlySpan<(float, float)>)[(-1.75f, 2.2f), (-.55f, 2.3f), (.6f, 2.1f), (1.8f, 1.9f)]) Bench(shape, turn, length);
-        Rug(shape, .02f, 1.9f, 2.1f);
         return shape;
     }
 
@@ -44,14 +43,5 @@ public static class VillageHearth
         foreach (var side in (ReadOnlySpan<float>)[-half + .3f, half - .3f])
             shape.Block(here, new(side - .16f, -.2f, -.16f), new(side + .16f, .32f, .18f), Stonework.Stone * .8f, .05f, .02f);
         shape.Block(here, new(-half * .4f, .47f, -.24f), new(half * .35f, .51f, .26f), turn > 0 ? Ochre : Burgundy, .015f);
-    }
-
-    private static void Rug(Shape shape, float high, float near, float far)
-    {
-        var here = Matrix4x4.CreateRotationY(MathF.PI);
-        for (var stripe = 0; stripe < 5; stripe++)
-            shape.Slab(At(stripe, near), At(stripe + 1, near), At(stripe + 1, far + .9f), At(stripe, far + .9f), Vector3.UnitY, stripe % 2 == 0 ? Burgundy : Ochre * .8f);
-
-        Vector3 At(int stripe, float z) => Vector3.Transform(new(-.9f + stripe * .36f, high, z), here);
     }
 }

@@ -89,7 +89,9 @@ public sealed class VillageHouse
         for (var beam = -x + .35f; beam < x - .2f; beam += dice.Between(.55f, .8f))
             shape.Block(here, new(beam - .08f, -.2f, -z - dice.Between(.28f, .5f)), new(beam + .08f, -.03f, Lean - z + .1f), Beam * dice.Between(.85f, 1.2f), .025f);
         shape.Block(here, new(-x - .2f, -.05f, -z - .22f), new(x + .2f, .08f, z + .22f), Beam * 1.05f, .02f);
-        shape.Block(here, new(-x - .14f, .07f, -z - .16f), new(x + .14f, .34f, z + .16f), Loam * dice.Between(.94f, 1.06f), .09f, .03f, .72f);
+        shape.Block(here, new(-x - .14f, .07f, -z - .16f), new(x + .14f, .34f, z + .16f), Loam * dice.Between(.94f, 1.06f), .05f, .03f, .72f);
+        var turf = dice.Chance(.55f) ? new Vector3(.43f, .42f, .23f) : new(.5f, .42f, .3f);
+        shape.Block(here, new(.12f - x, .3f, .12f - z), new(x - .12f, .37f, z - .12f), turf * dice.Between(.9f, 1.1f), .05f);
     }
 
     private void Chimney(Vector3 at)

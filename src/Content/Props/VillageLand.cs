@@ -1,4 +1,5 @@
 using System.Numerics;
+using Content.Land;
 using Content.Shaping;
 using Engine.Graphics;
 using Engine.Numerics;
@@ -13,9 +14,12 @@ namespace Content.Props;
 public static class VillageLand
 {
     /// <summary>Where the land ends, and the square that its mask covers.</summary>
-    public const float Reach = 41, MaskSide = 88;
+    public const float Reach = 58, MaskSide = 88;
 
     private const int MaskPixels = 512;
+
+    /// <summary>How far walls go on to either side.</summary>
+    private const float Walled = 19;
 
     /// <summary>Where each terrace begins at the middle, and how much higher it lies than what is before it.</summary>
     private static readonly (float Edge, float Rise)[] Terraces = [(-5.5f, 2.2f), (5, 2.4f), (14.5f, 2.3f)];
@@ -36,12 +40,20 @@ public static class VillageLand
     public static float HeightAt(float x, float z)
     {
         float along = z - Bend(x), far = Sqrt(x * x + z * z), height = .5f * Smooth.Step(-34, -18, along);
-        foreach (var (edge, rise) in Terraces) height += rise * Math.Clamp((along - edge + .12f) / .24f, 0, 1) + .25f * Smooth.Step(edge, edge + 9, along);
+        foreach (var (edge, rise) in Terraces)
+        {
+            // Beyond its wall a terrace ends in a bank of grass.
+            var soft = .12f + 2.4f * Smooth.Step(Walled - 2, Walled + 5, Abs(x));
+            height += rise * Math.Clamp((along - edge + soft) / (2 * soft), 0, 1) + .25f * Smooth.Step(edge, edge + 9, along);
+        }
         height += .35f * (Noise.Layered(x * .13f + 5, z * .13f, 2) - .5f);
         return float.Lerp(-.45f, height, Smooth.Step(39.5f, 27, far)) - .4f * Max(far - 39.5f, 0);
     }
 
     public static Vector3 On(float x, float z) => new(x, HeightAt(x, z), z);
+
+    /// <summary>Where the wall of a terrace stands; the one past the last is the fence before the village.</summary>
+    public static float FootOf(int terrace, float x) => terrace < Terraces.Length ? Terraces[terrace].Edge + Bend(x) - .42f : -17 + Bend(x);
 
     /// <summary>How worn the ground is, 0 to 1.</summary>
     public static float Worn(float x, float z)
@@ -70,7 +82,7 @@ public static class VillageLand
             {
                 var x = ((column + .5f) / MaskPixels - .5f) * MaskSide;
                 var at = (row * MaskPixels + column) * 4;
-                pixels[at] = (byte)(255 * Math.Clamp(.52f + (Noise.Layered(x * .1f + 3, z * .1f, 3) - .5f) * 1.7f, 0, 1));
+                pixels[at] = (byte)(255 * Dry(x, z));
                 pixels[at + 1] = (byte)(255 * Worn(x, z));
                 pixels[at + 2] = (byte)(90 * Smooth.Step(.58f, .72f, Noise.Layered(x * .24f, z * .24f + 9, 2)));
                 pixels[at + 3] = 255;
@@ -79,10 +91,44 @@ public static class VillageLand
         return new(MaskPixels, MaskPixels, pixels, name: "VillageMask") { Repeats = false };
     }
 
+    /// <summary>Grass for <see cref="Meadow"/> where it is seen from near, on the hearth's green and between the lower houses.</summary>
+    public static List<Mesh> Grass()
+    {
+        const int cells = 96;
+        const float extent = 24;
+        byte[] cover = new byte[cells * cells], tone = new byte[cells * cells], dry = new byte[cells * cells];
+        Parallel.For(0, cells, row =>
+        {
+            for (var column = 0; column < cells; column++)
+            {
+                float x = ((column + .5f) / cells * 2 - 1) * extent, z = ((row + .5f) / cells * 2 - 1) * extent, along = z - Bend(x);
+                var near = Smooth.Step(-25, -20, along) * Smooth.Step(4.6f, 3.5f, along) * Smooth.Step(20, 10, Abs(x));
+                if (Terraces.Any(terrace => Abs(along - terrace.Edge + .2f) < .45f)) near = 0;
+                var at = row * cells + column;
+                (cover[at], tone[at], dry[at]) = ((byte)(255 * near * (1 - Worn(x, z))), 150, (byte)(255 * Dry(x, z)));
+            }
+        });
+        var chunks = Meadow.Grow(new(extent, cells, cover, tone, dry, new byte[cells * cells]), 9, 16);
+        return [.. chunks.Select(static chunk => Lifted(chunk.Mesh))];
+    }
+
+    private static Mesh Lifted(Mesh grass)
+    {
+        for (var i = 0; i < grass.Positions.Length; i++)
+        {
+            var height = HeightAt(grass.Uv1[i].X, grass.Uv1[i].Z);
+            grass.Positions[i].Y += height;
+            grass.Uv1[i].Y += height;
+        }
+        return grass.WithBounds();
+    }
+
+    private static float Dry(float x, float z) => Math.Clamp(.6f + (Noise.Layered(x * .1f + 3, z * .1f, 3) - .5f) * 1.7f, 0, 1);
+
     /// <summary>The ground. Its rows follow the terraces, so that each edge is sharp with few triangles.</summary>
     public static Mesh Ground()
     {
-        const int columns = 60;
+        const int columns = 76;
         List<float> rows = [];
         for (float along = -Reach - 1; along < Reach + 1; along += 1.5f)
             if (!Terraces.Any(terrace => Abs(along - terrace.Edge) < .8f)) rows.Add(along);
@@ -118,32 +164,28 @@ public static class VillageLand
         {
             var (edge, rise) = Terraces[terrace];
             var (door, wide) = Steps[terrace];
-            const float length = 1.9f;
-            for (var x = -24f; x < 24; x += length)
-            {
-                Vector3 left = Foot(x), right = Foot(x + length), back = new(0, 0, .22f);
-                float high = HeightAt(x, left.Z + .6f) + .28f, nextHigh = HeightAt(x + length, right.Z + .6f) + .28f;
-                if (high - left.Y < .6f || nextHigh - right.Y < .6f) continue;
-                shape.Wall(dice, left - .4f * Vector3.UnitY, right - .4f * Vector3.UnitY, right with { Y = nextHigh } + back, left with { Y = high } + back, Stonework.Stone * .9f);
-                Cap(left with { Y = high } + back, right with { Y = nextHigh } + back);
-            }
+            shape.Wall(dice, 2 * Walled, Face, Top, Stonework.Stone * .9f);
+            for (var along = .3f; along < 2 * Walled - .3f; along += .62f)
+                if (Top(along) > .5f) Cap(Face(along, Top(along)), Face(along + .1f, Top(along + .1f)));
             Flight(Foot(door), wide, rise + .3f);
 
             Vector3 Foot(float x) => On(x, edge + Bend(x) - .42f);
+
+            Vector3 Face(float along, float up) => Foot(along - Walled) + new Vector3(0, up - .4f, .09f * up);
+
+            float Top(float along)
+            {
+                var foot = Foot(along - Walled);
+                var held = HeightAt(foot.X, foot.Z + .6f) - foot.Y;
+                return held < .7f ? 0 : held + .65f;
+            }
         }
         return shape;
 
-        // Flat stones along a wall's top.
-        void Cap(Vector3 left, Vector3 right)
-        {
-            var way = right - left;
-            var yaw = Matrix4x4.CreateRotationY(-Atan2(way.Z, way.X));
-            for (var stone = 0; stone < 3; stone++)
-            {
-                var at = Vector3.Lerp(left, right, (stone + .5f) / 3);
-                shape.Block(yaw * Matrix4x4.CreateTranslation(at), new(-.33f, -.08f, -.12f), new(.33f, .07f + dice.Around(.05f), .42f), Stonework.Stone * dice.Between(.85f, 1.08f), .04f);
-            }
-        }
+        // One of the flat stones along a wall's top.
+        void Cap(Vector3 at, Vector3 next) => shape.Block(
+            Matrix4x4.CreateRotationY(-Atan2(next.Z - at.Z, next.X - at.X) + dice.Around(.06f)) * Matrix4x4.CreateTranslation(at), new(-.3f, -.08f, -.14f), new(.3f, .06f + dice.Around(.05f), .4f),
+            Stonework.Stone * dice.Between(.85f, 1.08f), .04f);
 
         void Flight(Vector3 foot, float wide, float rise)
         {
@@ -157,6 +199,29 @@ public static class VillageLand
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
                 shape.Block(Matrix4x4.CreateTranslation(foot), new(side * (wide / 2 + .2f) - .2f, -1, -count * .2f), new(side * (wide / 2 + .2f) + .2f, rise * .55f, .4f), Stonework.Stone * .82f, .06f, .03f);
         }
+    }
+
+    /// <summary>Mist that fills the valley around the knoll, thicker with every metre.</summary>
+    public static Mesh Mist()
+    {
+        const int spokes = 72;
+        ReadOnlySpan<(float Far, float Thick)> rings = [(38, 0), (47, .45f), (60, .85f), (90, 1), (130, 1), (179, 1)];
+        List<Vector3> points = [];
+        List<Vector4> colours = [];
+        List<int> joints = [];
+        for (var ring = 0; ring < rings.Length; ring++)
+            for (var spoke = 0; spoke <= spokes; spoke++)
+            {
+                var (sin, cos) = SinCos(spoke * Tau / spokes);
+                var (far, thick) = rings[ring];
+                var lump = Noise.Soft(ring * 3 + 2.4f * sin + 20, 2.4f * cos + 20);
+                points.Add(new(sin * far, -3.4f + 2.6f * lump - .5f * Min(ring, 2), cos * far));
+                colours.Add(new(1, 1, 1, thick * (.75f + .25f * lump)));
+                if (ring == 0 || spoke == 0) continue;
+                int b = points.Count - 1, d = b - spokes - 1;
+                joints.AddRange([d - 1, b - 1, b, d - 1, b, d]);
+            }
+        return new Mesh("VillageMist") { Positions = [.. points], Colours = [.. colours], Triangles = [.. joints] }.WithBounds();
     }
 
     private static float Bend(float x) => .011f * x * x + .5f * Sin(x * .23f + 1);

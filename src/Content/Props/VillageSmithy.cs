@@ -60,7 +60,8 @@ public static class VillageSmithy
         for (var beam = -x + .2f; beam < x; beam += .68f)
             shape.Block(here, new(beam - .08f, High, -z - dice.Between(1.15f, 1.35f)), new(beam + .08f, High + .17f, z + .2f), Beam * dice.Between(.8f, 1.1f), .02f);
         shape.Block(here, new(-x - .25f, High + .16f, -z - 1.1f), new(x + .25f, High + .27f, z + .25f), Beam, .02f);
-        shape.Block(here, new(-x - .2f, High + .26f, -z - 1.04f), new(x + .2f, High + .56f, z + .2f), Loam * .95f, .09f, .04f, .7f);
+        shape.Block(here, new(-x - .2f, High + .26f, -z - 1.04f), new(x + .2f, High + .56f, z + .2f), Loam * .95f, .05f, .04f, .7f);
+        shape.Block(here, new(.15f - x, High + .52f, -z - .7f), new(x - .15f, High + .6f, z - .1f), new(.44f, .42f, .24f), .05f);
         shape.Block(here, new(Coals.X - .5f, High + .5f, Coals.Z - .35f), new(Coals.X + .5f, High + 2, Coals.Z + .45f), Stonework.Stone * .85f, .06f, .09f);
         shape.Block(here, new(Coals.X - .48f, High + 1.97f, Coals.Z - .34f), new(Coals.X + .48f, High + 2.12f, Coals.Z + .44f), Stonework.Stone, .04f);
     }
@@ -72,10 +73,10 @@ public static class VillageSmithy
             for (var stone = 0; stone < 3; stone++)
                 shape.Block(here, new(-.95f + stone * .63f, course * .3f - .02f, -.62f), new(-.34f + stone * .63f, course * .3f + .29f, .6f), Stonework.Stone * dice.Between(.62f, .85f), .04f);
         shape.Block(here, new(-.98f, .88f, -.66f), new(.96f, .98f, -.46f), Stonework.Stone * .75f, .03f);
-        for (var coal = 0; coal < 15; coal++)
+        for (var coal = 0; coal < 22; coal++)
         {
-            var place = Matrix4x4.CreateScale(dice.Between(.14f, .26f)) * Matrix4x4.CreateRotationY(coal) * Matrix4x4.CreateTranslation(dice.Around(.6f), dice.Between(.9f, 1), dice.Between(-.34f, .4f));
-            shape.Block(place, new(-.5f), new(.5f), Ember * dice.Between(.35f, 1), .12f);
+            var place = Matrix4x4.CreateScale(dice.Between(.14f, .26f)) * Matrix4x4.CreateFromYawPitchRoll(coal, coal * 1.7f, coal * .6f) * Matrix4x4.CreateTranslation(dice.Around(.6f), dice.Between(.9f, 1), dice.Between(-.34f, .4f)) * here;
+            shape.Block(place, new(-.5f, -.35f, -.4f), new(.5f, .35f, .4f), Ember * dice.Between(.12f, 1), .2f);
         }
         // The hood that leads the smoke to the chimney.
         shape.Block(here, new(-.95f, 1.95f, -.5f), new(.95f, High + .1f, .7f), Stonework.Stone * .55f, .05f, .3f, .6f);

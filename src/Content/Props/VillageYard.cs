@@ -8,15 +8,16 @@ namespace Content.Props;
 /// <summary>What lies about between houses.</summary>
 public static class VillageYard
 {
-    private static readonly Vector3 Straw = new(.7f, .56f, .3f), Cut = new(.62f, .5f, .34f), Wool = new(.36f, .13f, .13f), Felt = new(.58f, .43f, .2f);
+    private static readonly Vector3 Straw = new(.7f, .56f, .3f), Cut = new(.62f, .5f, .34f), Wool = new(.33f, .165f, .155f), Felt = new(.24f, .225f, .23f), Trim = new(.62f, .53f, .38f);
 
     /// <summary>Hay piled around a pole, some two metres high.</summary>
     public static Shape Haystack(int seed)
     {
         Shape shape = new();
         Dice dice = new(seed);
-        const int sides = 11;
-        ReadOnlySpan<(float High, float Reach, float Light)> rings = [(-.3f, 1.2f, .5f), (.2f, 1.35f, .72f), (.9f, 1.42f, .95f), (1.5f, 1.12f, 1.05f), (2.05f, .6f, 1.12f), (2.35f, .07f, 1.15f)];
+        const int sides = 13;
+        ReadOnlySpan<(float High, float Reach, float Light)> rings = 
+            [(-.3f, 1.2f, .5f), (.2f, 1.3f, .7f), (.62f, 1.42f, .95f), (.7f, 1.3f, .62f), (1.15f, 1.3f, 1), (1.22f, 1.14f, .68f), (1.62f, .98f, 1.06f), (1.7f, .84f, .75f), (2.1f, .5f, 1.14f), (2.4f, .07f, 1.2f)];
         var first = shape.Corners.Length;
         foreach (var (high, reach, light) in rings)
             for (var side = 0; side < sides; side++)
@@ -52,12 +53,12 @@ public static class VillageYard
         Shape shape = new();
         foreach (var side in (ReadOnlySpan<float>)[-1.7f, 1.7f]) shape.Block(Matrix4x4.CreateRotationZ(-side * .03f), new(side - .05f, -.3f, -.05f), new(side + .05f, 1.85f, .05f), Beam, .015f);
         shape.Block(Matrix4x4.Identity, new(-1.85f, 1.72f, -.035f), new(1.85f, 1.79f, .035f), Beam * 1.2f, .015f);
-        foreach (var (at, wide, low, wool, trim) in (ReadOnlySpan<(float, float, float, Vector3, Vector3)>)[(-.82f, .66f, .55f, Wool, Felt), (.62f, .8f, .4f, Felt * .9f, Wool)])
+        foreach (var (at, wide, low, wool, trim) in (ReadOnlySpan<(float, float, float, Vector3, Vector3)>)[(-.82f, .66f, .55f, Wool, Trim), (.62f, .8f, .4f, Felt, Trim * .8f)])
             foreach (var face in (ReadOnlySpan<float>)[-1, 1])
-                for (var stripe = 0; stripe < 6; stripe++)
+                for (var stripe = 0; stripe < 12; stripe++)
                 {
-                    float top = float.Lerp(1.8f, low, stripe / 6f), under = float.Lerp(1.8f, low, (stripe + 1) / 6f);
-                    shape.Slab(At(-wide, under), At(wide, under), At(wide, top), At(-wide, top), new(0, 0, face), stripe is 1 or 4 ? trim : wool, stripe is 1 or 4 ? trim : wool * .92f);
+                    float top = float.Lerp(1.8f, low, stripe / 12f), under = float.Lerp(1.8f, low, (stripe + 1) / 12f);
+                    shape.Slab(At(-wide, under), At(wide, under), At(wide, top), At(-wide, top), new(0, 0, face), stripe is 2 or 8 or 10 ? trim : wool, stripe is 2 or 8 or 10 ? trim : wool * .92f);
 
                     Vector3 At(float x, float y) => new(at + x, y, face * (.05f + (1.8f - y) * .07f));
                 }

@@ -10,13 +10,16 @@ public static class HomeVillage
 {
     /// <summary>Where it stands, and how it is turned: the evening sun comes from the left and a little from behind.</summary>
     private static readonly Vector3 Place = new(0, 0, -4000);
-    private const float Turn = 40;
+    private const float Turn = 62;
 
-    private static readonly Lazy<Mesh> Ground = new(VillageLand.Ground), Buildings = new(static () => Village.Buildings().ToMesh("Village"));
+    private static readonly Lazy<Mesh> Ground = new(VillageLand.Ground), Mist = new(VillageLand.Mist), Buildings = new(static () => Village.Buildings().ToMesh("Village"));
+    private static readonly Lazy<List<Mesh>> Grass = new(VillageLand.Grass);
+    private static readonly Lazy<Texture> Mask = new(VillageLand.Mask);
     private static readonly Lazy<Mesh>[] Towers = [.. Enumerable.Range(0, VillageTower.Tiers).Select(static tier => new Lazy<Mesh>(() => VillageTower.Raise(tier).ToMesh($"Tower_{tier}")))];
 
     /// <summary>Makes all meshes on all cores, so that <see cref="Build"/> only has to stand them up.</summary>
-    public static void Prepare() => Parallel.ForEach([Ground, Buildings, .. Towers], static mesh => _ = mesh.Value);
+    public static void Prepare() => Parallel.Invoke(
+        static () => _ = Grass.Value, static () => _ = Mask.Value, static () => Parallel.ForEach([Ground, Mist, Buildings, .. Towers], static mesh => _ = mesh.Value));
 
     public static void Build(Transform? parent)
     {
@@ -24,7 +27,9 @@ public static class HomeVillage
         root.Transform.Place(Place, Turns.About(Vector3.UnitY, Turn));
         SceneObject content = new("Scenery", root.Transform);
         var stone = Clear(Surfaces.Masonry);
-        Show("Ground", Ground.Value, Soil(root.Transform), content.Transform).Shadows = ShadowMode.Off;
+        Material soil = Laid(Surfaces.Ground, root.Transform), meadow = Laid(Surfaces.Meadow, root.Transform);
+        Show("Ground", Ground.Value, soil, content.Transform).Shadows = ShadowMode.Off;
+        foreach (var patch in Grass.Value) Show("Grass", patch, meadow, content.Transform).Shadows = ShadowMode.Off;
         Show("Buildings", Buildings.Value, stone, content.Transform);
         for (var tier = 0; tier < Towers.Length; tier++)
         {
@@ -32,12 +37,9 @@ public static class HomeVillage
             tower.Transform.PlaceLocally(Village.Tower, Turns.About(Vector3.UnitY, 8));
             tower.Owner.SetActive(tier == 3);
         }
-        SceneObject far = new("Far", content.Transform);
-        foreach (var piece in new Vista(Surfaces.Ridge, Surfaces.Mist, Mountains.Painting).Build())
-        {
-            var shown = Show(piece.Name, piece.Mesh, piece.Material, far.Transform);
-            (shown.Shadows, shown.TakesShadows) = (ShadowMode.Off, false);
-        }
+        Plant(content.Transform);
+        Light(content.Transform);
+        Surround(content.Transform);
         Aim("View_0", new(.5f, 9.5f, -33), new(0, 9.5f, 8));
         Aim("View_1", new(1, 12, -2), Village.Tower + new Vector3(0, 8, 0));
         Aim("View_2", Village.Smithy + new Vector3(1.5f, 2.4f, -9), Village.Smithy + new Vector3(0, 1.6f, 0));
@@ -48,6 +50,47 @@ public static class HomeVillage
             var view = new SceneObject(name, root.Transform).Transform;
             view.PlaceLocally(eye, Turns.About(Vector3.UnitY, 8.5f) * Turns.Look(at - eye));
             return view;
+        }
+    }
+
+    private static void Plant(Transform under)
+    {
+        Material tree = Clear(Surfaces.SwayingTree), herb = Clear(Surfaces.SwayingPlant);
+        foreach (var plant in Village.Plants())
+        {
+            var shown = Show(plant.Kind, Flora.Mesh(plant.Kind), Flora.IsTree(plant.Kind) ? tree : herb, under);
+            shown.Transform.PlaceLocally(VillageLand.On(plant.X, plant.Z), Turns.About(Vector3.UnitY, plant.Turn));
+            shown.Transform.LocalScale = new(plant.Size);
+            if (!Flora.IsTree(plant.Kind)) shown.Shadows = ShadowMode.Off;
+        }
+    }
+
+    /// <summary>The fires: one under the cauldron, one in the forge.</summary>
+    private static void Light(Transform under)
+    {
+        foreach (var (name, at, size) in new[] { ("HearthFire", Village.Hearth + .12f * Vector3.UnitY, 1.1f), ("ForgeFire", Village.Forge, .8f) })
+        {
+            SceneObject fire = new(name, under);
+            fire.Transform.LocalPosition = at;
+            Fireside.Kindle(fire.Transform, 0, size);
+        }
+        foreach (var chimney in Village.Chimneys) Smoke(under, chimney, 1);
+    }
+
+    /// <summary>The mountains, and mist that fills the valley before them.</summary>
+    private static void Surround(Transform under)
+    {
+        SceneObject far = new("Far", under);
+        far.Transform.PlaceLocally(new(0, 3, 0), Turns.About(Vector3.UnitY, 18));
+        Material mist = new(Surfaces.Mist) { Name = "VillageMist", Colour = new(1.1f, 1.07f, 1.04f, 1.6f), Queue = 2510 };
+        Backdrop("Mist", Mist.Value, mist, under);
+        foreach (var piece in new Vista(Surfaces.Ridge, Surfaces.Mist, Mountains.Painting).Build())
+            if (piece.Name is not ("Skirt" or "ValleyFloor")) Backdrop(piece.Name, piece.Mesh, piece.Material, far.Transform);
+
+        static void Backdrop(string name, Mesh mesh, Material material, Transform under)
+        {
+            var shown = Show(name, mesh, material, under);
+            (shown.Shadows, shown.TakesShadows) = (ShadowMode.Off, false);
         }
     }
 
@@ -66,15 +109,26 @@ public static class HomeVillage
         return own;
     }
 
-    private static Material Soil(Transform root)
+    /// <summary>A material of the ground that reads the village's own mask.</summary>
+    private static Material Laid(Material shared, Transform root)
     {
-        Material soil = new(Surfaces.Ground) { Name = "VillageGround" };
+        Material own = new(shared) { Name = "Village" + shared.Name, Colour = ArenaTheme.Get("moor").GroundTint };
         const float side = VillageLand.MaskSide / 2;
         Matrix4x4 toMask = new(1 / side, 0, 0, 0, 0, 0, 0, 0, 0, 1 / side, 0, 0, .5f, .5f, 0, 1);
-        soil.Set("_WorldMapped", 1);
-        soil.Set("_RLDiscUV", root.ToLocal * toMask);
-        soil.Set("_RLGroundMask", VillageLand.Mask());
-        soil.Colour = ArenaTheme.Get("moor").GroundTint;
-        return soil;
+        own.Set("_WorldMapped", 1);
+        own.Set("_RLDiscUV", root.ToLocal * toMask);
+        own.Set("_RLGroundMask", Mask.Value);
+        return own;
+    }
+
+    /// <summary>Thin smoke that rises from a chimney and leans with the wind.</summary>
+    private static void Smoke(Transform under, Vector3 at, float size)
+    {
+        var smoke = AmbientLife.MakeSystem("Smoke", new(Shader.Find("Sprites/Default"), "ChimneySmoke") { Texture = WorldTextures.Dot() }, 26, .4f, under);
+        smoke.Transform.PlaceLocally(at, Turns.About(Vector3.UnitX, -90));
+        (smoke.Shape, smoke.Lifetime, smoke.Speed, smoke.Size) = (EmissionShape.Cone(7, .12f * size), new(6, 8), new Interval(.7f, 1) * size, new Interval(.5f, .8f) * size);
+        (smoke.Colour, smoke.Rate, smoke.Drift, smoke.PlaysWhenEnabled, smoke.Prewarms) = (new(.78f, .75f, .74f, .2f), 3, new(.35f, 0, .2f), true, true);
+        smoke.SizeOverLife = Curve.Line(.6f, 4);
+        smoke.ColourOverLife = new((0, Colour.White with { A = 0 }), (.12f, Colour.White), (1, Colour.White with { A = 0 }));
     }
 }
