@@ -18,32 +18,29 @@ public static class VillageLand
 
     private const int MaskPixels = 512;
 
-    /// <summary>How far walls go on to either side.</summary>
-    private const float Walled = 19;
-
-    /// <summary>Where each terrace begins at the middle, and how much higher it lies than what is before it.</summary>
-    private static readonly (float Edge, float Rise)[] Terraces = [(-5.5f, 2.2f), (5, 2.4f), (14.5f, 2.3f)];
+    /// <summary>Where each terrace begins at the middle, how much higher it lies than what is before it, and from where to where a wall holds it.</summary>
+    private static readonly (float Edge, float Rise, float Left, float Right)[] Terraces = [(-5.5f, 2.2f, -11.5f, 17), (5, 2.4f, -18, 12.5f), (14.5f, 2.3f, -13, 15)];
 
     /// <summary>Where steps lead up to each terrace, and how wide they are.</summary>
-    private static readonly (float X, float Wide)[] Steps = [(2.6f, 2.1f), (-3.4f, 1.8f), (1.4f, 1.8f)];
+    private static readonly (float X, float Wide)[] Steps = [(2.6f, 2.1f), (.2f, 1.8f), (1.4f, 1.8f)];
 
     /// <summary>Where people walk: from the valley to the hearth, the smithy and the tower, and to every door.</summary>
     private static readonly Vector2[][] Paths =
     [
-        [new(9, -40), new(7, -28), new(3.5f, -19), new(1.6f, -13), new(2.6f, -7.5f), new(2.6f, -4), new(-1, -1.5f), new(-3.4f, 3), new(-3.4f, 7), new(-1, 9.5f), new(1.4f, 13), new(1.4f, 16.5f), new(1, 19)],
+        [new(9, -40), new(7, -28), new(3.5f, -19), new(1.6f, -13), new(2.6f, -7.5f), new(2.6f, -4), new(-.6f, -1.5f), new(.2f, 3), new(.2f, 7), new(.4f, 9.5f), new(1.4f, 13), new(1.4f, 16.5f), new(1, 19)],
         [new(2.6f, -4), new(7, -1.5f), new(13, 0)], [new(-1, -1.5f), new(-6, -1.8f), new(-13, .5f)], [new(-1, 9.5f), new(-9, 9.2f)], [new(-1, 9.5f), new(9, 9)], [new(1.6f, -13), new(-9, -12), new(-18, -9)],
     ];
 
     /// <summary>Places that feet have bared, and how far around.</summary>
-    private static readonly Vector3[] Yards = [new(-1.2f, -12.5f, 3.6f), new(-6.5f, -1.6f, 2.6f), new(1, 17.5f, 2.6f)];
+    private static readonly Vector3[] Yards = [new(-1.2f, -12.5f, 3.6f), new(-5, -.8f, 4.2f), new(1, 17.5f, 2.6f)];
 
     public static float HeightAt(float x, float z)
     {
         float along = z - Bend(x), far = Sqrt(x * x + z * z), height = .5f * Smooth.Step(-34, -18, along);
-        foreach (var (edge, rise) in Terraces)
+        foreach (var (edge, rise, left, right) in Terraces)
         {
             // Beyond its wall a terrace ends in a bank of grass.
-            var soft = .12f + 2.4f * Smooth.Step(Walled - 2, Walled + 5, Abs(x));
+            var soft = .12f + 1.9f * Smooth.Step(-1, 5, Max(left - x, x - right));
             height += rise * Math.Clamp((along - edge + soft) / (2 * soft), 0, 1) + .25f * Smooth.Step(edge, edge + 9, along);
         }
         height += .35f * (Noise.Layered(x * .13f + 5, z * .13f, 2) - .5f);
@@ -58,14 +55,15 @@ public static class VillageLand
     /// <summary>How worn the ground is, 0 to 1.</summary>
     public static float Worn(float x, float z)
     {
-        Vector2 at = new(x, z);
+        // Feet don't walk along a ruler.
+        var at = new Vector2(x, z) + 1.3f * new Vector2(Noise.Layered(x * .5f, z * .5f, 2) - .5f, Noise.Layered(x * .5f + 40, z * .5f, 2) - .5f);
         float worn = 0;
         foreach (var path in Paths)
             for (var i = 0; i + 1 < path.Length; i++)
             {
                 Vector2 way = path[i + 1] - path[i];
                 var near = path[i] + way * Math.Clamp(Vector2.Dot(at - path[i], way) / way.LengthSquared(), 0, 1);
-                worn = Max(worn, Smooth.Step(1.5f, .45f, Vector2.Distance(at, near)));
+                worn = Max(worn, Smooth.Step(1.15f, .3f, Vector2.Distance(at, near)));
             }
         foreach (var yard in Yards) worn = Max(worn, Smooth.Step(yard.Z, yard.Z * .45f, Vector2.Distance(at, new(yard.X, yard.Y))));
         return worn;
@@ -132,7 +130,7 @@ public static class VillageLand
         List<float> rows = [];
         for (float along = -Reach - 1; along < Reach + 1; along += 1.5f)
             if (!Terraces.Any(terrace => Abs(along - terrace.Edge) < .8f)) rows.Add(along);
-        foreach (var (edge, _) in Terraces) rows.AddRange([edge - .8f, edge - .13f, edge + .13f, edge + .8f]);
+        foreach (var (edge, _, _, _) in Terraces) rows.AddRange([edge - .8f, edge - .13f, edge + .13f, edge + .8f]);
         rows.Sort();
         List<Vector3> points = [];
         List<int> joints = [];
@@ -162,20 +160,21 @@ public static class VillageLand
         Dice dice = new(17);
         for (var terrace = 0; terrace < Terraces.Length; terrace++)
         {
-            var (edge, rise) = Terraces[terrace];
-            var (door, wide) = Steps[terrace];
-            shape.Wall(dice, 2 * Walled, Face, Top, Stonework.Stone * .9f);
-            for (var along = .3f; along < 2 * Walled - .3f; along += .62f)
+            var (edge, rise, start, end) = Terraces[terrace];
+            var wide = end - start;
+            var (door, breadth) = Steps[terrace];
+            shape.Wall(dice, wide, Face, Top, Stonework.Stone * .9f);
+            for (var along = .3f; along < wide - .3f; along += .62f)
                 if (Top(along) > .5f) Cap(Face(along, Top(along)), Face(along + .1f, Top(along + .1f)));
-            Flight(Foot(door), wide, rise + .3f);
+            Flight(Foot(door), breadth, rise + .3f);
 
             Vector3 Foot(float x) => On(x, edge + Bend(x) - .42f);
 
-            Vector3 Face(float along, float up) => Foot(along - Walled) + new Vector3(0, up - .4f, .09f * up);
+            Vector3 Face(float along, float up) => Foot(along + start) + new Vector3(0, up - .4f, .09f * up);
 
             float Top(float along)
             {
-                var foot = Foot(along - Walled);
+                var foot = Foot(along + start);
                 var held = HeightAt(foot.X, foot.Z + .6f) - foot.Y;
                 return held < .7f ? 0 : held + .65f;
             }
@@ -199,29 +198,6 @@ public static class VillageLand
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
                 shape.Block(Matrix4x4.CreateTranslation(foot), new(side * (wide / 2 + .2f) - .2f, -1, -count * .2f), new(side * (wide / 2 + .2f) + .2f, rise * .55f, .4f), Stonework.Stone * .82f, .06f, .03f);
         }
-    }
-
-    /// <summary>Mist that fills the valley around the knoll, thicker with every metre.</summary>
-    public static Mesh Mist()
-    {
-        const int spokes = 72;
-        ReadOnlySpan<(float Far, float Thick)> rings = [(38, 0), (47, .45f), (60, .85f), (90, 1), (130, 1), (179, 1)];
-        List<Vector3> points = [];
-        List<Vector4> colours = [];
-        List<int> joints = [];
-        for (var ring = 0; ring < rings.Length; ring++)
-            for (var spoke = 0; spoke <= spokes; spoke++)
-            {
-                var (sin, cos) = SinCos(spoke * Tau / spokes);
-                var (far, thick) = rings[ring];
-                var lump = Noise.Soft(ring * 3 + 2.4f * sin + 20, 2.4f * cos + 20);
-                points.Add(new(sin * far, -3.4f + 2.6f * lump - .5f * Min(ring, 2), cos * far));
-                colours.Add(new(1, 1, 1, thick * (.75f + .25f * lump)));
-                if (ring == 0 || spoke == 0) continue;
-                int b = points.Count - 1, d = b - spokes - 1;
-                joints.AddRange([d - 1, b - 1, b, d - 1, b, d]);
-            }
-        return new Mesh("VillageMist") { Positions = [.. points], Colours = [.. colours], Triangles = [.. joints] }.WithBounds();
     }
 
     private static float Bend(float x) => .011f * x * x + .5f * Sin(x * .23f + 1);

@@ -41,7 +41,7 @@ public static class VillageSmithy
         Lay(new(x - Thick, 0, z - Thick), new(x - Thick, 0, -z), soot);
         Lay(new(-x, 0, -z), new(-x + Thick, 0, -z), stone);
         Lay(new(x - Thick, 0, -z), new(x, 0, -z), stone);
-        shape.Slab(new(-x, .03f, -z - .5f), new(x, .03f, -z - .5f), new(x, .03f, z), new(-x, .03f, z), Vector3.UnitY, new(.27f, .22f, .18f));
+        shape.Slab(new(-x, .02f, -z - .3f), new(x, .02f, -z - .3f), new(x, .16f, z), new(-x, .16f, z), Vector3.UnitY, new(.36f, .285f, .21f));
 
         void Lay(Vector3 left, Vector3 right, Vector3 tint) => shape.Wall(
             dice, left with { Y = foot }, right with { Y = foot }, right with { Y = High }, left with { Y = High }, tint);

@@ -57,7 +57,7 @@ public static class VillageTower
         shape.Lathe(Matrix4x4.CreateTranslation(rope, high * .55f - .45f, 0), 8, new(0, .24f, Beam), new(.45f, .36f, Beam * 1.3f), new(.4f, .3f, Stonework.Stone * .7f), new(.5f, .01f, Stonework.Stone));
         for (var stone = 0; stone < 9; stone++)
         {
-            var place = Matrix4x4.CreateRotationY(dice.Next() * 3) * Matrix4x4.CreateTranslation(-3.9f + stone % 3 * .62f, stone / 6 * .34f, -3.6f + stone / 3 % 2 * .6f);
+            var place = Matrix4x4.CreateRotationY(dice.Next() * 3) * Matrix4x4.CreateTranslation(-4.6f + stone % 3 * .68f + dice.Around(.08f), stone / 6 * .55f, -2.6f + stone / 3 % 2 * .62f + dice.Around(.06f));
             shape.Block(place, new(-.3f, -.25f, -.22f), new(.3f, .32f, .22f), Stonework.Stone * dice.Between(.85f, 1.12f), .05f);
         }
     }

@@ -15,16 +15,16 @@ public static class VillageYard
     {
         Shape shape = new();
         Dice dice = new(seed);
-        const int sides = 13;
+        const int sides = 18;
         ReadOnlySpan<(float High, float Reach, float Light)> rings = 
-            [(-.3f, 1.2f, .5f), (.2f, 1.3f, .7f), (.62f, 1.42f, .95f), (.7f, 1.3f, .62f), (1.15f, 1.3f, 1), (1.22f, 1.14f, .68f), (1.62f, .98f, 1.06f), (1.7f, .84f, .75f), (2.1f, .5f, 1.14f), (2.4f, .07f, 1.2f)];
+            [(-.3f, 1.2f, .5f), (.25f, 1.36f, .72f), (.8f, 1.46f, .95f), (1.3f, 1.3f, 1.02f), (1.75f, .95f, 1.08f), (2.15f, .48f, 1.14f), (2.42f, .06f, 1.2f)];
         var first = shape.Corners.Length;
         foreach (var (high, reach, light) in rings)
             for (var side = 0; side < sides; side++)
             {
                 var (sin, cos) = MathF.SinCos(MathF.Tau * side / sides);
-                var far = reach * dice.Between(.9f, 1.08f);
-                shape.Add(new(sin * far, high + dice.Around(.05f), cos * far), Vector3.Normalize(new(sin, .2f + high * .4f, cos)), Straw * light * dice.Between(.9f, 1.06f));
+                var far = reach * dice.Between(.88f, 1.1f);
+                shape.Add(new(sin * far, high + dice.Around(.09f), cos * far), Vector3.Normalize(new(sin, .2f + high * .4f, cos)), Straw * light * (side % 2 == 0 ? .86f : 1.06f) * dice.Between(.92f, 1.06f));
             }
         shape.Sleeve(first, rings.Length, sides);
         shape.Block(Matrix4x4.CreateRotationZ(.05f), new(-.04f, 1.8f, -.04f), new(.04f, 3, .04f), Beam * 1.2f, .015f);

@@ -9,17 +9,17 @@ namespace Roguelike.Casting;
 public static class HomeVillage
 {
     /// <summary>Where it stands, and how it is turned: the evening sun comes from the left and a little from behind.</summary>
-    private static readonly Vector3 Place = new(0, 0, -4000);
-    private const float Turn = 62;
+    private static readonly Vector3 Place = new(0, 2.5f, -4000);
+    private static float Turn = float.Parse(Environment.GetEnvironmentVariable("TURN") ?? "48");
 
-    private static readonly Lazy<Mesh> Ground = new(VillageLand.Ground), Mist = new(VillageLand.Mist), Buildings = new(static () => Village.Buildings().ToMesh("Village"));
+    private static readonly Lazy<Mesh> Ground = new(VillageLand.Ground), Mist = new(VillageMist.Sheet), Banks = new(VillageMist.Banks), Buildings = new(static () => Village.Buildings().ToMesh("Village"));
     private static readonly Lazy<List<Mesh>> Grass = new(VillageLand.Grass);
     private static readonly Lazy<Texture> Mask = new(VillageLand.Mask);
     private static readonly Lazy<Mesh>[] Towers = [.. Enumerable.Range(0, VillageTower.Tiers).Select(static tier => new Lazy<Mesh>(() => VillageTower.Raise(tier).ToMesh($"Tower_{tier}")))];
 
     /// <summary>Makes all meshes on all cores, so that <see cref="Build"/> only has to stand them up.</summary>
     public static void Prepare() => Parallel.Invoke(
-        static () => _ = Grass.Value, static () => _ = Mask.Value, static () => Parallel.ForEach([Ground, Mist, Buildings, .. Towers], static mesh => _ = mesh.Value));
+        static () => _ = Grass.Value, static () => _ = Mask.Value, static () => Parallel.ForEach([Ground, Mist, Banks, Buildings, .. Towers], static mesh => _ = mesh.Value));
 
     public static void Build(Transform? parent)
     {
@@ -40,10 +40,14 @@ public static class HomeVillage
         Plant(content.Transform);
         Light(content.Transform);
         Surround(content.Transform);
-        Aim("View_0", new(.5f, 9.5f, -33), new(0, 9.5f, 8));
-        Aim("View_1", new(1, 12, -2), Village.Tower + new Vector3(0, 8, 0));
+        Aim("View_0", new(1, 8.8f, -32), new(-.4f, 9.2f, 8));
         Aim("View_2", Village.Smithy + new Vector3(1.5f, 2.4f, -9), Village.Smithy + new Vector3(0, 1.6f, 0));
         Aim("View_3", Village.Hearth + new Vector3(1.5f, 2.6f, -8), Village.Hearth + new Vector3(0, 1.2f, 0));
+        for (var tier = 0; tier < VillageTower.Tiers; tier++)
+        {
+            var high = VillageTower.Height(tier);
+            Aim($"View_1{tier}", Village.Tower + new Vector3(2, 1.5f + high * .4f, -11 - high * .85f), Village.Tower + new Vector3(0, .3f + high * .5f, 0));
+        }
 
         Transform Aim(string name, Vector3 eye, Vector3 at)
         {
@@ -84,8 +88,9 @@ public static class HomeVillage
         far.Transform.PlaceLocally(new(0, 3, 0), Turns.About(Vector3.UnitY, 18));
         Material mist = new(Surfaces.Mist) { Name = "VillageMist", Colour = new(1.1f, 1.07f, 1.04f, 1.6f), Queue = 2510 };
         Backdrop("Mist", Mist.Value, mist, under);
+        Backdrop("Banks", Banks.Value, new(Shader.Find("Roguelike/VistaCloud")) { Queue = 2511 }, under);
         foreach (var piece in new Vista(Surfaces.Ridge, Surfaces.Mist, Mountains.Painting).Build())
-            if (piece.Name is not ("Skirt" or "ValleyFloor")) Backdrop(piece.Name, piece.Mesh, piece.Material, far.Transform);
+            if (piece.Name is not "Skirt") Backdrop(piece.Name, piece.Mesh, piece.Material, far.Transform);
 
         static void Backdrop(string name, Mesh mesh, Material material, Transform under)
         {
