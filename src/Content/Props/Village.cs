@@ -22,7 +22,7 @@ public static class Village
     [
         new("Fir_A", -23, 22, 0, .8f), new("Fir_B", -26.5f, 17, 80, .95f), new("Fir_C", -17, 27, 10, .9f), new("Fir_A", -13, 30.5f, 200, .7f), new("Fir_B", 13.5f, 27.5f, 50, .85f),
         new("Fir_C", 19, 24.5f, 130, 1), new("Fir_A", 24, 20, 20, .8f), new("Fir_B", 27.5f, 24, 220, .95f), new("Fir_C", -31, 25, 300, 1), new("Fir_A", 9, 33, 80, .8f), new("Fir_B", -6, 33, 120, .75f),
-        new("Birch_A", -4.6f, 17.8f, 0, .55f), new("Birch_B", 5.8f, 17.4f, 90, .6f), new("Birch_C", 5, 7.4f, 30, .5f), new("Birch_A", -13.4f, 3.4f, 200, .55f), new("Birch_B", 12.6f, 3.8f, 10, .55f),
+        new("Birch_A", -4.6f, 17.8f, 0, .55f), new("Birch_B", 5.8f, 17.4f, 90, .6f), new("Birch_A", -13.4f, 3.4f, 200, .55f), new("Birch_B", 12.6f, 3.8f, 10, .55f),
         new("Rowan_A", 10.6f, -8.2f, 0, .5f), new("Rowan_B", -18.2f, -4, 60, .55f), new("Rowan_A", -13.5f, 10.2f, 160, .45f), new("Oak_A", 21, -6, 0, .6f), new("Oak_B", -25, -9, 90, .7f),
         new("Birch_C", 24.5f, -13, 60, .65f), new("Fir_C", -32, -4, 0, .9f), new("Fir_A", 31, 3, 40, .95f), new("Fir_B", 35, -7, 140, .85f), new("Fir_A", -37, 8, 10, 1), new("Pine_A", 36, 14, 0, .9f),
         new("Fir_C", 41, 22, 0, 1), new("Fir_B", -42, 20, 0, 1), new("Fir_A", 2, 43, 0, .9f), new("Fir_C", 14, 44, 70, 1), new("Fir_B", -20, 42, 150, 1), new("Pine_B", 29, 36, 0, 1),

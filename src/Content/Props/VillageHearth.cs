@@ -16,7 +16,22 @@ public static class VillageHearth
         shape.With(Bowl.CampFire(), Matrix4x4.CreateScale(1.15f));
         Cauldron(shape);
         foreach (var (turn, length) in (ReadOnlySpan<(float, float)>)[(-1.75f, 2.2f), (-.55f, 2.3f), (.6f, 2.1f), (1.8f, 1.9f)]) Bench(shape, turn, length);
+        Supper(shape);
         return shape;
+    }
+
+    /// <summary>A low table with bread, bowls and a jug, and wood for the night.</summary>
+    private static void Supper(Shape shape)
+    {
+        var table = Matrix4x4.CreateRotationY(.25f) * Matrix4x4.CreateTranslation(-2.5f, 0, 2.2f);
+        shape.Lathe(table, 11, new(.36f, .02f, Beam * .6f), new(.37f, .55f, Beam), new(.43f, .56f, Cut), new(.435f, .01f, Cut * 1.05f));
+        for (var leg = 0; leg < 3; leg++)
+            shape.Block(Matrix4x4.CreateTranslation(0, 0, .34f) * Matrix4x4.CreateRotationY(leg * MathF.Tau / 3) * table, new(-.04f, -.1f, -.04f), new(.04f, .38f, .04f), Beam, .012f);
+        Vector3 clay = new(.48f, .32f, .22f), bread = new(.64f, .44f, .24f);
+        shape.Lathe(Matrix4x4.CreateTranslation(.2f, .43f, .18f) * table, 8, new(0, .07f, clay * .7f), new(.12f, .12f, clay), new(.24f, .06f, clay), new(.31f, .075f, clay * 1.2f), new(.3f, .01f, Iron));
+        shape.Lathe(Matrix4x4.CreateTranslation(-.2f, .43f, .1f) * table, 9, new(0, .16f, bread * .7f), new(.05f, .18f, bread), new(.08f, .01f, bread * 1.15f));
+        shape.Lathe(Matrix4x4.CreateTranslation(.05f, .43f, -.25f) * table, 8, new(0, .05f, Cut * .7f), new(.08f, .12f, Cut), new(.07f, .09f, Beam), new(.04f, .01f, Broth));
+        shape.With(VillageYard.Woodpile(9, 1.1f), Matrix4x4.CreateScale(.8f) * Matrix4x4.CreateRotationY(1.3f) * Matrix4x4.CreateTranslation(3.5f, 0, .5f));
     }
 
     private static void Cauldron(Shape shape)

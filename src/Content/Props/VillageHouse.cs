@@ -30,9 +30,14 @@ public sealed class VillageHouse
             var side = house.dice.Chance(.5f) ? 1 : -1;
             Vector3 at = new(side * (wide - loft) / 2, high + .3f, deep * .14f);
             house.Storey(at, loft, deep * .68f, high * .88f, 0, awake);
+            house.Belongings(new(-side * (loft / 2 + .1f), high + .37f, -deep * .12f), (wide - loft) / 2 - .5f);
             house.Ladder(new(-side * (wide / 2 - .7f), 0, -deep / 2 - .75f), high + .75f);
         }
-        else house.Chimney(new(house.dice.Around(wide * .3f), high + .2f, deep * .22f));
+        else
+        {
+            house.Chimney(new(house.dice.Around(wide * .3f), high + .2f, deep * .22f));
+            house.Belongings(new(house.dice.Around(wide * .2f), high + .37f, -deep * .22f), wide * .22f);
+        }
         return house.shape;
     }
 
@@ -100,6 +105,22 @@ public sealed class VillageHouse
         shape.Block(here, new(-.34f, 0, -.3f), new(.34f, .85f, .3f), Stonework.Stone * .95f, .05f, .05f);
         shape.Block(here, new(-.4f, .84f, -.36f), new(.4f, .96f, .36f), Stonework.Stone * 1.05f, .03f);
         shape.Block(here, new(-.2f, .95f, -.17f), new(.2f, .99f, .17f), Gloom, .01f);
+    }
+
+    /// <summary>What people keep and dry on a roof: jars, a heap of hay, grain on a mat.</summary>
+    private void Belongings(Vector3 at, float room)
+    {
+        var mat = Matrix4x4.CreateRotationY(dice.Around(.3f)) * Matrix4x4.CreateTranslation(at + new Vector3(dice.Around(room), 0, dice.Around(.3f)));
+        shape.Block(mat, new(-.7f, 0, -.45f), new(.7f, .03f, .45f), new(.42f, .3f, .2f), .01f);
+        shape.Block(mat, new(-.55f, .02f, -.33f), new(.55f, .08f, .33f), new(.7f, .55f, .28f), .03f, .05f);
+        for (var jar = 0; jar < 3; jar++)
+        {
+            var tint = new Vector3(.5f, .34f, .23f) * dice.Between(.8f, 1.15f);
+            var place = Matrix4x4.CreateScale(dice.Between(.75f, 1.15f)) * Matrix4x4.CreateTranslation(at + new Vector3(room + .25f - jar * .42f, 0, .85f + dice.Around(.12f)));
+            shape.Lathe(place, 8, new(0, .13f, tint * .6f), new(.2f, .22f, tint), new(.4f, .18f, tint * 1.1f), new(.5f, .09f, tint), new(.57f, .12f, tint * 1.2f), new(.56f, .01f, Gloom));
+        }
+        if (dice.Chance(.6f))
+            shape.With(VillageYard.Haystack(dice.Below(99)), Matrix4x4.CreateScale(.42f, .32f, .42f) * Matrix4x4.CreateTranslation(at + new Vector3(-room - .1f, 0, .7f)));
     }
 
     private void Ladder(Vector3 foot, float high)

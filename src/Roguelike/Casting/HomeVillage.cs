@@ -39,6 +39,7 @@ public static class HomeVillage
         }
         Plant(content.Transform);
         Light(content.Transform);
+        Gather(content.Transform);
         Surround(content.Transform);
         Aim("View_0", new(1, 8.8f, -32), new(-.4f, 9.2f, 8));
         Aim("View_2", Village.Smithy + new Vector3(1.5f, 2.4f, -9), Village.Smithy + new Vector3(0, 1.6f, 0));
@@ -79,6 +80,17 @@ public static class HomeVillage
             Fireside.Kindle(fire.Transform, 0, size);
         }
         foreach (var chimney in Village.Chimneys) Smoke(under, chimney, 1);
+    }
+
+    /// <summary>Kin who wait for the hero.</summary>
+    private static void Gather(Transform under)
+    {
+        foreach (var (kin, at, turn) in new[] { (0, new Vector3(-2.6f, 0, -11.3f), 125f), (1, new Vector3(.9f, 0, -11.1f), 215f), (2, new Vector3(-5.1f, 0, -1.4f), 40f) })
+        {
+            SceneObject stand = new("Kin", under);
+            stand.Transform.PlaceLocally(VillageLand.On(at.X, at.Z), Turns.About(Vector3.UnitY, turn));
+            Figures.Kinsmen[kin].Body.Stand(stand.Transform, Figures.Kinsmen[kin].Can, Figure.Skin);
+        }
     }
 
     /// <summary>The mountains, and mist that fills the valley before them.</summary>
