@@ -10,12 +10,16 @@ public static class VillageHearth
 {
     private static readonly Vector3 Iron = new(.2f, .185f, .18f), Broth = new(.5f, .34f, .18f), Ochre = new(.6f, .44f, .2f), Burgundy = new(.38f, .13f, .13f), Cut = new(.6f, .48f, .33f);
 
+    /// <summary>How far from the fire the benches stand, and at which bearings those do where someone sits.</summary>
+    public const float Bench = 2.3f;
+    public static readonly float[] Seats = [-31, 34];
+
     public static Shape Lay()
     {
         Shape shape = new();
         shape.With(Bowl.CampFire(), Matrix4x4.CreateScale(1.15f));
         Cauldron(shape);
-        foreach (var (turn, length) in (ReadOnlySpan<(float, float)>)[(-1.75f, 2.2f), (-.55f, 2.3f), (.6f, 2.1f), (1.8f, 1.9f)]) Bench(shape, turn, length);
+        foreach (var (turn, length) in (ReadOnlySpan<(float, float)>)[(-100, 2), (Seats[0], 2.2f), (Seats[1], 2.1f), (103, 1.9f)]) AddBench(shape, turn, length);
         Supper(shape);
         return shape;
     }
@@ -50,9 +54,9 @@ public static class VillageHearth
     }
 
     /// <summary>Half a trunk on two stones.</summary>
-    private static void Bench(Shape shape, float turn, float length)
+    private static void AddBench(Shape shape, float turn, float length)
     {
-        var here = Matrix4x4.CreateTranslation(0, 0, 2.5f) * Matrix4x4.CreateRotationY(turn);
+        var here = Matrix4x4.CreateTranslation(0, 0, Bench) * Matrix4x4.CreateRotationY(turn * Angles.ToRadians);
         var half = length / 2;
         shape.Block(here, new(-half, .3f, -.2f), new(half, .48f, .22f), Cut, .06f, -.02f, .55f);
         foreach (var side in (ReadOnlySpan<float>)[-half + .3f, half - .3f])

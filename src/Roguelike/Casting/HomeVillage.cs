@@ -1,61 +1,95 @@
+using Content.Bodies;
+using Content.Clips;
 using Content.Land;
+using Content.Motion;
 using Content.Places;
 using Content.Plants;
 using Content.Props;
 
 namespace Roguelike.Casting;
 
-/// <summary>The family's village, which the title shows. It stands far from every arena and is switched off until then.</summary>
+/// <summary>The family's village as the title shows it. It stands far from every arena and sleeps until then.</summary>
 public static class HomeVillage
 {
     /// <summary>Where it stands, and how it is turned: the evening sun comes from the left and a little from behind.</summary>
     private static readonly Vector3 Place = new(0, 2.5f, -4000);
-    private static float Turn = float.Parse(Environment.GetEnvironmentVariable("TURN") ?? "48");
+    private const float Turn = 48;
 
-    private static readonly Lazy<Mesh> Ground = new(VillageLand.Ground), Mist = new(VillageMist.Sheet), Banks = new(VillageMist.Banks), Buildings = new(static () => Village.Buildings().ToMesh("Village"));
+    /// <summary>
+    /// Panels cover the left quarter of the picture and nearly half of it on the right. Turned so far aside, a view shows what it
+    /// looks at in the middle between them.
+    /// </summary>
+    private const float Aside = 8.5f;
+
+    private static readonly Lazy<Mesh> Ground = new(VillageLand.Ground), Buildings = new(static () => Village.Buildings().ToMesh("Village")),
+        Mist = new(VillageMist.Sheet), Banks = new(VillageMist.Banks);
+    private static readonly Lazy<Mesh>[] Towers =
+        [.. Enumerable.Range(0, VillageTower.Tiers).Select(static tier => new Lazy<Mesh>(() => VillageTower.Raise(tier).ToMesh($"Tower_{tier}")))];
     private static readonly Lazy<List<Mesh>> Grass = new(VillageLand.Grass);
     private static readonly Lazy<Texture> Mask = new(VillageLand.Mask);
-    private static readonly Lazy<Mesh>[] Towers = [.. Enumerable.Range(0, VillageTower.Tiers).Select(static tier => new Lazy<Mesh>(() => VillageTower.Raise(tier).ToMesh($"Tower_{tier}")))];
+    private static readonly Lazy<Figure[]> Seated = new(static () =>
+    [
+        .. Workshop.Build([Roster.Kinsman(armed: false), Roster.Kinsman(Dyes.Charcoal, Dyes.Wool, Dyes.DarkHair, armed: false)])
+            .Select(static body => new Figure(body, Repertoires.Of(Villager.Rig, body.Skeleton, overLegs: false), AnimationRig.Kinsman)),
+    ]);
 
-    /// <summary>Makes all meshes on all cores, so that <see cref="Build"/> only has to stand them up.</summary>
+    /// <summary>Makes all shapes on all cores, so that <see cref="Build"/> only has to stand them up.</summary>
     public static void Prepare() => Parallel.Invoke(
-        static () => _ = Grass.Value, static () => _ = Mask.Value, static () => Parallel.ForEach([Ground, Mist, Banks, Buildings, .. Towers], static mesh => _ = mesh.Value));
+        static () => _ = Seated.Value, static () => _ = Grass.Value, static () => _ = Mask.Value,
+        static () => Parallel.ForEach([Ground, Mist, Banks, Buildings, .. Towers], static mesh => _ = mesh.Value));
 
     public static void Build(Transform? parent)
     {
-        SceneObject root = new("HomeVillage", parent);
+        var root = SceneObject.Asleep("HomeVillage", parent);
         root.Transform.Place(Place, Turns.About(Vector3.UnitY, Turn));
-        SceneObject content = new("Scenery", root.Transform);
-        var stone = Clear(Surfaces.Masonry);
-        Material soil = Laid(Surfaces.Ground, root.Transform), meadow = Laid(Surfaces.Meadow, root.Transform);
-        Show("Ground", Ground.Value, soil, content.Transform).Shadows = ShadowMode.Off;
-        foreach (var patch in Grass.Value) Show("Grass", patch, meadow, content.Transform).Shadows = ShadowMode.Off;
-        Show("Buildings", Buildings.Value, stone, content.Transform);
-        for (var tier = 0; tier < Towers.Length; tier++)
-        {
-            var tower = Show($"Tower_{tier}", Towers[tier].Value, stone, content.Transform);
-            tower.Transform.PlaceLocally(Village.Tower, Turns.About(Vector3.UnitY, 8));
-            tower.Owner.SetActive(tier == 3);
-        }
+        var content = SceneObject.Asleep("Scenery", root.Transform);
+        var aul = root.Add<AulDiorama>();
+        aul.Content = content;
+        aul.TowerTiers = Settle(content.Transform);
         Plant(content.Transform);
         Light(content.Transform);
         Gather(content.Transform);
         Surround(content.Transform);
-        Aim("View_0", new(1, 8.8f, -32), new(-.4f, 9.2f, 8));
-        Aim("View_2", Village.Smithy + new Vector3(1.5f, 2.4f, -9), Village.Smithy + new Vector3(0, 1.6f, 0));
-        Aim("View_3", Village.Hearth + new Vector3(1.5f, 2.6f, -8), Village.Hearth + new Vector3(0, 1.2f, 0));
-        for (var tier = 0; tier < VillageTower.Tiers; tier++)
+
+        aul.Views =
+        [
+            View(new(1, 8.8f, -32), new(-.4f, 9.2f, 8)), View(Village.Tower + new Vector3(2, 8, -25), Village.Tower + 9 * Vector3.UnitY),
+            View(Village.Smithy + new Vector3(1.5f, 2.4f, -9), Village.Smithy + 1.6f * Vector3.UnitY),
+            View(Village.Hearth + new Vector3(1.5f, 2.6f, -8), Village.Hearth + 1.2f * Vector3.UnitY),
+        ];
+        aul.TowerViews = [.. Enumerable.Range(0, VillageTower.Tiers).Select(tier =>
         {
             var high = VillageTower.Height(tier);
-            Aim($"View_1{tier}", Village.Tower + new Vector3(2, 1.5f + high * .4f, -11 - high * .85f), Village.Tower + new Vector3(0, .3f + high * .5f, 0));
-        }
+            return View(Village.Tower + new Vector3(2, 1.5f + high * .4f, -11 - high * .85f), Village.Tower + (.3f + high * .5f) * Vector3.UnitY);
+        })];
+        aul.Sites = [Spot(Village.Tower + new Vector3(0, 2, -3)), Spot(Village.Forge), Spot(Village.Hearth + .6f * Vector3.UnitY)];
+        root.SetActive(true);
 
-        Transform Aim(string name, Vector3 eye, Vector3 at)
+        Transform View(Vector3 eye, Vector3 at) => Spot(eye, Turns.About(Vector3.UnitY, Aside) * Turns.Look(at - eye));
+
+        Transform Spot(Vector3 at, Quaternion? turn = null)
         {
-            var view = new SceneObject(name, root.Transform).Transform;
-            view.PlaceLocally(eye, Turns.About(Vector3.UnitY, 8.5f) * Turns.Look(at - eye));
-            return view;
+            var spot = new SceneObject("Spot", root.Transform).Transform;
+            spot.PlaceLocally(at, turn ?? Quaternion.Identity);
+            return spot;
         }
+    }
+
+    /// <summary>The ground with all that is built on it; gives back the towers, of which one shows at a time.</summary>
+    private static SceneObject[] Settle(Transform under)
+    {
+        var stone = Clear(Surfaces.Masonry);
+        Material soil = Laid(Surfaces.Ground, under), meadow = Laid(Surfaces.Meadow, under);
+        Show("Ground", Ground.Value, soil, under).Shadows = ShadowMode.Off;
+        foreach (var patch in Grass.Value) Show("Grass", patch, meadow, under).Shadows = ShadowMode.Off;
+        Show("Buildings", Buildings.Value, stone, under);
+        return [.. Towers.Select(shape =>
+        {
+            var tower = Show("Tower", shape.Value, stone, under).Owner;
+            tower.Transform.PlaceLocally(Village.Tower, Turns.About(Vector3.UnitY, 8));
+            tower.SetActive(false);
+            return tower;
+        })];
     }
 
     private static void Plant(Transform under)
@@ -82,14 +116,22 @@ public static class HomeVillage
         foreach (var chimney in Village.Chimneys) Smoke(under, chimney, 1);
     }
 
-    /// <summary>Kin who wait for the hero.</summary>
+    /// <summary>Two who sit at the fire, a smith who tries a blade, and a guard before the tower.</summary>
     private static void Gather(Transform under)
     {
-        foreach (var (kin, at, turn) in new[] { (0, new Vector3(-2.6f, 0, -11.3f), 125f), (1, new Vector3(.9f, 0, -11.1f), 215f), (2, new Vector3(-5.1f, 0, -1.4f), 40f) })
+        for (var seat = 0; seat < Seated.Value.Length; seat++)
         {
-            SceneObject stand = new("Kin", under);
-            stand.Transform.PlaceLocally(VillageLand.On(at.X, at.Z), Turns.About(Vector3.UnitY, turn));
-            Figures.Kinsmen[kin].Body.Stand(stand.Transform, Figures.Kinsmen[kin].Can, Figure.Skin);
+            var turn = VillageHearth.Seats[seat];
+            Place(Seated.Value[seat], Village.Hearth + Vector3.Transform(VillageHearth.Bench * Vector3.UnitZ, Turns.About(Vector3.UnitY, turn)), turn + 180);
+        }
+        Place(Figures.Kinsmen[2], VillageLand.On(-5.1f, -1.4f), 40);
+        Place(Figures.Kinsmen[1], VillageLand.On(3.9f, 17.4f), 170);
+
+        void Place(Figure figure, Vector3 at, float turn)
+        {
+            SceneObject kin = new("Kin", under);
+            kin.Transform.PlaceLocally(at, Turns.About(Vector3.UnitY, turn));
+            figure.Body.Stand(kin.Transform, figure.Can, Figure.Skin);
         }
     }
 
@@ -127,13 +169,13 @@ public static class HomeVillage
     }
 
     /// <summary>A material of the ground that reads the village's own mask.</summary>
-    private static Material Laid(Material shared, Transform root)
+    private static Material Laid(Material shared, Transform village)
     {
         Material own = new(shared) { Name = "Village" + shared.Name, Colour = ArenaTheme.Get("moor").GroundTint };
         const float side = VillageLand.MaskSide / 2;
         Matrix4x4 toMask = new(1 / side, 0, 0, 0, 0, 0, 0, 0, 0, 1 / side, 0, 0, .5f, .5f, 0, 1);
         own.Set("_WorldMapped", 1);
-        own.Set("_RLDiscUV", root.ToLocal * toMask);
+        own.Set("_RLDiscUV", village.ToLocal * toMask);
         own.Set("_RLGroundMask", Mask.Value);
         return own;
     }
