@@ -147,7 +147,7 @@ public static class Outdoors
     private static Sound Wolf(Dice dice, float pitch)
     {
         const float length = 3.4f;
-        var line = Course.Line((0, 250), (0.35f, 390), (0.6f, 470), (2.3f, 445), (2.9f, 380), (length, 260));
+        var line = Course.Glide((0, 250), (0.35f, 390), (0.6f, 470), (2.3f, 445), (2.9f, 380), (length, 260));
         var breath = Course.Line((0, 0), (0.4f, 0.45f), (0.9f, 0.6f), (2.2f, 0.5f), (length, 0));
         return new Throat(0.95f, 0.02f, 0.12f, 2.5f)
             .Call(dice, length, line * pitch * Course.Unsteady(dice, 0.008f, 5, length), breath, (0, Vowel.U), (0.8f, Vowel.O), (2.6f, Vowel.O), (length, Vowel.U))

@@ -63,7 +63,7 @@ public static class Steps
     {
         var sound = new Sound(seconds + 0.05f);
         for (var i = 0; i < 26; i++)
-            sound.Add(Air.Puff(dice, dice.Between(2400, 8000), 0.9f, dice.Between(0.002f, 0.012f), dice.Between(0.012f, 0.05f)),
+            sound.Add(Air.Puff(dice, dice.Between(1500, 6800), 0.8f, dice.Between(0.002f, 0.012f), dice.Between(0.012f, 0.05f)),
                 (0.1f + dice.Next() * dice.Next()) * (1 - 0.5f * i / 26), seconds * MathF.Pow((i + dice.Next()) / 26, 1.3f));
         return sound.Add(Air.Puff(dice, 1300, 0.5f, 0.03f, seconds * 0.8f), 0.4f);
     }

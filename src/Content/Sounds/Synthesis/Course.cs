@@ -21,6 +21,32 @@ public readonly struct Course(Func<float, float> at)
         return points[^1].Value;
     });
 
+    /// <summary>Through the same points as <see cref="Line"/> without corners, as a voice moves from note to note; it never swings past a point.</summary>
+    public static Course Glide(params (float Time, float Value)[] points)
+    {
+        float Slope(int i) => (points[i + 1].Value - points[i].Value) / (points[i + 1].Time - points[i].Time);
+        var lean = new float[points.Length];
+        for (var i = 1; i < points.Length - 1; i++)
+        {
+            var (before, after) = (Slope(i - 1), Slope(i));
+            lean[i] = before * after > 0 ? 2 * before * after / (before + after) : 0;
+        }
+        (lean[0], lean[^1]) = (Slope(0), Slope(points.Length - 2));
+        return new(time =>
+        {
+            if (time <= points[0].Time) return points[0].Value;
+            for (var i = 1; i < points.Length; i++)
+            {
+                if (time >= points[i].Time) continue;
+                var (from, to) = (points[i - 1], points[i]);
+                var (width, share) = (to.Time - from.Time, (time - from.Time) / (to.Time - from.Time));
+                var rest = 1 - share;
+                return from.Value * rest * rest * (1 + 2 * share) + to.Value * share * share * (3 - 2 * share) + width * share * rest * (lean[i - 1] * rest - lean[i] * share);
+            }
+            return points[^1].Value;
+        });
+    }
+
     /// <summary>A blow: a quick rise, then 60 dB down within the fall.</summary>
     public static Course Hit(float rise, float fall) => new(time =>
         time < rise ? time / rise : MathF.Exp(-6.9f * (time - rise) / fall));

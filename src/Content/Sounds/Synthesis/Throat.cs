@@ -35,7 +35,7 @@ public sealed record Throat(float Length = 1, float Roughness = 0.15f, float Bre
         wander.Clear();
         for (var i = 0; i < resonances; i++) own[i] = place[i] = dice.Vary(1, 0.04f);
 
-        float phase = 0, beat = 1, drift = 1, pending = 0, dark = 0, hush = 0;
+        float phase = 0, sway = 0, beat = 1, drift = 1, pending = 0, dark = 0, hush = 0;
         var odd = false;
         for (var start = 0; start < samples.Length; start += Step)
         {
@@ -44,7 +44,8 @@ public sealed record Throat(float Length = 1, float Roughness = 0.15f, float Bre
             var nextForce = Math.Clamp(effort.At(time + Step / (float)Sound.Rate), 0, 1);
             // A voice fades through its last breath instead of stopping with it.
             var (loud, nextLoud) = (force * MathF.Sqrt(force), nextForce * MathF.Sqrt(nextForce));
-            var turn = pitch.At(time) / Sound.Rate;
+            sway += 0.02f * ((0.06f + 0.3f * Roughness) * dice.Bell() - sway);
+            var turn = pitch.At(time) * (1 + sway) / Sound.Rate;
             var openShare = 0.72f - 0.25f * force;
             var brightness = 1 - MathF.Exp(-MathF.Tau * (600 + 9000 * force * force) / Sound.Rate);
             var air = Breath * (0.5f + 0.5f * (1 - force));
