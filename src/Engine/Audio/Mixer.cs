@@ -62,7 +62,9 @@ public sealed class Mixer
 
     internal Lock Gate { get; } = new();
 
-    /// <summary>Fills the buffer with the next frames, left and right in turn, all below full scale. For the audio thread.</summary>
+    /// <summary>
+    /// Fills the buffer with the next frames, left and right in turn, all below full scale. For the audio thread.
+    /// </summary>
     public void Render(Span<float> stereo)
     {
         stereo.Clear();

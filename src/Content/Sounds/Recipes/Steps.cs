@@ -54,7 +54,7 @@ public static class Steps
     private static Sound Roll(Dice dice, float seconds, int grains, (float, float) size, float hardness)
     {
         var sole = dice.Between(0.3f, 0.5f) * seconds;
-        var press = new Course(time => Course.Hit(0.002f, 0.09f).At(time) + (time > sole ? 0.6f * Course.Hit(0.02f, 0.14f).At(time - sole) : 0));
+        var press = Course.Hit(0.002f, 0.09f) + Course.Hit(0.02f, 0.14f).From(sole) * 0.6f;
         return Grains.Pour(dice, seconds, grains, press, Material.Stone, size, hardness);
     }
 
