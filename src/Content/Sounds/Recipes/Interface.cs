@@ -18,7 +18,7 @@ public static class Interface
     public static Sound Confirm(Dice dice) => new Sound(0.6f)
         .Add(Click(dice, default), 0.45f)
         .Add(Signals.Lute(dice, 294, 0.55f, 0.45f, 0.5f), 0.6f, 0.01f)
-        .Add(Signals.Lute(dice, 440, 0.5f, 0.4f, 0.45f), 0.5f, 0.085f)
+        .Add(Signals.Lute(dice, 392, 0.5f, 0.4f, 0.45f), 0.5f, 0.085f)
         .Near(dice, 0.1f);
 
     /// <summary>A bronze bowl is touched, strings run up over it, and the bowl goes on humming against itself.</summary>

@@ -89,6 +89,8 @@ public static class Mail
                 .Add(Air.White(dice, 0.3f).Low(Course.Slide(2600, 260, 0.16f))
                     .Shape(Course.Hit(0.002f, 0.26f)), force * 0.5f, time)
                 .Add(Rings(dice, 0.5f, (int)(110 * force), Course.Hit(0.01f, 0.6f)), force * 0.5f, time + 0.004f);
+        // Mail keeps sliding over itself while he sinks.
+        sound.Add(Rings(dice, 1.2f, 130, Course.Line((0, 0.4f), (0.6f, 0.8f), (1.2f, 0))), 0.14f);
         return sound.Add(Grains.Pour(dice, 0.8f, 40, Course.Hit(0.05f, 0.9f), Material.Stone, (600, 2800), 5000), 0.2f, 0.66f)
             .Saturate(1.4f).Near(dice, 0.12f);
     }
