@@ -5,6 +5,9 @@ using Bench;
 [
     ("casts", CastBench.Run),
     ("particles", ParticleBench.Run),
+    ("scene", SceneBench.Run),
+    ("posing", PosingBench.Run),
+    ("start", StartBench.Run),
 ];
 
 var chosen = all.Where(bench => args.Contains(bench.Name)).ToArray();

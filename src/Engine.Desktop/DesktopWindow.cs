@@ -49,6 +49,9 @@ public sealed unsafe partial class DesktopWindow : IDisposable
     /// <summary>Every event of the window system and of all input devices, before the frame that it belongs to.</summary>
     public event Action<SDL_Event>? Event;
 
+    /// <summary>After the events and before the game's frame.</summary>
+    public event Action? BeforeFrame;
+
     public GL Gl { get; }
 
     /// <summary>Whether the processor does the work of a graphics card.</summary>
@@ -86,6 +89,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
     public void Step()
     {
         Pump();
+        BeforeFrame?.Invoke();
         Game.Step();
         Present();
     }

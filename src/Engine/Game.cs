@@ -57,6 +57,7 @@ public static class Game
     public static void Step()
     {
         Clock.Advance();
+        Input.Input.Advance();
         Stages.Input?.Invoke();
         RunPosted();
         while (Clock.TakeFixedStep())

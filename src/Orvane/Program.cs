@@ -1,1 +1,19 @@
-return 0;
+using Engine;
+using Engine.Desktop;
+using Roguelike.Casting;
+
+ValleyScene.Register();
+Game.Load(ValleyScene.Name);
+
+if (!Platform.Current.HasGraphics)
+{
+    // Nobody looks on: time runs as fast as the processor.
+    Clock.FixedFrame = 1 / 60f;
+    while (Game.ExitCode is null) Game.Step();
+    return Game.ExitCode.Value;
+}
+
+using var window = DesktopWindow.Open("Orvane", 1280, 720);
+using SoundDevice sound = new();
+using DeviceInput input = new(window);
+return window.Run();

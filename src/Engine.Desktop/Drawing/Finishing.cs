@@ -20,7 +20,7 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
 
     /// <summary>Whether a camera's picture needs finishing at all.</summary>
     public bool Wants(Camera camera, RenderQuality quality) =>
-        quality.Scale < 1 || camera.SmoothEdges && quality.Fine || camera.Effects && (quality.Effects || RenderSettings.Grading is not null);
+        quality.Scale < 1 || camera.SmoothEdges && quality.SmoothEdges || camera.Effects && (quality.Effects || RenderSettings.Grading is not null);
 
     /// <summary>Covers the whole picture with one triangle.</summary>
     public void Cover()
@@ -38,7 +38,7 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
         var blooms = effects && RenderSettings.Bloom > 0;
         if (blooms) Glow(from);
         var grading = camera.Effects ? RenderSettings.Grading : null;
-        var smooth = camera.SmoothEdges && quality.Fine;
+        var smooth = camera.SmoothEdges && quality.SmoothEdges;
         var stretched = from.Width != to.Width || from.Height != to.Height;
         var program = Program(smooth, blooms, effects && RenderSettings.Vignette > 0, grading is not null, stretched);
         to.Bind();

@@ -28,7 +28,7 @@ internal sealed unsafe partial class GraphicsDevice
         var toScreen = camera.View * camera.ProjectionFor(target.Width, target.Height);
         var sun = Light.Sun;
         var hasShadow = sun is { ShadowStrength: > 0 } && quality is { ShadowDistance: > 0, Cascades: > 0 };
-        programs.Use(hasShadow ? quality.Cascades : 0, quality.ShadowSize, quality.Fine);
+        programs.Use(hasShadow ? quality.Cascades : 0, quality.ShadowSize, quality.SoftShadows);
         list.Collect(camera, new(toScreen), bodies, hasShadow ? quality.ShadowDistance : 0);
         bodies.Pose();
         var shadow = hasShadow ? Shadow(camera, sun!, quality, whole) : null;

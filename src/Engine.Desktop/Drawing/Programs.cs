@@ -11,10 +11,10 @@ internal sealed class Programs(GL gl)
     private readonly List<string> settings = [];
     private int setting = -1;
 
-    /// <summary>What holds for all shaders from now on: how many shadow maps there are, and how finely they are read.</summary>
-    public void Use(int cascades, int shadowSize, bool fine)
+    /// <summary>What holds for all shaders from now on: how many shadow maps there are, and how softly they end.</summary>
+    public void Use(int cascades, int shadowSize, bool soft)
     {
-        var text = $"#define CASCADES {cascades}\n#define SHADOW_SIZE {shadowSize}.\n{(fine ? "#define FINE\n" : "")}";
+        var text = $"#define CASCADES {cascades}\n#define SHADOW_SIZE {shadowSize}.\n{(soft ? "#define SOFT_SHADOWS\n" : "")}";
         setting = settings.IndexOf(text);
         if (setting >= 0) return;
         setting = settings.Count;

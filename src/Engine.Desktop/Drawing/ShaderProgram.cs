@@ -108,6 +108,7 @@ internal sealed unsafe class ShaderProgram
                 UniformType.Sampler2D => Form.Texture,
                 _ => null,
             };
+            if (shader is null) continue;
             if (form is null) throw new InvalidOperationException($"Shaders can't have a value \"{name}\" of the type {type}.");
             PropertyId id = name.Split('[')[0];
             Slot slot = new() { Location = location, Form = form.Value, Id = id, Length = length, Default = shader?.Default(id) ?? default };

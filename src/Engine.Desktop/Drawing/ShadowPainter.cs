@@ -7,20 +7,52 @@ namespace Engine.Desktop.Drawing;
 /// <summary>Draws how far away things are, and nothing else.</summary>
 internal sealed unsafe class ShadowPainter(GL gl, Programs programs, SurfaceState surface, PosedBodies bodies)
 {
-    private readonly ShaderProgram depth = programs.Own("depth.glsl");
-    private int view = -1;
+    private readonly ShaderProgram depth = programs.Own("depth.glsl"), copy = programs.Own("depth-copy.glsl");
+    private readonly uint nothing = gl.GenVertexArray();
+    private int viewPlace = -1, shiftPlace = -1;
+    private Matrix4x4 view;
+    private ShaderProgram? used;
 
-    public void Begin(in Matrix4x4 toMap)
+    /// <summary>From the world to the picture that is drawn from here on.</summary>
+    public Matrix4x4 View
     {
-        if (view < 0) view = depth.Place("view");
-        depth.Use();
-        fixed (Matrix4x4* first = &toMap) gl.UniformMatrix4(view, 1, false, (float*)first);
-        surface.Blend(BlendMode.Solid);
+        set
+        {
+            view = value;
+            used = null;
+        }
+    }
+
+    public void Wipe()
+    {
         surface.Depth(DepthUse.Write);
+        gl.Clear(ClearBufferMask.DepthBufferBit);
+    }
+
+    /// <summary>Takes over depths from a kept map. Drawn rather than copied, since a copy would wait for the last frame.</summary>
+    public void Copy(uint from, int layer, int right, int up)
+    {
+        if (used != copy)
+        {
+            used = copy;
+            copy.Use();
+            if (shiftPlace < 0) shiftPlace = copy.Place("shift");
+            surface.Blend(BlendMode.Solid);
+            surface.Depth(DepthUse.Write);
+            surface.Faces(Facing.Both);
+        }
+        gl.ActiveTexture(TextureUnit.Texture0 + ShaderProgram.ShadeUnit);
+        gl.BindTexture(TextureTarget.Texture2DArray, from);
+        gl.Uniform3(shiftPlace, right, up, layer);
+        gl.DepthFunc(DepthFunction.Always);
+        gl.BindVertexArray(nothing);
+        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        gl.DepthFunc(DepthFunction.Lequal);
     }
 
     public void Draw(Renderer thing)
     {
+        Begin();
         if (thing is MeshRenderer { Mesh: { } mesh })
         {
             var place = thing.Transform.ToWorld;
@@ -32,6 +64,17 @@ internal sealed unsafe class ShadowPainter(GL gl, Programs programs, SurfaceStat
             depth.Stand(Matrix4x4.Identity);
             Draw(thing, buffer, mirrored: false);
         }
+    }
+
+    private void Begin()
+    {
+        if (used == depth) return;
+        used = depth;
+        depth.Use();
+        if (viewPlace < 0) viewPlace = depth.Place("view");
+        fixed (Matrix4x4* first = &view) gl.UniformMatrix4(viewPlace, 1, false, (float*)first);
+        surface.Blend(BlendMode.Solid);
+        surface.Depth(DepthUse.Write);
     }
 
     private void Draw(Renderer thing, MeshBuffer buffer, bool mirrored)

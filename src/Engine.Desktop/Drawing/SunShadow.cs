@@ -23,7 +23,7 @@ internal sealed class SunShadow : IDisposable
     private readonly ShadowMap[] maps;
     private readonly ShadowPainter painter;
     private readonly RenderQuality quality;
-    private readonly uint kept;
+    private readonly ShadowTextures textures;
     private Quaternion turn;
     private Matrix4x4 toLight;
     private float low;
@@ -32,13 +32,12 @@ internal sealed class SunShadow : IDisposable
     public SunShadow(GL gl, ShadowPainter painter, RenderQuality quality)
     {
         (this.gl, this.painter, this.quality) = (gl, painter, quality);
-        Texture = ShadowMap.Texture(gl, quality.ShadowSize, quality.Cascades);
-        kept = ShadowMap.Texture(gl, quality.ShadowSize, quality.Cascades);
+        textures = new(gl, quality.ShadowSize, quality.Cascades);
         maps = [.. Enumerable.Range(0, quality.Cascades).Select(index =>
-            new ShadowMap(gl, quality.ShadowSize, quality.ShadowDistance / (1 << quality.Cascades - 1 - index), kept, Texture, index))];
+            new ShadowMap(gl, painter, textures, index, quality.ShadowDistance / (1 << quality.Cascades - 1 - index)))];
     }
 
-    public uint Texture { get; }
+    public uint Texture => textures.Live;
 
     /// <summary>From the world to the first map, 0 to 1.</summary>
     public Matrix4x4 ToSun => toLight * Matrix4x4.CreateTranslation(-maps[0].Low.X, -maps[0].Low.Y, -low)
@@ -50,8 +49,7 @@ internal sealed class SunShadow : IDisposable
     public void Dispose()
     {
         foreach (var map in maps) map.Dispose();
-        Attic.Put(AtticKind.Texture, Texture);
-        Attic.Put(AtticKind.Texture, kept);
+        textures.Dispose();
     }
 
     /// <summary>How to get from the first map to another: shifted across and up, and how many times as wide.</summary>
@@ -104,10 +102,9 @@ internal sealed class SunShadow : IDisposable
 
     private void Draw(ShadowMap map, Vector2 eye, Casters casters, bool anew)
     {
+        anew |= !map.Follow(eye);
         if (anew) map.Centre(eye);
-        else if (map.Follow(eye)) anew = !map.Scroll();
-        var view = toLight * map.View(low, Depth);
-        painter.Begin(view);
+        painter.View = toLight * map.View(low, Depth);
         if (anew) Mend(map, map.Whole, casters);
         else
         {
@@ -117,9 +114,8 @@ internal sealed class SunShadow : IDisposable
             {
                 var spot = map.Spot(thing.Stillness.Bounds.Moved(toLight));
                 if (spot.IsEmpty) continue;
-                map.Open(spot, kept: true);
+                map.OpenKept(spot);
                 painter.Draw(thing);
-                map.Touch(spot);
             }
         }
         map.Restore();
@@ -127,9 +123,8 @@ internal sealed class SunShadow : IDisposable
         {
             var spot = map.Spot(thing.Bounds.Moved(toLight));
             if (spot.IsEmpty) continue;
-            map.Open(spot, kept: false);
+            map.OpenLive(spot);
             painter.Draw(thing);
-            map.Touch(spot);
         }
     }
 
@@ -137,10 +132,9 @@ internal sealed class SunShadow : IDisposable
     private void Mend(ShadowMap map, ShadowSpot spot, Casters casters)
     {
         if (spot.IsEmpty) return;
-        map.Open(spot, kept: true);
-        gl.Clear(ClearBufferMask.DepthBufferBit);
+        map.OpenKept(spot);
+        painter.Wipe();
         foreach (var thing in casters.Still)
             if (map.Spot(thing.Stillness.Bounds.Moved(toLight)).Touches(spot)) painter.Draw(thing);
-        map.Touch(spot);
     }
 }

@@ -9,6 +9,9 @@ public sealed class Gradient(params (float At, Colour Colour)[] keys)
 
     public static Gradient Line(Colour from, Colour to) => new((0, from), (1, to));
 
+    /// <summary>The same colour all along.</summary>
+    public static Gradient Plain(Colour colour) => new((0, colour));
+
     /// <summary>Colours and how solid they are, each with keys of their own.</summary>
     public static Gradient Of((float At, Colour Colour)[] colours, (float At, float Alpha)[] alphas)
     {

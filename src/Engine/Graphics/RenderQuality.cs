@@ -17,9 +17,12 @@ public sealed record RenderQuality(float Scale, int Cascades, float ShadowDistan
         new(.75f, 1, 30, 1024, false),
     ];
 
-    /// <summary>Whether edges are softened and shadows read twice.</summary>
-    public bool Fine { get; init; } = true;
+    /// <summary>Whether stair-steps along edges are softened.</summary>
+    public bool SmoothEdges { get; init; } = true;
+
+    /// <summary>Whether shadows end in a broad soft edge or in one as narrow as their map allows.</summary>
+    public bool SoftShadows { get; init; } = true;
 
     /// <summary>The same for weak or missing graphics hardware: one larger shadow map that reaches less far.</summary>
-    public RenderQuality Sparing() => Cascades == 1 ? this : this with { Cascades = 1, ShadowDistance = 40, ShadowSize = 2048 };
+    public RenderQuality Sparing() => (Cascades == 1 ? this : this with { Cascades = 1, ShadowDistance = 40, ShadowSize = 2048 }) with { SoftShadows = false };
 }

@@ -108,6 +108,12 @@ public static class Noise
         return (mixed & 0xffff) / 65535f;
     }
 
+    /// <summary>The same from -1 to 1, for things that vary to both sides.</summary>
+    public static float Uneven(int seed, int x, int y = 0, int z = 0) => Hash(seed, x, y, z) * 2 - 1;
+
+    /// <summary>Lumps of about a unit, from -1 to 1.</summary>
+    public static float Lumps(int seed, Vector3 point) => Soft(seed, point) * 2 - 1;
+
     // Written out rather than computed, since sines differ from machine to machine.
     private static ReadOnlySpan<float> Compass =>
         [0, .38268343f, .70710678f, .92387953f, 1, .92387953f, .70710678f, .38268343f,

@@ -19,6 +19,9 @@ public static class Smooth
         return share * share * (3 - 2 * share);
     }
 
+    /// <summary>0 at one value, 1 at another, gently between them; works downhill too.</summary>
+    public static float Step(float from, float to, float value) => Ease(Share(from, to, value));
+
     /// <summary>Goes to the goal by no more than the step, and lands on it exactly.</summary>
     public static float Toward(float from, float to, float step) =>
         MathF.Abs(to - from) <= step ? to : from + MathF.CopySign(step, to - from);

@@ -8,11 +8,11 @@ public static class Battle
 {
     public static Sound EnemyDeath(Dice dice, Take take) => new Sound(1.2f)
         .Add(Voices.ThrallDeath(dice, take), 0.8f)
-        .Add(Bodies.Thud(dice), 0.5f, 0.5f);
+        .Add(Thumps.Thud(dice), 0.5f, 0.5f);
 
     public static Sound WarriorDeath(Dice dice, Take take) => new Sound(1.25f)
         .Add(Voices.HeroPain(dice, take).Bend(0.86f), 0.8f)
-        .Add(Bodies.Thud(dice), 0.55f, 0.42f)
+        .Add(Thumps.Thud(dice), 0.55f, 0.42f)
         .Add(Mail.Clatter(dice, 0.5f, 1150, 4), 0.2f, 0.48f);
 
     /// <summary>Walls burst, the tower slides down, stones run out.</summary>

@@ -32,15 +32,15 @@ public static class Blades
     public static Sound Hit(Dice dice) => new Sound(0.42f)
         .Add(Clang(dice, dice.Vary(1150, 0.15f), 0.36f).Shape(Course.Hit(0, 0.8f)), 0.34f)
         .Add(Air.Puff(dice, 2600, 0.6f, 0.001f, 0.07f), 0.5f)
-        .Add(Bodies.Thump(dice, dice.Vary(135, 0.16f), 0.3f), 0.75f, 0.002f)
+        .Add(Thumps.Thump(dice, dice.Vary(135, 0.16f), 0.3f), 0.75f, 0.002f)
         .Add(Slice(dice, 0.14f, 3200, 700), 0.35f, 0.002f).Saturate(1.5f);
 
     /// <summary>Edge on cloth, the tear, gristle, the body behind it.</summary>
     public static Sound SabreHit(Dice dice) => new Sound(0.42f)
         .Add(Air.Puff(dice, dice.Vary(3000, 0.2f), 0.6f, 0.0006f, 0.03f), 0.44f)
         .Add(Slice(dice, dice.Vary(0.26f, 0.16f), dice.Vary(2900, 0.2f), dice.Vary(520, 0.2f)), 0.5f, 0.002f)
-        .Add(Bodies.Gristle(dice, 0.05f, 12), 0.5f, 0.003f)
-        .Add(Bodies.Thump(dice, dice.Vary(142, 0.18f), 0.34f), 0.72f, 0.004f)
+        .Add(Thumps.Gristle(dice, 0.05f, 12), 0.5f, 0.003f)
+        .Add(Thumps.Thump(dice, dice.Vary(142, 0.18f), 0.34f), 0.72f, 0.004f)
         .Add(Wet(dice, 0.18f, 34), 0.17f, 0.03f)
         .Add(Clang(dice, dice.Vary(1500, 0.1f), 0.4f), 0.07f)
         .Saturate(1.3f);
@@ -49,10 +49,10 @@ public static class Blades
     public static Sound SabreCrit(Dice dice) => new Sound(0.75f)
         .Add(Air.Puff(dice, dice.Vary(2700, 0.2f), 0.6f, 0.0006f, 0.04f), 0.42f)
         .Add(Slice(dice, dice.Vary(0.4f, 0.14f), dice.Vary(2400, 0.2f), dice.Vary(340, 0.2f)), 0.5f, 0.002f)
-        .Add(Bodies.Gristle(dice, 0.09f, 26), 0.6f, 0.004f)
+        .Add(Thumps.Gristle(dice, 0.09f, 26), 0.6f, 0.004f)
         .Add(Ringing.Strike(dice, Material.Wood with { Quality = 9 }, dice.Vary(430, 0.2f), 3200, 0.12f), 0.4f,
             dice.Between(0.012f, 0.02f))
-        .Add(Bodies.Thump(dice, dice.Vary(92, 0.18f), 0.5f), 0.9f, 0.004f)
+        .Add(Thumps.Thump(dice, dice.Vary(92, 0.18f), 0.5f), 0.9f, 0.004f)
         .Add(Wet(dice, 0.36f, 90), 0.28f, 0.04f)
         .Add(Friction.Scrape(dice, 0.2f, Course.Line((0, 1400), (0.2f, 3600)), Course.Swell(0.13f, 0.2f, 1)), 0.1f,
             dice.Between(0.16f, 0.22f))
@@ -70,7 +70,7 @@ public static class Blades
             .Add(Clang(dice, dice.Vary(960, 0.16f), length, 1.4f), 0.5f, dice.Between(0.001f, 0.004f))
             .Add(Air.Puff(dice, 5200, 0.5f, 0.0004f, 0.018f), 0.4f)
             .Add(Ringing.Strike(dice, Material.Iron, dice.Vary(520, 0.15f), 5000, 0.2f), 0.36f)
-            .Add(Bodies.Thump(dice, dice.Vary(180, 0.2f), 0.26f), 0.5f)
+            .Add(Thumps.Thump(dice, dice.Vary(180, 0.2f), 0.26f), 0.5f)
             .Add(slide, 0.16f, 0.012f)
             .Near(dice, 0.1f);
     }
@@ -86,7 +86,7 @@ public static class Blades
         var free = scrape.Copy().Through(Material.Blade.Piece(dice, lowest, 9000)).High(lowest * 1.8f, 0.5f)
             .Shape(Course.Line((0, 0), (pull, 1)));
         return new Sound(length)
-            .Add(Bodies.Tick(dice, 700, 0.03f), 0.3f)
+            .Add(Thumps.Tick(dice, 700, 0.03f), 0.3f)
             .Add(scrape, 0.7f, 0.01f)
             .Add(free, ring, 0.01f);
     }
@@ -101,7 +101,7 @@ public static class Blades
                 Course.Line((0, 0.25f), (0.1f, 0.5f), (slide * 0.92f, 1), (slide, 0))), 0.5f, 0.02f)
             .Add(Ringing.Strike(dice, Material.Iron, 820, 6000, 0.25f), 0.55f, slide + 0.01f)
             .Add(Ringing.Strike(dice, Material.Wood, 290, 2500, 0.2f), 0.8f, slide + 0.01f)
-            .Add(Bodies.Cloth(dice, 0.25f), 0.12f, slide + 0.08f)
+            .Add(Thumps.Cloth(dice, 0.25f), 0.12f, slide + 0.08f)
             .Near(dice, 0.1f);
     }
 

@@ -13,18 +13,18 @@ public static class Mail
     public const float SweepPeak = 0.29f;
 
     public static Sound Step(Dice dice) => new Sound(0.55f)
-        .Add(Bodies.Thump(dice, 92, 0.35f), 0.85f)
+        .Add(Thumps.Thump(dice, 92, 0.35f), 0.85f)
         .Add(Rings(dice, 0.42f, 60, Course.Hit(0.015f, 0.5f)), 0.42f, 0.01f)
         .Add(Ringing.Strike(dice, Material.Iron, 640, 3000, 0.2f), 0.18f, 0.004f);
 
     public static Sound Rustle(Dice dice)
     {
         var sway = Course.Swell(0.14f, 0.34f, 1) + Course.Swell(0.13f, 0.36f, 1).From(0.24f) * 0.7f;
-        return new Sound(0.66f).Add(Rings(dice, 0.6f, 120, sway), 0.8f).Add(Bodies.Cloth(dice, 0.45f), 0.16f, 0.03f);
+        return new Sound(0.66f).Add(Rings(dice, 0.6f, 120, sway), 0.8f).Add(Thumps.Cloth(dice, 0.45f), 0.16f, 0.03f);
     }
 
     public static Sound Leap(Dice dice) => new Sound(0.9f)
-        .Add(Bodies.Thump(dice, 84, 0.4f), 0.8f, 0.06f)
+        .Add(Thumps.Thump(dice, 84, 0.4f), 0.8f, 0.06f)
         .Add(Grains.Pour(dice, 0.4f, 40, Course.Hit(0.02f, 0.4f), Material.Stone, (700, 3000), 6000), 0.3f, 0.07f)
         .Add(Rings(dice, 0.6f, 110, Course.Hit(0.06f, 0.7f)), 0.55f)
         .Add(Air.Cut(dice, 0.7f, Course.Swell(0.26f, 0.7f, 0.7f), 190, 0.3f), 0.5f, 0.1f);
@@ -56,7 +56,7 @@ public static class Mail
     public static Sound Guard(Dice dice) => new Sound(0.8f)
         .Add(Air.Cut(dice, 0.34f, Course.Swell(0.2f, 0.34f, 0.7f), 260, 0.3f), 0.5f)
         .Add(Rings(dice, 0.4f, 60, Course.Swell(0.2f, 0.4f, 1)), 0.35f, 0.03f)
-        .Add(Bodies.Tick(dice, 260, 0.12f), 0.5f, 0.2f)
+        .Add(Thumps.Tick(dice, 260, 0.12f), 0.5f, 0.2f)
         .Add(Blades.Clang(dice, 610, 0.55f), 0.34f, 0.2f);
 
     public static Sound Sweep(Dice dice)
@@ -69,12 +69,12 @@ public static class Mail
         .Add(Ringing.Strike(dice, Material.Iron, 560, 6000, 0.4f), 0.7f)
         .Add(Blades.Clang(dice, 1240, 0.6f), 0.6f)
         .Add(Rings(dice, 0.4f, 90, Course.Hit(0.004f, 0.4f)), 0.5f)
-        .Add(Bodies.Thump(dice, 130, 0.25f), 0.6f)
+        .Add(Thumps.Thump(dice, 130, 0.25f), 0.6f)
         .Add(Air.Puff(dice, 3400, 0.5f, 0.0005f, 0.03f), 0.4f)
         .Saturate(1.5f);
 
     public static Sound HitCloth(Dice dice) => new Sound(0.42f)
-        .Add(Bodies.Thump(dice, 98, 0.36f), 0.9f)
+        .Add(Thumps.Thump(dice, 98, 0.36f), 0.9f)
         .Add(Air.White(dice, 0.14f).Band(Course.Slide(2800, 800, 0.12f), 0.7f).Shape(Course.Hit(0.002f, 0.15f)), 0.55f)
         .Add(Ringing.Strike(dice, Material.Board, 300, 1600, 0.16f), 0.35f)
         .Add(Rings(dice, 0.25f, 22, Course.Hit(0.02f, 0.3f)), 0.1f, 0.02f).Saturate(1.5f);

@@ -78,7 +78,7 @@ public static class Voices
             Course.Line((0, 0), (0.05f, 0.85f), (0.3f, 0.7f), (0.6f, 0.35f), (length, 0)),
             (0, Vowel.A), (0.3f, Vowel.Uh), (0.7f, Vowel.U), (length, Vowel.Hum));
         return new Sound(1.35f).Add(groan, 0.9f)
-            .Add(Bodies.Thump(dice, 105, 0.3f), 0.5f, 0.52f)
+            .Add(Thumps.Thump(dice, 105, 0.3f), 0.5f, 0.52f)
             .Add(Mail.Clatter(dice, 0.55f, 1250, 4), 0.16f, 0.72f)
             .Near(dice, 0.14f);
     }

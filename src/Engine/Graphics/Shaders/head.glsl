@@ -79,9 +79,9 @@ float sunReaches(vec3 spot) {
         if (max(off.x, off.y) > .495) at.xyz = vec3(spot.xy * cascades[i].z + cascades[i].xy, i);
     }
 #endif
-#ifdef FINE
-    const vec4 aside = vec4(.8 / SHADOW_SIZE, .8 / SHADOW_SIZE, 0, 0);
-    float reaches = .5 * (texture(shade, at + aside) + texture(shade, at - aside));
+#ifdef SOFT_SHADOWS
+    const vec4 aside = vec4(1.3 / SHADOW_SIZE, .5 / SHADOW_SIZE, 0, 0), along = vec4(-aside.y, aside.x, 0, 0);
+    float reaches = .25 * (texture(shade, at + aside) + texture(shade, at - aside) + texture(shade, at + along) + texture(shade, at - along));
 #else
     float reaches = texture(shade, at);
 #endif

@@ -7,7 +7,7 @@ uniform float _Glossiness = 0;
 uniform sampler2D _MainTexture;
 uniform vec4 _MainTiling = vec4(1, 1, 0, 0);
 #ifdef VERTEX
-out vec3 spot, sunlit, shaded;
+out vec3 spot, lit, shaded;
 #ifdef TEXTURED
 out vec2 map;
 #endif
@@ -23,27 +23,27 @@ void main() {
     gleam *= gleam;
     gleam *= gleam;
     gleam *= gleam;
-    spot = seenBySun(at + normal * .03);
-    sunlit = here.sun * (albedo + _Glossiness * gleam);
-    shaded = here.rest * (albedo + (.1 + _Glossiness * .5) * rim * rim * rim) + light(max(colour - 1., 0.)) + here.air;
+    vec3 rest = here.rest * (albedo + (.1 + _Glossiness * .5) * rim * rim * rim) + light(max(colour - 1., 0.)) + here.air;
 #ifdef _EMISSION
-    shaded += light(_EmissionColor.rgb);
+    rest += light(_EmissionColor.rgb);
 #endif
+    shaded = film(rest);
+    lit = film(rest + here.sun * (albedo + _Glossiness * gleam));
+    spot = seenBySun(at + normal * .03);
 #ifdef TEXTURED
     map = uv0.xy * _MainTiling.xy + _MainTiling.zw;
 #endif
     gl_Position = toScreen * vec4(at, 1);
 }
 #else
-in vec3 spot, sunlit, shaded;
+in vec3 spot, lit, shaded;
 #ifdef TEXTURED
 in vec2 map;
 #endif
 void main() {
-    vec3 seen = sunlit * sunReaches(spot) + shaded;
+    pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
 #ifdef TEXTURED
-    seen *= light(texture(_MainTexture, map).rgb);
+    pixel.rgb *= texture(_MainTexture, map).rgb;
 #endif
-    pixel = vec4(film(seen), 1);
 }
 #endif

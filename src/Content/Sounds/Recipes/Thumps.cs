@@ -4,7 +4,7 @@ using Engine.Numerics;
 namespace Content.Sounds.Recipes;
 
 /// <summary>Flesh, felt, leather and the heart: what fighters are made of and wear.</summary>
-public static class Bodies
+public static class Thumps
 {
     /// <summary>A dull body blow; the building block of every hit.</summary>
     public static Sound Thump(Dice dice, float lowest, float seconds) => new Sound(seconds)

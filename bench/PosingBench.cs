@@ -1,0 +1,64 @@
+using System.Numerics;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Bench;
+
+/// <summary>60 bodies with 100,000 points, each carried by up to four of 24 bones.</summary>
+internal static class PosingBench
+{
+    private const int Bodies = 60, Points = 1667, Bones = 24;
+
+    public static void Run()
+    {
+        var mesh = Body();
+        var bodies = new SkinnedMeshRenderer[Bodies];
+        for (var i = 0; i < Bodies; i++)
+        {
+            var body = new SceneObject("Body").Add<SkinnedMeshRenderer>();
+            body.Mesh = mesh;
+            body.Bones = [.. Enumerable.Range(0, Bones).Select(bone => new SceneObject($"Bone {bone}", body.Transform).Transform)];
+            bodies[i] = body;
+        }
+        for (var i = 0; i < 50; i++) Frame();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++) Frame();
+        var bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / 100;
+        Measure.Print($"{Bodies * Points:N0} points of {Bodies} bodies", Measure.Times(300, Frame));
+        Console.WriteLine($"  {"on the heap",-40} {bytes} bytes a frame");
+
+        void Frame()
+        {
+            foreach (var body in bodies)
+                foreach (var bone in body.Bones) bone!.LocalPosition += new Vector3(.001f, 0, 0);
+            Posing.Pose(bodies);
+        }
+    }
+
+    private static Mesh Body()
+    {
+        Dice dice = new(3);
+        Mesh mesh = new("Body")
+        {
+            Positions = new Vector3[Points],
+            Normals = new Vector3[Points],
+            Weights = new BoneWeights[Points],
+            BindPoses = new Matrix4x4[Bones],
+        };
+        Array.Fill(mesh.BindPoses, Matrix4x4.Identity);
+        for (var i = 0; i < Points; i++)
+        {
+            mesh.Positions[i] = new(dice.Next(), dice.Next(), dice.Next());
+            mesh.Normals[i] = Vector3.UnitY;
+            var bone = i * Bones / Points;
+            mesh.Weights[i] = (i % 4) switch
+            {
+                0 => new((byte)bone, 0, 0, 0, 1, 0, 0, 0),
+                1 or 2 => new((byte)bone, (byte)((bone + 1) % Bones), 0, 0, .7f, .3f, 0, 0),
+                _ => new((byte)bone, (byte)((bone + 1) % Bones), (byte)((bone + 2) % Bones), (byte)((bone + 3) % Bones), .4f, .3f, .2f, .1f),
+            };
+        }
+        return mesh.WithBounds();
+    }
+}

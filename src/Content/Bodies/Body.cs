@@ -1,0 +1,47 @@
+using System.Numerics;
+using Content.Rigging;
+using Engine;
+using Engine.Animation;
+using Engine.Graphics;
+
+namespace Content.Bodies;
+
+/// <summary>A finished body: one skin over all its bones, those of its cloth included.</summary>
+public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin)
+{
+    /// <summary>Stands the body up under an object, with bones that move as its kind can.</summary>
+    public SkinnedMeshRenderer Stand(Transform under, Repertoire can, Material material)
+    {
+        var bones = new Transform[Skeleton.Count];
+        for (var i = 0; i < Skeleton.Bones; i++)
+        {
+            var parent = Skeleton.Parent(i);
+            bones[i] = new SceneObject(((Bone)i).ToString(), parent < 0 ? under : bones[parent]).Transform;
+            bones[i].LocalPosition = Skeleton[(Bone)i] - (parent < 0 ? default : Skeleton[(Bone)parent]);
+        }
+        var next = Skeleton.Bones;
+        foreach (var strand in Skeleton.Strands)
+            for (var link = 0; link < strand.Links; link++)
+            {
+                var root = (int)strand.Root;
+                bones[next] = new SceneObject("Cloth", bones[root]).Transform;
+                bones[next++].LocalPosition = strand.Joints[link] - Skeleton[strand.Root];
+            }
+        var skin = new SceneObject("Body", under).Add<SkinnedMeshRenderer>();
+        (skin.Mesh, skin.Material, skin.Bones) = (Skin, material, bones);
+        under.Owner.Add<Animator>().Repertoire = can;
+        if (next > Skeleton.Bones) under.Owner.Add<HangingCloth>().Hang(Skeleton, bones);
+        return skin;
+    }
+
+    /// <summary>Where the thing in a hand ends and where its edge points, as the hand's bone sees it.</summary>
+    public (Vector3 Tip, Vector3 Edge) Weapon(bool right)
+    {
+        var hand = Skeleton.Of(Bone.LeftHand, right);
+        var reach = Skeleton.Held(right).Ahead;
+        if (reach <= 0) return default;
+        Skeleton atOne = new(Skeleton.Build);
+        var tip = Vector3.Transform(new(0, 0, reach / Skeleton.Size), Parts.Hands.Place(atOne, right)) * Skeleton.Size;
+        return (tip - Skeleton[hand], Skeleton.Grip(right).Edge);
+    }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using static System.MathF;
+
+namespace Content.Bodies;
+
+/// <summary>One corner point of a finished surface; a hard edge has one for each side.</summary>
+/// <param name="Ridge">How much the surface stands out here: 1 on a sharp ridge, below 0 in a groove.</param>
+public readonly record struct FacetPoint(int Source, Vector3 Normal, float Ridge);
+
+/// <summary>Gives a mesh its normals: smooth over gentle bends, hard over sharp ones.</summary>
+public static class Facets
+{
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public static List<FacetPoint> Shade(List<Vector3> points, List<int> corners, float creaseDegrees, int[] pointOfCorner)
+    {
+        var sharpest = Cos(creaseDegrees * PI / 180);
+        var faces = new Vector3[corners.Count / 3];
+        var angles = new float[corners.Count];
+        var around = new List<int>?[points.Count];
+        for (var i = 0; i < corners.Count; i++)
+        {
+            (around[corners[i]] ??= new(7)).Add(i);
+            angles[i] = Angle(points, corners, i);
+            if (i % 3 == 0) faces[i / 3] = FaceNormal(points, corners, i);
+        }
+
+        var shaded = new List<FacetPoint>(points.Count);
+        for (var point = 0; point < points.Count; point++)
+        {
+            if (around[point] is not { } fan) continue;
+            var first = shaded.Count;
+            var ridge = Ridge(points, corners, faces, fan, point);
+            foreach (var corner in fan)
+            {
+                var sum = Vector3.Zero;
+                foreach (var other in fan)
+                    if (other == corner || Vector3.Dot(faces[corner / 3], faces[other / 3]) > sharpest)
+                        sum += faces[other / 3] * angles[other];
+                var normal = sum.LengthSquared() > 1e-12f ? Vector3.Normalize(sum) : faces[corner / 3];
+
+                var found = first;
+                while (found < shaded.Count && Vector3.Dot(shaded[found].Normal, normal) < .995f) found++;
+                if (found == shaded.Count) shaded.Add(new(point, normal, ridge));
+                pointOfCorner[corner] = found;
+            }
+        }
+        return shaded;
+    }
+
+    /// <summary>How far the neighbours fall away below the surface, whatever the size of the triangles.</summary>
+    private static float Ridge(List<Vector3> points, List<int> corners, Vector3[] faces, List<int> fan, int point)
+    {
+        var up = Vector3.Zero;
+        foreach (var corner in fan) up += faces[corner / 3];
+        if (up.LengthSquared() < 1e-6f) return 1;
+        up = Vector3.Normalize(up);
+        var fall = 0f;
+        foreach (var corner in fan)
+        {
+            var edge = points[corners[corner / 3 * 3 + (corner + 1) % 3]] - points[point];
+            if (edge.LengthSquared() > 1e-12f) fall -= Vector3.Dot(up, edge) / edge.Length();
+        }
+        return fall / fan.Count;
+    }
+
+    private static Vector3 FaceNormal(List<Vector3> points, List<int> corners, int first)
+    {
+        var a = points[corners[first]];
+        var cross = Vector3.Cross(points[corners[first + 1]] - a, points[corners[first + 2]] - a);
+        return cross.LengthSquared() > 1e-16f ? Vector3.Normalize(cross) : Vector3.UnitY;
+    }
+
+    private static float Angle(List<Vector3> points, List<int> corners, int corner)
+    {
+        var start = corner / 3 * 3;
+        var at = points[corners[corner]];
+        var a = points[corners[start + (corner + 1) % 3]] - at;
+        var b = points[corners[start + (corner + 2) % 3]] - at;
+        var lengths = a.Length() * b.Length();
+        return lengths > 1e-12f ? Acos(Math.Clamp(Vector3.Dot(a, b) / lengths, -1, 1)) : 0;
+    }
+}

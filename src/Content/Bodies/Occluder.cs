@@ -1,0 +1,146 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using static System.MathF;
+
+namespace Content.Bodies;
+
+/// <summary>Triangles in a tree of boxes, to ask how much of the sky a point sees.</summary>
+public sealed class Occluder
+{
+    private const int LeafSize = 4;
+    private const int Rays = 40;
+
+    private static readonly Vector3[] Directions = SpreadRays();
+
+    private readonly record struct Node(Vector3 Low, Vector3 High, int First, int Count, int Right);
+
+    private readonly Vector3[] shape;
+    private readonly int[] order;
+    private readonly List<Node> boxes = [];
+
+    /// <param name="corners">Three points for each triangle.</param>
+    public Occluder(Vector3[] corners)
+    {
+        shape = corners;
+        order = [.. Enumerable.Range(0, corners.Length / 3)];
+        var centres = new Vector3[order.Length];
+        for (var i = 0; i < centres.Length; i++) centres[i] = corners[i * 3] + corners[i * 3 + 1] + corners[i * 3 + 2];
+        Split(0, order.Length, centres);
+    }
+
+    /// <summary>How open the half of space above a surface is: 1 under a free sky, 0 in a closed crease.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public float Openness(Vector3 point, Vector3 normal, float range)
+    {
+        var (tangent, bitangent) = Across(normal);
+        var from = point + normal * range * .01f;
+        var blocked = 0f;
+        foreach (var ray in Directions)
+            blocked += 1 - Cast(from, tangent * ray.X + bitangent * ray.Y + normal * ray.Z, range, out _) / range;
+        return 1 - blocked / Rays;
+    }
+
+    /// <summary>Whether a point lies inside other pieces: whatever way one looks from it, one sees an inner side.</summary>
+    public bool Buries(Vector3 point, Vector3 normal, float lift)
+    {
+        var (tangent, bitangent) = Across(normal);
+        for (var i = 0; i < Rays; i += 2)
+        {
+            var ray = Directions[i];
+            Cast(point + normal * lift, tangent * ray.X + bitangent * ray.Y + normal * ray.Z, 1e3f, out var inside);
+            if (!inside) return false;
+        }
+        return true;
+    }
+
+    private static (Vector3, Vector3) Across(Vector3 normal)
+    {
+        var tangent = Vector3.Normalize(Vector3.Cross(Abs(normal.X) < .7f ? Vector3.UnitX : Vector3.UnitY, normal));
+        return (tangent, Vector3.Cross(normal, tangent));
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private float Cast(Vector3 from, Vector3 direction, float nearest, out bool inside)
+    {
+        inside = false;
+        var inverse = Vector3.One / direction;
+        Span<int> waiting = stackalloc int[48];
+        var count = 1;
+        waiting[0] = 0;
+        var nodes = CollectionsMarshal.AsSpan(boxes);
+        while (count > 0)
+        {
+            ref readonly var node = ref nodes[waiting[--count]];
+            Vector3 a = (node.Low - from) * inverse, b = (node.High - from) * inverse;
+            Vector3 near = Vector3.Min(a, b), far = Vector3.Max(a, b);
+            var enter = Max(near.X, Max(near.Y, near.Z));
+            if (enter > nearest || enter > Min(far.X, Min(far.Y, far.Z)) || Min(far.X, Min(far.Y, far.Z)) < 0) continue;
+            if (node.Count == 0)
+            {
+                waiting[count++] = node.Right;
+                waiting[count++] = node.First;
+                continue;
+            }
+            for (var i = node.First; i < node.First + node.Count; i++)
+                if (Hits(from, direction, order[i] * 3, ref nearest, out var back)) inside = back;
+        }
+        return nearest;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private bool Hits(Vector3 from, Vector3 direction, int triangle, ref float nearest, out bool back)
+    {
+        var a = shape[triangle];
+        Vector3 ab = shape[triangle + 1] - a, ac = shape[triangle + 2] - a;
+        var p = Vector3.Cross(direction, ac);
+        var determinant = Vector3.Dot(ab, p);
+        back = determinant < 0;
+        if (Abs(determinant) < 1e-12f) return false;
+        var start = from - a;
+        var u = Vector3.Dot(start, p) / determinant;
+        if (u is < 0 or > 1) return false;
+        var q = Vector3.Cross(start, ab);
+        var v = Vector3.Dot(direction, q) / determinant;
+        if (v < 0 || u + v > 1) return false;
+        var distance = Vector3.Dot(ac, q) / determinant;
+        if (distance <= 0 || distance >= nearest) return false;
+        nearest = distance;
+        return true;
+    }
+
+    private int Split(int first, int count, Vector3[] centres)
+    {
+        Vector3 low = new(float.MaxValue), high = new(float.MinValue);
+        for (var i = first; i < first + count; i++)
+        for (var corner = 0; corner < 3; corner++)
+        {
+            low = Vector3.Min(low, shape[order[i] * 3 + corner]);
+            high = Vector3.Max(high, shape[order[i] * 3 + corner]);
+        }
+        var index = boxes.Count;
+        boxes.Add(new(low, high, first, count, 0));
+        if (count <= LeafSize) return index;
+
+        var size = high - low;
+        var axis = size.X > size.Y && size.X > size.Z ? 0 : size.Y > size.Z ? 1 : 2;
+        Array.Sort(order, first, count, Comparer<int>.Create((a, b) => centres[a][axis].CompareTo(centres[b][axis])));
+        var left = Split(first, count / 2, centres);
+        var right = Split(first + count / 2, count - count / 2, centres);
+        boxes[index] = new(low, high, left, 0, right);
+        return index;
+    }
+
+    /// <summary>Directions over a hemisphere around z, denser near the top, where light counts most.</summary>
+    private static Vector3[] SpreadRays()
+    {
+        var rays = new Vector3[Rays];
+        for (var i = 0; i < Rays; i++)
+        {
+            var radius = Sqrt((i + .5f) / Rays);
+            var angle = i * 2.399963f;
+            rays[i] = new Vector3(Cos(angle) * radius, Sin(angle) * radius, Sqrt(1 - radius * radius));
+        }
+        return rays;
+    }
+}

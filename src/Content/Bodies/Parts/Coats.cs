@@ -1,0 +1,57 @@
+using System.Numerics;
+using Content.Rigging;
+using Content.Shaping;
+using static System.MathF;
+
+namespace Content.Bodies.Parts;
+
+/// <summary>The long-skirted belted coat of the valley, from collar to hem.</summary>
+public static class Coats
+{
+    /// <summary>The clothed trunk without arms: coats are cut from it, belts and straps are pressed onto it.</summary>
+    /// <param name="seat">Less than 1 keeps the hips well inside a skirt that is worn over them.</param>
+    public static Clay Trunk(Skeleton body, float seat = 1)
+    {
+        var g = body.Build.Girth;
+        var shoulder = body[Bone.LeftArm];
+        var yoke = new Vector3(0, shoulder.Y - .02f, shoulder.Z);
+        var neck = body[Bone.Head] - new Vector3(0, .06f, .01f);
+        return new Clay()
+            .Ball(body[Bone.Hips] + new Vector3(0, .01f, 0), new Vector3(.150f * seat, .12f, .118f * seat) * g, 0)
+            .Ball(body[Bone.Spine01] - new Vector3(0, .03f, 0), new Vector3(.132f, .15f, .104f) * g, .08f)
+            .Ball(body[Bone.Spine02] - new Vector3(0, .01f, -.01f), new Vector3(.172f, .15f, .122f) * g, .08f)
+            .Limb(yoke with { X = -shoulder.X * .8f }, yoke with { X = shoulder.X * .8f }, .072f * g, .072f * g, .07f)
+            .Twice((clay, side) => clay.Limb(yoke + new Vector3(side * .11f, .015f, .005f), neck, .05f * g, .045f * g, .05f));
+    }
+
+    public static Piece Jacket(Skeleton body, Vector3 dye, int triangles = 560) => new(() =>
+    {
+        var g = body.Build.Girth;
+        var clay = Trunk(body, seat: .84f).Twice((clay, side) =>
+        {
+            Vector3 elbow = body[Bone.LeftForeArm, side], wrist = body[Bone.LeftHand, side];
+            clay.Limb(body[Bone.LeftArm, side], elbow, .074f * g, .056f * g, .05f)
+                .Limb(elbow, Vector3.Lerp(elbow, wrist, .78f), .058f * g, .058f * g, .02f);
+        });
+        return Sculpt.Symmetric(clay, .024f, triangles);
+    }, dye, Bindings.Skin(body));
+
+    /// <summary>The pleated skirt of a coat, with its lining and perhaps a braid along its edges.</summary>
+    /// <param name="trunk">What it is girded around, if not the trunk of a coat.</param>
+    public static IEnumerable<Piece> Skirt(
+        Skeleton body, Vector3 dye, Vector3 lining, SkirtCut cut, Vector3? braid = null, Clay? trunk = null)
+    {
+        const int rows = 4;
+        var middle = body[Bone.Spine] + new Vector3(0, .01f - cut.Drop, 0);
+        var drape = cut.Drape(middle, new(() => Girth.Around(trunk ?? Trunk(body), middle)));
+        var binding = cut.Hang(body, middle, drape);
+        yield return new(() => Cloth.Sheet(drape, cut.Columns, rows, cut.Thickness), dye, binding, 25);
+        yield return new(() => Cloth.Lining(drape, cut.Columns, rows, cut.Thickness, 1), lining, binding);
+        if (braid is null) yield break;
+
+        float edge = 1f / cut.Columns, lift = cut.Thickness / 3;
+        yield return new(() => Cloth.Trim(drape, cut.Columns, 1, (0, 1), (.925f, .965f), lift)
+            .Append(Cloth.Trim(drape, 1, rows, (edge * .25f, edge * .6f), (0, .94f), lift))
+            .Append(Cloth.Trim(drape, 1, rows, (1 - edge * .6f, 1 - edge * .25f), (0, .94f), lift)), braid.Value, binding);
+    }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using Content.Rigging;
+using Content.Shaping;
+
+namespace Content.Bodies.Parts;
+
+/// <summary>What makes a coat a festive one: shirt and collar, hood, braid, cartridge tubes and cuffs.</summary>
+public static class Dress
+{
+    /// <summary>The shirt that shows in the open neck of the coat, with its standing collar.</summary>
+    public static Piece Shirt(Skeleton body, Vector3 dye) => new(() =>
+    {
+        Vector3 head = body[Bone.Head], collar = head - new Vector3(0, .052f, .004f);
+        var neck = new Clay().Limb(head - new Vector3(0, .14f, .014f), head, .066f, .060f);
+        var front = Line(collar + new Vector3(0, -.045f, .075f), body[Bone.Spine] + new Vector3(0, .07f, .13f));
+        return Strap.Belt(neck, collar, .058f, .011f, 10, Posing.Degrees(new(16, 0, 0)))
+            .Append(Strap.Along(Coats.Trunk(body), front, share => float.Lerp(.120f, .010f, MathF.Pow(share, .8f)), .006f));
+    }, dye, Bindings.Skin(body, Bone.Spine, Bone.Spine01, Bone.Spine02, Bone.Head));
+
+    /// <summary>A hood thrown back, its point between the shoulders: the light mark that a player follows.</summary>
+    public static Piece LoweredHood(Skeleton body, Vector3 dye, int triangles = 150)
+    {
+        var neck = body[Bone.Head] - new Vector3(0, .085f, 0);
+        Vector3 At(float x, float y, float z) => neck + new Vector3(x, y, z);
+        Vector3 root = At(0, -.100f, -.125f), point = At(0, -.290f, -.156f);
+        Limb[] back = [new(Bone.Spine, Bone.Spine02, .135f * body.Build.Girth)];
+        var hanging = body.Hang(new(Bone.Spine02, [root, point], -Vector3.UnitZ, Weave.Felt, back));
+        return new(() =>
+        {
+            var clay = new Clay()
+                .Ball(At(0, -.065f, -.115f), new(.100f, .075f, .055f), 0)
+                .Limb(root, At(0, -.250f, -.150f), .058f, .016f, .04f)
+                .Limb(At(0, -.250f, -.150f), point, .022f, .020f, .004f)
+                .Twice((clay, side) => clay
+                    .Limb(At(side * .050f, 0, -.085f), At(side * .086f, -.008f, -.010f), .036f, .028f, .03f)
+                    .Limb(At(side * .086f, -.008f, -.010f), At(side * .080f, -.020f, .025f), .028f, .016f, .015f));
+            return Sculpt.Symmetric(clay, .015f, triangles);
+        }, dye, Bindings.Lock(Bone.Spine02, hanging, place => (root.Y - place.Y) / (root.Y - point.Y)), 45);
+    }
+
+    /// <summary>Narrow braid along the open neck of the coat and over the seams of its back.</summary>
+    public static Piece Braid(Skeleton body, Vector3 dye) => new(() =>
+    {
+        var trunk = Coats.Trunk(body);
+        Vector3 chest = body[Bone.Spine02], belt = body[Bone.Spine];
+        Solid Seam(Vector3 from, Vector3 to) => Strap.Streak(trunk, Line(chest + from, belt + to), _ => .0125f, .012f);
+        return Seam(new(-.072f, .075f, .14f), new(-.008f, .07f, .14f))
+            .Append(Seam(new(-.115f, .060f, -.14f), new(-.035f, .05f, -.14f))).Paired();
+    }, dye, Bindings.Skin(body, Bone.Spine, Bone.Spine01, Bone.Spine02));
+
+    /// <summary>Rows of cartridge tubes in their breast pockets.</summary>
+    public static IEnumerable<Piece> Cartridges(Skeleton body, Vector3 pocket, Vector3 tubes, int count = 5)
+    {
+        var binding = Bindings.Skin(body, Bone.Spine01, Bone.Spine02);
+        Vector3 Row(float share) =>
+            body[Bone.Spine02] + new Vector3(float.Lerp(-.055f, -.142f, share), float.Lerp(-.012f, .028f, share), .15f);
+        yield return new(
+            () => Strap.Along(Coats.Trunk(body), [Row(-.08f), Row(.5f), Row(1.08f)], .055f, .009f).Paired(), pocket, binding);
+        yield return new(() =>
+        {
+            var (trunk, mesh) = (Coats.Trunk(body), new Solid());
+            var up = Vector3.Normalize(new Vector3(.12f, 1, -.12f)) * .042f;
+            for (var i = 0; i < count; i++)
+            {
+                var on = trunk.Press(Row((i + .5f) / count), .010f);
+                mesh.Append(Loft.Rod(3, (on - up, .0068f), (on + up, .0085f)));
+            }
+            return mesh.Paired();
+        }, new(tubes, Shine: .25f), binding);
+    }
+
+    /// <summary>Turned-back cuffs.</summary>
+    public static Piece Cuffs(Skeleton body, Vector3 dye) => new(() =>
+    {
+        var g = body.Build.Girth;
+        Vector3 elbow = body[Bone.LeftForeArm], wrist = body[Bone.LeftHand];
+        Vector3 At(float share) => Vector3.Lerp(elbow, wrist, share);
+        return Loft.Rod(7, (At(.62f), .070f * g), (At(1), .075f * g), (At(1.02f), .062f * g)).Paired();
+    }, dye, Bindings.Skin(body, Bone.LeftForeArm, Bone.RightForeArm), 35);
+
+    private static Vector3[] Line(Vector3 from, Vector3 to) =>
+        [.. Enumerable.Range(0, 6).Select(i => Vector3.Lerp(from, to, i / 5f))];
+}

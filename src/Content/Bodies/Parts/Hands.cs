@@ -1,0 +1,58 @@
+using System.Numerics;
+using Content.Bodies.Tools;
+using Content.Rigging;
+using Content.Shaping;
+
+namespace Content.Bodies.Parts;
+
+/// <summary>Hands, a fifth larger than life so that they read from afar, and what they hold.</summary>
+public static class Hands
+{
+    /// <param name="fingers">Four on people one sees closely, two broad ones on a crowd.</param>
+    public static Piece Fist(Skeleton body, bool right, Paint skin, int fingers = 4) => Shape(body, right, skin, fingers,
+        [new(.018f, .032f, 0), new(-.016f, .047f, 0), new(-.040f, .020f, 0), new(-.032f, -.016f, 0)],
+        [new(.012f, -.052f, .032f), new(-.020f, -.028f, .053f), new(-.044f, .008f, .047f)]);
+
+    /// <summary>A free hand, half open.</summary>
+    public static Piece Open(Skeleton body, bool right, Paint skin, int fingers = 4) => Shape(body, right, skin, fingers,
+        [new(.010f, .030f, 0), new(.002f, .078f, 0), new(-.028f, .112f, 0)],
+        [new(.004f, -.050f, .032f), new(-.016f, -.010f, .066f), new(-.034f, .030f, .072f)]);
+
+    public static IEnumerable<Piece> Hold(Skeleton body, bool right, Tool tool)
+    {
+        var hand = Bindings.Rigid(Skeleton.Of(Bone.LeftHand, right));
+        body.Hold(right, tool.Reach);
+        return tool.Parts.Select(part => new Piece(() => part.Shape().Moved(Place(body, right)), part.Paint, hand, part.Crease));
+    }
+
+    /// <summary>The frame of a held thing at rest: the origin in the fist, z where it points, y where its edge is.</summary>
+    public static Matrix4x4 Place(Skeleton body, bool right)
+    {
+        var (points, edge) = body.Grip(right);
+        var matrix = Matrix4x4.CreateFromQuaternion(Posing.Facing(points, edge));
+        matrix.Translation = body[Skeleton.Of(Bone.LeftHand, right)] + edge * .062f * body.Build.HandSize;
+        return matrix;
+    }
+
+    /// <summary>A palm, fingers side by side along one path, and a thumb; x points out of the back of the hand.</summary>
+    private static Piece Shape(Skeleton body, bool right, Paint skin, int fingers, Vector3[] finger, Vector3[] thumb) => new(() =>
+    {
+        var palm = Loft.Rings(
+        [
+            Slice(-.10f, -.020f, .024f, .026f), Slice(-.045f, -.020f, .034f, .037f),
+            Slice(.010f, -.026f, .040f, .047f), Slice(.042f, -.018f, .030f, .045f),
+        ]);
+        var width = .098f / fingers;
+        for (var i = 0; i < fingers; i++)
+        {
+            var shift = new Vector3(0, .004f * (i % 3), .049f - width * (i + .5f));
+            palm.Append(Loft.Rod(4, [.. finger.Select((joint, k) => (joint + shift, width * (.72f - .05f * k)))]));
+        }
+        palm.Append(Loft.Rod(4, [.. thumb.Select((joint, k) => (joint, .024f - .004f * k))]));
+        var s = body.Build.HandSize;
+        return palm.Moved(Matrix4x4.CreateScale(right ? -s : s, s, s) * Place(body, right));
+    }, skin, Bindings.Rigid(Skeleton.Of(Bone.LeftHand, right)), 35);
+
+    private static Vector3[] Slice(float y, float inner, float outer, float halfWidth) =>
+        [new(outer, y, halfWidth), new(outer, y, -halfWidth), new(inner, y, -halfWidth), new(inner, y, halfWidth)];
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Content.Rigging;
+using Content.Shaping;
+using static System.MathF;
+
+namespace Content.Bodies.Parts;
+
+/// <summary>What people wear on their heads: half of every silhouette. Made around the middle of the head, like faces.</summary>
+public static class Hats
+{
+    /// <summary>A tall sheepskin hat, wider at the crown.</summary>
+    public static Piece Fur(Skeleton body, Vector3 fur, float height = .20f, float flare = 1.16f, int tiers = 4, int seed = 1)
+    {
+        Vector3 Bare(float rise, float angle, float lift)
+        {
+            var wide = rise <= 1 ? .96f * float.Lerp(1, flare, rise) : flare * Sqrt(Max(0, 1.2f - rise) * 4.5f);
+            var y = .058f + height * (rise <= 1 ? rise : .75f + rise * .25f);
+            return new(Sin(angle) * (.098f * wide + lift), y, Cos(angle) * (.111f * wide + lift) - .008f);
+        }
+        return new(
+            () => Pelt.Cover(Bare, 6, tiers, .013f, seed, closed: true).Moved(Heads.Place(body)),
+            fur, Bindings.Rigid(Bone.Head), 20);
+    }
+
+    /// <summary>A spiked helmet with a fur brim.</summary>
+    public static IEnumerable<Piece> Helmet(Skeleton body, Vector3 metal, Vector3 fur)
+    {
+        var upright = Matrix4x4.CreateScale(1, 1.1f, 1) * Matrix4x4.CreateRotationX(-PI / 2)
+            * Matrix4x4.CreateTranslation(0, 0, -.008f);
+        yield return new(
+            () => Loft.Lathe(10, (.092f, .085f), (.088f, .125f), (.048f, .170f), (.014f, .205f), (.010f, .265f), (.002f, .300f))
+                .Moved(upright * Heads.Place(body)), new(metal, Shine: .8f), Bindings.Rigid(Bone.Head), 25);
+        yield return Fur(body, fur, .075f, 1.06f, 1, 9);
+    }
+
+    /// <summary>A pointed hood that leaves the face in shade.</summary>
+    public static Piece Hood(Skeleton body, Vector3 dye, int triangles = 260) => new(() =>
+    {
+        var clay = new Clay()
+            .Ball(new(0, .028f, -.015f), new(.110f, .130f, .130f), 0)
+            .Limb(new(0, .100f, -.050f), new(0, .150f, -.190f), .070f, .012f, .05f)
+            .Limb(new(0, -.050f, -.045f), new(0, -.160f, -.060f), .088f, .098f, .04f)
+            .Limb(new(-.045f, .105f, .080f), new(.045f, .105f, .080f), .030f, .030f, .04f)
+            .Ball(new(0, -.025f, .110f), new(.074f, .108f, .125f), .012f, carve: true)
+            .Limb(new(0, -.080f, .095f), new(0, -.200f, .080f), .066f, .078f, .012f, carve: true);
+        return Sculpt.Symmetric(clay, .014f, triangles).Moved(Heads.Place(body));
+    }, dye, Bindings.Neck(body), 45);
+}

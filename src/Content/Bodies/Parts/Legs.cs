@@ -1,0 +1,47 @@
+using System.Numerics;
+using Content.Rigging;
+using Content.Shaping;
+
+namespace Content.Bodies.Parts;
+
+/// <summary>Trousers, bare legs, boots and foot rags. Legs start below the hip: a skirt always covers the rest.</summary>
+public static class Legs
+{
+    private static readonly Bone[] Bones =
+    [
+        Bone.Hips, Bone.LeftUpLeg, Bone.LeftLeg, Bone.LeftFoot, Bone.LeftToeBase,
+        Bone.RightUpLeg, Bone.RightLeg, Bone.RightFoot, Bone.RightToeBase,
+    ];
+
+    public static Piece Trousers(Skeleton body, Vector3 dye, int triangles = 140) =>
+        Leg(body, dye, .076f * body.Build.Girth, .078f * body.Build.Girth, .55f, triangles);
+
+    /// <summary>Bone and sinew.</summary>
+    public static Piece Bare(Skeleton body, Vector3 skin, int triangles = 100) => Leg(body, skin, .064f, .052f, 1, triangles);
+
+    public static Piece Boots(Skeleton body, Vector3 leather, int triangles = 260) =>
+        Shoe(body, leather, .32f, .080f * body.Build.Girth, .052f, triangles);
+
+    public static Piece Rags(Skeleton body, Vector3 dye, int triangles = 190) => Shoe(body, dye, .45f, .056f, .046f, triangles);
+
+    private static Piece Leg(Skeleton body, Vector3 dye, float thigh, float calf, float length, int triangles) => new(() =>
+    {
+        Vector3 hip = body[Bone.LeftUpLeg], knee = body[Bone.LeftLeg], ankle = body[Bone.LeftFoot];
+        var clay = new Clay()
+            .Limb(Vector3.Lerp(hip, knee, .3f), knee, thigh, calf * .97f)
+            .Limb(knee, Vector3.Lerp(knee, ankle, length), calf, calf * (1.05f - .36f * length), .02f);
+        return Sculpt.Pair(clay, .025f, triangles);
+    }, dye, Bindings.Skin(body, Bones));
+
+    private static Piece Shoe(Skeleton body, Vector3 dye, float top, float shaft, float foot, int triangles) => new(() =>
+    {
+        Vector3 knee = body[Bone.LeftLeg], ankle = body[Bone.LeftFoot];
+        Vector3 Foot(float x, float y, float z) => new(ankle.X + x, y, ankle.Z + z);
+        var clay = new Clay()
+            .Limb(Vector3.Lerp(knee, ankle, top), ankle, shaft, foot)
+            .Limb(Foot(0, .05f, -.04f), Foot(-.008f, .042f, .11f), foot, foot, .03f)
+            .Limb(Foot(-.008f, .042f, .11f), Foot(-.01f, .032f, .20f), foot, foot * .58f, .02f)
+            .Block(Foot(0, -.1f, 0), new(.3f, .1f, .4f), .001f, .004f, carve: true);
+        return Sculpt.Pair(clay, .02f, triangles);
+    }, dye, Bindings.Skin(body, Bones), 35);
+}

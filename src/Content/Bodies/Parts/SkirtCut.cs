@@ -1,0 +1,82 @@
+using System.Numerics;
+using Content.Rigging;
+using Content.Shaping;
+using Engine.Numerics;
+using static System.MathF;
+
+namespace Content.Bodies.Parts;
+
+/// <summary>How a skirt is cut, in metres.</summary>
+/// <param name="Hem">Height of the hem above the ground.</param>
+/// <param name="Width">Half of the hem's width; a little less from front to back.</param>
+/// <param name="Ragged">How far the hem is torn up and down.</param>
+/// <param name="Drop">How far below the waist it is girded.</param>
+/// <param name="Strands">How many strands carry it around the legs.</param>
+/// <param name="Links">How many links each of them has.</param>
+public sealed record SkirtCut(
+    float Hem = .42f, float Width = .315f, float Ragged = 0, float Drop = 0, int Columns = 26, float Thickness = .018f,
+    int Strands = 8, int Links = 2)
+{
+    private const float Opening = .12f;
+    private const int Pleats = 9;
+
+    public Weave Weave { get; init; } = Weave.Wool;
+
+    /// <summary>Hangs the skirt from a girth, open in front so that the legs can stride.</summary>
+    public Drape Drape(Vector3 middle, Lazy<Girth> girth) => (u, v) =>
+    {
+        var angle = Opening + u * (Tau - 2 * Opening);
+        var pleat = (Abs(angle * Pleats / Tau % 1 - .5f) * 2 - .5f) * v;
+        var swell = 1 + pleat * .17f * (.4f + .6f * Abs(Sin(angle / 2)));
+        float waist = girth.Value.At(angle) + Thickness / 3, fall = Pow(v, .68f);
+        var torn = Noise.Uneven(77, (int)(u * Columns + .5f)) * Ragged * v * v;
+        return new(
+            -Sin(angle) * float.Lerp(waist, Width, fall) * swell,
+            float.Lerp(middle.Y, Hem, v) + torn - pleat * Thickness * .66f,
+            middle.Z + Cos(angle) * float.Lerp(waist, Width * .87f, fall) * swell);
+    };
+
+    /// <summary>Hangs strands on the hips, evenly around the legs, that carry the cloth of a drape.</summary>
+    public Binding Hang(Skeleton body, Vector3 middle, Drape drape)
+    {
+        var girth = body.Build.Girth;
+        Limb[] legs =
+        [
+            new(Bone.LeftUpLeg, Bone.LeftLeg, .112f * girth), new(Bone.LeftLeg, Bone.LeftFoot, .098f * girth),
+            new(Bone.RightUpLeg, Bone.RightLeg, .112f * girth), new(Bone.RightLeg, Bone.RightFoot, .098f * girth),
+        ];
+        var first = body.Count;
+        for (var i = 0; i < Strands; i++)
+        {
+            var angle = (i + .5f) * Tau / Strands;
+            var u = (angle - Opening) / (Tau - 2 * Opening);
+            Vector3[] joints = [.. Enumerable.Range(0, Links + 1).Select(k => drape(u, (float)k / Links))];
+            body.Hang(new(Bone.Hips, joints, new(-Sin(angle), 0, Cos(angle)), Weave, legs));
+        }
+        return Bindings.Curtain(Bone.Hips, first, Strands, Links, point =>
+        {
+            var angle = Atan2(-point.X, point.Z - middle.Z);
+            return ((angle < 0 ? angle + Tau : angle) / Tau * Strands - .5f, (middle.Y - point.Y) / (middle.Y - Hem));
+        });
+    }
+}
+
+/// <summary>How far a body reaches around a point inside it, measured once.</summary>
+public sealed class Girth(float[] reaches)
+{
+    private const int Steps = 32;
+
+    public static Girth Around(Clay clay, Vector3 middle)
+    {
+        var reaches = new float[Steps + 1];
+        for (var i = 0; i <= Steps; i++)
+            reaches[i] = Strap.Reach(clay, middle, new(-Sin(i * Tau / Steps), 0, Cos(i * Tau / Steps)));
+        return new(reaches);
+    }
+
+    public float At(float angle)
+    {
+        var place = Math.Clamp(angle / Tau * Steps, 0, Steps - .01f);
+        return float.Lerp(reaches[(int)place], reaches[(int)place + 1], place % 1);
+    }
+}

@@ -1,0 +1,25 @@
+using Content.Bodies.Parts;
+using Content.Bodies.Tools;
+using Content.Shaping;
+using Engine.Numerics;
+
+namespace Content.Bodies;
+
+public static partial class Roster
+{
+    /// <summary>A thrall who keeps his distance, with a sling and a pouch of stones.</summary>
+    public static Blueprint Slinger(int seed = 0)
+    {
+        var name = seed == 0 ? "slinger" : $"slinger {seed}";
+        var plan = new Blueprint(name, Thralls.Build with { Size = .96f + .04f * Noise.Uneven(seed, 1) });
+        var (body, skin, rags) = (plan.Skeleton, Dyes.ColdSkin * (1 + .12f * Noise.Uneven(seed, 2)), Dyes.Felt);
+        return plan
+            .Add(Legs.Bare(body, skin), Legs.Rags(body, rags * .8f, 170))
+            .Add(Thralls.Trunk(body, skin, 360), Thralls.Irons(body, Dyes.Iron * .8f))
+            .Add(Coats.Skirt(body, rags, rags * .5f, Thralls.Rags with { Hem = .60f }))
+            .Add(Packs.Pouch(body, Dyes.Leather, right: false), Hats.Hood(body, rags, 130))
+            .Add(Thralls.Face(body, skin, 250))
+            .Add(Hands.Fist(body, right: true, skin, 2), Hands.Open(body, right: false, skin, 3))
+            .Add(Hands.Hold(body, right: true, Arms.Sling));
+    }
+}

@@ -1,0 +1,27 @@
+using Content.Bodies.Parts;
+using Content.Bodies.Tools;
+using Content.Shaping;
+using Engine.Numerics;
+
+namespace Content.Bodies;
+
+public static partial class Roster
+{
+    /// <summary>A starved slave warrior with a crude blade. Every seed is another one.</summary>
+    public static Blueprint Thrall(int seed = 0)
+    {
+        var name = seed == 0 ? "thrall" : $"thrall {seed}";
+        var plan = new Blueprint(name, Thralls.Build with { Size = 1 + .04f * Noise.Uneven(seed, 1) });
+        var body = plan.Skeleton;
+        var skin = Dyes.ColdSkin * (1 + .12f * Noise.Uneven(seed, 2));
+        var skirt = Thralls.Rags with { Hem = .56f + .05f * Noise.Uneven(seed, 4) };
+        var rags = (Noise.Uneven(seed, 3) < 0 ? Dyes.Charcoal : Dyes.Felt) * .95f;
+        return plan
+            .Add(Legs.Bare(body, skin), Legs.Rags(body, rags * .8f))
+            .Add(Thralls.Trunk(body, skin), Thralls.Irons(body, Dyes.Iron * .8f))
+            .Add(Coats.Skirt(body, rags, rags * .5f, skirt))
+            .Add(Thralls.Face(body, skin, 280))
+            .Add(Hands.Fist(body, right: true, skin, 2), Hands.Open(body, right: false, skin, 3))
+            .Add(Hands.Hold(body, right: true, Blades.Cleaver));
+    }
+}

@@ -1,0 +1,93 @@
+using System.Numerics;
+using Content.Shaping;
+
+namespace Content.Bodies.Tools;
+
+/// <summary>Sabre, sword, dagger and cleaver, all a fifth larger than life.</summary>
+public static class Blades
+{
+    private static readonly Paint Steel = new(Dyes.Steel, Shine: 1);
+    private static readonly Paint Bronze = new(Dyes.Bronze, Shine: .6f);
+
+    /// <summary>A long curved sabre without a guard.</summary>
+    public static readonly Tool Sabre = new(
+        new(() => SingleEdged(
+            (.075f, .046f, 0), (.25f, .047f, .002f), (.50f, .047f, -.012f),
+            (.74f, .046f, -.045f), (.90f, .041f, -.082f), (1.02f, .004f, -.125f)), Steel, 22),
+        new(() => Grip(-.09f, .07f, .018f), Dyes.DarkLeather),
+        new(() => Loft.Rod(6, (new(0, .018f, -.135f), .008f), (new(0, .010f, -.115f), .028f), (new(0, 0, -.085f), .021f))
+            .Append(Loft.Rod(6, (new(0, 0, .060f), .026f), (new(0, 0, .085f), .024f))), Bronze))
+    {
+        Reach = new(1.02f, .13f),
+    };
+
+    /// <summary>A straight sword with a short cross.</summary>
+    public static readonly Tool Sword = new(
+        new(() => DoubleEdged((.08f, .058f), (.80f, .048f), (.90f, .036f), (.98f, .003f)), Steel, 20),
+        new(() => Grip(-.08f, .07f, .017f), Dyes.DarkLeather),
+        new(() => Loft.Rod(4, (new(0, -.10f, .085f), .010f), (new(0, 0, .07f), .019f), (new(0, .10f, .085f), .010f))
+            .Append(Loft.Rod(6, (new(0, 0, -.12f), .014f), (new(0, 0, -.10f), .029f), (new(0, 0, -.075f), .020f))), Bronze))
+    {
+        Reach = new(.98f, .12f),
+    };
+
+    /// <summary>A sword for two hands, or for one of a giant.</summary>
+    public static readonly Tool GreatSword = new(
+        new(() => DoubleEdged((.10f, .10f), (.30f, .085f), (1.35f, .075f), (1.55f, .055f), (1.66f, .004f)), Steel, 20),
+        new(() => Grip(-.20f, .09f, .020f), Dyes.DarkLeather),
+        new(() => Loft.Rod(4, (new(0, -.19f, .115f), .014f), (new(0, 0, .09f), .026f), (new(0, .19f, .115f), .014f))
+            .Append(Loft.Rod(6, (new(0, 0, -.26f), .018f), (new(0, 0, -.23f), .040f), (new(0, 0, -.19f), .024f))), Bronze))
+    {
+        Reach = new(1.66f, .26f),
+    };
+
+    /// <summary>The long dagger of the mountains.</summary>
+    public static readonly Tool Dagger = new(
+        new(() => DoubleEdged((.06f, .060f), (.34f, .046f), (.44f, .028f), (.52f, .003f)), Steel, 20),
+        new(() => Loft.Lathe(6, (.026f, -.095f), (.014f, -.07f), (.015f, .05f), (.030f, .07f)), Dyes.DarkLeather))
+    {
+        Reach = new(.52f, .1f),
+    };
+
+    /// <summary>A slab of bad iron with a bitten edge.</summary>
+    public static readonly Tool Cleaver = new(
+        new(() => SingleEdged(
+            (.07f, .045f, 0), (.20f, .060f, .005f), (.26f, .050f, 0), (.33f, .080f, .012f), (.47f, .098f, .016f),
+            (.52f, .078f, .006f), (.58f, .110f, .018f), (.72f, .070f, -.012f), (.75f, .012f, -.040f)),
+            new(Dyes.Iron, Shine: .4f), 22),
+        new(() => Grip(-.12f, .09f, .020f), Dyes.DarkLeather))
+    {
+        Reach = new(.75f, .12f),
+    };
+
+    /// <summary>A blade with a back, through stations of (distance from the fist, width, shift towards the edge).</summary>
+    public static Solid SingleEdged(params ReadOnlySpan<(float Z, float Width, float Y)> stations)
+    {
+        var rings = new List<Vector3[]>();
+        foreach (var (z, width, y) in stations)
+        {
+            var thick = MathF.Min(.009f, width * .3f);
+            rings.Add(
+            [
+                new(thick, y + width * .08f, z), new(0, y + width * .5f, z), new(-thick, y + width * .08f, z),
+                new(-thick * .8f, y - width * .5f, z), new(thick * .8f, y - width * .5f, z),
+            ]);
+        }
+        return Loft.Rings(rings);
+    }
+
+    /// <summary>A blade with a ridge, through stations of (distance from the fist, width).</summary>
+    public static Solid DoubleEdged(params ReadOnlySpan<(float Z, float Width)> stations)
+    {
+        var rings = new List<Vector3[]>();
+        foreach (var (z, width) in stations)
+        {
+            var thick = MathF.Min(.010f, width * .3f);
+            rings.Add([new(thick, 0, z), new(0, width / 2, z), new(-thick, 0, z), new(0, -width / 2, z)]);
+        }
+        return Loft.Rings(rings);
+    }
+
+    private static Solid Grip(float from, float to, float radius) =>
+        Loft.Lathe(6, (radius, from), (radius * .85f, 0), (radius, to));
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Content.Shaping;
+
+namespace Content.Bodies.Tools;
+
+/// <summary>What four metres of stone swing.</summary>
+public static class GiantTools
+{
+    private static readonly (Vector3 Root, Vector3 Tip, float Thick)[] Stubs =
+    [
+        (new(0, .10f, 1.0f), new(.05f, .38f, 1.18f), .06f), (new(0, 0, 1.5f), new(-.42f, -.12f, 1.66f), .07f),
+        (new(0, 0, 1.9f), new(.30f, -.30f, 2.22f), .09f), (new(0, 0, 1.9f), new(-.20f, .36f, 2.25f), .08f),
+        (new(0, 0, 1.9f), new(-.28f, -.24f, 2.30f), .08f),
+    ];
+
+    /// <summary>A young tree, torn out and stripped in haste.</summary>
+    public static readonly Tool TreeClub = new(new Tool.Part(() =>
+    {
+        var mesh = Loft.Rod(7,
+            (new(0, 0, -.55f), .085f), (new(.02f, 0, .1f), .105f), (new(-.02f, .05f, .9f), .150f),
+            (new(.04f, .02f, 1.55f), .235f), (new(0, 0, 1.95f), .29f), (new(.02f, .02f, 2.15f), .20f));
+        foreach (var (root, tip, thick) in Stubs) mesh.Append(Loft.Rod(4, (root, thick), (tip, thick * .4f)));
+        return mesh;
+    }, Dyes.Wood * .8f, 25))
+    {
+        Reach = new(2.15f, .55f, .32f),
+    };
+
+    /// <summary>A hammer with a head like a doorstep, still hot from the forge on one side.</summary>
+    public static Tool ForgeHammer(Paint hot) => new(
+        new(() => Loft.Lathe(6, (.075f, -.60f), (.065f, .40f), (.075f, 1.62f)), Dyes.Leather * .8f),
+        new(() => Loft.Rings(
+        [
+            Head(-.58f, .20f), Head(-.52f, .26f), Head(-.26f, .26f), Head(-.20f, .21f),
+            Head(.20f, .21f), Head(.26f, .26f), Head(.50f, .26f),
+        ], capEnd: false), new(Dyes.Iron * .8f, Shine: .6f), 20),
+        new(() => Loft.Rings([Head(.49f, .26f), Head(.53f, .25f), Head(.58f, .20f)], capStart: false), hot, 20))
+    {
+        Reach = new(1.73f, .6f, .3f),
+    };
+
+    private static Vector3[] Head(float y, float half) =>
+        [new(half, y, 1.47f + half), new(half, y, 1.43f - half), new(-half, y, 1.43f - half), new(-half, y, 1.47f + half)];
+}

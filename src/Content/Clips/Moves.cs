@@ -1,0 +1,216 @@
+using System.Numerics;
+using Content.Motion;
+using Content.Rigging;
+using static Content.Motion.Key;
+
+namespace Content.Clips;
+
+/// <summary>Movements that many bodies share, each from its own way of standing.</summary>
+internal static class Moves
+{
+    /// <summary>Curled up like a ball; hands and knees before the chest.</summary>
+    public static readonly Stance Curled = new()
+    {
+        Hips = new(0, 0, .15f), Back = new(80, 0, 0), Look = new(95, 0, 0),
+        RightFoot = new(.10f, .22f, 5, 20, .46f), LeftFoot = new(-.10f, .18f, -5, 20, .44f),
+        RightHand = new Reach(.10f, -.65f, .70f, .66f).Pointing(.3f, .5f, .3f), LeftHand = new(-.10f, -.65f, .70f, .66f),
+    };
+
+    public static readonly Stance FaceDown = new()
+    {
+        Tumble = new(90, 0, 0), Back = new(-8, 6, 0), Look = new(-10, 50, 0),
+        RightFoot = new(.22f, -.17f, 40, 80, -.10f), LeftFoot = new(-.12f, -.19f, -40, 80, -.04f),
+        RightHand = new Reach(.75f, .62f, .05f, .84f).Pointing(.2f, .9f, .1f), LeftHand = new(-.72f, -.40f, .05f, .74f),
+    };
+
+    public static readonly Stance OnTheBack = new()
+    {
+        Tumble = new(-90, 0, 0), Back = new(4, 0, 0), Look = new(-6, 30, 6),
+        RightFoot = new(.24f, .06f, 40, 30), LeftFoot = new(-.12f, .10f, -10, 10, .30f),
+        RightHand = new Reach(.90f, .10f, -.10f, .88f).Pointing(.8f, .5f, 0), LeftHand = new(-.62f, -.70f, -.05f, .80f),
+    };
+
+    /// <summary>Two breaths and one shift of the weight; the hands float with the chest.</summary>
+    /// <param name="depth">How deep the breath goes; 1 is a calm man.</param>
+    public static KeyedClip Stand(Stance stance, float seconds, float depth = 1, float restless = 1)
+    {
+        Vector3 up = new(0, .012f * depth, 0), chest = new(-3.2f * depth, 0, 0), aside = new(.022f * restless, 0, .006f * restless);
+        Vector3 sway = new(0, 2.5f * restless, 1.4f * restless), glance = new(0, 9 * restless, 0);
+        Stance Breath(float air, float shift, float look) => stance.Moved(
+            up * air + aside * shift, sway * shift, chest * air - sway * shift, glance * look) with
+        {
+            LeftHand = Float(stance.LeftHand, air - shift * .5f), RightHand = Float(stance.RightHand, air + shift),
+        };
+        Reach Float(Reach hand, float rise) => hand with
+        {
+            Direction = Vector3.Normalize(hand.Direction) + new Vector3(0, .030f, .018f) * rise * depth,
+            Points = hand.Points is { } points ? Vector3.Normalize(points) + new Vector3(0, .05f, 0) * rise * depth : null,
+        };
+        return new("Idle", seconds, true, 0,
+            Pass(0, Breath(0, 0, 0)), Pass(.20f, Breath(1, .1f, -.4f)), Pass(.44f, Breath(-.3f, .8f, .2f)),
+            Pass(.66f, Breath(1, 1, 1)), Pass(.88f, Breath(-.3f, .3f, .6f)), Pass(1, Breath(0, 0, 0)));
+    }
+
+    /// <summary>Thrown back by a blow: the trunk first, then the head, while the feet stay.</summary>
+    public static KeyedClip Flinch(string name, Stance stance, (float Start, float Contact, float End) times, Vector3 back, float arms = 1)
+    {
+        var away = new Vector3(-back.Z * .0012f, -.025f, back.X * .0018f);
+        var thrown = stance.Moved(away, back * .15f, back, back * .9f) with
+        {
+            RightHand = stance.RightHand with
+            {
+                Direction = Vector3.Normalize(stance.RightHand.Direction) + new Vector3(.35f, .45f, .15f) * arms,
+                Extent = stance.RightHand.Extent * .94f,
+            },
+            LeftHand = stance.LeftHand with
+            {
+                Direction = Vector3.Normalize(stance.LeftHand.Direction) + new Vector3(-.30f, .55f, .35f) * arms,
+                Extent = stance.LeftHand.Extent * .85f,
+            },
+        };
+        return new(name, 1, false, .02f,
+            Start(times.Start, stance), Contact(times.Contact, thrown, Flow.Rest),
+            Pass(float.Lerp(times.Contact, times.End, .5f), stance.Moved(away * -.25f, default, back * -.18f, back * .1f)),
+            End(times.End, stance));
+    }
+
+    /// <summary>A roll over the shoulder, back onto the feet.</summary>
+    public static KeyedClip Roll(Stance stance)
+    {
+        var crouched = stance.Moved(new(0, -.24f, .02f), new(16, 0, 0), new(24, 0, 0), new(6, 0, 0));
+        return new("Dodge", 1, false, 0,
+            Start(.08f, crouched.Moved(new(0, 0, .06f), new(10, 0, 0), new(10, 0, 0), new(24, 0, 0)) with
+            {
+                RightHand = new Reach(.30f, -.55f, .70f, .80f).Pointing(.3f, .62f, .3f),
+                LeftHand = new(-.20f, -.60f, .80f, .84f),
+            }),
+            Pass(.20f, Curled with { Tumble = new(80, 0, 0), Hips = new(0, -.20f, .15f), LeftFoot = new(-.12f, -.25f, 0, 40, .10f) }),
+            Pass(.34f, Curled with { Tumble = new(180, 0, 0) }), Pass(.48f, Curled with { Tumble = new(280, 0, 0) }),
+            Contact(.62f, crouched with { Tumble = new(360, 0, 0) }, Flow.Pass),
+            End(.80f, stance with { Tumble = new(360, 0, 0) }));
+    }
+
+    /// <summary>One full turn to the left on the left foot, the weapon at arm's length; ends in a stance of its own.</summary>
+    /// <param name="shield">Where the left hand stays, if it does not fly out.</param>
+    public static KeyedClip Whirl(Stance stance, Stance after, float low = 0, Reach? shield = null)
+    {
+        var spinning = stance with
+        {
+            Hips = new(0, -.15f - low, 0), HipsTurn = new(4, 0, 0), Back = new(8, -8, 4), Look = new(2, -24, 0),
+            RightFoot = new(.34f, -.06f, 30, 0, .06f), LeftFoot = new(-.02f, -.10f, 0, 24),
+        };
+        return new("Whirlwind", 1, false, .010f,
+            Start(.04f, stance with
+            {
+                Hips = new(0, -.12f - low, 0), HipsTurn = new(0, 30, 0), Back = new(6, 34, 0), Look = new(0, 20, 0),
+                RightFoot = new(.15f, .14f, 40), LeftFoot = new(-.04f, -.10f, -20),
+                RightHand = new Reach(.80f, .10f, -.55f, .84f).Pointing(.75f, .10f, -.65f).Cutting(.6f, .1f, .7f),
+                LeftHand = shield ?? new(-.05f, -.25f, .90f, .62f),
+            }),
+            Contact(.29f, spinning with
+            {
+                Tumble = new(0, -170, 0),
+                RightHand = new Reach(.96f, -.10f, .35f, .97f).Pointing(.95f, -.05f, .30f).Cutting(-.3f, 0, .95f),
+                LeftHand = shield ?? new(-.95f, .10f, -.15f, .90f),
+            }, Flow.Pass),
+            Pass(.52f, spinning with
+            {
+                Tumble = new(0, -320, 0), Hips = new(0, -.13f - low, 0), Back = new(6, -14, 3), Look = new(0, -16, 0),
+                RightFoot = new(.26f, .12f, 20, 0, .05f), LeftFoot = new(-.04f, -.10f, -14, 20),
+                RightHand = new Reach(.72f, -.12f, .68f, .95f).Pointing(.55f, -.05f, .80f).Cutting(-.8f, 0, .55f),
+                LeftHand = shield ?? new(-.90f, -.10f, -.30f, .84f),
+            }),
+            End(.74f, after with { Tumble = new(0, -360, 0) }));
+    }
+
+    /// <summary>A giant lifts a boulder from the ground and hurls it over his left shoulder.</summary>
+    public static KeyedClip Hurl(Stance stance) => new("Throw", 1, false, .012f,
+        Start(.05f, stance with
+        {
+            Hips = new(-.03f, -.20f, 0), HipsTurn = new(22, -14, 4), Back = new(44, -16, 8), Look = new(30, -6, 0),
+            LeftHand = new Reach(-.20f, -.95f, .35f, .95f),
+        }),
+        Pass(.17f, stance with
+        {
+            Hips = new(-.02f, -.14f, -.03f), HipsTurn = new(4, -24, 2), Back = new(6, -20, 6), Look = new(12, 0, 0),
+            LeftHand = new Reach(-.72f, -.05f, .40f, .74f).Bent(-.8f, -.8f, -.2f),
+        }),
+        Top(.30f, stance with
+        {
+            Hips = new(-.05f, -.09f, -.08f), HipsTurn = new(-8, -36, 4), Back = new(-22, -30, 8), Look = new(4, 6, 0),
+            RightFoot = stance.RightFoot with { Z = stance.RightFoot.Z + .10f, Heel = 14 },
+            LeftHand = new Reach(-.62f, .72f, -.40f, .78f).Bent(-1, .1f, .1f),
+            RightHand = stance.RightHand with { Direction = new(.45f, -.35f, .85f) },
+        }),
+        Pass(.39f, stance with
+        {
+            Hips = new(-.02f, -.06f, .02f), HipsTurn = new(4, -4, 0), Back = new(-4, -6, 2), Look = new(10, 0, 0),
+            LeftHand = new Reach(-.35f, .98f, .05f, .90f).Bent(-1, .2f, .2f),
+        }),
+        Contact(.46f, stance with
+        {
+            Hips = new(.02f, -.11f, .06f), HipsTurn = new(14, 22, -2), Back = new(20, 16, -4), Look = new(14, 0, 0),
+            LeftFoot = stance.LeftFoot with { Heel = 16 },
+            LeftHand = new Reach(-.12f, .72f, .72f, .96f),
+            RightHand = stance.RightHand with { Direction = new(.80f, -.55f, -.25f) },
+        }),
+        End(.52f, stance with
+        {
+            Hips = new(.03f, -.17f, .08f), HipsTurn = new(20, 32, -3), Back = new(34, 26, -6), Look = new(18, 6, 0),
+            LeftFoot = stance.LeftFoot with { Heel = 24 },
+            LeftHand = new Reach(.20f, -.35f, .92f, .95f),
+            RightHand = stance.RightHand with { Direction = new(.85f, -.40f, -.45f) },
+        }));
+
+    /// <summary>A giant draws breath and roars: the chest opens first, then the arms, and the head last.</summary>
+    public static KeyedClip Bellow(Stance stance) => new("Roar", 1, false, .02f,
+        Start(.02f, stance),
+        Pass(.12f, stance.Moved(new(0, -.09f, .02f), new(10, 0, 0), new(24, 0, 0), new(20, 0, 0)) with
+        {
+            LeftHand = new Reach(-.15f, -.80f, .60f, .80f),
+            RightHand = stance.RightHand with { Direction = new(.25f, -.80f, .55f) },
+        }),
+        Pass(.22f, stance.Moved(new(0, .01f, -.03f), new(-10, 0, 0), new(-26, 0, 0), new(-26, 0, 0)) with
+        {
+            LeftHand = new Reach(-.90f, -.25f, .25f, .82f).Bent(-.4f, -.9f, -.4f),
+            RightHand = stance.RightHand with { Direction = new(.90f, -.25f, .25f), Extent = .82f },
+        }),
+        Contact(.31f, stance.Moved(new(0, .02f, -.05f), new(-14, 0, 0), new(-38, 0, 0), new(-44, 0, 0)) with
+        {
+            LeftHand = new Reach(-.92f, .10f, -.20f, .90f).Bent(-.3f, -.9f, -.4f),
+            RightHand = stance.RightHand with { Direction = new(.92f, .10f, -.20f), Extent = .90f },
+        }, Flow.Rest),
+        End(.42f, stance.Moved(new(0, -.01f, -.03f), new(-8, 0, 0), new(-28, 0, 0), new(-34, 0, 0)) with
+        {
+            LeftHand = new Reach(-.92f, -.10f, -.15f, .88f).Bent(-.3f, -.9f, -.4f),
+            RightHand = stance.RightHand with { Direction = new(.92f, -.10f, -.15f), Extent = .88f },
+        }));
+
+    /// <summary>A giant sways, goes down on his knees, and then the rest of the hill comes down.</summary>
+    public static KeyedClip Topple(Stance stance) => new("Death", 1, false, 0,
+        Start(.33f, stance.Moved(new(0, .01f, -.06f), new(-8, 0, 0), new(-24, 8, 4), new(-26, 8, 6)) with
+        {
+            LeftHand = new(-.85f, -.15f, .35f, .84f), RightHand = stance.RightHand with { Direction = new(.85f, -.15f, .35f) },
+        }),
+        Pass(.42f, stance with
+        {
+            Hips = new(0, -.32f, .04f), HipsTurn = new(4, 0, 2), Back = new(18, 0, 4), Look = new(34, 0, 8),
+            LeftFoot = new(-.26f, -.22f, -10, 66), RightFoot = new(.26f, -.26f, 10, 66),
+            LeftHand = new(-.40f, -.90f, .20f, .92f), RightHand = stance.RightHand with { Direction = new(.50f, -.85f, .20f) },
+        }),
+        Pass(.50f, FaceDown with
+        {
+            Tumble = new(34, 0, 6), Back = new(10, 0, 0), Look = new(26, 0, 0),
+            LeftFoot = new(-.24f, -.26f, -10, 66, .24f), RightFoot = new(.24f, -.26f, 10, 66, .24f),
+            LeftHand = new(-.60f, .10f, .75f, .90f), RightHand = new Reach(.75f, .10f, .60f, .92f).Pointing(.3f, .6f, .7f),
+        }),
+        Contact(.58f, Fallen, Flow.Crash),
+        Pass(.62f, Fallen.Moved(back: new(-5, 0, 0), look: new(-8, 0, 0))),
+        End(.75f, Fallen with { Look = new(-4, 62, 0), Back = new(-2, 6, 0) }));
+
+    private static readonly Stance Fallen = FaceDown with
+    {
+        Back = new(-2, 4, 0), RightFoot = new(.32f, -.16f, 40, 80, -.10f), LeftFoot = new(-.26f, -.18f, -40, 80, -.05f),
+        RightHand = new Reach(.70f, .70f, .15f, .94f).Pointing(.3f, .9f, .1f), LeftHand = new(-.85f, .10f, .15f, .90f),
+    };
+}

@@ -1,0 +1,113 @@
+using Content.Motion;
+using Content.Rigging;
+using static Content.Motion.Key;
+
+namespace Content.Clips;
+
+/// <summary>
+/// A starved wretch: bent by years of loads, one leg half lame, the cleaver too heavy for him. He throws himself after
+/// every blow and has to catch himself.
+/// </summary>
+public static class Thrall
+{
+    private static readonly Stance Bent = new()
+    {
+        Hips = new(-.02f, -.13f, .02f), HipsTurn = new(10, 12, -4), Back = new(28, -4, 7), Look = new(4, 6, 10),
+        LeftFoot = new(-.15f, .12f, -14), RightFoot = new(.14f, -.14f, 30),
+        RightHand = new Reach(.42f, -.92f, .10f, .94f).Pointing(.30f, -.62f, .72f).Cutting(.1f, -.7f, -.6f),
+        LeftHand = new Reach(-.22f, -.85f, .50f, .80f),
+    };
+
+    private static readonly Stance Dragging = new()
+    {
+        Hips = new(0, -.11f, .04f), HipsTurn = new(12, 0, -3), Back = new(30, 0, 6), Look = new(4, 0, 9),
+        RightHand = new Reach(.44f, -.92f, -.10f, .95f).Pointing(.35f, -.62f, -.70f).Cutting(.2f, -.7f, .6f),
+        LeftHand = new(-.18f, -.80f, .60f, .74f),
+    };
+
+    public static readonly Rig Rig = new("Thrall",
+        Moves.Stand(Bent, 2.8f, 2.2f, 2.4f),
+        new Gait("Thrall_Walk", 1.06f, .9f)
+        {
+            Stands = .64f, Width = .10f, ToesOut = 14, Lift = .06f, Sole = (-4, 34), Weight = (.014f, .035f), Hips = (7, 6),
+            Shoulders = (12, 4), Arms = (16, 12), Limp = 1, Carriage = Dragging,
+        },
+        new Gait("Thrall_Run", 2.67f, .9f)
+        {
+            Stands = .36f, Ahead = -.06f, Width = .10f, ToesOut = 12, Lift = .24f, Sole = (-2, 54), Weight = (-.035f, .035f),
+            Hips = (10, 6),
+            Shoulders = (18, 6), Arms = (34, 24), Limp = .6f,
+            Carriage = Dragging with
+            {
+                Hips = new(0, -.12f, .07f), HipsTurn = new(16, 0, -2), Back = new(32, 0, 4), Look = new(0, 0, 7),
+                RightHand = new Reach(.72f, -.55f, -.35f, .88f).Pointing(.55f, .25f, -.75f).Cutting(.3f, .6f, .6f),
+                LeftHand = new(-.25f, -.45f, .90f, .84f),
+            },
+        },
+        new KeyedClip("Lunge", 1, false, .02f,
+            Start(.02f, Bent),
+            Top(.20f, Bent with
+            {
+                Hips = new(.03f, -.06f, -.07f), HipsTurn = new(-2, 26, 4), Back = new(-6, 34, -10), Look = new(-4, 4, -8),
+                LeftFoot = new(-.15f, .20f, -10, -10, .05f), RightFoot = new(.15f, -.16f, 40),
+                RightHand = new Reach(.62f, .85f, -.20f, .88f).Pointing(.05f, .50f, -.85f).Cutting(0, .85f, .5f).Bent(1, .2f, 0),
+                LeftHand = new(-.30f, .20f, .90f, .86f),
+            }),
+            Pass(.245f, Bent with
+            {
+                Hips = new(.01f, -.10f, .05f), HipsTurn = new(8, 6, 0), Back = new(12, 10, -2), Look = new(2, 0, 0),
+                LeftFoot = new(-.15f, .38f, -8, -6, .03f), RightFoot = new(.15f, -.24f, 36, 24),
+                RightHand = new Reach(.40f, .75f, .55f, .94f).Pointing(.10f, .90f, .40f).Cutting(-.1f, -.4f, .9f),
+            }),
+            Contact(.275f, Bent with
+            {
+                Hips = new(-.02f, -.20f, .15f), HipsTurn = new(20, -16, -2), Back = new(36, -18, 4), Look = new(8, 0, 4),
+                LeftFoot = new(-.15f, .40f, -8), RightFoot = new(.15f, -.32f, 34, 44),
+                RightHand = new Reach(0, -.25f, 1, .97f).Pointing(-.15f, -.45f, .88f).Cutting(-.2f, -.85f, -.45f),
+                LeftHand = new(-.80f, -.20f, -.40f, .88f),
+            }),
+            Pass(.335f, Bent with
+            {
+                Hips = new(-.04f, -.27f, .19f), HipsTurn = new(26, -30, -4), Back = new(46, -34, 8), Look = new(16, -10, 6),
+                LeftFoot = new(-.15f, .40f, -8), RightFoot = new(.14f, -.30f, 32, 52),
+                RightHand = new Reach(-.50f, -.72f, .55f, .92f).Pointing(-.85f, -.20f, .42f).Cutting(-.4f, -.3f, -.85f),
+                LeftHand = new(-.75f, .30f, -.65f, .90f),
+            }),
+            End(.45f, Bent with
+            {
+                Hips = new(-.03f, -.19f, .10f), HipsTurn = new(16, -8, -4), Back = new(40, -16, 8), Look = new(10, 0, 8),
+                LeftFoot = new(-.15f, .30f, -10), RightFoot = new(.14f, -.12f, 30, 10),
+                RightHand = new Reach(-.48f, -.78f, .42f, .90f).Pointing(-.90f, -.16f, .36f).Cutting(-.3f, -.6f, -.7f),
+            })),
+        Moves.Flinch("Hit", Bent, (.22f, .40f, .66f), new(-46, 24, 10), arms: 1.3f),
+        Moves.Flinch("HitSide", Bent, (.25f, .45f, .72f), new(-10, 30, -44), arms: 1.3f),
+        Moves.Flinch("HitSideWire", Bent, (.25f, .45f, .72f), new(-10, -30, 44), arms: 1.3f),
+        new KeyedClip("Death", 1, false, 0,
+            Start(.30f, Bent.Moved(new(0, .04f, -.05f), new(-16, 0, 0), new(-46, 16, 8), new(-30, 14, 6)) with
+            {
+                RightHand = new(.80f, .10f, .40f, .80f), LeftHand = new(-.75f, .25f, .40f, .84f),
+            }),
+            Pass(.37f, Bent with
+            {
+                Hips = new(.02f, -.30f, 0), HipsTurn = new(0, 20, 6), Back = new(10, 10, 14), Look = new(26, 10, 20),
+                LeftFoot = new(-.15f, .06f, -14, 30), RightFoot = new(.14f, -.16f, 30, 64),
+                RightHand = new(.60f, -.60f, .20f, .84f), LeftHand = new(-.40f, -.50f, .40f, .66f),
+            }),
+            Pass(.47f, Crumpled with { Tumble = new(24, 30, -44), Back = new(40, 0, 0) }),
+            Contact(.56f, Crumpled, Flow.Crash),
+            Pass(.60f, Crumpled.Moved(back: new(-8, 0, 0), look: new(10, 0, 0))),
+            End(.76f, Crumpled with
+            {
+                Back = new(46, -10, 0), Look = new(56, -20, 0), RightFoot = new(.10f, .10f, 10, 60, .42f),
+                LeftFoot = new(-.08f, .06f, -10, 60, .32f),
+            })));
+
+    /// <summary>On the right side with the knees drawn up, like one who is cold.</summary>
+    private static Stance Crumpled => new()
+    {
+        Tumble = new(0, 40, -86), Back = new(34, -6, 0), Look = new(30, -10, 0),
+        RightFoot = new(.10f, .06f, 10, 60, .34f), LeftFoot = new(-.08f, -.04f, -10, 60, .16f),
+        RightHand = new Reach(.15f, .60f, .75f, .90f).Pointing(.02f, .80f, .60f).Cutting(0, .6f, -.8f),
+        LeftHand = new(.10f, -.35f, .80f, .60f),
+    };
+}

@@ -1,0 +1,42 @@
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Effects;
+
+/// <summary>What dust, torn ground and a shock wave look like up close.</summary>
+public static class ImpactTextures
+{
+    private const int Branches = 5;
+    private static Texture? puff, crack, ring;
+
+    /// <summary>A soft blob with a wavy rim, lighter toward the upper left.</summary>
+    public static Texture Puff => puff ??= Painting.Square("Puff", 64, static (u, v) =>
+    {
+        var angle = MathF.Atan2(v - .5f, u - .5f);
+        var rim = .86f + .09f * MathF.Sin(5 * angle + 1) + .05f * MathF.Sin(9 * angle);
+        var grey = .68f + .32f * Math.Clamp((v - u) * .9f + .55f, 0, 1);
+        return new(grey, grey, grey, Smooth.Ease((1 - Painting.FromMiddle(u, v) / rim) * 2.2f));
+    });
+
+    /// <summary>A blot with five tapering cracks.</summary>
+    public static Texture Crack => crack ??= Painting.Mask("Crack", 128, static (u, v) =>
+    {
+        float far = Painting.FromMiddle(u, v), angle = MathF.Atan2(v - .5f, u - .5f);
+        var dark = .6f * Math.Clamp((.4f + .05f * MathF.Sin(6 * angle + 2) - far) * 5, 0, 1);
+        for (var i = 0; i < Branches; i++)
+        {
+            var way = 1.257f * i + .45f * MathF.Sin(12.9f * i) + .16f * MathF.Sin(14 * far + 3 * i);
+            var reach = .7f + .25f * MathF.Abs(MathF.Sin(7.3f * i));
+            var aside = MathF.Abs(MathF.IEEERemainder(way - angle, MathF.Tau));
+            if (far < reach && far * aside < .075f * (1 - far / reach)) dark = MathF.Max(dark, .95f);
+        }
+        return dark * Math.Clamp((1 - far) * 4, 0, 1);
+    });
+
+    /// <summary>A thin soft ring.</summary>
+    public static Texture Ring => ring ??= Painting.Mask("ShockRing", 64, static (u, v) =>
+    {
+        var near = Math.Clamp(1 - MathF.Abs(Painting.FromMiddle(u, v) - .85f) / .13f, 0, 1);
+        return near * near;
+    });
+}

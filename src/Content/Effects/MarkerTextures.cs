@@ -1,0 +1,46 @@
+using Engine.Graphics;
+
+namespace Content.Effects;
+
+/// <summary>The shapes that warn of a blow: a pale inside and a strong rim, so that the edge of the danger reads first.</summary>
+public static class MarkerTextures
+{
+    private const float Rim = .78f, Inside = .22f, Hub = .12f;
+    private const int HeroLinks = 24;
+    private static readonly Dictionary<int, Texture> Sectors = [];
+    private static Texture? dangerRing, thinRing, ember, heroRing;
+
+    public static Texture DangerRing => dangerRing ??= Painting.Mask("DangerRing", 64, static (u, v) => Disc(Painting.FromMiddle(u, v)));
+
+    public static Texture ThinRing => thinRing ??=
+        Painting.Mask("ThinRing", 128, static (u, v) => 1 - MathF.Abs(Painting.FromMiddle(u, v) - .93f) / .05f);
+
+    /// <summary>A soft disc, brightest in its middle.</summary>
+    public static Texture Ember => ember ??= Painting.Mask("Ember", 64, static (u, v) =>
+        Painting.FromMiddle(u, v) is var far && far > 1 ? 0 : .75f - .55f * far * far);
+
+    /// <summary>A plain band between two fine lines, cut into links.</summary>
+    public static Texture HeroRing => heroRing ??= Painting.Mask("HeroRing", 256, static (u, v) =>
+    {
+        var far = Painting.FromMiddle(u, v);
+        var turn = MathF.Atan2(u - .5f, v - .5f) / MathF.Tau * HeroLinks;
+        var gap = MathF.Abs(turn - MathF.Round(turn));
+        var link = Line(far, .87f, .045f) * Math.Clamp((gap - .05f) * 30, 0, 1);
+        return MathF.Max(MathF.Max(link, .75f * Line(far, .965f, .012f)), .55f * Line(far, .775f, .01f));
+    });
+
+    /// <summary>A part of the disc that opens upwards. Angles are taken in steps of five degrees.</summary>
+    public static Texture Sector(float degrees)
+    {
+        var key = 5 * (int)MathF.Round(degrees / 5);
+        if (Sectors.TryGetValue(key, out var known)) return known;
+        return Sectors[key] = Painting.Mask($"DangerSector{key}", 64, (u, v) =>
+            Painting.FromMiddle(u, v) is var far && far > Hub && MathF.Abs(MathF.Atan2(u - .5f, v - .5f)) <= key * MathF.PI / 360
+                ? Disc(far)
+                : 0);
+    }
+
+    private static float Line(float far, float at, float half) => Math.Clamp((half - MathF.Abs(far - at)) * 90 + .5f, 0, 1);
+
+    private static float Disc(float far) => far > 1 ? 0 : far > Rim ? 1 : Inside;
+}

@@ -1,0 +1,107 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Effects;
+
+/// <summary>Stones that are thrown, rolled and broken, with their shading in their colours.</summary>
+public static class Stones
+{
+    private const int Spokes = 22;
+    private static Mesh? boulder, millstone;
+    private static Material? rock;
+
+    /// <summary>A lump about a metre across.</summary>
+    public static Mesh Boulder => boulder ??= MakeBoulder();
+
+    /// <summary>A worn disc with a hole for its axle, which lies along y.</summary>
+    public static Mesh Millstone => millstone ??= MakeMillstone();
+
+    public static Material Rock => rock ??= new(Shader.Find("Standard"), "Boulder");
+
+    private static Mesh MakeBoulder()
+    {
+        // An icosahedron whose sides are split once and pushed about by noise.
+        var golden = (1 + MathF.Sqrt(5)) / 2;
+        Vector3[] corners =
+        [
+            new(-1, golden, 0), new(1, golden, 0), new(-1, -golden, 0), new(1, -golden, 0), new(0, -1, golden), new(0, 1, golden),
+            new(0, -1, -golden), new(0, 1, -golden), new(golden, 0, -1), new(golden, 0, 1), new(-golden, 0, -1), new(-golden, 0, 1),
+        ];
+        ReadOnlySpan<byte> sides =
+        [
+            0, 11, 5, 0, 5, 1, 0, 1, 7, 0, 7, 10, 0, 10, 11, 1, 5, 9, 5, 11, 4, 11, 10, 2, 10, 7, 6, 7, 1, 8,
+            3, 9, 4, 3, 4, 2, 3, 2, 6, 3, 6, 8, 3, 8, 9, 4, 9, 5, 2, 4, 11, 6, 2, 10, 8, 6, 7, 9, 8, 1,
+        ];
+        Facets facets = new("Boulder");
+        for (var i = 0; i < sides.Length; i += 3)
+        {
+            var (a, b, c) = (corners[sides[i]], corners[sides[i + 1]], corners[sides[i + 2]]);
+            var (ab, bc, ca) = (a + b, b + c, c + a);
+            Add(a, ab, ca);
+            Add(b, bc, ab);
+            Add(c, ca, bc);
+            Add(ab, bc, ca);
+        }
+        return facets.Finish();
+
+        void Add(Vector3 a, Vector3 b, Vector3 c) => facets.Add(Lump(a), Lump(b), Lump(c));
+
+        static Vector3 Lump(Vector3 way)
+        {
+            way = way.Unit();
+            return way * new Vector3(.53f, .45f, .49f) * (.78f + .44f * Noise.Soft(31, way * 1.5f + new Vector3(9)));
+        }
+    }
+
+    private static Mesh MakeMillstone()
+    {
+        // Radius and height of the outline, from the hole's lower edge round to its upper one.
+        (float Radius, float Height)[] outline = [(.2f, -.27f), (.98f, -.3f), (1.08f, -.2f), (1.08f, .2f), (.98f, .3f), (.62f, .26f), (.2f, .3f)];
+        Facets facets = new("Millstone");
+        for (var spoke = 0; spoke < Spokes; spoke++)
+            for (var i = 0; i < outline.Length; i++)
+            {
+                var next = (i + 1) % outline.Length;
+                var (a, b, c, d) = (At(spoke, i), At(spoke, next), At(spoke + 1, next), At(spoke + 1, i));
+                facets.Add(a, b, c);
+                facets.Add(a, c, d);
+            }
+        return facets.Finish();
+
+        Vector3 At(int spoke, int point)
+        {
+            spoke %= Spokes;
+            var (radius, height) = outline[point];
+            var (sine, cosine) = MathF.SinCos(spoke * MathF.Tau / Spokes);
+            // Chipped where it has rolled.
+            if (radius > 1) radius -= .09f * Noise.Hash(spoke, point) * Noise.Hash(spoke, 7);
+            return new(sine * radius, height, cosine * radius);
+        }
+    }
+
+    /// <summary>Flat triangles, each with a tone of its own: lighter on top, darker below.</summary>
+    private sealed class Facets(string name)
+    {
+        private static readonly Colour Light = new(.63f, .6f, .56f), Dark = new(.36f, .36f, .39f);
+        private readonly List<Vector3> points = [], normals = [];
+        private readonly List<Vector4> colours = [];
+
+        public void Add(Vector3 a, Vector3 b, Vector3 c)
+        {
+            var normal = Vector3.Cross(b - a, c - a).Unit();
+            var colour = Colour.Mix(Dark, Light, .5f + .5f * normal.Y) * (.92f + .16f * Noise.Hash(points.Count, 3));
+            points.AddRange([a, b, c]);
+            normals.AddRange([normal, normal, normal]);
+            colours.AddRange([colour, colour, colour]);
+        }
+
+        public Mesh Finish() => new Mesh(name)
+        {
+            Positions = [.. points],
+            Normals = [.. normals],
+            Colours = [.. colours],
+            Triangles = [.. Enumerable.Range(0, points.Count)],
+        }.WithBounds();
+    }
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+using Content.Shaping;
+using Engine.Numerics;
+using static System.MathF;
+
+namespace Content.Land;
+
+/// <summary>A small tile that repeats everywhere. Red: blades seen from above. Green: grit. Blue: clouds.</summary>
+public static class Grain
+{
+    public const int Size = 512;
+
+    public static uint[] Paint()
+    {
+        float[] blades = Blades(), grit = Grit(), clouds = Clouds();
+        uint[] tile = new uint[Size * Size];
+        for (int i = 0; i < tile.Length; i++)
+            tile[i] = Level(blades[i]) | Level(grit[i]) << 8 | Level(clouds[i]) << 16 | 255u << 24;
+        return tile;
+    }
+
+    private static uint Level(float value) => (uint)(Math.Clamp(value, 0, 1) * 255);
+
+    private static float[] Blades()
+    {
+        float[] tile = new float[Size * Size];
+        Array.Fill(tile, .25f);
+        Dice dice = new(5);
+        for (int blade = 0; blade < 9000; blade++)
+        {
+            float x = dice.Next() * Size, y = dice.Next() * Size, angle = dice.Around(1.1f) + .6f, length = dice.Between(10, 30);
+            float light = dice.Between(.3f, .75f);
+            for (float along = 0; along < length; along++)
+            {
+                float bend = angle + along * .02f;
+                x += Cos(bend);
+                y += Sin(bend);
+                tile[((int)y & Size - 1) * Size + ((int)x & Size - 1)] = light * (.7f + .3f * along / length);
+            }
+        }
+        return tile;
+    }
+
+    private static float[] Grit()
+    {
+        float[] tile = new float[Size * Size];
+        for (int y = 0; y < Size; y++)
+            for (int x = 0; x < Size; x++)
+                tile[y * Size + x] = .5f + .3f * (Wrapped(x, y, 32, 4) - .5f);
+        Dice dice = new(6);
+        for (int stone = 0; stone < 700; stone++)
+        {
+            float reach = dice.Between(1.5f, 2.5f + 4 * dice.Next() * dice.Next()), light = dice.Between(.45f, .8f);
+            int cx = dice.Below(Size), cy = dice.Below(Size);
+            for (int y = -(int)reach - 1; y <= reach + 1; y++)
+                for (int x = -(int)reach - 1; x <= reach + 1; x++)
+                {
+                    float off = Sqrt(x * x + y * y * 1.6f) / reach;
+                    if (off < 1.25f)
+                        tile[(cy + y & Size - 1) * Size + (cx + x & Size - 1)] = off < 1 ? light * (1 - .25f * (x + y) / reach) : .28f;
+                }
+        }
+        return tile;
+    }
+
+    private static float[] Clouds()
+    {
+        float[] tile = new float[Size * Size];
+        for (int y = 0; y < Size; y++)
+            for (int x = 0; x < Size; x++)
+                tile[y * Size + x] = Wrapped(x, y, 4, 6);
+        return tile;
+    }
+
+    /// <summary>Layered noise whose right edge meets its left and whose top meets its bottom.</summary>
+    private static float Wrapped(int x, int y, int cells, int octaves)
+    {
+        float sum = 0, weight = .5f, total = 0;
+        for (int octave = 0; octave < octaves; octave++, cells *= 2, weight *= .5f)
+        {
+            float u = x * cells / (float)Size, v = y * cells / (float)Size;
+            int i = (int)u, j = (int)v;
+            float s = u - i, t = v - j;
+            (s, t) = (s * s * (3 - 2 * s), t * t * (3 - 2 * t));
+            float Corner(int dx, int dy) => Noise.Hash((i + dx) % cells + octave * 977, (j + dy) % cells);
+            sum += weight * float.Lerp(float.Lerp(Corner(0, 0), Corner(1, 0), s), float.Lerp(Corner(0, 1), Corner(1, 1), s), t);
+            total += weight;
+        }
+        return sum / total;
+    }
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+using Content.Rigging;
+using static System.MathF;
+
+namespace Content.Motion;
+
+/// <summary>
+/// A walk or run in place: two steps a round, the left foot lands at 0. A foot on the ground moves back at exactly the
+/// speed of the body. Lengths are metres on a man of 1.8 m, angles degrees.
+/// </summary>
+/// <param name="Speed">Metres a second over the ground at the clip's own pace.</param>
+public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, Seconds, true)
+{
+    /// <summary>How the trunk, head and hands are carried between the steps.</summary>
+    public required Stance Carriage { get; init; }
+
+    /// <summary>The share of a round that each foot stands: more than half is a walk, less a run.</summary>
+    public float Stands { get; init; } = .62f;
+
+    /// <summary>How far before the hips the middle of a foot's way on the ground lies.</summary>
+    public float Ahead { get; init; }
+    public float Width { get; init; } = .085f;
+    public float ToesOut { get; init; } = 8;
+
+    /// <summary>How high the passing foot is lifted.</summary>
+    public float Lift { get; init; } = .09f;
+
+    /// <summary>The angle of the sole when it lands (toes up is less than 0) and when it leaves the ground.</summary>
+    public (float Lands, float Leaves) Sole { get; init; } = (-16, 48);
+
+    /// <summary>How far the hips rise over the standing foot (a run sinks there), and swing out over it.</summary>
+    public (float Rise, float Out) Weight { get; init; } = (.022f, .022f);
+
+    /// <summary>How far the hips turn with the leg that steps forward, and drop on its side.</summary>
+    public (float Turn, float Drop) Hips { get; init; } = (6, 4);
+
+    /// <summary>How far the shoulders turn against the hips, and how far the back nods with every step.</summary>
+    public (float Turn, float Nod) Shoulders { get; init; } = (10, 2);
+
+    /// <summary>How far left and right arm swing to and fro.</summary>
+    public (float Left, float Right) Arms { get; init; } = (24, 18);
+
+    /// <summary>From 0 to 1: the left leg is dragged, and the body falls onto it.</summary>
+    public float Limp { get; init; }
+
+    /// <summary>Another way to carry the trunk, and how far this gait has come towards it.</summary>
+    public (Stance Carriage, float Share)? Towards { get; init; }
+
+    public override float[] Frames => [.. Enumerable.Range(0, 41).Select(i => i / 40f)];
+
+    public override Func<float, Posture> On(Skeleton body)
+    {
+        var carriage = body.Resolve(Carriage);
+        if (Towards is var (other, part)) carriage = PostureRow.Between(carriage, body.Resolve(other), part);
+        var stride = Speed * Seconds / body.Scale;
+
+        // Whatever the table says about the hips, both feet have to reach the ground all the way.
+        var sink = Frames.Max(share => body.Sink(At(share, stride, carriage)));
+        return share => At(share, stride, carriage with { Hips = carriage.Hips - new Vector3(0, sink, 0) });
+    }
+
+    /// <summary>
+    /// A gait between this and a faster one. Mixing the poses of a walk and a run would drag the foot that stands in one
+    /// and flies in the other; mixing what they are made of does not.
+    /// </summary>
+    public Gait Mixed(Gait other, float share)
+    {
+        float Mix(float from, float to) => float.Lerp(from, to, share);
+        (float, float) Both((float, float) from, (float, float) to) => (Mix(from.Item1, to.Item1), Mix(from.Item2, to.Item2));
+        return new($"{Name} {share:0.##} {other.Name}", Mix(Speed, other.Speed), Mix(Seconds, other.Seconds))
+        {
+            Carriage = Carriage, Towards = (other.Carriage, share),
+            Stands = Mix(Stands, other.Stands), Ahead = Mix(Ahead, other.Ahead), Width = Mix(Width, other.Width),
+            ToesOut = Mix(ToesOut, other.ToesOut), Lift = Mix(Lift, other.Lift), Limp = Mix(Limp, other.Limp),
+            Sole = Both(Sole, other.Sole), Weight = Both(Weight, other.Weight), Hips = Both(Hips, other.Hips),
+            Shoulders = Both(Shoulders, other.Shoulders), Arms = Both(Arms, other.Arms),
+        };
+    }
+
+    private Posture At(float share, float stride, Posture carriage)
+    {
+        // Waves of one round, highest when the left foot is forward or carries, and of one step, highest over either foot.
+        float forward = Cos(share * Tau), carries = Cos((share - Stands / 2) * Tau), over = Cos((share - Stands / 2) * 2 * Tau);
+        var fall = Limp * Math.Max(0, carries);
+        return carriage with
+        {
+            Hips = carriage.Hips + new Vector3(-Weight.Out * carries, Weight.Rise * over - .05f * fall, 0),
+            HipsTurn = carriage.HipsTurn + new Vector3(0, Hips.Turn * forward, Hips.Drop * -carries + 5 * fall),
+            Back = carriage.Back
+                + new Vector3(Shoulders.Nod * -over + 6 * fall, -(Hips.Turn + Shoulders.Turn) * forward, Hips.Drop * carries),
+            LeftArm = Swung(carriage.LeftArm, -Arms.Left * Cos((share - .04f) * Tau)),
+            RightArm = Swung(carriage.RightArm, Arms.Right * Cos((share - .04f) * Tau)),
+            LeftFoot = Tread(share, stride, -1), RightFoot = Tread(share + .5f, stride, 1),
+        };
+    }
+
+    /// <summary>Where a foot is, counted from the moment it lands.</summary>
+    private Step Tread(float share, float stride, float side)
+    {
+        share -= Floor(share);
+        float way = stride * Stands, front = way / 2 + Ahead, limp = side < 0 ? Limp : 0;
+        float x = side * Width, yaw = side * ToesOut;
+        if (share < Stands)
+        {
+            var stood = share / Stands;
+            var landing = 1 - Smooth(stood / .22f);
+            var leaving = Math.Clamp((stood - .55f) / .45f, 0, 1);
+            return new(x, front - way * stood, yaw, Sole.Lands * landing + Sole.Leaves * leaving * leaving);
+        }
+        var flown = (share - Stands) / (1 - Stands);
+        var pull = stride * (1 - Stands) * .3f;
+        float squared = flown * flown, cubed = squared * flown;
+        var z = front - way + way * (3 * squared - 2 * cubed)
+            - pull * (cubed - 2 * squared + flown) - pull * (cubed - squared);
+
+        // Highest soon after it left; then the knee comes through and the foot reaches for the ground.
+        var height = Lift * (1 - .6f * limp) * Pow(flown, 1.3f) * Pow(1 - flown, 1.5f) * 6.9f;
+        var sole = float.Lerp(Sole.Leaves * (1 + .5f * Smooth(flown / .25f)), Sole.Lands, Smooth((flown - .15f) / .8f));
+        return new(x * (1 - .25f * Sin(flown * PI)), z, yaw, sole, height);
+    }
+
+    /// <summary>Swings an arm forward; what it holds follows half-heartedly.</summary>
+    private static Arm Swung(Arm arm, float forward) =>
+        arm.Turned(Posing.Degrees(new(-forward, 0, 0)), Posing.Degrees(new(-forward * .35f, 0, 0)))
+            with { Extent = arm.Extent - Math.Max(0, forward) * .0016f };
+
+    private static float Smooth(float share)
+    {
+        share = Math.Clamp(share, 0, 1);
+        return share * share * (3 - 2 * share);
+    }
+}

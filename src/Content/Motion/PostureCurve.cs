@@ -1,0 +1,66 @@
+using Content.Rigging;
+using static System.MathF;
+
+namespace Content.Motion;
+
+/// <summary>Joins key stances by curves that never overshoot: a foot that stands, stands.</summary>
+internal sealed class PostureCurve(Key[] keys, bool loops, Skeleton body)
+{
+    private readonly float[][] table = Rows(keys, body);
+
+    /// <summary>The trunk at one moment, everything else at another.</summary>
+    public Posture At(float trunk, float limbs)
+    {
+        Span<float> row = stackalloc float[PostureRow.Width];
+        Read(trunk, row[..PostureRow.Trunk], 0);
+        Read(limbs, row[PostureRow.Trunk..], PostureRow.Trunk);
+        return PostureRow.Read(row);
+    }
+
+    private static float[][] Rows(Key[] keys, Skeleton body)
+    {
+        var rows = keys.Select(key => PostureRow.Of(body.Resolve(key.Stance))).ToArray();
+        for (var i = 1; i < rows.Length; i++) PostureRow.Follow(rows[i], rows[i - 1]);
+        return rows;
+    }
+
+    private void Read(float share, Span<float> row, int first)
+    {
+        share = loops ? share - Floor(share) : Math.Clamp(share, keys[0].At, keys[^1].At);
+        var next = 1;
+        while (next < keys.Length - 1 && keys[next].At < share) next++;
+        float from = keys[next - 1].At, length = keys[next].At - from, u = (share - from) / length;
+        float u2 = u * u, u3 = u2 * u;
+        for (var i = 0; i < row.Length; i++)
+        {
+            var column = first + i;
+            var (_, leaving) = Slopes(next - 1, column);
+            var (arriving, _) = Slopes(next, column);
+            row[i] = (2 * u3 - 3 * u2 + 1) * table[next - 1][column] + (u3 - 2 * u2 + u) * leaving * length
+                + (3 * u2 - 2 * u3) * table[next][column] + (u3 - u2) * arriving * length;
+        }
+    }
+
+    /// <summary>How fast a number changes just before and just after a key.</summary>
+    private (float Before, float After) Slopes(int key, int column)
+    {
+        float before = Secant(key - 1, column), after = Secant(key, column);
+        var through = before * after > 0 ? 2 * before * after / (before + after) : 0;
+        return keys[key].Flow switch
+        {
+            Flow.Pass => (through, through),
+            Flow.Strike => (before * 1.5f, through == 0 ? 0 : MinMagnitude(before * 1.5f, after * 2.5f)),
+            Flow.Crash => (before * 1.8f, 0),
+            _ => (0, 0),
+        };
+    }
+
+    /// <summary>The mean speed from a key to the next one.</summary>
+    private float Secant(int key, int column)
+    {
+        var spans = keys.Length - 1;
+        if (loops) key = (key + spans) % spans;
+        if (key < 0 || key >= spans) return 0;
+        return (table[key + 1][column] - table[key][column]) / (keys[key + 1].At - keys[key].At);
+    }
+}

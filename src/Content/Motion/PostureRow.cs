@@ -1,0 +1,70 @@
+using System.Numerics;
+using Content.Rigging;
+
+namespace Content.Motion;
+
+/// <summary>A posture as a row of numbers, each of which can move along a curve of its own.</summary>
+internal static class PostureRow
+{
+    /// <summary>The first numbers belong to the trunk, the rest to head, hands and feet.</summary>
+    public const int Trunk = 12, Width = Trunk + 3 + 2 * 9 + 2 * 5;
+
+    public static float[] Of(Posture posture)
+    {
+        var row = new List<float>(Width);
+        foreach (var part in new[] { posture.Tumble, posture.Hips, posture.HipsTurn, posture.Back, posture.Look })
+            row.AddRange([part.X, part.Y, part.Z]);
+        foreach (var (way, extent, swivel, hand) in new[] { posture.LeftArm, posture.RightArm })
+            row.AddRange([way.X, way.Y, way.Z, extent, swivel, hand.X, hand.Y, hand.Z, hand.W]);
+        foreach (var (x, z, yaw, heel, lift) in new[] { posture.LeftFoot, posture.RightFoot })
+            row.AddRange([x, z, yaw, heel, lift]);
+        return [.. row];
+    }
+
+    public static Posture Read(ReadOnlySpan<float> row)
+    {
+        var reader = new Reader(row);
+        return new(
+            reader.Vector(), reader.Vector(), reader.Vector(), reader.Vector(), reader.Vector(),
+            reader.Arm(), reader.Arm(), reader.Step(), reader.Step());
+    }
+
+    /// <summary>A turn can be written in two ways. Takes the one nearer to the row before: hands go the short way.</summary>
+    public static void Follow(float[] row, float[] before)
+    {
+        foreach (var first in (int[])[Trunk + 3 + 5, Trunk + 3 + 14])
+        {
+            var same = 0f;
+            for (var i = first; i < first + 4; i++) same += row[i] * before[i];
+            if (same < 0)
+                for (var i = first; i < first + 4; i++) row[i] = -row[i];
+        }
+    }
+
+    public static Posture Between(Posture from, Posture to, float share)
+    {
+        var (row, other) = (Of(from), Of(to));
+        Follow(other, row);
+        for (var i = 0; i < Width; i++) row[i] = float.Lerp(row[i], other[i], share);
+        return Read(row);
+    }
+
+    private ref struct Reader(ReadOnlySpan<float> row)
+    {
+        private ReadOnlySpan<float> left = row;
+
+        public float Number()
+        {
+            var number = left[0];
+            left = left[1..];
+            return number;
+        }
+
+        public Vector3 Vector() => new(Number(), Number(), Number());
+
+        public Arm Arm() => new(
+            Vector3.Normalize(Vector()), Number(), Number(), Quaternion.Normalize(new(Number(), Number(), Number(), Number())));
+
+        public Step Step() => new(Number(), Number(), Number(), Number(), Number());
+    }
+}

@@ -1,0 +1,101 @@
+using System.Numerics;
+using static System.MathF;
+
+namespace Content.Rigging;
+
+/// <summary>Which bones move a point of a body in its rest pose.</summary>
+public delegate Influences Binding(Vector3 point);
+
+/// <summary>The ways in which things hang on a skeleton. All depend on place alone, so layers of clothing move as one.</summary>
+public static class Bindings
+{
+    public static Binding Rigid(Bone bone) => _ => Influences.Only(bone);
+
+    /// <summary>Every bone whose flesh is about as near as the nearest one's takes part: a smooth bend over each joint.</summary>
+    public static Binding Skin(Skeleton skeleton, params Bone[] bones)
+    {
+        var chosen = bones.Length > 0 ? bones : Enum.GetValues<Bone>();
+        var falloff = .035f * skeleton.Scale;
+        return point =>
+        {
+            Span<float> depths = stackalloc float[Skeleton.Bones];
+            var nearest = float.MaxValue;
+            foreach (var bone in chosen)
+            {
+                var distance = ToSegment(point, skeleton[bone], skeleton.End(bone));
+                depths[(int)bone] = Max(0, distance - Flesh.Of(skeleton, bone));
+                nearest = Min(nearest, depths[(int)bone]);
+            }
+            Span<float> weights = stackalloc float[Skeleton.Bones];
+            foreach (var bone in chosen)
+            {
+                var closeness = Max(0, 1 - (depths[(int)bone] - nearest) / falloff);
+                weights[(int)bone] = closeness * closeness;
+            }
+            return Influences.Strongest(weights);
+        };
+    }
+
+    /// <summary>Head and neck: the face turns as one, only the neck below the jaw bends.</summary>
+    public static Binding Neck(Skeleton skeleton)
+    {
+        float low = skeleton.End(Bone.Spine02).Y - .02f * skeleton.Scale, high = skeleton[Bone.Head].Y - .03f * skeleton.Scale;
+        return point =>
+        {
+            var head = Math.Clamp((point.Y - low) / (high - low), 0, 1);
+            Span<float> weights = stackalloc float[Skeleton.Bones];
+            weights[(int)Bone.Head] = head;
+            weights[(int)Bone.Spine02] = 1 - head;
+            return Influences.Strongest(weights);
+        };
+    }
+
+    /// <summary>A lock of hair or the point of a hood: the bone holds its root, one link its end.</summary>
+    /// <param name="down">How far down the lock a point lies, from 0 to 1.</param>
+    public static Binding Lock(Bone root, int link, Func<Vector3, float> down) => point =>
+    {
+        var hangs = Math.Clamp(down(point) * 1.6f, 0, 1);
+        Span<float> weights = stackalloc float[link + 1];
+        weights[(int)root] = 1 - hangs;
+        weights[link] = hangs;
+        return Influences.Strongest(weights);
+    };
+
+    /// <summary>Cloth on a row of strands, and the bone that it is sewn to.</summary>
+    /// <param name="first">The first bone of the first strand.</param>
+    /// <param name="place">How far across the row, counted in strands, and how far down them, from 0 to 1, a point lies.</param>
+    public static Binding Curtain(
+        Bone root, int first, int strands, int links, Func<Vector3, (float Across, float Down)> place) => point =>
+    {
+        var (across, down) = place(point);
+        across = Math.Clamp(across, 0, strands - 1);
+        int left = Math.Min((int)across, strands - 2), count = first + strands * links;
+        var right = across - left;
+
+        // Each link carries its own cloth; around a joint both have a share, so that it bends and does not break.
+        var depth = Math.Clamp(down, 0, 1) * links;
+        var joint = (int)Round(depth);
+        var below = joint == links ? 0 : Math.Clamp(.5f + (depth - joint) / (joint == 0 ? .2f : .7f), 0, 1);
+        Span<float> weights = stackalloc float[count];
+        Add(weights, joint - 1, 1 - below);
+        Add(weights, Math.Min(joint, links - 1), below);
+        return Influences.Strongest(weights);
+
+        void Add(Span<float> to, int link, float share)
+        {
+            if (link < 0) to[(int)root] += share;
+            else
+            {
+                to[first + left * links + link] += share * (1 - right);
+                to[first + (left + 1) * links + link] += share * right;
+            }
+        }
+    };
+
+    private static float ToSegment(Vector3 point, Vector3 from, Vector3 to)
+    {
+        var axis = to - from;
+        var along = Math.Clamp(Vector3.Dot(point - from, axis) / axis.LengthSquared(), 0, 1);
+        return Vector3.Distance(point, from + axis * along);
+    }
+}

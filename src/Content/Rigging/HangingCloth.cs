@@ -1,0 +1,34 @@
+using System.Numerics;
+using Engine;
+using Engine.Numerics;
+
+namespace Content.Rigging;
+
+/// <summary>Lets coats, cloaks, beards and sheaths of a body swing, after its bones have found their places.</summary>
+[Order(100)]
+public sealed class HangingCloth : Component
+{
+    private Swing? swing;
+    private Skeleton skeleton = null!;
+    private Transform[] bones = [];
+    private Matrix4x4[] skin = [];
+
+    public void Hang(Skeleton body, Transform[] bonesAndCloth) =>
+        (skeleton, bones, skin, swing) = (body, bonesAndCloth, new Matrix4x4[bonesAndCloth.Length], new(body));
+
+    protected override void OnLateUpdate()
+    {
+        if (swing is null || Clock.Delta <= 0) return;
+        // The cloth is cut for the body's own size, whatever the object was scaled to.
+        var scale = Transform.Scale.X;
+        var shrink = Matrix4x4.CreateScale(1 / scale);
+        for (var bone = 0; bone < Skeleton.Bones; bone++)
+            skin[bone] = Matrix4x4.CreateTranslation(-skeleton[(Bone)bone]) * bones[bone].ToWorld * shrink;
+        swing.Step(skin, Clock.Delta, Transform.Position.Y / scale);
+        var next = Skeleton.Bones;
+        foreach (var strand in skeleton.Strands)
+            for (var link = 0; link < strand.Links; link++, next++)
+                bones[next].Place(
+                    Vector3.Transform(strand.Joints[link], skin[next]) * scale, Quaternion.CreateFromRotationMatrix(skin[next]));
+    }
+}

@@ -1,0 +1,41 @@
+using Engine.Graphics;
+
+namespace Content.Rigging;
+
+/// <summary>The up to four bones that move a point, and their shares of 255, packed a byte each.</summary>
+public readonly record struct Influences(uint Bones, uint Shares)
+{
+    public BoneWeights Weights => new(
+        (byte)Bones, (byte)(Bones >> 8), (byte)(Bones >> 16), (byte)(Bones >> 24),
+        (Shares & 255) / 255f, (Shares >> 8 & 255) / 255f, (Shares >> 16 & 255) / 255f, (Shares >> 24) / 255f);
+
+    public static Influences Only(Bone bone) => new((uint)bone, 255);
+
+    /// <summary>Keeps the four strongest of all weights and makes them add up to one.</summary>
+    public static Influences Strongest(ReadOnlySpan<float> weights)
+    {
+        Span<int> best = [-1, -1, -1, -1];
+        for (var bone = 0; bone < weights.Length; bone++)
+        {
+            if (weights[bone] <= 0) continue;
+            var place = 4;
+            while (place > 0 && (best[place - 1] < 0 || weights[best[place - 1]] < weights[bone])) place--;
+            if (place == 4) continue;
+            for (var i = 3; i > place; i--) best[i] = best[i - 1];
+            best[place] = bone;
+        }
+        var total = 0f;
+        foreach (var bone in best) total += bone < 0 ? 0 : weights[bone];
+
+        uint bones = 0, shares = 0, left = 255;
+        for (var i = 3; i >= 0; i--)
+        {
+            if (best[i] < 0) continue;
+            var share = i == 0 ? left : Math.Min(left, (uint)(weights[best[i]] / total * 255));
+            left -= share;
+            bones |= (uint)best[i] << i * 8;
+            shares |= share << i * 8;
+        }
+        return new(bones, shares);
+    }
+}

@@ -1,0 +1,236 @@
+using System.Numerics;
+using static System.MathF;
+
+namespace Content.Rigging;
+
+/// <summary>A body while it is being posed: knows where each bone has got to, and bends limbs to reach places.</summary>
+internal sealed class PosedBody(Skeleton skeleton, Pose pose)
+{
+    private const float MostRoll = 75 * PI / 180;
+
+    public Quaternion World(Bone bone)
+    {
+        var turn = pose.Turns[(int)bone];
+        for (var parent = Skeleton.Parent((int)bone); parent >= 0; parent = Skeleton.Parent(parent))
+            turn = pose.Turns[parent] * turn;
+        return turn;
+    }
+
+    public Vector3 Joint(Bone bone)
+    {
+        var parent = Skeleton.Parent((int)bone);
+        return parent < 0
+            ? skeleton[bone] + pose.HipsShift
+            : Joint((Bone)parent) + Vector3.Transform(skeleton[bone] - skeleton[(Bone)parent], World((Bone)parent));
+    }
+
+    public void TurnBy(Bone bone, Quaternion turn) => pose.Turns[(int)bone] = turn;
+
+    public void Turn(Bone bone, Quaternion world)
+    {
+        var parent = Skeleton.Parent((int)bone);
+        pose.Turns[(int)bone] = parent < 0 ? world : Quaternion.Conjugate(World((Bone)parent)) * world;
+    }
+
+    /// <summary>How far the hips have to sink until a leg reaches its foot.</summary>
+    public float Sink(Step step, bool right)
+    {
+        Bone thigh = Skeleton.Of(Bone.LeftUpLeg, right), leg = Skeleton.Of(Bone.LeftLeg, right);
+        var foot = Skeleton.Of(Bone.LeftFoot, right);
+        var (way, length) = (Joint(thigh) - Ankle(step, right), (Length(thigh, leg) + Length(leg, foot)) * .99f);
+        return Max(0, way.Y - Sqrt(Max(0, length * length - way.X * way.X - way.Z * way.Z)));
+    }
+
+    /// <summary>A raised heel turns the foot over its ball, raised toes turn it over its heel; either moves the ankle.</summary>
+    private Vector3 Ankle(Step step, bool right)
+    {
+        var pivot = new Vector3(0, -.07f, step.Heel > 0 ? .115f : -.055f);
+        var moved = Vector3.Transform(pivot, Posing.Degrees(new(0, step.Yaw, 0)))
+            - Vector3.Transform(pivot, Posing.Degrees(new(step.Heel, step.Yaw, 0)));
+        return new Vector3(0, skeleton[Skeleton.Of(Bone.LeftFoot, right)].Y, 0)
+            + (new Vector3(step.X, step.Lift, step.Z) + moved) * skeleton.Scale;
+    }
+
+    /// <summary>Works out a reach: which way the elbow is turned, and how the hand has to lie.</summary>
+    public Arm Resolve(Reach reach, bool right)
+    {
+        var direction = Vector3.Normalize(reach.Direction);
+        var swivel = 0f;
+        if (reach.Elbow is { } way)
+        {
+            var natural = ElbowWay(direction, right);
+            var across = Vector3.Cross(direction, natural);
+            swivel = Atan2(Vector3.Dot(way, across), Vector3.Dot(way, natural));
+        }
+        var arm = new Arm(direction, reach.Extent, swivel, Quaternion.Identity);
+        var straight = PlaceArm(arm, right);
+        if (reach.Points is not { } points) return arm with { Hand = straight };
+
+        // The wrist bends the short way to where the thing points, then turns its edge as far as a forearm can.
+        var grip = skeleton.Grip(right);
+        points = Vector3.Normalize(points);
+        var hand = Posing.Between(Vector3.Transform(grip.Points, straight), points) * straight;
+        if (reach.Edge is not { } edge) return arm with { Hand = hand };
+        var led = Vector3.Transform(grip.Edge, hand);
+        var roll = Atan2(Vector3.Dot(edge, Vector3.Cross(points, led)), Vector3.Dot(edge, led));
+        return arm with { Hand = Quaternion.CreateFromAxisAngle(points, Math.Clamp(roll, -MostRoll, MostRoll)) * hand };
+    }
+
+    /// <summary>Bends an arm and turns its hand. Returns the turn of a hand whose wrist is straight.</summary>
+    public Quaternion PlaceArm(Arm reach, bool right)
+    {
+        var side = right ? 1f : -1f;
+        Bone shoulder = Skeleton.Of(Bone.LeftShoulder, right), arm = Skeleton.Of(Bone.LeftArm, right);
+        Bone foreArm = Skeleton.Of(Bone.LeftForeArm, right), hand = Skeleton.Of(Bone.LeftHand, right);
+        var direction = Vector3.Normalize(reach.Direction);
+
+        // The collar bone goes part of the way with a raised or crossing arm, or the shoulder would tear.
+        var chest = Vector3.Transform(direction, Quaternion.Conjugate(World(Bone.Spine02)));
+        TurnBy(shoulder, Posing.Degrees(new(0, -side * 18 * chest.Z, side * 28 * Max(0, chest.Y + .25f))));
+
+        var (upper, lower) = (Length(arm, foreArm), Length(foreArm, hand));
+        var root = Joint(arm);
+        var wrist = root + direction * (upper + lower) * Min(reach.Extent, .995f);
+
+        // Knuckles stop at the ground, however deep the body bows.
+        var floor = .125f * skeleton.Build.HandSize * skeleton.Size;
+        if (wrist.Y < floor && root.Y > floor) wrist.Y = floor;
+
+        var elbowWay = Vector3.Transform(ElbowWay(direction, right), Quaternion.CreateFromAxisAngle(direction, reach.Swivel));
+        var hinge = Vector3.Normalize(Vector3.Cross(elbowWay, wrist - root));
+        var elbow = Bend(root, wrist - root, upper, lower, hinge);
+        var restHinge = Vector3.Cross(-Vector3.UnitZ, skeleton[hand] - skeleton[arm]);
+        Aim(arm, foreArm, elbow - root, hinge, restHinge);
+        Aim(foreArm, hand, wrist - elbow, hinge, restHinge);
+        var straight = World(foreArm);
+        ShareTwist(foreArm, reach.Hand, skeleton.Grip(right).Edge);
+        Turn(hand, reach.Hand);
+        return straight;
+    }
+
+    public void PlaceLeg(Step step, bool right)
+    {
+        Bone thigh = Skeleton.Of(Bone.LeftUpLeg, right), leg = Skeleton.Of(Bone.LeftLeg, right);
+        Bone foot = Skeleton.Of(Bone.LeftFoot, right), toes = Skeleton.Of(Bone.LeftToeBase, right);
+        var turn = Posing.Degrees(new(step.Heel, step.Yaw, 0));
+        var ankle = Ankle(step, right);
+
+        // The knee bends in a plane between that of the foot and that of the hips.
+        var (upper, lower) = (Length(thigh, leg), Length(leg, foot));
+        var root = Joint(thigh);
+        var across = Vector3.Transform(Vector3.UnitX, Posing.Degrees(new(0, step.Yaw * .7f, 0)))
+            + Vector3.Transform(Vector3.UnitX, World(Bone.Hips)) * .4f;
+        var way = Vector3.Normalize(ankle - root);
+        var hinge = Vector3.Normalize(across - way * Vector3.Dot(across, way));
+        var knee = Bend(root, ankle - root, upper, lower, hinge);
+        var reached = root + way * Min((ankle - root).Length(), (upper + lower) * .995f);
+        Aim(thigh, leg, knee - root, hinge, Vector3.UnitX);
+        Aim(leg, foot, reached - knee, hinge, Vector3.UnitX);
+        Turn(foot, turn);
+
+        // Toes stay flat on the ground while the heel rises, and hang when the foot is in the air.
+        var planted = Math.Clamp(1 - step.Lift / .18f, 0, 1);
+        TurnBy(toes, Posing.Degrees(new(-Max(0, step.Heel) * planted, 0, 0)));
+    }
+
+    /// <summary>
+    /// A hand that turns more than half round could have got there either way. Keeps the forearm on the way it has taken so
+    /// far, or it would whirl between two frames.
+    /// </summary>
+    public void KeepTwist(Pose before)
+    {
+        foreach (var right in new[] { false, true })
+        {
+            int foreArm = (int)Skeleton.Of(Bone.LeftForeArm, right), hand = foreArm + 1;
+            var half = new Quaternion(skeleton.Grip(right).Edge, 0);
+            var (last, other) = (before.Turns[foreArm], pose.Turns[foreArm] * half);
+            if (Abs(Quaternion.Dot(other, last)) <= Abs(Quaternion.Dot(pose.Turns[foreArm], last))) continue;
+            pose.Turns[foreArm] = other;
+            pose.Turns[hand] = Quaternion.Conjugate(half) * pose.Turns[hand];
+        }
+    }
+
+    /// <summary>Turns the whole body around its hips; as soon as it is tipped over, its lowest part rests on the ground.</summary>
+    public void Tumble(Quaternion turn)
+    {
+        pose.Turns[0] = turn * pose.Turns[0];
+        var upright = Vector3.Transform(Vector3.UnitY, turn).Y;
+        var tipped = Math.Clamp((1 - upright) * 45, 0, 1);
+        if (tipped > 0) pose.HipsShift -= new Vector3(0, Lowest() * tipped, 0);
+    }
+
+    /// <summary>Tilts a held thing so that neither of its ends goes into the ground.</summary>
+    public void ClearGround(bool right)
+    {
+        var (ahead, behind, thick) = skeleton.Held(right);
+        if (ahead == 0) return;
+        var hand = Skeleton.Of(Bone.LeftHand, right);
+        var turn = World(hand);
+        var grip = skeleton.Grip(right);
+        var fist = Joint(hand) + Vector3.Transform(grip.Edge * .062f * skeleton.Build.HandSize * skeleton.Size, turn);
+        var points = Vector3.Transform(grip.Points, turn);
+        var lowest = Math.Clamp((thick - fist.Y) / ahead, -1, .9f);
+        var rise = Math.Clamp(points.Y, lowest, Max(lowest, Min(fist.Y / Max(behind, .01f), 1)));
+        if (Abs(rise - points.Y) < 1e-4f) return;
+
+        var level = Abs(points.Y) > .999f ? Vector3.UnitZ : Vector3.Normalize(points with { Y = 0 });
+        var way = level * Sqrt(1 - rise * rise) + new Vector3(0, rise, 0);
+        Turn(hand, Posing.Between(points, way) * turn);
+    }
+
+    /// <summary>The height of the lowest flesh.</summary>
+    private float Lowest()
+    {
+        var lowest = float.MaxValue;
+        foreach (var bone in Enum.GetValues<Bone>())
+        {
+            var joint = Joint(bone);
+            var end = joint + Vector3.Transform(skeleton.End(bone) - skeleton[bone], World(bone));
+            lowest = Min(lowest, Min(joint.Y, end.Y) - Flesh.Of(skeleton, bone) * skeleton.Size);
+        }
+        return lowest;
+    }
+
+    private float Length(Bone from, Bone to) => Vector3.Distance(skeleton[from], skeleton[to]);
+
+    /// <summary>
+    /// Where an elbow hangs by itself. It follows the arm from one low place before the body, so the only direction in which
+    /// it could flip is one that no arm can reach: up behind the other shoulder.
+    /// </summary>
+    private Vector3 ElbowWay(Vector3 direction, bool right)
+    {
+        var side = right ? 1f : -1f;
+        var chest = World(Bone.Spine02);
+        var arm = Vector3.Transform(direction, Quaternion.Conjugate(chest));
+        Vector3 low = new(side * .450f, -.450f, .771f), elbow = new(side * .393f, -.677f, -.624f);
+        return Vector3.Transform(Vector3.Transform(elbow, Posing.Between(low, arm)), chest);
+    }
+
+    /// <summary>Turns a bone along a direction so that its joint bends around a hinge.</summary>
+    private void Aim(Bone bone, Bone next, Vector3 direction, Vector3 hinge, Vector3 restHinge)
+    {
+        static Quaternion Frame(Vector3 along, Vector3 hinge) => Posing.Facing(along, Vector3.Cross(along, hinge));
+        Turn(bone, Frame(direction, hinge) * Quaternion.Conjugate(Frame(skeleton[next] - skeleton[bone], restHinge)));
+    }
+
+    /// <summary>Where the middle joint of a two-bone limb goes so that its end reaches the target.</summary>
+    private static Vector3 Bend(Vector3 root, Vector3 toTarget, float upper, float lower, Vector3 hinge)
+    {
+        var distance = Math.Clamp(toTarget.Length(), Abs(upper - lower) * 1.05f, (upper + lower) * .995f);
+        var along = Vector3.Normalize(toTarget);
+        var outward = Vector3.Cross(along, hinge);
+        var share = (upper * upper - lower * lower + distance * distance) / (2 * distance);
+        return root + along * share + outward * Sqrt(Max(0, upper * upper - share * share));
+    }
+
+    /// <summary>Lets the forearm take half of the hand's turn around it, or the wrist would be wrung like a cloth.</summary>
+    private void ShareTwist(Bone foreArm, Quaternion hand, Vector3 axis)
+    {
+        var turn = Quaternion.Conjugate(World(foreArm)) * hand;
+        var around = axis * Vector3.Dot(new Vector3(turn.X, turn.Y, turn.Z), axis);
+        var twist = new Quaternion(around, turn.W);
+        if (twist.LengthSquared() < 1e-6f) return;
+        if (twist.W < 0) twist = -twist;
+        pose.Turns[(int)foreArm] *= Quaternion.Slerp(Quaternion.Identity, Quaternion.Normalize(twist), .5f);
+    }
+}

@@ -1,0 +1,82 @@
+using System.Numerics;
+using static System.MathF;
+
+namespace Content.Rigging;
+
+/// <summary>Turns a stance into bone turns for one skeleton: the same stance suits a thrall and a giant.</summary>
+public static class Posing
+{
+    public static Pose Take(this Skeleton skeleton, Stance stance) => skeleton.Take(skeleton.Resolve(stance));
+
+    public static Pose Take(this Skeleton skeleton, Posture posture)
+    {
+        var (pose, body) = Stand(skeleton, posture.Hips, posture.HipsTurn, posture.Back, posture.Look);
+        body.PlaceArm(posture.LeftArm, right: false);
+        body.PlaceArm(posture.RightArm, right: true);
+        body.PlaceLeg(posture.LeftFoot, right: false);
+        body.PlaceLeg(posture.RightFoot, right: true);
+        if (posture.Tumble != Vector3.Zero) body.Tumble(Degrees(posture.Tumble));
+        body.ClearGround(right: false);
+        body.ClearGround(right: true);
+        return pose;
+    }
+
+    /// <summary>How far the hips have to sink, in metres on a man, until both legs reach the feet that stand.</summary>
+    public static float Sink(this Skeleton skeleton, Posture posture)
+    {
+        var (_, body) = Stand(skeleton, posture.Hips, posture.HipsTurn, posture.Back, posture.Look);
+        var left = posture.LeftFoot.Lift > 0 ? 0 : body.Sink(posture.LeftFoot, right: false);
+        var right = posture.RightFoot.Lift > 0 ? 0 : body.Sink(posture.RightFoot, right: true);
+        return Max(left, right) / skeleton.Scale;
+    }
+
+    /// <summary>Fills in what a stance leaves to the body: how elbows hang and where straight wrists point.</summary>
+    public static Posture Resolve(this Skeleton skeleton, Stance stance)
+    {
+        var (_, body) = Stand(skeleton, stance.Hips, stance.HipsTurn, stance.Back, stance.Look);
+        return new(
+            stance.Tumble, stance.Hips, stance.HipsTurn, stance.Back, stance.Look,
+            body.Resolve(stance.LeftHand, right: false), body.Resolve(stance.RightHand, right: true),
+            stance.LeftFoot, stance.RightFoot);
+    }
+
+    /// <summary>The way a thing held in a resting hand points, and the way its edge is turned.</summary>
+    public static (Vector3 Points, Vector3 Edge) Grip(this Skeleton skeleton, bool right)
+    {
+        var hand = Skeleton.Of(Bone.LeftHand, right);
+        var edge = Vector3.Normalize(skeleton.End(hand) - skeleton[hand]);
+        return (Vector3.Normalize(Vector3.UnitZ - edge * edge.Z), edge);
+    }
+
+    /// <summary>The turn that carries z to one direction and y as near as it can to another.</summary>
+    public static Quaternion Facing(Vector3 forward, Vector3 up)
+    {
+        var z = Vector3.Normalize(forward);
+        var x = Vector3.Normalize(Vector3.Cross(up, z));
+        var y = Vector3.Cross(z, x);
+        return Quaternion.CreateFromRotationMatrix(new(
+            x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1));
+    }
+
+    /// <summary>The shortest turn from one direction to another.</summary>
+    public static Quaternion Between(Vector3 from, Vector3 to) =>
+        Quaternion.Normalize(new Quaternion(Vector3.Cross(from, to), 1 + Vector3.Dot(from, to)));
+
+    public static Quaternion Degrees(Vector3 pitchYawRoll) => Quaternion.CreateFromYawPitchRoll(
+        pitchYawRoll.Y * PI / 180, pitchYawRoll.X * PI / 180, pitchYawRoll.Z * PI / 180);
+
+    /// <summary>A body with its trunk and head in place; the limbs are still to come.</summary>
+    private static (Pose, PosedBody) Stand(Skeleton skeleton, Vector3 hips, Vector3 hipsTurn, Vector3 back, Vector3 look)
+    {
+        var pose = new Pose { HipsShift = hips * skeleton.Scale };
+        var body = new PosedBody(skeleton, pose);
+        body.Turn(Bone.Hips, Degrees(hipsTurn));
+        foreach (var bone in (Bone[])[Bone.Spine, Bone.Spine01, Bone.Spine02]) body.TurnBy(bone, Degrees(back / 3));
+
+        // The neck takes half of what the head turns.
+        var face = Degrees(look);
+        body.Turn(Bone.NeckTwist01, Quaternion.Slerp(body.World(Bone.Spine02), face, .5f));
+        body.Turn(Bone.Head, face);
+        return (pose, body);
+    }
+}

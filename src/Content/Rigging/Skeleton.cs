@@ -1,0 +1,112 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Content.Rigging;
+
+/// <summary>
+/// The joints of one body in its relaxed A-pose, where no bone is turned. It looks along +z; its right hand is at +x.
+/// </summary>
+public sealed class Skeleton
+{
+    public const int Bones = 22;
+
+    private static readonly int[] Parents =
+        [-1, 0, 1, 2, 3, 4, 3, 6, 7, 8, 3, 10, 11, 12, 0, 14, 15, 16, 0, 18, 19, 20];
+
+    private readonly Vector3[] places = new Vector3[Bones];
+    private readonly Vector3[] ends = new Vector3[Bones];
+    private readonly List<Strand> hanging = [];
+    private readonly Held[] held = new Held[2];
+
+    public Skeleton(Physique build, float size = 1)
+    {
+        (Build, Size) = (build, size);
+        Scale = build.Height * size / 1.8f;
+        float hip = build.HipHeight, shoulder = build.ShoulderHeight, part = build.Height / 1.8f;
+        Vector3 Back(float share) => new(0, float.Lerp(hip, shoulder, share), build.Stoop * share * share);
+
+        var skull = new Vector3(0, build.NeckHeight, build.Stoop + build.Crane);
+        var nape = Vector3.Lerp(Back(1), skull, .3f);
+        Set(Bone.Hips, Back(.04f), Back(.2f));
+        Set(Bone.Spine, Back(.2f), Back(.45f));
+        Set(Bone.Spine01, Back(.45f), Back(.7f));
+        Set(Bone.Spine02, Back(.7f), nape);
+        Set(Bone.NeckTwist01, nape, skull);
+        Set(Bone.Head, skull, skull with { Y = build.Height - .05f * part });
+
+        var arm = Back(1) + new Vector3(-build.ShoulderSpread, -.005f * part, -.01f * part);
+        var elbow = arm + build.UpperArm * Vector3.Normalize(new Vector3(-.62f, -.78f, -.03f));
+        var along = Vector3.Normalize(new Vector3(-.55f, -.82f, .16f));
+        var wrist = elbow + build.ForeArm * along;
+        SetPair(Bone.LeftShoulder, Back(.97f) - new Vector3(.035f * part, 0, 0), arm);
+        SetPair(Bone.LeftArm, arm, elbow);
+        SetPair(Bone.LeftForeArm, elbow, wrist);
+        SetPair(Bone.LeftHand, wrist, wrist + along * .12f * part);
+
+        var thigh = new Vector3(-build.HipSpread, hip, 0);
+        var ankle = new Vector3(-build.FootSpread, .085f * part, -.015f * part);
+        var knee = Vector3.Lerp(thigh, ankle, .49f) + new Vector3(0, 0, .02f * part);
+        var ball = ankle + new Vector3(-.012f, -.060f, .115f) * part;
+        SetPair(Bone.LeftUpLeg, thigh, knee);
+        SetPair(Bone.LeftLeg, knee, ankle);
+        SetPair(Bone.LeftFoot, ankle, ball);
+        SetPair(Bone.LeftToeBase, ball, ball + new Vector3(-.008f, -.002f, .075f) * part);
+
+        for (var i = 0; i < Bones; i++) (places[i], ends[i]) = (places[i] * size, ends[i] * size);
+    }
+
+    public Physique Build { get; }
+
+    /// <summary>How many times as large as it was built.</summary>
+    public float Size { get; }
+
+    /// <summary>How many times as tall as a man of 1.8 m.</summary>
+    public float Scale { get; }
+
+    /// <summary>Cloth and hair that hang from the bones.</summary>
+    public ReadOnlySpan<Strand> Strands => CollectionsMarshal.AsSpan(hanging);
+
+    /// <summary>The number of all bones, those of the strands included.</summary>
+    public int Count { get; private set; } = Bones;
+
+    public Vector3 this[Bone bone] => places[(int)bone];
+
+    /// <summary>The joint of a bone that is named by its left twin; the side is -1 for the left and 1 for the right.</summary>
+    public Vector3 this[Bone left, float side] => this[Of(left, side > 0)];
+
+    public Vector3 End(Bone bone) => ends[(int)bone];
+
+    public static int Parent(int bone) => Parents[bone];
+
+    public static Bone Of(Bone left, bool right) => right ? left + 4 : left;
+
+    /// <summary>Hangs a strand on the body and returns the number of its first bone.</summary>
+    public int Hang(Strand strand)
+    {
+        var first = Count;
+        hanging.Add(strand);
+        Count += strand.Links;
+        return first;
+    }
+
+    public Held Held(bool right) => held[right ? 1 : 0];
+
+    public void Hold(bool right, Held thing) => held[right ? 1 : 0] = thing;
+
+    /// <summary>The same body, taller or shorter as a whole.</summary>
+    public Skeleton Resized(float size)
+    {
+        var resized = new Skeleton(Build, size);
+        foreach (var strand in hanging) resized.Hang(strand.Resized(size));
+        for (var i = 0; i < 2; i++) resized.held[i] = held[i].Resized(size);
+        return resized;
+    }
+
+    private void Set(Bone bone, Vector3 joint, Vector3 end) => (places[(int)bone], ends[(int)bone]) = (joint, end);
+
+    private void SetPair(Bone left, Vector3 joint, Vector3 end)
+    {
+        Set(left, joint, end);
+        Set(Of(left, right: true), joint with { X = -joint.X }, end with { X = -end.X });
+    }
+}

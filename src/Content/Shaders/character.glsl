@@ -1,0 +1,23 @@
+#pragma name Roguelike/Character
+#pragma keywords _EMISSION
+// Bodies: colours from their points, with a rim of sky so that they stand out from the ground.
+uniform vec4 _Color = vec4(1);
+uniform vec4 _EmissionColor = vec4(0);
+#ifdef VERTEX
+out vec3 spot, lit, shaded;
+void main() {
+    vec3 at = inWorld(place), normal = turned(facing.xyz);
+    Light here = outdoors(at, normal, 0.);
+    vec3 colour = paint.rgb * _Color.rgb, albedo = light(min(colour, 1.));
+    float rim = 1. - max(dot(normalize(eye.xyz - at), normal), 0.);
+    rim *= rim;
+    vec3 rest = here.rest * (albedo + .16 * rim * rim) + light(max(colour - 1., 0.)) + here.air + light(_EmissionColor.rgb);
+    shaded = film(rest);
+    lit = film(rest + here.sun * (albedo + .05 * rim));
+    spot = seenBySun(at + normal * .03);
+    gl_Position = toScreen * vec4(at, 1);
+}
+#else
+in vec3 spot, lit, shaded;
+void main() { pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1); }
+#endif

@@ -1,0 +1,84 @@
+using System.Numerics;
+
+namespace Content.Shaping;
+
+/// <summary>Where a sheet of cloth hangs: u runs across it, v down it, both from 0 to 1; u × v points outwards.</summary>
+public delegate Vector3 Drape(float u, float v);
+
+/// <summary>Skirts, cloaks and aprons: a sheet with a thick rim, and its lining as a second mesh of another colour.</summary>
+public static class Cloth
+{
+    public static Solid Sheet(Drape drape, int columns, int rows, float thickness)
+    {
+        var mesh = new Solid();
+        AddGrid(mesh, drape, columns, rows, 0);
+        var inner = mesh.Points.Count;
+        AddGrid(mesh, drape, columns, rows, thickness);
+        var width = columns + 1;
+        for (var row = 0; row < rows; row++)
+        for (var column = 0; column < columns; column++)
+        {
+            var at = row * width + column;
+            mesh.Quad(at, at + 1, at + width + 1, at + width);
+        }
+        for (var column = 0; column < columns; column++)
+        {
+            var at = rows * width + column;
+            mesh.Quad(at, at + 1, inner + at + 1, inner + at);
+        }
+        for (var row = 0; row < rows; row++)
+        {
+            int left = row * width, right = left + columns;
+            mesh.Quad(left, left + width, inner + left + width, inner + left);
+            mesh.Quad(right + width, right, inner + right, inner + right + width);
+        }
+        return mesh;
+    }
+
+    public static Solid Lining(Drape drape, int columns, int rows, float thickness, int firstRow = 0)
+    {
+        var mesh = new Solid();
+        AddGrid(mesh, drape, columns, rows, thickness);
+        for (var row = firstRow; row < rows; row++)
+        for (var column = 0; column < columns; column++)
+        {
+            var at = row * (columns + 1) + column;
+            mesh.Quad(at, at + columns + 1, at + columns + 2, at + 1);
+        }
+        return mesh;
+    }
+
+    /// <summary>A trim sewn onto part of a sheet: the sheet's own points in that range, lifted a little.</summary>
+    public static Solid Trim(
+        Drape drape, int columns, int rows, (float From, float To) across, (float From, float To) down, float lift)
+    {
+        var mesh = new Solid();
+        Drape part = (u, v) => drape(float.Lerp(across.From, across.To, u), float.Lerp(down.From, down.To, v));
+        AddGrid(mesh, part, columns, rows, -lift);
+        for (var row = 0; row < rows; row++)
+        for (var column = 0; column < columns; column++)
+        {
+            var at = row * (columns + 1) + column;
+            mesh.Quad(at, at + 1, at + columns + 2, at + columns + 1);
+        }
+        return mesh;
+    }
+
+    private static void AddGrid(Solid mesh, Drape drape, int columns, int rows, float depth)
+    {
+        for (var row = 0; row <= rows; row++)
+        for (var column = 0; column <= columns; column++)
+        {
+            float u = (float)column / columns, v = (float)row / rows;
+            mesh.Point(drape(u, v) - Outward(drape, u, v) * depth);
+        }
+    }
+
+    private static Vector3 Outward(Drape drape, float u, float v)
+    {
+        const float step = .01f;
+        var across = drape(MathF.Min(u + step, 1), v) - drape(MathF.Max(u - step, 0), v);
+        var down = drape(u, MathF.Min(v + step, 1)) - drape(u, MathF.Max(v - step, 0));
+        return Vector3.Normalize(Vector3.Cross(across, down));
+    }
+}

@@ -1,0 +1,185 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+
+namespace Content.Shaping;
+
+/// <summary>
+/// Takes triangles away where they say least: again and again merges the edge whose loss moves the surface least.
+/// A mesh may be the left half of a symmetric one: points at x = 0 exactly are its seam and stay there.
+/// </summary>
+public sealed class Decimation
+{
+    // A small price on long edges keeps triangles even where the surface is flat and every merge would be free.
+    private const double Evenness = 1e-3;
+
+    private readonly record struct Edge(int Kept, int Lost, int KeptAge, int LostAge, Vector3 Merged);
+
+    private readonly Vector3[] places;
+    private readonly int[] corners;
+    private readonly List<int>[] trianglesAt;
+    private readonly Quadric[] quadrics;
+    private readonly int[] ages;
+    private readonly PriorityQueue<Edge, double> queue;
+    private readonly HashSet<int> near = [];
+    private int alive;
+
+    private Decimation(Solid mesh)
+    {
+        places = [.. mesh.Points];
+        corners = [.. mesh.Corners];
+        alive = mesh.Triangles;
+        trianglesAt = new List<int>[places.Length];
+        for (var i = 0; i < places.Length; i++) trianglesAt[i] = new List<int>(8);
+        quadrics = new Quadric[places.Length];
+        ages = new int[places.Length];
+        for (var triangle = 0; triangle < alive; triangle++)
+        {
+            var cross = Cross(triangle, -1, default);
+            var size = cross.Length();
+            var plane = size < 1e-12f ? default : Quadric.Plane(cross / size, places[corners[triangle * 3]], size);
+            for (var i = triangle * 3; i < triangle * 3 + 3; i++)
+            {
+                trianglesAt[corners[i]].Add(triangle);
+                quadrics[corners[i]] += plane;
+            }
+        }
+        for (var i = 0; i < places.Length; i++)
+            if (OnSeam(i)) quadrics[i] += quadrics[i].Mirrored;
+        var edges = new List<(Edge, double)>(corners.Length / 2);
+        for (var i = 0; i < corners.Length; i++)
+        {
+            int a = corners[i], b = corners[i % 3 == 2 ? i - 2 : i + 1];
+            if (a < b || OnSeam(a) && OnSeam(b)) edges.Add(Weigh(a, b));
+        }
+        queue = new(edges);
+    }
+
+    public static Solid Reduce(Solid mesh, int triangles)
+    {
+        if (mesh.Triangles <= triangles) return mesh;
+        var decimation = new Decimation(mesh);
+        while (decimation.alive > triangles && decimation.queue.TryDequeue(out var edge, out _)) decimation.TryMerge(edge);
+        return decimation.Result();
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private (Edge, double) Weigh(int a, int b)
+    {
+        var sum = quadrics[a] + quadrics[b];
+        var middle = (places[a] + places[b]) / 2;
+        var length = Vector3.DistanceSquared(places[a], places[b]);
+        if (!sum.TryLowest(out var merged) || Vector3.DistanceSquared(merged, middle) > length) merged = middle;
+        if (OnSeam(a) || OnSeam(b)) merged.X = 0;
+        return (new Edge(a, b, ages[a], ages[b], merged), sum.At(merged) + Evenness * length * length);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private void TryMerge(Edge edge)
+    {
+        var (kept, lost) = (edge.Kept, edge.Lost);
+        var outdated = ages[kept] != edge.KeptAge || ages[lost] != edge.LostAge;
+        if (outdated || !IsSimple(kept, lost) || Folds(kept, lost, edge.Merged) || Folds(lost, kept, edge.Merged)) return;
+
+        foreach (var triangle in trianglesAt[lost])
+        {
+            if (Names(triangle, kept))
+            {
+                for (var i = triangle * 3; i < triangle * 3 + 3; i++)
+                {
+                    if (corners[i] != lost) trianglesAt[corners[i]].Remove(triangle);
+                    corners[i] = -1;
+                }
+                alive--;
+                continue;
+            }
+            for (var i = triangle * 3; i < triangle * 3 + 3; i++)
+                if (corners[i] == lost) corners[i] = kept;
+            trianglesAt[kept].Add(triangle);
+        }
+        trianglesAt[lost].Clear();
+        places[kept] = edge.Merged;
+        quadrics[kept] += quadrics[lost];
+        ages[kept]++;
+        ages[lost]++;
+        CollectNeighbours(kept);
+        foreach (var neighbour in near)
+        {
+            var (renewed, cost) = Weigh(kept, neighbour);
+            queue.Enqueue(renewed, cost);
+        }
+    }
+
+    private bool OnSeam(int point) => places[point].X == 0;
+
+    /// <summary>Merging is safe if two points share no neighbours but those across their edge: two, or one at the seam.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private bool IsSimple(int a, int b)
+    {
+        CollectNeighbours(a);
+        var shared = 0;
+        foreach (var triangle in trianglesAt[b])
+        {
+            for (var i = triangle * 3; i < triangle * 3 + 3; i++)
+                if (corners[i] != a && corners[i] != b && near.Remove(corners[i])) shared++;
+        }
+        return shared == (OnSeam(a) && OnSeam(b) ? 1 : 2);
+    }
+
+    private void CollectNeighbours(int point)
+    {
+        near.Clear();
+        foreach (var triangle in trianglesAt[point])
+            for (var i = triangle * 3; i < triangle * 3 + 3; i++)
+                if (corners[i] != point) near.Add(corners[i]);
+    }
+
+    /// <summary>Whether a triangle around the point would turn over or shrink to a splinter.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private bool Folds(int point, int partner, Vector3 merged)
+    {
+        foreach (var triangle in trianglesAt[point])
+        {
+            if (Names(triangle, partner)) continue;
+            Vector3 before = Cross(triangle, -1, default), after = Cross(triangle, point, merged);
+            if (Vector3.Dot(before, after) <= .3f * before.Length() * after.Length()) return true;
+            if (after.Length() < .08f * LongestSquared(triangle, point, merged)) return true;
+        }
+        return false;
+    }
+
+    private bool Names(int triangle, int point) =>
+        corners[triangle * 3] == point || corners[triangle * 3 + 1] == point || corners[triangle * 3 + 2] == point;
+
+    private Vector3 Corner(int triangle, int corner, int moved, Vector3 to) =>
+        corners[triangle * 3 + corner] == moved ? to : places[corners[triangle * 3 + corner]];
+
+    private Vector3 Cross(int triangle, int moved, Vector3 to)
+    {
+        var a = Corner(triangle, 0, moved, to);
+        return Vector3.Cross(Corner(triangle, 1, moved, to) - a, Corner(triangle, 2, moved, to) - a);
+    }
+
+    private float LongestSquared(int triangle, int moved, Vector3 to)
+    {
+        Vector3 a = Corner(triangle, 0, moved, to), b = Corner(triangle, 1, moved, to), c = Corner(triangle, 2, moved, to);
+        return MathF.Max(Vector3.DistanceSquared(a, b), MathF.Max(Vector3.DistanceSquared(b, c), Vector3.DistanceSquared(c, a)));
+    }
+
+    private Solid Result()
+    {
+        var mesh = new Solid();
+        var renamed = new int[places.Length];
+        Array.Fill(renamed, -1);
+        for (var i = 0; i < corners.Length; i += 3)
+        {
+            if (corners[i] < 0) continue;
+            for (var corner = i; corner < i + 3; corner++)
+            {
+                ref var name = ref renamed[corners[corner]];
+                if (name < 0) name = mesh.Point(places[corners[corner]]);
+                mesh.Corners.Add(name);
+            }
+        }
+        return mesh;
+    }
+}

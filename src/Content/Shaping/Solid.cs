@@ -1,0 +1,61 @@
+using System.Numerics;
+
+namespace Content.Shaping;
+
+/// <summary>Points and triangles. Cross(b - a, c - a) of every triangle points out of the body.</summary>
+public sealed class Solid
+{
+    public List<Vector3> Points { get; } = [];
+
+    /// <summary>Three point indices for each triangle.</summary>
+    public List<int> Corners { get; } = [];
+
+    public int Triangles => Corners.Count / 3;
+
+    public int Point(Vector3 position)
+    {
+        Points.Add(position);
+        return Points.Count - 1;
+    }
+
+    public void Triangle(int a, int b, int c)
+    {
+        if (a != b && b != c && c != a) Corners.AddRange([a, b, c]);
+    }
+
+    /// <summary>Splits a four-cornered face along its shorter diagonal.</summary>
+    public void Quad(int a, int b, int c, int d)
+    {
+        if (Vector3.DistanceSquared(Points[a], Points[c]) <= Vector3.DistanceSquared(Points[b], Points[d]))
+        {
+            Triangle(a, b, c);
+            Triangle(a, c, d);
+        }
+        else
+        {
+            Triangle(a, b, d);
+            Triangle(b, c, d);
+        }
+    }
+
+    public Solid Append(Solid other)
+    {
+        var offset = Points.Count;
+        Points.AddRange(other.Points);
+        foreach (var corner in other.Corners) Corners.Add(corner + offset);
+        return this;
+    }
+
+    public Solid Moved(Matrix4x4 placement)
+    {
+        var moved = new Solid();
+        foreach (var point in Points) moved.Points.Add(Vector3.Transform(point, placement));
+        var mirrored = placement.GetDeterminant() < 0;
+        for (var i = 0; i < Corners.Count; i += 3)
+            moved.Triangle(Corners[i], Corners[mirrored ? i + 2 : i + 1], Corners[mirrored ? i + 1 : i + 2]);
+        return moved;
+    }
+
+    /// <summary>This left half of a pair, and its mirror image on the right.</summary>
+    public Solid Paired() => Moved(Matrix4x4.CreateScale(-1, 1, 1)).Append(this);
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using static System.MathF;
+
+namespace Content.Shaping;
+
+/// <summary>Wraps clay in a fine, even net of triangles: one point for each grid cell that the surface crosses.</summary>
+public static class SurfaceNet
+{
+    private const int Block = 4;
+
+    /// <param name="half">Wrap only the left half; the middle of the last cells, and so the open edge, lies at x = 0.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public static Solid Wrap(Clay clay, float cell, bool half = false)
+    {
+        var low = clay.Low - new Vector3(cell * 2.5f);
+        var high = clay.High + new Vector3(cell * 2.5f);
+        if (half) (low.X, high.X) = (cell * (MathF.Floor(low.X / cell) - .5f), cell * .5f);
+        var size = (high - low) / cell + new Vector3(1.01f);
+        int nx = (int)size.X, ny = (int)size.Y, nz = (int)size.Z;
+        var distances = Sample(clay, low, cell, nx, ny, nz);
+
+        var mesh = new Solid();
+        var points = new int[distances.Length];
+        int[] strides = [1, nx, nx * ny];
+        for (var z = 0; z < nz - 1; z++)
+        for (var y = 0; y < ny - 1; y++)
+        for (var x = 0; x < nx - 1; x++)
+        {
+            var at = (z * ny + y) * nx + x;
+            if (!TryCross(distances, at, strides, out var offset)) continue;
+            var point = low + (new Vector3(x, y, z) + offset) * cell;
+            point -= clay.Normal(point) * clay.Distance(point);
+            if (half && x == nx - 2) point.X = 0;
+            points[at] = mesh.Point(point);
+        }
+
+        for (var z = 1; z < nz - 1; z++)
+        for (var y = 1; y < ny - 1; y++)
+        for (var x = 1; x < nx - 1; x++)
+        {
+            var at = (z * ny + y) * nx + x;
+            for (var axis = 0; axis < 3; axis++)
+            {
+                var inside = distances[at] < 0;
+                if (inside == distances[at + strides[axis]] < 0) continue;
+                int u = strides[(axis + 1) % 3], v = strides[(axis + 2) % 3];
+                if (inside) mesh.Quad(points[at - u - v], points[at - v], points[at], points[at - u]);
+                else mesh.Quad(points[at - u - v], points[at - u], points[at], points[at - v]);
+            }
+        }
+        return mesh;
+    }
+
+    /// <summary>Measures the field at every grid point, but only roughly in blocks that lie far from the surface.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private static float[] Sample(Clay clay, Vector3 low, float cell, int nx, int ny, int nz)
+    {
+        var distances = new float[nx * ny * nz];
+        var reach = cell * Block * 1.4f;
+        for (var bz = 0; bz < nz; bz += Block)
+        for (var by = 0; by < ny; by += Block)
+        for (var bx = 0; bx < nx; bx += Block)
+        {
+            var rough = clay.Distance(low + new Vector3(bx + Block / 2, by + Block / 2, bz + Block / 2) * cell);
+            var far = Abs(rough) > reach;
+            for (var z = bz; z < Math.Min(bz + Block, nz); z++)
+            for (var y = by; y < Math.Min(by + Block, ny); y++)
+            for (var x = bx; x < Math.Min(bx + Block, nx); x++)
+                distances[(z * ny + y) * nx + x] = far ? rough : clay.Distance(low + new Vector3(x, y, z) * cell);
+        }
+        return distances;
+    }
+
+    /// <summary>The mean of the places where the surface cuts the twelve edges of a cell.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private static bool TryCross(float[] distances, int at, int[] strides, out Vector3 mean)
+    {
+        mean = Vector3.Zero;
+        var cuts = 0;
+        for (var corner = 0; corner < 8; corner++)
+        for (var axis = 0; axis < 3; axis++)
+        {
+            if ((corner >> axis & 1) != 0) continue;
+            var from = at + (corner & 1) * strides[0] + (corner >> 1 & 1) * strides[1] + (corner >> 2) * strides[2];
+            float a = distances[from], b = distances[from + strides[axis]];
+            if (a < 0 == b < 0) continue;
+            var cut = new Vector3(corner & 1, corner >> 1 & 1, corner >> 2);
+            cut[axis] = a / (a - b);
+            mean += cut;
+            cuts++;
+        }
+        if (cuts == 0) return false;
+        mean /= cuts;
+        return true;
+    }
+}

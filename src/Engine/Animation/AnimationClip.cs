@@ -1,0 +1,32 @@
+namespace Engine.Animation;
+
+/// <summary>A movement: the poses of all bones at certain moments, and straight ways between them.</summary>
+/// <param name="seconds">How long one round takes at its own pace.</param>
+/// <param name="moments">From 0 to 1, rising.</param>
+/// <param name="poses">One row of bones after the other, a row a moment.</param>
+public sealed class AnimationClip(string name, float seconds, bool loops, float[] moments, BonePose[] poses)
+{
+    private readonly int bones = poses.Length / moments.Length;
+
+    public string Name { get; } = name;
+
+    public float Seconds { get; } = seconds;
+
+    public bool Loops { get; } = loops;
+
+    public void Read(float share, Span<BonePose> into)
+    {
+        share = Loops ? share - MathF.Floor(share) : Math.Clamp(share, 0, 1);
+        int low = 0, high = moments.Length - 1;
+        while (high - low > 1)
+        {
+            var middle = (low + high) / 2;
+            if (moments[middle] <= share) low = middle;
+            else high = middle;
+        }
+        var between = high > low ? Math.Clamp((share - moments[low]) / (moments[high] - moments[low]), 0, 1) : 0;
+        var from = poses.AsSpan(low * bones, bones);
+        var to = poses.AsSpan(high * bones, bones);
+        for (var bone = 0; bone < bones; bone++) into[bone] = BonePose.Between(from[bone], to[bone], between);
+    }
+}

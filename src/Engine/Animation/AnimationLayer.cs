@@ -1,0 +1,72 @@
+namespace Engine.Animation;
+
+/// <summary>What plays on a whole body or on its upper half: a state, and for a while the one before it.</summary>
+internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
+{
+    private readonly BonePose[] before = new BonePose[repertoire.Bones.Count], gait = new BonePose[repertoire.Bones.Count];
+    private string state = Repertoire.Idle, previous = Repertoire.Idle;
+    private float fade, faded, own, previousOwn;
+    private bool frozen;
+
+    public BonePose[] Pose { get; } = new BonePose[repertoire.Bones.Count];
+
+    public float Weight { get; set; }
+
+    public void CrossFade(string to, float seconds)
+    {
+        // Breaking into a fade starts from the pose that is shown, which belongs to no state.
+        frozen = faded < fade;
+        if (frozen) Pose.CopyTo(before, 0);
+        (previous, previousOwn) = (state, TimeOf(state));
+        (state, fade, faded) = (to, seconds, 0);
+        if (to != Repertoire.Move) own = 0;
+    }
+
+    public void Advance(float seconds)
+    {
+        own += seconds * PaceOf(state);
+        if (!frozen && faded < fade) previousOwn += seconds * PaceOf(previous);
+        faded += seconds;
+        Read(state, TimeOf(state), Pose);
+        if (faded >= fade) return;
+        if (!frozen) Read(previous, previousOwn, before);
+        var share = faded / fade;
+        share = share * share * (3 - 2 * share);
+        for (var bone = 0; bone < Pose.Length; bone++) Pose[bone] = BonePose.Between(before[bone], Pose[bone], share);
+    }
+
+    private static bool RunsAlone(string state) => state is Repertoire.Idle or Repertoire.Move;
+
+    /// <summary>States other than standing and walking go where the game says.</summary>
+    private float TimeOf(string of) => RunsAlone(of) ? own : animator.ClipTime(of);
+
+    private float PaceOf(string of)
+    {
+        if (!RunsAlone(of)) return 0;
+        if (of == Repertoire.Idle || repertoire.Gaits.Length == 0)
+            return repertoire.States.TryGetValue(Repertoire.Idle, out var idle) ? 1 / idle.Seconds : 0;
+        var (slow, fast, share) = Gaits();
+        return animator.MoveRate / (slow.Seconds + (fast.Seconds - slow.Seconds) * share);
+    }
+
+    private (AnimationClip Slow, AnimationClip Fast, float Share) Gaits()
+    {
+        var gaits = repertoire.Gaits;
+        var place = Math.Clamp(animator.MoveSpeed * repertoire.StepsBetweenGaits, 0, gaits.Length - 1);
+        return (gaits[(int)place], gaits[Math.Min((int)place + 1, gaits.Length - 1)], place - (int)place);
+    }
+
+    private void Read(string of, float share, BonePose[] into)
+    {
+        if (of == Repertoire.Move && repertoire.Gaits.Length > 0)
+        {
+            var (slow, fast, part) = Gaits();
+            slow.Read(share, into);
+            if (part <= 0) return;
+            fast.Read(share, gait);
+            for (var bone = 0; bone < into.Length; bone++) into[bone] = BonePose.Between(into[bone], gait[bone], part);
+        }
+        else if (repertoire.States.TryGetValue(of, out var clip) || repertoire.States.TryGetValue(Repertoire.Idle, out clip))
+            clip.Read(share, into);
+    }
+}

@@ -1,0 +1,74 @@
+using System.Numerics;
+
+namespace Engine.Animation;
+
+/// <summary>
+/// Writes the bones of a body in every frame, also while time stands still, so that later rules can turn them further. The
+/// game drives the clips of actions by numbers of its own.
+/// </summary>
+[OnlyOne]
+public sealed class Animator : Component
+{
+    private static readonly List<Animator> Running = [];
+
+    private readonly Dictionary<string, float> clipTimes = [];
+    private Repertoire? repertoire;
+    private AnimationLayer[] layers = [];
+    private Transform?[] bones = [];
+
+    static Animator() => Stages.Animation = static () =>
+    {
+        foreach (var animator in Running) animator.Write();
+    };
+
+    /// <summary>What this body can do; its bones are found by their names.</summary>
+    public Repertoire? Repertoire
+    {
+        get => repertoire;
+        set
+        {
+            repertoire = value;
+            layers = value is null ? [] : [new(this, value) { Weight = 1 }, .. value.Upper is null ? [] : new[] { new AnimationLayer(this, value) }];
+            bones = value is null ? [] : [.. value.Bones.Select(Transform.Descendant)];
+        }
+    }
+
+    public bool IsReady => repertoire is not null;
+
+    public int LayerCount => layers.Length;
+
+    /// <summary>Which gait is on: whole numbers are the gaits that have a name.</summary>
+    public float MoveSpeed { get; set; }
+
+    /// <summary>How fast the gait runs against its own pace; below 0 backwards.</summary>
+    public float MoveRate { get; set; } = 1;
+
+    public float? Length(string clip) => repertoire?.Length(clip);
+
+    /// <summary>Where in its clip a state is, from 0 to 1.</summary>
+    public void SetClipTime(string state, float share) => clipTimes[state] = share;
+
+    public float ClipTime(string state) => clipTimes.GetValueOrDefault(state);
+
+    public void CrossFade(string state, float seconds, int layer = 0) => layers[layer].CrossFade(state, seconds);
+
+    public void SetLayerWeight(int layer, float weight) => layers[layer].Weight = weight;
+
+    protected override void OnEnable() => Running.Add(this);
+
+    protected override void OnDisable() => Running.Remove(this);
+
+    private void Write()
+    {
+        if (repertoire is null) return;
+        foreach (var layer in layers) layer.Advance(Clock.Delta);
+        var pose = layers[0].Pose;
+        var upper = layers.Length > 1 ? layers[1] : null;
+        for (var i = 0; i < bones.Length; i++)
+        {
+            if (bones[i] is not { IsDestroyed: false } bone) continue;
+            var place = upper is { Weight: > 0 } && repertoire.Upper![i] ? BonePose.Between(pose[i], upper.Pose[i], upper.Weight) : pose[i];
+            bone.PlaceLocally(place.Position, Quaternion.Normalize(place.Rotation));
+        }
+    }
+}

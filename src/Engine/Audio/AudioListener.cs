@@ -1,0 +1,23 @@
+namespace Engine.Audio;
+
+/// <summary>The ears. The last ones switched on hear.</summary>
+[Order(1000)]
+public sealed class AudioListener : Component
+{
+    private static readonly List<AudioListener> Ears = [];
+
+    /// <summary>What all sources play into. A device renders it; without one somebody lets its time pass.</summary>
+    public static Mixer Mixer { get; } = new();
+
+    /// <summary>The one that hears now.</summary>
+    public static AudioListener? Current => Ears.Count > 0 ? Ears[^1] : null;
+
+    protected override void OnEnable() => Ears.Add(this);
+
+    protected override void OnDisable() => Ears.Remove(this);
+
+    protected override void OnLateUpdate()
+    {
+        if (ReferenceEquals(Ears[^1], this)) Mixer.Listener = new(Transform.Position, Transform.Right);
+    }
+}

@@ -1,0 +1,91 @@
+namespace Engine.Audio;
+
+/// <summary>Plays one clip at a time, from where its object is. It goes on while game time stands still, and ends with its object.</summary>
+public sealed class AudioSource : Component
+{
+    private readonly Voice voice = new(AudioListener.Mixer);
+
+    public SoundClip? Clip
+    {
+        get => voice.Clip;
+        set => voice.Clip = value;
+    }
+
+    public bool Loop
+    {
+        get => voice.Loop;
+        set => voice.Loop = value;
+    }
+
+    public float Volume
+    {
+        get => voice.Volume;
+        set => voice.Volume = value;
+    }
+
+    public float Pitch
+    {
+        get => voice.Pitch;
+        set => voice.Pitch = value;
+    }
+
+    /// <summary>0 is the most important; when too many play, the others fall silent.</summary>
+    public int Priority
+    {
+        get => voice.Priority;
+        set => voice.Priority = value;
+    }
+
+    /// <summary>0 sounds the same everywhere, 1 comes wholly from its place.</summary>
+    public float Spatial
+    {
+        get => voice.SpatialBlend;
+        set => voice.SpatialBlend = value;
+    }
+
+    /// <summary>Up to here it is at its loudest.</summary>
+    public float Near
+    {
+        get => voice.MinDistance;
+        set => voice.MinDistance = value;
+    }
+
+    /// <summary>From here on it can't be heard.</summary>
+    public float Far
+    {
+        get => voice.MaxDistance;
+        set => voice.MaxDistance = value;
+    }
+
+    /// <summary>Frequencies above are muffled; 0 lets all through.</summary>
+    public float Muffle
+    {
+        get => voice.LowPass ? voice.Cutoff : 0;
+        set => (voice.LowPass, voice.Cutoff) = (value > 0, value);
+    }
+
+    public bool IsPlaying => voice.Playing;
+
+    /// <summary>Where in the clip it is, in seconds.</summary>
+    public float Position
+    {
+        get => voice.Time;
+        set => voice.Time = value;
+    }
+
+    public void Play()
+    {
+        if (!IsActiveAndEnabled) return;
+        voice.Position = Transform.Position;
+        voice.Play();
+    }
+
+    public void Stop() => voice.Stop();
+
+    protected override void OnLateUpdate()
+    {
+        if (voice.Playing) voice.Position = Transform.Position;
+    }
+
+    protected override void OnDisable() => Stop();
+}

@@ -1,0 +1,9 @@
+using System.Numerics;
+
+namespace Engine.Input;
+
+/// <summary>The mouse or a finger.</summary>
+/// <param name="Id">-1 for the mouse; each finger keeps its own while it touches.</param>
+/// <param name="Position">In pixels from the lower left.</param>
+/// <param name="Pressed">It went down in this frame.</param>
+public readonly record struct Pointer(int Id, Vector2 Position, bool Pressed, bool Held = false, bool Released = false, Vector2 Delta = default);

@@ -1,0 +1,103 @@
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>
+/// Small values that outlive the program. Saving writes only what this process changed over what is there by now, so that
+/// several of them never lose each other's.
+/// </summary>
+public static class Preferences
+{
+    private static readonly Dictionary<string, string?> Changed = [];
+    private static Dictionary<string, string>? values;
+    private static string? file;
+
+    /// <summary>Where they are kept; another place starts with what lies there.</summary>
+    public static string File
+    {
+        get => file ??= Path.Combine(Platform.Current.DataFolder, "preferences.json");
+        set
+        {
+            file = value;
+            values = null;
+            Changed.Clear();
+        }
+    }
+
+    private static Dictionary<string, string> Values => values ??= Load();
+
+    public static bool Has(string key) => Values.ContainsKey(key);
+
+    public static string GetString(string key, string otherwise = "") => Values.GetValueOrDefault(key, otherwise);
+
+    public static int GetInt(string key, int otherwise = 0) =>
+        int.TryParse(Values.GetValueOrDefault(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
+
+    public static float GetFloat(string key, float otherwise = 0) =>
+        float.TryParse(Values.GetValueOrDefault(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
+
+    public static void SetString(string key, string value) => Changed[key] = Values[key] = value;
+
+    public static void SetInt(string key, int value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
+
+    public static void SetFloat(string key, float value) => SetString(key, value.ToString("R", CultureInfo.InvariantCulture));
+
+    public static void Delete(string key)
+    {
+        if (Values.Remove(key)) Changed[key] = null;
+    }
+
+    public static void Save()
+    {
+        if (Changed.Count == 0) return;
+        try
+        {
+            using var turn = WaitForTurn();
+            var stored = Load();
+            foreach (var (key, value) in Changed)
+            {
+                if (value is null) stored.Remove(key);
+                else stored[key] = value;
+            }
+            // Whoever reads meanwhile sees the old file or the new one, never half of one.
+            var fresh = File + "." + Environment.ProcessId;
+            System.IO.File.WriteAllText(fresh, Json.Write(stored, pretty: true));
+            System.IO.File.Move(fresh, File, overwrite: true);
+            values = stored;
+            Changed.Clear();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The preferences can't be saved: {error.Message}");
+        }
+    }
+
+    private static Dictionary<string, string> Load()
+    {
+        try
+        {
+            if (System.IO.File.Exists(File)) return Json.Read<Dictionary<string, string>>(System.IO.File.ReadAllText(File)) ?? [];
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or System.Text.Json.JsonException)
+        {
+            Log.Warning($"The preferences can't be read ({error.Message}); a copy is kept and fresh ones begin.");
+            if (error is System.Text.Json.JsonException) System.IO.File.Copy(File, File + ".unreadable", overwrite: true);
+        }
+        return [];
+    }
+
+    private static FileStream WaitForTurn()
+    {
+        for (var tries = 0;; tries++)
+        {
+            try
+            {
+                return new(File + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException) when (tries < 200)
+            {
+                Thread.Sleep(5);
+            }
+        }
+    }
+}

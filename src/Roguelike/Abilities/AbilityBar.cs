@@ -1,0 +1,77 @@
+namespace Roguelike.Abilities;
+
+/// <summary>The slots for a hero's active abilities.</summary>
+[OnlyOne]
+public sealed class AbilityBar : Component
+{
+    public const int SlotCount = 6;
+
+    public static readonly string[] SlotKeys = ["F", "G", "V", "R", "T", "C"], PadKeys = ["Y", "B", "RB", "LB", "D>", "D<"];
+
+    private readonly ActiveAbility?[] slots = new ActiveAbility?[SlotCount];
+
+    /// <summary>How many slots may be used.</summary>
+    public int Capacity { get; set; } = 5;
+
+    public int FreeSlots => slots.Take(Capacity).Count(static slot => slot == null);
+
+    public bool HasAny => Array.Exists(slots, static slot => slot != null);
+
+    public IEnumerable<ActiveAbility> Equipped => slots.Where(static slot => slot != null)!;
+
+    public static AbilityBar For(SceneObject host) => host.Add<AbilityBar>();
+
+    /// <summary>Room for a new ability, or it is one that the hero has.</summary>
+    public static bool HasFreeSlot<T>(BoonContext hero)
+        where T : ActiveAbility =>
+        hero.Owned<T>() != null || For(hero.Hero.Owner).FreeSlots > 0;
+
+    public void Register(ActiveAbility ability)
+    {
+        if (Array.IndexOf(slots, ability) >= 0) return;
+        var free = Array.FindIndex(slots, 0, Capacity, static slot => slot == null);
+        if (free < 0)
+        {
+            Log.Warning($"[AbilityBar] no free slot for {ability.AbilityName}; it will not be usable");
+            return;
+        }
+        slots[free] = ability;
+        ability.Slot = free;
+        Log.Info($"[Roguelike] ability bound: slot {free} [{SlotKeys[free]}] {ability.AbilityName}");
+    }
+
+    public ActiveAbility? Get(int slot) => slot is >= 0 and < SlotCount ? slots[slot] : null;
+
+    public CombatTargetComponent? ForcedTarget()
+    {
+        foreach (var ability in slots)
+            if (ability != null && ability.ForcedTarget is var target && target != null && target.IsAlive) return target;
+        return null;
+    }
+
+    /// <summary>Ready, or its wait can be paid for in blood.</summary>
+    public bool CanUse(int slot)
+    {
+        var ability = Get(slot);
+        if (ability == null || !ability.CanUse()) return false;
+        var price = Get<BloodPriceSkill>();
+        return ability.IsReady || price != null && price.CanPay();
+    }
+
+    public IEnumerator<Wait> Use(int slot)
+    {
+        var ability = Get(slot);
+        if (ability == null) yield break;
+        if (ability.ReadyIn > 0)
+        {
+            var price = Get<BloodPriceSkill>();
+            if (price == null || !price.Pay()) yield break;
+        }
+        ability.MarkUsed();
+        JuiceKit.PlayAbility(Transform.Position);
+        Log.Info($"[Roguelike] ability used: {ability.AbilityName} by {Name}");
+        yield return Wait.For(ability.Execute());
+    }
+
+    public void ClearForAudit() => Array.Clear(slots);
+}

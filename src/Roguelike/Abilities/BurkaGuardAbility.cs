@@ -1,0 +1,41 @@
+namespace Roguelike.Abilities;
+
+/// <summary>Turns the next blow aside and opens a counter.</summary>
+public sealed class BurkaGuardAbility : ActiveAbility
+{
+    private bool guarding, turnedAside;
+
+    public override string AbilityName => "Burka Guard";
+
+    public override float Cooldown => 9;
+
+    private float GuardSeconds => Lasting(.75f + .15f * ExtraStacks);
+
+    public override bool WantsAutoUse() => SkillTargeting.TelegraphIncoming(At, 3);
+
+    public override IEnumerator<Wait> Execute()
+    {
+        (guarding, turnedAside) = (true, false);
+        Shimmer(new(.55f, .6f, .72f), GuardSeconds);
+        Announce("BURKA UP", new(.7f, .75f, .85f));
+        for (var elapsed = 0f; elapsed < GuardSeconds && !turnedAside; elapsed += Clock.Delta) yield return Wait.Frame;
+        guarding = false;
+        yield return Wait.Seconds(.18f);
+    }
+
+    protected override void Subscribe() => Events.Wounded += TurnAside;
+
+    protected override void Unsubscribe() => Events.Wounded -= TurnAside;
+
+    private void TurnAside(float damage)
+    {
+        if (!guarding || turnedAside) return;
+        turnedAside = true;
+        Health.Heal(damage);
+        Hero.GrantCounterWindow(1.5f);
+        Hero.FeelOwn(.12f, 0, 0, 0);
+        JuiceKit.PlayHit(At + Vector3.UnitY * 1.2f, crit: true, pierce: false, crowd: false);
+        Announce("TURNED", new(.8f, .9f, 1));
+        Log.Info("[Roguelike] burka turned a blow");
+    }
+}

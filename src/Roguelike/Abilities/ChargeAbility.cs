@@ -1,0 +1,55 @@
+namespace Roguelike.Abilities;
+
+/// <summary>Beats the drum: the kinsmen go for one foe.</summary>
+public sealed class ChargeAbility : ActiveAbility
+{
+    public static readonly Colour DrumBronze = new(.92f, .68f, .35f);
+
+    private const float CommandRange = 16, FrontHalfAngle = 70;
+
+    public override string AbilityName => "Charge";
+
+    public override float Cooldown => 16;
+
+    private float ChargeSeconds => Lasting(6 + 2 * ExtraStacks);
+
+    /// <summary>The locked target, or the nearest one before the hero.</summary>
+    public static CombatTargetComponent? KinTarget(PlayerController hero)
+    {
+        if (hero.Targetable == null) return null;
+        var locked = hero.LockedTarget;
+        if (locked != null && locked.IsAlive) return locked;
+        CombatTargetComponent? nearest = null;
+        var best = CommandRange;
+        foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
+        {
+            if (!SkillTargeting.IsFoe(candidate, hero.Targetable)) continue;
+            var way = (candidate.Position - hero.Transform.Position) with { Y = 0 };
+            if (way.Length() < best && Angles.Between(hero.Transform.Forward, way) <= FrontHalfAngle) (nearest, best) = (candidate, way.Length());
+        }
+        return nearest;
+    }
+
+    public override bool CanUse() =>
+        Array.Exists(SceneQuery.All<AllyFollower>(), IsKinsman) && KinTarget(Hero) != null;
+
+    public override bool WantsAutoUse()
+    {
+        var target = KinTarget(Hero);
+        return target != null && target.Get<UlmarGiant>() != null && Vector3.Distance(target.Position, At) < 8;
+    }
+
+    public override IEnumerator<Wait> Execute()
+    {
+        var target = KinTarget(Hero);
+        if (target == null) yield break;
+        foreach (var ally in SceneQuery.All<AllyFollower>())
+            if (IsKinsman(ally)) ally.Charge(target, ChargeSeconds);
+        JuiceKit.PlayWarDrum(volley: false);
+        JuiceKit.RewardGlow(target.Position);
+        Announce("CHARGE", DrumBronze);
+        Log.Info($"[Roguelike] war drum: charge -> {target.Name} ({ChargeSeconds:0.#}s)");
+    }
+
+    private bool IsKinsman(AllyFollower ally) => ally != null && ally.Leader == Hero;
+}

@@ -1,0 +1,70 @@
+namespace Roguelike.Abilities;
+
+/// <summary>Stacks a low wall that foes must come round.</summary>
+public sealed class FieldStonesAbility : ActiveAbility
+{
+    private const byte PropId = 1;
+
+    private const float PlaceAhead = 1.9f;
+
+    public override string AbilityName => "Field-Stones";
+
+    public override float Cooldown => 14;
+
+    /// <summary>The wall stands longer and falls on whoever crowds it.</summary>
+    public bool StonesComeDown { get; set; }
+
+    private float Width => 3.6f + .5f * ExtraStacks;
+
+    private float Lifetime => StonesComeDown ? 22 : 13 + 2 * ExtraStacks;
+
+    /// <summary>Lets clients build the host's walls.</summary>
+    public static void RegisterProp() => CoopProps.Register(PropId, static (at, yaw) => Raise(at, yaw, 3.6f, 13, 0, null));
+
+    public static void Raise(Vector3 at, float yaw, float width, float lifetime, float collapseDamage, PlayerController? stacker)
+    {
+        SceneObject wall = new("FieldStones");
+        wall.Transform.Place(at, Turns.About(Vector3.UnitY, yaw));
+        var block = wall.Add<BoxCollider>();
+        (block.Size, block.Centre) = (new(width, 1.15f, .55f), new(0, .575f, 0));
+        foreach (var hero in SceneQuery.All<PlayerController>())
+        {
+            var body = hero.Get<CharacterBody>();
+            if (body != null) block.Ignore(body);
+        }
+        var count = Math.Max(4, (int)MathF.Ceiling(width / .496f));
+        for (var row = 0; row < 2; row++)
+            for (var i = 0; i < count - row; i++) AddStone(wall.Transform, row, i, width / count, width);
+        wall.Add<FieldStoneWall>().Configure(lifetime, collapseDamage, width, stacker);
+    }
+
+    public override bool WantsAutoUse() =>
+        SkillTargeting.CountHostiles(At, Body, 9) >= 2 && SkillTargeting.CountHostiles(At, Body, 3.2f) == 0;
+
+    public override IEnumerator<Wait> Execute()
+    {
+        var way = Hero.Transform.Forward with { Y = 0 };
+        way = way.LengthSquared() < .01f ? Vector3.UnitZ : way.Unit();
+        var (at, yaw) = ((At + way * PlaceAhead) with { Y = 0 }, Angles.Positive(PlayerController.YawOf(way)));
+        Raise(at, yaw, Width, Lifetime, StonesComeDown ? 30 + 12 * ExtraStacks : 0, Hero);
+        CoopProps.Raise(PropId, at, yaw);
+        Announce("STONE ON STONE", new(.78f, .76f, .7f));
+        JuiceKit.SlamDust(at, 1.1f);
+        JuiceKit.PlaySlam(at);
+        Log.Info($"[Roguelike] field-stones raised, {Width:0.0}m for {Lifetime:0}s");
+        yield return Wait.Seconds(.26f);
+    }
+
+    private static void AddStone(Transform wall, int row, int index, float spacing, float width)
+    {
+        SceneObject stone = new("Stone", wall);
+        stone.Transform.PlaceLocally(
+            new((row + 1) * spacing / 2 - width / 2 + spacing * index, row == 0 ? .3f : .82f, 0),
+            Turns.About(Vector3.UnitY, (17 * row + 41 * index) % 15 - 7.5f));
+        stone.Transform.LocalScale = new(.62f, row == 0 ? .64f : .52f, .52f);
+        var grey = .33f + .05f * ((row + index) % 3);
+        var shown = stone.Add<MeshRenderer>();
+        shown.Mesh = JuiceKit.BoulderMesh ?? Primitives.Cube;
+        shown.Material = new(Shader.Find("Standard")) { Colour = new(grey, .97f * grey, .9f * grey) };
+    }
+}

@@ -1,0 +1,96 @@
+namespace Roguelike.Abilities;
+
+/// <summary>A sworn circle: inside it the hero is harder to hurt and hits harder.</summary>
+public sealed class HearthChainAbility : ActiveAbility
+{
+    private const string ArmorSource = "hearth_chain";
+
+    private static readonly Colour Ember = new(1, .78f, .42f);
+
+    private bool sworn, standing;
+    private Vector3 anchor;
+    private float expiresAt, standingSeconds;
+    private SceneObject? marker;
+
+    public override string AbilityName => "Hearth Chain";
+
+    public override float Cooldown => 12;
+
+    private float Radius => 5.5f + .5f * ExtraStacks;
+
+    private float Armor => MathF.Min(.5f, .3f + .06f * ExtraStacks);
+
+    private float Duration => Lasting(9 + 1.5f * ExtraStacks);
+
+    public override bool CanUse() => !sworn;
+
+    public override bool WantsAutoUse() => !sworn && SkillTargeting.CountHostiles(At, Body, Radius + 1.5f) >= 2;
+
+    public override IEnumerator<Wait> Execute()
+    {
+        anchor = At with { Y = 0 };
+        sworn = true;
+        standingSeconds = 0;
+        expiresAt = Clock.Now + Duration;
+        SetStanding(true);
+        marker = BuildMarker();
+        Announce("I HOLD HERE", Ember);
+        JuiceKit.SlamDust(anchor, .7f);
+        JuiceKit.PlaySlam(anchor);
+        CoopFx.Send(CoopFx.Kind.Slam, anchor);
+        Log.Info("[Roguelike] hearth chain sworn");
+        yield return Wait.Seconds(.22f);
+    }
+
+    protected override void Subscribe() => Events.AddDamageScaler(Scale);
+
+    protected override void Unsubscribe()
+    {
+        Events.RemoveDamageScaler(Scale);
+        End();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!sworn) return;
+        var inside = Flat(At, anchor) <= Radius;
+        if (inside != standing)
+        {
+            SetStanding(inside);
+            if (inside) Announce("BACK ON THE CHAIN", Ember);
+            else Announce("GROUND GIVEN", new(.6f, .6f, .65f));
+        }
+        if (standing) standingSeconds += Clock.Delta;
+        if (Clock.Now < expiresAt) return;
+        End();
+        Announce("OATH KEPT", new(1, .85f, .55f));
+        Log.Info($"[Roguelike] hearth chain held {standingSeconds:0.0}s of {Duration:0.0}s");
+    }
+
+    private float Scale(CombatTargetComponent victim) => standing ? 1.18f + .06f * ExtraStacks : 1;
+
+    private void End()
+    {
+        sworn = false;
+        SetStanding(false);
+        if (marker != null) marker.Destroy();
+    }
+
+    private void SetStanding(bool on)
+    {
+        standing = on;
+        if (on) Hero.Protection.SetArmor(ArmorSource, Armor);
+        else Hero.Protection.Clear(ArmorSource);
+    }
+
+    private SceneObject BuildMarker()
+    {
+        SceneObject ground = new("HearthChainGround");
+        ground.Transform.Place(anchor with { Y = .14f }, Turns.About(Vector3.UnitX, 90));
+        ground.Transform.LocalScale = new(2 * Radius, 2 * Radius, 1);
+        var shown = ground.Add<MeshRenderer>();
+        shown.Mesh = Primitives.Quad;
+        shown.Material = new(Shader.Find("Sprites/Default")) { Texture = JuiceKit.GetDangerRingTexture(), Colour = new(1, .95f, .78f, .42f) };
+        return ground;
+    }
+}

@@ -1,0 +1,96 @@
+namespace Roguelike.Abilities;
+
+/// <summary>Throws the dagger at the biggest foe in reach.</summary>
+public sealed class KinzhalThrowAbility : ActiveAbility
+{
+    private const float Reach = 15, FlightSeconds = .16f, BleedShare = .4f, BleedSeconds = 4, ThrallThrowDistance = 8;
+
+    private static readonly Colour Steel = new(.85f, .9f, .95f);
+
+    public override string AbilityName => "Kinzhal Throw";
+
+    public override float Cooldown => 40;
+
+    public bool SheathOfThree { get; set; }
+
+    private int Blades => Level + (SheathOfThree ? 2 : 0);
+
+    private Vector3 Hand => At + Vector3.UnitY * 1.4f;
+
+    public override bool CanUse() => FindPrey() != null;
+
+    public override bool WantsAutoUse()
+    {
+        var prey = FindPrey();
+        return prey != null && (prey.Get<UlmarGiant>() != null || Flat(prey.Position, At) > ThrallThrowDistance);
+    }
+
+    public override IEnumerator<Wait> Execute()
+    {
+        var prey = FindPrey();
+        if (prey == null) yield break;
+        var targets = Targets(prey);
+        if (Blades == 1) Hero.FaceTarget(prey);
+        JuiceKit.PlayKnifeDraw(At);
+        JuiceKit.PlayThrow(At, light: true);
+        Announce(Blades == 1 ? "KINZHAL" : SheathOfThree ? $"THREE BLADES ({Blades})" : $"KINZHAL x{Blades}", Steel);
+        foreach (var target in targets) Run(FlyBlade(Hand, target.AimPoint.Position));
+        yield return Wait.Seconds(FlightSeconds);
+        foreach (var target in targets)
+            if (target != null && target.IsAlive) Wound(target);
+        Log.Info(Blades == 1 ? "[Roguelike] kinzhal thrown"
+            : SheathOfThree ? $"[Roguelike] sheath of three: {Blades} blades"
+            : $"[Roguelike] kinzhal thrown x{Blades}");
+    }
+
+    private static IEnumerator<Wait> FlyBlade(Vector3 from, Vector3 to)
+    {
+        SceneObject blade = new("Kinzhal");
+        blade.Transform.LocalScale = new(.07f, .07f, .62f);
+        var shown = blade.Add<MeshRenderer>();
+        (shown.Mesh, shown.Material) = (Primitives.Cube, new(Shader.Find("Standard")) { Colour = new(.85f, .87f, .9f) });
+        for (var elapsed = 0f; elapsed < FlightSeconds; elapsed += Clock.Delta)
+        {
+            blade.Transform.Place(Vector3.Lerp(from, to, elapsed / FlightSeconds), Turns.Look(to - from));
+            yield return Wait.Frame;
+        }
+        blade.Destroy();
+    }
+
+    private CombatTargetComponent? FindPrey() => SkillTargeting.Prey(Hero, Reach);
+
+    private List<CombatTargetComponent> Targets(CombatTargetComponent prey)
+    {
+        List<CombatTargetComponent> targets = [prey];
+        foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
+        {
+            if (targets.Count >= Blades) break;
+            if (candidate != prey && SkillTargeting.IsFoe(candidate, Body) && Flat(candidate.Position, At) <= Reach) targets.Add(candidate);
+        }
+        return targets;
+    }
+
+    private void Wound(CombatTargetComponent victim)
+    {
+        var giant = victim.Get<UlmarGiant>();
+        var health = victim.Get<HealthComponent>();
+        var multiple = WaveManager.Tuned("kinzhalHeavy", 2.5f) * (giant != null ? WaveManager.Tuned("kinzhalGiant", 1.4f) : 1);
+        var share = giant != null && !giant.IsBoss && health != null ? WaveManager.Tuned("kinzhalMaxHp", .04f) * health.MaxHealth : 0;
+        var amount = (share + Stats.RollDamage(multiple * Hero.HeavyBlow, forceCrit: false, out var crit)) * BossAffinity.Thrown(victim);
+        var at = victim.AimPoint.Position;
+        var hostile = victim.Membership.Value == CombatTeam.Enemy;
+        var dealt = MeleeStrike.Strike(Body, victim, new(amount, canEvade: true));
+        DamagePopup.Spawn(at, amount, crit: true, hostile);
+        JuiceKit.Blood(at);
+        JuiceKit.PlayHit(at, crit: true, pierce: false, crowd: false);
+        if (giant != null) Hero.FeelOwn(.12f, .3f, .25f, 0);
+        CoopFx.Send(CoopFx.Kind.Hit, at, amount, 1);
+        BleedEffect.Apply(victim, dealt * BleedShare / BleedSeconds, BleedSeconds);
+        Log.Info(
+            $"[Roguelike] kinzhal hit {victim.Name}{(giant != null ? " (giant)" : "")}: {amount:0} "
+            + $"({multiple:0.##}x heavy {Hero.HeavyBlow:0}, dmg x{Stats.DamageMultiplier:0.##}{(crit ? ", crit" : "")}, "
+            + $"max-health share {share:0}), dealt {dealt:0}, "
+            + $"health {(health != null ? health.CurrentHealth : 0):0}/{(health != null ? health.MaxHealth : 0):0}, "
+            + $"bleed {dealt * BleedShare:0} over {BleedSeconds:0}s");
+    }
+}

@@ -1,0 +1,73 @@
+namespace Roguelike.Abilities;
+
+/// <summary>A mother's headscarf, thrown between men: thralls stand down.</summary>
+public sealed class KortaliAbility : ActiveAbility
+{
+    private static readonly Colour White = new(.95f, .95f, .9f);
+
+    public override string AbilityName => "Kortali";
+
+    public override float Cooldown => 14;
+
+    private float Radius => 9 + 1.5f * ExtraStacks;
+
+    private float StandDownSeconds => Lasting(3 + .6f * ExtraStacks);
+
+    private Vector3 ThrowOrigin => At + Hero.Transform.Forward * 2.5f;
+
+    public override bool WantsAutoUse()
+    {
+        var (origin, near) = (ThrowOrigin, 0);
+        foreach (var thrall in SceneQuery.All<ThrallWarrior>())
+            if (IsNear(thrall, origin) && !thrall.IsPacified) near++;
+        return near >= 2;
+    }
+
+    public override IEnumerator<Wait> Execute()
+    {
+        var (origin, count) = (ThrowOrigin, 0);
+        Run(Flutter(origin));
+        foreach (var thrall in SceneQuery.All<ThrallWarrior>())
+        {
+            if (!IsNear(thrall, origin)) continue;
+            thrall.Pacify(StandDownSeconds);
+            Events.RaiseStoodDown(thrall);
+            TellAt(thrall.Get<CombatTargetComponent>()!, "STANDS DOWN", White);
+            count++;
+        }
+        Announce(count == 0 ? "KORTALI" : $"KORTALI  ({count})", White);
+        var hud = Find.First<RoguelikeHUD>();
+        if (hud != null && Array.Exists(SceneQuery.All<UlmarGiant>(), giant => giant != null && Flat(giant.Transform.Position, origin) <= Radius))
+            hud.AnnounceNetwork("The Ulmars know no shame — the scarf means nothing to them.", 2.5f);
+        Log.Info($"[Roguelike] kortali thrown, {count} stood down");
+        yield return Wait.Seconds(.25f);
+    }
+
+    private bool IsNear(ThrallWarrior? thrall, Vector3 origin)
+    {
+        if (thrall == null || Flat(thrall.Transform.Position, origin) > Radius) return false;
+        var body = thrall.Get<CombatTargetComponent>();
+        return body != null && body.IsAlive;
+    }
+
+    private IEnumerator<Wait> Flutter(Vector3 origin)
+    {
+        const float flight = .55f;
+        SceneObject scarf = new("Kortali");
+        scarf.Transform.LocalScale = new(.9f);
+        var shown = scarf.Add<MeshRenderer>();
+        shown.Mesh = Primitives.Quad;
+        shown.Material = new(Shader.Find("Sprites/Default")) { Texture = JuiceKit.GetEmberTexture(), Colour = new(.97f, .95f, .92f, .9f) };
+        Vector3 start = At + Vector3.UnitY * 1.7f, landing = origin with { Y = .12f };
+        for (var elapsed = 0f; elapsed < flight; elapsed += Clock.Delta)
+        {
+            var share = elapsed / flight;
+            scarf.Transform.Place(
+                Vector3.Lerp(start, landing, share) + Vector3.UnitY * (.5f * MathF.Sin(MathF.PI * share)),
+                Turns.Euler(90 * share, 25 * MathF.Sin(9 * elapsed), 0));
+            yield return Wait.Frame;
+        }
+        scarf.Transform.Place(landing, Turns.Euler(90, 0, 0));
+        scarf.Destroy(StandDownSeconds);
+    }
+}

@@ -1,0 +1,92 @@
+namespace Roguelike.Abilities;
+
+/// <summary>A bound over everybody's heads.</summary>
+public sealed class MountainLeapAbility : ActiveAbility
+{
+    private const float Airtime = .5f, Peak = 2.4f;
+
+    private static readonly Collider[] Near = new Collider[16];
+
+    public override string AbilityName => "Mountain Leap";
+
+    public override float Cooldown => 7;
+
+    /// <summary>The landing is a slam.</summary>
+    public bool CliffBreaker { get; set; }
+
+    private float Distance => 11 + 1.5f * ExtraStacks;
+
+    public override bool WantsAutoUse()
+    {
+        var nearest = SkillTargeting.NearestHostile(At, Body, 24);
+        return nearest != null && Flat(nearest.Position, At) > 7;
+    }
+
+    public override IEnumerator<Wait> Execute()
+    {
+        var heading = Hero.Transform.Forward;
+        Announce("LEAP", new(.8f, .92f, 1));
+        JuiceKit.SlamDust(At, .5f);
+        yield return Wait.For(Bound(heading));
+        JuiceKit.SlamDust(At, CliffBreaker ? 1.9f : 1.2f);
+        if (CliffBreaker)
+        {
+            JuiceKit.DangerSector(At, heading, 4.6f, 360, .25f);
+            Hero.FeelOwn(.12f, 0, 0, 0);
+        }
+        var (range, damage, knockback) = CliffBreaker ? (4.6f, 42f, 5f) : (2.6f, 6f, 3f);
+        MeleeStrike.ArcDamage(Body, At, heading, range, 360, damage, knockback: knockback, heavyBlow: true);
+        CoopFx.Send(CoopFx.Kind.Slam, At);
+        Log.Info(CliffBreaker ? "[Roguelike] cliff-breaker landing" : "[Roguelike] mountain leap");
+    }
+
+    private static bool Occupied(CharacterBody body, Vector3 at)
+    {
+        var scale = body.Transform.Scale;
+        var radius = body.Radius * scale.X + .1f;
+        var half = Vector3.UnitY * MathF.Max(0, scale.Y * body.Height / 2 - radius);
+        var centre = at + Vector3.UnitY * (scale.Y * body.Centre.Y);
+        var count = Overlap.Capsule(centre - half, centre + half, radius, Near, triggers: false);
+        return Array.Exists(Near[..count], hit => hit is CharacterBody && hit != body);
+    }
+
+    private IEnumerator<Wait> Bound(Vector3 heading)
+    {
+        var (body, from) = (Get<CharacterBody>()!, At);
+        List<Collider> passed = [];
+        foreach (var other in Overlap.All(from + heading * (Distance / 2), Distance / 2 + 3, triggers: false))
+        {
+            if (other is not CharacterBody || other == body || body.Ignores(other)) continue;
+            body.Ignore(other);
+            passed.Add(other);
+        }
+        var figure = Transform.Child("Visual");
+        var rest = figure != null ? figure.LocalPosition : default;
+        var lunge = Run(Hero.PerformLunge(heading, Distance / Airtime, Airtime, evade: false));
+        for (var elapsed = 0f; !lunge.IsDone; elapsed += Clock.Delta)
+        {
+            var share = Math.Clamp(elapsed / Airtime, 0, 1);
+            if (figure != null) figure.LocalPosition = rest + Vector3.UnitY * (4 * Peak * share * (1 - share));
+            yield return Wait.Frame;
+        }
+        if (figure != null) figure.LocalPosition = rest;
+        StepOffBodies(body, heading);
+        foreach (var other in passed)
+            if (other != null) body.Ignore(other, false);
+        Log.Info($"[Roguelike] leap from {from:F1} to {At:F1}, through {passed.Count} bodies");
+    }
+
+    /// <summary>Nobody lands on somebody.</summary>
+    private void StepOffBodies(CharacterBody body, Vector3 heading)
+    {
+        if (!Occupied(body, At)) return;
+        for (var distance = .5f; distance <= 3; distance += .5f)
+            foreach (var angle in (ReadOnlySpan<float>)[0, -30, 30, -60, 60, -90, 90, -120, 120, -150, 150, -180])
+            {
+                var step = Vector3.Transform(heading, Turns.About(Vector3.UnitY, angle)) * distance;
+                if (Occupied(body, At + step)) continue;
+                body.Move(step);
+                return;
+            }
+    }
+}

@@ -1,0 +1,34 @@
+namespace Roguelike.Abilities;
+
+/// <summary>One draw, a fan of arrows at everyone on screen.</summary>
+public sealed class ScatterShotAbility : ActiveAbility
+{
+    private const float Range = 25;
+
+    public override string AbilityName => "Scatter Shot";
+
+    public override float Cooldown => 30;
+
+    private int Arrows => 3 * Level + 2;
+
+    public override bool CanUse() => OnScreenFoes(1) > 0;
+
+    public override bool WantsAutoUse() => OnScreenFoes(3) > 2;
+
+    public override IEnumerator<Wait> Execute()
+    {
+        Announce("SCATTER SHOT", new(.85f, .9f, .95f));
+        return Hero.PerformScatterShot(Arrows, WaveManager.Tuned("scatterShare", .6f));
+    }
+
+    private int OnScreenFoes(int enough)
+    {
+        var count = 0;
+        foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
+        {
+            if (!SkillTargeting.IsFoe(candidate, Body) || Flat(candidate.Position, At) > Range || !Hero.OnScreen(candidate)) continue;
+            if (++count == enough) break;
+        }
+        return count;
+    }
+}

@@ -1,0 +1,143 @@
+namespace Roguelike.Abilities;
+
+/// <summary>Calls one foe out to single combat. The thralls around stand off and watch.</summary>
+public sealed class TurpalChallengeAbility : ActiveAbility
+{
+    private const float CallRange = 9, CallArc = 100, StandOffRadius = 13, RingRadius = 5.5f;
+
+    private readonly List<ThrallWarrior> watchers = [];
+    private CombatTargetComponent? challenger;
+    private float duelEndsAt, nextHoldRefresh;
+
+    public override string AbilityName => "Turpal's Challenge";
+
+    public override float Cooldown => 20;
+
+    public override CombatTargetComponent? ForcedTarget => DuelStanding ? challenger : null;
+
+    private float Duration => Lasting(8 + ExtraStacks);
+
+    private bool DuelStanding => challenger != null && challenger.IsAlive && Clock.Now < duelEndsAt;
+
+    public override bool CanUse() => !DuelStanding && FindChallenger() != null;
+
+    public override bool WantsAutoUse()
+    {
+        var prospective = DuelStanding ? null : FindChallenger();
+        return prospective != null && Watching(prospective).Count() > 1;
+    }
+
+    public override IEnumerator<Wait> Execute()
+    {
+        challenger = FindChallenger();
+        if (challenger == null) yield break;
+        nextHoldRefresh = 0;
+        duelEndsAt = Clock.Now + Duration;
+        Hero.FaceTarget(challenger);
+        HoldTheWatchers(challenger);
+        Colour call = new(1, .62f, .3f);
+        Announce("CALLED OUT", call);
+        TellAt(challenger, "CHALLENGED", call);
+        JuiceKit.PlayHorn();
+        CoopFx.Send(CoopFx.Kind.Slam, At);
+        Log.Info($"[Roguelike] challenge called, {watchers.Count} standing off");
+        yield return Wait.Seconds(.2f);
+    }
+
+    protected override void Subscribe()
+    {
+        Events.AddDamageScaler(Scale);
+        Events.HitLanded += HandleHit;
+    }
+
+    protected override void Unsubscribe()
+    {
+        Events.RemoveDamageScaler(Scale);
+        Events.HitLanded -= HandleHit;
+        challenger = null;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (challenger == null) return;
+        if (!challenger.IsAlive) WinDuel();
+        else if (Clock.Now >= duelEndsAt) EndDuel("challenge expired", "TIME CALLED", new(.65f, .65f, .7f));
+        else
+        {
+            if (Clock.Now >= nextHoldRefresh)
+            {
+                nextHoldRefresh = Clock.Now + 1;
+                HoldTheWatchers(challenger);
+            }
+            watchers.RemoveAll(static watcher => watcher == null);
+            foreach (var watcher in watchers) watcher.StandBack(At, RingRadius);
+        }
+    }
+
+    private float Scale(CombatTargetComponent victim) =>
+        ReferenceEquals(victim, challenger) && DuelStanding ? 1.35f + .1f * ExtraStacks : 1;
+
+    private void HandleHit(CombatTargetComponent victim, float damage, bool crit)
+    {
+        if (DuelStanding && victim != challenger && watchers.Exists(watcher => watcher != null && watcher.Owner == victim.Owner))
+            EndDuel("challenge broken", "OATH BROKEN", new(.8f, .35f, .3f));
+    }
+
+    /// <summary>A giant before any thrall.</summary>
+    private CombatTargetComponent? FindChallenger() =>
+        Nearest(SceneQuery.All<UlmarGiant>()).OrNull() ?? Nearest(SceneQuery.All<ThrallWarrior>());
+
+    private CombatTargetComponent? Nearest<T>(T[] foes)
+        where T : Component
+    {
+        CombatTargetComponent? nearest = null;
+        var best = CallRange;
+        foreach (var foe in foes)
+        {
+            var body = foe != null ? foe.Get<CombatTargetComponent>() : null;
+            if (!SkillTargeting.IsFoe(body, Body)) continue;
+            var way = (body!.Position - At) with { Y = 0 };
+            if (way.Length() <= best && Angles.Between(Hero.Transform.Forward, way) <= CallArc) (nearest, best) = (body, way.Length());
+        }
+        return nearest;
+    }
+
+    private IEnumerable<ThrallWarrior> Watching(CombatTargetComponent? called) =>
+        SceneQuery.All<ThrallWarrior>().Where(thrall =>
+            thrall != null && thrall.Get<CombatTargetComponent>() is var body && body != called && SkillTargeting.IsFoe(body, Body)
+            && Flat(body!.Position, At) <= StandOffRadius);
+
+    private void HoldTheWatchers(CombatTargetComponent called)
+    {
+        watchers.Clear();
+        watchers.AddRange(Watching(called));
+        foreach (var watcher in watchers) watcher.Pacify(MathF.Max(.5f, duelEndsAt - Clock.Now));
+    }
+
+    private void WinDuel()
+    {
+        var routed = 0;
+        foreach (var thrall in Watching(null))
+        {
+            thrall.Rally();
+            thrall.Falter(2);
+            routed++;
+        }
+        challenger = null;
+        watchers.Clear();
+        Announce("THE FIELD IS YOURS", new(1, .85f, .4f));
+        GameFeel.WaveClearSlomo();
+        Log.Info($"[Roguelike] challenge won, {routed} lost heart");
+        Events.RaiseDuelWon();
+    }
+
+    private void EndDuel(string marker, string shout, Colour colour)
+    {
+        challenger = null;
+        watchers.Clear();
+        foreach (var thrall in SceneQuery.All<ThrallWarrior>())
+            if (thrall != null) thrall.Rally();
+        Announce(shout, colour);
+        Log.Info($"[Roguelike] {marker}");
+    }
+}

@@ -1,0 +1,39 @@
+namespace Roguelike.Abilities;
+
+/// <summary>The long blade answers giants, the short one men.</summary>
+public sealed class TwoBladesAbility : ActiveAbility
+{
+    private const float Neglected = .15f;
+
+    private bool shashkaDrawn = true;
+
+    public override string AbilityName => "Two Blades";
+
+    public override float Cooldown => 3;
+
+    public override bool WantsAutoUse()
+    {
+        var nearest = SkillTargeting.NearestHostile(At, Body, 9);
+        return nearest != null && nearest.Get<UlmarGiant>() != null != shashkaDrawn;
+    }
+
+    public override IEnumerator<Wait> Execute()
+    {
+        shashkaDrawn = !shashkaDrawn;
+        var (name, colour) = shashkaDrawn ? ("SHASHKA", new Colour(.8f, .86f, 1)) : ("KINZHAL", new Colour(1, .85f, .6f));
+        Announce(name, colour);
+        Shimmer(colour, .8f);
+        JuiceKit.PlaySwing(At, 2, connected: true);
+        Log.Info($"[Roguelike] two blades: {name.ToLowerInvariant()} drawn");
+        yield return Wait.Seconds(.12f);
+    }
+
+    protected override void Subscribe() => Events.AddDamageScaler(Scale);
+
+    protected override void Unsubscribe() => Events.RemoveDamageScaler(Scale);
+
+    private float Scale(CombatTargetComponent victim) =>
+        victim == null ? 1
+        : victim.Get<UlmarGiant>() != null == shashkaDrawn ? 1.35f + .1f * ExtraStacks
+        : 1 - Neglected;
+}

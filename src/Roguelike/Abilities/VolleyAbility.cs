@@ -1,0 +1,50 @@
+namespace Roguelike.Abilities;
+
+/// <summary>The war-band rains field stones on a foe and the ring around him.</summary>
+public sealed class VolleyAbility : ActiveAbility
+{
+    private const float VolleySpread = 3, VolleySeconds = .8f, StoneDamage = 18;
+
+    public override string AbilityName => "Stone Volley";
+
+    public override float Cooldown => 14;
+
+    private int Stones => 8 + (int)MathF.Round(3 * ExtraStacks);
+
+    public override bool CanUse() => ChargeAbility.KinTarget(Hero) != null;
+
+    public override bool WantsAutoUse()
+    {
+        var target = ChargeAbility.KinTarget(Hero);
+        return target != null && SkillTargeting.CountHostiles(target.Position, Body, 4.5f) > 2;
+    }
+
+    public override IEnumerator<Wait> Execute()
+    {
+        var target = ChargeAbility.KinTarget(Hero);
+        if (target == null) yield break;
+        Run(Volley(target.Position, Stones));
+        JuiceKit.PlayWarDrum(volley: true);
+        Announce("VOLLEY", ChargeAbility.DrumBronze);
+        Log.Info($"[Roguelike] war drum: volley -> {target.Name} ({Stones} stones)");
+    }
+
+    private IEnumerator<Wait> Volley(Vector3 centre, int stones)
+    {
+        var game = Find.First<RoguelikeGameController>();
+        var damage = StoneDamage * (1 + .08f * Math.Max((game != null ? game.CurrentWave : 1) - 1, 0));
+        Vector3 back = -Hero.Transform.Forward, side = Hero.Transform.Right;
+        for (var i = 0; i < stones; i++)
+        {
+            var target = centre;
+            if (i > 0)
+            {
+                var (sin, cos) = MathF.SinCos(MathF.Tau / (stones - 1) * i);
+                target += new Vector3(cos, 0, sin) * (i % 2 == 1 ? 1.8f : VolleySpread);
+            }
+            var from = At + back * 4 + side * (1.5f * (i % 4 - 1.5f)) + Vector3.UnitY * 4.5f;
+            UlmarRock.Throw(Body, from, target, damage, Math.Clamp(Vector3.Distance(from, target) / 18, .7f, 1.3f), .55f, 1.6f);
+            yield return Wait.Seconds(VolleySeconds / stones);
+        }
+    }
+}

@@ -1,0 +1,33 @@
+namespace Roguelike.Abilities;
+
+/// <summary>A full turn with the blade held out.</summary>
+public sealed class WhirlwindAbility : ActiveAbility
+{
+    private const float BleedShare = .4f, BleedSeconds = 3;
+
+    /// <summary>Its damage in light blows.</summary>
+    public static float Multiple => WaveManager.Tuned("whirlwindLight", 3.5f);
+
+    public override string AbilityName => "Whirlwind";
+
+    public override float Cooldown => 8;
+
+    public static float BodyScale(CombatTargetComponent victim) =>
+        victim.Get<UlmarGiant>() != null ? WaveManager.Tuned("whirlwindGiant", .3f) : 1;
+
+    /// <summary>Lets everyone it struck bleed, and answers how many are dead.</summary>
+    public static int Bleed(List<CombatTargetComponent> struck, float damage)
+    {
+        var dead = 0;
+        foreach (var victim in struck)
+        {
+            if (victim == null || !victim.IsAlive) dead++;
+            else BleedEffect.Apply(victim, BodyScale(victim) * damage * BleedShare / BleedSeconds, BleedSeconds);
+        }
+        return dead;
+    }
+
+    public override bool WantsAutoUse() => SkillTargeting.CountHostiles(At, Body, 3.4f) > 1;
+
+    public override IEnumerator<Wait> Execute() => Hero.PerformWhirlwind();
+}

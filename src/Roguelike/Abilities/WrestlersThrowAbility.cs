@@ -1,0 +1,103 @@
+namespace Roguelike.Abilities;
+
+/// <summary>Grips a thrall, lifts him and throws him, into fire when there is any.</summary>
+public sealed class WrestlersThrowAbility : ActiveAbility
+{
+    private const float GripRange = 2.9f, LiftSeconds = .18f, FlightSeconds = .26f;
+
+    public override string AbilityName => "Wrestler's Throw";
+
+    public override float Cooldown => 6;
+
+    private float ThrowDistance => 7 + 1.5f * ExtraStacks;
+
+    private float LandingDamage => 26 + 10 * ExtraStacks;
+
+    public override bool CanUse() => FindGrip() != null;
+
+    public override bool WantsAutoUse()
+    {
+        if (FindGrip() == null) return false;
+        var way = AimAtFire(Hero.Transform.Forward, out var distance);
+        var landing = At + way * distance;
+        return HazardPatch.Containing(landing) != null || SkillTargeting.CountHostiles(landing, Body, 4.5f) > 0;
+    }
+
+    public override IEnumerator<Wait> Execute()
+    {
+        var thrall = FindGrip();
+        if (thrall == null) yield break;
+        thrall.Falter(.9f);
+        Announce("GRIP", new(.9f, .85f, .7f));
+        JuiceKit.PlayThrow(At, light: false);
+        var walker = thrall.Get<CharacterBody>();
+        if (walker != null) walker.Enabled = false;
+        Vector3 from = thrall.Transform.Position, overhead = At + Vector3.UnitY * 2.1f;
+        for (var elapsed = 0f; elapsed < LiftSeconds && thrall != null; elapsed += Clock.Delta)
+        {
+            thrall.Transform.Position = Vector3.Lerp(from, overhead, elapsed / LiftSeconds);
+            yield return Wait.Frame;
+        }
+        if (thrall == null) yield break;
+        var way = AimAtFire(Hero.Transform.Forward, out var distance);
+        Hero.FaceYaw(PlayerController.YawOf(way));
+        var landing = At + way * distance;
+        for (var elapsed = 0f; elapsed < FlightSeconds && thrall != null; elapsed += Clock.Delta)
+        {
+            var share = elapsed / FlightSeconds;
+            thrall.Transform.Position =
+                Vector3.Lerp(overhead, landing, share) + Vector3.UnitY * (1.2f * MathF.Sin(MathF.PI * share));
+            yield return Wait.Frame;
+        }
+        Land(thrall, walker, landing with { Y = 0 }, way);
+        yield return Wait.Seconds(.12f);
+    }
+
+    private void Land(ThrallWarrior? thrall, CharacterBody? walker, Vector3 landing, Vector3 way)
+    {
+        JuiceKit.SlamDust(landing, 1.3f);
+        Hero.FeelOwn(.09f, 0, 0, 0);
+        if (thrall != null)
+        {
+            thrall.Transform.Position = landing;
+            if (walker != null) walker.Enabled = true;
+            var body = thrall.Get<CombatTargetComponent>();
+            if (body != null && body.IsAlive)
+            {
+                MeleeStrike.Strike(Body, body, new(LandingDamage));
+                DamagePopup.Spawn(landing + Vector3.UnitY * 1.2f, LandingDamage, crit: false, hostileHit: true);
+            }
+        }
+        MeleeStrike.ArcDamage(Body, landing, way, 2.8f, 360, LandingDamage, knockback: 2.4f, heavyBlow: true);
+        CoopFx.Send(CoopFx.Kind.Slam, landing);
+        Log.Info(HazardPatch.Containing(landing) != null ? "[Roguelike] wrestler's throw into the fire" : "[Roguelike] wrestler's throw");
+    }
+
+    private ThrallWarrior? FindGrip()
+    {
+        ThrallWarrior? nearest = null;
+        var best = GripRange;
+        foreach (var thrall in SceneQuery.All<ThrallWarrior>())
+        {
+            if (thrall == null || !SkillTargeting.IsFoe(thrall.Get<CombatTargetComponent>(), Body)) continue;
+            var way = (thrall.Transform.Position - At) with { Y = 0 };
+            if (way.Length() <= best && Angles.Between(Hero.Transform.Forward, way) <= 70) (nearest, best) = (thrall, way.Length());
+        }
+        return nearest;
+    }
+
+    /// <summary>The way to the burning ground that lies nearest to the heading, or the heading itself.</summary>
+    private Vector3 AimAtFire(Vector3 heading, out float distance)
+    {
+        distance = ThrowDistance;
+        var (aim, best) = (heading, 50f);
+        foreach (var patch in HazardPatch.Active)
+        {
+            var way = (patch.Transform.Position - At) with { Y = 0 };
+            if (way.Length() < 2 || way.Length() > ThrowDistance + 3) continue;
+            var off = Angles.Between(way, heading);
+            if (off < best) (aim, best, distance) = (way.Unit(), off, way.Length());
+        }
+        return aim;
+    }
+}

@@ -1,0 +1,17 @@
+namespace Roguelike.Boons;
+
+/// <summary>Every boon there is, in its fixed order.</summary>
+public static partial class BoonCatalog
+{
+    private static BoonDefinition[]? all;
+
+    public static IReadOnlyList<BoonDefinition> All => all ??= [.. Gifts, .. Unlocks, .. Ways, .. Oaths, .. Classes];
+
+    public static BoonDefinition? ById(string? id) => All.FirstOrDefault(boon => boon.Id == id);
+
+    private static void GrowHealth(BoonContext hero, float extra)
+    {
+        hero.Health.SetMaxHealth(hero.Health.MaxHealth + extra, preserveHealthRatio: false);
+        hero.Health.Heal(extra);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Roguelike.Boons;
+
+/// <summary>One row of the catalogue: what a boon is called, what it does and who may have it.</summary>
+public sealed record BoonDefinition
+{
+    public required string Id { get; init; }
+
+    public required string Name { get; init; }
+
+    public string Effect { get; init; } = "";
+
+    public string Cost { get; init; } = "";
+
+    /// <summary>What another copy adds, for boons that one can build up.</summary>
+    public string StackEffect { get; init; } = "";
+
+    public BoonRarity Rarity { get; init; }
+
+    public BoonTag Tags { get; init; }
+
+    public int MaxStacks { get; init; } = 1;
+
+    /// <summary>The only class that is offered it.</summary>
+    public HeroClass? Class { get; init; }
+
+    public Func<BoonContext, bool>? Requires { get; init; }
+
+    public Action<BoonContext>? Apply { get; init; }
+
+    public bool IsPartyWide => Tags.HasFlag(BoonTag.PartyWide);
+
+    public bool IsOffensive => Tags.HasFlag(BoonTag.Offensive);
+
+    public BoonKind Kind =>
+        Tags.HasFlag(BoonTag.Active) ? BoonKind.Active
+        : IsOffensive ? BoonKind.Offence
+        : (Tags & (BoonTag.Defensive | BoonTag.Sustain)) != 0 ? BoonKind.Protection
+        : BoonKind.Utility;
+
+    public bool IsFor(HeroClass heroClass) => Class is null || Class == heroClass;
+
+    public bool IsAvailable(BoonContext hero) =>
+        IsFor(hero.Class) && hero.StacksOf(Id) < MaxStacks && (Requires is null || Requires(hero));
+}

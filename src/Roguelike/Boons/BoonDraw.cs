@@ -1,0 +1,123 @@
+namespace Roguelike.Boons;
+
+/// <summary>Draws what a chest offers: rare things rarely, different kinds of them, and nobody is left dry for long.</summary>
+public static class BoonDraw
+{
+    private const int DryStreakFloor = 3;
+
+    private const float FireTrailWeight = 3;
+
+    private static Random rng = new();
+    private static int chestsSinceRare;
+    private static bool bumpNextOffer;
+
+    public static void ResetRun(int seed) => (chestsSinceRare, bumpNextOffer, rng) = (0, false, new(seed));
+
+    /// <summary>The next offer is drawn as if everything were one rarity commoner.</summary>
+    public static void BumpNextOffer() => bumpNextOffer = true;
+
+    /// <param name="golden">Only the best that there is.</param>
+    /// <param name="rareFloor">Rare or better, when there is enough of it.</param>
+    public static List<BoonDefinition> Draw(PlayerController? hero, int count, bool golden, bool rareFloor)
+    {
+        var fire = UltimateRoute.OnLiveTrail(ArenaMapDirector.RunSeed, RouteTrail.Visited);
+        if (fire) Log.Info($"[Roguelike] ember trail live: fire wards drawn x{FireTrailWeight:0}");
+        var bumped = bumpNextOffer;
+        bumpNextOffer = false;
+        if (bumped) Log.Info("[Roguelike] ulmar camp chest: offer drawn one rarity tier up");
+        List<Row> pool = [];
+        if (hero != null && hero.Stats != null)
+            foreach (var boon in BoonCatalog.All)
+                if (boon.IsAvailable(hero)) pool.Add(new(boon, Weight(boon, hero, bumped, fire)));
+        if (rareFloor && pool.Count(static row => row.IsRare) >= count)
+        {
+            pool.RemoveAll(static row => !row.IsRare);
+            Log.Info($"[Roguelike] pick of the hoard: {pool.Count} Rare-or-better cards to draw from");
+        }
+        List<BoonDefinition> picks = [];
+        if (golden)
+        {
+            while (picks.Count < count && pool.Count > 0) picks.Add(TakeBest(pool));
+            Log.Info($"[Roguelike] golden hoard offer: {string.Join(" | ", picks.Select(static boon => $"{boon.Rarity} {boon.Id}"))}");
+        }
+        else
+        {
+            while (picks.Count < count && pool.Count > 0) picks.Add(TakeNewKind(pool, picks));
+            ApplyRarityFloor(picks, pool, hero);
+            ApplyOffensePity(picks, pool);
+        }
+        chestsSinceRare = picks.Exists(static boon => boon.Rarity >= BoonRarity.Rare) ? 0 : chestsSinceRare + 1;
+        return picks;
+    }
+
+    private static float Weight(BoonDefinition boon, BoonContext hero, bool bumped, bool fire)
+    {
+        float weight = !bumped ? RarityInfo.Of(boon.Rarity).Weight
+            : boon.Rarity == BoonRarity.Common ? 0
+            : RarityInfo.Of(boon.Rarity - 1).Weight;
+        return weight / (2 * hero.StacksOf(boon.Id) + 1) * (fire && boon.Tags.HasFlag(BoonTag.Fire) ? FireTrailWeight : 1);
+    }
+
+    private static Row Pick(IReadOnlyList<Row> rows)
+    {
+        var left = rows.Sum(static row => row.Weight) * (float)rng.NextDouble();
+        foreach (var row in rows)
+        {
+            left -= row.Weight;
+            if (left <= 0) return row;
+        }
+        return rows[^1];
+    }
+
+    private static BoonDefinition Take(List<Row> pool, Row row)
+    {
+        pool.Remove(row);
+        return row.Boon;
+    }
+
+    private static BoonDefinition TakeBest(List<Row> pool)
+    {
+        var best = pool.Max(static row => row.Boon.Rarity);
+        var chosen = Pick([.. pool.Where(row => row.Boon.Rarity == best).Select(static row => row with { Weight = MathF.Max(row.Weight, .001f) })]);
+        return Take(pool, pool.Find(row => row.Boon == chosen.Boon));
+    }
+
+    private static BoonDefinition TakeNewKind(List<Row> pool, List<BoonDefinition> picks)
+    {
+        var fresh = pool.FindAll(row => !picks.Exists(pick => pick.Kind == row.Boon.Kind));
+        return Take(pool, Pick(fresh.Count > 0 ? fresh : pool));
+    }
+
+    private static (BoonRarity Floor, string Cause)? OwedFloor(PlayerController? hero)
+    {
+        var dry = chestsSinceRare >= DryStreakFloor;
+        var council = hero != null ? hero.Get<MekhkKhelSkill>() : null;
+        if (council == null) return dry ? (BoonRarity.Rare, "dry streak") : null;
+        return (council.GuaranteedFloor, dry && council.GuaranteedFloor == BoonRarity.Rare ? "dry streak" : "council");
+    }
+
+    private static void ApplyRarityFloor(List<BoonDefinition> picks, List<Row> pool, PlayerController? hero)
+    {
+        if (picks.Count == 0 || OwedFloor(hero) is not var (floor, cause) || picks.Exists(boon => boon.Rarity >= floor)) return;
+        var candidates = pool.FindAll(row => row.Boon.Rarity >= floor);
+        if (candidates.Count == 0) candidates = pool.FindAll(static row => row.IsRare);
+        if (candidates.Count == 0) return;
+        picks[Lowest(picks)] = Take(pool, Pick(candidates));
+        Log.Info($"[Roguelike] boon rarity floor applied ({floor}, {cause})");
+    }
+
+    private static void ApplyOffensePity(List<BoonDefinition> picks, List<Row> pool)
+    {
+        var offensive = pool.FindAll(static row => row.Boon.IsOffensive);
+        if (picks.Count == 0 || picks.Exists(static boon => boon.IsOffensive) || offensive.Count == 0) return;
+        picks[Lowest(picks)] = offensive[rng.Next(offensive.Count)].Boon;
+        Log.Info("[Roguelike] boon pity applied");
+    }
+
+    private static int Lowest(List<BoonDefinition> picks) => picks.IndexOf(picks.MinBy(static boon => boon.Rarity)!);
+
+    private readonly record struct Row(BoonDefinition Boon, float Weight)
+    {
+        public bool IsRare => Boon.Rarity >= BoonRarity.Rare;
+    }
+}

@@ -1,0 +1,6 @@
+namespace Roguelike.Boons;
+
+public enum BoonRarity
+{
+    Common, Uncommon, Rare, Legendary,
+}

@@ -1,0 +1,100 @@
+namespace Roguelike.Boons;
+
+/// <summary>What happens to a hero, for the skills that live by it; and what they make of his blows.</summary>
+[OnlyOne]
+public sealed class HeroEvents : Component
+{
+    private readonly List<Func<CombatTargetComponent, float>> damageScalers = [];
+
+    /// <summary>Victim, damage, and whether it was critical.</summary>
+    public event Action<CombatTargetComponent, float, bool>? HitLanded;
+
+    public event Action<CombatTargetComponent>? Killed;
+
+    public event Action<float>? Wounded;
+
+    public event Action? PerfectDodged;
+
+    public event Action? Parried;
+
+    /// <summary>The step of the combo, from 1.</summary>
+    public event Action<int>? ComboLanded;
+
+    /// <summary>Where a heavy blow came down, and how far it was charged.</summary>
+    public event Action<Vector3, float>? HeavyLanded;
+
+    public event Action<int>? HeavyStruck;
+
+    public event Action? RaisedPartner;
+
+    public event Action? WaveCleared;
+
+    public event Action? GateTraveled;
+
+    public event Action<ThrallWarrior>? StoodDown;
+
+    public event Action? DuelWon;
+
+    public bool IsCritPrimed { get; private set; }
+
+    public static HeroEvents For(SceneObject host) => host.Add<HeroEvents>();
+
+    public static void BroadcastWaveCleared()
+    {
+        foreach (var hero in SceneQuery.All<PlayerController>()) For(hero.Owner).WaveCleared?.Invoke();
+    }
+
+    public static void BroadcastGateTraveled()
+    {
+        foreach (var hero in SceneQuery.All<PlayerController>()) For(hero.Owner).GateTraveled?.Invoke();
+    }
+
+    /// <summary>Lets a skill multiply the damage of the hero's blows.</summary>
+    public void AddDamageScaler(Func<CombatTargetComponent, float> scaler)
+    {
+        if (!damageScalers.Contains(scaler)) damageScalers.Add(scaler);
+    }
+
+    public void RemoveDamageScaler(Func<CombatTargetComponent, float> scaler) => damageScalers.Remove(scaler);
+
+    public float DamageScaleFor(CombatTargetComponent victim)
+    {
+        var scale = 1f;
+        foreach (var scaler in damageScalers) scale *= scaler(victim);
+        return scale;
+    }
+
+    /// <summary>The next blow will be critical.</summary>
+    public void PrimeCrit() => IsCritPrimed = true;
+
+    public bool ConsumePrimedCrit()
+    {
+        var primed = IsCritPrimed;
+        IsCritPrimed = false;
+        return primed;
+    }
+
+    public void RaiseHitLanded(CombatTargetComponent victim, float damage, bool crit)
+    {
+        HitLanded?.Invoke(victim, damage, crit);
+        if (victim != null && !victim.IsAlive) Killed?.Invoke(victim);
+    }
+
+    public void RaiseWounded(float damage) => Wounded?.Invoke(damage);
+
+    public void RaisePerfectDodged() => PerfectDodged?.Invoke();
+
+    public void RaiseParried() => Parried?.Invoke();
+
+    public void RaiseComboLanded(int step) => ComboLanded?.Invoke(step);
+
+    public void RaiseHeavyLanded(Vector3 point, float charge) => HeavyLanded?.Invoke(point, charge);
+
+    public void RaiseHeavyStruck(int victims) => HeavyStruck?.Invoke(victims);
+
+    public void RaiseRaisedPartner() => RaisedPartner?.Invoke();
+
+    public void RaiseStoodDown(ThrallWarrior thrall) => StoodDown?.Invoke(thrall);
+
+    public void RaiseDuelWon() => DuelWon?.Invoke();
+}

@@ -1,0 +1,18 @@
+namespace Roguelike.Boons;
+
+/// <summary>How rare boons are, and how their cards show it.</summary>
+public static class RarityInfo
+{
+    private static readonly Style[] Styles =
+    [
+        new("COMMON", Colour.Of("#504940"), 100, false, 180, 18),
+        new("UNCOMMON", Colour.Of("#4F6544"), 52, false, 200, 19),
+        new("RARE", Colour.Of("#2E5684"), 20, false, 214, 21),
+        new("LEGENDARY", Colour.Of("#9C6816"), 12, true, 250, 23),
+    ];
+
+    public static Style Of(BoonRarity rarity) => Styles[(int)rarity is var row && row < Styles.Length ? row : 0];
+
+    /// <param name="Weight">How likely it is drawn, against the others.</param>
+    public readonly record struct Style(string Label, Colour Accent, int Weight, bool Shimmer, float RibbonWidth, int LabelSize);
+}

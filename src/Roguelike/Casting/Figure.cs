@@ -1,0 +1,34 @@
+using Content.Bodies;
+using Content.Clips;
+using Content.Motion;
+
+namespace Roguelike.Casting;
+
+/// <summary>A body with all that it can do. Everyone who looks alike shares one.</summary>
+public sealed record Figure(Body Body, Repertoire Can, AnimationRig Rig)
+{
+    private static readonly Dictionary<AnimationRig, string> Clips = new()
+    {
+        [AnimationRig.Swordsman] = "Swordsman", [AnimationRig.Giant] = "Giant", [AnimationRig.Thrall] = "Thrall",
+        [AnimationRig.Slinger] = "Slinger", [AnimationRig.Kinsman] = "Kinsman", [AnimationRig.Pkharmat] = "Pkharmat",
+        [AnimationRig.Seska] = "Seska", [AnimationRig.Bowman] = "Bowman", [AnimationRig.Axeman] = "Axeman",
+        [AnimationRig.AbrekHero] = "AbrekHero",
+    };
+
+    private static Material? skin;
+
+    /// <summary>Everybody wears the same surface; the colours are in the bodies.</summary>
+    public static Material Skin => skin ??= new(Shader.Find("Roguelike/Character")) { Instancing = false };
+
+    public static Figure Of(Body body, AnimationRig rig) =>
+        new(body, Repertoires.Of(Rigs.All[Clips[rig]], body.Skeleton, overLegs: rig is AnimationRig.Swordsman or >= AnimationRig.Bowman), rig);
+
+    /// <summary>Puts the body under an object and tells the rig about it.</summary>
+    public SkinnedMeshRenderer Stand(Transform visual, RigAnimator rig)
+    {
+        SceneObject model = new("Model", visual);
+        var (tip, edge) = Body.Weapon(right: true);
+        (rig.Rig, rig.WeaponTipLocal, rig.WeaponEdgeLocal, rig.OffWeaponTipLocal) = (Rig, tip, edge, Body.Weapon(right: false).Tip);
+        return Body.Stand(model.Transform, Can, Skin);
+    }
+}

@@ -1,0 +1,62 @@
+using Content.Bodies;
+
+namespace Roguelike.Casting;
+
+/// <summary>All bodies of the game, made once on all cores while the title is still coming up.</summary>
+public static class Figures
+{
+    /// <summary>Giants are built man-high and enlarged by their templates.</summary>
+    public const float GiantScale = 2.1f;
+
+    private static readonly Vector3 Burgundy = new(.42f, .16f, .17f);
+
+    private static readonly Lazy<Figure[]> Everyone = new(Build);
+
+    public static Figure Swordsman => Everyone.Value[0];
+
+    public static Figure Bowman => Everyone.Value[1];
+
+    public static Figure Axeman => Everyone.Value[2];
+
+    public static Figure Abrek => Everyone.Value[3];
+
+    public static Figure Thrall => Everyone.Value[4];
+
+    public static Figure Slinger => Everyone.Value[5];
+
+    public static Figure Giant => Everyone.Value[6];
+
+    public static Figure Smith => Everyone.Value[7];
+
+    public static Figure SwordGiant => Everyone.Value[8];
+
+    /// <summary>In ochre, burgundy and charcoal.</summary>
+    public static Figure[] Kinsmen => Everyone.Value[9..12];
+
+    public static Figure Of(HeroClass hero) => hero switch
+    {
+        HeroClass.Bowman => Bowman,
+        HeroClass.Axeman => Axeman,
+        HeroClass.Abrek => Abrek,
+        _ => Swordsman,
+    };
+
+    public static void Prepare() => Task.Run(static () => Everyone.Value);
+
+    private static Figure[] Build()
+    {
+        (Blueprint Plan, AnimationRig Rig)[] plans =
+        [
+            (Roster.Swordsman(), AnimationRig.Swordsman), (Roster.Bowman(drawn: false), AnimationRig.Bowman),
+            (Roster.Axeman(), AnimationRig.Axeman), (Roster.Abrek(), AnimationRig.AbrekHero),
+            (Roster.Thrall(), AnimationRig.Thrall), (Roster.Slinger(), AnimationRig.Slinger),
+            (Roster.StoneGiant(size: 1 / GiantScale), AnimationRig.Giant),
+            (Roster.ForgeSmith(size: 1.05f / GiantScale), AnimationRig.Pkharmat),
+            (Roster.SwordGiant(size: 1), AnimationRig.Seska),
+            (Roster.Kinsman(), AnimationRig.Kinsman), (Roster.Kinsman(Burgundy), AnimationRig.Kinsman),
+            (Roster.Kinsman(Dyes.Charcoal), AnimationRig.Kinsman),
+        ];
+        var bodies = Workshop.Build([.. plans.Select(static plan => plan.Plan)]);
+        return [.. plans.AsParallel().AsOrdered().Select((plan, i) => Figure.Of(bodies[i], plan.Rig))];
+    }
+}

@@ -1,0 +1,16 @@
+using Content.Sounds;
+
+namespace Roguelike.Casting;
+
+/// <summary>Makes the fight's sounds beside the game; until they are there it plays in silence.</summary>
+public static class Sounds
+{
+    public static void Prepare() => Task.Run(static () =>
+    {
+        var made = Workshop.Build(SoundKit.Recipes);
+        Game.Post(() =>
+        {
+            foreach (var slot in made.Slots) JuiceKit.Clips[slot] = made[slot];
+        });
+    });
+}

@@ -1,0 +1,60 @@
+namespace Roguelike.Casting;
+
+/// <summary>Everyone who takes part in a fight: a body joined with its behaviour.</summary>
+public static class Troupe
+{
+    public static readonly Template
+        Hero = new("Hero", static made =>
+        {
+            var (rig, _) = Fighter(made, CombatTeam.Team1, Figures.Swordsman, 1);
+            made.Add<RoguelikeStats>();
+            var trail = made.Add<WeaponTrail>();
+            (trail.Hand, trail.TipLocal) = (made.Transform.Descendant("RightHand"), rig.WeaponTipLocal);
+            made.Add<PlayerController>();
+        }),
+        Kinsman = new("Kinsman", static made =>
+        {
+            Fighter(made, CombatTeam.Team1, Figures.Kinsmen[0], 1);
+            made.Add<AllyFollower>().Coats = [.. Figures.Kinsmen.Select(static kinsman => kinsman.Body.Skin)];
+        }),
+        Thrall = new("Thrall", static made => Pressed(made, Figures.Thrall)),
+        Slinger = new("Slinger", static made => Pressed(made, Figures.Slinger).Ranged = true),
+        Giant = new("Giant", static made => Big(made, Figures.Giant)),
+        Smith = new("Pkharmat", static made => Big(made, Figures.Smith)),
+        SwordGiant = new("Seska", static made => Big(made, Figures.SwordGiant));
+
+    private static ThrallWarrior Pressed(SceneObject made, Figure figure)
+    {
+        Fighter(made, CombatTeam.Enemy, figure, 1);
+        var thrall = made.Add<ThrallWarrior>();
+        thrall.Coats = [Dyed(new(1, .5f, .46f)), Dyed(new(1.05f, .78f, .5f)), Dyed(new(.72f, .78f, .92f))];
+        return thrall;
+    }
+
+    private static void Big(SceneObject made, Figure figure)
+    {
+        var (_, body) = Fighter(made, CombatTeam.Enemy, figure, Figures.GiantScale);
+        made.Add<GiantRegalia>().Body = body;
+        made.Add<UlmarGiant>();
+    }
+
+    private static Material Dyed(Colour colour) => new(Figure.Skin) { Colour = colour };
+
+    /// <summary>What all fighters have. Those further down read what stands above them.</summary>
+    private static (RigAnimator Rig, SkinnedMeshRenderer Body) Fighter(SceneObject made, CombatTeam team, Figure figure, float scale)
+    {
+        made.Transform.LocalScale = new(scale);
+        made.Add<HealthComponent>();
+        made.Add<DamageReceiverComponent>();
+        made.Add<TeamMembership>().InitialTeam = team;
+        SceneObject aim = new("AimPoint", made.Transform);
+        aim.Transform.LocalPosition = new(0, 1.2f, 0);
+        made.Add<CombatTargetComponent>().SetAimPoint(aim.Transform);
+        var walker = made.Add<CharacterBody>();
+        (walker.Radius, walker.Height, walker.Centre) = (.4f, 1.8f, new(0, .9f, 0));
+        made.Add<KnockbackReceiver>();
+        made.Add<HitFlash>();
+        var rig = made.Add<RigAnimator>();
+        return (rig, figure.Stand(new SceneObject("Visual", made.Transform).Transform, rig));
+    }
+}

@@ -1,0 +1,68 @@
+namespace Roguelike.Developer;
+
+/// <summary>
+/// Short switches that a developer hands to the game: `-rlknob key,key=value`, or the environment variable
+/// ROGUELIKE_KNOBS. Without them every look-up answers nothing.
+/// </summary>
+public static partial class PerfKnobs
+{
+    private static readonly HashSet<object> FirstSeen = [];
+    private static Dictionary<string, string>? knobs;
+    private static string spec = "";
+
+    public static IReadOnlyDictionary<string, string> All => knobs ??= Parse();
+
+    /// <summary>The text that the knobs came from.</summary>
+    public static string Spec
+    {
+        get
+        {
+            _ = All;
+            return spec;
+        }
+    }
+
+    public static int Difficulty => int.TryParse(Get("difficulty"), out var level) ? level : 0;
+
+    /// <summary>The value of a knob, "on" when it was given bare, or null.</summary>
+    public static string? Get(string key) => All.GetValueOrDefault(key);
+
+    /// <summary>Sets a knob for the rest of the process; null takes it away.</summary>
+    public static void Set(string key, string? value)
+    {
+        _ = All;
+        if (value is null) knobs!.Remove(key);
+        else knobs![key] = value;
+    }
+
+    /// <summary>With the knob "hitch", logs when a thing is used for the first time.</summary>
+    public static void FirstUse(string kind, object? thing, string name, string detail = "")
+    {
+        if (thing is null || Get("hitch") is null || !FirstSeen.Add(thing)) return;
+        Log.Info($"[PerfKnobs] first {kind} {name}{detail} at {Clock.RealNow:0.00} s, frame {Clock.Frame}");
+    }
+
+    public static string? ArgAfter(IReadOnlyList<string> arguments)
+    {
+        for (var i = 0; i + 1 < arguments.Count; i++)
+            if (arguments[i] == "-rlknob") return arguments[i + 1].Trim('"');
+        return null;
+    }
+
+    internal static Dictionary<string, string> Read(string text)
+    {
+        Dictionary<string, string> read = [];
+        foreach (var piece in text.Split(',', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var parts = piece.Split('=');
+            read[parts[0].Trim().ToLowerInvariant()] = parts.Length > 1 ? parts[1].Trim().ToLowerInvariant() : "on";
+        }
+        return read;
+    }
+
+    private static Dictionary<string, string> Parse()
+    {
+        spec = ArgAfter(Platform.Current.Arguments) ?? Platform.Current.Variable("ROGUELIKE_KNOBS") ?? "";
+        return Read(spec);
+    }
+}

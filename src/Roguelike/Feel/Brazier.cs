@@ -1,0 +1,78 @@
+namespace Roguelike.Feel;
+
+/// <summary>A standing fire basket. A heavy blow knocks it over, and its coals burn where they fall.</summary>
+public sealed class Brazier : Component
+{
+    private const float RelayReach = 3.5f, FallAngle = 78, Sinks = .28f, SpillAhead = .9f, LightReach = 1.2f, FlameReach = .6f;
+
+    private static readonly List<Brazier> Standing = [];
+
+    private bool toppled;
+
+    /// <summary>Knocks over all that stand near a blow, away from it. Answers how many fell.</summary>
+    public static int ToppleNear(Vector3 impact, float radius)
+    {
+        var fallen = 0;
+        for (var i = Standing.Count - 1; i >= 0; i--)
+        {
+            var brazier = Standing[i];
+            var away = (brazier.Transform.Position - impact) with { Y = 0 };
+            if (away.Length() > radius) continue;
+            brazier.Topple(away);
+            fallen++;
+        }
+        return fallen;
+    }
+
+    /// <summary>Knocks over the one that the host says has fallen.</summary>
+    public static void ToppleAt(Vector3 point)
+    {
+        var brazier = NearestStanding(point, RelayReach);
+        if (brazier != null) brazier.Topple(brazier.Transform.Position - point);
+    }
+
+    public static Brazier? NearestStanding(Vector3 from, float maxRange)
+    {
+        Brazier? nearest = null;
+        var best = maxRange * maxRange;
+        foreach (var brazier in Standing)
+        {
+            var distance = Across(brazier, from);
+            if (distance < best) (nearest, best) = (brazier, distance);
+        }
+        return nearest;
+    }
+
+    protected override void OnEnable()
+    {
+        if (!toppled) Standing.Add(this);
+    }
+
+    protected override void OnDisable() => Standing.Remove(this);
+
+    /// <summary>The distance over the ground, squared.</summary>
+    private static float Across(Component thing, Vector3 from) => ((thing.Transform.Position - from) with { Y = 0 }).LengthSquared();
+
+    private void Topple(Vector3 away)
+    {
+        toppled = true;
+        Standing.Remove(this);
+        away.Y = 0;
+        var way = away.LengthSquared() > .01f ? away.Unit() : Transform.Forward;
+        var at = Transform.Position;
+        Transform.Place(at - new Vector3(0, Sinks, 0), Turns.Look(way) * Turns.About(Vector3.UnitX, FallAngle));
+        var spill = (at + way * SpillAhead) with { Y = 0 };
+        HazardPatch.Spawn(spill, 1.9f, 4, 14);
+        JuiceKit.SlamDust(spill, 1.1f);
+        DamagePopup.SpawnText(at + new Vector3(0, 1.4f, 0), "COALS SPILL", new(1, .6f, .25f), .08f);
+        CoopFx.Send(CoopFx.Kind.Slam, spill);
+        CoopFx.Send(CoopFx.Kind.BrazierToppled, Transform.Position, reliable: true);
+        Log.Info("[Roguelike] brazier toppled");
+        foreach (var light in SceneQuery.All<Light>())
+            if (!light.IsSun && Across(light, at) <= LightReach * LightReach) light.Enabled = false;
+        foreach (var fire in SceneQuery.All<ParticleSystem>())
+            if (Across(fire, at) <= FlameReach * FlameReach) fire.Stop();
+        var world = Find.First<WorldLife>();
+        if (world != null) world.OnBrazierToppled(this, spill);
+    }
+}

@@ -1,0 +1,105 @@
+namespace Roguelike.Feel;
+
+/// <summary>What all fires of the game are built from.</summary>
+public sealed partial class Burning
+{
+    private static Material? flameMaterial, emberMaterial, smokeMaterial;
+    private static SoundClip? crackleClip;
+
+    private static SoundClip Crackle => crackleClip ??= MakeCrackle();
+
+    /// <summary>A fan of flame cards that stands on its parent's origin.</summary>
+    public static SceneObject MakeFlame(Transform parent, float width, float height, int count)
+    {
+        flameMaterial ??= FlameMaterial(1.8f, new(1, .45f, .1f, .7f));
+        SceneObject fan = new("Flames", parent);
+        for (var i = 0; i < count; i++)
+        {
+            var tall = i == 0 ? height : (.7f + .08f * i) * height;
+            var card = new SceneObject("Flame", fan.Transform).Add<MeshRenderer>();
+            card.Transform.PlaceLocally(new(0, tall / 2, 0), Turns.About(Vector3.UnitY, 180f / count * i + FlameCards.FirstTurn));
+            card.Transform.LocalScale = new(i == 0 ? width : .75f * width, tall, 1);
+            (card.Mesh, card.Material, card.Shadows, card.TakesShadows) = (Primitives.Quad, flameMaterial, ShadowMode.Off, false);
+        }
+        fan.Add<FlameCards>();
+        return fan;
+    }
+
+    /// <summary>Embers that rise from a body of that height. They don't play yet.</summary>
+    public static ParticleSystem MakeSparks(Transform parent, float height)
+    {
+        emberMaterial ??= EmberMaterial();
+        var system = AmbientLife.MakeSystem("BurnSparks", emberMaterial, 20, .012f, parent);
+        system.Transform.LocalPosition = new(0, .7f * height, 0);
+        RiseFrom(system, 20, .15f * height);
+        (system.Lifetime, system.Size, system.Speed) = (new(.6f, 1.1f), new Interval(.03f, .05f) * height, new Interval(.4f, .8f) * height);
+        (system.Colour, system.OtherColour) = (new(1, .45f, .1f), new Colour(1, .8f, .35f));
+        (system.Gravity, system.Rate) = (-.15f, 12);
+        system.ColourOverLife = Gradient.Of([(0, Colour.White), (1, new(1, .4f, .2f))], [(0, 1), (.5f, 1), (1, 0)]);
+        return system;
+    }
+
+    /// <summary>The shader of all flames; a plain glow where it is missing.</summary>
+    internal static Material FlameMaterial(float intensity, Colour fallback)
+    {
+        if (Shader.Find("Roguelike/FlameCard") is not { } shader) return new(Shader.Find("Sprites/Default")) { Colour = fallback };
+        Material material = new(shader);
+        material.Set("_Intensity", intensity);
+        return material;
+    }
+
+    /// <summary>The shader of all that glows from heat.</summary>
+    internal static Material HeatMaterial(Texture texture, Colour tint, float intensity)
+    {
+        if (Shader.Find("Roguelike/FireAdditive") is not { } shader) return new(Shader.Find("Sprites/Default")) { Texture = texture };
+        Material material = new(shader) { Texture = texture };
+        material.Set("_TintColor", tint);
+        material.Set("_Intensity", intensity);
+        return material;
+    }
+
+    private static Material EmberMaterial()
+    {
+        var material = HeatMaterial(WorldTextures.Dot(), new(1, .6f, .2f), 2.2f);
+        material.Colour = new(1, .55f, .15f);
+        return material;
+    }
+
+    private static ParticleSystem MakeSmoke(Transform parent, float height)
+    {
+        smokeMaterial ??= new(Shader.Find("Sprites/Default"), "Smoke") { Texture = WorldTextures.Dot() };
+        var system = AmbientLife.MakeSystem("BurnSmoke", smokeMaterial, 10, .2f, parent);
+        system.Transform.LocalPosition = new(0, 1.05f * height, 0);
+        RiseFrom(system, 12, .1f * height);
+        (system.Lifetime, system.Size, system.Speed) = (new(.9f, 1.3f), new Interval(.15f, .25f) * height, new(.6f, 1.1f));
+        (system.Colour, system.Gravity, system.Rate) = (new(.2f, .18f, .17f, .3f), -.12f, 7);
+        system.SizeOverLife = Curve.Line(.8f, 2.6f);
+        system.ColourOverLife = new((0, Colour.White with { A = 0 }), (.15f, Colour.White), (1, Colour.White with { A = 0 }));
+        return system;
+    }
+
+    /// <summary>Lets particles leave upwards, from a disc.</summary>
+    private static void RiseFrom(ParticleSystem system, float angle, float radius)
+    {
+        system.Shape = EmissionShape.Cone(angle, radius);
+        system.Transform.LocalRotation = Turns.About(Vector3.UnitX, -90);
+    }
+
+    /// <summary>Two seconds of a low rumble with short pops.</summary>
+    private static SoundClip MakeCrackle()
+    {
+        const int Rate = SoundClip.Rate;
+        Dice dice = new(7);
+        var samples = new float[2 * Rate];
+        float pop = 0, rumble = 0;
+        for (var i = 0; i < samples.Length; i++)
+        {
+            if (dice.Next() < .0012f) pop = .35f + .65f * dice.Next();
+            var noise = dice.Around(1);
+            pop *= .993f;
+            rumble += (noise - rumble) * .08f;
+            samples[i] = pop * noise * .7f + rumble * .25f;
+        }
+        return new("Crackle", samples);
+    }
+}

@@ -1,0 +1,88 @@
+namespace Roguelike.Feel;
+
+public sealed partial class Burning
+{
+    private const string Head = "Head";
+
+    private static readonly Colour BurnTint = new(1, .72f, .5f);
+
+    /// <summary>Where flames stick to a body, and how large: the first bone of a row that the body has.</summary>
+    private static readonly (string[] Bones, float Size)[] LickSpots =
+    [
+        (["Spine02", "Spine01", "Spine"], 1), (["LeftArm", "LeftShoulder"], .75f), (["RightArm", "RightShoulder"], .65f),
+        (["LeftForeArm"], .45f), (["Hips"], .6f), (["RightUpLeg", "RightLeg"], .45f),
+    ];
+
+    /// <summary>Made when the body first burns, and kept for the next time.</summary>
+    private Transform[]? licks;
+    private Vector3[] lickScales = [];
+    private ParticleSystem? sparks, smoke;
+    private AudioSource? crackle;
+
+    private void Show(float seconds)
+    {
+        until = Clock.Now + seconds + Margin;
+        if (licks is null) Build();
+        foreach (var lick in licks!) lick.Owner.SetActive(true);
+        sparks!.Play();
+        smoke!.Play();
+        var flash = Get<HitFlash>();
+        if (flash != null) flash.Shimmer(BurnTint, seconds);
+        if (!crackle!.IsPlaying) crackle.Play();
+    }
+
+    private void PutOut()
+    {
+        foreach (var lick in licks!) lick.Owner.SetActive(false);
+        sparks!.Stop();
+        smoke!.Stop();
+        crackle!.Stop();
+    }
+
+    private void Flicker()
+    {
+        var now = Clock.Now;
+        for (var i = 0; i < licks!.Length; i++)
+        {
+            var height = .7f + .55f * (.5f + .25f * MathF.Sin(1.7f * i + now * (2.3f * i + 9)) + .25f * MathF.Sin(now * (i + 15.1f) + i));
+            licks[i].LocalScale = lickScales[i] * new Vector3(1, height, 1);
+        }
+    }
+
+    private void Build()
+    {
+        var height = MakeLicks();
+        sparks = MakeSparks(Transform, height);
+        smoke = MakeSmoke(Transform, height);
+        crackle = Add<AudioSource>();
+        (crackle.Clip, crackle.Loop, crackle.Volume) = (Crackle, true, .5f);
+        (crackle.Spatial, crackle.Near, crackle.Far) = (1, 3, 30);
+    }
+
+    /// <summary>Sticks flames to the bones and answers how tall the body is.</summary>
+    private float MakeLicks()
+    {
+        var head = Transform.Descendant(Head);
+        var height = head != null ? MathF.Max(.5f, (head.Position.Y - Transform.Position.Y) / .9f) : 1.8f;
+        List<Transform> made = [];
+        foreach (var (names, size) in LickSpots)
+        {
+            var bone = names.Select(Transform.Descendant).FirstOrDefault(static found => found != null);
+            if (bone == null) continue;
+            var scale = MathF.Max(.01f, bone.Scale.X);
+            var flame = MakeFlame(bone, height * .26f * size / scale, height * .36f * size / scale, 2).Transform;
+            foreach (var card in flame.Children) card.LocalPosition += new Vector3(0, 0, height * .1f / scale);
+            made.Add(flame);
+        }
+        if (made.Count == 0)
+        {
+            var flame = MakeFlame(Transform, height * .3f, height * .45f, 2).Transform;
+            flame.LocalPosition = new(0, height * .55f, 0);
+            made.Add(flame);
+        }
+        licks = [.. made];
+        lickScales = [.. made.Select(static lick => lick.LocalScale)];
+        Log.Info($"[Roguelike] burn licks: {licks.Length} on {Name} (body {height:F2} m)");
+        return height;
+    }
+}

@@ -1,0 +1,75 @@
+namespace Roguelike.Feel;
+
+/// <summary>Fire on a body. It hurts once a second until it goes out.</summary>
+[OnlyOne]
+public sealed partial class Burning : Component
+{
+    /// <summary>How long a body burns when nobody says otherwise.</summary>
+    public const float Seconds = 4;
+
+    /// <summary>Lets the tick that is due right at the end still land.</summary>
+    private const float Margin = .05f;
+
+    private float until, damagePerSecond, nextTick;
+
+    public bool IsBurning => Clock.Now < until;
+
+    /// <summary>What a body's fire takes from it each second.</summary>
+    public static float PerSecondOn(SceneObject? body)
+    {
+        var fire = body != null ? body.Get<Burning>() : null;
+        return fire != null && fire.IsBurning ? fire.damagePerSecond : 0;
+    }
+
+    /// <summary>
+    /// Sets a body alight. A weaker fire never lowers a running one and none disturbs its beat, but the last one decides when
+    /// it ends.
+    /// </summary>
+    /// <param name="seconds">0 or less burns for as long as the victim's wards let it.</param>
+    public static void Ignite(CombatTargetComponent victim, float perSecond, float seconds)
+    {
+        if (seconds <= 0) seconds = FireWard.BurnSeconds(victim);
+        var rate = FireWard.DamageScale(victim) * perSecond;
+        var hero = victim.Get<PlayerController>();
+        if (PvpMatch.Active && hero != null && hero.Health != null)
+            rate = PvpRules.CapDot(rate, BleedEffect.PerSecondOn(victim.Owner), hero.Health.MaxHealth);
+        var fire = victim.Add<Burning>();
+        var fresh = !fire.IsBurning;
+        if (fresh) (fire.damagePerSecond, fire.nextTick) = (0, Clock.Now + 1);
+        fire.damagePerSecond = MathF.Max(fire.damagePerSecond, rate);
+        fire.Show(seconds);
+        CoopFx.Send(CoopFx.Kind.Ignite, victim.Position, seconds, (byte)(hero != null ? 0 : 1));
+        if (hero != null) Log.Info($"[Roguelike] hero set alight: {rate:F1}/s for {seconds:F0} s");
+        else if (fresh) Log.Info($"[Roguelike] {victim.Name} set alight: {rate:F1}/s for {seconds:F0} s");
+    }
+
+    /// <summary>Shows fire on a body that somebody else hurts.</summary>
+    public static void ShowOn(CombatTargetComponent victim, float seconds) => victim.Add<Burning>().Show(seconds);
+
+    protected override void OnUpdate()
+    {
+        if (licks is not [var first, ..] || !first.Owner.ActiveSelf) return;
+        if (!IsBurning)
+        {
+            PutOut();
+            return;
+        }
+        Flicker();
+        if (damagePerSecond > 0 && Clock.Now >= nextTick && !RoguelikeNetworkManager.IsRemoteClient) Tick();
+    }
+
+    private void Tick()
+    {
+        nextTick += 1;
+        var body = Get<CombatTargetComponent>();
+        if (body == null || !body.IsAlive)
+        {
+            until = 0;
+            return;
+        }
+        var amount = damagePerSecond * BossAffinity.Tick(body, DamageKind.Fire);
+        body.Receiver.ApplyDamage(new(amount, canEvade: false));
+        DamagePopup.Spawn(body.AimPoint.Position, amount, crit: false, hostileHit: false);
+        if (Get<PlayerController>() != null) Log.Info($"[Roguelike] burn tick: {damagePerSecond:F1}");
+    }
+}

@@ -1,0 +1,106 @@
+namespace Roguelike.Feel;
+
+/// <summary>The fire of foes, and what a hero's boons make of it.</summary>
+public static class FireWard
+{
+    private const string SoakedBurka = "soaked_burka", MountainSpring = "mountain_spring", SmithsTemper = "smiths_temper";
+
+    private const float SoakPerStack = .25f;
+
+    /// <summary>The heroes that the present attack has reached, with the health they had.</summary>
+    private static readonly List<(PlayerController Hero, float Before)> Struck = [];
+    private static readonly Func<CombatTargetComponent, float> ScaleAndNote = Note;
+
+    /// <summary>How long a body burns by itself: each spring halves it.</summary>
+    public static float BurnSeconds(CombatTargetComponent victim) => BurnSeconds(Stacks(victim, MountainSpring));
+
+    public static float BurnSeconds(int springs) => Burning.Seconds / (1 << Math.Clamp(springs, 0, 4));
+
+    /// <summary>The share of fire's damage that gets through.</summary>
+    public static float DamageScale(CombatTargetComponent victim) => DamageScale(Stacks(victim, SoakedBurka));
+
+    public static float DamageScale(int soaked) => MathF.Pow(1 - SoakPerStack, Math.Max(soaked, 0));
+
+    /// <summary>Whether burning ground heals it instead.</summary>
+    public static bool Tempered(CombatTargetComponent victim) => Stacks(victim, SmithsTemper) > 0;
+
+    /// <summary>A sweep of fire. Whoever of the heroes is really hurt by it burns on. Answers the health it took.</summary>
+    /// <param name="burnPerSecond">0 sets nobody alight.</param>
+    /// <param name="what">Names the attack in the log.</param>
+    public static float Arc(
+        CombatTargetComponent? attacker, Vector3 origin, Vector3 forward, float range, float arc, float damage,
+        float burnPerSecond, float knockback, bool heavy, string what, bool unblockable = false)
+    {
+        Struck.Clear();
+        var dealt = MeleeStrike.ArcDamage(
+            attacker, origin, forward, range, arc, damage, canEvade: true, hitTargets: null, crit: false, knockback, ScaleAndNote,
+            heavy, unblockable);
+        IgniteStruck(damage, burnPerSecond, what);
+        return dealt;
+    }
+
+    /// <summary>A single lick of fire.</summary>
+    public static float Hit(CombatTargetComponent? attacker, CombatTargetComponent target, float damage, float burnPerSecond, string what)
+    {
+        Struck.Clear();
+        var dealt = MeleeStrike.Strike(attacker, target, new(Note(target) * damage, canEvade: true));
+        if (dealt > 0)
+        {
+            var at = target.AimPoint.Position;
+            DamagePopup.Spawn(at, dealt, crit: false, hostileHit: false);
+            CoopFx.Send(CoopFx.Kind.Hit, at, dealt);
+        }
+        IgniteStruck(damage, burnPerSecond, what);
+        return dealt;
+    }
+
+    /// <summary>Sets a disc of the ground on fire.</summary>
+    /// <param name="spares">The team that it doesn't burn.</param>
+    /// <param name="burst">Whether flames shoot up first.</param>
+    public static HazardPatch Pool(
+        Vector3 at, float radius, float damagePerTick, float lifetime, CombatTeam? spares = null, bool burst = false)
+    {
+        at.Y = 0;
+        if (burst) ShowBurst(at, radius);
+        CoopFx.Send(CoopFx.Kind.FirePool, at, radius, (byte)Math.Clamp(lifetime, 1, 255));
+        return HazardPatch.Spawn(at, radius, damagePerTick, lifetime, spares);
+    }
+
+    public static void ShowBurst(Vector3 at, float radius)
+    {
+        SceneObject burst = new("FireBurst");
+        burst.Transform.Position = at;
+        Burning.MakeFlame(burst.Transform, .9f * radius, 1.5f * radius, 4);
+        ImpactFx.DeathPuff(at + new Vector3(0, .4f, 0), .5f * radius);
+        burst.Destroy(.7f);
+    }
+
+    private static int Stacks(CombatTargetComponent? victim, string id)
+    {
+        var boons = victim != null ? victim.Get<BoonInventory>() : null;
+        return boons != null ? boons.StacksOf(id) : 0;
+    }
+
+    /// <summary>Remembers a hero before the fire reaches him. Answers what his wards let through; other bodies have none.</summary>
+    private static float Note(CombatTargetComponent victim)
+    {
+        var hero = victim.Get<PlayerController>();
+        if (hero == null || hero.Health == null) return 1;
+        Struck.Add((hero, hero.Health.CurrentHealth));
+        return DamageScale(victim);
+    }
+
+    private static void IgniteStruck(float raw, float burnPerSecond, string what)
+    {
+        foreach (var (hero, before) in Struck)
+        {
+            if (hero == null || hero.Health == null || hero.Targetable == null) continue;
+            var lost = before - hero.Health.CurrentHealth;
+            if (lost <= 0 || hero.IsGuarding) continue;
+            Log.Info(
+                $"[Roguelike] fire damage taken: {what} {raw:0} -> {lost:0} on {hero.Name} (ward x{DamageScale(hero.Targetable):0.00})");
+            if (burnPerSecond > 0) Burning.Ignite(hero.Targetable, burnPerSecond, 0);
+        }
+        Struck.Clear();
+    }
+}

@@ -1,0 +1,109 @@
+using System.Globalization;
+
+namespace Roguelike.Feel;
+
+/// <summary>Hears a body's steps from its posed feet, whatever clip or rule has posed them.</summary>
+[OnlyOne]
+public sealed class Footfalls : Component
+{
+    /// <summary>The height of a body's box for which the thresholds are meant.</summary>
+    private const float ReferenceHeight = 2.6f, FloorRise = .05f, GiantScale = 1.5f, DiagnosticSeconds = 4;
+
+    private static float? lift, plant;
+
+    private readonly Transform?[] feet = new Transform?[2];
+    private readonly float[] floor = [float.MaxValue, float.MaxValue], peakLift = new float[2];
+    private readonly bool[] lifted = new bool[2];
+    private HealthComponent? health;
+    private Kind kind;
+    private float rigScale = 1, nextDiagnostic;
+
+    /// <summary>Told where a foot came down.</summary>
+    public event Action<Vector3>? OnStep;
+
+    /// <summary>Who walks.</summary>
+    public enum Kind
+    {
+        Hero, Kinsman, Thrall, Giant,
+    }
+
+    /// <summary>All steps of all bodies so far.</summary>
+    public static int Count { get; set; }
+
+    /// <summary>How high a foot must rise to be in the air.</summary>
+    public static float Lift => lift ??= Knob("steplift", .05f);
+
+    /// <summary>How low it must come to be down again: lower, so that a foot that hovers doesn't step.</summary>
+    public static float Plant => plant ??= Knob("stepplant", .018f);
+
+    private static bool Diagnostic => PerfKnobs.Get("audio") == "log";
+
+    protected override void OnStart()
+    {
+        health = Get<HealthComponent>();
+        Gather(Transform);
+        var (scale, skin) = (Transform.Scale.Y, Owner.GetInChildren<SkinnedMeshRenderer>());
+        if (skin != null && scale > .001f) rigScale = Math.Clamp(skin.Bounds.Size.Y / scale / ReferenceHeight, .3f, 3);
+        kind = scale >= GiantScale ? Kind.Giant
+            : Get<PlayerController>() != null ? Kind.Hero
+            : Get<AllyFollower>() != null ? Kind.Kinsman
+            : Kind.Thrall;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (health != null && health.CurrentHealth <= 0) return;
+        if (Diagnostic && Clock.Now >= nextDiagnostic)
+        {
+            nextDiagnostic = Clock.Now + DiagnosticSeconds;
+            Log.Info(
+                $"[Footfalls] {kind} alive: peak lift {MathF.Max(peakLift[0], peakLift[1]):0.000} vs lift {Lift * rigScale:0.000} "
+                + $"(feet {feet.Count(static foot => foot != null)})");
+        }
+        var toBody = Transform.ToLocal;
+        for (var i = 0; i < feet.Length; i++)
+            if (feet[i] is var foot && foot != null) Watch(i, foot.Position, toBody);
+    }
+
+    private static float Knob(string key, float fallback) =>
+        float.TryParse(PerfKnobs.Get(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : fallback;
+
+    private void Gather(Transform here)
+    {
+        if (!here.Owner.Active) return;
+        if (here.Name == "LeftFoot") feet[0] = here;
+        if (here.Name == "RightFoot") feet[1] = here;
+        foreach (var child in here.Children) Gather(child);
+    }
+
+    /// <summary>The floor is where the foot was lowest. It creeps up, so that slopes and crouches find a new one.</summary>
+    private void Watch(int foot, Vector3 place, in Matrix4x4 toBody)
+    {
+        var height = Vector3.Transform(place, toBody).Y;
+        floor[foot] = MathF.Min(height, floor[foot] + rigScale * FloorRise * Clock.Delta);
+        var rise = height - floor[foot];
+        peakLift[foot] = MathF.Max(peakLift[foot], rise);
+        if (!lifted[foot]) lifted[foot] = rise > Lift * rigScale;
+        else if (rise < Plant * rigScale)
+        {
+            lifted[foot] = false;
+            Step(place);
+        }
+    }
+
+    private void Step(Vector3 at)
+    {
+        Count++;
+        if (Diagnostic)
+            Log.Info(
+                $"[Footfalls] {kind} step: peak lift {MathF.Max(peakLift[0], peakLift[1]):0.000} vs lift {Lift * rigScale:0.000} "
+                + $"plant {Plant * rigScale:0.000} (rig {rigScale:0.00})");
+        peakLift[0] = peakLift[1] = 0;
+        OnStep?.Invoke(at);
+        var scale = Transform.Scale.Y;
+        JuiceKit.PlayStep(at, GroundSurface.At(at), kind, Id, scale);
+        if (kind != Kind.Giant) return;
+        ImpactFx.Footfall(at, .9f * scale);
+        GameFeel.ShakeAt(at, .035f * scale, .12f, 14);
+    }
+}

@@ -1,0 +1,46 @@
+namespace Roguelike.Feel;
+
+/// <summary>How many frames a second are drawn: while playing, and in menus on devices that get warm.</summary>
+public static class FrameRate
+{
+    private const int MenuFps = 30;
+
+    private static int play, written;
+    private static int savedSync;
+
+    /// <summary>The cap while playing; 0 or less leaves the pace to the platform.</summary>
+    public static int Play
+    {
+        get => play;
+        set
+        {
+            play = value;
+            Push();
+        }
+    }
+
+    public static bool MenuCapped { get; private set; }
+
+    /// <summary>Tells whether a menu is showing.</summary>
+    public static bool Menu
+    {
+        set
+        {
+            var capped = value && Platform.Current.IsMobile && !RoguelikeHarness.Active && PerfKnobs.Get("menucap") != "off";
+            if (capped == MenuCapped) return;
+            MenuCapped = capped;
+            Push();
+        }
+    }
+
+    private static void Push()
+    {
+        var target = MenuCapped ? MenuFps : play;
+        if (target == written) return;
+        if (written == 0) savedSync = Screen.VerticalSync;
+        written = target;
+        if (!Platform.Current.IsMobile) Screen.VerticalSync = target <= 0 ? savedSync : 0;
+        Screen.FrameRate = target <= 0 ? -1 : target;
+        Log.Info($"[FrameRate] {(target <= 0 ? "platform pacing" : $"{target} fps")} ({(MenuCapped ? "menu" : "play")})");
+    }
+}

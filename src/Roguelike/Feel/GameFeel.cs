@@ -1,0 +1,87 @@
+namespace Roguelike.Feel;
+
+/// <summary>Short stillness when a blow lands, slow motion when a wave has fallen, and a camera that feels what is near.</summary>
+public sealed class GameFeel : Component
+{
+    private const float Stillness = .05f, SlowMotion = .3f;
+
+    private static GameFeel? instance;
+    private static ThirdPersonCamera? shakeCamera;
+
+    private Routine? active;
+    private double stopUntil;
+
+    /// <summary>While true, neither stillness nor slow motion happens; cameras still shake.</summary>
+    public static bool SuppressTimeEffects { get; set; }
+
+    public static GameFeel Instance
+    {
+        get
+        {
+            if (instance != null) return instance;
+            SceneObject made = new("GameFeel");
+            Game.Keep(made);
+            return instance = made.Add<GameFeel>();
+        }
+    }
+
+    /// <summary>Stops the world for a moment of real time. Overlapping ones merge: the latest end holds.</summary>
+    public static void Hitstop(float seconds)
+    {
+        if (!SuppressTimeEffects) Instance.Stop(seconds);
+    }
+
+    public static void WaveClearSlomo()
+    {
+        if (SuppressTimeEffects) return;
+        Instance.active?.Stop();
+        Instance.active = Instance.Run(Instance.SlomoRoutine());
+    }
+
+    /// <summary>Shakes the follow camera by how near a point is to what it looks at.</summary>
+    public static void ShakeAt(Vector3 at, float intensity, float duration, float reach)
+    {
+        if (shakeCamera == null) shakeCamera = Find.First<ThirdPersonCamera>();
+        if (shakeCamera == null) return;
+        var focus = shakeCamera.Transform.Position + shakeCamera.Transform.Forward * 7;
+        var weight = 1 - Math.Clamp((Vector3.Distance(focus, at) - 3) / MathF.Max(reach - 3, 1), 0, 1);
+        if (weight > .05f) shakeCamera.Shake(weight * weight * intensity, duration);
+    }
+
+    private void Stop(float seconds)
+    {
+        var until = Clock.RealNowPrecise + seconds;
+        if (active is { IsDone: false })
+        {
+            stopUntil = Math.Max(stopUntil, until);
+            return;
+        }
+        stopUntil = until;
+        active = Run(HitstopRoutine());
+    }
+
+    private IEnumerator<Wait> HitstopRoutine()
+    {
+        GameTime.Feel = Stillness;
+        while (Clock.RealNowPrecise < stopUntil) yield return Wait.Frame;
+        GameTime.Feel = 1;
+    }
+
+    private static IEnumerator<Wait> Ease()
+    {
+        for (var elapsed = 0f; elapsed < .5f; )
+        {
+            elapsed += Clock.RealDelta;
+            GameTime.Feel = SlowMotion + (1 - SlowMotion) * Math.Clamp(2 * elapsed, 0, 1);
+            yield return Wait.Frame;
+        }
+        GameTime.Feel = 1;
+    }
+
+    private IEnumerator<Wait> SlomoRoutine()
+    {
+        GameTime.Feel = SlowMotion;
+        yield return Wait.RealSeconds(.45f);
+        yield return Wait.For(Ease());
+    }
+}

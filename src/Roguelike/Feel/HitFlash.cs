@@ -1,0 +1,92 @@
+namespace Roguelike.Feel;
+
+/// <summary>Lights a body up for a moment when it is hurt, and lets it shimmer for longer when something is on it.</summary>
+[OnlyOne]
+public sealed class HitFlash : Component
+{
+    private static readonly PropertyId Tinted = "_Color";
+
+    private readonly List<Renderer> renderers = [];
+    private readonly ValueBlock block = new();
+    private HealthComponent? health;
+    private Routine? active, shimmer;
+    private float lastHealth;
+
+    public Colour FlashColour { get; set; } = new(1, .35f, .25f);
+
+    /// <summary>In game seconds, so that a flash lasts through a stillness.</summary>
+    public float FlashSeconds { get; set; } = .12f;
+
+    public void Flash()
+    {
+        active?.Stop();
+        if (IsActiveAndEnabled) active = Run(FlashRoutine());
+    }
+
+    /// <summary>Takes the place of any other shimmer.</summary>
+    public void Shimmer(Colour colour, float duration)
+    {
+        StopShimmer();
+        if (IsActiveAndEnabled) shimmer = Run(ShimmerRoutine(colour, duration));
+    }
+
+    public void StopShimmer()
+    {
+        if (shimmer is not { IsDone: false }) return;
+        shimmer.Stop();
+        Clear();
+    }
+
+    protected override void OnCreate()
+    {
+        Owner.GetAllInChildren(renderers);
+        renderers.RemoveAll(static shown =>
+            shown is SpriteRenderer or TrailRenderer || shown.Material is not { } worn || !worn.Has(Tinted));
+        health = Get<HealthComponent>();
+        if (health == null) return;
+        lastHealth = health.CurrentHealth;
+        health.OnHealthChanged += HandleHealthChanged;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (health != null) health.OnHealthChanged -= HandleHealthChanged;
+    }
+
+    private void HandleHealthChanged(float current)
+    {
+        if (current < lastHealth) Flash();
+        lastHealth = current;
+    }
+
+    private IEnumerator<Wait> FlashRoutine()
+    {
+        Tint(FlashColour);
+        yield return Wait.Seconds(FlashSeconds);
+        Clear();
+    }
+
+    private IEnumerator<Wait> ShimmerRoutine(Colour colour, float duration)
+    {
+        for (var elapsed = 0f; elapsed < duration; elapsed += Clock.Delta)
+        {
+            Tint(Colour.Mix(Colour.White, colour, .35f + .45f * (.5f + .5f * MathF.Sin(14 * elapsed))));
+            yield return Wait.Frame;
+        }
+        Clear();
+    }
+
+    private void Tint(Colour tint)
+    {
+        block.Clear();
+        block.Set(Tinted, tint);
+        foreach (var shown in renderers)
+            if (shown != null) shown.Write(block);
+    }
+
+    private void Clear()
+    {
+        foreach (var shown in renderers)
+            if (shown != null) shown.ClearValues();
+    }
+}

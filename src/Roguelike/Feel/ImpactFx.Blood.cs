@@ -1,0 +1,87 @@
+namespace Roguelike.Feel;
+
+public static partial class ImpactFx
+{
+    private static readonly Colour Arterial = new(.78f, .03f, .05f), Clotted = new(.42f, .02f, .04f);
+
+    /// <summary>A small puff. Answers whether there was anything to throw it with.</summary>
+    public static bool Blood(Vector3 at)
+    {
+        if (droplets == null) return false;
+        for (var i = 0; i < 6; i++)
+            Drop(
+                at + RandomInside() * .1f, RandomInside() * 2 + Vector3.UnitY * Range(1, 2.6f),
+                Range(.07f, .12f), Range(.3f, .5f), new(.5f, .05f, .07f, .95f));
+        return true;
+    }
+
+    /// <summary>A spray that follows the blow and leans to one side.</summary>
+    /// <param name="body">How high the hit lies, in units of 1.2 m: tall bodies bleed down their side as well.</param>
+    public static bool BloodSpray(Vector3 at, Vector3 forward, bool heavy, bool crit, float body)
+    {
+        if (droplets == null) return false;
+        var ahead = Flat(forward);
+        var side = Vector3.Cross(Vector3.UnitY, ahead) * Sign();
+        var from = at + ahead * .2f;
+        var gain = heavy ? 1.25f : 1;
+        var count = (heavy ? 16 : 9) + (crit ? 6 : 0);
+        for (var i = 0; i < count; i++)
+            Drop(
+                from + RandomInside() * .08f,
+                (ahead * Range(2.2f, 6) + side * (Range(-.6f, 1.6f) * 2.2f) + Vector3.UnitY * Range(.4f, 3.2f)) * gain,
+                Range(.1f, .19f) * gain, Range(.45f, .75f), Fresh(.4f));
+        if (body <= 1.3f) return true;
+        var more = Nearest(MathF.Min(body, 2.5f) * count * .8f);
+        for (var i = 0; i < more; i++)
+            Drop(
+                at + RandomInside() * .12f,
+                (side * Range(1.2f, 3.2f) + ahead * Range(0, .8f) + Vector3.UnitY * Range(1.8f, 4)) * gain,
+                Range(.1f, .2f) * gain, Range(.5f, .8f), Fresh(.4f));
+        return true;
+    }
+
+    public static void BloodBurst(Vector3 at, Vector3 forward, float scale)
+    {
+        if (droplets == null) return;
+        var ahead = Flat(forward);
+        var spread = MathF.Sqrt(scale);
+        var count = Nearest(MathF.Min(scale, 2.5f) * 24);
+        for (var i = 0; i < count; i++)
+        {
+            var velocity = i % 3 == 0
+                ? RandomInside() * 3 + Vector3.UnitY * Range(2, 5)
+                : ahead * Range(2.5f, 7) + RandomInside() * 2.2f + Vector3.UnitY * Range(1, 4);
+            Drop(at + RandomInside() * (.15f * scale), velocity * spread, Range(.13f, .28f) * spread, Range(.55f, .9f), Fresh(.5f));
+        }
+    }
+
+    /// <summary>What rises from a giant who falls.</summary>
+    public static void Fountain(Vector3 at, float size)
+    {
+        if (droplets == null) return;
+        var spread = MathF.Sqrt(size);
+        var count = Nearest(MathF.Min(size, 3) * 36);
+        for (var i = 0; i < count; i++)
+        {
+            var way = RandomCircle();
+            var reach = Range(.2f, 2.4f);
+            Drop(
+                at + RandomInside() * (.2f * size), new Vector3(way.X * reach, Range(4.5f, 8), way.Z * reach) * spread,
+                Range(.16f, .3f) * spread, Range(1, 1.5f), Fresh(.5f));
+        }
+    }
+
+    /// <summary>One drop of a pulse.</summary>
+    public static void Spurt(Vector3 at, Vector3 outward, float strength, float size)
+    {
+        if (droplets == null) return;
+        outward = outward.LengthSquared() > .0001f ? Vector3.Normalize(outward) : Vector3.UnitY;
+        var spread = MathF.Sqrt(size);
+        Drop(
+            at, (outward * Range(2, 3.6f) + Vector3.UnitY * 1.2f + RandomInside() * .5f) * ((.5f * strength + .5f) * spread),
+            Range(.09f, .15f) * spread, Range(.4f, .6f) * spread, Arterial);
+    }
+
+    /// <summary>Blood that has darkened by up to a share.</summary>
+    private static Colour Fresh(float most) => Colour.Mix(Arterial, Clotted, Range(0, most));
+}

@@ -1,0 +1,123 @@
+namespace Roguelike.Feel;
+
+public static partial class ImpactFx
+{
+    /// <summary>Called along a thrown stone's flight.</summary>
+    public static void RockTrail(Vector3 at, Vector3 velocity, float size)
+    {
+        if (dust == null) return;
+        Puff(
+            at + RandomInside() * (.25f * size), RandomInside() * .35f - velocity * .04f,
+            Range(.45f, .7f) * size, Range(.22f, .38f), DustColour with { A = .6f });
+        if (size > .6f && chunks != null && Rng.Next() < .3f)
+            Chunk(at, velocity * .4f + RandomInside() * 1.5f, Range(.08f, .14f) * size, Range(.8f, 1.2f));
+    }
+
+    public static void RockImpact(Vector3 position, float size)
+    {
+        if (dust == null) return;
+        var scale = Math.Clamp(size / .85f, .25f, 2);
+        var ground = Ground(position);
+        Flash(position, 2 * scale, .12f, new(1, .88f, .65f, .85f));
+        DustRing(ground, scale, Math.Clamp(Nearest(14 * scale), 4, 16));
+        for (var i = Nearest(5 * scale); i > 0; i--)
+            Plume(position, ground, .3f * scale, scale, new(1, 2.2f), new(3.5f, 6), new(.8f, 1.2f), new(.5f, .75f));
+        for (var i = Math.Max(Nearest(9 * scale), 3); i > 0; i--)
+        {
+            var way = RandomCircle() * Range(2, 5);
+            Chunk(
+                position + new Vector3(0, .2f, 0), (way + Vector3.UnitY * Range(3, 6.5f)) * MathF.Sqrt(scale),
+                Range(.1f, .26f) * scale, Range(1.2f, 1.8f));
+        }
+        if (scale <= .7f) return;
+        Crack(ground, 3.2f * scale, 3.5f, CrackColour);
+        Ring(ground, 4.6f * scale, new(1, .82f, .55f, .55f), .32f);
+    }
+
+    /// <summary>Dust from the ground. Answers whether there was any to throw.</summary>
+    public static bool GroundDust(Vector3 at, float scale)
+    {
+        if (dust == null) return false;
+        scale = Math.Clamp(scale, .25f, 2);
+        var ground = Ground(at);
+        DustRing(ground, .8f * scale, Math.Clamp(Nearest(6 * scale + 4), 4, 14));
+        for (var i = Nearest(2 * scale + 1); i > 0; i--)
+            Plume(at, ground, .3f * scale, scale, 1, new(3, 4.5f), new(.6f, .9f), new(.45f, .7f));
+        return true;
+    }
+
+    /// <summary>Called while a millstone rolls, with its way in a second.</summary>
+    public static void RollingDust(Vector3 contact, Vector3 travel, float size)
+    {
+        if (dust == null) return;
+        var side = Vector3.Cross(Vector3.UnitY, travel);
+        for (var i = 0; i < 2; i++)
+            Puff(
+                Ground(contact) + side * Range(-.4f, .4f) + new Vector3(0, .15f, 0),
+                side * Range(-1.5f, 1.5f) - travel * Range(1, 2.5f) + Vector3.UnitY * Range(.6f, 1.6f),
+                Range(.45f, .7f) * size * .5f, Range(.35f, .55f));
+        if (chunks != null && Rng.Next() < .4f)
+            Chunk(
+                contact + new Vector3(0, .1f, 0), side * Range(-2.5f, 2.5f) - travel * Range(1, 3) + Vector3.UnitY * Range(2, 4),
+                Range(.05f, .1f), Range(.7f, 1.1f));
+    }
+
+    /// <summary>A faint mark that lingers.</summary>
+    public static void Scuff(Vector3 at, float size)
+    {
+        if (cracks != null) Crack(at, size, 2.5f, new(.22f, .18f, .13f, .45f));
+    }
+
+    public static void GroundSlam(Vector3 position, float radius)
+    {
+        if (dust == null) return;
+        var scale = Math.Clamp(radius / 3, .5f, 2.5f);
+        var ground = Ground(position);
+        Crack(ground, 1.3f * radius, 3, CrackColour);
+        Ring(ground, 2.1f * radius, new(1, .85f, .6f, .5f), .3f);
+        DustRing(ground, scale, Math.Clamp(Nearest(12 * scale), 6, 18));
+        for (var i = Nearest(5 * scale); i > 0; i--)
+        {
+            var way = RandomCircle() * Range(1.5f, 3.5f);
+            Chunk(ground + new Vector3(0, .2f, 0), way + Vector3.UnitY * Range(2.5f, 5), Range(.12f, .22f) * scale, Range(1, 1.5f));
+        }
+    }
+
+    public static void Footfall(Vector3 at, float size)
+    {
+        if (dust == null) return;
+        for (var i = 0; i < 4; i++)
+        {
+            var way = RandomCircle();
+            Puff(
+                Ground(at + way * (.15f * size)), (way + new Vector3(0, .2f, 0)) * (size * Range(.6f, 1.2f)),
+                Range(.35f, .55f) * size, Range(.5f, .8f));
+        }
+    }
+
+    /// <summary>What is left in the air when a body sinks away.</summary>
+    public static void DeathPuff(Vector3 at, float size)
+    {
+        if (dust == null) return;
+        for (var i = 0; i < 9; i++)
+        {
+            var way = RandomInside();
+            way.Y = .6f * MathF.Abs(way.Y);
+            Puff(
+                at + way * (.35f * size), way * (Range(1, 2.2f) * size) + new Vector3(0, .4f, 0),
+                Range(.6f, .95f) * size, Range(.5f, .85f), new(.88f, .84f, .76f, .75f));
+        }
+    }
+
+    /// <summary>One puff that shoots up.</summary>
+    private static void Plume(
+        Vector3 at, Vector3 ground, float aside, float scale, Interval outward, Interval rise, Interval size, Interval life)
+    {
+        var way = RandomCircle();
+        Puff(
+            at with { Y = ground.Y + .3f * aside } + way * aside,
+            new Vector3(way.X * One(outward), One(rise), way.Z * One(outward)) * scale, One(size) * scale, One(life));
+
+        static float One(Interval between) => between.At(Rng.Next());
+    }
+}

@@ -1,0 +1,56 @@
+namespace Roguelike.Feel;
+
+public static partial class ImpactFx
+{
+    /// <summary>A blow that lands: a slash of light across the blow's way, a flash, and sparks that fly on with it.</summary>
+    /// <param name="enemyVictim">Whether a foe was struck: cream and gold then, red when it was one of the player's side.</param>
+    public static void HitSpark(Vector3 at, Vector3 forward, bool heavy, bool crit, bool enemyVictim, bool overhead)
+    {
+        if (sparks == null) return;
+        var ahead = Flat(forward);
+        var side = Vector3.Cross(Vector3.UnitY, ahead);
+        var tint = enemyVictim
+            ? crit ? new Colour(1, .78f, .28f) : new(1, .93f, .7f)
+            : new(1, .42f, .3f);
+        var tilt = (overhead ? Range(65, 85) : Range(10, 35)) * Sign();
+        var slash = Vector3.Transform(side, Turns.About(ahead, tilt));
+        var scale = crit ? 1.2f : 1;
+        var length = (heavy ? 1.9f : 1.4f) * scale;
+        Streak(at, slash, length, heavy ? .26f : .18f, tint, heavy ? .16f : .11f);
+        Streak(at, slash, .55f * length, .07f, Colour.White, heavy ? .12f : .08f);
+        Flash(at, (heavy ? 1.2f : .9f) * scale, .09f, tint);
+        var count = (heavy ? 12 : 7) + (crit ? 4 : 0);
+        for (var i = 0; i < count; i++)
+            Spark(
+                at, ahead * Range(3, 8) + side * Range(-4, 4) + Vector3.UnitY * Range(.5f, 4.5f),
+                Range(.09f, .14f), Range(.15f, .32f), Colour.Mix(tint, Colour.White, Range(0, .6f)));
+        if (heavy) Ring(Ground(at), 1.4f, new(1, .85f, .6f, .5f), .2f);
+    }
+
+    /// <summary>An arrow leaves the string. From half draw on, the burst grows.</summary>
+    public static void BowRelease(Vector3 at, Vector3 forward, float drawT)
+    {
+        if (sparks == null) return;
+        var ahead = Flat(forward, .0001f);
+        var power = Math.Clamp((drawT - .5f) * 2, 0, 1);
+        Colour colour = new(1, .74f + .21f * power, .36f + .44f * power);
+        Flash(at + ahead * .9f, 1 + 1.2f * power, .12f, colour);
+        Streak(at + ahead * 1.6f, ahead, 2 + 2 * power, .16f + .14f * power, colour, .14f);
+        Streak(at + ahead * 1.2f, ahead, 1.2f + 1.2f * power, .09f, Colour.White, .1f);
+        var count = Nearest(6 + 10 * power);
+        for (var i = 0; i < count; i++)
+            Spark(
+                at, ahead * Range(6, 14) + RandomInside() * 2.5f + Vector3.UnitY * Range(0, 1.5f),
+                Range(.09f, .15f), Range(.14f, .3f), Colour.Mix(colour, Colour.White, Range(0, .6f)));
+        if (drawT >= 1) Ring(Ground(at + ahead * .6f), 4, new(1, .92f, .7f), .3f);
+    }
+
+    /// <summary>The glint on an arrow's tip when the bow is fully drawn.</summary>
+    public static void BowFullDraw(Vector3 at)
+    {
+        if (sparks == null) return;
+        Flash(at, 1.1f, .18f, new(1, .92f, .7f));
+        for (var i = 0; i < 5; i++)
+            Spark(at, RandomInside() * 2 + Vector3.UnitY * Range(.5f, 1.5f), Range(.05f, .08f), Range(.15f, .3f), new(1, .88f, .55f));
+    }
+}

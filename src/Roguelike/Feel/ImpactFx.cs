@@ -1,0 +1,156 @@
+using Content.Effects;
+
+namespace Roguelike.Feel;
+
+/// <summary>
+/// Impacts as handfuls of particles out of seven shared pools. A call throws them and forgets them; what finds its pool full is
+/// left out.
+/// </summary>
+public static partial class ImpactFx
+{
+    /// <summary>Flat things lie at heights of their own, so that none of them flickers through another.</summary>
+    private const float DecalHeight = .13f, RingHeight = .14f, FloorHeight = .1f;
+
+    private static readonly Colour DustColour = new(.8f, .72f, .6f, .8f), CrackColour = new(.16f, .13f, .1f, .85f);
+    private static readonly Dice Rng = new(5113);
+
+    private static ParticleSystem? dust, chunks, sparks, flash, cracks, rings, droplets;
+
+    /// <summary>How many particles of all impacts live now.</summary>
+    public static int LiveParticles =>
+        Count(dust) + Count(chunks) + Count(sparks) + Count(flash) + Count(cracks) + Count(rings) + Count(droplets);
+
+    /// <summary>Builds the pools under an object, with which they go. Without shaders every impact stays unseen.</summary>
+    public static void Init(Transform parent, Shader? additive, Shader? alpha, Mesh? chunkMesh, Material? chunkMaterial)
+    {
+        dust = chunks = sparks = flash = cracks = rings = droplets = null;
+        if (additive is null || alpha is null) return;
+        SceneObject floor = new("ImpactFloor", parent);
+        floor.Transform.Place(new(0, FloorHeight, 0), Quaternion.Identity);
+        Material light = new(additive, "ImpactLight") { Texture = WorldTextures.Dot() };
+
+        dust = Make("ImpactDust", new(alpha) { Texture = ImpactTextures.Puff }, 220, .18f, grow: (.55f, 1.35f), solidUntil: .35f);
+        dust.Drag = 2.5f;
+
+        if (chunkMesh is not null && chunkMaterial is not null)
+        {
+            chunks = Make("ImpactChunks", chunkMaterial, 60, .2f);
+            (chunks.Look, chunks.Mesh, chunks.Gravity) = (ParticleLook.Mesh, chunkMesh, 1.6f);
+            (chunks.Floor, chunks.Bounce, chunks.Grip) = (floor.Transform, .35f, .45f);
+            chunks.SizeOverLife = Curve.Of(static share => 1 - Smooth.Ease((share - .75f) / .25f));
+        }
+
+        sparks = Make("ImpactSparks", light, 160, .06f, grow: (1, .2f), solidUntil: .5f);
+        (sparks.Look, sparks.LengthBySpeed, sparks.Length) = (ParticleLook.Stretched, .035f, 1.5f);
+        (sparks.Gravity, sparks.Drag) = (1.2f, 4);
+
+        flash = Make("ImpactFlash", light, 40, .45f, grow: (.8f, 1.15f), solidUntil: 0);
+
+        cracks = Make("ImpactCracks", new(alpha) { Texture = ImpactTextures.Crack }, 12, .6f, solidUntil: .55f);
+        cracks.Look = ParticleLook.Flat;
+
+        rings = Make("ImpactRings", new(additive) { Texture = ImpactTextures.Ring }, 12, .8f, grow: (.2f, 1), solidUntil: 0);
+        rings.Look = ParticleLook.Flat;
+
+        droplets = Make("ImpactDroplets", new(alpha) { Texture = WorldTextures.Dot() }, 600, .05f, grow: (1, .3f));
+        (droplets.Look, droplets.LengthBySpeed, droplets.Gravity) = (ParticleLook.Stretched, .03f, 1.6f);
+
+        ParticleSystem Make(
+            string name, Material material, int most, float largest, (float From, float To)? grow = null, float? solidUntil = null)
+        {
+            var system = AmbientLife.MakeSystem(name, material, most, largest, parent);
+            if (grow is { } size) system.SizeOverLife = Curve.Of(share => size.From + (size.To - size.From) * (2 * share - share * share));
+            if (solidUntil is { } until) system.ColourOverLife = new((until, Colour.White), (1, Colour.White with { A = 0 }));
+            return system;
+        }
+    }
+
+    private static int Count(ParticleSystem? system) => system != null ? system.Count : 0;
+
+    /// <summary>A bright band through a point, turned on the screen so that it runs along a direction.</summary>
+    private static void Streak(Vector3 at, Vector3 direction, float length, float width, Colour colour, float life)
+    {
+        var view = Camera.Main;
+        var turn = view == null
+            ? 0
+            : -MathF.Atan2(Vector3.Dot(direction, view.Transform.Up), Vector3.Dot(direction, view.Transform.Right)) * Angles.ToDegrees;
+        flash!.Emit(new Particle
+        {
+            Position = at, Size = new(length, width, 1), Rotation = new(0, 0, turn), Lifetime = life, Colour = colour,
+        });
+    }
+
+    private static void Flash(Vector3 at, float size, float life, Colour colour) =>
+        flash!.Emit(new Particle { Position = at, Size = new(size), Lifetime = life, Colour = colour });
+
+    private static void Spark(Vector3 at, Vector3 velocity, float size, float life, Colour colour) =>
+        sparks!.Emit(new Particle { Position = at, Velocity = velocity, Size = new(size), Lifetime = life, Colour = colour });
+
+    private static void Ring(Vector3 ground, float size, Colour colour, float life) =>
+        rings!.Emit(new Particle { Position = ground with { Y = RingHeight }, Size = new(size), Lifetime = life, Colour = colour });
+
+    private static void Drop(Vector3 at, Vector3 velocity, float size, float life, Colour colour) =>
+        droplets!.Emit(new Particle { Position = at, Velocity = velocity, Size = new(size), Lifetime = life, Colour = colour });
+
+    private static void Chunk(Vector3 at, Vector3 velocity, float size, float life)
+    {
+        if (chunks == null) return;
+        chunks.Emit(new Particle
+        {
+            Position = at,
+            Velocity = velocity,
+            Size = new Vector3(Range(.7f, 1.3f), Range(.6f, 1.1f), Range(.7f, 1.3f)) * size,
+            Rotation = new(Range(0, 360), Range(0, 360), Range(0, 360)),
+            Spin = RandomInside() * 540,
+            Lifetime = life,
+        });
+    }
+
+    private static void Puff(Vector3 at, Vector3 velocity, float size, float life, Colour? colour = null) => dust!.Emit(new Particle
+    {
+        Position = at, Velocity = velocity, Size = new(size), Lifetime = life, Rotation = new(0, 0, Range(0, 360)), Colour = colour ?? DustColour,
+    });
+
+    private static void Crack(Vector3 ground, float size, float life, Colour colour) => cracks!.Emit(new Particle
+    {
+        Position = ground with { Y = DecalHeight }, Size = new(size), Rotation = new(0, 0, Range(0, 360)), Lifetime = life, Colour = colour,
+    });
+
+    private static void DustRing(Vector3 ground, float scale, int count)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var way = RandomCircle();
+            Puff(
+                ground + way * (.35f * scale) + new Vector3(0, .25f, 0),
+                new Vector3(way.X * Range(3, 5), Range(.8f, 2), way.Z * Range(3, 5)) * scale,
+                Range(.6f, 1) * scale, Range(.4f, .65f));
+        }
+    }
+
+    private static float Range(float low, float high) => Rng.Between(low, high);
+
+    private static float Sign() => Rng.Next() < .5f ? -1 : 1;
+
+    /// <summary>A point in the cube from -1 to 1.</summary>
+    private static Vector3 RandomInside() => new(Rng.Around(1), Rng.Around(1), Rng.Around(1));
+
+    /// <summary>A direction over the ground.</summary>
+    private static Vector3 RandomCircle()
+    {
+        var (sine, cosine) = MathF.SinCos(Range(0, MathF.Tau));
+        return new(cosine, 0, sine);
+    }
+
+    /// <summary>The same place, but no higher than the ground's dust begins.</summary>
+    private static Vector3 Ground(Vector3 at) => at with { Y = MathF.Min(at.Y, FloorHeight) };
+
+    /// <summary>The way over the ground; forward when there is none.</summary>
+    private static Vector3 Flat(Vector3 way, float least = .001f)
+    {
+        way.Y = 0;
+        return way.LengthSquared() > least ? way.Unit() : Vector3.UnitZ;
+    }
+
+    private static int Nearest(float count) => (int)MathF.Round(count);
+}

@@ -1,0 +1,98 @@
+using Content.Effects;
+
+namespace Roguelike.Feel;
+
+public sealed partial class JuiceKit
+{
+    /// <summary>All warnings lie at this height, whatever height their callers name.</summary>
+    private const float MarkerHeight = .16f, CloserGap = -.002f;
+
+    private static readonly Colour MarkerColour = new(1, .32f, .18f, 0), CloserColour = new(1, .55f, .3f, 0);
+    private static readonly Dictionary<Transform, SceneObject> KinRings = [];
+    private static readonly List<Transform> Gone = [];
+
+    /// <summary>Warns of a blow on a whole circle. A thin ring shrinks onto its rim by the moment it lands.</summary>
+    public static void DangerMarker(Vector3 position, float radius, float duration) => SpawnDangerQuad(
+        position, Turns.About(Vector3.UnitX, 90), radius, MarkerTextures.DangerRing, duration, null, MarkerTextures.ThinRing, 1.7f);
+
+    /// <summary>Warns of a sweep. The sector fills from its centre, and turns with whoever is about to strike.</summary>
+    public static void DangerSector(
+        Vector3 position, Vector3 forward, float radius, float arcDegrees, float duration, Transform? follow = null)
+    {
+        var shape = MarkerTextures.Sector(arcDegrees);
+        SpawnDangerQuad(position, DangerMarkerPulse.Lying(forward), radius, shape, duration, follow, shape, .12f);
+    }
+
+    /// <summary>Warns of a charge or a throw along a line. The caller may move or remove it early.</summary>
+    public static SceneObject DangerLane(Vector3 origin, Vector3 forward, float length, float width, float duration)
+    {
+        var turn = DangerMarkerPulse.Lying(forward);
+        var centre = origin + Vector3.Transform(Vector3.UnitY, turn) * (length / 2);
+        var lane = MarkerCard("DangerLane", null, MarkerTextures.Ember, MarkerColour);
+        lane.Transform.Place(centre with { Y = MarkerHeight }, turn);
+        lane.Transform.LocalScale = new(width, length, 1);
+        var closer = MarkerCard("DangerCloser", lane.Transform, MarkerTextures.Ember, CloserColour);
+        closer.Transform.LocalPosition = new(0, -.5f, CloserGap);
+        lane.Owner.Add<DangerMarkerPulse>().Configure(duration, null, closer, 0, lane: true);
+        return lane.Owner;
+    }
+
+    /// <summary>Shows under a body how far its rescue is; with no progress the ring goes.</summary>
+    public static void KinRing(Transform body, float progress, Colour? tint = null)
+    {
+        var known = KinRings.TryGetValue(body, out var ring) && ring != null;
+        if (progress <= 0)
+        {
+            if (known) ring!.Destroy();
+            KinRings.Remove(body);
+            return;
+        }
+        if (!known)
+        {
+            SweepKinRings();
+            KinRings[body] = ring = MarkerCard("KinRing", null, MarkerTextures.DangerRing, default).Owner;
+            ring.Transform.Rotation = Turns.About(Vector3.UnitX, 90);
+        }
+        ring!.Transform.Position = body.Position with { Y = MarkerHeight };
+        ring.Transform.LocalScale = new(1.2f + 2.2f * Math.Clamp(progress, 0, 1));
+        ring.Get<MeshRenderer>()!.Material!.Colour = tint ?? new(.55f, .95f, .55f, .9f);
+    }
+
+    public static Texture GetDangerRingTexture() => MarkerTextures.DangerRing;
+
+    public static Texture GetEmberTexture() => MarkerTextures.Ember;
+
+    private static void SpawnDangerQuad(
+        Vector3 position, Quaternion rotation, float radius, Texture texture, float duration, Transform? follow, Texture closer,
+        float closeFrom)
+    {
+        var marker = MarkerCard("DangerMarker", null, texture, MarkerColour);
+        marker.Transform.Place(position with { Y = MarkerHeight }, rotation);
+        marker.Transform.LocalScale = new(2 * radius);
+        var closing = MarkerCard("DangerCloser", marker.Transform, closer, CloserColour);
+        closing.Transform.LocalPosition = new(0, 0, CloserGap);
+        marker.Add<DangerMarkerPulse>().Configure(duration, follow, closing, closeFrom, lane: false);
+    }
+
+    /// <summary>A square of a metre with a material of its own.</summary>
+    private static MeshRenderer MarkerCard(string name, Transform? parent, Texture texture, Colour colour)
+    {
+        var card = new SceneObject(name, parent).Add<MeshRenderer>();
+        card.Mesh = Primitives.Quad;
+        card.Shadows = ShadowMode.Off;
+        card.Material = new(Shader.Find("Sprites/Default")) { Texture = texture, Colour = colour };
+        return card;
+    }
+
+    private static void SweepKinRings()
+    {
+        foreach (var (body, ring) in KinRings)
+            if (body == null || ring == null)
+            {
+                if (ring != null) ring.Destroy();
+                Gone.Add(body!);
+            }
+        foreach (var body in Gone) KinRings.Remove(body);
+        Gone.Clear();
+    }
+}

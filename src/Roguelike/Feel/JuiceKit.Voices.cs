@@ -1,0 +1,128 @@
+namespace Roguelike.Feel;
+
+public sealed partial class JuiceKit
+{
+    private const int Voices = 24, MaxCrowdVoices = 8;
+    private const float VoiceNear = 2.5f, VoiceFar = 38, DuckedShare = .45f;
+
+    /// <summary>Made one by one as they are needed. They go with their kit and are then made anew.</summary>
+    private static readonly AudioSource?[] Pool = new AudioSource?[Voices];
+    private static readonly Dictionary<string, float> LastPlayed = new(StringComparer.Ordinal);
+
+    private static AudioSource? warBed;
+    private static float duckUntil;
+
+    private static bool Logs => PerfKnobs.Get("audio") == "log";
+
+    /// <summary>The one way in which a short sound is played. Answers the voice, which a later sound may take over.</summary>
+    /// <param name="spatial">Whether it comes from its place.</param>
+    /// <param name="minInterval">Dropped when the event last played less than so many seconds ago.</param>
+    public static AudioSource? PlayClip(
+        string evt, SoundClip? clip, Vector3 position, float volume, float pitch, int priority, bool spatial = true,
+        float minInterval = .03f)
+    {
+        if (Instance == null || clip is null) return null;
+        var now = Clock.RealNow;
+        if (LastPlayed.TryGetValue(evt, out var last) && now - last < minInterval) return null;
+        var voice = TakeVoice(priority);
+        if (voice == null) return null;
+        LastPlayed[evt] = now;
+        if (PerfKnobs.Get("hitch") is not null) PerfKnobs.FirstUse("clip", clip, clip.Name, $" (in memory, loaded, {clip.Length:0.0} s)");
+        voice.Transform.Position = position;
+        (voice.Clip, voice.Muffle) = (clip, 0);
+        voice.Volume = volume * Chance.Between(.92f, 1.08f) * (priority >= PriCrowd && now < duckUntil ? DuckedShare : 1);
+        (voice.Pitch, voice.Priority) = (pitch, priority);
+        voice.Spatial = !spatial ? 0 : priority >= PriCrowd ? .9f : .7f;
+        voice.Play();
+        LogSound(evt, clip, voice.Volume, pitch);
+        return voice;
+    }
+
+    public static void StartWarBed()
+    {
+        if (Instance == null || warBed != null || Clips.First("warDrumsLoop") is not { } drums) return;
+        warBed = Instance.Loop("war-bed", drums, .22f);
+        warBed.Priority = PriLoop;
+    }
+
+    public static void StopWarBed()
+    {
+        if (warBed == null) return;
+        warBed.DestroyNow();
+        warBed = null;
+    }
+
+    /// <summary>Lets a moving thing sound for as long as it lives.</summary>
+    public static void AttachLoop(SceneObject host, LoopKind kind, float volume, float pitch)
+    {
+        var (slot, evt) = kind == LoopKind.Roll ? ("rollLoop", "roll-loop") : ("rockFlightLoop", "flight-loop");
+        if (Instance == null || Clips.First(slot) is not { } clip) return;
+        var source = host.Add<AudioSource>();
+        Configure(source, PriLoop);
+        (source.Clip, source.Loop, source.Volume, source.Pitch, source.Spatial) = (clip, true, volume, pitch, .7f);
+        source.Play();
+        LogSound(evt, clip, volume, pitch);
+    }
+
+    /// <summary>Keeps the crowd's sounds down for a while, so that something else is heard.</summary>
+    internal static void Duck(float seconds) => duckUntil = MathF.Max(duckUntil, Clock.RealNow + seconds);
+
+    /// <summary>A fixed number from 0 to 1 for every seed.</summary>
+    internal static float Hash01(int seed) => (uint)seed * 2654435761u % 1000 / 999f;
+
+    private static void Configure(AudioSource source, int priority) =>
+        (source.Priority, source.Near, source.Far) = (priority, VoiceNear, VoiceFar);
+
+    /// <summary>An idle voice; else the one of equal or less importance that would end first; else none.</summary>
+    private static AudioSource? TakeVoice(int priority)
+    {
+        AudioSource? idle = null, weakest = null;
+        var (shortest, crowd) = (float.PositiveInfinity, 0);
+        for (var i = 0; i < Voices; i++)
+        {
+            var voice = Pool[i];
+            if (voice == null)
+            {
+                if (idle == null) idle = Pool[i] = MakeVoice(i, priority);
+                continue;
+            }
+            if (!voice.IsPlaying || voice.Clip is not { } clip)
+            {
+                if (idle == null) idle = voice;
+                continue;
+            }
+            if (voice.Priority >= PriCrowd) crowd++;
+            if (voice.Priority < priority) continue;
+            var rest = (clip.Length - voice.Position) / MathF.Max(voice.Pitch, .1f);
+            if (rest < shortest) (shortest, weakest) = (rest, voice);
+        }
+        if (priority >= PriCrowd && crowd >= MaxCrowdVoices) return null;
+        return idle != null ? idle : weakest;
+    }
+
+    private static AudioSource MakeVoice(int index, int priority)
+    {
+        var voice = new SceneObject($"Voice{index}", Instance!.Transform).Add<AudioSource>();
+        Configure(voice, priority);
+        return voice;
+    }
+
+    private static void LogSound(string evt, SoundClip clip, float volume, float pitch)
+    {
+        if (Logs) Log.Info($"[Audio] {evt} -> {clip.Name} vol {volume:0.00} pitch {pitch:0.00}");
+    }
+
+    private void StartAmbience(string slot, float volume)
+    {
+        if (Clips.First(slot) is { } clip) Loop("ambience", clip, volume);
+    }
+
+    private AudioSource Loop(string evt, SoundClip clip, float volume)
+    {
+        var source = Add<AudioSource>();
+        (source.Clip, source.Loop, source.Volume) = (clip, true, volume);
+        source.Play();
+        LogSound(evt, clip, volume, 1);
+        return source;
+    }
+}

@@ -1,0 +1,42 @@
+namespace Roguelike.Feel;
+
+/// <summary>Lets blows push a body over the ground, and remembers the last one for those who show it.</summary>
+[OnlyOne]
+public sealed class KnockbackReceiver : Component
+{
+    private const float PushSeconds = .18f;
+
+    private CharacterBody? mover;
+    private Routine? active;
+
+    /// <summary>The share of a push that the body takes; 0 stands like a rock.</summary>
+    public float MassFactor { get; private set; } = 1;
+
+    public float LastHitTime { get; private set; } = -99;
+
+    public Vector3 LastHitDirection { get; private set; }
+
+    public void SetMassFactor(float value) => MassFactor = Math.Clamp(value, 0, 1);
+
+    public void ApplyKnockback(Vector3 direction, float distance)
+    {
+        direction.Y = 0;
+        if (direction.LengthSquared() <= .001f) return;
+        direction = direction.Unit();
+        (LastHitDirection, LastHitTime) = (direction, Clock.Now);
+        if (!IsActiveAndEnabled || mover == null || !mover.Enabled || MassFactor <= 0) return;
+        active?.Stop();
+        active = Run(Push(direction * (distance * MassFactor / PushSeconds)));
+    }
+
+    protected override void OnCreate() => mover = Get<CharacterBody>();
+
+    private IEnumerator<Wait> Push(Vector3 velocity)
+    {
+        for (var elapsed = 0f; elapsed < PushSeconds && mover != null && mover.Enabled; elapsed += Clock.Delta)
+        {
+            mover.Move(velocity * Clock.Delta);
+            yield return Wait.Frame;
+        }
+    }
+}

@@ -1,0 +1,144 @@
+namespace Roguelike.Foes;
+
+/// <summary>What keeps him alive: he steps out of danger, raises his sword against blows, and falls back when badly hurt.</summary>
+public sealed partial class AllyFollower
+{
+    private const float RetreatBelow = .35f, RallyAbove = .7f, RecoverPerSecond = .06f, DodgeMargin = .8f, CrowdRadius = 3,
+        BlockScale = .35f, HeavyBlockScale = .6f, Aimed = 60, Long = -99;
+
+    private const int CrowdedAt = 3;
+
+    private static readonly Collider[] Nearby = new Collider[64];
+
+    private int crowd;
+    private float nextDangerScan, dangerRadius, guardUntil, guardRaisedAt = Long, nextThreatScan, lastHurtAt = Long;
+    private Vector3 dangerAt;
+    private Transform? threat;
+    private bool retreating;
+
+    public bool Guarding => Clock.Now < guardUntil;
+
+    public float MitigateFrom(
+        Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
+    {
+        if (!Tank || downed) return 1;
+        var from = FlatTo(attacker != null ? attacker.Position : attackerPosition);
+        var degrees = from.Length() > .01f ? Angles.Between(Forward, from) : 0;
+        var thrall = attacker != null ? attacker.Get<ThrallWarrior>() : null;
+        var heavy = heavyBlow || attacker != null && attacker.Get<UlmarGiant>() != null;
+        var guard = GuardRules.Resolve(Guarding, degrees, Clock.Now - guardRaisedAt, thrall != null && !heavy, heavy);
+        switch (guard)
+        {
+            case GuardResult.Parry:
+                guardRaisedAt = Long;
+                thrall!.Falter(.8f);
+                parries++;
+                JuiceKit.PlayKinParry(At + Vector3.UnitY * 1.6f);
+                if (RoguelikeHarness.Active) Log.Info("[Roguelike] kinsman parry");
+                return 0;
+            case GuardResult.Block or GuardResult.HeavyBlock:
+                blowsGuarded++;
+                JuiceKit.PlayBlock(At + Vector3.UnitY * 1.2f);
+                return guard == GuardResult.Block ? BlockScale : HeavyBlockScale;
+            default:
+                blowsFull++;
+                TallyMiss(attacker);
+                return crowd >= CrowdedAt ? WaveManager.Tuned("kinBrace", .75f) : 1;
+        }
+    }
+
+    private static bool Lever(string name) => WaveManager.Tuned(name, 1) >= .5f;
+
+    /// <returns>Whether they took this frame.</returns>
+    private bool TankReflexes(PlayerController leader)
+    {
+        var share = health != null ? health.CurrentHealth / health.MaxHealth : 1;
+        retreating = share < RetreatBelow || retreating && share < RallyAbove;
+        if (Clock.Now >= nextDangerScan && Lever("kinDodge"))
+        {
+            nextDangerScan = Clock.Now + .1f;
+            ScanForDanger();
+        }
+        if (dangerRadius > 0 && FlatTo(dangerAt).Length() < dangerRadius)
+        {
+            var away = -FlatTo(dangerAt);
+            if (away.LengthSquared() < .01f) away = -FlatTo(leader.Transform.Position);
+            Face(away);
+            Step(away.Unit());
+            return true;
+        }
+        if (Clock.Now >= nextThreatScan && (!Guarding || Lever("kinReraise")))
+        {
+            nextThreatScan = Clock.Now + .1f;
+            ScanForWindup();
+        }
+        if (rig != null) rig.SwordGuard = Guarding;
+        if (Guarding)
+        {
+            if (threat != null) Face(FlatTo(threat.Position));
+            return true;
+        }
+        if (!retreating) return false;
+        FallBack(leader);
+        return true;
+    }
+
+    private void FallBack(PlayerController leader)
+    {
+        if (Clock.Now - lastHurtAt > 1) health!.Heal(RecoverPerSecond * health.MaxHealth * Clock.Delta);
+        var toRest = FlatTo(leader.Transform.Position - 3.5f * leader.Transform.Forward);
+        if (toRest.Length() <= .8f) return;
+        Face(toRest);
+        Step(toRest.Unit());
+    }
+
+    private void ScanForDanger()
+    {
+        dangerRadius = 0;
+        var best = float.PositiveInfinity;
+        foreach (var rock in UlmarRock.Active) Consider(rock.LandingPoint, rock.Radius);
+        foreach (var giant in SceneQuery.All<UlmarGiant>())
+            if (giant != null && giant.IsWindingUp && giant.WindupKind is UlmarGiant.Slam or UlmarGiant.Twist
+                && giant.Self is var self && self != null && self.IsAlive)
+                Consider(self.Position, giant.TelegraphRange + MeleeStrike.BodyRadius(self));
+
+        void Consider(Vector3 at, float radius)
+        {
+            var distance = FlatTo(at).Length();
+            if (distance < radius + DodgeMargin && distance < best) (dangerAt, dangerRadius, best) = (at, radius + DodgeMargin, distance);
+        }
+    }
+
+    private void ScanForWindup()
+    {
+        var count = Overlap.Sphere(At, 6, Nearby);
+        if (count == Nearby.Length) scansSaturated++;
+        crowd = 0;
+        var raised = false;
+        IWindupTelegraph? held = null;
+        foreach (var collider in Nearby.AsSpan(0, count))
+        {
+            var foe = collider.Owner.GetInParents<IWindupTelegraph>();
+            var body = (foe as Component).OrNull()?.Get<CombatTargetComponent>();
+            if (foe is null || body == null || !body.IsAlive || targetable == null || !body.IsHostileTo(targetable.Team)) continue;
+            var toFoe = FlatTo(body.Position);
+            var distance = toFoe.Length();
+            if (collider is CharacterBody && distance <= CrowdRadius) crowd++;
+            if (raised || !foe.IsWindingUp || foe.StrikeAt - Clock.Now > .45f || distance > foe.TelegraphRange + 1.2f) continue;
+            if (Angles.Between(body.Transform.Forward, -toFoe) > Aimed || foe.StrikeAt - Clock.Now > Chance.Between(.08f, .45f))
+            {
+                held ??= foe;
+                continue;
+            }
+            raised = true;
+            threat = body.Transform;
+            raises++;
+            guardRaisedAt = Clock.Now;
+            guardUntil = foe.StrikeAt + .15f;
+        }
+        Array.Clear(Nearby, 0, count);
+        if (raised || held is null || crowd < CrowdedAt || !Lever("kinHold")) return;
+        threat = ((Component)held).Transform;
+        guardUntil = MathF.Max(guardUntil, held.StrikeAt + .15f);
+    }
+}

@@ -1,0 +1,263 @@
+namespace Roguelike.Foes;
+
+/// <summary>
+/// A kinsman: he keeps his place beside his leader, fights what threatens him, and is never killed, only downed.
+/// </summary>
+public sealed partial class AllyFollower : Component, IDirectionalDefense
+{
+    private const float ChargeSpeedScale = 1.6f, ChargeDamageScale = 1.5f, TankHealthScale = 2, ContactIn = .18f, Recovery = .24f,
+        Reach = 1.35f;
+
+    private static int coatsDealt;
+
+    private CharacterBody? controller;
+    private CombatTargetComponent? targetable, currentTarget, chargeTarget;
+    private HealthComponent? health;
+    private WeaponSwing? weaponSwing;
+    private RigAnimator? rig;
+    private WaveManager? waves;
+    private Vector3 formationOffset;
+    private float flankAngleOffset, nextAttackTime, nextRetargetTime, verticalVelocity, chargeUntil;
+    private bool downed;
+
+    public static float AggroScale => Tank ? WaveManager.Tuned("kinAggro", .6f) : 1;
+
+    public float MoveSpeed { get; set; } = 6;
+
+    public float TurnSpeed { get; set; } = 540;
+
+    public float AggroRadius { get; set; } = 16;
+
+    public float AttackRange { get; set; } = 2.2f;
+
+    public float AttackDamage { get; set; } = 12;
+
+    public float AttackCooldown { get; set; } = 1.15f;
+
+    public float FollowDistance { get; set; } = 2.5f;
+
+    /// <summary>Dealt out in turn, so that the hero's own colour stays his alone.</summary>
+    public IReadOnlyList<Mesh> Coats { get; set; } = [];
+
+    public PlayerController? Leader { get; private set; }
+
+    public int CoatIndex { get; private set; } = -1;
+
+    public bool IsDowned => downed;
+
+    public bool Charging => Clock.Now < chargeUntil;
+
+    private static bool Tank => WaveManager.Tuned("kinTank", 1) >= .5f;
+
+    private Vector3 At => Transform.Position;
+
+    private Vector3 Forward => Transform.Forward;
+
+    public void Initialize(PlayerController? leader, Vector3 offset, float flankAngle)
+    {
+        (Leader, formationOffset, flankAngleOffset) = (leader, offset, flankAngle);
+        PassThrough(leader);
+    }
+
+    public void BoostDamage(float multiplier) => AttackDamage *= multiplier;
+
+    public void BoostSpeed(float multiplier) => MoveSpeed *= multiplier;
+
+    public void BoostVitality(float extraHealth)
+    {
+        if (health == null) return;
+        health.SetMaxHealth(health.MaxHealth + extraHealth, preserveHealthRatio: false);
+        health.Heal(extraHealth);
+    }
+
+    public void Charge(CombatTargetComponent target, float seconds)
+    {
+        chargeTarget = target;
+        chargeUntil = Clock.Now + seconds;
+        nextRetargetTime = 0;
+    }
+
+    public void ReviveIfDowned()
+    {
+        if (!downed || health == null) return;
+        downed = retreating = false;
+        health.Heal(.6f * health.MaxHealth);
+        if (controller != null) controller.Enabled = true;
+        if (rig != null) rig.Revive(.15f);
+        JuiceKit.RewardGlow(At);
+        DamagePopup.SpawnText(At + Vector3.UnitY * 1.6f, "RALLIED", new(.5f, .95f, .55f), .08f);
+        Log.Info("[Roguelike] ally rallied");
+    }
+
+    protected override void OnCreate()
+    {
+        Add<Footfalls>();
+        controller = Get<CharacterBody>();
+        targetable = Get<CombatTargetComponent>();
+        health = Get<HealthComponent>();
+        weaponSwing = Owner.GetInChildren<WeaponSwing>();
+        rig = Get<RigAnimator>();
+        if (health == null) return;
+        health.OnHealthChanged += TrackHurt;
+        health.OnHealthChanged += GetUpWithHost;
+        health.OnDeath += GoDown;
+    }
+
+    protected override void OnStart()
+    {
+        PutOnCoat();
+        if (health != null && !RoguelikeNetworkManager.IsRemoteClient)
+            health.SetMaxHealth(health.MaxHealth * TankHealthScale, preserveHealthRatio: true);
+        MetaProgress.ApplyToAlly(this);
+        lastHealth = health != null ? health.CurrentHealth : 0;
+        waves = Find.First<WaveManager>();
+        if (waves != null)
+        {
+            waves.OnWaveStarted += BeginWaveTally;
+            waves.OnWaveCleared += ReportWave;
+        }
+        PassThrough(Leader);
+        foreach (var kinsman in SceneQuery.All<AllyFollower>())
+            if (kinsman != this) PassThrough(kinsman);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (waves == null) return;
+        waves.OnWaveStarted -= BeginWaveTally;
+        waves.OnWaveCleared -= ReportWave;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (RoguelikeNetworkManager.IsRemoteClient || downed || Leader == null) return;
+        if (Clock.Now >= nextRetargetTime || AbrekAmbusher.HoldsOffKin(currentTarget))
+        {
+            nextRetargetTime = Clock.Now + .4f;
+            currentTarget = Charging && chargeTarget != null && chargeTarget.IsAlive ? chargeTarget : SquadTarget(Leader);
+        }
+        if (Tank && TankReflexes(Leader)) return;
+        if (currentTarget != null && currentTarget.IsAlive) Engage(currentTarget, Leader);
+        else Follow(Leader);
+    }
+
+    private void PutOnCoat()
+    {
+        if (Coats.Count == 0) return;
+        CoatIndex = coatsDealt++ % Coats.Count;
+        var body = Owner.GetInChildren<SkinnedMeshRenderer>();
+        if (body != null) body.Mesh = Coats[CoatIndex];
+    }
+
+    /// <summary>Comrades don't stand in each other's way.</summary>
+    private void PassThrough(Component? comrade)
+    {
+        var theirs = comrade != null ? comrade.Get<CharacterBody>() : null;
+        if (controller != null && theirs != null) controller.Ignore(theirs);
+    }
+
+    private CombatTargetComponent? SquadTarget(PlayerController leader)
+    {
+        if (targetable == null) return null;
+        CombatTargetComponent? nearest = null;
+        var best = AggroRadius * AggroRadius;
+        foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
+        {
+            if (candidate == null || !candidate.IsAlive || !candidate.IsHostileTo(targetable.Team)) continue;
+            if (AbrekAmbusher.HoldsOffKin(candidate)) continue;
+            var distance = Vector3.DistanceSquared(candidate.Position, leader.Transform.Position);
+            if (distance < best) (nearest, best) = (candidate, distance);
+        }
+        return nearest;
+    }
+
+    private void Engage(CombatTargetComponent target, PlayerController leader)
+    {
+        var giant = target.Get<UlmarGiant>();
+        if (giant != null && giant.IsWindingUp && FlatTo(target.Position).Length() <= 4)
+        {
+            Face(FlatTo(target.Position));
+            Step(-FlatTo(target.Position).Unit() * 1.25f);
+            return;
+        }
+        var tank = Tank;
+        var side = ((tank ? leader.Transform.Position : At) - target.Position) with { Y = 0 };
+        side = Vector3.Transform(side, Turns.About(Vector3.UnitY, tank ? flankAngleOffset / 2 : flankAngleOffset));
+        if (side.Length() < .1f) side = -target.Transform.Forward;
+        var radius = MeleeStrike.BodyRadius(target);
+        var toPoint = FlatTo(target.Position + side.Unit() * (.7f * AttackRange + radius));
+        if (toPoint.Length() > .6f)
+        {
+            Face(toPoint);
+            Step(toPoint.Unit());
+            return;
+        }
+        Face(FlatTo(target.Position));
+        if (Clock.Now < nextAttackTime || FlatTo(target.Position).Length() > AttackRange + radius) return;
+        nextAttackTime = Clock.Now + AttackCooldown;
+        Run(AttackRoutine(target));
+    }
+
+    private IEnumerator<Wait> AttackRoutine(CombatTargetComponent target)
+    {
+        var old = MeleeStrike.OldAttackFeel;
+        float recovery = old ? .2f : Recovery, contact = old ? .15f : ContactIn;
+        var flipped = Chance.Value > .5f;
+        if (weaponSwing != null) weaponSwing.PlaySwing(.3f, flipped);
+        JuiceKit.PlayAllySwing(At);
+        if (rig != null) rig.Strike(flipped ? RigAnimator.Action.Light2 : RigAnimator.Action.Light1, contact, recovery);
+        var step = old ? 0 : MeleeStrike.StepIn(FlatTo(target.Position).Length(), MeleeStrike.BodyRadius(target), Reach, .8f);
+        yield return Wait.For(MeleeStrike.Advance(controller, Forward * step, contact));
+        if (!downed && target != null && target.IsAlive)
+            MeleeStrike.ArcDamage(
+                targetable, At - Forward * step, Forward, AttackRange + MeleeStrike.BodyRadius(target), 90,
+                AttackDamage * (Charging ? ChargeDamageScale : 1));
+        yield return Wait.Seconds(recovery);
+    }
+
+    private void Follow(PlayerController leader)
+    {
+        var heading = leader.Transform.Rotation.Euler().Y;
+        var toSlot = FlatTo(leader.Transform.Position + Vector3.Transform(formationOffset, Turns.About(Vector3.UnitY, heading)));
+        var distance = toSlot.Length();
+        if (distance <= .5f * FollowDistance)
+        {
+            Face(leader.Transform.Forward);
+            return;
+        }
+        Face(toSlot);
+        Step(toSlot.Unit() * Math.Clamp(distance / FollowDistance, 0, 1));
+    }
+
+    private void Step(Vector3 direction)
+    {
+        if (controller == null) return;
+        verticalVelocity = controller.IsGrounded ? -1 : verticalVelocity + Space.Main.Gravity.Y * Clock.Delta;
+        var steered = SteerAssist.Around(At, direction, 2.5f) * (MoveSpeed * (Charging ? ChargeSpeedScale : 1));
+        controller.Move((steered + Vector3.UnitY * verticalVelocity) * Clock.Delta);
+    }
+
+    private void Face(Vector3 direction)
+    {
+        direction.Y = 0;
+        if (direction.LengthSquared() < .01f) return;
+        Transform.Rotation = Turns.Toward(Transform.Rotation, Turns.Look(direction), TurnSpeed * Clock.Delta);
+    }
+
+    private Vector3 FlatTo(Vector3 point) => (point - At) with { Y = 0 };
+
+    private void GoDown()
+    {
+        downed = true;
+        downedAt = Clock.Now;
+        guardUntil = 0;
+        if (rig != null) rig.SwordGuard = false;
+        StopRoutines();
+        if (controller != null) controller.Enabled = false;
+    }
+
+    private void GetUpWithHost(float current)
+    {
+        if (RoguelikeNetworkManager.IsRemoteClient && downed && current > 0) ReviveIfDowned();
+    }
+}

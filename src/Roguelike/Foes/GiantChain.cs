@@ -1,0 +1,135 @@
+namespace Roguelike.Foes;
+
+/// <summary>The chain from a giant's hand to a thrall's collar. It hangs, glows with the giant's will, and one day snaps.</summary>
+public sealed class GiantChain : Component
+{
+    public static readonly Colour Iron = new(.22f, .22f, .25f), Ember = new(1, .42f, .08f);
+
+    private const int Links = 12, AuraPoints = 24;
+    private const float SnapSeconds = .75f;
+
+    private static Texture? linkTexture;
+
+    private readonly Vector3[] points = new Vector3[Links];
+    private Transform collar = null!, holder = null!;
+    private LineRenderer line = null!, aura = null!;
+    private float snappedAt = -1;
+    private Vector3 snapBreak;
+
+    public static GiantChain Hang(Transform collar, Transform holder, ThrallWarrior thrall)
+    {
+        var chain = thrall.Add<GiantChain>();
+        (chain.collar, chain.holder) = (collar, holder);
+        chain.line = thrall.Add<LineRenderer>();
+        chain.line.Material = new(Shader.Find("Sprites/Default")) { Texture = LinkTexture() };
+        chain.line.TilesPerMetre = 4;
+        chain.line.Roundness = 2;
+        SceneObject ring = new("ChainAura", thrall.Transform);
+        ring.Transform.LocalPosition = new(0, .05f, 0);
+        chain.aura = ring.Add<LineRenderer>();
+        chain.aura.Material = new(Shader.Find("Sprites/Default"));
+        chain.aura.InWorld = false;
+        chain.aura.Closed = true;
+        chain.aura.Width = Curve.Level(.07f);
+        Span<Vector3> circle = stackalloc Vector3[AuraPoints];
+        for (var i = 0; i < AuraPoints; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / AuraPoints);
+            circle[i] = new Vector3(sin, 0, cos) * .6f;
+        }
+        chain.aura.SetPoints(circle);
+        return chain;
+    }
+
+    public void Snap()
+    {
+        if (snappedAt >= 0) return;
+        snappedAt = Clock.Now;
+        snapBreak = points[Links / 2];
+        if (aura != null) aura.Owner.Destroy();
+        var before = ImpactFx.LiveParticles;
+        ImpactFx.HitSpark(snapBreak, snapBreak - collar.Position, heavy: true, crit: true, enemyVictim: false, overhead: false);
+        JuiceKit.PlayClang(snapBreak);
+        Log.Info($"[Roguelike] chain-bound buff off: chain snapped (pooled fx +{ImpactFx.LiveParticles - before})");
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var life = Get<HealthComponent>();
+        if (life != null && life.IsDead)
+        {
+            Drop();
+            return;
+        }
+        if (snappedAt < 0 && holder == null) Snap();
+        if (snappedAt >= 0) Recoil(Clock.Now - snappedAt);
+        else Droop();
+    }
+
+    private void Droop()
+    {
+        Vector3 from = collar.Position, to = holder.Position + Vector3.UnitY * (holder.Scale.Y * 1.1f);
+        var sag = MathF.Min(1.5f, .12f * Vector3.Distance(from, to));
+        for (var i = 0; i < Links; i++)
+        {
+            var t = i / (Links - 1f);
+            points[i] = Vector3.Lerp(from, to, t) - Vector3.UnitY * (4 * sag * t * (1 - t));
+        }
+        var pulse = .5f + .5f * MathF.Sin(5 * Clock.Now);
+        line.SetPoints(points);
+        line.Width = Curve.Level(.06f + .03f * pulse);
+        line.Colours = Gradient.Plain(Colour.Mix(Iron, Ember, .45f + .55f * pulse));
+        if (aura != null) aura.Colours = Gradient.Plain(Ember.Faded(.35f + .5f * pulse));
+    }
+
+    /// <summary>The loose end whips about before it is gone.</summary>
+    private void Recoil(float since)
+    {
+        if (since >= SnapSeconds)
+        {
+            Drop();
+            return;
+        }
+        var from = collar.Position;
+        var rest = from - Vector3.UnitY * 1.1f;
+        var fading = MathF.Exp(-5 * since);
+        var end = rest + (snapBreak - rest) * (fading * MathF.Cos(13 * since)) - Vector3.UnitY * (.6f * since);
+        var side = Vector3.Cross(end - from, Vector3.UnitY).Unit();
+        var bend = (from + end) / 2 - Vector3.UnitY * .25f + side * (.5f * fading * MathF.Sin(13 * since));
+        for (var i = 0; i < Links; i++)
+        {
+            var t = i / (Links - 1f);
+            points[i] = Vector3.Lerp(Vector3.Lerp(from, bend, t), Vector3.Lerp(bend, end, t), t);
+        }
+        line.SetPoints(points);
+        line.Width = Curve.Level(.08f);
+        line.Colours = Gradient.Line(Iron, Colour.Mix(Ember, Iron, since / .3f));
+    }
+
+    private void Drop()
+    {
+        if (line != null) line.Destroy();
+        if (aura != null) aura.Owner.Destroy();
+        Destroy();
+        Enabled = false;
+    }
+
+    /// <summary>Oval links with a bar between them.</summary>
+    private static Texture LinkTexture()
+    {
+        if (linkTexture is not null) return linkTexture;
+        const int width = 64, height = 16;
+        var pixels = new byte[width * height * 4];
+        for (var row = 0; row < height; row++)
+            for (var column = 0; column < width; column++)
+            {
+                float v = (row + .5f) / height * 2 - 1, u = (column + .5f) / width;
+                var ring = MathF.Sqrt(v * v + (u - .28f) / .27f * ((u - .28f) / .27f));
+                var solid = u < .56f && ring is > .5f and < 1 || u is > .54f and < .98f && MathF.Abs(v) < .42f;
+                var grey = (byte)(255 * (.75f + .25f * (1 - MathF.Abs(v))));
+                var at = (row * width + column) * 4;
+                (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) = (grey, grey, grey, solid ? (byte)255 : (byte)0);
+            }
+        return linkTexture = new(width, height, pixels, name: "Links");
+    }
+}

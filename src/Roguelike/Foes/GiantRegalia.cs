@@ -1,0 +1,73 @@
+namespace Roguelike.Foes;
+
+/// <summary>What a giant wears for his rank. The hurler carries his stones on his back.</summary>
+public sealed class GiantRegalia : Component
+{
+    /// <summary>Keeps the stones' colours from the giant's tint.</summary>
+    public const string StoneName = "HurlerStone";
+
+    private bool packed;
+
+    public enum Kind : byte
+    {
+        None, Warlord, OneEyed, Elder, Hurler,
+    }
+
+    public SkinnedMeshRenderer? Body { get; set; }
+
+    /// <summary>The pieces of the warlord, the one-eyed and the elder.</summary>
+    public SceneObject?[] Kits { get; } = new SceneObject?[3];
+
+    public Material? WarlordBody { get; set; }
+
+    public Material? ElderBody { get; set; }
+
+    public Kind Worn { get; private set; }
+
+    public void Wear(Kind kind)
+    {
+        Worn = kind;
+        if (kind == Kind.Hurler)
+        {
+            PackStones();
+            return;
+        }
+        for (var slot = 0; slot < Kits.Length; slot++)
+            if (Kits[slot] is var kit && kit != null) kit.SetActive((int)kind == slot + 1);
+        var skin = kind == Kind.Elder ? ElderBody : WarlordBody;
+        if (kind != Kind.None && Body != null && skin is not null) Body.Material = skin;
+    }
+
+    private void PackStones()
+    {
+        if (packed || JuiceKit.BoulderMesh is null) return;
+        packed = true;
+        var hand = Transform.Descendant("RightHand");
+        if (hand != null)
+            foreach (var held in hand.Owner.GetAllInChildren<MeshRenderer>(includeInactive: true)) held.Enabled = false;
+        Transform spine = Transform.Descendant("Spine02").OrNull() ?? Transform, hips = Transform.Descendant("Hips").OrNull() ?? Transform;
+        var height = Body != null ? Body.Bounds.Size.Y : 4;
+        Vector3 forward = Transform.Forward * height, right = Transform.Right * height, up = Transform.Up * height;
+        var back = spine.Position - forward * .22f + up * .05f;
+        Material sack = new(JuiceKit.BoulderMaterial!) { Colour = new(.42f, .3f, .18f) };
+        Pack(spine, back, new(.186f, .234f, .15f), sack);
+        Pack(spine, back + up * .15f + right * .07f, new(.14f));
+        Pack(spine, back + up * .13f - right * .08f, new(.12f));
+        Pack(hips, hips.Position + right * .13f + forward * .05f, new(.07f));
+        Pack(hips, hips.Position - right * .13f + forward * .05f, new(.065f));
+        Log.Info($"[GiantRegalia] hurler stones packed on {Name}: height {height:0.0} m");
+
+        void Pack(Transform bone, Vector3 at, Vector3 share, Material? material = null)
+        {
+            var size = share * height;
+            SceneObject stone = new(StoneName);
+            var shown = stone.Add<MeshRenderer>();
+            shown.Mesh = JuiceKit.BoulderMesh;
+            shown.Material = material ?? JuiceKit.BoulderMaterial;
+            stone.Transform.Position = at;
+            stone.Transform.Rotation = bone.Rotation * Turns.Euler(300 * size.X, 700 * size.Y, 0);
+            stone.Transform.SetParent(bone);
+            stone.Transform.LocalScale = size / bone.Scale;
+        }
+    }
+}

@@ -1,0 +1,14 @@
+namespace Roguelike.Foes;
+
+/// <summary>A foe that announces its blow: kinsmen brace by it, and so does the bot.</summary>
+public interface IWindupTelegraph
+{
+    bool IsWindingUp { get; }
+
+    /// <summary>The game time at which the blow lands.</summary>
+    float StrikeAt { get; }
+
+    byte WindupKind { get; }
+
+    float TelegraphRange { get; }
+}

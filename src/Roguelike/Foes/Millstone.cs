@@ -1,0 +1,141 @@
+namespace Roguelike.Foes;
+
+/// <summary>A stone disc that rolls down a lane and crushes whoever stands in it, friend or foe, but for who rolled it.</summary>
+public sealed class Millstone : Component
+{
+    private const float Radius = 1.08f;
+
+    private static readonly Collider[] Overlaps = new Collider[16];
+
+    private readonly HashSet<CombatTargetComponent> crushed = [];
+    private CombatTargetComponent? owner;
+    private Vector3 travel;
+    private float damage, speed, expiresAt, travelled, nextDust, nextScuffAt, nextRumble;
+
+    private Vector3 Contact => Transform.Position - Vector3.UnitY * Radius;
+
+    public static Millstone Roll(
+        CombatTargetComponent thrower, Vector3 origin, Vector3 direction, float damage, float laneLength, float rollSpeed)
+    {
+        var stone = Launch(origin, direction, laneLength, rollSpeed);
+        (stone.owner, stone.damage) = (thrower, damage);
+        var yaw = Angles.Positive(MathF.Atan2(stone.travel.X, stone.travel.Z) * Angles.ToDegrees);
+        CoopFx.Send(CoopFx.Kind.MillstoneRolled, origin with { Y = laneLength }, rollSpeed, (byte)(yaw / 2), reliable: true);
+        Log.Info("[Roguelike] millstone rolling");
+        return stone;
+    }
+
+    /// <summary>The stone alone: what other machines show of it.</summary>
+    public static Millstone Launch(Vector3 origin, Vector3 direction, float laneLength, float rollSpeed)
+    {
+        direction.Y = 0;
+        direction = direction.LengthSquared() > .001f ? direction.Unit() : Vector3.UnitZ;
+        Held.ReleaseNear(origin);
+        var stone = Build(origin + Vector3.UnitY * Radius, direction).Add<Millstone>();
+        (stone.speed, stone.travel) = (rollSpeed, direction);
+        stone.expiresAt = Clock.Now + laneLength / MathF.Max(rollSpeed, 1);
+        JuiceKit.AttachLoop(stone.Owner, LoopKind.Roll, .7f, 1);
+        return stone;
+    }
+
+    /// <summary>Puts the stone before a giant who is about to push it.</summary>
+    public static void Heave(Transform giant, RigAnimator? rig, Vector3 lane)
+    {
+        lane.Y = 0;
+        lane = lane.LengthSquared() > .01f ? lane.Unit() : giant.Forward;
+        var stone = Build(giant.Position + lane * 2.2f + Vector3.UnitY * Radius, lane);
+        stone.Transform.SetParent(giant);
+        stone.Add<Held>().Rig = rig;
+    }
+
+    protected override void OnUpdate()
+    {
+        var step = speed * Clock.Delta;
+        Transform.Position += travel * step;
+        Transform.Rotation = Turns.About(Vector3.Cross(Vector3.UnitY, travel), step / Radius * Angles.ToDegrees) * Transform.Rotation;
+        travelled += step;
+        if (Clock.Now >= nextDust)
+        {
+            nextDust = Clock.Now + .05f;
+            ImpactFx.RollingDust(Contact, travel, 2 * Radius);
+        }
+        if (travelled >= nextScuffAt)
+        {
+            nextScuffAt += 1.6f;
+            ImpactFx.Scuff(Contact, 1.3f);
+        }
+        if (Clock.Now >= nextRumble)
+        {
+            nextRumble = Clock.Now + .15f;
+            GameFeel.ShakeAt(Transform.Position, .08f, .2f, 12);
+        }
+        if (Clock.Now >= expiresAt) Crumble();
+        else if (owner != null && !RoguelikeNetworkManager.IsRemoteClient) Crush(owner);
+    }
+
+    private static SceneObject Build(Vector3 centre, Vector3 direction)
+    {
+        SceneObject stone = new("Millstone");
+        var shown = stone.Add<MeshRenderer>();
+        shown.Mesh = JuiceKit.MillstoneMesh ?? Primitives.Cylinder;
+        if (JuiceKit.MillstoneMesh is null)
+        {
+            stone.Transform.LocalScale = new(2.2f, .3f, 2.2f);
+            shown.Material = new(Shader.Find("Standard")) { Colour = new(.5f, .48f, .45f) };
+        }
+        else shown.Material = JuiceKit.BoulderMaterial;
+        stone.Transform.Position = centre;
+        stone.Transform.Rotation = Turns.Look(direction) * Turns.About(Vector3.UnitZ, 90);
+        return stone;
+    }
+
+    private void Crumble()
+    {
+        WorldImpacts.Ground(Contact, .9f);
+        ImpactFx.RockImpact(Contact + Vector3.UnitY * .4f, 1.8f);
+        JuiceKit.PlaySlam(Contact);
+        JuiceKit.PlayCrumble(Contact);
+        GameFeel.ShakeAt(Contact, .2f, .25f, 20);
+        Owner.Destroy();
+    }
+
+    private void Crush(CombatTargetComponent thrower)
+    {
+        var count = Overlap.Sphere(Transform.Position, 1.5f, Overlaps);
+        foreach (var collider in Overlaps.AsSpan(0, count))
+        {
+            var victim = collider.Owner.GetInParents<CombatTargetComponent>();
+            if (victim == null || victim == thrower || !victim.IsAlive || !crushed.Add(victim)) continue;
+            victim.Receiver.ApplyDamage(new(damage, canEvade: true));
+            var at = victim.AimPoint.Position;
+            DamagePopup.Spawn(at, damage, crit: false, hostileHit: victim.Membership.Value == CombatTeam.Enemy);
+            JuiceKit.Blood(at);
+            var knockback = victim.Get<KnockbackReceiver>();
+            if (knockback != null) knockback.ApplyKnockback(travel, 3.2f);
+        }
+        Array.Clear(Overlaps, 0, count);
+    }
+
+    /// <summary>The stone in a giant's hands, until he lets go of it.</summary>
+    private sealed class Held : Component
+    {
+        private static readonly List<Held> Live = [];
+
+        public RigAnimator? Rig { get; set; }
+
+        public static void ReleaseNear(Vector3 at)
+        {
+            foreach (var held in Live)
+                if (((held.Transform.Position - at) with { Y = 0 }).LengthSquared() <= 16) held.Owner.Destroy();
+        }
+
+        protected override void OnEnable() => Live.Add(this);
+
+        protected override void OnDisable() => Live.Remove(this);
+
+        protected override void OnUpdate()
+        {
+            if (Rig == null || Rig.Current != RigAnimator.Action.Heave) Owner.Destroy();
+        }
+    }
+}

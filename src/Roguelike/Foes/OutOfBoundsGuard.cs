@@ -1,0 +1,26 @@
+namespace Roguelike.Foes;
+
+/// <summary>Puts a body that fell or strayed out of the arena back at its centre.</summary>
+[Order(100)]
+public sealed class OutOfBoundsGuard : Component
+{
+    private ArenaMapDirector? director;
+
+    public float LowestY { get; set; } = -8;
+
+    public float MaxRadius { get; set; } = 60;
+
+    protected override void OnLateUpdate()
+    {
+        if (director == null) director = Find.First<ArenaMapDirector>();
+        var centre = director != null ? director.ArenaFrame.Position : default;
+        var at = Transform.Position;
+        if (at.Y > centre.Y + LowestY && ((at - centre) with { Y = 0 }).Length() <= MaxRadius) return;
+        var body = Get<CharacterBody>();
+        var walks = body != null && body.Enabled;
+        if (walks) body!.Enabled = false;
+        Transform.Position = centre + new Vector3(0, .5f, 0);
+        Log.Warning($"[Roguelike] {Name} left the arena at {at}: put back at its centre");
+        if (walks) body!.Enabled = true;
+    }
+}

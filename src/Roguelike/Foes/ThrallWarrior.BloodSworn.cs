@@ -1,0 +1,122 @@
+namespace Roguelike.Foes;
+
+public sealed partial class ThrallWarrior
+{
+    private const int BarrageCuts = 5;
+
+    private const float BarrageRoar = .7f, BarrageCutWindup = .22f, BarrageAfterCut = .18f, BarrageCutScale = .8f, SpentSeconds = 1.6f,
+        AvengeRadius = 20, RoarSeconds = .5f, ChargeSpeed = 9, MaxChargeSeconds = 2.2f;
+
+    private bool bloodSworn, frenzied;
+    private float spentUntil;
+
+    /// <summary>He raves, or pays for it.</summary>
+    public bool InBarrage => frenzied || Spent;
+
+    public bool Spent => Clock.Now < spentUntil;
+
+    public float BerserkWardScale => frenzied ? .5f : Spent ? 1.75f : 1;
+
+    public void MakeBloodSworn()
+    {
+        bloodSworn = true;
+        Wear(Dress.BloodSworn, 0);
+        Toughen(1.8f);
+        AnyFell += HandleKinFell;
+    }
+
+    private void EndFrenzy()
+    {
+        frenzied = false;
+        spentUntil = 0;
+        if (rig != null) rig.ShrugsOffHits = false;
+    }
+
+    /// <summary>Five cuts in a row that no blow interrupts, and then no breath left.</summary>
+    private IEnumerator<Wait> BarrageRoutine()
+    {
+        attacking = frenzied = true;
+        if (rig != null) rig.ShrugsOffHits = true;
+        JuiceKit.PlayWarCry(At + Vector3.UnitY * 1.6f, Voice);
+        Log.Info("[Roguelike] berserker roars");
+        int landed = 0, guarded = 0;
+        for (var cut = 1; cut <= BarrageCuts; cut++)
+        {
+            var windup = cut == 1 ? BarrageRoar : BarrageCutWindup;
+            IsWindingUp = true;
+            StrikeAt = Clock.Now + windup;
+            if (rig != null) rig.Windup(RigAnimator.Action.Lunge, windup);
+            while (Clock.Now < StrikeAt)
+            {
+                Pursue(currentTarget, cut > 1 ? 1 : 0);
+                yield return Wait.Frame;
+            }
+            IsWindingUp = false;
+            var hero = NearestHero(At);
+            var met = hero != null && hero.IsGuarding;
+            var dealt = LandCut(-1, BarrageAfterCut, BarrageCutScale);
+            if (dealt > 0) landed++;
+            if (met) guarded++;
+            Log.Info($"[Roguelike] berserker cut {cut}/{BarrageCuts}: dealt {dealt:F1}{(met ? " guarded" : "")}");
+            yield return Wait.Seconds(BarrageAfterCut);
+        }
+        frenzied = false;
+        if (rig != null)
+        {
+            rig.ShrugsOffHits = false;
+            rig.Cancel();
+        }
+        spentUntil = Clock.Now + SpentSeconds;
+        Bow(24);
+        Log.Info($"[Roguelike] berserker spent: {landed}/{BarrageCuts} cuts landed, {guarded} met by a raised guard");
+        yield return Wait.For(RestorePosture(SpentSeconds));
+        attacking = false;
+        nextAttackTime = Clock.Now + AttackCooldown;
+    }
+
+    private void Pursue(CombatTargetComponent? prey, float pace)
+    {
+        if (prey == null) return;
+        var way = (prey.Position - At) with { Y = 0 };
+        FaceTowards(way);
+        if (pace > 0 && way.Length() > AttackRange) Step(way.Unit() * pace);
+    }
+
+    /// <summary>Whoever slew one of his own has him coming.</summary>
+    private void HandleKinFell(ThrallWarrior fallen)
+    {
+        if (dead || fallen == this || InBarrage || IsPacified || Clock.Now < staggeredUntil) return;
+        if (targetable == null || fallen.targetable == null || targetable.Team != fallen.targetable.Team) return;
+        if (Vector3.DistanceSquared(At, fallen.At) > AvengeRadius * AvengeRadius) return;
+        var hero = NearestHero(fallen.At);
+        if (hero == null || hero.Targetable == null || !hero.Targetable.IsAlive || !hero.Targetable.IsHostileTo(targetable.Team)) return;
+        BreakOff();
+        Run(AvengeRoutine(hero.Targetable));
+    }
+
+    private IEnumerator<Wait> AvengeRoutine(CombatTargetComponent prey)
+    {
+        attacking = true;
+        currentTarget = prey;
+        var distance = ((prey.Position - At) with { Y = 0 }).Length();
+        var charge = Math.Clamp((distance - AttackRange) / ChargeSpeed, .1f, MaxChargeSeconds);
+        IsWindingUp = true;
+        windupPushedBy = MaxWindupPush;
+        var started = Clock.Now;
+        windupUntil = StrikeAt = started + RoarSeconds + charge;
+        if (rig != null) rig.Windup(RigAnimator.Action.Lunge, RoarSeconds + charge);
+        JuiceKit.PlayWarCry(At + Vector3.UnitY * 1.6f, Voice);
+        Log.Info("[Roguelike] blood-sworn avenges");
+        while (Clock.Now < windupUntil && prey != null)
+        {
+            Pursue(prey, Clock.Now - started > RoarSeconds ? ChargeSpeed / MathF.Max(MoveSpeed, .1f) : 0);
+            yield return Wait.Frame;
+        }
+        IsWindingUp = false;
+        if (!dead && prey != null && prey.IsAlive) LandCut(-1, .25f, 1);
+        else if (rig != null) rig.Cancel();
+        yield return Wait.Seconds(.25f);
+        attacking = false;
+        nextAttackTime = Clock.Now + AttackCooldown;
+    }
+}

@@ -1,0 +1,81 @@
+namespace Roguelike.Foes;
+
+public sealed partial class ThrallWarrior
+{
+    private const float ChainBoundHealth = 1.4f, ChainDamage = 1.25f, ChainWard = .75f, ChainPace = .85f;
+
+    private UlmarGiant? master;
+    private GiantChain? chain;
+    private bool buffedCutLogged;
+
+    /// <summary>A living giant holds his chain, and he is the stronger for it.</summary>
+    public bool Driven => master != null && !dead;
+
+    private float ChainDamageScale => Driven ? ChainDamage : 1;
+
+    private float ChainWardScale => Driven ? ChainWard : 1;
+
+    private float ChainPaceScale => Driven ? ChainPace : 1;
+
+    public static UlmarGiant? NearestGiant(Vector3 from)
+    {
+        UlmarGiant? nearest = null;
+        var best = float.PositiveInfinity;
+        foreach (var giant in SceneQuery.All<UlmarGiant>())
+        {
+            var life = giant.Get<HealthComponent>();
+            if (life != null && life.CurrentHealth <= 0) continue;
+            var distance = Vector3.DistanceSquared(giant.Transform.Position, from);
+            if (distance < best) (nearest, best) = (giant, distance);
+        }
+        return nearest;
+    }
+
+    public void BindTo(UlmarGiant? giant)
+    {
+        Wear(Dress.ChainBound, 2);
+        if (giant == null || master != null) return;
+        master = giant;
+        Toughen(ChainBoundHealth);
+        nextHurlTime = Clock.Now + Chance.Between(1, 3);
+        var life = giant.Get<HealthComponent>();
+        if (life != null) life.OnDeath += BreakFree;
+        var neck = Transform.Descendant("NeckTwist01");
+        chain = GiantChain.Hang(neck != null ? neck : Transform, giant.Transform, this);
+        Log.Info($"[Roguelike] chain-bound buff on: cut x{ChainDamage}, blows taken x{ChainWard}, windup x{ChainPace}");
+    }
+
+    private void LogBuffedCut(float damage)
+    {
+        if (!Driven || buffedCutLogged) return;
+        buffedCutLogged = true;
+        Log.Info($"[Roguelike] chain-bound buffed cut: {damage:F1} (base {AttackDamage:F1})");
+    }
+
+    private void ForgetMaster()
+    {
+        if (master == null) return;
+        var life = master.Get<HealthComponent>();
+        if (life != null) life.OnDeath -= BreakFree;
+        master = null;
+    }
+
+    /// <summary>His master is dead: he turns on those who held him.</summary>
+    private void BreakFree()
+    {
+        ForgetMaster();
+        if (chain != null) chain.Snap();
+        if (dead || RoguelikeNetworkManager.IsRemoteClient) return;
+        var hero = NearestHero(At);
+        if (hero == null || hero.IsConcealed || hero.Targetable == null || targetable == null) return;
+        BreakOff();
+        currentTarget = null;
+        nextRetargetTime = 0;
+        targetable.SetTeam(hero.Targetable.Team);
+        var waves = Find.First<WaveManager>();
+        if (waves != null) waves.Conscript(this);
+        Rally();
+        JuiceKit.PlayHorn();
+        Log.Info("[Roguelike] chain-bound freed");
+    }
+}

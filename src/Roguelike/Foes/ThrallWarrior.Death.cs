@@ -1,0 +1,60 @@
+namespace Roguelike.Foes;
+
+public sealed partial class ThrallWarrior
+{
+    private const float SlideSeconds = .4f, SinkSeconds = .55f, SinkDepth = .9f;
+
+    private void HandleDeath()
+    {
+        if (dead) return;
+        dead = true;
+        StopRoutines();
+        attacking = IsWindingUp = false;
+        Gore.ThrallKilled(Owner);
+        JuiceKit.PlayThrallDeath(At + Vector3.UnitY, Voice);
+        Log.Info("[Roguelike] thrall slain");
+        AnyFell?.Invoke(this);
+        Run(FallRoutine());
+    }
+
+    /// <summary>He is flung back, lies, and sinks into the ground.</summary>
+    private IEnumerator<Wait> FallRoutine()
+    {
+        if (body != null) body.Enabled = false;
+        var fling = FlingDirection();
+        BloodSplats.Kill(At, fling, Transform.Scale.Y);
+        var hop = 0f;
+        for (var elapsed = 0f; elapsed < SlideSeconds; elapsed += Clock.Delta)
+        {
+            var t = elapsed / SlideSeconds;
+            var height = 1.8f * t * (1 - t);
+            Transform.Position += fling * (9 * (1 - t) * (1 - t) * Clock.Delta) + Vector3.UnitY * (height - hop);
+            hop = height;
+            yield return Wait.Frame;
+        }
+        Transform.Position -= Vector3.UnitY * hop;
+        JuiceKit.SlamDust(At, .3f);
+        ImpactFx.Footfall(At, 1.2f);
+        yield return Wait.Seconds(.55f);
+        for (var sunk = 0f; sunk < SinkSeconds;)
+        {
+            var step = MathF.Min(Clock.Delta, SinkSeconds - sunk);
+            sunk += step;
+            Transform.Position -= Vector3.UnitY * (step * (SinkDepth / SinkSeconds) * (sunk / SinkSeconds) * 2);
+            yield return Wait.Frame;
+        }
+        ImpactFx.DeathPuff(At + Vector3.UnitY * .5f, .6f);
+        OnDied?.Invoke(this);
+        Owner.Destroy();
+    }
+
+    private Vector3 FlingDirection()
+    {
+        var knockback = Get<KnockbackReceiver>();
+        if (knockback != null && Clock.Now - knockback.LastHitTime < .2f && knockback.LastHitDirection.LengthSquared() > .5f)
+            return knockback.LastHitDirection;
+        var hero = NearestHero(At);
+        var away = hero != null ? (At - hero.Transform.Position) with { Y = 0 } : default;
+        return away.LengthSquared() > .01f ? away.Unit() : -Forward;
+    }
+}

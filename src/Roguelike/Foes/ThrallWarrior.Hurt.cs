@@ -1,0 +1,106 @@
+namespace Roguelike.Foes;
+
+public sealed partial class ThrallWarrior
+{
+    private const float StaggerThreshold = 8, CancelThreshold = 45, MaxWindupPush = .45f, StandBackSpeed = 3.6f;
+
+    private float lastHealthSeen, staggerImmuneUntil, pacifiedUntil;
+    private bool flinching;
+
+    public bool IsPacified => Clock.Now < pacifiedUntil;
+
+    /// <summary>Knocks him out of what he does for a while.</summary>
+    public void Falter(float seconds)
+    {
+        if (dead || InBarrage) return;
+        BreakOff();
+        staggeredUntil = MathF.Max(staggeredUntil, Clock.Now + seconds);
+        Run(StaggerFlinch());
+    }
+
+    /// <summary>Takes the fight out of him: he bows and attacks nobody.</summary>
+    public void Pacify(float seconds)
+    {
+        if (dead) return;
+        pacifiedUntil = MathF.Max(pacifiedUntil, Clock.Now + seconds);
+        EndFrenzy();
+        BreakOff();
+        Bow(18);
+        Run(RestorePosture(seconds));
+    }
+
+    public void Rally()
+    {
+        pacifiedUntil = 0;
+        if (!dead) Straighten();
+    }
+
+    /// <summary>A pacified thrall gives way.</summary>
+    public void StandBack(Vector3 from, float minDistance)
+    {
+        if (!IsPacified) return;
+        var away = (At - from) with { Y = 0 };
+        if (away.Length() is var distance && (distance >= minDistance || distance < .05f)) return;
+        Glide(away.Unit() * StandBackSpeed);
+        FaceTowards(-away);
+    }
+
+    private void HandleHealthChanged(float current)
+    {
+        var loss = lastHealthSeen - current;
+        lastHealthSeen = current;
+        var host = !RoguelikeNetworkManager.IsRemoteClient;
+        if (loss > 0)
+        {
+            if (Spent && host) Log.Info($"[Roguelike] berserker punished while spent: {loss:F1}{(current <= 0 ? " (slain)" : "")}");
+            if (!dead) JuiceKit.PlayThrallPain(At + Vector3.UnitY * 1.2f, Voice);
+        }
+        if (loss < StaggerThreshold || dead) return;
+        if (host)
+        {
+            if (InBarrage) return;
+            if (loss >= CancelThreshold)
+            {
+                if (Clock.Now < staggerImmuneUntil) return;
+                staggerImmuneUntil = Clock.Now + 1.5f;
+                if (IsWindingUp) Log.Info("[Roguelike] enemy attack cancelled");
+                BreakOff();
+                staggeredUntil = Clock.Now + .4f;
+                Run(StaggerFlinch());
+                return;
+            }
+            if (IsWindingUp && !swingCommitted && windupPushedBy < MaxWindupPush)
+            {
+                var push = MathF.Min(.2f, MaxWindupPush - windupPushedBy);
+                windupPushedBy += push;
+                StrikeAt = windupUntil += push;
+                Log.Info("[Roguelike] enemy windup delayed");
+            }
+        }
+        if (!flinching) Run(StaggerFlinch());
+    }
+
+    private IEnumerator<Wait> StaggerFlinch()
+    {
+        flinching = true;
+        if (rig != null) rig.Stagger(.22f, 16);
+        yield return Wait.Seconds(.22f);
+        flinching = false;
+    }
+
+    private void Bow(float degrees)
+    {
+        if (visual != null) visual.LocalRotation = Turns.About(Vector3.UnitX, degrees);
+    }
+
+    private void Straighten()
+    {
+        if (visual != null) visual.LocalRotation = Quaternion.Identity;
+    }
+
+    private IEnumerator<Wait> RestorePosture(float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        if (!dead) Straighten();
+    }
+}

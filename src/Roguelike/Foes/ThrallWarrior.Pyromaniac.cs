@@ -1,0 +1,59 @@
+namespace Roguelike.Foes;
+
+public sealed partial class ThrallWarrior
+{
+    private const float BurnFraction = .28f;
+
+    private readonly List<(PlayerController Hero, float Before)> struck = [];
+    private SceneObject? brand;
+    private bool pyromaniac;
+
+    public void MakePyromaniac()
+    {
+        pyromaniac = true;
+        Wear(Dress.Pyromaniac, 1);
+        Toughen(.7f);
+        LightBrand();
+    }
+
+    /// <summary>Sets the outer part of his blade alight.</summary>
+    private void LightBrand()
+    {
+        if (brand != null) return;
+        var hand = Transform.Descendant("RightHand");
+        var blade = hand != null ? hand.Owner.GetInChildren<MeshRenderer>() : null;
+        if (blade == null || blade.Mesh is null)
+        {
+            Log.Warning($"[Roguelike] pyromaniac {Name}: no blade in the right hand to light");
+            return;
+        }
+        var box = blade.Mesh.Bounds;
+        var size = box.Size;
+        var axis = size.X > size.Y && size.X > size.Z ? 0 : size.Y > size.Z ? 1 : 2;
+        var along = Vector3.Zero;
+        along[axis] = size[axis] / 2;
+        var grip = blade.Transform.PointToLocal(hand!.Position);
+        if (Vector3.DistanceSquared(box.Centre + along, grip) < Vector3.DistanceSquared(box.Centre - along, grip)) along = -along;
+        brand = Burning.MakeFlame(Transform, .45f, .85f, 3);
+        if (brand == null) return;
+        brand.Transform.Position = blade.Transform.PointToWorld(box.Centre + along * .4f);
+        brand.Transform.SetParent(blade.Transform);
+        Log.Info($"[Roguelike] pyromaniac blade lit (blade scale {blade.Transform.Scale.Y:F3})");
+    }
+
+    private float NoteStruck(CombatTargetComponent victim)
+    {
+        var hero = victim.Get<PlayerController>();
+        if (hero != null && hero.Health != null) struck.Add((hero, hero.Health.CurrentHealth));
+        return 1;
+    }
+
+    /// <summary>Whom the blade really wounded catches fire.</summary>
+    private void IgniteStruck()
+    {
+        foreach (var (hero, before) in struck)
+            if (hero != null && !hero.IsGuarding && hero.Health!.CurrentHealth < before && hero.Targetable != null)
+                Burning.Ignite(hero.Targetable, AttackDamage * BurnFraction, 0);
+        struck.Clear();
+    }
+}

@@ -1,0 +1,68 @@
+namespace Roguelike.Foes;
+
+public sealed partial class ThrallWarrior
+{
+    private const float ShieldArc = 75, ShieldLeak = .2f, PierceLeak = .05f, ShieldTurn = 120;
+
+    private SceneObject? shieldVisual;
+    private float turnBeforeShield;
+    private bool clangLogged;
+
+    public bool IsShielded => (DressFlags & Dress.Shield) != 0;
+
+    /// <summary>He stands still behind it.</summary>
+    public bool ShieldBraced => !attacking && !IsWindingUp && Clock.Now >= runningUntil;
+
+    /// <summary>The share of a blow that gets past a shield.</summary>
+    public static float ShieldShare(bool shielded, bool braced, float degreesOffFacing, bool heavyBlow, DamageKind kind) =>
+        !shielded || !braced || degreesOffFacing > ShieldArc ? 1
+        : kind == DamageKind.Pierce ? PierceLeak
+        : heavyBlow ? 1
+        : ShieldLeak;
+
+    public float MitigateFrom(
+        Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind) =>
+        ChainWardScale * BerserkWardScale * ShieldFrom(attackerPosition, heavyBlow, kind);
+
+    public void GiveShield()
+    {
+        if (IsShielded) return;
+        DressFlags |= Dress.Shield;
+        turnBeforeShield = TurnSpeed;
+        // One can get round him.
+        TurnSpeed = ShieldTurn;
+        if (shieldVisual != null || ShieldTemplate is null || rig == null) return;
+        shieldVisual = ShieldTemplate.Spawn(At, Transform.Rotation);
+        shieldVisual.Name = "Shield";
+        rig.HoldShield(shieldVisual.Transform, carried: false);
+    }
+
+    /// <summary>Breaks his shield.</summary>
+    public void Sunder()
+    {
+        if (dead || !IsShielded) return;
+        DressFlags &= ~Dress.Shield;
+        TurnSpeed = turnBeforeShield;
+        if (shieldVisual != null)
+        {
+            var at = shieldVisual.Transform.Position;
+            JuiceKit.PlayWoodBreak(at, .9f);
+            DamagePopup.SpawnText(at + Vector3.UnitY * .4f, "SUNDERED", new(.95f, .75f, .45f), .08f);
+            shieldVisual.Destroy();
+        }
+        Log.Info("[Roguelike] shield sundered");
+    }
+
+    private float ShieldFrom(Vector3 attackerPosition, bool heavyBlow, DamageKind kind)
+    {
+        var way = (attackerPosition - At) with { Y = 0 };
+        if (dead || way.LengthSquared() < 1e-4f) return 1;
+        var share = ShieldShare(IsShielded, ShieldBraced, Angles.Between(Forward, way), heavyBlow, kind);
+        if (share >= 1) return 1;
+        var at = targetable != null ? targetable.AimPoint.Position : At + Vector3.UnitY * 1.4f;
+        DamagePopup.SpawnText(at, "SHIELDED", new(.72f, .78f, .85f), .08f);
+        if (!clangLogged) Log.Info("[Roguelike] shield turned a blow");
+        clangLogged = true;
+        return share;
+    }
+}

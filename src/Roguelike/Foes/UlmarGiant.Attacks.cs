@@ -1,0 +1,288 @@
+namespace Roguelike.Foes;
+
+public sealed partial class UlmarGiant
+{
+    private const float Contact = .12f, TwistRadius = 4.2f, TwistWindup = 1, TwistFront = 60, SpinSpeed = 1030, LaneLength = 26,
+        LaneWidth = 3.4f, LeastTelegraph = .35f;
+
+    private float windupUntil, windupPushedBy, nextTwistAt, flankSince = -1, nextMillstoneAt, twistCooldown = 4, twistLinger = .3f;
+    private bool twistQueued;
+
+    public bool IsWindingUp { get; private set; }
+
+    public float StrikeAt { get; private set; }
+
+    public byte WindupKind { get; private set; }
+
+    public float TelegraphRange => WindupKind switch { Twist => TwistRadius, BossRing => 7, BossCone => 9, _ => AttackRange };
+
+    public float TwistDamage => BaseDamage * 1.8f;
+
+    public Vector3 ThrowOrigin => At + Vector3.UnitY * (1.3f * Transform.LocalScale.Y + 1.6f) + Forward * .8f;
+
+    /// <summary>A boss's quicker windup in its rage, which still leaves time to see it.</summary>
+    public static float RageWindup(float windup, float factor) => MathF.Max(MathF.Min(windup, .3f), windup * factor);
+
+    public static float RageRecovery(float calmWindup, float windup, float contact, float recovery, float frequency) =>
+        MathF.Max(.04f, (calmWindup + contact + recovery) / frequency - windup - contact / frequency);
+
+    public static void PlaySlamImpact(Vector3 at, float reach)
+    {
+        WorldImpacts.Ground(at, .8f);
+        JuiceKit.PlaySlam(at);
+        ImpactFx.GroundSlam(at, reach);
+        GameFeel.ShakeAt(at, .2f, .25f, 22);
+    }
+
+    /// <summary>Lets a boss use this body for a move of its own; the giant's own fighting waits meanwhile.</summary>
+    public void RunSpecial(IEnumerator<Wait> body)
+    {
+        attacking = true;
+        Run(Special(body));
+    }
+
+    public void SetSpecialWindup(byte kind, float seconds) => BeginWindup(kind, seconds);
+
+    public void EndSpecialWindup() => EndWindup();
+
+    public void TrackTarget(float rateScale)
+    {
+        if (currentTarget == null || !currentTarget.IsAlive || blind) return;
+        Turn(Sighted((currentTarget.Position - At) with { Y = 0 }), rateScale);
+    }
+
+    /// <summary>Strikes along his facing. The smith's blows burn. Answers the health it took.</summary>
+    public float Blow(
+        Vector3 origin, float range, float arc, float damage, float knockback, bool heavy, string what, bool unblockable) =>
+        targetable == null ? 0
+        : smith != null
+            ? FireWard.Arc(
+                targetable, origin, Forward, range, arc, damage * SmithRage, smith.Burn, knockback, heavy, what, unblockable)
+            : MeleeStrike.ArcDamage(
+                targetable, origin, Forward, range, arc, damage, knockback: knockback, heavyBlow: heavy, unblockable: unblockable);
+
+    private IEnumerator<Wait> AttackRoutine()
+    {
+        if (blind) blindActs++;
+        attacking = true;
+        var windup = Pace(WindupSeconds);
+        BeginWindup(Slam, windup);
+        Shout();
+        JuiceKit.DangerSector(At, Forward, AttackRange, AttackArc, windup, Transform);
+        if (rigAnimator != null) rigAnimator.Windup(RigAnimator.Action.Slam, windup);
+        for (var elapsed = 0f; elapsed < windup; elapsed += Clock.Delta)
+        {
+            // The last moment belongs to whoever sidesteps.
+            if (windup - elapsed > .35f) TrackTarget(raging ? 1.75f : .5f);
+            yield return Wait.Frame;
+        }
+        while (Clock.Now < windupUntil) yield return Wait.Frame;
+        EndWindup();
+        if (!dead)
+        {
+            ReleaseRig(Contact, RecoverySeconds);
+            JuiceKit.PlayGiantSwing(At + Vector3.UnitY * 2);
+            yield return Wait.Seconds(Beat(Contact));
+            var point = At + Forward * (.6f * AttackRange);
+            Impact(point, AttackRange);
+            Blow(At, AttackRange, AttackArc, BaseDamage, 1.6f, heavy: false, "slam", unblockable: false);
+            if (smith != null) smith.OnSlam(point);
+        }
+        yield return Wait.For(Recover(RecoveryFor(WindupSeconds, windup, Contact, RecoverySeconds)));
+        EndAttack();
+    }
+
+    private IEnumerator<Wait> ThrowRoutine()
+    {
+        attacking = true;
+        var warlord = affix == UlmarAffix.Warlord;
+        var calm = warlord ? .55f : WindupSeconds;
+        var windup = Pace(calm);
+        var flight = (warlord ? .62f : 1.05f) / RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
+        var damage = (warlord ? 1.1f : .9f) * BaseDamage * SmithRage;
+        BeginWindup(Throw, windup);
+        Shout();
+        if (rigAnimator != null) rigAnimator.Windup(RigAnimator.Action.Throw, windup, ThrowOrigin);
+        yield return Wait.Seconds(windup);
+        while (Clock.Now < windupUntil) yield return Wait.Frame;
+        EndWindup();
+        if (dead || targetable == null || currentTarget == null || !currentTarget.IsAlive)
+        {
+            Log.Info("[UlmarGiant] throw cancelled: no living target at release");
+            if (rigAnimator != null) rigAnimator.Cancel();
+        }
+        else
+        {
+            ReleaseRig(Contact, 1.3f * RecoverySeconds);
+            var target = currentTarget;
+            yield return Wait.Seconds(Beat(Contact));
+            if (target != null) LetFly(target, damage, flight);
+        }
+        yield return Wait.For(Recover(RecoveryFor(calm, windup, Contact, 1.3f * RecoverySeconds)));
+        EndAttack();
+    }
+
+    private void LetFly(CombatTargetComponent target, float damage, float flight)
+    {
+        var from = ThrowOrigin;
+        var stray = Chance.InDisc() * .8f;
+        var aim = target.Position + new Vector3(stray.X, 0, stray.Y);
+        JuiceKit.PlayThrow(from, light: false);
+        Boulder(aim, damage, flight);
+        if (!volleyThrow) return;
+        var side = Vector3.Cross(Vector3.UnitY, aim - from).Unit() * 3.4f;
+        Boulder(aim + side, damage * .78f, flight * 1.15f);
+        Boulder(aim - side, damage * .78f, flight * 1.3f);
+        Log.Info("[UlmarGiant] elder volley: 3 boulders");
+
+        void Boulder(Vector3 at, float harm, float seconds)
+        {
+            var rock = UlmarRock.Throw(targetable!, from, at, harm, seconds, .85f, 2.3f);
+            if (smith != null) smith.Kindle(rock);
+        }
+    }
+
+    /// <summary>He whirls about himself: nobody stays at a warlord's flank for long.</summary>
+    private IEnumerator<Wait> TwistRoutine()
+    {
+        attacking = true;
+        var windup = raging ? TwistWindup / 2 : TwistWindup;
+        flankSince = -1;
+        BeginWindup(Twist, windup);
+        Shout();
+        var toTarget = currentTarget != null ? (currentTarget.Position - At) with { Y = 0 } : default;
+        Log.Info(
+            $"[UlmarGiant] twist windup {windup:0.00}s, radius {TwistRadius:0.0}m, damage {TwistDamage:0}, "
+            + $"hero at {Angles.Between(Forward, toTarget):0} deg {toTarget.Length():0.0} m, blind {blind}, raging {raging}");
+        JuiceKit.DangerSector(At, Forward, TwistRadius, 360, windup, Transform);
+        if (rigAnimator != null) rigAnimator.Windup(RigAnimator.Action.Slam, windup);
+        yield return Wait.Seconds(windup);
+        while (Clock.Now < windupUntil) yield return Wait.Frame;
+        EndWindup();
+        if (!dead)
+        {
+            ReleaseRig(Contact, RecoverySeconds);
+            JuiceKit.PlayGiantSwing(At + Vector3.UnitY * 2);
+            Impact(At, TwistRadius);
+            var dealt = Blow(At, TwistRadius, 360, TwistDamage, 2.4f, heavy: true, "spin", unblockable: true);
+            Log.Info($"[UlmarGiant] twist strikes: {TwistDamage * SmithRage:0} per hero, dealt {dealt:0}");
+            for (var left = 360f; left > 0 && !dead;)
+            {
+                var step = MathF.Min(SpinSpeed * Clock.Delta, left);
+                left -= step;
+                Transform.Rotation = Turns.About(Vector3.UnitY, step) * Transform.Rotation;
+                yield return Wait.Frame;
+            }
+        }
+        yield return Wait.Seconds(RecoveryFor(TwistWindup, windup, .35f, RecoverySeconds));
+        attacking = false;
+        nextTwistAt = Clock.Now + twistCooldown / (raging ? RageFrequency : 1);
+    }
+
+    private IEnumerator<Wait> MillstoneRoutine()
+    {
+        const float calm = 1.05f, contact = .2f;
+        attacking = true;
+        var windup = raging ? LeastTelegraph : calm;
+        BeginWindup(Heave, windup);
+        Shout();
+        if (rigAnimator != null) rigAnimator.Windup(RigAnimator.Action.Heave, windup);
+        var lane = Forward;
+        JuiceKit.DangerLane(At, lane, LaneLength, LaneWidth, windup);
+        Millstone.Heave(Transform, rigAnimator, lane);
+        while (Clock.Now < windupUntil)
+        {
+            Walk(lane * (-.85f * MoveSpeed));
+            yield return Wait.Frame;
+        }
+        EndWindup();
+        ReleaseRig(.06f, RecoverySeconds + .2f);
+        JuiceKit.PlayGiantSwing(At + Vector3.UnitY * 2);
+        if (!dead && targetable != null)
+        {
+            var speed = 11 * RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
+            Millstone.Roll(targetable, At + lane * 2.2f, lane, .9f * BaseDamage, LaneLength, speed);
+            Impact(At + lane * 2, 3);
+        }
+        yield return Wait.Seconds(Beat(contact));
+        yield return Wait.For(Recover(RecoveryFor(calm, windup, contact, RecoverySeconds)));
+        nextMillstoneAt = Clock.Now + (raging ? 1.5f : 9);
+        EndAttack();
+    }
+
+    private IEnumerator<Wait> Special(IEnumerator<Wait> body)
+    {
+        yield return Wait.For(body);
+        IsWindingUp = false;
+        EndAttack();
+    }
+
+    /// <summary>Catching his breath, unless somebody at his flank gives him reason to whirl.</summary>
+    private IEnumerator<Wait> Recover(float seconds)
+    {
+        for (var waited = 0f; waited < seconds; waited += Clock.Delta)
+        {
+            if (currentTarget != null && IsTwistDue((currentTarget.Position - At) with { Y = 0 }))
+            {
+                twistQueued = true;
+                yield break;
+            }
+            yield return Wait.Frame;
+        }
+    }
+
+    private void EndAttack()
+    {
+        attacking = false;
+        if (!twistQueued) return;
+        twistQueued = false;
+        Run(TwistRoutine());
+    }
+
+    private bool IsTwistDue(Vector3 toTarget)
+    {
+        if (affix != UlmarAffix.Warlord || currentTarget == null || !currentTarget.IsAlive
+            || toTarget.Length() > TwistRadius || Angles.Between(Forward, toTarget) <= TwistFront)
+        {
+            flankSince = -1;
+            return false;
+        }
+        if (flankSince < 0) flankSince = Clock.Now;
+        return Clock.Now - flankSince >= twistLinger && Clock.Now >= nextTwistAt;
+    }
+
+    private void BeginWindup(byte kind, float seconds)
+    {
+        IsWindingUp = true;
+        WindupKind = kind;
+        windupPushedBy = 0;
+        windupUntil = StrikeAt = Clock.Now + seconds;
+        Log.Info("[Roguelike] enemy windup start");
+    }
+
+    private void EndWindup()
+    {
+        IsWindingUp = false;
+        Log.Info("[Roguelike] enemy windup completed");
+    }
+
+    private void Shout() => JuiceKit.PlayGiantShout(At + Vector3.UnitY * 2, Voice);
+
+    private void ReleaseRig(float contact, float recovery)
+    {
+        if (rigAnimator != null) rigAnimator.Release(contact, recovery);
+    }
+
+    private static void Impact(Vector3 at, float reach)
+    {
+        PlaySlamImpact(at, reach);
+        CoopFx.Send(CoopFx.Kind.Slam, at, reach);
+    }
+
+    private float Pace(float windup) => raging ? MathF.Max(LeastTelegraph, windup / RageFrequency) : windup;
+
+    private float Beat(float contact) => raging ? contact / RageFrequency : contact;
+
+    private float RecoveryFor(float calmWindup, float windup, float contact, float recovery) =>
+        raging ? RageRecovery(calmWindup, windup, contact, recovery, RageFrequency) : recovery;
+}

@@ -1,0 +1,89 @@
+namespace Roguelike.Foes;
+
+public sealed partial class UlmarGiant
+{
+    private const float RageSeconds = 60, ElderRageSeconds = 30, RestSeconds = 30, RageFrequency = 6, RageTurn = 3.5f, RageSpeed = 1.5f;
+
+    private bool warlordEnraged, raging;
+    private float rageEndsAt, nextRageAt = Never, nextRageSteam;
+    private int rages;
+    private Colour? calmTint;
+
+    public static bool RageMechanics => WaveManager.Tuned("rageMech", 1) > .5f;
+
+    public bool IsRaging => raging;
+
+    public static float EpicRage(float now, float before) => WaveManager.Tuned("epicRage", 1) > .5f ? now : before;
+
+    /// <summary>From here on rage and rest take turns until he dies.</summary>
+    public void BeginRage()
+    {
+        warlordEnraged = true;
+        StartRage();
+    }
+
+    private void TickRage()
+    {
+        if (raging && Clock.Now >= rageEndsAt) EndRage();
+        else if (!raging && Clock.Now >= nextRageAt) StartRage();
+        Steam();
+    }
+
+    private void StartRage()
+    {
+        raging = true;
+        rages++;
+        calmTint = AppliedTint;
+        nextRageAt = Never;
+        var seconds = IsElder ? ElderRageSeconds : RageSeconds;
+        rageEndsAt = Clock.Now + seconds;
+        MoveSpeed *= RageSpeed;
+        TurnSpeed *= RageTurn;
+        if (smith == null) TintVisual(new(1, .12f, .06f), RageWash);
+        if (!attacking && rigAnimator != null) rigAnimator.Strike(RigAnimator.Action.Roar, 1.1f, .4f);
+        JuiceKit.PlayRoar(At + Vector3.UnitY * 2, Voice);
+        GameFeel.ShakeAt(At, .25f, .4f, 30);
+        var windup = Pace(WindupSeconds);
+        var cycle = windup + Contact + RecoveryFor(WindupSeconds, windup, Contact, RecoverySeconds);
+        Log.Info(
+            $"[UlmarGiant] rage {rages} starts at t={Clock.Now:0.0}: {seconds:0}s, slam every {cycle:0.00}s "
+            + $"(calm {WindupSeconds + Contact + RecoverySeconds:0.00}s), telegraph {windup:0.00}s, turn {TurnSpeed:0} deg/s");
+        Log.Info("[UlmarGiant] Warlord enraged");
+        Announce(starts: true);
+    }
+
+    private void EndRage()
+    {
+        raging = false;
+        nextRageAt = Clock.Now + RestSeconds;
+        MoveSpeed /= RageSpeed;
+        TurnSpeed /= RageTurn;
+        TintVisual(calmTint ?? Colour.White, BodyTint);
+        JuiceKit.PlayGiantPain(At + Vector3.UnitY * 2, Voice);
+        ImpactFx.DeathPuff(TellPoint, .6f * Transform.Scale.Y);
+        Log.Info($"[UlmarGiant] rage {rages} ends at t={Clock.Now:0.0}; the next in {RestSeconds:0}s");
+        Announce(starts: false);
+    }
+
+    private void Steam()
+    {
+        if (!raging || dead || Clock.Now < nextRageSteam) return;
+        nextRageSteam = Clock.Now + .3f;
+        ImpactFx.DeathPuff(TellPoint + Vector3.UnitY * .6f, .35f * Transform.Scale.Y);
+    }
+
+    private void Announce(bool starts)
+    {
+        if (smith != null) return;
+        var (rage, cooling) =
+            Get<SeskaMoves>() != null
+                ? (RoguelikeText.N("Rozer Adodu rages — no retreat!"), RoguelikeText.N("Rozer Adodu's rage cools"))
+            : Get<SarmakBoss>() != null
+                ? (RoguelikeText.N("Sarmak rages — the ground burns!"), RoguelikeText.N("Sarmak's rage cools"))
+            : ("The Warlord rages!", "The Warlord's rage cools");
+        var line = starts ? rage : cooling;
+        var hud = Find.First<RoguelikeHUD>();
+        if (hud != null) hud.AnnounceNetwork(line, 2.5f);
+        CoopFx.SendReward(line);
+    }
+}

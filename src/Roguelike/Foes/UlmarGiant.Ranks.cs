@@ -1,0 +1,133 @@
+namespace Roguelike.Foes;
+
+public sealed partial class UlmarGiant
+{
+    private UlmarAffix affix;
+    private PkharmatBoss? smith;
+    private bool elder, volleyThrow;
+
+    public bool IsBoss => affix == UlmarAffix.Warlord;
+
+    public bool IsElder => elder && smith == null && Get<SeskaMoves>() == null && Get<SarmakBoss>() == null;
+
+    /// <summary>The smith strikes harder while he rages.</summary>
+    public float SmithRage => smith != null && raging ? EpicRage(1.25f, 1) : 1;
+
+    public void Configure(float healthValue, float damageValue, float speedValue)
+    {
+        (BaseDamage, MoveSpeed) = (damageValue, speedValue);
+        RecoverySeconds = WaveManager.OldEnemyMix ? 1.1f : WaveManager.Tuned("giantRecovery", RecoverySeconds);
+        SetHealth(healthValue);
+    }
+
+    public void ApplyAffix(UlmarAffix value)
+    {
+        affix = value;
+        Log.Info($"[UlmarGiant] affix applied: {value}");
+        switch (value)
+        {
+            case UlmarAffix.Berserker:
+                MoveSpeed *= 1.7f;
+                BaseDamage *= 1.25f;
+                WindupSeconds *= .75f;
+                ScaleHealth(.7f);
+                TintVisual(new(1, .35f, .3f), BodyTint);
+                break;
+            case UlmarAffix.Colossus:
+                Grow(1.15f);
+                MoveSpeed *= .75f;
+                WindupSeconds *= 1.35f;
+                BaseDamage *= 1.15f;
+                AttackArc += 25;
+                ScaleHealth(1.7f);
+                StandFirm();
+                TintVisual(new(.55f, .6f, .9f), BodyTint);
+                break;
+            case UlmarAffix.Hurler:
+                MoveSpeed *= .9f;
+                ScaleHealth(.85f);
+                Wear(GiantRegalia.Kind.Hurler);
+                TintVisual(new(.5f, .86f, .42f), RageWash);
+                break;
+            case UlmarAffix.Warlord:
+                Grow(1.15f);
+                StandFirm();
+                Wear(GiantRegalia.Kind.Warlord);
+                TintVisual(new(.9f, .72f, .3f), BodyTint);
+                break;
+        }
+    }
+
+    /// <summary>Might of one kind, and stones to throw.</summary>
+    public void ApplyDualAffix(UlmarAffix statAffix)
+    {
+        ApplyAffix(statAffix);
+        ApplyAffix(UlmarAffix.Hurler);
+        TintVisual(statAffix == UlmarAffix.Berserker ? new(1, .45f, .2f) : new(.5f, .75f, .85f), BodyTint);
+        Log.Info($"[UlmarGiant] dual affix: {statAffix}+Hurler");
+    }
+
+    public void MakeElder()
+    {
+        elder = volleyThrow = true;
+        Wear(GiantRegalia.Kind.Elder);
+        Grow(1.08f);
+        Log.Info($"[UlmarGiant] elder warlord rises, scale {Transform.LocalScale.Y:0.00} reach {AttackRange + .4f:0.0}m");
+    }
+
+    public void MakeFinal()
+    {
+        (twistCooldown, twistLinger) = (3.5f, .25f);
+        var most = health != null ? health.MaxHealth : 0;
+        Log.Info($"[UlmarGiant] final warlord: health {most:0}, twist {TwistDamage:0} every {twistCooldown:0.0}s");
+    }
+
+    public void MakeOneEyed()
+    {
+        oneEyed = true;
+        TurnSpeed = 70;
+        lastSeenAt = At + Forward * 6;
+        Wear(GiantRegalia.Kind.OneEyed);
+        TintVisual(new(.75f, .7f, .45f), BodyTint);
+        Log.Info($"[UlmarGiant] one-eyed warlord rises, scale {Transform.LocalScale.Y:0.00} reach {AttackRange + .4f:0.0}m");
+    }
+
+    public void MakeSmith(PkharmatBoss boss)
+    {
+        smith = boss;
+        TintVisual(Colour.White, BodyTint);
+    }
+
+    /// <summary>A wave that drags on makes him faster.</summary>
+    public void Enrage()
+    {
+        MoveSpeed *= 1.5f;
+        WindupSeconds *= .8f;
+    }
+
+    private void Wear(GiantRegalia.Kind kind)
+    {
+        var regalia = Get<GiantRegalia>();
+        if (regalia != null) regalia.Wear(kind);
+    }
+
+    private void Grow(float factor) => Transform.LocalScale *= factor;
+
+    private void StandFirm()
+    {
+        var knockback = Get<KnockbackReceiver>();
+        if (knockback != null) knockback.SetMassFactor(0);
+    }
+
+    private void ScaleHealth(float factor)
+    {
+        if (health != null) SetHealth(health.MaxHealth * factor);
+    }
+
+    private void SetHealth(float value)
+    {
+        if (health == null) return;
+        health.SetMaxHealth(value, preserveHealthRatio: false);
+        health.ResetToFull();
+    }
+}

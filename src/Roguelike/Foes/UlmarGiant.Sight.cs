@@ -1,0 +1,101 @@
+namespace Roguelike.Foes;
+
+/// <summary>One eye: what leaves the cone before him is lost, until he finds it again.</summary>
+public sealed partial class UlmarGiant
+{
+    private const float VisionHalfAngle = 55, MaxBlindSeconds = 2.75f, RevealSeconds = 1, SearchTurn = .6f;
+
+    private static readonly string[] OneEyedTells = ["LOST SIGHT", "?"];
+    private static readonly Colour OneEyedTellColour = new(.8f, .85f, .7f);
+
+    private bool oneEyed, blind, searching;
+    private Vector3 lastSeenAt;
+    private float nextBlindTell, blindSince, revealedUntil, oneEyedSeconds, oneEyedBlindSeconds, nextVisionReport;
+    private int blindActs;
+
+    public bool IsOneEyed => oneEyed;
+
+    public bool IsBlind => blind;
+
+    public static void PlayOneEyedTell(Vector3 at, byte which) =>
+        DamagePopup.SpawnText(at, OneEyedTells[which % OneEyedTells.Length], OneEyedTellColour, .08f);
+
+    public bool CanSee(Vector3 point)
+    {
+        var way = (point - At) with { Y = 0 };
+        return !oneEyed || way.Length() <= .1f || Angles.Between(Forward, way) <= VisionHalfAngle;
+    }
+
+    /// <summary>Where he goes for a target: to it, or to where he saw it last.</summary>
+    private Vector3 Sighted(Vector3 toTarget)
+    {
+        if (!oneEyed || currentTarget == null) return toTarget;
+        var facing = Forward with { Y = 0 };
+        if (Clock.Now < revealedUntil || toTarget == default || facing == default
+            || Angles.Between(facing, toTarget) <= VisionHalfAngle)
+        {
+            lastSeenAt = currentTarget.Position;
+            if (blind) Reacquire("seen");
+            return toTarget;
+        }
+        if (!blind) LoseSight();
+        else if (Clock.Now - blindSince >= MaxBlindSeconds)
+        {
+            Reacquire("capped");
+            return toTarget;
+        }
+        else if (Clock.Now >= nextBlindTell) Tell(1);
+        if (searching) return toTarget;
+        var toLast = (lastSeenAt - At) with { Y = 0 };
+        if (blindActs == 0 && toLast.Length() > .5f) return toLast;
+        searching = true;
+        Log.Info("[Roguelike] one-eyed searching");
+        return toTarget;
+    }
+
+    private void LoseSight()
+    {
+        blind = true;
+        searching = false;
+        blindSince = Clock.Now;
+        blindActs = attacking ? 1 : 0;
+        Tell(0);
+        Log.Info("[Roguelike] one-eyed lost sight");
+    }
+
+    private void Reacquire(string how)
+    {
+        blind = searching = false;
+        if (how != "seen")
+        {
+            revealedUntil = Clock.Now + RevealSeconds;
+            if (currentTarget != null) lastSeenAt = currentTarget.Position;
+        }
+        DamagePopup.SpawnText(TellPoint, "THERE!", new(1, .6f, .35f), .08f);
+        Log.Info($"[Roguelike] one-eyed found its target ({how})");
+    }
+
+    private void Tell(byte which)
+    {
+        nextBlindTell = Clock.Now + 1.6f;
+        PlayOneEyedTell(TellPoint, which);
+        CoopFx.Send(CoopFx.Kind.OneEyedTell, TellPoint, 0, which, reliable: true);
+    }
+
+    private void CountBlindness()
+    {
+        oneEyedSeconds += Clock.Delta;
+        if (blind) oneEyedBlindSeconds += Clock.Delta;
+        if (Clock.Now < nextVisionReport) return;
+        nextVisionReport = Clock.Now + 3;
+        ReportVision();
+    }
+
+    private void ReportVision()
+    {
+        if (oneEyedSeconds <= .01f) return;
+        Log.Info(
+            $"[Roguelike] one-eyed blind {oneEyedBlindSeconds:F1}s of {oneEyedSeconds:F1}s "
+            + $"({100 * oneEyedBlindSeconds / oneEyedSeconds:F0}%)");
+    }
+}

@@ -1,0 +1,35 @@
+namespace Roguelike.Foes;
+
+public sealed partial class UlmarGiant
+{
+    private const float BodyTint = .28f, RageWash = .6f;
+
+    private static readonly PropertyId Main = "_Color", Emission = "_EmissionColor";
+
+    private readonly Dictionary<Renderer, (Material Own, Colour Base, Colour Glow)> tintBases = [];
+
+    public Colour? AppliedTint { get; private set; }
+
+    /// <summary>
+    /// Colours what he wears, and his skin by a share of it. It always starts from the true colours, so tints never add up.
+    /// </summary>
+    public void TintVisual(Colour colour, float bodyWash)
+    {
+        AppliedTint = colour;
+        var skin = Colour.Mix(Colour.White, colour, Math.Clamp(bodyWash, 0, 1));
+        foreach (var shown in Owner.GetAllInChildren<Renderer>(includeInactive: true))
+        {
+            if (shown is SpriteRenderer or BatchRenderer || shown.Name == GiantRegalia.StoneName || shown.Material is not { } worn) continue;
+            if (!worn.Has(Main)) continue;
+            if (!tintBases.TryGetValue(shown, out var entry) || !ReferenceEquals(worn, entry.Own))
+            {
+                entry = (new(worn), worn.Colour, worn.Has(Emission) ? worn.Vector(Emission) : Colour.Black);
+                tintBases[shown] = entry;
+                shown.Material = entry.Own;
+            }
+            var tint = shown is SkinnedMeshRenderer ? skin : colour;
+            entry.Own.Colour = shown is SkinnedMeshRenderer ? entry.Base * tint : tint;
+            entry.Own.Set(Emission, entry.Glow * tint);
+        }
+    }
+}

@@ -1,0 +1,214 @@
+namespace Roguelike.Foes;
+
+/// <summary>Anything thrown that flies an arc and bursts where it lands: boulders, sling stones, fireballs, arrows.</summary>
+public sealed partial class UlmarRock : Component
+{
+    /// <summary>From this size on it is a boulder, below it a stone.</summary>
+    private const float Big = .7f;
+
+    private static readonly List<UlmarRock> Flying = [];
+    private static bool fireballLogged;
+
+    private CombatTargetComponent? owner;
+    private RigidBody? body;
+    private float damage, thrownAt, fireBurn, nextTrail;
+    private bool exploded, deflected;
+    private Vector3 thrownFrom, lastPosition;
+
+    /// <summary>Every rock in the air, in the order of the throws.</summary>
+    public static IReadOnlyList<UlmarRock> Active => Flying;
+
+    public float Radius { get; private set; } = 2.3f;
+
+    public Vector3 LandingPoint { get; private set; }
+
+    public bool IsFiery { get; private set; }
+
+    /// <summary>Whether it keeps its point forward, as arrows do.</summary>
+    public bool AlignsToVelocity { get; set; }
+
+    public bool Unblockable { get; set; }
+
+    private float Size => Transform.Scale.X;
+
+    /// <summary>Throws a rock so that it comes down on a point after exactly that time.</summary>
+    public static UlmarRock Throw(
+        CombatTargetComponent owner, Vector3 from, Vector3 target, float damage, float flight, float scale, float radius,
+        Template? template = null)
+    {
+        var velocity = RigidBody.Throw(from, target, flight);
+        var thrown = template is null ? Boulder(from, scale) : template.Spawn(from, Turns.Look(velocity));
+        var rock = thrown.Get<UlmarRock>().OrNull() ?? thrown.Add<UlmarRock>();
+        rock.Launch(owner, from, target, velocity, scale);
+        (rock.damage, rock.Radius) = (damage, radius);
+        JuiceKit.DangerMarker(target, radius, flight);
+        CoopFx.Send(CoopFx.Kind.RockIncoming, target, flight, (byte)Math.Clamp(10 * radius, 1, 255));
+        thrown.Destroy(8);
+        Log.Info(owner.Get<PlayerController>() != null ? "[Roguelike] hero stone thrown" : "[Roguelike] rock thrown");
+        return rock;
+    }
+
+    /// <summary>The shape and the stuff of a boulder.</summary>
+    public static (Mesh Mesh, Material? Material) Look() =>
+        JuiceKit.BoulderMesh is { } boulder
+            ? (boulder, JuiceKit.BoulderMaterial)
+            : (Primitives.Sphere, new(Shader.Find("Standard")) { Colour = new(.45f, .42f, .38f) });
+
+    public static void PlayImpact(Vector3 at, float size)
+    {
+        var big = size >= Big;
+        WorldImpacts.Ground(at, big ? .9f : .35f);
+        if (big) JuiceKit.PlaySlam(at);
+        else JuiceKit.PlayStoneHit(at);
+        ImpactFx.RockImpact(at, size);
+        if (big) GameFeel.ShakeAt(at, .22f, .28f, 20);
+        else GameFeel.ShakeAt(at, .06f, .15f, 10);
+    }
+
+    /// <summary>Bats it back at whoever is nearest and hostile. A rock turns only once.</summary>
+    public bool Deflect(CombatTargetComponent? deflector)
+    {
+        if (exploded || deflected || deflector == null) return false;
+        deflected = true;
+        owner = deflector;
+        damage *= 1.25f;
+        if (body != null) body.Velocity = WayBack(deflector);
+        var at = Transform.Position + Vector3.UnitY * .4f;
+        DamagePopup.SpawnText(at, "DEFLECTED", new(.55f, .9f, 1), .08f);
+        JuiceKit.PlayHit(at, crit: true, pierce: false, crowd: false);
+        CoopFx.Send(CoopFx.Kind.RockDeflected, at);
+        Log.Info("[Roguelike] rock deflected");
+        return true;
+    }
+
+    /// <summary>Sets it alight: its burst burns and leaves a burning patch.</summary>
+    public void MakeFiery(float burnPerSecond)
+    {
+        fireBurn = burnPerSecond;
+        if (IsFiery) return;
+        IsFiery = true;
+        if (body != null && !RoguelikeNetworkManager.IsRemoteClient)
+        {
+            body.Spin = default;
+            body.IsRotationFrozen = true;
+            Transform.Rotation = Quaternion.Identity;
+        }
+        foreach (var shown in Owner.GetAllInChildren<Renderer>())
+        {
+            if (shown.Material is not { } worn) continue;
+            shown.Material = new(worn) { Colour = new(.55f, .16f, .05f) };
+            shown.Material.Set("_EmissionColor", new Vector4(1.6f, .45f, .08f, 1));
+        }
+        var flame = Burning.MakeFlame(Transform, 1.4f, 2.2f, 4);
+        if (flame != null) flame.Transform.LocalPosition = new(0, -.3f, 0);
+        CoopFx.Send(CoopFx.Kind.Fireball, Transform.Position, Owner.Id, reliable: true);
+        if (fireballLogged) return;
+        fireballLogged = true;
+        Log.Info($"[Pkharmat] fireball kindled (size {MathF.Max(Size, .3f):0.00}, burn {burnPerSecond:0.0}/s)");
+    }
+
+    protected override void OnEnable()
+    {
+        body = Get<RigidBody>();
+        Flying.Add(this);
+    }
+
+    protected override void OnDisable() => Flying.Remove(this);
+
+    protected override void OnUpdate()
+    {
+        var (from, at) = (lastPosition, Transform.Position);
+        lastPosition = at;
+        if (AlignsToVelocity || Clock.Delta <= 0 || from == default || Clock.Now < nextTrail) return;
+        nextTrail = Clock.Now + (Size >= Big ? .04f : .07f);
+        ImpactFx.RockTrail(at, (at - from) / Clock.Delta, Size);
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        if (AlignsToVelocity && body != null && body.Velocity.LengthSquared() > .01f) Transform.Rotation = Turns.Look(body.Velocity);
+    }
+
+    protected override void OnContact(Collider other)
+    {
+        if (exploded || RoguelikeNetworkManager.IsRemoteClient) return;
+        if (owner != null && ReferenceEquals(other.Owner.GetInParents<CombatTargetComponent>(), owner)) return;
+        exploded = true;
+        var at = Transform.Position;
+        Log.Info(
+            $"[Roguelike] rock hit {other.Name} after {Clock.Now - thrownAt:0.00}s, "
+            + $"{Vector3.Distance(at, thrownFrom):0.0} m from the hand (launched at y {thrownFrom.Y:0.0})");
+        PlayImpact(at, Size);
+        CoopFx.Send(CoopFx.Kind.RockImpact, at, Size);
+        if (owner != null) Burst(owner, at);
+        Owner.Destroy();
+    }
+
+    private static SceneObject Boulder(Vector3 from, float scale)
+    {
+        var made = SceneObject.Asleep("UlmarRock");
+        made.Transform.Position = from;
+        made.Transform.LocalScale = new(scale);
+        var shown = made.Add<MeshRenderer>();
+        (shown.Mesh, shown.Material) = Look();
+        made.Add<SphereCollider>().Radius = .5f;
+        made.Add<RigidBody>().Mass = 6;
+        made.Add<UlmarRock>();
+        made.SetActive(true);
+        return made;
+    }
+
+    private void Launch(CombatTargetComponent thrower, Vector3 from, Vector3 target, Vector3 velocity, float scale)
+    {
+        (owner, thrownAt, thrownFrom, LandingPoint) = (thrower, Clock.Now, from, target);
+        var big = scale >= Big;
+        JuiceKit.AttachLoop(Owner, LoopKind.Flight, big ? .45f : .2f, big ? .8f : 1.4f);
+        if (body != null)
+        {
+            body.Velocity = velocity;
+            if (AlignsToVelocity) body.IsRotationFrozen = true;
+            else
+            {
+                var stray = Chance.InSphere();
+                var roll = Vector3.Cross(Vector3.UnitY, velocity).Unit();
+                body.Spin = stray * 1.5f + roll * (2 * stray.X + (Size < Big ? 11 : 5));
+            }
+        }
+        // A volley leaves one hand: its rocks pass through each other.
+        var own = Get<Collider>();
+        if (own == null) return;
+        foreach (var other in Flying)
+        {
+            if (other == this || Vector3.DistanceSquared(other.thrownFrom, from) > 1) continue;
+            var theirs = other.Get<Collider>();
+            if (theirs != null) own.Ignore(theirs);
+        }
+    }
+
+    private void Burst(CombatTargetComponent thrower, Vector3 at)
+    {
+        if (!IsFiery)
+        {
+            MeleeStrike.ArcDamage(thrower, at, Vector3.UnitZ, Radius, 360, damage, knockback: Radius >= 2 ? 1.2f : .5f);
+            return;
+        }
+        FireWard.Arc(thrower, at, Vector3.UnitZ, Radius, 360, damage, fireBurn, 1.2f, heavy: false, "fireball", Unblockable);
+        FireWard.Pool(at, 1.4f, .03f * damage, 3, thrower.Membership.Value, burst: true);
+    }
+
+    private Vector3 WayBack(CombatTargetComponent deflector)
+    {
+        CombatTargetComponent? nearest = null;
+        var best = float.PositiveInfinity;
+        foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
+        {
+            if (candidate == null || !candidate.IsAlive || !candidate.IsHostileTo(deflector.Team)) continue;
+            var apart = Vector3.DistanceSquared(candidate.Position, Transform.Position);
+            if (apart < best) (nearest, best) = (candidate, apart);
+        }
+        var velocity = body!.Velocity;
+        if (nearest == null) return new(-velocity.X, .5f * MathF.Abs(velocity.Y) + 2, -velocity.Z);
+        var aim = nearest.AimPoint.Position;
+        return RigidBody.Throw(Transform.Position, aim, Math.Clamp(Vector3.Distance(Transform.Position, aim) / 26, .25f, .8f));
+    }
+}

@@ -1,0 +1,69 @@
+namespace Roguelike.Foes;
+
+/// <summary>Drives the thralls around him on with his drum. When it falls silent, they falter.</summary>
+public sealed class VotaDrummer : Component
+{
+    private const float Earshot = 12, Urgency = 1.35f, BeatSeconds = 1.6f;
+
+    private readonly List<ThrallWarrior> driven = [];
+    private ThrallWarrior? self;
+    private float nextBeat;
+
+    protected override void OnCreate()
+    {
+        self = Get<ThrallWarrior>();
+        if (self == null) return;
+        self.GiveDrum();
+        self.OnDied += FallSilent;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (self != null) self.OnDied -= FallSilent;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (RoguelikeNetworkManager.IsRemoteClient || Clock.Now < nextBeat) return;
+        nextBeat = Clock.Now + BeatSeconds;
+        var sounding = self != null && !self.IsPacified;
+        Refresh(sounding);
+        if (sounding && driven.Count > 0) JuiceKit.PlayDrums();
+    }
+
+    private void Refresh(bool sounding)
+    {
+        Release();
+        if (!sounding) return;
+        foreach (var thrall in SceneQuery.All<ThrallWarrior>())
+        {
+            if (thrall == self || ((thrall.Transform.Position - Transform.Position) with { Y = 0 }).Length() > Earshot) continue;
+            thrall.SetUrgency(Urgency);
+            driven.Add(thrall);
+        }
+    }
+
+    private void Release()
+    {
+        foreach (var thrall in driven)
+            if (thrall != null) thrall.SetUrgency(1);
+        driven.Clear();
+    }
+
+    private void FallSilent(ThrallWarrior drummer)
+    {
+        var faltered = 0;
+        foreach (var thrall in driven)
+        {
+            if (thrall == null) continue;
+            thrall.Falter(.9f);
+            faltered++;
+        }
+        Release();
+        var hud = Find.First<RoguelikeHUD>();
+        if (hud != null) hud.AnnounceNetwork("The drum falls silent — the pack loses its rhythm!", 2.2f);
+        CoopFx.SendReward("The drum falls silent!");
+        GameFeel.Hitstop(.12f);
+        Log.Info($"[Roguelike] drum silenced, {faltered} thralls faltered");
+    }
+}

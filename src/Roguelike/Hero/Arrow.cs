@@ -1,0 +1,88 @@
+namespace Roguelike.Hero;
+
+/// <summary>An arrow or a thrown knife. It homes a little, flies straight and is drawn along an arc; what it does is the shooter's.</summary>
+public sealed class Arrow : Component
+{
+    private const float TurnSpeed = 90, HitMargin = .3f, SubStep = .25f, MostFlight = 40, Overshoot = 12;
+
+    private CombatTargetComponent? target;
+    private Action<CombatTargetComponent, Vector3>? onHit;
+    private Vector3 guide, velocity;
+    private float travelled, flight, arcHeight, bodyRadius;
+
+    /// <param name="forward">Where it flies without a target.</param>
+    /// <param name="onHit">Victim and place; a copy that is only shown has none.</param>
+    public static Arrow Loose(
+        Vector3 from, Vector3 forward, CombatTargetComponent? target, bool heavy, Action<CombatTargetComponent, Vector3>? onHit,
+        bool fire, bool knife)
+    {
+        var level = forward with { Y = 0 };
+        var aim = target != null ? target.AimPoint.Position : from + 25 * (level.LengthSquared() > 1e-4f ? level.Unit() : Vector3.UnitZ);
+        var arrow = BowVisual.MakeArrow(heavy, fire, from, Turns.Look(aim - from + new Vector3(0, 0, .001f)), knife).Add<Arrow>();
+        (arrow.target, arrow.onHit, arrow.guide) = (target, onHit, from);
+        arrow.velocity = (aim - from).Unit() * BowShot.ArrowSpeed;
+        arrow.flight = MathF.Max(1, Vector3.Distance(from, aim));
+        arrow.arcHeight = MathF.Min(1.2f, .05f * arrow.flight);
+        arrow.bodyRadius = target != null ? MeleeStrike.BodyRadius(target) : 0;
+        arrow.Place(0);
+        return arrow;
+    }
+
+    protected override void OnUpdate()
+    {
+        var steps = Math.Max(1, (int)MathF.Ceiling(Clock.Delta * BowShot.ArrowSpeed / SubStep));
+        var seconds = Clock.Delta / steps;
+        for (var i = 0; i < steps; i++)
+        {
+            var alive = target != null && target.IsAlive;
+            if (alive) Home(target!, seconds);
+            guide += velocity * seconds;
+            travelled += BowShot.ArrowSpeed * seconds;
+            if (alive && Touches(target!))
+            {
+                onHit?.Invoke(target!, guide);
+                LeaveStreak();
+                Owner.Destroy();
+                return;
+            }
+            if (travelled <= MostFlight && travelled <= flight + Overshoot) continue;
+            if (RoguelikeHarness.Active) Log.Info($"[Roguelike] arrow missed {(target != null ? target.Name : "(gone)")}");
+            Owner.Destroy();
+            return;
+        }
+        Place(Math.Clamp(travelled / flight, 0, 1));
+    }
+
+    private void Home(CombatTargetComponent prey, float seconds)
+    {
+        var wanted = prey.AimPoint.Position - guide;
+        var off = Angles.Between(velocity, wanted);
+        if (off > 0) velocity = Vectors.Swing(velocity, wanted.Unit() * BowShot.ArrowSpeed, TurnSpeed * seconds / off);
+    }
+
+    private bool Touches(CombatTargetComponent prey)
+    {
+        Vector3 feet = prey.Position, line = prey.AimPoint.Position - feet;
+        var share = line.LengthSquared() > 1e-4f ? Math.Clamp(Vector3.Dot(guide - feet, line) / line.LengthSquared(), 0, 1) : 0;
+        return Vector3.Distance(guide, feet + line * share) <= bodyRadius + HitMargin;
+    }
+
+    private void Place(float share)
+    {
+        Transform.Position = guide + Vector3.UnitY * (4 * arcHeight * share * (1 - share));
+        var way = velocity + Vector3.UnitY * ((1 - 2 * share) * 4 * arcHeight / flight * BowShot.ArrowSpeed);
+        if (way.LengthSquared() > 1e-4f) Transform.Rotation = Turns.Look(way);
+    }
+
+    /// <summary>The trail stays behind and fades by itself.</summary>
+    private void LeaveStreak()
+    {
+        foreach (var trail in Owner.GetAllInChildren<TrailRenderer>())
+        {
+            trail.Add(trail.Transform.Position);
+            trail.Emitting = false;
+            trail.DestroysWhenFaded = true;
+            if (trail.Owner != Owner) trail.Transform.SetParent(null);
+        }
+    }
+}

@@ -1,0 +1,91 @@
+namespace Roguelike.Hero;
+
+/// <summary>A wound that goes on bleeding: it takes the same from the body every half second.</summary>
+[OnlyOne]
+public sealed class BleedEffect : Component
+{
+    private const float TickInterval = .5f, SpreadRange = 5.5f, SpreadDecay = .7f;
+
+    private DamageReceiverComponent? damageable;
+    private CombatTargetComponent? owner;
+    private float damagePerTick, endsAt, nextTick, bled;
+    private int ticks;
+
+    /// <summary>Whether the dead pass their bleeding on to the nearest of their kin.</summary>
+    public static bool Spreads { get; set; }
+
+    /// <summary>Lets a body bleed. A weaker wound than the one it has changes nothing.</summary>
+    public static void Apply(CombatTargetComponent? victim, float damagePerSecond, float seconds)
+    {
+        if (victim == null || !victim.IsAlive) return;
+        var hero = victim.Get<PlayerController>();
+        if (PvpMatch.Active && hero != null && hero.Health != null)
+            damagePerSecond = PvpRules.CapDot(damagePerSecond, Burning.PerSecondOn(victim.Owner), hero.Health.MaxHealth);
+        var wound = victim.Get<BleedEffect>();
+        if (wound != null && wound.PerSecond * MathF.Max(0, wound.endsAt - Clock.Now) >= damagePerSecond * seconds) return;
+        if (wound == null) wound = victim.Add<BleedEffect>();
+        (wound.damageable, wound.owner) = (victim.Receiver, victim);
+        (wound.damagePerTick, wound.endsAt, wound.nextTick) = (damagePerSecond * TickInterval, Clock.Now + seconds, Clock.Now + TickInterval);
+    }
+
+    public static float PerSecondOn(SceneObject? body)
+    {
+        var wound = body != null ? body.Get<BleedEffect>() : null;
+        return wound != null && Clock.Now < wound.endsAt ? wound.PerSecond : 0;
+    }
+
+    private float PerSecond => damagePerTick / TickInterval;
+
+    protected override void OnUpdate()
+    {
+        if (RoguelikeNetworkManager.IsRemoteClient) return;
+        if (owner != null && !owner.IsAlive)
+        {
+            if (Spreads) PassTheDebt();
+            End("died");
+        }
+        else if (nextTick > endsAt + .01f) End("ran out");
+        else if (Clock.Now >= nextTick) Tick();
+    }
+
+    private void Tick()
+    {
+        nextTick += TickInterval;
+        if (damageable == null)
+        {
+            DestroyNow();
+            return;
+        }
+        var amount = damagePerTick * (owner != null ? BossAffinity.Tick(owner, DamageKind.Bleed) : 1);
+        ticks++;
+        bled += amount;
+        damageable.ApplyDamage(new(amount, canEvade: false));
+        var at = owner != null ? owner.AimPoint.Position : Transform.Position + new Vector3(0, 1.5f, 0);
+        DamagePopup.Spawn(at, amount, crit: false, hostileHit: true, bleed: true);
+        CoopFx.Send(CoopFx.Kind.Hit, at, amount, flags: 10);
+    }
+
+    private void PassTheDebt()
+    {
+        var remaining = MathF.Max(0, endsAt - Clock.Now);
+        if (remaining <= .4f || damagePerTick <= .5f) return;
+        CombatTargetComponent? nearest = null;
+        var best = SpreadRange;
+        foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
+        {
+            if (candidate == null || candidate == owner || !candidate.IsAlive || candidate.Team != owner!.Team) continue;
+            var distance = Vector3.Distance(candidate.Position, Transform.Position);
+            if (distance < best) (nearest, best) = (candidate, distance);
+        }
+        if (nearest == null) return;
+        Apply(nearest, PerSecond * SpreadDecay, remaining);
+        DamagePopup.SpawnText(nearest.AimPoint.Position, "THE DEBT PASSES", new(.85f, .4f, .4f), .08f);
+        Log.Info("[Roguelike] the debt passes to the nearest kin");
+    }
+
+    private void End(string how)
+    {
+        if (ticks > 0) Log.Info($"[Roguelike] bleed {how} on {Name}: {ticks} ticks, {bled:0} dealt");
+        DestroyNow();
+    }
+}

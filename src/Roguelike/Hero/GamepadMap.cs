@@ -1,0 +1,73 @@
+namespace Roguelike.Hero;
+
+/// <summary>What the buttons and sticks of a pad are called here.</summary>
+public static class GamepadMap
+{
+    public const Key A = Key.Pad0, B = Key.Pad0 + 1, X = Key.Pad0 + 2, Y = Key.Pad0 + 3, LB = Key.Pad0 + 4, RB = Key.Pad0 + 5,
+        L3 = Key.Pad0 + 8, R3 = Key.Pad0 + 9, FirstButton = Key.Pad0, LastButton = Key.Pad0 + 19;
+
+    private const float Pressed = .5f;
+
+    private static DPadEdge right, left;
+
+    private static bool Android => Platform.Current.IsAndroid;
+
+    public static Key Start => Key.Pad0 + (Android ? 10 : 7);
+
+    public static Key Back => Key.Pad0 + (Android ? 11 : 6);
+
+    public static Vector2 DPad => Android
+        ? new(Input.Axis("Ulmar Android DPad X"), Input.Axis("Ulmar Android DPad Y"))
+        : new(Input.Axis("Ulmar DPad X"), Input.Axis("Ulmar DPad Y"));
+
+    public static Vector2 Look => Android
+        ? new(Input.Axis("Ulmar Android Look X"), Input.Axis("Ulmar Android Look Y"))
+        : new(Input.Axis("Ulmar Look X"), Input.Axis("Ulmar Look Y"));
+
+    public static bool AttackTriggerHeld =>
+        Android ? Input.Held(Key.Pad0 + 7) : Input.Axis("Ulmar Ability Trigger") > Pressed;
+
+    public static bool GuardHeld => Android
+        ? Input.Axis("Ulmar Android Guard") > Pressed || Input.Held(Key.Pad0 + 6)
+        : Input.Axis("Ulmar Guard Trigger") > Pressed;
+
+    public static bool AnyButtonDown
+    {
+        get
+        {
+            for (var button = FirstButton; button <= LastButton; button++)
+                if (Input.Down(button)) return true;
+            return false;
+        }
+    }
+
+    /// <summary>Whether the pad is what the player holds.</summary>
+    public static bool ActiveThisFrame
+    {
+        get
+        {
+            for (var button = FirstButton; button <= LastButton; button++)
+                if (Input.Held(button)) return true;
+            return new Vector2(Input.Axis("Ulmar Move X"), Input.Axis("Ulmar Move Y")).Length() > Pressed
+                || DPad.Length() > Pressed || Look.Length() > Pressed || GuardHeld;
+        }
+    }
+
+    public static bool DPadRightDown() => right.Down(DPad.X > Pressed);
+
+    public static bool DPadLeftDown() => left.Down(DPad.X < -Pressed);
+
+    /// <summary>True in the one frame in which a direction was pressed, however often it is asked.</summary>
+    private struct DPadEdge
+    {
+        private int frame;
+        private bool previous, result;
+
+        public bool Down(bool now)
+        {
+            if (frame == Clock.Frame) return result;
+            (frame, result, previous) = (Clock.Frame, now && !previous, now);
+            return result;
+        }
+    }
+}

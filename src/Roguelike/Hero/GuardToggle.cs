@@ -1,0 +1,39 @@
+namespace Roguelike.Hero;
+
+/// <summary>A guard that stays up after a tap, and what an attack tap means meanwhile.</summary>
+public sealed class GuardToggle
+{
+    private const float FollowUpWindow = .35f, PushAgain = .5f;
+
+    private float pushedAt = float.NegativeInfinity;
+
+    public enum Attack
+    {
+        Light, Push, FollowUpLight, Swallowed,
+    }
+
+    public bool On { get; set; }
+
+    public void Tap()
+    {
+        On = !On;
+        pushedAt = float.NegativeInfinity;
+    }
+
+    public void Clear() => On = false;
+
+    /// <summary>The first tap shoves; one right after it drops the guard and strikes.</summary>
+    public Attack AttackTap(float now)
+    {
+        if (!On) return Attack.Light;
+        var since = now - pushedAt;
+        if (since <= FollowUpWindow)
+        {
+            On = false;
+            return Attack.FollowUpLight;
+        }
+        if (since < PushAgain) return Attack.Swallowed;
+        pushedAt = now;
+        return Attack.Push;
+    }
+}

@@ -1,0 +1,21 @@
+namespace Roguelike.Hero;
+
+/// <summary>The looks of the classes.</summary>
+public static class HeroClassVisual
+{
+    /// <summary>Exchanges a hero's body for that of another class.</summary>
+    public static void Dress(RigAnimator? rig, HeroClass heroClass)
+    {
+        var figure = Figures.Of(heroClass);
+        if (rig == null || rig.Rig == figure.Rig) return;
+        var visual = rig.Transform.Child("Visual");
+        if (visual == null) return;
+        var old = visual.Child("Model");
+        if (old != null) old.Owner.DestroyNow();
+        figure.Stand(visual, rig);
+        rig.Rebind(rig.Rig, rig.WeaponTipLocal, rig.WeaponEdgeLocal, rig.OffWeaponTipLocal);
+        var trail = rig.Get<WeaponTrail>();
+        if (trail != null) (trail.Hand, trail.TipLocal) = (rig.Transform.Descendant("RightHand"), rig.WeaponTipLocal);
+        Log.Info($"[Roguelike] class look: {heroClass}");
+    }
+}

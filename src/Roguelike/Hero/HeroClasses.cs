@@ -1,0 +1,48 @@
+namespace Roguelike.Hero;
+
+/// <summary>The class that is played, what each one is called, and how it fares against giants.</summary>
+public static class HeroClasses
+{
+    public const int Count = 4;
+
+    private const string SelectedKey = "Roguelike.HeroClass";
+
+    private static readonly (string Name, string Note, string Lever, float Share)[] Table =
+    [
+        ("SWORDSMAN", "Sabre and heavy cleave · cuts through crowds", "swordGiant", .85f),
+        ("BOWMAN", "Bow · hunts Ulmars and bosses", "arrowGiant", 1.2f),
+        ("AXEMAN", "Axe and kite shield · fells whole crowds", "axeGiant", 1),
+        ("ABREK", "Twin kinzhals and smoke · strikes from hiding", "kinzhalGiant", .8f),
+    ];
+
+    /// <summary>A developer's choice comes before the player's own.</summary>
+    public static HeroClass Selected
+    {
+        get => PerfKnobs.Get("class") is { Length: > 0 } forced ? Parse(forced) : Clamp(Preferences.GetInt(SelectedKey, 0));
+        set
+        {
+            Preferences.SetInt(SelectedKey, (int)value);
+            Preferences.Save();
+        }
+    }
+
+    public static HeroClass Clamp(int value) => value is >= 0 and < Count ? (HeroClass)value : HeroClass.Swordsman;
+
+    public static string Name(HeroClass heroClass) => Table[(int)Clamp((int)heroClass)].Name;
+
+    public static string Note(HeroClass heroClass) => Table[(int)Clamp((int)heroClass)].Note;
+
+    /// <summary>The next or previous class, round in a circle.</summary>
+    public static HeroClass Step(HeroClass from, int direction) => (HeroClass)(((int)from + direction + Count) % Count);
+
+    public static HeroClass Parse(string? name) =>
+        Enum.TryParse<HeroClass>(name?.Trim(), ignoreCase: true, out var parsed) ? Clamp((int)parsed) : HeroClass.Swordsman;
+
+    /// <summary>What a blow is multiplied by when it meets a giant.</summary>
+    public static float VersusBig(HeroClass heroClass, bool big)
+    {
+        if (!big) return 1;
+        var (_, _, lever, share) = Table[(int)Clamp((int)heroClass)];
+        return WaveManager.Tuned(lever, share);
+    }
+}

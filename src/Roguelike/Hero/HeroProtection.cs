@@ -1,0 +1,60 @@
+namespace Roguelike.Hero;
+
+/// <summary>A hero's armour and evasion. Many effects raise them at once, each under its own name.</summary>
+[OnlyOne]
+public sealed class HeroProtection : Component
+{
+    private const float ArmorCap = .75f;
+
+    private readonly Dictionary<string, float> armorSources = [], evasionSources = [];
+    private float lastLoggedArmor = -1;
+
+    /// <summary>What the sources let through is multiplied, so that no pile of them stops everything.</summary>
+    public float Armor
+    {
+        get
+        {
+            var through = 1f;
+            foreach (var fraction in armorSources.Values) through *= 1 - fraction;
+            return MathF.Min(1 - through, ArmorCap);
+        }
+    }
+
+    /// <summary>Evasion doesn't add up: the best source wins.</summary>
+    public float Evasion
+    {
+        get
+        {
+            var best = 0f;
+            foreach (var fraction in evasionSources.Values) best = MathF.Max(best, fraction);
+            return best;
+        }
+    }
+
+    public static HeroProtection For(SceneObject hero) => hero.Add<HeroProtection>();
+
+    public void SetArmor(string source, float fraction) => Contribute(armorSources, source, fraction);
+
+    public void SetEvasion(string source, float fraction) => Contribute(evasionSources, source, fraction);
+
+    public void Clear(string source)
+    {
+        if (armorSources.Remove(source) | evasionSources.Remove(source)) Push();
+    }
+
+    private void Contribute(Dictionary<string, float> sources, string source, float fraction)
+    {
+        if (fraction > 0) sources[source] = MathF.Min(fraction, 1);
+        else if (!sources.Remove(source)) return;
+        Push();
+    }
+
+    private void Push()
+    {
+        var receiver = Get<DamageReceiverComponent>();
+        if (receiver != null) receiver.ConfigureProtection(Armor, Evasion);
+        if (armorSources.Count < 2 || Smooth.Near(Armor, lastLoggedArmor)) return;
+        lastLoggedArmor = Armor;
+        Log.Info($"[Roguelike] armor stacked: {armorSources.Count} sources -> {Armor:0.00}");
+    }
+}

@@ -1,0 +1,76 @@
+namespace Roguelike.Hero;
+
+/// <summary>Keyboard, mouse and pad of this machine, as one record a frame.</summary>
+public sealed class KeyboardCommandSource : IPlayerCommandSource
+{
+    private const float MouseYaw = 3.2f, MousePitch = 2.2f, KeyYaw = 120, PadPitchShare = .7f;
+
+    private static readonly (Key Key, Key Pad)[] AbilityKeys =
+        [(Key.F, GamepadMap.Y), (Key.G, GamepadMap.B), (Key.V, GamepadMap.RB), (Key.R, GamepadMap.LB)];
+
+    private static int menuUntilFrame = -1;
+    private static float? padLookSpeed;
+
+    private readonly TapHoldButton attack = new(), guard = new();
+    private int lastReadFrame = -10;
+
+    private static float PadLookDegreesPerSecond => padLookSpeed ??= Preferences.GetFloat("Roguelike.PadLook", 180);
+
+    /// <summary>A menu has taken this frame's input; the hero gets none now nor in the next frame.</summary>
+    public static void MenuTakesInput(int frame) => menuUntilFrame = frame + 1;
+
+    public static bool MenuBlocks(int frame) => menuUntilFrame >= frame;
+
+    public PlayerCommands ReadCommands()
+    {
+        if (MenuBlocks(Clock.Frame)) return default;
+        // On a touch screen a finger reads as a mouse button.
+        var mouse = !TouchControls.Enabled;
+        var attackDown = mouse && Input.Held(Key.MouseLeft) || Input.Held(Key.J) || Input.Held(GamepadMap.X)
+            || GamepadMap.AttackTriggerHeld;
+        var guardDown = mouse && Input.Held(Key.MouseRight) || Input.Held(Key.LeftControl) || GamepadMap.GuardHeld;
+        if (lastReadFrame + 1 < Clock.Frame)
+        {
+            attack.Resync(attackDown);
+            guard.Resync(guardDown);
+        }
+        lastReadFrame = Clock.Frame;
+        var edge = attack.Step(attackDown, Clock.RealNow);
+        guard.Step(guardDown, Clock.RealNow);
+        PlayerCommands commands = new()
+        {
+            Move = Whole(new(Input.Axis("Horizontal"), Input.Axis("Vertical"))),
+            LightAttack = edge == TapHoldButton.Edge.Tap,
+            HeavyAttack = edge == TapHoldButton.Edge.HoldStart || Input.Down(Key.K),
+            HeavyHeld = attack.Holding || Input.Held(Key.K),
+            Dodge = Input.Down(Key.Space) || Input.Down(Key.LeftShift) || Input.Down(GamepadMap.A),
+            Guard = guard.Held,
+            ToggleLockOn = mouse && Input.Down(Key.MouseMiddle) || Input.Down(GamepadMap.R3),
+            CycleTarget = Input.Down(Key.Tab),
+        };
+        for (var slot = 0; slot < AbilityKeys.Length; slot++)
+            if (Input.Down(AbilityKeys[slot].Key) || Input.Down(AbilityKeys[slot].Pad)) commands.PressAbility(slot);
+        if (Input.Down(Key.T) || GamepadMap.DPadRightDown()) commands.PressAbility(4);
+        if (Input.Down(Key.C) || GamepadMap.DPadLeftDown()) commands.PressAbility(5);
+        Look(ref commands);
+        return commands;
+    }
+
+    private static void Look(ref PlayerCommands commands)
+    {
+        if (Cursor.Locked)
+        {
+            commands.CameraYawDelta += Input.Axis("Mouse X") * MouseYaw;
+            commands.CameraPitchDelta -= Input.Axis("Mouse Y") * MousePitch;
+        }
+        if (Input.Held(Key.Q)) commands.CameraYawDelta -= KeyYaw * Clock.Delta;
+        if (Input.Held(Key.E)) commands.CameraYawDelta += KeyYaw * Clock.Delta;
+        var stick = GamepadMap.Look;
+        if (stick.LengthSquared() < 1e-10f) return;
+        var rate = PadLookDegreesPerSecond * Clock.RealDelta;
+        commands.CameraYawDelta += stick.X * rate;
+        commands.CameraPitchDelta -= stick.Y * rate * PadPitchShare;
+    }
+
+    private static Vector2 Whole(Vector2 move) => move.LengthSquared() > 1 ? Vector2.Normalize(move) : move;
+}

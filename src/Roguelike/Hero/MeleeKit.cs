@@ -1,0 +1,110 @@
+namespace Roguelike.Hero;
+
+/// <summary>How a class strikes, guards and dodges. Seconds, metres and degrees; shares are plain factors.</summary>
+public sealed record MeleeKit
+{
+    /// <summary>Slows a light step down to where a blow can be read.</summary>
+    public const float LightPace = 1.18f;
+
+    private const float LightContact = .47f, StepRecover = .55f, FinisherRecover = 1.05f;
+
+    public static readonly MeleeKit Swordsman = new()
+    {
+        LightDamage = 26, LightDuration = .34f, StepMultipliers = [1, 1.1f, 1.4f], LightRange = 2.4f, LightArc = 110,
+        HeavyDamage = 55, HeavyWindup = .55f, HeavyCharge = .9f, HeavyRecovery = .4f, HeavyWhip = .1f, HeavyRange = 2.9f,
+        HeavyArc = 150, HeavyShare = .85f,
+        DodgeSpeed = 14, DodgeDuration = .32f, DodgeCooldown = .9f, PerfectDodgeWindow = .35f,
+    };
+
+    public static readonly MeleeKit Axeman = new()
+    {
+        LightDamage = 34, LightDuration = .6f, StepMultipliers = [1, 1.1f, 1.5f], LightRange = 2.7f, LightArc = 140,
+        LightsBreakShields = true, StepContacts = [.75f, .55f, .65f],
+        HeavyDamage = 70, HeavyWindup = .9f, HeavyCharge = 1, HeavyRecovery = .55f, HeavyWhip = .14f, HeavyRange = 3.3f,
+        HeavyArc = 210, HyperArmour = .25f, Armour = .2f, HealthScale = 1.375f, MoveScale = .8f,
+        DodgeSpeed = 11, DodgeDuration = .3f, DodgeCooldown = 1, PerfectDodgeWindow = .35f,
+        GuardArc = 100, BlockCostScale = .5f, GuardMoveScale = .6f, Bash = true,
+    };
+
+    public static readonly MeleeKit Abrek = new()
+    {
+        LightDamage = 14, LightDuration = .21f, StepMultipliers = [1, 1.1f, 1.6f], LightRange = 1.9f, LightArc = 70,
+        StepContacts = [.47f, .6f, .8f],
+        HeavyDamage = 45, HeavyWindup = .3f, HeavyCharge = .3f, HeavyRecovery = .35f, HealthScale = .6875f, MoveScale = 1.1f,
+        DodgeSpeed = 16, DodgeDuration = .22f, DodgeCooldown = .55f, PerfectDodgeWindow = .45f,
+        CanBlock = false, GuardArc = 0, GuardMoveScale = 1,
+    };
+
+    public float LightDamage { get; init; }
+
+    public float LightDuration { get; init; }
+
+    /// <summary>Damage of the combo's three steps.</summary>
+    public float[] StepMultipliers { get; init; } = [1, 1, 1];
+
+    public float LightRange { get; init; }
+
+    public float LightArc { get; init; }
+
+    public bool LightsBreakShields { get; init; }
+
+    /// <summary>The share of each step after which the blade lands; without them it is the same for all.</summary>
+    public float[]? StepContacts { get; init; }
+
+    public float HeavyDamage { get; init; }
+
+    public float HeavyWindup { get; init; }
+
+    public float HeavyCharge { get; init; }
+
+    public float HeavyRecovery { get; init; }
+
+    public float HeavyWhip { get; init; }
+
+    public float HeavyRange { get; init; }
+
+    public float HeavyArc { get; init; }
+
+    public float HeavyShare { get; init; } = 1;
+
+    /// <summary>Armour while a blow is under way.</summary>
+    public float HyperArmour { get; init; }
+
+    public float Armour { get; init; }
+
+    public float HealthScale { get; init; } = 1;
+
+    public float MoveScale { get; init; } = 1;
+
+    public float DodgeSpeed { get; init; }
+
+    public float DodgeDuration { get; init; }
+
+    public float DodgeCooldown { get; init; }
+
+    /// <summary>How long before a foe's blow a dodge is perfect.</summary>
+    public float PerfectDodgeWindow { get; init; }
+
+    public bool CanBlock { get; init; } = true;
+
+    public float GuardArc { get; init; } = 70;
+
+    public float BlockCostScale { get; init; } = 1;
+
+    public float GuardMoveScale { get; init; } = .45f;
+
+    /// <summary>The shove is a blow with the shield.</summary>
+    public bool Bash { get; init; }
+
+    public static MeleeKit Of(HeroClass heroClass) => heroClass switch
+    {
+        HeroClass.Axeman => Axeman,
+        HeroClass.Abrek => Abrek,
+        _ => Swordsman,
+    };
+
+    /// <summary>The share of a step, counted from 1, after which its blade lands.</summary>
+    public float ContactShare(int step) => StepContacts?[step - 1] ?? LightContact;
+
+    public float RecoverShare(int step) => LightContact + (step == 3 ? FinisherRecover : StepRecover) - ContactShare(step);
+}

@@ -1,0 +1,203 @@
+namespace Roguelike.Hero;
+
+/// <summary>
+/// The one place where a blow turns into damage. Handlers of a hit may strike in their turn, so every sweep works on its own
+/// copies.
+/// </summary>
+public static class MeleeStrike
+{
+    private const int MostColliders = 32;
+
+    private static readonly Stack<Sweep> Spare = new();
+
+    /// <summary>Attacker and victim of a blow that killed.</summary>
+    public static event Action<CombatTargetComponent, CombatTargetComponent>? KillingBlow;
+
+    /// <summary>Whose damage is being applied at this moment.</summary>
+    public static CombatTargetComponent? Resolving { get; private set; }
+
+    /// <summary>The way the blow goes that is landing now.</summary>
+    public static Vector3 ResolvingBlow { get; private set; }
+
+    public static bool ResolvingHeavy { get; private set; }
+
+    public static bool OldAttackFeel => WaveManager.Tuned("attackFeel", 1) < .5f;
+
+    /// <summary>Strikes every hostile body in an arc, the nearest first and each once. Answers the health they lost.</summary>
+    public static float ArcDamage(
+        CombatTargetComponent? attacker, Vector3 origin, Vector3 forward, float range, float arcAngle, float damage,
+        bool canEvade = true, List<CombatTargetComponent>? hitTargets = null, bool crit = false, float knockback = 0,
+        Func<CombatTargetComponent, float>? perVictimScale = null, bool heavyBlow = false, bool unblockable = false)
+    {
+        if (attacker == null) return 0;
+        var flat = (forward with { Y = 0 }).Unit();
+        WorldImpacts.Strike(origin, flat, range, arcAngle, heavyBlow);
+        var sweep = Spare.TryPop(out var spare) ? spare : new();
+        try
+        {
+            var total = 0f;
+            sweep.Find(attacker, origin, range);
+            foreach (var target in sweep.Targets)
+            {
+                // An earlier blow of this very sweep may have ended it.
+                if (target == null || !target.IsAlive) continue;
+                var way = (target.Position - origin) with { Y = 0 };
+                var apart = way.LengthSquared() > 1e-4f;
+                if (apart && Angles.Between(flat, way) > arcAngle / 2) continue;
+                var blow = perVictimScale is null ? damage : damage * perVictimScale(target);
+                total += Land(
+                    attacker, target, origin, apart ? way : flat, blow, canEvade, crit, knockback, heavyBlow, unblockable,
+                    overhead: heavyBlow && arcAngle < 300);
+                hitTargets?.Add(target);
+            }
+            return total;
+        }
+        finally
+        {
+            Spare.Push(sweep);
+        }
+    }
+
+    /// <summary>Lands one blow: the target's guard weighs it, then it hurts, shows and pushes.</summary>
+    public static float Land(
+        CombatTargetComponent? attacker, CombatTargetComponent target, Vector3 origin, Vector3 along, float damage,
+        bool canEvade = true, bool crit = false, float knockback = 0, bool heavyBlow = false, bool unblockable = false,
+        bool overhead = false, DamageKind kind = DamageKind.Blade)
+    {
+        var defense = target.Get<IDirectionalDefense>();
+        if (defense is not null) damage *= defense.MitigateFrom(origin, heavyBlow, attacker, damage, unblockable, kind);
+        along.Y = 0;
+        var (outerBlow, outerHeavy) = (ResolvingBlow, ResolvingHeavy);
+        ResolvingBlow = along.LengthSquared() > 1e-4f ? along.Unit() : Vector3.UnitZ;
+        ResolvingHeavy = heavyBlow;
+        float dealt;
+        try
+        {
+            dealt = Strike(attacker, target, new(damage, canEvade));
+        }
+        finally
+        {
+            (ResolvingBlow, ResolvingHeavy) = (outerBlow, outerHeavy);
+        }
+        if (dealt > 0 && target != null) Show(attacker, target, along, dealt, crit, knockback, heavyBlow, overhead, kind);
+        return dealt;
+    }
+
+    /// <summary>Applies a request and answers the health that was really lost.</summary>
+    public static float Strike(CombatTargetComponent? attacker, CombatTargetComponent target, DamageRequest request)
+    {
+        if (!PvpMatch.Allows(attacker, target)) return 0;
+        var before = CurrentHealth(target);
+        PvpMatch.Striking(attacker, target);
+        var outer = Resolving;
+        Resolving = attacker;
+        try
+        {
+            target.Receiver.ApplyDamage(request);
+        }
+        finally
+        {
+            Resolving = outer;
+        }
+        var dealt = MathF.Max(before - CurrentHealth(target), 0);
+        var killed = !target.IsAlive;
+        CoopRunStats.CreditHit(attacker, dealt, killed);
+        PvpMatch.Struck(dealt);
+        if (dealt <= 0 && request.CanEvade && PvpMatch.Active && attacker != null)
+        {
+            var hero = target.Get<PlayerController>();
+            if (hero != null && attacker.Get<PlayerController>() != null) hero.SlippedRivalBlow(attacker);
+        }
+        if (dealt > 0 && killed && attacker != null) KillingBlow?.Invoke(attacker, target);
+        return dealt;
+    }
+
+    public static float CurrentHealth(CombatTargetComponent target)
+    {
+        var health = target.Get<HealthComponent>();
+        return health != null ? health.CurrentHealth : 0;
+    }
+
+    public static float BodyRadius(CombatTargetComponent target)
+    {
+        var body = target.Get<CharacterBody>();
+        return body != null ? body.Radius * target.Transform.LocalScale.X : .5f;
+    }
+
+    /// <summary>How far to step toward a body so that it stands at arm's length.</summary>
+    public static float StepIn(float distance, float bodyRadius, float reach, float cap) =>
+        Math.Clamp(distance - bodyRadius - reach, 0, cap);
+
+    /// <summary>Glides a body over the ground during a swing.</summary>
+    public static IEnumerator<Wait> Advance(CharacterBody? body, Vector3 offset, float seconds)
+    {
+        var moves = offset.LengthSquared() >= 1e-10f;
+        for (float elapsed = 0, covered = 0; elapsed < seconds;)
+        {
+            yield return Wait.Frame;
+            elapsed += Clock.Delta;
+            var eased = Smooth.Ease(elapsed / MathF.Max(seconds, 1e-4f));
+            if (moves && body != null && body.Enabled) body.Move(offset * (eased - covered));
+            covered = eased;
+        }
+    }
+
+    private static void Show(
+        CombatTargetComponent? attacker, CombatTargetComponent target, Vector3 along, float dealt, bool crit, float knockback,
+        bool heavy, bool overhead, DamageKind kind)
+    {
+        Vector3 hit = target.AimPoint.Position, feet = target.Position, at = hit;
+        var hostile = target.Membership.Value == CombatTeam.Enemy;
+        DamagePopup.Spawn(hit, dealt, crit, hostile);
+        var size = (hit.Y - feet.Y) / 1.2f;
+        if (size > 1.3f) at = BladeContact(attacker, target, along, hit);
+        size = Math.Clamp(size, .5f, 4);
+        var crowd = target.Get<PlayerController>() == null && (attacker == null || attacker.Get<PlayerController>() == null);
+        JuiceKit.Blood(at, along, heavy, crit, size);
+        JuiceKit.PlayHit(at, crit, kind == DamageKind.Pierce, crowd);
+        ImpactFx.HitSpark(at, along, heavy, crit, hostile, overhead);
+        BloodSplats.Wound(feet, along, heavy, size);
+        var flags = (crit ? 1 : 0) | (hostile ? 2 : 0) | (heavy ? 4 : 0) | CoopFx.PackBody(size);
+        CoopFx.Send(CoopFx.Kind.Hit, at, dealt, (byte)flags);
+        if (knockback <= 0 || !PvpMatch.TakesKnockback(target)) return;
+        var receiver = target.Get<KnockbackReceiver>();
+        if (receiver != null) receiver.ApplyKnockback(along, knockback);
+    }
+
+    /// <summary>A blow shows on a tall body where the attacker can reach it.</summary>
+    private static Vector3 BladeContact(CombatTargetComponent? attacker, CombatTargetComponent target, Vector3 toTarget, Vector3 aim)
+    {
+        if (attacker == null) return aim;
+        var feet = target.Position;
+        var back = toTarget.LengthSquared() > 1e-4f ? -toTarget.Unit() : Vector3.Zero;
+        var height = MathF.Max(feet.Y + .4f, MathF.Min(attacker.AimPoint.Position.Y, aim.Y));
+        return (feet + back * BodyRadius(target)) with { Y = height };
+    }
+
+    /// <summary>The bodies that one sweep meets.</summary>
+    private sealed class Sweep : IComparer<CombatTargetComponent>
+    {
+        private readonly Collider[] hits = new Collider[MostColliders];
+        private Vector3 from;
+
+        public List<CombatTargetComponent> Targets { get; } = [];
+
+        public void Find(CombatTargetComponent attacker, Vector3 origin, float range)
+        {
+            from = origin;
+            Targets.Clear();
+            var count = Overlap.Sphere(origin, range, hits);
+            foreach (var collider in hits.AsSpan(0, count))
+            {
+                var target = collider.Owner.GetInParents<CombatTargetComponent>();
+                if (target == null || target == attacker || Targets.Contains(target)) continue;
+                if (target.IsAlive && target.IsHostileTo(attacker.Team)) Targets.Add(target);
+            }
+            Targets.Sort(this);
+            Array.Clear(hits, 0, count);
+        }
+
+        public int Compare(CombatTargetComponent? a, CombatTargetComponent? b) =>
+            Vector3.DistanceSquared(a!.Position, from).CompareTo(Vector3.DistanceSquared(b!.Position, from));
+    }
+}

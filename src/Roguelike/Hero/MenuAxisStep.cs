@@ -1,0 +1,22 @@
+namespace Roguelike.Hero;
+
+/// <summary>Turns a stick into single steps through a menu: one for each time it is pushed past half its way.</summary>
+public struct MenuAxisStep
+{
+    private const float Threshold = .5f;
+
+    private bool deflected;
+
+    public bool Step(Vector2 axis, out Vector2 direction)
+    {
+        direction = default;
+        var pushed = axis.Length() >= Threshold;
+        var steps = pushed && !deflected;
+        deflected = pushed;
+        if (steps)
+            direction = MathF.Abs(axis.X) > MathF.Abs(axis.Y)
+                ? new(axis.X < 0 ? -1 : 1, 0)
+                : new(0, axis.Y < 0 ? -1 : 1);
+        return steps;
+    }
+}

@@ -1,0 +1,194 @@
+namespace Roguelike.Hero;
+
+public sealed partial class PlayerController
+{
+    private const float ScatterDrawSeconds = .5f, ScatterSpacing = .04f;
+
+    private Func<CombatTargetComponent, bool>? inAimArc;
+
+    public bool IsDrawingBow { get; private set; }
+
+    /// <summary>How far a bow is drawn, or -1.</summary>
+    public float AimDraw { get; private set; } = -1;
+
+    /// <summary>Whom the held shot would fly at.</summary>
+    public CombatTargetComponent? AimTarget { get; private set; }
+
+    private CombatTargetComponent? BowTarget => SkillTargeting.Prey(this, BowShot.Range, OnScreen);
+
+    /// <summary>Shoots at many at once.</summary>
+    public IEnumerator<Wait> PerformScatterShot(int arrows, float share)
+    {
+        List<CombatTargetComponent> targets = [];
+        while (targets.Count < arrows
+            && SkillTargeting.Prey(this, BowShot.Range, candidate => !targets.Contains(candidate) && OnScreen(candidate)) is { } next)
+            targets.Add(next);
+        IsDrawingBow = true;
+        var draw = ScatterDrawSeconds / AttackSpeed;
+        if (rig != null) rig.Windup(RigAnimator.Action.Throw, draw);
+        BowVisual.Cue(BowCue.Draw, At, 0);
+        for (var elapsed = 0f; elapsed < draw; elapsed += Clock.Delta)
+        {
+            FaceTarget(targets.Count > 0 ? targets[0] : null);
+            yield return Wait.Frame;
+        }
+        if (rig != null) rig.Release(0, BowShot.RecoverySeconds);
+        BowVisual.Cue(BowCue.Loose, At, 1);
+        Log.Info($"[Roguelike] scatter shot: {targets.Count} of {arrows} arrows, each {share:0.##} of a full draw");
+        foreach (var target in targets)
+        {
+            if (target != null && target.IsAlive)
+            {
+                FaceTarget(target);
+                Loose(target, 1, share);
+            }
+            yield return Wait.Seconds(ScatterSpacing);
+        }
+        yield return Wait.Seconds(BowShot.RecoverySeconds);
+        IsDrawingBow = false;
+    }
+
+    private void StopAiming() => (AimTarget, AimDraw) = (null, -1);
+
+    private CombatTargetComponent? FindAimedTarget()
+    {
+        inAimArc ??= candidate => OnScreen(candidate) && BowShot.InArc(
+            At, CameraYaw, BowShot.ArcDegrees(AimDraw), candidate.Position, MeleeStrike.BodyRadius(candidate));
+        return SkillTargeting.Prey(this, BowShot.Range, inAimArc);
+    }
+
+    /// <summary>A tap shoots at the most dangerous foe in view; held, he aims through an arc that narrows.</summary>
+    private IEnumerator<Wait> BowRoutine(bool held)
+    {
+        inRecovery = false;
+        guardCancelFrom = Clock.Now;
+        comboStep = 0;
+        IsDrawingBow = true;
+        var speed = AttackSpeed;
+        float quick = BowShot.QuickDrawSeconds / speed, full = BowShot.FullDrawSeconds / speed;
+        var target = held ? null : BowTarget;
+        if (held) AimDraw = 0;
+        if (rig != null) rig.Windup(RigAnimator.Action.Throw, held ? full : quick);
+        BowVisual.Cue(BowCue.Draw, At, 0);
+        AudioSource? creak = null;
+        var (drawn, peaked) = (0f, false);
+        try
+        {
+            for (; drawn < quick || held && lastCommands.HeavyHeld; drawn += Clock.Delta)
+            {
+                if (drawn >= quick && !peaked)
+                {
+                    if (!IsChargingHeavy) creak = JuiceKit.PlayHeavyCharge(At);
+                    IsChargingHeavy = true;
+                }
+                if (held)
+                {
+                    AimDraw = BowShot.DrawT(drawn, speed);
+                    AimTarget = FindAimedTarget();
+                    FaceYaw(CameraYaw);
+                    if (drawn >= full && !peaked)
+                    {
+                        peaked = true;
+                        if (creak != null) creak.Stop();
+                        BowVisual.FullDraw(this);
+                    }
+                }
+                else
+                {
+                    if (target == null || !target.IsAlive) target = BowTarget;
+                    FaceTarget(target);
+                }
+                yield return Wait.Frame;
+            }
+        }
+        finally
+        {
+            IsChargingHeavy = false;
+            if (creak != null) creak.Stop();
+        }
+        var drawT = held ? BowShot.DrawT(drawn, speed) : 0;
+        if (held)
+        {
+            AimDraw = drawT;
+            target = FindAimedTarget();
+            FaceYaw(CameraYaw);
+            StopAiming();
+        }
+        else
+        {
+            if (target == null || !target.IsAlive) target = BowTarget;
+            FaceTarget(target);
+        }
+        if (rig != null) rig.Release(0, BowShot.RecoverySeconds / speed);
+        BowVisual.Cue(BowCue.Loose, At, drawT);
+        Loose(target, drawT, 1);
+        if (drawT >= 1) FeelOwn(0, .09f, .14f, 4);
+        else if (drawT >= .5f) FeelOwn(0, .05f, .14f, 2.5f);
+        guardCancelFrom = Clock.Now;
+        inRecovery = true;
+        yield return Wait.Seconds(BowShot.RecoverySeconds / speed);
+        IsDrawingBow = false;
+        EndAttack();
+    }
+
+    private void Loose(CombatTargetComponent? target, float drawT, float share)
+    {
+        var big = target != null && (target.Get<UlmarGiant>() != null || PvpMatch.Active && target.Get<PlayerController>() != null);
+        var stacks = BoonInventory.For(Owner).StacksOf(BowShot.EagleEye);
+        var eagle = big && Chance.Value < BowShot.EagleEyeChance(stacks);
+        var primed = Events.ConsumePrimedCrit();
+        var blow = Roll(BowShot.Blow(LightBlow, drawT) * share, ConsumeCounter() | eagle | primed, out var crit);
+        if (big && crit) blow *= BowShot.EagleEyeCritDamage(stacks);
+        var from = At + Vector3.UnitY * 1.4f + Forward * .4f;
+        var heavy = share >= 1 && drawT >= .5f;
+        Arrow.Loose(
+            from, Forward, target, heavy, (victim, at) => ArrowLanded(victim, at, blow, crit, drawT, heavy, pierced: false),
+            Get<FireArrowsSkill>() != null, knife: false);
+        if (heavy) ImpactFx.BowRelease(from, target != null ? target.AimPoint.Position - from : Forward, drawT);
+        if (RoguelikeHarness.Active)
+            Log.Info(
+                $"[Roguelike] bow loose {(drawT > 0 ? $"draw {drawT:0.00}" : "quick")} at "
+                + $"{(target != null ? target.Name : "nothing (straight ahead)")}{(big ? " (big)" : "")}: {blow:0}{(crit ? " crit" : "")}");
+    }
+
+    private void ArrowLanded(
+        CombatTargetComponent victim, Vector3 at, float blow, bool crit, float drawT, bool heavy, bool pierced)
+    {
+        if (this == null || victim == null || !victim.IsAlive) return;
+        strikeVictims.Clear();
+        var damage = blow * PierceScale(victim) * BowShot.BodyScale(Cleave.Mass(victim), drawT);
+        var dealt = MeleeStrike.Land(
+            Targetable, victim, At, victim.Position - At, damage, crit: crit, knockback: heavy ? drawT + 1.2f : .25f,
+            heavyBlow: heavy, kind: DamageKind.Pierce);
+        strikeVictims.Add(victim);
+        ReportDamage(dealt, crit);
+        ReportVictims(blow, crit);
+        if ((heavy || crit) && dealt > 0) LandFeel(heavy ? .06f : .04f, heavy ? .12f : .06f, .15f);
+        if (RoguelikeHarness.Active)
+            Log.Info(
+                $"[Roguelike] arrow hit {victim.Name}: dealt {dealt:0}{(heavy ? " heavy" : "")}{(pierced ? " (pierced through)" : "")}");
+        if (drawT >= 1 && heavy && !pierced && Stats != null && Stats.ArrowPierce) FlyOn(victim, at, blow, drawT);
+    }
+
+    /// <summary>A master's arrow goes through the first and into the next.</summary>
+    private void FlyOn(CombatTargetComponent first, Vector3 at, float blow, float drawT)
+    {
+        CombatTargetComponent? next = null;
+        var best = float.PositiveInfinity;
+        foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
+        {
+            if (candidate == first || !IsPrey(candidate) || !BowShot.InPierceLine(At, first.Position, candidate.Position)) continue;
+            var distance = Vector3.DistanceSquared(candidate.Position, first.Position);
+            if (distance < best) (next, best) = (candidate, distance);
+        }
+        if (next == null) return;
+        Arrow.Loose(
+            at, next.Position - first.Position, next, heavy: true,
+            (victim, point) => ArrowLanded(victim, point, blow * BowShot.PierceShare, crit: false, drawT, heavy: true, pierced: true),
+            fire: false, knife: false);
+        Log.Info($"[Roguelike] bowman's mastery: the arrow flies on from {first.Name} to {next.Name}");
+    }
+
+    private float PierceScale(CombatTargetComponent victim) =>
+        Events.DamageScaleFor(victim) * BossAffinity.Blow(victim, DamageKind.Pierce);
+}

@@ -1,0 +1,108 @@
+namespace Roguelike.Hero;
+
+public sealed partial class PlayerController
+{
+    /// <summary>How long a press waits for the hero to be free.</summary>
+    private const float InputBufferWindow = .3f;
+
+    private BufferedAction buffered;
+    private float bufferedAt;
+    private Vector2 bufferedMove;
+    private int bufferedAbilitySlot;
+    private Routine? activeAttack;
+
+    private enum BufferedAction
+    {
+        None, Light, Heavy, Dodge, Ability,
+    }
+
+    private void BufferPress(in PlayerCommands commands)
+    {
+        var action = commands.Dodge ? BufferedAction.Dodge
+            : (commands.AbilityPresses & 63) != 0 ? BufferedAction.Ability
+            : commands.HeavyAttack ? BufferedAction.Heavy
+            : commands.LightAttack ? BufferedAction.Light
+            : BufferedAction.None;
+        if (action == BufferedAction.Ability) bufferedAbilitySlot = BitOperations.TrailingZeroCount(commands.AbilityPresses);
+        if (action != BufferedAction.None) (buffered, bufferedAt, bufferedMove) = (action, Clock.Now, commands.Move);
+        // A button still held never lets its own press run out.
+        if (buffered == BufferedAction.Heavy && commands.HeavyHeld) bufferedAt = Clock.Now;
+    }
+
+    private void TryConsumeBuffer()
+    {
+        if (buffered == BufferedAction.None) return;
+        if (Clock.Now > bufferedAt + InputBufferWindow)
+        {
+            buffered = BufferedAction.None;
+            return;
+        }
+        if (buffered == BufferedAction.Dodge)
+        {
+            if (!DodgeReady()) return;
+            buffered = BufferedAction.None;
+            Run(DodgeRoutine(bufferedMove));
+            return;
+        }
+        if (IsGuarding) return;
+        switch (buffered)
+        {
+            case BufferedAction.Ability when Abilities == null || !Abilities.CanUse(bufferedAbilitySlot):
+                return;
+            case BufferedAction.Ability:
+                Begin(RunAbility(bufferedAbilitySlot));
+                break;
+            case BufferedAction.Heavy:
+                Begin(Class switch
+                {
+                    HeroClass.Bowman => BowRoutine(held: true),
+                    HeroClass.Abrek => KnifeRoutine(),
+                    _ => HeavyRoutine(),
+                });
+                break;
+            case BufferedAction.Light when Class == HeroClass.Bowman:
+                Begin(BowRoutine(held: false));
+                break;
+            default:
+                Begin(LightComboRoutine());
+                break;
+        }
+    }
+
+    private void Begin(IEnumerator<Wait> attack)
+    {
+        buffered = BufferedAction.None;
+        actionLocked = true;
+        // The routine may end inside the call that starts it.
+        var started = Run(attack);
+        activeAttack = started.IsDone ? null : started;
+    }
+
+    /// <summary>The routine's last step: the hero is free again.</summary>
+    private void EndAttack()
+    {
+        actionLocked = inRecovery = false;
+        activeAttack = null;
+    }
+
+    /// <summary>Breaks off what he is doing. A combo step that never landed doesn't count.</summary>
+    private void CancelActiveAttack()
+    {
+        activeAttack?.Stop();
+        if (rig != null) rig.Cancel();
+        if (!inRecovery && comboStep > 0) comboStep--;
+        EndAttack();
+        IsChargingHeavy = IsDrawingBow = false;
+        StopAiming();
+        SetHyperArmour(false);
+    }
+
+    private IEnumerator<Wait> RunAbility(int slot)
+    {
+        BreakConcealment();
+        guardCancelFrom = float.PositiveInfinity;
+        comboStep = 0;
+        yield return Wait.For(Abilities!.Use(slot));
+        EndAttack();
+    }
+}

@@ -1,0 +1,68 @@
+namespace Roguelike.Hero;
+
+public sealed partial class PlayerController
+{
+    private const string ClassArmour = "class_armour", SwingArmour = "axe_swing";
+
+    private float classHealthScale = 1, massBeforeHyperArmour = 1;
+    private bool hyperArmoured;
+
+    public HeroClass Class { get; private set; }
+
+    public MeleeKit Kit => MeleeKit.Of(Class);
+
+    private float ClassPace => Kit.MoveScale
+        * (IsConcealed ? Stealth.ConcealedMoveScale + (Stats != null ? Stats.ConcealedPaceBonus : 0) : 1);
+
+    private bool HasSwordTrail
+    {
+        get
+        {
+            var trail = Get<WeaponTrail>();
+            return trail != null && trail.Fitted;
+        }
+    }
+
+    public void SetClass(HeroClass heroClass)
+    {
+        Class = heroClass;
+        ApplyClassHealth();
+        Protection.SetArmor(ClassArmour, Kit.Armour);
+        BowVisual.Dress(this, heroClass);
+        Log.Info($"[Roguelike] hero class: {heroClass}");
+    }
+
+    // The class's share replaces that of the class before, so that changing twice doesn't add up.
+    private void ApplyClassHealth()
+    {
+        var factor = Kit.HealthScale;
+        if (Health == null || Smooth.Near(factor, classHealthScale) || RoguelikeNetworkManager.IsRemoteClient) return;
+        var maximum = Health.MaxHealth * factor / classHealthScale;
+        classHealthScale = factor;
+        Health.SetMaxHealth(maximum, preserveHealthRatio: true);
+        Log.Info($"[Roguelike] class health: {Class} {maximum:0}");
+    }
+
+    /// <summary>Whoever swings an axe is neither stopped nor pushed by a blow.</summary>
+    private void SetHyperArmour(bool on)
+    {
+        on &= Kit.HyperArmour > 0;
+        if (on == hyperArmoured) return;
+        hyperArmoured = on;
+        if (on) Protection.SetArmor(SwingArmour, Kit.HyperArmour + (Stats != null ? Stats.SwingArmorBonus : 0));
+        else Protection.Clear(SwingArmour);
+        var knockback = Get<KnockbackReceiver>();
+        if (knockback == null) return;
+        if (on) massBeforeHyperArmour = knockback.MassFactor;
+        knockback.SetMassFactor(on ? 0 : massBeforeHyperArmour);
+    }
+
+    private void Sunder()
+    {
+        foreach (var victim in strikeVictims)
+        {
+            var thrall = victim.Get<ThrallWarrior>();
+            if (thrall != null && victim.IsAlive) thrall.Sunder();
+        }
+    }
+}

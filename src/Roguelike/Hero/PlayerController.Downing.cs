@@ -1,0 +1,144 @@
+namespace Roguelike.Hero;
+
+public sealed partial class PlayerController
+{
+    private const float KinReviveRadius = 2.4f, KinReviveSeconds = 3, HalfHealth = .5f;
+
+    private bool downed;
+    private float kinReviveSeconds, lastKnownHealth;
+
+    public bool IsDowned => downed;
+
+    /// <summary>How far a partner beside him has raised him, 0 to 1.</summary>
+    public float KinReviveProgress { get; private set; }
+
+    /// <summary>Shows over a hero that he cheated death.</summary>
+    public static void ShowTell(Vector3 feet, HeroTell tell)
+    {
+        var (text, colour, height) = tell switch
+        {
+            HeroTell.SecondWind => ("SECOND WIND", new Colour(1, .85f, .25f), 1.9f),
+            HeroTell.RiseAgain => ("RISE AGAIN", new Colour(1, .85f, .25f), 1.9f),
+            HeroTell.PapakhaHeld => ("HELD", new Colour(.85f, .9f, 1), 1.75f),
+            _ => ("", default, 0f),
+        };
+        if (text.Length == 0) return;
+        DamagePopup.SpawnText(feet + Vector3.UnitY * height, text, colour, .08f);
+        if (tell != HeroTell.PapakhaHeld) JuiceKit.RewardGlow(feet);
+    }
+
+    public void TellEverywhere(HeroTell tell)
+    {
+        ShowTell(At, tell);
+        CoopFx.Send(CoopFx.Kind.HeroTell, At, 0, (byte)tell, reliable: true);
+    }
+
+    /// <summary>Raises him when he has fallen.</summary>
+    public void ReviveIfDowned(float healthFraction, string reason)
+    {
+        if (Health == null || !Health.IsDead) return;
+        Log.Info($"[Roguelike] hero revived ({reason}): {Name}");
+        Health.Heal(MathF.Max(1, Health.MaxHealth * healthFraction));
+    }
+
+    private void HandleHealthChanged(float current)
+    {
+        if (current > 0 && downed) StandUp(current);
+        if (current <= 0 && CheatsDeath())
+        {
+            lastKnownHealth = Health!.CurrentHealth;
+            return;
+        }
+        if (current < lastKnownHealth)
+        {
+            JuiceKit.PlayHeroPain(At, ViewOwnedRemotely ? 1 : current / Health!.MaxHealth);
+            FeelOwn(0, .22f, .25f, 0);
+            Events.RaiseWounded(lastKnownHealth - current);
+        }
+        lastKnownHealth = current;
+    }
+
+    // Health given back while the blow is still being told keeps death from following it.
+    private bool CheatsDeath()
+    {
+        if (Stats == null || Health == null) return false;
+        if (Stats.HasSecondWind && Stats.SecondWindCharged)
+        {
+            Stats.SecondWindCharged = false;
+            var share = Stats.SecondWindRestoreFraction;
+            Refuse(share > 0 ? Health.MaxHealth * share : 1, "Second Wind", HeroTell.SecondWind);
+            Log.Info("[Roguelike] second wind grace");
+            Run(Grace("second_wind_grace", MathF.Max(.2f, Stats.SecondWindGraceSeconds)));
+            return true;
+        }
+        if (Stats.RiseCharges < 1) return false;
+        Stats.RiseCharges--;
+        Refuse(Health.MaxHealth * HalfHealth, "Rise Again", HeroTell.RiseAgain);
+        Run(Grace("rise_again_grace", 1.5f));
+        return true;
+    }
+
+    private void Refuse(float health, string how, HeroTell tell)
+    {
+        Health!.Heal(health);
+        Log.Info($"[Roguelike] {how} triggered");
+        FeelOwn(.2f, .3f, .35f, 0);
+        TellEverywhere(tell);
+        var shout = how.ToUpperInvariant() + "!";
+        var hud = Find.First<RoguelikeHUD>();
+        if (hud != null) hud.AnnounceNetwork(shout, 2);
+        CoopFx.SendReward(shout);
+    }
+
+    private IEnumerator<Wait> Grace(string source, float seconds)
+    {
+        Protection.SetEvasion(source, 1);
+        yield return Wait.Seconds(seconds);
+        Protection.Clear(source);
+    }
+
+    private void HandleDeath()
+    {
+        downed = true;
+        PlanarVelocity = default;
+        CancelActiveAttack();
+        buffered = BufferedAction.None;
+        LockedTarget = null;
+        kinReviveSeconds = KinReviveProgress = 0;
+        JuiceKit.PlayHeroFall(At);
+        Log.Info($"[Roguelike] hero fell: {Name}");
+    }
+
+    private void StandUp(float current)
+    {
+        downed = false;
+        if (rig != null) rig.Revive(.15f);
+        lastKnownHealth = current;
+        kinReviveSeconds = KinReviveProgress = 0;
+        // What a far player pressed while he lay there is not acted on.
+        if (ViewOwnedRemotely) CommandSource?.ReadCommands();
+        JuiceKit.RewardGlow(At);
+        DamagePopup.SpawnText(At + Vector3.UnitY * 1.6f, "RISEN", new(.5f, .95f, .55f), .08f);
+        Log.Info($"[Roguelike] hero stood up: {Name} hp={current:F0}/{Health!.MaxHealth:F0}");
+        OnRevived?.Invoke();
+    }
+
+    private void TickKinRevive()
+    {
+        PlayerController? reviver = null;
+        foreach (var hero in SceneQuery.All<PlayerController>())
+        {
+            if (hero == this || hero.Health == null || hero.Health.IsDead) continue;
+            if (((hero.At - At) with { Y = 0 }).Length() > KinReviveRadius) continue;
+            reviver = hero;
+            break;
+        }
+        kinReviveSeconds = MathF.Max(0, kinReviveSeconds + (reviver != null ? Clock.Delta : -2 * Clock.Delta));
+        KinReviveProgress = Math.Clamp(kinReviveSeconds / KinReviveSeconds, 0, 1);
+        if (reviver == null || KinReviveProgress < 1) return;
+        ReviveIfDowned(HalfHealth, "raised by kin " + reviver.Name);
+        if (IsDead) return;
+        CoopRunStats.CreditRevive(reviver);
+        reviver.Events.RaiseRaisedPartner();
+    }
+}

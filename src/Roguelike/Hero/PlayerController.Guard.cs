@@ -1,0 +1,160 @@
+namespace Roguelike.Hero;
+
+public sealed partial class PlayerController
+{
+    private const float StaminaRegenDelay = .8f, StaminaRegen = 25, StaminaRegenGuarding = 8, GuardRecoverFraction = .3f;
+
+    private const ThrallWarrior.Dress EliteCoats =
+        ThrallWarrior.Dress.BloodSworn | ThrallWarrior.Dress.Pyromaniac | ThrallWarrior.Dress.ChainBound;
+
+    private float guardPressedAt = -99, guardCancelFrom = float.PositiveInfinity, stamina = 100, staminaSpentAt = -99;
+    private bool guardFollowsView;
+
+    public bool IsGuarding => lastCommands.Guard && Kit.CanBlock && !IsDodging && !actionLocked;
+
+    public bool GuardBroken { get; set; }
+
+    public float StaminaFraction { get; private set; } = 1;
+
+    public float MaxStamina => Stats != null ? Stats.MaxStamina : 100;
+
+    public float MitigateFrom(
+        Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
+    {
+        var way = ((attacker != null ? attacker.Position : attackerPosition) - At) with { Y = 0 };
+        var angle = way.LengthSquared() < 1e-4f ? 0 : Angles.Between(Forward, way);
+        var guarding = IsGuarding;
+        if (unblockable && guarding && GuardRules.ShieldTakesUnblockable(Kit.Bash, IsFireBoss(attacker), angle, Kit.GuardArc))
+            (unblockable, heavyBlow) = (false, true);
+        var giant = attacker != null && attacker.Get<UlmarGiant>() != null;
+        var thrall = attacker != null ? attacker.Get<ThrallWarrior>() : null;
+        var swordGiant = attacker != null ? attacker.Get<SeskaMoves>() : null;
+        var blow = unblockable ? BlowKind.Unblockable
+            : giant ? BlowKind.Giant
+            : heavyBlow || thrall != null && (thrall.DressFlags & EliteCoats) != 0 ? BlowKind.Elite
+            : BlowKind.Thrall;
+        var heavy = heavyBlow || giant;
+        var parryable = !unblockable && (thrall != null && !heavy || swordGiant != null);
+        var result = GuardRules.Resolve(guarding, angle, Clock.Now - guardPressedAt, parryable, heavy, Kit.GuardArc);
+        if (result == GuardResult.Parry)
+        {
+            Parry(thrall, swordGiant);
+            return 0;
+        }
+        var fromBehind = result == GuardResult.None;
+        if (fromBehind)
+        {
+            if (!guarding || GuardBroken || stamina <= 0) return 1;
+            result = heavy ? GuardResult.HeavyBlock : GuardResult.Block;
+        }
+        return Block(result, blow, fromBehind, damage);
+    }
+
+    /// <summary>Shows that the guard gave way.</summary>
+    public void PlayGuardBreakFx()
+    {
+        var at = At + Vector3.UnitY * 1.6f;
+        JuiceKit.PlayClang(at);
+        JuiceKit.PlayShatter(at);
+        var flash = Get<HitFlash>();
+        if (flash != null) flash.Flash();
+        DamagePopup.SpawnText(at, "GUARD BROKEN", new(1, .35f, .25f), .08f);
+    }
+
+    private static bool IsFireBoss(CombatTargetComponent? attacker) =>
+        attacker != null && (attacker.Get<PkharmatBoss>() != null || attacker.Get<SarmakBoss>() != null);
+
+    private float Block(GuardResult result, BlowKind blow, bool fromBehind, float damage)
+    {
+        var before = stamina;
+        var broken = GuardBroken;
+        var costScale = Kit.BlockCostScale * (Stats != null ? Stats.BlockCostMultiplier : 1);
+        var left = GuardRules.Block(result, blow, fromBehind, ref stamina, ref broken, costScale);
+        if (blow == BlowKind.Unblockable)
+        {
+            Log.Info($"[Roguelike] unblockable blow lands through the guard: {damage:F0}");
+            return left;
+        }
+        JuiceKit.PlayBlock(At + Vector3.UnitY * 1.2f);
+        if (stamina < before)
+        {
+            staminaSpentAt = Clock.Now;
+            Log.Info(
+                $"[Roguelike] stamina block cost {before - stamina:F1} ({blow}, {stamina:F0}/{MaxStamina:F0} left)"
+                + (fromBehind ? ", from behind" : ""));
+        }
+        if (broken && !GuardBroken)
+        {
+            GuardBroken = true;
+            PlayGuardBreakFx();
+            Log.Info("[Roguelike] guard broken");
+        }
+        return left;
+    }
+
+    private void Parry(ThrallWarrior? thrall, SeskaMoves? swordGiant)
+    {
+        // One press parries once.
+        guardPressedAt = -99;
+        if (thrall != null) thrall.Falter(.8f);
+        if (swordGiant != null) swordGiant.Parried();
+        GrantCounterWindow(1.5f);
+        FeelOwn(.08f, 0, 0, 0);
+        var at = At + Vector3.UnitY * 1.6f;
+        JuiceKit.PlayClang(at);
+        DamagePopup.SpawnText(at, "PARRY", new(.85f, .92f, 1), .08f);
+        CoopFx.Send(CoopFx.Kind.Parry, at);
+        Events.RaiseParried();
+        Log.Info("[Roguelike] parry");
+    }
+
+    private void UpdateGuardInput(in PlayerCommands commands)
+    {
+        if (!commands.Guard) return;
+        var fresh = !lastCommands.Guard;
+        if (!Kit.CanBlock)
+        {
+            if (fresh) TryVanish();
+            return;
+        }
+        if (actionLocked && Clock.Now >= guardCancelFrom)
+        {
+            CancelActiveAttack();
+            fresh = true;
+        }
+        if (!fresh) return;
+        guardPressedAt = Clock.Now;
+        if (!actionLocked && !IsDodging) FaceNearestEnemy(3.5f, 180);
+        JuiceKit.PlayGuardRaise(At + Vector3.UnitY * 1.2f);
+    }
+
+    private void TickStamina()
+    {
+        if (Clock.Now >= staminaSpentAt + StaminaRegenDelay && stamina < MaxStamina)
+        {
+            var rate = (IsGuarding ? StaminaRegenGuarding : StaminaRegen) * (Stats != null ? Stats.StaminaRegenMultiplier : 1);
+            stamina = MathF.Min(stamina + rate * Clock.Delta, MaxStamina);
+        }
+        if (GuardBroken && stamina >= MaxStamina * GuardRecoverFraction)
+        {
+            GuardBroken = false;
+            Log.Info("[Roguelike] guard recovered");
+        }
+        StaminaFraction = MaxStamina > 0 ? stamina / MaxStamina : 0;
+    }
+
+    /// <summary>He keeps facing where the guard was raised until the view is turned.</summary>
+    private void TurnGuardTowardView(float viewYawDelta)
+    {
+        if (!IsGuarding)
+        {
+            guardFollowsView = false;
+            return;
+        }
+        guardFollowsView |= MathF.Abs(viewYawDelta) > .01f;
+        var wanted = LockedTarget != null ? (LockedTarget.Position - At) with { Y = 0 }
+            : guardFollowsView ? ViewRelative(CameraYaw, Vector2.UnitY)
+            : default;
+        if (wanted.LengthSquared() >= 1e-4f) TurnToward(wanted, TurnSpeed);
+    }
+}

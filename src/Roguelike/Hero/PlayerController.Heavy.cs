@@ -1,0 +1,177 @@
+namespace Roguelike.Hero;
+
+public sealed partial class PlayerController
+{
+    private const float HeavyPace = 1.1f, HeavyReach = 1.2f, DefaultWhip = .1f, ChargeGain = .8f;
+    private const float WhirlwindRange = 3.4f, WhirlwindSeconds = .65f, WhirlwindContact = .35f * WhirlwindSeconds;
+
+    public bool IsChargingHeavy { get; private set; }
+
+    private static float HeavyPaceNow => MeleeStrike.OldAttackFeel ? 1 : HeavyPace;
+
+    private float HeavyWindupSeconds => Kit.HeavyWindup * HeavyPaceNow / AttackSpeed;
+
+    private float HeavySwingShare => Kit == MeleeKit.Swordsman ? WaveManager.Tuned("swordHeavy", Kit.HeavyShare) : Kit.HeavyShare;
+
+    private IEnumerator<Wait> HeavyRoutine()
+    {
+        var kit = Kit;
+        inRecovery = false;
+        comboStep = 0;
+        guardCancelFrom = Clock.Now;
+        FaceNearestEnemy(kit.HeavyRange + 1.8f, 85);
+        OnHeavyAttack?.Invoke();
+        SetHyperArmour(true);
+        float windup = HeavyWindupSeconds, recovery = kit.HeavyRecovery * HeavyPaceNow;
+        if (weaponSwing != null) weaponSwing.PlayHeavy(windup + .25f);
+        if (rig != null) rig.Windup(RigAnimator.Action.Heavy, windup);
+        yield return Wait.Seconds(windup);
+
+        var charge = 0f;
+        AudioSource? voice = null;
+        try
+        {
+            for (; lastCommands.HeavyHeld && charge < kit.HeavyCharge; charge += Clock.Delta)
+            {
+                if (!IsChargingHeavy) voice = JuiceKit.PlayHeavyCharge(At);
+                IsChargingHeavy = true;
+                yield return Wait.Frame;
+            }
+        }
+        finally
+        {
+            IsChargingHeavy = false;
+            if (voice != null) voice.Stop();
+        }
+        var chargeT = Math.Clamp(charge / kit.HeavyCharge, 0, 1);
+        if (chargeT >= .999f) JuiceKit.SlamDust(At, .4f);
+
+        var target = FaceNearestEnemy(kit.HeavyRange + 1.8f, 100);
+        var damage = Roll(HeavySwingShare * HeavyBlow * (1 + ChargeGain * chargeT), forced: false, out var crit);
+        float push = .8f + .5f * chargeT, step = push;
+        if (MeleeStrike.OldAttackFeel)
+        {
+            guardCancelFrom = Clock.Now + SwingContact;
+            if (rig != null) rig.Release(.06f, recovery, unscaledSwing: true);
+            body.Move(Forward * push);
+        }
+        else
+        {
+            var swing = (kit.HeavyWhip > 0 ? kit.HeavyWhip : DefaultWhip) / AttackSpeed;
+            guardCancelFrom = Clock.Now + swing + SwingContact;
+            step = StepFor(target, HeavyReach, push + .4f, push);
+            if (rig != null) rig.Release(swing, recovery);
+            yield return Wait.For(MeleeStrike.Advance(body, Forward * step, swing));
+        }
+        StrikeHeavy(kit, damage, crit, chargeT, push - step);
+        inRecovery = true;
+        yield return Wait.Seconds(recovery);
+        EndAttack();
+    }
+
+    private void StrikeHeavy(MeleeKit kit, float damage, bool crit, float chargeT, float ahead)
+    {
+        JuiceKit.Slash(
+            At + Vector3.UnitY * 1.1f + Forward * 1.4f, Transform.Rotation, heavy: true, HasSwordTrail ? .55f : 1);
+        SetHyperArmour(false);
+        var perfect = Stats != null && Stats.PerfectCleave;
+        var budget = Cleave.BudgetFor(RunDifficulty.Current, Class) + (Stats != null ? Stats.CleaveBonus : 0);
+        var falloff = perfect ? 1 : Cleave.FalloffFor(Class);
+        float share = 1, cut = 0;
+        strikeVictims.Clear();
+        var dealt = MeleeStrike.ArcDamage(
+            Targetable, At + Forward * ahead, Forward, kit.HeavyRange + .5f * chargeT, kit.HeavyArc, damage, canEvade: true,
+            strikeVictims, crit, 2.2f + 1.6f * chargeT,
+            victim =>
+            {
+                share = Cleave.Multiplier(cut, budget, falloff);
+                cut += Cleave.Mass(victim);
+                return VictimScale(victim) * share;
+            },
+            heavyBlow: true);
+        if (share < 1 || perfect && cut > budget && strikeVictims.Count >= 2)
+            Log.Info(
+                $"[Roguelike] heavy cleave: {strikeVictims.Count} hit, killed {strikeVictims.Count(static victim => !victim.IsAlive)}, "
+                + $"mass {cut:0.#} / budget {budget:0.#}, blow {damage:0}, last x{share:0.00}");
+        if (kit.LightsBreakShields) Sunder();
+        SwingSound(0, chargeT);
+        ReportDamage(dealt, crit);
+        var struck = strikeVictims.Count;
+        ReportVictims(damage, crit);
+        Events.RaiseHeavyStruck(struck);
+        Events.RaiseHeavyLanded(At + Forward * (kit.HeavyRange * .7f), chargeT);
+        Brazier.ToppleNear(At + Forward * (kit.HeavyRange * .8f), 2.6f);
+        TryDeflectRocks(kit.HeavyRange + .8f, 80);
+        if (dealt > 0) LandFeel(.12f + .05f * chargeT, .24f + .1f * chargeT, .25f);
+    }
+
+    /// <summary>A full turn that strikes everyone around once.</summary>
+    public IEnumerator<Wait> PerformWhirlwind()
+    {
+        JuiceKit.PlayWhirlwind(At);
+        var visual = rig == null ? Transform.Child("Visual") : null;
+        if (rig != null) rig.Strike(RigAnimator.Action.Whirlwind, WhirlwindContact, WhirlwindSeconds - WhirlwindContact);
+        var struck = false;
+        for (var elapsed = 0f; elapsed < WhirlwindSeconds; elapsed += Clock.Delta)
+        {
+            if (visual != null) visual.LocalRotation = Turns.About(Vector3.UnitY, elapsed / WhirlwindSeconds * 720);
+            if (!struck && elapsed >= WhirlwindContact)
+            {
+                struck = true;
+                StrikeWhirlwind();
+            }
+            yield return Wait.Frame;
+        }
+        if (visual != null) visual.LocalRotation = Quaternion.Identity;
+    }
+
+    private void StrikeWhirlwind()
+    {
+        var staggers = Stats != null && Stats.WhirlwindStaggers;
+        var damage = Roll(
+            LightBlow * WhirlwindAbility.Multiple * (Stats != null ? Stats.WhirlwindDamageMultiplier : 1), forced: false, out var crit);
+        var reach = WhirlwindRange + (Stats != null ? Stats.WhirlwindRangeBonus : 0);
+        JuiceKit.Slash(At + Vector3.UnitY * 1.1f, Transform.Rotation, heavy: true, HasSwordTrail ? .6f : 1);
+        strikeVictims.Clear();
+        var dealt = MeleeStrike.ArcDamage(
+            Targetable, At, Forward, reach, 360, damage, canEvade: true, strikeVictims, crit, staggers ? 4.5f : 1.8f,
+            victim => VictimScale(victim) * WhirlwindAbility.BodyScale(victim), heavyBlow: true);
+        ReportDamage(dealt, crit);
+        var hit = strikeVictims.Count;
+        ReportVictims(damage, crit);
+        var killed = WhirlwindAbility.Bleed(strikeVictims, damage);
+        Log.Info(
+            $"[Roguelike] whirlwind: {damage:0} per body ({WhirlwindAbility.Multiple:0.##}x light {LightBlow:0}, "
+            + $"dmg x{(Stats != null ? Stats.DamageMultiplier : 1):0.##}{(crit ? ", crit" : "")}), "
+            + $"hit {hit}, killed {killed}, dealt {dealt:0}");
+        TryDeflectRocks(reach + 1, 180);
+        if (staggers) JuiceKit.SlamDust(At, 1.6f);
+        Brazier.ToppleNear(At, reach + .8f);
+        if (dealt <= 0) return;
+        if (staggers) LandFeel(.16f, .34f, .34f);
+        else LandFeel(.1f, .2f, .25f);
+    }
+
+    /// <summary>A dash along a direction; with evasion no blow that can be evaded lands meanwhile.</summary>
+    public IEnumerator<Wait> PerformLunge(Vector3 direction, float speed, float seconds, bool evade)
+    {
+        const string source = "step_evade";
+        direction.Y = 0;
+        direction = (direction.LengthSquared() < .01f ? Forward : direction).Unit();
+        FaceYaw(YawOf(direction));
+        if (evade) Protection.SetEvasion(source, 1);
+        try
+        {
+            for (var elapsed = 0f; elapsed < seconds; elapsed += Clock.Delta)
+            {
+                Glide(direction * speed);
+                yield return Wait.Frame;
+            }
+        }
+        finally
+        {
+            // Cut short or not, he can be hit again.
+            if (evade) Protection.Clear(source);
+        }
+    }
+}

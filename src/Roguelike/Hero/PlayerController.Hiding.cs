@@ -1,0 +1,131 @@
+namespace Roguelike.Hero;
+
+public sealed partial class PlayerController
+{
+    private const float SmokeDust = 2.6f;
+
+    private const ThrallWarrior.Dress BigCoats = ThrallWarrior.Dress.Drum | ThrallWarrior.Dress.BloodSworn
+        | ThrallWarrior.Dress.Pyromaniac | ThrallWarrior.Dress.ChainBound;
+
+    private float concealedUntil, vanishReadyAt, openerUntil = -99, knives = Stealth.Belt;
+    private bool killRefundsBound;
+
+    public bool IsConcealed { get; private set; }
+
+    public float VanishReadyIn => MathF.Max(0, vanishReadyAt - Clock.Now);
+
+    public int Knives => (int)knives;
+
+    public int KnifeBelt => Stealth.Belt + (Stats != null ? Stats.KnifeBeltBonus : 0);
+
+    /// <summary>Leads, or is one of the great bosses: he can't be finished from hiding.</summary>
+    public static bool IsBossBody(CombatTargetComponent victim)
+    {
+        var giant = victim.Get<UlmarGiant>();
+        return giant != null && giant.IsBoss || victim.Get<PkharmatBoss>() != null || victim.Get<SeskaMoves>() != null
+            || victim.Get<SarmakBoss>() != null;
+    }
+
+    private void SetConcealed(bool hidden, string why)
+    {
+        if (hidden == IsConcealed) return;
+        IsConcealed = hidden;
+        ConcealedLook.For(Owner).On = hidden;
+        Log.Info($"[Roguelike] abrek {(hidden ? "hidden" : "seen")} ({why})");
+    }
+
+    /// <summary>Throws a pot of smoke and is gone for a while.</summary>
+    private void TryVanish()
+    {
+        if (Class != HeroClass.Abrek || IsConcealed || Clock.Now < vanishReadyAt || IsDead) return;
+        vanishReadyAt = Clock.Now + Stealth.VanishCooldown;
+        concealedUntil = Clock.Now + Stealth.ConcealSeconds + (Stats != null ? Stats.ConcealBonusSeconds : 0);
+        if (!killRefundsBound) Events.Killed += RefundKill;
+        killRefundsBound = true;
+        var choking = 0;
+        foreach (var thrall in SceneQuery.All<ThrallWarrior>())
+        {
+            if (((thrall.Transform.Position - At) with { Y = 0 }).Length() > Stealth.SmokeRadius) continue;
+            thrall.Falter(Stealth.SmokeFalter);
+            choking++;
+        }
+        SetConcealed(true, $"smoke pot, {choking} thralls choking");
+        JuiceKit.SlamDust(At, SmokeDust);
+        JuiceKit.PlayShatter(At + Vector3.UnitY * .3f);
+        CoopFx.Send(CoopFx.Kind.SpawnDust, At, SmokeDust);
+    }
+
+    /// <summary>Whoever strikes is seen. True when the blow comes out of hiding.</summary>
+    private bool BreakConcealment()
+    {
+        if (!IsConcealed) return false;
+        SetConcealed(false, "struck from hiding");
+        openerUntil = Clock.Now + Stealth.OpenerWindow;
+        return true;
+    }
+
+    private void TickClassKit()
+    {
+        if (Class != HeroClass.Abrek) return;
+        if (IsConcealed && Clock.Now >= concealedUntil) SetConcealed(false, "the smoke cleared");
+        knives = MathF.Min(KnifeBelt, knives + Clock.Delta / Stealth.KnifeRegenSeconds);
+        GuardBroken = false;
+        // He has no guard: his bar shows the knives.
+        StaminaFraction = knives / KnifeBelt;
+    }
+
+    private void RefundKill(CombatTargetComponent victim)
+    {
+        if (Class != HeroClass.Abrek || Clock.Now > openerUntil || victim == null) return;
+        var thrall = victim.Get<ThrallWarrior>();
+        var big = victim.Get<UlmarGiant>() != null || victim.Get<AbrekAmbusher>() != null
+            || thrall != null && (thrall.DressFlags & BigCoats) != 0;
+        var boosted = Stats != null && Stats.OpenerBonus > 0;
+        var refund = big || boosted ? 1 : Stats != null ? Stats.StealthKillRefund : Stealth.KillRefund;
+        var before = VanishReadyIn;
+        vanishReadyAt = boosted
+            ? Clock.Now
+            : Stealth.RefundedReadyAt(Clock.Now, vanishReadyAt, Stealth.VanishCooldown, refund);
+        knives = MathF.Min(KnifeBelt, knives + 2);
+        Log.Info($"[Roguelike] abrek kill from hiding ({victim.Name}): vanish {before:0.0}s -> {VanishReadyIn:0.0}s");
+    }
+
+    /// <summary>What a blow out of hiding or from behind is worth; one that would leave little finishes it.</summary>
+    private float SneakScale(CombatTargetComponent victim, bool opener, bool counter, float blow)
+    {
+        var angle = counter ? 180 : Stealth.DegreesOffFacing(victim.Transform.Forward, At - victim.Position);
+        var boss = IsBossBody(victim) || victim.Get<PlayerController>() != null;
+        var scale = Stealth.SneakScale(opener, boss, angle, Stats != null ? Stats.OpenerBonus : 0);
+        var health = victim.Get<HealthComponent>();
+        if (blow <= 0 || !opener || health == null) return scale;
+        var estimate = scale * VictimScale(victim) * blow;
+        var giant = victim.Get<UlmarGiant>() != null;
+        if (!Stealth.Executes(
+            health.CurrentHealth - estimate, health.MaxHealth, giant, boss, Stats != null ? Stats.ExecuteBonus : 0)) return scale;
+        Log.Info($"[Roguelike] abrek executes {victim.Name}");
+        return scale * (health.CurrentHealth / MathF.Max(1, estimate) + .05f);
+    }
+
+    /// <summary>A death out of nowhere leaves those around it reeling.</summary>
+    private void OpenerLanded()
+    {
+        foreach (var victim in strikeVictims)
+        {
+            if (victim == null || victim.IsAlive) continue;
+            var reeling = 0;
+            foreach (var thrall in SceneQuery.All<ThrallWarrior>())
+            {
+                var way = (thrall.Transform.Position - victim.Position) with { Y = 0 };
+                var target = thrall.Get<CombatTargetComponent>();
+                if (way.Length() > Stealth.PanicRadius || (thrall.DressFlags & ThrallWarrior.Dress.BloodSworn) != 0
+                    || target != null && !target.IsAlive) continue;
+                thrall.Pacify(Stealth.PanicSeconds);
+                var knockback = thrall.Get<KnockbackReceiver>();
+                if (knockback != null) knockback.ApplyKnockback(way.LengthSquared() > .01f ? way : Vector3.UnitZ, PushShove);
+                reeling++;
+            }
+            DamagePopup.SpawnText(victim.Position + Vector3.UnitY * 1.8f, "SILENCED", new(.62f, .68f, .9f), .08f);
+            Log.Info($"[Roguelike] abrek opener killed {victim.Name}: {reeling} thralls reel");
+        }
+    }
+}

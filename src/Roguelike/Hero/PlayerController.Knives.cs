@@ -1,0 +1,73 @@
+namespace Roguelike.Hero;
+
+public sealed partial class PlayerController
+{
+    private const float KnifeReach = 14, KnifeDraw = .3f, FanDraw = .6f, KnifeRecovery = .35f, KnifeShare = 1.5f;
+
+    /// <summary>One knife on a tap, up to three when he holds.</summary>
+    private IEnumerator<Wait> KnifeRoutine()
+    {
+        inRecovery = false;
+        guardCancelFrom = float.PositiveInfinity;
+        comboStep = 0;
+        if (Knives < 1)
+        {
+            DamagePopup.SpawnText(At + Vector3.UnitY * 1.8f, "NO KNIVES", new(.8f, .8f, .8f), .08f);
+            EndAttack();
+            yield break;
+        }
+        var speed = AttackSpeed;
+        float throwAt = KnifeDraw / speed, fanAt = FanDraw / speed, held = 0;
+        if (rig != null) rig.Strike(RigAnimator.Action.Throw, throwAt, KnifeRecovery / speed);
+        JuiceKit.PlayKnifeDraw(At);
+        for (; held < throwAt || lastCommands.HeavyHeld && held < fanAt; held += Clock.Delta)
+        {
+            IsChargingHeavy = held >= throwAt;
+            yield return Wait.Frame;
+        }
+        IsChargingHeavy = false;
+        ThrowKnives(fan: held >= fanAt);
+        guardCancelFrom = Clock.Now;
+        inRecovery = true;
+        yield return Wait.Seconds(KnifeRecovery / speed);
+        EndAttack();
+    }
+
+    private void ThrowKnives(bool fan)
+    {
+        var fromHiding = BreakConcealment();
+        List<CombatTargetComponent> targets = [];
+        var (count, thrown) = (Math.Min(fan ? 3 : 1, Knives), 0);
+        for (; thrown < count; thrown++)
+        {
+            var target = SkillTargeting.Prey(this, KnifeReach, candidate => OnScreen(candidate) && !targets.Contains(candidate));
+            if (target == null && thrown > 0) break;
+            if (target != null) targets.Add(target);
+            knives--;
+            var blow = Roll(LightBlow * KnifeShare, forced: false, out var crit);
+            var opener = thrown == 0 && fromHiding;
+            var from = At + Vector3.UnitY * 1.4f + Forward * .4f;
+            if (thrown == 0) FaceTarget(target);
+            Arrow.Loose(
+                from, target != null ? target.Position - At : Forward, target, heavy: false,
+                (victim, _) => KnifeLanded(victim, blow, crit, opener), fire: false, knife: true);
+        }
+        JuiceKit.PlayThrow(At, light: true);
+        Log.Info($"[Roguelike] abrek knives: {thrown}{(fan ? " (fan)" : "")}{(fromHiding ? " from hiding" : "")}, {Knives} left");
+    }
+
+    private void KnifeLanded(CombatTargetComponent victim, float blow, bool crit, bool opener)
+    {
+        if (this == null || victim == null || !victim.IsAlive) return;
+        var sneak = opener || Stats != null && Stats.KnivesBackstab ? SneakScale(victim, opener, counter: false, blow) : 1;
+        var damage = blow * PierceScale(victim) * HeroClasses.VersusBig(Class, victim.Get<UlmarGiant>() != null) * sneak;
+        strikeVictims.Clear();
+        var dealt = MeleeStrike.Land(
+            Targetable, victim, At, victim.Position - At, damage, crit: crit, knockback: .25f, kind: DamageKind.Pierce);
+        strikeVictims.Add(victim);
+        ReportDamage(dealt, crit);
+        ReportVictims(blow, crit);
+        if (opener) OpenerLanded();
+        if (RoguelikeHarness.Active) Log.Info($"[Roguelike] knife hit {victim.Name}: dealt {dealt:0}{(opener ? " (opener)" : "")}");
+    }
+}

@@ -1,0 +1,84 @@
+namespace Roguelike.Hero;
+
+public sealed partial class PlayerController
+{
+    /// <summary>How long after a step has begun the next one still follows it.</summary>
+    private const float ComboWindow = 1.1f;
+
+    private const float LightReach = 1.1f, LightShove = .25f, FinisherShove = .7f, SwingContact = .08f;
+
+    private static readonly RigAnimator.Action[] LightActions =
+        [RigAnimator.Action.Light1, RigAnimator.Action.Light2, RigAnimator.Action.Light3];
+
+    private int comboStep;
+    private float comboExpireTime;
+
+    private IEnumerator<Wait> LightComboRoutine()
+    {
+        var kit = Kit;
+        inRecovery = false;
+        guardCancelFrom = Clock.Now;
+        var target = FaceNearestEnemy(kit.LightRange + 1.6f, 75);
+        if (Clock.Now > comboExpireTime) comboStep = 0;
+        comboStep = comboStep % 3 + 1;
+        var number = comboStep;
+        comboExpireTime = Clock.Now + ComboWindow;
+        OnComboAttack?.Invoke(number);
+        var opener = BreakConcealment();
+        SetHyperArmour(true);
+
+        var oldFeel = MeleeStrike.OldAttackFeel;
+        var duration = kit.LightDuration * (oldFeel ? 1 : MeleeKit.LightPace) / AttackSpeed;
+        var contactIn = duration * (oldFeel ? .45f : kit.ContactShare(number));
+        var recover = duration * (oldFeel ? number == 3 ? 1.05f : .55f : kit.RecoverShare(number));
+        if (weaponSwing != null) weaponSwing.PlaySwing(duration, flipped: number == 2);
+        if (rig != null) rig.Strike(opener ? RigAnimator.Action.Lunge : LightActions[number - 1], contactIn, recover);
+        var push = CounterWindowOpen ? .9f : .45f;
+        var step = oldFeel ? 0 : StepFor(target, LightReach, push + .55f, push);
+        yield return Wait.For(MeleeStrike.Advance(body, Forward * step, contactIn));
+
+        SetHyperArmour(false);
+        var primed = Events.ConsumePrimedCrit();
+        var counter = ConsumeCounter();
+        var forced = primed || counter || number == 3 && Stats != null && Stats.ThirdHitAlwaysCrits;
+        var damage = Roll((counter ? 1.7f : 1) * kit.StepMultipliers[number - 1] * LightBlow, forced, out var crit);
+        guardCancelFrom = Clock.Now + SwingContact;
+        if (oldFeel)
+        {
+            step = push = counter ? .9f : .45f;
+            body.Move(Forward * step);
+        }
+        if (counter || !HasSwordTrail)
+            JuiceKit.Slash(
+                At + Vector3.UnitY * 1.1f + Forward * 1.2f,
+                number == 2 ? Transform.Rotation * Turns.About(Vector3.UnitZ, 180) : Transform.Rotation, counter,
+                HasSwordTrail ? .55f : 1);
+        strikeVictims.Clear();
+        // However far he stepped in, the arc begins where a full step would have carried him.
+        var dealt = MeleeStrike.ArcDamage(
+            Targetable, At + Forward * (push - step), Forward, kit.LightRange, kit.LightArc, damage, canEvade: true,
+            strikeVictims, crit, number == 3 ? FinisherShove : LightShove,
+            Class == HeroClass.Abrek ? victim => VictimScale(victim) * SneakScale(victim, opener, counter, damage) : VictimScale,
+            heavyBlow: kit.LightsBreakShields);
+        SwingSound(number, -1);
+        ReportDamage(dealt, crit);
+        ReportVictims(damage, crit);
+        if (opener) OpenerLanded();
+        Events.RaiseComboLanded(number);
+        TryDeflectRocks(kit.LightRange + .6f, 70);
+        if (dealt > 0)
+        {
+            var (stop, shake) = crit ? (.09f, .16f) : number == 3 ? (.065f, .11f) : (.04f, .06f);
+            LandFeel(stop, shake, .18f);
+        }
+        inRecovery = true;
+        yield return Wait.Seconds(recover);
+        EndAttack();
+    }
+
+    private float Roll(float damage, bool forced, out bool crit)
+    {
+        crit = forced;
+        return Stats != null ? Stats.RollDamage(damage, forced, out crit) : damage;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Roguelike.Hero;
+
+public sealed partial class PlayerController
+{
+    private const float PushCost = 20, PushCooldown = .5f, PushRange = 2.5f, PushCone = 150, PushShove = 1.2f, BashThrow = 3 * PushShove;
+
+    private float nextPushAt;
+
+    /// <summary>Pushes back whoever stands before the guard; with a large shield it is a blow.</summary>
+    private void TryPush()
+    {
+        var cost = PushCost * (Stats != null ? Stats.PushCostMultiplier : 1);
+        if (Clock.Now < nextPushAt || GuardBroken || stamina < cost) return;
+        stamina -= cost;
+        staminaSpentAt = Clock.Now;
+        nextPushAt = Clock.Now + PushCooldown;
+        // Long enough for a heavy blow that follows at once.
+        var stagger = HeavyWindupSeconds + .3f + .5f * Kit.HeavyCharge + DefaultWhip;
+        int staggered = 0, rocked = 0, immune = 0;
+        foreach (var foe in SceneQuery.All<CombatTargetComponent>())
+        {
+            if (foe == null || GroundDistance(foe) > PushRange || !foe.IsAlive || Targetable == null || !foe.IsHostileTo(Targetable.Team))
+                continue;
+            var way = (foe.Position - At) with { Y = 0 };
+            if (way.LengthSquared() <= 1e-4f) way = Forward;
+            else if (Angles.Between(Forward, way) > PushCone / 2) continue;
+            var thrall = foe.Get<ThrallWarrior>();
+            if (thrall != null && (Kit.Bash || (thrall.DressFlags & ThrallWarrior.Dress.BloodSworn) == 0))
+            {
+                Stagger(foe, thrall, way, stagger);
+                staggered++;
+            }
+            else if (thrall == null && Kit.Bash && foe.Get<UlmarGiant>() != null)
+            {
+                Push(foe, way, PushShove);
+                var giantRig = foe.Get<RigAnimator>();
+                if (giantRig != null) giantRig.Stagger(.45f, 14);
+                rocked++;
+            }
+            else immune++;
+        }
+        if (rig != null) rig.GuardShove();
+        var at = At + Vector3.UnitY * 1.2f + Forward * .6f;
+        JuiceKit.PlayBlock(at);
+        CoopFx.Send(CoopFx.Kind.Shove, at);
+        Log.Info(
+            $"[Roguelike] push: {staggered} staggered {stagger:F2}s, {rocked} rocked, {immune} immune "
+            + $"(stamina {stamina:F0}/{MaxStamina:F0}{(ViewOwnedRemotely ? ", joined player" : "")})");
+    }
+
+    private static void Push(CombatTargetComponent foe, Vector3 way, float distance)
+    {
+        var knockback = foe.Get<KnockbackReceiver>();
+        if (knockback != null) knockback.ApplyKnockback(way, distance);
+    }
+
+    private void Stagger(CombatTargetComponent foe, ThrallWarrior thrall, Vector3 way, float seconds)
+    {
+        thrall.Falter(seconds);
+        if (Kit.Bash) MeleeStrike.Land(Targetable, foe, At, way, Roll(LightBlow * .5f, forced: false, out _));
+        Push(foe, way, Kit.Bash ? BashThrow : PushShove);
+        var thrallRig = foe.Get<RigAnimator>();
+        if (thrallRig != null) thrallRig.Stagger(.7f, 22);
+    }
+}

@@ -1,0 +1,122 @@
+namespace Roguelike.Hero;
+
+public sealed partial class PlayerController
+{
+    private float counterWindowUntil, deflectReadyAt;
+    private Func<CombatTargetComponent, float>? victimScale;
+
+    public float LightBlow => Kit.LightDamage * FeelDamage;
+
+    public float HeavyBlow => Kit.HeavyDamage * (Stats != null ? Stats.HeavyDamageMultiplier : 1) * FeelDamage;
+
+    public bool CounterWindowOpen => Clock.Now < counterWindowUntil;
+
+    private static float FeelDamage => MeleeStrike.OldAttackFeel ? 1 : WaveManager.Tuned("attackFeelDamage", 1.15f);
+
+    private float AttackSpeed => Stats != null ? Stats.AttackSpeedMultiplier : 1;
+
+    private Func<CombatTargetComponent, float> VictimScale => victimScale ??= victim =>
+        Events.DamageScaleFor(victim) * BossAffinity.Blow(victim, DamageKind.Blade)
+        * HeroClasses.VersusBig(Class, victim.Get<UlmarGiant>() != null);
+
+    /// <summary>Opens the moment in which the next blow strikes hardest.</summary>
+    public void GrantCounterWindow(float seconds)
+    {
+        counterWindowUntil = MathF.Max(counterWindowUntil, Clock.Now + seconds);
+        var flash = Get<HitFlash>();
+        if (flash != null && !ViewOwnedRemotely) flash.Shimmer(new(1, .8f, .3f), seconds);
+    }
+
+    /// <summary>Bats boulders back that fly close by.</summary>
+    public bool TryDeflectRocks(float range, float maxAngleFromForward)
+    {
+        if (Clock.Now < deflectReadyAt || Targetable == null) return false;
+        var turned = 0;
+        for (var i = UlmarRock.Active.Count - 1; i >= 0 && i < UlmarRock.Active.Count; i--)
+        {
+            var rock = UlmarRock.Active[i];
+            if (rock == null) continue;
+            var way = rock.Transform.Position - At;
+            if (MathF.Abs(way.Y) > 2.8f) continue;
+            way.Y = 0;
+            if (way.Length() > range) continue;
+            if (way.LengthSquared() > .01f && Angles.Between(Forward, way) > maxAngleFromForward) continue;
+            if (rock.Deflect(Targetable)) turned++;
+        }
+        if (turned == 0) return false;
+        deflectReadyAt = Clock.Now + 1.75f;
+        FeelOwn(.12f, .2f, .2f, 0);
+        return true;
+    }
+
+    private bool ConsumeCounter()
+    {
+        if (!CounterWindowOpen) return false;
+        counterWindowUntil = 0;
+        var flash = Get<HitFlash>();
+        if (flash != null) flash.StopShimmer();
+        Log.Info("[Roguelike] counter strike");
+        return true;
+    }
+
+    /// <summary>Turns to the foe that a blow is meant for: whom he has locked on to, else the nearest one ahead.</summary>
+    private CombatTargetComponent? FaceNearestEnemy(float maxRange, float maxAngle)
+    {
+        if (LockedTarget != null && LockedTarget.IsAlive && GroundDistance(LockedTarget) is var far and > .1f && far <= maxRange + 2)
+        {
+            FaceTarget(LockedTarget);
+            return LockedTarget;
+        }
+        CombatTargetComponent? chosen = null;
+        var best = float.PositiveInfinity;
+        foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
+        {
+            var way = (candidate.Position - At) with { Y = 0 };
+            var distance = way.Length();
+            if (distance < .01f || distance > maxRange) continue;
+            var angle = Angles.Between(Forward, way);
+            var score = distance + .02f * angle;
+            if (angle > maxAngle || score >= best || !IsPrey(candidate)) continue;
+            (chosen, best) = (candidate, score);
+        }
+        FaceTarget(chosen);
+        return chosen;
+    }
+
+    private float StepFor(CombatTargetComponent? target, float reach, float cap, float withoutTarget) =>
+        target == null
+            ? withoutTarget
+            : MeleeStrike.StepIn(GroundDistance(target), MeleeStrike.BodyRadius(target), reach, cap);
+
+    private void ReportDamage(float dealt, bool crit)
+    {
+        if (dealt <= 0) return;
+        OnDamageDealt?.Invoke(dealt, crit);
+        if (Stats != null && Stats.LifestealFraction > 0 && Health != null)
+            Health.Heal(Stats.LifestealFraction * dealt * PvpMatch.HealScale);
+    }
+
+    private void ReportVictims(float damage, bool crit)
+    {
+        // A skill that answers a hit with a blow of its own refills the list.
+        foreach (var victim in strikeVictims.ToArray()) Events.RaiseHitLanded(victim, damage, crit);
+    }
+
+    private void LandFeel(float stop, float shake, float shakeSeconds)
+    {
+        var big = strikeVictims.Exists(static victim => victim.Get<UlmarGiant>() != null);
+        FeelOwn(big ? stop + .025f : stop, big ? shake * 1.25f : shake, shakeSeconds, 0);
+    }
+
+    /// <param name="chargeT">How far a heavy blow was charged; below 0 for a light one.</param>
+    private void SwingSound(int step, float chargeT)
+    {
+        var connected = strikeVictims.Count > 0;
+        if (chargeT < 0) JuiceKit.PlaySwing(At, step, connected);
+        else JuiceKit.PlayHeavyRelease(At, chargeT, connected);
+        if (!RoguelikeHarness.Active) return;
+        Log.Info(
+            $"[Roguelike] swing {(chargeT < 0 ? $"light{step}" : "heavy")} {(connected ? "hit" : "whiff")} "
+            + $"victims={strikeVictims.Count}{(chargeT < 0 ? "" : $" charge={chargeT:0.00}")}");
+    }
+}

@@ -1,0 +1,82 @@
+namespace Roguelike.Hero;
+
+public sealed partial class PlayerController
+{
+    private const float LockOnRange = 22, LockOnTurnSpeed = 6;
+
+    /// <summary>Where the view looks along, in degrees.</summary>
+    public float CameraYaw { get; private set; }
+
+    public float CameraPitch { get; private set; } = 31;
+
+    public CombatTargetComponent? LockedTarget { get; set; }
+
+    /// <summary>A direction over the ground from where the view looks, never longer than 1.</summary>
+    public static Vector3 ViewRelative(float viewYaw, Vector2 intent) =>
+        Vector3.Transform(new Vector3(intent.X, 0, intent.Y).AtMost(1), Turns.About(Vector3.UnitY, viewYaw));
+
+    public void ApplyLookDelta(float yawDelta, float pitchDelta)
+    {
+        CameraYaw += yawDelta;
+        CameraPitch = Math.Clamp(CameraPitch + pitchDelta, -5, 62);
+    }
+
+    public void SetCameraFacing(float yaw) => CameraYaw = yaw;
+
+    /// <summary>Eases the view toward whom he has locked on to.</summary>
+    public void TurnViewTowardLock()
+    {
+        if (LockedTarget == null || AimDraw >= 0) return;
+        var way = (LockedTarget.Position - At) with { Y = 0 };
+        if (way.LengthSquared() < .01f) return;
+        CameraYaw += Angles.Shortest(CameraYaw, YawOf(way)) * Math.Clamp(1 - MathF.Exp(-LockOnTurnSpeed * Clock.Delta), 0, 1);
+    }
+
+    /// <summary>Whether a foe can be seen by this hero's player.</summary>
+    public bool OnScreen(CombatTargetComponent candidate)
+    {
+        var point = candidate.AimPoint.Position;
+        if (ViewOwnedRemotely)
+            return BowShot.OnScreen(BowShot.OwnerViewport(At, CameraYaw, CameraPitch, point), BowShot.ScreenInset);
+        var camera = Camera.Main;
+        return camera == null || BowShot.OnScreen(camera.WorldToViewport(point), BowShot.ScreenInset);
+    }
+
+    private void UpdateLockOn(in PlayerCommands commands)
+    {
+        if (LockedTarget != null
+            && (!LockedTarget.IsAlive || GroundDistance(LockedTarget) > LockOnRange * 1.3f || Stealth.Hides(LockedTarget)))
+            LockedTarget = null;
+        if (commands.ToggleLockOn)
+        {
+            LockedTarget = LockedTarget != null ? null : NearestHostile(skip: null);
+            Log.Info(LockedTarget != null ? "[Roguelike] lock-on engaged" : "[Roguelike] lock-on released");
+        }
+        else if (commands.CycleTarget)
+        {
+            var next = NearestHostile(LockedTarget);
+            if (next == null) return;
+            LockedTarget = next;
+            Log.Info("[Roguelike] lock-on cycled");
+        }
+    }
+
+    private CombatTargetComponent? NearestHostile(CombatTargetComponent? skip)
+    {
+        CombatTargetComponent? nearest = null;
+        var best = LockOnRange;
+        foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
+        {
+            if (candidate == skip || !IsPrey(candidate)) continue;
+            var distance = GroundDistance(candidate);
+            if (distance >= best) continue;
+            (nearest, best) = (candidate, distance);
+        }
+        return nearest;
+    }
+
+    private bool IsPrey(CombatTargetComponent candidate) =>
+        candidate.IsAlive && Targetable != null && candidate.IsHostileTo(Targetable.Team) && !Stealth.Hides(candidate);
+
+    private float GroundDistance(CombatTargetComponent target) => ((target.Position - At) with { Y = 0 }).Length();
+}

@@ -1,0 +1,169 @@
+namespace Roguelike.Hero;
+
+/// <summary>
+/// The hero. Once a frame he takes one record of commands: he turns his view by it, guards, keeps a press until he is free
+/// to act on it, and otherwise walks. What he does then runs as a routine of its own.
+/// </summary>
+[OnlyOne]
+public sealed partial class PlayerController : Component, IDirectionalDefense
+{
+    private const float MoveSpeed = 6.5f, TurnSpeed = 720;
+
+    private readonly List<CombatTargetComponent> strikeVictims = [];
+    private CharacterBody body = null!;
+    private RigAnimator? rig;
+    private WeaponSwing? weaponSwing;
+    private ThirdPersonCamera? followCamera;
+    private RoguelikeGameController? game;
+    private PlayerCommands lastCommands;
+    private float verticalVelocity;
+    private bool actionLocked, inRecovery;
+
+    public event Action<float, bool>? OnDamageDealt;
+
+    public event Action<int>? OnComboAttack;
+
+    public event Action? OnHeavyAttack;
+
+    public event Action? OnDodge;
+
+    public event Action? OnRevived;
+
+    public HealthComponent? Health { get; private set; }
+
+    public CombatTargetComponent? Targetable { get; private set; }
+
+    public RoguelikeStats? Stats { get; private set; }
+
+    public HeroEvents Events { get; private set; } = null!;
+
+    public AbilityBar? Abilities { get; set; }
+
+    public ComboCounter Combo { get; private set; } = null!;
+
+    public HeroProtection Protection => Add<HeroProtection>();
+
+    /// <summary>Where commands come from; a new source is read from the next frame on.</summary>
+    public IPlayerCommandSource? CommandSource { get; set; } = new KeyboardCommandSource();
+
+    /// <summary>His view and screen belong to a player on another machine.</summary>
+    public bool ViewOwnedRemotely { get; set; }
+
+    public Vector3 PlanarVelocity { get; private set; }
+
+    public bool IsAttacking => activeAttack is not null;
+
+    private bool IsDead => Health != null && Health.IsDead;
+
+    private Vector3 At => Transform.Position;
+
+    private Vector3 Forward => Transform.Forward;
+
+    /// <summary>The yaw of a direction over the ground.</summary>
+    public static float YawOf(Vector3 planar) => MathF.Atan2(planar.X, planar.Z) * Angles.ToDegrees;
+
+    public void FaceYaw(float yaw) => Transform.Rotation = Turns.About(Vector3.UnitY, yaw);
+
+    public void FaceTarget(CombatTargetComponent? target)
+    {
+        if (target == null) return;
+        var way = (target.Position - At) with { Y = 0 };
+        if (way.LengthSquared() > .01f) FaceYaw(YawOf(way));
+    }
+
+    /// <summary>Stillness, shaking and a wider view on the screen of this hero's own player.</summary>
+    public void FeelOwn(float hitstop, float shake, float shakeSeconds, float fovPunch)
+    {
+        Log.Info(
+            $"[Roguelike] hero feel: {Name} stop={hitstop:0.##} shake={shake:0.##} fov={fovPunch:0.#} "
+            + (ViewOwnedRemotely ? "-> owner's client" : "-> this screen"));
+        if (ViewOwnedRemotely) return;
+        if (hitstop > 0) GameFeel.Hitstop(hitstop);
+        if (followCamera == null) return;
+        if (shake > 0) followCamera.Shake(shake, shakeSeconds);
+        if (fovPunch > 0) followCamera.PunchFov(fovPunch);
+    }
+
+    protected override void OnCreate()
+    {
+        Add<Footfalls>();
+        body = Get<CharacterBody>()!;
+        Stats = Get<RoguelikeStats>();
+        Health = Get<HealthComponent>();
+        Targetable = Get<CombatTargetComponent>();
+        rig = Get<RigAnimator>();
+        weaponSwing = Owner.GetInChildren<WeaponSwing>();
+        CameraYaw = YawOf(Forward);
+        Events = HeroEvents.For(Owner);
+        Abilities = AbilityBar.For(Owner);
+        Combo = ComboCounter.For(Owner);
+        if (Health == null) return;
+        lastKnownHealth = Health.CurrentHealth;
+        Health.OnHealthChanged += HandleHealthChanged;
+        Health.OnDeath += HandleDeath;
+    }
+
+    protected override void OnStart()
+    {
+        followCamera = Find.First<ThirdPersonCamera>();
+        game = Find.First<RoguelikeGameController>();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (IsDead)
+        {
+            if (!PvpMatch.Active) TickKinRevive();
+            return;
+        }
+        if (game != null && game.State != RunState.Playing)
+        {
+            if (rig != null) rig.SwordGuard = false;
+            return;
+        }
+        var commands = CommandSource?.ReadCommands() ?? default;
+        // The guard still sees the last frame's record, and so tells a fresh press from a held one.
+        UpdateGuardInput(commands);
+        lastCommands = commands;
+        TickStamina();
+        TickClassKit();
+        if (commands.LightAttack && IsGuarding)
+        {
+            TryPush();
+            commands.LightAttack = false;
+        }
+        ApplyLookDelta(commands.CameraYawDelta, commands.CameraPitchDelta);
+        UpdateLockOn(commands);
+        if (!ViewOwnedRemotely) TurnViewTowardLock();
+        BufferPress(commands);
+        if (buffered == BufferedAction.Dodge && actionLocked && inRecovery && DodgeReady()) CancelActiveAttack();
+        if (!actionLocked && !IsDodging) TryConsumeBuffer();
+        var guarding = IsGuarding;
+        if (rig != null) rig.SwordGuard = guarding;
+        if (IsDodging) return;
+        var pace = IsDrawingBow ? BowShot.MoveScale
+            : guarding && !actionLocked ? Kit.GuardMoveScale
+            : actionLocked ? .15f
+            : 1;
+        MoveAndTurn(commands.Move, pace, turn: !guarding && !IsDrawingBow);
+        TurnGuardTowardView(commands.CameraYawDelta);
+    }
+
+    private void MoveAndTurn(Vector2 move, float factor, bool turn)
+    {
+        var pace = Stats != null ? Stats.MoveSpeedMultiplier : 1;
+        PlanarVelocity = ViewRelative(CameraYaw, move) * (ClassPace * MoveSpeed * pace * factor);
+        Glide(PlanarVelocity);
+        if (turn && PlanarVelocity.LengthSquared() > .01f) TurnToward(PlanarVelocity, TurnSpeed);
+    }
+
+    private void TurnToward(Vector3 direction, float degreesPerSecond) => Transform.Rotation =
+        Turns.Toward(Transform.Rotation, Turns.Look(direction with { Y = 0 }), degreesPerSecond * Clock.Delta);
+
+    /// <summary>Moves over the ground for this frame, and falls when there is none.</summary>
+    private void Glide(Vector3 velocity)
+    {
+        verticalVelocity = body.IsGrounded ? -1 : verticalVelocity + Space.Main.Gravity.Y * Clock.Delta;
+        body.Move((velocity + Vector3.UnitY * verticalVelocity) * Clock.Delta);
+    }
+}

@@ -1,0 +1,125 @@
+namespace Roguelike.Hero;
+
+/// <summary>Follows the hero at his own angle, calmly, never through a wall and never nearer than two metres.</summary>
+public sealed class ThirdPersonCamera : Component
+{
+    private const float JumpDistance = 12, ProbeRadius = .35f, WallGap = .25f, Nearest = 2;
+    private const float AimZoomStart = .03f, AimZoomFull = .11f, LockShare = .35f;
+
+    private readonly Hit[] occluders = new Hit[8];
+    private Camera? view;
+    private Vector3 smoothedPivot, followVelocity;
+    private float shakeIntensity, shakeUntil, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity;
+    private (float Distance, float LookHeight)? usual;
+
+    public PlayerController? Target { get; private set; }
+
+    public float Distance { get; set; } = 7;
+
+    public float LookHeight { get; set; } = 1.5f;
+
+    public float FollowSmoothTime { get; set; } = .12f;
+
+    private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * LookHeight;
+
+    public void SetTarget(PlayerController? hero)
+    {
+        Target = hero;
+        if (hero != null) SnapBehindTarget();
+    }
+
+    public void SnapBehindTarget()
+    {
+        if (Target == null) return;
+        followVelocity = default;
+        smoothedPivot = Pivot;
+        Transform.Position = RestingPlace(smoothedPivot);
+        Aim();
+    }
+
+    /// <summary>Steps back for a foe who fills the view.</summary>
+    public void SetBossFraming(bool on)
+    {
+        usual ??= (Distance, LookHeight);
+        (Distance, LookHeight) = on ? (11, 2.6f) : usual.Value;
+    }
+
+    public void Shake(float intensity, float duration)
+    {
+        shakeIntensity = MathF.Max(shakeIntensity, intensity);
+        shakeUntil = MathF.Max(shakeUntil, Clock.RealNow + duration);
+    }
+
+    public void PunchFov(float degrees) => fovPunch = MathF.Max(fovPunch, degrees);
+
+    protected override void OnLateUpdate()
+    {
+        if (Target == null) return;
+        var pivot = Pivot;
+        if (Vector3.DistanceSquared(pivot, smoothedPivot) > JumpDistance * JumpDistance)
+        {
+            smoothedPivot = pivot;
+            followVelocity = default;
+        }
+        else smoothedPivot = Smooth.Follow(smoothedPivot, pivot, ref followVelocity, FollowSmoothTime, Clock.Delta);
+        var place = RestingPlace(smoothedPivot);
+        if (Clock.RealNow < shakeUntil)
+        {
+            var sway = Chance.InDisc() * (Math.Clamp((shakeUntil - Clock.RealNow) / .3f, 0, 1) * shakeIntensity);
+            place += new Vector3(sway, 0);
+        }
+        else shakeIntensity = 0;
+        Transform.Position = place;
+        Zoom();
+        Aim();
+    }
+
+    private Vector3 RestingPlace(Vector3 pivot)
+    {
+        var offset = Vector3.Transform(-Vector3.UnitZ * Distance, Turns.Euler(Target!.CameraPitch, Target.CameraYaw, 0));
+        var length = offset.Length();
+        if (length <= 1e-5f) return pivot;
+        var way = offset / length;
+        var clear = float.PositiveInfinity;
+        var count = Cast.Sphere(pivot, ProbeRadius, way, length, occluders, triggers: false);
+        foreach (var hit in occluders.AsSpan(0, count))
+            if (Blocks(hit.Collider)) clear = MathF.Min(clear, hit.Distance);
+        return pivot + (clear < length ? way * MathF.Max(clear - WallGap, Nearest) : offset);
+    }
+
+    // Neither fighters nor slender trunks push the view in.
+    private static bool Blocks(Collider collider)
+    {
+        if (collider is CapsuleCollider trunk)
+        {
+            var scale = trunk.Transform.Scale;
+            if (trunk.Radius * MathF.Max(scale.X, scale.Z) < 1) return false;
+        }
+        return collider.Owner.GetInParents<CombatTargetComponent>() == null;
+    }
+
+    private void Zoom()
+    {
+        if (view == null) view = Get<Camera>();
+        if (view == null) return;
+        if (baseFov < 0) baseFov = view.FieldOfView;
+        fovPunch = Smooth.Follow(fovPunch, 0, ref fovPunchVelocity, .18f, Clock.RealDelta);
+        var draw = Target!.AimDraw;
+        var wanted = draw < 0 ? 0 : AimZoomStart + (AimZoomFull - AimZoomStart) * Smooth.Ease(draw);
+        aimZoom = Smooth.Follow(aimZoom, wanted, ref aimZoomVelocity, wanted > aimZoom ? .25f : .07f, Clock.RealDelta);
+        view.FieldOfView = fovPunch + baseFov * (1 - aimZoom);
+    }
+
+    private void Aim()
+    {
+        var look = Pivot;
+        var locked = Target!.LockedTarget;
+        if (locked != null)
+        {
+            var way = locked.AimPoint.Position - look;
+            var ahead = PlayerController.ViewRelative(Target.CameraYaw, Vector2.UnitY);
+            look += (ahead * Vector3.Dot(way, ahead) + Vector3.UnitY * way.Y) * LockShare;
+        }
+        Transform.Rotation = Turns.Look(look - Transform.Position);
+    }
+}

@@ -1,0 +1,129 @@
+namespace Roguelike.Maps;
+
+/// <summary>A disc of burning ground. It hurts whoever stands in it, tick by tick, until it has burnt out.</summary>
+public sealed class HazardPatch : Component
+{
+    private const float FadeSeconds = 1.2f, CharacterSize = .08f;
+
+    private static readonly List<HazardPatch> Everyone = [];
+    private static readonly Collider[] Touched = new Collider[24];
+
+    private readonly Dictionary<CombatTargetComponent, float> nextTickAt = [];
+    private Renderer? glow;
+    private Colour glowBase;
+    private float bornAt;
+    private bool burnLogged, temperLogged;
+
+    public static IReadOnlyList<HazardPatch> Active => Everyone;
+
+    public float Radius { get; set; } = 1.7f;
+
+    public float DamagePerTick { get; set; } = 3;
+
+    public float TickSeconds { get; set; } = .5f;
+
+    /// <summary>Whoever is of this team is spared.</summary>
+    public CombatTeam? ImmuneTeam { get; set; }
+
+    /// <summary>How long it burns; 0 is for ever.</summary>
+    public float Lifetime { get; set; }
+
+    public static HazardPatch Spawn(
+        Vector3 position, float radius, float damagePerTick, float lifetime, CombatTeam? immuneTeam = null, Transform? parent = null)
+    {
+        SceneObject bed = new("EmberBed", parent);
+        bed.Transform.Position = position;
+        var patch = bed.Add<HazardPatch>();
+        (patch.Radius, patch.DamagePerTick, patch.Lifetime, patch.ImmuneTeam) = (radius, damagePerTick, lifetime, immuneTeam);
+        SceneObject card = new("Glow", bed.Transform);
+        card.Transform.PlaceLocally(new(0, .16f, 0), Turns.About(Vector3.UnitX, 90));
+        card.Transform.LocalScale = new(2.2f * radius);
+        var shown = card.Add<MeshRenderer>();
+        shown.Mesh = Primitives.Quad;
+        shown.Shadows = ShadowMode.Off;
+        shown.Material = new(Shader.Find("Sprites/Default")) { Texture = JuiceKit.GetEmberTexture(), Colour = new(1, .42f, .08f, .55f) };
+        patch.BindGlow(shown);
+        return patch;
+    }
+
+    /// <summary>The first patch that a place lies in.</summary>
+    public static HazardPatch? Containing(Vector3 point)
+    {
+        foreach (var patch in Everyone)
+            if (patch.Distance(point) < patch.Radius) return patch;
+        return null;
+    }
+
+    /// <summary>Whether a step that way leads into fire.</summary>
+    public static bool PathBurns(Vector3 position, Vector3 direction, float lookAhead)
+    {
+        if (Everyone.Count == 0) return false;
+        var ahead = position + direction.Unit() * lookAhead;
+        foreach (var patch in Everyone)
+            if (patch.Distance(ahead) < patch.Radius + .4f) return true;
+        return false;
+    }
+
+    /// <summary>Lets the patch flicker in somebody else's picture of it.</summary>
+    public void BindGlow(Renderer glowRenderer)
+    {
+        glow = glowRenderer;
+        glowBase = glowRenderer.Material?.Colour ?? default;
+    }
+
+    protected override void OnEnable()
+    {
+        Everyone.Add(this);
+        bornAt = Clock.Now;
+    }
+
+    protected override void OnDisable() => Everyone.Remove(this);
+
+    protected override void OnUpdate()
+    {
+        var remaining = Lifetime > 0 ? Lifetime - (Clock.Now - bornAt) : float.MaxValue;
+        if (remaining <= 0)
+        {
+            Owner.Destroy();
+            return;
+        }
+        if (glow != null && glow.Material is { } card)
+            card.Colour = glowBase.Faded((.8f + .2f * MathF.Sin(3.1f * Clock.Now)) * Math.Clamp(remaining / FadeSeconds, 0, 1));
+        if (RoguelikeNetworkManager.IsRemoteClient) return;
+        var count = Overlap.Sphere(Transform.Position + new Vector3(0, .6f, 0), Radius, Touched);
+        for (var i = 0; i < count; i++)
+        {
+            var target = Touched[i].Owner.GetInParents<CombatTargetComponent>();
+            if (target == null || !target.IsAlive || ImmuneTeam is { } spared && target.Membership.Value == spared) continue;
+            if (nextTickAt.TryGetValue(target, out var next) && Clock.Now < next) continue;
+            nextTickAt[target] = Clock.Now + TickSeconds;
+            Burn(target);
+        }
+    }
+
+    private float Distance(Vector3 point) => ((point - Transform.Position) with { Y = 0 }).Length();
+
+    private void Burn(CombatTargetComponent target)
+    {
+        var at = target.AimPoint.Position;
+        var amount = DamagePerTick;
+        var hero = target.Get<PlayerController>();
+        if (hero != null && hero.Health != null)
+        {
+            if (FireWard.Tempered(target))
+            {
+                hero.Health.Heal(amount);
+                DamagePopup.SpawnText(at, $"+{MathF.Round(amount):0}", new(.55f, 1, .45f), CharacterSize);
+                if (!temperLogged) Log.Info($"[Roguelike] smith's temper: burning ground mends {hero.Name} {amount:0.0} a tick");
+                temperLogged = true;
+                return;
+            }
+            amount *= FireWard.DamageScale(target);
+        }
+        amount *= BossAffinity.Tick(target, DamageKind.Fire);
+        target.Receiver.ApplyDamage(new(amount));
+        DamagePopup.SpawnText(at, $"{MathF.Round(amount):0}", new(1, .55f, .15f), CharacterSize);
+        if (!burnLogged) Log.Info("[Roguelike] hazard burn");
+        burnLogged = true;
+    }
+}

@@ -1,0 +1,7 @@
+namespace Roguelike.Maps;
+
+/// <summary>What a place without a fight has for the party.</summary>
+public enum RouteOffer : byte
+{
+    Hearth, SwordPost, Kinsman, Bread,
+}

@@ -1,0 +1,79 @@
+namespace Roguelike.Maps;
+
+/// <summary>Bends a wanted heading round what stands in it, and frees whoever got stuck.</summary>
+public static class SteerAssist
+{
+    private const float ProbeRadius = .55f;
+    private const int IgnoreRays = 1 << 2, Scenery = ~IgnoreRays;
+
+    private static readonly float[] TryAngles = [35, -35, 70, -70, 110, -110];
+    private static readonly float[] WaysOut = [0, -30, 30, -60, 60, -90, 90, -120, 120, -150, 150, 180];
+    private static readonly Collider[] Touched = new Collider[16];
+
+    /// <summary>The way itself when it is free, else the nearest one that is; fire is crossed only when all else is blocked.</summary>
+    public static Vector3 Around(Vector3 position, Vector3 desired, float lookAhead)
+    {
+        desired.Y = 0;
+        if (desired.LengthSquared() < 1e-4f) return desired;
+        var chest = position + new Vector3(0, .9f, 0);
+        var burnAhead = MathF.Min(lookAhead, 2);
+        var clear = IsClear(chest, desired, lookAhead);
+        if (clear && !HazardPatch.PathBurns(position, desired, burnAhead)) return desired;
+        Vector3? burning = null;
+        foreach (var angle in TryAngles)
+        {
+            var way = Vector3.Transform(desired, Turns.About(Vector3.UnitY, angle));
+            if (!IsClear(chest, way, lookAhead)) continue;
+            if (!HazardPatch.PathBurns(position, way, burnAhead)) return way;
+            burning ??= way;
+        }
+        return clear ? desired : burning ?? desired;
+    }
+
+    /// <summary>Fighters are no obstacles to each other here.</summary>
+    public static bool IsClear(Vector3 origin, Vector3 direction, float lookAhead) =>
+        !Cast.Sphere(origin, ProbeRadius, direction, lookAhead, out var hit) || hit.Collider.IsTrigger || IsFighter(hit.Collider);
+
+    /// <summary>Lifts a body that is caught in scenery out to the nearest free ground.</summary>
+    public static bool Unwedge(CharacterBody body, Vector3 toward)
+    {
+        var place = body.Transform;
+        Vector3 from = place.Position, scale = place.Scale;
+        var radius = body.Radius * MathF.Max(scale.X, scale.Z);
+        var height = MathF.Max(body.Height * scale.Y, 2 * radius);
+        if (!Touches(from, radius + .35f, MathF.Max(radius + .35f, height - radius), radius + .3f, onlyScenery: true)) return false;
+        var way = (toward with { Y = 0 }).Unit();
+        if (way == Vector3.Zero) way = place.Forward;
+        foreach (var distance in (ReadOnlySpan<float>)[2 * radius + 1, 2 * radius + 2.5f, 2 * radius + 4.5f])
+            foreach (var angle in WaysOut)
+            {
+                var spot = from + Vector3.Transform(way, Turns.About(Vector3.UnitY, angle)) * distance;
+                if (!Cast.Ray(spot + new Vector3(0, 3, 0), -Vector3.UnitY, 6, out var ground, Scenery, triggers: false)
+                    || IsFighter(ground.Collider)
+                    || Touches(ground.Point, radius + .1f, height - radius, radius, onlyScenery: false)) continue;
+                Teleport(body, ground.Point);
+                Log.Info($"[Roguelike] {body.Name} wedged at {from} for {WedgeWatch.Seconds:0} s: lifted out to {ground.Point}");
+                return true;
+            }
+        Log.Warning($"[Roguelike] {body.Name} wedged at {from}: no free ground near");
+        return false;
+    }
+
+    private static bool IsFighter(Collider collider) => collider.Owner.GetInParents<CombatTargetComponent>() != null;
+
+    private static bool Touches(Vector3 foot, float low, float high, float radius, bool onlyScenery)
+    {
+        var count = Overlap.Capsule(
+            foot + new Vector3(0, low, 0), foot + new Vector3(0, high, 0), radius, Touched, Scenery, triggers: false);
+        foreach (var collider in Touched.AsSpan(0, count))
+            if (!onlyScenery || collider is not CharacterBody && !IsFighter(collider)) return true;
+        return false;
+    }
+
+    private static void Teleport(CharacterBody body, Vector3 to)
+    {
+        body.Enabled = false;
+        body.Transform.Position = to;
+        body.Enabled = true;
+    }
+}

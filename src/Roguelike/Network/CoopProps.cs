@@ -1,0 +1,9 @@
+namespace Roguelike.Network;
+
+/// <summary>Props that the host raises and every client builds for itself.</summary>
+public static partial class CoopProps
+{
+    public static void Register(byte id, Action<Vector3, float> build) { }
+
+    public static void Raise(byte id, Vector3 position, float yaw) { }
+}

@@ -1,0 +1,22 @@
+namespace Roguelike.Rig;
+
+/// <summary>Where a blade points at a time of its clip, and how far the arm reaches after it.</summary>
+public readonly record struct BladeKey(float Clip, Vector3 Direction, float Reach)
+{
+    public BladeKey(float clip, float x, float y, float z, float reach = 0)
+        : this(clip, new Vector3(x, y, z).Unit(), reach)
+    {
+    }
+
+    /// <summary>A path that stays the same for the whole clip.</summary>
+    public static BladeKey[] Held(float x, float y, float z, float reach = 0) => [new(0, x, y, z, reach), new(1, x, y, z, reach)];
+
+    public static (Vector3 Direction, float Reach) At(BladeKey[] path, float clip)
+    {
+        var next = 1;
+        while (next < path.Length - 1 && path[next].Clip < clip) next++;
+        var (from, to) = (path[next - 1], path[next]);
+        var share = Smooth.Share(from.Clip, to.Clip, clip);
+        return (Vectors.Swing(from.Direction, to.Direction, share), Smooth.Mix(from.Reach, to.Reach, share));
+    }
+}

@@ -1,0 +1,38 @@
+namespace Roguelike.Rig;
+
+/// <summary>Game time on one side, clip time on the other, and straight lines between their keys.</summary>
+public sealed class ClipTimeline
+{
+    private readonly Vector2[] keys = new Vector2[6];
+
+    public int Count { get; private set; }
+
+    public float Last => Count > 0 ? keys[Count - 1].X : 0;
+
+    /// <summary>When a key comes, in seconds.</summary>
+    public float Time(int key) => keys[key].X;
+
+    public void Clear() => Count = 0;
+
+    /// <summary>Keys never share a time: a later one comes at least a moment later.</summary>
+    public void Add(float time, float clip)
+    {
+        if (Count > 0) time = MathF.Max(time, Last + .001f);
+        keys[Count++] = new(time, clip);
+    }
+
+    public void Set(params ReadOnlySpan<Vector2> all)
+    {
+        Clear();
+        foreach (var key in all) Add(key.X, key.Y);
+    }
+
+    public float At(float time)
+    {
+        if (Count == 0) return 0;
+        if (time <= keys[0].X) return keys[0].Y;
+        for (var i = 1; i < Count; i++)
+            if (time <= keys[i].X) return Smooth.Mix(keys[i - 1].Y, keys[i].Y, Smooth.Share(keys[i - 1].X, keys[i].X, time));
+        return keys[Count - 1].Y;
+    }
+}

@@ -1,0 +1,193 @@
+namespace Roguelike.Rig;
+
+public sealed partial class RigAnimator
+{
+    private const float StrikeFade = .1f, WindupFade = .06f, ChainHold = .06f, DeathFade = .2f;
+
+    private ActionPose pose;
+    private float elapsed, cutFrom = -1, cutTo = -1, upperWeight, upperRelease;
+    private bool fastFirstSegment, holdAtEnd;
+    private Vector3? releaseLocal;
+
+    /// <summary>Told at every call of an action, before anything happens, so that other machines can do the same.</summary>
+    public event Action<Cue>? Cued;
+
+    public enum CueKind : byte
+    {
+        Strike, Windup, Release, Dodge, Cancel, Revive, Shove,
+    }
+
+    public Action Current { get; private set; }
+
+    /// <summary>The blade is cutting.</summary>
+    public bool InCut => Current != Action.None && cutTo >= 0 && elapsed >= cutFrom - .02f && elapsed <= cutTo + .1f;
+
+    /// <summary>The blow is over and the body comes to rest; walking may break it off.</summary>
+    public bool Settling =>
+        Current != Action.None && pose.Settle > 0 && !holdAtEnd && timeline.Count > 1 && elapsed >= timeline.Time(timeline.Count - 2);
+
+    private bool OverLegs => Current != Action.None && pose is { Overlay: true, State: not null } && animator!.LayerCount > UpperLayer;
+
+    private float ClipTime => timeline.At(elapsed);
+
+    /// <summary>Plays a whole blow that lands after so many seconds.</summary>
+    public void Strike(Action action, float contactIn, float recover, Vector3? releaseAt = null)
+    {
+        Cued?.Invoke(new(CueKind.Strike, action, contactIn, recover, At: releaseAt));
+        Strike(action, profile.Pose(action), contactIn, recover, releaseAt);
+    }
+
+    /// <summary>Raises the weapon and holds it until the release.</summary>
+    public void Windup(Action action, float seconds, Vector3? releaseAt = null)
+    {
+        Cued?.Invoke(new(CueKind.Windup, action, seconds, At: releaseAt));
+        var next = profile.Pose(action);
+        if (!Begin(action, next, next.StartFade > 0 ? next.StartFade : WindupFade, releaseAt)) return;
+        var raised = MathF.Max((next.Raise > 0 ? next.Raise : 1) * seconds, .01f);
+        timeline.Set(new(0, next.Start), new(raised, next.Top), new(raised + .9f, next.Top + next.HoldDrift));
+        (cutFrom, cutTo, holdAtEnd) = (-1, -1, true);
+    }
+
+    /// <param name="unscaledSwing">The swing keeps its speed while the game's clock is slowed.</param>
+    public void Release(float contactIn, float recover, bool unscaledSwing = false)
+    {
+        Cued?.Invoke(new(CueKind.Release, A: contactIn, B: recover, Flag: unscaledSwing));
+        if (!holdAtEnd || Current is Action.None or Action.Dodge or Action.Death) return;
+        var from = timeline.Count > 0 ? ClipTime : pose.Top;
+        elapsed = 0;
+        (cutFrom, cutTo, holdAtEnd, fastFirstSegment) = (0, contactIn, false, unscaledSwing);
+        timeline.Set(new(0, from), new(contactIn, pose.Contact), new(contactIn + FollowOf(pose, recover), pose.End));
+        if (contactIn > 0) return;
+        elapsed = timeline.Time(1);
+        Apply();
+    }
+
+    public void Dodge(float seconds)
+    {
+        Cued?.Invoke(new(CueKind.Dodge, A: seconds));
+        var next = profile.Pose(Action.Dodge);
+        if (!Begin(Action.Dodge, next, .05f, null)) return;
+        seconds = MathF.Max(seconds, .05f);
+        (cutFrom, cutTo) = (-1, -1);
+        timeline.Set(new(0, next.Start), new(seconds, next.Contact), new(seconds + next.Follow, next.End));
+    }
+
+    public void Cancel()
+    {
+        Cued?.Invoke(new(CueKind.Cancel));
+        if (Current is not (Action.None or Action.Death)) EndAction(.15f);
+    }
+
+    /// <summary>The only thing that a dead body heeds.</summary>
+    public void Revive(float fade)
+    {
+        Cued?.Invoke(new(CueKind.Revive, A: fade));
+        if (Current == Action.Death) EndAction(fade);
+    }
+
+    public void Die()
+    {
+        var (state, start, fallSeconds, fallen, restSeconds, rest) = profile.Death;
+        ActionPose fall = new() { State = state, Start = start, End = rest };
+        if (!Begin(Action.Death, fall, DeathFade, null)) return;
+        (recoilAt, recoilSeconds, recoilDegrees) = (Clock.Now, .35f, 24);
+        timeline.Set(new(0, start), new(fallSeconds, fallen), new(restSeconds, rest));
+        holdAtEnd = true;
+    }
+
+    /// <summary>Does what another machine's body was told to do.</summary>
+    public void Play(Cue cue)
+    {
+        switch (cue.Kind)
+        {
+            case CueKind.Strike: Strike(cue.Action, cue.A, cue.B, cue.At); break;
+            case CueKind.Windup: Windup(cue.Action, cue.A, cue.At); break;
+            case CueKind.Release: Release(cue.A, cue.B, cue.Flag); break;
+            case CueKind.Dodge: Dodge(cue.A); break;
+            case CueKind.Cancel: Cancel(); break;
+            case CueKind.Revive: Revive(cue.A); break;
+            case CueKind.Shove: GuardShove(); break;
+        }
+    }
+
+    private static float FollowOf(ActionPose pose, float recover) => pose.Follow > 0 && pose.Follow < recover ? pose.Follow : recover;
+
+    private void Strike(Action action, ActionPose next, float contactIn, float recover, Vector3? releaseAt = null)
+    {
+        if (!Begin(action, next, next.StartFade > 0 ? next.StartFade : StrikeFade, releaseAt)) return;
+        var end = contactIn + FollowOf(next, recover);
+        if (next.Swing > 0)
+        {
+            var swing = contactIn - MathF.Min(next.Swing, contactIn / 2);
+            (cutFrom, cutTo) = (swing, contactIn);
+            timeline.Set(
+                new(0, next.Start), new(swing * (next.Raise > 0 ? next.Raise : 1), next.Top), new(swing, next.Top),
+                new(contactIn, next.Contact), new(end, next.End));
+        }
+        else
+        {
+            (cutFrom, cutTo) = (next.Cut * contactIn, contactIn);
+            timeline.Set(new(0, next.Start), new(contactIn, next.Contact), new(end, next.End));
+        }
+        if (next.Settle > 0) timeline.Add(contactIn + recover + next.SettleSeconds, next.Settle);
+        else if (next.Follow <= 0) timeline.Add(contactIn + recover + ChainHold, next.End);
+    }
+
+    private bool Begin(Action action, ActionPose next, float fade, Vector3? releaseAt)
+    {
+        if (!Ready || Current == Action.Death) return false;
+        var idle = Current == Action.None;
+        (Current, pose, elapsed, fastFirstSegment, holdAtEnd, rockReleased) = (action, next, 0, false, false, false);
+        releaseLocal = releaseAt is { } point ? Transform.PointToLocal(point) : null;
+        timeline.Set(new Vector2(0, next.Start));
+        if (next.State is { } state)
+        {
+            animator!.SetClipTime(state, next.Start);
+            if (!OverLegs) PlayBase(state, fade);
+            else
+            {
+                animator.CrossFade(state, fade, UpperLayer);
+                if (!idle || !moving) PlayBase(moving ? Move : next.UpperOnly ? Idle : state, fade);
+            }
+        }
+        else if (next.Overlay)
+        {
+            if (!idle) PlayBase(moving ? Move : Idle, fade);
+        }
+        else if (!idle || moving)
+        {
+            moving = false;
+            PlayBase(Idle, fade);
+        }
+        return true;
+    }
+
+    private void Continue(float seconds)
+    {
+        if (pose.Overlay) UpdateLocomotion(seconds);
+        elapsed += fastFirstSegment && timeline.Count > 1 && elapsed < timeline.Time(1) ? MathF.Max(Clock.RealDelta, seconds) : seconds;
+        Apply();
+        if (!holdAtEnd && (elapsed >= timeline.Last || Settling && moving)) EndAction(pose.EndFade > 0 ? pose.EndFade : .15f);
+    }
+
+    private void EndAction(float fade)
+    {
+        var (overLegs, bare) = (OverLegs, pose is { Overlay: true, State: null });
+        upperRelease = fade;
+        Current = Action.None;
+        holdAtEnd = false;
+        if (bare || overLegs && moving) return;
+        moving = groundSpeed > StartSpeed * SizeScale;
+        if (Ready && (pose.State is not null || moving)) PlayBase(moving ? Move : Idle, fade);
+    }
+
+    private void Apply()
+    {
+        if (pose.State is { } state) animator!.SetClipTime(state, ClipTime);
+    }
+
+    private void PlayBase(string state, float fade) => animator!.CrossFade(state, fade);
+
+    /// <summary>A call of an action with its numbers.</summary>
+    public readonly record struct Cue(CueKind Kind, Action Action = Action.None, float A = 0, float B = 0, bool Flag = false, Vector3? At = null);
+}

@@ -1,0 +1,139 @@
+namespace Roguelike.Rig;
+
+public sealed partial class RigAnimator
+{
+    private const float CockBlend = .25f, CockRelease = .1f, OffHandHold = .8f, BladeRelease = .4f, DeathBladeRelease = 1.2f,
+        CarryBlend = .35f, BladePathEase = .06f, StrikeRamp = .02f, StrikeEaseOut = .35f, StrikeUnfold = 15;
+
+    private static readonly Vector3 OffHandTucked = new(-.5f, .55f, -.65f);
+
+    private float groundStrike, hitArm, bladeWeight, bladeReach, bladeFromAt = Never, offHandWeight, carryArm, cockArm;
+    private Vector3 bladeDirection, bladeFrom;
+    private Action bladeAction;
+
+    /// <summary>Turns a limb so that the line to its end points along a direction.</summary>
+    internal static void AimArm(Transform? upper, Transform? hand, Vector3 direction, float weight)
+    {
+        if (upper == null || hand == null || weight <= 0 || direction.LengthSquared() < 1e-6f) return;
+        var turn = Turns.FromTo(hand.Position - upper.Position, direction);
+        upper.Rotation = Quaternion.Slerp(Quaternion.Identity, turn, MathF.Min(weight, 1)) * upper.Rotation;
+    }
+
+    private void FlinchArm(float seconds)
+    {
+        var hurt = Current == Action.Hit || Current == Action.Death && elapsed < .35f;
+        hitArm = Smooth.Toward(hitArm, hurt ? 1 : 0, seconds / (hurt ? .08f : .25f));
+        if (hitArm <= 0 || profile.HitArm == default) return;
+        var (way, weight) = (Direction(profile.HitArm), Smooth.Ease(hitArm) * .85f);
+        AimArm(bones.RightArm, bones.RightHand, way, weight);
+        AimArm(bones.RightForeArm, bones.RightHand, way, weight);
+    }
+
+    /// <summary>A slam's weapon really meets the ground.</summary>
+    private void StrikeGround(float seconds)
+    {
+        if (WeaponHand is not { } hand) return;
+        var goal = Current == Action.Slam && pose.State is not null
+            ? Smooth.Ease(Smooth.Share(pose.Contact - StrikeRamp, pose.Contact, ClipTime))
+            : 0;
+        groundStrike = goal > groundStrike ? goal : Smooth.Toward(groundStrike, goal, seconds / StrikeEaseOut);
+        if (groundStrike <= 0) return;
+        TurnBone(bones.Spine, Right, -StrikeUnfold * groundStrike);
+        var shoulder = hand.Parent?.Parent;
+        if (shoulder == null) return;
+        var reach = hand.PointToWorld(WeaponTipLocal) - shoulder.Position;
+        var target = WeaponGeometry.GroundReach(reach, shoulder.Position.Y - Transform.Position.Y, Ahead);
+        shoulder.Rotation = Quaternion.Slerp(Quaternion.Identity, Turns.FromTo(reach, target), groundStrike) * shoulder.Rotation;
+    }
+
+    private Transform? WeaponHand => WeaponTipLocal == default ? null : bones.WeaponHand;
+
+    private void FollowBladePath(float seconds)
+    {
+        var acting = Current is not (Action.None or Action.Death);
+        var path = acting && pose.State is not null ? pose.Blade : null;
+        var carried = path is null && (Current == Action.None || acting && pose.Overlay);
+        if (carried) path = moving ? profile.MoveBlade : profile.IdleBlade;
+        carried &= path is not null;
+        var clip = carried ? 0 : ClipTime;
+        if (path is null)
+        {
+            bladeAction = Action.None;
+            bladeWeight = Smooth.Toward(bladeWeight, 0, seconds / (Current == Action.Death ? DeathBladeRelease : BladeRelease));
+        }
+        else LeadBlade(path, carried, clip, seconds);
+        var carries = carried && moving;
+        carryArm = Smooth.Toward(
+            carryArm, carries ? 1 : 0, seconds / (!carries && acting && pose.StartFade > 0 ? pose.StartFade : CarryBlend));
+        if (bladeWeight <= 0 || WeaponHand is not { } hand) return;
+        PoseArm(profile.CarryUpperArm, profile.CarryForeArm, carryArm, hand);
+        var cocks = Current == Action.Heavy && holdAtEnd;
+        cockArm = Smooth.Toward(cockArm, cocks ? 1 : 0, seconds / (cocks ? CockBlend : CockRelease));
+        PoseArm(profile.CockUpperArm, profile.CockForeArm, cockArm, hand);
+        PointBlade(hand, path, carried, clip);
+        var helps = !carried && acting && Current != Action.Dodge && pose.Blade is not null;
+        offHandWeight = Smooth.Toward(offHandWeight, helps ? 1 : 0, seconds / BladePathEase);
+        if (profile.OffHand != default)
+            AimArm(bones.LeftArm, bones.LeftHand, Direction(profile.OffHand), Smooth.Ease(offHandWeight) * OffHandHold);
+    }
+
+    private void LeadBlade(BladeKey[] path, bool carried, float clip, float seconds)
+    {
+        var action = carried ? Action.None : Current;
+        if (action != bladeAction && bladeWeight > 0) (bladeFrom, bladeFromAt) = (bladeDirection, Clock.Now);
+        (var direction, bladeReach) = BladeKey.At(path, clip);
+        var fade = carried ? CarryBlend : pose.StartFade > 0 ? pose.StartFade : StrikeFade;
+        var share = (Clock.Now - bladeFromAt) / fade;
+        bladeDirection = Current == Action.Dodge || share >= 1 ? direction : Vectors.Swing(bladeFrom, direction, Smooth.Ease(share));
+        bladeAction = action;
+        bladeWeight = Smooth.Toward(bladeWeight, 1, seconds / BladePathEase);
+    }
+
+    private void PoseArm(Vector3 upper, Vector3 fore, float weight, Transform hand)
+    {
+        if (weight <= 0 || upper == default) return;
+        weight = Smooth.Ease(weight) * Smooth.Ease(bladeWeight);
+        AimArm(bones.RightArm, bones.RightForeArm, Direction(upper), weight);
+        AimArm(bones.RightForeArm, hand, Direction(fore), weight);
+    }
+
+    private void PointBlade(Transform hand, BladeKey[]? path, bool carried, float clip)
+    {
+        var way = Direction(bladeDirection);
+        var blade = hand.PointToWorld(WeaponTipLocal) - hand.Position;
+        if (Current == Action.Dodge && bones is { RightForeArm: { } foreArm, Head: { } head, Hips: { } hips })
+        {
+            // Rolling over, the blade lies along the arm and not in the ground.
+            var over = (.4f - Vector3.Dot(Transform.Up, (head.Position - hips.Position).Unit())) / .6f;
+            way = Vectors.Swing(way, foreArm.Position - hand.Position, Smooth.Ease(over));
+        }
+        var weight = Smooth.Ease(bladeWeight);
+        if (path is null) (way, weight) = (Vectors.Swing(blade, way, weight), 1);
+        AimArm(bones.RightArm, hand, way, bladeReach * Smooth.Ease(bladeWeight));
+        TurnTip(hand, WeaponTipLocal, way, weight);
+        if (path is not null && !carried) LeadWithEdge(hand, path, clip, weight);
+    }
+
+    private static void TurnTip(Transform hand, Vector3 tip, Vector3 way, float weight)
+    {
+        var turn = Turns.FromTo(hand.PointToWorld(tip) - hand.Position, way);
+        hand.Rotation = Quaternion.Slerp(Quaternion.Identity, turn, weight) * hand.Rotation;
+    }
+
+    private void LeadWithEdge(Transform hand, BladeKey[] path, float clip, float weight)
+    {
+        if (WeaponEdgeLocal == default) return;
+        var sweep = Direction(BladeKey.At(path, clip + .02f).Direction - BladeKey.At(path, clip).Direction);
+        var axis = (hand.PointToWorld(WeaponTipLocal) - hand.Position).Unit();
+        sweep = sweep.Along(axis);
+        var edge = hand.DirectionToWorld(WeaponEdgeLocal).Along(axis);
+        if (sweep.Length() >= .001f && edge.Length() >= .001f) TurnBone(hand, axis, Angles.Signed(edge, sweep, axis) * weight);
+    }
+
+    private void HoldOffBlade()
+    {
+        if (OffWeaponTipLocal == default || profile.OffHandBlade == default || Current == Action.Death) return;
+        if (bones.LeftHand is { } hand)
+            TurnTip(hand, OffWeaponTipLocal, Direction(Current == Action.Dodge ? OffHandTucked : profile.OffHandBlade), 1);
+    }
+}

@@ -1,0 +1,169 @@
+namespace Roguelike.Rig;
+
+/// <summary>What the rules do to a body after its clips have posed it.</summary>
+public sealed partial class RigAnimator
+{
+    private const float SnapRate = 1000, SnapSmooth = .03f, MaxSnapLag = 40, SneakDip = .16f, SneakRunDip = .07f, SneakLean = 22,
+        HoldTensionRise = .35f, HoldSink = .13f, HoldTremble = 3.5f, HitTwist = 18;
+
+    private float snapYaw, snapYawVelocity, recoilAcross, breath, breathPhase, sneak;
+    private float? lastYaw;
+    private Vector3 recoilPush;
+    private Quaternion recoilSpine = Quaternion.Identity;
+
+    public bool Sneak { get; set; }
+
+    /// <summary>Where he visibly faces: sudden turns are shown as very quick ones.</summary>
+    private Quaternion VisualRotation => Transform.Rotation * Turns.About(Vector3.UnitY, snapYaw);
+
+    private Vector3 Ahead => Direction(Vector3.UnitZ);
+
+    private Vector3 Right => Direction(Vector3.UnitX);
+
+    /// <summary>How hard he holds a raised weapon back.</summary>
+    private float Tension =>
+        holdAtEnd && timeline.Count > 2 && Current != Action.Death && !OverLegs
+            ? Smooth.Ease((elapsed - timeline.Time(1) / 2) / HoldTensionRise)
+            : 0;
+
+    protected override void OnLateUpdate()
+    {
+        if (body == null) return;
+        var seconds = Clock.Delta;
+        LagBehindTurns(seconds);
+        var hit = RecoilShare(Clock.Now - recoilAt);
+        var rock = Recoil(hit, out var dip);
+        sneak = Smooth.Toward(sneak, Sneak && Current != Action.Death ? 1 : 0, 4 * seconds);
+        var crouch = Smooth.Ease(sneak);
+        var lean = moveLean * (1 - upperWeight) + crouch * SneakLean;
+        dip += crouch * (moving ? SneakRunDip : SneakDip) + Tension * HoldSink;
+        var plants = Current is not (Action.Dodge or Action.Death) && (hit > 0 || dip > .002f) && (!moving || upperWeight == 0);
+        var feet = plants ? Feet() : null;
+        PlaceBody(rock, lean, dip);
+        BendBack(hit);
+        Breathe(seconds);
+        if (carriedShield) TurnBone(bones.Spine, Right, ShoveReach * BashLean);
+        if (feet is { } stood) PlantFeet(stood.Left, stood.Right);
+        TurnBone(bones.Spine, Ahead, Tension * HoldTremble * MathF.Sin(88 * Clock.Now));
+        TwistLegs(seconds);
+        if (Current == Action.Heave) HeaveArms(ClipTime);
+        else if (Current == Action.Throw && pose.State is null) ThrowArms(ClipTime);
+        ClampBend();
+        TwistSweep();
+        FlinchArm(seconds);
+        ShowHandRock();
+        StrikeGround(seconds);
+        FollowBladePath(seconds);
+        HoldShieldArm(seconds);
+        HoldSwordGuard(seconds);
+        HoldOffBlade();
+    }
+
+    private static void TurnBone(Transform? bone, Vector3 axis, float degrees)
+    {
+        if (bone != null && degrees != 0) bone.Rotation = Turns.About(axis, degrees) * bone.Rotation;
+    }
+
+    /// <summary>A blow's jolt over time: full at once, then fading.</summary>
+    private float RecoilShare(float since) =>
+        since < 0 || since >= recoilSeconds ? 0
+        : since < .03f ? .5f + .5f * since / .03f
+        : 1 - (since - .03f) / (recoilSeconds - .03f);
+
+    private Vector3 Direction(Vector3 local) => Vector3.Transform(local, VisualRotation);
+
+    private void LagBehindTurns(float seconds)
+    {
+        var yaw = Transform.Rotation.Euler().Y;
+        if (lastYaw is { } before && seconds > 0 && Current != Action.Death)
+        {
+            var turned = Angles.Shortest(before, yaw);
+            if (MathF.Abs(turned) / seconds > SnapRate) snapYaw -= turned;
+        }
+        lastYaw = yaw;
+        snapYaw = Math.Clamp(Smooth.Follow(snapYaw, 0, ref snapYawVelocity, SnapSmooth, seconds), -MaxSnapLag, MaxSnapLag);
+        if (MathF.Abs(snapYaw) < .01f) snapYaw = snapYawVelocity = 0;
+    }
+
+    /// <summary>Answers how the whole body rocks, and remembers what the back does.</summary>
+    private Quaternion Recoil(float share, out float dip)
+    {
+        (recoilPush, recoilSpine, dip) = (default, Quaternion.Identity, 0);
+        if (share <= 0) return Quaternion.Identity;
+        var pushed = -Vector3.UnitZ;
+        if (knockback != null && Clock.Now - knockback.LastHitTime < .5f)
+            pushed = Vector3.Transform(knockback.LastHitDirection, Quaternion.Conjugate(VisualRotation));
+        var known = pushed.LengthSquared() > .01f;
+        var way = known ? pushed.Unit() : Vector3.UnitZ;
+        var axis = Vector3.Cross(Vector3.UnitY, way);
+        recoilAcross = known ? way.X : 0;
+        var (soft, big) = (profile.HitRecoil > 0, recoilDegrees > 1.1f * profile.HitRecoil);
+        dip = share * (soft ? .07f + .2f * Math.Clamp(recoilDegrees / profile.HitRecoil - 1, 0, 1) : .07f);
+        recoilPush = pushed.Unit() * (share * (soft && big ? .18f : .08f) * Math.Clamp(recoilDegrees / 12, 0, 1));
+        recoilSpine = Turns.About(
+            Direction(axis), share * recoilDegrees * (soft ? (MathF.Abs(recoilAcross) + 1) * .55f : .9f));
+        return Turns.About(axis, share * recoilDegrees * (soft ? .25f : 1));
+    }
+
+    private void PlaceBody(Quaternion rock, float lean, float dip)
+    {
+        var shove = ShoveReach * (carriedShield ? ShieldShoveForward : swordGuard * ShoveForward);
+        body!.PlaceLocally(
+            bodyRestPosition - Vector3.UnitY * dip + recoilPush + Vector3.UnitZ * shove,
+            Turns.About(Vector3.UnitY, snapYaw) * rock * Turns.About(Vector3.UnitX, lean) * bodyRestRotation);
+    }
+
+    private void BendBack(float share)
+    {
+        if (share <= 0) return;
+        if (bones.Spine != null) bones.Spine.Rotation = recoilSpine * bones.Spine.Rotation;
+        if (profile.HitRecoil <= 0 || bones.SpineBase == null) return;
+        TurnBone(bones.SpineBase, Vector3.UnitY, recoilDegrees * share * recoilAcross * HitTwist / profile.HitRecoil);
+        if (bones.Head != null) bones.Head.Rotation = Quaternion.Slerp(Quaternion.Identity, recoilSpine, .6f) * bones.Head.Rotation;
+    }
+
+    private void Breathe(float seconds)
+    {
+        breath = Smooth.Toward(breath, profile.Breath > 0 && Current == Action.None && !moving ? 1 : 0, 2 * seconds);
+        if (breath <= 0) return;
+        var depth = Smooth.Ease(breath) * profile.Breath;
+        var phase = MathF.Tau * (Clock.Now + breathPhase);
+        TurnBone(bones.Spine, Right, -MathF.Sin(phase / 3.4f) * depth);
+        TurnBone(bones.SpineBase, Ahead, .8f * depth * MathF.Sin(phase / 6.8f));
+    }
+
+    /// <summary>No clip and no blow may break his back.</summary>
+    private void ClampBend()
+    {
+        if (Current is Action.Dodge or Action.Death) return;
+        var most = Current != Action.None ? profile.MaxBend : moving ? profile.MaxGaitLean : 0;
+        if (most <= 0 || bones.SpineBase == null || bones.Hips == null || bones.Spine == null) return;
+        Straighten(bones.SpineBase, (bones.Head ?? bones.Spine).Position - bones.Hips.Position);
+        if (bones.Head == null) return;
+        Straighten(bones.Spine, bones.Head.Position - bones.Spine.Position);
+        if (headUpLocal == default) return;
+        var up = bones.Head.DirectionToWorld(headUpLocal);
+        TurnBone(bones.Head, Vector3.Cross(up, Transform.Up), MathF.Max(Angles.Between(up, Transform.Up) - most, 0));
+
+        void Straighten(Transform bone, Vector3 line) =>
+            TurnBone(
+                bone, Vector3.Cross(line, Transform.Up), MathF.Max(Angles.Between(line, Transform.Up) - BendLimit(line, most), 0));
+    }
+
+    private float BendLimit(Vector3 line, float most)
+    {
+        if (Current == Action.None || most >= profile.MaxSideBend) return most;
+        var flat = line with { Y = 0 };
+        return Smooth.Mix(profile.MaxSideBend, most, flat.Length() < .001f ? 1 : Vector3.Dot(flat.Unit(), Ahead));
+    }
+
+    private void TwistSweep()
+    {
+        if (Current != Action.Heavy || profile.SweepTwist <= 0 || pose.State is null) return;
+        var (clip, most) = (ClipTime, profile.SweepTwist);
+        TurnBone(bones.SpineBase, Vector3.UnitY,
+            clip <= pose.Top ? most * Smooth.Ease(Smooth.Share(pose.Start, pose.Top, clip))
+            : clip <= pose.Contact ? most * (1 - Smooth.Ease(Smooth.Share(pose.Top, pose.Contact, clip)))
+            : -.6f * most * MathF.Sin(MathF.PI * Smooth.Share(pose.Contact, pose.End, clip)));
+    }
+}

@@ -1,0 +1,81 @@
+namespace Roguelike.Rig;
+
+public sealed partial class RigAnimator
+{
+    private const float ShieldShoveForward = .55f, ShoveForward = .28f, BashLean = 18, ShoveLean = 24, ShoveTwist = 30,
+        ShieldStandoff = .06f;
+
+    private static readonly Vector3
+        SwordGuardUpperArm = new(.75f, -.35f, .55f), SwordGuardForeArm = new(.35f, .3f, .9f),
+        SwordGuardBlade = new(-.97f, .05f, .25f), SabreGuardBlade = new(-.9f, .4f, .2f),
+        ShoveUpperArm = new(.1f, -.2f, 1), ShoveForeArm = new(-.25f, .05f, 1), ShoveFreeArm = new(-.1f, -.1f, 1),
+        BowGuardUpperArm = new(-.25f, -.55f, .8f), BowGuardForeArm = new(.35f, .55f, .75f),
+        BowGuardRightUpper = new(.3f, -.6f, .75f), BowGuardRightFore = new(-.75f, .35f, .55f),
+        ShoveUpperArmLeft = new(-.1f, -.15f, 1),
+        ShieldUpperArm = new(-.35f, -.6f, .7f), ShieldForeArm = new(.95f, .1f, .2f),
+        LowShieldUpperArm = new(-.3f, -.75f, .5f), LowShieldForeArm = new(.7f, .05f, .7f),
+        BashUpperArm = new(-.1f, 0, 1), BashForeArm = new(.9f, .1f, .45f);
+
+    private Transform? shield;
+    private bool carriedShield;
+    private float guard, swordGuard;
+
+    /// <summary>He holds his weapon before him.</summary>
+    public bool SwordGuard { get; set; }
+
+    /// <param name="carried">Kept low until he guards, instead of always up.</param>
+    public void HoldShield(Transform? prop, bool carried)
+    {
+        if (bones.LeftForeArm == null || prop == null) return;
+        prop.SetParent(bones.LeftForeArm, keepWorldPlace: false);
+        prop.LocalScale /= MathF.Max(bones.LeftForeArm.Scale.X, 1e-4f);
+        (shield, carriedShield, guard) = (prop, carried, 1);
+    }
+
+    private void HoldShieldArm(float seconds)
+    {
+        if (shield == null || bones.LeftForeArm == null || bones.LeftHand == null) return;
+        guard = Current == Action.Death ? Smooth.Toward(guard, 0, seconds / .3f)
+            : !carriedShield ? 1
+            : Current == Action.Dodge ? Smooth.Toward(guard, 0, seconds / .1f)
+            : Smooth.Toward(guard, 1, seconds / .15f);
+        var (upper, fore) = (ShieldUpperArm, ShieldForeArm);
+        if (carriedShield)
+        {
+            var (raised, bash) = (Smooth.Ease(swordGuard), ShoveReach);
+            upper = Vector3.Lerp(Vector3.Lerp(LowShieldUpperArm, upper, raised), BashUpperArm, bash);
+            fore = Vector3.Lerp(Vector3.Lerp(LowShieldForeArm, fore, raised), BashForeArm, bash);
+        }
+        AimArm(bones.LeftArm, bones.LeftForeArm, Direction(upper), guard);
+        AimArm(bones.LeftForeArm, bones.LeftHand, Direction(fore), guard);
+        var (elbow, arm) = (bones.LeftForeArm.Position, bones.LeftHand.Position - bones.LeftForeArm.Position);
+        var face = Current == Action.Death && carriedShield ? Vectors.Swing(Vector3.UnitY, Ahead, guard) : Ahead;
+        face = face.Along(arm.Unit());
+        face = face.Length() < .001f ? Ahead : face.Unit();
+        shield.Place(elbow + arm / 2 + face * (SizeScale * ShieldStandoff), Turns.Look(face, arm));
+    }
+
+    private void HoldSwordGuard(float seconds)
+    {
+        var up = SwordGuard && Current != Action.Death;
+        swordGuard = Smooth.Toward(swordGuard, up ? 1 : 0, seconds / (up ? .07f : .15f));
+        if (swordGuard <= 0 || carriedShield) return;
+        var (weight, shove) = (Smooth.Ease(swordGuard), ShoveReach);
+        if (profile.BowGuard)
+        {
+            AimArm(bones.LeftArm, bones.LeftForeArm, Direction(Vector3.Lerp(BowGuardUpperArm, ShoveUpperArmLeft, shove)), weight);
+            AimArm(bones.LeftForeArm, bones.LeftHand, Direction(BowGuardForeArm), weight);
+            AimArm(bones.RightArm, bones.RightForeArm, Direction(BowGuardRightUpper), weight);
+            AimArm(bones.RightForeArm, bones.RightHand, Direction(BowGuardRightFore), weight);
+            TurnBone(bones.Spine, Right, weight * shove * ShoveLean);
+            return;
+        }
+        TurnBone(bones.Spine, Right, weight * shove * ShoveLean);
+        TurnBone(bones.Spine, Vector3.UnitY, -weight * shove * ShoveTwist);
+        AimArm(bones.LeftArm, bones.LeftHand, Direction(ShoveFreeArm), weight * shove);
+        AimArm(bones.RightArm, bones.RightForeArm, Direction(Vector3.Lerp(SwordGuardUpperArm, ShoveUpperArm, shove)), weight);
+        AimArm(bones.RightForeArm, bones.RightHand, Direction(Vector3.Lerp(SwordGuardForeArm, ShoveForeArm, shove)), weight);
+        if (WeaponHand is { } hand)
+            TurnTip(hand, WeaponTipLocal, Direction(Rig == AnimationRig.Swordsman ? SabreGuardBlade : SwordGuardBlade), weight);
+    }
+}

@@ -1,0 +1,75 @@
+namespace Roguelike.Rig;
+
+public sealed partial class RigAnimator
+{
+    private const float HitContactSeconds = .12f, HitRecoverSeconds = .26f, SideHitAcross = .6f, ShoveSeconds = .3f, BashSeconds = .5f,
+        Never = -99;
+
+    private float recoilAt = Never, recoilSeconds = .3f, recoilDegrees, lastHealth, hitPendingAt = Never, shoveUntil;
+
+    /// <summary>Losses of health don't shake this body.</summary>
+    public bool ShrugsOffHits { get; set; }
+
+    /// <summary>How far he pushes forward with his guard, 0 to 1.</summary>
+    public float ShoveReach
+    {
+        get
+        {
+            var left = (shoveUntil - Clock.Now) / (carriedShield ? BashSeconds : ShoveSeconds);
+            if (left is <= 0 or >= 1) return 0;
+            return Smooth.Ease(carriedShield
+                ? left > .7f ? (1 - left) / .3f : left > .45f ? 1 : left / .45f
+                : left > .67f ? (1 - left) / .33f : left / .67f);
+        }
+    }
+
+    public void GuardShove()
+    {
+        Cued?.Invoke(new(CueKind.Shove));
+        shoveUntil = Clock.Now + (carriedShield ? BashSeconds : ShoveSeconds);
+    }
+
+    public void Stagger(float seconds, float degrees) => Stagger(seconds, degrees, replayed: false);
+
+    private void Stagger(float seconds, float degrees, bool replayed)
+    {
+        (recoilAt, recoilDegrees, recoilSeconds) = (Clock.Now, degrees, MathF.Max(seconds, .1f));
+        var flinch = profile.Pose(Action.Hit);
+        if (!Ready || Current != Action.None || flinch.State is null) return;
+        if (moving && !(flinch.Overlay && animator!.LayerCount > UpperLayer)) return;
+        var since = knockback != null ? Clock.Now - knockback.LastHitTime : float.PositiveInfinity;
+        if (profile is { HitRecoil: > 0, SideHits: null } && !replayed && since > .05f)
+        {
+            // The push that says where the blow came from may still follow in this frame.
+            hitPendingAt = Clock.Now;
+            return;
+        }
+        var across = since <= .3f ? Vector3.Dot(knockback!.LastHitDirection, Transform.Right) : 0;
+        if (MathF.Abs(across) > SideHitAcross)
+        {
+            if (profile.SideHits is { } sides) flinch = AnimationRigs.SideHit(sides[across > 0 ? 0 : 1]);
+            else if (profile.HitRecoil > 0) return;
+        }
+        Cued?.Invoke(new(CueKind.Strike, Action.Hit, HitContactSeconds, HitRecoverSeconds));
+        Strike(Action.Hit, flinch, HitContactSeconds, HitRecoverSeconds);
+    }
+
+    private void PlayPendingHit()
+    {
+        if (hitPendingAt < 0 || Clock.Now <= hitPendingAt) return;
+        var began = MathF.Max(hitPendingAt, Clock.Now - Clock.Delta);
+        hitPendingAt = Never;
+        Stagger(recoilSeconds, recoilDegrees, replayed: true);
+        recoilAt = began;
+    }
+
+    private void HandleHealthChanged(float now)
+    {
+        var loss = lastHealth - now;
+        lastHealth = now;
+        if (now <= 0 || loss < .01f || ShrugsOffHits) return;
+        if (profile.HitRecoil <= 0) Stagger(.32f, 18);
+        else if (loss / MathF.Max(health!.MaxHealth, 1) >= .1f) Stagger(.45f, profile.HitRecoil * 1.4f);
+        else Stagger(.32f, profile.HitRecoil);
+    }
+}

@@ -1,0 +1,64 @@
+namespace Roguelike.Rig;
+
+public sealed partial class RigAnimator
+{
+    private const float LegTwistRate = 540;
+
+    private float aimWeight, legTwist, strideWeight;
+    private bool legsBack;
+
+    private float StanceYaw =>
+        Current == Action.Throw && OverLegs
+            ? Smooth.Mix(profile.StanceYawAtStart, profile.StanceYaw, Smooth.Share(pose.Start, pose.Top, ClipTime))
+        : Current is Action.Throw or Action.None ? profile.StanceYaw
+        : 0;
+
+    private (Vector3 Left, Vector3 Right)? Feet() =>
+        bones is { LeftFoot: { } left, RightFoot: { } right, LeftLeg: not null, RightLeg: not null }
+            ? (left.Position, right.Position)
+            : null;
+
+    private void PlantFeet(Vector3 left, Vector3 right)
+    {
+        if (bones.LeftUpLeg != null) LegIk.Reach(bones.LeftUpLeg, bones.LeftLeg!, bones.LeftFoot!, left, Right);
+        if (bones.RightUpLeg != null) LegIk.Reach(bones.RightUpLeg, bones.RightLeg!, bones.RightFoot!, right, Right);
+    }
+
+    /// <summary>While the upper body aims, the hips turn to where the legs run.</summary>
+    private void TwistLegs(float seconds)
+    {
+        var stance = StanceYaw;
+        var goal = -stance;
+        if (upperWeight <= 0 || bones.Hips == null || bones.SpineBase == null)
+        {
+            (legTwist, legsBack, strideWeight) = (goal, false, 0);
+            return;
+        }
+        if (moving && velocity.LengthSquared() > .01f)
+            goal = Gait.ShotLegs(Angles.Signed(Transform.Forward, velocity with { Y = 0 }, Vector3.UnitY), stance, ref legsBack);
+        legTwist = Smooth.Toward(legTwist, goal, LegTwistRate * seconds);
+        strideWeight = Smooth.Toward(strideWeight, moving ? 1 : 0, seconds / .15f);
+        var free = upperWeight * strideWeight;
+        TurnBone(bones.Hips, Vector3.UnitY, (stance + legTwist) * upperWeight);
+        var upright = Quaternion.Identity;
+        var line = bones.SpineBase.Position - bones.Hips.Position;
+        if (line.LengthSquared() > 1e-8f) upright = Quaternion.Slerp(upright, Turns.FromTo(line, Vector3.UnitY), free);
+        var counter = bones is { LeftUpLeg: { } left, RightUpLeg: { } right }
+            ? Angles.Shortest(HipYaw(right.Position - left.Position), stance) * free
+            : 0;
+        var split = bones is { SpineMiddle: not null, Spine: not null };
+        if (split) counter /= 3;
+        aimWeight = Current == Action.Throw ? upperWeight : MathF.Min(aimWeight, upperWeight);
+        bones.SpineBase.Rotation =
+            Turns.About(Vector3.UnitY, counter + profile.AimYaw * aimWeight) * upright * bones.SpineBase.Rotation;
+        if (!split) return;
+        TurnBone(bones.SpineMiddle, Vector3.UnitY, counter);
+        TurnBone(bones.Spine, Vector3.UnitY, counter);
+    }
+
+    private float HipYaw(Vector3 across)
+    {
+        var local = Vector3.Transform(across, Quaternion.Conjugate(VisualRotation)) with { Y = 0 };
+        return Angles.Signed(Vector3.UnitX, local, Vector3.UnitY);
+    }
+}

@@ -1,0 +1,66 @@
+namespace Roguelike.Rig;
+
+/// <summary>Arms that throw and push by rule, and the stone they hold.</summary>
+public sealed partial class RigAnimator
+{
+    private const float ThrowCock = 150, ThrowRelease = 250, ThrowElbow = 70, ThrowAbduct = 50;
+
+    private SceneObject? handRock;
+    private bool rockReleased;
+
+    private Vector3? ReleasePoint => releaseLocal is { } local ? Transform.PointToWorld(local) : null;
+
+    /// <param name="phase">0 to 1 the arm goes back, to 2 it throws, to 3 it comes down.</param>
+    private void ThrowArms(float phase)
+    {
+        var (back, over, rest) = (Smooth.Ease(phase), Smooth.Ease(phase - 1), Smooth.Ease(phase - 2));
+        var side = profile.ThrowArm?.StartsWith("Left", StringComparison.Ordinal) == true ? -1 : 1;
+        TurnBone(bones.Spine, Right, (1 - rest) * Smooth.Mix(-10 * back, 14, over));
+        TurnBone(bones.ThrowArm, Ahead, back * ThrowAbduct * (1 - over) * side);
+        TurnBone(bones.ThrowArm, Right, Smooth.Mix(Smooth.Mix(ThrowCock * back, ThrowRelease, over), 360, rest));
+        TurnBone(bones.ThrowForeArm, Right, back * ThrowElbow * (1 - over));
+        if (ReleasePoint is { } goal && bones.ThrowArm != null)
+            AimArm(bones.ThrowArm, bones.ThrowHand, goal - bones.ThrowArm.Position, over * (1 - rest));
+    }
+
+    private void HeaveArms(float phase)
+    {
+        var (lift, heave, hold) = (Smooth.Ease(phase), Smooth.Ease(phase - 1), 1 - Smooth.Ease(phase - 2));
+        TurnBone(bones.Spine, Right, hold * Smooth.Mix(-12 * lift, 16, heave));
+        var way = Direction(Vectors.Swing(new(0, -.5f, .87f), new(0, -.1f, 1), heave));
+        AimArm(bones.LeftArm, bones.LeftHand, way, lift * hold);
+        AimArm(bones.RightArm, bones.RightHand, way, lift * hold);
+    }
+
+    private void ShowHandRock()
+    {
+        if (profile.HandRock <= 0) return;
+        var hand = Current == Action.Throw ? bones.ThrowHand : null;
+        var clip = ClipTime;
+        var progress = pose.State is null ? clip
+            : clip <= pose.Top ? Smooth.Share(pose.Start, pose.Top, clip)
+            : 1 + Smooth.Share(pose.Top, pose.Contact, clip);
+        var shown = hand != null && progress >= .3f && !rockReleased;
+        if (hand != null && progress >= 2) rockReleased = true;
+        if (handRock == null)
+        {
+            if (!shown) return;
+            handRock = MakeHandRock();
+        }
+        handRock.SetActive(shown);
+        if (!shown) return;
+        var arm = bones.ThrowForeArm != null ? (hand!.Position - bones.ThrowForeArm.Position).Unit() : default;
+        var held = hand!.Position + arm * (.45f * profile.HandRock);
+        handRock.Transform.LocalScale = new(profile.HandRock / MathF.Max(Transform.Scale.X, .01f));
+        handRock.Transform.Position =
+            ReleasePoint is { } goal ? Vector3.Lerp(held, goal, Smooth.Ease((progress - 1.5f) * 2)) : held;
+    }
+
+    private SceneObject MakeHandRock()
+    {
+        SceneObject rock = new("HandRock", Transform);
+        var shown = rock.Add<MeshRenderer>();
+        (shown.Mesh, shown.Material) = UlmarRock.Look();
+        return rock;
+    }
+}

@@ -1,0 +1,128 @@
+namespace Roguelike.Rig;
+
+/// <summary>
+/// Moves a body. Its clips don't run at their own speed: the fight's timing drives them, so that a blade meets its target in
+/// the very moment of the hit. On top of the clips, rules turn the bones.
+/// </summary>
+[OnlyOne]
+public sealed partial class RigAnimator : Component
+{
+    private const string Idle = Repertoire.Idle, Move = Repertoire.Move;
+
+    private const int UpperLayer = 1;
+
+    private readonly ClipTimeline timeline = new();
+    private RigBones bones = new();
+    private RigProfile profile = AnimationRigs.Of(AnimationRig.Swordsman);
+    private Animator? animator;
+    private Transform? body;
+    private Vector3 bodyRestPosition, headUpLocal;
+    private Quaternion bodyRestRotation;
+    private HealthComponent? health;
+    private KnockbackReceiver? knockback;
+
+    /// <summary>What a body can be doing.</summary>
+    public enum Action
+    {
+        None, Light1, Light2, Light3, Heavy, Whirlwind, Dodge, Death, Slam, Throw, Lunge, Heave, Hit, Roar,
+    }
+
+    public AnimationRig Rig { get; set; }
+
+    /// <summary>Where the weapon ends, as its hand sees it; zero for no weapon.</summary>
+    public Vector3 WeaponTipLocal { get; set; }
+
+    public Vector3 WeaponEdgeLocal { get; set; }
+
+    public Vector3 OffWeaponTipLocal { get; set; }
+
+    public float SizeScale => MathF.Max(Transform.Scale.Y / profile.BaseScale, .1f);
+
+    public float CadenceCeiling => profile.MaxCadence;
+
+    public bool Ready => animator != null && animator.IsActiveAndEnabled && animator.IsReady;
+
+    public Vector3? WeaponTip => bones.WeaponHand?.PointToWorld(WeaponTipLocal);
+
+    /// <summary>Takes on another kind of body: a hero changed his class.</summary>
+    public void Rebind(AnimationRig to, Vector3 weaponTip, Vector3 weaponEdge, Vector3 offWeaponTip)
+    {
+        if (to != Rig) (WeaponTipLocal, WeaponEdgeLocal, OffWeaponTipLocal) = (weaponTip, weaponEdge, offWeaponTip);
+        Rig = to;
+        Current = Action.None;
+        holdAtEnd = moving = false;
+        Bind();
+    }
+
+    /// <summary>One line about what it plays.</summary>
+    public string Describe()
+    {
+        if (!Ready) return "-";
+        if (Current != Action.None)
+        {
+            var hold = holdAtEnd && elapsed >= timeline.Last ? " hold" : "";
+            return pose.State is { } state
+                ? $"{state}@{ClipTime:0.000}{hold}"
+                : $"{Current}~{ClipTime:0.00}{hold}";
+        }
+        return moving
+            ? $"Move b{animator!.MoveSpeed:0.00} x{animator.MoveRate:0.00}"
+            : Idle;
+    }
+
+    protected override void OnCreate()
+    {
+        breathPhase = Chance.Value * 10;
+        health = Get<HealthComponent>();
+        knockback = Get<KnockbackReceiver>();
+        lastPosition = Transform.Position;
+        if (health == null) return;
+        lastHealth = health.CurrentHealth;
+        health.OnDeath += Die;
+        health.OnHealthChanged += HandleHealthChanged;
+    }
+
+    protected override void OnEnable()
+    {
+        if (body == null) Bind();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (health == null) return;
+        health.OnDeath -= Die;
+        health.OnHealthChanged -= HandleHealthChanged;
+    }
+
+    protected override void OnUpdate()
+    {
+        var seconds = Clock.Delta;
+        if (!Ready || seconds <= 0) return;
+        Measure(seconds);
+        (Cadence, leanTarget) = (0, 0);
+        PlayPendingHit();
+        if (Current == Action.None) UpdateLocomotion(seconds);
+        else Continue(seconds);
+        moveLean += (leanTarget - moveLean) * (1 - MathF.Exp(-seconds / LeanEase));
+        if (animator!.LayerCount <= UpperLayer) return;
+        upperWeight = OverLegs
+            ? MathF.Min(upperWeight + seconds / UpperBlend, 1)
+            : MathF.Max(upperWeight - seconds / MathF.Max(upperRelease, UpperBlend), 0);
+        animator.SetLayerWeight(UpperLayer, upperWeight);
+    }
+
+    private void Bind()
+    {
+        profile = AnimationRigs.Of(Rig);
+        animator = Owner.GetInChildren<Animator>();
+        body = animator != null ? animator.Transform : null;
+        bones = RigBones.Of(body, profile);
+        if (body != null)
+        {
+            (bodyRestPosition, bodyRestRotation) = (body.LocalPosition, body.LocalRotation);
+            if (profile.LongCoat) body.Owner.Add<CoatSkirt>();
+        }
+        headUpLocal = bones.Head != null ? bones.Head.DirectionToLocal(Transform.Up) : default;
+        gaitCycles = [.. profile.Gaits.Select(gait => animator != null && animator.Length(gait.Clip) is { } seconds ? seconds : 1)];
+    }
+}

@@ -1,0 +1,117 @@
+namespace Roguelike.Rig;
+
+/// <summary>The streak that a fast blade leaves for a moment.</summary>
+[Order(9000)]
+public sealed class WeaponTrail : Component
+{
+    private const int MaxSamples = 24;
+
+    private const float Life = .12f, StartSpeed = 7, FullSpeed = 14, JumpBlades = 1.4f;
+
+    private static Material? shared;
+
+    private readonly List<Sample> samples = new(MaxSamples);
+    private RigAnimator? rig;
+    private Vector3? lastTip;
+    private Mesh? mesh;
+    private MeshRenderer? ribbon;
+
+    /// <summary>The bone that holds the blade.</summary>
+    public Transform? Hand { get; set; }
+
+    public Vector3 TipLocal { get; set; }
+
+    /// <summary>A colour of the blade's own, in place of the blow's.</summary>
+    public Colour? EdgeTint { get; set; }
+
+    public bool Fitted => Hand != null && TipLocal != default;
+
+    public bool TryGetBlade(out Vector3 hilt, out Vector3 tip)
+    {
+        (hilt, tip) = Fitted ? (Hand!.Position, Hand.PointToWorld(TipLocal)) : default;
+        return Fitted;
+    }
+
+    protected override void OnCreate()
+    {
+        rig = Get<RigAnimator>();
+        const int corners = MaxSamples * 2;
+        mesh = new("WeaponTrail") { Positions = new Vector3[corners], Colours = new Vector4[corners], Uv0 = new Vector4[corners] };
+        mesh.Triangles =
+            [.. Enumerable.Range(0, MaxSamples - 1).SelectMany(static i => new[] { 2 * i, 2 * i + 1, 2 * i + 2, 2 * i + 2, 2 * i + 1, 2 * i + 3 })];
+        ribbon = new SceneObject("WeaponTrail").Add<MeshRenderer>();
+        ribbon.Mesh = mesh;
+        ribbon.Shadows = ShadowMode.Off;
+        ribbon.Enabled = false;
+    }
+
+    protected override void OnDisable()
+    {
+        samples.Clear();
+        lastTip = null;
+        if (ribbon != null) ribbon.Enabled = false;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ribbon != null) ribbon.Owner.Destroy();
+        mesh?.Dispose();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (rig != null && Clock.Delta > 0 && TryGetBlade(out var hilt, out var tip)) Follow(rig, hilt, tip);
+        samples.RemoveAll(static sample => Clock.Now - sample.Time > Life);
+        ribbon!.Enabled = samples.Count > 1;
+        if (ribbon.Enabled) Draw();
+    }
+
+    /// <summary>Brightest at the edge, gone with age.</summary>
+    private static Material Shared()
+    {
+        if (shared is not null) return shared;
+        const int size = 32;
+        var pixels = new byte[size * size * 4];
+        for (var y = 0; y < size; y++)
+            for (var x = 0; x < size; x++)
+            {
+                float across = (y + .5f) / size, along = (x + .5f) / size;
+                var at = (y * size + x) * 4;
+                pixels[at] = pixels[at + 1] = pixels[at + 2] = 255;
+                pixels[at + 3] = (byte)(255 * MathF.Pow(across, 3.2f) * Smooth.Ease(along));
+            }
+        return shared = new(JuiceKit.AdditiveShader ?? Shader.Find("Sprites/Default")) { Texture = new(size, size, pixels, name: "WeaponTrail") };
+    }
+
+    private void Follow(RigAnimator body, Vector3 hilt, Vector3 tip)
+    {
+        var local = Transform.PointToLocal(tip);
+        var speed = lastTip is { } before ? Vector3.Distance(local, before) * Transform.Scale.X / Clock.Delta : 0;
+        lastTip = local;
+        var whirls = body.Current == RigAnimator.Action.Whirlwind;
+        var cuts = whirls || body.Current is >= RigAnimator.Action.Light1 and <= RigAnimator.Action.Heavy && body.InCut;
+        var strength = cuts ? Smooth.Share(StartSpeed, FullSpeed, speed) : 0;
+        if (strength <= 0 && (samples.Count == 0 || samples[^1].Strength <= 0)) return;
+        if (samples.Count > 0 && Vector3.Distance(samples[^1].Tip, tip) > JumpBlades * Vector3.Distance(hilt, tip)) samples.Clear();
+        if (samples.Count == MaxSamples) samples.RemoveAt(0);
+        var colour = EdgeTint ?? (whirls || body.Current == RigAnimator.Action.Heavy ? new(1, .8f, .42f) : new(.85f, .93f, 1));
+        samples.Add(new(Vector3.Lerp(hilt, tip, .25f), tip, Clock.Now, strength, colour));
+    }
+
+    private void Draw()
+    {
+        ribbon!.Material ??= Shared();
+        for (var i = 0; i < MaxSamples; i++)
+        {
+            var sample = samples[Math.Min(i, samples.Count - 1)];
+            var fade = i < samples.Count ? 1 - Math.Clamp((Clock.Now - sample.Time) / Life, 0, 1) : 0;
+            mesh!.Positions[2 * i] = Vector3.Lerp(sample.Tip, sample.Hilt, .15f);
+            mesh.Positions[2 * i + 1] = sample.Tip;
+            mesh.Colours[2 * i] = mesh.Colours[2 * i + 1] = sample.Colour with { A = sample.Strength * fade * fade };
+            (mesh.Uv0[2 * i], mesh.Uv0[2 * i + 1]) = (new(fade, 0, 0, 0), new(fade, 1, 0, 0));
+        }
+        mesh!.WithBounds().Touch();
+    }
+
+    private readonly record struct Sample(Vector3 Hilt, Vector3 Tip, float Time, float Strength, Colour Colour);
+}

@@ -1,0 +1,7 @@
+namespace Roguelike.Run;
+
+/// <summary>Whose feat it is.</summary>
+public enum DeedCredit
+{
+    Hero, Party,
+}

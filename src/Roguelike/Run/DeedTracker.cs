@@ -1,0 +1,169 @@
+namespace Roguelike.Run;
+
+/// <summary>Watches one hero's run for deeds: streaks, windows and counts.</summary>
+[OnlyOne]
+public sealed class DeedTracker : Component
+{
+    private static readonly List<DeedTracker> Live = [];
+    private static int partyFalls;
+
+    private readonly Queue<float> thrallKills = new();
+    private readonly Dictionary<string, int> pending = [];
+    private readonly HashSet<string> doneThisRun = [];
+    private PlayerController hero = null!;
+    private HealthComponent? health;
+    private WaveManager? waves;
+    private RoguelikeGameController? game;
+    private float lastHealth;
+    private bool hurtThisArena, kinsmanFought;
+    private int cleanStreak, bestCleanStreak, bestWindow, arenaDodges, bestArenaDodges, bestHeavy, bandStreak, fallsAtLastClear;
+
+    public static void Attach(PlayerController hero)
+    {
+        if (hero.Get<DeedTracker>() == null) hero.Add<DeedTracker>().Bind(hero);
+    }
+
+    public static void ResetRun() => partyFalls = 0;
+
+    /// <summary>Credits a deed to every hero of the party.</summary>
+    public static void PartyDeed(string id, int amount)
+    {
+        foreach (var tracker in Live.ToArray()) tracker.Credit(id, amount);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (!Live.Remove(this)) return;
+        MeleeStrike.KillingBlow -= HandleKillingBlow;
+        AbrekAmbusher.Slain -= HandleAmbusherSlain;
+        if (health != null)
+        {
+            health.OnHealthChanged -= HandleHealth;
+            health.OnDeath -= HandleFall;
+        }
+        if (waves != null)
+        {
+            waves.OnWaveStarted -= HandleWaveStarted;
+            waves.OnWaveCleared -= HandleWaveCleared;
+            waves.OnGiantFell -= HandleGiantFell;
+        }
+        if (game != null) game.OnGameOver -= Flush;
+    }
+
+    private void Bind(PlayerController bound)
+    {
+        hero = bound;
+        health = Get<HealthComponent>();
+        game = Find.First<RoguelikeGameController>();
+        waves = game != null ? game.Waves : Find.First<WaveManager>();
+        Live.Add(this);
+        var events = HeroEvents.For(Owner);
+        events.PerfectDodged += HandlePerfectDodge;
+        events.HeavyStruck += HandleHeavyStruck;
+        events.RaisedPartner += HandleRaisedPartner;
+        if (health != null)
+        {
+            lastHealth = health.CurrentHealth;
+            health.OnHealthChanged += HandleHealth;
+            health.OnDeath += HandleFall;
+        }
+        if (waves != null)
+        {
+            waves.OnWaveStarted += HandleWaveStarted;
+            waves.OnWaveCleared += HandleWaveCleared;
+            waves.OnGiantFell += HandleGiantFell;
+        }
+        if (game != null) game.OnGameOver += Flush;
+        MeleeStrike.KillingBlow += HandleKillingBlow;
+        AbrekAmbusher.Slain += HandleAmbusherSlain;
+        Log.Info($"[Roguelike] deeds: tracking {hero.Name} on {RunDifficulty.Name(RunDifficulty.Current)}");
+    }
+
+    private void HandleHealth(float current)
+    {
+        if (current < lastHealth - .001f) hurtThisArena = true;
+        lastHealth = current;
+    }
+
+    private void HandleFall() => partyFalls++;
+
+    private void HandlePerfectDodge()
+    {
+        bestArenaDodges = Math.Max(bestArenaDodges, ++arenaDodges);
+        if (arenaDodges >= 12) Credit(DeedCatalog.Dancer, 1);
+    }
+
+    private void HandleHeavyStruck(int struck)
+    {
+        bestHeavy = Math.Max(bestHeavy, struck);
+        if (struck >= 8) Credit(DeedCatalog.ThroughCrowd, 1);
+    }
+
+    private void HandleRaisedPartner() => Credit(DeedCatalog.BrothersHand, 1);
+
+    private void HandleKillingBlow(CombatTargetComponent attacker, CombatTargetComponent victim)
+    {
+        if (attacker != hero.Targetable) return;
+        if (victim.Get<ThrallWarrior>() != null && victim.Get<AbrekAmbusher>() == null)
+        {
+            Count(DeedCatalog.ThrallBreaker);
+            var reached = DeedCatalog.WindowReached(thrallKills, Clock.Now, 20, DeedCatalog.HailstormSeconds);
+            bestWindow = Math.Max(bestWindow, thrallKills.Count);
+            if (reached) Credit(DeedCatalog.Hailstorm, 1);
+        }
+        if (victim.Get<UlmarGiant>() != null) Count(DeedCatalog.UlmarBane);
+    }
+
+    private void HandleAmbusherSlain(PlayerController prey, CombatTargetComponent? slayer)
+    {
+        if (prey == hero && slayer == hero.Targetable) Credit(DeedCatalog.AbrekBane, 1);
+    }
+
+    private void HandleGiantFell(UlmarGiant giant)
+    {
+        if (giant.IsElder) Credit(DeedCatalog.ElderFeller, 1);
+    }
+
+    private void HandleWaveStarted(int wave, int giants)
+    {
+        arenaDodges = 0;
+        kinsmanFought |= SceneQuery.All<AllyFollower>().Length > 0;
+    }
+
+    private void HandleWaveCleared(int wave)
+    {
+        cleanStreak = hurtThisArena ? 0 : cleanStreak + 1;
+        hurtThisArena = false;
+        bestCleanStreak = Math.Max(bestCleanStreak, cleanStreak);
+        if (cleanStreak >= 8) Credit(DeedCatalog.Untouched, 1);
+        if (WaveManager.IsMapEnd(wave)) Credit(DeedCatalog.MapsEnd, 1);
+        else if (WaveManager.IsBossWave(wave))
+        {
+            Credit(DeedCatalog.BlindSide, 1);
+            if (!kinsmanFought) Credit(DeedCatalog.LoneWolf, 1);
+        }
+        bandStreak = SceneQuery.All<PlayerController>().Length > 1 && partyFalls == fallsAtLastClear ? bandStreak + 1 : 0;
+        fallsAtLastClear = partyFalls;
+        if (bandStreak >= 8) Credit(DeedCatalog.UnbrokenBand, 1);
+        Flush();
+        Log.Info(
+            $"[Roguelike] deeds tally {hero.Name}: wave {wave}, best10s {bestWindow} thralls, clean streak {cleanStreak} "
+            + $"(best {bestCleanStreak}), dodges/arena max {bestArenaDodges}, heavy max {bestHeavy} hit, band streak {bandStreak}");
+    }
+
+    private void Count(string id) => pending[id] = pending.GetValueOrDefault(id) + 1;
+
+    private void Flush()
+    {
+        foreach (var (id, amount) in pending) Credit(id, amount);
+        pending.Clear();
+    }
+
+    private void Credit(string id, int amount)
+    {
+        if (DeedCatalog.ById(id) is not { } deed || BossTrial.Active) return;
+        if (deed.Class is { } only && only != hero.Class) return;
+        if (deed.Scope == DeedScope.Run && !doneThisRun.Add(id)) return;
+        MetaProgress.EarnDeed(id, amount, RunDifficulty.Current);
+    }
+}

@@ -1,0 +1,152 @@
+namespace Roguelike.Run;
+
+/// <summary>Everything that a player keeps between runs.</summary>
+public sealed partial class MetaSave
+{
+    public const int CurrentVersion = 5;
+
+    private const string PlayerKey = "Roguelike.Meta", HarnessKey = "Roguelike.Meta.Harness";
+
+    private static MetaSave? current, lent;
+
+    public int Version { get; set; } = CurrentVersion;
+
+    public int Stones { get; set; }
+
+    /// <summary>All stones ever banked.</summary>
+    public int Earned { get; set; }
+
+    public int Glory { get; set; }
+
+    public List<Entry> Levels { get; set; } = [];
+
+    public int Valor { get; set; }
+
+    /// <summary>All valor ever earned.</summary>
+    public int ValorEarned { get; set; }
+
+    public List<DeedEntry> Deeds { get; set; } = [];
+
+    public List<string> Gifts { get; set; } = [];
+
+    /// <summary>How many kinsmen come along; -1 is the whole war-band, however large it grows.</summary>
+    public int KinsmenTaken { get; set; } = -1;
+
+    /// <summary>A run that plays itself never touches the player's own record.</summary>
+    public static string Key => string.IsNullOrEmpty(Platform.Current.Variable("ROGUELIKE_HARNESS")) ? PlayerKey : HarnessKey;
+
+    public static MetaSave Current => current ??= Load();
+
+    [System.Text.Json.Serialization.JsonIgnore]
+    public int KinsmenMax => (int)MathF.Round(MetaCatalog.Value(this, MetaCatalog.WarBand));
+
+    [System.Text.Json.Serialization.JsonIgnore]
+    public int Kinsmen => KinsmenTaken >= 0 && KinsmenTaken < KinsmenMax ? KinsmenTaken : KinsmenMax;
+
+    /// <summary>Writes the player's record down; a lent one leaves no trace.</summary>
+    public static void Persist()
+    {
+        if (lent is not null) return;
+        Preferences.SetString(Key, Current.ToJson());
+        Preferences.Save();
+    }
+
+    public static void Replace(MetaSave? save)
+    {
+        Restore();
+        current = save ?? new();
+        Persist();
+    }
+
+    /// <summary>Puts another record in the player's place until <see cref="Restore"/>.</summary>
+    public static void Borrow(MetaSave? preset)
+    {
+        lent ??= Current;
+        current = preset ?? new();
+    }
+
+    public static void Restore()
+    {
+        if (lent is null) return;
+        (current, lent) = (lent, null);
+    }
+
+    public static MetaSave Maxed() => WithLevels(static line => line.MaxLevel);
+
+    public static MetaSave Half() => WithLevels(static line => line.MaxLevel / 2);
+
+    public static int Spent(int[] costs, int level) => costs.Take(level).Sum();
+
+    public int Level(string id) => Levels.Find(entry => entry.Id == id)?.Level ?? 0;
+
+    public void SetLevel(string id, int level)
+    {
+        var entry = Levels.Find(entry => entry.Id == id);
+        if (entry is null) Levels.Add(entry = new() { Id = id });
+        entry.Level = level;
+    }
+
+    /// <summary>Buys the next level when there is one and the stones are there.</summary>
+    public bool TryBuy(string id)
+    {
+        var cost = MetaCatalog.ById(id)?.NextCost(Level(id)) ?? -1;
+        if (cost < 0 || Stones < cost) return false;
+        Stones -= cost;
+        SetLevel(id, Level(id) + 1);
+        return true;
+    }
+
+    public DeedEntry? Deed(string id, bool create)
+    {
+        var entry = Deeds.Find(entry => entry.Id == id);
+        if (entry is null && create) Deeds.Add(entry = new() { Id = id });
+        return entry;
+    }
+
+    public void Bank(int kept)
+    {
+        Stones = Sum(Stones, kept);
+        Earned = Sum(Earned, kept);
+    }
+
+    public void StepKinsmen(int by)
+    {
+        var taken = Math.Clamp(Kinsmen + by, 0, KinsmenMax);
+        KinsmenTaken = taken < KinsmenMax ? taken : -1;
+    }
+
+    public string Describe() => string.Join(", ",
+        new[] { $"stones {Stones}", $"glory {Glory}", $"valor {Valor}" }
+            .Concat(MetaCatalog.All.Select(line => $"{line.Id} {Level(line.Id)}")));
+
+    public string ToJson() => Json.Write(this);
+
+    /// <summary>Adds what was earned; a full purse stays full instead of running over into debt.</summary>
+    internal static int Sum(int purse, int earned) => (int)Math.Min((long)purse + Math.Max(earned, 0), int.MaxValue);
+
+    private static MetaSave WithLevels(Func<MetaUpgrade, int> level)
+    {
+        MetaSave save = new();
+        foreach (var line in MetaCatalog.All) save.SetLevel(line.Id, level(line));
+        return save;
+    }
+
+    /// <summary>A level bought in one line of the village.</summary>
+    public sealed class Entry
+    {
+        public string Id { get; set; } = "";
+
+        public int Level { get; set; }
+    }
+
+    /// <summary>How far a deed has come.</summary>
+    public sealed class DeedEntry
+    {
+        public string Id { get; set; } = "";
+
+        /// <summary>A bit for each tier of difficulty at which it is earned.</summary>
+        public int Tiers { get; set; }
+
+        public int[] Progress { get; set; } = new int[DeedCatalog.Tiers];
+    }
+}

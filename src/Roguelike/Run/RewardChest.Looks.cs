@@ -1,0 +1,133 @@
+namespace Roguelike.Run;
+
+public sealed partial class RewardChest
+{
+    private static readonly Colour Gold = new(1, .76f, .22f);
+
+    private Transform? lid, seal;
+    private Light? beacon;
+    private Renderer? beam;
+    private bool golden;
+
+    /// <summary>Makes it the hoard at a map's end.</summary>
+    public void MakeGolden()
+    {
+        golden = true;
+        foreach (var renderer in Owner.GetAllInChildren<MeshRenderer>(includeInactive: true))
+            if (renderer.Name != "BeaconBeam" && renderer.Mesh is { Readable: true, Colours.Length: > 0 })
+                renderer.Mesh = Gilded(renderer.Mesh);
+        if (beacon != null) beacon.Colour = Gold;
+        if (beam != null) beam.Material?.Set("_Color", new Colour(1, .78f, .25f, .3f));
+        SetBeacon(IsUnsealed);
+        Log.Info("[Roguelike] golden hoard set down");
+    }
+
+    /// <summary>Stands the chest on the ground below it, tilted with the slope and facing a point.</summary>
+    public void SettleOnGround(Vector3 toward)
+    {
+        var place = Transform.Position;
+        var (point, normal, ground) = GroundBelow(place);
+        var way = (toward - point) with { Y = 0 };
+        var yaw = way.LengthSquared() > .01f ? MathF.Atan2(way.X, way.Z) * Angles.ToDegrees : 0;
+        Transform.Place(point, Turns.FromTo(Vector3.UnitY, normal) * Turns.About(Vector3.UnitY, yaw));
+        var body = Transform.Child("Body");
+        var bottom = body != null && body.Get<Renderer>() is { } shown ? shown.Bounds.Low.Y : point.Y;
+        Log.Info(
+            $"[Roguelike] chest grounded: spot y {place.Y:0.000}, ground y {point.Y:0.000} on {ground}, "
+            + $"slope {Angles.Between(normal, Vector3.UnitY):0.0} deg, body bottom y {bottom:0.000} "
+            + $"({(bottom - point.Y) * 100:+0.0;-0.0} cm)");
+    }
+
+    protected override void OnCreate()
+    {
+        var trigger = Get<SphereCollider>();
+        if (trigger != null) trigger.IsTrigger = true;
+        lid = Transform.Descendant("Lid");
+        seal = Transform.Descendant("Seal");
+        var light = Transform.Descendant("BeaconLight");
+        if (light != null) beacon = light.Get<Light>();
+        var ray = Transform.Descendant("BeaconBeam");
+        if (ray != null) beam = ray.Get<Renderer>();
+        SetBeacon(open: false);
+    }
+
+    private static Mesh Gilded(Mesh mesh)
+    {
+        var copy = mesh.Copy();
+        for (var i = 0; i < copy.Colours.Length; i++)
+        {
+            var colour = copy.Colours[i];
+            var light = (.299f * colour.X + .587f * colour.Y + .114f * colour.Z) * .8f + .6f;
+            copy.Colours[i] = Vector4.Lerp(colour, new(light, .76f * light, .22f * light, light), .8f);
+        }
+        copy.Touch();
+        return copy;
+    }
+
+    private (Vector3 Point, Vector3 Normal, string Name) GroundBelow(Vector3 place)
+    {
+        Span<Hit> hits = new Hit[8];
+        var count = Cast.Ray(place + new Vector3(0, 3, 0), -Vector3.UnitY, 6, hits, triggers: false);
+        Hit? nearest = null;
+        foreach (var hit in hits[..count])
+        {
+            if (hit.Collider is CharacterBody || hit.Collider.Owner.GetInParents<RewardChest>() == this) continue;
+            if (nearest is not { } best || hit.Distance < best.Distance) nearest = hit;
+        }
+        return nearest is { } ground ? (ground.Point, ground.Normal, ground.Collider.Name) : (place, Vector3.UnitY, "nothing");
+    }
+
+    private void SetBeacon(bool open)
+    {
+        if (beacon != null)
+        {
+            beacon.Intensity = (open ? OpenGlow : SealedGlow) * (golden ? 2.2f : 1);
+            beacon.Range = (open ? OpenRange : SealedRange) * (golden ? 1.5f : 1);
+        }
+        if (beam != null) beam.Enabled = open;
+    }
+
+    private IEnumerator<Wait> UnsealSequence()
+    {
+        JuiceKit.PlayChest();
+        if (seal != null) yield return Wait.For(DropSeal(seal));
+        if (lid != null) yield return Wait.For(OpenLid(lid));
+        SetBeacon(open: true);
+        JuiceKit.RewardGlow(Transform.Position + new Vector3(0, .6f, 0));
+        JuiceKit.SlamDust(Transform.Position, .6f);
+    }
+
+    private IEnumerator<Wait> DropSeal(Transform dropped)
+    {
+        const float fall = .42f;
+        Vector3 forward = Transform.Forward, velocity = forward * 1.6f + Vector3.UnitY;
+        ImpactFx.HitSpark(
+            Transform.Position + forward * .55f + new Vector3(0, .65f, 0), -forward, heavy: false, crit: true, enemyVictim: true,
+            overhead: false);
+        for (var elapsed = 0f; elapsed < fall; elapsed += Clock.Delta)
+        {
+            velocity += Space.Main.Gravity * (1.4f * Clock.Delta);
+            dropped.Position += velocity * Clock.Delta;
+            dropped.Rotation = Turns.About(Transform.Right, -150 * Clock.Delta) * dropped.Rotation;
+            yield return Wait.Frame;
+        }
+        dropped.Place(
+            Transform.Position + forward * 1.15f + Transform.Right * .8f, Transform.Rotation * Turns.About(Vector3.UnitZ, 90));
+        var shown = dropped.Get<Renderer>();
+        if (shown != null) dropped.Position += new Vector3(0, Transform.Position.Y + .01f - shown.Bounds.Low.Y, 0);
+        JuiceKit.PlayClang(dropped.Position);
+        ImpactFx.Scuff(dropped.Position, .6f);
+    }
+
+    private static IEnumerator<Wait> OpenLid(Transform opened)
+    {
+        const float seconds = .6f;
+        Quaternion shut = opened.LocalRotation, wide = Turns.About(Vector3.UnitX, -110);
+        for (var elapsed = 0f; elapsed < seconds; elapsed += Clock.Delta)
+        {
+            opened.LocalRotation = Quaternion.Slerp(shut, wide, Smooth.Ease(elapsed / seconds));
+            yield return Wait.Frame;
+        }
+        opened.LocalRotation = wide;
+    }
+}

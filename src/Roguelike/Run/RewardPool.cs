@@ -1,0 +1,47 @@
+namespace Roguelike.Run;
+
+/// <summary>Turns boons into cards, and grants them.</summary>
+public static class RewardPool
+{
+    private const string Unlock = "UNLOCK: ";
+
+    public static List<RewardChoice> GenerateChoices(PlayerController hero, int count, bool golden, bool rareFloor)
+    {
+        var inventory = BoonInventory.For(hero.Owner);
+        return [.. BoonDraw.Draw(hero, count, golden, rareFloor).Select(boon => Offer(boon, inventory.StacksOf(boon.Id)))];
+    }
+
+    /// <summary>The card for a boon of which the hero already holds so many.</summary>
+    public static RewardChoice Offer(BoonDefinition definition, int owned)
+    {
+        var card = RewardChoice.From(definition);
+        return owned > 0 && definition.StackEffect.Length > 0
+            ? card with
+            {
+                Label = UpgradeLabel(definition.Name),
+                Description = $"+1 stack: {definition.StackEffect}; shorter cooldown.",
+            }
+            : card;
+    }
+
+    public static string UpgradeLabel(string name) =>
+        name.StartsWith(Unlock, StringComparison.Ordinal) ? "UPGRADE: " + name[Unlock.Length..] : name;
+
+    /// <summary>Grants what can be granted, one after the other, so that an earlier boon may open the way for a later one.</summary>
+    public static List<string> GrantInOrder(
+        PlayerController? hero, IEnumerable<BoonDefinition?> definitions, List<string?>? skipped = null)
+    {
+        List<string> granted = [];
+        foreach (var definition in definitions)
+        {
+            if (definition is null || hero == null || !definition.IsAvailable(hero))
+            {
+                skipped?.Add(definition?.Id);
+                continue;
+            }
+            RewardChoice.From(definition).Grant(hero);
+            granted.Add(definition.Id);
+        }
+        return granted;
+    }
+}

@@ -1,0 +1,251 @@
+namespace Roguelike.Run;
+
+/// <summary>Runs the run: its state, its hero, and what is banked when it ends. One to a scene.</summary>
+public sealed partial class RoguelikeGameController : Component
+{
+    private const string BestWaveKey = "Roguelike.BestWave";
+
+    /// <summary>Lets the reloaded title open the home village at once.</summary>
+    private static bool homeOnLoad;
+
+    private int relayedHaul = -1, networkWave;
+    private float stateSince;
+
+    public event Action? OnStonesBanked;
+
+    public event Action? OnGameOver;
+
+    public event Action<RunState>? OnStateChanged;
+
+    public event Action<PlayerController?>? OnHeroChanged;
+
+    public PlayerController? Hero { get; set; }
+
+    public WaveManager? Waves { get; set; }
+
+    public UlmarUiSkin? UiSkin { get; set; }
+
+    public RunState State { get; private set; }
+
+    public float DamageDealt { get; private set; }
+
+    public float RunSeconds { get; private set; }
+
+    public int WavesCleared { get; private set; }
+
+    /// <summary>The stones that came home, or -1 until they did.</summary>
+    public int StonesKept { get; private set; } = -1;
+
+    public bool IsGameOver => State == RunState.GameOver;
+
+    public int UlmarsKilled => Waves != null ? Waves.UlmarsKilled : 0;
+
+    public int ThrallsKilled => Waves != null ? Waves.ThrallsKilled : 0;
+
+    public int BestWave => Preferences.GetInt(BestWaveKey, 0);
+
+    public int StonesHaul => RoguelikeNetworkManager.IsRemoteClient ? relayedHaul : MetaProgress.RunHaul(this);
+
+    public int CurrentWave => Math.Max(networkWave, Waves != null ? Waves.WaveNumber : 0);
+
+    private static bool FreeCursor => PerfKnobs.Get("cursor") == "free";
+
+    /// <summary>Ties the run to a hero: his death ends it, his blows are counted, the camera follows him.</summary>
+    public void BindHero(PlayerController? newHero)
+    {
+        if (Hero != null && Hero.Health != null)
+        {
+            Hero.Health.OnDeath -= HandleHeroDeath;
+            Hero.OnDamageDealt -= TallyDamage;
+            Hero.OnRevived -= HandleHeroRevived;
+        }
+        Hero = newHero;
+        if (Hero != null && Hero.Health != null)
+        {
+            Hero.Health.OnDeath += HandleHeroDeath;
+            Hero.OnDamageDealt += TallyDamage;
+            Hero.OnRevived += HandleHeroRevived;
+        }
+        if (Waves != null) Waves.Hero = Hero;
+        var camera = Find.First<ThirdPersonCamera>();
+        if (camera != null) camera.SetTarget(Hero);
+        OnHeroChanged?.Invoke(Hero);
+    }
+
+    /// <summary>Begins a run from the title.</summary>
+    public void StartRun()
+    {
+        if (State != RunState.Title) return;
+        SetState(RunState.Playing);
+        MetaProgress.GloryThisRun = MetaProgress.ValorThisRun = 0;
+        if (Hero != null) Hero.SetClass(HeroClasses.Selected);
+        if (RoguelikeNetworkManager.IsRemoteClient) return;
+        var arenas = Find.First<ArenaMapDirector>();
+        var forced = ArenaMapDirector.ForcedRunSeed;
+        if (arenas != null && forced != int.MinValue && forced != ArenaMapDirector.RunSeed)
+        {
+            arenas.SetRunSeed(forced);
+            arenas.BuildForWave(1, force: true);
+        }
+        BoonDraw.ResetRun(ArenaMapDirector.RunSeed);
+        MetaProgress.ApplyRunStart(this);
+        if (Waves != null) Waves.Begin();
+    }
+
+    public void Pause()
+    {
+        if (State != RunState.Playing) return;
+        if (RoguelikeNetworkManager.IsRemoteClient)
+            Log.Info($"[Roguelike] co-op pause: menu up, timeScale={Clock.Scale:0.##}");
+        else
+            HoldWorld(held: true);
+        SetState(RunState.Paused);
+    }
+
+    public void Resume()
+    {
+        if (State != RunState.Paused) return;
+        if (!RoguelikeNetworkManager.IsRemoteClient) HoldWorld(held: false);
+        SetState(RunState.Playing);
+    }
+
+    /// <summary>Loads the scene anew. What a paused run has earned comes home first.</summary>
+    public void Restart()
+    {
+        if (State == RunState.Paused) BankStones();
+        GameTime.Reset();
+        RoguelikeNetworkManager.StopSession();
+        Game.Load(Game.Scene.Name);
+    }
+
+    public void ReturnHome()
+    {
+        homeOnLoad = true;
+        Restart();
+    }
+
+    public void OpenHome()
+    {
+        if (State == RunState.Title) SetState(RunState.Home);
+    }
+
+    public void CloseHome()
+    {
+        if (State == RunState.Home) SetState(RunState.Title);
+    }
+
+    /// <summary>Ends the run, once.</summary>
+    public void TriggerGameOver()
+    {
+        if (IsGameOver) return;
+        var wave = CurrentWave;
+        if (wave > BestWave && !BossTrial.Active && !PvpMatch.Active)
+        {
+            Preferences.SetInt(BestWaveKey, wave);
+            Preferences.Save();
+        }
+        SetState(RunState.GameOver);
+        BankStones();
+        OnGameOver?.Invoke();
+        CoopFx.Send(CoopFx.Kind.GameOver, default, PvpMatch.Active ? 1 : wave);
+    }
+
+    /// <summary>The haul that the host has counted for this client.</summary>
+    public void ReceiveStonesHaul(int haul)
+    {
+        relayedHaul = haul;
+        if (IsGameOver) BankStones();
+    }
+
+    public void SetNetworkWave(int wave)
+    {
+        networkWave = wave;
+        var arenas = Find.First<ArenaMapDirector>();
+        if (arenas != null) arenas.BuildForWave(wave);
+    }
+
+    protected override void OnStart()
+    {
+        RenderBudget.Apply();
+        if (Hero == null) Hero = Find.First<PlayerController>();
+        if (Waves == null) Waves = Find.First<WaveManager>();
+        if (Hero != null) BindHero(Hero);
+        if (Waves != null) Waves.OnWaveCleared += _ => WavesCleared++;
+        new SceneObject("RoguelikeHUD").Add<RoguelikeHUD>().Initialize(this, Camera.Main, UiSkin);
+        Add<HeroGroundRing>();
+        SetState(RunState.Title);
+        if (!homeOnLoad) return;
+        homeOnLoad = false;
+        OpenHome();
+    }
+
+    private static bool AnyHeroAlive()
+    {
+        foreach (var hero in SceneQuery.All<PlayerController>())
+            if (hero.Health != null && !hero.Health.IsDead) return true;
+        return false;
+    }
+
+    private static void Announce(string message, float seconds)
+    {
+        var hud = Find.First<RoguelikeHUD>();
+        if (hud != null) hud.AnnounceNetwork(message, seconds);
+    }
+
+    private static void HoldWorld(bool held)
+    {
+        GameTime.Hold("pause", held);
+        CoopFx.Send(CoopFx.Kind.HostPause, default, held ? 1 : 0, reliable: true);
+    }
+
+    private void SetState(RunState state)
+    {
+        State = state;
+        stateSince = Clock.RealNow;
+        OnStateChanged?.Invoke(state);
+        if (RoguelikeHarness.Active || TouchControls.Enabled || FreeCursor) return;
+        Cursor.Locked = state == RunState.Playing;
+        Cursor.Visible = state != RunState.Playing;
+    }
+
+    private void BankStones()
+    {
+        if (StonesKept >= 0 || State is RunState.Title or RunState.Home || PvpMatch.Active) return;
+        var haul = StonesHaul;
+        // A client waits for the host's count.
+        if (haul < 0) return;
+        if (!RoguelikeNetworkManager.IsRemoteClient)
+            Log.Info(
+                $"[Roguelike] stones haul: thralls {ThrallsKilled}, ulmars {UlmarsKilled}, waves cleared {WavesCleared} -> {haul}");
+        StonesKept = MetaProgress.Bank(haul);
+        OnStonesBanked?.Invoke();
+    }
+
+    private void HandleHeroDeath()
+    {
+        if (IsGameOver) return;
+        if (PvpMatch.Active) Announce("You have fallen", 2);
+        else if (RoguelikeNetworkManager.IsNetworkActive && (RoguelikeNetworkManager.IsRemoteClient || AnyHeroAlive()))
+        {
+            Announce("You have fallen — your kin fight on", 4);
+            if (!RoguelikeNetworkManager.IsRemoteClient) Run(WatchForPartyWipe());
+        }
+        else TriggerGameOver();
+    }
+
+    private IEnumerator<Wait> WatchForPartyWipe()
+    {
+        while (AnyHeroAlive()) yield return Wait.Seconds(.5f);
+        TriggerGameOver();
+    }
+
+    private void HandleHeroRevived()
+    {
+        var camera = Find.First<ThirdPersonCamera>();
+        if (camera != null) camera.SetTarget(Hero);
+        Announce("You rise again!", 2);
+        Log.Info($"[Roguelike] camera back on own hero: {(Hero != null ? Hero.Name : "")}");
+    }
+
+    private void TallyDamage(float damage, bool crit) => DamageDealt += damage;
+}

@@ -1,0 +1,104 @@
+namespace Roguelike.Run;
+
+/// <summary>What boons, the village and drills make of a hero in one run.</summary>
+[OnlyOne]
+public sealed partial class RoguelikeStats : Component
+{
+    private readonly List<string> acquired = [];
+
+    public event Action<string>? OnModifierAcquired;
+
+    public IReadOnlyList<string> Acquired => acquired;
+
+    public float DamageMultiplier { get; set; } = 1;
+
+    public float AttackSpeedMultiplier { get; set; } = 1;
+
+    public float MoveSpeedMultiplier { get; set; } = 1;
+
+    public float CritChance { get; set; } = .05f;
+
+    public float CritMultiplier { get; set; } = 2;
+
+    public float LifestealFraction { get; set; }
+
+    public float HeavyDamageMultiplier { get; set; } = 1;
+
+    public float DodgeCooldownMultiplier { get; set; } = 1;
+
+    /// <summary>How many more foes a heavy blow cuts at full damage.</summary>
+    public float CleaveBonus { get; set; }
+
+    public bool PerfectCleave { get; set; }
+
+    public float MaxStamina { get; set; } = 100;
+
+    public float StaminaRegenMultiplier { get; set; } = 1;
+
+    public float PushCostMultiplier { get; set; } = 1;
+
+    public float AbilityDurationMultiplier { get; set; } = 1;
+
+    public float AbilityRechargeMultiplier { get; set; } = 1;
+
+    public bool ThirdHitAlwaysCrits { get; set; }
+
+    public bool HealOnWaveClear { get; set; }
+
+    public bool HasWhirlwind { get; set; }
+
+    public bool HasSecondWind { get; set; }
+
+    public bool SecondWindCharged { get; set; }
+
+    public bool RefusesRespite { get; set; }
+
+    public int DodgeCharges { get; set; } = 1;
+
+    public int RiseCharges { get; set; }
+
+    public bool RareFirstHoard { get; set; }
+
+    public bool ArrowPierce { get; set; }
+
+    public float BlockCostMultiplier { get; set; } = 1;
+
+    public float SwingArmorBonus { get; set; }
+
+    public float ConcealedPaceBonus { get; set; }
+
+    public int KnifeBeltBonus { get; set; }
+
+    public bool KnivesBackstab { get; set; }
+
+    public float ExecuteBonus { get; set; }
+
+    public float ConcealBonusSeconds { get; set; }
+
+    public float StealthKillRefund { get; set; } = .35f;
+
+    public float OpenerBonus { get; set; }
+
+    public float SecondWindRestoreFraction { get; set; }
+
+    public float SecondWindGraceSeconds { get; set; } = 1.2f;
+
+    public float WhirlwindDamageMultiplier { get; set; } = 1;
+
+    public float WhirlwindRangeBonus { get; set; }
+
+    public bool WhirlwindStaggers { get; set; }
+
+    public void RecordModifier(string label)
+    {
+        acquired.Add(label);
+        OnModifierAcquired?.Invoke(label);
+    }
+
+    /// <summary>The damage of one blow. A forced critical one takes no number from the stream of chance.</summary>
+    public float RollDamage(float baseDamage, bool forceCrit, out bool crit)
+    {
+        crit = forceCrit || Chance.Value < CritChance;
+        return DamageMultiplier * baseDamage * (crit ? CritMultiplier : 1);
+    }
+}

@@ -1,0 +1,6 @@
+namespace Roguelike.Run;
+
+public enum RunState
+{
+    Title, Playing, Paused, GameOver, Home,
+}

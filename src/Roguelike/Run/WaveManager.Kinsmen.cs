@@ -1,0 +1,80 @@
+namespace Roguelike.Run;
+
+public sealed partial class WaveManager
+{
+    private const int MostKinsmen = 6;
+
+    private static readonly (Vector3 Offset, float Flank)[] Places =
+        [(new(-3.6f, 0, -.6f), -35), (new(3.6f, 0, -.6f), 35), (new(0, 0, -4.8f), 0)];
+
+    public static int CountAllies()
+    {
+        var count = 0;
+        foreach (var ally in SceneQuery.All<AllyFollower>())
+            if (ally.Leader != null) count++;
+        return count;
+    }
+
+    /// <summary>Brings the war-band to the number that the player takes along.</summary>
+    public void MusterKinsmen(int total) => Run(Muster(Math.Min(total, MostKinsmen)));
+
+    /// <summary>Sets a recruit down at a village's gate, where there is room for one more.</summary>
+    public AllyFollower? SpawnWaitingKinsman(Vector3 centre)
+    {
+        var stop = RouteStop.Nearest(centre, RouteOffer.Kinsman, 60);
+        var allies = CountAllies();
+        if (stop == null || allies >= MostKinsmen) return null;
+        var recruit = SpawnOfflineAlly(stop.Transform.Position, stop.Transform.Rotation, $"Recruit_{allies + 1}");
+        if (recruit == null) Log.Warning("[Roguelike] village: no kinsman prefab wired");
+        else Log.Info("[Roguelike] village: a kinsman waits at the gate");
+        return recruit;
+    }
+
+    public void EnlistKinsman(AllyFollower? recruit, PlayerController? leader)
+    {
+        if (recruit == null || leader == null) return;
+        var allies = CountAllies();
+        var (offset, flank) = PlaceOf(allies);
+        recruit.Initialize(leader, offset, flank);
+        Banner("A kinsman joins the war-band!", 3);
+        Log.Info($"[Roguelike] village: a kinsman joined the war-band ({allies + 1} allies)");
+    }
+
+    private static (Vector3 Offset, float Flank) PlaceOf(int allies) => Places[Math.Clamp(allies - 3, 0, Places.Length - 1)];
+
+    private AllyFollower? SpawnOfflineAlly(Vector3 at, Quaternion facing, string name)
+    {
+        if (AllyPrefab is null) return null;
+        var made = AllyPrefab.Spawn(at, facing);
+        made.Name = name;
+        return made.Get<AllyFollower>();
+    }
+
+    private IEnumerator<Wait> Muster(int total)
+    {
+        yield return Wait.Frame;
+        int allies = CountAllies(), change = 0;
+        foreach (var ally in SceneQuery.All<AllyFollower>())
+        {
+            if (allies <= total) break;
+            if (ally.Leader == null) continue;
+            ally.Owner.Destroy();
+            allies--;
+            change--;
+        }
+        for (; Hero != null && allies < total; allies++, change++)
+        {
+            var (offset, flank) = PlaceOf(allies);
+            var ally = SpawnOfflineAlly(Hero.Transform.Position + offset, Hero.Transform.Rotation, $"Kinsman_{allies + 1}");
+            if (ally == null)
+            {
+                Log.Warning("[Roguelike] meta war-band: no kinsman prefab wired");
+                yield break;
+            }
+            ally.Initialize(Hero, offset, flank);
+        }
+        Log.Info($"[Roguelike] meta war-band mustered: {change:+0;-0;+0} ({allies} allies)");
+        if (change < 0) yield return Wait.Frame;
+        MetaProgress.PromoteVeteran();
+    }
+}

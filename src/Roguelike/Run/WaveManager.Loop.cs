@@ -1,0 +1,137 @@
+namespace Roguelike.Run;
+
+public sealed partial class WaveManager
+{
+    private const float HoardPatience = 30, EnrageAfter = 110, VeilPatience = 8;
+
+    private IEnumerator<Wait> WaveLoop()
+    {
+        yield return Wait.Seconds(1.5f);
+        if (int.TryParse(PerfKnobs.Get("wave"), out var first) && first > 1) WaveNumber = first - 1;
+        while (Hero != null && Hero.Health != null && !AllHeroesDead())
+        {
+            var claimed = false;
+            WaveNumber++;
+            if (mapDirector != null) mapDirector.BuildForWave(WaveNumber);
+            var chest = SpawnChest(label =>
+            {
+                claimed = true;
+                OnRewardGranted?.Invoke(label);
+            });
+            yield return Wait.For(SpawnWave(WaveNumber));
+            yield return Wait.For(FightWave());
+            if (AllHeroesDead()) yield break;
+            HandleWaveCleared();
+            if (campAhead) BoonDraw.BumpNextOffer();
+            campAhead = false;
+            if (chest != null)
+            {
+                chest.Unseal();
+                OnChestUnsealed?.Invoke(chest.Transform.Position);
+            }
+            var unsealedAt = Clock.Now;
+            while (chest != null && !claimed && !AllHeroesDead())
+            {
+                if (Clock.Now - unsealedAt >= HoardPatience)
+                {
+                    Log.Info($"[Roguelike] hoard unclaimed {Clock.Now - unsealedAt:0.0} s after unsealing: the way opens anyway");
+                    Banner("The hoard waits — but the way opens anyway.", 3);
+                    break;
+                }
+                yield return Wait.Frame;
+            }
+            if (AllHeroesDead()) yield break;
+            yield return Wait.For(TravelThroughPassage());
+            var until = Clock.RealNow + VeilPatience;
+            while (!ArenaVeil.Lifted && Clock.RealNow < until && !AllHeroesDead()) yield return Wait.Frame;
+            for (var seconds = (int)MathF.Ceiling(InterWaveDelay); seconds >= 1; seconds--)
+            {
+                OnCountdownTick?.Invoke(seconds);
+                CoopFx.Send(CoopFx.Kind.Countdown, default, seconds);
+                yield return Wait.Seconds(1);
+            }
+        }
+    }
+
+    /// <summary>Waits until the wave or the party has fallen; brings strays back, and enrages a wave that drags on.</summary>
+    private IEnumerator<Wait> FightWave()
+    {
+        float started = Clock.Now, nextStraySweep = 25;
+        var enraged = false;
+        for (ForgetVanished(); AliveCount > 0 && !AllHeroesDead(); ForgetVanished())
+        {
+            if (Clock.Now - started > nextStraySweep)
+            {
+                nextStraySweep += 20;
+                if (mapDirector != null) mapDirector.PullStraysInside();
+            }
+            if (!enraged && Clock.Now - MathF.Max(started, lastReinforcedAt) > EnrageAfter)
+            {
+                enraged = true;
+                foreach (var giant in alive.ToArray()) giant.Enrage();
+                foreach (var thrall in aliveThralls.ToArray()) thrall.Enrage();
+                Banner("The Ulmars grow furious!", 2.5f);
+            }
+            yield return Wait.Seconds(.25f);
+        }
+    }
+
+    private void HandleWaveCleared()
+    {
+        GameFeel.WaveClearSlomo();
+        JuiceKit.StopWarBed();
+        JuiceKit.PlayWaveClear();
+        Log.Info("[Roguelike] wave clear slomo");
+        OnWaveCleared?.Invoke(WaveNumber);
+        HeroEvents.BroadcastWaveCleared();
+        CoopFx.Send(CoopFx.Kind.WaveCleared, default, WaveNumber);
+        foreach (var ally in SceneQuery.All<AllyFollower>()) ally.ReviveIfDowned();
+        var heroes = SceneQuery.All<PlayerController>();
+        foreach (var hero in heroes) hero.ReviveIfDowned(.5f, "wave clear");
+        Respite();
+        foreach (var hero in heroes)
+            if (hero.Stats != null && hero.Stats.HasSecondWind) hero.Stats.SecondWindCharged = true;
+        if (!IsBossWave(WaveNumber)) return;
+        foreach (var hero in heroes)
+        {
+            if (hero.Health == null) continue;
+            hero.Health.SetMaxHealth(hero.Health.MaxHealth + 20, preserveHealthRatio: false);
+            hero.Health.ResetToFull();
+        }
+        Banner("The Warlord's hoard strengthens you! (+20 max health)", 3);
+    }
+
+    private void Respite()
+    {
+        if (Hero == null || Hero.Health == null) return;
+        var stats = Hero.Stats;
+        if (stats != null && stats.RefusesRespite)
+        {
+            var hud = Find.First<RoguelikeHUD>();
+            if (hud != null) hud.AnnounceNetwork("You swore to stand — no rest for you.", 2);
+        }
+        else if (stats != null && stats.HealOnWaveClear) Hero.Health.ResetToFull();
+        else Hero.Health.Heal(Hero.Health.MaxHealth * WaveClearHealFraction);
+    }
+
+    private RewardChest? SpawnChest(Action<string> onOpened)
+    {
+        if (ChestPrefab is null)
+        {
+            onOpened("(no chest prefab)");
+            return null;
+        }
+        if (lastChest != null) lastChest.Owner.Destroy();
+        var toward = ArenaCenter != null ? ArenaCenter.Position : Vector3.Zero;
+        var spot = mapDirector != null ? mapDirector.HoardWorld
+            : ArenaCenter != null ? ArenaCenter.PointToWorld(ArenaReach.HoardSpot)
+            : ArenaReach.HoardSpot;
+        lastChest = ChestPrefab.Spawn(spot, Quaternion.Identity).Get<RewardChest>();
+        if (lastChest == null) return null;
+        lastChest.SettleOnGround(toward);
+        if (IsMapEnd(WaveNumber)) lastChest.MakeGolden();
+        lastChest.OnOpened += onOpened;
+        lastChest.OnOpened += CoopFx.SendReward;
+        return lastChest;
+    }
+}

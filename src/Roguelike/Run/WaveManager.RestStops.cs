@@ -1,0 +1,102 @@
+namespace Roguelike.Run;
+
+public sealed partial class WaveManager
+{
+    private const float StopPatience = 45, SwordPostDamageScale = 1.12f;
+
+    private int swordPostDrills;
+
+    /// <summary>Lets every hero glow on arrival at a place without a fight.</summary>
+    public static void ShowRouteArrival(RouteNode node)
+    {
+        if (RouteMap.IsFight(node)) return;
+        foreach (var hero in SceneQuery.All<PlayerController>()) JuiceKit.RewardGlow(hero.Transform.Position);
+    }
+
+    /// <summary>Teaches a hero who joined late what the others have learnt at the sword-posts.</summary>
+    public void CatchUpDrills(PlayerController joiner)
+    {
+        for (var i = 0; i < swordPostDrills; i++) Drill(joiner, "catch-up");
+    }
+
+    private static bool Drill(PlayerController? hero, string why)
+    {
+        if (hero == null || hero.Stats == null) return false;
+        var before = hero.Stats.DamageMultiplier;
+        hero.Stats.DamageMultiplier *= SwordPostDamageScale;
+        hero.Stats.RecordModifier("Sword-post drill");
+        var joined = hero.ViewOwnedRemotely ? " (joined player)" : "";
+        Log.Info(
+            $"[Roguelike] sword-post {why}: {hero.Name}{joined} damage x{before:0.###} -> x{hero.Stats.DamageMultiplier:0.###}");
+        return true;
+    }
+
+    private IEnumerator<Wait> RestAtStop(RouteNode node)
+    {
+        var centre = mapDirector!.ArenaFrame.Position;
+        var waiting = node == RouteNode.Village ? SpawnWaitingKinsman(centre) : null;
+        var patience = Clock.Now + StopPatience;
+        while (RouteStop.Claimed == null && Clock.Now < patience && !AllHeroesDead()) yield return Wait.Frame;
+        if (AllHeroesDead()) yield break;
+        var claimed = RouteStop.Claimed != null;
+        var stop = claimed ? RouteStop.Claimed : RouteStop.Nearest(centre, null, 60);
+        if (stop == null)
+        {
+            Log.Warning("[Roguelike] rest stop: no offer standing in this arena");
+            yield break;
+        }
+        switch (stop.Offer)
+        {
+            case RouteOffer.Hearth:
+                foreach (var hero in SceneQuery.All<PlayerController>()) hero.ReviveIfDowned(1, "hearth");
+                MendParty(1, "You rest at the hearth — wounds mended.");
+                foreach (var ally in SceneQuery.All<AllyFollower>()) ally.ReviveIfDowned();
+                break;
+            case RouteOffer.SwordPost:
+                DrillAtSwordPost();
+                break;
+            case RouteOffer.Kinsman:
+                EnlistKinsman(waiting, stop.Claimant != null ? stop.Claimant : Hero);
+                waiting = null;
+                break;
+            case RouteOffer.Bread:
+                MendParty(.5f, "Bread and salt for the road — wounds half mended.");
+                break;
+        }
+        if (waiting != null) waiting.Owner.Destroy();
+        JuiceKit.RewardGlow(stop.Transform.Position);
+        Log.Info($"[Roguelike] route stop resolved: {stop.Offer} ({(claimed ? "walked into" : "taken after waiting")})");
+    }
+
+    private static void MendParty(float fraction, string word)
+    {
+        float before = 0, after = 0;
+        var mended = 0;
+        foreach (var hero in SceneQuery.All<PlayerController>())
+        {
+            if (hero.Health == null || hero.Health.IsDead || hero.Stats != null && hero.Stats.RefusesRespite) continue;
+            before += hero.Health.CurrentHealth;
+            hero.Health.Heal(hero.Health.MaxHealth * fraction);
+            after += hero.Health.CurrentHealth;
+            mended++;
+        }
+        Banner(word, 3);
+        Log.Info($"[Roguelike] rest stop mended {fraction:0.##} of {mended} hero(es): health {before:0} -> {after:0}");
+    }
+
+    private void DrillAtSwordPost()
+    {
+        swordPostDrills++;
+        int heroes = 0, kinsmen = 0;
+        foreach (var hero in SceneQuery.All<PlayerController>())
+            if (Drill(hero, "drill")) heroes++;
+        foreach (var ally in SceneQuery.All<AllyFollower>())
+        {
+            if (ally.Leader == null) continue;
+            ally.BoostDamage(SwordPostDamageScale);
+            kinsmen++;
+        }
+        Banner("Drilled at the sword-post — +12% damage.", 3);
+        Log.Info($"[Roguelike] sword-post drill: {heroes} hero(es) and {kinsmen} kinsmen hit x{SwordPostDamageScale}");
+    }
+}

@@ -1,0 +1,203 @@
+namespace Roguelike.Run;
+
+public sealed partial class WaveManager
+{
+    /// <summary>How much tougher giants are for a party.</summary>
+    public static float PartyHealthScale(int heroes) => 1 + .6f * Math.Max(heroes - 1, 0);
+
+    /// <summary>How many more foes come for a party.</summary>
+    public static float PartyPackScale(int heroes) => 1 + .4f * Math.Max(heroes - 1, 0);
+
+    public static int PartyPackSize(int soloCount, int heroes) => (int)MathF.Round(PartyPackScale(heroes) * soloCount);
+
+    private IEnumerator<Wait> SpawnWave(int wave)
+    {
+        var plan = PlanWave(wave);
+        pendingGiants = plan.GiantPicks is { } picks ? picks.Count - plan.Count : 0;
+        if (plan.FinalWave) FindUltimate(plan);
+        if (plan.BossWave)
+        {
+            var herald = plan.Ultimate?.Herald ?? (plan.FinalWave
+                ? "AN ELDER WARLORD RISES!"
+                : "A ONE-EYED WARLORD COMES — KEEP OUT OF ITS SIGHT!");
+            Log.Info($"[Roguelike] wave {wave} boss herald: {herald}");
+            Banner(herald, 3);
+        }
+        OnWaveStarted?.Invoke(wave, plan.Count);
+        if (PerfKnobs.Get("census1s") == "on") Run(Census(wave));
+        JuiceKit.PlayHorn();
+        JuiceKit.PlayDrums();
+        if (plan.BossWave) JuiceKit.StartWarBed();
+        CoopFx.Send(CoopFx.Kind.WaveStarted, default, wave);
+
+        var warning = TowerBeaconSkill.PartyWarning();
+        if (warning > 0) yield return Wait.For(TelegraphSpawns(plan, warning));
+        for (var i = 0; i < plan.Count; i++)
+        {
+            SpawnGiant(plan, i, PickSpawn(plan, i, 0, 360f / plan.Count * i + Chance.Between(-18, 18), -1));
+            yield return Wait.Seconds(.35f);
+        }
+
+        CountPack(plan);
+        for (var i = 0; i < plan.ThrallCount; i++)
+        {
+            var angle = 360f / plan.ThrallCount * i + Chance.Between(-30, 30);
+            SpawnThrall(plan, PickSpawn(plan, i, 1, angle, SpawnRadius - 2.5f), i, plan.ThrallCount);
+            yield return Wait.Seconds(.2f);
+        }
+        if (plan.Shielded > 0) Log.Info($"[Roguelike] shield-bearers this wave: {plan.Shielded}");
+        for (var i = 0; i < plan.SlingerCount; i++)
+        {
+            SpawnSlinger(plan, PickSpawn(plan, i, 2, 360f / plan.SlingerCount * i + Chance.Between(-40, 40), -1));
+            yield return Wait.Seconds(.2f);
+        }
+        Reinforced();
+        if (plan.Surges is { Count: > 1 }) Run(RunSurges(plan));
+        else if (plan.Surges is null && pendingThralls + pendingSlingers > 0) Run(Reinforce(plan));
+        if (!plan.BossWave && (AbrekAmbusher.Forced || plan.HasAbrek) && ThrallPrefab is { } body)
+            AbrekAmbusher.Haunt(
+                this, wave, body,
+                () => PickSpawn(plan, Chance.Whole(0, 4), 1, Chance.Between(0, 360), SpawnRadius - 2.5f),
+                plan.ThrallHealth * 1.1f, 1 + .08f * (wave - 1));
+    }
+
+    private WavePlan PlanWave(int wave)
+    {
+        int tier = RunDifficulty.Current, heroes = 1;
+        bool boss = IsBossWave(wave), camp = campAhead && !boss;
+        var packCap = (int)Tuned("thrallCount", PartyPackSize(18, heroes));
+        List<List<SpawnDirector.Unit>>? surges = null;
+        var hasAbrek = false;
+        if (!boss && !OldEnemyMix)
+        {
+            var pack = PartyPackSize(Math.Min((int)Tuned("thrallBase", 5) + 2 * wave, 18), heroes);
+            Random rng = new(Chance.Whole(int.MinValue, int.MaxValue));
+            var muster = SpawnDirector.Muster(wave, tier, rng, camp, heroes, pack, out var budget);
+            Log.Info(
+                $"[Roguelike] director wave {wave} {RunDifficulty.Name(tier)}: budget {budget:0} -> {SpawnDirector.Describe(muster)}");
+            surges = SpawnDirector.Surges(muster, packCap);
+            hasAbrek = muster.Contains(SpawnDirector.Unit.Abrek);
+        }
+        var giants = surges is null ? null : surges.SelectMany(static surge => surge.Where(SpawnDirector.IsGiant)).ToList();
+        var count = surges is not null ? surges[0].Count(SpawnDirector.IsGiant)
+            : (boss ? OldEnemyMix || IsMapEnd(wave) ? 3 : 2 : Math.Min(wave + 1, 6)) + (camp ? 1 : 0);
+        return new()
+        {
+            Wave = wave,
+            Heroes = heroes,
+            Camp = camp,
+            Center = ArenaCenter != null ? ArenaCenter.Position : Vector3.Zero,
+            Regions = mapDirector != null ? mapDirector.ActiveRegions() : [],
+            Surges = surges,
+            HasAbrek = hasAbrek,
+            GiantPicks = giants,
+            Count = count,
+            PackCap = packCap,
+            HealthValue = PartyHealthScale(heroes) * RunDifficulty.Scale(
+                OldEnemyMix ? 110 : Tuned("baseUlmarHealth", BaseUlmarHealth), HealthGrowthPerWave, wave, tier),
+            DamageValue = RunDifficulty.Scale(
+                OldEnemyMix ? 22 : Tuned("baseUlmarDamage", BaseUlmarDamage), DamageGrowthPerWave, wave, tier),
+            SpeedValue = BaseUlmarSpeed + .06f * (wave - 1),
+            ThrallHealth = RunDifficulty.Scale(OldEnemyMix ? 30 : Tuned("thrallHealth", 60), .12f, wave, tier),
+            ThrallDamage = RunDifficulty.Scale(OldEnemyMix ? 12 : Tuned("thrallDamage", 16), .08f, wave, tier),
+            ThrallSpeed = 3.6f + .05f * (wave - 1),
+        };
+    }
+
+    private static void FindUltimate(WavePlan plan)
+    {
+        plan.Ultimate = UltimateRoute.AtMapEnd(ArenaMapDirector.RunSeed, plan.Wave, RouteTrail.Visited);
+        Log.Info(
+            $"[Roguelike] wave {plan.Wave} map-end boss: {plan.Ultimate?.Id ?? "elder"}"
+            + (UltimateRoute.Forced is null ? "" : " (forced)"));
+        if (plan.Ultimate is not { FightReady: false } unready) return;
+        Log.Info($"[Roguelike] wave {plan.Wave} epic boss {unready.Id} not fight-ready: the Elder stands in");
+        plan.Ultimate = null;
+    }
+
+    /// <summary>Settles how many thralls and slingers come at once, and how many are held back.</summary>
+    private void CountPack(WavePlan plan)
+    {
+        var (wave, first) = (plan.Wave, plan.Surges?[0]);
+        var solo = ThrallPrefab is null || OldEnemyMix && wave <= 1 ? 0
+            : plan.BossWave ? plan.FinalWave ? 12 : 8
+            : Math.Min((OldEnemyMix ? 3 : (int)Tuned("thrallBase", 5)) + 2 * wave, 18);
+        plan.ThrallCount = (int)Tuned("thrallCount", PartyPackSize(solo, plan.Heroes));
+        if (ThrallPrefab is null) plan.ThrallCount = 0;
+        if (first is not null && plan.ThrallCount != 0)
+        {
+            plan.Dresses = new(plan.Surges!.SelectMany(static surge => surge.Where(SpawnDirector.IsMelee)));
+            plan.ThrallCount = first.Count(SpawnDirector.IsMelee);
+        }
+        Log.Info(
+            $"[Roguelike] wave {wave} party scale: {plan.Heroes} hero(es), giant health x{PartyHealthScale(plan.Heroes):0.00}, "
+            + $"thralls {solo} -> {plan.ThrallCount}");
+        plan.SlingerCount = plan.SlingerCap =
+            wave < 3 || SlingerPrefab is null ? 0 : plan.BossWave ? 2 : Math.Min((wave - 3) / 2 + 1, 3);
+        int thralls = plan.Dresses?.Count ?? plan.ThrallCount, slingers = plan.SlingerCount;
+        if (first is not null && SlingerPrefab is not null)
+        {
+            slingers = plan.Surges!.Sum(static surge => surge.Count(static unit => unit == SpawnDirector.Unit.Slinger));
+            plan.SlingerCount = first.Count(static unit => unit == SpawnDirector.Unit.Slinger);
+        }
+        Log.Info(
+            $"[Roguelike] wave {wave} muster: {thralls} thralls + {slingers} slingers in all, "
+            + $"at most {plan.ThrallCount} + {plan.SlingerCount} alive at once");
+        pendingThralls = Math.Max(thralls - plan.ThrallCount, 0);
+        pendingSlingers = Math.Max(slingers - plan.SlingerCount, 0);
+    }
+
+    private void Reinforced()
+    {
+        lastReinforcedAt = Clock.Now;
+        CoopFx.Send(CoopFx.Kind.Reinforcements, default, pendingThralls + pendingSlingers + pendingGiants, reliable: true);
+    }
+
+    private Vector3 PickSpawn(WavePlan plan, int order, int shift, float fallbackAngle, float fallbackRadius)
+    {
+        var regions = plan.Regions;
+        if (mapDirector != null && regions.Count > 0
+            && mapDirector.TryGetRegionSpawn(regions[(order + shift) % regions.Count], out var point)) return point with { Y = 0 };
+        var angle = fallbackAngle * Angles.ToRadians;
+        var radius = fallbackRadius > 0 ? fallbackRadius : SpawnRadius;
+        return (plan.Center + new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * radius) with { Y = 0 };
+    }
+
+    private Vector3 PickSpawnAwayFromHeroes(WavePlan plan)
+    {
+        Vector3 best = default;
+        var farthest = float.NegativeInfinity;
+        for (var i = 0; i < 4; i++)
+        {
+            var order = plan.Regions.Count > 0 ? Chance.Whole(0, plan.Regions.Count) : 0;
+            var spot = PickSpawn(plan, order, 1, Chance.Between(0, 360), SpawnRadius - 2.5f);
+            var nearest = float.PositiveInfinity;
+            foreach (var hero in SceneQuery.All<PlayerController>())
+                if (hero.Health == null || !hero.Health.IsDead)
+                    nearest = MathF.Min(nearest, ((hero.Transform.Position - spot) with { Y = 0 }).Length());
+            if (nearest <= farthest) continue;
+            (best, farthest) = (spot, nearest);
+        }
+        return best;
+    }
+
+    private IEnumerator<Wait> TelegraphSpawns(WavePlan plan, float warning)
+    {
+        var marks = Math.Max(plan.Regions.Count, plan.Count);
+        for (var i = 0; i < marks; i++) JuiceKit.DangerMarker(PickSpawn(plan, i, 0, 360f / marks * i, -1), 2.6f, warning);
+        var hud = Find.First<RoguelikeHUD>();
+        if (hud != null) hud.AnnounceNetwork("The beacons are lit — they are coming there!", warning);
+        Log.Info($"[Roguelike] tower beacons lit: {marks} spawn marks");
+        yield return Wait.Seconds(warning);
+    }
+
+    private static SceneObject Land(WavePlan plan, Template template, Vector3 point, float dust)
+    {
+        PerfKnobs.FirstUse("spawn", template, template.Name);
+        var inward = (plan.Center - point) with { Y = 0 };
+        var made = template.Spawn(point, inward.LengthSquared() > .01f ? Turns.Look(inward) : Quaternion.Identity);
+        JuiceKit.SlamDust(point, dust);
+        CoopFx.Send(CoopFx.Kind.SpawnDust, point);
+        return made;
+    }
+}

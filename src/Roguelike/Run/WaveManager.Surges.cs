@@ -1,0 +1,145 @@
+namespace Roguelike.Run;
+
+public sealed partial class WaveManager
+{
+    private const float SurgeSpread = 3, Warning = .8f, WarningRadius = 2.6f, BatchWarningRadius = 1.6f;
+    private const int ReinforcementChunk = 6;
+
+    private int MeleeOnField => aliveThralls.Count - aliveSlingers.Count;
+
+    private bool IsCurrent(WavePlan plan) => WaveNumber == plan.Wave && !AllHeroesDead();
+
+    /// <summary>Calls in the later parts of a composed wave as the earlier ones wear down.</summary>
+    private IEnumerator<Wait> RunSurges(WavePlan plan)
+    {
+        var surges = plan.Surges!;
+        var (remnant, maxWait) = RunDifficulty.Current < 3 ? (.5f, 15f) : (.3f, 25f);
+        int giantIndex = plan.Count, lastSize = surges[0].Count;
+        var waveStart = Clock.Now;
+        for (var number = 1; number < surges.Count; number++)
+        {
+            var waitFrom = Clock.Now;
+            while (IsCurrent(plan) && aliveThralls.Count + alive.Count > remnant * lastSize && Clock.Now - waitFrom < maxWait)
+                yield return Wait.Seconds(.25f);
+            if (!IsCurrent(plan)) break;
+            var surge = surges[number];
+            var sides = Math.Min(Chance.Whole(1, 4), surge.Count);
+            var firstRegion = plan.Regions.Count > 0 ? Chance.Whole(0, plan.Regions.Count) : 0;
+            var firstAngle = Chance.Between(0, 360);
+            Log.Info(
+                $"[Roguelike] surge {number + 1}/{surges.Count} wave {plan.Wave} at {Clock.Now - waveStart:0.0}s: "
+                + $"{SpawnDirector.Describe(surge)} from {sides} side(s); alive before {aliveThralls.Count + alive.Count}");
+            for (var side = 0; side < sides; side++)
+                Warn(PickSpawn(plan, side + firstRegion, 0, 120 * side + firstAngle, SpawnRadius - 2.5f), WarningRadius);
+            yield return Wait.Seconds(Warning);
+            lastSize = surge.Count;
+            for (var i = 0; i < surge.Count; i++)
+            {
+                var unit = surge[i];
+                var side = i % Math.Max(sides, 1);
+                var angle = 120 * side + firstAngle + Chance.Between(-15, 15);
+                var spot = PickSpawn(plan, firstRegion + side, 0, angle, SpawnRadius - 2.5f);
+                if (SpawnDirector.IsGiant(unit))
+                {
+                    pendingGiants = Math.Max(pendingGiants - 1, 0);
+                    SpawnGiant(plan, giantIndex++, spot);
+                }
+                else if (unit == SpawnDirector.Unit.Slinger)
+                {
+                    var cap = Math.Max(plan.SlingerCap, 1);
+                    if (aliveSlingers.Count >= cap && surge.FindIndex(i + 1, static later => later != SpawnDirector.Unit.Slinger) >= 0)
+                    {
+                        // Others don't wait for him: he comes last.
+                        surge.Add(unit);
+                        continue;
+                    }
+                    while (aliveSlingers.Count >= cap && IsCurrent(plan)) yield return Wait.Seconds(.25f);
+                    if (!IsCurrent(plan)) break;
+                    pendingSlingers = Math.Max(pendingSlingers - 1, 0);
+                    SpawnSlinger(plan, spot);
+                }
+                else
+                {
+                    while (MeleeOnField >= plan.PackCap && IsCurrent(plan)) yield return Wait.Seconds(.25f);
+                    if (!IsCurrent(plan)) break;
+                    pendingThralls = Math.Max(pendingThralls - 1, 0);
+                    SpawnThrall(plan, spot, i, surge.Count);
+                }
+                yield return Wait.Seconds(SurgeSpread / surge.Count);
+            }
+            Reinforced();
+        }
+        pendingThralls = pendingSlingers = 0;
+    }
+
+    /// <summary>Fills the gaps of a wave that has no surges, a batch at a time.</summary>
+    private IEnumerator<Wait> Reinforce(WavePlan plan)
+    {
+        List<Vector3> spots = [];
+        while (pendingThralls + pendingSlingers > 0 && IsCurrent(plan))
+        {
+            var (thralls, slingers) = NextBatch(plan);
+            if (thralls + slingers == 0)
+            {
+                yield return Wait.Seconds(.25f);
+                continue;
+            }
+            spots.Clear();
+            for (var i = 0; i < thralls + slingers; i++)
+            {
+                spots.Add(PickSpawnAwayFromHeroes(plan));
+                Warn(spots[i], BatchWarningRadius);
+            }
+            yield return Wait.Seconds(Warning);
+            for (var i = 0; i < spots.Count; i++)
+            {
+                if (i < thralls)
+                {
+                    pendingThralls = Math.Max(pendingThralls - 1, 0);
+                    SpawnThrall(plan, spots[i], i, thralls);
+                }
+                else
+                {
+                    pendingSlingers = Math.Max(pendingSlingers - 1, 0);
+                    SpawnSlinger(plan, spots[i]);
+                }
+                yield return Wait.Seconds(.2f);
+            }
+            Log.Info(
+                $"[Roguelike] reinforcements wave {plan.Wave}: +{thralls} thralls +{slingers} slingers, "
+                + $"pack alive {MeleeOnField}/{plan.ThrallCount}, slingers alive {aliveSlingers.Count}/{plan.SlingerCount}, "
+                + $"still to come {pendingThralls} + {pendingSlingers}");
+            Reinforced();
+        }
+        pendingThralls = pendingSlingers = 0;
+    }
+
+    private (int Thralls, int Slingers) NextBatch(WavePlan plan)
+    {
+        var places = Math.Max(plan.SlingerCount - aliveSlingers.Count, 0);
+        if (pendingThralls < 1) return (0, Math.Min(places, pendingSlingers));
+        var chunk = Math.Min(pendingThralls, ReinforcementChunk);
+        if (plan.ThrallCount - MeleeOnField < chunk) return default;
+        return (chunk, Math.Min(places, (int)MathF.Ceiling(chunk * pendingSlingers / (float)pendingThralls)));
+    }
+
+    private static void Warn(Vector3 spot, float radius)
+    {
+        JuiceKit.DangerMarker(spot, radius, Warning);
+        CoopFx.Send(CoopFx.Kind.RockIncoming, spot, Warning, (byte)(radius * 10));
+    }
+
+    /// <summary>Logs the wave's numbers once a second.</summary>
+    private IEnumerator<Wait> Census(int wave)
+    {
+        var started = Clock.Now;
+        while (WaveNumber == wave && !(Clock.Now - started >= 3 && AliveCount <= 0))
+        {
+            Log.Info(
+                $"[Roguelike] census wave {wave} t={Clock.Now - started:0}s: on field {alive.Count} giants "
+                + $"{MeleeOnField} thralls {aliveSlingers.Count} slingers, "
+                + $"pending {pendingGiants} giants {pendingThralls} thralls {pendingSlingers} slingers");
+            yield return Wait.Seconds(1);
+        }
+    }
+}

@@ -1,0 +1,109 @@
+namespace Roguelike.Run;
+
+public sealed partial class WaveManager
+{
+    private const float ArrivalPatience = 20;
+
+    private static bool HeroPastThreshold(ExitGate gate)
+    {
+        foreach (var hero in SceneQuery.All<PlayerController>())
+        {
+            var at = hero.Transform.Position;
+            if (hero.Health != null && !hero.Health.IsDead && gate.Holds(at) && gate.Depth(at) >= .5f) return true;
+        }
+        return false;
+    }
+
+    /// <summary>Opens the ways on, follows the party through the one it takes, and rests where the road says so.</summary>
+    private IEnumerator<Wait> TravelThroughPassage()
+    {
+        if (mapDirector == null) yield break;
+        var nextWave = WaveNumber + 1;
+        while (true)
+        {
+            var ways = OpenWays(nextWave);
+            if (ways.Count == 0) yield break;
+            ExitGate? taken = null;
+            var frames = new TravelFrames();
+            while (taken == null)
+            {
+                if (AllHeroesDead()) yield break;
+                if (mapDirector.Staging) frames.Staging();
+                foreach (var way in ways)
+                    if (taken == null && HeroPastThreshold(way)) taken = way;
+                if (taken == null) yield return Wait.Frame;
+            }
+            var node = taken.Node;
+            Commit(taken, nextWave);
+            while (mapDirector.Travelling)
+            {
+                frames.Staging();
+                if (Clock.Frame == mapDirector.HandOverFrame + 1) frames.HandOver = Clock.RealDelta;
+                yield return Wait.Frame;
+            }
+            yield return Wait.For(frames.Follow(mapDirector));
+            var patience = Clock.Now + ArrivalPatience;
+            while (!mapDirector.PartyArrived() && Clock.Now < patience && !AllHeroesDead()) yield return Wait.Frame;
+            HeroEvents.BroadcastGateTraveled();
+            Log.Info($"[Roguelike] party traveled to wave {nextWave} map ({node})");
+            if (RouteMap.IsFight(node))
+            {
+                campAhead = node == RouteNode.UlmarCamp;
+                yield break;
+            }
+            yield return Wait.For(RestAtStop(node));
+            if (AllHeroesDead()) yield break;
+            ShowRouteArrival(node);
+            yield return Wait.RealSeconds(1.2f);
+        }
+    }
+
+    private IReadOnlyList<ExitGate> OpenWays(int nextWave)
+    {
+        var (tier, index) = RouteTrail.Current;
+        var allies = CountAllies();
+        RouteNode[] kinds =
+            [.. RouteMap.Exits(ArenaMapDirector.RunSeed, tier, index).Select(exit => RouteMap.Effective(exit.Kind, allies))];
+        var ways = mapDirector!.OpenPassages(kinds, nextWave);
+        if (ways.Count == 0) return ways;
+        Log.Info($"[Roguelike] passages opened: {string.Join(" | ", kinds)} (tier {tier})");
+        var hud = Find.First<RoguelikeHUD>();
+        if (hud != null) hud.AnnounceNetwork("The way is open!", 2.5f);
+        CoopFx.Send(CoopFx.Kind.ExitOpened, new(tier, index, 0), nextWave, RouteMap.Pack(kinds), reliable: true);
+        return ways;
+    }
+
+    private void Commit(ExitGate gate, int nextWave)
+    {
+        var (tier, index) = gate.Target;
+        RouteTrail.MoveTo(tier, index);
+        Log.Info($"[Roguelike] passage committed: {gate.Node} (tier {tier})");
+        ReportTrail();
+        CoopFx.Send(CoopFx.Kind.MapTransition, new(tier, index, 0), nextWave, (byte)gate.Node, reliable: true);
+        mapDirector!.TravelThrough(gate, nextWave);
+    }
+
+    /// <summary>Tells the party how near it is to a great boss's trail.</summary>
+    private static void ReportTrail()
+    {
+        var trail = RouteTrail.Visited;
+        var before = trail.Take(trail.Count - 1).ToArray();
+        var (tier, index) = RouteTrail.Current;
+        if (before.Length == 0 || tier % 10 is 0 or 9) return;
+        var seed = ArenaMapDirector.RunSeed;
+        var had = UltimateRoute.AliveRoutes(seed, before);
+        var left = UltimateRoute.AliveRoutes(seed, trail);
+        foreach (var route in had)
+            Log.Info(
+                $"[Roguelike] {route.Boss.TrailSign} route: {UltimateRoute.Taken(route, trail)} of {route.Length} taken, "
+                + $"alive {left.Any(other => other.Boss == route.Boss)} (tier {tier} node {index})");
+        var message = left.Count switch
+        {
+            > 1 => UltimateRoute.RoutesTogether,
+            1 when UltimateRoute.Complete(left[0], trail) => left[0].Boss.TrailComplete,
+            1 => string.Format(left[0].Boss.TrailProgress, UltimateRoute.Taken(left[0], trail), left[0].Length),
+            _ => had.Count > 0 ? UltimateRoute.RouteBroken : null,
+        };
+        if (message is not null) Banner(message, 3.5f);
+    }
+}

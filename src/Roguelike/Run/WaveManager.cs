@@ -1,0 +1,152 @@
+namespace Roguelike.Run;
+
+/// <summary>
+/// Paces a run. It builds the arena, calls the wave, counts it out, opens the hoard and leads on to the next, until every
+/// hero has fallen. Only the host and a lone player run it.
+/// </summary>
+public sealed partial class WaveManager : Component
+{
+    private const int BossEvery = 8, MapLength = 16;
+
+    private readonly List<UlmarGiant> alive = [];
+    private readonly List<ThrallWarrior> aliveThralls = [], aliveSlingers = [];
+    private int pendingThralls, pendingSlingers, pendingGiants;
+    private float lastReinforcedAt;
+    private bool campAhead, running;
+    private RewardChest? lastChest;
+    private ArenaMapDirector? mapDirector;
+
+    /// <summary>The wave and how many giants open it.</summary>
+    public event Action<int, int>? OnWaveStarted;
+
+    public event Action<int>? OnWaveCleared;
+
+    public event Action<UlmarGiant>? OnGiantFell;
+
+    public event Action<string>? OnRewardGranted;
+
+    public event Action<Vector3>? OnChestUnsealed;
+
+    public event Action<int>? OnCountdownTick;
+
+    /// <summary>On a client: how many foes the host still has in store.</summary>
+    public static int RemotePendingFoes { get; set; }
+
+    /// <summary>Tries an earlier mix of foes.</summary>
+    public static bool OldEnemyMix { get; set; }
+
+    /// <summary>An affix that the first giant of each wave gets, for trying it out.</summary>
+    public static UlmarAffix? ForcedAffix { get; set; }
+
+    /// <summary>What every thrall wears, for trying it out.</summary>
+    public static ThrallWarrior.Dress? ForcedThrallVariant { get; set; }
+
+    public Template? AllyPrefab { get; set; }
+
+    public Template? UlmarPrefab { get; set; }
+
+    public Template? PkharmatPrefab { get; set; }
+
+    public Template? SeskaPrefab { get; set; }
+
+    public Template? ThrallPrefab { get; set; }
+
+    public Template? SlingerPrefab { get; set; }
+
+    public Template? ChestPrefab { get; set; }
+
+    public Transform? ArenaCenter { get; set; }
+
+    public PlayerController? Hero { get; set; }
+
+    public float SpawnRadius { get; set; } = 20;
+
+    public float InterWaveDelay { get; set; } = 3;
+
+    public float BaseUlmarHealth { get; set; } = 280;
+
+    public float BaseUlmarDamage { get; set; } = 22;
+
+    public float BaseUlmarSpeed { get; set; } = 2.4f;
+
+    public float HealthGrowthPerWave { get; set; } = .18f;
+
+    public float DamageGrowthPerWave { get; set; } = .12f;
+
+    public float WaveClearHealFraction { get; set; } = .2f;
+
+    public int WaveNumber { get; private set; }
+
+    public int UlmarsKilled { get; private set; }
+
+    public int ThrallsKilled { get; private set; }
+
+    public int TotalKilled => UlmarsKilled + ThrallsKilled;
+
+    /// <summary>Foes on the field and foes still to come; the wave is over when none is left.</summary>
+    public int AliveCount => alive.Count + aliveThralls.Count + pendingThralls + pendingSlingers + pendingGiants;
+
+    public static bool IsBossWave(int wave) => wave > 0 && wave % BossEvery == 0;
+
+    public static bool IsMapEnd(int wave) => wave > 0 && wave % MapLength == 0;
+
+    public static bool AllHeroesDead()
+    {
+        foreach (var hero in SceneQuery.All<PlayerController>())
+            if (hero.Health != null && !hero.Health.IsDead) return false;
+        return true;
+    }
+
+    /// <summary>Starts the waves, once to a scene.</summary>
+    public void Begin()
+    {
+        if (running) return;
+        running = true;
+        RunDifficulty.Current = RunDifficulty.Selected;
+        Log.Info($"[Roguelike] difficulty: {RunDifficulty.Describe(RunDifficulty.Current)}");
+        mapDirector = Find.First<ArenaMapDirector>();
+        Run(WaveLoop());
+    }
+
+    /// <summary>A thrall has changed sides: it neither holds the wave open nor counts as slain.</summary>
+    public void Conscript(ThrallWarrior? thrall)
+    {
+        if (thrall == null) return;
+        thrall.OnDied -= HandleThrallDied;
+        Forget(thrall);
+    }
+
+    private static void Banner(string message, float seconds)
+    {
+        var hud = Find.First<RoguelikeHUD>();
+        if (hud != null) hud.AnnounceNetwork(message, seconds);
+        CoopFx.SendReward(message);
+    }
+
+    private void HandleUlmarDied(UlmarGiant giant)
+    {
+        alive.Remove(giant);
+        UlmarsKilled++;
+        OnGiantFell?.Invoke(giant);
+    }
+
+    private void HandleThrallDied(ThrallWarrior thrall)
+    {
+        Forget(thrall);
+        ThrallsKilled++;
+    }
+
+    private void Forget(ThrallWarrior thrall)
+    {
+        aliveThralls.Remove(thrall);
+        aliveSlingers.Remove(thrall);
+    }
+
+    /// <summary>Whoever left the scene without dying must not hold the wave open for ever.</summary>
+    private void ForgetVanished()
+    {
+        alive.RemoveAll(static giant => giant == null);
+        aliveThralls.RemoveAll(static thrall => thrall == null);
+        aliveSlingers.RemoveAll(static thrall => thrall == null);
+    }
+}

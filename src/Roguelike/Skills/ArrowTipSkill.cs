@@ -1,0 +1,23 @@
+namespace Roguelike.Skills;
+
+/// <summary>Arrowheads that keep hurting. Only a bowman knows what to do with them.</summary>
+public abstract class ArrowTipSkill : SkillBehaviour
+{
+    private const float BlowsPerSecond = 1 / 1.1f;
+
+    public static float DotPerSecond(int stacks, float lightBlow) =>
+        SwordEdgeSkill.DotShare(stacks) * BlowsPerSecond * BowShot.Blow(lightBlow, 0);
+
+    protected override void Subscribe() => Events.HitLanded += HandleHit;
+
+    protected override void Unsubscribe() => Events.HitLanded -= HandleHit;
+
+    protected abstract bool Afflict(CombatTargetComponent victim, float perSecond, float seconds);
+
+    private void HandleHit(CombatTargetComponent victim, float damage, bool crit)
+    {
+        if (victim == null || !victim.IsAlive || Hero.Class != HeroClass.Bowman) return;
+        var perSecond = DotPerSecond(Level, Hero.LightBlow * Stats.DamageMultiplier);
+        if (Afflict(victim, perSecond, SwordEdgeSkill.Seconds(Level))) ReportMeasure("per second", perSecond);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Roguelike.Skills;
+
+/// <summary>Men whom the headscarf shamed take their place in the hero's line.</summary>
+public sealed class BelkhiSkill : SkillBehaviour
+{
+    private readonly List<ThrallWarrior> recruits = [];
+
+    protected override void Subscribe() => Events.StoodDown += Recruit;
+
+    protected override void Unsubscribe() => Events.StoodDown -= Recruit;
+
+    private static bool Lives(ThrallWarrior? thrall) =>
+        thrall != null && thrall.Get<CombatTargetComponent>() is var body && body != null && body.IsAlive;
+
+    private void Recruit(ThrallWarrior thrall)
+    {
+        recruits.RemoveAll(static recruit => !Lives(recruit));
+        if (recruits.Count > Level || recruits.Contains(thrall) || !Lives(thrall)) return;
+        var body = thrall.Get<CombatTargetComponent>()!;
+        body.SetTeam(Body.Team);
+        var waves = Find.First<WaveManager>();
+        if (waves != null) waves.Conscript(thrall);
+        thrall.Rally();
+        recruits.Add(thrall);
+        TellAt(body, "BELKHI", new(.6f, .95f, .7f));
+        JuiceKit.PlayHorn();
+        Log.Info($"[Roguelike] belkhi recruited, work party {recruits.Count}");
+    }
+}

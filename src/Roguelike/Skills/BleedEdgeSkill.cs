@@ -1,0 +1,16 @@
+namespace Roguelike.Skills;
+
+/// <summary>A notched edge: every hit bleeds.</summary>
+public sealed class BleedEdgeSkill : SwordEdgeSkill
+{
+    protected override void OnInstalled() => BladeFx.Add(Hero, BladeFx.Bleed);
+
+    protected override void OnDestroy() => BladeFx.Remove(Hero, BladeFx.Bleed);
+
+    protected override bool Afflict(CombatTargetComponent victim, float perSecond, float seconds)
+    {
+        var fresh = victim.Get<BleedEffect>() == null;
+        BleedEffect.Apply(victim, perSecond, seconds);
+        return fresh;
+    }
+}

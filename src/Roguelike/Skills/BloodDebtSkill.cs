@@ -1,0 +1,44 @@
+namespace Roguelike.Skills;
+
+/// <summary>Whoever is nearest when the hero is wounded owes him.</summary>
+public sealed class BloodDebtSkill : SkillBehaviour
+{
+    private const float BonusPerLevel = .35f, MarkRange = 9;
+
+    private CombatTargetComponent? debtor;
+
+    protected override void Subscribe()
+    {
+        Events.Wounded += Mark;
+        Events.Killed += Settle;
+        Events.AddDamageScaler(Scale);
+    }
+
+    protected override void Unsubscribe()
+    {
+        Events.Wounded -= Mark;
+        Events.Killed -= Settle;
+        Events.RemoveDamageScaler(Scale);
+    }
+
+    private float Scale(CombatTargetComponent victim) => ReferenceEquals(victim, debtor) ? 1 + BonusPerLevel * Level : 1;
+
+    private void Mark(float damage)
+    {
+        var nearest = SkillTargeting.NearestHostile(At, Body, MarkRange);
+        if (nearest == null || nearest == debtor) return;
+        debtor = nearest;
+        TellAt(nearest, "CH'IR", new(.95f, .3f, .3f));
+        ShimmerOn(nearest, new(.9f, .25f, .25f), 3);
+        Log.Info("[Roguelike] blood debt marked");
+    }
+
+    private void Settle(CombatTargetComponent victim)
+    {
+        if (!ReferenceEquals(victim, debtor)) return;
+        debtor = null;
+        Health.Heal(6 * Level * PvpMatch.HealScale);
+        Announce("DEBT PAID", new(1, .75f, .4f));
+        Log.Info("[Roguelike] blood debt settled");
+    }
+}

@@ -1,0 +1,26 @@
+namespace Roguelike.Skills;
+
+/// <summary>An ability that isn't ready can be paid for in blood.</summary>
+public sealed class BloodPriceSkill : SkillBehaviour
+{
+    private const float Floor = .4f;
+
+    private static readonly Colour Red = new(.85f, .3f, .3f);
+
+    private float Cost => Health.MaxHealth * MathF.Max(.05f, .1f - .02f * (Level - 1));
+
+    public bool CanPay() => Health.MaxHealth > 0 && Health.CurrentHealth - Cost >= Health.MaxHealth * Floor;
+
+    public bool Pay()
+    {
+        if (!CanPay()) return false;
+        var cost = Cost;
+        Health.SetCurrentAndMaxHealth(Health.CurrentHealth - cost, Health.MaxHealth);
+        Announce("PAID IN BLOOD", Red);
+        DamagePopup.SpawnText(At + Vector3.UnitY * 1.4f, $"-{cost:0}", Red, .08f);
+        ReportMeasure("price paid", cost);
+        return true;
+    }
+
+    protected override void OnInstalled() => ReportPayoff("the rate is set");
+}

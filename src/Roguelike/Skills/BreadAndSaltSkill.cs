@@ -1,0 +1,24 @@
+namespace Roguelike.Skills;
+
+/// <summary>The whole band is made whole on the road.</summary>
+public sealed class BreadAndSaltSkill : SkillBehaviour
+{
+    protected override void Subscribe() => Events.GateTraveled += Receive;
+
+    protected override void Unsubscribe() => Events.GateTraveled -= Receive;
+
+    private void Receive()
+    {
+        if (Stats.RefusesRespite) return;
+        var served = 0;
+        SkillTargeting.ForEachAlly(ally =>
+        {
+            KinsmanCare.MakeWhole(ally);
+            served++;
+        });
+        if (served == 0) return;
+        Announce("BREAD AND SALT", new(1, .9f, .6f));
+        JuiceKit.RewardGlow(At);
+        Log.Info($"[Roguelike] bread and salt: {served} of the band received");
+    }
+}

@@ -1,0 +1,32 @@
+namespace Roguelike.Skills;
+
+/// <summary>A wound stiffens the felt for what follows.</summary>
+public sealed class BurkaFeltSkill : StanceSkill
+{
+    private float shieldedUntil;
+
+    protected override string Source => "burka_felt";
+
+    protected override float Armor => MathF.Min(.7f, .6f + .05f * (Level - 1));
+
+    protected override void Subscribe() => Events.Wounded += Stiffen;
+
+    protected override void Unsubscribe()
+    {
+        Events.Wounded -= Stiffen;
+        base.Unsubscribe();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Clock.Now >= shieldedUntil) Leave();
+    }
+
+    private void Stiffen(float damage)
+    {
+        shieldedUntil = Clock.Now + 1 + .25f * (Level - 1);
+        if (Standing) return;
+        Take("FELT TURNS IT", new(.62f, .6f, .58f));
+        ReportPayoff("felt raised");
+    }
+}

@@ -1,0 +1,39 @@
+namespace Roguelike.Skills;
+
+/// <summary>A blade that rested strikes critically.</summary>
+public sealed class DrawCutSkill : SkillBehaviour
+{
+    private static readonly Colour Steel = new(.7f, .95f, 1);
+
+    private float lastSwing;
+    private bool primedAnnounced;
+
+    private float SheatheTime => MathF.Max(1.1f, 2.2f - .35f * (Level - 1));
+
+    protected override void Subscribe()
+    {
+        Events.ComboLanded += HandleSwing;
+        Events.HeavyLanded += HandleHeavy;
+    }
+
+    protected override void Unsubscribe()
+    {
+        Events.ComboLanded -= HandleSwing;
+        Events.HeavyLanded -= HandleHeavy;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Events.IsCritPrimed || Clock.Now - lastSwing < SheatheTime) return;
+        Events.PrimeCrit();
+        if (primedAnnounced) return;
+        primedAnnounced = true;
+        Shimmer(Steel, 1.2f);
+        Announce("DRAWN", Steel);
+        Log.Info("[Roguelike] draw cut ready");
+    }
+
+    private void HandleHeavy(Vector3 point, float charge) => HandleSwing(0);
+
+    private void HandleSwing(int step) => (lastSwing, primedAnnounced) = (Clock.Now, false);
+}

@@ -1,0 +1,52 @@
+namespace Roguelike.Skills;
+
+/// <summary>A falcon stoops on the nearest foe and opens him for the hero.</summary>
+public sealed class FalconSkill : SkillBehaviour
+{
+    private const float MarkSeconds = 4, SearchRange = 18, StoopSeconds = .45f;
+
+    private static readonly Colour Gold = new(.95f, .85f, .5f);
+
+    private CombatTargetComponent? marked;
+    private float markUntil, nextDive;
+
+    protected override void OnInstalled() => nextDive = Clock.Now + 3;
+
+    protected override void Subscribe() => Events.AddDamageScaler(Scale);
+
+    protected override void Unsubscribe() => Events.RemoveDamageScaler(Scale);
+
+    protected override void OnUpdate()
+    {
+        if (Clock.Now < nextDive) return;
+        marked = SkillTargeting.NearestHostile(At, Body, SearchRange);
+        nextDive = Clock.Now + (marked == null ? 1 : MathF.Max(4, 8 - (Level - 1)));
+        if (marked == null) return;
+        markUntil = Clock.Now + MarkSeconds;
+        Run(Stoop(marked));
+    }
+
+    private float Scale(CombatTargetComponent victim) =>
+        ReferenceEquals(victim, marked) && Clock.Now < markUntil ? 1.25f + .1f * (Level - 1) : 1;
+
+    private IEnumerator<Wait> Stoop(CombatTargetComponent prey)
+    {
+        SceneObject bird = new("Lachin");
+        bird.Transform.LocalScale = new(.22f, .42f, .22f);
+        var shown = bird.Add<MeshRenderer>();
+        (shown.Mesh, shown.Material) = (Primitives.Capsule, new(Shader.Find("Standard")) { Colour = new(.24f, .19f, .15f) });
+        var start = At + Vector3.UnitY * 7 - 3 * Hero.Transform.Forward;
+        for (var elapsed = 0f; elapsed < StoopSeconds; elapsed += Clock.Delta)
+        {
+            var aim = prey != null ? prey.AimPoint.Position : start - Vector3.UnitY * 4;
+            bird.Transform.Place(Vector3.Lerp(start, aim, elapsed / StoopSeconds), Turns.Look(aim - start));
+            yield return Wait.Frame;
+        }
+        bird.Destroy();
+        if (prey == null || !prey.IsAlive) yield break;
+        TellAt(prey, "MARKED", Gold);
+        ShimmerOn(prey, Gold, 4);
+        JuiceKit.PlayHit(prey.AimPoint.Position, crit: false, pierce: false, crowd: false);
+        Log.Info("[Roguelike] falcon marked");
+    }
+}

@@ -1,0 +1,41 @@
+namespace Roguelike.Skills;
+
+/// <summary>A duel won takes the heart out of every thrall.</summary>
+public sealed class FieldIsWonSkill : SkillBehaviour
+{
+    private bool holdingTheField;
+
+    protected override void Subscribe()
+    {
+        Events.DuelWon += Rout;
+        Events.WaveCleared += LeaveField;
+        Events.AddDamageScaler(Scale);
+    }
+
+    protected override void Unsubscribe()
+    {
+        Events.DuelWon -= Rout;
+        Events.WaveCleared -= LeaveField;
+        Events.RemoveDamageScaler(Scale);
+    }
+
+    private float Scale(CombatTargetComponent victim) => holdingTheField ? 1.25f + .1f * (Level - 1) : 1;
+
+    private void LeaveField() => holdingTheField = false;
+
+    private void Rout()
+    {
+        holdingTheField = true;
+        var routed = 0;
+        foreach (var thrall in SceneQuery.All<ThrallWarrior>())
+        {
+            if (thrall == null || !SkillTargeting.IsFoe(thrall.Get<CombatTargetComponent>(), Body)) continue;
+            thrall.Rally();
+            thrall.Falter(2.5f);
+            routed++;
+        }
+        Announce("THE FIELD IS WON", new(1, .8f, .35f));
+        Shimmer(new(1, .82f, .4f), 1.5f);
+        Log.Info($"[Roguelike] field is won, {routed} lost heart arena-wide");
+    }
+}

@@ -1,0 +1,17 @@
+namespace Roguelike.Skills;
+
+/// <summary>Bread for the road.</summary>
+public sealed class HearthBreadSkill : SkillBehaviour
+{
+    protected override void Subscribe() => Events.GateTraveled += Eat;
+
+    protected override void Unsubscribe() => Events.GateTraveled -= Eat;
+
+    private void Eat()
+    {
+        if (Health.IsDead || Stats.RefusesRespite) return;
+        Health.Heal(Health.MaxHealth * (.35f + .15f * (Level - 1)) * PvpMatch.HealScale);
+        Announce("BREAD ON THE ROAD", new(1, .85f, .55f));
+        Log.Info("[Roguelike] hearth bread healed");
+    }
+}

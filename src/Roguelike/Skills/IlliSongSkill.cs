@@ -1,0 +1,39 @@
+namespace Roguelike.Skills;
+
+/// <summary>Every fifth kill strikes up a song that lifts hero and band.</summary>
+public sealed class IlliSongSkill : SkillBehaviour
+{
+    private const int KillsPerVerse = 5;
+
+    private const float VerseSeconds = 8;
+
+    private int kills;
+    private bool singing;
+
+    protected override void Subscribe() => Events.Killed += Count;
+
+    protected override void Unsubscribe() => Events.Killed -= Count;
+
+    private void Count(CombatTargetComponent victim)
+    {
+        if (singing || ++kills < KillsPerVerse) return;
+        kills = 0;
+        Run(Sing());
+    }
+
+    private IEnumerator<Wait> Sing()
+    {
+        singing = true;
+        float hero = 1.2f + .08f * (Level - 1), band = 1.4f + .15f * (Level - 1);
+        Stats.DamageMultiplier *= hero;
+        SkillTargeting.ForEachAlly(ally => ally.BoostDamage(band));
+        Banner("The illi rises — the band sings your deeds!");
+        JuiceKit.PlayDrums();
+        Announce("ILLI", new(1, .8f, .35f));
+        Log.Info("[Roguelike] illi verse");
+        yield return Wait.Seconds(VerseSeconds);
+        Stats.DamageMultiplier /= hero;
+        SkillTargeting.ForEachAlly(ally => ally.BoostDamage(1 / band));
+        singing = false;
+    }
+}

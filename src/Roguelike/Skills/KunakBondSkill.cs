@@ -1,0 +1,49 @@
+namespace Roguelike.Skills;
+
+/// <summary>Once a wave the sworn brothers answer a hero near death.</summary>
+public sealed class KunakBondSkill : SkillBehaviour
+{
+    private const float BrinkFraction = .3f;
+
+    private bool spentThisWave;
+
+    protected override void Subscribe()
+    {
+        Events.Wounded += HandleWound;
+        Events.WaveCleared += Renew;
+    }
+
+    protected override void Unsubscribe()
+    {
+        Events.Wounded -= HandleWound;
+        Events.WaveCleared -= Renew;
+    }
+
+    private void Renew() => spentThisWave = false;
+
+    private void HandleWound(float damage)
+    {
+        if (spentThisWave || Health.IsDead || Health.CurrentHealth > BrinkFraction * Health.MaxHealth) return;
+        spentThisWave = true;
+        Run(Call());
+    }
+
+    private IEnumerator<Wait> Call()
+    {
+        var (boost, answered) = (1.3f + .15f * (Level - 1), 0);
+        SkillTargeting.ForEachAlly(ally =>
+        {
+            KinsmanCare.MakeWhole(ally);
+            ally.BoostDamage(boost);
+            answered++;
+        });
+        Announce("KUNAK", new(1, .72f, .3f));
+        Banner("Your sworn brothers answer!");
+        JuiceKit.RewardGlow(At);
+        JuiceKit.PlayHorn();
+        Hero.FeelOwn(.14f, 0, 0, 0);
+        Log.Info($"[Roguelike] kunak bond called, {answered} answered");
+        yield return Wait.Seconds(8);
+        SkillTargeting.ForEachAlly(ally => ally.BoostDamage(1 / boost));
+    }
+}

@@ -1,0 +1,38 @@
+namespace Roguelike.Skills;
+
+/// <summary>After a clean stretch the next wound is given back.</summary>
+public sealed class PapakhaSkill : SkillBehaviour
+{
+    private static readonly Colour White = new(.85f, .9f, 1);
+
+    private float cleanSince;
+    private bool firm;
+
+    private float ArmTime => MathF.Max(4, 10 - 1.5f * (Level - 1));
+
+    protected override void OnInstalled() => cleanSince = Clock.Now;
+
+    protected override void Subscribe() => Events.Wounded += Hold;
+
+    protected override void Unsubscribe() => Events.Wounded -= Hold;
+
+    protected override void OnUpdate()
+    {
+        if (firm || Clock.Now - cleanSince < ArmTime) return;
+        firm = true;
+        Shimmer(White, 2.5f);
+        Announce("PAPAKHA SITS FIRM", White);
+        Log.Info("[Roguelike] papakha armed");
+    }
+
+    private void Hold(float damage)
+    {
+        cleanSince = Clock.Now;
+        if (!firm) return;
+        firm = false;
+        if (damage > 0) Health.Heal(damage);
+        Hero.FeelOwn(.08f, 0, 0, 0);
+        Hero.TellEverywhere(HeroTell.PapakhaHeld);
+        Log.Info("[Roguelike] papakha held");
+    }
+}

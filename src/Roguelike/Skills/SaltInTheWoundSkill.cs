@@ -1,0 +1,39 @@
+namespace Roguelike.Skills;
+
+/// <summary>The first hit after a perfect dodge bleeds.</summary>
+public sealed class SaltInTheWoundSkill : SkillBehaviour
+{
+    private const float Window = 2.5f;
+
+    private static readonly Colour Salt = new(.95f, .95f, .88f);
+
+    private float saltedUntil;
+
+    protected override void Subscribe()
+    {
+        Events.PerfectDodged += TakeSalt;
+        Events.HitLanded += Rub;
+    }
+
+    protected override void Unsubscribe()
+    {
+        Events.PerfectDodged -= TakeSalt;
+        Events.HitLanded -= Rub;
+    }
+
+    private void TakeSalt()
+    {
+        saltedUntil = Clock.Now + Window;
+        Announce("SALT IN HAND", Salt);
+    }
+
+    private void Rub(CombatTargetComponent victim, float damage, bool crit)
+    {
+        if (Clock.Now > saltedUntil || victim == null || !victim.IsAlive) return;
+        saltedUntil = 0;
+        float perSecond = 7 + 3 * (Level - 1), seconds = 3 + .5f * (Level - 1);
+        BleedEffect.Apply(victim, perSecond, seconds);
+        TellAt(victim, "SALTED", Salt);
+        ReportMeasure("bleed", perSecond * seconds);
+    }
+}

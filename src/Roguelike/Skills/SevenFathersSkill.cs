@@ -1,0 +1,52 @@
+namespace Roguelike.Skills;
+
+/// <summary>Waves and giants each name a father; the full line is worth a great deal.</summary>
+public sealed class SevenFathersSkill : SkillBehaviour
+{
+    private const int FullLine = 7;
+
+    private static readonly Colour Gold = new(1, .86f, .45f);
+
+    private int names;
+
+    private float CompletionDamage => .15f + .05f * (Level - 1);
+
+    protected override void Subscribe()
+    {
+        Events.WaveCleared += NameFather;
+        Events.Killed += HandleKill;
+        Events.AddDamageScaler(Scale);
+    }
+
+    protected override void Unsubscribe()
+    {
+        Events.WaveCleared -= NameFather;
+        Events.Killed -= HandleKill;
+        Events.RemoveDamageScaler(Scale);
+    }
+
+    private float Scale(CombatTargetComponent victim) => names == FullLine ? 1 + CompletionDamage : 1;
+
+    private void HandleKill(CombatTargetComponent victim)
+    {
+        if (victim.Get<UlmarGiant>() != null) NameFather();
+    }
+
+    private void NameFather()
+    {
+        if (names == FullLine) return;
+        names++;
+        var gain = 8 + 2 * (Level - 1);
+        Health.SetMaxHealth(Health.MaxHealth + gain, preserveHealthRatio: false);
+        Health.Heal(gain * PvpMatch.HealScale);
+        if (names < FullLine) Announce($"{names} OF SEVEN", new(.85f, .82f, .7f));
+        else
+        {
+            Health.Heal(Health.MaxHealth * PvpMatch.HealScale);
+            Announce("SEVEN FATHERS", Gold);
+            Shimmer(Gold, 2);
+            ReportPayoff($"line complete, +{CompletionDamage * 100:0}% for the rest of the run");
+        }
+        ReportMeasure("names", names, FullLine);
+    }
+}

@@ -1,0 +1,73 @@
+namespace Roguelike.Skills;
+
+/// <summary>Something a boon taught the hero. It listens to what happens to him while it is on.</summary>
+[OnlyOne]
+public abstract class SkillBehaviour : Component
+{
+    public PlayerController Hero { get; private set; } = null!;
+
+    public HeroEvents Events { get; private set; } = null!;
+
+    public int Level { get; private set; } = 1;
+
+    protected CombatTargetComponent Body => Hero.Targetable!;
+
+    protected RoguelikeStats Stats => Hero.Stats!;
+
+    protected HealthComponent Health => Hero.Health!;
+
+    protected Vector3 At => Hero.Transform.Position;
+
+    public void AddStack()
+    {
+        Level++;
+        OnLevelUp();
+    }
+
+    protected sealed override void OnCreate()
+    {
+        Hero = Get<PlayerController>()!;
+        Events = HeroEvents.For(Owner);
+        OnInstalled();
+    }
+
+    protected sealed override void OnEnable() => Subscribe();
+
+    protected sealed override void OnDisable() => Unsubscribe();
+
+    protected virtual void Subscribe() { }
+
+    protected virtual void Unsubscribe() { }
+
+    protected virtual void OnInstalled() { }
+
+    protected virtual void OnLevelUp() { }
+
+    protected static void TellAt(CombatTargetComponent body, string text, Colour colour) =>
+        DamagePopup.SpawnText(body.AimPoint.Position, text, colour, .08f);
+
+    protected static float Flat(Vector3 a, Vector3 b) => ((a - b) with { Y = 0 }).Length();
+
+    protected void ReportPayoff(string detail) => Log.Info($"[Roguelike] skill payoff: {GetType().Name} - {detail}");
+
+    protected void ReportMeasure(string metric, float value, float outOf = 0) =>
+        ReportPayoff(outOf > 0 ? $"{metric} {value:0.##} of {outOf:0.##}" : $"{metric} {value:0.##}");
+
+    /// <summary>A short shout above the hero.</summary>
+    protected void Announce(string text, Colour colour) => DamagePopup.SpawnText(At + Vector3.UnitY * 1.75f, text, colour, .08f);
+
+    protected void Shimmer(Colour colour, float seconds) => ShimmerOn(Hero, colour, seconds);
+
+    protected static void ShimmerOn(Component body, Colour colour, float seconds)
+    {
+        var flash = body.Get<HitFlash>();
+        if (flash != null) flash.Shimmer(colour, seconds);
+    }
+
+    protected static void Banner(string line)
+    {
+        var hud = Find.First<RoguelikeHUD>();
+        if (hud != null) hud.AnnounceNetwork(line, 2.5f);
+        CoopFx.SendReward(line);
+    }
+}

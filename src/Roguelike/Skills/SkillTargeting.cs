@@ -1,0 +1,122 @@
+namespace Roguelike.Skills;
+
+/// <summary>Who is near, and whom a skill picks when nobody is locked on. Distances are over the ground.</summary>
+public static class SkillTargeting
+{
+    private const int AssassinRank = 7;
+
+    private static readonly List<CombatTargetComponent> Candidates = [];
+    private static readonly List<PreyTraits> Traits = [];
+
+    /// <summary>
+    /// The locked target before all; else who waits in ambush, the biggest giant, the most dangerous thrall, and then whoever is
+    /// nearest.
+    /// </summary>
+    public static CombatTargetComponent? Prey(PlayerController hero, float reach, Func<CombatTargetComponent, bool>? allowed = null)
+    {
+        if (hero == null || hero.Targetable == null) return null;
+        var locked = hero.LockedTarget;
+        if (locked != null && locked.IsAlive && (allowed is null || allowed(locked))) return locked;
+        Candidates.Clear();
+        Traits.Clear();
+        foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
+        {
+            if (!IsFoe(candidate, hero.Targetable) || Stealth.Hides(candidate) || allowed is not null && !allowed(candidate)) continue;
+            Candidates.Add(candidate);
+            Traits.Add(TraitsOf(candidate, hero.Transform.Position));
+        }
+        var index = PreyIndex(CollectionsMarshal.AsSpan(Traits), reach);
+        var prey = index < 0 ? null : Candidates[index];
+        Candidates.Clear();
+        return prey;
+    }
+
+    public static int PreyIndex(ReadOnlySpan<PreyTraits> all, float reach)
+    {
+        int assassin = -1, giant = -1, special = -1, nearest = -1;
+        for (var i = 0; i < all.Length; i++)
+        {
+            var one = all[i];
+            if (one.Distance < reach && (nearest < 0 || one.Distance < all[nearest].Distance)) nearest = i;
+            if (one.Distance > reach) continue;
+            if (one.GiantHealth > 0 && (giant < 0 || one.GiantHealth > all[giant].GiantHealth)) giant = i;
+            if (one.Rank >= AssassinRank)
+            {
+                if (assassin < 0 || one.Distance < all[assassin].Distance) assassin = i;
+            }
+            else if (one.Rank > 0 && (special < 0 || one.Rank > all[special].Rank
+                || one.Rank == all[special].Rank && one.Distance < all[special].Distance)) special = i;
+        }
+        return assassin >= 0 ? assassin : giant >= 0 ? giant : special >= 0 ? special : nearest;
+    }
+
+    /// <summary>How dangerous a foe is, from plain (0) to the one in ambush.</summary>
+    public static int SpecialRank(bool ambusher, ThrallWarrior.Dress dress, bool slinger) =>
+        ambusher ? AssassinRank
+        : dress.HasFlag(ThrallWarrior.Dress.BloodSworn) ? 6
+        : dress.HasFlag(ThrallWarrior.Dress.Drum) ? 5
+        : dress.HasFlag(ThrallWarrior.Dress.Pyromaniac) ? 4
+        : slinger ? 3
+        : dress.HasFlag(ThrallWarrior.Dress.ChainBound) ? 2
+        : dress.HasFlag(ThrallWarrior.Dress.Shield) ? 1
+        : 0;
+
+    public static CombatTargetComponent? NearestHostile(Vector3 from, CombatTargetComponent to, float maxRange)
+    {
+        CombatTargetComponent? nearest = null;
+        var best = maxRange * maxRange;
+        foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
+        {
+            if (!IsFoe(candidate, to) || Stealth.Hides(candidate)) continue;
+            var distance = FlatSquared(candidate.Position, from);
+            if (distance < best) (nearest, best) = (candidate, distance);
+        }
+        return nearest;
+    }
+
+    public static int CountHostiles(Vector3 from, CombatTargetComponent to, float radius)
+    {
+        var count = 0;
+        foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
+            if (IsFoe(candidate, to) && FlatSquared(candidate.Position, from) <= radius * radius) count++;
+        return count;
+    }
+
+    /// <summary>Whether anyone near winds up a blow.</summary>
+    public static bool TelegraphIncoming(Vector3 from, float radius)
+    {
+        foreach (var thrall in SceneQuery.All<ThrallWarrior>())
+            if (Threatens(thrall)) return true;
+        foreach (var giant in SceneQuery.All<UlmarGiant>())
+            if (Threatens(giant)) return true;
+        return false;
+
+        bool Threatens<T>(T foe)
+            where T : Component, IWindupTelegraph =>
+            foe != null && foe.IsWindingUp && FlatSquared(foe.Transform.Position, from) <= radius * radius;
+    }
+
+    public static void ForEachAlly(Action<AllyFollower> action)
+    {
+        foreach (var ally in SceneQuery.All<AllyFollower>())
+            if (ally != null) action(ally);
+    }
+
+    public static bool IsFoe(CombatTargetComponent? candidate, CombatTargetComponent to) =>
+        candidate != null && candidate.IsAlive && candidate.IsHostileTo(to.Team);
+
+    private static float FlatSquared(Vector3 a, Vector3 b) => ((a - b) with { Y = 0 }).LengthSquared();
+
+    private static PreyTraits TraitsOf(CombatTargetComponent candidate, Vector3 from)
+    {
+        var thrall = candidate.Get<ThrallWarrior>();
+        var health = candidate.Get<UlmarGiant>() != null ? candidate.Get<HealthComponent>() : null;
+        return new(
+            MathF.Sqrt(FlatSquared(candidate.Position, from)),
+            health != null ? health.MaxHealth : 0,
+            SpecialRank(candidate.Get<AbrekAmbusher>() != null, thrall != null ? thrall.DressFlags : 0, thrall != null && thrall.Ranged));
+    }
+
+    /// <param name="GiantHealth">A giant's full health; 0 for everyone else.</param>
+    public readonly record struct PreyTraits(float Distance, float GiantHealth, int Rank);
+}

@@ -1,0 +1,20 @@
+namespace Roguelike.Skills;
+
+/// <summary>Every perfect dodge makes the hero stronger for good.</summary>
+public sealed class SolsaOathSkill : SkillBehaviour
+{
+    private int slips;
+
+    protected override void Subscribe() => Events.PerfectDodged += Swear;
+
+    protected override void Unsubscribe() => Events.PerfectDodged -= Swear;
+
+    private void Swear()
+    {
+        var gain = .03f * Level;
+        slips++;
+        Stats.DamageMultiplier *= 1 + gain;
+        Announce($"OATH  +{MathF.Round(gain * 100):0}%", new(1, .78f, .26f));
+        Log.Info($"[Roguelike] solsa oath {slips}");
+    }
+}

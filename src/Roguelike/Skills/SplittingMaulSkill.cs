@@ -1,0 +1,36 @@
+namespace Roguelike.Skills;
+
+/// <summary>A fully charged heavy cracks giants open for a while.</summary>
+public sealed class SplittingMaulSkill : SkillBehaviour
+{
+    private const float Bonus = .2f, Seconds = 6, Reach = 3.5f;
+
+    private readonly Dictionary<CombatTargetComponent, float> cracked = [];
+
+    protected override void Subscribe()
+    {
+        Events.HeavyLanded += Crack;
+        Events.AddDamageScaler(Scale);
+    }
+
+    protected override void Unsubscribe()
+    {
+        Events.HeavyLanded -= Crack;
+        Events.RemoveDamageScaler(Scale);
+    }
+
+    private float Scale(CombatTargetComponent victim) => cracked.TryGetValue(victim, out var until) && Clock.Now < until ? 1 + Bonus : 1;
+
+    private void Crack(Vector3 point, float charge)
+    {
+        if (charge < .999f) return;
+        foreach (var giant in SceneQuery.All<UlmarGiant>())
+        {
+            var body = giant.Self;
+            if (body == null || !body.IsAlive || Flat(body.Position, point) > MeleeStrike.BodyRadius(body) + Reach) continue;
+            cracked[body] = Clock.Now + Seconds;
+            DamagePopup.SpawnText(body.Position + Vector3.UnitY * 3, "CRACKED", new(.95f, .75f, .45f), .08f);
+            Log.Info($"[Roguelike] splitting maul cracks {giant.Name}");
+        }
+    }
+}

@@ -1,0 +1,27 @@
+namespace Roguelike.Skills;
+
+/// <summary>Armour for as long as the hero stands in some way.</summary>
+public abstract class StanceSkill : SkillBehaviour
+{
+    protected bool Standing { get; private set; }
+
+    protected abstract string Source { get; }
+
+    protected abstract float Armor { get; }
+
+    protected override void Unsubscribe() => Leave();
+
+    protected void Take(string shout, Colour colour)
+    {
+        Standing = true;
+        Hero.Protection.SetArmor(Source, Armor);
+        Announce(shout, colour);
+    }
+
+    protected void Leave()
+    {
+        if (!Standing) return;
+        Standing = false;
+        Hero.Protection.Clear(Source);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Roguelike.Skills;
+
+/// <summary>A charged heavy tears up a boulder and throws it at whoever is farthest.</summary>
+public sealed class StoneHurlSkill : SkillBehaviour
+{
+    private const float MinCharge = .95f, MaxRange = 26;
+
+    protected override void Subscribe() => Events.HeavyLanded += Hurl;
+
+    protected override void Unsubscribe() => Events.HeavyLanded -= Hurl;
+
+    private void Hurl(Vector3 point, float charge)
+    {
+        if (charge < MinCharge || Farthest() is not { } target) return;
+        var from = At + Vector3.UnitY * 1.6f;
+        var flight = Math.Clamp(Vector3.Distance(from, target.Position) / 16, .45f, 1.5f);
+        UlmarRock.Throw(Body, from, target.Position, 46 + 18 * (Level - 1), flight, .95f, 2.6f);
+        JuiceKit.SlamDust(At, .8f);
+        Announce("HURLED", new(.8f, .78f, .7f));
+        Log.Info("[Roguelike] stone hurled");
+    }
+
+    private CombatTargetComponent? Farthest()
+    {
+        CombatTargetComponent? farthest = null;
+        var best = 0f;
+        foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
+        {
+            if (!SkillTargeting.IsFoe(candidate, Body)) continue;
+            var distance = Flat(candidate.Position, At);
+            if (distance > best && distance < MaxRange) (farthest, best) = (candidate, distance);
+        }
+        return farthest;
+    }
+}

@@ -1,0 +1,41 @@
+namespace Roguelike.Skills;
+
+/// <summary>An edge that keeps hurting after the cut, and cuts a little less deep for it.</summary>
+public abstract class SwordEdgeSkill : SkillBehaviour
+{
+    private const float LightBlowsPerSecond = 2.45f;
+
+    private static readonly float[] Kept = [1, .85f, .78f, .72f], Share = [0, .15f, .3f, .48f], Lasts = [0, 5, 7, 9];
+
+    public static float DotShare(int stacks) => stacks < 4 ? Share[Math.Max(stacks, 0)] : .48f + .04f * (stacks - 3);
+
+    public static float Seconds(int stacks) => stacks < 4 ? Lasts[Math.Max(stacks, 0)] : MathF.Min(12, 9 + .5f * (stacks - 3));
+
+    public static float BladeScale(int stacks) => stacks < 4 ? Kept[Math.Max(stacks, 0)] : MathF.Max(.6f, .72f - .02f * (stacks - 3));
+
+    public static float DotPerSecond(int stacks, float blow) => DotShare(stacks) * LightBlowsPerSecond * blow;
+
+    protected override void Subscribe()
+    {
+        Events.AddDamageScaler(ScaleBlow);
+        Events.HitLanded += HandleHit;
+    }
+
+    protected override void Unsubscribe()
+    {
+        Events.RemoveDamageScaler(ScaleBlow);
+        Events.HitLanded -= HandleHit;
+    }
+
+    /// <summary>Answers whether the victim was free of it before.</summary>
+    protected abstract bool Afflict(CombatTargetComponent victim, float perSecond, float seconds);
+
+    private float ScaleBlow(CombatTargetComponent victim) => BladeScale(Level);
+
+    private void HandleHit(CombatTargetComponent victim, float damage, bool crit)
+    {
+        if (victim == null || !victim.IsAlive) return;
+        var perSecond = DotPerSecond(Level, Hero.LightBlow * Stats.DamageMultiplier);
+        if (Afflict(victim, perSecond, Seconds(Level))) ReportMeasure("per second", perSecond);
+    }
+}

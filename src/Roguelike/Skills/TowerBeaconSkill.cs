@@ -1,0 +1,15 @@
+namespace Roguelike.Skills;
+
+/// <summary>Warns the party of where the next foes come from.</summary>
+public sealed class TowerBeaconSkill : SkillBehaviour
+{
+    private float Warning => 2.2f + .5f * (Level - 1);
+
+    /// <summary>The longest warning of any hero, in seconds; 0 for none.</summary>
+    public static float PartyWarning()
+    {
+        var longest = 0f;
+        foreach (var beacon in SceneQuery.All<TowerBeaconSkill>()) longest = MathF.Max(longest, beacon.Warning);
+        return longest;
+    }
+}

@@ -1,0 +1,18 @@
+namespace Roguelike.Skills;
+
+/// <summary>Gathers stones for the village from the fallen.</summary>
+public sealed class TowerStonesSkill : SkillBehaviour
+{
+    public int Gathered { get; private set; }
+
+    protected override void Subscribe() => Events.Killed += Gather;
+
+    protected override void Unsubscribe() => Events.Killed -= Gather;
+
+    private void Gather(CombatTargetComponent victim)
+    {
+        Gathered += Level;
+        ReportMeasure("stones", Gathered);
+        if (Gathered % 10 < Level) Announce("+STONE", new(.82f, .79f, .72f));
+    }
+}

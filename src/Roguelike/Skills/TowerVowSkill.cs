@@ -1,0 +1,33 @@
+namespace Roguelike.Skills;
+
+/// <summary>Who stands still stands like a tower.</summary>
+public sealed class TowerVowSkill : StanceSkill
+{
+    private const float RootTime = .8f, StillThreshold = .35f;
+
+    private Vector3 lastPosition;
+    private float stillSince;
+
+    protected override string Source => "tower_vow";
+
+    protected override float Armor => MathF.Min(.6f, .35f + .12f * (Level - 1));
+
+    protected override void OnInstalled() => (lastPosition, stillSince) = (At, Clock.Now);
+
+    protected override void OnUpdate()
+    {
+        var moved = Flat(At, lastPosition);
+        lastPosition = At;
+        if (Hero.IsDodging || Clock.Delta <= 0 || moved / Clock.Delta >= StillThreshold)
+        {
+            stillSince = Clock.Now;
+            Leave();
+        }
+        else if (!Standing && Clock.Now - stillSince >= RootTime)
+        {
+            Take("STONE STANDS", new(.7f, .75f, .85f));
+            Shimmer(new(.65f, .7f, .8f), 1.5f);
+            Log.Info("[Roguelike] tower vow set");
+        }
+    }
+}

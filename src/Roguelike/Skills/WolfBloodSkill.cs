@@ -1,0 +1,42 @@
+namespace Roguelike.Skills;
+
+/// <summary>Kills make the hero faster, until the scent goes cold.</summary>
+public sealed class WolfBloodSkill : SkillBehaviour
+{
+    private const int MaxStacks = 3;
+
+    private const float Window = 6;
+
+    private int scent;
+    private float coldAt, applied = 1;
+
+    protected override void Subscribe() => Events.Killed += HandleKill;
+
+    protected override void Unsubscribe()
+    {
+        Events.Killed -= HandleKill;
+        Follow(0);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (scent > 0 && Clock.Now >= coldAt) Follow(0);
+    }
+
+    private void HandleKill(CombatTargetComponent victim)
+    {
+        coldAt = Clock.Now + Window;
+        if (scent == MaxStacks) return;
+        Follow(scent + 1);
+        Announce(scent == MaxStacks ? "ON THE SCENT" : "BORZ", new(.8f, .85f, .95f));
+        Log.Info($"[Roguelike] wolf scent {scent}");
+    }
+
+    private void Follow(int strength)
+    {
+        scent = strength;
+        Stats.AttackSpeedMultiplier /= applied;
+        applied = 1 + (.12f + .04f * (Level - 1)) * scent;
+        Stats.AttackSpeedMultiplier *= applied;
+    }
+}

@@ -1,0 +1,23 @@
+namespace Roguelike.Skills;
+
+/// <summary>The third blow of a combo takes the wedge out.</summary>
+public sealed class WoodcuttersRhythmSkill : SkillBehaviour
+{
+    private const int RhythmStep = 3;
+
+    protected override void Subscribe() => Events.ComboLanded += Bite;
+
+    protected override void Unsubscribe() => Events.ComboLanded -= Bite;
+
+    private void Bite(int step)
+    {
+        if (step != RhythmStep) return;
+        var dealt = MeleeStrike.ArcDamage(
+            Body, At, Hero.Transform.Forward, 2.9f, 110, 14 + 6 * (Level - 1), knockback: 2.2f, heavyBlow: true);
+        if (dealt <= 0) return;
+        Hero.FeelOwn(.05f, 0, 0, 0);
+        JuiceKit.PlaySlam(At);
+        Announce("THE WEDGE", new(.92f, .84f, .6f));
+        ReportMeasure("bite", dealt);
+    }
+}

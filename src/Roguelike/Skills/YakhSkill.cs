@@ -1,0 +1,53 @@
+namespace Roguelike.Skills;
+
+/// <summary>The longer the hero goes untouched, the harder he strikes.</summary>
+public sealed class YakhSkill : SkillBehaviour
+{
+    private const float StepSeconds = 4;
+
+    private const int MaxSteps = 8;
+
+    private static readonly Colour Gold = new(1, .85f, .45f);
+
+    private float cleanSince;
+    private int steps;
+
+    private float PerStep => .06f + .02f * (Level - 1);
+
+    private int Percent => (int)MathF.Round(PerStep * steps * 100);
+
+    protected override void OnInstalled() => cleanSince = Clock.Now;
+
+    protected override void Subscribe()
+    {
+        Events.Wounded += Break;
+        Events.AddDamageScaler(Scale);
+    }
+
+    protected override void Unsubscribe()
+    {
+        Events.Wounded -= Break;
+        Events.RemoveDamageScaler(Scale);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (steps >= MaxSteps || Clock.Now - cleanSince < StepSeconds) return;
+        cleanSince = Clock.Now;
+        steps++;
+        Announce($"YAKH +{Percent}%", Gold);
+        Shimmer(Gold, .5f);
+        Log.Info($"[Roguelike] yakh step {steps}");
+    }
+
+    private float Scale(CombatTargetComponent victim) => 1 + PerStep * steps;
+
+    private void Break(float damage)
+    {
+        cleanSince = Clock.Now;
+        if (steps == 0) return;
+        Announce($"YAKH BROKEN (-{Percent}%)", new(.95f, .45f, .4f));
+        Log.Info($"[Roguelike] yakh broken at step {steps}");
+        steps = 0;
+    }
+}
