@@ -12,7 +12,4 @@ public sealed class ClipSet(IReadOnlyDictionary<string, SoundClip[]> slots)
         slots.TryGetValue(slot, out var takes)
             ? takes
             : throw new ArgumentException($"There is no sound slot \"{slot}\".", nameof(slot));
-
-    /// <summary>The clip of a slot that has only one.</summary>
-    public SoundClip One(string slot) => this[slot][0];
 }

@@ -60,6 +60,9 @@ public sealed class Mixer
         }
     }
 
+    /// <summary>Whether an audio device renders; else the frames of the game let time pass.</summary>
+    internal bool HasDevice { get; set; }
+
     internal Lock Gate { get; } = new();
 
     /// <summary>
