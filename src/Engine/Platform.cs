@@ -7,6 +7,12 @@ public class Platform
 
     public static Platform Current { get; set; } = new();
 
+    /// <summary>Raised for whatever can shake.</summary>
+    public static event Action? Vibrating;
+
+    /// <summary>How often the game asked for a buzz.</summary>
+    public int Vibrations { get; private set; }
+
     /// <summary>A phone or tablet. A developer may say so anywhere.</summary>
     public virtual bool IsMobile => Variable("ORVANE_MOBILE") == "1";
 
@@ -44,6 +50,14 @@ public class Platform
 
     /// <summary>For this process and those it starts.</summary>
     public virtual void SetVariable(string name, string? value) => Environment.SetEnvironmentVariable(name, value);
+
+    /// <summary>A short buzz in the player's hands, where there is anything that can.</summary>
+    public virtual void Vibrate()
+    {
+        Vibrations++;
+        Log.Info($"vibration {Vibrations}");
+        Vibrating?.Invoke();
+    }
 
     /// <summary>Asks the program to end after this frame.</summary>
     public virtual void Quit(int exitCode = 0) => Game.Quit(exitCode);
