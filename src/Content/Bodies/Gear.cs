@@ -44,6 +44,8 @@ public sealed record Gear(
         }
         shown.Material = new(surface) { Name = Name };
         shown.Enabled = !Hidden;
+        // A blade is thinner than the grain of shadows and would only flicker in its own.
+        shown.TakesShadows = Math.Min(Mesh.Bounds.Size.X, Mesh.Bounds.Size.Y) > .1f;
         return shown;
     }
 }
