@@ -22,6 +22,9 @@ public sealed class Bowgear
         (UpperTip, LowerTip) = (Seen(tip, grip), Seen(tip with { Z = -tip.Z }, grip));
         Rest = Seen(new(0, .04f, .05f), grip);
         Nock = Seen(default, nock);
+        var up = Vector3.Normalize(new Vector3(-.50f, .86f, .05f));
+        SlungAt = new Vector3(-.01f, -.02f, -.235f) * size;
+        SlungTurn = Posing.Facing(up, -Vector3.UnitZ) * Quaternion.Conjugate(Quaternion.CreateFromRotationMatrix(grip));
         Bow = Workshop.Forge(Arms.Bow with { Lies = grip }, size);
         Arrow = Workshop.Forge(Arms.Arrow, size);
     }
@@ -42,6 +45,11 @@ public sealed class Bowgear
 
     /// <summary>Where the right hand holds an arrow's nock.</summary>
     public Vector3 Nock { get; }
+
+    /// <summary>How the bow hangs on the back, as the chest's bone sees it: from the right hip over the left shoulder.</summary>
+    public Vector3 SlungAt { get; }
+
+    public Quaternion SlungTurn { get; }
 
     private static Matrix4x4 Grip(Skeleton body, bool right)
     {
