@@ -94,7 +94,6 @@ public sealed class HudTests
     {
         using Page page = new();
         var save = MetaSave.Current;
-        var before = save.Stones;
         var line = MetaCatalog.Of(MetaBuilding.Tower).First();
         var level = save.Level(line.Id);
         var price = line.NextCost(level);
@@ -106,7 +105,6 @@ public sealed class HudTests
         page.Hud.SelectBuilding(MetaBuilding.Tower);
         page.Hud.BuyButtonFor(line.Id)!.Click();
         Assert.Equal((level + 1, 0), (save.Level(line.Id), save.Stones));
-        save.Stones = before;
     }
 
     [Theory]
