@@ -7,6 +7,7 @@ using Bench;
     ("posing", PosingBench.Run),
     ("start", StartBench.Run),
     ("feel", FeelBench.Run),
+    ("fight", FightBench.Run),
     ("casts", CastBench.Run),
     ("particles", ParticleBench.Run),
 ];

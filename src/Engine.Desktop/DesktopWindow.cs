@@ -18,7 +18,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
     /// <exception cref="GraphicsException">There is no display or no OpenGL 3.3.</exception>
     public DesktopWindow(string title, int width, int height, bool offscreen = false)
     {
-        if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
+        if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "offscreen", SDL_HintPriority.SDL_HINT_OVERRIDE);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new GraphicsException(
                 $"There is no display to open a window on ({SDL_GetError()}); set SDL_VIDEO_DRIVER=offscreen to draw without one.");

@@ -23,7 +23,7 @@ public static partial class Roster
             .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, hair, 1.9f))
             .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, hair)).Add(Hats.Helmet(body, Dyes.Iron, Dyes.BrownFur))
             .Add(Hands.Fist(body, right: true, Dyes.Skin), Hands.Fist(body, right: false, Dyes.Skin))
-            .Add(Hands.Hold(body, right: true, Arms.Axe))
-            .Add(Hands.Hold(body, right: false, Arms.KiteShield(shield ?? Dyes.Teal)));
+            .Hold(right: true, Arms.Axe)
+            .Strap(Shields.Kite(shield ?? Dyes.Teal));
     }
 }

@@ -16,6 +16,6 @@ public static partial class Roster
             .Add(Giants.Loincloth(body, Dyes.Leather * .8f, hem: .76f, ragged: 0))
             .Add(Giants.Face(body, rock, ember)).Add(Heads.Beard(body, rock * .7f, 2, 160))
             .Add(Hands.Fist(body, right: true, rock), Hands.Open(body, right: false, rock))
-            .Add(Hands.Hold(body, right: true, GiantTools.ForgeHammer(ember)));
+            .Hold(right: true, GiantTools.ForgeHammer(ember));
     }
 }

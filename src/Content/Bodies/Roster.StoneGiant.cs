@@ -26,6 +26,6 @@ public static partial class Roster
             .Add(Giants.Hide(body, hide), Giants.Slabs(body, hide)).Add(Giants.Loincloth(body, Dyes.Felt))
             .Add(Giants.Face(body, hide, new(Dyes.Bone, Glow: .35f))).Add(Heads.Beard(body, green * .8f, 1.6f, 160))
             .Add(Hands.Fist(body, right: true, hide), Hands.Open(body, right: false, hide))
-            .Add(Hands.Hold(body, right: true, GiantTools.TreeClub));
+            .Hold(right: true, GiantTools.TreeClub);
     }
 }

@@ -14,7 +14,7 @@ public static partial class Roster
         var (body, dye, trim) = (plan.Skeleton, coat ?? Dyes.Teal, braid ?? Dyes.Bone);
         return plan
             .Add(Legs.Trousers(body, Dyes.Charcoal), Legs.Boots(body, Dyes.Leather))
-            .Add(Coats.Jacket(body, dye)).Add(Coats.Skirt(body, dye, dye * .55f, new(), trim))
+            .Add(Coats.Jacket(body, dye, 480)).Add(Coats.Skirt(body, dye, dye * .55f, new(), trim))
             .Add(Dress.Shirt(body, Dyes.Charcoal), Dress.LoweredHood(body, trim))
             .Add(Dress.Cuffs(body, dye * .7f), Dress.Braid(body, trim)).Add(Dress.Cartridges(body, dye * .6f, trim))
             .Add(Belts.Belt(body, Dyes.DarkLeather, Dyes.Bronze)).Add(Belts.Dagger(body, Dyes.DarkLeather, Dyes.Bronze))
@@ -22,6 +22,6 @@ public static partial class Roster
             .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, Dyes.DarkHair))
             .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, Dyes.DarkHair), Hats.Fur(body, hat ?? Dyes.BrownFur))
             .Add(Hands.Fist(body, right: true, Dyes.Skin), Hands.Open(body, right: false, Dyes.Skin))
-            .Add(Hands.Hold(body, right: true, Blades.Sabre));
+            .Hold(right: true, Blades.Sabre);
     }
 }

@@ -46,6 +46,17 @@ public static class Axeman
                 RightHand = new Reach(.58f, .06f, .80f, .36f).Pointing(.10f, .45f, -.90f).Cutting(0, .9f, .45f).Bent(.40f, -.80f, .45f),
                 LeftHand = Shield,
             },
+            Slowly = new("Axeman_Stalk", 1.1f, 1.3f)
+            {
+                Stands = .60f, Width = .12f, ToesOut = 14, Lift = .10f, Sole = (-12, 40), Weight = (.016f, .035f), Hips = (7, 5),
+                Shoulders = (8, 3), Arms = (6, 4),
+                Carriage = new()
+                {
+                    Hips = new(0, -.05f, .01f), HipsTurn = new(3, 0, 0), Back = new(4, 0, 0), Look = new(2, 0, 0),
+                    RightHand = new Reach(.58f, .06f, .80f, .36f).Pointing(.10f, .45f, -.90f).Cutting(0, .9f, .45f).Bent(.40f, -.80f, .45f),
+                    LeftHand = Shield,
+                },
+            },
         },
         new KeyedClip("Light1", 1, false, .02f,
             Start(0, Ready with { RightHand = new Reach(.55f, -.30f, .62f, .70f).Pointing(.10f, .80f, .60f).Cutting(0, -.6f, .8f) }),

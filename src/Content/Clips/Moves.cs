@@ -11,7 +11,7 @@ internal static class Moves
     /// <summary>Curled up like a ball; hands and knees before the chest.</summary>
     public static readonly Stance Curled = new()
     {
-        Hips = new(0, 0, .15f), Back = new(80, 0, 0), Look = new(95, 0, 0),
+        Hips = new(0, 0, .15f), Back = new(80, 0, 0), Look = new(70, -30, 48),
         RightFoot = new(.10f, .22f, 5, 20, .46f), LeftFoot = new(-.10f, .18f, -5, 20, .44f),
         RightHand = new Reach(.10f, -.65f, .70f, .66f).Pointing(.3f, .5f, .3f), LeftHand = new(-.10f, -.65f, .70f, .66f),
     };

@@ -34,9 +34,9 @@ public static class Thrall
         },
         new Gait("Thrall_Run", 2.67f, .9f)
         {
-            Stands = .36f, Ahead = -.06f, Width = .10f, ToesOut = 12, Lift = .24f, Sole = (-2, 54), Weight = (-.035f, .035f),
+            Stands = .36f, Ahead = -.06f, Width = .10f, ToesOut = 12, Lift = .29f, Sole = (-2, 54), Weight = (-.035f, .035f),
             Hips = (10, 6),
-            Shoulders = (18, 6), Arms = (34, 24), Limp = .6f,
+            Shoulders = (18, 6), Arms = (34, 24), Limp = .45f,
             Carriage = Dragging with
             {
                 Hips = new(0, -.12f, .07f), HipsTurn = new(16, 0, -2), Back = new(32, 0, 4), Look = new(0, 0, 7),

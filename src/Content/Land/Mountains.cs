@@ -93,7 +93,7 @@ public static class Mountains
         Sight sight = new(768, 288, -3.3f, 17.2f, bearing - span / 2, span, distance * .62f, distance * 1.3f, 420);
         sight.Land(
             (x, z) => land(x * cos - z * sin, x * sin + z * cos - distance),
-            static (at, normal, _) => Vector3.Lerp(Heights(at, normal, 700, 1050), Haze, .3f));
+            static (at, normal, _) => Vector3.Lerp(Heights(at, normal, 700, 1050), Haze, .16f));
         return sight.Finish(name, 2.2f, 3.4f);
     }
 

@@ -10,7 +10,7 @@ public sealed class MeadowDetail : Component
     private readonly List<Renderer> squares = [];
 
     /// <summary>How far from the eye every blade stands, in metres.</summary>
-    public float Reach { get; set; } = 19;
+    public float Reach { get; set; } = 15;
 
     /// <summary>Takes on a square of blades that may go.</summary>
     public void Add(Renderer square)

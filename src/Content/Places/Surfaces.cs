@@ -1,6 +1,7 @@
 using Content.Land;
 using Content.Shaders;
 using Engine.Graphics;
+using Engine.Numerics;
 
 namespace Content.Places;
 
@@ -18,7 +19,14 @@ public static class Surfaces
     public static Material Masonry { get; } = Of("Valley/Masonry", "Masonry", .04f);
 
     /// <summary>Boulders and cliffs, on which moss grows.</summary>
-    public static Material Rock { get; } = Of("Roguelike/MossyRock", "MossyRock", 0);
+    public static Material Rock { get; } = Of("Roguelike/MossyRock", "MossyRock", 0, new(.54f, .51f, .47f));
+
+    /// <summary>Plain boards and posts, which are white themselves; tarred wood; fired clay.</summary>
+    public static Material Wood { get; } = Of("Valley/Timber", "Wood", .06f, new(.5f, .4f, .3f));
+
+    public static Material DarkWood { get; } = Of("Valley/Timber", "DarkWood", .06f, new(.27f, .21f, .165f));
+
+    public static Material Clay { get; } = Of("Valley/Masonry", "Clay", .12f, new(.6f, .42f, .3f));
 
     /// <summary>Plants and flowers as they are set out; whoever moves them knows them by these.</summary>
     public static Material Plant { get; } = Of("Zododiza/LowPolyFoliage", "Foliage", 0);
@@ -34,32 +42,31 @@ public static class Surfaces
     public static Material Meadow { get; } = Of("Valley/Meadow", "Meadow", 0);
 
     /// <summary>The disc of an arena; its main texture is the ground's mask.</summary>
-    public static Material Ground { get; } = new(Find("Valley/Ground"), "Ground") { Texture = MaskPixels.Value };
+    public static Material Ground { get; } = new(ContentShaders.Find("Valley/Ground"), "Ground") { Texture = MaskPixels.Value };
 
-    public static Material Pond { get; } = new(Find("Valley/Pond"), "Pond");
+    public static Material Pond { get; } = new(ContentShaders.Find("Valley/Pond"), "Pond");
+
+    /// <summary>What falls or rises in the air, and smoke far away.</summary>
+    public static Material Flakes { get; } = new(ContentShaders.Find("Valley/Flakes"), "Flakes");
+
+    public static Material Smoke { get; } = new(ContentShaders.Find("Valley/Smoke"), "Smoke");
 
     /// <summary>The sky that every theme colours for itself.</summary>
-    public static Material Sky { get; } = new(Find("Roguelike/ArenaSky"), "ArenaSky");
+    public static Material Sky { get; } = new(ContentShaders.Find("Roguelike/ArenaSky"), "ArenaSky");
 
     /// <summary>The far skirt of land and the mist between the ridges.</summary>
-    public static Material Ridge { get; } = new(Find("Valley/Ridge"), "Ridge");
+    public static Material Ridge { get; } = new(ContentShaders.Find("Valley/Ridge"), "Ridge");
 
-    public static Material Mist { get; } = new(Find("Valley/Mist"), "Mist");
+    public static Material Mist { get; } = new(ContentShaders.Find("Valley/Mist"), "Mist");
 
     /// <summary>Paints what takes longest, on another core.</summary>
     public static void Prepare() => Parallel.Invoke(static () => _ = MaskPixels.Value, static () => _ = GrainPixels.Value);
 
-    private static Shader? Find(string name)
+    private static Material Of(string shader, string name, float gloss, Colour? colour = null)
     {
-        ContentShaders.Load();
-        return Shader.Find(name);
-    }
-
-    private static Material Of(string shader, string name, float gloss)
-    {
-        Material made = new(Find(shader), name) { Instancing = true };
+        Material made = new(ContentShaders.Find(shader), name) { Instancing = true };
         made.Set("_Glossiness", gloss);
-        made.Colour = Engine.Numerics.Colour.White;
+        made.Colour = colour ?? Colour.White;
         return made;
     }
 

@@ -82,7 +82,9 @@ public sealed partial class StoneBronze
         .. Enum.GetValues<Surface>().Select(surface => (Plates + surface, new Func<Picture>(() => Surfaces.Make(surface, density)))),
         .. Row("routeIcons", RouteSigns.Names, RouteSigns.Make),
         .. Row("touchIcons", TouchSigns.Names, TouchSigns.Make),
+        .. Row("aulIcons", AulSigns.Names, AulSigns.Make),
         .. Row("buffIcons", BuffSigns.Names, BuffSigns.Make),
+        .. Row("garrisonIcons", GarrisonSigns.Names, GarrisonSigns.Make),
         .. Row("emblems", Emblems.Names, Emblems.Make),
     ];
 

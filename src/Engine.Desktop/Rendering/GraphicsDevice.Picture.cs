@@ -9,8 +9,17 @@ internal sealed unsafe partial class GraphicsDevice
 {
     private static readonly Matrix4x4 ToOpenGL = Matrix4x4.CreateScale(1, 1, 2) * Matrix4x4.CreateTranslation(0, 0, -1);
 
-    /// <summary>Where a camera that follows somebody finds him: there shadows are finest.</summary>
-    private const float Ahead = 7;
+    /// <summary>How far ahead a camera that looks along the ground has its middle, and how high people's chests are.</summary>
+    private const float Ahead = 7, Chest = 1.5f;
+
+    /// <summary>
+    /// A software renderer first sorts triangles on one core and then fills them on all: handed over in portions, both go on at once.
+    /// </summary>
+    private const int Portion = 30_000;
+    private int handedOver;
+    private PixelBox glowing;
+    private Matrix4x4 toScreen;
+    private (int Width, int Height) canvasSize;
     private SunShadow? frameShadow, wholeShadow;
     private TargetBuffer? canvas;
     private ShaderProgram? used;
@@ -34,14 +43,15 @@ internal sealed unsafe partial class GraphicsDevice
         var shadow = hasShadow ? Shadow(camera, sun!, quality, whole) : null;
         scene.Tell(camera, toScreen * ToOpenGL, new(width, height), sun, shadow);
 
+        (glowing, this.toScreen, canvasSize) = (default, toScreen, (width, height));
         place.Bind();
         Clear(camera);
-        used = null;
+        (used, handedOver) = (null, Triangles);
         Upload();
         DrawAll(list.Solid);
         if (camera.Clear == ClearMode.Sky && RenderSettings.Sky is { } sky) DrawSky(sky);
         DrawAll(list.Blended);
-        if (shares) finishing.Finish(place, target, camera, quality);
+        if (shares) finishing.Finish(place, target, camera, quality, glowing);
         Camera.TellAfter(camera);
     }
 
@@ -61,10 +71,20 @@ internal sealed unsafe partial class GraphicsDevice
             shadow = new(gl, shadowPainter, quality);
         }
         casters.Update();
-        shadow.Draw(sun, camera.Transform.Position + camera.Transform.Forward * Ahead, casters);
+        shadow.Draw(sun, Middle(camera, quality.ShadowDistance / 2), casters);
         gl.ActiveTexture(TextureUnit.Texture0 + ShaderProgram.ShadeUnit);
         gl.BindTexture(TextureTarget.Texture2DArray, shadow.Texture);
         return shadow;
+    }
+
+    /// <summary>The place on the ground that a picture is about. Whoever circles around somebody keeps it.</summary>
+    private static Vector3 Middle(Camera camera, float reach)
+    {
+        var (eye, way, up) = (camera.Transform.Position, camera.Transform.Forward, RenderSettings.Up);
+        var height = Vector3.Dot(eye, up) - RenderSettings.GroundHeight;
+        var ahead = (height - Chest) / -Vector3.Dot(way, up);
+        var seen = eye + way * (ahead > 0 && ahead < reach ? ahead : Ahead);
+        return seen - up * (Vector3.Dot(seen, up) - RenderSettings.GroundHeight);
     }
 
     private void Clear(Camera camera)
@@ -95,14 +115,25 @@ internal sealed unsafe partial class GraphicsDevice
         for (var i = 0; i < all.Length; i++)
         {
             ref var item = ref all[i];
+            if (Glows(item)) glowing = glowing.With(PixelBox.Of(item.Thing.Bounds, toScreen, canvasSize.Width, canvasSize.Height, Finishing.GlowReach));
 
             // Neighbours that were built for this picture and look alike are one.
             while (item.IndexCount > 0 && i + 1 < all.Length && ReferenceEquals(all[i + 1].Material, item.Material)
                 && all[i + 1].FirstIndex == item.FirstIndex + item.IndexCount && !item.Thing.HasValues && !all[i + 1].Thing.HasValues)
+            {
                 item.IndexCount += all[++i].IndexCount;
+                if (Glows(item)) glowing = glowing.With(PixelBox.Of(all[i].Thing.Bounds, toScreen, canvasSize.Width, canvasSize.Height, Finishing.GlowReach));
+            }
             Draw(item);
+            if (!IsSoftware || Triangles - handedOver < Portion) continue;
+            gl.Flush();
+            handedOver = Triangles;
         }
     }
+
+    private static bool Glows(in DrawItem item) =>
+        item.Material.Blend == BlendMode.Additive || item.Material.IsOn("_EMISSION")
+        || item.Thing is MeshRenderer { Mesh.OnDevice: MeshBuffer { IsBright: true } };
 
     private void Draw(in DrawItem item)
     {
@@ -163,6 +194,6 @@ internal sealed unsafe partial class GraphicsDevice
         Wear(sky, program, null);
         surface.Depth(DepthUse.Test);
         surface.Faces(Facing.Both);
-        finishing.Cover();
+        finishing.CoverFinely();
     }
 }

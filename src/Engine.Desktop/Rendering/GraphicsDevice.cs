@@ -28,7 +28,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
         this.gl = gl;
         IsSoftware = gl.GetStringS(StringName.Renderer) is { } name
             && (name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"));
-        (textures, surface, programs, bodies, scene) = (new(gl), new(gl), new(gl), new(gl), new(gl));
+        (textures, surface, programs, bodies, scene) = (new(gl, IsSoftware), new(gl), new(gl), new(gl), new(gl));
         shadowPainter = new(gl, programs, surface, bodies);
         finishing = new(gl, programs, textures, surface);
         canvases = new(gl, programs, textures, surface, scene);

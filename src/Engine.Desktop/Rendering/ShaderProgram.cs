@@ -14,6 +14,7 @@ internal sealed unsafe class ShaderProgram
     private readonly uint program;
     private readonly Slot[] slots;
     private readonly int placement;
+    private readonly Dictionary<string, int> places = [];
     private ValueBlock? lastMaterial;
     private int lastVersion, lastGlobals;
 
@@ -42,7 +43,12 @@ internal sealed unsafe class ShaderProgram
 
     public void Use() => gl.UseProgram(program);
 
-    public int Place(string uniform) => gl.GetUniformLocation(program, uniform);
+    /// <summary>Where a uniform of the renderer's own programs is; asked once.</summary>
+    public int Place(string uniform)
+    {
+        if (!places.TryGetValue(uniform, out var place)) places[uniform] = place = gl.GetUniformLocation(program, uniform);
+        return place;
+    }
 
     public void Stand(in Matrix4x4 place)
     {

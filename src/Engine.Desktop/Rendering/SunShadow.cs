@@ -26,6 +26,7 @@ internal sealed class SunShadow : IDisposable
     private readonly ShadowTextures textures;
     private Quaternion turn;
     private Matrix4x4 toLight;
+    private Vector2 middle;
     private float low;
     private int lastFrame = -1;
 
@@ -42,6 +43,9 @@ internal sealed class SunShadow : IDisposable
     /// <summary>From the world to the first map, 0 to 1.</summary>
     public Matrix4x4 ToSun => toLight * Matrix4x4.CreateTranslation(-maps[0].Low.X, -maps[0].Low.Y, -low)
         * Matrix4x4.CreateScale(1 / maps[0].Width, 1 / maps[0].Width, 1 / Depth);
+
+    /// <summary>Where the shadows' middle lies in the first map, and 1 / how far they reach there: they fade before a map's edge shows.</summary>
+    public Vector4 End => new((middle - maps[0].Low) / maps[0].Width, maps[0].Width / quality.ShadowDistance, 0);
 
     public bool Fits(RenderQuality other) =>
         (quality.Cascades, quality.ShadowSize, quality.ShadowDistance) == (other.Cascades, other.ShadowSize, other.ShadowDistance);
@@ -68,6 +72,7 @@ internal sealed class SunShadow : IDisposable
         (turn, lastFrame) = (sun.Transform.Rotation, Clock.Frame);
         if (anew) toLight = AlongGround(sun.Transform.Forward, RenderSettings.Up);
         var seen = Vector3.Transform(focus, toLight);
+        middle = new(seen.X, seen.Y);
         if (MathF.Abs(low + Depth / 2 - seen.Z) > Depth / 8)
         {
             low = MathF.Round(seen.Z / (Depth / 8)) * (Depth / 8) - Depth / 2;
@@ -130,7 +135,7 @@ internal sealed class SunShadow : IDisposable
     }
 
     /// <summary>Wipes a spot of the kept map and draws all that stands there again.</summary>
-    private void Mend(ShadowMap map, ShadowSpot spot, Casters casters)
+    private void Mend(ShadowMap map, PixelBox spot, Casters casters)
     {
         if (spot.IsEmpty) return;
         map.OpenKept(spot);

@@ -5,16 +5,14 @@ using PixelFormat = Silk.NET.OpenGL.PixelFormat;
 namespace Engine.Desktop.Rendering;
 
 /// <summary>A texture as OpenGL has it.</summary>
-internal sealed unsafe class TextureBuffer : DeviceThing
+internal sealed unsafe class TextureBuffer(GL gl, bool isSoftware) : DeviceThing
 {
     private int version = -1;
 
-    public TextureBuffer(GL gl) => Name = gl.GenTexture();
-
-    public uint Name { get; }
+    public uint Name { get; } = gl.GenTexture();
 
     /// <summary>Takes the pixels if they changed. The texture must hang at the unit.</summary>
-    public void Refresh(GL gl, Texture texture, int unit)
+    public void Refresh(Texture texture, int unit)
     {
         if (version == texture.Version) return;
         gl.ActiveTexture(TextureUnit.Texture0 + unit);
@@ -32,14 +30,16 @@ internal sealed unsafe class TextureBuffer : DeviceThing
                 gl.TexSubImage2D(
                     TextureTarget.Texture2D, 0, 0, 0, (uint)texture.Width, (uint)texture.Height, outside, PixelType.UnsignedByte, pixels);
         if (texture.Mipmaps) gl.GenerateMipmap(TextureTarget.Texture2D);
-        if (fresh) Sample(gl, texture);
+        if (fresh) Sample(texture);
         if (texture.IsSealed) texture.DropPixels();
     }
 
-    public static void Sample(GL gl, Texture texture)
+    private void Sample(Texture texture)
     {
         var far = (texture.Mipmaps, texture.Smooth) switch
         {
+            // Mixing two sizes costs a software renderer twice as much, and nobody sees it.
+            (true, true) when isSoftware => GLEnum.LinearMipmapNearest,
             (true, true) => GLEnum.LinearMipmapLinear,
             (true, false) => GLEnum.NearestMipmapNearest,
             (false, true) => GLEnum.Linear,

@@ -35,7 +35,7 @@ public sealed partial class Camera : Component
 
     public float Near { get; set; } = .2f;
 
-    public float Far { get; set; } = 1000;
+    public float Far { get; set; } = 2000;
 
     /// <summary>Which layers it shows, a bit each.</summary>
     public uint Layers { get; set; } = uint.MaxValue;

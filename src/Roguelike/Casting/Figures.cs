@@ -1,4 +1,5 @@
 using Content.Bodies;
+using Content.Bodies.Tools;
 
 namespace Roguelike.Casting;
 
@@ -8,9 +9,12 @@ public static class Figures
     /// <summary>Giants are built man-high and enlarged by their templates.</summary>
     public const float GiantScale = 2.1f;
 
-    private static readonly Vector3 Burgundy = new(.42f, .16f, .17f);
-
     private static readonly Lazy<Figure[]> Everyone = new(Build);
+
+    private static readonly Lazy<Body[]> Ranks = new(static () =>
+        Workshop.Build([Roster.Warlord(1 / GiantScale), Roster.OneEyed(1 / GiantScale), Roster.Elder(1 / GiantScale)]));
+
+    private static readonly Lazy<Mesh> Planks = new(static () => Workshop.Forge(Shields.Planks()));
 
     public static Figure Swordsman => Everyone.Value[0];
 
@@ -20,7 +24,8 @@ public static class Figures
 
     public static Figure Abrek => Everyone.Value[3];
 
-    public static Figure Thrall => Everyone.Value[4];
+    /// <summary>Three who were worn down in different ways.</summary>
+    public static Figure[] Thralls => [Everyone.Value[4], .. Everyone.Value[12..14]];
 
     public static Figure Slinger => Everyone.Value[5];
 
@@ -33,6 +38,11 @@ public static class Figures
     /// <summary>In ochre, burgundy and charcoal.</summary>
     public static Figure[] Kinsmen => Everyone.Value[9..12];
 
+    /// <summary>What giants wear for their rank: the warlord, the one-eyed and the elder.</summary>
+    public static Body[] Regalia => Ranks.Value;
+
+    public static Mesh ThrallShield => Planks.Value;
+
     public static Figure Of(HeroClass hero) => hero switch
     {
         HeroClass.Bowman => Bowman,
@@ -41,20 +51,21 @@ public static class Figures
         _ => Swordsman,
     };
 
-    public static void Prepare() => Task.Run(static () => Everyone.Value);
+    public static void Prepare() => Task.Run(static () => (Everyone.Value, Ranks.Value, Planks.Value));
 
     private static Figure[] Build()
     {
         (Blueprint Plan, AnimationRig Rig)[] plans =
         [
-            (Roster.Swordsman(), AnimationRig.Swordsman), (Roster.Bowman(armed: false), AnimationRig.Bowman),
+            (Roster.Swordsman(), AnimationRig.Swordsman), (Roster.Bowman(), AnimationRig.Bowman),
             (Roster.Axeman(), AnimationRig.Axeman), (Roster.Abrek(), AnimationRig.AbrekHero),
             (Roster.Thrall(), AnimationRig.Thrall), (Roster.Slinger(), AnimationRig.Slinger),
             (Roster.StoneGiant(size: 1 / GiantScale), AnimationRig.Giant),
             (Roster.ForgeSmith(size: 1.05f / GiantScale), AnimationRig.Pkharmat),
             (Roster.SwordGiant(size: 1), AnimationRig.Seska),
-            (Roster.Kinsman(), AnimationRig.Kinsman), (Roster.Kinsman(Burgundy), AnimationRig.Kinsman),
-            (Roster.Kinsman(Dyes.Charcoal), AnimationRig.Kinsman),
+            (Roster.Kinsman(0), AnimationRig.Kinsman), (Roster.Kinsman(1), AnimationRig.Kinsman),
+            (Roster.Kinsman(2), AnimationRig.Kinsman),
+            (Roster.Thrall(1), AnimationRig.Thrall), (Roster.Thrall(2), AnimationRig.Thrall),
         ];
         var bodies = Workshop.Build([.. plans.Select(static plan => plan.Plan)]);
         return [.. plans.AsParallel().AsOrdered().Select((plan, i) => Figure.Of(bodies[i], plan.Rig))];

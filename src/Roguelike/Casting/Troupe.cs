@@ -3,6 +3,8 @@ namespace Roguelike.Casting;
 /// <summary>Everyone who takes part in a fight: a body joined with its behaviour.</summary>
 public static class Troupe
 {
+    private static int pressed;
+
     public static readonly Template
         Hero = new("Hero", static made =>
         {
@@ -17,9 +19,14 @@ public static class Troupe
             Fighter(made, CombatTeam.Team1, Figures.Kinsmen[0], 1);
             made.Add<AllyFollower>().Coats = [.. Figures.Kinsmen.Select(static kinsman => kinsman.Body.Skin)];
         }),
-        Thrall = new("Thrall", static made => Pressed(made, Figures.Thrall)),
+        Shield = new("Shield", static made =>
+        {
+            var board = made.Add<MeshRenderer>();
+            (board.Mesh, board.Material) = (Figures.ThrallShield, Figure.Skin);
+        }),
+        Thrall = new("Thrall", static made => Pressed(made, Figures.Thralls[pressed++ % Figures.Thralls.Length])),
         Slinger = new("Slinger", static made => Pressed(made, Figures.Slinger).Ranged = true),
-        Giant = new("Giant", static made => Big(made, Figures.Giant)),
+        Giant = new("Giant", static made => Rank(Big(made, Figures.Giant))),
         Smith = new("Pkharmat", static made => Big(made, Figures.Smith)),
         SwordGiant = new("Seska", static made => Big(made, Figures.SwordGiant));
 
@@ -27,15 +34,29 @@ public static class Troupe
     {
         Fighter(made, CombatTeam.Enemy, figure, 1);
         var thrall = made.Add<ThrallWarrior>();
+        thrall.ShieldTemplate = Shield;
         thrall.Coats = [Dyed(new(1, .5f, .46f)), Dyed(new(1.05f, .78f, .5f)), Dyed(new(.72f, .78f, .92f))];
         return thrall;
     }
 
-    private static void Big(SceneObject made, Figure figure)
+    private static GiantRegalia Big(SceneObject made, Figure figure)
     {
         var (_, body) = Fighter(made, CombatTeam.Enemy, figure, Figures.GiantScale);
-        made.Add<GiantRegalia>().Body = body;
+        var regalia = made.Add<GiantRegalia>();
+        regalia.Body = body;
         made.Add<UlmarGiant>();
+        return regalia;
+    }
+
+    /// <summary>Lays out what he may come to wear.</summary>
+    private static void Rank(GiantRegalia regalia)
+    {
+        (regalia.WarlordBody, regalia.ElderBody) = (Dyed(new(1.02f, .86f, .74f)), Dyed(new(1.12f, 1.18f, 1.22f)));
+        for (var i = 0; i < regalia.Kits.Length; i++)
+        {
+            regalia.Kits[i] = Figures.Regalia[i].DressUp(regalia.Body!).Owner;
+            regalia.Kits[i]!.SetActive(false);
+        }
     }
 
     private static Material Dyed(Colour colour) => new(Figure.Skin) { Colour = colour };

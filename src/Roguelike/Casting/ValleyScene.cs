@@ -22,6 +22,7 @@ public static class ValleyScene
         Sounds.Prepare();
         if (Platform.Current.HasGraphics) StoneBronzeUiTheme.Prepare();
         Gear.Prepare();
+        if (Platform.Current.HasGraphics) Task.Run(HomeVillage.Prepare);
     }
 
     private static void Build(Scene scene)
@@ -32,13 +33,15 @@ public static class ValleyScene
         Dress(arena);
 
         SceneObject view = new("Main Camera") { Tag = Camera.MainTag };
-        view.Add<Camera>().FieldOfView = 55;
+        var camera = view.Add<Camera>();
+        (camera.FieldOfView, camera.Far) = (55, Vista.FarPlane);
         view.Add<AudioListener>();
         view.Add<ThirdPersonCamera>();
         new SceneObject("JuiceKit").Add<JuiceKit>();
         DamagePopup.Prewarm(16);
         new SceneObject("WorldLife").Add<WorldLife>();
         BuildRoad(arena);
+        if (Platform.Current.HasGraphics) HomeVillage.Build(null);
 
         var hero = Troupe.Hero.Spawn(new(0, 0, -6), Quaternion.Identity).Get<PlayerController>()!;
         for (var i = 0; i < Followers.Length; i++)

@@ -1,3 +1,4 @@
+using Content.Shaders;
 using Content.Bodies;
 
 namespace Roguelike.Feel;
@@ -80,7 +81,7 @@ public sealed partial class Gore : Component
     {
         if (instance != null) return instance;
         instance = new SceneObject("Gore").Add<Gore>();
-        flesh ??= new(Shader.Find("Roguelike/Character"), "GoreCap") { Colour = new(.36f, .05f, .05f) };
+        flesh ??= new(ContentShaders.Find("Roguelike/Character"), "GoreCap") { Colour = new(.36f, .05f, .05f) };
         for (var i = 0; i < Slots; i++) instance.pieces[i] = new(instance.Transform, flesh);
         return instance;
     }

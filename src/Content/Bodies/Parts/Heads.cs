@@ -28,7 +28,7 @@ public static class Heads
                 .Ball(new(side * .032f, .002f, .100f), socket, .012f, carve: true)
                 .Limb(new(side * .010f, .020f, .094f), new(side * .058f, .030f, .066f), .015f + .004f * gaunt, .012f, .008f)
                 .Ball(new(side * .014f, -.036f, .104f), new(.011f, .010f, .013f), .008f)
-                .Block(new(side * .084f, -.004f, -.008f), new(.010f, .032f, .018f), .008f, .008f))
+                .Ball(new(side * .079f, -.004f, -.004f), new(.011f, .030f, .019f), .008f))
             .Limb(new(0, .016f, .094f), new(0, -.032f, .124f), .011f, .0165f, .01f);
         return Sculpt.Symmetric(clay, .0105f, triangles).Moved(Place(body));
     }, new(skin, Brush: (place, _) => skin * Flush(Vector3.Transform(place, Unplace(body)))), Bindings.Neck(body), 55);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Content.Skin.Carving;
 using Engine.Numerics;
 using SkiaSharp;
@@ -59,6 +60,7 @@ public static class Logo
         static float Stray(int x, int y) => Noise.Hash(x, y) * 5 - (Noise.Hash(x + 4, y) > 0.86f ? -4 : 1);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static (float Height, Vector3 Colour) Weathered(Vector2 at, float height, Vector3 colour)
     {
         float broad = Hills(at.X / 90, at.Y / 90, 4), fine = Hills(at.X / 7 + 70, at.Y / 7, 3);
