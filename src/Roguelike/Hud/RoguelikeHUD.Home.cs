@@ -56,7 +56,7 @@ public sealed partial class RoguelikeHUD
         {
             ui.Sprite(homePlaque.Box, gem, ui.Skin.Gem, Top, new(x, -90), new(22), tint);
             var text = ui.Label(
-                homePlaque.Box, name, "", TextRole.Emphasis, 26, Top, new(x + 17, -90), 150, alignment: TextAlignment.Left);
+                homePlaque.Box, name, "", TextRole.Emphasis, 26, Top, new(x + 17, -90), 138, alignment: TextAlignment.Left);
             UiFactory.BestFit(text, 16, 26);
             return text;
         }

@@ -36,7 +36,7 @@ public sealed class LayoutTests
                 if (arrow.Name == "Next") arrow.Click();
         }
         (HeroClasses.Selected, RunDifficulty.Selected) = (hero, tier);
-        Assert.Equal("", string.Join("\n", flaws.Distinct()));
+        Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
     }
 
     [Theory]
@@ -51,7 +51,7 @@ public sealed class LayoutTests
         foreach (var boon in BoonCatalog.All.OrderBy(static boon => RoguelikeText.T(boon.Name).Length).TakeLast(4)) RewardChoice.From(boon).Grant(page.Hero);
         page.Hud.AnnounceNetwork("A ONE-EYED WARLORD COMES — KEEP OUT OF ITS SIGHT!", 9);
         page.Pass(30);
-        Assert.Equal("", string.Join("\n", page.Flaws()));
+        Assert.True(page.Flaws() is [], string.Join("\n", page.Flaws()));
         var regions = page.Hud.FixedRegions().Where(static region => region.Region.Owner.Active).ToList();
         foreach (var (name, region) in regions)
         {
@@ -79,7 +79,7 @@ public sealed class LayoutTests
             foreach (var (block, field) in page.Hud.CardTextBlocks())
                 if (block.Size.Y > field.Size.Y) flaws.Add($"{block.Size.Y:0} of {field.Size.Y:0}: {string.Join(", ", boons.Select(static boon => boon.Id))}");
         }
-        Assert.Equal("", string.Join("\n", flaws.Distinct()));
+        Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
     }
 
     [Theory]
@@ -89,11 +89,13 @@ public sealed class LayoutTests
         using Page page = new(width, height, language);
         List<string> flaws = [];
         page.Run.OpenHome();
-        foreach (var building in Enum.GetValues<MetaBuilding>())
-        {
-            page.Hud.SelectBuilding(building);
-            flaws.AddRange(page.Flaws());
-        }
+        foreach (var save in new[] { new() { Stones = 12600, Glory = 120 }, MetaSave.Half(), MetaSave.Maxed() })
+            foreach (var building in Enum.GetValues<MetaBuilding>())
+            {
+                MetaSave.Borrow(save);
+                page.Hud.SelectBuilding(building);
+                flaws.AddRange(page.Flaws());
+            }
         page.Run.CloseHome();
         page.Run.StartRun();
         foreach (var boon in BoonCatalog.All.OrderBy(static boon => RoguelikeText.T(boon.Name).Length).TakeLast(6)) RewardChoice.From(boon).Grant(page.Hero);
@@ -109,6 +111,6 @@ public sealed class LayoutTests
         page.Run.TriggerGameOver();
         page.Pass(2);
         flaws.AddRange(page.Flaws());
-        Assert.Equal("", string.Join("\n", flaws.Distinct()));
+        Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
     }
 }

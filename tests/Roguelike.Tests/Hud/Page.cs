@@ -19,6 +19,7 @@ internal sealed class Page : IDisposable
         Clock.Scale = 1;
         (Screen.Width, Screen.Height, Screen.SafeArea) = (width, height, new(0, 0, width, height));
         UiLocalization.Select(language);
+        MetaSave.Borrow(new());
         Game.Register("Page", static _ => { });
         Game.Load("Page");
         Game.Step();
@@ -41,6 +42,7 @@ internal sealed class Page : IDisposable
         Game.Load("Page");
         Game.Step();
         UiLocalization.Select(UiLanguage.English);
+        MetaSave.Restore();
         (Clock.FixedFrame, Clock.Scale) = (0, 1);
     }
 
@@ -67,6 +69,16 @@ internal sealed class Page : IDisposable
             if (low.X < 0 || low.Y < 0 || high.X > Screen.Width || high.Y > Screen.Height) flaws.Add($"off the screen: {what}");
             if (PlateOf(label) is var plate && plate != null && !Holds(plate.OnScreen(), low, high)) flaws.Add($"out of its plate: {what}");
             texts.Add((label, low, high));
+        }
+        // What is drawn later lies above.
+        var drawn = Hud.Owner.GetAllInChildren<Graphic>().ToList();
+        foreach (var picture in drawn.OfType<Image>())
+        {
+            if (picture.Sprite is null || picture.Name.StartsWith("Fx", StringComparison.Ordinal) || Faded(picture)) continue;
+            var (low, high) = picture.Box.OnScreen();
+            foreach (var (label, from, to) in texts)
+                if (SamePanel(picture, label) && drawn.IndexOf(picture) > drawn.IndexOf(label) && Meet(low, high, from, to))
+                    flaws.Add($"{Path(picture)} touches {Path(label)} \"{label.Text}\"");
         }
         for (var i = 0; i < texts.Count; i++)
             for (var k = i + 1; k < texts.Count; k++)
