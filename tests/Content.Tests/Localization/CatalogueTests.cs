@@ -7,7 +7,7 @@ namespace Content.Tests.Localization;
 
 public sealed partial class CatalogueTests
 {
-    public static TheoryData<string> Catalogues => [CatalogueTexts.Roguelike, CatalogueTexts.Shared];
+    public static TheoryData<string> Catalogues => [Catalogues.Read("Roguelike"), Catalogues.Read("UI")];
 
     [Theory, MemberData(nameof(Catalogues), DisableDiscoveryEnumeration = true)]
     public void Every_text_stands_once_and_has_its_Russian(string catalogue)
@@ -40,7 +40,7 @@ public sealed partial class CatalogueTests
     {
         var letters = Read(catalogue).SelectMany(entry => entry.En + entry.Ru + entry.Ce).Distinct().ToArray();
         foreach (var font in new[] { Interface.Skin.Regular, Interface.Skin.SemiBold })
-            Assert.Empty(letters.Where(letter => !font.Has(letter)));
+            Assert.DoesNotContain(letters, letter => !font.Has(letter));
     }
 
     private static string[] Values(string text) => [.. Placeholder().Matches(text).Select(match => match.Value).Distinct().Order()];

@@ -77,7 +77,7 @@ public sealed class StoneBronzeTests
     {
         foreach (var font in new[] { Skin.Regular, Skin.SemiBold })
         {
-            Assert.Empty("AZazАЯаяЁёӀӏ09→×·•…—–›‹▼".Where(letter => !font.Has(letter)));
+            Assert.DoesNotContain("AZazАЯаяЁёӀӏ09→×·•…—–›‹▼", letter => !font.Has(letter));
             Assert.False(font.Has('☃'));
         }
     }
