@@ -7,9 +7,9 @@ namespace Content.Tests.Localization;
 
 public sealed partial class CatalogueTests
 {
-    public static TheoryData<string> Catalogues => [Catalogues.Read("Roguelike"), Catalogues.Read("UI")];
+    public static TheoryData<string> Texts => [Catalogues.Read("Roguelike"), Catalogues.Read("UI")];
 
-    [Theory, MemberData(nameof(Catalogues), DisableDiscoveryEnumeration = true)]
+    [Theory, MemberData(nameof(Texts), DisableDiscoveryEnumeration = true)]
     public void Every_text_stands_once_and_has_its_Russian(string catalogue)
     {
         HashSet<string> known = [];
@@ -22,7 +22,7 @@ public sealed partial class CatalogueTests
         Assert.NotEmpty(known);
     }
 
-    [Theory, MemberData(nameof(Catalogues), DisableDiscoveryEnumeration = true)]
+    [Theory, MemberData(nameof(Texts), DisableDiscoveryEnumeration = true)]
     public void Translations_carry_over_every_value_of_their_text(string catalogue)
     {
         foreach (var entry in Read(catalogue))
@@ -35,7 +35,7 @@ public sealed partial class CatalogueTests
         }
     }
 
-    [Theory, MemberData(nameof(Catalogues), DisableDiscoveryEnumeration = true)]
+    [Theory, MemberData(nameof(Texts), DisableDiscoveryEnumeration = true)]
     public void Both_weights_of_the_typeface_can_write_every_word(string catalogue)
     {
         var letters = Read(catalogue).SelectMany(entry => entry.En + entry.Ru + entry.Ce).Distinct().ToArray();
