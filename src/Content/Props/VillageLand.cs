@@ -106,7 +106,7 @@ public static class VillageLand
                 (cover[at], tone[at], dry[at]) = ((byte)(255 * near * (1 - Worn(x, z))), 150, (byte)(255 * Dry(x, z)));
             }
         });
-        var chunks = Meadow.Grow(new(extent, cells, cover, tone, dry, new byte[cells * cells]), 9, 16);
+        var chunks = Meadow.Grow(new(extent, cells, cover, tone, dry, new byte[cells * cells]), 7.5f, 16);
         return [.. chunks.Select(static chunk => Lifted(chunk.Mesh))];
     }
 
