@@ -64,7 +64,7 @@ public static class Village
         Stand(VillageYard.Woodpile(5, 1.8f), VillageLand.On(12.1f, -.6f), -.2f);
         Stand(VillageYard.Cart(), VillageLand.On(-7.6f, -8.6f), -.35f);
         Stand(VillageYard.Rugs(), VillageLand.On(6.6f, -9.2f), .35f);
-        VillageYard.Fence(shape, 6, VillageLand.HeightAt, new(-7.5f, -7.6f), new(-9.2f, -11.4f), new(-15, -13.4f), new(-19, -11));
+        VillageYard.Fence(shape, 6, VillageLand.HeightAt, new(-6.4f, -17.6f), new(-10.5f, -15.8f), new(-15.5f, -13.6f), new(-20, -10.6f));
         VillageYard.Fence(shape, 7, VillageLand.HeightAt, new(5.6f, -16), new(10, -13.4f), new(15.5f, -10.4f));
         return shape;
 

@@ -32,7 +32,7 @@ public static class VillageLand
     ];
 
     /// <summary>Places that feet have bared, and how far around.</summary>
-    private static readonly Vector3[] Yards = [new(-1.2f, -12.5f, 3.6f), new(-5, -.8f, 4.2f), new(1, 17.4f, 1.6f)];
+    private static readonly Vector3[] Yards = [new(-1.2f, -12.5f, 3.6f), new(-5, -.8f, 4.2f), new(1.4f, 20.3f, 5.2f)];
 
     public static float HeightAt(float x, float z)
     {

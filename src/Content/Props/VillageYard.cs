@@ -18,28 +18,29 @@ public static class VillageYard
     {
         Shape shape = new();
         Dice dice = new(seed);
-        const int sides = 12;
+        const int sides = 12, tufts = 110;
         ReadOnlySpan<(float High, float Reach, float Light)> rings =
-            [(-.3f, 1.15f, .5f), (.3f, 1.36f, .74f), (.95f, 1.45f, .96f), (1.5f, 1.24f, 1), (2, .84f, 1.06f), (2.4f, .36f, 1.12f), (2.6f, .04f, 1.15f)];
-        var points = new Vector3[rings.Length * sides];
-        for (var i = 0; i < points.Length; i++)
-        {
-            var (high, reach, _) = rings[i / sides];
-            var (sin, cos) = MathF.SinCos(MathF.Tau * (i % sides + i / sides % 2 * .5f) / sides);
-            var far = reach * dice.Between(.93f, 1.07f);
-            points[i] = new(sin * far, high + dice.Around(.06f), cos * far);
-        }
-        for (var ring = 0; ring + 1 < rings.Length; ring++)
+            [(-.3f, 1.15f, .5f), (.3f, 1.36f, .74f), (.95f, 1.45f, .94f), (1.5f, 1.24f, 1), (2, .84f, 1.05f), (2.4f, .36f, 1.1f), (2.6f, .04f, 1.12f)];
+        var first = shape.Corners.Length;
+        foreach (var (high, reach, light) in rings)
             for (var side = 0; side < sides; side++)
             {
-                int next = (side + 1) % sides, low = ring * sides, top = low + sides;
-                var outward = points[low + side] with { Y = .3f };
-                var shift = ring % 2 == 0 ? side : next;
-                Straws(points[low + side], points[low + next], points[top + shift], rings[ring].Light);
-                Straws(points[top + side], points[top + next], points[low + (ring % 2 == 0 ? next : side)], rings[ring + 1].Light);
-
-                void Straws(Vector3 a, Vector3 b, Vector3 c, float light) => shape.Facet(a, b, c, outward, Straw * light * dice.Between(.86f, 1.08f));
+                var (sin, cos) = MathF.SinCos(MathF.Tau * side / sides);
+                var far = reach * dice.Between(.94f, 1.06f);
+                shape.Add(new(sin * far, high + dice.Around(.07f), cos * far), Vector3.Normalize(new(sin, .1f + high * .35f, cos)), Straw * light * dice.Between(.9f, 1.06f));
             }
+        shape.Sleeve(first, rings.Length, sides);
+        for (var tuft = 0; tuft < tufts; tuft++)
+        {
+            var up = dice.Between(.3f, 5.4f);
+            var (low, top) = (rings[(int)up], rings[(int)up + 1]);
+            float reach = float.Lerp(low.Reach, top.Reach, up % 1), high = float.Lerp(low.High, top.High, up % 1), wide = dice.Between(.06f, .13f);
+            var turn = Matrix4x4.CreateRotationY(dice.Next() * MathF.Tau);
+            shape.Facet(On(-wide, 0, 0), On(wide, .03f, 0), On(dice.Around(.08f), dice.Between(-.42f, -.25f), dice.Between(.1f, .2f)), On(0, .5f, 1) - On(0, 0, 0),
+                Straw * float.Lerp(low.Light, top.Light, up % 1) * dice.Between(.82f, 1.2f));
+
+            Vector3 On(float aside, float above, float proud) => Vector3.Transform(new(aside, high + above, reach + proud - .02f), turn);
+        }
         shape.Block(Matrix4x4.CreateRotationZ(.05f), new(-.04f, 2.2f, -.04f), new(.04f, 3.2f, .04f), Beam * 1.2f, .015f);
         for (var rope = 0; rope < 4; rope++)
         {

@@ -51,7 +51,7 @@ public static class HomeVillage
         [
             View(new(1, 8.8f, -32), new(-.4f, 9.2f, 8)), View(Village.Tower + new Vector3(2, 8, -25), Village.Tower + 9 * Vector3.UnitY),
             View(Village.Smithy + new Vector3(1.5f, 2.4f, -9), Village.Smithy + 1.6f * Vector3.UnitY),
-            View(Village.Hearth + new Vector3(1.2f, 2.5f, -6.8f), Village.Hearth + 1.1f * Vector3.UnitY),
+            View(Village.Hearth + new Vector3(1.1f, 2.1f, -6.4f), Village.Hearth + 1.3f * Vector3.UnitY),
         ];
         aul.TowerViews = [.. Enumerable.Range(0, VillageTower.Tiers).Select(tier =>
         {
@@ -127,7 +127,7 @@ public static class HomeVillage
             Place(Seated.Value[seat], Village.Hearth + Vector3.Transform(VillageHearth.Bench * Vector3.UnitZ, Turns.About(Vector3.UnitY, turn)), turn + 180);
         }
         Place(Figures.Kinsmen[2], VillageLand.On(-5.1f, -1.4f), 40);
-        Place(Figures.Kinsmen[1], VillageLand.On(3.9f, 17.4f), 170);
+        Place(Figures.Kinsmen[0], VillageLand.On(4.4f, 17.6f), 170);
 
         void Place(Figure figure, Vector3 at, float turn)
         {
