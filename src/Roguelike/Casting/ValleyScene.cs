@@ -22,7 +22,6 @@ public static class ValleyScene
         Sounds.Prepare();
         if (Platform.Current.HasGraphics) StoneBronzeUiTheme.Prepare();
         Gear.Prepare();
-        if (Platform.Current.HasGraphics) Task.Run(HomeVillage.Prepare);
     }
 
     private static void Build(Scene scene)
