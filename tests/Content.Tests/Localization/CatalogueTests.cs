@@ -7,7 +7,7 @@ namespace Content.Tests.Localization;
 
 public sealed partial class CatalogueTests
 {
-    public static TheoryData<string> Texts => [Catalogues.Read("Roguelike"), Catalogues.Read("UI")];
+    public static TheoryData<string> Texts => [Catalogues.Read("Roguelike")!, Catalogues.Read("UI")!];
 
     [Theory, MemberData(nameof(Texts), DisableDiscoveryEnumeration = true)]
     public void Every_text_stands_once_and_has_its_Russian(string catalogue)
