@@ -6,7 +6,8 @@ namespace Engine.Graphics;
 /// <summary>A shader with its values. Changing a material changes everything that wears it.</summary>
 public sealed class Material
 {
-    private static readonly PropertyId MainColour = "_Color", MainTexture = "_MainTexture", MainTiling = "_MainTiling", HidesOthers = "_ZWrite";
+    private static readonly PropertyId MainColour = "_Color", MainTexture = "_MainTexture", MainTiling = "_MainTiling";
+    private static readonly PropertyId HidesOthers = "_ZWrite";
     private readonly HashSet<string> keywords = [];
     private Shader? shader;
     private int? queue;
@@ -59,7 +60,7 @@ public sealed class Material
     /// <summary>Smaller numbers are drawn first.</summary>
     public int Queue
     {
-        get => queue ?? (blend is null && shader is not null ? shader.Queue : Blend == BlendMode.Solid ? Shader.Solid : Shader.Blended);
+        get => queue ?? (blend is null ? shader?.Queue : null) ?? (Blend == BlendMode.Solid ? Shader.Solid : Shader.Blended);
         set => queue = value;
     }
 
@@ -115,7 +116,7 @@ public sealed class Material
         keywords.UnionWith(original.keywords);
     }
 
-    /// <summary>Becomes a mixture of two materials of the same shader: all their numbers, and the textures of the nearer one.</summary>
+    /// <summary>Becomes a mixture of two materials of one shader, with the textures of the nearer.</summary>
     public void Mix(Material from, Material to, float share)
     {
         CopyFrom(from);
