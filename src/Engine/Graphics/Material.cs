@@ -8,6 +8,7 @@ public sealed class Material
 {
     private static readonly PropertyId MainColour = "_Color", MainTexture = "_MainTexture", MainTiling = "_MainTiling";
     private static readonly PropertyId HidesOthers = "_ZWrite";
+    private static readonly ValueBlock Mixture = new();
     private readonly HashSet<string> keywords = [];
     private Shader? shader;
     private int? queue;
@@ -119,7 +120,17 @@ public sealed class Material
     /// <summary>Becomes a mixture of two materials of one shader, with the textures of the nearer.</summary>
     public void Mix(Material from, Material to, float share)
     {
-        CopyFrom(from);
-        Values.MixWith(to.Values, Math.Clamp(share, 0, 1));
+        Mixture.Clear();
+        var nearer = share < .5f ? from : to;
+        foreach (var values in (ReadOnlySpan<ValueBlock>)[from.Values, to.Values])
+            for (var i = 0; i < values.Count; i++)
+            {
+                var id = values.IdAt(i);
+                Mixture.Set(id, Vector4.Lerp(from.Vector(id), to.Vector(id), Math.Clamp(share, 0, 1)));
+                Mixture.Set(id, nearer.GetTexture(id));
+                if (nearer.Values.Row(id) is { Length: > 0 } row) Mixture.Set(id, row);
+            }
+        if (!ReferenceEquals(this, nearer)) CopyFrom(nearer);
+        Values.CopyFrom(Mixture);
     }
 }

@@ -21,6 +21,8 @@ public readonly record struct PropertyId
         }
     }
 
+    internal static PropertyId At(int index) => new(index);
+
     public override string ToString()
     {
         lock (Known) return Names[Index];
