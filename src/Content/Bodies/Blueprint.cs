@@ -34,8 +34,9 @@ public sealed class Blueprint(string name, Physique build)
     public Blueprint Strap(Tool shield)
     {
         Vector3 elbow = Skeleton[Bone.LeftForeArm], wrist = Skeleton[Bone.LeftHand];
-        var place = Matrix4x4.CreateFromQuaternion(Posing.Facing(Vector3.Cross(Vector3.UnitX, wrist - elbow), wrist - elbow));
-        place.Translation = (elbow + wrist) / 2;
+        var outwards = Vector3.Normalize(Vector3.Cross(wrist - elbow, Vector3.UnitZ));
+        var place = Matrix4x4.CreateFromQuaternion(Posing.Facing(outwards, wrist - elbow));
+        place.Translation = (elbow + wrist) / 2 + outwards * (.095f * Skeleton.Build.Girth);
         Carried.Add((shield, Bone.LeftForeArm, place));
         return this;
     }

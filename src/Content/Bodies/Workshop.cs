@@ -98,7 +98,7 @@ public static class Workshop
                 var colour = Patina.Bake(piece.Paint, place, normal, ridge, openness, rise(place));
                 // Colours above 1 glow by themselves.
                 baked[k] = new(buried, new(
-                    place * size, normal, new(colour * (1 + GlowGain * piece.Paint.Glow), 1), piece.Binding(place)));
+                    place * size, normal, new(colour * (1 + GlowGain * piece.Paint.Glow), 1), piece.Paint.Shine, piece.Binding(place)));
             });
             AddVisible(baked, pointOfCorner, corners, indices);
         }
@@ -106,7 +106,7 @@ public static class Workshop
         {
             Positions = [.. corners.Select(corner => corner.Place)], Normals = [.. corners.Select(corner => corner.Normal)],
             Colours = [.. corners.Select(corner => corner.Colour)], Weights = [.. corners.Select(corner => corner.Influences.Weights)],
-            Triangles = [.. indices],
+            Free = [.. corners.Select(corner => corner.Shine)], Triangles = [.. indices],
         }.WithBounds();
     }
 
@@ -144,7 +144,7 @@ public static class Workshop
         }
     }
 
-    private readonly record struct Corner(Vector3 Place, Vector3 Normal, Vector4 Colour, Influences Influences);
+    private readonly record struct Corner(Vector3 Place, Vector3 Normal, Vector4 Colour, float Shine, Influences Influences);
 
     private readonly record struct Baked(bool Buried, Corner Corner);
 }

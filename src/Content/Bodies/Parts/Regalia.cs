@@ -109,7 +109,7 @@ public static class Regalia
     {
         var (clay, links) = (Giants.Whole(body), new Solid());
         Vector3 centre = Vector3.Lerp(body[Bone.Spine01], body[Bone.Spine02], .7f), slant = Vector3.Normalize(new(.62f, 1, 0));
-        const int count = 22;
+        const int count = 19;
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = SinCos(i * Tau / count);
@@ -118,11 +118,11 @@ public static class Regalia
             var along = Vector3.Normalize(Vector3.Cross(slant, way));
             var flat = i % 2 == 0 ? way : slant;
             var turn = Matrix4x4.CreateFromQuaternion(Posing.Facing(flat, along)) * Matrix4x4.CreateTranslation(on);
-            links.Append(Loft.Rings([.. Enumerable.Range(0, 6).Select(k =>
+            links.Append(Loft.Rings([.. Enumerable.Range(0, 5).Select(k =>
             {
-                var (s, c) = SinCos(k * Tau / 6);
-                Vector3 middle = new(c * .075f, s * .125f, 0), away = new(c, s, 0);
-                return (Vector3[])[middle + away * .034f, middle + Vector3.UnitZ * .034f, middle - away * .034f, middle - Vector3.UnitZ * .034f];
+                var (s, c) = SinCos(k * Tau / 5);
+                Vector3 middle = new(c * .085f, s * .140f, 0), away = new(c, s, 0);
+                return (Vector3[])[middle + away * .040f, middle + Vector3.UnitZ * .036f - away * .02f, middle - Vector3.UnitZ * .036f - away * .02f];
             })], closed: true).Moved(turn));
         }
         return links;
