@@ -5,7 +5,9 @@ using Content.Rigging;
 
 namespace Content.Bodies;
 
-/// <summary>Everything needed to build one body: a skeleton, the pieces that hang on it and what it carries, before its size is applied.</summary>
+/// <summary>
+/// Everything needed to build one body: a skeleton, the pieces that hang on it and what it carries, before its size is applied.
+/// </summary>
 public sealed class Blueprint(string name, Physique build)
 {
     public string Name { get; } = name;
