@@ -23,6 +23,8 @@ public sealed class UlmarUiSkin(StoneBronze skin)
 
     public Sprite[] RouteIcons { get; } = skin.Row("routeIcons");
 
+    public Sprite[] AulIcons { get; } = skin.Row("aulIcons");
+
     public Sprite[] TouchIcons { get; } = skin.Row("touchIcons");
 
     public Sprite? OrnamentStrip { get; } = skin.Sprite("ornamentStrip");
