@@ -58,7 +58,7 @@ public static class HomeVillage
             var high = VillageTower.Height(tier);
             return View(Village.Tower + new Vector3(2, 1.5f + high * .4f, -11 - high * .85f), Village.Tower + (.3f + high * .5f) * Vector3.UnitY);
         })];
-        aul.Sites = [Spot(Village.Tower + new Vector3(0, 2, -3)), Spot(Village.Forge), Spot(Village.Hearth + .6f * Vector3.UnitY)];
+        aul.Sites = [Spot(Village.Tower + new Vector3(0, 2, -4)), Spot(Village.Forge), Spot(Village.Hearth + .6f * Vector3.UnitY)];
         root.SetActive(true);
         Task.Run(Prepare);
 
@@ -127,7 +127,7 @@ public static class HomeVillage
             Place(Seated.Value[seat], Village.Hearth + Vector3.Transform(VillageHearth.Bench * Vector3.UnitZ, Turns.About(Vector3.UnitY, turn)), turn + 180);
         }
         Place(Figures.Kinsmen[2], VillageLand.On(-5.1f, -1.4f), 40);
-        Place(Figures.Kinsmen[0], VillageLand.On(4.4f, 17.6f), 170);
+        Place(Figures.Kinsmen[0], VillageLand.On(3.6f, 17), 170);
 
         void Place(Figure figure, Vector3 at, float turn)
         {
