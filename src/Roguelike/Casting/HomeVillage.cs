@@ -190,7 +190,7 @@ public static class HomeVillage
         var smoke = AmbientLife.MakeSystem("Smoke", new(Shader.Find("Sprites/Default"), "ChimneySmoke") { Texture = WorldTextures.Dot() }, 26, .4f, under);
         smoke.Transform.PlaceLocally(at, Turns.About(Vector3.UnitX, -90));
         (smoke.Shape, smoke.Lifetime, smoke.Speed, smoke.Size) = (EmissionShape.Cone(7, .12f), new(6, 8), new(.7f, 1), new(.5f, .8f));
-        (smoke.Colour, smoke.Rate, smoke.Drift, smoke.PlaysWhenEnabled, smoke.Prewarms) = (new(.78f, .75f, .74f, .2f), 3, new(.35f, 0, .2f), true, true);
+        (smoke.Colour, smoke.Rate, smoke.Drift, smoke.PlaysWhenEnabled, smoke.Prewarms) = (new(.86f, .83f, .82f, .3f), 3, new(.45f, 0, .25f), true, true);
         smoke.SizeOverLife = Curve.Line(.6f, 4);
         smoke.ColourOverLife = new((0, Colour.White with { A = 0 }), (.12f, Colour.White), (1, Colour.White with { A = 0 }));
     }
