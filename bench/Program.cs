@@ -8,6 +8,7 @@ using Bench;
     ("start", StartBench.Run),
     ("feel", FeelBench.Run),
     ("fight", FightBench.Run),
+    ("animation", AnimationBench.Run),
     ("casts", CastBench.Run),
     ("particles", ParticleBench.Run),
 ];

@@ -34,8 +34,7 @@ public sealed class Blueprint(string name, Physique build)
     public Blueprint Strap(Tool shield)
     {
         Vector3 elbow = Skeleton[Bone.LeftForeArm], wrist = Skeleton[Bone.LeftHand];
-        var place = Matrix4x4.CreateRotationZ(-MathF.PI / 2)
-            * Matrix4x4.CreateFromQuaternion(Posing.Facing(Vector3.Cross(Vector3.UnitX, wrist - elbow), wrist - elbow));
+        var place = Matrix4x4.CreateFromQuaternion(Posing.Facing(Vector3.Cross(Vector3.UnitX, wrist - elbow), wrist - elbow));
         place.Translation = (elbow + wrist) / 2;
         Carried.Add((shield, Bone.LeftForeArm, place));
         return this;

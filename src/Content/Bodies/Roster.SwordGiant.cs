@@ -12,7 +12,7 @@ public static partial class Roster
     {
         var plan = new Blueprint("sword giant", Mail.Build with { Size = size });
         var (body, iron, bronze) = (plan.Skeleton, new Paint(Dyes.Hex(0x4d565f), Shine: .6f), new Paint(Dyes.Bronze * .92f, Shine: .8f));
-        SkirtCut skirt = new(Hem: .34f, Width: .31f, Ragged: .03f, Drop: .085f, Columns: 20) { Weave = Weave.Hide };
+        SkirtCut skirt = new(Hem: .34f, Width: .31f, Ragged: .03f, Drop: .06f, Columns: 20, Room: .106f) { Weave = Weave.Hide };
         return plan
             .Add(Legs.Trousers(body, Dyes.Charcoal * .8f), Legs.Boots(body, Dyes.DarkLeather))
             .Add(Mail.Hauberk(body, iron)).Add(Coats.Skirt(body, iron.Colour * .94f, Dyes.Burgundy, skirt, trunk: Mail.Trunk(body)))

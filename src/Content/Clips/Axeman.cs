@@ -11,7 +11,7 @@ namespace Content.Clips;
 public static class Axeman
 {
     private static readonly Reach Shield =
-        new Reach(.10f, -.52f, .80f, .74f).Pointing(.06f, 1, .08f).Cutting(1, -.05f, .30f).Bent(-1, -.4f, .1f);
+        new Reach(.45f, -.52f, .72f, .60f).Bent(-1, -.55f, .1f);
 
     private static readonly Stance Ready = new()
     {

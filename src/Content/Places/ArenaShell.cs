@@ -15,9 +15,6 @@ namespace Content.Places;
 /// </summary>
 public static class ArenaShell
 {
-    /// <summary>Where the disc's middle lies in its texture coordinates.</summary>
-    private const float UvMiddle = .5f;
-
     private static readonly string[] Shadowless = ["Grass", "Flower", "Fern", "Clover"];
 
     /// <summary>Makes everything on all cores, so that <see cref="Raise"/> only has to stand it up.</summary>
@@ -67,8 +64,7 @@ public static class ArenaShell
     /// <summary>Gives the ground shader the way from the world onto the ground's mask, for a disc that stands at a place.</summary>
     public static void LayMask(Transform disc)
     {
-        Matrix4x4 toMask = new(1 / (2 * Ground.DiscRadius), 0, 0, 0, 0, 0, 0, 0, 0, 1 / (2 * Ground.DiscRadius), 0, 0, UvMiddle, UvMiddle, 0, 1);
-        ShaderGlobals.Set("_RLDiscUV", disc.ToLocal * toMask);
+        ShaderGlobals.Set("_RLDiscUV", disc.ToLocal * Disc.ToUv);
         ShaderGlobals.Set("_RLGroundMask", Surfaces.Ground.Texture);
     }
 

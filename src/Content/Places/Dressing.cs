@@ -26,8 +26,9 @@ public static class Dressing
         new("Rock_D", -14.2f, -20.8f, 280, 1.7f), new("Rock_B", -12.6f, -22, 100, .9f),
     ];
 
+    /// <summary>Where fires burn: beside the ways in and out, and never in them.</summary>
     public static readonly Standing[] Braziers =
-        [new("Brazier", -6.8f, 23.4f, 0, 1), new("Brazier", 6.8f, 23.4f, 0, 1), new("Brazier", -23.6f, 7, 0, 1), new("Brazier", 24, 5.5f, 0, 1), new("Brazier", -6.8f, -23.4f, 0, 1), new("Brazier", 6.8f, -23.4f, 0, 1)];
+        [new("Brazier", -14.65f, 18.75f, 0, 1), new("Brazier", 14.65f, 18.75f, 0, 1), new("Brazier", -23.6f, 7, 0, 1), new("Brazier", 24, 5.5f, 0, 1), new("Brazier", -6.8f, -23.4f, 0, 1), new("Brazier", 6.8f, -23.4f, 0, 1)];
 
     /// <summary>What people have built beyond the fence, to be seen from every arena.</summary>
     public static readonly Standing[] Beyond =

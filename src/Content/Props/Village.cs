@@ -28,7 +28,7 @@ public static class Village
         new("Fir_C", 41, 22, 0, 1), new("Fir_B", -42, 20, 0, 1), new("Fir_A", 2, 43, 0, .9f), new("Fir_C", 14, 44, 70, 1), new("Fir_B", -20, 42, 150, 1), new("Pine_B", 29, 36, 0, 1),
     ];
 
-    private static readonly string[] Herbs = ["Fern_A", "Fern_B", "HeatherBush_A", "HeatherBush_B", "FeatherGrass_A", "FeatherGrass_B", "HeatherBush_B", "YarrowFlower"];
+    private static readonly string[] Herbs = ["Fern_A", "Fern_B", "HeatherBush_A", "FeatherGrass_A", "FeatherGrass_B", "YarrowFlower"];
 
     /// <summary>Trees by hand, and herbs by chance at the feet of walls and fences, where no one mows.</summary>
     public static List<Standing> Plants()
@@ -62,8 +62,9 @@ public static class Village
         Stand(VillageYard.Haystack(3), VillageLand.On(9.6f, 19.4f), 2, .9f);
         Stand(VillageYard.Woodpile(4), VillageLand.On(-9.2f, .5f), .1f);
         Stand(VillageYard.Woodpile(5, 1.8f), VillageLand.On(12.1f, -.6f), -.2f);
+        Stand(VillageYard.Cart(), VillageLand.On(-7.6f, -8.6f), -.35f);
         Stand(VillageYard.Rugs(), VillageLand.On(6.6f, -9.2f), .35f);
-        VillageYard.Fence(shape, 6, VillageLand.HeightAt, new(-7.5f, -7.6f), new(-9.2f, -11.4f), new(-15, -13.4f), new(-19, -11));
+        VillageYard.Fence(shape, 6, VillageLand.HeightAt, new(-6.4f, -17.6f), new(-10.5f, -15.8f), new(-15.5f, -13.6f), new(-20, -10.6f));
         VillageYard.Fence(shape, 7, VillageLand.HeightAt, new(5.6f, -16), new(10, -13.4f), new(15.5f, -10.4f));
         return shape;
 

@@ -55,6 +55,12 @@ public sealed class VillageHouse
             ReadOnlySpan<Opening> openings = side == 0
                 ? [new(door - .5f, door + .5f, footing - .1f, footing + 1.95f), new(window - .3f, window + .3f, footing + 1.1f, footing + 1.75f)]
                 : [new(deep * .5f - .24f, deep * .5f + .24f, footing + 1.3f, footing + 1.85f)];
+            if (side == 2)
+            {
+                // Nobody ever sees the back.
+                shape.Slab(at + low[2], at + low[3], at + top[3], at + top[2], Vector3.UnitZ, stone * .6f);
+                continue;
+            }
             shape.Wall(dice, at + low[side], at + low[next], at + top[next], at + top[side], stone, openings);
             var way = Vector3.Normalize(low[next] - low[side]);
             var outward = Vector3.Cross(Vector3.UnitY, way);

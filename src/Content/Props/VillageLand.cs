@@ -32,7 +32,7 @@ public static class VillageLand
     ];
 
     /// <summary>Places that feet have bared, and how far around.</summary>
-    private static readonly Vector3[] Yards = [new(-1.2f, -12.5f, 3.6f), new(-5, -.8f, 4.2f), new(1, 17.4f, 1.6f)];
+    private static readonly Vector3[] Yards = [new(-1.2f, -12.5f, 3.6f), new(-5, -.8f, 4.2f), new(1.4f, 20.3f, 5.2f)];
 
     public static float HeightAt(float x, float z)
     {
@@ -106,7 +106,7 @@ public static class VillageLand
                 (cover[at], tone[at], dry[at]) = ((byte)(255 * near * (1 - Worn(x, z))), 150, (byte)(255 * Dry(x, z)));
             }
         });
-        var chunks = Meadow.Grow(new(extent, cells, cover, tone, dry, new byte[cells * cells]), 9, 16);
+        var chunks = Meadow.Grow(new(extent, cells, cover, tone, dry, new byte[cells * cells]), 7.5f, 16);
         return [.. chunks.Select(static chunk => Lifted(chunk.Mesh))];
     }
 

@@ -34,7 +34,6 @@ public static class VillageSmithy
         const float x = Wide / 2, z = Deep / 2, foot = -1.2f;
         Vector3 stone = Stonework.Stone * .93f, soot = stone * .72f;
         Lay(new(x, 0, -z), new(x, 0, z), stone);
-        Lay(new(x, 0, z), new(-x, 0, z), stone);
         Lay(new(-x, 0, z), new(-x, 0, -z), stone);
         Lay(new(-x + Thick, 0, z - Thick), new(x - Thick, 0, z - Thick), soot);
         Lay(new(-x + Thick, 0, -z), new(-x + Thick, 0, z - Thick), soot);

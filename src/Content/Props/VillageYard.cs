@@ -10,25 +10,69 @@ public static class VillageYard
 {
     private static readonly Vector3 Straw = new(.7f, .56f, .3f), Cut = new(.62f, .5f, .34f), Wool = new(.33f, .165f, .155f), Felt = new(.24f, .225f, .23f), Trim = new(.62f, .53f, .38f);
 
-    /// <summary>Hay piled around a pole, some two metres high.</summary>
+    /// <summary>How a rope hangs over a haystack: outwards and up.</summary>
+    private static readonly Vector2[] Rope = [new(.1f, 2.66f), new(.92f, 2.04f), new(1.34f, 1.5f), new(1.56f, .95f), new(1.54f, .7f)];
+
+    /// <summary>Hay piled around a pole, some two metres high, tied down with ropes that stones pull.</summary>
     public static Shape Haystack(int seed)
     {
         Shape shape = new();
         Dice dice = new(seed);
-        const int sides = 18;
-        ReadOnlySpan<(float High, float Reach, float Light)> rings = 
-            [(-.3f, 1.2f, .5f), (.25f, 1.36f, .72f), (.8f, 1.46f, .95f), (1.3f, 1.3f, 1.02f), (1.75f, .95f, 1.08f), (2.15f, .48f, 1.14f), (2.42f, .06f, 1.2f)];
+        const int sides = 12, tufts = 110;
+        ReadOnlySpan<(float High, float Reach, float Light)> rings =
+            [(-.3f, 1.15f, .5f), (.3f, 1.36f, .74f), (.95f, 1.45f, .94f), (1.5f, 1.24f, 1), (2, .84f, 1.05f), (2.4f, .36f, 1.1f), (2.6f, .04f, 1.12f)];
         var first = shape.Corners.Length;
         foreach (var (high, reach, light) in rings)
             for (var side = 0; side < sides; side++)
             {
                 var (sin, cos) = MathF.SinCos(MathF.Tau * side / sides);
-                var far = reach * dice.Between(.88f, 1.1f);
-                shape.Add(new(sin * far, high + dice.Around(.09f), cos * far), Vector3.Normalize(new(sin, .2f + high * .4f, cos)), Straw * light * (side % 2 == 0 ? .86f : 1.06f) * dice.Between(.92f, 1.06f));
+                var far = reach * dice.Between(.94f, 1.06f);
+                shape.Add(new(sin * far, high + dice.Around(.07f), cos * far), Vector3.Normalize(new(sin, .1f + high * .35f, cos)), Straw * light * dice.Between(.9f, 1.06f));
             }
         shape.Sleeve(first, rings.Length, sides);
-        shape.Block(Matrix4x4.CreateRotationZ(.05f), new(-.04f, 1.8f, -.04f), new(.04f, 3, .04f), Beam * 1.2f, .015f);
+        for (var tuft = 0; tuft < tufts; tuft++)
+        {
+            var up = dice.Between(.3f, 5.4f);
+            var (low, top) = (rings[(int)up], rings[(int)up + 1]);
+            float reach = float.Lerp(low.Reach, top.Reach, up % 1), high = float.Lerp(low.High, top.High, up % 1), wide = dice.Between(.06f, .13f);
+            var turn = Matrix4x4.CreateRotationY(dice.Next() * MathF.Tau);
+            shape.Facet(On(-wide, 0, 0), On(wide, .03f, 0), On(dice.Around(.08f), dice.Between(-.42f, -.25f), dice.Between(.1f, .2f)), On(0, .5f, 1) - On(0, 0, 0),
+                Straw * float.Lerp(low.Light, top.Light, up % 1) * dice.Between(.82f, 1.2f));
+
+            Vector3 On(float aside, float above, float proud) => Vector3.Transform(new(aside, high + above, reach + proud - .02f), turn);
+        }
+        shape.Block(Matrix4x4.CreateRotationZ(.05f), new(-.04f, 2.2f, -.04f), new(.04f, 3.2f, .04f), Beam * 1.2f, .015f);
+        for (var rope = 0; rope < 4; rope++)
+        {
+            var turn = Matrix4x4.CreateRotationY(rope * MathF.PI / 2 + .4f);
+            for (var part = 0; part + 1 < Rope.Length; part++)
+                shape.Slab(At(part, -.03f), At(part, .03f), At(part + 1, .03f), At(part + 1, -.03f), Vector3.TransformNormal(new(0, .5f, 1), turn), Beam * 1.1f);
+            shape.Block(turn, new(-.12f, .5f, 1.45f), new(.12f, .72f, 1.64f), Stonework.Stone * .9f, .05f);
+
+            Vector3 At(int part, float aside) => Vector3.Transform(new(aside, Rope[part].Y, Rope[part].X), turn);
+        }
         return shape;
+    }
+
+    /// <summary>A cart with two high wheels that rests on its shaft, half full of hay.</summary>
+    public static Shape Cart()
+    {
+        Shape shape = new();
+        Dice dice = new(8);
+        var bed = Matrix4x4.CreateRotationX(.16f) * Matrix4x4.CreateTranslation(0, .78f, 0);
+        for (var plank = 0; plank < 5; plank++)
+            shape.Block(bed, new(-.7f + plank * .28f, -.04f, -1.1f), new(-.44f + plank * .28f, .03f, 1.1f), Beam * dice.Between(1, 1.35f), .015f);
+        foreach (var side in (ReadOnlySpan<float>)[-.72f, .72f])
+        {
+            shape.Block(bed, new(side - .035f, .34f, -1.15f), new(side + .035f, .42f, 1.15f), Beam * 1.25f, .015f);
+            for (var post = -1f; post <= 1; post += .5f) shape.Block(bed, new(side - .03f, 0, post - .03f), new(side + .03f, .36f, post + .03f), Beam * 1.1f, .012f);
+            shape.Block(bed, new(side * .6f - .045f, -.1f, -2.7f), new(side * .6f + .045f, -.02f, -1), Beam * 1.2f, .02f);
+            var hub = Matrix4x4.CreateRotationZ(-MathF.PI / 2) * Matrix4x4.CreateTranslation(side * 1.28f, .7f, .1f);
+            shape.Lathe(hub, 14, new(-.04f, .6f, Beam), new(-.04f, .72f, Beam * 1.2f), new(.04f, .72f, Beam * 1.2f), new(.04f, .6f, Beam), new(-.04f, .6f, Beam));
+            shape.Lathe(hub, 7, new(-.13f, .02f, Beam), new(-.12f, .11f, Beam), new(.12f, .11f, Beam * 1.2f), new(.13f, .01f, Beam * 1.3f));
+            for (var spoke = 0; spoke < 4; spoke++) shape.Block(Matrix4x4.CreateRotationY(spoke * MathF.PI / 4) * hub, new(-.03f, -.03f, -.62f), new(.03f, .03f, .62f), Beam * 1.15f, .01f);
+        }
+        return shape.With(Haystack(40), Matrix4x4.CreateScale(.44f, .26f, .68f) * Matrix4x4.CreateTranslation(0, .04f, .1f) * bed);
     }
 
     /// <summary>Split logs between two stakes, against a wall behind it.</summary>

@@ -63,7 +63,7 @@ void main() {
         // Soaked hollows mirror the sky.
         shine = smoothstep(.5, .3, dry + .25 * broad.b - .3 * worn * broad.b + .1) * _RLSeason.z;
         seen *= 1. - .35 * shine;
-        shine *= smoothstep(.52, .36, fine.b) * .55;
+        shine *= smoothstep(.6, .34, fine.b) * .4;
     }
 #endif
     float grain = .42 + 1.16 * mix(fine.r, grit, worn);

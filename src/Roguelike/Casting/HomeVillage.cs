@@ -33,7 +33,7 @@ public static class HomeVillage
             .Select(static body => new Figure(body, Repertoires.Of(Villager.Rig, body.Skeleton, overLegs: false), AnimationRig.Kinsman)),
     ]);
 
-    /// <summary>Makes all shapes on all cores, so that <see cref="Build"/> only has to stand them up.</summary>
+    /// <summary>Makes all shapes on all cores, so that <see cref="Furnish"/> only has to stand them up.</summary>
     public static void Prepare() => Parallel.Invoke(
         static () => _ = Seated.Value, static () => _ = Grass.Value, static () => _ = Mask.Value,
         static () => Parallel.ForEach([Ground, Mist, Banks, Buildings, .. Towers], static mesh => _ = mesh.Value));
@@ -45,17 +45,13 @@ public static class HomeVillage
         var content = SceneObject.Asleep("Scenery", root.Transform);
         var aul = root.Add<AulDiorama>();
         aul.Content = content;
-        aul.TowerTiers = Settle(content.Transform);
-        Plant(content.Transform);
-        Light(content.Transform);
-        Gather(content.Transform);
-        Surround(content.Transform);
-
+        aul.TowerTiers = [.. Towers.Select(_ => SceneObject.Asleep("Tower", content.Transform))];
+        content.Add<VillageScenery>().Towers = aul.TowerTiers;
         aul.Views =
         [
             View(new(1, 8.8f, -32), new(-.4f, 9.2f, 8)), View(Village.Tower + new Vector3(2, 8, -25), Village.Tower + 9 * Vector3.UnitY),
             View(Village.Smithy + new Vector3(1.5f, 2.4f, -9), Village.Smithy + 1.6f * Vector3.UnitY),
-            View(Village.Hearth + new Vector3(1.5f, 2.6f, -8), Village.Hearth + 1.2f * Vector3.UnitY),
+            View(Village.Hearth + new Vector3(1.1f, 2.1f, -6.4f), Village.Hearth + 1.3f * Vector3.UnitY),
         ];
         aul.TowerViews = [.. Enumerable.Range(0, VillageTower.Tiers).Select(tier =>
         {
@@ -64,6 +60,7 @@ public static class HomeVillage
         })];
         aul.Sites = [Spot(Village.Tower + new Vector3(0, 2, -3)), Spot(Village.Forge), Spot(Village.Hearth + .6f * Vector3.UnitY)];
         root.SetActive(true);
+        Task.Run(Prepare);
 
         Transform View(Vector3 eye, Vector3 at) => Spot(eye, Turns.About(Vector3.UnitY, Aside) * Turns.Look(at - eye));
 
@@ -75,21 +72,23 @@ public static class HomeVillage
         }
     }
 
-    /// <summary>The ground with all that is built on it; gives back the towers, of which one shows at a time.</summary>
-    private static SceneObject[] Settle(Transform under)
+    /// <summary>Stands everything up, the towers on the objects that were made for them.</summary>
+    internal static void Furnish(Transform village, SceneObject[] towers)
     {
         var stone = Clear(Surfaces.Masonry);
-        Material soil = Laid(Surfaces.Ground, under), meadow = Laid(Surfaces.Meadow, under);
-        Show("Ground", Ground.Value, soil, under).Shadows = ShadowMode.Off;
-        foreach (var patch in Grass.Value) Show("Grass", patch, meadow, under).Shadows = ShadowMode.Off;
-        Show("Buildings", Buildings.Value, stone, under);
-        return [.. Towers.Select(shape =>
+        Material soil = Laid(Surfaces.Ground, village), meadow = Laid(Surfaces.Meadow, village);
+        Show("Ground", Ground.Value, soil, village).Shadows = ShadowMode.Off;
+        foreach (var patch in Grass.Value) Show("Grass", patch, meadow, village).Shadows = ShadowMode.Off;
+        Show("Buildings", Buildings.Value, stone, village);
+        for (var tier = 0; tier < towers.Length; tier++)
         {
-            var tower = Show("Tower", shape.Value, stone, under).Owner;
-            tower.Transform.PlaceLocally(Village.Tower, Turns.About(Vector3.UnitY, 8));
-            tower.SetActive(false);
-            return tower;
-        })];
+            towers[tier].Transform.PlaceLocally(Village.Tower, Turns.About(Vector3.UnitY, 8));
+            Dress(towers[tier], Towers[tier].Value, stone);
+        }
+        Plant(village);
+        Light(village);
+        Gather(village);
+        Surround(village);
     }
 
     private static void Plant(Transform under)
@@ -104,16 +103,19 @@ public static class HomeVillage
         }
     }
 
-    /// <summary>The fires: one under the cauldron, one in the forge.</summary>
+    /// <summary>Fires under the cauldron and in the forge, and smoke over the roofs.</summary>
     private static void Light(Transform under)
     {
-        foreach (var (name, at, size) in new[] { ("HearthFire", Village.Hearth + .12f * Vector3.UnitY, 1.1f), ("ForgeFire", Village.Forge, .8f) })
+        // They burn from the moment they are switched on, so all has to be there by then.
+        var fires = SceneObject.Asleep("Fires", under);
+        foreach (var (at, size) in new[] { (Village.Hearth + .12f * Vector3.UnitY, 1.1f), (Village.Forge, .8f) })
         {
-            SceneObject fire = new(name, under);
+            SceneObject fire = new("Fire", fires.Transform);
             fire.Transform.LocalPosition = at;
             Fireside.Kindle(fire.Transform, 0, size);
         }
-        foreach (var chimney in Village.Chimneys) Smoke(under, chimney, 1);
+        foreach (var chimney in Village.Chimneys) Smoke(fires.Transform, chimney);
+        fires.SetActive(true);
     }
 
     /// <summary>Two who sit at the fire, a smith who tries a blade, and a guard before the tower.</summary>
@@ -125,7 +127,7 @@ public static class HomeVillage
             Place(Seated.Value[seat], Village.Hearth + Vector3.Transform(VillageHearth.Bench * Vector3.UnitZ, Turns.About(Vector3.UnitY, turn)), turn + 180);
         }
         Place(Figures.Kinsmen[2], VillageLand.On(-5.1f, -1.4f), 40);
-        Place(Figures.Kinsmen[1], VillageLand.On(3.9f, 17.4f), 170);
+        Place(Figures.Kinsmen[0], VillageLand.On(4.4f, 17.6f), 170);
 
         void Place(Figure figure, Vector3 at, float turn)
         {
@@ -153,9 +155,11 @@ public static class HomeVillage
         }
     }
 
-    private static MeshRenderer Show(string name, Mesh mesh, Material material, Transform under)
+    private static MeshRenderer Show(string name, Mesh mesh, Material material, Transform under) => Dress(new(name, under), mesh, material);
+
+    private static MeshRenderer Dress(SceneObject thing, Mesh mesh, Material material)
     {
-        var shown = new SceneObject(name, under).Add<MeshRenderer>();
+        var shown = thing.Add<MeshRenderer>();
         (shown.Mesh, shown.Material) = (mesh, material);
         return shown;
     }
@@ -181,11 +185,11 @@ public static class HomeVillage
     }
 
     /// <summary>Thin smoke that rises from a chimney and leans with the wind.</summary>
-    private static void Smoke(Transform under, Vector3 at, float size)
+    private static void Smoke(Transform under, Vector3 at)
     {
         var smoke = AmbientLife.MakeSystem("Smoke", new(Shader.Find("Sprites/Default"), "ChimneySmoke") { Texture = WorldTextures.Dot() }, 26, .4f, under);
         smoke.Transform.PlaceLocally(at, Turns.About(Vector3.UnitX, -90));
-        (smoke.Shape, smoke.Lifetime, smoke.Speed, smoke.Size) = (EmissionShape.Cone(7, .12f * size), new(6, 8), new Interval(.7f, 1) * size, new Interval(.5f, .8f) * size);
+        (smoke.Shape, smoke.Lifetime, smoke.Speed, smoke.Size) = (EmissionShape.Cone(7, .12f), new(6, 8), new(.7f, 1), new(.5f, .8f));
         (smoke.Colour, smoke.Rate, smoke.Drift, smoke.PlaysWhenEnabled, smoke.Prewarms) = (new(.78f, .75f, .74f, .2f), 3, new(.35f, 0, .2f), true, true);
         smoke.SizeOverLife = Curve.Line(.6f, 4);
         smoke.ColourOverLife = new((0, Colour.White with { A = 0 }), (.12f, Colour.White), (1, Colour.White with { A = 0 }));

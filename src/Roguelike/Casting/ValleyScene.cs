@@ -22,7 +22,6 @@ public static class ValleyScene
         Sounds.Prepare();
         if (Platform.Current.HasGraphics) StoneBronzeUiTheme.Prepare();
         Gear.Prepare();
-        if (Platform.Current.HasGraphics) Task.Run(HomeVillage.Prepare);
     }
 
     private static void Build(Scene scene)
@@ -64,14 +63,15 @@ public static class ValleyScene
     private static void Dress(Transform arena)
     {
         var detail = new SceneObject("MeadowGrass", arena).Add<MeadowDetail>();
-        foreach (var chunk in Meadow.Grow(MeadowMaps.Survey(), 9, 10))
+        foreach (var chunk in Meadow.Grow(MeadowMaps.Survey(), 9, 12))
         {
             var square = Show("MeadowChunk", chunk.Mesh, Surfaces.Meadow);
             if (chunk.Thinnable) detail.Add(square);
         }
         foreach (var piece in new Vista(Surfaces.Ridge, Surfaces.Mist, Mountains.Painting).Build())
             Show(piece.Name, piece.Mesh, piece.Material).TakesShadows = false;
-        foreach (var fire in Dressing.Braziers) Fireside.Brazier.Spawn(new(fire.X, 0, fire.Z), Quaternion.Identity, arena);
+        var braziers = new SceneObject("Braziers", arena).Transform;
+        foreach (var fire in Dressing.Braziers) Fireside.Brazier.Spawn(new(fire.X, 0, fire.Z), Quaternion.Identity, braziers);
 
         var moor = ArenaTheme.Get("moor");
         var sun = new SceneObject("Sun").Add<Light>();

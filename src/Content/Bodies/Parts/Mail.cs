@@ -126,7 +126,7 @@ public static class Mail
             return Loft.Rod(7, (At(start), wide * .86f), (At(start + .02f), wide), (At((start + end) / 2), (wide + narrow) / 2), (At(end - .02f), narrow), (At(end), narrow * .86f));
         }
         return Shell(Bone.LeftForeArm, Bone.LeftHand, .22f, .96f, .070f, .058f)
-            .Append(Shell(Bone.LeftLeg, Bone.LeftFoot, .04f, .72f, .110f, .100f)).Paired();
+            .Append(Shell(Bone.LeftLeg, Bone.LeftFoot, .04f, .72f, .104f, .096f)).Paired();
     }, bronze, Bindings.Skin(body, Bone.LeftForeArm, Bone.RightForeArm, Bone.LeftLeg, Bone.RightLeg), 35);
 
     /// <summary>Rows of rings, here lighter and there darker.</summary>

@@ -12,15 +12,18 @@ namespace Content.Bodies.Tools;
 public static class Shields
 {
     /// <summary>A tall shield that narrows to a point: a painted board on a larger iron one, which shows as its rim.</summary>
-    public static Tool Kite(Vector3 dye) => Strapped(
+    public static Tool Kite(Vector3 dye) => new("Shield",
         new(() => Cloth.Sheet(Board(.31f, 1.12f, 0), 4, 7, .022f).Append(Cloth.Lining(Board(.31f, 1.12f, 0), 2, 5, .022f)),
             new(Dyes.Iron, Shine: .5f)),
         new(() => Cloth.Sheet(Board(.275f, 1.03f, .014f), 4, 7, .012f), new(dye, Brush: (place, _) => Field(dye, place))),
         new(() => Loft.Lathe(8, (.088f, 0), (.082f, .022f), (.050f, .055f), (.012f, .068f))
-            .Moved(Matrix4x4.CreateTranslation(-.02f, 0, .012f)), new(Dyes.Bronze, Shine: .7f)));
+            .Moved(Matrix4x4.CreateTranslation(-.02f, 0, .012f)), new(Dyes.Bronze, Shine: .7f)))
+    {
+        Lies = Matrix4x4.Identity,
+    };
 
     /// <summary>Six boards from a broken cart, held by an iron band.</summary>
-    public static Tool Planks(int seed = 3) => Strapped(
+    public static Tool Planks(int seed = 3) => new("Shield",
         new(() =>
         {
             Solid shield = new();
@@ -42,14 +45,10 @@ public static class Shields
             }
             return shield;
         }, new(Dyes.Wood * .85f, Brush: (place, _) => Dyes.Wood * (.78f + .22f * Noise.Uneven(seed, (int)Floor((place.X + 1) * 15)))), 20),
-        new(() => Ring(.375f, .430f, .024f).Append(Loft.Lathe(7, (.085f, .01f), (.078f, .030f), (.030f, .055f))), new(Dyes.Iron * .8f, Shine: .4f), 25));
-
-    /// <summary>Drawn as it is strapped on; other tools are drawn as they lie in a fist.</summary>
-    private static Tool Strapped(params Tool.Part[] parts)
+        new(() => Ring(.375f, .430f, .024f).Append(Loft.Lathe(7, (.085f, .01f), (.078f, .030f), (.030f, .055f))), new(Dyes.Iron * .8f, Shine: .4f), 25))
     {
-        var edge = Matrix4x4.CreateRotationZ(PI / 2);
-        return new("Shield", [.. parts.Select(part => part with { Shape = () => part.Shape().Moved(edge) })]);
-    }
+        Lies = Matrix4x4.Identity,
+    };
 
     private static Solid Ring(float inner, float outer, float thick)
     {

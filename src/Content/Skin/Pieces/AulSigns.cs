@@ -14,7 +14,7 @@ public static class AulSigns
 
     public static Picture Make(string name) => name switch
     {
-        "Tower" => Inlaid.Make(9, [
+        "Tower" => Inlaid.Make(11, [
             Shapes.Polygon(8, 95, 12, 74, 40, 72, 42, 95).Flat(RouteSigns.Shade),
             Shapes.Polygon(58, 95, 60, 78, 90, 80, 94, 95).Flat(RouteSigns.Shade),
             .. RouteSigns.Watchtower,
@@ -27,7 +27,7 @@ public static class AulSigns
             Shapes.Stroke(56, 12, 96, 34, 8).Flat(Wood),
             Shapes.Polygon(38, 20, 52, -2, 70, 9, 56, 31).Cut(Soot),
         ]),
-        "Hearth" => Inlaid.Make(6, [
+        "Hearth" => Inlaid.Make(9, [
             Flame.Moved(-21, 8, .86f).Flat(Stuff.Ember), Flame.Mirrored(50).Moved(35, 8, .86f).Flat(Stuff.Ember), Flame.Moved(2, 10, .86f).Flat(Glow),
             Shapes.Stroke(10, 99, 90, 92, 9).Flat(Wood), Shapes.Stroke(12, 91, 90, 99, 9).Flat(Wood),
             Shapes.Ring(50, 8, 7, 3).With(Shapes.Ring(50, 20, 7, 3)).Cut(Soot),

@@ -14,7 +14,7 @@ public static class BuffSigns
 
     private static readonly Stuff Gold = Stuff.Of(0xC79A3E, 1), Steel = Stuff.Of(0x7D878F, 0.8f);
 
-    public static Picture Make(string name) => Inlaid.Make(3, Array.IndexOf(Names, name) switch
+    public static Picture Make(string name) => Inlaid.Make(5, Array.IndexOf(Names, name) switch
     {
         0 => RouteSigns.Sabre(38),
         1 => [TouchSigns.Runner().Flat(Stuff.Moss)],
