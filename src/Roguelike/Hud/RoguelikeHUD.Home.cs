@@ -54,10 +54,7 @@ public sealed partial class RoguelikeHUD
         Label Treasure(string gem, string name, Colour tint, float x)
         {
             ui.Sprite(homePlaque.Box, gem, ui.Skin.Gem, Top, new(x, -90), new(22), tint);
-            var text = ui.Label(
-                homePlaque.Box, name, "", TextRole.Emphasis, 26, Top, new(x + 17, -90), 138, alignment: TextAlignment.Left);
-            UiFactory.BestFit(text, 16, 26);
-            return text;
+            return ui.Label(homePlaque.Box, name, "", TextRole.Emphasis, 26, Top, new(x + 17, -90), 138, alignment: TextAlignment.Left);
         }
     }
 
@@ -111,6 +108,7 @@ public sealed partial class RoguelikeHUD
         ui.Set(homeStones, $"{save.Stones} stone");
         ui.Set(homeGlory, $"{save.Glory} glory");
         ui.Set(homeValor, $"{save.Valor} valor");
+        UiFactory.FitAlike(16, 26, homeStones, homeGlory, homeValor);
         for (var i = 0; i < buildingPlates.Length; i++)
         {
             var lines = MetaCatalog.Of((MetaBuilding)i).ToList();

@@ -118,4 +118,19 @@ public sealed class HudTests
         var (cap, label) = ui.KeyCap(page.Hud.CanvasRect, "RMB+LMB", default, 0, 0, height);
         Assert.Equal((letter, .6f * height + label.Preferred.X), (label.Style.Size, cap.Box.Extra.X));
     }
+
+    /// <summary>With abilities that are ready, one that recharges, a low heart and a banner: everything that moves at rest.</summary>
+    [Fact]
+    public void A_standing_interface_takes_nothing_from_the_heap()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        foreach (var boon in BoonCatalog.All.Where(static boon => boon.Kind == BoonKind.Active).Take(4)) RewardChoice.From(boon).Grant(page.Hero);
+        page.Hero.Health!.SetCurrentAndMaxHealth(15, 100);
+        page.Hud.AnnounceNetwork("The way is open!", 60);
+        page.Pass(120);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        page.Pass(100);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+    }
 }
