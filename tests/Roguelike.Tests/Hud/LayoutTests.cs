@@ -113,4 +113,36 @@ public sealed class LayoutTests
         flaws.AddRange(page.Flaws());
         Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
     }
+
+    /// <summary>On glass there are no keys to press, in no language.</summary>
+    [Theory]
+    [InlineData(UiLanguage.English)]
+    [InlineData(UiLanguage.Russian)]
+    [InlineData(UiLanguage.Chechen)]
+    public void Touch_screens_get_large_buttons_and_no_keys(UiLanguage language)
+    {
+        Platform.Current.SetVariable("ROGUELIKE_TOUCH", "1");
+        try
+        {
+            using Page page = new(2340, 1080);
+            var flaws = page.Flaws();
+            page.Run.StartRun();
+            UiLocalization.Select(language);
+            Assert.False(page.Shows("Hint"));
+            RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], static _ => { });
+            flaws.AddRange(page.Flaws());
+            RewardChest.ResolveNetworkChoices();
+            page.Run.Pause();
+            flaws.AddRange(page.Flaws());
+            page.Run.Resume();
+            page.Run.TriggerGameOver();
+            flaws.AddRange(page.Flaws());
+            Assert.DoesNotContain(page.Hud.Owner.GetAllInChildren<Image>(includeInactive: true), static image => image.Name == "Key_Esc" && image.Owner.Active);
+            Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
+        }
+        finally
+        {
+            Platform.Current.SetVariable("ROGUELIKE_TOUCH", null);
+        }
+    }
 }
