@@ -6,6 +6,7 @@ using Bench;
     ("scene", SceneBench.Run),
     ("posing", PosingBench.Run),
     ("start", StartBench.Run),
+    ("valley", ValleyBench.Run),
     ("feel", FeelBench.Run),
     ("fight", FightBench.Run),
     ("animation", AnimationBench.Run),

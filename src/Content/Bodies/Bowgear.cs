@@ -6,7 +6,9 @@ using Engine.Graphics;
 
 namespace Content.Bodies;
 
-/// <summary>The archer's bow and arrow, which move by themselves. Places are seen from the bone of the hand that holds them.</summary>
+/// <summary>
+/// The archer's bow and arrow, which move by themselves. Places are seen from the bone of the hand that holds them.
+/// </summary>
 public sealed class Bowgear
 {
     private static readonly Lazy<Bowgear> Shared = new(static () => new());

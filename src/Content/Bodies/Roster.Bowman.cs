@@ -9,7 +9,9 @@ public static partial class Roster
 {
     internal static readonly Physique Archer = new() { Girth = .94f, Size = 1.03f };
 
-    /// <summary>The hero with the bow: tall, in a coat down to his ankles. His hands are free for his <see cref="Bowgear"/>.</summary>
+    /// <summary>
+    /// The hero with the bow: tall, in a coat down to his ankles. His hands are free for his <see cref="Bowgear"/>.
+    /// </summary>
     public static Blueprint Bowman(Vector3? coat = null, Vector3? braid = null, Vector3? hat = null)
     {
         var plan = new Blueprint("bowman", Archer);

@@ -8,7 +8,8 @@ namespace Content.Bodies;
 public static partial class Roster
 {
     /// <summary>Brothers, not twins. They are cut alike, so that one can put on another's skin.</summary>
-    private static readonly (string Name, Vector3 Coat, Vector3 Cloak, Vector3 Hair, Vector3 Hat, float Tall, float Beard)[] Brothers =
+    private static readonly (string Name, Vector3 Coat, Vector3 Cloak, Vector3 Hair, Vector3 Hat, float Tall,
+        float Beard)[] Brothers =
     [
         ("kinsman in ochre", Dyes.Ochre, Dyes.Burgundy, Dyes.GreyHair, Dyes.PaleFur, .16f, 1.2f),
         ("kinsman in burgundy", Dyes.Hex(0x6b292b), Dyes.Hex(0x4b4438), Dyes.DarkHair, Dyes.BrownFur * 1.3f, .12f, 1),

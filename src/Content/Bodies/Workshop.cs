@@ -40,7 +40,8 @@ public static class Workshop
     public static Mesh Forge(Tool tool, float size = 1)
     {
         Piece[] pieces =
-            [.. tool.Parts.Select(part => new Piece(() => part.Shape().Moved(tool.Lies), part.Paint, Bindings.Rigid(default), part.Crease))];
+            [.. tool.Parts.Select(part =>
+                new Piece(() => part.Shape().Moved(tool.Lies), part.Paint, Bindings.Rigid(default), part.Crease))];
         var mesh = Join(tool.Name, pieces, [.. pieces.Select(piece => piece.Shape())], .42f, size, static _ => 1);
         mesh.Weights = [];
         return mesh;
@@ -98,15 +99,17 @@ public static class Workshop
                 var colour = Patina.Bake(piece.Paint, place, normal, ridge, openness, rise(place));
                 // Colours above 1 glow by themselves.
                 baked[k] = new(buried, new(
-                    place * size, normal, new(colour * (1 + GlowGain * piece.Paint.Glow), 1), piece.Binding(place)));
+                    place * size, normal, new(colour * (1 + GlowGain * piece.Paint.Glow), 1), piece.Paint.Shine,
+                        piece.Binding(place)));
             });
             AddVisible(baked, pointOfCorner, corners, indices);
         }
         return new Mesh(name)
         {
             Positions = [.. corners.Select(corner => corner.Place)], Normals = [.. corners.Select(corner => corner.Normal)],
-            Colours = [.. corners.Select(corner => corner.Colour)], Weights = [.. corners.Select(corner => corner.Influences.Weights)],
-            Triangles = [.. indices],
+            Colours = [.. corners.Select(corner => corner.Colour)],
+                Weights = [.. corners.Select(corner => corner.Influences.Weights)],
+            Free = [.. corners.Select(corner => corner.Shine)], Triangles = [.. indices],
         }.WithBounds();
     }
 
@@ -116,7 +119,8 @@ public static class Workshop
         var carried = Enumerable.Range(0, skin.Positions.Length).Where(i => skin.Weights[i].Bone0 < Skeleton.Bones)
             .ToLookup(i => (Bone)skin.Weights[i].Bone0, i => skin.Positions[i]);
         foreach (var points in carried)
-            skeleton.Outline(points.Key, [.. Directions.Select(way => points.MaxBy(point => Vector3.Dot(point, way))).Distinct()]);
+            skeleton.Outline(points.Key,
+                [.. Directions.Select(way => points.MaxBy(point => Vector3.Dot(point, way))).Distinct()]);
     }
 
     private static IEnumerable<Vector3> Rests(Skeleton skeleton) =>
@@ -144,7 +148,7 @@ public static class Workshop
         }
     }
 
-    private readonly record struct Corner(Vector3 Place, Vector3 Normal, Vector4 Colour, Influences Influences);
+    private readonly record struct Corner(Vector3 Place, Vector3 Normal, Vector4 Colour, float Shine, Influences Influences);
 
     private readonly record struct Baked(bool Buried, Corner Corner);
 }

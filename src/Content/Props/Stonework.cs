@@ -14,13 +14,16 @@ internal static class Stonework
     private static readonly Vector3 Joint = new(.29f, .25f, .215f);
 
     /// <summary>Lays a flat wall between four corners: left foot, right foot, right top and left top, as one sees it from outside.</summary>
-    public static void Wall(this Shape shape, Dice dice, Vector3 foot, Vector3 right, Vector3 rightTop, Vector3 top, Vector3 stone, params ReadOnlySpan<Opening> openings)
+    public static void Wall(this Shape shape, Dice dice, Vector3 foot, Vector3 right, Vector3 rightTop, Vector3 top, Vector3 stone,
+        params ReadOnlySpan<Opening> openings)
     {
         float wide = Vector3.Distance(foot, right), high = Vector3.Distance(foot, top);
         var outward = Vector3.Normalize(Vector3.Cross(top - foot, right - foot));
         shape.Slab(foot, right, rightTop, top, outward, Joint, Joint * .75f);
-        shape.Courses(
-            dice, wide, high, (along, up) => Vector3.Lerp(Vector3.Lerp(foot, right, along / wide), Vector3.Lerp(top, rightTop, along / wide), up / high), static (_, _) => true, stone, openings);
+        shape.Courses(dice, wide, high, Face, static (_, _) => true, stone, openings);
+
+        Vector3 Face(float along, float up) =>
+            Vector3.Lerp(Vector3.Lerp(foot, right, along / wide), Vector3.Lerp(top, rightTop, along / wide), up / high);
     }
 
     /// <summary>Lays a wall of any bend and height.</summary>
@@ -42,7 +45,8 @@ internal static class Stonework
     }
 
     private static void Courses(
-        this Shape shape, Dice dice, float wide, float high, Func<float, float, Vector3> face, Func<float, float, bool> stands, Vector3 stone, params ReadOnlySpan<Opening> openings)
+        this Shape shape, Dice dice, float wide, float high, Func<float, float, Vector3> face, Func<float, float, bool> stands, Vector3 stone,
+        params ReadOnlySpan<Opening> openings)
     {
         for (float low = 0, course; low < high - .08f; low += course)
         {
@@ -65,7 +69,8 @@ internal static class Stonework
                 void Lay(float from, float to)
                 {
                     if (to - from < .07f) return;
-                    Vector3 a = face(from + .015f, low), b = face(to - .015f, low), c = face(to - .015f, low + course - .03f), d = face(from + .015f, low + course - .03f);
+                    Vector3 a = face(from + .015f, low), b = face(to - .015f, low), c = face(to - .015f, low + course - .03f),
+                        d = face(from + .015f, low + course - .03f);
                     var outward = Vector3.Normalize(Vector3.Cross(d - a, b - a));
                     var set = outward * proud;
                     shape.Slab(a + set, b + set, c + set, d + set, outward, tint, tint * .84f);

@@ -2,6 +2,7 @@ using System.Numerics;
 using Content.Places;
 using Content.Shaping;
 using Engine.Numerics;
+using static Content.Props.Frames;
 
 namespace Content.Props;
 
@@ -13,19 +14,31 @@ public static class Village
     private const float SmithyTurn = .1f;
 
     /// <summary>Where the forge's coals lie.</summary>
-    public static Vector3 Forge => Smithy + Vector3.Transform(VillageSmithy.Coals, Matrix4x4.CreateRotationY(SmithyTurn));
+    public static Vector3 Forge => Smithy + Vector3.Transform(VillageSmithy.Coals, Turned(SmithyTurn));
 
     /// <summary>Where smoke rises.</summary>
-    public static Vector3[] Chimneys => [Smithy + new Vector3(-.95f, 4.8f, 1.1f), VillageLand.On(7.6f, 1.4f) + new Vector3(0, 4, 1.2f), VillageLand.On(-15.8f, 4.6f) + new Vector3(0, 4, 1.2f)];
+    public static IEnumerable<Vector3> Chimneys => Houses.Where(static house => house.Loft == 0)
+        .Select(static house => Vector3.Transform(VillageHouse.Flue(house.Wide, house.Deep, house.High), house.Place)).Append(Forge + 3.9f * Vector3.UnitY);
+
+    private static readonly House[] Houses =
+    [
+        new(7.6f, 1.4f, .1f, 6.2f, 5, 2.7f), new(16.5f, 4.4f, -.25f, 6.4f, 5, 2.8f, 4), new(-15.8f, 4.6f, .22f, 6, 5.2f, 2.7f),
+        new(-9.4f, 11.6f, .08f, 6.8f, 5.2f, 2.8f, 4.2f), new(9, 11.4f, -.1f, 6.4f, 5.4f, 2.9f, 4.4f), new(-18, 15.6f, .3f, 5.6f, 4.8f, 2.7f),
+        new(18.4f, 14.8f, -.35f, 5.6f, 4.8f, 2.7f), new(-9.6f, 21, .15f, 5.4f, 4.6f, 2.6f),
+    ];
 
     private static readonly Standing[] Trees =
     [
-        new("Fir_A", -23, 22, 0, .8f), new("Fir_B", -26.5f, 17, 80, .95f), new("Fir_C", -17, 27, 10, .9f), new("Fir_A", -13, 30.5f, 200, .7f), new("Fir_B", 13.5f, 27.5f, 50, .85f),
-        new("Fir_C", 19, 24.5f, 130, 1), new("Fir_A", 24, 20, 20, .8f), new("Fir_B", 27.5f, 24, 220, .95f), new("Fir_C", -31, 25, 300, 1), new("Fir_A", 9, 33, 80, .8f), new("Fir_B", -6, 33, 120, .75f),
-        new("Birch_A", -4.6f, 17.8f, 0, .55f), new("Birch_B", 5.8f, 17.4f, 90, .6f), new("Birch_A", -13.4f, 3.4f, 200, .55f), new("Birch_B", 12.6f, 3.8f, 10, .55f),
-        new("Rowan_A", 10.6f, -8.2f, 0, .5f), new("Rowan_B", -18.2f, -4, 60, .55f), new("Rowan_A", -13.5f, 10.2f, 160, .45f), new("Oak_A", 21, -6, 0, .6f), new("Oak_B", -25, -9, 90, .7f),
-        new("Birch_C", 24.5f, -13, 60, .65f), new("Fir_C", -32, -4, 0, .9f), new("Fir_A", 31, 3, 40, .95f), new("Fir_B", 35, -7, 140, .85f), new("Fir_A", -37, 8, 10, 1), new("Pine_A", 36, 14, 0, .9f),
-        new("Fir_C", 41, 22, 0, 1), new("Fir_B", -42, 20, 0, 1), new("Fir_A", 2, 43, 0, .9f), new("Fir_C", 14, 44, 70, 1), new("Fir_B", -20, 42, 150, 1), new("Pine_B", 29, 36, 0, 1),
+        new("Fir_A", -23, 22, 0, .8f), new("Fir_B", -26.5f, 17, 80, .95f), new("Fir_C", -17, 27, 10, .9f),
+        new("Fir_A", -13, 30.5f, 200, .7f), new("Fir_B", 13.5f, 27.5f, 50, .85f), new("Fir_C", 19, 24.5f, 130, 1),
+        new("Fir_A", 24, 20, 20, .8f), new("Fir_B", 27.5f, 24, 220, .95f), new("Fir_C", -31, 25, 300, 1), new("Fir_A", 9, 33, 80, .8f),
+        new("Fir_B", -6, 33, 120, .75f), new("Birch_A", -4.6f, 17.8f, 0, .55f), new("Birch_B", 5.8f, 17.4f, 90, .6f),
+        new("Birch_A", -13.4f, 3.4f, 200, .55f), new("Birch_B", 12.6f, 3.8f, 10, .55f), new("Rowan_A", 10.6f, -8.2f, 0, .5f),
+        new("Rowan_B", -18.2f, -4, 60, .55f), new("Rowan_A", -13.5f, 10.2f, 160, .45f), new("Oak_A", 21, -6, 0, .6f),
+        new("Oak_B", -25, -9, 90, .7f), new("Birch_C", 24.5f, -13, 60, .65f), new("Fir_C", -32, -4, 0, .9f), new("Fir_A", 31, 3, 40, .95f),
+        new("Fir_B", 35, -7, 140, .85f), new("Fir_A", -37, 8, 10, 1), new("Pine_A", 36, 14, 0, .9f), new("Fir_C", 41, 22, 0, 1),
+        new("Fir_B", -42, 20, 0, 1), new("Fir_A", 2, 43, 0, .9f), new("Fir_C", 14, 44, 70, 1), new("Fir_B", -20, 42, 150, 1),
+        new("Pine_B", 29, 36, 0, 1),
     ];
 
     private static readonly string[] Herbs = ["Fern_A", "Fern_B", "HeatherBush_A", "FeatherGrass_A", "FeatherGrass_B", "YarrowFlower"];
@@ -38,7 +51,8 @@ public static class Village
         for (var tries = 0; tries < 400 && plants.Count < Trees.Length + 64; tries++)
         {
             float x = dice.Around(18), z = VillageLand.FootOf(dice.Below(4), x) - dice.Between(.3f, 1.1f);
-            if (VillageLand.Worn(x, z) < .1f && (z > -14 || MathF.Abs(x) > 8)) plants.Add(new(dice.Pick<string>(Herbs), x, z, dice.Next() * 360, dice.Between(.7f, 1.3f)));
+            if (VillageLand.Worn(x, z) < .1f && (z > -14 || MathF.Abs(x) > 8))
+                plants.Add(new(dice.Pick<string>(Herbs), x, z, dice.Next() * 360, dice.Between(.7f, 1.3f)));
         }
         return plants;
     }
@@ -47,14 +61,8 @@ public static class Village
     public static Shape Buildings()
     {
         var shape = VillageLand.Walls();
-        House(31, 7.6f, 1.4f, .1f, 6.2f, 5, 2.7f);
-        House(32, 16.5f, 4.4f, -.25f, 6.4f, 5, 2.8f, 4);
-        House(33, -15.8f, 4.6f, .22f, 6, 5.2f, 2.7f);
-        House(34, -9.4f, 11.6f, .08f, 6.8f, 5.2f, 2.8f, 4.2f);
-        House(35, 9, 11.4f, -.1f, 6.4f, 5.4f, 2.9f, 4.4f);
-        House(36, -18, 15.6f, .3f, 5.6f, 4.8f, 2.7f);
-        House(37, 18.4f, 14.8f, -.35f, 5.6f, 4.8f, 2.7f);
-        House(38, -9.6f, 21, .15f, 5.4f, 4.6f, 2.6f);
+        for (var i = 0; i < Houses.Length; i++)
+            shape.With(VillageHouse.Raise(31 + i, Houses[i].Wide, Houses[i].Deep, Houses[i].High, Houses[i].Loft), Houses[i].Place);
         Stand(VillageSmithy.Raise(), Smithy, SmithyTurn);
         Stand(VillageHearth.Lay(), Hearth, 0);
         Stand(VillageYard.Haystack(1), VillageLand.On(-11.5f, -8.4f), 0);
@@ -68,10 +76,11 @@ public static class Village
         VillageYard.Fence(shape, 7, VillageLand.HeightAt, new(5.6f, -16), new(10, -13.4f), new(15.5f, -10.4f));
         return shape;
 
-        void House(int seed, float x, float z, float turn, float wide, float deep, float high, float loft = 0) =>
-            Stand(VillageHouse.Raise(seed, wide, deep, high, loft), VillageLand.On(x, z), turn);
+        void Stand(Shape thing, Vector3 at, float turn, float size = 1) => shape.With(thing, Sized(size) * Turned(turn) * Moved(at));
+    }
 
-        void Stand(Shape thing, Vector3 at, float turn, float size = 1) =>
-            shape.With(thing, Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(at));
+    private readonly record struct House(float X, float Z, float Turn, float Wide, float Deep, float High, float Loft = 0)
+    {
+        public Matrix4x4 Place => Turned(Turn) * Moved(VillageLand.On(X, Z));
     }
 }

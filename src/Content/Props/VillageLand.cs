@@ -4,6 +4,7 @@ using Content.Shaping;
 using Engine.Graphics;
 using Engine.Numerics;
 using static System.MathF;
+using static Content.Props.Frames;
 
 namespace Content.Props;
 
@@ -19,7 +20,8 @@ public static class VillageLand
     private const int MaskPixels = 512;
 
     /// <summary>Where each terrace begins at the middle, how much higher it lies than what is before it, and from where to where a wall holds it.</summary>
-    private static readonly (float Edge, float Rise, float Left, float Right)[] Terraces = [(-5.5f, 2.2f, -11.5f, 17), (5, 2.4f, -18, 12.5f), (14.5f, 2.3f, -13, 15)];
+    private static readonly (float Edge, float Rise, float Left, float Right)[] Terraces =
+        [(-5.5f, 2.2f, -11.5f, 17), (5, 2.4f, -18, 12.5f), (14.5f, 2.3f, -13, 15)];
 
     /// <summary>Where steps lead up to each terrace, and how wide they are.</summary>
     private static readonly (float X, float Wide)[] Steps = [(2.6f, 2.1f), (.2f, 1.8f), (1.4f, 1.8f)];
@@ -27,8 +29,10 @@ public static class VillageLand
     /// <summary>Where people walk: from the valley to the hearth, the smithy and the tower, and to every door.</summary>
     private static readonly Vector2[][] Paths =
     [
-        [new(9, -40), new(7, -28), new(3.5f, -19), new(1.6f, -13), new(2.6f, -7.5f), new(2.6f, -4), new(-.6f, -1.5f), new(.2f, 3), new(.2f, 7), new(.4f, 9.5f), new(1.4f, 13), new(1.4f, 16.5f), new(1, 19)],
-        [new(2.6f, -4), new(7, -1.5f), new(13, 0)], [new(-1, -1.5f), new(-6, -1.8f), new(-13, .5f)], [new(-1, 9.5f), new(-9, 9.2f)], [new(-1, 9.5f), new(9, 9)], [new(1.6f, -13), new(-9, -12), new(-18, -9)],
+        [new(9, -40), new(7, -28), new(3.5f, -19), new(1.6f, -13), new(2.6f, -7.5f), new(2.6f, -4), new(-.6f, -1.5f), new(.2f, 3)],
+        [new(.2f, 3), new(.2f, 7), new(.4f, 9.5f), new(1.4f, 13), new(1.4f, 16.5f), new(1, 19)],
+        [new(2.6f, -4), new(7, -1.5f), new(13, 0)], [new(-1, -1.5f), new(-6, -1.8f), new(-13, .5f)],
+        [new(-1, 9.5f), new(-9, 9.2f)], [new(-1, 9.5f), new(9, 9)], [new(1.6f, -13), new(-9, -12), new(-18, -9)],
     ];
 
     /// <summary>Places that feet have bared, and how far around.</summary>
@@ -106,7 +110,7 @@ public static class VillageLand
                 (cover[at], tone[at], dry[at]) = ((byte)(255 * near * (1 - Worn(x, z))), 150, (byte)(255 * Dry(x, z)));
             }
         });
-        var chunks = Meadow.Grow(new(extent, cells, cover, tone, dry, new byte[cells * cells]), 7.5f, 16);
+        var chunks = Meadow.Grow(new(extent, cells, cover, tone, dry, new byte[cells * cells]), 6.5f, 16);
         return [.. chunks.Select(static chunk => Lifted(chunk.Mesh))];
     }
 
@@ -183,8 +187,8 @@ public static class VillageLand
 
         // One of the flat stones along a wall's top.
         void Cap(Vector3 at, Vector3 next) => shape.Block(
-            Matrix4x4.CreateRotationY(-Atan2(next.Z - at.Z, next.X - at.X) + dice.Around(.06f)) * Matrix4x4.CreateTranslation(at), new(-.3f, -.08f, -.14f), new(.3f, .06f + dice.Around(.05f), .4f),
-            Stonework.Stone * dice.Between(.85f, 1.08f), .04f);
+            Turned(-Atan2(next.Z - at.Z, next.X - at.X) + dice.Around(.06f)) * Moved(at),
+            new(-.3f, -.08f, -.14f), new(.3f, .06f + dice.Around(.05f), .4f), Stonework.Stone * dice.Between(.85f, 1.08f), .04f);
 
         void Flight(Vector3 foot, float wide, float rise)
         {
@@ -192,11 +196,13 @@ public static class VillageLand
             for (var step = 0; step < count; step++)
             {
                 var low = foot + new Vector3(0, step * rise / count, .45f - (count - step) * .36f);
-                shape.Block(Matrix4x4.CreateRotationY(dice.Around(.03f)) * Matrix4x4.CreateTranslation(low), new(-wide / 2 + dice.Around(.08f), -1.2f, 0), new(wide / 2 + dice.Around(.08f), rise / count, .6f),
-                    Stonework.Stone * dice.Between(.88f, 1.04f), .05f, 0, .7f);
+                shape.Block(
+                    Turned(dice.Around(.03f)) * Moved(low), new(-wide / 2 + dice.Around(.08f), -1.2f, 0),
+                    new(wide / 2 + dice.Around(.08f), rise / count, .6f), Stonework.Stone * dice.Between(.88f, 1.04f), .05f, 0, .7f);
             }
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-                shape.Block(Matrix4x4.CreateTranslation(foot), new(side * (wide / 2 + .2f) - .2f, -1, -count * .2f), new(side * (wide / 2 + .2f) + .2f, rise * .55f, .4f), Stonework.Stone * .82f, .06f, .03f);
+                shape.Block(Moved(foot), new(side * (wide / 2 + .2f) - .2f, -1, -count * .2f), new(side * (wide / 2 + .2f) + .2f, rise * .55f, .4f),
+                    Stonework.Stone * .82f, .06f, .03f);
         }
     }
 

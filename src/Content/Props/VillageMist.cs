@@ -13,7 +13,8 @@ public static class VillageMist
     {
         const int spokes = 72;
         ReadOnlySpan<(float Far, float High, float Thick)> rings =
-            [(38, -1.5f, 0), (47, -2.2f, .5f), (60, -3, .85f), (90, -3.4f, 1), (130, -3.4f, 1), (174, -3, 1), (175, 2, .8f), (176, 7, .35f), (177, 14, 0)];
+            [(38, -1.5f, 0), (47, -2.2f, .5f), (60, -3, .85f), (90, -3.4f, 1), (130, -3.4f, 1), (174, -3, 1), (175, 2, .8f), (176, 7, .35f),
+                (177, 14, 0)];
         List<Vector3> points = [];
         List<Vector4> colours = [];
         List<int> joints = [];
@@ -43,7 +44,8 @@ public static class VillageMist
         {
             var (sin, cos) = SinCos(bank * 2.4f + dice.Around(.2f));
             float far = float.Lerp(160, 62, bank / 21f), wide = far * dice.Between(.7f, 1.1f), high = wide * dice.Between(.12f, .17f);
-            Vector3 way = new(sin, 0, cos), middle = way * far - Vector3.UnitY * (.35f * high + 2.5f), aside = new Vector3(cos, 0, -sin) * (wide / 2), up = Vector3.UnitY * high;
+            Vector3 way = new(sin, 0, cos), middle = way * far - Vector3.UnitY * (.35f * high + 2.5f), aside = new Vector3(cos, 0, -sin) * (wide / 2),
+                up = Vector3.UnitY * high;
             Vector4 look = new(dice.Between(0, 10), wide / high, 0, 0), colour = new(1, 1, 1, dice.Between(.7f, 1));
             var first = points.Count;
             points.AddRange([middle - aside, middle + aside, middle + aside + up, middle - aside + up]);
@@ -52,6 +54,7 @@ public static class VillageMist
             colours.AddRange([colour, colour, colour, colour]);
             joints.AddRange([first, first + 2, first + 1, first, first + 3, first + 2]);
         }
-        return new Mesh("VillageClouds") { Positions = [.. points], Uv0 = [.. spots], Uv1 = [.. looks], Colours = [.. colours], Triangles = [.. joints] }.WithBounds();
+        return new Mesh("VillageClouds") { Positions = [.. points], Uv0 = [.. spots], Uv1 = [.. looks], Colours = [.. colours],
+            Triangles = [.. joints] }.WithBounds();
     }
 }

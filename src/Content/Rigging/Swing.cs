@@ -98,7 +98,8 @@ public sealed class Swing(Skeleton skeleton)
                 var to = from + speed * seconds;
 
                 var way = Limit(Vector3.Normalize(to - above), resting / length, play);
-                way = Lift(Clear(way, above, length, outward, down, strand.Limbs, body, upright), (ground + Lying - above.Y) / length);
+                way = Lift(Clear(way, above, length, outward, down, strand.Limbs, body, upright),
+                    (ground + Lying - above.Y) / length);
                 places[at] = to = above + way * length;
                 speeds[at] = (to - from) / seconds;
 
@@ -118,7 +119,8 @@ public sealed class Swing(Skeleton skeleton)
     /// <param name="push">How much they push: someone who rolls over keeps his coat about him and his legs out of it.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static Vector3 Clear(
-        Vector3 way, Vector3 above, float length, Vector3 outward, Vector3 down, Limb[] limbs, ReadOnlySpan<Vector3> body, float push)
+        Vector3 way, Vector3 above, float length, Vector3 outward, Vector3 down, Limb[] limbs, ReadOnlySpan<Vector3> body,
+            float push)
     {
         var aside = Vector3.Cross(outward, down);
         // Seen from the side: x runs outwards, y down.

@@ -58,7 +58,7 @@ public static class HomeVillage
             var high = VillageTower.Height(tier);
             return View(Village.Tower + new Vector3(2, 1.5f + high * .4f, -11 - high * .85f), Village.Tower + (.3f + high * .5f) * Vector3.UnitY);
         })];
-        aul.Sites = [Spot(Village.Tower + new Vector3(0, 2, -3)), Spot(Village.Forge), Spot(Village.Hearth + .6f * Vector3.UnitY)];
+        aul.Sites = [Spot(Village.Tower + new Vector3(0, 2, -4)), Spot(Village.Forge), Spot(Village.Hearth + .6f * Vector3.UnitY)];
         root.SetActive(true);
         Task.Run(Prepare);
 
@@ -127,7 +127,7 @@ public static class HomeVillage
             Place(Seated.Value[seat], Village.Hearth + Vector3.Transform(VillageHearth.Bench * Vector3.UnitZ, Turns.About(Vector3.UnitY, turn)), turn + 180);
         }
         Place(Figures.Kinsmen[2], VillageLand.On(-5.1f, -1.4f), 40);
-        Place(Figures.Kinsmen[0], VillageLand.On(4.4f, 17.6f), 170);
+        Place(Figures.Kinsmen[0], VillageLand.On(3.6f, 17), 170);
 
         void Place(Figure figure, Vector3 at, float turn)
         {
@@ -190,7 +190,7 @@ public static class HomeVillage
         var smoke = AmbientLife.MakeSystem("Smoke", new(Shader.Find("Sprites/Default"), "ChimneySmoke") { Texture = WorldTextures.Dot() }, 26, .4f, under);
         smoke.Transform.PlaceLocally(at, Turns.About(Vector3.UnitX, -90));
         (smoke.Shape, smoke.Lifetime, smoke.Speed, smoke.Size) = (EmissionShape.Cone(7, .12f), new(6, 8), new(.7f, 1), new(.5f, .8f));
-        (smoke.Colour, smoke.Rate, smoke.Drift, smoke.PlaysWhenEnabled, smoke.Prewarms) = (new(.78f, .75f, .74f, .2f), 3, new(.35f, 0, .2f), true, true);
+        (smoke.Colour, smoke.Rate, smoke.Drift, smoke.PlaysWhenEnabled, smoke.Prewarms) = (new(.86f, .83f, .82f, .3f), 3, new(.45f, 0, .25f), true, true);
         smoke.SizeOverLife = Curve.Line(.6f, 4);
         smoke.ColourOverLife = new((0, Colour.White with { A = 0 }), (.12f, Colour.White), (1, Colour.White with { A = 0 }));
     }

@@ -62,7 +62,8 @@ public static class Troupe
     private static Material Dyed(Colour colour) => new(Figure.Skin) { Colour = colour };
 
     /// <summary>What all fighters have. Those further down read what stands above them.</summary>
-    private static (RigAnimator Rig, SkinnedMeshRenderer Body) Fighter(SceneObject made, CombatTeam team, Figure figure, float scale)
+    private static (RigAnimator Rig, SkinnedMeshRenderer Body) Fighter(SceneObject made, CombatTeam team, Figure figure,
+        float scale)
     {
         made.Transform.LocalScale = new(scale);
         made.Add<HealthComponent>();

@@ -43,7 +43,8 @@ public sealed partial class CatalogueTests
             Assert.DoesNotContain(letters, letter => !font.Has(letter));
     }
 
-    private static string[] Values(string text) => [.. Placeholder().Matches(text).Select(match => match.Value).Distinct().Order()];
+    private static string[] Values(string text) =>
+        [.. Placeholder().Matches(text).Select(match => match.Value).Distinct().Order()];
 
     private static Entry[] Read(string catalogue) =>
         JsonSerializer.Deserialize<Dictionary<string, Entry[]>>(catalogue, JsonSerializerOptions.Web)!["entries"];

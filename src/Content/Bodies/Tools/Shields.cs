@@ -31,21 +31,26 @@ public static class Shields
             const float radius = .40f;
             for (var i = 0; i < boards; i++)
             {
-                float low = radius * (2f * i / boards - 1), high = radius * (2f * (i + 1) / boards - 1), middle = (low + high) / 2;
+                float low = radius * (2f * i / boards - 1), high = radius * (2f * (i + 1) / boards - 1),
+                    middle = (low + high) / 2;
                 var half = Sqrt(radius * radius - middle * middle) * (1 + .10f * Noise.Uneven(seed, i));
                 var tilt = .012f * Noise.Uneven(seed + 1, i);
                 float thick = .016f, gap = .004f, end = .05f * Noise.Uneven(seed + 2, i);
-                Vector3 Corner(float x, float y, float z) => new(x, y, z + tilt + (y - middle) * tilt * 8 - (x * x + y * y) * .35f);
+                Vector3 Corner(float x, float y, float z) =>
+                    new(x, y, z + tilt + (y - middle) * tilt * 8 - (x * x + y * y) * .35f);
                 Vector3[] Slice(float x, float inset) =>
                 [
                     Corner(x, high - gap, thick - inset), Corner(x, low + gap, thick - inset),
                     Corner(x, low + gap, -thick), Corner(x, high - gap, -thick),
                 ];
-                shield.Append(Loft.Rings([Slice(-half + end, .006f), Slice(-half * .3f, 0), Slice(half * .4f, 0), Slice(half + end, .006f)]));
+                shield.Append(Loft.Rings([Slice(-half + end, .006f), Slice(-half * .3f, 0), Slice(half * .4f, 0),
+                    Slice(half + end, .006f)]));
             }
             return shield;
-        }, new(Dyes.Wood * .85f, Brush: (place, _) => Dyes.Wood * (.78f + .22f * Noise.Uneven(seed, (int)Floor((place.X + 1) * 15)))), 20),
-        new(() => Ring(.375f, .430f, .024f).Append(Loft.Lathe(7, (.085f, .01f), (.078f, .030f), (.030f, .055f))), new(Dyes.Iron * .8f, Shine: .4f), 25))
+        }, new(Dyes.Wood * .85f, Brush: (place, _) =>
+            Dyes.Wood * (.78f + .22f * Noise.Uneven(seed, (int)Floor((place.X + 1) * 15)))), 20),
+        new(() => Ring(.375f, .430f, .024f).Append(Loft.Lathe(7, (.085f, .01f), (.078f, .030f), (.030f, .055f))),
+            new(Dyes.Iron * .8f, Shine: .4f), 25))
     {
         Lies = Matrix4x4.Identity,
     };
