@@ -145,8 +145,11 @@ public sealed class Image : Graphic
             return (.5f - half, .5f + half);
         }
 
-        CanvasVertex At(in Pen hand, float across, float up, float atU, float atV) =>
-            hand.Corner(low + new Vector2(across, up), paint, new(atU, atV), new(up / MathF.Max(size.Y, 1), stand is null ? mark : 0, atU, atV));
+        CanvasVertex At(in Pen hand, float across, float up, float atU, float atV)
+        {
+            Vector4 more = new(up / MathF.Max(size.Y, 1), stand is null ? mark : 0, atU, atV);
+            return hand.Corner(low + new Vector2(across, up), paint, new(atU, atV), more);
+        }
     }
 
     /// <summary>A share of the rectangle, swept about its middle from the top.</summary>

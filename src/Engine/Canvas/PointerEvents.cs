@@ -69,7 +69,10 @@ public static class PointerEvents
         if (box.Fade is { BlocksPointers: false } || box.Clip is not null && !box.Contains(position)) return null;
         var children = box.Transform.Children;
         for (var i = children.Length - 1; i >= 0; i--)
-            if (children[i].Owner is { ActiveSelf: true } thing && thing.Get<Box>() is { } inner && Hit(inner, position) is { } found) return found;
+        {
+            var child = children[i].Owner;
+            if (child.ActiveSelf && child.Get<Box>() is { } inner && Hit(inner, position) is { } found) return found;
+        }
         return box.Graphic is { IsTarget: true, Enabled: true } graphic && box.Contains(position) ? graphic : null;
     }
 }

@@ -21,8 +21,10 @@ public sealed class DifficultyEmblem : Graphic
         for (var i = 0; i < Outline.Length; i++)
         {
             Vector2 from = Outline[i] * size, to = Outline[(i + 1) % Outline.Length] * size;
-            (points[3 * i], points[3 * i + 1], points[3 * i + 2]) = ((default, Dark), (from, Dark), (to, Dark));
-            (points[shield + 3 * i], points[shield + 3 * i + 1], points[shield + 3 * i + 2]) = ((default, Colour), (from * .86f, Colour), (to * .86f, Colour));
+            ReadOnlySpan<(Vector2, Colour)> rim = [(default, Dark), (from, Dark), (to, Dark)];
+            ReadOnlySpan<(Vector2, Colour)> face = [(default, Colour), (from * .86f, Colour), (to * .86f, Colour)];
+            rim.CopyTo(points[(3 * i)..]);
+            face.CopyTo(points[(shield + 3 * i)..]);
         }
         for (var i = 0; i < tier; i++)
         {

@@ -5,9 +5,9 @@ public sealed partial class StoneBronzeOrnament
     /// <summary>Half the vessel's width at a height, from its foot to its lip.</summary>
     private static readonly Vector2[] Vessel =
     [
-        new(.2f, .06f), new(.23f, .09f), new(.17f, .14f), new(.1f, .2f), new(.065f, .25f), new(.11f, .29f), new(.19f, .33f), new(.25f, .39f),
-        new(.27f, .46f), new(.235f, .53f), new(.17f, .6f), new(.085f, .65f), new(.06f, .69f), new(.06f, .79f), new(.08f, .85f), new(.13f, .91f),
-        new(.16f, .95f),
+        new(.2f, .06f), new(.23f, .09f), new(.17f, .14f), new(.1f, .2f), new(.065f, .25f), new(.11f, .29f),
+        new(.19f, .33f), new(.25f, .39f), new(.27f, .46f), new(.235f, .53f), new(.17f, .6f), new(.085f, .65f),
+        new(.06f, .69f), new(.06f, .79f), new(.08f, .85f), new(.13f, .91f), new(.16f, .95f),
     ];
 
     private void DrawDiamonds()
@@ -58,7 +58,8 @@ public sealed partial class StoneBronzeOrnament
         }
 
         void Ring(Vector2 a, Vector2 b, float outer, float inner, Colour first, Colour second) => Quad(
-            (Point(middle + a * outer), first), (Point(middle + b * outer), second), (Point(middle + b * inner), second), (Point(middle + a * inner), first));
+            (Point(middle + a * outer), first), (Point(middle + b * outer), second),
+            (Point(middle + b * inner), second), (Point(middle + a * inner), first));
 
         // Light falls from above.
         static Colour Metal(float height) => Colour.Mix(StoneBronzeUiTheme.Bronze, StoneBronzeUiTheme.Chalk, (height + 1) * .22f);

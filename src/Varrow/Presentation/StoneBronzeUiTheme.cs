@@ -42,7 +42,8 @@ public static class StoneBronzeUiTheme
         Apply(button.Target as Image, surface);
         button.PressedSprite = Resolve(surface == Surface.Primary ? Surface.Selection : Surface.Input);
         button.DisabledSprite = Resolve(surface == Surface.MutedCard ? Surface.MutedCard : disabledSurface);
-        foreach (var label in button.Owner.GetAllInChildren<Label>(includeInactive: true)) label.Colour = TextOn(surface, button.Interactable);
+        var ink = TextOn(surface, button.Interactable);
+        foreach (var label in button.Owner.GetAllInChildren<Label>(includeInactive: true)) label.Colour = ink;
     }
 
     /// <summary>Makes a button a bronze one with a cross, in place of whatever sign it was written with.</summary>

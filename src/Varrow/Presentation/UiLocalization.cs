@@ -12,8 +12,8 @@ public static class UiLocalization
     /// <summary>Names that the games write in several ways.</summary>
     private static readonly Dictionary<string, string> Names = new()
     {
-        ["Zevrin"] = "ZEVRIN", ["Шатой"] = "Shatoy", ["Ведучи"] = "Veduchi", ["Итум-Кали"] = "Itum-Kali", ["Нохч-Келой"] = "Nohch Keloy",
-        ["Кезеной-Ам"] = "Kezenoy Am",
+        ["Zevrin"] = "ZEVRIN", ["Шатой"] = "Shatoy", ["Ведучи"] = "Veduchi", ["Итум-Кали"] = "Itum-Kali",
+        ["Нохч-Келой"] = "Nohch Keloy", ["Кезеной-Ам"] = "Kezenoy Am",
     };
 
     private static TranslationCatalog? russian, chechen;
@@ -49,8 +49,8 @@ public static class UiLocalization
     public static string Text(string? english)
     {
         if (string.IsNullOrEmpty(english)) return "";
-        var core = english.AsSpan().Trim();
-        if (Names.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(core, out var name)) english = english.Replace(core.ToString(), name);
+        var core = english.Trim();
+        if (Names.TryGetValue(core, out var name)) english = english.Replace(core, name);
         if (Language == UiLanguage.English) return english;
         if (russian is null) Load();
         return (Language == UiLanguage.Chechen ? chechen! : russian!).Translate(english);

@@ -20,7 +20,8 @@ public sealed class HudTests
         var value = page.Text("Value");
         page.Run.Pause();
         UiLocalization.Select(UiLanguage.Russian);
-        Assert.Equal(("ПАУЗА", "ВОЛНА 1", "84 / 140", "84 / 140"), (page.Text("Paused"), page.Text("Wave"), value, page.Text("Value")));
+        Assert.Equal(("84 / 140", "84 / 140"), (value, page.Text("Value")));
+        Assert.Equal(("ПАУЗА", "ВОЛНА 1"), (page.Text("Paused"), page.Text("Wave")));
         UiLocalization.Select(UiLanguage.English);
         Assert.Equal("dodge", page.Text("Does_Space"));
     }
@@ -82,11 +83,12 @@ public sealed class HudTests
         using Page page = new();
         page.Run.StartRun();
         Assert.Equal("No upgrades claimed", page.Text("Boon"));
-        foreach (var boon in BoonCatalog.All.Take(6)) RewardChoice.From(boon).Grant(page.Hero);
-        RewardChoice.From(BoonCatalog.All[5]).Grant(page.Hero);
-        var names = page.Hud.Owner.GetAllInChildren<Label>().Where(static label => label.Name == "Boon").Select(static label => label.Text).ToList();
-        Assert.Equal([BoonCatalog.All[2].Name, BoonCatalog.All[3].Name, BoonCatalog.All[4].Name, $"{BoonCatalog.All[5].Name} x2"], names);
-        Assert.Equal(("+2 more", 322), (page.Text("More"), page.Hud.FixedRegions().First(static region => region.Name == "boons").Region.Size.Y));
+        var boons = BoonCatalog.All;
+        page.Grant([.. boons.Take(6), boons[5]]);
+        var rows = page.Hud.Owner.GetAllInChildren<Label>().Where(static label => label.Name == "Boon").Select(static label => label.Text);
+        Assert.Equal([boons[2].Name, boons[3].Name, boons[4].Name, $"{boons[5].Name} x2"], rows);
+        var panel = page.Hud.FixedRegions().First(static region => region.Name == "boons").Region;
+        Assert.Equal(("+2 more", 322), (page.Text("More"), panel.Size.Y));
     }
 
     [Fact]
@@ -125,7 +127,7 @@ public sealed class HudTests
     {
         using Page page = new();
         page.Run.StartRun();
-        foreach (var boon in BoonCatalog.All.Where(static boon => boon.Kind == BoonKind.Active).Take(4)) RewardChoice.From(boon).Grant(page.Hero);
+        page.Grant(BoonCatalog.All.Where(static boon => boon.Kind == BoonKind.Active).Take(4));
         page.Hero.Health!.SetCurrentAndMaxHealth(15, 100);
         page.Hud.AnnounceNetwork("The way is open!", 60);
         page.Pass(120);

@@ -47,8 +47,8 @@ public sealed class LayoutTests
         // A notch on the left and a bar to swipe below.
         Screen.SafeArea = new(60, 24, width - 60, height - 24);
         page.Run.StartRun();
-        foreach (var boon in BoonCatalog.All.Where(static boon => boon.Kind == BoonKind.Active).Take(5)) RewardChoice.From(boon).Grant(page.Hero);
-        foreach (var boon in BoonCatalog.All.OrderBy(static boon => RoguelikeText.T(boon.Name).Length).TakeLast(4)) RewardChoice.From(boon).Grant(page.Hero);
+        page.Grant(BoonCatalog.All.Where(static boon => boon.Kind == BoonKind.Active).Take(5));
+        page.Grant(LongestNames(4));
         page.Hud.AnnounceNetwork("A ONE-EYED WARLORD COMES — KEEP OUT OF ITS SIGHT!", 9);
         page.Pass(30);
         Assert.True(page.Flaws() is [], string.Join("\n", page.Flaws()));
@@ -61,6 +61,9 @@ public sealed class LayoutTests
                 Assert.False(name != other && Page.Meet(low, high, box.OnScreen().Low, box.OnScreen().High), $"{name} covers {other}");
         }
     }
+
+    private static IEnumerable<BoonDefinition> LongestNames(int count) =>
+        BoonCatalog.All.OrderBy(static boon => RoguelikeText.T(boon.Name).Length).TakeLast(count);
 
     /// <summary>All boons there are, three at a time.</summary>
     [Theory]
@@ -77,7 +80,7 @@ public sealed class LayoutTests
             RewardChest.OfferNetworkChoices([.. boons.Select(RewardChoice.From)], static _ => { });
             flaws.AddRange(page.Flaws());
             foreach (var (block, field) in page.Hud.CardTextBlocks())
-                if (block.Size.Y > field.Size.Y) flaws.Add($"{block.Size.Y:0} of {field.Size.Y:0}: {string.Join(", ", boons.Select(static boon => boon.Id))}");
+                if (block.Size.Y > field.Size.Y) flaws.Add($"{block.Size.Y:0} of {field.Size.Y:0}: from {boons[0].Id} on");
         }
         Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
     }
@@ -98,7 +101,7 @@ public sealed class LayoutTests
             }
         page.Run.CloseHome();
         page.Run.StartRun();
-        foreach (var boon in BoonCatalog.All.OrderBy(static boon => RoguelikeText.T(boon.Name).Length).TakeLast(6)) RewardChoice.From(boon).Grant(page.Hero);
+        page.Grant(LongestNames(6));
         page.Run.Pause();
         var graphics = GraphicsSetting.Choice;
         for (var i = 0; i < 6; i++)
@@ -112,5 +115,37 @@ public sealed class LayoutTests
         page.Pass(2);
         flaws.AddRange(page.Flaws());
         Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
+    }
+
+    /// <summary>On glass there are no keys to press, in no language.</summary>
+    [Theory]
+    [InlineData(UiLanguage.English)]
+    [InlineData(UiLanguage.Russian)]
+    [InlineData(UiLanguage.Chechen)]
+    public void Touch_screens_get_large_buttons_and_no_keys(UiLanguage language)
+    {
+        Platform.Current.SetVariable("ROGUELIKE_TOUCH", "1");
+        try
+        {
+            using Page page = new(2340, 1080);
+            var flaws = page.Flaws();
+            page.Run.StartRun();
+            UiLocalization.Select(language);
+            Assert.False(page.Shows("Hint"));
+            RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], static _ => { });
+            flaws.AddRange(page.Flaws());
+            RewardChest.ResolveNetworkChoices();
+            page.Run.Pause();
+            flaws.AddRange(page.Flaws());
+            page.Run.Resume();
+            page.Run.TriggerGameOver();
+            flaws.AddRange(page.Flaws());
+            Assert.False(page.Shows("Key_Esc"));
+            Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
+        }
+        finally
+        {
+            Platform.Current.SetVariable("ROGUELIKE_TOUCH", null);
+        }
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
+using Roguelike.Boons;
 using Roguelike.Casting;
 using Roguelike.Hero;
 using Roguelike.Hud;
@@ -51,6 +52,11 @@ internal sealed class Page : IDisposable
         for (var i = 0; i < frames; i++) Game.Step();
     }
 
+    public void Grant(IEnumerable<BoonDefinition> boons)
+    {
+        foreach (var boon in boons) RewardChoice.From(boon).Grant(Hero);
+    }
+
     public string Text(string name) => Hud.Owner.GetAllInChildren<Label>().First(label => label.Name == name).Text;
 
     public bool Shows(string name) => Hud.CanvasRect.Transform.Descendant(name) is var found && found != null && found.Owner.Active;
@@ -82,8 +88,11 @@ internal sealed class Page : IDisposable
         }
         for (var i = 0; i < texts.Count; i++)
             for (var k = i + 1; k < texts.Count; k++)
-                if (SamePanel(texts[i].Label, texts[k].Label) && Meet(texts[i].Low, texts[i].High, texts[k].Low, texts[k].High))
-                    flaws.Add($"written over each other: {Path(texts[i].Label)} \"{texts[i].Label.Text}\" and {Path(texts[k].Label)} \"{texts[k].Label.Text}\"");
+            {
+                var (one, other) = (texts[i], texts[k]);
+                if (SamePanel(one.Label, other.Label) && Meet(one.Low, one.High, other.Low, other.High))
+                    flaws.Add($"written over each other: \"{one.Label.Text}\" and {Path(other.Label)} \"{other.Label.Text}\"");
+            }
         return flaws;
     }
 
@@ -93,7 +102,7 @@ internal sealed class Page : IDisposable
     private static bool Holds((Vector2 Low, Vector2 High) plate, Vector2 low, Vector2 high) =>
         low.X >= plate.Low.X && low.Y >= plate.Low.Y && high.X <= plate.High.X && high.Y <= plate.High.Y;
 
-    private static string Path(Component thing) => $"{(thing.Transform.Parent is var parent && parent != null ? parent.Name : "")}/{thing.Name}";
+    private static string Path(Component thing) => $"{thing.Transform.Parent!.Name}/{thing.Name}";
 
     private static bool Faded(Component thing) => thing.Owner.GetInParents<FadeGroup>() is { Alpha: < .01f };
 

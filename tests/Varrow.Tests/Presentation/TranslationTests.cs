@@ -35,11 +35,11 @@ public sealed class TranslationTests
     [Fact]
     public void A_catalogue_refuses_rows_without_a_source_and_doubles()
     {
-        Assert.Equal(
-            "A translation must have an English source.",
-            Assert.Throws<ArgumentException>(static () => new TranslationCatalog([new() { En = " ", Ru = "а" }])).Message);
-        Assert.Equal(
-            "Duplicate translation: one", Assert.Throws<ArgumentException>(static () => new TranslationCatalog([new() { En = "one" }, new() { En = "one" }])).Message);
+        Assert.Equal("A translation must have an English source.", Refusal([new() { En = " ", Ru = "а" }]));
+        Assert.Equal("Duplicate translation: one", Refusal([new() { En = "one" }, new() { En = "one" }]));
+
+        static string Refusal(TranslationCatalog.Entry[] rows) =>
+            Assert.Throws<ArgumentException>(() => new TranslationCatalog(rows)).Message;
     }
 
     [Theory]
