@@ -17,7 +17,7 @@ out vec3 air, day;
 void main() {
     vec3 at = inWorld(place), way = normalize(at - eye.xyz);
     spot = uv0.xy;
-    float clear = (1. - .6 * _Haze.a) * exp(-haze.w * 34.);
+    float clear = (1. - .6 * _Haze.a) * exp(-haze.w * 34.) * mix(.5, 1., _Contrast);   // bare ground lies in mist
     air = film(farAir(way)) * (1. - clear);
 
     // The evening it was painted on counts as 1. Snow and ash have no colour of their own that it could change.
