@@ -22,7 +22,7 @@ public static class Limbs
         foreach (var part in skin.Parts)
             for (var i = 0; i < part.Length; i += 3)
             {
-                if (!belongs[skin.Weights[part[i]].Bone0] || !belongs[skin.Weights[part[i + 1]].Bone0] || !belongs[skin.Weights[part[i + 2]].Bone0]) continue;
+                if (!Belongs(part[i]) || !Belongs(part[i + 1]) || !Belongs(part[i + 2])) continue;
                 for (var corner = 0; corner < 3; corner++)
                 {
                     places.TryAdd(part[i + corner], places.Count);
@@ -42,5 +42,7 @@ public static class Limbs
             Free = skin.Free.Length > 0 ? [.. from.Select(i => skin.Free[i])] : [],
             Triangles = [.. triangles],
         }.WithBounds();
+
+        bool Belongs(int point) => belongs[skin.Weights[point].Bone0];
     }
 }

@@ -47,7 +47,7 @@ public static class Figures
     {
         (Blueprint Plan, AnimationRig Rig)[] plans =
         [
-            (Roster.Swordsman(), AnimationRig.Swordsman), (Roster.Bowman(drawn: false), AnimationRig.Bowman),
+            (Roster.Swordsman(), AnimationRig.Swordsman), (Roster.Bowman(armed: false), AnimationRig.Bowman),
             (Roster.Axeman(), AnimationRig.Axeman), (Roster.Abrek(), AnimationRig.AbrekHero),
             (Roster.Thrall(), AnimationRig.Thrall), (Roster.Slinger(), AnimationRig.Slinger),
             (Roster.StoneGiant(size: 1 / GiantScale), AnimationRig.Giant),
