@@ -7,14 +7,14 @@ namespace Content.Bodies;
 
 public static partial class Roster
 {
-    /// <summary>The hero with the bow: tall, in a coat down to his ankles.</summary>
+    /// <summary>The hero with the bow: tall, in a coat that reaches his boots.</summary>
     public static Blueprint Bowman(Vector3? coat = null, Vector3? braid = null, Vector3? hat = null)
     {
         var plan = new Blueprint("bowman", new Physique { Girth = .94f, Size = 1.03f });
         var (body, dye, trim) = (plan.Skeleton, coat ?? Dyes.Wool, braid ?? Dyes.Teal);
         return plan
             .Add(Legs.Trousers(body, Dyes.Charcoal), Legs.Boots(body, Dyes.Leather))
-            .Add(Coats.Jacket(body, dye)).Add(Coats.Skirt(body, dye, trim * .7f, new(Hem: .22f, Width: .29f), trim))
+            .Add(Coats.Jacket(body, dye)).Add(Coats.Skirt(body, dye, trim * .7f, new(Hem: .34f, Width: .275f), trim))
             .Add(Dress.Shirt(body, trim), Dress.Cuffs(body, Dyes.Leather))
             .Add(Belts.Belt(body, Dyes.DarkLeather, Dyes.Bronze)).Add(Packs.Quiver(body, Dyes.Leather, Dyes.Bone))
             .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, Dyes.DarkHair, .4f))

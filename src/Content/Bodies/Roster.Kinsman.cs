@@ -18,7 +18,7 @@ public static partial class Roster
             .Add(Dress.Shirt(body, felt), Dress.Cuffs(body, dye * .7f))
             .Add(Belts.Belt(body, Dyes.DarkLeather, Dyes.Steel)).Add(Cloaks.Cape(body, felt, hem: .42f))
             .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, beard, 1.2f))
-            .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, beard), Hats.Fur(body, Dyes.PaleFur, .16f, 1.05f, 3, 3))
+            .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, beard), Hats.Fur(body, Dyes.BrownFur * 1.7f, .17f, 1.14f, 4, 3))
             .Add(Hands.Fist(body, right: true, Dyes.Skin), Hands.Open(body, right: false, Dyes.Skin))
             .Hold(right: true, Blades.Sword);
     }
