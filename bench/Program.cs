@@ -6,6 +6,8 @@ using Bench;
     ("scene", SceneBench.Run),
     ("posing", PosingBench.Run),
     ("start", StartBench.Run),
+    ("feel", FeelBench.Run),
+    ("fight", FightBench.Run),
     ("casts", CastBench.Run),
     ("particles", ParticleBench.Run),
 ];

@@ -8,7 +8,9 @@ namespace Content.Bodies;
 /// <summary>Cuts parts out of a body, to lie about by themselves.</summary>
 public static class Limbs
 {
-    /// <summary>All that mainly hangs on a bone or on those below it, as that bone sees it; nothing when that is nothing.</summary>
+    /// <summary>
+    /// All that mainly hangs on a bone or on those below it, as that bone sees it; nothing when that is nothing.
+    /// </summary>
     public static Mesh? Cut(SkinnedMeshRenderer body, Transform bone)
     {
         if (body.Mesh is not { Readable: true } skin || Array.IndexOf(body.Bones, bone) is not (>= 0 and var root)) return null;
@@ -22,7 +24,7 @@ public static class Limbs
         foreach (var part in skin.Parts)
             for (var i = 0; i < part.Length; i += 3)
             {
-                if (!belongs[skin.Weights[part[i]].Bone0] || !belongs[skin.Weights[part[i + 1]].Bone0] || !belongs[skin.Weights[part[i + 2]].Bone0]) continue;
+                if (!Belongs(part[i]) || !Belongs(part[i + 1]) || !Belongs(part[i + 2])) continue;
                 for (var corner = 0; corner < 3; corner++)
                 {
                     places.TryAdd(part[i + corner], places.Count);
@@ -42,5 +44,7 @@ public static class Limbs
             Free = skin.Free.Length > 0 ? [.. from.Select(i => skin.Free[i])] : [],
             Triangles = [.. triangles],
         }.WithBounds();
+
+        bool Belongs(int point) => belongs[skin.Weights[point].Bone0];
     }
 }

@@ -57,7 +57,8 @@ public static class Stones
     private static Mesh MakeMillstone()
     {
         // Radius and height of the outline, from the hole's lower edge round to its upper one.
-        (float Radius, float Height)[] outline = [(.2f, -.27f), (.98f, -.3f), (1.08f, -.2f), (1.08f, .2f), (.98f, .3f), (.62f, .26f), (.2f, .3f)];
+        (float Radius, float Height)[] outline =
+            [(.2f, -.27f), (.98f, -.3f), (1.08f, -.2f), (1.08f, .2f), (.98f, .3f), (.62f, .26f), (.2f, .3f)];
         Facets facets = new("Millstone");
         for (var spoke = 0; spoke < Spokes; spoke++)
             for (var i = 0; i < outline.Length; i++)

@@ -68,13 +68,13 @@ public static class Grain
     {
         var tile = new float[Size * Size];
         Dice dice = new(7);
-        for (var leaf = 0; leaf < 1500; leaf++)
+        for (var leaf = 0; leaf < 330; leaf++)
         {
             var (sin, cos) = SinCos(dice.Next() * Tau);
-            float reach = dice.Between(2.2f, 4.4f), shade = dice.Between(.3f, 1);
+            float reach = dice.Between(3.2f, 6), shade = dice.Between(.3f, 1);
             int cx = dice.Below(Size), cy = dice.Below(Size);
-            for (var y = -5; y <= 5; y++)
-                for (var x = -5; x <= 5; x++)
+            for (var y = -8; y <= 8; y++)
+                for (var x = -8; x <= 8; x++)
                 {
                     float along = (x * cos + y * sin) / reach, across = (y * cos - x * sin) / reach;
                     // Pointed at both ends.

@@ -34,30 +34,24 @@ public static class Surfaces
     public static Material Meadow { get; } = Of("Valley/Meadow", "Meadow", 0);
 
     /// <summary>The disc of an arena; its main texture is the ground's mask.</summary>
-    public static Material Ground { get; } = new(Find("Valley/Ground"), "Ground") { Texture = MaskPixels.Value };
+    public static Material Ground { get; } = new(ContentShaders.Find("Valley/Ground"), "Ground") { Texture = MaskPixels.Value };
 
-    public static Material Pond { get; } = new(Find("Valley/Pond"), "Pond");
+    public static Material Pond { get; } = new(ContentShaders.Find("Valley/Pond"), "Pond");
 
     /// <summary>The sky that every theme colours for itself.</summary>
-    public static Material Sky { get; } = new(Find("Roguelike/ArenaSky"), "ArenaSky");
+    public static Material Sky { get; } = new(ContentShaders.Find("Roguelike/ArenaSky"), "ArenaSky");
 
     /// <summary>The far skirt of land and the mist between the ridges.</summary>
-    public static Material Ridge { get; } = new(Find("Valley/Ridge"), "Ridge");
+    public static Material Ridge { get; } = new(ContentShaders.Find("Valley/Ridge"), "Ridge");
 
-    public static Material Mist { get; } = new(Find("Valley/Mist"), "Mist");
+    public static Material Mist { get; } = new(ContentShaders.Find("Valley/Mist"), "Mist");
 
     /// <summary>Paints what takes longest, on another core.</summary>
     public static void Prepare() => Parallel.Invoke(static () => _ = MaskPixels.Value, static () => _ = GrainPixels.Value);
 
-    private static Shader? Find(string name)
-    {
-        ContentShaders.Load();
-        return Shader.Find(name);
-    }
-
     private static Material Of(string shader, string name, float gloss)
     {
-        Material made = new(Find(shader), name) { Instancing = true };
+        Material made = new(ContentShaders.Find(shader), name) { Instancing = true };
         made.Set("_Glossiness", gloss);
         made.Colour = Engine.Numerics.Colour.White;
         return made;

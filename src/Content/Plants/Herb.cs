@@ -43,14 +43,12 @@ public static class Herb
         Shape shape = new();
         Greenery greenery = new(shape);
         Dice dice = new(seed);
-        for (var sprig = 0; sprig < 74; sprig++)
+        for (var lump = 0; lump < 3; lump++)
         {
-            float out_ = Sqrt((sprig + .5f) / 74), turn = sprig * 2.4f, tall = (.42f - .2f * out_ * out_) * size * dice.Between(.75f, 1.2f);
-            Vector3 way = new(Cos(turn), 0, Sin(turn)), foot = way * out_ * .42f * size, side = new Vector3(-way.Z, 0, way.X) * .045f * size;
-            var tip = foot + way * out_ * .22f * size + Vector3.UnitY * tall;
-            var colour = sprig % 7 == 0 ? Stem : dice.Pick<Vector3>(Heath) * dice.Between(.85f, 1.2f);
-            greenery.Fleck(foot, foot - side + Vector3.UnitY * tall * .1f, foot + side + Vector3.UnitY * tall * .1f, tip,
-                Vector3.Normalize(way * out_ + Vector3.UnitY * .7f), new(colour, .4f, .25f));
+            var (sin, cos) = SinCos(lump * 2.1f + seed);
+            var middle = new Vector3(cos * .2f, .1f, sin * .2f) * size;
+            greenery.Cloud(middle, new Vector3(.3f, .2f, .3f) * size * dice.Between(.85f, 1.1f), -Vector3.UnitY * .2f * size, 30, .13f * size, Heath,
+                new(dice.Pick<Vector3>(Heath), .3f, .25f), dice);
         }
         return shape.Grounded(.3f * size, .45f);
     }

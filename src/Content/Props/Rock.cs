@@ -21,7 +21,7 @@ public static class Rock
             planes[i] = new(way, dice.Between(.74f, 1));
         }
         var turn = Turns.Euler(dice.Around(14), dice.Next() * 360, dice.Around(14));
-        var rock = Vector3.Lerp(new(.42f, .41f, .4f), new(.5f, .46f, .41f), dice.Next());
+        var rock = Vector3.Lerp(new(.47f, .46f, .45f), new(.55f, .51f, .45f), dice.Next());
         Shape shape = new();
         foreach (var side in Solids.Cut(planes))
         {
@@ -43,7 +43,7 @@ public static class Rock
             {
                 var place = Vector3.Transform(at, turn) * stretch * .56f;
                 place.Y += .36f * stretch.Y;
-                return shape.Add(place, normal, tint * worn * (.55f + .45f * Math.Clamp(place.Y / (stretch.Y * .6f), 0, 1)));
+                return shape.Add(place, normal, tint * worn * (.68f + .32f * Math.Clamp(place.Y / (stretch.Y * .6f), 0, 1)));
             }
         }
         return shape;

@@ -17,8 +17,8 @@ public sealed class Swing(Skeleton skeleton)
     private const float Highest = -.15f;
     private const float Neighbourhood = .7f;
 
-    /// <summary>How hard a coat wraps itself around someone who rolls or lies, in metres a second squared.</summary>
-    private const float Hug = 34;
+    /// <summary>How hard the coat of someone who rolls or lies is drawn to his feet, in 1/s².</summary>
+    private const float Wrap = 110;
 
     private const float CalmAfter = .25f;
 
@@ -75,7 +75,7 @@ public sealed class Swing(Skeleton skeleton)
     {
         Span<Vector3> body = stackalloc Vector3[Skeleton.Bones];
         for (var bone = 0; bone < body.Length; bone++) body[bone] = Vector3.Transform(skeleton[(Bone)bone], skin[bone]);
-        var at = 0;
+        var (at, feet) = (0, (body[(int)Bone.LeftFoot] + body[(int)Bone.RightFoot]) / 2);
         foreach (var strand in skeleton.Strands)
         {
             ref readonly var root = ref skin[(int)strand.Root];
@@ -101,7 +101,8 @@ public sealed class Swing(Skeleton skeleton)
                 // The cut itself holds out against gravity, or every flared coat would hang like a sack.
                 var held = Vector3.Transform(Vector3.UnitY - cut * (cut.Y / (length * length)), turn);
                 var pull = upright * (weave.Stiffness * (above + resting - places[at]) + Gravity * held)
-                    - Gravity * Vector3.UnitY - Hug * (1 - upright) * (1 - calm) * outward;
+                    - Gravity * Vector3.UnitY;
+                if (strand.Limbs.Length > 2) pull += Wrap * (1 - upright) * (1 - calm) * (feet - places[at]);
 
                 var from = places[at];
                 var speed = Vector3.Lerp(speeds[at], carried, follows) * slips + pull * seconds;

@@ -9,6 +9,13 @@ public static class ContentShaders
     private const string Folder = "Shaders/";
     private static bool known;
 
+    /// <summary>One of them, whoever asks first.</summary>
+    public static Shader? Find(string name)
+    {
+        Load();
+        return Shader.Find(name);
+    }
+
     /// <summary>Makes them known by their names.</summary>
     public static void Load()
     {

@@ -27,12 +27,40 @@ in vec2 map, flat_;
 void main() {
     vec4 mask = texture(_RLGroundMask, map), fine = texture(_RLGrain, flat_ * .29), broad = texture(_RLGrain, flat_ * .071);
 
-    // Paths fray into the turf blade by blade.
-    float worn = smoothstep(.3, .62, mask.g + (fine.g + broad.b - 1.) * .34);
+    // Paths fray into the turf blade by blade, and lie a little lower than it.
+    float trod = mask.g + (fine.r - .45) * .5 + (broad.b - .5) * .45, worn = smoothstep(.38, .52, trod);
     float dry = mask.r + (broad.b - .5) * .7;
-    vec3 earth = _RoguelikeDirtColor.rgb * (1. - .3 * mask.b) * (.72 + .56 * broad.b);
+    vec3 earth = _RoguelikeDirtColor.rgb * (1. - .34 * mask.b) * (.66 + .62 * broad.b);
     vec3 seen = mix(turf(_Color.rgb, dry) * (.8 + .4 * broad.b), earth, worn);
-    vec3 albedo = light(seen) * (.42 + 1.16 * mix(fine.r, fine.g, worn));
-    pixel = vec4(film(albedo * (sun * sunReaches(spot) + rest) + air), 1);
+    seen *= 1. - .16 * smoothstep(.24, .4, trod) * (1. - worn);
+    float grit = fine.g * 1.25 - .1, shine = 0.;
+    vec3 glow = vec3(0);
+
+    if (_RLSeason.w > 0. && fine.a > 0.) {
+        // Fallen leaves lie in drifts, more of them under the trees at the rim.
+        float drift = smoothstep(.56, .72, broad.b + .08 * smoothstep(14., 27., length(map - .5) * 128.)) * (1. - .5 * _RLSeason.z);
+        seen = mix(seen, mix(vec3(.4, .28, .18), vec3(.66, .52, .27), smoothstep(.42, .6, fine.b)), drift * smoothstep(.1, .28, fine.a) * .8);
+    }
+    if (_RLSeason.x > 0.) {
+        // Wind leaves ripples in old snow, and hollows are blue.
+        float ripple = texture(_RLGrain, vec2(flat_.x * .11 + flat_.y * .05, flat_.y * .31 - flat_.x * .08)).b;
+        seen *= mix(vec3(1), mix(vec3(.88, .925, 1.), vec3(1.03), smoothstep(.36, .6, ripple)), _RLSeason.x * (1. - worn * .7));
+    }
+    if (_RLSeason.y > 0.) {
+        // Where the fire went on longest only soot is left; along its edge embers still creep.
+        float burn = broad.b + (fine.b - .5) * .5 + (fine.r - .5) * .12, soot = smoothstep(.47, .58, burn) * _RLSeason.y;
+        seen = mix(seen, vec3(.2, .18, .175) * (.7 + .6 * fine.g), soot * (.85 - .45 * worn));
+        float line = 1. - abs(burn - .545) / .012;
+        if (line > 0.) glow = vec3(.9, .16, .03) * line * smoothstep(.58, .75, fine.g + .12 * sin(eye.w * 1.7 + flat_.x * 2. + flat_.y)) * _RLSeason.y;
+    }
+    if (_RLSeason.z > 0.) {
+        // Soaked hollows mirror the sky.
+        shine = smoothstep(.5, .3, dry + .25 * broad.b - .3 * worn * broad.b + .1) * _RLSeason.z;
+        seen *= 1. - .35 * shine;
+        shine *= smoothstep(.52, .36, fine.b) * .55;
+    }
+    vec3 albedo = light(seen) * (.42 + 1.16 * mix(fine.r, grit, worn));
+    vec3 lit = albedo * (sun * sunReaches(spot) + rest) + glow + air;
+    pixel = vec4(film(mix(lit, rest * .5 + air, shine)), 1);
 }
 #endif

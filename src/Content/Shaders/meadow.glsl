@@ -7,6 +7,7 @@
 #include motion.glsl
 uniform vec4 _RLKeepOut[8];        // a passage's mouth x and z, the way out x and z
 uniform float _RLKeepOutCount = 0;
+uniform float _Reach = 1000;        // further away these blades sink into the ground
 #ifdef VERTEX
 out vec3 colour;
 
@@ -21,13 +22,14 @@ bool inPassage(vec2 at) {
 
 void main() {
     vec3 root = inWorld(uv1.xyz), at = inWorld(place);
-    vec4 mask = textureLod(_RLGroundMask, onMask(root), 0.);
+    vec4 mask = texelFetch(_RLGroundMask, ivec2(onMask(root) * vec2(textureSize(_RLGroundMask, 0))), 0);
     float tall = uv0.x, chance = fract(root.x * 7.31 + root.z * 3.77);
 
     // Nothing grows where people walk; snow lets a few stalks show, fire leaves fewer.
     float stands = 1. - smoothstep(.18, .5, mask.g + mask.b * .3);
     stands *= 1. - _RLSeason.x * (chance < .13 ? .35 : 1.);
     stands *= 1. - _RLSeason.y * (chance < .2 ? .3 : 1.);
+    stands *= clamp((_Reach - distance(root, eye.xyz)) * .2, 0., 1.);
     if (stands < .15 || inPassage(root.xz)) {
         gl_Position = vec4(0, 0, -2, 1);
         colour = vec3(0);

@@ -29,13 +29,15 @@ vec3 pushed(vec3 root) {
         float far = dot(off, off), near = 1. - far / (by.w * by.w * 1.7);
         if (near > 0. && abs(root.y - by.y) < 2.) push += vec3(off * inversesqrt(far + .02), 1) * near;
     }
-    for (int i = 0; i < 4; i++) {
+
+    // A loop that ends at once is cheap; one whose every turn finds nothing to do isn't.
+    float last = max(max(_RLImpulses[0].w, _RLImpulses[1].w), max(_RLImpulses[2].w, _RLImpulses[3].w));
+    for (int i = 0; i < 4 && levelTime() - last < 1.2; i++) {
         vec4 by = _RLImpulses[i];
         float age = levelTime() - by.w;
-        if (age < 0. || age > 1.2) continue;
         vec2 off = root.xz - by.xy;
         float far = length(off), ring = 1. - abs(far - by.z * (.3 + 1.4 * age)) * 1.1;
-        if (ring > 0.) push += vec3(off / (far + .1), .5) * ring * (1. - age / 1.2) * 1.3;
+        if (ring > 0. && age > 0. && age < 1.2) push += vec3(off / (far + .1), .5) * ring * (1. - age / 1.2) * 1.3;
     }
     return vec3(push.xy, min(push.z, 1.));
 }

@@ -6,25 +6,19 @@ uniform vec4 _RLVeilSun;             // to the sun, how strongly it glows
 uniform vec4 _RLVeilColor;
 uniform vec4 _RLVeilSunColor;
 
+// Every corner of the world asks this, so it only measures how long the way leads through each ball.
 vec4 veil(vec3 at) {
-    if (_RLVeil.y == 0.) return vec4(0);
     vec3 ray = at - eye.xyz;
     float far = length(ray), thick = 0.;
     vec3 way = ray / max(far, .001);
     for (int i = 0; i < 2; i++) {
-        vec4 ball = _RLVeilSpheres[i];
-        if (ball.w <= 0.) continue;
-
-        // How long the way leads through the ball; its shell is thinner than its heart.
-        vec3 to = ball.xyz - eye.xyz;
-        float along = dot(to, way), reach = ball.w + _RLVeil.z, off = dot(to, to) - along * along;
-        float half_ = sqrt(max(reach * reach - off, 0.));
-        float inside = max(min(along + half_, far) - max(along - half_, 0.), 0.);
-        float waves = .75 + .25 * sin(at.x * .21 + _RLVeilBank.z) * sin(at.z * .17 - _RLVeilBank.z * .7);
-        thick += inside * waves * smoothstep(0., 1., half_ / reach);
+        vec3 to = _RLVeilSpheres[i].xyz - eye.xyz;
+        float along = dot(to, way), reach = _RLVeilSpheres[i].w + _RLVeil.z * step(.01, _RLVeilSpheres[i].w);
+        float half_ = sqrt(max(reach * reach - dot(to, to) + along * along, 0.));
+        thick += max(min(along + half_, far) - max(along - half_, 0.), 0.);
     }
-    float high = 1. - smoothstep(_RLVeilBank.x - _RLVeilBank.y, _RLVeilBank.x, at.y);
-    float cover = (1. - exp(-thick * _RLVeil.x * .12)) * high * (1. - _RLVeil.w);
-    vec3 lit = _RLVeilColor.rgb + _RLVeilSunColor.rgb * (_RLVeilSun.w * pow(max(dot(way, _RLVeilSun.xyz), 0.), 6.));
+    float high = clamp((_RLVeilBank.x - at.y) / max(_RLVeilBank.y, .1), 0., 1.);
+    float cover = clamp(thick * _RLVeil.x * .09, 0., 1.) * high * (1. - _RLVeil.w);
+    vec3 lit = _RLVeilColor.rgb + _RLVeilSunColor.rgb * (_RLVeilSun.w * max(dot(way, _RLVeilSun.xyz), 0.));
     return vec4(light(lit) * cover, cover);
 }

@@ -5,8 +5,6 @@ namespace Harness.Roguelike;
 /// <summary>Takes an unattended run's pictures, numbers them and enters them in its report.</summary>
 internal sealed class HarnessCamera(RunDriver driver)
 {
-    private const int Width = 1280, Height = 720;
-
     private const float MarkerPause = 2;
 
     private readonly List<(string Text, int Delay)> markers = [];
@@ -62,51 +60,39 @@ internal sealed class HarnessCamera(RunDriver driver)
         Shoot(label);
     }
 
+    /// <summary>Takes a picture of this frame, interface included, as soon as it is finished.</summary>
     public void Shoot(string? label = null)
     {
         if (!Platform.Current.HasGraphics) return;
-        var main = Camera.Main;
         var composed = TrueCapture;
-        if (main == null && !composed) return;
         var name = (composed ? "true" : "") + (label is null
             ? $"{(composed ? "_" : "shot_")}{Index:D3}_{driver.RunTime:F0}s.png"
             : $"mark_{Index:D3}_{Slug(label)}.png");
-        var path = Path.Combine(driver.OutputDirectory, name);
+        Index++;
+        driver.Run(Save(name, label));
+    }
+
+    private IEnumerator<Wait> Save(string name, string? label)
+    {
+        yield return Wait.EndOfFrame;
         try
         {
-            if (composed) Screenshot.SaveNext(path);
-            else Render(main!, path);
+            using var picture = Screenshot.Take();
+            if (picture is null) yield break;
+            ImageFile.Save(picture, Path.Combine(driver.OutputDirectory, name));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidOperationException)
         {
             Log.Warning($"[RoguelikeHarness] screenshot failed: {error.Message}");
-            return;
+            yield break;
         }
         driver.Report.Screenshots.Add(name);
-        Index++;
-        if (composed) driver.LogEvent($"true-frame shot -> {name}");
-        else if (label is not null) driver.LogEvent($"aimed shot -> {name} ({Describe(main!)})");
+        if (label is not null && Camera.Main is var main && main != null) driver.LogEvent($"aimed shot -> {name} ({Describe(main)})");
     }
 
     private static string Describe(Camera camera)
     {
         var (at, turn) = (camera.Transform.Position, camera.Transform.Rotation.Euler());
         return $"camera at ({at.X:F0}, {at.Y:F0}, {at.Z:F0}), yaw {turn.Y:F0}, pitch {turn.X:F0}, fov {camera.FieldOfView:F0}";
-    }
-
-    private static void Render(Camera camera, string path)
-    {
-        var (width, height) = Size(HarnessVariable.Flag("SHOTNATIVE"));
-        using RenderTarget target = new(width, height, "Harness shot");
-        camera.Render(target);
-        ImageFile.Save(target.Read(), path);
-    }
-
-    private static (int Width, int Height) Size(bool native)
-    {
-        var width = native && Screen.Width > 0 ? Screen.Width : Width;
-        return (width, Screen.Width >= 1 && Screen.Height >= 1
-            ? (int)MathF.Round((float)width * Screen.Height / Screen.Width)
-            : Height);
     }
 }

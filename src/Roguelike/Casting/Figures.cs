@@ -9,8 +9,6 @@ public static class Figures
     /// <summary>Giants are built man-high and enlarged by their templates.</summary>
     public const float GiantScale = 2.1f;
 
-    private static readonly Vector3 Burgundy = new(.42f, .16f, .17f);
-
     private static readonly Lazy<Figure[]> Everyone = new(Build);
 
     private static readonly Lazy<Body[]> Ranks = new(static () =>
@@ -26,7 +24,8 @@ public static class Figures
 
     public static Figure Abrek => Everyone.Value[3];
 
-    public static Figure Thrall => Everyone.Value[4];
+    /// <summary>Three who were worn down in different ways.</summary>
+    public static Figure[] Thralls => [Everyone.Value[4], .. Everyone.Value[12..14]];
 
     public static Figure Slinger => Everyone.Value[5];
 
@@ -64,8 +63,9 @@ public static class Figures
             (Roster.StoneGiant(size: 1 / GiantScale), AnimationRig.Giant),
             (Roster.ForgeSmith(size: 1.05f / GiantScale), AnimationRig.Pkharmat),
             (Roster.SwordGiant(size: 1), AnimationRig.Seska),
-            (Roster.Kinsman(), AnimationRig.Kinsman), (Roster.Kinsman(Burgundy), AnimationRig.Kinsman),
-            (Roster.Kinsman(Dyes.Charcoal), AnimationRig.Kinsman),
+            (Roster.Kinsman(0), AnimationRig.Kinsman), (Roster.Kinsman(1), AnimationRig.Kinsman),
+            (Roster.Kinsman(2), AnimationRig.Kinsman),
+            (Roster.Thrall(1), AnimationRig.Thrall), (Roster.Thrall(2), AnimationRig.Thrall),
         ];
         var bodies = Workshop.Build([.. plans.Select(static plan => plan.Plan)]);
         return [.. plans.AsParallel().AsOrdered().Select((plan, i) => Figure.Of(bodies[i], plan.Rig))];

@@ -3,6 +3,8 @@ namespace Roguelike.Casting;
 /// <summary>Everyone who takes part in a fight: a body joined with its behaviour.</summary>
 public static class Troupe
 {
+    private static int pressed;
+
     public static readonly Template
         Hero = new("Hero", static made =>
         {
@@ -22,7 +24,7 @@ public static class Troupe
             var board = made.Add<MeshRenderer>();
             (board.Mesh, board.Material) = (Figures.ThrallShield, Figure.Skin);
         }),
-        Thrall = new("Thrall", static made => Pressed(made, Figures.Thrall)),
+        Thrall = new("Thrall", static made => Pressed(made, Figures.Thralls[pressed++ % Figures.Thralls.Length])),
         Slinger = new("Slinger", static made => Pressed(made, Figures.Slinger).Ranged = true),
         Giant = new("Giant", static made => Rank(Big(made, Figures.Giant))),
         Smith = new("Pkharmat", static made => Big(made, Figures.Smith)),
@@ -60,7 +62,8 @@ public static class Troupe
     private static Material Dyed(Colour colour) => new(Figure.Skin) { Colour = colour };
 
     /// <summary>What all fighters have. Those further down read what stands above them.</summary>
-    private static (RigAnimator Rig, SkinnedMeshRenderer Body) Fighter(SceneObject made, CombatTeam team, Figure figure, float scale)
+    private static (RigAnimator Rig, SkinnedMeshRenderer Body) Fighter(SceneObject made, CombatTeam team, Figure figure,
+        float scale)
     {
         made.Transform.LocalScale = new(scale);
         made.Add<HealthComponent>();

@@ -2,6 +2,7 @@ using Content.Arenas;
 using Content.Land;
 using Content.Places;
 using Content.Props;
+using Varrow.Presentation;
 
 namespace Roguelike.Casting;
 
@@ -19,6 +20,8 @@ public static class ValleyScene
         Figures.Prepare();
         Task.Run(ArenaShell.Prepare);
         Sounds.Prepare();
+        if (Platform.Current.HasGraphics) StoneBronzeUiTheme.Prepare();
+        Gear.Prepare();
     }
 
     private static void Build(Scene scene)
@@ -33,6 +36,7 @@ public static class ValleyScene
         view.Add<AudioListener>();
         view.Add<ThirdPersonCamera>();
         new SceneObject("JuiceKit").Add<JuiceKit>();
+        DamagePopup.Prewarm(16);
         new SceneObject("WorldLife").Add<WorldLife>();
         BuildRoad(arena);
 
@@ -50,12 +54,18 @@ public static class ValleyScene
         (waves.ChestPrefab, waves.ArenaCenter, waves.Hero) = (Hoard.Chest, arena, hero);
         var run = new SceneObject("Run").Add<RoguelikeGameController>();
         (run.Hero, run.Waves) = (hero, waves);
+        if (Platform.Current.HasGraphics) run.UiSkin = new(StoneBronzeUiTheme.Skin);
     }
 
     /// <summary>The meadow, the fires, the mountains and the light of an evening on the moor.</summary>
     private static void Dress(Transform arena)
     {
-        foreach (var chunk in Meadow.Grow(MeadowMaps.Survey(), 9, 10)) Show("MeadowChunk", chunk.Mesh, Surfaces.Meadow);
+        var detail = new SceneObject("MeadowGrass", arena).Add<MeadowDetail>();
+        foreach (var chunk in Meadow.Grow(MeadowMaps.Survey(), 9, 10))
+        {
+            var square = Show("MeadowChunk", chunk.Mesh, Surfaces.Meadow);
+            if (chunk.Thinnable) detail.Add(square);
+        }
         foreach (var piece in new Vista(Surfaces.Ridge, Surfaces.Mist, Mountains.Painting).Build())
             Show(piece.Name, piece.Mesh, piece.Material).TakesShadows = false;
         foreach (var fire in Dressing.Braziers) Fireside.Brazier.Spawn(new(fire.X, 0, fire.Z), Quaternion.Identity, arena);

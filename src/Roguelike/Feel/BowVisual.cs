@@ -1,20 +1,57 @@
 namespace Roguelike.Feel;
 
-/// <summary>What the bow, its arrows and the class looks show.</summary>
+/// <summary>What the bow and its missiles show, and the looks of the classes.</summary>
 public static partial class BowVisual
 {
-    public static void Dress(PlayerController hero, HeroClass heroClass) => HeroClassVisual.Dress(hero.Get<RigAnimator>(), heroClass);
-
-    public static SceneObject MakeArrow(bool heavy, bool fire, Vector3 at, Quaternion facing, bool knife)
+    /// <summary>Gives a hero the look of his class.</summary>
+    public static void Dress(PlayerController hero, HeroClass heroClass)
     {
-        SceneObject arrow = new(knife ? "Knife" : "Arrow");
-        arrow.Transform.Place(at, facing);
-        return arrow;
+        var before = hero.Owner.GetInChildren<SkinnedMeshRenderer>();
+        HeroClassVisual.Dress(hero.Get<RigAnimator>(), heroClass);
+        var skin = hero.Owner.GetInChildren<SkinnedMeshRenderer>();
+        var changed = skin != null && skin != before;
+        if (changed)
+        {
+            if (heroClass == HeroClass.Bowman) skin!.Transform.Parent!.Owner.Add<BowmanRig>();
+            Renew(hero);
+        }
+        if (heroClass != HeroClass.Swordsman)
+            Log.Info($"[Roguelike] hero visual: {heroClass}{(changed ? "" : " (kept the model it has)")}");
     }
 
-    public static void Cue(BowCue cue, Vector3 at, float drawT) { }
+    /// <summary>Plays a moment of a shot here and on all other machines.</summary>
+    public static void Cue(BowCue cue, Vector3 at, float drawT)
+    {
+        PlayCue(cue, at, drawT);
+        CoopFx.Send(CoopFx.Kind.Bow, at, drawT, (byte)cue);
+    }
 
-    public static void PlayCue(BowCue cue, Vector3 at, float drawT) { }
+    public static void PlayCue(BowCue cue, Vector3 at, float drawT)
+    {
+        switch (cue)
+        {
+            case BowCue.Draw: JuiceKit.PlayBowDraw(at); break;
+            case BowCue.FullDraw: ImpactFx.BowFullDraw(at); break;
+            case BowCue.Loose: JuiceKit.PlayBowLoose(at, drawT); break;
+        }
+    }
 
-    public static void FullDraw(PlayerController hero) { }
+    /// <summary>Lets the arrow's tip glint.</summary>
+    public static void FullDraw(PlayerController hero)
+    {
+        var rig = hero.Owner.GetInChildren<BowmanRig>();
+        var chest = hero.Transform.Position + new Vector3(0, 1.4f, 0);
+        Cue(BowCue.FullDraw, rig != null && rig.ArrowNocked ? rig.ArrowTip : chest + hero.Transform.Forward * .5f, 0);
+    }
+
+    /// <summary>Steps must be heard from the new body's feet, and hits must light it up.</summary>
+    private static void Renew(PlayerController hero)
+    {
+        var steps = hero.Get<Footfalls>();
+        if (steps != null) steps.Fit();
+        var flash = hero.Get<HitFlash>();
+        if (flash == null) return;
+        flash.DestroyNow();
+        hero.Add<HitFlash>();
+    }
 }

@@ -6,7 +6,7 @@ public sealed partial class Burning
     private static Material? flameMaterial, emberMaterial, smokeMaterial;
     private static SoundClip? crackleClip;
 
-    private static SoundClip Crackle => crackleClip ??= MakeCrackle();
+    private static SoundClip Crackle => crackleClip ??= Content.Sounds.Crackle.Make();
 
     /// <summary>A fan of flame cards that stands on its parent's origin.</summary>
     public static SceneObject MakeFlame(Transform parent, float width, float height, int count)
@@ -83,23 +83,5 @@ public sealed partial class Burning
     {
         system.Shape = EmissionShape.Cone(angle, radius);
         system.Transform.LocalRotation = Turns.About(Vector3.UnitX, -90);
-    }
-
-    /// <summary>Two seconds of a low rumble with short pops.</summary>
-    private static SoundClip MakeCrackle()
-    {
-        const int Rate = SoundClip.Rate;
-        Dice dice = new(7);
-        var samples = new float[2 * Rate];
-        float pop = 0, rumble = 0;
-        for (var i = 0; i < samples.Length; i++)
-        {
-            if (dice.Next() < .0012f) pop = .35f + .65f * dice.Next();
-            var noise = dice.Around(1);
-            pop *= .993f;
-            rumble += (noise - rumble) * .08f;
-            samples[i] = pop * noise * .7f + rumble * .25f;
-        }
-        return new("Crackle", samples);
     }
 }

@@ -1,3 +1,6 @@
+using Content.Effects;
+using Engine.Text;
+
 namespace Roguelike.Feel;
 
 /// <summary>
@@ -63,6 +66,9 @@ public sealed partial class DamagePopup : Component
         popup.size = characterSize * Math.Clamp(11f / Math.Max(message.Length, 1), .6f, 1);
         popup.Show(position, sway);
     }
+
+    /// <summary>Sets the letters of all popups from now on; none brings their own heavy ones back.</summary>
+    public static void UseFont(Font? font) => PopupText.Font = font ?? PopupFont.Font;
 
     /// <summary>Makes letters and popups ready before the first blow.</summary>
     public static void Prewarm(int popups)

@@ -40,7 +40,8 @@ public static class FireWard
     }
 
     /// <summary>A single lick of fire.</summary>
-    public static float Hit(CombatTargetComponent? attacker, CombatTargetComponent target, float damage, float burnPerSecond, string what)
+    public static float Hit(
+        CombatTargetComponent? attacker, CombatTargetComponent target, float damage, float burnPerSecond, string what)
     {
         Struck.Clear();
         var dealt = MeleeStrike.Strike(attacker, target, new(Note(target) * damage, canEvade: true));

@@ -16,7 +16,7 @@ public sealed class Footfalls : Component
     private readonly bool[] lifted = new bool[2];
     private HealthComponent? health;
     private Kind kind;
-    private float rigScale = 1, nextDiagnostic;
+    private float rigScale = 1, nextDiagnostic = float.PositiveInfinity;
 
     /// <summary>Told where a foot came down.</summary>
     public event Action<Vector3>? OnStep;
@@ -38,9 +38,10 @@ public sealed class Footfalls : Component
 
     private static bool Diagnostic => PerfKnobs.Get("audio") == "log";
 
-    protected override void OnStart()
+    /// <summary>Finds the feet of the body that it has now.</summary>
+    internal void Fit()
     {
-        health = Get<HealthComponent>();
+        Array.Clear(feet);
         Gather(Transform);
         var (scale, skin) = (Transform.Scale.Y, Owner.GetInChildren<SkinnedMeshRenderer>());
         if (skin != null && scale > .001f) rigScale = Math.Clamp(skin.Bounds.Size.Y / scale / ReferenceHeight, .3f, 3);
@@ -48,6 +49,13 @@ public sealed class Footfalls : Component
             : Get<PlayerController>() != null ? Kind.Hero
             : Get<AllyFollower>() != null ? Kind.Kinsman
             : Kind.Thrall;
+    }
+
+    protected override void OnStart()
+    {
+        health = Get<HealthComponent>();
+        nextDiagnostic = 0;
+        Fit();
     }
 
     protected override void OnLateUpdate()

@@ -1,3 +1,4 @@
+using Content.Shaders;
 using Content.Bodies;
 
 namespace Roguelike.Feel;
@@ -47,7 +48,9 @@ public sealed partial class Gore : Component
         var heavy = melee && MeleeStrike.ResolvingHeavy;
         if (!melee) blow = -body.Transform.Forward;
         ImpactFx.BloodBurst(at, blow, heavy ? 1.25f : 1);
-        if (ForcePart < 0 && (!Rng.Chance(GoreOdds.SeverChance(melee, heavy)) || !GoreOdds.TryTake(Recent, ref recentHead, Clock.Now))) return;
+        var falls = ForcePart >= 0
+            || Rng.Chance(GoreOdds.SeverChance(melee, heavy)) && GoreOdds.TryTake(Recent, ref recentHead, Clock.Now);
+        if (!falls) return;
         Host().Sever(body, blow);
     }
 
@@ -78,7 +81,7 @@ public sealed partial class Gore : Component
     {
         if (instance != null) return instance;
         instance = new SceneObject("Gore").Add<Gore>();
-        flesh ??= new(Shader.Find("Roguelike/Character"), "GoreCap") { Colour = new(.36f, .05f, .05f) };
+        flesh ??= new(ContentShaders.Find("Roguelike/Character"), "GoreCap") { Colour = new(.36f, .05f, .05f) };
         for (var i = 0; i < Slots; i++) instance.pieces[i] = new(instance.Transform, flesh);
         return instance;
     }
@@ -112,7 +115,8 @@ public sealed partial class Gore : Component
         var part = ForcePart >= 0 ? ForcePart : chance < .55f ? 0 : chance < .78f ? 1 : 2;
         var bone = Find(skin, PartBones[part]);
         // An arm that holds something stays on.
-        if (part > 0 && (bone == null || bone.Owner.GetInChildren<MeshRenderer>() != null)) (part, bone) = (0, Find(skin, PartBones[0]));
+        if (part > 0 && (bone == null || bone.Owner.GetInChildren<MeshRenderer>() != null))
+            (part, bone) = (0, Find(skin, PartBones[0]));
         if (bone == null || PartOf(skin, part, bone) is not { } mesh) return;
         var piece = pieces[next];
         next = (next + 1) % Slots;

@@ -110,12 +110,14 @@ public static partial class ImpactFx
 
     private static void Puff(Vector3 at, Vector3 velocity, float size, float life, Colour? colour = null) => dust!.Emit(new Particle
     {
-        Position = at, Velocity = velocity, Size = new(size), Lifetime = life, Rotation = new(0, 0, Range(0, 360)), Colour = colour ?? DustColour,
+        Position = at, Velocity = velocity, Size = new(size), Lifetime = life, Rotation = new(0, 0, Range(0, 360)),
+        Colour = colour ?? DustColour,
     });
 
     private static void Crack(Vector3 ground, float size, float life, Colour colour) => cracks!.Emit(new Particle
     {
-        Position = ground with { Y = DecalHeight }, Size = new(size), Rotation = new(0, 0, Range(0, 360)), Lifetime = life, Colour = colour,
+        Position = ground with { Y = DecalHeight }, Size = new(size), Rotation = new(0, 0, Range(0, 360)), Lifetime = life,
+        Colour = colour,
     });
 
     private static void DustRing(Vector3 ground, float scale, int count)

@@ -48,7 +48,8 @@ public sealed partial class JuiceKit
 
     public static void PlayChainCast(Vector3 position) => Play(
         position,
-        new("chain-cast", "swishDeep", .6f, .7f, .05f, PriWorld), new("chain-cast-links", "seskaRustleClip", .7f, .8f, .05f, PriWorld));
+        new("chain-cast", "swishDeep", .6f, .7f, .05f, PriWorld),
+        new("chain-cast-links", "seskaRustleClip", .7f, .8f, .05f, PriWorld));
 
     /// <summary>A blow that takes something off.</summary>
     public static void PlaySever(Vector3 position) => Play(

@@ -24,7 +24,8 @@ public sealed partial class JuiceKit
         BowDraw = [new("bow-draw", "bowDrawClips", .8f, 1, .05f, PriHero), new("bow-draw-cloth", "clothClips", .3f, 1.2f, .08f, PriHero)],
         HeroFall =
         [
-            new("hero-fall", "heroFallClip", 1, 1, .03f, PriHit, .5f), new("hero-fall-body", "thudClips", .6f, .6f, .05f, PriHit, .5f),
+            new("hero-fall", "heroFallClip", 1, 1, .03f, PriHit, .5f),
+            new("hero-fall-body", "thudClips", .6f, .6f, .05f, PriHit, .5f),
             new("hero-fall-cloth", "clothClips", .6f, .9f, .05f, PriHit, .5f),
         ];
 

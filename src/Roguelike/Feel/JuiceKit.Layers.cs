@@ -29,14 +29,14 @@ public sealed partial class JuiceKit
     {
         var takes = Clips[layer.Slot];
         if (Instance == null || takes.Length == 0) return;
-        var pitch = (.9f + .2f * Hash01(seed)) * layer.Pitch * Chance.Between(.96f, 1.04f);
+        var pitch = (.9f + .2f * Hash01(seed)) * layer.Pitch * Luck.Between(.96f, 1.04f);
         var voice = PlayClip(layer.Event, Any(takes), position, layer.Volume, pitch, layer.Priority, spatial: true, layer.Interval);
         if (voice == null || !filtered) return;
         var throat = ((uint)seed * 683129967u + 1401181143u) % 1000 / 999f;
-        voice.Muffle = (2600 + 6400 * throat) * Chance.Between(.85f, 1.2f);
+        voice.Muffle = (2600 + 6400 * throat) * Luck.Between(.85f, 1.2f);
     }
 
-    private static SoundClip Any(SoundClip[] takes) => takes[Chance.Whole(0, takes.Length)];
+    private static SoundClip Any(SoundClip[] takes) => takes[Luck.Below(takes.Length)];
 
-    private static float Jitter(float pitch, float amount) => amount == 0 ? pitch : pitch + Chance.Between(-amount, amount);
+    private static float Jitter(float pitch, float amount) => amount == 0 ? pitch : pitch + Luck.Around(amount);
 }

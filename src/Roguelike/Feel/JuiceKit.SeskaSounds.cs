@@ -16,42 +16,58 @@ public sealed partial class JuiceKit
     private static readonly SoundLayer[]
         SeskaStep =
         [
-            new("seska-step", "seskaStepClip", .7f, 1, .05f, PriWorld, .12f), new("seska-step-stomp", "stompClip", .4f, .5f, .04f, PriWorld, .12f),
+            new("seska-step", "seskaStepClip", .7f, 1, .05f, PriWorld, .12f),
+            new("seska-step-stomp", "stompClip", .4f, .5f, .04f, PriWorld, .12f),
             new("seska-step-sub", "giantStepClip", .25f, .8f, .04f, PriWorld, .12f),
         ],
         SeskaLeap =
         [
-            new("seska-leap", "seskaLeapClip", .8f, 1, .04f, PriWorld, .3f), new("seska-leap-mail", "seskaRustleClip", .25f, .85f, .05f, PriWorld, .3f),
+            new("seska-leap", "seskaLeapClip", .8f, 1, .04f, PriWorld, .3f),
+            new("seska-leap-mail", "seskaRustleClip", .25f, .85f, .05f, PriWorld, .3f),
             new("seska-leap-air", "swishDeep", .4f, .45f, .02f, PriWorld, .3f),
         ],
         SeskaLand =
         [
-            new("seska-land-boom", "slamClips", .25f, .5f, .05f, PriWorld, .3f), new("seska-land-sub", "slamSubClip", .45f, .8f, .04f, PriWorld, .3f),
+            new("seska-land-boom", "slamClips", .25f, .5f, .05f, PriWorld, .3f),
+            new("seska-land-sub", "slamSubClip", .45f, .8f, .04f, PriWorld, .3f),
             new("seska-land-rocks", "rockFallClips", .5f, .6f, .05f, PriWorld, .3f),
             new("seska-land-crack", "rockBreakClips", .35f, .6f, .05f, PriWorld, .3f),
         ],
         SeskaSpin =
         [
-            new("seska-spin", "whirlwindClip", .8f, .85f, .02f, PriWorld, .3f), new("seska-spin-blade", "seskaSweepClip", .8f, .7f, .02f, PriWorld, .3f),
+            new("seska-spin", "whirlwindClip", .8f, .85f, .02f, PriWorld, .3f),
+            new("seska-spin-blade", "seskaSweepClip", .8f, .7f, .02f, PriWorld, .3f),
         ],
         SeskaDeath =
         [
-            new("seska-death", "seskaCollapseClip", 1, 1, .03f, PriWorld, .5f), new("seska-death-stomp", "stompClip", .45f, .45f, .03f, PriWorld, .5f),
+            new("seska-death", "seskaCollapseClip", 1, 1, .03f, PriWorld, .5f),
+            new("seska-death-stomp", "stompClip", .45f, .45f, .03f, PriWorld, .5f),
         ],
         SeskaClatter =
         [
-            new("seska-clatter", "seskaClatterClip", .85f, 1, .04f, PriWorld, .5f), new("seska-clatter-thud", "thudClips", .3f, .6f, .04f, PriWorld, .5f),
+            new("seska-clatter", "seskaClatterClip", .85f, 1, .04f, PriWorld, .5f),
+            new("seska-clatter-thud", "thudClips", .3f, .6f, .04f, PriWorld, .5f),
         ],
         SeskaKnee =
         [
-            new("seska-hit-knee", "seskaHitClothClip", .85f, 1, .06f, PriHit, .05f), new("seska-hit-knee-thud", "thudClips", .3f, .5f, .04f, PriHit, .05f),
+            new("seska-hit-knee", "seskaHitClothClip", .85f, 1, .06f, PriHit, .05f),
+            new("seska-hit-knee-thud", "thudClips", .3f, .5f, .04f, PriHit, .05f),
         ],
         SeskaMail =
         [
-            new("seska-hit-metal", "seskaHitMetalClip", .85f, 1, .06f, PriHit, .05f), new("seska-hit-metal-crit", "sabreCrit", .3f, .5f, .04f, PriHit, .05f),
+            new("seska-hit-metal", "seskaHitMetalClip", .85f, 1, .06f, PriHit, .05f),
+            new("seska-hit-metal-crit", "sabreCrit", .3f, .5f, .04f, PriHit, .05f),
         ],
-        SeskaSweeps = [.. SeskaSweepPitch.Select(static (pitch, i) => new SoundLayer($"seska-sweep{i}", "seskaSweepClip", .9f, pitch, .015f, PriWorld))],
-        SeskaSweepAirs = [.. SeskaSweepPitch.Select(static (pitch, i) => new SoundLayer($"seska-sweep{i}-air", "swishDeep", .5f, pitch / 2, .015f, PriWorld))];
+        SeskaSweeps =
+        [
+            .. SeskaSweepPitch.Select(static (pitch, i) =>
+                new SoundLayer($"seska-sweep{i}", "seskaSweepClip", .9f, pitch, .015f, PriWorld)),
+        ],
+        SeskaSweepAirs =
+        [
+            .. SeskaSweepPitch.Select(static (pitch, i) =>
+                new SoundLayer($"seska-sweep{i}-air", "swishDeep", .5f, pitch / 2, .015f, PriWorld)),
+        ];
 
     public static void PlaySeskaStep(Vector3 position) => Play(position, SeskaStep);
 
@@ -81,7 +97,8 @@ public sealed partial class JuiceKit
 
     public static void PlaySeskaGuard(Vector3 position) => Play(
         position,
-        new("seska-guard", "seskaGuardClip", .8f, 1, .04f, PriWorld, .25f), new("seska-guard-clash", Clash, .12f, .55f, .03f, PriWorld, .25f));
+        new("seska-guard", "seskaGuardClip", .8f, 1, .04f, PriWorld, .25f),
+        new("seska-guard-clash", Clash, .12f, .55f, .03f, PriWorld, .25f));
 
     /// <param name="knee">The knee is where mail ends: there it hurts.</param>
     public static void PlaySeskaHit(Vector3 position, bool knee)

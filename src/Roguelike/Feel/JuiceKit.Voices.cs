@@ -9,6 +9,9 @@ public sealed partial class JuiceKit
     private static readonly AudioSource?[] Pool = new AudioSource?[Voices];
     private static readonly Dictionary<string, float> LastPlayed = new(StringComparer.Ordinal);
 
+    /// <summary>Sounds draw from a chance of their own, so that a run plays the same whether it is heard or not.</summary>
+    private static readonly Dice Luck = new(1913);
+
     private static AudioSource? warBed;
     private static float duckUntil;
 
@@ -30,7 +33,7 @@ public sealed partial class JuiceKit
         if (PerfKnobs.Get("hitch") is not null) PerfKnobs.FirstUse("clip", clip, clip.Name, $" (in memory, loaded, {clip.Length:0.0} s)");
         voice.Transform.Position = position;
         (voice.Clip, voice.Muffle) = (clip, 0);
-        voice.Volume = volume * Chance.Between(.92f, 1.08f) * (priority >= PriCrowd && now < duckUntil ? DuckedShare : 1);
+        voice.Volume = volume * Luck.Between(.92f, 1.08f) * (priority >= PriCrowd && now < duckUntil ? DuckedShare : 1);
         (voice.Pitch, voice.Priority) = (pitch, priority);
         voice.Spatial = !spatial ? 0 : priority >= PriCrowd ? .9f : .7f;
         voice.Play();

@@ -32,13 +32,20 @@ public sealed partial class JuiceKit : Component
     {
         Instance = this;
         ImpactFx.Init(Transform, Assets.AdditiveShader, Assets.AlphaShader, Assets.BoulderMesh, Assets.BoulderMaterial);
-        StartAmbience("ambientLoop", .16f);
-        StartAmbience("birdsLoop", .07f);
-        if (Clips.First("fireLoop") is { } fire) Add<FireCrackle>().Configure(fire, PriLoop);
+        Run(StartLoops());
     }
 
     protected override void OnDestroy()
     {
         if (ReferenceEquals(Instance, this)) Instance = null;
+    }
+
+    /// <summary>Wind, birds and fires. The clips may still be in the making when the first scene stands.</summary>
+    private IEnumerator<Wait> StartLoops()
+    {
+        while (Clips.First("ambientLoop") is null) yield return Wait.Frame;
+        StartAmbience("ambientLoop", .16f);
+        StartAmbience("birdsLoop", .07f);
+        if (Clips.First("fireLoop") is { } fire) Add<FireCrackle>().Configure(fire, PriLoop);
     }
 }

@@ -1,16 +1,30 @@
 using Content.Effects;
+using Engine.Text;
 
 namespace Roguelike.Feel;
 
 /// <summary>A line of letters in the world, centred on its object.</summary>
 public sealed class PopupText : BatchRenderer
 {
-    /// <summary>How many metres a letter's pixel is at character size 1.</summary>
-    private const float Metres = .1f;
+    /// <summary>How many metres an em is at character size 1.</summary>
+    private const float Em = 5.12f;
 
     private static Material? shared;
+    private static Font? font;
+
+    private readonly TextLayout layout = new();
     private string text = "";
-    private float width;
+
+    /// <summary>What all popups are written in; a heavy one of their own until somebody sets another.</summary>
+    public static Font Font
+    {
+        get => font ??= PopupFont.Font;
+        set
+        {
+            font = value;
+            if (shared is not null) shared.Texture = value.Sheet;
+        }
+    }
 
     public string Text
     {
@@ -18,8 +32,8 @@ public sealed class PopupText : BatchRenderer
         set
         {
             text = value;
-            width = 0;
-            foreach (var letter in text) width += PopupLetters.Of(letter).Advance;
+            TextStyle style = new(Font, 1) { Alignment = TextAlignment.Centre, Wraps = false, Tags = false, Bold = Font.Bold is not null };
+            layout.Lay(text, style, default);
         }
     }
 
@@ -31,31 +45,28 @@ public sealed class PopupText : BatchRenderer
     {
         get
         {
-            var half = new Vector3(width, PopupLetters.Height, 0) * (CharacterSize * Metres / 2);
+            var half = new Vector3(layout.Size, 0) * (CharacterSize * Em / 2);
             return new Bounds(-half, half).Moved(Transform.ToWorld);
         }
     }
 
-    protected override void OnCreate() =>
-        Material = shared ??= new(Shader.Find("Particles/Lettering")) { Texture = PopupLetters.Sheet };
+    protected override void OnCreate() => Material = shared ??= new(Shader.Find("Particles/Lettering")) { Texture = Font.Sheet };
 
     protected override void Fill(Camera view, BatchBuffer corners)
     {
         if (Colour.A <= 0) return;
-        var place = Transform.ToWorld;
-        var pixel = CharacterSize * Metres;
-        var half = PopupLetters.Letter.Size * pixel / 2;
-        var room = corners.Quads(text.Length);
-        var left = -width / 2;
-        for (var i = 0; i < text.Length; i++)
+        var place = Matrix4x4.CreateScale(CharacterSize * Em) * Transform.ToWorld;
+        var letters = layout.Glyphs;
+        var room = corners.Quads(letters.Length);
+        for (var i = 0; i < letters.Length; i++)
         {
-            var letter = PopupLetters.Of(text[i]);
-            var middle = (left + letter.Advance / 2) * pixel;
-            left += letter.Advance;
-            room[4 * i] = new(At(middle - half, -half), Colour, new(letter.Low.X, letter.Low.Y, 0, 0));
-            room[4 * i + 1] = new(At(middle - half, half), Colour, new(letter.Low.X, letter.High.Y, 0, 0));
-            room[4 * i + 2] = new(At(middle + half, half), Colour, new(letter.High.X, letter.High.Y, 0, 0));
-            room[4 * i + 3] = new(At(middle + half, -half), Colour, new(letter.High.X, letter.Low.Y, 0, 0));
+            ref readonly var letter = ref letters[i];
+            Vector4 start = new(letter.X, letter.Baseline, letter.X, letter.Baseline);
+            var (box, cell) = (start + letter.Glyph.Box * letter.Size, letter.Glyph.Cell);
+            room[4 * i] = new(At(box.X, box.Y), Colour, new(cell.X, cell.Y, 0, 0));
+            room[4 * i + 1] = new(At(box.X, box.W), Colour, new(cell.X, cell.W, 0, 0));
+            room[4 * i + 2] = new(At(box.Z, box.W), Colour, new(cell.Z, cell.W, 0, 0));
+            room[4 * i + 3] = new(At(box.Z, box.Y), Colour, new(cell.Z, cell.Y, 0, 0));
         }
 
         Vector3 At(float x, float y) => Vector3.Transform(new(x, y, 0), place);

@@ -1,3 +1,5 @@
+using Content.Shaders;
+
 namespace Roguelike.Foes;
 
 public sealed partial class ThrallWarrior
@@ -15,7 +17,7 @@ public sealed partial class ThrallWarrior
         drumVisual.Transform.LocalScale = new(.46f, .2f, .46f);
         var shown = drumVisual.Add<MeshRenderer>();
         shown.Mesh = Primitives.Cylinder;
-        shown.Material = new(Shader.Find("Roguelike/Character")) { Colour = new(.55f, .36f, .2f) };
+        shown.Material = new(ContentShaders.Find("Roguelike/Character")) { Colour = new(.55f, .36f, .2f) };
     }
 
     private void Wear(Dress dress, int coat)

@@ -15,7 +15,11 @@ public sealed partial class BladeFx : Component
 
     public byte Flags { get; private set; }
 
-    public static byte Get(PlayerController? hero) => hero != null && hero.Get<BladeFx>() is var look && look != null ? look.Flags : (byte)0;
+    public static byte Get(PlayerController? hero)
+    {
+        var look = hero != null ? hero.Get<BladeFx>() : null;
+        return look != null ? look.Flags : (byte)0;
+    }
 
     public static void Set(PlayerController? hero, byte flags)
     {
@@ -56,9 +60,8 @@ public sealed partial class BladeFx : Component
             blade.Strip(.2f, 1.02f, .09f, BloodMaterial);
             trail.EdgeTint ??= BleedTint;
         }
-        Log.Info(
-            $"[Roguelike] blade look on {Name}: {((Flags & Fire) != 0 ? $"fire {FireStyle}" : "")}{((Flags & Bleed) != 0 ? " bleed" : "")}"
-            + $" ({blade.Length:0.00} m blade)");
+        var (fire, bleed) = ((Flags & Fire) != 0 ? $"fire {FireStyle}" : "", (Flags & Bleed) != 0 ? " bleed" : "");
+        Log.Info($"[Roguelike] blade look on {Name}: {fire}{bleed} ({blade.Length:0.00} m blade)");
     }
 
     /// <summary>Sets the blade alight in the chosen style. Answers the colour of its trail.</summary>

@@ -73,7 +73,8 @@ public sealed class BloodSplats : Component
         foreach (ref readonly var hit in Hits.AsSpan(0, count))
         {
             if (hit.Distance >= best || hit.Collider is CharacterBody) continue;
-            if (hit.Collider.Owner.GetInParents<CombatTargetComponent>() != null || hit.Collider.Owner.GetInParents<UlmarRock>() != null) continue;
+            var thing = hit.Collider.Owner;
+            if (thing.GetInParents<CombatTargetComponent>() != null || thing.GetInParents<UlmarRock>() != null) continue;
             (best, point, normal) = (hit.Distance, hit.Point, hit.Normal);
         }
         return best < float.PositiveInfinity;
@@ -124,12 +125,18 @@ public sealed class BloodSplats : Component
             Positions = new Vector3[4 * Cap],
             Colours = new Vector4[4 * Cap],
             Uv0 = new Vector4[4 * Cap],
-            Triangles = [.. Enumerable.Range(0, Cap).SelectMany(static quad => new[] { 0, 2, 1, 1, 2, 3 }.Select(corner => 4 * quad + corner))],
+            Triangles =
+            [
+                .. Enumerable.Range(0, Cap).SelectMany(static quad => new[] { 0, 2, 1, 1, 2, 3 }.Select(corner => 4 * quad + corner)),
+            ],
         };
         shown = Add<MeshRenderer>();
         (shown.Mesh, shown.Shadows, shown.TakesShadows) = (mesh, ShadowMode.Off, false);
         // Under everything else that is laid on the ground.
-        shown.Material = new(shader, "BloodSplats") { Texture = BloodTexture.Atlas, Colour = new(.8f, .75f, .75f), Queue = Shader.Blended - 1 };
+        shown.Material = new(shader, "BloodSplats")
+        {
+            Texture = BloodTexture.Atlas, Colour = new(.8f, .75f, .75f), Queue = Shader.Blended - 1,
+        };
     }
 
     /// <summary>Lays one splash down, each corner on the ground under it, and later ones a hair above earlier ones.</summary>

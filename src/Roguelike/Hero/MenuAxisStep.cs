@@ -7,16 +7,13 @@ public struct MenuAxisStep
 
     private bool deflected;
 
-    public bool Step(Vector2 axis, out Vector2 direction)
+    /// <summary>The direction of a new step, or zero.</summary>
+    public Vector2 Step(Vector2 axis)
     {
-        direction = default;
         var pushed = axis.Length() >= Threshold;
         var steps = pushed && !deflected;
         deflected = pushed;
-        if (steps)
-            direction = MathF.Abs(axis.X) > MathF.Abs(axis.Y)
-                ? new(axis.X < 0 ? -1 : 1, 0)
-                : new(0, axis.Y < 0 ? -1 : 1);
-        return steps;
+        if (!steps) return default;
+        return MathF.Abs(axis.X) > MathF.Abs(axis.Y) ? new(axis.X < 0 ? -1 : 1, 0) : new(0, axis.Y < 0 ? -1 : 1);
     }
 }

@@ -1,17 +1,226 @@
+using Varrow.Presentation;
+
 namespace Roguelike.Hud;
 
-/// <summary>Everything that is written over the world during a run.</summary>
+/// <summary>
+/// Builds every screen of a run and keeps it in step with it. The run controller makes one to a scene; whoever has something to
+/// say to the player finds it there.
+/// </summary>
 public sealed partial class RoguelikeHUD : Component
 {
+    private static readonly Vector2 Centre = new(.5f), Top = new(.5f, 1), Bottom = new(.5f, 0), TopLeft = new(0, 1), TopRight = new(1, 1),
+        BottomLeft = new(0, 0), BottomRight = new(1, 0), LeftMiddle = new(0, .5f), RightMiddle = new(1, .5f);
+
+    private static readonly Colour UnknownRarity = new(.62f, .6f, .56f), StoneTint = new(.78f, .74f, .66f), GloryTint = new(.95f, .6f, .22f),
+        ValorTint = new(.8f, .24f, .2f);
+
+    private RoguelikeGameController game = null!;
+    private UiFactory ui = null!;
+    private CanvasRoot canvas = null!;
+    private Box hudRoot = null!;
+    private Image lowHealthVignette = null!;
+    private PlayerController? boundHero;
+    private Vector4 laidOutFor;
+    private int shownAlive = -1;
+
+    /// <summary>Replaces what the device says of its safe area, as shares of the screen.</summary>
+    public static Vector4 SafeAreaOverride { get; set; }
+
     public static bool TrialsOpen => false;
 
-    public static bool TitleSelectionActive => false;
+    /// <summary>A control of the title is selected, so that a button acts on it instead of starting the run.</summary>
+    public static bool TitleSelectionActive { get; private set; }
 
     public static bool BoonsViewOpen => false;
 
-    public void Initialize(RoguelikeGameController controller, Camera? worldCamera, UlmarUiSkin? skin) { }
+    public Box CanvasRect => canvas.Box;
 
-    public void AnnounceNetwork(string message, float seconds) { }
+    /// <summary>The part of the screen in which the run's own views stand.</summary>
+    public Box SafeRect => hudRoot;
 
-    public void ShowDeed(Deed deed, int level, int valor) { }
+    private static bool Touch => TouchControls.Enabled;
+
+    public void Initialize(RoguelikeGameController controller, UlmarUiSkin? skin)
+    {
+        if (skin is null)
+        {
+            Log.Error("[RoguelikeHUD] no UlmarUiSkin assigned");
+            return;
+        }
+        game = controller;
+        RoguelikeText.Load();
+        ui = new(skin);
+        BuildCanvas();
+        Subscribe();
+    }
+
+    /// <summary>The panel that belongs to a state of the run.</summary>
+    public Box PanelFor(RunState state) => state switch
+    {
+        RunState.Title => titlePanel,
+        RunState.Paused => pausePanel,
+        RunState.GameOver => gameOverPanel,
+        RunState.Home => homePanel,
+        _ => hudRoot,
+    };
+
+    /// <summary>The views of a run by name, shown or not; none of them may cover another.</summary>
+    public IEnumerable<(string Name, Box Region)> FixedRegions() =>
+    [
+        .. HomeRegions(), ("health", healthBar.Box), ("abilities", abilityBar.Box), ("wave", wavePlaque.Box), ("boons", boonPanel.Box), ("hint", hint),
+        ("counter", counterPrompt.Box), ("combo", comboPlate.Box),
+    ];
+
+    protected override void OnDestroy()
+    {
+        RewardChest.OnChoicesOffered -= HandleChoicesOffered;
+        RewardChest.OnChoicesResolved -= HandleChoicesResolved;
+        UiLocalization.Changed -= HandleLanguageChanged;
+        TitleSelectionActive = false;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (game == null || ui is null) return;
+        FrameRate.Menu = rewardChoose is not null || game.State != RunState.Playing || Clock.Scale == 0;
+        Relayout();
+        ShowFoes();
+        ShowFallen();
+        if (rewardChoose is not null) ReadRewardKeys();
+        UpdateHomeKeys();
+        if (RoguelikeAccountDialog.BlocksGameInput) return;
+        UpdateTitleKeys();
+        Fade(plaqueGroup, Clock.RealNow >= plaqueHiddenUntil);
+        Fade(hintGroup, shownWave < 3);
+        RefreshLowHealthVignette();
+        RefreshAbilityBar();
+        RefreshCounterPrompt();
+        RefreshCombo();
+    }
+
+    private static void Fade(FadeGroup group, bool shown) => group.Alpha = Smooth.Toward(group.Alpha, shown ? 1 : 0, 4 * Clock.RealDelta);
+
+    /// <summary>What of the screen no notch covers: left, low, right, top, as shares.</summary>
+    private static Vector4 SafeArea()
+    {
+        if (SafeAreaOverride is { Z: > 0, W: > 0 } forced) return new(forced.X, forced.Y, forced.X + forced.Z, forced.Y + forced.W);
+        var (safe, screen) = (Screen.SafeArea, Screen.Size);
+        if (screen.X < 1 || screen.Y < 1 || safe.Z < 1 || safe.W < 1) return new(0, 0, 1, 1);
+        return Vector4.Clamp(
+            new(safe.X / screen.X, safe.Y / screen.Y, (safe.X + safe.Z) / screen.X, (safe.Y + safe.W) / screen.Y), Vector4.Zero, Vector4.One);
+    }
+
+    private void BuildCanvas()
+    {
+        canvas = new SceneObject("RoguelikeCanvas", Transform).Add<CanvasRoot>();
+        canvas.MatchesHeight = Touch;
+        Graphic.PictureMaterial = StoneBronzeUiTheme.Skin.Material("Picture");
+        lowHealthVignette = ui.FullScreen(canvas.Box, "LowHealth", LowHealthCue.RimSprite(), UiFactory.Blood.Faded(0));
+        hudRoot = UiFactory.Group(canvas.Box, "HudRoot");
+        BuildHud(hudRoot);
+        BuildRewardPanel(canvas.Box);
+        BuildTitle(canvas.Box);
+        BuildPause(canvas.Box);
+        BuildGameOver(canvas.Box);
+        BuildHome(canvas.Box);
+    }
+
+    private void Subscribe()
+    {
+        BindHeroUi(game.Hero);
+        game.OnHeroChanged += BindHeroUi;
+        if (game.Waves != null)
+        {
+            game.Waves.OnWaveStarted += (wave, _) =>
+            {
+                RefreshWave();
+                AnnounceWave(wave);
+            };
+            game.Waves.OnWaveCleared += wave => Announce($"Wave {wave} cleared!", 2);
+            game.Waves.OnChestUnsealed += _ => Announce("The hoard is unsealed!", 2.5f);
+            game.Waves.OnRewardGranted += label => Announce(label, 3);
+            game.Waves.OnCountdownTick += AnnounceCountdown;
+        }
+        game.OnStateChanged += HandleStateChanged;
+        game.OnStonesBanked += RefreshGameOverHaul;
+        RefreshHealth();
+        RefreshWave();
+        HandleStateChanged(game.State);
+        RewardChest.OnChoicesOffered += HandleChoicesOffered;
+        RewardChest.OnChoicesResolved += HandleChoicesResolved;
+        UiLocalization.Changed += HandleLanguageChanged;
+    }
+
+    private void BindHeroUi(PlayerController? hero)
+    {
+        if (boundHero != null && boundHero.Health != null)
+        {
+            boundHero.Health.OnHealthChanged -= HandleHealth;
+            boundHero.Stats!.OnModifierAcquired -= HandleModifier;
+        }
+        boundHero = hero;
+        if (hero != null && hero.Health != null)
+        {
+            hero.Health.OnHealthChanged += HandleHealth;
+            hero.Stats!.OnModifierAcquired += HandleModifier;
+        }
+        RefreshHealth();
+        RefreshBoonList();
+    }
+
+    private void HandleHealth(float health) => RefreshHealth();
+
+    private void HandleModifier(string label) => RefreshBoonList();
+
+    private void HandleStateChanged(RunState state)
+    {
+        titlePanel.Owner.SetActive(state == RunState.Title);
+        pausePanel.Owner.SetActive(state == RunState.Paused);
+        gameOverPanel.Owner.SetActive(state == RunState.GameOver);
+        hudRoot.Owner.SetActive(state is RunState.Playing or RunState.Paused);
+        ShowHome(state == RunState.Home);
+        // Whoever leaves the fight leaves its offer too.
+        if (state is not (RunState.Playing or RunState.Paused)) HandleChoicesResolved();
+        if (state == RunState.Title) ui.Set(titleBest, game.BestWave >= 1 ? $"Best run: wave {game.BestWave}" : "");
+        if (state == RunState.GameOver) FillGameOver();
+    }
+
+    private void HandleLanguageChanged()
+    {
+        ui.Relabel();
+        RefreshLanguageSwitches();
+        if (!Touch) RebuildHint();
+        foreach (var card in rewardCards)
+            if (card.Root.Owner.Active) StackCardText(card);
+        RefreshBoonList();
+        HandleStateChanged(game.State);
+    }
+
+    /// <summary>Keeps the views of the run inside the part of the screen that can be seen.</summary>
+    private void Relayout()
+    {
+        var safe = SafeArea();
+        if (Vectors.Near(safe, laidOutFor)) return;
+        laidOutFor = safe;
+        (hudRoot.AnchorLow, hudRoot.AnchorHigh) = (new(safe.X, safe.Y), new(safe.Z, safe.W));
+    }
+
+    private void ShowFoes()
+    {
+        if (game.Waves == null || game.Waves.AliveCount == shownAlive) return;
+        shownAlive = game.Waves.AliveCount;
+        ui.Set(enemiesText, shownAlive >= 1 ? $"Foes remaining: {shownAlive}" : "");
+    }
+
+    private void ShowFallen()
+    {
+        var hero = game.Hero;
+        var fallen = game.State == RunState.Playing && hero != null && hero.Health != null && hero.Health.IsDead;
+        if (fallenPlaque.Owner.ActiveSelf != fallen) fallenPlaque.Owner.SetActive(fallen);
+        if (!fallen) return;
+        ui.Set(fallenTitle, "You have fallen — your kin fight on");
+        ui.Set(fallenHint, hero!.KinReviveProgress > 0
+            ? $"Your kin are raising you... {MathF.Round(hero.KinReviveProgress * 100)}%"
+            : "You rise again when the wave is cleared, or when your kin stand by you");
+    }
 }

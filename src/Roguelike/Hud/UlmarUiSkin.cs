@@ -1,4 +1,35 @@
+using Content.Skin;
+
 namespace Roguelike.Hud;
 
-/// <summary>The pictures, letters and words that the interface is built from.</summary>
-public sealed partial class UlmarUiSkin;
+/// <summary>The pictures of the roguelike's own views, by what they are for.</summary>
+public sealed class UlmarUiSkin(StoneBronze skin)
+{
+    public Sprite? Logo { get; } = skin.Sprite("logo");
+
+    public Sprite? SlotSocket { get; } = skin.Sprite("slotSocket");
+
+    public Sprite? SlotReady { get; } = skin.Sprite("slotReady");
+
+    public Sprite? Gem { get; } = skin.Sprite("gem");
+
+    public Sprite? BarFill { get; } = skin.Sprite("barFill");
+
+    public Sprite? Vignette { get; } = skin.Sprite("vignette");
+
+    public Sprite? GlowSoft { get; } = skin.Sprite("glowSoft");
+
+    public Sprite? Disc { get; } = skin.Sprite("disc");
+
+    public Sprite[] RouteIcons { get; } = skin.Row("routeIcons");
+
+    public Sprite[] TouchIcons { get; } = skin.Row("touchIcons");
+
+    public Sprite? OrnamentStrip { get; } = skin.Sprite("ornamentStrip");
+
+    public Sprite? OrnamentCorner { get; } = skin.Sprite("ornamentCorner");
+
+    public Sprite? OrnamentCornerLight { get; } = skin.Sprite("ornamentCornerLight");
+
+    public Sprite? OrnamentDivider { get; } = skin.Sprite("ornamentDivider");
+}

@@ -1,4 +1,87 @@
 namespace Roguelike.Run;
 
-/// <summary>The home village as one sees it from the title.</summary>
-public sealed partial class AulDiorama : Component;
+/// <summary>The home village as one sees it from the title: a tower that grows with its upgrades, the smithy and the hearth.</summary>
+public sealed class AulDiorama : Component
+{
+    private Camera? viewCamera;
+    private ThirdPersonCamera? follow;
+    private Transform? target;
+    private int tier, focused = -1;
+    private Place saved;
+
+    public SceneObject? Content { get; set; }
+
+    /// <summary>The tower as it stands after each of its tiers.</summary>
+    public SceneObject[] TowerTiers { get; set; } = [];
+
+    /// <summary>Where the view stands: over the whole village, then for each building.</summary>
+    public Transform[] Views { get; set; } = [];
+
+    public Transform[] TowerViews { get; set; } = [];
+
+    /// <summary>Where each building glows when something was bought.</summary>
+    public Transform[] Sites { get; set; } = [];
+
+    public bool Showing { get; private set; }
+
+    public static AulDiorama? Find() => Engine.Find.First<AulDiorama>(includeInactive: true);
+
+    public void Show(MetaSave save)
+    {
+        viewCamera = Camera.Main;
+        if (viewCamera == null) return;
+        if (!Showing)
+        {
+            follow = viewCamera.Get<ThirdPersonCamera>();
+            if (follow != null) follow.Enabled = false;
+            saved = new(viewCamera.Transform.Position, viewCamera.Transform.Rotation);
+            Showing = true;
+        }
+        if (Content != null) Content.SetActive(true);
+        Refresh(save);
+        Focus(-1, snap: true);
+    }
+
+    public void Hide()
+    {
+        if (!Showing) return;
+        Showing = false;
+        if (Content != null) Content.SetActive(false);
+        if (viewCamera != null) viewCamera.Transform.Place(saved.Position, saved.Rotation);
+        if (follow != null) follow.Enabled = true;
+    }
+
+    public void Refresh(MetaSave save)
+    {
+        tier = MetaCatalog.TowerTier(save);
+        if (focused == 0) Focus(0, snap: false);
+        for (var i = 0; i < TowerTiers.Length; i++) TowerTiers[i].SetActive(i == Math.Min(tier, TowerTiers.Length - 1));
+    }
+
+    /// <summary>Aims the view at a building, or with -1 at all of them.</summary>
+    public void Focus(int building, bool snap)
+    {
+        var view = building == 0 && tier < TowerViews.Length ? TowerViews[tier] : building + 1 < Views.Length ? Views[building + 1] : null;
+        if (view == null) return;
+        (focused, target) = (building, view);
+        if (snap && viewCamera != null) viewCamera.Transform.Place(view.Position, view.Rotation);
+    }
+
+    public void Celebrate(int building)
+    {
+        if (building >= 0 && building < Sites.Length) JuiceKit.RewardGlow(Sites[building].Position);
+    }
+
+    protected override void OnCreate()
+    {
+        if (Content != null) Content.SetActive(false);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (!Showing || target == null || viewCamera == null) return;
+        var share = 1 - MathF.Exp(-4 * Clock.RealDelta);
+        var view = viewCamera.Transform;
+        view.Place(Vector3.Lerp(view.Position, target.Position, share), Quaternion.Slerp(view.Rotation, target.Rotation, share));
+    }
+}

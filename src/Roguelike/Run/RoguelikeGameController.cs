@@ -171,7 +171,8 @@ public sealed partial class RoguelikeGameController : Component
         if (Waves == null) Waves = Find.First<WaveManager>();
         if (Hero != null) BindHero(Hero);
         if (Waves != null) Waves.OnWaveCleared += _ => WavesCleared++;
-        new SceneObject("RoguelikeHUD").Add<RoguelikeHUD>().Initialize(this, Camera.Main, UiSkin);
+        // Nobody looks on without a screen.
+        if (Platform.Current.HasGraphics) new SceneObject("RoguelikeHUD").Add<RoguelikeHUD>().Initialize(this, UiSkin);
         Add<HeroGroundRing>();
         SetState(RunState.Title);
         if (!homeOnLoad) return;

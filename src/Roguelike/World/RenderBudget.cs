@@ -6,4 +6,6 @@ public static partial class RenderBudget
     public static bool MeadowThin => false;
 
     public static void Apply() { }
+
+    public static void UseChoice(int choice) { }
 }

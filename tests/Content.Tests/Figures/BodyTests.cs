@@ -41,7 +41,35 @@ public sealed class BodyTests
         foreach (var weight in skin.Weights)
         {
             Assert.InRange(weight.Share0 + weight.Share1 + weight.Share2 + weight.Share3, .99f, 1.01f);
-            Assert.True(Math.Max(Math.Max(weight.Bone0, weight.Bone1), Math.Max(weight.Bone2, weight.Bone3)) < skin.BindPoses.Length);
+            Assert.True(Math.Max(Math.Max(weight.Bone0, weight.Bone1),
+                Math.Max(weight.Bone2, weight.Bone3)) < skin.BindPoses.Length);
         }
+    }
+
+    /// <summary>The game exchanges the skins of kinsmen on living bones.</summary>
+    [Fact]
+    public void Kinsmen_can_change_coats()
+    {
+        var kinsmen = Workshop.Build([Roster.Kinsman(0), Roster.Kinsman(1), Roster.Kinsman(2)]);
+        var own = kinsmen[0].Skeleton.Strands.ToArray();
+        foreach (var other in kinsmen.Skip(1))
+        {
+            var strands = other.Skeleton.Strands.ToArray();
+            Assert.Equal(own.Length, strands.Length);
+            for (var i = 0; i < own.Length; i++)
+            {
+                Assert.Equal((own[i].Root, own[i].Links), (strands[i].Root, strands[i].Links));
+                Assert.True(System.Numerics.Vector3.Distance(own[i].Joints[^1], strands[i].Joints[^1]) < .1f,
+                    $"strand {i} hangs elsewhere");
+            }
+        }
+    }
+
+    /// <summary>A rank is worn over a giant who is already there.</summary>
+    [Fact]
+    public void Regalia_needs_no_bones_of_its_own()
+    {
+        foreach (var rank in Workshop.Build([Roster.Warlord(), Roster.OneEyed(), Roster.Elder()]))
+            Assert.Equal(Skeleton.Bones, rank.Skin.BindPoses.Length);
     }
 }

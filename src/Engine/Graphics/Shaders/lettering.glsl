@@ -3,9 +3,10 @@
 #pragma faces both
 #pragma depth none
 #pragma queue 3200
-// Letters in the world, over all that stands there. Red is the letter itself, alpha the letter with its dark rim.
+// Letters in the world, over all that stands there, from a sheet that tells how far their rims are. A dark band runs around them.
 uniform vec4 _Color = vec4(1);
 uniform vec4 _Rim = vec4(.08, .05, .04, 1);
+uniform float _RimWidth = .2;   // in the sheet's values
 uniform sampler2D _MainTexture;
 #ifdef VERTEX
 out vec4 colour;
@@ -19,7 +20,8 @@ void main() {
 in vec4 colour;
 in vec2 spot;
 void main() {
-    vec2 ink = texture(_MainTexture, spot).ra;
-    pixel = vec4(mix(_Rim.rgb, colour.rgb, ink.x), ink.y * colour.a);
+    float inside = texture(_MainTexture, spot).r - .5, soft = clamp(fwidth(inside) * .75, .01, .25);
+    float ink = smoothstep(-soft, soft, inside), body = smoothstep(-soft, soft, inside + _RimWidth);
+    pixel = vec4(mix(_Rim.rgb, colour.rgb, ink), body * colour.a);
 }
 #endif

@@ -1,0 +1,51 @@
+using System.Numerics;
+using Engine;
+using Engine.Numerics;
+using Engine.Physics;
+using Harness.Roguelike;
+using Roguelike.Casting;
+using Roguelike.Foes;
+using Roguelike.Hero;
+using Varrow.EngineRuntime;
+
+namespace Bench;
+
+/// <summary>Twenty thralls and three giants fight one hero who doesn't fall: what thinking, steering and moving cost.</summary>
+internal static class FightBench
+{
+    private const int Thralls = 20, Giants = 3, Frames = 1800;
+
+    public static void Run()
+    {
+        Clock.FixedFrame = 1 / 60f;
+        Chance.Seed(7);
+        Game.Register("Fight", static _ =>
+        {
+            var ground = new SceneObject("Ground").Add<BoxCollider>();
+            (ground.Size, ground.Centre) = (new(200, 2, 200), new(0, -1, 0));
+            for (var i = 0; i < 24; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * 2.4f);
+                var rock = new SceneObject("Rock").Add<CapsuleCollider>();
+                (rock.Radius, rock.Height, rock.Transform.Position) = (.8f, 3, new Vector3(sin, .05f, cos) * (8 + .6f * i));
+            }
+        });
+        Game.Load("Fight");
+        Game.Step();
+        var hero = Troupe.Hero.Spawn(default, Quaternion.Identity).Get<PlayerController>()!;
+        hero.CommandSource = new BotCommandSource(hero, seekChests: false, BotProfile.Skilled);
+        Game.Step();
+        hero.Health!.SetCurrentAndMaxHealth(1e9f, 1e9f);
+        for (var i = 0; i < Thralls + Giants; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var at = new Vector3(sin, 0, cos) * (10 + .4f * i);
+            if (i < Thralls) Troupe.Thrall.Spawn(at, Quaternion.Identity).Get<ThrallWarrior>()!.Configure(1e7f, 1, 3.6f);
+            else Troupe.Giant.Spawn(at, Quaternion.Identity).Get<UlmarGiant>()!.Configure(1e8f, 1, 2.4f);
+        }
+        for (var i = 0; i < 600; i++) Game.Step();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Measure.Print("a whole frame of the fight", Measure.Times(Frames, Game.Step));
+        Console.WriteLine($"  {(GC.GetAllocatedBytesForCurrentThread() - before) / Frames} bytes a frame, {Find.All<CombatTargetComponent>().Length} fighters");
+    }
+}

@@ -1,0 +1,17 @@
+using Engine.Text;
+
+namespace Content.Effects;
+
+/// <summary>The heavy letters of numbers and calls in the world.</summary>
+public static class PopupFont
+{
+    private const string Letters =
+        "0123456789+-!?.,:%x ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz'’—" +
+        "АБВГДЕЁЖЗИЙКЛМНОПРСТУФХЦЧШЩЪЫЬЭЮЯабвгдеёжзийклмнопрстуфхцчшщъыьэюяӀӏ";
+
+    private static readonly Lazy<Font> Shared = new(static () =>
+        new(Path.Combine(AppContext.BaseDirectory, "Fonts", "OpenSans-ExtraBold.ttf"), new("Popup", Letters) { Em = 56 }));
+
+    /// <summary>Drawn at the first call.</summary>
+    public static Font Font => Shared.Value;
+}

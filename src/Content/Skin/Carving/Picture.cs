@@ -1,0 +1,46 @@
+using Engine.Graphics;
+using SkiaSharp;
+
+namespace Content.Skin.Carving;
+
+/// <summary>Finished pixels: red, green and blue already multiplied by alpha; the first row is the top one.</summary>
+/// <param name="Density">Pixels per unit of the page, so that a piece keeps its size whatever detail it was made in.</param>
+/// <param name="Border">Width of the four edges that keep their size when the picture is stretched, in units of the page.</param>
+public sealed record Picture(int Width, int Height, byte[] Pixels, float Density = 1, float Border = 0)
+{
+    public Picture(int width, int height, float density = 1)
+        : this(width, height, new byte[width * height * 4], density)
+    {
+    }
+
+    /// <summary>Paints with vector shapes; the brush works in units of the page.</summary>
+    public static unsafe Picture Paint(float width, float height, float density, Action<SKCanvas> brush)
+    {
+        Picture picture = new((int)MathF.Round(width * density), (int)MathF.Round(height * density), density);
+        fixed (byte* first = picture.Pixels)
+        {
+            SKImageInfo layout = new(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+            using var surface = SKSurface.Create(layout, (nint)first, picture.Width * 4);
+            surface.Canvas.Scale(density);
+            brush(surface.Canvas);
+        }
+        return picture;
+    }
+
+    /// <summary>The same for the renderer, whose textures begin with their lowest row.</summary>
+    /// <param name="solid">
+    /// Whether colours shall not be multiplied by alpha, as things in the world want it; the interface keeps them as they are.
+    /// </param>
+    public Texture ToTexture(string name, bool solid = false)
+    {
+        var row = Width * 4;
+        var pixels = new byte[Pixels.Length];
+        for (var y = 0; y < Height; y++) Pixels.AsSpan(y * row, row).CopyTo(pixels.AsSpan((Height - 1 - y) * row));
+        if (solid)
+            for (var i = 0; i < pixels.Length; i += 4)
+                if (pixels[i + 3] is var alpha and > 0 and < 255)
+                    for (var part = i; part < i + 3; part++)
+                        pixels[part] = (byte)Math.Min(255, (pixels[part] * 255 + alpha / 2) / alpha);
+        return new(Width, Height, pixels, name: name) { Repeats = false };
+    }
+}

@@ -1,0 +1,45 @@
+#pragma name UI/Letters
+#pragma blend premultiplied
+#pragma faces both
+#pragma depth none
+// Letters from a distance field.
+//
+// Inputs besides the corners' place, colour and uv:
+//   uv1       pixels from one end of the field's values to the other, pixels by which strokes grow, size of a pixel on the sheet
+//   _Weight   pixels by which strokes grow, for all letters
+//   _Depth    how clearly the letters seem cut into their ground, from 0 to 1
+//   _Halo     how much dark letters lighten the ground around them; on stone nobody sees it, on dark ground it keeps them readable
+uniform sampler2D _MainTexture;
+uniform float _Weight = 0;
+uniform float _Depth = 0;
+uniform float _Halo = 0;
+#ifdef VERTEX
+out vec4 colour, more;
+out vec2 spot;
+void main() {
+    colour = vec4(paint.rgb * paint.a, paint.a);
+    more = uv1;
+    spot = uv0.xy;
+    gl_Position = toScreen * vec4(place, 1);
+}
+#else
+in vec4 colour, more;
+in vec2 spot;
+
+float ink(vec2 at) { return clamp((texture(_MainTexture, at).r - .5) * more.x + .5 + more.y + _Weight, 0., 1.); }
+
+void main() {
+    float letter = ink(spot);
+    pixel = colour * letter;
+    // Dark letters are cut in: their lower edge catches light. Pale ones stand out and throw a shadow instead.
+    float pale = step(.5 * colour.a, dot(colour.rgb, vec3(.3, .59, .11)));
+    if (_Depth > 0.) {
+        float edge = ink(spot + vec2(-.35, 1.) * more.zw) * (1. - letter) * _Depth * colour.a;
+        pixel += mix(vec4(.62, .60, .54, .62), vec4(0, 0, 0, .72), pale) * edge;
+    }
+    if (_Halo > 0.) {
+        float near = texture(_MainTexture, spot).r * 2.;
+        pixel += vec4(.93, .89, .80, 1) * (min(near, 1.) * near * _Halo * (1. - pale) * (1. - letter) * colour.a * (1. - pixel.a));
+    }
+}
+#endif

@@ -1,0 +1,35 @@
+using Content.Skin.Carving;
+using SkiaSharp;
+
+namespace Content.Skin.Pieces;
+
+/// <summary>Small coloured pictures, set together from parts in a square of 100 by 100; later parts lie on top.</summary>
+public static class Inlaid
+{
+    /// <param name="room">Free room around; broad pictures need more of it to stay inside a round frame.</param>
+    public static Picture Make(float room, params Part[] parts)
+    {
+        Relief relief = new(100, 100, 128 / (100 + 2 * room), room);
+        // A dark rim around the whole keeps it readable on pale stone.
+        foreach (Part part in parts)
+            relief.Body(part.Shape, Bevel.Flush, Stuff.Ink, grow: 2.6f);
+        foreach (Part part in parts)
+            if (part.Bevel == Bevel.Flush)
+                relief.Inlay(part.Shape, part.Bevel, part.Stuff);
+            else
+                relief.Cover(part.Shape, part.Bevel, part.Stuff);
+        return relief.Light(0.6f);
+    }
+
+    /// <summary>Stands up with a broad chamfer.</summary>
+    public static Part Cut(this SKPath shape, Stuff stuff) => new(shape, stuff, new Bevel(3, 2.4f, 0.3f));
+
+    /// <summary>Lies nearly flat.</summary>
+    public static Part Flat(this SKPath shape, Stuff stuff) => new(shape, stuff, new Bevel(1.2f, 0.8f));
+
+    /// <summary>Is only a colour: doors, eyes, shadows.</summary>
+    public static Part Drawn(this SKPath shape, Stuff stuff) => new(shape, stuff, Bevel.Flush);
+
+    /// <summary>Swells like muscle or a boulder.</summary>
+    public static Part Full(this SKPath shape, Stuff stuff, float depth = 8) => new(shape, stuff, new Bevel(depth * 1.3f, depth, 0.7f));
+}

@@ -1,0 +1,60 @@
+using Engine.Graphics;
+
+namespace Content.Skin;
+
+/// <summary>What pictures, plates and letters are drawn with.</summary>
+public sealed partial class StoneBronze
+{
+    private static readonly PropertyId Grain = "_Grain", Density = "_Density", Weight = "_Weight", Depth = "_Depth", Halo = "_Halo";
+
+    private readonly Dictionary<string, Material> materials = [];
+
+    /// <summary>
+    /// By name: "Picture" for all that isn't a plate; "UI/StoneBronze/Surface" and "UI/StoneBronze/Input Surface" for plates; and the
+    /// voices of text, from loud to quiet: "PvP Heading", "HUD Caption", "Emphasis Caption", "Body Text", "Small Text", named alike.
+    /// </summary>
+    public Material? Material(string name) => materials.GetValueOrDefault(name);
+
+    private void MakeMaterials(float density)
+    {
+        Shader picture = Read("picture"), surface = Read("surface"), letters = Read("letters");
+        Add("Picture", picture);
+        foreach (var (name, sunken) in new[] { ("Surface", false), ("Input Surface", true) })
+        {
+            var plate = Add(Plates + name, surface);
+            plate.Set(Density, density);
+            plate.Set(Grain, GrainTexture());
+            plate.Switch("SUNKEN", sunken);
+        }
+        Text("PvP Heading", depth: .75f);
+        Text("HUD Caption", depth: .6f);
+        Text("Emphasis Caption", depth: .45f);
+        Text("Body Text", weight: .06f);
+        Text("Small Text", weight: .08f, halo: .5f);
+
+        Material Add(string name, Shader shader) => materials[name] = new(shader, name);
+
+        void Text(string name, float depth = 0, float weight = 0, float halo = 0)
+        {
+            var voice = Add(Plates + name, letters);
+            voice.Set(Depth, depth);
+            voice.Set(Weight, weight);
+            voice.Set(Halo, halo);
+        }
+    }
+
+    private Texture GrainTexture()
+    {
+        var grain = Pictures["grain"].ToTexture("grain");
+        (grain.Repeats, grain.Mipmaps) = (true, true);
+        return grain;
+    }
+
+    private static Shader Read(string name)
+    {
+        using var stream = typeof(StoneBronze).Assembly.GetManifestResourceStream($"Skin/{name}.glsl")
+            ?? throw new FileNotFoundException($"The interface has no material text \"{name}\".");
+        using StreamReader reader = new(stream);
+        return new(reader.ReadToEnd());
+    }
+}

@@ -1,0 +1,91 @@
+using System.Collections.Concurrent;
+using Content.Skin.Carving;
+using Content.Skin.Lettering;
+using Content.Skin.Pieces;
+using Engine.Graphics;
+using Engine.Text;
+
+namespace Content.Skin;
+
+/// <summary>Everything the interface is drawn with: pictures, plates and letters, made at once on all cores.</summary>
+public sealed partial class StoneBronze
+{
+    /// <summary>Where plates stand among the pictures, under the names of their surfaces.</summary>
+    public const string Plates = "UI/StoneBronze/";
+
+    private readonly Dictionary<string, Sprite> sprites = [];
+
+    /// <param name="density">Pixels per unit of the page for plates and logo: 1 up to a height of 1080, 2 for 4K.</param>
+    /// <param name="fonts">The folder of the typeface's files; they stand beside the program.</param>
+    public StoneBronze(float density = 1, string? fonts = null)
+    {
+        fonts ??= Path.Combine(AppContext.BaseDirectory, "Fonts");
+        (string Name, Func<Picture> Make)[] pieces = [.. All(density)];
+        var made = new Picture[pieces.Length];
+        Font? regular = null, semiBold = null;
+
+        // The longest work goes first, so that no core is left with it at the end.
+        List<Action> work =
+        [
+            () => semiBold = new(Path.Combine(fonts, "OpenSans-SemiBold.ttf"), Alphabet.SemiBold),
+            () => regular = new(Path.Combine(fonts, "OpenSans-Regular.ttf"), Alphabet.Regular),
+            .. pieces.Select<(string, Func<Picture> Make), Action>((piece, i) => () => made[i] = piece.Make()),
+        ];
+        Parallel.ForEach(Partitioner.Create(work, EnumerablePartitionerOptions.NoBuffering), static piece => piece());
+        (Regular, SemiBold) = (regular!, semiBold!);
+        Regular.Bold = SemiBold;
+        Pictures = pieces.Select((piece, i) => (piece.Name, made[i])).ToDictionary(StringComparer.Ordinal);
+        MakeMaterials(density);
+    }
+
+    public Font Regular { get; }
+
+    public Font SemiBold { get; }
+
+    /// <summary>By name; rows of pictures have names like "routeIcons/Village" and stand in the order in which they are numbered.</summary>
+    public IReadOnlyDictionary<string, Picture> Pictures { get; }
+
+    /// <summary>A picture as the interface shows it, or none.</summary>
+    public Sprite? Sprite(string name)
+    {
+        if (sprites.TryGetValue(name, out var known)) return known;
+        if (!Pictures.TryGetValue(name, out var picture)) return null;
+        return sprites[name] = new(picture.ToTexture(name))
+        {
+            PixelsPerUnit = picture.Density,
+            Border = new(picture.Border * picture.Density),
+        };
+    }
+
+    /// <summary>A row of pictures in order: "routeIcons", "touchIcons", "aulIcons", "buffIcons", "garrisonIcons".</summary>
+    public Sprite[] Row(string name) => [.. Pictures.Keys.Where(key => key.StartsWith(name + "/", StringComparison.Ordinal)).Select(key => Sprite(key)!)];
+
+    private static IEnumerable<(string Name, Func<Picture> Make)> All(float density) =>
+    [
+        ("logo", () => Logo.Make("ORVANE", density)),
+        ("grain", Content.Skin.Pieces.Grain.Make),
+        ("ornamentRing", Ornaments.GroundRing),
+        ("glowSoft", Rounds.Glow),
+        ("slotSocket", Rounds.Socket),
+        ("slotReady", Rounds.ReadyRing),
+        ("vignette", Rounds.Vignette),
+        ("routeMountains", Mountains.Make),
+        ("routeRing", Rounds.RouteRing),
+        ("routeBossFrame", Rounds.BossFrame),
+        ("disc", Rounds.Disc),
+        ("gem", Rounds.Gem),
+        ("barFill", Rounds.BarFill),
+        ("ornamentStrip", Ornaments.Strip),
+        ("ornamentCorner", Ornaments.Corner),
+        ("ornamentCornerLight", Ornaments.LightCorner),
+        ("ornamentDivider", Ornaments.Divider),
+        .. Enum.GetValues<Surface>().Select(surface => (Plates + surface, new Func<Picture>(() => Surfaces.Make(surface, density)))),
+        .. Row("routeIcons", RouteSigns.Names, RouteSigns.Make),
+        .. Row("touchIcons", TouchSigns.Names, TouchSigns.Make),
+        .. Row("buffIcons", BuffSigns.Names, BuffSigns.Make),
+        .. Row("emblems", Emblems.Names, Emblems.Make),
+    ];
+
+    private static IEnumerable<(string, Func<Picture>)> Row(string row, string[] names, Func<string, Picture> make) =>
+        names.Select(name => ($"{row}/{name}", new Func<Picture>(() => make(name))));
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+using Engine.Graphics;
+
+namespace Engine.Canvas;
+
+/// <summary>A texture that repeats along its rectangle.</summary>
+public sealed class Band : Graphic
+{
+    private Texture? texture;
+    private Vector4 uv = new(0, 0, 1, 1);
+
+    public Texture? Texture
+    {
+        get => texture;
+        set
+        {
+            texture = value;
+            Touch();
+        }
+    }
+
+    /// <summary>The part that is shown: left, low, right, top. Beyond 1 it starts over.</summary>
+    public Vector4 Uv
+    {
+        get => uv;
+        set
+        {
+            if (uv == value) return;
+            uv = value;
+            Touch();
+        }
+    }
+
+    protected override void Draw(in Pen pen, Vector2 low, Vector2 size) =>
+        pen.Quad(low, size, uv, Colour, Material ?? PictureMaterial, texture ?? Graphics.Texture.White);
+}

@@ -1,0 +1,138 @@
+using System.Numerics;
+
+namespace Engine.Canvas;
+
+/// <summary>
+/// A rectangle of the interface. Its anchors are points of its parent, as shares; between them it stretches. Its pivot is the
+/// point of itself that is placed, turned and scaled. x grows to the right and y upwards.
+/// </summary>
+[OnlyOne]
+public sealed class Box : Component
+{
+    private Vector2 anchorLow = new(.5f), anchorHigh = new(.5f), pivot = new(.5f), position, extra, scale = Vector2.One;
+    private float turn;
+
+    public Vector2 AnchorLow { get => anchorLow; set => Set(ref anchorLow, value); }
+
+    public Vector2 AnchorHigh { get => anchorHigh; set => Set(ref anchorHigh, value); }
+
+    public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
+
+    /// <summary>From the anchors to the pivot.</summary>
+    public Vector2 Position { get => position; set => Set(ref position, value); }
+
+    /// <summary>How much larger it is than the room between its anchors; with both at one point, its size.</summary>
+    public Vector2 Extra { get => extra; set => Set(ref extra, value); }
+
+    public Vector2 Scale { get => scale; set => Set(ref scale, value); }
+
+    /// <summary>Degrees against the clock.</summary>
+    public float Turn
+    {
+        get => turn;
+        set
+        {
+            if (turn == value) return;
+            turn = value;
+            Touch();
+        }
+    }
+
+    public Box? Parent => Transform.Parent.OrNull()?.Get<Box>();
+
+    /// <summary>Its size in units, as it stretches now.</summary>
+    public Vector2 Size
+    {
+        get
+        {
+            if (Root is { } root) return root.Size;
+            return (Parent.OrNull() is { } parent ? parent.Size * (anchorHigh - anchorLow) : default) + extra;
+        }
+    }
+
+    /// <summary>Its lower left corner, from its pivot.</summary>
+    public Vector2 Low => -pivot * Size;
+
+    /// <summary>Leads from its pivot, in units, to pixels of the screen.</summary>
+    public Matrix3x2 ToScreen
+    {
+        get
+        {
+            if (Root is { } root) return root.ToScreen;
+            return Parent.OrNull() is { } parent ? In(parent.Low, parent.Size) * parent.ToScreen : Matrix3x2.Identity;
+        }
+    }
+
+    internal CanvasRoot? Root { get; set; }
+
+    internal Graphic? Graphic { get; set; }
+
+    internal FadeGroup? Fade { get; set; }
+
+    internal ClipBox? Clip { get; set; }
+
+    /// <summary>Stretches it over its parent, all edges so far inside.</summary>
+    public Box Fill(float inset = 0) => Fill(new(inset), new(inset));
+
+    /// <param name="low">How far the left and the lower edge lie inside the parent's; high tells the other two.</param>
+    public Box Fill(Vector2 low, Vector2 high)
+    {
+        (AnchorLow, AnchorHigh, Pivot) = (Vector2.Zero, Vector2.One, new(.5f));
+        (Position, Extra) = ((low - high) / 2, -low - high);
+        return this;
+    }
+
+    public Box Place(Vector2 anchor, Vector2 itsPivot, Vector2 at, Vector2 size)
+    {
+        (AnchorLow, AnchorHigh, Pivot, Position, Extra) = (anchor, anchor, itsPivot, at, size);
+        return this;
+    }
+
+    /// <summary>Whether a point of the screen lies in it.</summary>
+    public bool Contains(Vector2 pixel)
+    {
+        if (!Matrix3x2.Invert(ToScreen, out var back)) return false;
+        var (at, low, size) = (Vector2.Transform(pixel, back), Low, Size);
+        return at.X >= low.X && at.Y >= low.Y && at.X <= low.X + size.X && at.Y <= low.Y + size.Y;
+    }
+
+    /// <summary>The lower left and the upper right of what it covers on the screen.</summary>
+    public (Vector2 Low, Vector2 High) OnScreen()
+    {
+        var (place, low, size) = (ToScreen, Low, Size);
+        Vector2 a = Vector2.Transform(low, place), b = Vector2.Transform(low + size, place),
+            c = Vector2.Transform(low + size with { Y = 0 }, place), d = Vector2.Transform(low + size with { X = 0 }, place);
+        return (Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
+    }
+
+    /// <summary>Makes it the first of its siblings, which is drawn below the others, or any other of them.</summary>
+    public void Reorder(int index)
+    {
+        Transform.SiblingIndex = index;
+        Touch();
+    }
+
+    /// <summary>The interface is drawn anew when something of it changed that can be seen.</summary>
+    internal void Touch()
+    {
+        if (Owner.Active) CanvasRoot.Changed = true;
+    }
+
+    internal Matrix3x2 In(Vector2 parentLow, Vector2 parentSize)
+    {
+        var at = parentLow + parentSize * (anchorLow + (anchorHigh - anchorLow) * pivot) + position;
+        if (turn == 0) return new(scale.X, 0, 0, scale.Y, at.X, at.Y);
+        return Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(turn * MathF.PI / 180) * Matrix3x2.CreateTranslation(at);
+    }
+
+    protected override void OnEnable() => CanvasRoot.Changed = true;
+
+    protected override void OnDisable() => CanvasRoot.Changed = true;
+
+    private void Set(ref Vector2 field, Vector2 value)
+    {
+        if (field == value) return;
+        field = value;
+        Touch();
+    }
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Input;
+using Engine.Numerics;
+
+namespace Engine.Canvas;
+
+/// <summary>Something to press, with a pointer or through the focus.</summary>
+[Requires(typeof(Box))]
+public sealed class Button : Component, IPointerTarget
+{
+    private const float FadeSeconds = .05f;
+
+    private static readonly List<Button> Everyone = [];
+
+    private Colour shown = Colour.White;
+    private bool down, interactable = true;
+
+    /// <summary>Told in the order in which they were added.</summary>
+    public event Action? Clicked;
+
+    public static IReadOnlyList<Button> All => Everyone;
+
+    /// <summary>What is tinted or changes its picture while it is pressed.</summary>
+    public Graphic? Target { get; set; }
+
+    public Colour PressedTint { get; set; } = new(.82f, .78f, .7f);
+
+    /// <summary>Shown instead while it can't be used.</summary>
+    public Sprite? DisabledSprite { get; set; }
+
+    public bool Interactable
+    {
+        get => interactable;
+        set
+        {
+            interactable = value;
+            if (!value) down = false;
+        }
+    }
+
+    /// <summary>It can be used, and no group above it forbids that.</summary>
+    public bool IsUsable
+    {
+        get
+        {
+            if (!interactable || !IsActiveAndEnabled) return false;
+            for (var at = Transform; at is not null; at = at.Parent)
+                if (at.Owner.Get<FadeGroup>() is { Interactable: false }) return false;
+            return true;
+        }
+    }
+
+    public void Click()
+    {
+        if (IsUsable) Clicked?.Invoke();
+    }
+
+    void IPointerTarget.Press(in Pointer pointer) => down = IsUsable;
+
+    void IPointerTarget.Drag(in Pointer pointer) { }
+
+    void IPointerTarget.Release(in Pointer pointer, bool inside)
+    {
+        var wasDown = down;
+        down = false;
+        if (wasDown && inside) Click();
+    }
+
+    protected override void OnEnable() => Everyone.Add(this);
+
+    protected override void OnDisable()
+    {
+        Everyone.Remove(this);
+        down = false;
+    }
+
+    protected override void OnUpdate()
+    {
+        var goal = down ? PressedTint : Colour.White;
+        if (shown == goal || Target == null) return;
+        Vector4 way = (Vector4)goal - shown;
+        var step = Clock.RealDelta / FadeSeconds;
+        shown = step >= 1 || way.LengthSquared() < 1e-5f ? goal : (Vector4)shown + way * step;
+        Target.Shade = shown;
+    }
+}

@@ -1,0 +1,101 @@
+using System.Numerics;
+using Engine.Graphics;
+
+namespace Engine.Canvas;
+
+/// <summary>
+/// The root of an interface that lies over the picture. Its units are those of a reference page; how many pixels one has
+/// follows from the screen. Nothing is prepared anew while nothing changes.
+/// </summary>
+[Requires(typeof(Box))]
+public sealed class CanvasRoot : Component
+{
+    private static readonly List<CanvasRoot> All = [];
+    private static readonly PropertyId PageScale = "_PageScale";
+    private static Vector2 drawnFor;
+
+    static CanvasRoot()
+    {
+        Stages.Input += static () =>
+        {
+            PointerEvents.Advance();
+            Focus.Advance();
+        };
+        Stages.Layout += LayOut;
+    }
+
+    /// <summary>Roots with a higher order lie above the others.</summary>
+    public int Order { get; set; }
+
+    public Vector2 Reference { get; set; } = new(1920, 1080);
+
+    /// <summary>The page always has the reference's height, however narrow it gets; else it always shows all of the reference.</summary>
+    public bool MatchesHeight { get; set; }
+
+    /// <summary>Pixels per unit.</summary>
+    public float Scale => MatchesHeight
+        ? Screen.Height / Reference.Y
+        : MathF.Min(Screen.Width / Reference.X, Screen.Height / Reference.Y);
+
+    public Box Box { get; private set; } = null!;
+
+    internal static bool Changed { get; set; }
+
+    internal static IReadOnlyList<CanvasRoot> Roots => All;
+
+    internal Vector2 Size => Screen.Size / Scale;
+
+    internal Matrix3x2 ToScreen => new(Scale, 0, 0, Scale, Screen.Width / 2f, Screen.Height / 2f);
+
+    protected override void OnCreate()
+    {
+        Box = Get<Box>()!;
+        Box.Root = this;
+    }
+
+    protected override void OnEnable()
+    {
+        var place = All.FindIndex(other => other.Order > Order);
+        All.Insert(place < 0 ? All.Count : place, this);
+        Changed = true;
+    }
+
+    protected override void OnDisable()
+    {
+        All.Remove(this);
+        Changed = true;
+    }
+
+    private static void LayOut()
+    {
+        if (!Changed && drawnFor == Screen.Size) return;
+        (Changed, drawnFor) = (false, Screen.Size);
+        var batch = CanvasBatch.Overlay;
+        batch.Clear();
+        foreach (var root in All)
+        {
+            ShaderGlobals.Set(PageScale, root.Scale);
+            Draw(root.Box, new(batch, root.ToScreen, 1, CanvasClip.None));
+        }
+    }
+
+    private static void Draw(Box box, Pen pen)
+    {
+        if (box.Fade is { } fade) pen = pen with { Alpha = pen.Alpha * fade.Alpha };
+        if (pen.Alpha <= 0) return;
+        var (low, size) = (box.Low, box.Size);
+        if (box.Clip is not null) pen = pen with { Clip = pen.Clip.Within(ClipOf(box)) };
+        if (box.Graphic is { Enabled: true } graphic) graphic.DrawOn(pen, low, size);
+        foreach (var child in box.Transform.Children)
+        {
+            if (!child.Owner.ActiveSelf || child.Owner.Get<Box>() is not { } inner) continue;
+            Draw(inner, pen with { Place = inner.In(low, size) * pen.Place });
+        }
+    }
+
+    private static CanvasClip ClipOf(Box box)
+    {
+        var (low, high) = box.OnScreen();
+        return new(low.X, low.Y, high.X, high.Y);
+    }
+}

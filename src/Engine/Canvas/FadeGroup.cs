@@ -1,0 +1,32 @@
+namespace Engine.Canvas;
+
+/// <summary>Fades everything below it, and can shut it off from pointers.</summary>
+[Requires(typeof(Box))]
+public sealed class FadeGroup : Component
+{
+    private Box box = null!;
+    private float alpha = 1;
+
+    public float Alpha
+    {
+        get => alpha;
+        set
+        {
+            if (alpha == value) return;
+            alpha = value;
+            box.Touch();
+        }
+    }
+
+    /// <summary>Whether buttons below it can be used.</summary>
+    public bool Interactable { get; set; } = true;
+
+    /// <summary>Whether pointers meet anything below it.</summary>
+    public bool BlocksPointers { get; set; } = true;
+
+    protected override void OnCreate()
+    {
+        box = Get<Box>()!;
+        box.Fade = this;
+    }
+}

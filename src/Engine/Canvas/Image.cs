@@ -1,0 +1,164 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Engine.Canvas;
+
+/// <summary>
+/// A picture. When it has edges that keep their size, it is laid out in nine parts; without any it is one even colour. Its
+/// material gets with every corner the shares of the rectangle's height and width, and what <see cref="Mark"/> says.
+/// </summary>
+public sealed class Image : Graphic
+{
+    private Sprite? sprite;
+    private ImageFill fill;
+    private float amount = 1, edgeScale = 1, mark;
+    private (float X, float Y) flip = (1, 1);
+
+    public Sprite? Sprite
+    {
+        get => sprite;
+        set
+        {
+            if (sprite == value) return;
+            sprite = value;
+            Touch();
+        }
+    }
+
+    /// <summary>How it is cut when the amount is less than 1.</summary>
+    public ImageFill Fill
+    {
+        get => fill;
+        set
+        {
+            fill = value;
+            Touch();
+        }
+    }
+
+    public float Amount
+    {
+        get => amount;
+        set
+        {
+            value = Math.Clamp(value, 0, 1);
+            if (amount == value) return;
+            amount = value;
+            Touch();
+        }
+    }
+
+    /// <summary>Divides the edges that keep their size: 2 makes them half as wide.</summary>
+    public float EdgeScale
+    {
+        get => edgeScale;
+        set
+        {
+            edgeScale = value;
+            Touch();
+        }
+    }
+
+    /// <summary>Shows only the edges of a picture that has some.</summary>
+    public bool IsHollow { get; set; }
+
+    /// <summary>A number of its own for the material.</summary>
+    public float Mark
+    {
+        get => mark;
+        set
+        {
+            mark = value;
+            Touch();
+        }
+    }
+
+    /// <summary>Mirrors the picture across, up, or both.</summary>
+    public void Flip(bool across, bool up)
+    {
+        flip = (across ? -1 : 1, up ? -1 : 1);
+        Touch();
+    }
+
+    protected override void Draw(in Pen pen, Vector2 low, Vector2 size)
+    {
+        if (Colour.A <= 0) return;
+        var material = Material ?? PictureMaterial;
+        if (sprite is null) pen.Quad(low, size, new(.5f), Colour, material, Texture.White);
+        else if (sprite.Border != default) Slice(pen, low, size, sprite, material);
+        else if (fill is ImageFill.WithTheClock or ImageFill.AgainstTheClock) Pie(pen, low, size, sprite.Uv, material);
+        else
+        {
+            var uv = sprite.Uv;
+            var share = fill == ImageFill.FromLeft ? amount : 1;
+            if (share <= 0) return;
+            if (flip.X < 0) (uv.X, uv.Z) = (uv.Z, uv.X);
+            if (flip.Y < 0) (uv.Y, uv.W) = (uv.W, uv.Y);
+            pen.Quad(low, size with { X = size.X * share }, uv with { Z = uv.X + (uv.Z - uv.X) * share }, Colour, material, sprite.Texture);
+        }
+    }
+
+    private void Slice(in Pen pen, Vector2 low, Vector2 size, Sprite shown, Material? material)
+    {
+        var whole = shown.Size / shown.PixelsPerUnit;
+        var border = shown.Border.X / shown.PixelsPerUnit;
+        var edge = MathF.Min(border / edgeScale, MathF.Min(size.X, size.Y) / 2);
+        ReadOnlySpan<float> x = [0, edge, size.X - edge, size.X], y = [0, edge, size.Y - edge, size.Y];
+        var (left, right) = Middle(whole.X, x[2] - x[1]);
+        var (lower, upper) = Middle(whole.Y, y[2] - y[1]);
+        float thin = border / whole.X, flat = border / whole.Y;
+        ReadOnlySpan<(float From, float To)> u = [(0, thin), (left, right), (1 - thin, 1)], v = [(0, flat), (lower, upper), (1 - flat, 1)];
+        var paint = pen.Paint(Colour);
+        Span<CanvasVertex> corners = stackalloc CanvasVertex[36];
+        Span<int> joints = stackalloc int[54];
+        for (var part = 0; part < 9; part++)
+        {
+            var (column, row) = (part % 3, part / 3);
+            var at = part * 4;
+            corners[at] = At(pen, x[column], y[row], u[column].From, v[row].From);
+            corners[at + 1] = At(pen, x[column], y[row + 1], u[column].From, v[row].To);
+            corners[at + 2] = At(pen, x[column + 1], y[row + 1], u[column].To, v[row].To);
+            corners[at + 3] = At(pen, x[column + 1], y[row], u[column].To, v[row].From);
+            ReadOnlySpan<int> quad = [0, 1, 2, 0, 2, 3];
+            for (var i = 0; i < 6; i++) joints[part * 6 + i] = IsHollow && part == 4 ? at : at + quad[i];
+        }
+        pen.Batch.Add(corners, joints, material, shown.Texture, pen.Clip);
+
+        // A middle with little room shows only its own middle: squeezed together it would blur.
+        (float, float) Middle(float length, float room)
+        {
+            var half = MathF.Min(.5f - border / length, MathF.Max(room, .5f) * edgeScale / length / 2);
+            return (.5f - half, .5f + half);
+        }
+
+        CanvasVertex At(in Pen hand, float across, float up, float atU, float atV) =>
+            hand.Corner(low + new Vector2(across, up), paint, new(atU, atV), new(up / MathF.Max(size.Y, 1), mark, atU, atV));
+    }
+
+    /// <summary>A share of the rectangle, swept about its middle from the top.</summary>
+    private void Pie(in Pen pen, Vector2 low, Vector2 size, Vector4 uv, Material? material)
+    {
+        const int Steps = 48;
+        var count = (int)MathF.Ceiling(Steps * amount);
+        if (count == 0) return;
+        var paint = pen.Paint(Colour);
+        Span<CanvasVertex> corners = stackalloc CanvasVertex[Steps + 2];
+        Span<int> joints = stackalloc int[Steps * 3];
+        corners[0] = At(pen, default);
+        for (var i = 0; i <= count; i++)
+        {
+            var angle = MathF.Tau * MathF.Min(i / (float)Steps, amount) * (fill == ImageFill.WithTheClock ? 1 : -1);
+            Vector2 rim = new(MathF.Sin(angle), MathF.Cos(angle));
+            corners[i + 1] = At(pen, rim * (.5f / MathF.Max(MathF.Abs(rim.X), MathF.Abs(rim.Y))));
+            if (i < count) (joints[i * 3], joints[i * 3 + 1], joints[i * 3 + 2]) = (0, i + 1, i + 2);
+        }
+        pen.Batch.Add(corners[..(count + 2)], joints[..(count * 3)], material, sprite!.Texture, pen.Clip);
+
+        CanvasVertex At(in Pen hand, Vector2 from)
+        {
+            var share = from + new Vector2(.5f);
+            return hand.Corner(low + size * share, paint, new(float.Lerp(uv.X, uv.Z, share.X), float.Lerp(uv.Y, uv.W, share.Y)));
+        }
+    }
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Engine.Canvas;
+
+/// <summary>Where and how a graphic is drawn: the way from its units to pixels, and what its groups do to it.</summary>
+public readonly record struct Pen(CanvasBatch Batch, Matrix3x2 Place, float Alpha, CanvasClip Clip)
+{
+    /// <summary>Multiplies every colour.</summary>
+    public Colour Shade { get; init; } = Colour.White;
+
+    private static readonly int[] QuadJoints = [0, 1, 2, 0, 2, 3];
+
+    public CanvasVertex Corner(Vector2 at, uint colour, Vector2 uv = default, Vector4 more = default) =>
+        new(Vector2.Transform(at, Place), colour, uv, more);
+
+    public uint Paint(Colour colour) => (colour * Shade).Faded(Alpha).Packed();
+
+    /// <param name="uv">The part of the texture that is shown: left, low, right, top.</param>
+    public void Quad(Vector2 low, Vector2 size, Vector4 uv, Colour colour, Material? material, Texture? texture)
+    {
+        var paint = Paint(colour);
+        ReadOnlySpan<CanvasVertex> corners =
+        [
+            Corner(low, paint, new(uv.X, uv.Y)), Corner(low + size with { X = 0 }, paint, new(uv.X, uv.W)),
+            Corner(low + size, paint, new(uv.Z, uv.W)), Corner(low + size with { Y = 0 }, paint, new(uv.Z, uv.Y)),
+        ];
+        Batch.Add(corners, QuadJoints, material, texture, Clip);
+    }
+
+    /// <summary>Triangles without any texture, three points each.</summary>
+    public void Triangles(ReadOnlySpan<(Vector2 At, Colour Colour)> points, Material? material)
+    {
+        Span<CanvasVertex> corners = new CanvasVertex[points.Length];
+        Span<int> joints = new int[points.Length];
+        for (var i = 0; i < points.Length; i++) (corners[i], joints[i]) = (Corner(points[i].At, Paint(points[i].Colour), new(.5f)), i);
+        Batch.Add(corners, joints, material, Texture.White, Clip);
+    }
+}

@@ -1,0 +1,55 @@
+using Content.Bodies;
+using Content.Effects;
+using Content.Props;
+
+namespace Roguelike.Feel;
+
+public static partial class BowVisual
+{
+    private const float HeadAt = .4f, TailAt = -.38f, KnifeTail = -.1f, ArrowHalf = .46f;
+
+    private static Material? streak;
+
+    /// <summary>Soft across the band, even along it.</summary>
+    private static Material StreakMaterial => streak ??= Burning.HeatMaterial(
+        Painting.Sheet("Streak", 1, 16, static (_, across) => Colour.White with { A = MathF.Pow(1 - MathF.Abs(2 * across - 1), 1.6f) }),
+        Colour.White, 2.4f);
+
+    /// <summary>An arrow or a throwing knife that points forward. Its flight is the caller's.</summary>
+    /// <param name="heavy">Leaves a bright streak.</param>
+    public static SceneObject MakeArrow(bool heavy, bool fire, Vector3 at, Quaternion facing, bool knife)
+    {
+        SceneObject missile = new(knife ? "Knife" : "Arrow");
+        missile.Transform.Place(at, facing);
+        var shown = new SceneObject("Shaft", missile.Transform).Add<MeshRenderer>();
+        (shown.Mesh, shown.Material, shown.Shadows) = (knife ? ThrowingKnife.Mesh : Bowgear.Archer.Arrow, Figure.Skin, ShadowMode.Off);
+        if (!knife) shown.Transform.LocalPosition = new(0, 0, -ArrowHalf);
+        if (heavy) Streak(missile.Transform, TailAt, .2f, .2f, new(1, .97f, .86f), new(1, .62f, .22f));
+        else if (knife) Streak(missile.Transform, KnifeTail, .25f, .16f, new(.92f, .95f, 1), new(.55f, .62f, .75f));
+        if (fire) Kindle(missile.Transform);
+        return missile;
+    }
+
+    private static void Streak(Transform missile, float tailAt, float seconds, float width, Colour head, Colour tail)
+    {
+        var trail = new SceneObject("Streak", missile).Add<TrailRenderer>();
+        trail.Transform.LocalPosition = new(0, 0, tailAt);
+        (trail.Material, trail.Seconds, trail.LeastStep) = (StreakMaterial, seconds, .4f);
+        (trail.Width, trail.Colours) = (Curve.Line(width, 0), Gradient.Line(head, tail with { A = 0 }));
+        trail.Add(trail.Transform.Position);
+    }
+
+    /// <summary>A burning head whose flame leans back against the flight.</summary>
+    private static void Kindle(Transform arrow)
+    {
+        var head = new SceneObject("FireHead", arrow).Transform;
+        head.LocalPosition = new(0, 0, HeadAt);
+        var flame = Burning.MakeFlame(head, .3f, .6f, 2);
+        flame.Get<FlameCards>()!.DestroyNow();
+        flame.Transform.LocalRotation = Turns.FromTo(Vector3.UnitY, new(0, 1, -.7f));
+        var sparks = Burning.MakeSparks(head, 1.6f);
+        sparks.Transform.LocalPosition = default;
+        (sparks.Rate, sparks.RatePerMetre) = (0, 1.2f);
+        sparks.Play();
+    }
+}

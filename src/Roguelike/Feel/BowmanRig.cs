@@ -1,0 +1,83 @@
+using Content.Bodies;
+
+namespace Roguelike.Feel;
+
+/// <summary>
+/// The bow in a bowman's hand: after each pose it is carried, drawn, or slung on his back while both hands are needed; the string
+/// follows the arrow's nock, and the arrow is in his hand from nocking to release.
+/// </summary>
+[Order(100)]
+public sealed class BowmanRig : Component
+{
+    /// <summary>Moments of the clip in which he draws.</summary>
+    private const float NockAt = .172f, RaisedBy = .26f;
+
+    private const float LowerSeconds = .6f, SlingBlend = .12f, StringSnap = .05f;
+
+    private readonly Vector3[] path = new Vector3[3];
+    private ActionPose draw;
+    private RigAnimator? rig;
+    private Animator? animator;
+    private Transform bow = null!, arrow = null!, leftHand = null!, rightHand = null!, back = null!;
+    private LineRenderer bowString = null!;
+    private float drawWeight, slingWeight, stringPull;
+
+    public bool ArrowNocked => arrow.Owner.ActiveSelf;
+
+    public Vector3 ArrowTip => arrow.PointToWorld(new(0, 0, .9f));
+
+    protected override void OnCreate()
+    {
+        draw = AnimationRigs.Of(AnimationRig.Bowman).Pose(RigAnimator.Action.Throw);
+        rig = Owner.GetInParents<RigAnimator>();
+        animator = Owner.GetInChildren<Animator>();
+        (leftHand, rightHand, back) = (Bone("LeftHand"), Bone("RightHand"), Bone("Spine02"));
+        bow = Show("Bow", Bowgear.Archer.Bow);
+        arrow = Show("HandArrow", Bowgear.Archer.Arrow);
+        arrow.Owner.SetActive(false);
+        bowString = new SceneObject("BowString", Transform).Add<LineRenderer>();
+        (bowString.Material, bowString.Width) = (new(Shader.Find("Sprites/Default")) { Colour = new(.72f, .68f, .6f) }, Curve.Level(.012f));
+
+        Transform Bone(string name) => Transform.Descendant(name).OrNull() ?? Transform;
+
+        Transform Show(string name, Mesh mesh)
+        {
+            var shown = new SceneObject(name, Transform).Add<MeshRenderer>();
+            (shown.Mesh, shown.Material) = (mesh, Figure.Skin);
+            return shown.Transform;
+        }
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var action = rig != null ? rig.Current : RigAnimator.Action.None;
+        var aims = action == RigAnimator.Action.Throw;
+        var clip = aims && animator != null ? animator.ClipTime(draw.State!) : 0;
+        var raised = Smooth.Ease((clip - NockAt) / (RaisedBy - NockAt));
+        drawWeight = raised > drawWeight ? raised : Smooth.Toward(drawWeight, raised, Clock.Delta / LowerSeconds);
+        var slings = action is RigAnimator.Action.Dodge or RigAnimator.Action.Death;
+        slingWeight = Smooth.Toward(slingWeight, slings ? 1 : 0, Clock.Delta / SlingBlend);
+
+        var share = Smooth.Ease(slingWeight);
+        bow.Place(
+            Vector3.Lerp(leftHand.Position, back.PointToWorld(Bowgear.Archer.SlungAt), share),
+            Quaternion.Slerp(leftHand.Rotation, back.Rotation * Bowgear.Archer.SlungTurn, share));
+
+        var nocked = aims && clip >= NockAt && clip < draw.Contact;
+        if (nocked != ArrowNocked) arrow.Owner.SetActive(nocked);
+        if (nocked) LayArrow();
+        stringPull = nocked ? drawWeight : Smooth.Toward(stringPull, 0, Clock.Delta / StringSnap);
+        var gear = Bowgear.Archer;
+        (path[0], path[2]) = (bow.PointToWorld(gear.UpperTip), bow.PointToWorld(gear.LowerTip));
+        path[1] = Vector3.Lerp((path[0] + path[2]) / 2, rightHand.PointToWorld(gear.Nock), stringPull);
+        bowString.SetPoints(path);
+    }
+
+    /// <summary>From the hand that pulls the string over the bow's rest, the more so the further it is drawn.</summary>
+    private void LayArrow()
+    {
+        var nock = rightHand.PointToWorld(Bowgear.Archer.Nock);
+        var way = bow.PointToWorld(Bowgear.Archer.Rest) - nock;
+        arrow.Place(nock, Turns.Look(way));
+    }
+}

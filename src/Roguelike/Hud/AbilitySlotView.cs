@@ -1,0 +1,91 @@
+using Engine.Text;
+
+namespace Roguelike.Hud;
+
+/// <summary>One ability: whether it is ready, how long it still takes, and which key fires it.</summary>
+public sealed class AbilitySlotView : Component
+{
+    public const float SocketSize = 104;
+
+    private static readonly Colour CoolingWash = new(.68f, .655f, .59f, .85f);
+
+    private UiFactory ui = null!;
+    private Image socket = null!, sweep = null!, ready = null!, stackBadge = null!, keyCap = null!;
+    private Label centre = null!, stacks = null!, abilityName = null!, keyLabel = null!;
+    private int shownLevel = -1, shownCooldown = -1;
+    private string? shownInitialOf;
+
+    public bool Filled { get; private set; }
+
+    public static AbilitySlotView Create(UiFactory ui, Box parent, string key)
+    {
+        var slot = new SceneObject($"Slot_{key}", parent.Transform).Add<Box>();
+        var view = slot.Add<AbilitySlotView>();
+        Vector2 middle = new(.5f), low = new(.5f, 0), corner = new(1, 1);
+        view.ui = ui;
+        view.socket = ui.Sprite(slot, "Socket", ui.Skin.SlotSocket, middle, default, new(SocketSize));
+        view.sweep = ui.Sprite(slot, "Sweep", ui.Skin.Disc, middle, default, new(76), CoolingWash);
+        view.sweep.Fill = ImageFill.AgainstTheClock;
+        view.ready = ui.Sprite(slot, "Ready", ui.Skin.SlotReady, middle, default, new(SocketSize));
+        view.ready.Fill = ImageFill.WithTheClock;
+        view.centre = ui.Label(slot, "Centre", "", TextRole.Heading, 36, middle, new(0, 2), 70);
+        view.stackBadge = ui.Sprite(slot, "StackBadge", ui.Skin.Disc, corner, new(-12), new(50), UiFactory.Ink);
+        view.stacks = ui.Label(view.stackBadge.Box, "Stacks", "", TextRole.Heading, 28, middle, default, 50, new(1, .82f, .32f));
+        (view.keyCap, view.keyLabel) = ui.KeyCap(slot, key, low, -18, 0, 36);
+        view.abilityName = ui.Text(slot, "Name", TextRole.Emphasis, 16, TextAlignment.Top);
+        view.abilityName.Style = view.abilityName.Style with { LineSpacing = -12, Overflow = TextOverflow.Truncate };
+        view.abilityName.Box.Place(low, new(.5f, 1), new(0, -26), new(128, 40));
+        return view;
+    }
+
+    public void Show(ActiveAbility? ability)
+    {
+        if (ability == null) Show(null, 0, 0, 0);
+        else Show(ability.AbilityName, ability.Level, ability.ReadyIn, ability.EffectiveCooldown);
+    }
+
+    public void Show(string? name, int level, float readyIn, float cooldown)
+    {
+        Filled = !string.IsNullOrEmpty(name);
+        socket.Colour = keyCap.Colour = Colour.White.Faded(Filled ? 1 : .55f);
+        ready.Enabled = Filled;
+        sweep.Enabled = Filled && readyIn > .01f;
+        stackBadge.Owner.SetActive(Filled && level > 1);
+        ui.Set(abilityName, name);
+        if (!Filled)
+        {
+            ui.SetPlain(centre, "");
+            (shownInitialOf, shownLevel, shownCooldown) = (null, -1, -1);
+            return;
+        }
+        if (level != shownLevel) ui.SetPlain(stacks, level > 1 ? $"×{level}" : "");
+        shownLevel = level;
+        if (readyIn <= .01f) ShowReady();
+        else ShowCooling(readyIn, cooldown);
+    }
+
+    public void SetKey(string key) => keyLabel.Text = key;
+
+    private void ShowReady()
+    {
+        if (shownCooldown >= 0 || shownInitialOf != abilityName.Text)
+        {
+            shownInitialOf = abilityName.Text;
+            shownCooldown = -1;
+            ui.SetPlain(centre, shownInitialOf.Length > 0 ? shownInitialOf[..1] : "");
+        }
+        (ready.Amount, ready.Colour) = (1, UiFactory.Moss.Faded(.8f + .2f * MathF.Sin(3 * Clock.RealNow)));
+    }
+
+    private void ShowCooling(float readyIn, float cooldown)
+    {
+        sweep.Amount = cooldown > 0 ? readyIn / cooldown : 0;
+        (ready.Amount, ready.Colour) = (1 - sweep.Amount, UiFactory.Chalk.Faded(.9f));
+        var whole = readyIn >= 1;
+        var number = (int)MathF.Round(whole ? readyIn : readyIn * 10, MidpointRounding.AwayFromZero);
+        var code = whole ? number + 1000 : number;
+        if (code == shownCooldown) return;
+        (shownCooldown, shownInitialOf) = (code, null);
+        ui.SetPlain(centre, whole ? $"{number}" : $"{number / 10f:0.0}");
+    }
+}

@@ -1,0 +1,12 @@
+using System.Reflection;
+
+namespace Roguelike.Hud;
+
+/// <summary>Which build this is.</summary>
+public static class BuildStamp
+{
+    public static string Label { get; } =
+        Assembly.GetEntryAssembly()?.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')[0] is { Length: > 0 } version
+            ? $"v {version}"
+            : "dev";
+}

@@ -1,0 +1,46 @@
+namespace Roguelike.Hud;
+
+/// <summary>How the screen's rim and the heart behave when little health is left.</summary>
+public static class LowHealthCue
+{
+    public const float EdgeFrom = .6f, BeatFrom = .35f, FlashFrom = .2f;
+
+    private static Sprite? rim;
+
+    /// <summary>Heartbeats a second.</summary>
+    public static float BeatRate(float health) => health is >= BeatFrom or <= 0 ? 0 : 2.2f - 1.2f * (health / BeatFrom);
+
+    /// <summary>A strong beat and a weaker one right after it.</summary>
+    public static float Beat(float phase) => MathF.Max(Bump(phase, 0), .6f * Bump(phase, .22f));
+
+    public static float Edge(float health, float phase)
+    {
+        if (health is <= 0 or >= EdgeFrom) return 0;
+        if (health >= BeatFrom) return (EdgeFrom - health) * .3f / .25f;
+        var need = 1 - health / BeatFrom;
+        return MathF.Min(.95f, .3f + .25f * need + (.25f + .2f * need) * Beat(phase));
+    }
+
+    /// <summary>Clear in the middle and solid towards the corners.</summary>
+    public static Sprite RimSprite()
+    {
+        if (rim is not null) return rim;
+        const int width = 128, height = 72;
+        var pixels = new byte[width * height * 4];
+        for (var i = 0; i < width * height; i++)
+        {
+            float u = 2 * (i % width + .5f) / width - 1, v = 2 * (i / width + .5f) / height - 1;
+            var alpha = (byte)(255 * Smooth.Ease((MathF.Sqrt(u * u + v * v) - .55f) / .65f));
+            // Pictures of the interface carry their alpha in their colours.
+            pixels.AsSpan(i * 4, 4).Fill(alpha);
+        }
+        return rim = new(new Texture(width, height, pixels, name: "LowHealthRim") { Repeats = false, Mipmaps = false });
+    }
+
+    private static float Bump(float phase, float at)
+    {
+        var away = phase - at + .5f;
+        away -= MathF.Floor(away) + .5f;
+        return MathF.Exp(-away * away / .005f);
+    }
+}

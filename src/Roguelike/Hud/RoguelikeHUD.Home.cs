@@ -1,0 +1,163 @@
+using Content.Skin.Pieces;
+using Engine.Text;
+using Varrow.Presentation;
+
+namespace Roguelike.Hud;
+
+public sealed partial class RoguelikeHUD
+{
+    private static readonly string[] BuildingNames = ["Family tower", "Smithy", "Hearth"];
+    private static readonly RouteNode[] BuildingIcons = [RouteNode.Watchtower, RouteNode.Battle, RouteNode.Village];
+
+    private readonly Image[] buildingPlates = new Image[3];
+    private readonly Label[] buildingLevels = new Label[3], buildingNames = new Label[3];
+    private readonly Button[] kinArrows = new Button[2];
+    private Box homePanel = null!;
+    private Image homePlaque = null!, homeBack = null!;
+    private Label homeStones = null!, homeGlory = null!, homeValor = null!;
+    private MetaBuilding homeBuilding;
+    private AulDiorama? aul;
+    private Vector2 lastPad;
+
+    /// <summary>Shows one of the village's buildings and what can be built there.</summary>
+    public void SelectBuilding(MetaBuilding building)
+    {
+        homeBuilding = building;
+        if (aul != null) aul.Focus((int)building, snap: false);
+        RefreshHome();
+    }
+
+    private void BuildHome(Box parent)
+    {
+        homePanel = UiFactory.Group(parent, "HomePanel");
+        ui.FullScreen(homePanel, "Edge", ui.Skin.Vignette, new(.07f, .06f, .05f, .55f));
+        homePlaque = ui.Plate(homePanel, "AulPlaque", Surface.Panel, Top, Top, new(0, -20), new(640, 124), 1.25f);
+        ui.Frame(homePlaque, UiFactory.Edges.None);
+        ui.Label(homePlaque.Box, "Title", "THE FAMILY AUL", TextRole.Heading, 36, Top, new(0, -44), 380);
+        Flank(homePlaque, Top, 226, -44);
+        homeStones = Treasure("Gem", "Stones", StoneTint, -268);
+        homeGlory = Treasure("GloryGem", "Glory", GloryTint, -82);
+        homeValor = Treasure("ValorGem", "Valor", ValorTint, 104);
+        for (var i = 0; i < buildingPlates.Length; i++) BuildBuilding(i);
+        BuildUpgradePanel();
+
+        homeBack = ui.Plate(homePanel, "Back", Surface.Card, BottomLeft, BottomLeft, new(40), Touch ? new(340, 100) : new(300, 76), 1.4f);
+        if (Touch) ui.Label(homeBack.Box, "Label", "BACK", TextRole.Caption, 32, Centre, default, 300);
+        else
+        {
+            var key = ui.Key(homeBack.Box, "Esc", LeftMiddle, 24, 0, 40);
+            ui.Label(
+                homeBack.Box, "Label", "back", TextRole.Caption, 26, LeftMiddle, new(24 + key + 18, 0), 200, alignment: TextAlignment.Left);
+        }
+        Tappable(homeBack, game.CloseHome);
+        homePanel.Owner.SetActive(false);
+
+        Label Treasure(string gem, string name, Colour tint, float x)
+        {
+            ui.Sprite(homePlaque.Box, gem, ui.Skin.Gem, Top, new(x, -90), new(22), tint);
+            var text = ui.Label(
+                homePlaque.Box, name, "", TextRole.Emphasis, 26, Top, new(x + 17, -90), 150, alignment: TextAlignment.Left);
+            UiFactory.BestFit(text, 16, 26);
+            return text;
+        }
+    }
+
+    private void BuildBuilding(int index)
+    {
+        var building = (MetaBuilding)index;
+        var plate = ui.Plate(
+            homePanel, $"Building_{building}", Surface.Card, LeftMiddle, LeftMiddle, new(40, 190 - 190 * index), new(420, 170), 1.25f);
+        var icon = (int)BuildingIcons[index] < ui.Skin.RouteIcons.Length ? ui.Skin.RouteIcons[(int)BuildingIcons[index]] : null;
+        ui.Sprite(plate.Box, "Icon", icon, LeftMiddle, new(80, 0), new(120));
+        buildingNames[index] = ui.Label(
+            plate.Box, "Name", BuildingNames[index], TextRole.Heading, 30, LeftMiddle, new(150, 22), 250, alignment: TextAlignment.Left);
+        buildingLevels[index] = ui.Label(
+            plate.Box, "Level", "", TextRole.Body, 22, LeftMiddle, new(150, -24), 250, UiFactory.MutedInk, TextAlignment.Left);
+        if (!Touch) ui.Key(plate.Box, $"{index + 1}", TopRight, -56, -30, 40);
+        Tappable(plate, () => SelectBuilding(building));
+        buildingPlates[index] = plate;
+    }
+
+    private Button BuildHomeButton(Box title)
+    {
+        var plate = ui.Plate(title, "HomeButton", Surface.Card, Centre, Centre, TitleRowLeft with { X = 255 }, TitleRowCell, 1.6f);
+        if (Touch) ui.Label(plate.Box, "Label", "FAMILY AUL", TextRole.Caption, 32, Centre, default, 430);
+        else
+        {
+            var key = ui.Key(plate.Box, "Tab", LeftMiddle, 20, 0, 40);
+            ui.Label(
+                plate.Box, "Label", "FAMILY AUL", TextRole.Caption, 24, LeftMiddle, new(20 + key + 16, 0), 260, alignment: TextAlignment.Left);
+        }
+        return Tappable(plate, game.OpenHome);
+    }
+
+    private void ShowHome(bool showing)
+    {
+        homePanel.Owner.SetActive(showing);
+        if (aul == null) aul = AulDiorama.Find();
+        if (aul != null)
+        {
+            if (showing)
+            {
+                aul.Show(MetaSave.Current);
+                aul.Focus((int)homeBuilding, snap: false);
+            }
+            else aul.Hide();
+        }
+        if (showing) RefreshHome();
+    }
+
+    private void RefreshHome()
+    {
+        var save = MetaSave.Current;
+        ui.Set(homeStones, $"{save.Stones} stone");
+        ui.Set(homeGlory, $"{save.Glory} glory");
+        ui.Set(homeValor, $"{save.Valor} valor");
+        for (var i = 0; i < buildingPlates.Length; i++)
+        {
+            var lines = MetaCatalog.Of((MetaBuilding)i).ToList();
+            ui.Set(buildingLevels[i], $"level {lines.Sum(line => save.Level(line.Id))} of {lines.Sum(static line => line.MaxLevel)}");
+            var selected = i == (int)homeBuilding;
+            StoneBronzeUiTheme.Apply(buildingPlates[i], selected ? Surface.SelectedCard : Surface.Card);
+            buildingPlates[i].EdgeScale = 1.25f;
+            buildingNames[i].Colour = selected ? UiFactory.Chalk : UiFactory.Ink;
+            buildingLevels[i].Colour = selected ? new(.86f, .83f, .74f) : UiFactory.MutedInk;
+        }
+        RefreshUpgrades(save);
+    }
+
+    private void StepKinsmen(int by)
+    {
+        var save = MetaSave.Current;
+        save.StepKinsmen(by);
+        MetaSave.Persist();
+        Log.Info($"[Roguelike] aul: kinsmen taken {save.Kinsmen} of {save.KinsmenMax}");
+        RefreshHome();
+    }
+
+    private void UpdateHomeKeys()
+    {
+        if (!homePanel.Owner.Active) return;
+        for (var i = 0; i < buildingPlates.Length; i++)
+            if (Input.Down(Key.Digit1 + i) || Input.Down(Key.Keypad1 + i)) SelectBuilding((MetaBuilding)i);
+        if (!IsSelectedIn(homePanel)) SelectSomethingUseful();
+        var pad = GamepadMap.DPad;
+        if (pad != lastPad && pad.LengthSquared() > .25f)
+            Focus.Move(MathF.Abs(pad.X) > MathF.Abs(pad.Y) ? new(MathF.Sign(pad.X), 0) : new(0, MathF.Sign(pad.Y)));
+        lastPad = pad;
+        FollowSelection(homePanel);
+    }
+
+    /// <summary>What can be bought right now, else the building that is shown.</summary>
+    private void SelectSomethingUseful()
+    {
+        var affordable = Array.Find(upgradeRows, static row => row.Plate.Owner.ActiveSelf && row.BuyButton.Interactable);
+        Focus.Selected = affordable is not null ? affordable.BuyButton : buildingPlates[(int)homeBuilding].Get<Button>();
+    }
+
+    private IEnumerable<(string Name, Box Region)> HomeRegions() =>
+    [
+        ("aul-plaque", homePlaque.Box), .. buildingPlates.Select(static (plate, i) => ($"aul-{BuildingNames[i]}", plate.Box)),
+        ("aul-upgrades", upgradePanel.Box), ("aul-back", homeBack.Box),
+    ];
+}

@@ -1,0 +1,61 @@
+using Content.Skin.Pieces;
+
+namespace Roguelike.Hud;
+
+public sealed partial class RoguelikeHUD
+{
+    /// <summary>Runs an action when a plate is pressed, with the sound that all buttons have.</summary>
+    private static Button Tappable(Image plate, Action onTap)
+    {
+        plate.IsTarget = true;
+        var button = plate.Add<Button>();
+        button.Target = plate;
+        button.Clicked += JuiceKit.PlayUiTap;
+        button.Clicked += onTap;
+        return button;
+    }
+
+    private Box MenuBackdrop(Box parent, string name, float alpha)
+    {
+        var cover = ui.FullScreen(parent, name, null, new(.07f, .06f, .05f, alpha));
+        cover.Owner.Name = name;
+        return cover.Box;
+    }
+
+    /// <summary>An arrow at the end of a slab; the whole end can be pressed.</summary>
+    private Button SelectorArrow(Box slab, float width, float height, bool right, Action onTap)
+    {
+        var strip = ui.Image(slab, right ? "Next" : "Previous", null, Colour.Clear);
+        strip.Box.Place(Centre, Centre, new((right ? 1 : -1) * (width / 2 - 80), 0), new(160, height));
+        var arrow = new SceneObject("Glyph", strip.Transform).Add<DifficultyArrow>();
+        (arrow.Right, arrow.Colour) = (right, UiFactory.MutedInk);
+        arrow.Box.Place(Centre, Centre, default, new(.32f * height, .44f * height));
+        return Tappable(strip, onTap);
+    }
+
+    /// <summary>A name over a note between two arrows that change them.</summary>
+    private (Image Slab, Label Name, Label Note) Selector(
+        Box parent, string name, Vector2 anchor, Vector2 at, Vector2 size, float nameSize, float noteSize, float textWidth, float shift,
+        Action<int> step, List<Button>? controls)
+    {
+        var slab = ui.Plate(parent, name, Surface.Panel, anchor, Centre, at, size, 1.25f);
+        ui.Frame(slab, UiFactory.Edges.None);
+        var title = ui.Label(slab.Box, "Name", "", TextRole.Caption, nameSize, Centre, new(shift, .17f * size.Y), textWidth);
+        var note = ui.Label(slab.Box, "Note", "", TextRole.Small, noteSize, Centre, new(shift, -.22f * size.Y), textWidth, UiFactory.MutedInk);
+        UiFactory.BestFit(title, MathF.Min(18, nameSize), nameSize);
+        UiFactory.BestFit(note, 14, noteSize);
+        foreach (var right in (ReadOnlySpan<bool>)[false, true])
+        {
+            var arrow = SelectorArrow(slab.Box, size.X, size.Y, right, () => step(right ? 1 : -1));
+            controls?.Add(arrow);
+        }
+        return (slab, title, note);
+    }
+
+    /// <summary>Emblems on both sides of a heading.</summary>
+    private void Flank(Image plate, Vector2 anchor, float apart, float y)
+    {
+        ui.Emblem(plate.Box, "OrnamentL", anchor, new(-apart, y));
+        ui.Emblem(plate.Box, "OrnamentR", anchor, new(apart, y));
+    }
+}

@@ -1,0 +1,197 @@
+using Content.Skin.Pieces;
+using Engine.Text;
+using Varrow.Presentation;
+
+namespace Roguelike.Hud;
+
+public sealed partial class RoguelikeHUD
+{
+    private static readonly string[] LanguageCodes = ["EN", "RU", "CE"];
+
+    private readonly List<Button> titleButtons = [];
+    private readonly List<Image> languageButtons = [];
+    private Box titlePanel = null!;
+    private Label titleBest = null!;
+    private MenuAxisStep titlePad, titleStick;
+
+    private static Vector2 TitleRowLeft => Touch ? new(-255, -176) : new(-255, -136);
+
+    private static Vector2 TitleRowCell => Touch ? new(490, 100) : new(490, 68);
+
+    private static float SelectorHeight => Touch ? 76 : 64;
+
+    private static float SelectorNameSize => Touch ? 30 : 24;
+
+    private static float SelectorNoteSize => Touch ? 21 : 17;
+
+    private void BuildTitle(Box parent)
+    {
+        titlePanel = MenuBackdrop(parent, "TitlePanel", .72f);
+        ui.Sprite(titlePanel, "Logo", ui.Skin.Logo, Centre, new(0, 370), new(1040, 260));
+        var intro = ui.Plate(titlePanel, "Intro", Surface.Panel, Centre, Centre, new(0, 144), new(1000, 172), 1.25f);
+        ui.Frame(intro, UiFactory.Edges.None);
+        ui.Label(
+            intro.Box, "Subtitle", "Giants of the old tales have come down from the mountains.", TextRole.Body, 28, Top, new(0, -44), 900);
+        ui.Label(
+            intro.Box, "Subtitle2", "Cut them down. Claim their treasure. Survive.", TextRole.Body, 28, Top, new(0, -84), 900, UiFactory.MutedInk);
+        titleBest = ui.Label(intro.Box, "Best", "", TextRole.Caption, 22, Top, new(0, -128), 600, UiFactory.Moss);
+
+        var prompt = ui.Plate(titlePanel, "PromptPlate", Surface.Primary, Centre, Centre, TitleRowLeft, TitleRowCell, 1.6f);
+        var begin = ui.Label(
+            prompt.Box, "Prompt", Touch ? "TAP TO BEGIN" : "PRESS ANY KEY", TextRole.Caption, 26, Centre, default, TitleRowCell.X - 60,
+            StoneBronzeUiTheme.ActionLight);
+        titlePanel.Add<PulseText>().Bind(begin);
+        ui.Label(
+            titlePanel, "Version", BuildStamp.Label, TextRole.Small, 24, BottomRight, new(-56, 36), 460, UiFactory.MutedInk, TextAlignment.Right);
+        titleButtons.Add(BuildHomeButton(titlePanel));
+        LanguageSwitch(titlePanel, "TitleLanguage", TopRight, Touch ? new(-210, -70) : new(-150, -50), .7f);
+        titleButtons.AddRange(languageButtons.Select(static plate => plate.Get<Button>()!));
+        ClassSwitch();
+        DifficultySwitch();
+        if (!Touch) BuildLegend();
+        titlePanel.Owner.SetActive(false);
+    }
+
+    private void BuildLegend()
+    {
+        var legend = ui.Plate(titlePanel, "Controls", Surface.Panel, Centre, Top, new(0, -188), new(1000, 344), 1.25f);
+        ui.Frame(legend, UiFactory.Edges.None);
+        ui.Label(legend.Box, "Heading", "CONTROLS", TextRole.Caption, 24, Top, new(0, -42), 300);
+        ui.Rule(legend.Box, "Divider", Top, new(0, -70), 380);
+        (string Key, string Does)[][] rows =
+        [
+            [("WASD", "move"), ("Mouse", "look"), ("Space", "dodge"), ("Esc", "pause")],
+            [("LMB", "light combo"), ("LMB", "heavy (hold)"), ("RMB", "guard"), ("MMB Tab", "lock on")],
+            [("Q E", "camera"), ("F G V R T", "abilities"), ("L", "language")],
+        ];
+        ReadOnlySpan<float> columns = [52, 270, 528, 766];
+        for (var row = 0; row < rows.Length; row++)
+            for (var i = 0; i < rows[row].Length; i++)
+                ui.KeyHint(legend.Box, rows[row][i].Key, rows[row][i].Does, TopLeft, columns[i], -(116 + 56 * row), 38, 21);
+        var pad = ui.Label(
+            legend.Box, "Gamepad",
+            "Gamepad: X or RT light, hold heavy · right stick aims a held bow · LT guard · LT + X push · A dodge · Y B RB LB D-pad right skills · "
+            + "R3 lock on · Back map & upgrades",
+            TextRole.Small, 20, Top, new(0, -300), 900, UiFactory.MutedInk);
+        UiFactory.BestFit(pad, 16, 20);
+        pad.Style = pad.Style with { Wraps = true };
+        pad.Box.Extra = new(900, 52);
+    }
+
+    private void ClassSwitch()
+    {
+        Label name = null!, note = null!;
+        (_, name, note) = Selector(
+            titlePanel, "Class", Centre, new(0, Touch ? 8 : 14), new(1000, SelectorHeight), SelectorNameSize, SelectorNoteSize, 640, 0, Step,
+            titleButtons);
+        Step(0);
+
+        void Step(int by)
+        {
+            if (by != 0) HeroClasses.Selected = HeroClasses.Step(HeroClasses.Selected, by);
+            ui.Set(name, HeroClasses.Name(HeroClasses.Selected));
+            ui.Set(note, HeroClasses.Note(HeroClasses.Selected));
+        }
+    }
+
+    private void DifficultySwitch()
+    {
+        var height = SelectorHeight;
+        Label name = null!, note = null!;
+        DifficultyEmblem emblem = null!;
+        (var slab, name, note) = Selector(
+            titlePanel, "Difficulty", Centre, new(0, Touch ? -76 : -58), new(1000, height), SelectorNameSize, SelectorNoteSize, 500, 40, Step,
+            titleButtons);
+        emblem = new SceneObject("Emblem", slab.Transform).Add<DifficultyEmblem>();
+        emblem.Box.Place(Centre, Centre, new(-250, 0), new(.78f * height));
+        Step(0);
+
+        void Step(int by)
+        {
+            if (by != 0)
+            {
+                RunDifficulty.Selected = RunDifficulty.Step(RunDifficulty.Selected, by);
+                if (IsActiveAndEnabled) Run(Pulse(emblem.Box));
+            }
+            var tier = RunDifficulty.Selected;
+            ui.Set(name, RunDifficulty.Name(tier));
+            name.Colour = Colour.Mix(RunDifficulty.Metal(tier), Colour.Black, .4f);
+            ui.Set(note, RunDifficulty.Note(tier));
+            emblem.SetTier(tier, RunDifficulty.Metal(tier));
+        }
+    }
+
+    /// <summary>A quick swell.</summary>
+    private static IEnumerator<Wait> Pulse(Box target)
+    {
+        for (var time = 0f; time < .25f; time += Clock.RealDelta)
+        {
+            target.Scale = new(1 + .25f * MathF.Sin(4 * MathF.PI * time));
+            yield return Wait.Frame;
+        }
+        target.Scale = Vector2.One;
+    }
+
+    private void GraphicsSwitch(Box slab, float y)
+    {
+        Label name = null!, note = null!;
+        (_, name, note) = Selector(
+            slab, "Graphics", Top, new(0, y), new(600, Touch ? 100 : 84), Touch ? 32 : 26, Touch ? 23 : 19, 360, 0, Step, null);
+        Step(0);
+
+        void Step(int by)
+        {
+            if (by != 0) GraphicsSetting.Choice = GraphicsSetting.Step(GraphicsSetting.Choice, by);
+            ui.Set(name, GraphicsSetting.Name(GraphicsSetting.Choice));
+            ui.Set(note, GraphicsSetting.Note(GraphicsSetting.Choice));
+        }
+    }
+
+    private void LanguageSwitch(Box parent, string name, Vector2 anchor, Vector2 at, float scale)
+    {
+        var button = (Touch ? new Vector2(132, 88) : new(96, 56)) * scale;
+        var row = new SceneObject(name, parent.Transform).Add<Box>().Place(anchor, Centre, at, new(3 * button.X + 20, button.Y));
+        for (var i = 0; i < LanguageCodes.Length; i++)
+        {
+            var language = (UiLanguage)i;
+            var plate = ui.Plate(row, LanguageCodes[i], Surface.Card, LeftMiddle, LeftMiddle, new((button.X + 10) * i, 0), button, 1.6f);
+            var code = ui.Text(plate.Box, "Code", TextRole.Caption, (Touch ? 36 : 26) * scale, TextAlignment.Centre);
+            code.Style = code.Style with { Wraps = false };
+            code.Text = LanguageCodes[i];
+            code.Box.Fill();
+            Tappable(plate, () => UiLocalization.Select(language));
+            languageButtons.Add(plate);
+        }
+        RefreshLanguageSwitches();
+    }
+
+    private void RefreshLanguageSwitches()
+    {
+        for (var i = 0; i < languageButtons.Count; i++)
+        {
+            var surface = i % LanguageCodes.Length == (int)UiLocalization.Language ? Surface.Primary : Surface.Card;
+            StoneBronzeUiTheme.Apply(languageButtons[i], surface);
+            languageButtons[i].EdgeScale = 1.6f;
+            languageButtons[i].Owner.GetInChildren<Label>(includeInactive: true)!.Colour = StoneBronzeUiTheme.TextOn(surface);
+        }
+    }
+
+    private void UpdateTitleKeys()
+    {
+        if (!titlePanel.Owner.Active)
+        {
+            TitleSelectionActive = false;
+            return;
+        }
+        TitleSelectionActive = IsSelectedIn(titlePanel);
+        var pad = titlePad.Step(GamepadMap.DPad);
+        var stick = titleStick.Step(new(Input.Axis("Horizontal"), Input.Axis("Vertical")));
+        if (!TitleSelectionActive && (pad != default || stick != default))
+        {
+            Focus.Selected = titleButtons[0];
+            TitleSelectionActive = true;
+        }
+        else if (pad != default) Focus.Move(pad);
+        FollowSelection(titlePanel);
+    }
+}

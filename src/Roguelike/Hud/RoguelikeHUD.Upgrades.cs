@@ -1,0 +1,122 @@
+using System.Globalization;
+using Content.Skin.Pieces;
+using Engine.Text;
+using Varrow.Presentation;
+
+namespace Roguelike.Hud;
+
+public sealed partial class RoguelikeHUD
+{
+    private const int MaxUpgradeRows = 4, MaxMarks = 12;
+
+    private static readonly Colour MarkEmpty = new(.45f, .42f, .37f, .45f);
+
+    private readonly UpgradeRow[] upgradeRows = new UpgradeRow[MaxUpgradeRows];
+    private Image upgradePanel = null!, kinPlate = null!;
+    private Label upgradeTitle = null!, kinCount = null!;
+
+    /// <summary>The button that buys the next level of a line, while it is shown.</summary>
+    internal Button? BuyButtonFor(string id) => Array.Find(upgradeRows, row => row.Id == id)?.BuyButton;
+
+    private static string Shown(MetaUpgrade upgrade, int level) =>
+        string.Format(CultureInfo.InvariantCulture, upgrade.Format, MathF.Round(upgrade.Value(level)));
+
+    private void BuildUpgradePanel()
+    {
+        upgradePanel = ui.Plate(homePanel, "Upgrades", Surface.ModalPanel, RightMiddle, RightMiddle, new(-40, -30), new(780, 740));
+        upgradeTitle = ui.Label(upgradePanel.Box, "Title", "", TextRole.Heading, 40, Top, new(0, -70), 600);
+        ui.Rule(upgradePanel.Box, "Divider", Top, new(0, -112), 520);
+        for (var i = 0; i < MaxUpgradeRows; i++) upgradeRows[i] = BuildRow(i);
+        kinPlate = ui.Plate(upgradePanel.Box, "Kinsmen", Surface.Panel, Top, Top, default, new(680, 128), 1.25f);
+        ui.Frame(kinPlate, UiFactory.Edges.None);
+        var title = ui.Label(kinPlate.Box, "Name", "Take with you", TextRole.Caption, 24, Centre, new(0, 24), 340);
+        UiFactory.BestFit(title, 18, 24);
+        kinCount = ui.Label(kinPlate.Box, "Count", "", TextRole.Emphasis, 30, Centre, new(0, -22), 340);
+        kinArrows[0] = SelectorArrow(kinPlate.Box, 680, 96, right: false, () => StepKinsmen(-1));
+        kinArrows[1] = SelectorArrow(kinPlate.Box, 680, 96, right: true, () => StepKinsmen(1));
+    }
+
+    private UpgradeRow BuildRow(int index)
+    {
+        var plate = ui.Plate(upgradePanel.Box, $"Line{index + 1}", Surface.Card, Top, Top, new(0, -140 - 140 * index), new(680, 128), 1.4f);
+        var track = ui.Sprite(plate.Box, "Track", ui.Skin.BarFill, TopLeft, new(205, -64), new(350, 10), MarkEmpty);
+        var progress = ui.Image(track.Box, "Progress", ui.Skin.BarFill, UiFactory.Bronze);
+        progress.Fill = ImageFill.FromLeft;
+        progress.Box.Fill();
+        var buy = ui.Plate(plate.Box, "Build", Surface.Primary, RightMiddle, RightMiddle, new(-18, 0), new(200, 92), 1.5f);
+        UpgradeRow row = new()
+        {
+            Plate = plate, Track = track, Progress = progress, Buy = buy,
+            Name = ui.Label(plate.Box, "Name", "", TextRole.Emphasis, 27, TopLeft, new(28, -34), 400, alignment: TextAlignment.Left),
+            Value = ui.Label(
+                plate.Box, "Value", "", TextRole.Body, 22, TopLeft, new(28, -96), 420, UiFactory.MutedInk, TextAlignment.Left),
+            Marks = [.. Enumerable.Range(0, MaxMarks).Select(mark =>
+                ui.Sprite(plate.Box, "Mark", ui.Skin.Gem, TopLeft, new(40 + 30 * mark, -64), new(20)))],
+            CostGem = ui.Sprite(buy.Box, "Gem", ui.Skin.Gem, Centre, new(-58, 0), new(24), StoneTint),
+            Cost = ui.Label(buy.Box, "Cost", "", TextRole.Caption, 30, Centre, new(18, 0), 160, StoneBronzeUiTheme.ActionLight),
+        };
+        UiFactory.BestFit(row.Name, 20, 27);
+        UiFactory.BestFit(row.Value, 16, 22);
+        row.BuyButton = Tappable(buy, () => Build(row.Id));
+        return row;
+    }
+
+    private void RefreshUpgrades(MetaSave save)
+    {
+        ui.Set(upgradeTitle, BuildingNames[(int)homeBuilding]);
+        var lines = MetaCatalog.Of(homeBuilding).ToList();
+        for (var i = 0; i < MaxUpgradeRows; i++)
+        {
+            var row = upgradeRows[i];
+            row.Plate.Owner.SetActive(i < lines.Count);
+            row.Id = i < lines.Count ? lines[i].Id : "";
+            if (i < lines.Count) DressRow(row, lines[i], save);
+        }
+        kinPlate.Owner.SetActive(homeBuilding == MetaBuilding.Tower);
+        kinPlate.Box.Position = new(0, -140 * lines.Count - 140);
+        ui.Set(kinCount, $"{save.Kinsmen} of {save.KinsmenMax} kinsmen");
+    }
+
+    private void DressRow(UpgradeRow row, MetaUpgrade upgrade, MetaSave save)
+    {
+        int level = save.Level(upgrade.Id), next = upgrade.NextCost(level);
+        var maxed = next < 0;
+        ui.Set(row.Name, upgrade.Name);
+        var now = RoguelikeText.T(Shown(upgrade, level));
+        ui.SetPlain(row.Value, maxed ? now : $"{now}  →  {RoguelikeText.T(Shown(upgrade, level + 1))}");
+        var asBar = upgrade.MaxLevel > MaxMarks;
+        row.Track.Owner.SetActive(asBar);
+        row.Progress.Amount = level / (float)upgrade.MaxLevel;
+        for (var i = 0; i < MaxMarks; i++)
+        {
+            row.Marks[i].Owner.SetActive(!asBar && i < upgrade.MaxLevel);
+            row.Marks[i].Colour = i < level ? UiFactory.Bronze : MarkEmpty;
+        }
+        var affordable = !maxed && save.Stones >= next;
+        StoneBronzeUiTheme.Apply(row.Buy, maxed ? Surface.MutedCard : affordable ? Surface.Primary : Surface.Disabled);
+        row.Buy.EdgeScale = 1.5f;
+        row.BuyButton.Interactable = affordable;
+        row.CostGem.Owner.SetActive(!maxed);
+        row.Cost.Box.Position = new(maxed ? 0 : 18, 0);
+        row.Cost.Colour = affordable ? StoneBronzeUiTheme.ActionLight : UiFactory.MutedInk;
+        if (maxed) ui.Set(row.Cost, "DONE");
+        else ui.SetPlain(row.Cost, $"{next}");
+    }
+
+    private void Build(string id)
+    {
+        var save = MetaSave.Current;
+        int tower = MetaCatalog.TowerTier(save), before = save.Stones;
+        if (id.Length == 0 || !save.TryBuy(id)) return;
+        MetaSave.Persist();
+        Log.Info($"[Roguelike] aul built: {id} level {save.Level(id)} for {before - save.Stones} stone ({save.Stones} left)");
+        JuiceKit.PlayChest();
+        if (aul != null)
+        {
+            aul.Refresh(save);
+            aul.Celebrate((int)MetaCatalog.ById(id)!.Building);
+        }
+        if (MetaCatalog.TowerTier(save) is var tier && tier != tower) Log.Info($"[Roguelike] aul: the family tower rises to tier {tier}");
+        RefreshHome();
+    }
+}

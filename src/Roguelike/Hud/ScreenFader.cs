@@ -1,0 +1,57 @@
+namespace Roguelike.Hud;
+
+/// <summary>Covers the whole screen while something changes behind it.</summary>
+public sealed class ScreenFader : Component
+{
+    private const int AboveAll = 500;
+
+    private const float CoveredSeconds = .2f;
+
+    private static ScreenFader? instance;
+
+    private Image overlay = null!;
+    private Routine? running;
+
+    public bool IsRunning => running is { IsDone: false };
+
+    private static float Passed => GameFeel.SuppressTimeEffects ? Clock.Delta : Clock.RealDelta;
+
+    public static ScreenFader Get()
+    {
+        if (instance != null) return instance;
+        var root = new SceneObject("ScreenFader").Add<CanvasRoot>();
+        root.Order = AboveAll;
+        var cover = new SceneObject("Overlay", root.Transform).Add<Image>();
+        cover.Colour = new(0, 0, 0, 0);
+        cover.Box.Fill();
+        instance = root.Add<ScreenFader>();
+        instance.overlay = cover;
+        return instance;
+    }
+
+    /// <summary>Fades out, does something unseen, and fades back in. A fade under way goes on from where it is.</summary>
+    public void Run(float fadeOut, Action? action, float fadeIn)
+    {
+        running?.Stop();
+        running = Run(Fade(fadeOut, action, fadeIn));
+    }
+
+    private IEnumerator<Wait> Fade(float fadeOut, Action? action, float fadeIn)
+    {
+        yield return Wait.For(FadeTo(1, fadeOut));
+        action?.Invoke();
+        for (var waited = 0f; waited < CoveredSeconds; waited += Passed) yield return Wait.Frame;
+        yield return Wait.For(FadeTo(0, fadeIn));
+    }
+
+    private IEnumerator<Wait> FadeTo(float alpha, float seconds)
+    {
+        var from = overlay.Colour.A;
+        for (var time = 0f; time < seconds; time += Passed)
+        {
+            overlay.Colour = overlay.Colour with { A = float.Lerp(from, alpha, time / seconds) };
+            yield return Wait.Frame;
+        }
+        overlay.Colour = overlay.Colour with { A = alpha };
+    }
+}

@@ -1,1 +1,0 @@
-namespace Varrow.Presentation; public enum UiLanguage { English, Russian, Chechen } public static class UiLocalization { public static UiLanguage Language; public static void Select(UiLanguage l) { } }

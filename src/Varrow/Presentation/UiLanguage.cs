@@ -1,0 +1,6 @@
+namespace Varrow.Presentation;
+
+public enum UiLanguage
+{
+    English, Russian, Chechen,
+}

@@ -1,0 +1,123 @@
+using System.Numerics;
+using Engine.Canvas;
+using Engine.Graphics;
+using Engine.Input;
+
+namespace Engine.Tests.Canvas;
+
+public sealed class CanvasTests : IDisposable
+{
+    private readonly CanvasRoot root;
+
+    public CanvasTests()
+    {
+        (Screen.Width, Screen.Height) = (960, 540);
+        root = new SceneObject("Page").Add<CanvasRoot>();
+    }
+
+    public void Dispose() => root.Owner.DestroyNow();
+
+    /// <summary>The page is 1920 by 1080 units, so a unit is half a pixel here.</summary>
+    [Theory]
+    [InlineData(0, 0, 0, 0, 10, 20, 5, 10, 55, 60)]
+    [InlineData(1, 1, 1, 1, -10, -20, 905, 480, 955, 530)]
+    [InlineData(.5f, .5f, .5f, .5f, 0, 0, 455, 245, 505, 295)]
+    public void Boxes_stand_at_their_anchors(
+        float anchorX, float anchorY, float pivotX, float pivotY, float x, float y, float left, float low, float right, float high)
+    {
+        var box = Add<Image>(root.Box).Box.Place(new(anchorX, anchorY), new(pivotX, pivotY), new(x, y), new(100));
+        Assert.Equal((new Vector2(left, low), new Vector2(right, high)), box.OnScreen());
+    }
+
+    [Fact]
+    public void Stretched_boxes_follow_their_parent_and_its_scale()
+    {
+        var outer = Add<Image>(root.Box).Box.Place(new(.5f), new(.5f), default, new(400, 200));
+        var inner = Add<Image>(outer).Box.Fill(new(10, 20), new(30, 40));
+        Assert.Equal(new(360, 140), inner.Size);
+        outer.Scale = new(.5f);
+        outer.Extra = new(800, 200);
+        Assert.Equal((new Vector2(382.5f, 250), new Vector2(572.5f, 285)), inner.OnScreen());
+    }
+
+    [Fact]
+    public void A_press_reaches_the_topmost_button_and_ends_where_it_began()
+    {
+        var (below, above) = (Tappable("Below", 200), Tappable("Above", 100));
+        Assert.True(PointerEvents.IsOver(new(480, 270)));
+        Assert.False(PointerEvents.IsOver(new(20, 20)));
+        Click(new(480, 270), new(480, 270));
+        Assert.Equal((0, 1), (below.Count, above.Count));
+        Click(new(480, 270), new(20, 20));
+        Assert.Equal((0, 1), (below.Count, above.Count));
+        above.Button.Owner.Add<FadeGroup>().BlocksPointers = false;
+        Click(new(480, 270), new(480, 270));
+        Assert.Equal((1, 1), (below.Count, above.Count));
+        below.Button.Interactable = false;
+        Click(new(480, 270), new(480, 270));
+        Assert.Equal(1, below.Count);
+    }
+
+    [Fact]
+    public void The_focus_goes_to_the_nearest_neighbour_that_way()
+    {
+        var (middle, right, far) = (Tappable("Middle", 50), Tappable("Right", 50), Tappable("Far", 50));
+        right.Button.Get<Box>()!.Position = new(200, 20);
+        far.Button.Get<Box>()!.Position = new(600, 0);
+        Focus.Selected = middle.Button;
+        Focus.Move(Vector2.UnitX);
+        Assert.Equal(right.Button, Focus.Selected);
+        Focus.Submit();
+        Assert.Equal(1, right.Count);
+        Focus.Move(Vector2.UnitY);
+        Assert.Equal(right.Button, Focus.Selected);
+    }
+
+    /// <summary>A still page costs nothing to prepare.</summary>
+    [Fact]
+    public void Only_a_change_that_can_be_seen_draws_anew()
+    {
+        var image = Add<Image>(root.Box);
+        image.Box.Place(new(.5f), new(.5f), default, new(100));
+        Game.Step();
+        Assert.Equal(4, CanvasBatch.Overlay.Vertices.Length);
+        var version = CanvasBatch.Overlay.Version;
+        image.Colour = image.Colour;
+        Game.Step();
+        Assert.Equal(version, CanvasBatch.Overlay.Version);
+        image.Owner.SetActive(false);
+        Game.Step();
+        Assert.Equal(0, CanvasBatch.Overlay.Vertices.Length);
+    }
+
+    private static T Add<T>(Box parent)
+        where T : Component, new() =>
+        new SceneObject(typeof(T).Name, parent.Transform).Add<T>();
+
+    private static void Click(Vector2 down, Vector2 up)
+    {
+        Input.Input.Press(Key.MouseLeft, true);
+        Input.Input.MoveMouse(down, default);
+        Game.Step();
+        Input.Input.MoveMouse(up, default);
+        Input.Input.Press(Key.MouseLeft, false);
+        Game.Step();
+    }
+
+    private Counter Tappable(string name, float size)
+    {
+        var plate = Add<Image>(root.Box);
+        plate.Owner.Name = name;
+        plate.IsTarget = true;
+        plate.Box.Place(new(.5f), new(.5f), default, new(size));
+        var button = plate.Add<Button>();
+        Counter counter = new(button);
+        button.Clicked += () => counter.Count++;
+        return counter;
+    }
+
+    private sealed record Counter(Button Button)
+    {
+        public int Count { get; set; }
+    }
+}

@@ -1,0 +1,70 @@
+using System.Numerics;
+using Engine;
+using Engine.Numerics;
+using Roguelike.Feel;
+
+namespace Roguelike.Tests.Feel;
+
+public sealed class DamagePopupTests : FeelScene
+{
+    [Fact]
+    public void Hits_that_follow_each_other_share_a_number_where_the_first_one_landed()
+    {
+        Hit(default, 10);
+        Pass(.3f);
+        Hit(new(.8f, 0, 0), 15);
+        Pass(.3f);
+        Assert.Equal(["25"], Shown());
+        // Near the second hit, but not near the first.
+        Hit(new(1.6f, 0, 0), 5);
+        Assert.Equal(["25", "5"], Shown());
+    }
+
+    [Fact]
+    public void A_late_hit_gets_a_number_of_its_own_and_hurries_the_old_one_off()
+    {
+        Hit(default, 10);
+        Pass(.46f);
+        Hit(default, 12.5f);
+        Assert.Equal(["10", "12"], Shown());
+        Pass(.2f);
+        Assert.Equal(["12"], Shown());
+    }
+
+    [Fact]
+    public void Wounds_of_foes_of_friends_and_slow_ones_are_counted_apart()
+    {
+        Hit(default, 10);
+        DamagePopup.Spawn(default, 10, crit: false, hostileHit: false);
+        DamagePopup.Spawn(default, 10, crit: false, hostileHit: true, bleed: true);
+        DamagePopup.Spawn(default, .6f, crit: false, hostileHit: true);
+        Assert.Equal(["10", "10", "10"], Shown());
+    }
+
+    [Fact]
+    public void Great_blows_are_written_large()
+    {
+        DamagePopup.Spawn(default, 1000, crit: true, hostileHit: true);
+        Pass(.2f);
+        Assert.Equal(.175f, Texts().First().CharacterSize, 3);
+    }
+
+    [Fact]
+    public void The_same_call_is_kept_up_and_others_stand_above_it()
+    {
+        DamagePopup.SpawnText(default, "PARRY", Colour.White, .08f);
+        Pass(.7f);
+        DamagePopup.SpawnText(new(1, 0, 0), "PARRY", Colour.White, .08f);
+        DamagePopup.SpawnText(default, "GUARD BROKEN", Colour.White, .08f);
+        Pass(.5f);
+        Assert.Equal(["GUARD BROKEN", "PARRY"], Shown().Order());
+        var heights = Texts().OrderBy(text => text.Text).Select(text => text.Transform.Position.Y).ToArray();
+        Assert.True(heights[0] > heights[1] + .2f);
+    }
+
+    private static void Hit(Vector3 at, float amount) => DamagePopup.Spawn(at, amount, crit: false, hostileHit: true);
+
+    private static IEnumerable<PopupText> Texts() => Find.All<PopupText>().Where(text => text.Name == "Text");
+
+    private static string[] Shown() => [.. Texts().Select(text => text.Text).Order(StringComparer.Ordinal)];
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+using Engine;
+using Engine.Physics;
+using Roguelike.Feel;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Feel;
+
+/// <summary>An empty scene with a kit, in which a frame takes a hundredth of a second.</summary>
+public abstract class FeelScene : IDisposable
+{
+    private const float Frame = .01f;
+
+    protected FeelScene()
+    {
+        (Clock.FixedFrame, GameFeel.SuppressTimeEffects, Gore.Off) = (Frame, false, false);
+        GameTime.Reset();
+        new SceneObject("Kit").Add<JuiceKit>();
+    }
+
+    public void Dispose()
+    {
+        // Whatever still runs on real time ends before the next test begins.
+        Pass(1);
+        while (Game.Scene.Roots is [var thing, ..]) thing.Owner.DestroyNow();
+        GameTime.Reset();
+        Game.Step();
+        GC.SuppressFinalize(this);
+    }
+
+    protected static void Pass(float seconds)
+    {
+        for (var i = MathF.Round(seconds / Frame); i > 0; i--) Game.Step();
+    }
+
+    /// <summary>Somebody who can be hurt and pushed.</summary>
+    protected static CombatTargetComponent Body(CombatTeam team, Vector3 at = default, float health = 100)
+    {
+        var made = SceneObject.Asleep("body");
+        made.Transform.Position = at;
+        made.Add<HealthComponent>().StartingHealth = health;
+        made.Add<CharacterBody>();
+        made.Add<KnockbackReceiver>();
+        var body = made.Add<CombatTargetComponent>();
+        made.SetActive(true);
+        body.SetTeam(team);
+        return body;
+    }
+
+    protected static float Health(CombatTargetComponent body) => body.Get<HealthComponent>()!.CurrentHealth;
+}

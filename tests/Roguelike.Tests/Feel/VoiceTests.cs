@@ -1,0 +1,62 @@
+using Engine.Audio;
+using Roguelike.Feel;
+
+namespace Roguelike.Tests.Feel;
+
+public sealed class VoiceTests : FeelScene
+{
+    private const int Hit = 16, Hero = 40, World = 72, Crowd = 128;
+
+    private static int number;
+
+    [Fact]
+    public void A_full_house_gives_way_only_to_equals_and_the_voice_that_ends_first_goes()
+    {
+        var voices = Enumerable.Range(0, 24).Select(i => Play(Hit, seconds: i == 13 ? 2 : 3)).ToArray();
+        Assert.DoesNotContain(null, voices);
+        Assert.Null(Play(Hero));
+        Assert.Same(voices[13], Play(Hit));
+    }
+
+    [Fact]
+    public void The_crowd_never_takes_more_than_eight_voices()
+    {
+        for (var i = 0; i < 8; i++) Assert.NotNull(Play(Crowd));
+        Assert.Null(Play(Crowd));
+        Assert.NotNull(Play(World));
+    }
+
+    [Fact]
+    public void An_event_that_comes_again_too_soon_is_dropped()
+    {
+        SoundClip clip = new("hit", new float[4410]);
+        Assert.NotNull(JuiceKit.PlayClip("interval", clip, default, 1, 1, Hit, minInterval: .03f));
+        Pass(.02f);
+        Assert.Null(JuiceKit.PlayClip("interval", clip, default, 1, 1, Hit, minInterval: .03f));
+        Pass(.02f);
+        Assert.NotNull(JuiceKit.PlayClip("interval", clip, default, 1, 1, Hit, minInterval: .03f));
+    }
+
+    [Fact]
+    public void A_roar_keeps_the_crowd_down_but_not_the_world()
+    {
+        JuiceKit.PlayRoar(default, 1);
+        Assert.InRange(Play(Crowd)!.Volume, .41f, .49f);
+        Assert.InRange(Play(World)!.Volume, .92f, 1.08f);
+        Pass(.9f);
+        Assert.InRange(Play(Crowd)!.Volume, .92f, 1.08f);
+    }
+
+    [Fact]
+    public void Empty_slots_are_silent_and_others_stand_in_for_some()
+    {
+        JuiceKit.Clips["hitClips"] = [new("blade", new float[SoundClip.Rate])];
+        JuiceKit.Clips["sabreCrit"] = [];
+        JuiceKit.PlayHit(default, crit: true, pierce: false, crowd: false);
+        Assert.Single(Engine.Find.All<AudioSource>(), voice => voice.Clip is { Name: "blade" });
+        JuiceKit.Clips["hitClips"] = [];
+    }
+
+    private static AudioSource? Play(int priority, float seconds = 1) =>
+        JuiceKit.PlayClip($"test {number++}", new("clip", new float[(int)(seconds * SoundClip.Rate)]), default, 1, 1, priority);
+}
