@@ -11,7 +11,7 @@ public static partial class Roster
     private static readonly (string Name, Vector3 Coat, Vector3 Cloak, Vector3 Hair, Vector3 Hat, float Tall,
         float Beard)[] Brothers =
     [
-        ("kinsman in ochre", Dyes.Ochre, Dyes.Burgundy, Dyes.GreyHair, Dyes.PaleFur, .16f, 1.2f),
+        ("kinsman in ochre", Dyes.Ochre, Dyes.Burgundy, Dyes.GreyHair, Dyes.BrownFur * 1.9f, .17f, 1.2f),
         ("kinsman in burgundy", Dyes.Hex(0x6b292b), Dyes.Hex(0x4b4438), Dyes.DarkHair, Dyes.BrownFur * 1.3f, .12f, 1),
         ("kinsman in charcoal", Dyes.Charcoal, Dyes.Hex(0x8a7558), Dyes.RedHair, Dyes.Hex(0x77706a), .19f, 1.6f),
     ];

@@ -26,7 +26,7 @@ internal static class Moves
     public static readonly Stance OnTheBack = new()
     {
         Tumble = new(-90, 0, 0), Back = new(4, 0, 0), Look = new(-6, 30, 6),
-        RightFoot = new(.24f, .06f, 40, 30), LeftFoot = new(-.12f, .10f, -10, 10, .30f),
+        RightFoot = new(.24f, -.07f, 40, 30), LeftFoot = new(-.12f, -.06f, -10, 10, .30f),
         RightHand = new Reach(.90f, .10f, -.10f, .88f).Pointing(.8f, .5f, 0), LeftHand = new(-.62f, -.70f, -.05f, .80f),
     };
 

@@ -74,7 +74,8 @@ public static class Belts
         (Vector3, float) At(float share, float radius) =>
             (top + new Vector3(-.10f, -.40f - .10f * share, -.74f + .14f * share) * share, radius);
         var (root, tip) = (At(-.06f, 0).Item1, At(1, 0).Item1);
-        var hanging = body.Hang(new(Bone.Hips, [root, tip], Vector3.Normalize(new(-1, 0, -.6f)), Weave.Leather, []));
+        var sways = Weave.Leather with { Stiffness = 45, Damping = 7, Play = 34 };
+        var hanging = body.Hang(new(Bone.Hips, [root, tip], Vector3.Normalize(new(-1, 0, -.6f)), sways, SkirtCut.Legs(body, .17f)));
         Binding hips = _ => Influences.Only((Bone)hanging);
         yield return new(() => Loft.Rod(5, At(0, .026f), At(.35f, .024f), At(.7f, .021f), At(.95f, .017f)), leather, hips);
         yield return new(() => Loft.Rod(5, At(-.06f, .020f), At(-.04f, .031f), At(.06f, .030f))
