@@ -28,6 +28,9 @@ public sealed class WholeRunTests : IDisposable
     public void Dispose()
     {
         Game.SceneLoaded -= Follow;
+        Game.Register("Nothing", static _ => { });
+        Game.Load("Nothing");
+        Game.Step();
         Clock.FixedFrame = 0;
         GameTime.Reset();
     }
