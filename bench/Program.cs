@@ -6,8 +6,10 @@ using Bench;
     ("scene", SceneBench.Run),
     ("posing", PosingBench.Run),
     ("start", StartBench.Run),
+    ("valley", ValleyBench.Run),
     ("feel", FeelBench.Run),
     ("fight", FightBench.Run),
+    ("animation", AnimationBench.Run),
     ("casts", CastBench.Run),
     ("particles", ParticleBench.Run),
 ];

@@ -8,10 +8,10 @@ namespace Content.Bodies;
 public static partial class Roster
 {
     /// <summary>The hooded outlaw with two daggers.</summary>
-    public static Blueprint Abrek(Vector3? coat = null, Vector3? sash = null)
+    public static Blueprint Abrek()
     {
         var plan = new Blueprint("abrek", new Physique { Girth = .94f, Size = .98f });
-        var (body, dye, accent) = (plan.Skeleton, coat ?? Dyes.Hex(0x4a4858), sash ?? Dyes.Teal);
+        var (body, dye, accent) = (plan.Skeleton, Dyes.Hex(0x4a4858), Dyes.Teal);
         return plan
             .Add(Legs.Trousers(body, Dyes.Charcoal), Legs.Boots(body, Dyes.DarkLeather))
             .Add(Coats.Jacket(body, dye, 470))

@@ -12,10 +12,10 @@ public static partial class Roster
     /// <summary>
     /// The hero with the bow: tall, in a coat that reaches his boots. His hands are free for his <see cref="Bowgear"/>.
     /// </summary>
-    public static Blueprint Bowman(Vector3? coat = null, Vector3? braid = null, Vector3? hat = null)
+    public static Blueprint Bowman()
     {
         var plan = new Blueprint("bowman", Archer);
-        var (body, dye, trim) = (plan.Skeleton, coat ?? Dyes.Wool, braid ?? Dyes.Teal);
+        var (body, dye, trim) = (plan.Skeleton, Dyes.Wool, Dyes.Teal);
         // The bow moves by itself, but he knows how long it is.
         body.Hold(right: false, Arms.Bow.Reach);
         return plan
@@ -25,7 +25,7 @@ public static partial class Roster
             .Add(Belts.Belt(body, Dyes.DarkLeather, Dyes.Bronze)).Add(Packs.Quiver(body, Dyes.Leather, Dyes.Bone))
             .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, Dyes.DarkHair, .4f))
             .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, Dyes.DarkHair))
-            .Add(Hats.Fur(body, hat ?? Dyes.BrownFur * 1.3f, .13f, 1.28f, 3, 4))
+            .Add(Hats.Fur(body, Dyes.BrownFur * 1.3f, .13f, 1.28f, 3, 4))
             .Add(Hands.Fist(body, right: true, Dyes.Skin), Hands.Fist(body, right: false, Dyes.Skin));
     }
 }

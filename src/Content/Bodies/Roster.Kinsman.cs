@@ -18,19 +18,22 @@ public static partial class Roster
 
     /// <summary>A man of the hero's own people under a felt cloak.</summary>
     /// <param name="brother">0 wears ochre, 1 burgundy, 2 charcoal.</param>
-    public static Blueprint Kinsman(int brother = 0)
+    /// <param name="armed">At home a hand stays free.</param>
+    public static Blueprint Kinsman(int brother = 0, bool armed = true)
     {
         var (name, dye, felt, beard, hat, tall, length) = Brothers[brother];
         var plan = new Blueprint(name, new Physique { Girth = 1.04f, Size = .99f });
         var body = plan.Skeleton;
-        return plan
+        plan
             .Add(Legs.Trousers(body, Dyes.Charcoal), Legs.Boots(body, Dyes.Leather))
             .Add(Coats.Jacket(body, dye)).Add(Coats.Skirt(body, dye, dye * .5f, new(Hem: .50f)))
             .Add(Dress.Shirt(body, felt), Dress.Cuffs(body, dye * .7f))
             .Add(Belts.Belt(body, Dyes.DarkLeather, Dyes.Steel)).Add(Cloaks.Cape(body, felt, hem: .42f))
             .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, beard, length))
             .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, beard), Hats.Fur(body, hat, tall, 1.05f, 3, 3 + brother))
-            .Add(Hands.Fist(body, right: true, Dyes.Skin), Hands.Open(body, right: false, Dyes.Skin))
-            .Hold(right: true, Blades.Sword);
+            .Add(Hands.Open(body, right: false, Dyes.Skin));
+        return armed
+            ? plan.Add(Hands.Fist(body, right: true, Dyes.Skin)).Hold(right: true, Blades.Sword)
+            : plan.Add(Hands.Open(body, right: true, Dyes.Skin));
     }
 }

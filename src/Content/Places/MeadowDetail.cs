@@ -3,14 +3,17 @@ using Engine.Graphics;
 
 namespace Content.Places;
 
-/// <summary>Lets two thirds of a meadow's blades sink into the ground where they are too far away to be told apart.</summary>
+/// <summary>
+/// Lets two thirds of a meadow's blades sink into the ground where they are too far away to be told apart, and everywhere when
+/// pictures must be cheap.
+/// </summary>
 [Order(200)]
 public sealed class MeadowDetail : Component
 {
     private readonly List<Renderer> squares = [];
 
     /// <summary>How far from the eye every blade stands, in metres.</summary>
-    public float Reach { get; set; } = 19;
+    public float Reach { get; set; } = 14;
 
     /// <summary>Takes on a square of blades that may go.</summary>
     public void Add(Renderer square)
@@ -26,6 +29,7 @@ public sealed class MeadowDetail : Component
         var camera = Camera.Main;
         if (camera == null) return;
         var eye = camera.Transform.Position;
-        foreach (var square in squares) square.ForcedOff = square.Bounds.Distance(eye) > Reach;
+        var reach = RenderSettings.Quality.Effects ? Reach : 0;
+        foreach (var square in squares) square.ForcedOff = square.Bounds.Distance(eye) >= reach;
     }
 }

@@ -38,7 +38,7 @@ public sealed class Swing(Skeleton skeleton)
     private float calm;
 
     /// <summary>Moves the strands on and writes their matrices behind those of the bones.</summary>
-    /// <param name="skin">Filled by <see cref="Pose.Fill"/>, in the world.</param>
+    /// <param name="skin">What carries each resting point into the world; those of the bones are filled in.</param>
     /// <param name="ground">The height of the ground that long hems lie on.</param>
     public void Step(Span<Matrix4x4> skin, float seconds, float ground = 0)
     {
@@ -53,12 +53,6 @@ public sealed class Swing(Skeleton skeleton)
         seconds = Min(seconds, .1f);
         var steps = Math.Max(1, (int)Ceiling(seconds / .025f));
         for (var step = 0; step < steps; step++) Move(skin, seconds / steps, ground);
-    }
-
-    /// <summary>Lets all strands come to rest in a pose that does not move.</summary>
-    public void Settle(Span<Matrix4x4> skin)
-    {
-        for (var i = 0; i < 90; i++) Step(skin, 1 / 60f);
     }
 
     private void Reset(ReadOnlySpan<Matrix4x4> skin)

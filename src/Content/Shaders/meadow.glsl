@@ -9,7 +9,7 @@ uniform vec4 _RLKeepOut[8];        // a passage's mouth x and z, the way out x a
 uniform float _RLKeepOutCount = 0;
 uniform float _Reach = 1000;        // further away these blades sink into the ground
 #ifdef VERTEX
-out vec3 colour;
+out vec3 spot, lit, shaded;
 
 bool inPassage(vec2 at) {
     for (int i = 0; i < int(_RLKeepOutCount); i++) {
@@ -32,7 +32,7 @@ void main() {
     stands *= clamp((_Reach - distance(root, eye.xyz)) * .2, 0., 1.);
     if (stands < .15 || inPassage(root.xz)) {
         gl_Position = vec4(0, 0, -2, 1);
-        colour = vec3(0);
+        spot = lit = shaded = vec3(0);
         return;
     }
     // Blades fan out from their tuft and lie down with the wind, so that together they cover the ground.
@@ -51,11 +51,13 @@ void main() {
     blade = mix(blade, vec3(.64, .54, .33), .22 * tall * dry);
     blade = mix(blade, vec3(.5, .45, .36), _RLSeason.x * .8);
     blade = mix(blade, CHAR, _RLSeason.y * .75);
-    float reaches = sunReaches(seenBySun(at + vec3(0, .05, 0)));
-    colour = film(light(blade * mix(.8, 1.14, tall)) * (here.sun * reaches + here.rest) + here.air);
+    vec3 albedo = light(blade * mix(.8, 1.14, tall));
+    shaded = film(albedo * here.rest + here.air);
+    lit = film(albedo * (here.sun + here.rest) + here.air);
+    spot = seenBySun(at + vec3(0, .05, 0));
     gl_Position = toScreen * vec4(at, 1);
 }
 #else
-in vec3 colour;
-void main() { pixel = vec4(colour, 1); }
+in vec3 spot, lit, shaded;
+void main() { pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1); }
 #endif

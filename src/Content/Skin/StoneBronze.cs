@@ -58,7 +58,8 @@ public sealed partial class StoneBronze
     }
 
     /// <summary>A row of pictures in order: "routeIcons", "touchIcons", "aulIcons", "buffIcons", "garrisonIcons".</summary>
-    public Sprite[] Row(string name) => [.. Pictures.Keys.Where(key => key.StartsWith(name + "/", StringComparison.Ordinal)).Select(key => Sprite(key)!)];
+    public Sprite[] Row(string name) =>
+        [.. Pictures.Keys.Where(key => key.StartsWith(name + "/", StringComparison.Ordinal)).Select(key => Sprite(key)!)];
 
     private static IEnumerable<(string Name, Func<Picture> Make)> All(float density) =>
     [
@@ -82,7 +83,9 @@ public sealed partial class StoneBronze
         .. Enum.GetValues<Surface>().Select(surface => (Plates + surface, new Func<Picture>(() => Surfaces.Make(surface, density)))),
         .. Row("routeIcons", RouteSigns.Names, RouteSigns.Make),
         .. Row("touchIcons", TouchSigns.Names, TouchSigns.Make),
+        .. Row("aulIcons", AulSigns.Names, AulSigns.Make),
         .. Row("buffIcons", BuffSigns.Names, BuffSigns.Make),
+        .. Row("garrisonIcons", GarrisonSigns.Names, GarrisonSigns.Make),
         .. Row("emblems", Emblems.Names, Emblems.Make),
     ];
 

@@ -9,8 +9,14 @@ namespace Engine.Desktop.Rendering;
 /// </summary>
 internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures, SurfaceState surface)
 {
+    /// <summary>How many pixels far things shine beyond themselves.</summary>
+    public const int GlowReach = 36;
+
     /// <summary>Glow is worked out on a picture so many times smaller.</summary>
     private const int GlowShare = 4;
+
+    /// <summary>The corners of the grid that head.glsl lays over the picture for skies.</summary>
+    private const int SkyCorners = 32 * 18 * 6;
 
     private readonly Dictionary<int, ShaderProgram> finishes = [];
     private readonly ShaderProgram[] glows = new ShaderProgram[3];
@@ -21,7 +27,8 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
     /// <summary>Whether a camera's picture needs finishing at all. What is laid over another picture doesn't.</summary>
     public static bool Wants(Camera camera, RenderQuality quality) =>
         camera.Clear is ClearMode.Sky or ClearMode.Colour
-        && (quality.Scale < 1 || camera.SmoothEdges && quality.SmoothEdges || camera.Effects && (quality.Effects || RenderSettings.Grading is not null));
+        && (quality.Scale < 1 || camera.SmoothEdges && quality.SmoothEdges
+            || camera.Effects && (quality.Effects || RenderSettings.Grading is not null));
 
     /// <summary>Covers the whole picture with one triangle.</summary>
     public void Cover()
@@ -30,25 +37,37 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 
-    public void Finish(TargetBuffer from, TargetBuffer to, Camera camera, RenderQuality quality)
+    /// <summary>Covers it with many small ones, whose corners can work out what changes slowly.</summary>
+    public void CoverFinely()
+    {
+        gl.BindVertexArray(nothing);
+        gl.DrawArrays(PrimitiveType.Triangles, 0, SkyCorners);
+    }
+
+    /// <param name="glowing">The part of the picture in which something may glow.</param>
+    public void Finish(TargetBuffer from, TargetBuffer to, Camera camera, RenderQuality quality, PixelBox glowing)
     {
         surface.Blend(BlendMode.Solid);
         surface.Depth(DepthUse.None);
         surface.Faces(Facing.Both);
         var effects = camera.Effects && quality.Effects;
-        var blooms = effects && RenderSettings.Bloom > 0;
-        if (blooms) Glow(from);
-        var grading = camera.Effects ? RenderSettings.Grading : null;
-        var smooth = camera.SmoothEdges && quality.SmoothEdges;
-        var stretched = from.Width != to.Width || from.Height != to.Height;
-        var program = Program(smooth, blooms, effects && RenderSettings.Vignette > 0, grading is not null, stretched);
+        if (!effects || RenderSettings.Bloom <= 0) glowing = default;
+        gl.Enable(EnableCap.ScissorTest);
+        if (!glowing.IsEmpty) Glow(from, glowing);
         to.Bind();
-        program.Use();
-        textures.Bind(1, from.Colour);
-        if (blooms) textures.Bind(2, glow!.Colour);
-        if (grading is not null) textures.Bind(3, grading);
-        gl.Uniform3(program.Place("strength"), RenderSettings.Bloom, RenderSettings.Vignette, grading?.Height ?? 0);
-        Cover();
+
+        // What doesn't glow lies around what does, in up to four pieces.
+        var (left, low, right, high) = Stretched(glowing, from, to);
+        if (glowing.IsEmpty) Finish(from, to, camera, effects, glows: false, new(0, 0, to.Width, to.Height));
+        else
+        {
+            Finish(from, to, camera, effects, glows: true, new(left, low, right, high));
+            Finish(from, to, camera, effects, glows: false, new(0, 0, to.Width, low));
+            Finish(from, to, camera, effects, glows: false, new(0, high, to.Width, to.Height));
+            Finish(from, to, camera, effects, glows: false, new(0, low, left, high));
+            Finish(from, to, camera, effects, glows: false, new(right, low, to.Width, high));
+        }
+        gl.Disable(EnableCap.ScissorTest);
     }
 
     public void Copy(Texture from, TargetBuffer to, Material? through)
@@ -74,6 +93,29 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
         Cover();
     }
 
+    private static PixelBox Stretched(PixelBox box, TargetBuffer from, TargetBuffer to) => new(
+        box.Left * to.Width / from.Width, box.Low * to.Height / from.Height,
+        (box.Right * to.Width + from.Width - 1) / from.Width, (box.High * to.Height + from.Height - 1) / from.Height);
+
+    private void Finish(TargetBuffer from, TargetBuffer to, Camera camera, bool effects, bool glows, PixelBox part)
+    {
+        if (part.IsEmpty) return;
+        Open(part);
+        var grading = camera.Effects ? RenderSettings.Grading : null;
+        var program = Program(
+            camera.SmoothEdges && RenderSettings.Quality.SmoothEdges, glows, effects && RenderSettings.Vignette > 0,
+            grading is not null, from.Width != to.Width || from.Height != to.Height);
+        program.Use();
+        textures.Bind(1, from.Colour);
+        if (glows) textures.Bind(2, glow!.Colour);
+        if (grading is not null) textures.Bind(3, grading);
+        gl.Uniform3(program.Place("strength"), RenderSettings.Bloom, RenderSettings.Vignette, grading?.Height ?? 0);
+        Cover();
+    }
+
+    private void Open(PixelBox part) =>
+        gl.Scissor(part.Left, part.Low, (uint)(part.Right - part.Left), (uint)(part.High - part.Low));
+
     private ShaderProgram Program(bool smooth, bool glow, bool vignette, bool graded, bool stretched)
     {
         var key = (smooth ? 1 : 0) | (glow ? 2 : 0) | (vignette ? 4 : 0) | (graded ? 8 : 0) | (stretched ? 16 : 0);
@@ -92,7 +134,7 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
         return finishes[key] = program;
     }
 
-    private void Glow(TargetBuffer from)
+    private void Glow(TargetBuffer from, PixelBox part)
     {
         var (width, height) = (Math.Max(1, from.Width / GlowShare), Math.Max(1, from.Height / GlowShare));
         if (glow is null || glow.Width != width || glow.Height != height)
@@ -101,6 +143,11 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
             blurred?.Dispose();
             (glow, blurred) = (new(gl, width, height, deep: false), new(gl, width, height, deep: false));
         }
+        // With a margin as wide as the blur, which would else take in what is left of earlier frames.
+        const int Margin = 8;
+        Open(new(
+            Math.Max(0, part.Left / GlowShare - Margin), Math.Max(0, part.Low / GlowShare - Margin),
+            Math.Min(width, part.Right / GlowShare + Margin), Math.Min(height, part.High / GlowShare + Margin)));
         Pass(0, "GATHER", from, glow);
         Pass(1, "ACROSS", glow, blurred!);
         Pass(2, "UP", blurred!, glow);

@@ -8,17 +8,16 @@ internal sealed class Programs(GL gl)
 {
     private static readonly PropertyId MainTexture = "_MainTexture";
     private readonly string head = BuiltIn.Text("head.glsl");
-    private readonly List<string> settings = [];
+    private readonly List<(int Cascades, int ShadowSize, bool Soft)> settings = [];
     private int setting = -1;
 
     /// <summary>What holds for all shaders from now on: how many shadow maps there are, and how softly they end.</summary>
     public void Use(int cascades, int shadowSize, bool soft)
     {
-        var text = $"#define CASCADES {cascades}\n#define SHADOW_SIZE {shadowSize}.\n{(soft ? "#define SOFT_SHADOWS\n" : "")}";
-        setting = settings.IndexOf(text);
+        setting = settings.IndexOf((cascades, shadowSize, soft));
         if (setting >= 0) return;
         setting = settings.Count;
-        settings.Add(text);
+        settings.Add((cascades, shadowSize, soft));
     }
 
     /// <summary>An own program of the renderer, without the switches of materials.</summary>
@@ -54,15 +53,17 @@ internal sealed class Programs(GL gl)
     private ShaderProgram? Find(Material material, Shader shader, bool textured, bool many, bool shaded)
     {
         var known = (Dictionary<string, ShaderProgram?>)(shader.OnDevice ??= new Dictionary<string, ShaderProgram?>());
-        var defines = shaded ? settings[setting] : "#define CASCADES 0\n";
+        var (cascades, size, soft) = shaded ? settings[setting] : default;
+        var defines = $"#define CASCADES {cascades}\n#define SHADOW_SIZE {size}.\n{(soft ? "#define SOFT_SHADOWS\n" : "")}";
         if (many) defines += "#define INSTANCED\n";
         foreach (var keyword in shader.Keywords)
-            if (keyword == "TEXTURED" ? textured : material.IsOn(keyword) || ShaderGlobals.IsOn(keyword)) defines += $"#define {keyword}\n";
+            if (keyword == "TEXTURED" ? textured : material.IsOn(keyword) || ShaderGlobals.IsOn(keyword))
+                defines += $"#define {keyword}\n";
         if (known.TryGetValue(defines, out var program)) return program;
-        var veil = Shader.Veil is { } text ? text + "\n" : "";
+        var (veil, hasVeil) = Shader.Veil is { } text ? (text + "\n", "#define GAME_VEIL\n") : ("", "");
         try
         {
-            program = new(gl, shader.Name, shader, defines + (veil.Length > 0 ? "#define GAME_VEIL\n" : ""), $"{head}\n{veil}{shader.Source}");
+            program = new(gl, shader.Name, shader, defines + hasVeil, $"{head}\n{veil}{shader.Source}");
         }
         catch (InvalidOperationException fault)
         {

@@ -38,6 +38,7 @@ internal sealed class SceneBlock(GL gl)
         {
             now.ToSun = shadow.ToSun;
             for (var i = 0; i < 4; i++) now.Cascades[i] = shadow.Cascade(i);
+            now.ShadeEnd = shadow.End;
         }
         now.SkyLight = new(Light(RenderSettings.AmbientSky) * AmbientFactor, 0);
         now.SideLight = new(Light(RenderSettings.AmbientSide) * AmbientFactor, 0);
@@ -108,7 +109,7 @@ internal sealed class SceneBlock(GL gl)
     {
         public Matrix4x4 ToScreen, FromScreen, ToSun;
         public Four Cascades;
-        public Vector4 Eye, Ahead, Up, SunWay, SunLight, SkyLight, SideLight, EarthLight, Haze, Zenith, Mist, Picture;
+        public Vector4 ShadeEnd, Eye, Ahead, Up, SunWay, SunLight, SkyLight, SideLight, EarthLight, Haze, Zenith, Mist, Picture;
         public Pairs Lamps;
     }
 }

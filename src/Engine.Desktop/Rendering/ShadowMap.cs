@@ -7,7 +7,8 @@ namespace Engine.Desktop.Rendering;
 /// <summary>
 /// A square window onto the world as the sun sees it, in three layers: one keeps what stands still, one also gets what moves, and
 /// the finished one is read by shaders. They never read what is drawn into: a software renderer would stop at every change of
-/// material to finish it. The window follows the eye in whole points, so that edges don't crawl, and only once the eye has left its middle.
+/// material to finish it. The window follows the eye in whole points, so that edges don't crawl, and only once the eye has left
+/// its middle.
 /// </summary>
 internal sealed class ShadowMap : IDisposable
 {
@@ -27,7 +28,8 @@ internal sealed class ShadowMap : IDisposable
     /// <param name="reach">How far around the eye it must cover.</param>
     public ShadowMap(GL gl, ShadowPainter painter, ShadowTextures textures, int layer, float reach)
     {
-        (this.gl, this.painter, this.textures, this.layer, this.reach, size) = (gl, painter, textures, layer, reach, textures.Size);
+        (this.gl, this.painter, this.textures) = (gl, painter, textures);
+        (this.layer, this.reach, size) = (layer, reach, textures.Size);
         Width = reach * 2 * (1 + Slack);
         live = Target(textures.Live);
         shown = Target(textures.Shown);
@@ -40,10 +42,10 @@ internal sealed class ShadowMap : IDisposable
     /// <summary>The window's lower left corner, across and up in the sun's view.</summary>
     public Vector2 Low { get; private set; }
 
-    public ShadowSpot Whole => new(0, 0, size, size);
+    public PixelBox Whole => new(0, 0, size, size);
 
     /// <summary>What the last scrolling left empty.</summary>
-    public List<ShadowSpot> Bare { get; } = [];
+    public List<PixelBox> Bare { get; } = [];
 
     private float Point => Width / size;
 
@@ -71,7 +73,7 @@ internal sealed class ShadowMap : IDisposable
         var next = Snapped(eye);
         int right = (int)MathF.Round((next.X - Low.X) / Point), up = (int)MathF.Round((next.Y - Low.Y) / Point);
         Low = next;
-        ShadowSpot stays = new(Math.Max(0, -right), Math.Max(0, -up), Math.Min(size, size - right), Math.Min(size, size - up));
+        PixelBox stays = new(Math.Max(0, -right), Math.Max(0, -up), Math.Min(size, size - right), Math.Min(size, size - up));
         if (stays.IsEmpty) return false;
         var last = textures.Kept[turn];
         turn = 1 - turn;
@@ -84,7 +86,7 @@ internal sealed class ShadowMap : IDisposable
     }
 
     /// <summary>The points that a box in the sun's view covers.</summary>
-    public ShadowSpot Spot(in Bounds box)
+    public PixelBox Spot(in Bounds box)
     {
         if (box.IsEmpty) return default;
         var (low, high) = ((box.Low - new Vector3(Low, 0)) / Point, (box.High - new Vector3(Low, 0)) / Point);
@@ -94,7 +96,7 @@ internal sealed class ShadowMap : IDisposable
     }
 
     /// <summary>Draws from here on into a spot of what is kept.</summary>
-    public void OpenKept(in ShadowSpot spot)
+    public void OpenKept(in PixelBox spot)
     {
         Open(kept[turn], spot);
         restored.Add(spot);
@@ -113,7 +115,7 @@ internal sealed class ShadowMap : IDisposable
     }
 
     /// <summary>Draws from here on into a spot of the live layer.</summary>
-    public void OpenLive(in ShadowSpot spot)
+    public void OpenLive(in PixelBox spot)
     {
         Open(live, spot);
         drawn.Add(spot);
@@ -137,7 +139,7 @@ internal sealed class ShadowMap : IDisposable
         restored.Clear();
     }
 
-    private void Open(uint target, in ShadowSpot spot)
+    private void Open(uint target, in PixelBox spot)
     {
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport(0, 0, (uint)size, (uint)size);

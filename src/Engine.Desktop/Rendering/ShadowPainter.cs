@@ -9,7 +9,6 @@ internal sealed unsafe class ShadowPainter(GL gl, Programs programs, SurfaceStat
 {
     private readonly ShaderProgram depth = programs.Own("depth.glsl"), copy = programs.Own("depth-copy.glsl");
     private readonly uint nothing = gl.GenVertexArray();
-    private int viewPlace = -1, shiftPlace = -1;
     private Matrix4x4 view;
     private ShaderProgram? used;
 
@@ -29,21 +28,20 @@ internal sealed unsafe class ShadowPainter(GL gl, Programs programs, SurfaceStat
         gl.Clear(ClearBufferMask.DepthBufferBit);
     }
 
-    /// <summary>Takes over depths from a kept map. Drawn rather than copied, since a copy would wait for the last frame.</summary>
+    /// <summary>Takes over depths from a kept map. They are drawn, since copying would wait for the last frame.</summary>
     public void Copy(uint from, int layer, int right, int up)
     {
         if (used != copy)
         {
             used = copy;
             copy.Use();
-            if (shiftPlace < 0) shiftPlace = copy.Place("shift");
             surface.Blend(BlendMode.Solid);
             surface.Depth(DepthUse.Write);
             surface.Faces(Facing.Both);
         }
         gl.ActiveTexture(TextureUnit.Texture0 + ShaderProgram.ShadeUnit);
         gl.BindTexture(TextureTarget.Texture2DArray, from);
-        gl.Uniform3(shiftPlace, right, up, layer);
+        gl.Uniform3(copy.Place("shift"), right, up, layer);
         gl.DepthFunc(DepthFunction.Always);
         gl.BindVertexArray(nothing);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
@@ -71,8 +69,7 @@ internal sealed unsafe class ShadowPainter(GL gl, Programs programs, SurfaceStat
         if (used == depth) return;
         used = depth;
         depth.Use();
-        if (viewPlace < 0) viewPlace = depth.Place("view");
-        fixed (Matrix4x4* first = &view) gl.UniformMatrix4(viewPlace, 1, false, (float*)first);
+        fixed (Matrix4x4* first = &view) gl.UniformMatrix4(depth.Place("view"), 1, false, (float*)first);
         surface.Blend(BlendMode.Solid);
         surface.Depth(DepthUse.Write);
     }

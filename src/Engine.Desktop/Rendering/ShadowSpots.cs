@@ -3,13 +3,13 @@ namespace Engine.Desktop.Rendering;
 /// <summary>The places of a shadow map that have changed. Those that touch each other become one.</summary>
 internal sealed class ShadowSpots
 {
-    private readonly List<ShadowSpot> spots = [];
+    private readonly List<PixelBox> spots = [];
 
     public int Count => spots.Count;
 
-    public ShadowSpot this[int index] => spots[index];
+    public PixelBox this[int index] => spots[index];
 
-    public void Add(ShadowSpot spot)
+    public void Add(PixelBox spot)
     {
         if (spot.IsEmpty) return;
         for (var i = spots.Count - 1; i >= 0; i--)

@@ -5,16 +5,17 @@ using PixelFormat = Silk.NET.OpenGL.PixelFormat;
 namespace Engine.Desktop.Rendering;
 
 /// <summary>A texture as OpenGL has it.</summary>
-internal sealed unsafe class TextureBuffer : DeviceThing
+internal sealed unsafe class TextureBuffer(GL gl, bool isSoftware) : DeviceThing
 {
+    /// <summary>An extension that every driver has, but not every list of names.</summary>
+    private const int MaxAnisotropy = 0x84FE;
+
     private int version = -1;
 
-    public TextureBuffer(GL gl) => Name = gl.GenTexture();
-
-    public uint Name { get; }
+    public uint Name { get; } = gl.GenTexture();
 
     /// <summary>Takes the pixels if they changed. The texture must hang at the unit.</summary>
-    public void Refresh(GL gl, Texture texture, int unit)
+    public void Refresh(Texture texture, int unit)
     {
         if (version == texture.Version) return;
         gl.ActiveTexture(TextureUnit.Texture0 + unit);
@@ -27,19 +28,23 @@ internal sealed unsafe class TextureBuffer : DeviceThing
         fixed (byte* pixels = texture.Pixels)
             if (fresh)
                 gl.TexImage2D(
-                    TextureTarget.Texture2D, 0, inside, (uint)texture.Width, (uint)texture.Height, 0, outside, PixelType.UnsignedByte, pixels);
+                    TextureTarget.Texture2D, 0, inside, (uint)texture.Width, (uint)texture.Height, 0,
+                    outside, PixelType.UnsignedByte, pixels);
             else
                 gl.TexSubImage2D(
-                    TextureTarget.Texture2D, 0, 0, 0, (uint)texture.Width, (uint)texture.Height, outside, PixelType.UnsignedByte, pixels);
+                    TextureTarget.Texture2D, 0, 0, 0, (uint)texture.Width, (uint)texture.Height,
+                    outside, PixelType.UnsignedByte, pixels);
         if (texture.Mipmaps) gl.GenerateMipmap(TextureTarget.Texture2D);
-        if (fresh) Sample(gl, texture);
+        if (fresh) Sample(texture);
         if (texture.IsSealed) texture.DropPixels();
     }
 
-    public static void Sample(GL gl, Texture texture)
+    private void Sample(Texture texture)
     {
         var far = (texture.Mipmaps, texture.Smooth) switch
         {
+            // Mixing two sizes costs a software renderer twice as much, and nobody sees it.
+            (true, true) when isSoftware => GLEnum.LinearMipmapNearest,
             (true, true) => GLEnum.LinearMipmapLinear,
             (true, false) => GLEnum.NearestMipmapNearest,
             (false, true) => GLEnum.Linear,
@@ -49,7 +54,9 @@ internal sealed unsafe class TextureBuffer : DeviceThing
         Set(TextureParameterName.TextureMagFilter, texture.Smooth ? GLEnum.Linear : GLEnum.Nearest);
         Set(TextureParameterName.TextureWrapS, texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
         Set(TextureParameterName.TextureWrapT, texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
-        if (texture.Anisotropy > 1) gl.TexParameter(TextureTarget.Texture2D, (TextureParameterName)0x84FE, (float)texture.Anisotropy);
+
+        // Slanted filtering would triple what a ground that fills the picture costs a software renderer.
+        if (texture.Anisotropy > 1 && !isSoftware) gl.TexParameter(TextureTarget.Texture2D, (GLEnum)MaxAnisotropy, (float)texture.Anisotropy);
 
         void Set(TextureParameterName name, GLEnum value) => gl.TexParameter(TextureTarget.Texture2D, name, (int)value);
     }

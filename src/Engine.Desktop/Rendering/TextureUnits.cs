@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 namespace Engine.Desktop.Rendering;
 
 /// <summary>Which texture hangs at which unit, so that nothing is hung up twice.</summary>
-internal sealed class TextureUnits(GL gl)
+internal sealed class TextureUnits(GL gl, bool isSoftware)
 {
     private readonly uint[] hung = new uint[16];
 
@@ -13,11 +13,12 @@ internal sealed class TextureUnits(GL gl)
         if (texture is RenderTarget target)
         {
             if (target.OnDevice is TargetBuffer buffer) Bind(unit, buffer.Colour);
+            else Bind(unit, Texture.White);
             return;
         }
-        if (texture.OnDevice is not TextureBuffer held) texture.OnDevice = held = new(gl);
+        if (texture.OnDevice is not TextureBuffer held) texture.OnDevice = held = new(gl, isSoftware);
         Bind(unit, held.Name);
-        held.Refresh(gl, texture, unit);
+        held.Refresh(texture, unit);
     }
 
     public void Bind(int unit, uint name)

@@ -9,6 +9,9 @@ public static class RenderSettings
     /// <summary>Which way is up for the sky's light and for thinning air.</summary>
     public static Vector3 Up { get; set; } = Vector3.UnitY;
 
+    /// <summary>How high the ground lies on which most shadows fall.</summary>
+    public static float GroundHeight { get; set; }
+
     /// <summary>Light that comes from everywhere: from above, from the sides, from below.</summary>
     public static Colour AmbientSky { get; set; } = new(.42f, .5f, .66f);
 

@@ -32,13 +32,15 @@ public static class ValleyScene
         Dress(arena);
 
         SceneObject view = new("Main Camera") { Tag = Camera.MainTag };
-        view.Add<Camera>().FieldOfView = 55;
+        var camera = view.Add<Camera>();
+        (camera.FieldOfView, camera.Far) = (55, Vista.FarPlane);
         view.Add<AudioListener>();
         view.Add<ThirdPersonCamera>();
         new SceneObject("JuiceKit").Add<JuiceKit>();
         DamagePopup.Prewarm(16);
         new SceneObject("WorldLife").Add<WorldLife>();
         BuildRoad(arena);
+        if (Platform.Current.HasGraphics) HomeVillage.Build(null);
 
         var hero = Troupe.Hero.Spawn(new(0, 0, -6), Quaternion.Identity).Get<PlayerController>()!;
         for (var i = 0; i < Followers.Length; i++)
@@ -61,14 +63,15 @@ public static class ValleyScene
     private static void Dress(Transform arena)
     {
         var detail = new SceneObject("MeadowGrass", arena).Add<MeadowDetail>();
-        foreach (var chunk in Meadow.Grow(MeadowMaps.Survey(), 9, 10))
+        foreach (var chunk in Meadow.Grow(MeadowMaps.Survey(), 9, 12))
         {
             var square = Show("MeadowChunk", chunk.Mesh, Surfaces.Meadow);
             if (chunk.Thinnable) detail.Add(square);
         }
         foreach (var piece in new Vista(Surfaces.Ridge, Surfaces.Mist, Mountains.Painting).Build())
             Show(piece.Name, piece.Mesh, piece.Material).TakesShadows = false;
-        foreach (var fire in Dressing.Braziers) Fireside.Brazier.Spawn(new(fire.X, 0, fire.Z), Quaternion.Identity, arena);
+        var braziers = new SceneObject("Braziers", arena).Transform;
+        foreach (var fire in Dressing.Braziers) Fireside.Brazier.Spawn(new(fire.X, 0, fire.Z), Quaternion.Identity, braziers);
 
         var moor = ArenaTheme.Get("moor");
         var sun = new SceneObject("Sun").Add<Light>();

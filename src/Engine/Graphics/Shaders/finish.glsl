@@ -11,38 +11,33 @@ in vec2 spot;
 uniform sampler2D world, glow, grading;
 uniform vec3 strength;   // glow, vignette, steps of the grading
 
-#ifdef STRETCHED
-#define AT(x, y) texture(world, spot + vec2(x, y) / vec2(textureSize(world, 0))).rgb
-#else
-#define AT(x, y) texelFetch(world, ivec2(gl_FragCoord.xy) + ivec2(x, y), 0).rgb
-#endif
+#define NEAR(x, y) texelFetch(world, spotted + ivec2(x, y), 0)
 
-float bright(vec3 colour) { return dot(colour, vec3(.3, .6, .1)); }
-
-// Softens stair-steps: finds which way an edge runs and blurs along it, never across.
-vec3 smoothed() {
-    vec3 centre = AT(0, 0), w = AT(-1, 0), e = AT(1, 0), s = AT(0, -1), n = AT(0, 1);
-    float here = bright(centre), west = bright(w), east = bright(e), south = bright(s), north = bright(n);
-    float low = min(min(west, east), min(south, north)), high = max(max(west, east), max(south, north));
-    if (max(high, here) - min(low, here) < .05 + .08 * high) return centre;
+// Softens stair-steps: finds which way an edge runs and blurs along it, never across. Green stands for brightness.
+vec3 smoothed(vec3 centre, ivec2 spotted) {
+    float here = centre.g, w = NEAR(-1, 0).g, e = NEAR(1, 0).g, s = NEAR(0, -1).g, n = NEAR(0, 1).g;
+    float low = min(min(w, e), min(s, n)), high = max(max(w, e), max(s, n));
+    vec2 along = vec2(s - n, e - w);
+    along = clamp(along / (min(abs(along.x), abs(along.y)) + .02), -4., 4.) * .3;
 
     // A speck brighter or darker than all its neighbours is a blade thinner than a pixel: let it sink in.
-    vec3 seen = here > high || here < low ? mix(centre, (w + e + s + n) * .25, .55) : centre;
-    vec2 along = vec2(south - north, east - west);
-    along = clamp(along / (min(abs(along.x), abs(along.y)) + .02), -4., 4.);
-    if (dot(along, along) < 1.) return seen;
+    if (here > high || here < low) along = vec2(.5);
     vec2 step = along / vec2(textureSize(world, 0));
-    vec3 near = .5 * (texture(world, spot + step * .17).rgb + texture(world, spot - step * .17).rgb);
-    vec3 wide = .5 * near + .25 * (texture(world, spot + step * .5).rgb + texture(world, spot - step * .5).rgb);
-    float blurred = bright(wide);
-    return blurred < min(low, here) || blurred > max(high, here) ? near : wide;
+    vec3 blurred = .5 * (texture(world, spot + step).rgb + texture(world, spot - step).rgb);
+    bool plain = max(high, here) - min(low, here) < .05 + .08 * high || blurred.g < min(low, here) || blurred.g > max(high, here);
+    return plain ? centre : blurred;
 }
 
 void main() {
-#ifdef SMOOTH
-    vec3 seen = smoothed();
+#ifdef STRETCHED
+    ivec2 spotted = ivec2(spot * vec2(textureSize(world, 0)));
+    vec3 seen = texture(world, spot).rgb;
 #else
-    vec3 seen = AT(0, 0);
+    ivec2 spotted = ivec2(gl_FragCoord.xy);
+    vec3 seen = texelFetch(world, spotted, 0).rgb;
+#endif
+#ifdef SMOOTH
+    seen = smoothed(seen, spotted);
 #endif
 #ifdef GLOW
     vec3 shine = texture(glow, spot).rgb * strength.x;

@@ -20,6 +20,7 @@ layout(std140) uniform Scene {
     mat4 toScreen, fromScreen;
     mat4 toSun;            // from the world to the nearest shadow map, 0 to 1
     vec4 cascades[4];      // from there to each map: how far shifted across and up, how many times as wide
+    vec4 shadeEnd;         // the middle of all shadows in the nearest map, and 1 / how far they reach there
     vec4 eye;              // place, game seconds
     vec4 ahead;            // where it looks, real seconds
     vec4 up;               // direction, exposure
@@ -67,6 +68,16 @@ vec3 turned(vec3 way) {
 }
 #endif
 
+#ifdef VERTEX
+// The corners of a grid over the whole picture, for skies: what changes slowly need not be worked out in every pixel.
+vec2 skyCorner() {
+    const ivec2 cells = ivec2(32, 18);
+    int cell = gl_VertexID / 6, corner = gl_VertexID % 6;
+    ivec2 side = corner < 3 ? ivec2(corner == 2, corner == 1) : ivec2(corner != 3, corner != 5);
+    return vec2(ivec2(cell % cells.x, cell / cells.x) + side) / vec2(cells) * 2. - 1.;
+}
+#endif
+
 // Where the sun sees a place: across and up in the nearest shadow map, and how far away.
 vec3 seenBySun(vec3 at) { return (toSun * vec4(at, 1)).xyz; }
 
@@ -85,7 +96,8 @@ float sunReaches(vec3 spot) {
 #else
     float reaches = texture(shade, at);
 #endif
-    return reaches * sunLight.w + (1. - sunLight.w);
+    vec2 away = (spot.xy - shadeEnd.xy) * shadeEnd.z;
+    return mix(reaches, 1., 1. - sunLight.w * clamp(5. - 5. * dot(away, away), 0., 1.));
 #else
     return 1.;
 #endif

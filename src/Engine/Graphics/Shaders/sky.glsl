@@ -1,37 +1,39 @@
 #pragma name Sky/Air
 #pragma faces both
 #pragma keywords TEXTURED
-// One triangle behind everything: the far air, the sun, and clouds lit from its side when there is a texture of their thickness.
+// The far air behind everything, the sun, and clouds lit from its side when there is a texture of their thickness.
 uniform float _CloudCover = .45;
 uniform sampler2D _MainTexture;
 #ifdef VERTEX
-out vec3 ray;
+out vec3 ray, air, shaded, bright;
+out vec3 spot;
 void main() {
-    vec2 corner = vec2(gl_VertexID == 1 ? 3 : -1, gl_VertexID == 2 ? 3 : -1);
+    vec2 corner = skyCorner();
     vec4 far = fromScreen * vec4(corner, 1, 1);
     ray = far.xyz / far.w - eye.xyz;
+    vec3 way = normalize(ray), amber = farAir(way);
+    float rise = max(dot(way, up.xyz), 0.);
+    air = film(mix(amber, zenith.rgb, smoothstep(0., .42, rise)));
+    shaded = film(mix(zenith.rgb, haze.rgb, .4) * .55);
+    bright = film(amber * 1.1 + sunLight.rgb * .16);
+
+    // The sky is flat for clouds: seen from below, they crowd towards the horizon, where they end.
+    spot = vec3(way.xz / (rise + .14) * vec2(.07, .11) + vec2(eye.w * .0015, 0), smoothstep(.02, .16, rise) * .92);
     gl_Position = vec4(corner, 1, 1);
 }
 #else
-in vec3 ray;
-
-float cloud(vec2 spot) { return texture(_MainTexture, spot).r * .62 + texture(_MainTexture, spot * 2.7 + .3).r * .38; }
-
+in vec3 ray, air, shaded, bright;
+in vec3 spot;
 void main() {
-    vec3 way = normalize(ray), far = farAir(way);
-    float rise = max(dot(way, up.xyz), 0.);
-    vec3 seen = mix(far, zenith.rgb, smoothstep(0., .42, rise));
+    pixel = vec4(air, 1);
     float cover = 0.;
 #ifdef TEXTURED
-    // The sky is flat for clouds: seen from below, they crowd towards the horizon.
-    vec2 spot = way.xz / (rise + .14) * vec2(.07, .11) + vec2(eye.w * .0015, 0);
-    float body = cloud(spot), edge = .72 - _CloudCover * .4;
-    cover = smoothstep(edge - .07, edge + .09, body);
-    float lit = clamp((body - cloud(spot + sunWay.xz * .025)) * 6. + .42, 0., 1.);
-    vec3 shaded = mix(zenith.rgb, haze.rgb, .4) * .55, bright = far * 1.1 + sunLight.rgb * .16;
-    seen = mix(seen, mix(shaded, bright, lit), cover * smoothstep(.02, .16, rise) * .92);
+    float body = texture(_MainTexture, spot.xy).r, edge = .72 - _CloudCover * .4;
+    float lit = clamp((body - texture(_MainTexture, spot.xy + sunWay.xz * .025).r) * 6. + .42, 0., 1.);
+    cover = smoothstep(edge - .09, edge + .11, body);
+    pixel.rgb = mix(air, mix(shaded, bright, lit), cover * spot.z);
 #endif
-    seen = mix(seen, sunLight.rgb * sunLight.rgb * .32, smoothstep(.9995, .9997, dot(way, sunWay.xyz)) * (1. - .4 * cover));
-    pixel = vec4(film(seen), 1);
+    float sunward = dot(ray, sunWay.xyz) * inversesqrt(dot(ray, ray));
+    pixel.rgb = mix(pixel.rgb, vec3(1, .95, .82), smoothstep(.9995, .9997, sunward) * (1. - .4 * cover));
 }
 #endif

@@ -7,7 +7,8 @@ uniform float _Glossiness = 0;
 uniform sampler2D _MainTexture;
 uniform vec4 _MainTiling = vec4(1, 1, 0, 0);
 #ifdef VERTEX
-out vec3 spot, lit, shaded;
+out vec3 spot, shaded;
+out vec4 lit;   // a: how much of it doesn't glow
 #ifdef TEXTURED
 out vec2 map;
 #endif
@@ -23,12 +24,13 @@ void main() {
     gleam *= gleam;
     gleam *= gleam;
     gleam *= gleam;
-    vec3 rest = here.rest * (albedo + (.1 + _Glossiness * .5) * rim * rim * rim) + light(max(colour - 1., 0.)) + here.air;
+    vec3 own = light(max(colour - 1., 0.));
 #ifdef _EMISSION
-    rest += light(_EmissionColor.rgb);
+    own += light(_EmissionColor.rgb);
 #endif
+    vec3 rest = here.rest * (albedo + (.1 + _Glossiness * .5) * rim * rim * rim) + own + here.air;
     shaded = film(rest);
-    lit = film(rest + here.sun * (albedo + _Glossiness * gleam));
+    lit = vec4(film(rest + here.sun * (albedo + _Glossiness * gleam)), 1. / (1. + dot(own, vec3(.5))));
     spot = seenBySun(at + normal * .03);
 #ifdef TEXTURED
     map = uv0.xy * _MainTiling.xy + _MainTiling.zw;
@@ -36,12 +38,13 @@ void main() {
     gl_Position = toScreen * vec4(at, 1);
 }
 #else
-in vec3 spot, lit, shaded;
+in vec3 spot, shaded;
+in vec4 lit;
 #ifdef TEXTURED
 in vec2 map;
 #endif
 void main() {
-    pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
+    pixel = vec4(mix(shaded, lit.rgb, sunReaches(spot)), lit.a);
 #ifdef TEXTURED
     pixel.rgb *= texture(_MainTexture, map).rgb;
 #endif
