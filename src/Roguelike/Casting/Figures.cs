@@ -16,6 +16,8 @@ public static class Figures
 
     private static readonly Lazy<Mesh> Planks = new(static () => Workshop.Forge(Shields.Planks()));
 
+    private static readonly Lazy<Mesh> Vota = new(static () => Workshop.Forge(Drums.Vota()));
+
     public static Figure Swordsman => Everyone.Value[0];
 
     public static Figure Bowman => Everyone.Value[1];
@@ -43,6 +45,8 @@ public static class Figures
 
     public static Mesh ThrallShield => Planks.Value;
 
+    public static Mesh WarDrum => Vota.Value;
+
     public static Figure Of(HeroClass hero) => hero switch
     {
         HeroClass.Bowman => Bowman,
@@ -51,7 +55,7 @@ public static class Figures
         _ => Swordsman,
     };
 
-    public static void Prepare() => Task.Run(static () => (Everyone.Value, Ranks.Value, Planks.Value));
+    public static void Prepare() => Task.Run(static () => (Everyone.Value, Ranks.Value, Planks.Value, Vota.Value));
 
     private static Figure[] Build()
     {
