@@ -24,7 +24,7 @@ public static class Figures
     private static readonly Lazy<Body[]> Ranks = new(static () =>
         Workshop.Build([Roster.Warlord(1 / GiantScale), Roster.OneEyed(1 / GiantScale), Roster.Elder(1 / GiantScale)]));
 
-    private static readonly Lazy<Mesh> Planks = new(static () => Workshop.Forge(Shields.Planks()));
+    private static readonly Lazy<Mesh> Planks = new(static () => Workshop.Forge(Shields.Planks())), Vota = new(static () => Workshop.Forge(Drums.Vota()));
 
     /// <summary>In ochre, burgundy or charcoal.</summary>
     public static Figure Kinsman(int who) => Brothers[who].Value;
@@ -45,6 +45,8 @@ public static class Figures
 
     public static Mesh ThrallShield => Planks.Value;
 
+    public static Mesh WarDrum => Vota.Value;
+
     public static Figure Of(HeroClass hero) => Hero(hero).Value;
 
     /// <summary>Makes the hero and his kinsmen, who stand on the title already.</summary>
@@ -54,7 +56,7 @@ public static class Figures
     public static void PrepareOthers()
     {
         Parallel.ForEach([.. Pressed, Club, Sling, Hammer, GreatSword, Bow, Axe, Knives], static figure => _ = figure.Value);
-        _ = (Ranks.Value, Planks.Value);
+        _ = (Ranks.Value, Planks.Value, Vota.Value);
     }
 
     private static Lazy<Figure> Hero(HeroClass hero) => hero switch

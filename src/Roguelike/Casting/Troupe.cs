@@ -24,6 +24,11 @@ public static class Troupe
             var board = made.Add<MeshRenderer>();
             (board.Mesh, board.Material) = (Figures.ThrallShield, Figure.Skin);
         }),
+        Drum = new("Vota", static made =>
+        {
+            var shown = made.Add<MeshRenderer>();
+            (shown.Mesh, shown.Material) = (Figures.WarDrum, Figure.Skin);
+        }),
         Thrall = new("Thrall", static made => Pressed(made, Figures.Thrall(pressed++))),
         Slinger = new("Slinger", static made => Pressed(made, Figures.Slinger).Ranged = true),
         Giant = new("Giant", static made => Rank(Big(made, Figures.Giant))),
@@ -34,7 +39,7 @@ public static class Troupe
     {
         Fighter(made, CombatTeam.Enemy, figure, 1);
         var thrall = made.Add<ThrallWarrior>();
-        thrall.ShieldTemplate = Shield;
+        (thrall.ShieldTemplate, thrall.DrumTemplate) = (Shield, Drum);
         thrall.Coats = [Dyed(new(1, .5f, .46f)), Dyed(new(1.05f, .78f, .5f)), Dyed(new(.72f, .78f, .92f))];
         return thrall;
     }
