@@ -41,6 +41,9 @@ public static class Surfaces
 
     public static Material Meadow { get; } = Of("Valley/Meadow", "Meadow", 0);
 
+    /// <summary>The same where it is too far away to see who walks through it.</summary>
+    public static Material FarMeadow { get; } = Still(new(Meadow) { Name = "FarMeadow" });
+
     /// <summary>The disc of an arena; its main texture is the ground's mask.</summary>
     public static Material Ground { get; } = new(ContentShaders.Find("Valley/Ground"), "Ground") { Texture = MaskPixels.Value };
 
@@ -68,6 +71,12 @@ public static class Surfaces
         made.Set("_Glossiness", gloss);
         made.Colour = colour ?? Colour.White;
         return made;
+    }
+
+    private static Material Still(Material meadow)
+    {
+        meadow.Switch("FAR", true);
+        return meadow;
     }
 
     private static Material Swaying(string shader, string name, float height, float wind, float push)

@@ -1,7 +1,8 @@
 #pragma name Valley/Meadow
 #pragma faces both
-#pragma keywords RL_FEW_PUSHERS
+#pragma keywords RL_FEW_PUSHERS FAR
 // Single blades. A corner knows its root (uv1) and how high up the blade it is (uv0.x); its colour's alpha says how dry it is.
+// Far away (FAR) nobody sees who walks through them.
 #include world.glsl
 #include soil.glsl
 #include motion.glsl
@@ -38,8 +39,13 @@ void main() {
     // Blades fan out from their tuft and lie down with the wind, so that together they cover the ground.
     float rise = (at.y - root.y) * stands;
     vec2 aside = (at.xz - root.xz) * mix(.8, 2.1, tall);
+    float bend = gust(root.xz, 1.) * _RLWind.z;
+#ifdef FAR
+    const vec3 push = vec3(0);
+#else
     vec3 push = pushed(root);
-    float bend = gust(root.xz, 1.) * _RLWind.z + .14 * sin(levelTime() * 5. + chance * 40.);
+    bend += .14 * sin(levelTime() * 5. + chance * 40.);
+#endif
     vec2 lean = _RLWind.xy * (.25 + .4 * bend) + push.xy * 1.1;
     at.xz = root.xz + aside + lean * rise * tall;
     at.y = root.y + rise * 1.25 * (1. - .3 * min(dot(lean, lean), 1.)) * (1. - .75 * push.z);

@@ -63,10 +63,7 @@ public static class ValleyScene
     {
         var detail = new SceneObject("MeadowGrass", arena).Add<MeadowDetail>();
         foreach (var chunk in Meadow.Grow(MeadowMaps.Survey(), 9, 12))
-        {
-            var square = Show("MeadowChunk", chunk.Mesh, Surfaces.Meadow);
-            if (chunk.Thinnable) detail.Add(square);
-        }
+            detail.Add(Show("MeadowChunk", chunk.Mesh, Surfaces.Meadow), chunk.Thinnable);
         foreach (var piece in new Vista(Surfaces.Ridge, Surfaces.Mist, Mountains.Painting).Build())
             Show(piece.Name, piece.Mesh, piece.Material).TakesShadows = false;
         var braziers = new SceneObject("Braziers", arena).Transform;
