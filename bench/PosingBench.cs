@@ -18,7 +18,7 @@ internal static class PosingBench
         {
             var body = new SceneObject("Body").Add<SkinnedMeshRenderer>();
             body.Mesh = mesh;
-            body.Bones = [.. Enumerable.Range(0, Bones).Select(bone => new SceneObject($"Bone {bone}", body.Transform).Transform)];
+            body.Bones = [.. Enumerable.Range(0, Bones).Select(_ => new SceneObject("Bone", body.Transform).Transform)];
             bodies[i] = body;
         }
         for (var i = 0; i < 50; i++) Frame();
@@ -51,12 +51,12 @@ internal static class PosingBench
         {
             mesh.Positions[i] = new(dice.Next(), dice.Next(), dice.Next());
             mesh.Normals[i] = Vector3.UnitY;
-            var bone = i * Bones / Points;
+            byte bone = (byte)(i * (Bones - 3) / Points), next = (byte)(bone + 1);
             mesh.Weights[i] = (i % 4) switch
             {
-                0 => new((byte)bone, 0, 0, 0, 1, 0, 0, 0),
-                1 or 2 => new((byte)bone, (byte)((bone + 1) % Bones), 0, 0, .7f, .3f, 0, 0),
-                _ => new((byte)bone, (byte)((bone + 1) % Bones), (byte)((bone + 2) % Bones), (byte)((bone + 3) % Bones), .4f, .3f, .2f, .1f),
+                0 => new(bone, 0, 0, 0, 1, 0, 0, 0),
+                1 or 2 => new(bone, next, 0, 0, .7f, .3f, 0, 0),
+                _ => new(bone, next, (byte)(bone + 2), (byte)(bone + 3), .4f, .3f, .2f, .1f),
             };
         }
         return mesh.WithBounds();

@@ -9,6 +9,7 @@ using Bench;
     ("valley", ValleyBench.Run),
     ("feel", FeelBench.Run),
     ("fight", FightBench.Run),
+    ("animation", AnimationBench.Run),
     ("casts", CastBench.Run),
     ("particles", ParticleBench.Run),
 ];

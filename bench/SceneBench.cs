@@ -82,7 +82,8 @@ internal static class SceneBench
         }
     }
 
-    private static (double Best, double Middle) Summary(List<double> rounds) => (rounds.Min(), rounds.Order().ElementAt(rounds.Count / 2));
+    private static (double Best, double Middle) Summary(List<double> rounds) =>
+        (rounds.Min(), rounds.Order().ElementAt(rounds.Count / 2));
 
     private static MeshRenderer Put(Mesh mesh, Vector3 place)
     {
@@ -98,7 +99,8 @@ internal static class SceneBench
         const int Cells = 35;
         for (var square = 0; square < 16; square++)
         {
-            Mesh mesh = new($"Land {square}") { Positions = new Vector3[(Cells + 1) * (Cells + 1)], Triangles = new int[Cells * Cells * 6] };
+            var corners = new Vector3[(Cells + 1) * (Cells + 1)];
+            Mesh mesh = new("Land") { Positions = corners, Triangles = new int[Cells * Cells * 6] };
             var corner = new Vector2(square % 4 - 2, square / 4 - 1) * 12;
             for (var i = 0; i < mesh.Positions.Length; i++)
             {

@@ -9,6 +9,11 @@ namespace Engine.Desktop;
 /// <summary>The program's window with everything that draws into it. There is one at a time, on the main thread.</summary>
 public sealed unsafe partial class DesktopWindow : IDisposable
 {
+    private const string Offscreen = "offscreen";
+
+    private const SDL_WindowFlags Flags =
+        SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
     private readonly GraphicsDevice device;
@@ -18,23 +23,23 @@ public sealed unsafe partial class DesktopWindow : IDisposable
     /// <exception cref="GraphicsException">There is no display or no OpenGL 3.3.</exception>
     public DesktopWindow(string title, int width, int height, bool offscreen = false)
     {
-        if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "offscreen", SDL_HintPriority.SDL_HINT_OVERRIDE);
+        if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, Offscreen, SDL_HintPriority.SDL_HINT_OVERRIDE);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new GraphicsException(
-                $"There is no display to open a window on ({SDL_GetError()}); set SDL_VIDEO_DRIVER=offscreen to draw without one.");
-        this.offscreen = SDL_GetCurrentVideoDriver() == "offscreen";
+                $"There is no display for a window ({SDL_GetError()}); set SDL_VIDEO_DRIVER=offscreen to draw without one.");
+        this.offscreen = SDL_GetCurrentVideoDriver() == Offscreen;
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, 1);
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, 2);
-        window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        window = SDL_CreateWindow(title, width, height, Flags);
         if (window != null) context = SDL_GL_CreateContext(window);
         if (context == null)
         {
             var reason = SDL_GetError();
             if (window != null) SDL_DestroyWindow(window);
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
-            throw new GraphicsException($"This computer's graphics driver offers no OpenGL 3.3, which the game needs ({reason}).");
+            throw new GraphicsException($"The graphics driver here offers no OpenGL 3.3, which the game needs ({reason}).");
         }
         Measure();
         Gl = GL.GetApi(static name => SDL_GL_GetProcAddress(name));

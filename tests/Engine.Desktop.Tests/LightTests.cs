@@ -36,7 +36,8 @@ public class LightTests
             (lamp.Colour, lamp.Intensity, lamp.Range) = (colour, 2.5f, 6);
         }
         var picture = Studio.Take("lamps");
-        Vector3 warm = picture.At(new Vector3(-2.4f, 0, -.5f)), cold = picture.At(new Vector3(2.4f, 0, -.5f)), dark = picture.At(new Vector3(0, 0, -4));
+        Vector3 warm = picture.At(new Vector3(-2.4f, 0, -.5f)), cold = picture.At(new Vector3(2.4f, 0, -.5f));
+        var dark = picture.At(new Vector3(0, 0, -4));
         Assert.True(warm.X > warm.Z && cold.Z > cold.X);
         Assert.True(warm.X > dark.X * 1.3f && cold.Z > dark.Z * 1.2f);
     }

@@ -34,7 +34,8 @@ public class PictureTests
     {
         Studio.Clear(default, Vector3.UnitZ);
         RenderTarget target = new(4, 2);
-        Drawing.Copy(new(4, 2, [.. Enumerable.Range(0, 8).SelectMany(i => (byte[])[(byte)(i * 30), 0, 0, 255])]) { Smooth = false, Mipmaps = false }, target);
+        byte[] reds = [.. Enumerable.Range(0, 8).SelectMany(i => (byte[])[(byte)(i * 30), 0, 0, 255])];
+        Drawing.Copy(new(4, 2, reds) { Smooth = false, Mipmaps = false }, target);
         var part = target.Read(1, 1, 2, 1);
         Assert.Equal([150, 0, 0, 255, 180, 0, 0, 255], part.Pixels);
         using MemoryStream file = new(ImageFile.Png(part));
@@ -62,7 +63,8 @@ public class PictureTests
     {
         Studio.Clear(new(0, 2.6f, -7), new(0, 1, 0), 960, 540);
         Studio.PutGround(new(.45f, .45f, .35f));
-        for (var i = -4; i < 5; i++) Studio.Put(i % 2 == 0 ? Primitives.Capsule : Primitives.Cube, new(i * 1.1f, 1, i * i * .4f), new(.55f, .35f, .25f));
+        for (var i = -4; i < 5; i++)
+            Studio.Put(i % 2 == 0 ? Primitives.Capsule : Primitives.Cube, new(i * 1.1f, 1, i * i * .4f), new(.55f, .35f, .25f));
         RenderSettings.Vignette = 0;
         List<Picture> pictures = [];
         for (var level = 0; level < 4; level++)
@@ -73,7 +75,10 @@ public class PictureTests
         foreach (var picture in pictures.Skip(1)) Assert.InRange(picture.Difference(pictures[0]), 0, .12f);
     }
 
-    private static void Panel(Vector4 box, uint colour, CanvasClip clip) => CanvasBatch.Overlay.Add(
-        [new(new(box.X, box.Y), colour, default), new(new(box.X, box.W), colour, default), new(new(box.Z, box.W), colour, default), new(new(box.Z, box.Y), colour, default)],
-        [0, 1, 2, 0, 2, 3], null, null, clip);
+    private static void Panel(Vector4 box, uint colour, CanvasClip clip)
+    {
+        Vector2[] corners = [new(box.X, box.Y), new(box.X, box.W), new(box.Z, box.W), new(box.Z, box.Y)];
+        CanvasBatch.Overlay.Add(
+            [.. corners.Select(corner => new CanvasVertex(corner, colour, default))], [0, 1, 2, 0, 2, 3], null, null, clip);
+    }
 }

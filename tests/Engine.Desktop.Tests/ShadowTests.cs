@@ -19,7 +19,8 @@ public class ShadowTests
         List<MeshRenderer> things = [];
         for (var i = 0; i < 90; i++)
         {
-            things.Add(Studio.Put(i % 2 == 0 ? Primitives.Cube : Primitives.Capsule, new(dice.Around(14), .4f, dice.Around(14)), new(.6f, .45f, .35f)));
+            var mesh = i % 2 == 0 ? Primitives.Cube : Primitives.Capsule;
+            things.Add(Studio.Put(mesh, new(dice.Around(14), .4f, dice.Around(14)), new(.6f, .45f, .35f)));
             things[i].Transform.LocalScale = new(dice.Between(.2f, .5f), dice.Between(.5f, 1.2f), .3f);
         }
 

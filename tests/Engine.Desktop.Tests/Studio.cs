@@ -4,7 +4,7 @@ using Engine.Numerics;
 
 namespace Engine.Desktop.Tests;
 
-/// <summary>An offscreen window and an empty scene to take pictures of. Every picture is kept under artifacts/ to be looked at.</summary>
+/// <summary>An offscreen window and an empty scene. Every picture of it is kept under artifacts/ to be looked at.</summary>
 internal static class Studio
 {
     private static DesktopWindow? window;
@@ -37,7 +37,7 @@ internal static class Studio
         Quaternion.CreateFromYawPitchRoll(yaw * MathF.PI / 180, pitch * MathF.PI / 180, 0);
 
     public static Quaternion Towards(Vector3 way) =>
-        Turn(-MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()) * 180 / MathF.PI, MathF.Atan2(way.X, way.Z) * 180 / MathF.PI);
+        Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), -MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()), 0);
 
     public static MeshRenderer Put(Mesh mesh, Vector3 place, Colour colour, string shader = "Standard")
     {
@@ -52,8 +52,9 @@ internal static class Studio
     public static MeshRenderer PutGround(Colour colour, int cells = 1)
     {
         List<MeshPiece> pieces = [];
+        var first = .5f - cells / 2f;
         for (var i = 0; i < cells * cells; i++)
-            pieces.Add(new(Primitives.Quad, 0, Matrix4x4.CreateTranslation(i % cells - cells / 2f + .5f, i / cells - cells / 2f + .5f, 0)));
+            pieces.Add(new(Primitives.Quad, 0, Matrix4x4.CreateTranslation(first + i % cells, first + i / cells, 0)));
         var ground = Put(MeshPiece.Join("Ground", [.. pieces]), default, colour);
         ground.Transform.Rotation = Turn(90, 0);
         ground.Transform.LocalScale = new(60f / cells, 60f / cells, 1);

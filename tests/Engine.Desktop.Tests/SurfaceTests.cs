@@ -17,7 +17,8 @@ public class SurfaceTests
         PutDisc(.1f, new(.2f, .7f, .65f), 2, new(.4f, 0, .4f));
         PutDisc(.1f, new(.9f, .8f, .3f), 1.6f, new(-1.2f, 0, .6f));
         var pane = Studio.Put(Primitives.Quad, new(-1.5f, .6f, -1), new(.8f, .85f, .9f, .5f), "Sprites/Default");
-        foreach (var (name, eye) in new[] { ("front", new Vector3(0, 3, -5)), ("side", new(5, 3, 1)), ("behind", new(-3, 3.5f, 5)) })
+        (string, Vector3)[] views = [("front", new(0, 3, -5)), ("side", new(5, 3, 1)), ("behind", new(-3, 3.5f, 5))];
+        foreach (var (name, eye) in views)
         {
             camera.Transform.Position = eye;
             camera.Transform.Rotation = Studio.Towards(-eye);

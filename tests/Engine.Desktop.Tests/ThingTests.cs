@@ -29,7 +29,8 @@ public class ThingTests
         Dice dice = new(4);
         for (var i = 0; i < 150; i++)
         {
-            var thing = Studio.Put(i % 3 == 0 ? Primitives.Sphere : Primitives.Cube, new(dice.Around(7), .2f, dice.Around(6)), default);
+            var mesh = i % 3 == 0 ? Primitives.Sphere : Primitives.Cube;
+            var thing = Studio.Put(mesh, new(dice.Around(7), .2f, dice.Around(6)), default);
             thing.Transform.Rotation = Studio.Turn(dice.Around(40), dice.Around(180));
             thing.Transform.LocalScale = new Vector3(dice.Between(.2f, .7f));
             thing.Material = stone;
@@ -49,13 +50,15 @@ public class ThingTests
         Studio.PutGround(new(.3f, .3f, .27f));
         var ring = new SceneObject("Ring").Add<LineRenderer>();
         ring.Material = new(Shader.Find("Sprites/Default"));
-        ring.SetPoints([.. Enumerable.Range(0, 40).Select(i => new Vector3(MathF.Sin(i * MathF.Tau / 40), .05f, MathF.Cos(i * MathF.Tau / 40)) * 1.4f)]);
-        (ring.Closed, ring.Width, ring.Plane, ring.Colours) = (true, new(new Vector2(0, .12f)), Vector3.UnitY, Gradient.Line(new(.9f, .7f, .3f), new(.9f, .7f, .3f)));
+        ring.SetPoints([.. Enumerable.Range(0, 40).Select(i => Vector3.Transform(new(0, .05f, 1.4f), Studio.Turn(0, i * 9)))]);
+        (ring.Closed, ring.Width, ring.Plane) = (true, new(new Vector2(0, .12f)), Vector3.UnitY);
+        ring.Colours = Gradient.Plain(new(.9f, .7f, .3f));
 
         var chain = new SceneObject("Chain").Add<LineRenderer>();
         chain.Material = ring.Material;
-        chain.SetPoints([.. Enumerable.Range(0, 12).Select(i => new Vector3(-3 + i * .55f, 2.4f - MathF.Sin(i / 11f * MathF.PI) * .8f, .5f))]);
-        (chain.Width, chain.Roundness, chain.Colours) = (Curve.Line(.05f, .3f), 6, Gradient.Line(new(.2f, .6f, .6f), new(.9f, .3f, .2f)));
+        chain.SetPoints([.. Enumerable.Range(0, 12).Select(Link)]);
+        (chain.Width, chain.Roundness) = (Curve.Line(.05f, .3f), 6);
+        chain.Colours = Gradient.Line(new(.2f, .6f, .6f), new(.9f, .3f, .2f));
 
         var trail = new SceneObject("Trail").Add<TrailRenderer>();
         trail.Material = new(Shader.Find("Sprites/Default")) { Blend = BlendMode.Additive };
@@ -78,6 +81,8 @@ public class ThingTests
         Assert.True(trail.Count > 20);
         Assert.True(Vector3.Distance(picture.At(new Vector3(2.16f, 1.06f, 0)), picture.At(new Vector3(2.29f, 1.06f, 0))) > .3f);
     }
+
+    private static Vector3 Link(int index) => new(-3 + index * .55f, 2.4f - MathF.Sin(index / 11f * MathF.PI) * .8f, .5f);
 
     private static Texture Checks() => new(8, 8, [.. Enumerable.Range(0, 64).SelectMany(i =>
         (i + i / 8) % 2 == 0 ? (byte[])[230, 220, 200, 255] : [60, 40, 30, 255])])

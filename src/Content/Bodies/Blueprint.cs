@@ -5,7 +5,9 @@ using Content.Rigging;
 
 namespace Content.Bodies;
 
-/// <summary>Everything needed to build one body: a skeleton, the pieces that hang on it and what it carries, before its size is applied.</summary>
+/// <summary>
+/// Everything needed to build one body: a skeleton, the pieces that hang on it and what it carries, before its size is applied.
+/// </summary>
 public sealed class Blueprint(string name, Physique build)
 {
     public string Name { get; } = name;
@@ -34,9 +36,9 @@ public sealed class Blueprint(string name, Physique build)
     public Blueprint Strap(Tool shield)
     {
         Vector3 elbow = Skeleton[Bone.LeftForeArm], wrist = Skeleton[Bone.LeftHand];
-        var place = Matrix4x4.CreateRotationZ(-MathF.PI / 2)
-            * Matrix4x4.CreateFromQuaternion(Posing.Facing(Vector3.Cross(Vector3.UnitX, wrist - elbow), wrist - elbow));
-        place.Translation = (elbow + wrist) / 2;
+        var outwards = Vector3.Normalize(Vector3.Cross(wrist - elbow, Vector3.UnitZ));
+        var place = Matrix4x4.CreateFromQuaternion(Posing.Facing(outwards, wrist - elbow));
+        place.Translation = (elbow + wrist) / 2 + outwards * (.095f * Skeleton.Build.Girth);
         Carried.Add((shield, Bone.LeftForeArm, place));
         return this;
     }

@@ -13,6 +13,8 @@ public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin, Gear[] Gear
     /// <summary>Stands the body up under an object, with bones that move as its kind can.</summary>
     public SkinnedMeshRenderer Stand(Transform under, Repertoire can, Material material)
     {
+        // Whoever looks for a skin among the children finds this one before those of things in its hands.
+        var skin = new SceneObject("Body", under).Add<SkinnedMeshRenderer>();
         var bones = new Transform[Skeleton.Count];
         for (var i = 0; i < Skeleton.Bones; i++)
         {
@@ -28,7 +30,6 @@ public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin, Gear[] Gear
                 bones[next] = new SceneObject("Cloth", bones[root]).Transform;
                 bones[next++].LocalPosition = strand.Joints[link] - Skeleton[strand.Root];
             }
-        var skin = new SceneObject("Body", under).Add<SkinnedMeshRenderer>();
         (skin.Mesh, skin.Material, skin.Bones) = (Skin, material, bones);
         foreach (var thing in Gear) thing.Hang(bones[(int)thing.Bone], material);
         under.Owner.Add<Animator>().Repertoire = can;

@@ -8,13 +8,13 @@ namespace Content.Bodies;
 public static partial class Roster
 {
     /// <summary>The hero with axe and shield: broad, furred, bearded.</summary>
-    public static Blueprint Axeman(Vector3? shield = null, Vector3? coat = null, Vector3? beard = null)
+    public static Blueprint Axeman()
     {
         var plan = new Blueprint("axeman", new Physique
         {
             Girth = 1.17f, ShoulderSpread = .23f, HipSpread = .11f, FootSpread = .17f, Size = 1.02f,
         });
-        var (body, dye, hair) = (plan.Skeleton, coat ?? Dyes.Charcoal, beard ?? Dyes.RedHair);
+        var (body, dye, hair) = (plan.Skeleton, Dyes.Charcoal, Dyes.RedHair);
         return plan
             .Add(Legs.Trousers(body, Dyes.Charcoal), Legs.Boots(body, Dyes.DarkLeather))
             .Add(Coats.Jacket(body, dye)).Add(Coats.Skirt(body, dye, dye * .55f, new(Hem: .55f, Width: .325f)))
@@ -24,6 +24,6 @@ public static partial class Roster
             .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, hair)).Add(Hats.Helmet(body, Dyes.Iron, Dyes.BrownFur))
             .Add(Hands.Fist(body, right: true, Dyes.Skin), Hands.Fist(body, right: false, Dyes.Skin))
             .Hold(right: true, Arms.Axe)
-            .Strap(Shields.Kite(shield ?? Dyes.Teal));
+            .Strap(Shields.Kite(Dyes.Teal));
     }
 }

@@ -7,20 +7,25 @@ namespace Content.Bodies;
 
 public static partial class Roster
 {
-    /// <summary>The hero with the bow: tall, in a coat down to his ankles.</summary>
-    public static Blueprint Bowman(Vector3? coat = null, Vector3? braid = null, Vector3? hat = null)
+    internal static readonly Physique Archer = new() { Girth = .94f, Size = 1.03f };
+
+    /// <summary>
+    /// The hero with the bow: tall, in a coat that reaches his boots. His hands are free for his <see cref="Bowgear"/>.
+    /// </summary>
+    public static Blueprint Bowman()
     {
-        var plan = new Blueprint("bowman", new Physique { Girth = .94f, Size = 1.03f });
-        var (body, dye, trim) = (plan.Skeleton, coat ?? Dyes.Wool, braid ?? Dyes.Teal);
+        var plan = new Blueprint("bowman", Archer);
+        var (body, dye, trim) = (plan.Skeleton, Dyes.Wool, Dyes.Teal);
+        // The bow moves by itself, but he knows how long it is.
+        body.Hold(right: false, Arms.Bow.Reach);
         return plan
             .Add(Legs.Trousers(body, Dyes.Charcoal), Legs.Boots(body, Dyes.Leather))
-            .Add(Coats.Jacket(body, dye)).Add(Coats.Skirt(body, dye, trim * .7f, new(Hem: .22f, Width: .29f), trim))
+            .Add(Coats.Jacket(body, dye)).Add(Coats.Skirt(body, dye, trim * .7f, new(Hem: .34f, Width: .275f), trim))
             .Add(Dress.Shirt(body, trim), Dress.Cuffs(body, Dyes.Leather))
             .Add(Belts.Belt(body, Dyes.DarkLeather, Dyes.Bronze)).Add(Packs.Quiver(body, Dyes.Leather, Dyes.Bone))
             .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, Dyes.DarkHair, .4f))
             .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, Dyes.DarkHair))
-            .Add(Hats.Fur(body, hat ?? Dyes.BrownFur * 1.3f, .13f, 1.28f, 3, 4))
-            .Add(Hands.Fist(body, right: true, Dyes.Skin), Hands.Fist(body, right: false, Dyes.Skin))
-            .Hold(right: false, Arms.Bow).Hold(right: true, Arms.Arrow);
+            .Add(Hats.Fur(body, Dyes.BrownFur * 1.3f, .13f, 1.28f, 3, 4))
+            .Add(Hands.Fist(body, right: true, Dyes.Skin), Hands.Fist(body, right: false, Dyes.Skin));
     }
 }

@@ -9,7 +9,8 @@ public static partial class Roster
     public static Blueprint Warlord(float size = 1)
     {
         var plan = new Blueprint("Warlord", Giants.Build with { Size = size });
-        var (body, iron, bronze) = (plan.Skeleton, new Paint(Dyes.Iron * 1.25f, Shine: .5f), new Paint(Dyes.Bronze * 1.1f, Shine: .7f));
+        var (body, iron, bronze) =
+            (plan.Skeleton, new Paint(Dyes.Iron * 1.25f, Shine: .5f), new Paint(Dyes.Bronze * 1.1f, Shine: .7f));
         return plan.Add(Regalia.SwordCrown(body, iron, new(Dyes.Steel, Shine: 1)))
             .Add(Regalia.Banners(body, Dyes.Wood * 1.2f, Dyes.Hex(0xa85a4a))).Add(Regalia.ShieldPauldron(body, bronze));
     }

@@ -9,10 +9,10 @@ namespace Content.Bodies;
 public static partial class Roster
 {
     /// <summary>Four metres of mossy rock with a tree in its hand.</summary>
-    public static Blueprint StoneGiant(Vector3? stone = null, Vector3? moss = null, float size = 1)
+    public static Blueprint StoneGiant(float size = 1)
     {
         var plan = new Blueprint("giant", Giants.Build with { Size = size });
-        var (body, rock, green) = (plan.Skeleton, stone ?? Dyes.Stone, moss ?? Dyes.Moss);
+        var (body, rock, green) = (plan.Skeleton, Dyes.Stone, Dyes.Moss);
 
         // Moss grows on what faces the sky, and nowhere near the ground, where it would be worn off.
         Vector3 Weather(Vector3 place, Vector3 normal)

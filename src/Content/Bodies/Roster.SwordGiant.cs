@@ -11,14 +11,17 @@ public static partial class Roster
     public static Blueprint SwordGiant(float size = 2.1f)
     {
         var plan = new Blueprint("sword giant", Mail.Build with { Size = size });
-        var (body, iron, bronze) = (plan.Skeleton, new Paint(Dyes.Hex(0x4d565f), Shine: .6f), new Paint(Dyes.Bronze * .92f, Shine: .8f));
-        SkirtCut skirt = new(Hem: .34f, Width: .31f, Ragged: .03f, Drop: .085f, Columns: 20) { Weave = Weave.Hide };
+        var (body, iron, bronze) =
+            (plan.Skeleton, new Paint(Dyes.Hex(0x4d565f), Shine: .6f), new Paint(Dyes.Bronze * .92f, Shine: .8f));
+        SkirtCut skirt = new(Hem: .34f, Width: .31f, Ragged: .03f, Drop: .06f, Columns: 20, Room: .106f) { Weave = Weave.Hide };
         return plan
             .Add(Legs.Trousers(body, Dyes.Charcoal * .8f), Legs.Boots(body, Dyes.DarkLeather))
-            .Add(Mail.Hauberk(body, iron)).Add(Coats.Skirt(body, iron.Colour * .94f, Dyes.Burgundy, skirt, trunk: Mail.Trunk(body)))
+            .Add(Mail.Hauberk(body, iron))
+                .Add(Coats.Skirt(body, iron.Colour * .94f, Dyes.Burgundy, skirt, trunk: Mail.Trunk(body)))
             .Add(Mail.Greaves(body, bronze), Mail.Pauldrons(body, bronze))
             .Add(Belts.Sash(body, Dyes.Burgundy * 1.25f, bronze, Mail.Trunk(body)))
-            .Add(Mail.Mask(body, bronze, iron, new(Dyes.Hex(0xbfe4ff), Glow: .9f))).Add(Mail.Crest(body, bronze, iron, Dyes.Hex(0x3d1a1c)))
+            .Add(Mail.Mask(body, bronze, iron, new(Dyes.Hex(0xbfe4ff), Glow: .9f)))
+                .Add(Mail.Crest(body, bronze, iron, Dyes.Hex(0x3d1a1c)))
             .Add(Hands.Fist(body, right: true, Dyes.DarkLeather), Hands.Fist(body, right: false, Dyes.DarkLeather))
             .Hold(right: true, Blades.GreatSword);
     }

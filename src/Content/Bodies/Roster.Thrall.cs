@@ -20,9 +20,11 @@ public static partial class Roster
             .Add(Legs.Bare(body, skin), Legs.Rags(body, rags * .8f, 120))
             .Add(Thralls.Trunk(body, skin, 330), Thralls.Irons(body, Dyes.Iron * .8f))
             .Add(Coats.Skirt(body, rags, rags * .5f, skirt))
-            .Add(Thralls.Face(body, skin, 180)).Add(Thralls.HalfMask(body, Dyes.Iron * .72f))
-            .Add(seed % 3 == 1 ? Thralls.Nails(body, Dyes.Iron) : Thralls.Mane(body, (seed % 3 == 2 ? Dyes.GreyHair : Dyes.Charcoal) * .6f, seed))
-            .Add(Thralls.Vertebrae(body, skin * 1.25f), Thralls.BrokenChain(body, Dyes.Iron * .8f)).Add(Thralls.ShoulderRag(body, rags * .9f, seed))
+            .Add(Thralls.Face(body, skin, 170)).Add(Thralls.HalfMask(body, Dyes.Iron * .72f))
+            .Add(seed % 3 == 1 ? Thralls.Nails(body, Dyes.Iron)
+                : Thralls.Mane(body, (seed % 3 == 2 ? Dyes.GreyHair : Dyes.Charcoal) * .6f, seed))
+            .Add(Thralls.Vertebrae(body, skin * 1.25f), Thralls.BrokenChain(body, Dyes.Iron * .8f))
+                .Add(Thralls.ShoulderRag(body, rags * .9f, seed))
             .Add(Hands.Fist(body, right: true, skin, 2), Hands.Open(body, right: false, skin, 3))
             .Hold(right: true, Blades.Cleaver);
     }

@@ -35,18 +35,15 @@ public static class Workshop
         return bodies;
     }
 
-    /// <summary>A tool by itself, as it lies in a fist.</summary>
+    /// <summary>A tool by itself.</summary>
     /// <param name="size">How much larger than drawn.</param>
     public static Mesh Forge(Tool tool, float size = 1)
     {
-        // Tools are drawn with their edge along y; whoever holds one finds it along x.
-        var edge = Matrix4x4.CreateRotationZ(-MathF.PI / 2);
-        Binding MarkOf(Tool.Part part) => place => new((uint)(part.Mark?.Invoke(Vector3.Transform(place, Matrix4x4.Transpose(edge))) ?? 0), 255);
-        Piece[] pieces = [.. tool.Parts.Select(part => new Piece(() => part.Shape().Moved(edge), part.Paint, MarkOf(part), part.Crease))];
+        Piece[] pieces =
+            [.. tool.Parts.Select(part =>
+                new Piece(() => part.Shape().Moved(tool.Lies), part.Paint, Bindings.Rigid(default), part.Crease))];
         var mesh = Join(tool.Name, pieces, [.. pieces.Select(piece => piece.Shape())], .42f, size, static _ => 1);
-        if (tool.Parts.Any(part => part.Mark is not null))
-            mesh.BindPoses = [Matrix4x4.Identity, .. Marks(tool, size).Select(mark => Matrix4x4.CreateTranslation(-mark.Place))];
-        else mesh.Weights = [];
+        mesh.Weights = [];
         return mesh;
     }
 
@@ -74,15 +71,9 @@ public static class Workshop
     private static Gear Equip((Tool Tool, Bone Bone, Matrix4x4 Place) carried, Skeleton body)
     {
         var (tool, bone, place) = carried;
-        var turn = Quaternion.CreateFromRotationMatrix(Matrix4x4.CreateRotationZ(MathF.PI / 2) * place);
-        return new(tool.Name, bone, Forge(tool, body.Size), place.Translation * body.Size - body[bone], turn, Marks(tool, body.Size))
-        {
-            Hidden = tool.Hidden,
-        };
+        var turn = Quaternion.CreateFromRotationMatrix(Matrix4x4.Transpose(tool.Lies) * place);
+        return new(tool.Name, bone, Forge(tool, body.Size), place.Translation * body.Size - body[bone], turn);
     }
-
-    private static (string Name, Vector3 Place)[] Marks(Tool tool, float size) =>
-        [.. tool.Marks.Select(mark => (mark.Name, new Vector3(mark.Place.Y, -mark.Place.X, mark.Place.Z) * size))];
 
     /// <summary>One mesh of many pieces, each shaded by all the others.</summary>
     /// <param name="range">How far off a thing can still take light away, in metres as drawn.</param>
@@ -108,15 +99,17 @@ public static class Workshop
                 var colour = Patina.Bake(piece.Paint, place, normal, ridge, openness, rise(place));
                 // Colours above 1 glow by themselves.
                 baked[k] = new(buried, new(
-                    place * size, normal, new(colour * (1 + GlowGain * piece.Paint.Glow), 1), piece.Binding(place)));
+                    place * size, normal, new(colour * (1 + GlowGain * piece.Paint.Glow), 1), piece.Paint.Shine,
+                        piece.Binding(place)));
             });
             AddVisible(baked, pointOfCorner, corners, indices);
         }
         return new Mesh(name)
         {
             Positions = [.. corners.Select(corner => corner.Place)], Normals = [.. corners.Select(corner => corner.Normal)],
-            Colours = [.. corners.Select(corner => corner.Colour)], Weights = [.. corners.Select(corner => corner.Influences.Weights)],
-            Triangles = [.. indices],
+            Colours = [.. corners.Select(corner => corner.Colour)],
+                Weights = [.. corners.Select(corner => corner.Influences.Weights)],
+            Free = [.. corners.Select(corner => corner.Shine)], Triangles = [.. indices],
         }.WithBounds();
     }
 
@@ -126,7 +119,8 @@ public static class Workshop
         var carried = Enumerable.Range(0, skin.Positions.Length).Where(i => skin.Weights[i].Bone0 < Skeleton.Bones)
             .ToLookup(i => (Bone)skin.Weights[i].Bone0, i => skin.Positions[i]);
         foreach (var points in carried)
-            skeleton.Outline(points.Key, [.. Directions.Select(way => points.MaxBy(point => Vector3.Dot(point, way))).Distinct()]);
+            skeleton.Outline(points.Key,
+                [.. Directions.Select(way => points.MaxBy(point => Vector3.Dot(point, way))).Distinct()]);
     }
 
     private static IEnumerable<Vector3> Rests(Skeleton skeleton) =>
@@ -154,7 +148,7 @@ public static class Workshop
         }
     }
 
-    private readonly record struct Corner(Vector3 Place, Vector3 Normal, Vector4 Colour, Influences Influences);
+    private readonly record struct Corner(Vector3 Place, Vector3 Normal, Vector4 Colour, float Shine, Influences Influences);
 
     private readonly record struct Baked(bool Buried, Corner Corner);
 }

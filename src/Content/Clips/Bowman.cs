@@ -35,7 +35,8 @@ public static class Bowman
     private static readonly Stance RunCarriage = new()
     {
         Hips = new(0, -.07f, .03f), HipsTurn = new(8, 0, 0), Back = new(12, 0, 0), Look = new(2, 0, 0),
-        LeftHand = new Reach(-.40f, -.80f, .25f, .80f).Pointing(-.10f, .25f, .96f).Cutting(.1f, -.95f, .25f).Bent(-.8f, -.3f, -.7f),
+        LeftHand = new Reach(-.40f, -.80f, .25f, .80f).Pointing(-.10f, .25f, .96f).Cutting(.1f, -.95f, .25f)
+            .Bent(-.8f, -.3f, -.7f),
         RightHand = new Reach(.26f, -.84f, .20f, .70f).Bent(.4f, -.5f, -1),
     };
 

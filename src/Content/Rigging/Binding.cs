@@ -24,7 +24,8 @@ public static class Bindings
             {
                 var distance = ToSegment(point, skeleton[bone], skeleton.End(bone));
                 // Soles stay flat: what lies below the ankle belongs to the foot.
-                if (bone is not (Bone.LeftFoot or Bone.LeftToeBase or Bone.RightFoot or Bone.RightToeBase)) distance += 2 * Max(0, skeleton[Bone.LeftFoot].Y - point.Y);
+                if (bone is not (Bone.LeftFoot or Bone.LeftToeBase or Bone.RightFoot or Bone.RightToeBase)) distance += 2
+                    * Max(0, skeleton[Bone.LeftFoot].Y - point.Y);
                 depths[(int)bone] = Max(0, distance - Flesh.Of(skeleton, bone));
                 nearest = Min(nearest, depths[(int)bone]);
             }

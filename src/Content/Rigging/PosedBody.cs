@@ -150,7 +150,9 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         }
     }
 
-    /// <summary>Turns the whole body around its hips; as soon as it is tipped over, its lowest part rests on the ground.</summary>
+    /// <summary>
+    /// Turns the whole body around its hips; as soon as it is tipped over, its lowest part rests on the ground.
+    /// </summary>
     public void Tumble(Quaternion turn)
     {
         pose.Turns[0] = turn * pose.Turns[0];
@@ -184,7 +186,8 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
     /// <summary>Bends an arm that went into the ground until it lies on it, the hand flat.</summary>
     public void RestArm(bool right)
     {
-        Bone arm = Skeleton.Of(Bone.LeftArm, right), foreArm = Skeleton.Of(Bone.LeftForeArm, right), hand = Skeleton.Of(Bone.LeftHand, right);
+        Bone arm = Skeleton.Of(Bone.LeftArm, right), foreArm = Skeleton.Of(Bone.LeftForeArm, right),
+            hand = Skeleton.Of(Bone.LeftHand, right);
         var restHinge = Vector3.Cross(-Vector3.UnitZ, skeleton[hand] - skeleton[arm]);
         for (var tries = 0; tries < 5; tries++)
         {
@@ -195,7 +198,8 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
             var along = Vector3.Normalize(wrist - root);
             var aside = elbow - root - along * Vector3.Dot(elbow - root, along);
             // An elbow that would go down with a lifted hand turns to the side.
-            if (aside.LengthSquared() < 1e-6f || elbow.Y < depth) aside += Vector3.Cross(along, Vector3.UnitY) * (right ? -.2f : .2f) * skeleton.Scale;
+            if (aside.LengthSquared() < 1e-6f || elbow.Y < depth) aside += Vector3.Cross(along, Vector3.UnitY)
+                * (right ? -.2f : .2f) * skeleton.Scale;
             var hinge = Vector3.Normalize(Vector3.Cross(aside, along));
             var bent = Bend(root, wrist - root, Length(arm, foreArm), Length(foreArm, hand), hinge);
             Aim(arm, foreArm, bent - root, hinge, restHinge);
@@ -214,7 +218,8 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
     {
         var lowest = float.MaxValue;
         foreach (var bone in Enum.GetValues<Bone>())
-            if (bone is not (Bone.LeftForeArm or Bone.LeftHand or Bone.RightForeArm or Bone.RightHand)) lowest = Min(lowest, Lowest(bone));
+            if (bone is not (Bone.LeftForeArm or Bone.LeftHand or Bone.RightForeArm or Bone.RightHand)) lowest =
+                Min(lowest, Lowest(bone));
         return lowest;
     }
 

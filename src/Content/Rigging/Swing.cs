@@ -17,8 +17,14 @@ public sealed class Swing(Skeleton skeleton)
     private const float Highest = -.15f;
     private const float Neighbourhood = .7f;
 
-    /// <summary>How hard a coat wraps itself around someone who rolls or lies, in metres a second squared.</summary>
-    private const float Hug = 34;
+    /// <summary>How hard the coat of someone who rolls or lies is drawn to his feet, in 1/s².</summary>
+    private const float Wrap = 110;
+
+    private const float CalmAfter = .25f;
+
+    /// <summary>A coat stays along one who lies, even where a raised knee parts it.</summary>
+    private const float Tent = .93f;
+    private const float LyingPlay = 22;
 
     /// <summary>How high above the ground cloth comes to lie.</summary>
     private const float Lying = .03f;
@@ -28,8 +34,11 @@ public sealed class Swing(Skeleton skeleton)
     private readonly Vector3[] still = new Vector3[skeleton.Count - Skeleton.Bones];
     private Vector3 lastHips = new(float.NaN);
 
+    /// <summary>Grows to 1 while the body keeps its place. A coat wraps itself around one who rolls, and covers one who lies.</summary>
+    private float calm;
+
     /// <summary>Moves the strands on and writes their matrices behind those of the bones.</summary>
-    /// <param name="skin">Filled by <see cref="Pose.Fill"/>, in the world.</param>
+    /// <param name="skin">What carries each resting point into the world; those of the bones are filled in.</param>
     /// <param name="ground">The height of the ground that long hems lie on.</param>
     public void Step(Span<Matrix4x4> skin, float seconds, float ground = 0)
     {
@@ -38,17 +47,12 @@ public sealed class Swing(Skeleton skeleton)
         var jump = (hips - lastHips).Length();
         if (!(jump < 1.5f * skeleton.Scale)) Reset(skin);
         lastHips = hips;
+        calm = Math.Clamp(calm + (jump < seconds * skeleton.Scale ? seconds : -seconds) / CalmAfter, 0, 1);
 
         // Short steps keep stiff cloth calm when a frame takes long.
         seconds = Min(seconds, .1f);
         var steps = Math.Max(1, (int)Ceiling(seconds / .025f));
         for (var step = 0; step < steps; step++) Move(skin, seconds / steps, ground);
-    }
-
-    /// <summary>Lets all strands come to rest in a pose that does not move.</summary>
-    public void Settle(Span<Matrix4x4> skin)
-    {
-        for (var i = 0; i < 90; i++) Step(skin, 1 / 60f);
     }
 
     private void Reset(ReadOnlySpan<Matrix4x4> skin)
@@ -65,7 +69,7 @@ public sealed class Swing(Skeleton skeleton)
     {
         Span<Vector3> body = stackalloc Vector3[Skeleton.Bones];
         for (var bone = 0; bone < body.Length; bone++) body[bone] = Vector3.Transform(skeleton[(Bone)bone], skin[bone]);
-        var at = 0;
+        var (at, feet) = (0, (body[(int)Bone.LeftFoot] + body[(int)Bone.RightFoot]) / 2);
         foreach (var strand in skeleton.Strands)
         {
             ref readonly var root = ref skin[(int)strand.Root];
@@ -75,10 +79,11 @@ public sealed class Swing(Skeleton skeleton)
             var outward = Vector3.Transform(strand.Outward, turn);
             var down = Vector3.Transform(-Vector3.UnitY, turn);
             float follows = 1 - Exp(-weave.Damping * seconds), slips = Exp(-weave.Air * seconds);
-            var play = Cos(weave.Play * PI / 180);
-
             // A coat keeps its cut on a standing body and collapses on one that lies.
             var upright = Math.Clamp(-down.Y * 1.6f, .15f, 1);
+            var lies = calm * (1 - upright);
+            var (push, highest) = (float.Lerp(upright, 1, calm), float.Lerp(Highest, Tent, lies));
+            var play = Cos(float.Lerp(weave.Play, Min(weave.Play, LyingPlay), lies) * PI / 180);
             for (var link = 1; link <= strand.Links; link++, at++)
             {
                 var cut = joints[link] - joints[link - 1];
@@ -90,16 +95,21 @@ public sealed class Swing(Skeleton skeleton)
                 // The cut itself holds out against gravity, or every flared coat would hang like a sack.
                 var held = Vector3.Transform(Vector3.UnitY - cut * (cut.Y / (length * length)), turn);
                 var pull = upright * (weave.Stiffness * (above + resting - places[at]) + Gravity * held)
-                    - Gravity * Vector3.UnitY - Hug * (1 - upright) * outward;
+                    - Gravity * Vector3.UnitY;
+                if (strand.Limbs.Length > 2) pull += Wrap * (1 - upright) * (1 - calm) * (feet - places[at]);
 
                 var from = places[at];
                 var speed = Vector3.Lerp(speeds[at], carried, follows) * slips + pull * seconds;
                 var to = from + speed * seconds;
 
                 var way = Limit(Vector3.Normalize(to - above), resting / length, play);
-                way = Lift(Clear(way, above, length, outward, down, strand.Limbs, body, upright), (ground + Lying - above.Y) / length);
+                var swings = (above + way * length - from) / seconds;
+                way = Clear(way, above, length, outward, down, strand.Limbs, body, push, highest);
+                way = Lift(way, (ground + Lying - above.Y) / length);
                 places[at] = to = above + way * length;
-                speeds[at] = (to - from) / seconds;
+
+                // A knee lifts cloth and doesn't fling it: what it was pushed outwards is no speed of its own.
+                speeds[at] = swings;
 
                 var swung = Posing.Between(resting / length, way) * turn;
                 var moved = Matrix4x4.CreateFromQuaternion(swung);
@@ -115,9 +125,11 @@ public sealed class Swing(Skeleton skeleton)
     /// the link must pass outside the tangent to each.
     /// </summary>
     /// <param name="push">How much they push: someone who rolls over keeps his coat about him and his legs out of it.</param>
+    /// <param name="highest">How far down the cloth points at least.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static Vector3 Clear(
-        Vector3 way, Vector3 above, float length, Vector3 outward, Vector3 down, Limb[] limbs, ReadOnlySpan<Vector3> body, float push)
+        Vector3 way, Vector3 above, float length, Vector3 outward, Vector3 down, Limb[] limbs, ReadOnlySpan<Vector3> body, float push,
+        float highest)
     {
         var aside = Vector3.Cross(outward, down);
         // Seen from the side: x runs outwards, y down.
@@ -143,7 +155,7 @@ public sealed class Swing(Skeleton skeleton)
                 if (IsFurtherOut(tangent, wanted)) wanted = tangent;
             }
         if (wanted == hangs) return way;
-        if (wanted.Y < Highest) wanted = new(Sqrt(1 - Highest * Highest), Highest);
+        if (wanted.Y < highest) wanted = new(Sqrt(1 - highest * highest), highest);
         return way + (outward * (wanted.X - hangs.X) + down * (wanted.Y - hangs.Y)) * reach;
 
         static bool IsFurtherOut(Vector2 one, Vector2 than) => one.X * than.Y - one.Y * than.X > 1e-4f;

@@ -71,7 +71,8 @@ public static class Cloth
     {
         Solid mesh = new();
         (float U, float V)[] edge =
-            [.. down.Select(v => (across[0], v)), .. across.Skip(1).Select(u => (u, down[^1])), .. down.Reverse().Skip(1).Select(v => (across[^1], v))];
+            [.. down.Select(v => (across[0], v)), .. across.Skip(1).Select(u => (u, down[^1])),
+                .. down.Reverse().Skip(1).Select(v => (across[^1], v))];
         foreach (var (u, v) in edge)
         {
             mesh.Point(drape(u, v));

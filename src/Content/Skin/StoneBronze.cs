@@ -58,7 +58,8 @@ public sealed partial class StoneBronze
     }
 
     /// <summary>A row of pictures in order: "routeIcons", "touchIcons", "aulIcons", "buffIcons", "garrisonIcons".</summary>
-    public Sprite[] Row(string name) => [.. Pictures.Keys.Where(key => key.StartsWith(name + "/", StringComparison.Ordinal)).Select(key => Sprite(key)!)];
+    public Sprite[] Row(string name) =>
+        [.. Pictures.Keys.Where(key => key.StartsWith(name + "/", StringComparison.Ordinal)).Select(key => Sprite(key)!)];
 
     private static IEnumerable<(string Name, Func<Picture> Make)> All(float density) =>
     [

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>OpenGL's things that nobody needs any more. They may come from any thread, but only the main one can clear them out.</summary>
+/// <summary>OpenGL's things that nobody needs any more. Any thread may put them here; the main one clears them out.</summary>
 internal static class Attic
 {
     private static readonly ConcurrentQueue<(AtticKind Kind, uint Name)> Waiting = new();

@@ -4,7 +4,8 @@ using Silk.NET.OpenGL;
 namespace Engine.Desktop.Rendering;
 
 /// <summary>Draws interfaces: in order, sharp, each piece within its clip.</summary>
-internal sealed unsafe class CanvasPainter(GL gl, Programs programs, TextureUnits textures, SurfaceState surface, SceneBlock scene)
+internal sealed unsafe class CanvasPainter(
+    GL gl, Programs programs, TextureUnits textures, SurfaceState surface, SceneBlock scene)
 {
     private static readonly PropertyId MainTexture = "_MainTexture";
     private readonly ValueBlock own = new();
@@ -12,7 +13,7 @@ internal sealed unsafe class CanvasPainter(GL gl, Programs programs, TextureUnit
 
     public void Draw(CanvasBatch canvas, TargetBuffer target)
     {
-        if (canvas.Commands.Count == 0) return;
+        if (canvas.Commands.IsEmpty) return;
         target.Bind();
         scene.TellPixels(new(target.Width, target.Height));
         surface.Depth(DepthUse.None);
@@ -38,7 +39,8 @@ internal sealed unsafe class CanvasPainter(GL gl, Programs programs, TextureUnit
         program.Apply(textures, material, values);
         program.Stand(System.Numerics.Matrix4x4.Identity);
         surface.Blend(material.Blend);
-        gl.DrawElements(PrimitiveType.Triangles, (uint)command.IndexCount, DrawElementsType.UnsignedInt, (void*)(command.FirstIndex * 4));
+        gl.DrawElements(
+            PrimitiveType.Triangles, (uint)command.IndexCount, DrawElementsType.UnsignedInt, (void*)(command.FirstIndex * 4));
 
         static int Within(float edge, int size) => (int)MathF.Round(Math.Clamp(edge, 0, size));
     }

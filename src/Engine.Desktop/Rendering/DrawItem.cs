@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Engine.Graphics;
 
 namespace Engine.Desktop.Rendering;
@@ -19,6 +20,11 @@ internal struct DrawItem
 
     /// <summary>The joints of something that was built for this picture.</summary>
     public int FirstIndex, IndexCount;
+
+    /// <summary>Whether the next one was also built for this picture, right after it, and looks the same.</summary>
+    public readonly bool IsFollowedBy(in DrawItem next) =>
+        next.FirstIndex == FirstIndex + IndexCount && ReferenceEquals(next.Material, Material)
+        && !Thing.HasValues && !next.Thing.HasValues;
 
     /// <summary>What hides most goes first.</summary>
     public static readonly Comparison<DrawItem> NearFirst = static (a, b) =>
@@ -52,5 +58,5 @@ internal struct DrawItem
         a.Thing.Id != b.Thing.Id ? a.Thing.Id.CompareTo(b.Thing.Id) : a.Part.CompareTo(b.Part);
 
     private static int Compare(object a, object b) =>
-        System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(a).CompareTo(System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(b));
+        RuntimeHelpers.GetHashCode(a).CompareTo(RuntimeHelpers.GetHashCode(b));
 }

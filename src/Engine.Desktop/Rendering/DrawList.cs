@@ -35,7 +35,8 @@ internal sealed class DrawList
         {
             if (thing.ForcedOff || thing.Materials.Length == 0) continue;
             var bounds = thing.Bounds;
-            var seen = thing.Shadows != ShadowMode.Only && (camera.Layers >> thing.Owner.Layer & 1) != 0 && frustum.Touches(bounds);
+            var seen = thing.Shadows != ShadowMode.Only && (camera.Layers >> thing.Owner.Layer & 1) != 0
+                && frustum.Touches(bounds);
             if (thing is SkinnedMeshRenderer body)
             {
                 body.PlaceInStream = -1;
@@ -68,7 +69,7 @@ internal sealed class DrawList
             if (material.Blend == BlendMode.Solid && material.Queue <= Shader.LastSolid)
             {
                 item.Distance = Vector3.Distance(bounds.Centre, eye) + bounds.Extents.Length();
-                (material.Instancing && thing is MeshRenderer && !thing.HasValues ? repeats : Solid).Add(item);
+                (CanRepeat(thing, material) ? repeats : Solid).Add(item);
                 continue;
             }
             var up = Vector3.Abs(RenderSettings.Up);
@@ -78,6 +79,10 @@ internal sealed class DrawList
         }
     }
 
+    /// <summary>What a negative scale turned inside out must be drawn by itself.</summary>
+    private static bool CanRepeat(Renderer thing, Material material) =>
+        material.Instancing && thing is MeshRenderer && !thing.HasValues && thing.Transform.ToWorld.GetDeterminant() > 0;
+
     /// <summary>Joins equal meshes of one material, which are then drawn where the nearest of them stands in the order.</summary>
     private void Repeat()
     {
@@ -86,13 +91,12 @@ internal sealed class DrawList
         for (var first = 0; first < all.Length;)
         {
             var item = all[first];
-            var mesh = ((MeshRenderer)item.Thing).Mesh;
             item.FirstCopy = Copies.Count;
             var next = first;
             for (; next < all.Length; next++)
             {
                 ref readonly var other = ref all[next];
-                if (!ReferenceEquals(other.Material, item.Material) || !ReferenceEquals(((MeshRenderer)other.Thing).Mesh, mesh) || other.Part != item.Part) break;
+                if (!IsAlike(item, other)) break;
                 item.Distance = Math.Min(item.Distance, other.Distance);
                 Copies.Add(other.Thing.Transform.ToWorld);
             }
@@ -101,6 +105,10 @@ internal sealed class DrawList
             Solid.Add(item);
         }
     }
+
+    private static bool IsAlike(in DrawItem a, in DrawItem b) =>
+        ReferenceEquals(a.Material, b.Material) && ReferenceEquals(((MeshRenderer)a.Thing).Mesh, ((MeshRenderer)b.Thing).Mesh)
+        && a.Part == b.Part;
 
     private void Fill(List<DrawItem> items, Camera camera)
     {

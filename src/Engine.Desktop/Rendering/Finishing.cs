@@ -27,7 +27,8 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
     /// <summary>Whether a camera's picture needs finishing at all. What is laid over another picture doesn't.</summary>
     public static bool Wants(Camera camera, RenderQuality quality) =>
         camera.Clear is ClearMode.Sky or ClearMode.Colour
-        && (quality.Scale < 1 || camera.SmoothEdges && quality.SmoothEdges || camera.Effects && (quality.Effects || RenderSettings.Grading is not null));
+        && (quality.Scale < 1 || camera.SmoothEdges && quality.SmoothEdges
+            || camera.Effects && (quality.Effects || RenderSettings.Grading is not null));
 
     /// <summary>Covers the whole picture with one triangle.</summary>
     public void Cover()
@@ -102,8 +103,8 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
         Open(part);
         var grading = camera.Effects ? RenderSettings.Grading : null;
         var program = Program(
-            camera.SmoothEdges && RenderSettings.Quality.SmoothEdges, glows, effects && RenderSettings.Vignette > 0, grading is not null,
-            from.Width != to.Width || from.Height != to.Height);
+            camera.SmoothEdges && RenderSettings.Quality.SmoothEdges, glows, effects && RenderSettings.Vignette > 0,
+            grading is not null, from.Width != to.Width || from.Height != to.Height);
         program.Use();
         textures.Bind(1, from.Colour);
         if (glows) textures.Bind(2, glow!.Colour);
@@ -112,7 +113,8 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
         Cover();
     }
 
-    private void Open(PixelBox part) => gl.Scissor(part.Left, part.Low, (uint)(part.Right - part.Left), (uint)(part.High - part.Low));
+    private void Open(PixelBox part) =>
+        gl.Scissor(part.Left, part.Low, (uint)(part.Right - part.Left), (uint)(part.High - part.Low));
 
     private ShaderProgram Program(bool smooth, bool glow, bool vignette, bool graded, bool stretched)
     {

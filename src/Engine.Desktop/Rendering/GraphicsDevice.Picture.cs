@@ -13,7 +13,8 @@ internal sealed unsafe partial class GraphicsDevice
     private const float Ahead = 7, Chest = 1.5f;
 
     /// <summary>
-    /// A software renderer first sorts triangles on one core and then fills them on all: handed over in portions, both go on at once.
+    /// A software renderer first sorts triangles on one core and then fills them on all. Handed over in portions, both go on at
+    /// once.
     /// </summary>
     private const int Portion = 30_000;
     private int handedOver;
@@ -21,7 +22,6 @@ internal sealed unsafe partial class GraphicsDevice
     private Matrix4x4 toScreen;
     private (int Width, int Height) canvasSize;
     private SunShadow? frameShadow, wholeShadow;
-    private TargetBuffer? canvas;
     private ShaderProgram? used;
 
     /// <param name="whole">Drawn on demand: nothing may be left over from the last frame.</param>
@@ -31,16 +31,17 @@ internal sealed unsafe partial class GraphicsDevice
         var quality = RenderSettings.Quality;
         var shares = Finishing.Wants(camera, quality);
         var scale = shares && ReferenceEquals(target, screen) ? quality.Scale : 1;
-        var (width, height) = (Math.Max(1, (int)MathF.Round(target.Width * scale)), Math.Max(1, (int)MathF.Round(target.Height * scale)));
-        var place = shares ? Canvas(width, height) : target;
+        int width = Scaled(target.Width), height = Scaled(target.Height);
+        var place = shares ? shelf.Take(width, height) : target;
 
         var toScreen = camera.View * camera.ProjectionFor(target.Width, target.Height);
         var sun = Light.Sun;
-        var hasShadow = sun is { ShadowStrength: > 0 } && quality is { ShadowDistance: > 0, Cascades: > 0 };
+        var hasShadow = sun is { ShadowStrength: > 0 } && quality is { ShadowDistance: > 0, Cascades: > 0 }
+            && camera.Clear is ClearMode.Sky or ClearMode.Colour;
         programs.Use(hasShadow ? quality.Cascades : 0, quality.ShadowSize, quality.SoftShadows);
         list.Collect(camera, new(toScreen), bodies, hasShadow ? quality.ShadowDistance : 0);
         bodies.Pose();
-        var shadow = hasShadow ? Shadow(camera, sun!, quality, whole) : null;
+        var shadow = hasShadow ? Shadow(camera, sun!, quality, whole || !ReferenceEquals(target, screen)) : null;
         scene.Tell(camera, toScreen * ToOpenGL, new(width, height), sun, shadow);
 
         (glowing, this.toScreen, canvasSize) = (default, toScreen, (width, height));
@@ -53,13 +54,8 @@ internal sealed unsafe partial class GraphicsDevice
         DrawAll(list.Blended);
         if (shares) finishing.Finish(place, target, camera, quality, glowing);
         Camera.TellAfter(camera);
-    }
 
-    private TargetBuffer Canvas(int width, int height)
-    {
-        if (canvas is not null && canvas.Width == width && canvas.Height == height) return canvas;
-        canvas?.Dispose();
-        return canvas = new(gl, width, height);
+        int Scaled(int size) => Math.Max(1, (int)MathF.Round(size * scale));
     }
 
     private SunShadow Shadow(Camera camera, Light sun, RenderQuality quality, bool whole)
@@ -115,14 +111,13 @@ internal sealed unsafe partial class GraphicsDevice
         for (var i = 0; i < all.Length; i++)
         {
             ref var item = ref all[i];
-            if (Glows(item)) glowing = glowing.With(PixelBox.Of(item.Thing.Bounds, toScreen, canvasSize.Width, canvasSize.Height, Finishing.GlowReach));
+            NoteGlow(item);
 
             // Neighbours that were built for this picture and look alike are one.
-            while (item.IndexCount > 0 && i + 1 < all.Length && ReferenceEquals(all[i + 1].Material, item.Material)
-                && all[i + 1].FirstIndex == item.FirstIndex + item.IndexCount && !item.Thing.HasValues && !all[i + 1].Thing.HasValues)
+            while (item.IndexCount > 0 && i + 1 < all.Length && item.IsFollowedBy(all[i + 1]))
             {
                 item.IndexCount += all[++i].IndexCount;
-                if (Glows(item)) glowing = glowing.With(PixelBox.Of(all[i].Thing.Bounds, toScreen, canvasSize.Width, canvasSize.Height, Finishing.GlowReach));
+                NoteGlow(all[i]);
             }
             Draw(item);
             if (!IsSoftware || Triangles - handedOver < Portion) continue;
@@ -131,9 +126,14 @@ internal sealed unsafe partial class GraphicsDevice
         }
     }
 
-    private static bool Glows(in DrawItem item) =>
-        item.Material.Blend == BlendMode.Additive || item.Material.IsOn("_EMISSION")
-        || item.Thing is MeshRenderer { Mesh.OnDevice: MeshBuffer { IsBright: true } };
+    /// <summary>Keeps in mind which part of the picture may shine beyond itself.</summary>
+    private void NoteGlow(in DrawItem item)
+    {
+        if (item.Material.Blend == BlendMode.Additive || item.Material.IsOn("_EMISSION")
+            || item.Thing is MeshRenderer { Mesh.OnDevice: MeshBuffer { IsBright: true } })
+            glowing = glowing.With(
+                PixelBox.Of(item.Thing.Bounds, toScreen, canvasSize.Width, canvasSize.Height, Finishing.GlowReach));
+    }
 
     private void Draw(in DrawItem item)
     {
@@ -151,8 +151,7 @@ internal sealed unsafe partial class GraphicsDevice
                 if (item.Copies > 1)
                 {
                     surface.Faces(item.Material.Shader!.Faces);
-                    buffer.Repeat(copies.Name, item.FirstCopy * sizeof(Matrix4x4));
-                    buffer.DrawMany(item.Part, item.Copies);
+                    buffer.DrawMany(item.Part, item.Copies, copies.Name, item.FirstCopy * sizeof(Matrix4x4));
                     return;
                 }
                 var place = thing.Transform.ToWorld;
@@ -171,7 +170,8 @@ internal sealed unsafe partial class GraphicsDevice
                 surface.Faces(item.Material.Shader!.Faces);
                 Triangles += item.IndexCount / 3;
                 gl.BindVertexArray(cornerArray);
-                gl.DrawElements(PrimitiveType.Triangles, (uint)item.IndexCount, DrawElementsType.UnsignedInt, (void*)(item.FirstIndex * 4));
+                gl.DrawElements(
+                    PrimitiveType.Triangles, (uint)item.IndexCount, DrawElementsType.UnsignedInt, (void*)(item.FirstIndex * 4));
                 break;
         }
     }

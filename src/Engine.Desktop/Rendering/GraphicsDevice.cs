@@ -16,6 +16,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
     private readonly SceneBlock scene;
     private readonly Finishing finishing;
     private readonly CanvasPainter canvases;
+    private readonly TargetShelf shelf;
     private readonly Casters casters = new();
     private readonly DrawList list = new();
     private readonly List<Camera> cameras = [];
@@ -32,7 +33,9 @@ internal sealed unsafe partial class GraphicsDevice : Device
         shadowPainter = new(gl, programs, surface, bodies);
         finishing = new(gl, programs, textures, surface);
         canvases = new(gl, programs, textures, surface, scene);
-        (copies, corners, joints) = (new(gl, BufferTargetARB.ArrayBuffer), new(gl, BufferTargetARB.ArrayBuffer), new(gl, BufferTargetARB.ElementArrayBuffer));
+        shelf = new(gl);
+        (copies, corners) = (new(gl, BufferTargetARB.ArrayBuffer), new(gl, BufferTargetARB.ArrayBuffer));
+        joints = new(gl, BufferTargetARB.ElementArrayBuffer);
         cornerArray = BatchArray();
         screen = new(gl, width, height);
         gl.DepthFunc(DepthFunction.Lequal);
@@ -110,8 +113,8 @@ internal sealed unsafe partial class GraphicsDevice : Device
         fixed (byte* pixels = into)
             gl.ReadPixels(left, low, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
 
-        // Alpha only told the glow apart.
-        for (var i = 3; i < width * height * 4; i += 4) into[i] = 255;
+        // On the screen alpha means nothing.
+        for (var i = 3; target is null && i < width * height * 4; i += 4) into[i] = 255;
     }
 
     private void Begin()

@@ -11,7 +11,9 @@ internal sealed unsafe class MeshBuffer : DeviceThing
     private readonly GL gl;
     private readonly uint corners, triangles, array;
     private int[] firsts = [0];
-    private int version = -1;
+    private int version = -1, stride;
+    private uint posed;
+    private (int Parts, VertexAttribPointerType Type, int Offset)[] layout = [];
 
     private MeshBuffer(GL gl)
     {
@@ -47,16 +49,18 @@ internal sealed unsafe class MeshBuffer : DeviceThing
         gl.DrawElements(PrimitiveType.Triangles, (uint)(firsts[part + 1] - firsts[part]), type, (void*)(firsts[part] * size));
     }
 
-    public void DrawMany(int part, int count)
+    /// <summary>The same with places and normals from elsewhere: those of a posed body.</summary>
+    public void BindPosed(uint buffer, int at)
     {
-        var (type, size) = WideIndices ? (DrawElementsType.UnsignedInt, 4) : (DrawElementsType.UnsignedShort, 2);
-        gl.DrawElementsInstanced(
-            PrimitiveType.Triangles, (uint)(firsts[part + 1] - firsts[part]), type, (void*)(firsts[part] * size), (uint)count);
-    }
-
-    /// <summary>Lets the next draw read places and normals from elsewhere: those of a posed body.</summary>
-    public void Borrow(uint buffer, int at)
-    {
+        if (posed == 0)
+        {
+            posed = gl.GenVertexArray();
+            gl.BindVertexArray(posed);
+            gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
+            gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, triangles);
+            Describe();
+        }
+        gl.BindVertexArray(posed);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
         gl.EnableVertexAttribArray(0);
         gl.EnableVertexAttribArray(1);
@@ -64,8 +68,8 @@ internal sealed unsafe class MeshBuffer : DeviceThing
         gl.VertexAttribPointer(1, 4, VertexAttribPointerType.Byte, true, (uint)sizeof(PosedPoint), (void*)(at + 12));
     }
 
-    /// <summary>Reads a placement for each copy from a row of matrices.</summary>
-    public void Repeat(uint buffer, int at)
+    /// <summary>Draws a copy for each of a row of matrices.</summary>
+    public void DrawMany(int part, int count, uint buffer, int at)
     {
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
         for (uint i = 0; i < 4; i++)
@@ -74,11 +78,16 @@ internal sealed unsafe class MeshBuffer : DeviceThing
             gl.VertexAttribPointer(8 + i, 4, VertexAttribPointerType.Float, false, 64, (void*)(at + i * 16));
             gl.VertexAttribDivisor(8 + i, 1);
         }
+        var (type, size) = WideIndices ? (DrawElementsType.UnsignedInt, 4) : (DrawElementsType.UnsignedShort, 2);
+        gl.DrawElementsInstanced(
+            PrimitiveType.Triangles, (uint)(firsts[part + 1] - firsts[part]), type, (void*)(firsts[part] * size), (uint)count);
+        for (uint i = 0; i < 4; i++) gl.DisableVertexAttribArray(8 + i);
     }
 
     protected override void Free()
     {
         Attic.Put(AtticKind.VertexArray, array);
+        if (posed != 0) Attic.Put(AtticKind.VertexArray, posed);
         Attic.Put(AtticKind.Buffer, corners);
         Attic.Put(AtticKind.Buffer, triangles);
     }
@@ -139,7 +148,8 @@ internal sealed unsafe class MeshBuffer : DeviceThing
                 corner[15] = mesh.Free.Length > 0 ? Signed(mesh.Free[i]) : (byte)0;
             }
             if (bright)
-                for (var part = 0; part < 4; part++) MemoryMarshal.Write(corner[(colour + part * 2)..], (Half)mesh.Colours[i][part]);
+                for (var part = 0; part < 4; part++)
+                    MemoryMarshal.Write(corner[(colour + part * 2)..], (Half)mesh.Colours[i][part]);
             else if (mesh.Colours.Length > 0)
                 MemoryMarshal.Write(corner[colour..], ((Numerics.Colour)mesh.Colours[i]).Packed());
             Write(corner[uvs..], mesh.Uv0, i, first);
@@ -147,12 +157,15 @@ internal sealed unsafe class MeshBuffer : DeviceThing
             Write(corner[(uvs + (first + second) * 4)..], mesh.Uv2, i, third);
         }
         gl.BufferData<byte>(BufferTargetARB.ArrayBuffer, bytes, BufferUsageARB.StaticDraw);
-        Attribute(0, 3, VertexAttribPointerType.Float, 0, stride);
-        Attribute(1, colour > 12 ? 4 : 0, VertexAttribPointerType.Byte, 12, stride);
-        Attribute(2, mesh.Colours.Length > 0 ? 4 : 0, bright ? VertexAttribPointerType.HalfFloat : VertexAttribPointerType.UnsignedByte, colour, stride);
-        Attribute(3, first, VertexAttribPointerType.Float, uvs, stride);
-        Attribute(4, second, VertexAttribPointerType.Float, uvs + first * 4, stride);
-        Attribute(5, third, VertexAttribPointerType.Float, uvs + (first + second) * 4, stride);
+        this.stride = stride;
+        layout =
+        [
+            (3, VertexAttribPointerType.Float, 0), (colour > 12 ? 4 : 0, VertexAttribPointerType.Byte, 12),
+            (uvs > colour ? 4 : 0, bright ? VertexAttribPointerType.HalfFloat : VertexAttribPointerType.UnsignedByte, colour),
+            (first, VertexAttribPointerType.Float, uvs), (second, VertexAttribPointerType.Float, uvs + first * 4),
+            (third, VertexAttribPointerType.Float, uvs + (first + second) * 4),
+        ];
+        Describe();
 
         static byte Signed(float value) => (byte)(sbyte)MathF.Round(Math.Clamp(value, -1, 1) * 127);
 
@@ -162,11 +175,16 @@ internal sealed unsafe class MeshBuffer : DeviceThing
         }
     }
 
-    private void Attribute(uint place, int parts, VertexAttribPointerType type, int offset, int stride)
+    /// <summary>Tells the bound array where in the corners each value lies.</summary>
+    private void Describe()
     {
-        if (parts == 0) return;
-        gl.EnableVertexAttribArray(place);
-        gl.VertexAttribPointer(
-            place, parts, type, type is VertexAttribPointerType.Byte or VertexAttribPointerType.UnsignedByte, (uint)stride, (void*)offset);
+        for (uint place = 0; place < layout.Length; place++)
+        {
+            var (parts, type, offset) = layout[place];
+            if (parts == 0) continue;
+            var packed = type is VertexAttribPointerType.Byte or VertexAttribPointerType.UnsignedByte;
+            gl.EnableVertexAttribArray(place);
+            gl.VertexAttribPointer(place, parts, type, packed, (uint)stride, (void*)offset);
+        }
     }
 }

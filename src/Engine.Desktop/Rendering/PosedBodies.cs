@@ -33,8 +33,7 @@ internal sealed class PosedBodies(GL gl)
     {
         if (body.PlaceInStream < 0 || body.Mesh is null) return null;
         var buffer = MeshBuffer.Of(gl, body.Mesh);
-        buffer.Bind();
-        buffer.Borrow(points.Name, body.PlaceInStream);
+        buffer.BindPosed(points.Name, body.PlaceInStream);
         return buffer;
     }
 }

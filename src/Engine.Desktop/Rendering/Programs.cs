@@ -57,12 +57,13 @@ internal sealed class Programs(GL gl)
         var defines = $"#define CASCADES {cascades}\n#define SHADOW_SIZE {size}.\n{(soft ? "#define SOFT_SHADOWS\n" : "")}";
         if (many) defines += "#define INSTANCED\n";
         foreach (var keyword in shader.Keywords)
-            if (keyword == "TEXTURED" ? textured : material.IsOn(keyword) || ShaderGlobals.IsOn(keyword)) defines += $"#define {keyword}\n";
+            if (keyword == "TEXTURED" ? textured : material.IsOn(keyword) || ShaderGlobals.IsOn(keyword))
+                defines += $"#define {keyword}\n";
         if (known.TryGetValue(defines, out var program)) return program;
-        var veil = Shader.Veil is { } text ? text + "\n" : "";
+        var (veil, hasVeil) = Shader.Veil is { } text ? (text + "\n", "#define GAME_VEIL\n") : ("", "");
         try
         {
-            program = new(gl, shader.Name, shader, defines + (veil.Length > 0 ? "#define GAME_VEIL\n" : ""), $"{head}\n{veil}{shader.Source}");
+            program = new(gl, shader.Name, shader, defines + hasVeil, $"{head}\n{veil}{shader.Source}");
         }
         catch (InvalidOperationException fault)
         {

@@ -55,11 +55,12 @@ internal sealed unsafe class ShaderProgram
         fixed (Matrix4x4* first = &place) gl.UniformMatrix4(placement, 1, false, (float*)first);
     }
 
-    /// <summary>Gives the shader the values of a renderer, else of its material, else of all, else its own. It must be in use.</summary>
+    /// <summary>Gives the shader in use the values of a renderer, else of its material, else of all, else its own.</summary>
     public void Apply(TextureUnits textures, Material material, ValueBlock? own)
     {
         var (values, globals) = (material.Values, ShaderGlobals.Values);
-        var same = own is null && ReferenceEquals(values, lastMaterial) && values.Version == lastVersion && globals.Version == lastGlobals;
+        var same = own is null && ReferenceEquals(values, lastMaterial)
+            && values.Version == lastVersion && globals.Version == lastGlobals;
         (lastMaterial, lastVersion, lastGlobals) = (own is null ? values : null, values.Version, globals.Version);
         for (var i = 0; i < slots.Length; i++)
         {
@@ -68,7 +69,7 @@ internal sealed unsafe class ShaderProgram
             ref readonly var value = ref (own ?? values).Find(slot.Id, out var found);
             if (!found && own is not null) value = ref values.Find(slot.Id, out found);
             if (!found) value = ref globals.Find(slot.Id, out found);
-            if (slot.Form == Form.Texture) textures.Bind(slot.Unit, found && value.Texture is { } texture ? texture : Texture.White);
+            if (slot.Form == Form.Texture) textures.Bind(slot.Unit, (found ? value.Texture : null) ?? Texture.White);
             else if (slot.Form is Form.Row or Form.Matrix) SetRow(slot, found ? value.Row : null);
             else SetNumbers(ref slot, found ? value.Numbers : slot.Default);
         }
@@ -117,7 +118,7 @@ internal sealed unsafe class ShaderProgram
             if (shader is null) continue;
             if (form is null) throw new InvalidOperationException($"Shaders can't have a value \"{name}\" of the type {type}.");
             PropertyId id = name.Split('[')[0];
-            Slot slot = new() { Location = location, Form = form.Value, Id = id, Length = length, Default = shader?.Default(id) ?? default };
+            Slot slot = new() { Location = location, Form = form.Value, Id = id, Length = length, Default = shader.Default(id) };
             if (form == Form.Texture) gl.Uniform1(location, slot.Unit = unit++);
             found.Add(slot);
         }

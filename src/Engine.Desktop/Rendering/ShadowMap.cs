@@ -7,7 +7,8 @@ namespace Engine.Desktop.Rendering;
 /// <summary>
 /// A square window onto the world as the sun sees it, in three layers: one keeps what stands still, one also gets what moves, and
 /// the finished one is read by shaders. They never read what is drawn into: a software renderer would stop at every change of
-/// material to finish it. The window follows the eye in whole points, so that edges don't crawl, and only once the eye has left its middle.
+/// material to finish it. The window follows the eye in whole points, so that edges don't crawl, and only once the eye has left
+/// its middle.
 /// </summary>
 internal sealed class ShadowMap : IDisposable
 {
@@ -27,7 +28,8 @@ internal sealed class ShadowMap : IDisposable
     /// <param name="reach">How far around the eye it must cover.</param>
     public ShadowMap(GL gl, ShadowPainter painter, ShadowTextures textures, int layer, float reach)
     {
-        (this.gl, this.painter, this.textures, this.layer, this.reach, size) = (gl, painter, textures, layer, reach, textures.Size);
+        (this.gl, this.painter, this.textures) = (gl, painter, textures);
+        (this.layer, this.reach, size) = (layer, reach, textures.Size);
         Width = reach * 2 * (1 + Slack);
         live = Target(textures.Live);
         shown = Target(textures.Shown);

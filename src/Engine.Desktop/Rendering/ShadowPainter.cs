@@ -28,7 +28,7 @@ internal sealed unsafe class ShadowPainter(GL gl, Programs programs, SurfaceStat
         gl.Clear(ClearBufferMask.DepthBufferBit);
     }
 
-    /// <summary>Takes over depths from a kept map. Drawn rather than copied, since a copy would wait for the last frame.</summary>
+    /// <summary>Takes over depths from a kept map. They are drawn, since copying would wait for the last frame.</summary>
     public void Copy(uint from, int layer, int right, int up)
     {
         if (used != copy)

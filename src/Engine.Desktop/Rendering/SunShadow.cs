@@ -44,11 +44,12 @@ internal sealed class SunShadow : IDisposable
     public Matrix4x4 ToSun => toLight * Matrix4x4.CreateTranslation(-maps[0].Low.X, -maps[0].Low.Y, -low)
         * Matrix4x4.CreateScale(1 / maps[0].Width, 1 / maps[0].Width, 1 / Depth);
 
-    /// <summary>Where the shadows' middle lies in the first map, and 1 / how far they reach there: they fade before a map's edge shows.</summary>
+    /// <summary>The shadows' middle in the first map, and 1 / how far they reach there before they fade.</summary>
     public Vector4 End => new((middle - maps[0].Low) / maps[0].Width, maps[0].Width / quality.ShadowDistance, 0);
 
     public bool Fits(RenderQuality other) =>
-        (quality.Cascades, quality.ShadowSize, quality.ShadowDistance) == (other.Cascades, other.ShadowSize, other.ShadowDistance);
+        other.Cascades == quality.Cascades && other.ShadowSize == quality.ShadowSize
+        && other.ShadowDistance == quality.ShadowDistance;
 
     public void Dispose()
     {
@@ -68,7 +69,8 @@ internal sealed class SunShadow : IDisposable
     /// <param name="focus">What the shadows are finest around.</param>
     public void Draw(Light sun, Vector3 focus, Casters casters)
     {
-        var anew = turn != sun.Transform.Rotation || lastFrame != Clock.Frame - 1 || casters.Left.Count + casters.Joined.Count > MostChanges;
+        var anew = turn != sun.Transform.Rotation || lastFrame != Clock.Frame - 1
+            || casters.Left.Count + casters.Joined.Count > MostChanges;
         (turn, lastFrame) = (sun.Transform.Rotation, Clock.Frame);
         if (anew) toLight = AlongGround(sun.Transform.Forward, RenderSettings.Up);
         var seen = Vector3.Transform(focus, toLight);
@@ -92,7 +94,8 @@ internal sealed class SunShadow : IDisposable
         var sink = -Vector3.Dot(light, up);
         var level = light + up * sink;
         var length = level.Length();
-        var ahead = length > .01f ? level / length : Vector3.Normalize(Vector3.Cross(up, MathF.Abs(up.X) < .9f ? Vector3.UnitX : Vector3.UnitZ));
+        var any = MathF.Abs(up.X) < .9f ? Vector3.UnitX : Vector3.UnitZ;
+        var ahead = length > .01f ? level / length : Vector3.Normalize(Vector3.Cross(up, any));
         var aside = Vector3.Cross(up, ahead);
 
         // Near the horizon shadows would grow without end: there the map gives way.

@@ -18,11 +18,12 @@ internal sealed class SurfaceState(GL gl)
         if (mode == BlendMode.Solid) gl.Disable(EnableCap.Blend);
         else if (blend is null or BlendMode.Solid) gl.Enable(EnableCap.Blend);
         blend = mode;
+        const BlendingFactor Rest = BlendingFactor.OneMinusSrcAlpha;
         var (from, to, alphaFrom, alphaTo) = mode switch
         {
-            BlendMode.Alpha => (BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha),
-            BlendMode.Premultiplied => (BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha),
-            BlendMode.Additive => (BlendingFactor.SrcAlpha, BlendingFactor.One, BlendingFactor.Zero, BlendingFactor.OneMinusSrcAlpha),
+            BlendMode.Alpha => (BlendingFactor.SrcAlpha, Rest, BlendingFactor.One, Rest),
+            BlendMode.Premultiplied => (BlendingFactor.One, Rest, BlendingFactor.One, Rest),
+            BlendMode.Additive => (BlendingFactor.SrcAlpha, BlendingFactor.One, BlendingFactor.Zero, Rest),
             BlendMode.Multiply => (BlendingFactor.DstColor, BlendingFactor.Zero, BlendingFactor.Zero, BlendingFactor.One),
             _ => default,
         };

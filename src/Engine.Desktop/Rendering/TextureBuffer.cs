@@ -7,6 +7,9 @@ namespace Engine.Desktop.Rendering;
 /// <summary>A texture as OpenGL has it.</summary>
 internal sealed unsafe class TextureBuffer(GL gl, bool isSoftware) : DeviceThing
 {
+    /// <summary>An extension that every driver has, but not every list of names.</summary>
+    private const int MaxAnisotropy = 0x84FE;
+
     private int version = -1;
 
     public uint Name { get; } = gl.GenTexture();
@@ -25,10 +28,12 @@ internal sealed unsafe class TextureBuffer(GL gl, bool isSoftware) : DeviceThing
         fixed (byte* pixels = texture.Pixels)
             if (fresh)
                 gl.TexImage2D(
-                    TextureTarget.Texture2D, 0, inside, (uint)texture.Width, (uint)texture.Height, 0, outside, PixelType.UnsignedByte, pixels);
+                    TextureTarget.Texture2D, 0, inside, (uint)texture.Width, (uint)texture.Height, 0,
+                    outside, PixelType.UnsignedByte, pixels);
             else
                 gl.TexSubImage2D(
-                    TextureTarget.Texture2D, 0, 0, 0, (uint)texture.Width, (uint)texture.Height, outside, PixelType.UnsignedByte, pixels);
+                    TextureTarget.Texture2D, 0, 0, 0, (uint)texture.Width, (uint)texture.Height,
+                    outside, PixelType.UnsignedByte, pixels);
         if (texture.Mipmaps) gl.GenerateMipmap(TextureTarget.Texture2D);
         if (fresh) Sample(texture);
         if (texture.IsSealed) texture.DropPixels();
@@ -50,8 +55,8 @@ internal sealed unsafe class TextureBuffer(GL gl, bool isSoftware) : DeviceThing
         Set(TextureParameterName.TextureWrapS, texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
         Set(TextureParameterName.TextureWrapT, texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
 
-        // It would triple the price of a ground that fills the picture.
-        if (texture.Anisotropy > 1 && !isSoftware) gl.TexParameter(TextureTarget.Texture2D, (TextureParameterName)0x84FE, (float)texture.Anisotropy);
+        // Slanted filtering would triple what a ground that fills the picture costs a software renderer.
+        if (texture.Anisotropy > 1 && !isSoftware) gl.TexParameter(TextureTarget.Texture2D, (GLEnum)MaxAnisotropy, (float)texture.Anisotropy);
 
         void Set(TextureParameterName name, GLEnum value) => gl.TexParameter(TextureTarget.Texture2D, name, (int)value);
     }

@@ -13,6 +13,7 @@ internal sealed class TextureUnits(GL gl, bool isSoftware)
         if (texture is RenderTarget target)
         {
             if (target.OnDevice is TargetBuffer buffer) Bind(unit, buffer.Colour);
+            else Bind(unit, Texture.White);
             return;
         }
         if (texture.OnDevice is not TextureBuffer held) texture.OnDevice = held = new(gl, isSoftware);

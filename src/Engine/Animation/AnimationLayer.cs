@@ -5,8 +5,8 @@ internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
 {
     private readonly BonePose[] before = new BonePose[repertoire.Bones.Count], gait = new BonePose[repertoire.Bones.Count];
     private string state = Repertoire.Idle, previous = Repertoire.Idle;
-    private float fade, faded, own, previousOwn;
-    private bool frozen;
+    private float fade, faded, own, previousOwn, last;
+    private bool frozen, shown;
 
     public BonePose[] Pose { get; } = new BonePose[repertoire.Bones.Count];
 
@@ -15,10 +15,11 @@ internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
     public void CrossFade(string to, float seconds)
     {
         // Breaking into a fade starts from the pose that is shown, which belongs to no state.
-        frozen = faded < fade;
+        frozen = shown && faded < fade;
         if (frozen) Pose.CopyTo(before, 0);
-        (previous, previousOwn) = (state, TimeOf(state));
-        (state, fade, faded) = (to, seconds, 0);
+        (previous, previousOwn) = (state, RunsAlone(state) ? own : last);
+        // Nobody has seen a new body stand idle, so there is nothing to fade from.
+        (state, fade, faded) = (to, shown ? seconds : 0, 0);
         if (to != Repertoire.Move) own = 0;
     }
 
@@ -27,7 +28,8 @@ internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
         own += seconds * PaceOf(state);
         if (!frozen && faded < fade) previousOwn += seconds * PaceOf(previous);
         faded += seconds;
-        Read(state, TimeOf(state), Pose);
+        shown = true;
+        Read(state, last = TimeOf(state), Pose);
         if (faded >= fade) return;
         if (!frozen) Read(previous, previousOwn, before);
         var share = faded / fade;

@@ -32,7 +32,7 @@ public sealed class BatchBuffer
         return corners;
     }
 
-    /// <summary>Room for so many corners, joined into triangles by three numbers each, which count from the first of them.</summary>
+    /// <summary>Room for so many corners, joined into triangles by numbers that count from the first of them.</summary>
     public Span<BatchVertex> Triangles(int corners, ReadOnlySpan<int> joints)
     {
         var first = VertexCount;
@@ -45,8 +45,10 @@ public sealed class BatchBuffer
 
     private Span<BatchVertex> Take(int corners, int joints, out Span<int> triangles)
     {
-        if (VertexCount + corners > vertices.Length) Array.Resize(ref vertices, Math.Max(vertices.Length * 2, VertexCount + corners));
-        if (IndexCount + joints > indices.Length) Array.Resize(ref indices, Math.Max(indices.Length * 2, IndexCount + joints));
+        if (VertexCount + corners > vertices.Length)
+            Array.Resize(ref vertices, Math.Max(vertices.Length * 2, VertexCount + corners));
+        if (IndexCount + joints > indices.Length)
+            Array.Resize(ref indices, Math.Max(indices.Length * 2, IndexCount + joints));
         var room = vertices.AsSpan(VertexCount, corners);
         triangles = indices.AsSpan(IndexCount, joints);
         (VertexCount, IndexCount) = (VertexCount + corners, IndexCount + joints);

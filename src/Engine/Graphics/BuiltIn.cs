@@ -12,8 +12,11 @@ internal static class BuiltIn
         if (loaded) return;
         loaded = true;
         foreach (var name in typeof(BuiltIn).Assembly.GetManifestResourceNames())
-            if (name.StartsWith(Folder, StringComparison.Ordinal) && Text(name[Folder.Length..]) is var text && text.Contains("#pragma name"))
-                _ = new Shader(text);
+        {
+            if (!name.StartsWith(Folder, StringComparison.Ordinal)) continue;
+            var text = Text(name[Folder.Length..]);
+            if (text.Contains("#pragma name")) _ = new Shader(text);
+        }
     }
 
     public static string Text(string file)

@@ -17,7 +17,8 @@ public sealed partial class Camera
 
     /// <summary>From the world to this camera's own space. An object's scale doesn't count.</summary>
     public Matrix4x4 View =>
-        Matrix4x4.CreateTranslation(-Transform.Position) * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Transform.Rotation));
+        Matrix4x4.CreateTranslation(-Transform.Position)
+        * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Transform.Rotation));
 
     /// <summary>From the camera's space to the picture: -1 to 1 across and up, 0 to 1 in depth.</summary>
     public Matrix4x4 Projection

@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>An eye that looks along its object's forward axis. Enabled cameras draw in every frame, smaller depths first.</summary>
+/// <summary>An eye that looks along its object's forward axis. Enabled cameras draw every frame, smaller depths first.</summary>
 public sealed partial class Camera : Component
 {
     public const string MainTag = "MainCamera";
@@ -64,8 +64,9 @@ public sealed partial class Camera : Component
     /// <summary>Takes over all settings of another camera, but not its place.</summary>
     public void CopyFrom(Camera other)
     {
-        (FieldOfView, Orthographic, HalfHeight, Near, Far) = (other.FieldOfView, other.Orthographic, other.HalfHeight, other.Near, other.Far);
-        (Layers, PointerLayers, Depth, Clear, Background) = (other.Layers, other.PointerLayers, other.Depth, other.Clear, other.Background);
+        (FieldOfView, Orthographic, HalfHeight) = (other.FieldOfView, other.Orthographic, other.HalfHeight);
+        (Near, Far, Layers, PointerLayers) = (other.Near, other.Far, other.Layers, other.PointerLayers);
+        (Depth, Clear, Background) = (other.Depth, other.Clear, other.Background);
         (Effects, SmoothEdges, Target) = (other.Effects, other.SmoothEdges, other.Target);
         (aspect, projection) = (other.aspect, other.projection);
     }

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine.Graphics;
 
 /// <summary>
@@ -18,7 +20,7 @@ public sealed class CanvasBatch
 
     public ReadOnlySpan<int> Indices => indices.AsSpan(0, indexCount);
 
-    public IReadOnlyList<CanvasCommand> Commands => commands;
+    public ReadOnlySpan<CanvasCommand> Commands => CollectionsMarshal.AsSpan(commands);
 
     /// <summary>Counts the changes, so that the renderer takes the corners anew only when it must.</summary>
     internal int Version { get; private set; }
@@ -45,7 +47,8 @@ public sealed class CanvasBatch
             Array.Resize(ref indices, Math.Max(indices.Length * 2, indexCount + triangles.Length));
         corners.CopyTo(vertices.AsSpan(vertexCount));
         for (var i = 0; i < triangles.Length; i++) indices[indexCount + i] = vertexCount + triangles[i];
-        if (commands is [.., var last] && ReferenceEquals(last.Material, material) && ReferenceEquals(last.Texture, texture) && last.Clip == clip)
+        if (commands is [.., var last] && last.Clip == clip
+            && ReferenceEquals(last.Material, material) && ReferenceEquals(last.Texture, texture))
             commands[^1] = last with { IndexCount = last.IndexCount + triangles.Length };
         else
             commands.Add(new(indexCount, triangles.Length, material, texture, clip));

@@ -5,7 +5,7 @@ namespace Engine.Graphics;
 
 /// <summary>A corner of the interface.</summary>
 /// <param name="Place">In pixels from the lower left.</param>
-/// <param name="Colour">Four bytes, red in the lowest, as <see cref="Numerics.Colour.Packed"/> makes them; alpha isn't multiplied in.</param>
+/// <param name="Colour">As <see cref="Numerics.Colour.Packed"/> makes it; alpha isn't multiplied in.</param>
 /// <param name="Uv">Texture coordinates, from the lower left.</param>
 /// <param name="More">Free for the material.</param>
 [StructLayout(LayoutKind.Sequential)]

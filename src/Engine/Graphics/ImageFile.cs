@@ -22,22 +22,25 @@ public static class ImageFile
     {
         using var read = SKBitmap.Decode(file) ?? throw new InvalidDataException($"\"{name}\" is no picture.");
         using SKBitmap plain = new(new SKImageInfo(read.Width, read.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        if (!read.CopyTo(plain, SKColorType.Rgba8888)) throw new InvalidDataException($"The colours of \"{name}\" can't be read.");
+        if (!read.CopyTo(plain, SKColorType.Rgba8888))
+            throw new InvalidDataException($"The colours of \"{name}\" can't be read.");
         return new(plain.Width, plain.Height, Flipped(plain.GetPixelSpan(), plain.Width * 4), name: name);
     }
 
     private static byte[] Encode(Texture picture, SKEncodedImageFormat format, int quality)
     {
-        if (picture.Pixels.Length == 0) throw new InvalidOperationException($"The pixels of \"{picture.Name}\" are gone or never were here.");
+        if (picture.Pixels.Length == 0)
+            throw new InvalidOperationException($"The pixels of \"{picture.Name}\" are gone or never were here.");
         var grey = picture.Format == TextureFormat.Grey;
         var rows = Flipped(picture.Pixels, picture.Width * (grey ? 1 : 4));
         var held = GCHandle.Alloc(rows, GCHandleType.Pinned);
         try
         {
-            SKImageInfo info = new(
-                picture.Width, picture.Height, grey ? SKColorType.Gray8 : SKColorType.Rgba8888, grey ? SKAlphaType.Opaque : SKAlphaType.Unpremul);
+            var (colours, alpha) = grey ? (SKColorType.Gray8, SKAlphaType.Opaque) : (SKColorType.Rgba8888, SKAlphaType.Unpremul);
+            SKImageInfo info = new(picture.Width, picture.Height, colours, alpha);
             using SKPixmap pixels = new(info, held.AddrOfPinnedObject());
-            using var data = pixels.Encode(format, quality) ?? throw new InvalidOperationException($"\"{picture.Name}\" can't be written as {format}.");
+            using var data = pixels.Encode(format, quality)
+                ?? throw new InvalidOperationException($"\"{picture.Name}\" can't be written as {format}.");
             return data.ToArray();
         }
         finally

@@ -6,7 +6,9 @@ namespace Engine.Graphics;
 /// <summary>A shader with its values. Changing a material changes everything that wears it.</summary>
 public sealed class Material
 {
-    private static readonly PropertyId MainColour = "_Color", MainTexture = "_MainTexture", MainTiling = "_MainTiling", HidesOthers = "_ZWrite";
+    private static readonly PropertyId MainColour = "_Color", MainTexture = "_MainTexture", MainTiling = "_MainTiling";
+    private static readonly PropertyId HidesOthers = "_ZWrite";
+    private static readonly ValueBlock Mixture = new();
     private readonly HashSet<string> keywords = [];
     private Shader? shader;
     private int? queue;
@@ -59,7 +61,7 @@ public sealed class Material
     /// <summary>Smaller numbers are drawn first.</summary>
     public int Queue
     {
-        get => queue ?? (blend is null && shader is not null ? shader.Queue : Blend == BlendMode.Solid ? Shader.Solid : Shader.Blended);
+        get => queue ?? (blend is null ? shader?.Queue : null) ?? (Blend == BlendMode.Solid ? Shader.Solid : Shader.Blended);
         set => queue = value;
     }
 
@@ -115,10 +117,20 @@ public sealed class Material
         keywords.UnionWith(original.keywords);
     }
 
-    /// <summary>Becomes a mixture of two materials of the same shader: all their numbers, and the textures of the nearer one.</summary>
+    /// <summary>Becomes a mixture of two materials of one shader, with the textures of the nearer.</summary>
     public void Mix(Material from, Material to, float share)
     {
-        CopyFrom(from);
-        Values.MixWith(to.Values, Math.Clamp(share, 0, 1));
+        Mixture.Clear();
+        var nearer = share < .5f ? from : to;
+        foreach (var values in (ReadOnlySpan<ValueBlock>)[from.Values, to.Values])
+            for (var i = 0; i < values.Count; i++)
+            {
+                var id = values.IdAt(i);
+                Mixture.Set(id, Vector4.Lerp(from.Vector(id), to.Vector(id), Math.Clamp(share, 0, 1)));
+                Mixture.Set(id, nearer.GetTexture(id));
+                if (nearer.Values.Row(id) is { Length: > 0 } row) Mixture.Set(id, row);
+            }
+        if (!ReferenceEquals(this, nearer)) CopyFrom(nearer);
+        Values.CopyFrom(Mixture);
     }
 }

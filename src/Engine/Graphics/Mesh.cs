@@ -28,7 +28,9 @@ public sealed class Mesh(string name = "") : IDisposable
 
     public Vector4[] Uv2 { get; set; } = [];
 
-    /// <summary>One number from -1 to 1 for each position, free for the shader: how far wind may carry it, how it shines. Or none.</summary>
+    /// <summary>
+    /// One number from -1 to 1 for each position, free for the shader: how far wind may carry it, how it shines. Or none.
+    /// </summary>
     public float[] Free { get; set; } = [];
 
     /// <summary>For skinned meshes: one for each position.</summary>

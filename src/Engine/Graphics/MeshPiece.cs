@@ -6,7 +6,8 @@ namespace Engine.Graphics;
 public readonly record struct MeshPiece(Mesh Mesh, int Part, Matrix4x4 Place)
 {
     /// <summary>
-    /// Makes one mesh with a single part out of many. What only some pieces have, the others get in its plain form: white, facing up, zero.
+    /// Makes one mesh with a single part out of many. What only some pieces have, the others get in its plain form: white, facing
+    /// up, zero.
     /// </summary>
     public static Mesh Join(string name, ReadOnlySpan<MeshPiece> pieces)
     {

@@ -51,8 +51,10 @@ internal static class Posing
                 var share = Vector128.Create(weight.Share0);
                 (x, y, z, w) = (x * share, y * share, z * share, w * share);
                 Join(ref Unsafe.Add(ref skin, weight.Bone1 * 4), weight.Share1, ref x, ref y, ref z, ref w);
-                if (weight.Share2 > 0) Join(ref Unsafe.Add(ref skin, weight.Bone2 * 4), weight.Share2, ref x, ref y, ref z, ref w);
-                if (weight.Share3 > 0) Join(ref Unsafe.Add(ref skin, weight.Bone3 * 4), weight.Share3, ref x, ref y, ref z, ref w);
+                if (weight.Share2 > 0)
+                    Join(ref Unsafe.Add(ref skin, weight.Bone2 * 4), weight.Share2, ref x, ref y, ref z, ref w);
+                if (weight.Share3 > 0)
+                    Join(ref Unsafe.Add(ref skin, weight.Bone3 * 4), weight.Share3, ref x, ref y, ref z, ref w);
             }
             var place = positions[i];
             var moved = Vector128.MultiplyAddEstimate(x, Vector128.Create(place.X), w);

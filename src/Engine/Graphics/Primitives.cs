@@ -63,15 +63,21 @@ public static class Primitives
                 if (under.Radius > 1e-5f) triangles.AddRange([below - 1, below, here]);
                 if (radius > 1e-5f) triangles.AddRange([below - 1, here, here - 1]);
             }
-        return new Mesh(name) { Positions = [.. points], Normals = [.. normals], Uv0 = [.. uvs], Triangles = [.. triangles] }.WithBounds();
+        return new Mesh(name)
+        {
+            Positions = [.. points],
+            Normals = [.. normals],
+            Uv0 = [.. uvs],
+            Triangles = [.. triangles],
+        }.WithBounds();
     }
 
     private static Mesh MakeCube()
     {
         List<MeshPiece> sides = [];
-        foreach (var turn in (Vector3[])[new(0, 0, 0), new(0, 90, 0), new(0, 180, 0), new(0, 270, 0), new(90, 0, 0), new(-90, 0, 0)])
+        foreach (var (pitch, yaw) in new[] { (0, 0), (0, 1), (0, 2), (0, 3), (1, 0), (-1, 0) })
         {
-            var way = Quaternion.CreateFromYawPitchRoll(turn.Y * MathF.PI / 180, turn.X * MathF.PI / 180, 0);
+            var way = Quaternion.CreateFromYawPitchRoll(yaw * MathF.PI / 2, pitch * MathF.PI / 2, 0);
             sides.Add(new(Quad, 0, Matrix4x4.CreateTranslation(0, 0, -.5f) * Matrix4x4.CreateFromQuaternion(way)));
         }
         return MeshPiece.Join("Cube", [.. sides]);

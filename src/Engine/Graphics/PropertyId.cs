@@ -1,6 +1,6 @@
 namespace Engine.Graphics;
 
-/// <summary>The name of a shader's value. A text turns into one by itself; what is used every frame keeps it in a static field.</summary>
+/// <summary>The name of a shader's value. A text turns into one; what is used every frame stays in a static field.</summary>
 public readonly record struct PropertyId
 {
     private static readonly Dictionary<string, int> Known = [];
@@ -20,6 +20,8 @@ public readonly record struct PropertyId
             return new(Names.Count - 1);
         }
     }
+
+    internal static PropertyId At(int index) => new(index);
 
     public override string ToString()
     {

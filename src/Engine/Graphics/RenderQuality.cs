@@ -24,5 +24,9 @@ public sealed record RenderQuality(float Scale, int Cascades, float ShadowDistan
     public bool SoftShadows { get; init; } = true;
 
     /// <summary>The same for weak or missing graphics hardware: one larger shadow map that reaches less far.</summary>
-    public RenderQuality Sparing() => (Cascades == 1 ? this : this with { Cascades = 1, ShadowDistance = 40, ShadowSize = 2048 }) with { SoftShadows = false };
+    public RenderQuality Sparing()
+    {
+        var sparing = this with { SoftShadows = false };
+        return Cascades == 1 ? sparing : sparing with { Cascades = 1, ShadowDistance = 40, ShadowSize = 2048 };
+    }
 }

@@ -15,7 +15,8 @@ public sealed class RenderTarget : Texture
     public Texture Read(int left, int low, int width, int height)
     {
         if (left < 0 || low < 0 || left + width > Width || low + height > Height)
-            throw new ArgumentOutOfRangeException(nameof(left), $"({left}, {low}) with {width} × {height} isn't inside {Width} × {Height}.");
+            throw new ArgumentOutOfRangeException(
+                nameof(left), $"({left}, {low}) with {width} × {height} isn't inside {Width} × {Height}.");
         Texture picture = new(width, height, name: Name);
         Read(left, low, width, height, picture.Pixels);
         return picture;

@@ -55,7 +55,8 @@ public abstract class Renderer : Component
     /// <summary>Copies of the materials that are this renderer's alone, made at the first call.</summary>
     public Material?[] OwnMaterials()
     {
-        if (!ReferenceEquals(Materials, owned)) Materials = owned = [.. Materials.Select(shared => shared is null ? null : new Material(shared))];
+        if (!ReferenceEquals(Materials, owned))
+            Materials = owned = [.. Materials.Select(static shared => shared is null ? null : new Material(shared))];
         return Materials;
     }
 
@@ -69,7 +70,7 @@ public abstract class Renderer : Component
         if (HasValues) into.AddFrom(values!);
     }
 
-    /// <summary>Gives it values that go before its materials': a copy of the whole block takes the place of the last one.</summary>
+    /// <summary>Gives it values that go before its materials'. The whole block takes the place of the last one.</summary>
     public void Write(ValueBlock block)
     {
         (values ??= new()).CopyFrom(block);

@@ -38,7 +38,7 @@ public sealed class Shader
         lock (Known) Known[Name] = this;
     }
 
-    /// <summary>Where solid and blended things stand in the order of drawing; the sky comes right after <see cref="LastSolid"/>.</summary>
+    /// <summary>Where solid and blended things stand in the order of drawing. The sky follows <see cref="LastSolid"/>.</summary>
     public const int Solid = 2000, LastSolid = 2500, Blended = 3000;
 
     /// <summary>
@@ -105,7 +105,7 @@ public sealed class Shader
         return "";
     }
 
-    /// <summary>Notes a uniform with its starting value, which GLSL itself would forget once another material was drawn.</summary>
+    /// <summary>Notes a uniform with its starting value, which GLSL would forget once another material was drawn.</summary>
     private string Declare(string line)
     {
         var end = line.IndexOf(';');

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>Values that every shader can read, and keywords that count for all. What a material or renderer sets goes first.</summary>
+/// <summary>Values and keywords for every shader. What a material or renderer sets goes before them.</summary>
 public static class ShaderGlobals
 {
     private static readonly HashSet<string> Switched = [];

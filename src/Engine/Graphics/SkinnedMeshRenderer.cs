@@ -18,13 +18,14 @@ public sealed class SkinnedMeshRenderer : Renderer
         get => mesh;
         set
         {
-            if (value is not null && (value.Weights.Length != value.Positions.Length || value.Normals.Length != value.Positions.Length))
+            var points = value?.Positions.Length ?? 0;
+            if (value is not null && (value.Weights.Length != points || value.Normals.Length != points))
                 throw new ArgumentException($"\"{value.Name}\" needs bone weights and normals for all its points to be skinned.");
             mesh = value;
         }
     }
 
-    /// <summary>In the order of the mesh's weights and bind poses. A missing one leaves its points where this object stands.</summary>
+    /// <summary>In the order of the mesh's bind poses. A missing one leaves its points where this object stands.</summary>
     public Transform?[] Bones { get; set; } = [];
 
     /// <summary>The bone that the body's box moves with; the first one when none is set.</summary>
@@ -91,5 +92,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     }
 
     private Matrix4x4 SkinOf(int bone) =>
-        bone < Bones.Length && Bones[bone] is { IsDestroyed: false } place ? mesh!.BindPoses[bone] * place.ToWorld : Transform.ToWorld;
+        bone < Bones.Length && Bones[bone] is { IsDestroyed: false } place
+            ? mesh!.BindPoses[bone] * place.ToWorld
+            : Transform.ToWorld;
 }

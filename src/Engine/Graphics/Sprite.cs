@@ -4,7 +4,7 @@ namespace Engine.Graphics;
 
 /// <summary>A part of a texture that is shown by itself.</summary>
 /// <param name="Area">Left, low, width and height in pixels of the texture.</param>
-/// <param name="Pivot">The point that stands where the sprite is placed: (0, 0) is its lower left, (1, 1) its upper right.</param>
+/// <param name="Pivot">The point that stands where the sprite is placed, from (0, 0), the lower left, to (1, 1).</param>
 /// <param name="PixelsPerUnit">How many pixels make a metre.</param>
 /// <param name="Border">The edges that keep their size when the sprite is stretched: left, low, right, top, in pixels.</param>
 public sealed record Sprite(Texture Texture, Vector4 Area, Vector2 Pivot, float PixelsPerUnit = 100, Vector4 Border = default)
@@ -17,6 +17,6 @@ public sealed record Sprite(Texture Texture, Vector4 Area, Vector2 Pivot, float 
     public Vector2 Size => new(Area.Z, Area.W);
 
     /// <summary>The area as the texture's coordinates: left, low, right, top.</summary>
-    public Vector4 Uv =>
-        new Vector4(Area.X, Area.Y, Area.X + Area.Z, Area.Y + Area.W) / new Vector4(Texture.Width, Texture.Height, Texture.Width, Texture.Height);
+    public Vector4 Uv => new(
+        Area.X / Texture.Width, Area.Y / Texture.Height, (Area.X + Area.Z) / Texture.Width, (Area.Y + Area.W) / Texture.Height);
 }

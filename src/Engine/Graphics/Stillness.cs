@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>Remembers where something was last seen: what stands still for a while keeps its shadow from frame to frame.</summary>
+/// <summary>Remembers where something last was: what stands still for a while keeps its shadow from frame to frame.</summary>
 internal sealed class Stillness
 {
     private Matrix4x4 place;

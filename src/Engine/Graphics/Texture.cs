@@ -1,7 +1,7 @@
 namespace Engine.Graphics;
 
 /// <summary>
-/// Pixels that shaders read: four bytes each, red first, or one for <see cref="TextureFormat.Grey"/>. The first row is the lowest.
+/// Pixels that shaders read: four bytes each, red first, or one if <see cref="TextureFormat.Grey"/>. The first row is the lowest.
 /// Whoever changes pixels afterwards calls <see cref="Touch"/>.
 /// </summary>
 public class Texture : IDisposable

@@ -49,7 +49,8 @@ public sealed class TrailRenderer : BatchRenderer
         var old = 0;
         while (old < path.Count && path[old].Born + Seconds < Clock.Now) old++;
         path.RemoveRange(0, old);
-        if (Emitting && (path.Count == 0 || Vector3.Distance(path[^1].Place, Transform.Position) >= LeastStep)) Add(Transform.Position);
+        var here = Transform.Position;
+        if (Emitting && (path.Count == 0 || Vector3.Distance(path[^1].Place, here) >= LeastStep)) Add(here);
         left |= path.Count > 0;
         if (DestroysWhenFaded && left && path.Count == 0) Owner.Destroy();
     }

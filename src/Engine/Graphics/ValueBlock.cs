@@ -40,7 +40,8 @@ public sealed class ValueBlock
 
     public Texture? Texture(PropertyId id) => Place(id) is >= 0 and var place ? values[place].Texture : null;
 
-    public Matrix4x4 Matrix(PropertyId id) => Row(id) is { Length: 4 } row ? MemoryMarshal.Cast<Vector4, Matrix4x4>(row)[0] : default;
+    public Matrix4x4 Matrix(PropertyId id) =>
+        Row(id) is { Length: 4 } row ? MemoryMarshal.Cast<Vector4, Matrix4x4>(row)[0] : default;
 
     public ReadOnlySpan<Vector4> Row(PropertyId id) => Place(id) is >= 0 and var place ? values[place].Row : [];
 
@@ -78,18 +79,7 @@ public sealed class ValueBlock
         }
     }
 
-    /// <summary>Moves all numbers a share of the way to another block's; textures change in the middle.</summary>
-    public void MixWith(ValueBlock other, float share)
-    {
-        for (var i = 0; i < other.Count; i++)
-        {
-            ref readonly var aim = ref other.values[i];
-            var known = Place(other.ids[i]) >= 0;
-            ref var entry = ref Entry(other.ids[i]);
-            entry.Numbers = known ? Vector4.Lerp(entry.Numbers, aim.Numbers, share) : aim.Numbers;
-            if (share >= .5f || !known) entry.Texture = aim.Texture;
-        }
-    }
+    internal PropertyId IdAt(int index) => PropertyId.At(ids[index]);
 
     internal ref readonly Value Find(PropertyId id, out bool found)
     {

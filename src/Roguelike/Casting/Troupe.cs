@@ -51,7 +51,7 @@ public static class Troupe
     /// <summary>Lays out what he may come to wear.</summary>
     private static void Rank(GiantRegalia regalia)
     {
-        (regalia.WarlordBody, regalia.ElderBody) = (Dyed(new(1.02f, .86f, .74f)), Dyed(new(1.12f, 1.18f, 1.22f)));
+        (regalia.WarlordBody, regalia.ElderBody) = (Dyed(new(1.34f, 1.14f, .96f)), Dyed(new(1.3f, 1.38f, 1.44f)));
         for (var i = 0; i < regalia.Kits.Length; i++)
         {
             regalia.Kits[i] = Figures.Regalia[i].DressUp(regalia.Body!).Owner;
@@ -62,7 +62,8 @@ public static class Troupe
     private static Material Dyed(Colour colour) => new(Figure.Skin) { Colour = colour };
 
     /// <summary>What all fighters have. Those further down read what stands above them.</summary>
-    private static (RigAnimator Rig, SkinnedMeshRenderer Body) Fighter(SceneObject made, CombatTeam team, Figure figure, float scale)
+    private static (RigAnimator Rig, SkinnedMeshRenderer Body) Fighter(SceneObject made, CombatTeam team, Figure figure,
+        float scale)
     {
         made.Transform.LocalScale = new(scale);
         made.Add<HealthComponent>();

@@ -32,14 +32,15 @@ public static class ValleyScene
         Dress(arena);
 
         SceneObject view = new("Main Camera") { Tag = Camera.MainTag };
-        var eye = view.Add<Camera>();
-        (eye.FieldOfView, eye.Far) = (55, Vista.FarPlane);
+        var camera = view.Add<Camera>();
+        (camera.FieldOfView, camera.Far) = (55, Vista.FarPlane);
         view.Add<AudioListener>();
         view.Add<ThirdPersonCamera>();
         new SceneObject("JuiceKit").Add<JuiceKit>();
         DamagePopup.Prewarm(16);
         new SceneObject("WorldLife").Add<WorldLife>();
         BuildRoad(arena);
+        if (Platform.Current.HasGraphics) HomeVillage.Build(null);
 
         var hero = Troupe.Hero.Spawn(new(0, 0, -6), Quaternion.Identity).Get<PlayerController>()!;
         for (var i = 0; i < Followers.Length; i++)

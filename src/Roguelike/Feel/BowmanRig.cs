@@ -1,3 +1,5 @@
+using Content.Bodies;
+
 namespace Roguelike.Feel;
 
 /// <summary>
@@ -12,34 +14,38 @@ public sealed class BowmanRig : Component
 
     private const float LowerSeconds = .6f, SlingBlend = .12f, StringSnap = .05f;
 
-    private static readonly Quaternion SlungTurn = Turns.Euler(0, 90, 55);
-    private static readonly Vector3 Slung = new(.02f, -.02f, -.2f);
-
+    private readonly Vector3[] path = new Vector3[3];
     private ActionPose draw;
     private RigAnimator? rig;
     private Animator? animator;
-    private Transform bow = null!, bowString = null!, rest = null!, arrow = null!, tip = null!, leftHand = null!, back = null!;
-    private Renderer arrowShown = null!;
-    private Vector3 grip, slack, nock;
-    private Quaternion gripTurn;
+    private Transform bow = null!, arrow = null!, leftHand = null!, rightHand = null!, back = null!;
+    private LineRenderer bowString = null!;
     private float drawWeight, slingWeight, stringPull;
 
-    public bool ArrowNocked => arrowShown.Enabled;
+    public bool ArrowNocked => arrow.Owner.ActiveSelf;
 
-    public Vector3 ArrowTip => tip.Position;
+    public Vector3 ArrowTip => arrow.PointToWorld(new(0, 0, .9f));
 
     protected override void OnCreate()
     {
         draw = AnimationRigs.Of(AnimationRig.Bowman).Pose(RigAnimator.Action.Throw);
         rig = Owner.GetInParents<RigAnimator>();
         animator = Owner.GetInChildren<Animator>();
-        (leftHand, back) = (Find("LeftHand"), Find("Spine02"));
-        (bow, bowString, rest, arrow, tip) = (Find("Bow"), Find("BowString"), Find("ArrowRest"), Find("ArrowNock"), Find("ArrowTip"));
-        arrowShown = arrow.Get<Renderer>()!;
-        (grip, gripTurn, slack, nock) = (bow.LocalPosition, bow.LocalRotation, bowString.LocalPosition, arrow.LocalPosition);
+        (leftHand, rightHand, back) = (Bone("LeftHand"), Bone("RightHand"), Bone("Spine02"));
+        bow = Show("Bow", Bowgear.Archer.Bow);
+        arrow = Show("HandArrow", Bowgear.Archer.Arrow);
+        arrow.Owner.SetActive(false);
+        bowString = new SceneObject("BowString", Transform).Add<LineRenderer>();
+        (bowString.Material, bowString.Width) = (new(Shader.Find("Sprites/Default")) { Colour = new(.72f, .68f, .6f) }, Curve.Level(.012f));
 
-        Transform Find(string name) =>
-            Transform.Descendant(name).OrNull() ?? throw new InvalidOperationException($"The bowman has no {name}.");
+        Transform Bone(string name) => Transform.Descendant(name).OrNull() ?? Transform;
+
+        Transform Show(string name, Mesh mesh)
+        {
+            var shown = new SceneObject(name, Transform).Add<MeshRenderer>();
+            (shown.Mesh, shown.Material) = (mesh, Figure.Skin);
+            return shown.Transform;
+        }
     }
 
     protected override void OnLateUpdate()
@@ -53,16 +59,25 @@ public sealed class BowmanRig : Component
         slingWeight = Smooth.Toward(slingWeight, slings ? 1 : 0, Clock.Delta / SlingBlend);
 
         var share = Smooth.Ease(slingWeight);
-        var place = Vector3.Lerp(leftHand.Position, back.PointToWorld(Slung), share);
-        var turn = Quaternion.Slerp(leftHand.Rotation, back.Rotation * SlungTurn, share);
-        bow.Place(place + Vector3.Transform(grip, turn), turn * gripTurn);
+        bow.Place(
+            Vector3.Lerp(leftHand.Position, back.PointToWorld(Bowgear.Archer.SlungAt), share),
+            Quaternion.Slerp(leftHand.Rotation, back.Rotation * Bowgear.Archer.SlungTurn, share));
 
         var nocked = aims && clip >= NockAt && clip < draw.Contact;
-        if (nocked != ArrowNocked) arrowShown.Enabled = nocked;
-        // The arrow lies from the hand that pulls the string over the bow's rest.
-        var pulled = arrow.Parent!.PointToWorld(nock);
-        if (nocked) arrow.Place(pulled, Turns.Look(rest.Position - pulled));
+        if (nocked != ArrowNocked) arrow.Owner.SetActive(nocked);
+        if (nocked) LayArrow();
         stringPull = nocked ? drawWeight : Smooth.Toward(stringPull, 0, Clock.Delta / StringSnap);
-        bowString.Position = Vector3.Lerp(bow.PointToWorld(slack), pulled, stringPull);
+        var gear = Bowgear.Archer;
+        (path[0], path[2]) = (bow.PointToWorld(gear.UpperTip), bow.PointToWorld(gear.LowerTip));
+        path[1] = Vector3.Lerp((path[0] + path[2]) / 2, rightHand.PointToWorld(gear.Nock), stringPull);
+        bowString.SetPoints(path);
+    }
+
+    /// <summary>From the hand that pulls the string over the bow's rest, the more so the further it is drawn.</summary>
+    private void LayArrow()
+    {
+        var nock = rightHand.PointToWorld(Bowgear.Archer.Nock);
+        var way = bow.PointToWorld(Bowgear.Archer.Rest) - nock;
+        arrow.Place(nock, Turns.Look(way));
     }
 }

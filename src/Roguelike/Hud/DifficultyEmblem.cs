@@ -16,17 +16,27 @@ public sealed class DifficultyEmblem : Graphic
 
     protected override void Draw(in Pen pen, Vector2 low, Vector2 size)
     {
-        List<(Vector2, Colour)> points = [];
-        foreach (var (scale, colour) in (ReadOnlySpan<(float, Colour)>)[(1, Dark), (.86f, Colour)])
-            for (var i = 0; i < Outline.Length; i++)
-                points.AddRange([(default, colour), (Outline[i] * size * scale, colour), (Outline[(i + 1) % Outline.Length] * size * scale, colour)]);
+        const int shield = 3 * 5;
+        Span<(Vector2, Colour)> points = stackalloc (Vector2, Colour)[2 * shield + 6 * Math.Max(tier, 0)];
+        for (var i = 0; i < Outline.Length; i++)
+        {
+            Vector2 from = Outline[i] * size, to = Outline[(i + 1) % Outline.Length] * size;
+            ReadOnlySpan<(Vector2, Colour)> rim = [(default, Dark), (from, Dark), (to, Dark)];
+            ReadOnlySpan<(Vector2, Colour)> face = [(default, Colour), (from * .86f, Colour), (to * .86f, Colour)];
+            rim.CopyTo(points[(3 * i)..]);
+            face.CopyTo(points[(shield + 3 * i)..]);
+        }
         for (var i = 0; i < tier; i++)
         {
             var height = .28f - .14f * i;
             Vector2 deep = new(0, (height - .1f) * size.Y), shallow = new(0, (height - .045f) * size.Y);
-            points.AddRange([(new(-.23f * size.X, height * size.Y), Dark), (deep, Dark), (shallow, Dark)]);
-            points.AddRange([(new(.23f * size.X, height * size.Y), Dark), (shallow, Dark), (deep, Dark)]);
+            ReadOnlySpan<(Vector2, Colour)> chevron =
+            [
+                (new(-.23f * size.X, height * size.Y), Dark), (deep, Dark), (shallow, Dark),
+                (new(.23f * size.X, height * size.Y), Dark), (shallow, Dark), (deep, Dark),
+            ];
+            chevron.CopyTo(points[(2 * shield + 6 * i)..]);
         }
-        pen.Triangles(points.ToArray(), Material ?? PictureMaterial);
+        pen.Triangles(points, Material ?? PictureMaterial);
     }
 }

@@ -41,7 +41,8 @@ public sealed class BodyTests
         foreach (var weight in skin.Weights)
         {
             Assert.InRange(weight.Share0 + weight.Share1 + weight.Share2 + weight.Share3, .99f, 1.01f);
-            Assert.True(Math.Max(Math.Max(weight.Bone0, weight.Bone1), Math.Max(weight.Bone2, weight.Bone3)) < skin.BindPoses.Length);
+            Assert.True(Math.Max(Math.Max(weight.Bone0, weight.Bone1),
+                Math.Max(weight.Bone2, weight.Bone3)) < skin.BindPoses.Length);
         }
     }
 
@@ -58,7 +59,8 @@ public sealed class BodyTests
             for (var i = 0; i < own.Length; i++)
             {
                 Assert.Equal((own[i].Root, own[i].Links), (strands[i].Root, strands[i].Links));
-                Assert.True(System.Numerics.Vector3.Distance(own[i].Joints[^1], strands[i].Joints[^1]) < .1f, $"strand {i} hangs elsewhere");
+                Assert.True(System.Numerics.Vector3.Distance(own[i].Joints[^1], strands[i].Joints[^1]) < .1f,
+                    $"strand {i} hangs elsewhere");
             }
         }
     }

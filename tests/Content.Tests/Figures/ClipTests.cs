@@ -60,7 +60,8 @@ public sealed class ClipTests
     public void Blows_meet_their_moments(string rig, string clip, float start, float top, float contact, float end, float settle)
     {
         var keyed = Assert.IsType<KeyedClip>(Role.Of(rig).Rig[clip]);
-        float[] beats = [.. new[] { Beat.Start, Beat.Top, Beat.Contact, Beat.End, Beat.Settle }.Select(beat => keyed.When(beat) ?? None)];
+        float[] beats = [.. new[] { Beat.Start, Beat.Top, Beat.Contact, Beat.End,
+            Beat.Settle }.Select(beat => keyed.When(beat) ?? None)];
         Assert.Equal([start, top, contact, end, settle], beats);
     }
 

@@ -14,7 +14,8 @@ public sealed class GaitTests
     {
         var role = Role.Of(rig);
         foreach (var (gait, speed) in role.Can.Gaits.Zip(Speeds(role)))
-            Assert.True(Slide(role, gait, speed) < .04f, $"{rig} {gait.Name}: a foot slides {Slide(role, gait, speed) * 100:0.0} cm in a step");
+            Assert.True(Slide(role, gait, speed) < .04f,
+                $"{rig} {gait.Name}: a foot slides {Slide(role, gait, speed) * 100:0.0} cm in a step");
     }
 
     /// <summary>Metres a second of every gait and of those between them, as the game moves the body.</summary>

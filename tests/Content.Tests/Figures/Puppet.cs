@@ -20,7 +20,8 @@ internal sealed class Puppet(Body body)
         clip.Read(share, pose);
         for (var bone = 0; bone < pose.Length; bone++)
         {
-            var own = Matrix4x4.CreateFromQuaternion(Quaternion.Normalize(pose[bone].Rotation)) * Matrix4x4.CreateTranslation(pose[bone].Position);
+            var own = Matrix4x4.CreateFromQuaternion(Quaternion.Normalize(pose[bone].Rotation))
+                * Matrix4x4.CreateTranslation(pose[bone].Position);
             places[bone] = Skeleton.Parent(bone) < 0 ? own : own * places[Skeleton.Parent(bone)];
             skin[bone] = Matrix4x4.CreateTranslation(-body.Skeleton[(Bone)bone]) * places[bone];
         }

@@ -116,7 +116,7 @@ public sealed class TextLayoutTests
         float low = canvas.Vertices[0].Place.Y, high = canvas.Vertices[1].Place.Y, baseline = low - (high - low) * box.Y / (box.W - box.Y);
         Assert.Equal(MathF.Round(baseline), baseline, 1e-3f);
         Assert.Equal(12, canvas.Vertices.Length);
-        Assert.Same(Fonts.Plain.Sheet, Assert.Single(canvas.Commands).Texture);
+        Assert.Same(Fonts.Plain.Sheet, Assert.Single(canvas.Commands.ToArray()).Texture);
     }
 
     [Fact]

@@ -54,12 +54,14 @@ public static class Coats
 
         // The braid is woven in, not laid on: whichever way the cloth bends, it can't sink.
         var edge = 1f / cut.Columns;
-        float[] across = [0, edge * .22f, edge * .62f, .. Enumerable.Range(1, cut.Columns - 1).Select(i => i * edge), 1 - edge * .62f, 1 - edge * .22f, 1];
+        float[] across = [0, edge * .22f, edge * .62f, .. Enumerable.Range(1, cut.Columns - 1).Select(i => i * edge),
+            1 - edge * .62f, 1 - edge * .22f, 1];
         float[] down = [0, .25f, .5f, .75f, .92f, .965f, 1];
         bool IsBraid(int column, int row) => row == 4 && column > 0 && column < across.Length - 2
             || row <= 4 && (column == 1 || column == across.Length - 3);
         yield return new(
-            () => Cloth.Patch(drape, across, down, (column, row) => !IsBraid(column, row)).Append(Cloth.Rim(drape, across, down, cut.Thickness)),
+            () => Cloth.Patch(drape, across, down, (column, row) => !IsBraid(column, row))
+                .Append(Cloth.Rim(drape, across, down, cut.Thickness)),
             dye, binding, 25);
         yield return new(() => Cloth.Patch(drape, across, down, IsBraid), braid.Value, binding, 25);
     }

@@ -55,7 +55,8 @@ public static class Heads
                 .Ball(new(0, .010f, -.034f), new(.087f, .084f, .090f), .01f)
                 .Twice((clay, side) => clay
                     .Limb(new(side * .078f, .028f, -.002f), new(side * .058f, -.078f, .026f), .016f, .032f, .02f)
-                    .Limb(new(side * .030f, -.100f, .058f), new(side * .030f, -.105f - .045f * length, .072f), .028f, .010f, .008f)
+                    .Limb(new(side * .030f, -.100f, .058f), new(side * .030f, -.105f - .045f * length, .072f), .028f, .010f,
+                        .008f)
                     .Limb(new(side * .004f, -.052f, .118f), new(side * .050f, -.078f, .088f), .0135f, .008f, .004f));
             return Sculpt.Symmetric(clay, .011f, triangles).Moved(Place(body));
         }, hair, length < 1 ? Bindings.Rigid(Bone.Head) : Hang(), 30);

@@ -13,7 +13,8 @@ public static class Mail
     public static readonly Physique Build = new()
     {
         Height = 1.8f, HipHeight = .93f, ShoulderHeight = 1.475f, NeckHeight = 1.60f, HipSpread = .125f, FootSpread = .165f,
-        ShoulderSpread = .235f, UpperArm = .315f, ForeArm = .305f, HeadSize = .80f, HandSize = 1.12f, Girth = 1.16f, Stoop = .015f,
+        ShoulderSpread = .235f, UpperArm = .315f, ForeArm = .305f, HeadSize = .80f, HandSize = 1.12f, Girth = 1.16f,
+            Stoop = .015f,
     };
 
     /// <summary>Trunk and upper arms under the mail: a narrow waist between broad hips and a deep chest.</summary>
@@ -59,7 +60,8 @@ public static class Mail
                 .Limb(new(-.020f, -.072f, .104f), new(.020f, -.072f, .104f), .006f, .006f, .003f, carve: true);
             return Sculpt.Symmetric(clay, .0105f, 360).Moved(Heads.Place(body));
         }, bronze, Bindings.Rigid(Bone.Head), 40);
-        yield return Heads.Pair(body, eyes, (new(-.018f, .004f, .090f), .003f), (new(-.034f, .006f, .092f), .007f), (new(-.048f, .005f, .084f), .003f));
+        yield return Heads.Pair(body, eyes, (new(-.018f, .004f, .090f), .003f), (new(-.034f, .006f, .092f), .007f),
+            (new(-.048f, .005f, .084f), .003f));
         yield return new(() =>
         {
             var clay = new Clay()
@@ -76,10 +78,12 @@ public static class Mail
         var place = Heads.Place(body);
         var upright = Matrix4x4.CreateRotationX(-PI / 2) * Matrix4x4.CreateTranslation(0, 0, -.012f) * place;
         yield return new(() => Loft.Lathe(9,
-            (.108f, .048f), (.110f, .070f), (.100f, .080f), (.094f, .130f), (.060f, .200f), (.026f, .250f), (.018f, .300f)).Moved(upright),
+            (.108f, .048f), (.110f, .070f), (.100f, .080f), (.094f, .130f), (.060f, .200f), (.026f, .250f), (.018f, .300f))
+                .Moved(upright),
             iron, Bindings.Rigid(Bone.Head), 25);
         yield return new(() => Loft.Lathe(9, (.113f, .040f), (.118f, .052f), (.117f, .078f), (.108f, .084f)).Moved(upright)
-            .Append(Loft.Lathe(6, (.020f, .285f), (.030f, .300f), (.030f, .318f), (.016f, .332f)).Moved(upright)), bronze, Bindings.Rigid(Bone.Head), 25);
+            .Append(Loft.Lathe(6, (.020f, .285f), (.030f, .300f), (.030f, .318f), (.016f, .332f)).Moved(upright)), bronze,
+                Bindings.Rigid(Bone.Head), 25);
 
         Vector3[] tail = [new(0, .315f, -.015f), new(0, .325f, -.150f), new(0, .180f, -.300f), new(0, -.060f, -.360f)];
         var joints = Array.ConvertAll(tail, point => Vector3.Transform(point, place));
@@ -91,7 +95,8 @@ public static class Mail
             {
                 var nearest = 0;
                 for (var i = 1; i < 3; i++)
-                    if (Vector3.Distance(point, (joints[i] + joints[i + 1]) / 2) < Vector3.Distance(point, (joints[nearest] + joints[nearest + 1]) / 2)) nearest = i;
+                    if (Vector3.Distance(point, (joints[i] + joints[i + 1]) / 2) < Vector3.Distance(point,
+                        (joints[nearest] + joints[nearest + 1]) / 2)) nearest = i;
                 return Influences.Only((Bone)(first + nearest));
             }, 30);
     }
@@ -112,7 +117,8 @@ public static class Mail
                 var stands = wide * (1 + .22f * v);
                 return left + arm * float.Lerp(start, end, v) + across * (cos * stands) + Vector3.UnitZ * (sin * stands);
             }
-            plates.Append(Cloth.Sheet((u, v) => Bent(1 - u, v), 6, 1, .016f)).Append(Cloth.Lining((u, v) => Bent(1 - u, v), 6, 1, .016f));
+            plates.Append(Cloth.Sheet((u, v) => Bent(1 - u, v), 6, 1, .016f))
+                .Append(Cloth.Lining((u, v) => Bent(1 - u, v), 6, 1, .016f));
         }
         return plates.Paired();
     }, bronze, Bindings.Skin(body, Bone.LeftShoulder, Bone.LeftArm, Bone.RightShoulder, Bone.RightArm), 25);
@@ -123,10 +129,11 @@ public static class Mail
         Solid Shell(Bone from, Bone to, float start, float end, float wide, float narrow)
         {
             Vector3 At(float share) => Vector3.Lerp(body[from], body[to], share);
-            return Loft.Rod(7, (At(start), wide * .86f), (At(start + .02f), wide), (At((start + end) / 2), (wide + narrow) / 2), (At(end - .02f), narrow), (At(end), narrow * .86f));
+            return Loft.Rod(7, (At(start), wide * .86f), (At(start + .02f), wide), (At((start + end) / 2), (wide + narrow) / 2),
+                (At(end - .02f), narrow), (At(end), narrow * .86f));
         }
         return Shell(Bone.LeftForeArm, Bone.LeftHand, .22f, .96f, .070f, .058f)
-            .Append(Shell(Bone.LeftLeg, Bone.LeftFoot, .04f, .72f, .110f, .100f)).Paired();
+            .Append(Shell(Bone.LeftLeg, Bone.LeftFoot, .04f, .72f, .104f, .096f)).Paired();
     }, bronze, Bindings.Skin(body, Bone.LeftForeArm, Bone.RightForeArm, Bone.LeftLeg, Bone.RightLeg), 35);
 
     /// <summary>Rows of rings, here lighter and there darker.</summary>

@@ -17,7 +17,8 @@ public static class Thralls
     };
 
     /// <summary>What they wear around the hips; few strands are enough for a crowd.</summary>
-    public static readonly SkirtCut Rags = new(Width: .225f, Ragged: .10f, Columns: 14, Strands: 6, Links: 1) { Weave = Weave.Rags };
+    public static readonly SkirtCut Rags =
+        new(Width: .225f, Ragged: .10f, Columns: 14, Strands: 6, Links: 1) { Weave = Weave.Rags };
 
     /// <summary>Bare trunk and arms: a cage of ribs over a hollow belly.</summary>
     public static Piece Trunk(Skeleton body, Vector3 skin, int triangles = 410) => new(() =>
@@ -58,14 +59,16 @@ public static class Thralls
             new(MathF.Sin(angle) * (.084f + reach), y, MathF.Cos(angle) * (.108f + reach) - .006f);
         // From the left temple over the brow to the right one; the eyes burn below its edge.
         (float Angle, float Low, float High)[] stations =
-            [(-1.75f, .020f, .085f), (-1.05f, .018f, .108f), (-.45f, .026f, .122f), (0, -.030f, .138f), (.45f, .026f, .122f), (1.05f, .018f, .108f), (1.75f, .020f, .085f)];
+            [(-1.75f, .020f, .085f), (-1.05f, .018f, .108f), (-.45f, .026f, .122f), (0, -.030f, .138f), (.45f, .026f, .122f),
+                (1.05f, .018f, .108f), (1.75f, .020f, .085f)];
         return Loft.Rings([.. stations.Select((station, i) =>
         {
             var (angle, low, high) = station;
             float juts = i == 3 ? .012f : 0, leans = -.034f;
             return (Vector3[])
             [
-                At(angle, high, leans), At(angle, high, .008f + leans * .5f), At(angle, (low + high) / 2, .014f), At(angle, low, .012f + juts), At(angle, low, -.006f),
+                At(angle, high, leans), At(angle, high, .008f + leans * .5f), At(angle, (low + high) / 2, .014f),
+                At(angle, low, .012f + juts), At(angle, low, -.006f),
             ];
         })]).Moved(Heads.Place(body));
     }, new(iron, Shine: .4f), Bindings.Rigid(Bone.Head), 25);
@@ -76,7 +79,8 @@ public static class Thralls
         Solid locks = new();
         for (var i = 0; i < 5; i++)
         {
-            float angle = PI + (i - 2) * .62f, length = .16f + .07f * Noise.Uneven(seed, i), wild = .05f * Noise.Uneven(seed + 1, i);
+            float angle = PI + (i - 2) * .62f, length = .16f + .07f * Noise.Uneven(seed, i),
+                wild = .05f * Noise.Uneven(seed + 1, i);
             Vector3 Out(float reach, float y) => new(Sin(angle) * reach, y, Cos(angle) * reach - .01f);
             locks.Append(Loft.Rod(3,
                 (Out(.070f, .075f + wild), .022f), (Out(.112f, .010f), .024f), (Out(.128f + wild, -length), .003f)));
@@ -92,7 +96,8 @@ public static class Thralls
         {
             var angle = (i - 2) * .62f;
             Vector3 At(float reach, float y) => new(Sin(angle) * reach, y, Cos(angle) * reach * 1.15f - .012f);
-            nails.Append(Loft.Rod(4, (At(.070f, .090f), .013f), (At(.112f + .02f * Abs(i - 2), .165f + .02f * Noise.Uneven(3, i)), .004f)));
+            nails.Append(Loft.Rod(4, (At(.070f, .090f), .013f),
+                (At(.112f + .02f * Abs(i - 2), .165f + .02f * Noise.Uneven(3, i)), .004f)));
         }
         return nails.Moved(Heads.Place(body));
     }, new(iron, Shine: .4f), Bindings.Rigid(Bone.Head), 25);
@@ -104,7 +109,8 @@ public static class Thralls
         for (var i = 0; i < 6; i++)
         {
             var share = i / 5f;
-            var at = Vector3.Lerp(body[Bone.Spine01], body[Bone.Spine02] + new Vector3(0, .125f, .02f), share) - new Vector3(0, 0, .080f + .052f * Sin(share * PI * .8f));
+            var at = Vector3.Lerp(body[Bone.Spine01], body[Bone.Spine02] + new Vector3(0, .125f, .02f), share)
+                - new Vector3(0, 0, .080f + .052f * Sin(share * PI * .8f));
             var high = .030f + .040f * Sin(share * PI);
             ridge.Append(Loft.Rod(4, (at, .024f), (at + new Vector3(0, .012f + .012f * share, -high), .006f)));
         }
@@ -120,9 +126,11 @@ public static class Thralls
             var (sin, cos) = SinCos((u - .5f) * 3.3f);
             var torn = v > .9f ? .045f * Noise.Uneven(seed, (int)(u * 5 + .5f)) : 0;
             var wide = float.Lerp(.045f, .098f, Min(1, v * 1.6f));
-            return shoulder + new Vector3(.055f - wide * cos * 1.05f - .045f * v, .075f - .20f * v * v + torn, -wide * sin * 1.15f);
+            return shoulder + new Vector3(.055f - wide * cos * 1.05f - .045f * v, .075f - .20f * v * v + torn,
+                -wide * sin * 1.15f);
         }
-        yield return new(() => Cloth.Sheet(Lies, 5, 3, .012f), dye, Bindings.Skin(body, Bone.LeftShoulder, Bone.LeftArm, Bone.Spine02), 25);
+        yield return new(() => Cloth.Sheet(Lies, 5, 3, .012f), dye,
+            Bindings.Skin(body, Bone.LeftShoulder, Bone.LeftArm, Bone.Spine02), 25);
     }
 
     /// <summary>Three links that he tore off with the wall they were in.</summary>

@@ -4,7 +4,9 @@ using Engine.Graphics;
 
 namespace Content.Bodies.Serpent;
 
-/// <summary>The serpent as it is modelled: coiled on the ground, its neck raised. It has no clips; the game moves every bone.</summary>
+/// <summary>
+/// The serpent as it is modelled: coiled on the ground, its neck raised. It has no clips; the game moves every bone.
+/// </summary>
 /// <param name="Joints">"Spine00" at the tip of the tail to "Spine19", then "Head" and "Jaw", none of them turned.</param>
 public sealed record SerpentBody(Mesh Skin, Vector3[] Joints)
 {

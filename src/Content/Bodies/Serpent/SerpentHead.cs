@@ -18,16 +18,20 @@ internal static class SerpentHead
         var opened = Matrix4x4.CreateTranslation(0, 0, -hinge) * Matrix4x4.CreateRotationX(Agape * PI / 180)
             * Matrix4x4.CreateTranslation(0, 0, hinge) * place;
         yield return new(() => Sculpt.Symmetric(Skull(), .055f, 620).Moved(place), scales * 1.1f, skull, 30);
-        yield return new(() => Sculpt.Symmetric(Jaw(hinge), .055f, 260).Moved(opened), Vector3.Lerp(scales, belly, .45f), jaw, 30);
+        yield return new(() => Sculpt.Symmetric(Jaw(hinge), .055f, 260).Moved(opened), Vector3.Lerp(scales, belly, .45f), jaw,
+            30);
         yield return new(() => Horns().Moved(place), horn * .8f, skull, 25);
         yield return new(() => Teeth(up: false).Moved(place), Dyes.Bone, skull, 25);
         yield return new(() => Teeth(up: true).Moved(opened), Dyes.Bone, jaw, 25);
-        yield return new(() => Loft.Rod(6, (new(0, -.11f, hinge - .05f), .15f), (new(0, -.085f, 1.1f), .11f), (new(0, -.08f, 1.5f), .04f))
+        yield return new(() => Loft.Rod(6, (new(0, -.11f, hinge - .05f), .15f), (new(0, -.085f, 1.1f), .11f),
+            (new(0, -.08f, 1.5f), .04f))
             .Moved(opened), gum, jaw, 40);
-        yield return new(() => Loft.Rod(5, (new(-.262f, .150f, .78f), .018f), (new(-.292f, .185f, .90f), .056f), (new(-.262f, .200f, 1.03f), .016f))
+        yield return new(() => Loft.Rod(5, (new(-.262f, .150f, .78f), .018f), (new(-.292f, .185f, .90f), .056f),
+            (new(-.262f, .200f, 1.03f), .016f))
             .Paired().Moved(place), fire, skull, 25);
         // The fire that waits in the throat.
-        yield return new(() => Loft.Lathe(7, (.13f, .34f), (.12f, .56f), (.05f, .66f)).Moved(Matrix4x4.CreateTranslation(0, .02f, 0) * place), fire, skull, 60);
+        yield return new(() => Loft.Lathe(7, (.13f, .34f), (.12f, .56f), (.05f, .66f))
+            .Moved(Matrix4x4.CreateTranslation(0, .02f, 0) * place), fire, skull, 60);
     }
 
     private static Clay Skull() => new Clay()
@@ -62,7 +66,8 @@ internal static class SerpentHead
             (new(-.32f, -.18f, .30f), new(-.66f, -.48f, -.02f), .050f), (new(-.19f, .30f, .85f), new(-.25f, .46f, .70f), .034f),
             (new(-.12f, .24f, 1.18f), new(-.14f, .36f, 1.06f), .028f),
         ];
-        foreach (var (root, tip, thick) in mane) horns.Append(Loft.Rod(4, (root, thick), ((root + tip) / 2 + new Vector3(0, .04f, 0), thick * .8f), (tip, .005f)));
+        foreach (var (root, tip, thick) in mane) horns.Append(Loft.Rod(4, (root, thick),
+            ((root + tip) / 2 + new Vector3(0, .04f, 0), thick * .8f), (tip, .005f)));
         return horns.Paired();
     }
 
@@ -75,7 +80,8 @@ internal static class SerpentHead
         foreach (var (x, z, length) in row)
         {
             float root = up ? -.12f : -.02f, tip = root + (up ? length : -length);
-            teeth.Append(Loft.Rod(4, (new(-x, root, z), length * .17f + .008f), (new(-x * .94f, (root + tip) / 2, z + .01f), length * .12f), (new(-x * .9f, tip, z - .05f), .003f)));
+            teeth.Append(Loft.Rod(4, (new(-x, root, z), length * .17f + .008f),
+                (new(-x * .94f, (root + tip) / 2, z + .01f), length * .12f), (new(-x * .9f, tip, z - .05f), .003f)));
         }
         return teeth.Paired();
     }

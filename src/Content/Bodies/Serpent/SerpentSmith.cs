@@ -61,7 +61,8 @@ public static class SerpentSmith
             else high = handle;
         }
         var curve = Sampled(low);
-        for (var i = NeckBase + 1; i <= SerpentBody.Head; i++) joints[i] = curve[(i - NeckBase) * 20 / (SerpentBody.Head - NeckBase)];
+        for (var i = NeckBase + 1; i <= SerpentBody.Head; i++) joints[i] =
+            curve[(i - NeckBase) * 20 / (SerpentBody.Head - NeckBase)];
         joints[SerpentBody.Jaw] = joints[SerpentBody.Head] + new Vector3(0, 0, Hinge);
         return joints;
 
@@ -74,7 +75,8 @@ public static class SerpentSmith
         Vector3[] Sampled(float handle) => [.. Enumerable.Range(0, 21).Select(i =>
         {
             float t = i / 20f, s = 1 - t;
-            return s * s * s * root + 3 * s * s * t * (root + leaves * handle) + 3 * s * t * t * (end - arrives * handle) + t * t * t * end;
+            return s * s * s * root + 3 * s * s * t * (root + leaves * handle) + 3 * s * t * t * (end - arrives * handle) + t * t
+                * t * end;
         })];
     }
 
@@ -86,7 +88,8 @@ public static class SerpentSmith
         {
             var bone = Math.Min(i / RingsPerBone, SerpentBody.Spine - 1);
             float t = (float)i / RingsPerBone - bone, t2 = t * t, t3 = t2 * t;
-            Vector3 a = joints[Math.Max(bone - 1, 0)], b = joints[bone], c = joints[bone + 1], d = joints[Math.Min(bone + 2, SerpentBody.Head)];
+            Vector3 a = joints[Math.Max(bone - 1, 0)], b = joints[bone], c = joints[bone + 1],
+                d = joints[Math.Min(bone + 2, SerpentBody.Head)];
             places[i] = .5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t2 + (3 * b - a - 3 * c + d) * t3);
         }
         const int neck = NeckBase * RingsPerBone;
@@ -126,8 +129,10 @@ public static class SerpentSmith
             Vector3 At(float x, float y, float z) => place + Vector3.Transform(new(x, y, z), turn);
             spines.Append(Loft.Rings(
             [
-                [At(.055f, thick * .95f, .16f), At(-.055f, thick * .95f, .16f), At(-.055f, thick * .95f, -.16f), At(.055f, thick * .95f, -.16f)],
-                [At(.006f, thick + high, -.20f), At(-.006f, thick + high, -.20f), At(-.006f, thick + high, -.25f), At(.006f, thick + high, -.25f)],
+                [At(.055f, thick * .95f, .16f), At(-.055f, thick * .95f, .16f), At(-.055f, thick * .95f, -.16f),
+                    At(.055f, thick * .95f, -.16f)],
+                [At(.006f, thick + high, -.20f), At(-.006f, thick + high, -.20f), At(-.006f, thick + high, -.25f),
+                    At(.006f, thick + high, -.25f)],
             ], capStart: false));
         }
         return spines;
@@ -146,7 +151,8 @@ public static class SerpentSmith
                 float thick = Thick(share) * 1.09f, wild = Noise.Uneven(41, ring, (int)side);
                 Vector3 At(float angle, float along) =>
                     place + Vector3.Transform(new(side * Cos(angle) * thick * 1.04f, Sin(angle) * thick, along), turn);
-                float low = -.30f + .22f * wild, high = low + .55f + .45f * share, thin = .016f + .022f * share, leans = -.10f - .05f * wild;
+                float low = -.30f + .22f * wild, high = low + .55f + .45f * share, thin = .016f + .022f * share,
+                    leans = -.10f - .05f * wild;
                 int a = embers.Point(At(low, .02f)), b = embers.Point(At(float.Lerp(low, high, .45f), leans * .5f - thin));
                 int c = embers.Point(At(high, leans)), d = embers.Point(At(float.Lerp(low, high, .55f), leans * .5f + thin));
                 if (side > 0) embers.Quad(a, b, c, d);
@@ -161,7 +167,8 @@ public static class SerpentSmith
         var nearest = frames.MinBy(frame => Vector3.DistanceSquared(frame.Place, place));
         var side = Vector3.Transform(place - nearest.Place, Quaternion.Conjugate(nearest.Turn));
         var under = Math.Clamp(-side.Y / Max(side.Length(), .01f) * 2.4f - .8f, 0, 1);
-        return Vector3.Lerp(Scales * (1 + .22f * Noise.Uneven(7, (int)(place.X * 5), (int)(place.Z * 5 + place.Y * 7))), Belly, under);
+        return Vector3.Lerp(Scales * (1 + .22f * Noise.Uneven(7, (int)(place.X * 5), (int)(place.Z * 5 + place.Y * 7))), Belly,
+            under);
     }
 
     /// <summary>Each bone carries its stretch; around a joint both neighbours do.</summary>

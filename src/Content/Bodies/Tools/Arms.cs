@@ -19,14 +19,11 @@ public static class Arms
         Reach = new(.77f, .2f),
     };
 
-    /// <summary>An arrow held by its nock, shown while the bow is drawn.</summary>
-    public static readonly Tool Arrow = new("ArrowNock",
+    /// <summary>An arrow held by its nock.</summary>
+    public static readonly Tool Arrow = new("Arrow",
         new(() => Loft.Lathe(4, (.007f, 0), (.007f, .82f)), Dyes.Wood),
         new(() => Blades.DoubleEdged((.80f, .012f), (.83f, .040f), (.92f, .003f)), new(Dyes.Steel, Shine: 1)),
-        new(() => Feathers(.03f, .16f, .035f), Dyes.Bone))
-    {
-        Marks = [("ArrowTip", new(0, 0, .92f))], Hidden = true,
-    };
+        new(() => Feathers(.03f, .16f, .035f), Dyes.Bone));
 
     /// <summary>A sling in full swing, with the stone in its pouch.</summary>
     public static readonly Tool Sling = new("Sling", 
@@ -45,20 +42,15 @@ public static class Arms
         (new(0, -.085f, .62f), .020f), (new(0, -.185f, .78f), .014f), (new(0, -.165f, .90f), .010f),
     ];
 
-    private static Vector3 Tip => BowLimb[^2].Point;
-
-    /// <summary>The string runs over a mark that whoever draws the bow pulls back.</summary>
     public static readonly Tool Bow = new("Bow",
         new(() =>
         {
             var lower = BowLimb.Skip(1).Reverse().Select(station => (station.Point * new Vector3(1, 1, -1), station.Radius));
             return Loft.Rod(5, [.. lower, .. BowLimb]);
-        }, Dyes.Wood * 1.1f, Mark: _ => 0),
-        new(() => Loft.Rod(5, (new(0, .02f, -.09f), .026f), (new(0, .02f, .09f), .026f)), Dyes.DarkLeather, Mark: _ => 0),
-        new(() => Loft.Rod(3, (Tip with { Z = -Tip.Z }, .004f), (Tip with { Z = 0 }, .005f), (Tip, .004f)),
-            Dyes.Bone, Mark: place => Abs(place.Z) < .1f ? 1 : 0))
+        }, Dyes.Wood * 1.1f),
+        new(() => Loft.Rod(5, (new(0, .02f, -.09f), .026f), (new(0, .02f, .09f), .026f)), Dyes.DarkLeather))
     {
-        Reach = new(.9f, .9f), Marks = [("BowString", Tip with { Z = 0 }), ("ArrowRest", new(.03f, .03f, .02f))],
+        Reach = new(.9f, .9f),
     };
 
     /// <summary>Three vanes around a shaft along z.</summary>

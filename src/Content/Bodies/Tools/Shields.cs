@@ -12,15 +12,18 @@ namespace Content.Bodies.Tools;
 public static class Shields
 {
     /// <summary>A tall shield that narrows to a point: a painted board on a larger iron one, which shows as its rim.</summary>
-    public static Tool Kite(Vector3 dye) => Strapped(
+    public static Tool Kite(Vector3 dye) => new("Shield",
         new(() => Cloth.Sheet(Board(.31f, 1.12f, 0), 4, 7, .022f).Append(Cloth.Lining(Board(.31f, 1.12f, 0), 2, 5, .022f)),
             new(Dyes.Iron, Shine: .5f)),
         new(() => Cloth.Sheet(Board(.275f, 1.03f, .014f), 4, 7, .012f), new(dye, Brush: (place, _) => Field(dye, place))),
         new(() => Loft.Lathe(8, (.088f, 0), (.082f, .022f), (.050f, .055f), (.012f, .068f))
-            .Moved(Matrix4x4.CreateTranslation(-.02f, 0, .012f)), new(Dyes.Bronze, Shine: .7f)));
+            .Moved(Matrix4x4.CreateTranslation(-.02f, 0, .012f)), new(Dyes.Bronze, Shine: .7f)))
+    {
+        Lies = Matrix4x4.Identity,
+    };
 
     /// <summary>Six boards from a broken cart, held by an iron band.</summary>
-    public static Tool Planks(int seed = 3) => Strapped(
+    public static Tool Planks(int seed = 3) => new("Shield",
         new(() =>
         {
             Solid shield = new();
@@ -28,28 +31,29 @@ public static class Shields
             const float radius = .40f;
             for (var i = 0; i < boards; i++)
             {
-                float low = radius * (2f * i / boards - 1), high = radius * (2f * (i + 1) / boards - 1), middle = (low + high) / 2;
+                float low = radius * (2f * i / boards - 1), high = radius * (2f * (i + 1) / boards - 1),
+                    middle = (low + high) / 2;
                 var half = Sqrt(radius * radius - middle * middle) * (1 + .10f * Noise.Uneven(seed, i));
                 var tilt = .012f * Noise.Uneven(seed + 1, i);
                 float thick = .016f, gap = .004f, end = .05f * Noise.Uneven(seed + 2, i);
-                Vector3 Corner(float x, float y, float z) => new(x, y, z + tilt + (y - middle) * tilt * 8 - (x * x + y * y) * .35f);
+                Vector3 Corner(float x, float y, float z) =>
+                    new(x, y, z + tilt + (y - middle) * tilt * 8 - (x * x + y * y) * .35f);
                 Vector3[] Slice(float x, float inset) =>
                 [
                     Corner(x, high - gap, thick - inset), Corner(x, low + gap, thick - inset),
                     Corner(x, low + gap, -thick), Corner(x, high - gap, -thick),
                 ];
-                shield.Append(Loft.Rings([Slice(-half + end, .006f), Slice(-half * .3f, 0), Slice(half * .4f, 0), Slice(half + end, .006f)]));
+                shield.Append(Loft.Rings([Slice(-half + end, .006f), Slice(-half * .3f, 0), Slice(half * .4f, 0),
+                    Slice(half + end, .006f)]));
             }
             return shield;
-        }, new(Dyes.Wood * .85f, Brush: (place, _) => Dyes.Wood * (.78f + .22f * Noise.Uneven(seed, (int)Floor((place.X + 1) * 15)))), 20),
-        new(() => Ring(.375f, .430f, .024f).Append(Loft.Lathe(7, (.085f, .01f), (.078f, .030f), (.030f, .055f))), new(Dyes.Iron * .8f, Shine: .4f), 25));
-
-    /// <summary>Drawn as it is strapped on; other tools are drawn as they lie in a fist.</summary>
-    private static Tool Strapped(params Tool.Part[] parts)
+        }, new(Dyes.Wood * .85f, Brush: (place, _) =>
+            Dyes.Wood * (.78f + .22f * Noise.Uneven(seed, (int)Floor((place.X + 1) * 15)))), 20),
+        new(() => Ring(.375f, .430f, .024f).Append(Loft.Lathe(7, (.085f, .01f), (.078f, .030f), (.030f, .055f))),
+            new(Dyes.Iron * .8f, Shine: .4f), 25))
     {
-        var edge = Matrix4x4.CreateRotationZ(PI / 2);
-        return new("Shield", [.. parts.Select(part => part with { Shape = () => part.Shape().Moved(edge) })]);
-    }
+        Lies = Matrix4x4.Identity,
+    };
 
     private static Solid Ring(float inner, float outer, float thick)
     {

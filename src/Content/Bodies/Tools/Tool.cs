@@ -13,12 +13,8 @@ public sealed record Tool(string Name, params Tool.Part[] Parts)
 {
     public Held Reach { get; init; }
 
-    /// <summary>Named places on it; what hangs on one of them moves with it.</summary>
-    public (string Name, Vector3 Place)[] Marks { get; init; } = [];
+    /// <summary>How it lies in its own mesh: there, the edge is turned along x.</summary>
+    public Matrix4x4 Lies { get; init; } = new(0, -1, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1);
 
-    /// <summary>Whether the game shows it only at times.</summary>
-    public bool Hidden { get; init; }
-
-    /// <param name="Mark">Which mark carries a point, counted from 1; 0 is the thing itself.</param>
-    public sealed record Part(Func<Solid> Shape, Paint Paint, float Crease = 30, Func<Vector3, int>? Mark = null);
+    public sealed record Part(Func<Solid> Shape, Paint Paint, float Crease = 30);
 }

@@ -6,9 +6,13 @@ namespace Content.Skin.Carving;
 /// <summary>The lamp over the bench.</summary>
 public sealed partial class Relief
 {
-    private static readonly Vector3 Lamp = Vector3.Normalize(new(-.42f, -.66f, .7f)), Mirror = Vector3.Normalize(Lamp + Vector3.UnitZ);
+    private static readonly Vector3
+        Lamp = Vector3.Normalize(new(-.42f, -.66f, .7f)),
+        Mirror = Vector3.Normalize(Lamp + Vector3.UnitZ);
     private static readonly Vector3 Shade = new(.40f, .36f, .36f), Sun = new(1, .985f, .94f), Dirt = new(.30f, .25f, .19f);
-    private static readonly Vector3 DeepBronze = new(.36f, .31f, .30f), BrightBronze = new(.98f, .86f, .58f), Glint = new(1, .95f, .80f);
+    private static readonly Vector3
+        DeepBronze = new(.36f, .31f, .30f), BrightBronze = new(.98f, .86f, .58f),
+        Glint = new(1, .95f, .80f);
 
     /// <summary>Lights the piece.</summary>
     /// <param name="wear">How much hands have polished its ridges and dirt has filled its creases.</param>

@@ -8,13 +8,15 @@ public static class AulSigns
 {
     public static readonly string[] Names = ["Tower", "Smithy", "Hearth"];
 
-    private static readonly Stuff Steel = Stuff.Of(0x6F7880, .8f), Soot = Stuff.Of(0x3E3A36, .5f), Wood = Stuff.Of(0x6B4A2C), Glow = Stuff.Of(0xF2B04A);
+    private static readonly Stuff
+        Steel = Stuff.Of(0x6F7880, .8f), Soot = Stuff.Of(0x3E3A36, .5f),
+        Wood = Stuff.Of(0x6B4A2C), Glow = Stuff.Of(0xF2B04A);
 
     private static SKPath Flame => Shapes.Traced("M 50 98 C 32 98 27 82 34 68 C 36 74 40 74 40 69 C 39 52 46 42 56 30 C 54 46 62 50 63 60 C 66 58 67 54 66 50 C 74 62 76 98 50 98 Z");
 
     public static Picture Make(string name) => name switch
     {
-        "Tower" => Inlaid.Make(9, [
+        "Tower" => Inlaid.Make(11, [
             Shapes.Polygon(8, 95, 12, 74, 40, 72, 42, 95).Flat(RouteSigns.Shade),
             Shapes.Polygon(58, 95, 60, 78, 90, 80, 94, 95).Flat(RouteSigns.Shade),
             .. RouteSigns.Watchtower,
@@ -27,8 +29,9 @@ public static class AulSigns
             Shapes.Stroke(56, 12, 96, 34, 8).Flat(Wood),
             Shapes.Polygon(38, 20, 52, -2, 70, 9, 56, 31).Cut(Soot),
         ]),
-        "Hearth" => Inlaid.Make(6, [
-            Flame.Moved(-21, 8, .86f).Flat(Stuff.Ember), Flame.Mirrored(50).Moved(35, 8, .86f).Flat(Stuff.Ember), Flame.Moved(2, 10, .86f).Flat(Glow),
+        "Hearth" => Inlaid.Make(9, [
+            Flame.Moved(-21, 8, .86f).Flat(Stuff.Ember), Flame.Mirrored(50).Moved(35, 8, .86f).Flat(Stuff.Ember),
+            Flame.Moved(2, 10, .86f).Flat(Glow),
             Shapes.Stroke(10, 99, 90, 92, 9).Flat(Wood), Shapes.Stroke(12, 91, 90, 99, 9).Flat(Wood),
             Shapes.Ring(50, 8, 7, 3).With(Shapes.Ring(50, 20, 7, 3)).Cut(Soot),
             Shapes.Traced("M 24 46 C 26 22 74 22 76 46").Line(5, SKStrokeCap.Round).Cut(Soot),

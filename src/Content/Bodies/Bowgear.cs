@@ -1,0 +1,62 @@
+using System.Numerics;
+using Content.Bodies.Parts;
+using Content.Bodies.Tools;
+using Content.Rigging;
+using Engine.Graphics;
+
+namespace Content.Bodies;
+
+/// <summary>
+/// The archer's bow and arrow, which move by themselves. Places are seen from the bone of the hand that holds them.
+/// </summary>
+public sealed class Bowgear
+{
+    private static readonly Lazy<Bowgear> Shared = new(static () => new());
+
+    private Bowgear()
+    {
+        Skeleton archer = new(Roster.Archer);
+        var size = Roster.Archer.Size;
+        Matrix4x4 grip = Grip(archer, right: false), nock = Grip(archer, right: true);
+        Vector3 Seen(Vector3 place, Matrix4x4 from) => Vector3.Transform(place, from) * size;
+
+        var tip = Arms.BowLimb[^2].Point;
+        (UpperTip, LowerTip) = (Seen(tip, grip), Seen(tip with { Z = -tip.Z }, grip));
+        Rest = Seen(new(0, .04f, .05f), grip);
+        Nock = Seen(default, nock);
+        var up = Vector3.Normalize(new Vector3(-.50f, .86f, .05f));
+        SlungAt = new Vector3(-.01f, -.02f, -.235f) * size;
+        SlungTurn = Posing.Facing(up, -Vector3.UnitZ) * Quaternion.Conjugate(Quaternion.CreateFromRotationMatrix(grip));
+        Bow = Workshop.Forge(Arms.Bow with { Lies = grip }, size);
+        Arrow = Workshop.Forge(Arms.Arrow, size);
+    }
+
+    public static Bowgear Archer => Shared.Value;
+
+    public Mesh Bow { get; }
+
+    /// <summary>Lies along z from its nock, which is the origin.</summary>
+    public Mesh Arrow { get; }
+
+    /// <summary>Where the string is tied, and where an arrow lies on the bow.</summary>
+    public Vector3 UpperTip { get; }
+
+    public Vector3 LowerTip { get; }
+
+    public Vector3 Rest { get; }
+
+    /// <summary>Where the right hand holds an arrow's nock.</summary>
+    public Vector3 Nock { get; }
+
+    /// <summary>How the bow hangs on the back, as the chest's bone sees it: from the right hip over the left shoulder.</summary>
+    public Vector3 SlungAt { get; }
+
+    public Quaternion SlungTurn { get; }
+
+    private static Matrix4x4 Grip(Skeleton body, bool right)
+    {
+        var place = Hands.Place(body, right);
+        place.Translation -= body[Skeleton.Of(Bone.LeftHand, right)];
+        return place;
+    }
+}
