@@ -23,7 +23,8 @@ bool inPassage(vec2 at) {
 
 void main() {
     vec3 root = inWorld(uv1.xyz), at = inWorld(place);
-    vec4 mask = texelFetch(_RLGroundMask, ivec2(onMask(root) * vec2(textureSize(_RLGroundMask, 0))), 0);
+    // A coarse copy is near at hand, where the whole picture would have to be fetched from afar for every blade.
+    vec4 mask = texelFetch(_RLGroundMask, ivec2(onMask(root) * vec2(textureSize(_RLGroundMask, 2))), 2);
     float tall = uv0.x, chance = fract(root.x * 7.31 + root.z * 3.77);
 
     // Nothing grows where people walk; snow lets a few stalks show, fire leaves fewer.
@@ -51,7 +52,14 @@ void main() {
     at.y = root.y + rise * 1.25 * (1. - .3 * min(dot(lean, lean), 1.)) * (1. - .75 * push.z);
 
     vec3 normal = normalize(vec3(lean.x * .5, 1, lean.y * .5));
+#ifdef FAR
+    // Blades look up: the sky's light is all that reaches them besides the sun's.
+    vec3 ray = at - eye.xyz;
+    float far = length(ray), clear = exp(-haze.w * far - mist.x * exp(-at.y * mist.y) * (1. - exp(-far * .05)));
+    Light here = Light(sunLight.rgb * (smoothstep(-.08, .75, sunWay.y) * clear), skyLight.rgb * clear, farAir(ray / far) * (1. - clear));
+#else
     Light here = outdoors(at, normal, .25 * tall);
+#endif
     float dry = clamp(mask.r + (paint.a - .4) * .35 + (chance - .5) * .3, 0., 1.);
     vec3 blade = turf(_RoguelikeGrassColor.rgb, dry) * mix(vec3(1), paint.rgb * 1.5, .2);
     blade = mix(blade, vec3(.64, .54, .33), .22 * tall * dry);

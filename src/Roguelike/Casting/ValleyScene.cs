@@ -65,7 +65,7 @@ public static class ValleyScene
         var detail = new SceneObject("MeadowGrass", arena).Add<MeadowDetail>();
         foreach (var chunk in Meadow.Grow(MeadowMaps.Survey(), 9, 12))
             detail.Add(Show("MeadowChunk", chunk.Mesh, Surfaces.Meadow), chunk.Thinnable);
-        foreach (var piece in new Vista(Surfaces.Ridge, Surfaces.Mist, Mountains.Painting).Build())
+        foreach (var piece in new Vista(Surfaces.Ridge, null, Mountains.Painting).Build())
             Show(piece.Name, piece.Mesh, piece.Material).TakesShadows = false;
         var braziers = new SceneObject("Braziers", arena).Transform;
         foreach (var fire in Dressing.Braziers) Fireside.Brazier.Spawn(new(fire.X, 0, fire.Z), Quaternion.Identity, braziers);
