@@ -29,7 +29,7 @@ public static class Surfaces
     public static Material Clay { get; } = Of("Valley/Masonry", "Clay", .12f, new(.6f, .42f, .3f));
 
     /// <summary>Plants and flowers as they are set out; whoever moves them knows them by these.</summary>
-    public static Material Plant { get; } = Of("Zododiza/LowPolyFoliage", "Foliage", 0);
+    public static Material Plant { get; } = Swaying("Zododiza/LowPolyFoliage", "Foliage", 5, .05f, 0);
 
     public static Material Flower { get; } = Of("Varrow/Storybook Matte", "Flowers", 0);
 
