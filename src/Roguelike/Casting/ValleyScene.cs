@@ -69,10 +69,7 @@ public static class ValleyScene
     {
         var detail = new SceneObject("MeadowGrass", arena).Add<MeadowDetail>();
         foreach (var chunk in Meadow.Grow(MeadowMaps.Survey(), 9, 12))
-        {
-            var square = Show("MeadowChunk", chunk.Mesh, Surfaces.Meadow);
-            if (chunk.Thinnable) detail.Add(square);
-        }
+            detail.Add(Show("MeadowChunk", chunk.Mesh, Surfaces.Meadow), chunk.Thinnable);
         if (Platform.Current.HasGraphics) new SceneObject("Horizon", arena).Add<Horizon>();
         var braziers = new SceneObject("Braziers", arena).Transform;
         foreach (var fire in Dressing.Braziers) Fireside.Brazier.Spawn(new(fire.X, 0, fire.Z), Quaternion.Identity, braziers);
