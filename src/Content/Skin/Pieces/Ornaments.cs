@@ -40,6 +40,9 @@ public static class Ornaments
             Shapes.Diamond(22, 7, 13, 12.4f).Without(Shapes.Diamond(22, 7, 8, 7.6f)), Shapes.Diamond(22, 7, 4.2f, 4)));
     }
 
+    /// <summary>Points to the right; it turns the pages of selectors.</summary>
+    public static Picture Arrow() => White(21, 28, Shapes.Polygon(.4f, .4f, 20.6f, 14, .4f, 27.6f));
+
     /// <summary>The ring on the ground: a rope between two lines, with teeth outside.</summary>
     public static Picture GroundRing()
     {
