@@ -65,7 +65,6 @@ public sealed partial class StoneBronze
     [
         ("logo", () => Logo.Make("ORVANE", density)),
         ("grain", Content.Skin.Pieces.Grain.Make),
-        ("ornamentRing", Ornaments.GroundRing),
         ("glowSoft", Rounds.Glow),
         ("slotSocket", Rounds.Socket),
         ("slotReady", Rounds.ReadyRing),

@@ -35,7 +35,6 @@ public sealed class StoneBronzeTests
     [InlineData("ornamentCorner")]
     [InlineData("ornamentCornerLight")]
     [InlineData("ornamentDivider")]
-    [InlineData("ornamentRing")]
     [InlineData("arrow")]
     [InlineData("emblems/2")]
     [InlineData("touchIcons/Attack")]
