@@ -8,7 +8,7 @@ public static class Troupe
     public static readonly Template
         Hero = new("Hero", static made =>
         {
-            var (rig, _) = Fighter(made, CombatTeam.Team1, Figures.Swordsman, 1);
+            var (rig, _) = Fighter(made, CombatTeam.Team1, Figures.Of(HeroClass.Swordsman), 1);
             made.Add<RoguelikeStats>();
             var trail = made.Add<WeaponTrail>();
             (trail.Hand, trail.TipLocal) = (made.Transform.Descendant("RightHand"), rig.WeaponTipLocal);
@@ -16,8 +16,8 @@ public static class Troupe
         }),
         Kinsman = new("Kinsman", static made =>
         {
-            Fighter(made, CombatTeam.Team1, Figures.Kinsmen[0], 1);
-            made.Add<AllyFollower>().Coats = [.. Figures.Kinsmen.Select(static kinsman => kinsman.Body.Skin)];
+            Fighter(made, CombatTeam.Team1, Figures.Kinsman(0), 1);
+            made.Add<AllyFollower>().Coats = [.. Enumerable.Range(0, 3).Select(static who => Figures.Kinsman(who).Body.Skin)];
         }),
         Shield = new("Shield", static made =>
         {
@@ -29,7 +29,7 @@ public static class Troupe
             var shown = made.Add<MeshRenderer>();
             (shown.Mesh, shown.Material) = (Figures.WarDrum, Figure.Skin);
         }),
-        Thrall = new("Thrall", static made => Pressed(made, Figures.Thralls[pressed++ % Figures.Thralls.Length])),
+        Thrall = new("Thrall", static made => Pressed(made, Figures.Thrall(pressed++))),
         Slinger = new("Slinger", static made => Pressed(made, Figures.Slinger).Ranged = true),
         Giant = new("Giant", static made => Rank(Big(made, Figures.Giant))),
         Smith = new("Pkharmat", static made => Big(made, Figures.Smith)),
