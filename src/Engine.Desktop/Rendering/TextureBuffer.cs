@@ -54,7 +54,10 @@ internal sealed unsafe class TextureBuffer(GL gl, bool isSoftware) : DeviceThing
         Set(TextureParameterName.TextureMagFilter, texture.Smooth ? GLEnum.Linear : GLEnum.Nearest);
         Set(TextureParameterName.TextureWrapS, texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
         Set(TextureParameterName.TextureWrapT, texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
-        if (texture.Anisotropy > 1) gl.TexParameter(TextureTarget.Texture2D, (GLEnum)MaxAnisotropy, (float)texture.Anisotropy);
+
+        // It would triple the price of a ground that fills the picture.
+        if (texture.Anisotropy > 1 && !isSoftware)
+            gl.TexParameter(TextureTarget.Texture2D, (GLEnum)MaxAnisotropy, (float)texture.Anisotropy);
 
         void Set(TextureParameterName name, GLEnum value) => gl.TexParameter(TextureTarget.Texture2D, name, (int)value);
     }
