@@ -13,19 +13,22 @@ public static class Brittle
 {
     private const int Staves = 12;
 
-    private static readonly Vector3 Oak = new(.5f, .375f, .255f), Tarred = new(.29f, .225f, .175f), Pine = new(.55f, .445f, .325f),
-        Grey = new(.47f, .415f, .345f), Iron = new(.235f, .215f, .205f), Fired = new(.64f, .405f, .27f), Slip = new(.76f, .64f, .47f),
+    private static readonly Vector3 Oak = new(.5f, .375f, .255f), Tarred = new(.36f, .275f, .205f), Pine = new(.55f, .445f, .325f),
+        Grey = new(.6f, .52f, .42f), Iron = new(.235f, .215f, .205f), Fired = new(.64f, .405f, .27f), Slip = new(.76f, .64f, .47f),
         Soot = new(.3f, .2f, .155f);
 
     /// <summary>How far a barrel swells, from its foot upwards.</summary>
     private static readonly Vector2[] Belly = [new(.315f, 0), new(.352f, .2f), new(.372f, .47f), new(.352f, .74f), new(.315f, .95f)];
 
+    private static readonly Ring[] Band =
+        [new(-.034f, .345f, Iron * .5f), new(-.03f, .371f, Iron * .8f), new(.03f, .373f, Iron * 1.2f), new(.034f, .345f, Iron * 1.5f)];
+
     private static readonly Ring[] Pot =
     [
-        new(0, .14f, Fired * .5f), new(.02f, .17f, Fired * .6f), new(.13f, .245f, Fired * .85f), new(.29f, .285f, Fired), new(.37f, .282f, Fired * 1.04f),
+        new(0, .16f, Fired * .5f), new(.13f, .245f, Fired * .85f), new(.29f, .285f, Fired), new(.37f, .282f, Fired * 1.04f),
         new(.375f, .283f, Slip), new(.415f, .273f, Slip), new(.42f, .272f, Soot), new(.445f, .262f, Soot), new(.45f, .26f, Fired * 1.06f),
-        new(.56f, .19f, Fired * 1.1f), new(.64f, .128f, Fired * .95f), new(.7f, .128f, Fired), new(.745f, .172f, Slip * 1.02f),
-        new(.765f, .168f, Slip * 1.05f), new(.76f, .125f, Fired * .6f), new(.66f, .09f, Soot * .45f), new(.655f, .005f, Soot * .35f),
+        new(.56f, .19f, Fired * 1.1f), new(.64f, .128f, Fired * .95f), new(.7f, .13f, Fired), new(.745f, .172f, Slip * 1.02f),
+        new(.765f, .165f, Slip * 1.05f), new(.75f, .125f, Fired * .5f), new(.655f, .005f, Soot * .35f),
     ];
 
     /// <summary>Twelve staves under two hoops, a hand's breadth short of a metre.</summary>
@@ -43,8 +46,7 @@ public static class Brittle
             float from = -.272f + board * .137f, to = from + .13f, near = Chord(from), far = Chord(to);
             shape.Slab(new(from, .908f, -near), new(to, .908f, -far), new(to, .908f, far), new(from, .908f, near), Vector3.UnitY, Oak * dice.Between(.78f, .98f));
         }
-        shape.With(Hoop(), Moved(0, .2f, 0)).With(Hoop(), Moved(0, .74f, 0));
-        return shape;
+        return shape.With(Hoop(isLoose: false), Moved(0, .2f, 0)).With(Hoop(isLoose: false), Moved(0, .74f, 0));
 
         static float Chord(float across) => MathF.Sqrt(MathF.Max(.0784f - across * across, .0004f));
     }
@@ -60,12 +62,11 @@ public static class Brittle
     }
 
     /// <summary>An iron hoop around its middle.</summary>
-    public static Shape Hoop()
+    /// <param name="isLoose">Its inside can be seen.</param>
+    public static Shape Hoop(bool isLoose)
     {
         Shape shape = new();
-        shape.Lathe(Matrix4x4.Identity, Staves,
-            new(-.034f, .345f, Iron * .5f), new(-.03f, .371f, Iron * .8f), new(.03f, .373f, Iron * 1.2f), new(.034f, .345f, Iron * 1.5f),
-            new(0, .342f, Iron * .5f), new(-.034f, .345f, Iron * .5f));
+        shape.Lathe(Matrix4x4.Identity, Staves, isLoose ? [.. Band, new(0, .342f, Iron * .5f), Band[0]] : Band);
         return shape;
     }
 
@@ -99,11 +100,11 @@ public static class Brittle
     public static Shape Jar()
     {
         Shape shape = new();
-        shape.Lathe(Matrix4x4.Identity, 12, Pot);
+        shape.Lathe(Matrix4x4.Identity, 11, Pot);
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
-            shape.Block(Moved(side * .18f, .655f, 0), new(-.07f, -.022f, -.024f), new(.07f, .022f, .024f), Fired * 1.1f, .01f);
-            shape.Block(Rolled(side * .16f) * Moved(side * .245f, .57f, 0), new(-.022f, -.09f, -.024f), new(.022f, .1f, .024f), Fired, .01f);
+            shape.Block(Moved(side * .18f, .655f, 0), new(-.07f, -.022f, -.024f), new(.07f, .022f, .024f), Fired * 1.1f, 0);
+            shape.Block(Rolled(side * .16f) * Moved(side * .245f, .57f, 0), new(-.022f, -.09f, -.024f), new(.022f, .1f, .024f), Fired, 0);
         }
         return shape;
     }

@@ -17,11 +17,16 @@ public static class ValleyScene
     public static void Register()
     {
         Game.Register(Name, Build);
-        Figures.Prepare();
-        Task.Run(ArenaShell.Prepare);
-        Sounds.Prepare();
-        if (Platform.Current.HasGraphics) StoneBronzeUiTheme.Prepare();
-        Gear.Prepare();
+        Task.Run(static () =>
+        {
+            // What the title shows comes first, or everything would be late together.
+            Parallel.Invoke(ArenaShell.Prepare, Figures.PrepareCompany, static () =>
+            {
+                if (Platform.Current.HasGraphics) StoneBronzeUiTheme.Prepare();
+            });
+            Parallel.Invoke(Figures.PrepareOthers, Gear.Prepare);
+            Sounds.Prepare();
+        });
     }
 
     private static void Build(Scene scene)
@@ -62,14 +67,8 @@ public static class ValleyScene
     /// <summary>The meadow, the fires, the mountains and the light of an evening on the moor.</summary>
     private static void Dress(Transform arena)
     {
-        var detail = new SceneObject("MeadowGrass", arena).Add<MeadowDetail>();
-        foreach (var chunk in Meadow.Grow(MeadowMaps.Survey(), 9, 12))
-        {
-            var square = Show("MeadowChunk", chunk.Mesh, Surfaces.Meadow);
-            if (chunk.Thinnable) detail.Add(square);
-        }
-        foreach (var piece in new Vista(Surfaces.Ridge, Surfaces.Mist, Mountains.Painting).Build())
-            Show(piece.Name, piece.Mesh, piece.Material).TakesShadows = false;
+        new SceneObject("MeadowGrass", arena).Add<MeadowGrass>().BogPools = arena.Child("BogPools")!.Owner;
+        if (Platform.Current.HasGraphics) new SceneObject("Horizon", arena).Add<Horizon>();
         var braziers = new SceneObject("Braziers", arena).Transform;
         foreach (var fire in Dressing.Braziers) Fireside.Brazier.Spawn(new(fire.X, 0, fire.Z), Quaternion.Identity, braziers);
 
@@ -85,13 +84,6 @@ public static class ValleyScene
         {
             tint.Set("_Color", colour);
             arena.Child(name)!.Owner.Get<MeshRenderer>()!.Write(tint);
-        }
-
-        MeshRenderer Show(string name, Mesh mesh, Material material)
-        {
-            var shown = new SceneObject(name, arena).Add<MeshRenderer>();
-            (shown.Mesh, shown.Material, shown.Shadows) = (mesh, material, ShadowMode.Off);
-            return shown;
         }
     }
 

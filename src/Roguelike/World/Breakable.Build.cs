@@ -10,9 +10,9 @@ public sealed partial class Breakable
     private static Material? woodLook, jarLook;
 
     /// <summary>What wooden and clay props are made of; each scene hands over its own.</summary>
-    public static Material? Wood { get; set; }
+    public static Material? Wood { get; private set; }
 
-    public static Material? Clay { get; set; }
+    public static Material? Clay { get; private set; }
 
     /// <summary>The same without a tint: the shapes bring their colours along.</summary>
     private static Material? WoodLook => Painted(ref woodLook, Wood);

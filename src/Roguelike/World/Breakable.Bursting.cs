@@ -5,7 +5,8 @@ namespace Roguelike.World;
 public sealed partial class Breakable
 {
     private static readonly Mesh
-        Stave = Make(Brittle.Stave), Hoop = Make(Brittle.Hoop), Post = Make(Brittle.Post), Rail = Make(Brittle.Rail),
+        Stave = Make(Brittle.Stave), Post = Make(Brittle.Post), Rail = Make(Brittle.Rail),
+        Hoop = Brittle.Hoop(isLoose: true).ToMesh("Hoop"),
         Board = Brittle.Board(tarred: false).ToMesh("Board"), TarredBoard = Brittle.Board(tarred: true).ToMesh("TarredBoard"),
         PlainShard = Brittle.Shard(painted: false).ToMesh("Shard"), PaintedShard = Brittle.Shard(painted: true).ToMesh("PaintedShard");
 
@@ -71,6 +72,7 @@ public sealed partial class Breakable
         private const float Fading = .6f;
 
         private Vector3 velocity, spin, size;
+        private Vector3 thin;
         private float floor, life, age;
 
         /// <param name="angularVelocity">Degrees a second about the world's axes.</param>
@@ -79,7 +81,9 @@ public sealed partial class Breakable
             (velocity, spin, life, size) = (initialVelocity, angularVelocity, lifetime, Transform.LocalScale);
             var shown = Get<MeshRenderer>();
             var measures = shown != null ? shown.LocalBounds.Size * size : size;
-            floor = groundY + MathF.Min(measures.X, MathF.Min(measures.Y, measures.Z)) / 2 + .02f;
+            var least = MathF.Min(measures.X, MathF.Min(measures.Y, measures.Z));
+            floor = groundY + least / 2 + .02f;
+            thin = measures.Y == least ? Vector3.UnitY : measures.X == least ? Vector3.UnitX : Vector3.UnitZ;
         }
 
         protected override void OnUpdate()
@@ -102,8 +106,17 @@ public sealed partial class Breakable
                     spin *= .5f;
                 }
             }
-            Transform.Place(place, Quaternion.Normalize(Turns.Euler(spin * seconds) * Transform.Rotation));
+            var turn = Quaternion.Normalize(Turns.Euler(spin * seconds) * Transform.Rotation);
+            Transform.Place(place, place.Y > floor ? turn : LaidDown(turn, seconds));
             Transform.LocalScale = size * Math.Clamp((life - age) / Fading, 0, 1);
+        }
+
+        /// <summary>What lies on the ground tips over onto its flat side.</summary>
+        private Quaternion LaidDown(Quaternion turn, float seconds)
+        {
+            var upright = Vector3.Transform(thin, turn);
+            var flat = Turns.FromTo(upright, upright.Y < 0 ? -Vector3.UnitY : Vector3.UnitY) * turn;
+            return Quaternion.Slerp(turn, flat, MathF.Min(12 * seconds, 1));
         }
     }
 }

@@ -40,6 +40,14 @@ public sealed partial class Breakable : Component
 
     public static void ResetStats() => Broken = 0;
 
+    /// <summary>A new scene begins, with nothing in it that breaks.</summary>
+    public static void Reset(Material wood, Material clay)
+    {
+        Live.Clear();
+        ResetStats();
+        (Wood, Clay) = (wood, clay);
+    }
+
     /// <summary>How far a place is from it, seen from above.</summary>
     public float Gap(Vector3 point)
     {
