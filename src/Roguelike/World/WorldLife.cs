@@ -28,6 +28,7 @@ public sealed partial class WorldLife : Component
         FelledTree.RestoreAll();
         FoliageMotion.Refresh(centre != null ? centre.Position : default);
         var adopted = Stopwatch.GetElapsedTime(started).TotalMilliseconds;
+        instance.BuildBreakables(wave, map, centre, radius, entrance);
         if (root != null) OcclusionDither.Collect(root);
         Log.Info(
             $"[WorldLife] arena hook: adopt {adopted:0.0} ms, "
@@ -42,7 +43,7 @@ public sealed partial class WorldLife : Component
         OcclusionDither.Reset();
         AmbientLife.Init(Transform, Shader.Find("Particles/Additive"), Shader.Find("Particles/Alpha"), Shader.Find("Particles/Multiply"));
         WorldImpacts.Reset();
-        Breakable.Live.Clear();
+        Breakable.Reset(Surfaces.Wood, Surfaces.Clay);
     }
 
     protected override void OnStart()
@@ -56,7 +57,8 @@ public sealed partial class WorldLife : Component
                 AmbientLife.AddBogLife(pond.Transform.Position, MathF.Min(pond.Transform.Scale.X, pond.Transform.Scale.Z) / 2, pond.Transform.Parent);
         Log.Info(
             $"[WorldLife] foliage adopted {adopted} renderers ({FoliageMotion.Trees.Count} trees, {FoliageMotion.LowPlants.Count} low plants), "
-            + $"{AmbientLife.EmberSystems} ember systems, {AmbientLife.ButterflySwarms} butterfly swarms, {AmbientLife.BogSystems} bog-life systems");
+            + $"{AmbientLife.EmberSystems} ember systems, {AmbientLife.ButterflySwarms} butterfly swarms, {AmbientLife.BogSystems} bog-life systems, "
+            + $"{Blockers.Count} static blockers");
     }
 
     protected override void OnLateUpdate()
