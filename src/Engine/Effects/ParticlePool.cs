@@ -98,6 +98,13 @@ internal sealed class ParticlePool(int capacity)
                 airY += (sineX + cosineZ) * speed;
                 airZ += (sineY + cosineX) * speed;
             }
+            var turning = time;
+            if (hasFloor)
+            {
+                // Close to the floor the air rests and nothing turns any more: what has come down lies still.
+                var free = Vector256.Clamp(Height(forces.Floor, placeX, placeY, placeZ) * Vector256.Create(4f), Lanes.Zero, Lanes.One);
+                (airX, airY, airZ, turning) = (airX * free, airY * free, airZ * free, time * free);
+            }
             placeX += (wayX + airX) * time;
             placeY += (wayY + airY) * time;
             placeZ += (wayZ + airZ) * time;
@@ -109,9 +116,9 @@ internal sealed class ParticlePool(int capacity)
             wayY.CopyTo(speedY, i);
             wayZ.CopyTo(speedZ, i);
             (Load(Age, i) + time).CopyTo(Age, i);
-            (Load(Rotation.X, i) + Load(Spin.X, i) * time).CopyTo(Rotation.X, i);
-            (Load(Rotation.Y, i) + Load(Spin.Y, i) * time).CopyTo(Rotation.Y, i);
-            (Load(Rotation.Z, i) + Load(Spin.Z, i) * time).CopyTo(Rotation.Z, i);
+            (Load(Rotation.X, i) + Load(Spin.X, i) * turning).CopyTo(Rotation.X, i);
+            (Load(Rotation.Y, i) + Load(Spin.Y, i) * turning).CopyTo(Rotation.Y, i);
+            (Load(Rotation.Z, i) + Load(Spin.Z, i) * turning).CopyTo(Rotation.Z, i);
         }
     }
 
@@ -132,11 +139,17 @@ internal sealed class ParticlePool(int capacity)
 
     private static Lanes Load(float[] row, int index) => Vector256.Create(row, index);
 
+    private static Lanes Height(Plane floor, Lanes placeX, Lanes placeY, Lanes placeZ)
+    {
+        var (normalX, normalY, normalZ) = Spread(floor.Normal);
+        return placeX * normalX + placeY * normalY + placeZ * normalZ + Vector256.Create(floor.D);
+    }
+
     private static void Land(
         in Forces forces, ref Lanes placeX, ref Lanes placeY, ref Lanes placeZ, ref Lanes wayX, ref Lanes wayY, ref Lanes wayZ)
     {
         var (normalX, normalY, normalZ) = Spread(forces.Floor.Normal);
-        var height = placeX * normalX + placeY * normalY + placeZ * normalZ + Vector256.Create(forces.Floor.D);
+        var height = Height(forces.Floor, placeX, placeY, placeZ);
         var under = Vector256.LessThan(height, Lanes.Zero);
         if (under == Lanes.Zero) return;
         var toward = wayX * normalX + wayY * normalY + wayZ * normalZ;
