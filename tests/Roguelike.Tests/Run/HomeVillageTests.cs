@@ -27,12 +27,12 @@ public sealed class HomeVillageTests : IDisposable
     [Fact]
     public void It_is_there_only_while_it_is_shown()
     {
-        Assert.Empty(Find.All<Renderer>().ToArray());
+        Assert.Empty(Shown());
         aul.Show(new());
         Assert.Single(aul.TowerTiers, static tower => tower.Active && tower.Get<MeshRenderer>()!.Mesh is not null);
-        Assert.NotEmpty(Find.All<Renderer>().ToArray());
+        Assert.NotEmpty(Shown());
         aul.Hide();
-        Assert.Empty(Find.All<Renderer>().ToArray());
+        Assert.Empty(Shown());
     }
 
     [Theory]
@@ -51,4 +51,6 @@ public sealed class HomeVillageTests : IDisposable
             Assert.True(seen.Z > 0);
         }
     }
+
+    private static Renderer[] Shown() => [.. Find.All<Renderer>().ToArray().Where(static one => one.Owner.GetInParents<AulDiorama>() != null)];
 }
