@@ -57,7 +57,7 @@ public static class Brittle
         Shape shape = new();
         var middle = Moved(0, -.475f, -.36f);
         Bent(shape, middle, .29f, 0, Oak);
-        shape.Block(middle, new(-.09f, .02f, .295f), new(.09f, .93f, .33f), Oak * .62f, .012f);
+        shape.Block(middle, new(-.09f, .02f, .295f), new(.09f, .93f, .33f), Oak * .85f, .012f);
         return shape;
     }
 
@@ -82,7 +82,7 @@ public static class Brittle
                 Pine * dice.Between(.82f, 1.08f), .014f, foot: .7f);
         }
         for (var board = 0; board < 4; board++)
-            shape.Block(Matrix4x4.Identity, new(-.37f + board * .187f, .72f, -.37f), new(-.19f + board * .187f, .757f + dice.Around(.005f), .37f),
+            shape.Block(Matrix4x4.Identity, new(-.37f + board * .188f, .715f, -.37f), new(-.194f + board * .188f, .757f + dice.Around(.005f), .37f),
                 Pine * dice.Between(.9f, 1.16f), 0);
         foreach (var x in (ReadOnlySpan<float>)[-1, 1])
             foreach (var z in (ReadOnlySpan<float>)[-1, 1])

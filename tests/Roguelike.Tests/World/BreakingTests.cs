@@ -91,6 +91,21 @@ public sealed class BreakingTests : IDisposable
         Assert.Empty(Find.All<Breakable.Debris>());
     }
 
+    [Fact]
+    public void Watching_thrown_bodies_leaves_the_heap_alone()
+    {
+        var thrall = field.Dummy(new(0, 0, 20), 500);
+        List<Engine.Physics.CharacterBody> bodies = [thrall.Get<Engine.Physics.CharacterBody>()!];
+        Put(Breakable.Kind.Crate, new(5, 0, 20));
+        thrall.Get<KnockbackReceiver>()!.ApplyKnockback(-Vector3.UnitX, 1);
+        WorldImpacts.Tick(bodies);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var frame = 0; frame < 100; frame++) WorldImpacts.Tick(bodies);
+
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
     private static Breakable Put(Breakable.Kind kind, Vector3 at)
     {
         var prop = Breakable.Build(kind, at, 0, null);
