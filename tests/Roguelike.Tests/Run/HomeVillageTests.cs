@@ -27,12 +27,15 @@ public sealed class HomeVillageTests : IDisposable
     [Fact]
     public void It_is_there_only_while_it_is_shown()
     {
-        Assert.Empty(Shown());
+        Assert.Empty(Seen());
         aul.Show(new());
         Assert.Single(aul.TowerTiers, static tower => tower.Active && tower.Get<MeshRenderer>()!.Mesh is not null);
-        Assert.NotEmpty(Shown());
+        Assert.NotEmpty(Seen());
         aul.Hide();
-        Assert.Empty(Shown());
+        Assert.Empty(Seen());
+
+        // Numbers that other tests let float up belong to no scene.
+        static Renderer[] Seen() => [.. Find.All<Renderer>().Where(static shown => shown.Owner.Scene == Game.Scene)];
     }
 
     [Theory]
@@ -51,6 +54,4 @@ public sealed class HomeVillageTests : IDisposable
             Assert.True(seen.Z > 0);
         }
     }
-
-    private static Renderer[] Shown() => [.. Find.All<Renderer>().ToArray().Where(static one => one.Owner.GetInParents<AulDiorama>() != null)];
 }
