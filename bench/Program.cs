@@ -3,6 +3,7 @@ using Bench;
 // Each measurement by its name: dotnet run -c Release --project bench -- NAME. It prints one line a figure.
 (string Name, Action Run)[] all =
 [
+    ("objects", ObjectBench.Run),
     ("scene", SceneBench.Run),
     ("posing", PosingBench.Run),
     ("start", StartBench.Run),

@@ -31,7 +31,7 @@ public static class ArenaShell
         var ground = Show("Ground", Floors.Value.Disc, Surfaces.Ground, arena, casts: false);
         ground.Owner.Add<MeshCollider>().Mesh = Floors.Value.Disc;
         Show("OuterPlain", Floors.Value.Plain, Surfaces.Ground, arena, casts: false).Owner.Add<MeshCollider>().Mesh = Floors.Value.Plain;
-        Group("ArenaDetail", arena, Plants.Value);
+        Group("ArenaDetail", arena, Plants.Value).Add<PlantDetail>();
         Group("Boulders", arena, Dressing.Boulders);
         Group("Pebbles", arena, Dressing.Pebbles());
         var pools = Group("BogPools", arena, Dressing.Bog());

@@ -29,7 +29,7 @@ public static class Surfaces
     public static Material Clay { get; } = Of("Valley/Masonry", "Clay", .12f, new(.6f, .42f, .3f));
 
     /// <summary>Plants and flowers as they are set out; whoever moves them knows them by these.</summary>
-    public static Material Plant { get; } = Of("Zododiza/LowPolyFoliage", "Foliage", 0);
+    public static Material Plant { get; } = Swaying("Zododiza/LowPolyFoliage", "Foliage", 5, .05f, 0);
 
     public static Material Flower { get; } = Of("Varrow/Storybook Matte", "Flowers", 0);
 
@@ -40,6 +40,9 @@ public static class Surfaces
     public static Material SwayingTree { get; } = Swaying("Valley/Tree", "SwayingTree", 6, .035f, 0);
 
     public static Material Meadow { get; } = Of("Valley/Meadow", "Meadow", 0);
+
+    /// <summary>The same where it is too far away to see who walks through it.</summary>
+    public static Material FarMeadow { get; } = Still(new(Meadow) { Name = "FarMeadow" });
 
     /// <summary>The disc of an arena; its main texture is the ground's mask.</summary>
     public static Material Ground { get; } = new(ContentShaders.Find("Valley/Ground"), "Ground") { Texture = MaskPixels.Value };
@@ -68,6 +71,12 @@ public static class Surfaces
         made.Set("_Glossiness", gloss);
         made.Colour = colour ?? Colour.White;
         return made;
+    }
+
+    private static Material Still(Material meadow)
+    {
+        meadow.Switch("FAR", true);
+        return meadow;
     }
 
     private static Material Swaying(string shader, string name, float height, float wind, float push)

@@ -12,9 +12,9 @@ public sealed class Swing(Skeleton skeleton)
 {
     private const float Gravity = 9.8f;
 
-    /// <summary>How finely limbs are looked at, and how far above the horizon a knee can lift cloth.</summary>
+    /// <summary>How finely limbs are looked at, and how far down cloth points at least, however high a knee lifts it.</summary>
     private const int Balls = 5;
-    private const float Highest = -.15f;
+    private const float Highest = .2f;
     private const float Neighbourhood = .7f;
 
     /// <summary>How hard the coat of someone who rolls or lies is drawn to his feet, in 1/s².</summary>

@@ -1,7 +1,8 @@
 #pragma name Valley/Meadow
 #pragma faces both
-#pragma keywords RL_FEW_PUSHERS
+#pragma keywords RL_FEW_PUSHERS FAR
 // Single blades. A corner knows its root (uv1) and how high up the blade it is (uv0.x); its colour's alpha says how dry it is.
+// Far away (FAR) nobody sees who walks through them.
 #include world.glsl
 #include soil.glsl
 #include motion.glsl
@@ -22,7 +23,8 @@ bool inPassage(vec2 at) {
 
 void main() {
     vec3 root = inWorld(uv1.xyz), at = inWorld(place);
-    vec4 mask = texelFetch(_RLGroundMask, ivec2(onMask(root) * vec2(textureSize(_RLGroundMask, 0))), 0);
+    // A coarse copy is near at hand, where the whole picture would have to be fetched from afar for every blade.
+    vec4 mask = texelFetch(_RLGroundMask, ivec2(onMask(root) * vec2(textureSize(_RLGroundMask, 2))), 2);
     float tall = uv0.x, chance = fract(root.x * 7.31 + root.z * 3.77);
 
     // Nothing grows where people walk; snow lets a few stalks show, fire leaves fewer.
@@ -38,14 +40,26 @@ void main() {
     // Blades fan out from their tuft and lie down with the wind, so that together they cover the ground.
     float rise = (at.y - root.y) * stands;
     vec2 aside = (at.xz - root.xz) * mix(.8, 2.1, tall);
+    float bend = gust(root.xz, 1.) * _RLWind.z;
+#ifdef FAR
+    const vec3 push = vec3(0);
+#else
     vec3 push = pushed(root);
-    float bend = gust(root.xz, 1.) * _RLWind.z + .14 * sin(levelTime() * 5. + chance * 40.);
+    bend += .14 * sin(levelTime() * 5. + chance * 40.);
+#endif
     vec2 lean = _RLWind.xy * (.25 + .4 * bend) + push.xy * 1.1;
     at.xz = root.xz + aside + lean * rise * tall;
     at.y = root.y + rise * 1.25 * (1. - .3 * min(dot(lean, lean), 1.)) * (1. - .75 * push.z);
 
     vec3 normal = normalize(vec3(lean.x * .5, 1, lean.y * .5));
+#ifdef FAR
+    // Blades look up: the sky's light is all that reaches them besides the sun's.
+    vec3 ray = at - eye.xyz;
+    float far = length(ray), clear = exp(-haze.w * far - mist.x * exp(-at.y * mist.y) * (1. - exp(-far * .05)));
+    Light here = Light(sunLight.rgb * (smoothstep(-.08, .75, sunWay.y) * clear), skyLight.rgb * clear, farAir(ray / far) * (1. - clear));
+#else
     Light here = outdoors(at, normal, .25 * tall);
+#endif
     float dry = clamp(mask.r + (paint.a - .4) * .35 + (chance - .5) * .3, 0., 1.);
     vec3 blade = turf(_RoguelikeGrassColor.rgb, dry) * mix(vec3(1), paint.rgb * 1.5, .2);
     blade = mix(blade, vec3(.64, .54, .33), .22 * tall * dry);

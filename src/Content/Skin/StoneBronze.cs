@@ -57,7 +57,7 @@ public sealed partial class StoneBronze
         };
     }
 
-    /// <summary>A row of pictures in order: "routeIcons", "touchIcons", "aulIcons", "buffIcons", "garrisonIcons".</summary>
+    /// <summary>A row of pictures in order: "routeIcons", "touchIcons", "aulIcons", "buffIcons", "garrisonIcons", "emblems".</summary>
     public Sprite[] Row(string name) =>
         [.. Pictures.Keys.Where(key => key.StartsWith(name + "/", StringComparison.Ordinal)).Select(key => Sprite(key)!)];
 
@@ -65,7 +65,6 @@ public sealed partial class StoneBronze
     [
         ("logo", () => Logo.Make("ORVANE", density)),
         ("grain", Content.Skin.Pieces.Grain.Make),
-        ("ornamentRing", Ornaments.GroundRing),
         ("glowSoft", Rounds.Glow),
         ("slotSocket", Rounds.Socket),
         ("slotReady", Rounds.ReadyRing),
@@ -80,6 +79,7 @@ public sealed partial class StoneBronze
         ("ornamentCorner", Ornaments.Corner),
         ("ornamentCornerLight", Ornaments.LightCorner),
         ("ornamentDivider", Ornaments.Divider),
+        ("arrow", Ornaments.Arrow),
         .. Enum.GetValues<Surface>().Select(surface => (Plates + surface, new Func<Picture>(() => Surfaces.Make(surface, density)))),
         .. Row("routeIcons", RouteSigns.Names, RouteSigns.Make),
         .. Row("touchIcons", TouchSigns.Names, TouchSigns.Make),

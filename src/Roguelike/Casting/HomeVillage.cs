@@ -126,8 +126,8 @@ public static class HomeVillage
             var turn = VillageHearth.Seats[seat];
             Place(Seated.Value[seat], Village.Hearth + Vector3.Transform(VillageHearth.Bench * Vector3.UnitZ, Turns.About(Vector3.UnitY, turn)), turn + 180);
         }
-        Place(Figures.Kinsmen[2], VillageLand.On(-5.1f, -1.4f), 40);
-        Place(Figures.Kinsmen[0], VillageLand.On(3.6f, 17), 170);
+        Place(Figures.Kinsman(2), VillageLand.On(-5.1f, -1.4f), 40);
+        Place(Figures.Kinsman(0), VillageLand.On(3.6f, 17), 170);
 
         void Place(Figure figure, Vector3 at, float turn)
         {

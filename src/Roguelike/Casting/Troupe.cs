@@ -8,7 +8,7 @@ public static class Troupe
     public static readonly Template
         Hero = new("Hero", static made =>
         {
-            var (rig, _) = Fighter(made, CombatTeam.Team1, Figures.Swordsman, 1);
+            var (rig, _) = Fighter(made, CombatTeam.Team1, Figures.Of(HeroClass.Swordsman), 1);
             made.Add<RoguelikeStats>();
             var trail = made.Add<WeaponTrail>();
             (trail.Hand, trail.TipLocal) = (made.Transform.Descendant("RightHand"), rig.WeaponTipLocal);
@@ -16,15 +16,20 @@ public static class Troupe
         }),
         Kinsman = new("Kinsman", static made =>
         {
-            Fighter(made, CombatTeam.Team1, Figures.Kinsmen[0], 1);
-            made.Add<AllyFollower>().Coats = [.. Figures.Kinsmen.Select(static kinsman => kinsman.Body.Skin)];
+            Fighter(made, CombatTeam.Team1, Figures.Kinsman(0), 1);
+            made.Add<AllyFollower>().Coats = [.. Enumerable.Range(0, 3).Select(static who => Figures.Kinsman(who).Body.Skin)];
         }),
         Shield = new("Shield", static made =>
         {
             var board = made.Add<MeshRenderer>();
             (board.Mesh, board.Material) = (Figures.ThrallShield, Figure.Skin);
         }),
-        Thrall = new("Thrall", static made => Pressed(made, Figures.Thralls[pressed++ % Figures.Thralls.Length])),
+        Drum = new("Vota", static made =>
+        {
+            var shown = made.Add<MeshRenderer>();
+            (shown.Mesh, shown.Material) = (Figures.WarDrum, Figure.Skin);
+        }),
+        Thrall = new("Thrall", static made => Pressed(made, Figures.Thrall(pressed++))),
         Slinger = new("Slinger", static made => Pressed(made, Figures.Slinger).Ranged = true),
         Giant = new("Giant", static made => Rank(Big(made, Figures.Giant))),
         Smith = new("Pkharmat", static made => Big(made, Figures.Smith)),
@@ -34,7 +39,7 @@ public static class Troupe
     {
         Fighter(made, CombatTeam.Enemy, figure, 1);
         var thrall = made.Add<ThrallWarrior>();
-        thrall.ShieldTemplate = Shield;
+        (thrall.ShieldTemplate, thrall.DrumTemplate) = (Shield, Drum);
         thrall.Coats = [Dyed(new(1, .5f, .46f)), Dyed(new(1.05f, .78f, .5f)), Dyed(new(.72f, .78f, .92f))];
         return thrall;
     }

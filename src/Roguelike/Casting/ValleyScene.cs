@@ -17,11 +17,16 @@ public static class ValleyScene
     public static void Register()
     {
         Game.Register(Name, Build);
-        Figures.Prepare();
-        Task.Run(ArenaShell.Prepare);
-        Sounds.Prepare();
-        if (Platform.Current.HasGraphics) StoneBronzeUiTheme.Prepare();
-        Gear.Prepare();
+        Task.Run(static () =>
+        {
+            // What the title shows comes first, or everything would be late together.
+            Parallel.Invoke(ArenaShell.Prepare, Figures.PrepareCompany, static () =>
+            {
+                if (Platform.Current.HasGraphics) StoneBronzeUiTheme.Prepare();
+            });
+            Parallel.Invoke(Figures.PrepareOthers, Gear.Prepare);
+            Sounds.Prepare();
+        });
     }
 
     private static void Build(Scene scene)
@@ -64,12 +69,8 @@ public static class ValleyScene
     {
         var detail = new SceneObject("MeadowGrass", arena).Add<MeadowDetail>();
         foreach (var chunk in Meadow.Grow(MeadowMaps.Survey(), 9, 12))
-        {
-            var square = Show("MeadowChunk", chunk.Mesh, Surfaces.Meadow);
-            if (chunk.Thinnable) detail.Add(square);
-        }
-        foreach (var piece in new Vista(Surfaces.Ridge, Surfaces.Mist, Mountains.Painting).Build())
-            Show(piece.Name, piece.Mesh, piece.Material).TakesShadows = false;
+            detail.Add(Show("MeadowChunk", chunk.Mesh, Surfaces.Meadow), chunk.Thinnable);
+        if (Platform.Current.HasGraphics) new SceneObject("Horizon", arena).Add<Horizon>();
         var braziers = new SceneObject("Braziers", arena).Transform;
         foreach (var fire in Dressing.Braziers) Fireside.Brazier.Spawn(new(fire.X, 0, fire.Z), Quaternion.Identity, braziers);
 

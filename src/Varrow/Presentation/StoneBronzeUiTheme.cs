@@ -17,8 +17,8 @@ public static class StoneBronzeUiTheme
     /// <summary>All pictures, fonts and materials, carved when they are first asked for.</summary>
     public static StoneBronze Skin => Made.Value;
 
-    /// <summary>Begins to carve on other cores.</summary>
-    public static void Prepare() => Task.Run(static () => _ = Made.Value);
+    /// <summary>Carves it, which takes a while.</summary>
+    public static void Prepare() => _ = Made.Value;
 
     public static Colour Hex(uint value) => new((value >> 16 & 255) / 255f, (value >> 8 & 255) / 255f, (value & 255) / 255f);
 

@@ -35,7 +35,8 @@ public sealed class StoneBronzeTests
     [InlineData("ornamentCorner")]
     [InlineData("ornamentCornerLight")]
     [InlineData("ornamentDivider")]
-    [InlineData("ornamentRing")]
+    [InlineData("arrow")]
+    [InlineData("emblems/2")]
     [InlineData("touchIcons/Attack")]
     public void Pictures_that_take_a_tint_are_grey_and_show_something(string name)
     {

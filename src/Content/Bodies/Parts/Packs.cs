@@ -16,7 +16,7 @@ public static class Packs
             * Matrix4x4.CreateTranslation(body[Bone.Spine02] + new Vector3(0, -.02f, -.185f));
         Vector3[] hung = [Vector3.Transform(new(0, 0, .20f), place), Vector3.Transform(new(0, 0, -.30f), place)];
         var hanging = body.Hang(new(Bone.Spine02, hung, -Vector3.UnitZ,
-            Weave.Leather with { Stiffness = 110, Damping = 9, Play = 40 }, []));
+            Weave.Leather with { Stiffness = 240, Damping = 12, Play = 13 }, []));
         Binding back = _ => Influences.Only((Bone)hanging);
         yield return new(
             () => Loft.Lathe(7, (.045f, -.30f), (.058f, -.27f), (.072f, .24f), (.078f, .25f), (.078f, .29f), (.055f, .26f))

@@ -19,7 +19,8 @@ public static class Shields
         new(() => Loft.Lathe(8, (.088f, 0), (.082f, .022f), (.050f, .055f), (.012f, .068f))
             .Moved(Matrix4x4.CreateTranslation(-.02f, 0, .012f)), new(Dyes.Bronze, Shine: .7f)))
     {
-        Lies = Matrix4x4.Identity,
+        // Its hollow side leaves room for the fist.
+        Lies = Matrix4x4.CreateTranslation(0, .05f, .075f),
     };
 
     /// <summary>Six boards from a broken cart, held by an iron band.</summary>

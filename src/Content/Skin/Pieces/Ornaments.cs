@@ -40,19 +40,8 @@ public static class Ornaments
             Shapes.Diamond(22, 7, 13, 12.4f).Without(Shapes.Diamond(22, 7, 8, 7.6f)), Shapes.Diamond(22, 7, 4.2f, 4)));
     }
 
-    /// <summary>The ring on the ground: a rope between two lines, with teeth outside.</summary>
-    public static Picture GroundRing()
-    {
-        List<SKPath> parts = [Shapes.Ring(128, 128, 112, 108.5f), Shapes.Ring(128, 128, 96, 94)];
-        for (var i = 0; i < 36; i++)
-        {
-            parts.Add(Around(Shapes.Polygon(-5.4f, 0, 5.4f, 0, 0, -9), 112, i * 10));
-            parts.Add(Around(Shapes.Diamond(0, 0, i % 3 == 0 ? 12 : 6, i % 3 == 0 ? 8.6f : 4.4f), 102.2f, i * 10));
-        }
-        return Picture.Paint(256, 256, 2, canvas => Fill(canvas, Shapes.Beside(parts)));
-
-        static SKPath Around(SKPath part, float radius, float turn) => part.Moved(0, -radius).Moved(128, 128, 1, turn);
-    }
+    /// <summary>Points to the right; it turns the pages of selectors.</summary>
+    public static Picture Arrow() => White(21, 28, Shapes.Polygon(.4f, .4f, 20.6f, 14, .4f, 27.6f));
 
     public static void Fill(SKCanvas canvas, SKPath shape, uint colour = 0xFFFFFFFF)
     {
