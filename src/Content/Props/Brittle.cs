@@ -37,7 +37,7 @@ public static class Brittle
         Shape shape = new();
         Dice dice = new(21);
         for (var stave = 0; stave < Staves; stave++)
-            Bent(shape, Turned(MathF.Tau * stave / Staves), MathF.PI / Staves, dice.Around(.006f), Oak * dice.Between(.84f, 1.14f));
+            Bent(shape, Turned(MathF.Tau * stave / Staves), 1.04f * MathF.PI / Staves, dice.Around(.005f), Oak * dice.Between(.84f, 1.14f));
 
         // The lid lies a little below the rim.
         shape.Lathe(Matrix4x4.Identity, Staves, new(.945f, .318f, Oak * 1.15f), new(.95f, .283f, Oak * 1.1f), new(.9f, .28f, Oak * .5f), new(.899f, .004f, Oak * .4f));
@@ -57,7 +57,7 @@ public static class Brittle
         Shape shape = new();
         var middle = Moved(0, -.475f, -.36f);
         Bent(shape, middle, .29f, 0, Oak);
-        shape.Block(middle, new(-.09f, .02f, .295f), new(.09f, .93f, .33f), Oak * .62f, .012f);
+        shape.Block(middle, new(-.09f, .02f, .295f), new(.09f, .93f, .33f), Oak * .85f, .012f);
         return shape;
     }
 
@@ -82,11 +82,11 @@ public static class Brittle
                 Pine * dice.Between(.82f, 1.08f), .014f, foot: .7f);
         }
         for (var board = 0; board < 4; board++)
-            shape.Block(Matrix4x4.Identity, new(-.37f + board * .187f, .72f, -.37f), new(-.19f + board * .187f, .757f + dice.Around(.005f), .37f),
+            shape.Block(Matrix4x4.Identity, new(-.37f + board * .188f, .715f, -.37f), new(-.194f + board * .188f, .757f + dice.Around(.005f), .37f),
                 Pine * dice.Between(.9f, 1.16f), 0);
         foreach (var x in (ReadOnlySpan<float>)[-1, 1])
             foreach (var z in (ReadOnlySpan<float>)[-1, 1])
-                shape.Block(Moved(x * .335f, 0, z * .335f), new(-.055f, 0, -.055f), new(.055f, .74f, .055f), Tarred * dice.Between(.95f, 1.2f), 0, foot: .6f);
+                shape.Block(Moved(x * .335f, 0, z * .335f), new(-.055f, 0, -.055f), new(.055f, .74f, .055f), Tarred * dice.Between(1.05f, 1.3f), 0, foot: .75f);
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
             shape.Block(Rolled(side * MathF.PI / 4) * Moved(0, .375f, side * .372f), new(-.42f, -.05f, -.018f), new(.42f, .05f, .018f), Tarred * 1.2f, .012f);
         return shape;
@@ -135,7 +135,7 @@ public static class Brittle
         {
             var lean = Rolled(post * 4 * Angles.ToRadians) * Moved(post * 1.2f, 0, 0);
             var wood = Grey * dice.Between(.86f, 1.1f);
-            shape.Block(Turned(dice.Around(.3f)) * lean, new(-.068f, -.08f, -.068f), new(.068f, 1.06f + dice.Around(.05f), .068f), wood, .022f, .008f, .55f);
+            shape.Block(Turned(dice.Around(.3f)) * lean, new(-.068f, -.08f, -.068f), new(.068f, 1.06f + dice.Around(.05f), .068f), wood, .022f, .008f, .7f);
         }
         foreach (var (high, lean, wood) in (ReadOnlySpan<(float, float, float)>)[(.75f, 2, 1.08f), (.38f, -3, .94f)])
         {

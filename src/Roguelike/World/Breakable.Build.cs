@@ -14,7 +14,7 @@ public sealed partial class Breakable
 
     public static Material? Clay { get; private set; }
 
-    /// <summary>The same without a tint: the shapes bring their colours along.</summary>
+    /// <summary>The same without a tint, for the shapes bring their colours along, and too low to ever hide the hero.</summary>
     private static Material? WoodLook => Painted(ref woodLook, Wood);
 
     private static Material? JarLook => Painted(ref jarLook, Clay);
@@ -54,7 +54,9 @@ public sealed partial class Breakable
 
     private static Material? Painted(ref Material? cached, Material? basis)
     {
-        if (cached is null && basis is not null) cached = new(basis) { Name = $"{basis.Name} (painted)", Colour = Colour.White };
-        return cached ?? basis;
+        if (cached is not null || basis is null) return cached;
+        cached = new(basis) { Name = $"{basis.Name} (painted)", Colour = Colour.White };
+        cached.Switch("RL_NO_DITHER", true);
+        return cached;
     }
 }
