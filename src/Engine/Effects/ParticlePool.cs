@@ -9,6 +9,7 @@ namespace Engine.Effects;
 internal sealed class ParticlePool(int capacity)
 {
     private const int Eight = 8;
+    private static readonly Lanes OwnEddies = Vector256.Create(100f);
     private static readonly Lanes Steps = Vector256.Create(0f, 1, 2, 3, 4, 5, 6, 7);
 
     public int Capacity { get; } = capacity;
@@ -75,6 +76,7 @@ internal sealed class ParticlePool(int capacity)
         var kept = Vector256.Create(MathF.Exp(-forces.Drag * seconds));
         var (pullX, pullY, pullZ) = Spread(forces.Pull);
         var (driftX, driftY, driftZ) = Spread(forces.Drift);
+        var (homeX, homeY, homeZ) = Spread(forces.Home);
         var hasFloor = forces.Floor.Normal != Vector3.Zero;
         for (var i = 0; i < count; i += Eight)
         {
@@ -90,6 +92,8 @@ internal sealed class ParticlePool(int capacity)
             {
                 // A flow of eddies that crowds particles nowhere: what enters a place also leaves it.
                 Lanes scale = Vector256.Create(forces.Eddies * MathF.PI), phase = Vector256.Create(forces.Phase);
+                // One and the same flow would draw what is tethered into a single thread: there each has eddies of its own.
+                if (forces.Tether != 0) phase += Load(Luck, i) * OwnEddies;
                 var (sineX, cosineX) = Vector256.SinCos(placeX * scale + phase);
                 var (sineY, cosineY) = Vector256.SinCos(placeY * scale + phase * 1.3f);
                 var (sineZ, cosineZ) = Vector256.SinCos(placeZ * scale - phase * .7f);
@@ -104,6 +108,13 @@ internal sealed class ParticlePool(int capacity)
                 // Close to the floor the air rests and nothing turns any more: what has come down lies still.
                 var free = Vector256.Clamp(Height(forces.Floor, placeX, placeY, placeZ) * Vector256.Create(4f), Lanes.Zero, Lanes.One);
                 (airX, airY, airZ, turning) = (airX * free, airY * free, airZ * free, time * free);
+            }
+            if (forces.Tether != 0)
+            {
+                var tether = Vector256.Create(forces.Tether);
+                airX += (homeX - placeX) * tether;
+                airY += (homeY - placeY) * tether;
+                airZ += (homeZ - placeZ) * tether;
             }
             placeX += (wayX + airX) * time;
             placeY += (wayY + airY) * time;
