@@ -3,11 +3,14 @@ using Bench;
 // Each measurement by its name: dotnet run -c Release --project bench -- NAME. It prints one line a figure.
 (string Name, Action Run)[] all =
 [
+    ("objects", ObjectBench.Run),
     ("scene", SceneBench.Run),
     ("posing", PosingBench.Run),
     ("start", StartBench.Run),
+    ("valley", ValleyBench.Run),
     ("feel", FeelBench.Run),
     ("fight", FightBench.Run),
+    ("animation", AnimationBench.Run),
     ("casts", CastBench.Run),
     ("particles", ParticleBench.Run),
 ];

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Engine.Graphics;
 using Engine.Input;
 using SDL;
@@ -9,8 +10,6 @@ namespace Engine.Desktop;
 /// <summary>Brings keyboard, mouse, fingers and pads of a window to the game.</summary>
 public sealed unsafe class DeviceInput : IDisposable
 {
-    private const float DeadZone = .16f;
-
     private static readonly Dictionary<SDL_Keycode, Key> Names = new()
     {
         [SDL_Keycode.SDLK_ESCAPE] = Key.Escape, [SDL_Keycode.SDLK_RETURN] = Key.Return, [SDL_Keycode.SDLK_KP_ENTER] = Key.Return,
@@ -20,19 +19,9 @@ public sealed unsafe class DeviceInput : IDisposable
         [SDL_Keycode.SDLK_RIGHT] = Key.Right,
     };
 
-    /// <summary>How pads number their buttons here, in the order of the window library's names.</summary>
-    private static readonly (SDL_GamepadButton Button, int Number)[] PadButtons =
-    [
-        (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH, 0), (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST, 1),
-        (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_WEST, 2), (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_NORTH, 3),
-        (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_LEFT_SHOULDER, 4), (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_SHOULDER, 5),
-        (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_BACK, 6), (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START, 7),
-        (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_LEFT_STICK, 8), (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_STICK, 9),
-    ];
-
     private readonly DesktopWindow window;
-    private readonly Dictionary<SDL_JoystickID, nint> pads = [];
-    private bool locked, visible = true;
+    private readonly Pads pads = new();
+    private bool locked, visible = true, typing;
 
     static DeviceInput()
     {
@@ -46,7 +35,8 @@ public sealed unsafe class DeviceInput : IDisposable
     public DeviceInput(DesktopWindow window)
     {
         this.window = window;
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD)) Log.Warning($"Pads can't be used: {SDL_GetError()}.");
+        // Fingers are pointers of their own; played back as a mouse they would press everything twice.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         window.Event += Take;
         window.BeforeFrame += Follow;
     }
@@ -55,8 +45,7 @@ public sealed unsafe class DeviceInput : IDisposable
     {
         window.Event -= Take;
         window.BeforeFrame -= Follow;
-        foreach (var pad in pads.Values) SDL_CloseGamepad((SDL_Gamepad*)pad);
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
+        pads.Dispose();
     }
 
     private static Key Button(byte number) => number switch { 1 => Key.MouseLeft, 2 => Key.MouseMiddle, 3 => Key.MouseRight, _ => Key.None };
@@ -75,32 +64,26 @@ public sealed unsafe class DeviceInput : IDisposable
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
                 if (!message.key.repeat && Names.TryGetValue(message.key.key, out var key)) Input.Input.Press(key, message.key.down);
                 break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT: Input.Input.Type(Marshal.PtrToStringUTF8((nint)message.text.text) ?? ""); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                Input.Input.MoveMouse(Pixel(message.button.x, message.button.y), default);
                 Input.Input.Press(Button(message.button.button), message.button.down);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 Input.Input.MoveMouse(Pixel(message.motion.x, message.motion.y), new(message.motion.xrel, -message.motion.yrel));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: Input.Input.Turn(message.wheel.y); break;
-            case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION or SDL_EventType.SDL_EVENT_FINGER_UP:
-                Input.Input.Touch(
-                    (int)message.tfinger.fingerID, new(message.tfinger.x * Screen.Width, (1 - message.tfinger.y) * Screen.Height),
-                    message.Type != SDL_EventType.SDL_EVENT_FINGER_UP);
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                Input.Input.Touch((int)message.tfinger.fingerID, Place(message.tfinger), down: true);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                Input.Input.Touch((int)message.tfinger.fingerID, Place(message.tfinger), down: false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: Input.Input.LetGo(); break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED:
-                var pad = SDL_OpenGamepad(message.gdevice.which);
-                if (pad != null) pads[message.gdevice.which] = (nint)pad;
-                break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED when pads.Remove(message.gdevice.which, out var gone):
-                SDL_CloseGamepad((SDL_Gamepad*)gone);
-                Input.Input.LetGo();
-                break;
-            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP:
-                foreach (var (button, number) in PadButtons)
-                    if ((byte)button == message.gbutton.button) Input.Input.Press(Key.Pad0 + number, message.gbutton.down);
-                break;
+            default: pads.Take(message); break;
         }
+
+        static Vector2 Place(SDL_TouchFingerEvent finger) => new(finger.x * Screen.Width, (1 - finger.y) * Screen.Height);
     }
 
     private void Follow()
@@ -112,29 +95,12 @@ public sealed unsafe class DeviceInput : IDisposable
             if (visible) SDL_ShowCursor();
             else SDL_HideCursor();
         }
-        foreach (var pad in pads.Values) ReadSticks((SDL_Gamepad*)pad);
-    }
-
-    private static void ReadSticks(SDL_Gamepad* pad)
-    {
-        Set("Ulmar Move", SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY);
-        Set("Ulmar Look", SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTY);
-        Input.Input.SetAxis("Ulmar Guard Trigger", Axis(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER));
-        Input.Input.SetAxis("Ulmar Ability Trigger", Axis(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER));
-        Input.Input.SetAxis("Ulmar DPad X", Pressed(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT) - Pressed(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT));
-        Input.Input.SetAxis("Ulmar DPad Y", Pressed(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP) - Pressed(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN));
-
-        float Axis(SDL_GamepadAxis axis) => Math.Clamp(SDL_GetGamepadAxis(pad, axis) / 32767f, -1, 1);
-
-        int Pressed(SDL_GamepadButton button) => SDL_GetGamepadButton(pad, button) ? 1 : 0;
-
-        void Set(string name, SDL_GamepadAxis across, SDL_GamepadAxis along)
+        if (typing != Input.Input.TakesText)
         {
-            Vector2 stick = new(Axis(across), -Axis(along));
-            var pushed = stick.Length();
-            stick = pushed <= DeadZone ? default : stick / pushed * MathF.Min((pushed - DeadZone) / (1 - DeadZone), 1);
-            Input.Input.SetAxis(name + " X", stick.X);
-            Input.Input.SetAxis(name + " Y", stick.Y);
+            typing = Input.Input.TakesText;
+            if (typing) SDL_StartTextInput(window.Handle);
+            else SDL_StopTextInput(window.Handle);
         }
+        pads.Follow();
     }
 }

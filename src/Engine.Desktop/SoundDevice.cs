@@ -18,12 +18,14 @@ public sealed unsafe class SoundDevice : IDisposable
         SDL_AudioSpec wanted = new() { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = AudioListener.Mixer.Rate };
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Feed, 0);
+        AudioListener.Mixer.HasDevice = stream != null;
         if (stream != null) SDL_ResumeAudioStreamDevice(stream);
         else Log.Warning($"There is no sound: {SDL_GetError()}.");
     }
 
     public void Dispose()
     {
+        AudioListener.Mixer.HasDevice = false;
         if (stream != null) SDL_DestroyAudioStream(stream);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }

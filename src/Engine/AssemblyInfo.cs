@@ -2,4 +2,5 @@ using System.Runtime.CompilerServices;
 
 [assembly: InternalsVisibleTo("Engine.Tests")]
 [assembly: InternalsVisibleTo("Engine.Desktop")]
+[assembly: InternalsVisibleTo("Roguelike.Tests")]
 [assembly: InternalsVisibleTo("bench")]

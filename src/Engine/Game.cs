@@ -9,6 +9,7 @@ public static class Game
     private static readonly List<Scene> Loaded = [];
     private static readonly List<(EngineObject Thing, double Due)> Leaving = [];
     private static readonly List<Action> Posted = [];
+    private static int mainThread = Environment.CurrentManagedThreadId;
     private static string? next;
 
     /// <summary>Told when all objects of a scene were created, before their first frame.</summary>
@@ -23,6 +24,9 @@ public static class Game
 
     /// <summary>Set by <see cref="Quit"/>: the program ends with this code after the frame.</summary>
     public static int? ExitCode { get; private set; }
+
+    /// <summary>Whether this is the thread that moves the frames.</summary>
+    internal static bool IsMainThread => Environment.CurrentManagedThreadId == mainThread;
 
     internal static Census Census { get; } = new();
 
@@ -58,6 +62,7 @@ public static class Game
     /// <summary>One whole frame.</summary>
     public static void Step()
     {
+        mainThread = Environment.CurrentManagedThreadId;
         Clock.Advance();
         Input.Input.Advance();
         Stages.Input?.Invoke();

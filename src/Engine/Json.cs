@@ -1,20 +1,81 @@
+using System.Collections;
 using System.Text.Encodings.Web;
 using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
 
 namespace Engine;
 
-/// <summary>Plain records as text. Names start small; what a text doesn't know keeps its default.</summary>
+/// <summary>
+/// Plain records as text: what can be read back is written, in the order of the class, with names that start small. Nothing
+/// is written as null, and what a text leaves out or calls null keeps the value of a fresh record.
+/// </summary>
 public static class Json
 {
     private static readonly JsonSerializerOptions Compact = new()
     {
         PropertyNamingPolicy = JsonNamingPolicy.CamelCase, IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals, Converters = { new PlainText() },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { static type => ShapeRecord(type) } },
     };
 
     private static readonly JsonSerializerOptions Pretty = new(Compact) { WriteIndented = true };
 
     public static string Write<T>(T record, bool pretty = false) => JsonSerializer.Serialize(record, pretty ? Pretty : Compact);
 
-    /// <exception cref="JsonException">The text is none of that kind.</exception>
-    public static T? Read<T>(string text) => JsonSerializer.Deserialize<T>(text, Compact);
+    /// <summary>The record of a text; null when the text itself says so. A bare list is taken for the record's "items".</summary>
+    /// <exception cref="JsonException">The text is malformed or tells of something else.</exception>
+    public static T? Read<T>(string text)
+    {
+        var bare = text.AsSpan().TrimStart().StartsWith("[") && !typeof(T).IsAssignableTo(typeof(IEnumerable));
+        return JsonSerializer.Deserialize<T>(bare ? $$"""{"items":{{text}}}""" : text, Compact);
+    }
+
+    private static void ShapeRecord(JsonTypeInfo type)
+    {
+        if (type.Kind != JsonTypeInfoKind.Object) return;
+        for (var i = type.Properties.Count - 1; i >= 0; i--)
+        {
+            var property = type.Properties[i];
+            var held = property.PropertyType;
+            var isList = held != typeof(string) && held.IsAssignableTo(typeof(IEnumerable));
+            var isRecord = held.IsClass && held != typeof(string) && !isList;
+            if (property.Set is not { } set)
+            {
+                // What is only worked out from the rest isn't part of the record.
+                if (!isList && !isRecord) type.Properties.RemoveAt(i);
+                else if (!held.IsArray) property.ObjectCreationHandling = JsonObjectCreationHandling.Populate;
+            }
+            else if (!held.IsValueType)
+            {
+                if (isRecord) property.ObjectCreationHandling = JsonObjectCreationHandling.Populate;
+                property.Set = (record, value) =>
+                {
+                    if (value is not null) set(record, value);
+                };
+            }
+            if ((isList || isRecord) && property.Get is { } get) property.Get = record => get(record) ?? Fresh(held);
+        }
+    }
+
+    private static object? Fresh(Type type) =>
+        type.IsArray ? Array.CreateInstance(type.GetElementType()!, 0)
+        : type.GetConstructor(Type.EmptyTypes) is { IsAbstract: false } && !type.IsAbstract ? Activator.CreateInstance(type)
+        : null;
+
+    private sealed class PlainText : JsonConverter<string>
+    {
+        public override bool HandleNull => true;
+
+        public override string? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.GetString();
+
+        public override void Write(Utf8JsonWriter writer, string? value, JsonSerializerOptions options) =>
+            writer.WriteStringValue(value ?? "");
+
+        public override string ReadAsPropertyName(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            reader.GetString()!;
+
+        public override void WriteAsPropertyName(Utf8JsonWriter writer, string value, JsonSerializerOptions options) =>
+            writer.WritePropertyName(value);
+    }
 }

@@ -1,23 +1,91 @@
 namespace Engine;
 
-/// <summary>What the program says of itself: one line each.</summary>
+/// <summary>What the program says of itself: one line each, worded so that it can be counted.</summary>
 public static class Log
 {
-    /// <summary>Told of every line when it is written, on the thread that wrote it.</summary>
-    public static event Action<string, LogKind>? Written;
+    private static Listener[] listeners = [];
 
-    public static void Info(string message, EngineObject? about = null) => Write(Console.Out, message, LogKind.Info);
-
-    public static void Warning(string message, EngineObject? about = null) => Write(Console.Out, message, LogKind.Warning);
-
-    public static void Error(string message, EngineObject? about = null) => Write(Console.Error, message, LogKind.Error);
-
-    public static void Exception(Exception error, EngineObject? about = null) =>
-        Write(Console.Error, error.ToString(), LogKind.Exception);
-
-    private static void Write(TextWriter to, string message, LogKind kind)
+    /// <summary>
+    /// Told of every line on the main thread: at once, or with the next frame for lines of other threads. What a listener
+    /// itself says while it listens is not handed to it.
+    /// </summary>
+    public static event Action<LogLine> Written
     {
-        to.WriteLine(message);
-        Written?.Invoke(message, kind);
+        add => listeners = [.. listeners, new(value)];
+        remove
+        {
+            var place = Array.FindLastIndex(listeners, listener => listener.Call == value);
+            if (place >= 0) listeners = [.. listeners[..place], .. listeners[(place + 1)..]];
+        }
+    }
+
+    /// <summary>Plain lines, too, tell where they were written. That is slow.</summary>
+    public static bool TracesPlainLines { get; set; }
+
+    public static void Info(string message, EngineObject? about = null) => Write(message, LogKind.Info, about);
+
+    public static void Warning(string message, EngineObject? about = null) => Write(message, LogKind.Warning, about);
+
+    public static void Error(string message, EngineObject? about = null) => Write(message, LogKind.Error, about);
+
+    /// <summary>Says so when something that must hold doesn't.</summary>
+    public static void Assert(bool holds, string message, EngineObject? about = null)
+    {
+        if (!holds) Write(message, LogKind.Assertion, about);
+    }
+
+    public static void Exception(Exception error, EngineObject? about = null)
+    {
+        Console.Error.WriteLine(error);
+        Tell(new($"{error.GetType().Name}: {error.Message}", LogKind.Exception, error.StackTrace ?? "", about));
+    }
+
+    private static void Write(string message, LogKind kind, EngineObject? about)
+    {
+        var plain = kind is LogKind.Info;
+        var stack = !plain && listeners.Length > 0 || plain && TracesPlainLines ? Environment.StackTrace : "";
+        var console = kind is LogKind.Info or LogKind.Warning ? Console.Out : Console.Error;
+        console.WriteLine(message);
+        if (plain && TracesPlainLines) console.WriteLine(stack);
+        Tell(new(message, kind, stack, about));
+    }
+
+    private static void Tell(LogLine line)
+    {
+        if (listeners.Length == 0) return;
+        if (Game.IsMainThread) Deliver(line);
+        else Defer(line);
+    }
+
+    private static void Defer(LogLine line) => Game.Post(() => Deliver(line));
+
+    private static void Deliver(LogLine line)
+    {
+        foreach (var listener in listeners) listener.Hear(line);
+    }
+
+    private sealed class Listener(Action<LogLine> call)
+    {
+        private bool busy;
+
+        public Action<LogLine> Call => call;
+
+        public void Hear(LogLine line)
+        {
+            if (busy) return;
+            busy = true;
+            try
+            {
+                call(line);
+            }
+            catch (Exception error)
+            {
+                Exception(error);
+            }
+            finally
+            {
+                busy = false;
+            }
+        }
     }
 }

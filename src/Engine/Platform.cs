@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Engine;
 
 /// <summary>What the machine and the way the program was started say. Tests put another one in its place.</summary>
@@ -9,21 +7,30 @@ public class Platform
 
     public static Platform Current { get; set; } = new();
 
+    /// <summary>Raised for whatever can shake.</summary>
+    public static event Action? Vibrating;
+
+    /// <summary>How often the game asked for a buzz.</summary>
+    public int Vibrations { get; private set; }
+
     /// <summary>A phone or tablet. A developer may say so anywhere.</summary>
     public virtual bool IsMobile => Variable("ORVANE_MOBILE") == "1";
 
     public virtual bool IsAndroid => false;
 
     /// <summary>Nobody sits before it: no window, no sound, as fast as it goes.</summary>
-    public virtual bool IsBatch => Arguments.Contains("-batchmode", StringComparer.OrdinalIgnoreCase);
+    public virtual bool IsBatch => Has("-batchmode");
 
-    public virtual bool HasGraphics => !Arguments.Contains("-nographics", StringComparer.OrdinalIgnoreCase);
+    public virtual bool HasGraphics => !Has("-nographics");
 
     /// <summary>As they were given; the program's own path comes first.</summary>
     public virtual IReadOnlyList<string> Arguments { get; } = Environment.GetCommandLineArgs();
 
-    /// <summary>The languages that the player prefers, the first one most, as two-letter codes.</summary>
-    public virtual IReadOnlyList<string> Languages { get; set; } = [FromShell()];
+    /// <summary>
+    /// The languages that the player prefers, the first one most, as two-letter codes. The process itself speaks none, so
+    /// that numbers look the same everywhere.
+    /// </summary>
+    public virtual IReadOnlyList<string> Languages { get; set; } = ["en"];
 
     /// <summary>Where this user's things are kept from one start to the next.</summary>
     public virtual string DataFolder => dataFolder ??= Directory.CreateDirectory(
@@ -33,14 +40,27 @@ public class Platform
                 Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
                 "Orvane")).FullName;
 
+    /// <summary>Where the program itself lies.</summary>
+    public virtual string ProgramFolder => AppContext.BaseDirectory;
+
+    /// <summary>Bytes that the whole process holds.</summary>
+    public virtual long Memory => Environment.WorkingSet;
+
     public virtual string? Variable(string name) => Environment.GetEnvironmentVariable(name);
 
+    /// <summary>For this process and those it starts.</summary>
     public virtual void SetVariable(string name, string? value) => Environment.SetEnvironmentVariable(name, value);
 
-    // The process itself speaks no language, so that numbers look the same everywhere.
-    private static string FromShell()
+    /// <summary>A short buzz in the player's hands, where there is anything that can.</summary>
+    public virtual void Vibrate()
     {
-        var locale = Environment.GetEnvironmentVariable("LANGUAGE") ?? Environment.GetEnvironmentVariable("LANG") ?? "";
-        return locale.Length >= 2 ? locale[..2].ToLower(CultureInfo.InvariantCulture) : "en";
+        Vibrations++;
+        Log.Info($"vibration {Vibrations}");
+        Vibrating?.Invoke();
     }
+
+    /// <summary>Asks the program to end after this frame.</summary>
+    public virtual void Quit(int exitCode = 0) => Game.Quit(exitCode);
+
+    private bool Has(string option) => Arguments.Contains(option, StringComparer.OrdinalIgnoreCase);
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 
 namespace Engine;
 
@@ -18,13 +19,13 @@ public static class Preferences
         get => file ??= Path.Combine(Platform.Current.DataFolder, "preferences.json");
         set
         {
-            file = value;
+            file = Path.GetFullPath(value);
             values = null;
             Changed.Clear();
         }
     }
 
-    private static Dictionary<string, string> Values => values ??= Load();
+    private static Dictionary<string, string> Values => values ??= Begin();
 
     public static bool Has(string key) => Values.ContainsKey(key);
 
@@ -40,11 +41,12 @@ public static class Preferences
 
     public static void SetInt(string key, int value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
 
-    public static void SetFloat(string key, float value) => SetString(key, value.ToString("R", CultureInfo.InvariantCulture));
+    public static void SetFloat(string key, float value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
 
     public static void Delete(string key)
     {
-        if (Values.Remove(key)) Changed[key] = null;
+        Values.Remove(key);
+        Changed[key] = null;
     }
 
     public static void Save()
@@ -52,6 +54,7 @@ public static class Preferences
         if (Changed.Count == 0) return;
         try
         {
+            Directory.CreateDirectory(Path.GetDirectoryName(File)!);
             using var turn = WaitForTurn();
             var stored = Load();
             foreach (var (key, value) in Changed)
@@ -59,10 +62,7 @@ public static class Preferences
                 if (value is null) stored.Remove(key);
                 else stored[key] = value;
             }
-            // Whoever reads meanwhile sees the old file or the new one, never half of one.
-            var fresh = File + "." + Environment.ProcessId;
-            System.IO.File.WriteAllText(fresh, Json.Write(stored, pretty: true));
-            System.IO.File.Move(fresh, File, overwrite: true);
+            Replace(Json.Write(stored, pretty: true));
             values = stored;
             Changed.Clear();
         }
@@ -72,18 +72,47 @@ public static class Preferences
         }
     }
 
-    private static Dictionary<string, string> Load()
+    private static Dictionary<string, string> Begin()
     {
         try
         {
-            if (System.IO.File.Exists(File)) return Json.Read<Dictionary<string, string>>(System.IO.File.ReadAllText(File)) ?? [];
+            return Load();
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or System.Text.Json.JsonException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The preferences can't be read ({error.Message}); a copy is kept and fresh ones begin.");
-            if (error is System.Text.Json.JsonException) System.IO.File.Copy(File, File + ".unreadable", overwrite: true);
+            Log.Warning($"The preferences can't be opened: {error.Message}");
+            return [];
         }
-        return [];
+    }
+
+    private static Dictionary<string, string> Load()
+    {
+        if (!System.IO.File.Exists(File)) return [];
+        var text = System.IO.File.ReadAllText(File);
+        try
+        {
+            return Json.Read<Dictionary<string, string>>(text) ?? [];
+        }
+        catch (JsonException)
+        {
+            var aside = $"{File}.{System.IO.File.GetLastWriteTimeUtc(File):yyyyMMdd-HHmmss}.unreadable";
+            if (System.IO.File.Exists(aside)) return [];
+            System.IO.File.Copy(File, aside);
+            Log.Warning($"The preferences can't be read and begin anew; the old ones are kept as {aside}.");
+            return [];
+        }
+    }
+
+    /// <summary>Whoever reads meanwhile sees the old file or the new one, never half of one, whatever stops the machine.</summary>
+    private static void Replace(string text)
+    {
+        var fresh = $"{File}.{Environment.ProcessId}";
+        using (FileStream stream = new(fresh, FileMode.Create, FileAccess.Write))
+        {
+            stream.Write(System.Text.Encoding.UTF8.GetBytes(text));
+            stream.Flush(flushToDisk: true);
+        }
+        System.IO.File.Move(fresh, File, overwrite: true);
     }
 
     private static FileStream WaitForTurn()

@@ -1,11 +1,9 @@
 using Engine;
 using Engine.Desktop;
-using Harness.Roguelike;
+using Orvane;
 using Roguelike.Casting;
 
-ValleyScene.Register();
-RoguelikeHarnessBootstrap.Install();
-Game.Load(ValleyScene.Name);
+Moments.Open(ValleyScene.Name);
 
 if (!Platform.Current.HasGraphics)
 {

@@ -7,11 +7,14 @@ using Engine.Graphics;
 namespace Content.Bodies;
 
 /// <summary>A finished body: one skin over all its bones, those of its cloth included.</summary>
-public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin)
+/// <param name="Gear">What it carries, by the names of its tools.</param>
+public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin, Gear[] Gear)
 {
     /// <summary>Stands the body up under an object, with bones that move as its kind can.</summary>
     public SkinnedMeshRenderer Stand(Transform under, Repertoire can, Material material)
     {
+        // Whoever looks for a skin among the children finds this one before those of things in its hands.
+        var skin = new SceneObject("Body", under).Add<SkinnedMeshRenderer>();
         var bones = new Transform[Skeleton.Count];
         for (var i = 0; i < Skeleton.Bones; i++)
         {
@@ -27,11 +30,19 @@ public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin)
                 bones[next] = new SceneObject("Cloth", bones[root]).Transform;
                 bones[next++].LocalPosition = strand.Joints[link] - Skeleton[strand.Root];
             }
-        var skin = new SceneObject("Body", under).Add<SkinnedMeshRenderer>();
         (skin.Mesh, skin.Material, skin.Bones) = (Skin, material, bones);
+        foreach (var thing in Gear) thing.Hang(bones[(int)thing.Bone], material);
         under.Owner.Add<Animator>().Repertoire = can;
         if (next > Skeleton.Bones) under.Owner.Add<HangingCloth>().Hang(Skeleton, bones);
         return skin;
+    }
+
+    /// <summary>Puts this, as a dress, over another body of the same build: one object that can be switched.</summary>
+    public SkinnedMeshRenderer DressUp(SkinnedMeshRenderer body)
+    {
+        var dress = new SceneObject(Name, body.Transform.Parent).Add<SkinnedMeshRenderer>();
+        (dress.Mesh, dress.Material, dress.Bones) = (Skin, body.Material, body.Bones);
+        return dress;
     }
 
     /// <summary>Where the thing in a hand ends and where its edge points, as the hand's bone sees it.</summary>

@@ -6,25 +6,29 @@ using Engine.Graphics;
 
 namespace Content.Bodies;
 
-/// <summary>The archer's bow and arrow, which move by themselves. Places are seen from the bone of the hand that holds them.</summary>
+/// <summary>
+/// The archer's bow and arrow, which move by themselves. Places are seen from the bone of the hand that holds them.
+/// </summary>
 public sealed class Bowgear
 {
     private static readonly Lazy<Bowgear> Shared = new(static () => new());
 
     private Bowgear()
     {
-        Blueprint bow = new("Bow", Roster.Archer), arrow = new("Arrow", Roster.Archer);
-        bow.Add(Hands.Hold(bow.Skeleton, right: false, Arms.Bow));
-        arrow.Add(Hands.Hold(arrow.Skeleton, right: true, Arms.Arrow));
-        var made = Workshop.Build([bow, arrow]);
-        var (grip, nock) = (Grip(bow.Skeleton, right: false), Grip(arrow.Skeleton, right: true));
+        Skeleton archer = new(Roster.Archer);
+        var size = Roster.Archer.Size;
+        Matrix4x4 grip = Grip(archer, right: false), nock = Grip(archer, right: true);
+        Vector3 Seen(Vector3 place, Matrix4x4 from) => Vector3.Transform(place, from) * size;
+
         var tip = Arms.BowLimb[^2].Point;
-        (UpperTip, LowerTip) = (Vector3.Transform(tip, grip), Vector3.Transform(tip with { Z = -tip.Z }, grip));
-        Rest = Vector3.Transform(new(0, .04f, .05f), grip);
-        Nock = nock.Translation;
-        Matrix4x4.Invert(nock, out var toArrow);
-        Bow = Seen(made[0], Bone.LeftHand, Matrix4x4.Identity);
-        Arrow = Seen(made[1], Bone.RightHand, toArrow);
+        (UpperTip, LowerTip) = (Seen(tip, grip), Seen(tip with { Z = -tip.Z }, grip));
+        Rest = Seen(new(0, .04f, .05f), grip);
+        Nock = Seen(default, nock);
+        var up = Vector3.Normalize(new Vector3(-.50f, .86f, .05f));
+        SlungAt = new Vector3(-.01f, -.02f, -.235f) * size;
+        SlungTurn = Posing.Facing(up, -Vector3.UnitZ) * Quaternion.Conjugate(Quaternion.CreateFromRotationMatrix(grip));
+        Bow = Workshop.Forge(Arms.Bow with { Lies = grip }, size);
+        Arrow = Workshop.Forge(Arms.Arrow, size);
     }
 
     public static Bowgear Archer => Shared.Value;
@@ -44,22 +48,15 @@ public sealed class Bowgear
     /// <summary>Where the right hand holds an arrow's nock.</summary>
     public Vector3 Nock { get; }
 
+    /// <summary>How the bow hangs on the back, as the chest's bone sees it: from the right hip over the left shoulder.</summary>
+    public Vector3 SlungAt { get; }
+
+    public Quaternion SlungTurn { get; }
+
     private static Matrix4x4 Grip(Skeleton body, bool right)
     {
         var place = Hands.Place(body, right);
         place.Translation -= body[Skeleton.Of(Bone.LeftHand, right)];
-        return place * Matrix4x4.CreateScale(body.Build.Size);
-    }
-
-    private static Mesh Seen(Body body, Bone hand, Matrix4x4 from)
-    {
-        var place = Matrix4x4.CreateTranslation(-body.Skeleton[hand]) * from;
-        return new Mesh(body.Name)
-        {
-            Positions = [.. body.Skin.Positions.Select(point => Vector3.Transform(point, place))],
-            Normals = [.. body.Skin.Normals.Select(normal => Vector3.Normalize(Vector3.TransformNormal(normal, place)))],
-            Colours = body.Skin.Colours,
-            Triangles = body.Skin.Triangles,
-        }.WithBounds();
+        return place;
     }
 }

@@ -8,7 +8,9 @@ namespace Content.Bodies;
 /// <summary>Cuts parts out of a body, to lie about by themselves.</summary>
 public static class Limbs
 {
-    /// <summary>All that mainly hangs on a bone or on those below it, as that bone sees it; nothing when that is nothing.</summary>
+    /// <summary>
+    /// All that mainly hangs on a bone or on those below it, as that bone sees it; nothing when that is nothing.
+    /// </summary>
     public static Mesh? Cut(SkinnedMeshRenderer body, Transform bone)
     {
         if (body.Mesh is not { Readable: true } skin || Array.IndexOf(body.Bones, bone) is not (>= 0 and var root)) return null;

@@ -9,7 +9,7 @@ namespace Content.Bodies;
 public sealed class Occluder
 {
     private const int LeafSize = 4;
-    private const int Rays = 40;
+    private const int Rays = 28;
 
     private static readonly Vector3[] Directions = SpreadRays();
 
@@ -26,7 +26,11 @@ public sealed class Occluder
         order = [.. Enumerable.Range(0, corners.Length / 3)];
         var centres = new Vector3[order.Length];
         for (var i = 0; i < centres.Length; i++) centres[i] = corners[i * 3] + corners[i * 3 + 1] + corners[i * 3 + 2];
-        Split(0, order.Length, centres);
+        Split(0, order.Length, centres, new float[order.Length]);
+
+        // Triangles that are tried together lie together.
+        shape = new Vector3[corners.Length];
+        for (var i = 0; i < order.Length; i++) Array.Copy(corners, order[i] * 3, shape, i * 3, 3);
     }
 
     /// <summary>How open the half of space above a surface is: 1 under a free sky, 0 in a closed crease.</summary>
@@ -83,7 +87,7 @@ public sealed class Occluder
                 continue;
             }
             for (var i = node.First; i < node.First + node.Count; i++)
-                if (Hits(from, direction, order[i] * 3, ref nearest, out var back)) inside = back;
+                if (Hits(from, direction, i * 3, ref nearest, out var back)) inside = back;
         }
         return nearest;
     }
@@ -109,7 +113,7 @@ public sealed class Occluder
         return true;
     }
 
-    private int Split(int first, int count, Vector3[] centres)
+    private int Split(int first, int count, Vector3[] centres, float[] keys)
     {
         Vector3 low = new(float.MaxValue), high = new(float.MinValue);
         for (var i = first; i < first + count; i++)
@@ -124,9 +128,10 @@ public sealed class Occluder
 
         var size = high - low;
         var axis = size.X > size.Y && size.X > size.Z ? 0 : size.Y > size.Z ? 1 : 2;
-        Array.Sort(order, first, count, Comparer<int>.Create((a, b) => centres[a][axis].CompareTo(centres[b][axis])));
-        var left = Split(first, count / 2, centres);
-        var right = Split(first + count / 2, count - count / 2, centres);
+        for (var i = first; i < first + count; i++) keys[i] = centres[order[i]][axis];
+        Array.Sort(keys, order, first, count);
+        var left = Split(first, count / 2, centres, keys);
+        var right = Split(first + count / 2, count - count / 2, centres, keys);
         boxes[index] = new(low, high, left, 0, right);
         return index;
     }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using static System.MathF;
 
 namespace Content.Bodies;
 
@@ -12,12 +11,12 @@ public static class Patina
 
     /// <param name="ridge">How much the surface stands out here; see <see cref="FacetPoint"/>.</param>
     /// <param name="openness">How much of the sky the point sees, from 0 to 1.</param>
-    public static Vector3 Bake(Paint paint, Vector3 place, Vector3 normal, float ridge, float openness, float height)
+    /// <param name="rise">How high above the mud it is, from 0 to 1.</param>
+    public static Vector3 Bake(Paint paint, Vector3 place, Vector3 normal, float ridge, float openness, float rise)
     {
         var colour = paint.Brush?.Invoke(place, normal) ?? paint.Colour;
         var open = Math.Clamp((openness - .18f) / .72f, 0, 1);
         var worn = Math.Clamp((ridge - .12f) * 1.6f, -.12f, .30f) * open;
-        var rise = Sqrt(Math.Clamp(place.Y / height, 0, 1));
         var painted = colour * Vector3.Lerp(Crease, Open, open) * float.Lerp(.76f, 1.04f, rise);
         return Vector3.Clamp(painted + (painted * .7f + Dust) * worn, Vector3.Zero, Vector3.One);
     }

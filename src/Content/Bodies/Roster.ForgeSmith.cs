@@ -7,15 +7,15 @@ namespace Content.Bodies;
 public static partial class Roster
 {
     /// <summary>A giant who is his own forge.</summary>
-    public static Blueprint ForgeSmith(Vector3? stone = null, Vector3? fire = null, float size = 1.05f)
+    public static Blueprint ForgeSmith(float size = 1.05f)
     {
         var plan = new Blueprint("smith", Giants.Build with { Size = size });
-        var (body, rock, ember) = (plan.Skeleton, stone ?? Dyes.Basalt, new Paint(fire ?? Dyes.Hex(0xff6a1c), Glow: 1));
+        var (body, rock, ember) = (plan.Skeleton, Dyes.Basalt, new Paint(Dyes.Hex(0xff6a1c), Glow: 1));
         return plan
             .Add(Giants.Hide(body, rock), Forge.Cracks(body, ember)).Add(Forge.Chimneys(body, rock * .85f, ember))
             .Add(Giants.Loincloth(body, Dyes.Leather * .8f, hem: .76f, ragged: 0))
             .Add(Giants.Face(body, rock, ember)).Add(Heads.Beard(body, rock * .7f, 2, 160))
             .Add(Hands.Fist(body, right: true, rock), Hands.Open(body, right: false, rock))
-            .Add(Hands.Hold(body, right: true, GiantTools.ForgeHammer(ember)));
+            .Hold(right: true, GiantTools.ForgeHammer(ember));
     }
 }

@@ -7,19 +7,33 @@ namespace Content.Bodies;
 
 public static partial class Roster
 {
-    /// <summary>A man of the hero's own people, in ochre under a felt cloak.</summary>
-    public static Blueprint Kinsman(Vector3? coat = null, Vector3? cloak = null, Vector3? hair = null, float size = .99f)
+    /// <summary>Brothers, not twins. They are cut alike, so that one can put on another's skin.</summary>
+    private static readonly (string Name, Vector3 Coat, Vector3 Cloak, Vector3 Hair, Vector3 Hat, float Tall,
+        float Beard)[] Brothers =
+    [
+        ("kinsman in ochre", Dyes.Ochre, Dyes.Burgundy, Dyes.GreyHair, Dyes.BrownFur * 1.9f, .17f, 1.2f),
+        ("kinsman in burgundy", Dyes.Hex(0x6b292b), Dyes.Hex(0x4b4438), Dyes.DarkHair, Dyes.BrownFur * 1.3f, .12f, 1),
+        ("kinsman in charcoal", Dyes.Charcoal, Dyes.Hex(0x8a7558), Dyes.RedHair, Dyes.Hex(0x77706a), .19f, 1.6f),
+    ];
+
+    /// <summary>A man of the hero's own people under a felt cloak.</summary>
+    /// <param name="brother">0 wears ochre, 1 burgundy, 2 charcoal.</param>
+    /// <param name="armed">At home a hand stays free.</param>
+    public static Blueprint Kinsman(int brother = 0, bool armed = true)
     {
-        var plan = new Blueprint("kinsman", new Physique { Girth = 1.04f, Size = size });
-        var (body, dye, felt, beard) = (plan.Skeleton, coat ?? Dyes.Ochre, cloak ?? Dyes.Burgundy, hair ?? Dyes.GreyHair);
-        return plan
+        var (name, dye, felt, beard, hat, tall, length) = Brothers[brother];
+        var plan = new Blueprint(name, new Physique { Girth = 1.04f, Size = .99f });
+        var body = plan.Skeleton;
+        plan
             .Add(Legs.Trousers(body, Dyes.Charcoal), Legs.Boots(body, Dyes.Leather))
             .Add(Coats.Jacket(body, dye)).Add(Coats.Skirt(body, dye, dye * .5f, new(Hem: .50f)))
             .Add(Dress.Shirt(body, felt), Dress.Cuffs(body, dye * .7f))
             .Add(Belts.Belt(body, Dyes.DarkLeather, Dyes.Steel)).Add(Cloaks.Cape(body, felt, hem: .42f))
-            .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, beard, 1.2f))
-            .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, beard), Hats.Fur(body, Dyes.PaleFur, .16f, 1.05f, 3, 3))
-            .Add(Hands.Fist(body, right: true, Dyes.Skin), Hands.Open(body, right: false, Dyes.Skin))
-            .Add(Hands.Hold(body, right: true, Blades.Sword));
+            .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, beard, length))
+            .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, beard), Hats.Fur(body, hat, tall, 1.05f, 3, 3 + brother))
+            .Add(Hands.Open(body, right: false, Dyes.Skin));
+        return armed
+            ? plan.Add(Hands.Fist(body, right: true, Dyes.Skin)).Hold(right: true, Blades.Sword)
+            : plan.Add(Hands.Open(body, right: true, Dyes.Skin));
     }
 }

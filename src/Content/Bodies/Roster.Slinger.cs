@@ -20,6 +20,6 @@ public static partial class Roster
             .Add(Packs.Pouch(body, Dyes.Leather, right: false), Hats.Hood(body, rags, 130))
             .Add(Thralls.Face(body, skin, 250))
             .Add(Hands.Fist(body, right: true, skin, 2), Hands.Open(body, right: false, skin, 3))
-            .Add(Hands.Hold(body, right: true, Arms.Sling));
+            .Hold(right: true, Arms.Sling);
     }
 }

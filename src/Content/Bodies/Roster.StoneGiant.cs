@@ -9,10 +9,10 @@ namespace Content.Bodies;
 public static partial class Roster
 {
     /// <summary>Four metres of mossy rock with a tree in its hand.</summary>
-    public static Blueprint StoneGiant(Vector3? stone = null, Vector3? moss = null, float size = 1)
+    public static Blueprint StoneGiant(float size = 1)
     {
         var plan = new Blueprint("giant", Giants.Build with { Size = size });
-        var (body, rock, green) = (plan.Skeleton, stone ?? Dyes.Stone, moss ?? Dyes.Moss);
+        var (body, rock, green) = (plan.Skeleton, Dyes.Stone, Dyes.Moss);
 
         // Moss grows on what faces the sky, and nowhere near the ground, where it would be worn off.
         Vector3 Weather(Vector3 place, Vector3 normal)
@@ -26,6 +26,6 @@ public static partial class Roster
             .Add(Giants.Hide(body, hide), Giants.Slabs(body, hide)).Add(Giants.Loincloth(body, Dyes.Felt))
             .Add(Giants.Face(body, hide, new(Dyes.Bone, Glow: .35f))).Add(Heads.Beard(body, green * .8f, 1.6f, 160))
             .Add(Hands.Fist(body, right: true, hide), Hands.Open(body, right: false, hide))
-            .Add(Hands.Hold(body, right: true, GiantTools.TreeClub));
+            .Hold(right: true, GiantTools.TreeClub);
     }
 }

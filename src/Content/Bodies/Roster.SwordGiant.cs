@@ -7,25 +7,22 @@ namespace Content.Bodies;
 
 public static partial class Roster
 {
-    /// <summary>A giantess in mail, with a sword as long as a cart.</summary>
-    public static Blueprint SwordGiant(Vector3? mail = null, Vector3? cloth = null, float size = 2.1f)
+    /// <summary>A giantess in mail behind a mask of bronze, with a sword as long as a cart.</summary>
+    public static Blueprint SwordGiant(float size = 2.1f)
     {
-        var plan = new Blueprint("sword giant", new Physique
-        {
-            Girth = 1.10f, ShoulderSpread = .225f, HipSpread = .11f, FootSpread = .16f, UpperArm = .31f, ForeArm = .30f,
-            Size = size,
-        });
-        var (body, iron, dye) = (plan.Skeleton, new Paint(mail ?? Dyes.Iron * .8f, Shine: .35f), cloth ?? Dyes.Burgundy * .9f);
+        var plan = new Blueprint("sword giant", Mail.Build with { Size = size });
+        var (body, iron, bronze) =
+            (plan.Skeleton, new Paint(Dyes.Hex(0x4d565f), Shine: .6f), new Paint(Dyes.Bronze * .92f, Shine: .8f));
+        SkirtCut skirt = new(Hem: .34f, Width: .31f, Ragged: .03f, Drop: .06f, Columns: 20, Room: .106f) { Weave = Weave.Hide };
         return plan
-            .Add(Legs.Trousers(body, Dyes.Charcoal), Legs.Boots(body, Dyes.DarkLeather))
-            .Add(Coats.Jacket(body, iron.Colour))
-            .Add(Coats.Skirt(body, iron.Colour, dye, new(Hem: .46f, Width: .31f, Columns: 18) { Weave = Weave.Hide }))
-            .Add(Dress.Cuffs(body, Dyes.DarkLeather)).Add(Belts.Belt(body, Dyes.Leather, Dyes.Bronze))
-            .Add(Cloaks.Mantle(body, Dyes.BrownFur * 1.2f))
-            .Add(Heads.Face(body, Dyes.ColdSkin * 1.25f), Heads.Brows(body, Dyes.DarkHair))
-            .Add(Heads.Eyes(body, new(Dyes.Bone, Glow: .3f)))
-            .Add(Hats.Helmet(body, Dyes.Iron, Dyes.BrownFur))
+            .Add(Legs.Trousers(body, Dyes.Charcoal * .8f), Legs.Boots(body, Dyes.DarkLeather))
+            .Add(Mail.Hauberk(body, iron))
+                .Add(Coats.Skirt(body, iron.Colour * .94f, Dyes.Burgundy, skirt, trunk: Mail.Trunk(body)))
+            .Add(Mail.Greaves(body, bronze), Mail.Pauldrons(body, bronze))
+            .Add(Belts.Sash(body, Dyes.Burgundy * 1.25f, bronze, Mail.Trunk(body)))
+            .Add(Mail.Mask(body, bronze, iron, new(Dyes.Hex(0xbfe4ff), Glow: .9f)))
+                .Add(Mail.Crest(body, bronze, iron, Dyes.Hex(0x3d1a1c)))
             .Add(Hands.Fist(body, right: true, Dyes.DarkLeather), Hands.Fist(body, right: false, Dyes.DarkLeather))
-            .Add(Hands.Hold(body, right: true, Blades.GreatSword));
+            .Hold(right: true, Blades.GreatSword);
     }
 }

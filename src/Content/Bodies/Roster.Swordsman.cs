@@ -5,23 +5,24 @@ using Content.Rigging;
 
 namespace Content.Bodies;
 
+/// <summary>Every figure, one file each, put together from shared parts.</summary>
 public static partial class Roster
 {
     /// <summary>The hero with the sabre.</summary>
-    public static Blueprint Swordsman(Vector3? coat = null, Vector3? braid = null, Vector3? hat = null)
+    public static Blueprint Swordsman()
     {
         var plan = new Blueprint("swordsman", new Physique());
-        var (body, dye, trim) = (plan.Skeleton, coat ?? Dyes.Teal, braid ?? Dyes.Bone);
+        var (body, dye, trim) = (plan.Skeleton, Dyes.Teal, Dyes.Bone);
         return plan
             .Add(Legs.Trousers(body, Dyes.Charcoal), Legs.Boots(body, Dyes.Leather))
-            .Add(Coats.Jacket(body, dye)).Add(Coats.Skirt(body, dye, dye * .55f, new(), trim))
+            .Add(Coats.Jacket(body, dye, 480)).Add(Coats.Skirt(body, dye, dye * .55f, new(), trim))
             .Add(Dress.Shirt(body, Dyes.Charcoal), Dress.LoweredHood(body, trim))
             .Add(Dress.Cuffs(body, dye * .7f), Dress.Braid(body, trim)).Add(Dress.Cartridges(body, dye * .6f, trim))
             .Add(Belts.Belt(body, Dyes.DarkLeather, Dyes.Bronze)).Add(Belts.Dagger(body, Dyes.DarkLeather, Dyes.Bronze))
             .Add(Belts.Sheath(body, Dyes.DarkLeather, Dyes.Bronze))
             .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, Dyes.DarkHair))
-            .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, Dyes.DarkHair), Hats.Fur(body, hat ?? Dyes.BrownFur))
+            .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, Dyes.DarkHair), Hats.Fur(body, Dyes.BrownFur))
             .Add(Hands.Fist(body, right: true, Dyes.Skin), Hands.Open(body, right: false, Dyes.Skin))
-            .Add(Hands.Hold(body, right: true, Blades.Sabre));
+            .Hold(right: true, Blades.Sabre);
     }
 }

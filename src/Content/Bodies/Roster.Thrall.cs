@@ -17,11 +17,15 @@ public static partial class Roster
         var skirt = Thralls.Rags with { Hem = .56f + .05f * Noise.Uneven(seed, 4) };
         var rags = (Noise.Uneven(seed, 3) < 0 ? Dyes.Charcoal : Dyes.Felt) * .95f;
         return plan
-            .Add(Legs.Bare(body, skin), Legs.Rags(body, rags * .8f))
-            .Add(Thralls.Trunk(body, skin), Thralls.Irons(body, Dyes.Iron * .8f))
+            .Add(Legs.Bare(body, skin), Legs.Rags(body, rags * .8f, 120))
+            .Add(Thralls.Trunk(body, skin, 330), Thralls.Irons(body, Dyes.Iron * .8f))
             .Add(Coats.Skirt(body, rags, rags * .5f, skirt))
-            .Add(Thralls.Face(body, skin, 280))
+            .Add(Thralls.Face(body, skin, 170)).Add(Thralls.HalfMask(body, Dyes.Iron * .72f))
+            .Add(seed % 3 == 1 ? Thralls.Nails(body, Dyes.Iron)
+                : Thralls.Mane(body, (seed % 3 == 2 ? Dyes.GreyHair : Dyes.Charcoal) * .6f, seed))
+            .Add(Thralls.Vertebrae(body, skin * 1.25f), Thralls.BrokenChain(body, Dyes.Iron * .8f))
+                .Add(Thralls.ShoulderRag(body, rags * .9f, seed))
             .Add(Hands.Fist(body, right: true, skin, 2), Hands.Open(body, right: false, skin, 3))
-            .Add(Hands.Hold(body, right: true, Blades.Cleaver));
+            .Hold(right: true, Blades.Cleaver);
     }
 }

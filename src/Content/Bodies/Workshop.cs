@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
 using System.Numerics;
+using Content.Bodies.Parts;
+using Content.Bodies.Tools;
 using Content.Rigging;
 using Content.Shaping;
 using Engine.Graphics;
@@ -14,52 +16,111 @@ public static class Workshop
 {
     private const float GlowGain = 2.5f;
 
+    /// <summary>To the sides and corners of a box.</summary>
+    private static readonly Vector3[] Directions =
+    [
+        .. from x in new[] { -1, 0, 1 } from y in new[] { -1, 0, 1 } from z in new[] { -1, 0, 1 }
+           where x != 0 || y != 0 || z != 0 select Vector3.Normalize(new(x, y, z)),
+    ];
+
     public static Body[] Build(IReadOnlyList<Blueprint> blueprints)
     {
-        var meshes = blueprints.Select(blueprint => new Solid[blueprint.Pieces.Count]).ToArray();
+        var shapes = blueprints.Select(blueprint => new Solid[blueprint.Pieces.Count]).ToArray();
         var jobs = blueprints.SelectMany((blueprint, owner) => blueprint.Pieces.Select((piece, place) => (owner, place, piece)));
         Parallel.ForEach(
-            Partitioner.Create(jobs.ToArray(), loadBalance: true), job => meshes[job.owner][job.place] = job.piece.Shape());
+            Partitioner.Create(jobs.ToArray(), loadBalance: true), job => shapes[job.owner][job.place] = job.piece.Shape());
 
         var bodies = new Body[blueprints.Count];
-        Parallel.For(0, bodies.Length, i => bodies[i] = Finish(blueprints[i], meshes[i]));
+        Parallel.For(0, bodies.Length, i => bodies[i] = Finish(blueprints[i], shapes[i]));
         return bodies;
     }
 
-    private static Body Finish(Blueprint blueprint, Solid[] meshes)
+    /// <summary>A tool by itself.</summary>
+    /// <param name="size">How much larger than drawn.</param>
+    public static Mesh Forge(Tool tool, float size = 1)
     {
-        var build = blueprint.Skeleton.Build;
-        var range = .42f * blueprint.Skeleton.Scale;
-        var occluder = new Occluder([.. meshes.SelectMany(mesh => mesh.Corners.Select(corner => mesh.Points[corner]))]);
+        Piece[] pieces =
+            [.. tool.Parts.Select(part =>
+                new Piece(() => part.Shape().Moved(tool.Lies), part.Paint, Bindings.Rigid(default), part.Crease))];
+        var mesh = Join(tool.Name, pieces, [.. pieces.Select(piece => piece.Shape())], .42f, size, static _ => 1);
+        mesh.Weights = [];
+        return mesh;
+    }
+
+    /// <summary>A mesh of pieces that belongs to no blueprint, with weights but without bind poses.</summary>
+    /// <param name="rise">How high above the mud a place is, from 0 to 1.</param>
+    internal static Mesh Make(string name, IReadOnlyList<Piece> pieces, float range, Func<Vector3, float> rise)
+    {
+        var shapes = new Solid[pieces.Count];
+        Parallel.For(0, shapes.Length, i => shapes[i] = pieces[i].Shape());
+        return Join(name, pieces, shapes, range, 1, rise);
+    }
+
+    private static Body Finish(Blueprint blueprint, Solid[] shapes)
+    {
+        var (build, rest) = (blueprint.Skeleton.Build, blueprint.Skeleton);
+        var skin = Join(
+            blueprint.Name, blueprint.Pieces, shapes, .42f * rest.Scale, build.Size,
+            place => MathF.Sqrt(Math.Clamp(place.Y / build.Height, 0, 1)));
+        var skeleton = rest.Resized(build.Size);
+        skin.BindPoses = [.. Rests(skeleton).Select(joint => Matrix4x4.CreateTranslation(-joint))];
+        Trace(skin, skeleton);
+        return new(blueprint.Name, skeleton, skin, [.. blueprint.Carried.Select(carried => Equip(carried, skeleton))]);
+    }
+
+    private static Gear Equip((Tool Tool, Bone Bone, Matrix4x4 Place) carried, Skeleton body)
+    {
+        var (tool, bone, place) = carried;
+        var turn = Quaternion.CreateFromRotationMatrix(Matrix4x4.Transpose(tool.Lies) * place);
+        return new(tool.Name, bone, Forge(tool, body.Size), place.Translation * body.Size - body[bone], turn);
+    }
+
+    /// <summary>One mesh of many pieces, each shaded by all the others.</summary>
+    /// <param name="range">How far off a thing can still take light away, in metres as drawn.</param>
+    /// <param name="rise">How high above the mud a place is, from 0 to 1.</param>
+    private static Mesh Join(
+        string name, IReadOnlyList<Piece> pieces, Solid[] shapes, float range, float size, Func<Vector3, float> rise)
+    {
+        var occluder = new Occluder([.. shapes.SelectMany(shape => shape.Corners.Select(corner => shape.Points[corner]))]);
         var corners = new List<Corner>();
         var indices = new List<int>();
-        for (var i = 0; i < meshes.Length; i++)
+        for (var i = 0; i < shapes.Length; i++)
         {
-            var (mesh, piece) = (meshes[i], blueprint.Pieces[i]);
-            var pointOfCorner = new int[mesh.Corners.Count];
-            var points = Facets.Shade(mesh.Points, mesh.Corners, piece.Crease, pointOfCorner);
+            var (shape, piece) = (shapes[i], pieces[i]);
+            var pointOfCorner = new int[shape.Corners.Count];
+            var points = Facets.Shade(shape.Points, shape.Corners, piece.Crease, pointOfCorner);
             var baked = new Baked[points.Count];
             Parallel.For(0, points.Count, k =>
             {
                 var (source, normal, ridge) = points[k];
-                var place = mesh.Points[source];
+                var place = shape.Points[source];
                 var buried = occluder.Buries(place, normal, range * .01f);
                 var openness = buried ? 0 : occluder.Openness(place, normal, range);
-                var colour = Patina.Bake(piece.Paint, place, normal, ridge, openness, build.Height);
+                var colour = Patina.Bake(piece.Paint, place, normal, ridge, openness, rise(place));
                 // Colours above 1 glow by themselves.
                 baked[k] = new(buried, new(
-                    place * build.Size, normal, new(colour * (1 + GlowGain * piece.Paint.Glow), 1), piece.Binding(place)));
+                    place * size, normal, new(colour * (1 + GlowGain * piece.Paint.Glow), 1), piece.Paint.Shine,
+                        piece.Binding(place)));
             });
             AddVisible(baked, pointOfCorner, corners, indices);
         }
-        var skeleton = blueprint.Skeleton.Resized(build.Size);
-        var skin = new Mesh(blueprint.Name)
+        return new Mesh(name)
         {
             Positions = [.. corners.Select(corner => corner.Place)], Normals = [.. corners.Select(corner => corner.Normal)],
-            Colours = [.. corners.Select(corner => corner.Colour)], Weights = [.. corners.Select(corner => corner.Influences.Weights)],
-            Triangles = [.. indices], BindPoses = [.. Rests(skeleton).Select(rest => Matrix4x4.CreateTranslation(-rest))],
+            Colours = [.. corners.Select(corner => corner.Colour)],
+                Weights = [.. corners.Select(corner => corner.Influences.Weights)],
+            Free = [.. corners.Select(corner => corner.Shine)], Triangles = [.. indices],
         }.WithBounds();
-        return new(blueprint.Name, skeleton, skin);
+    }
+
+    /// <summary>Tells a skeleton how far its body reaches around every bone.</summary>
+    private static void Trace(Mesh skin, Skeleton skeleton)
+    {
+        var carried = Enumerable.Range(0, skin.Positions.Length).Where(i => skin.Weights[i].Bone0 < Skeleton.Bones)
+            .ToLookup(i => (Bone)skin.Weights[i].Bone0, i => skin.Positions[i]);
+        foreach (var points in carried)
+            skeleton.Outline(points.Key,
+                [.. Directions.Select(way => points.MaxBy(point => Vector3.Dot(point, way))).Distinct()]);
     }
 
     private static IEnumerable<Vector3> Rests(Skeleton skeleton) =>
@@ -87,7 +148,7 @@ public static class Workshop
         }
     }
 
-    private readonly record struct Corner(Vector3 Place, Vector3 Normal, Vector4 Colour, Influences Influences);
+    private readonly record struct Corner(Vector3 Place, Vector3 Normal, Vector4 Colour, float Shine, Influences Influences);
 
     private readonly record struct Baked(bool Buried, Corner Corner);
 }

@@ -53,7 +53,8 @@ public static class AbrekHero
             Start(.115f, Prowling with
             {
                 HipsTurn = new(6, -12, 0), Back = new(18, 34, 0),
-                RightHand = new Reach(.50f, -.35f, .45f, .50f).Pointing(.10f, .25f, .96f).Cutting(0, -.95f, .25f).Bent(.7f, -.5f, -.8f),
+                RightHand = new Reach(.50f, -.35f, .45f, .50f).Pointing(.10f, .25f, .96f).Cutting(0, -.95f, .25f)
+                    .Bent(.7f, -.5f, -.8f),
             }),
             Contact(.231f, Prowling with
             {
@@ -73,7 +74,8 @@ public static class AbrekHero
             Start(.133f, Prowling with
             {
                 HipsTurn = new(8, -40, 0), Back = new(20, -4, 4),
-                RightHand = new Reach(-.30f, -.30f, .60f, .48f).Pointing(.05f, .15f, .98f).Cutting(.4f, -.9f, .1f).Bent(.9f, -.4f, -.1f),
+                RightHand = new Reach(-.30f, -.30f, .60f, .48f).Pointing(.05f, .15f, .98f).Cutting(.4f, -.9f, .1f)
+                    .Bent(.9f, -.4f, -.1f),
             }),
             Contact(.25f, Prowling with
             {
@@ -94,7 +96,8 @@ public static class AbrekHero
             Top(.156f, Prowling with
             {
                 Hips = new(.02f, -.16f, -.03f), HipsTurn = new(2, 6, 0), Back = new(8, 44, -6), Look = new(0, 4, 0),
-                RightHand = new Reach(.92f, .15f, -.15f, .82f).Pointing(.85f, .35f, -.40f).Cutting(.3f, .1f, .9f).Bent(.8f, -.3f, -.6f),
+                RightHand = new Reach(.92f, .15f, -.15f, .82f).Pointing(.85f, .35f, -.40f).Cutting(.3f, .1f, .9f)
+                    .Bent(.8f, -.3f, -.6f),
             }),
             Pass(.22f, Prowling with
             {
@@ -121,7 +124,8 @@ public static class AbrekHero
                 RightFoot = new(.13f, .32f, 4), LeftFoot = new(-.17f, -.30f, -52, 28),
                 RightHand = new Reach(-.70f, -.25f, .50f, .74f).Pointing(-.60f, -.35f, .70f).Cutting(-.6f, -.2f, -.7f),
             }),
-            Pass(.50f, Prowling with { RightHand = new Reach(-.10f, -.40f, .80f, .70f).Pointing(-.30f, -.30f, .90f).Cutting(-.2f, -.9f, -.3f) }),
+            Pass(.50f, Prowling with { RightHand = new Reach(-.10f, -.40f, .80f, .70f).Pointing(-.30f, -.30f, .90f)
+                .Cutting(-.2f, -.9f, -.3f) }),
             Settle(1, Prowling)),
         new KeyedClip("Heavy", 1, false, .015f,
             Start(.15f, Prowling),
@@ -129,8 +133,10 @@ public static class AbrekHero
             {
                 Hips = new(0, -.10f, -.08f), HipsTurn = new(-4, -10, 0), Back = new(-10, 12, 0), Look = new(2, 0, 0),
                 RightFoot = new(.14f, .24f, 8, 12), LeftFoot = new(-.17f, -.20f, -46),
-                RightHand = new Reach(.50f, .85f, -.10f, .80f).Pointing(.10f, .55f, -.83f).Cutting(0, .8f, .55f).Bent(1, .3f, .2f),
-                LeftHand = new Reach(-.50f, .85f, -.10f, .80f).Pointing(-.10f, .55f, -.83f).Cutting(0, .8f, .55f).Bent(-1, .3f, .2f),
+                RightHand = new Reach(.50f, .85f, -.10f, .80f).Pointing(.10f, .55f, -.83f).Cutting(0, .8f, .55f)
+                    .Bent(1, .3f, .2f),
+                LeftHand = new Reach(-.50f, .85f, -.10f, .80f).Pointing(-.10f, .55f, -.83f).Cutting(0, .8f, .55f)
+                    .Bent(-1, .3f, .2f),
             }),
             Pass(.78f, Prowling with
             {
@@ -158,7 +164,8 @@ public static class AbrekHero
             Top(.258f, Prowling with
             {
                 Hips = new(.01f, -.13f, -.05f), HipsTurn = new(0, 10, 0), Back = new(-6, 40, -8), Look = new(0, 2, 0),
-                RightHand = new Reach(.62f, .60f, -.35f, .74f).Pointing(.30f, .50f, -.80f).Cutting(.2f, .8f, .5f).Bent(1, .1f, -.2f),
+                RightHand = new Reach(.62f, .60f, -.35f, .74f).Pointing(.30f, .50f, -.80f).Cutting(.2f, .8f, .5f)
+                    .Bent(1, .1f, -.2f),
                 LeftHand = OffHand with { Direction = new(-.15f, -.05f, 1), Extent = .86f },
             }),
             Contact(.339f, Prowling with

@@ -11,7 +11,7 @@ namespace Content.Clips;
 public static class Axeman
 {
     private static readonly Reach Shield =
-        new Reach(.10f, -.52f, .80f, .74f).Pointing(.06f, 1, .08f).Cutting(1, -.05f, .30f).Bent(-1, -.4f, .1f);
+        new Reach(.45f, -.52f, .72f, .60f).Bent(-1, -.55f, .1f);
 
     private static readonly Stance Ready = new()
     {
@@ -43,26 +43,43 @@ public static class Axeman
             Carriage = new()
             {
                 Hips = new(0, -.09f, .03f), HipsTurn = new(7, 0, 0), Back = new(9, 0, 0), Look = new(4, 0, 0),
-                RightHand = new Reach(.58f, .06f, .80f, .36f).Pointing(.10f, .45f, -.90f).Cutting(0, .9f, .45f).Bent(.40f, -.80f, .45f),
+                RightHand = new Reach(.58f, .06f, .80f, .36f).Pointing(.10f, .45f, -.90f).Cutting(0, .9f, .45f)
+                    .Bent(.40f, -.80f, .45f),
                 LeftHand = Shield,
+            },
+            Slowly = new("Axeman_Stalk", 1.1f, 1.3f)
+            {
+                Stands = .60f, Width = .12f, ToesOut = 14, Lift = .10f, Sole = (-12, 40), Weight = (.016f, .035f), Hips = (7, 5),
+                Shoulders = (8, 3), Arms = (6, 4),
+                Carriage = new()
+                {
+                    Hips = new(0, -.05f, .01f), HipsTurn = new(3, 0, 0), Back = new(4, 0, 0), Look = new(2, 0, 0),
+                    RightHand = new Reach(.58f, .06f, .80f, .36f).Pointing(.10f, .45f, -.90f).Cutting(0, .9f, .45f)
+                        .Bent(.40f, -.80f, .45f),
+                    LeftHand = Shield,
+                },
             },
         },
         new KeyedClip("Light1", 1, false, .02f,
-            Start(0, Ready with { RightHand = new Reach(.55f, -.30f, .62f, .70f).Pointing(.10f, .80f, .60f).Cutting(0, -.6f, .8f) }),
+            Start(0, Ready with { RightHand = new Reach(.55f, -.30f, .62f, .70f).Pointing(.10f, .80f, .60f)
+                .Cutting(0, -.6f, .8f) }),
             Pass(.20f, Ready with
             {
                 Back = new(0, 18, -4),
-                RightHand = new Reach(.75f, .28f, .32f, .70f).Pointing(.20f, .90f, -.30f).Cutting(0, .3f, .9f).Bent(1, -.3f, -.1f),
+                RightHand = new Reach(.75f, .28f, .32f, .70f).Pointing(.20f, .90f, -.30f).Cutting(0, .3f, .9f)
+                    .Bent(1, -.3f, -.1f),
             }),
             Top(.455f, Ready with
             {
                 Back = new(-14, 34, -8), Look = new(0, 4, 0),
-                RightHand = new Reach(.72f, .66f, -.15f, .76f).Pointing(.30f, .50f, -.80f).Cutting(.1f, .8f, .55f).Bent(1, .2f, -.1f),
+                RightHand = new Reach(.72f, .66f, -.15f, .76f).Pointing(.30f, .50f, -.80f).Cutting(.1f, .8f, .55f)
+                    .Bent(1, .2f, -.1f),
             }),
             Pass(.59f, Ready with
             {
                 Back = new(-2, 16, -2),
-                RightHand = new Reach(.52f, .80f, .35f, .88f).Pointing(.40f, .90f, .10f).Cutting(-.2f, -.05f, 1).Bent(1, .1f, .1f),
+                RightHand = new Reach(.52f, .80f, .35f, .88f).Pointing(.40f, .90f, .10f).Cutting(-.2f, -.05f, 1)
+                    .Bent(1, .1f, .1f),
             }),
             Pass(.636f, Ready with
             {
@@ -80,12 +97,14 @@ public static class Axeman
             Top(.125f, Ready with
             {
                 Back = new(10, -46, 6), Look = new(4, -10, 0),
-                RightHand = new Reach(-.62f, .02f, .55f, .66f).Pointing(-.85f, -.05f, -.45f).Cutting(-.4f, .2f, .85f).Bent(.3f, -.3f, .9f),
+                RightHand = new Reach(-.62f, .02f, .55f, .66f).Pointing(-.85f, -.05f, -.45f).Cutting(-.4f, .2f, .85f)
+                    .Bent(.3f, -.3f, .9f),
             }),
             Pass(.146f, Ready with
             {
                 Back = new(10, -24, 3),
-                RightHand = new Reach(-.40f, .05f, .85f, .82f).Pointing(-.90f, .10f, .20f).Cutting(.2f, 0, .95f).Bent(.4f, -.6f, .4f),
+                RightHand = new Reach(-.40f, .05f, .85f, .82f).Pointing(-.90f, .10f, .20f).Cutting(.2f, 0, .95f)
+                    .Bent(.4f, -.6f, .4f),
             }),
             Contact(.171f, Ready with
             {
@@ -134,17 +153,20 @@ public static class Axeman
             }),
             Settle(1, Ready)),
         new KeyedClip("Heavy", 1, false, .02f,
-            Start(0, Ready with { RightHand = new Reach(.70f, -.10f, .45f, .70f).Pointing(.20f, .90f, -.30f).Cutting(0, .3f, .9f) }),
+            Start(0, Ready with { RightHand = new Reach(.70f, -.10f, .45f, .70f).Pointing(.20f, .90f, -.30f)
+                .Cutting(0, .3f, .9f) }),
             Top(.435f, Ready with
             {
                 Back = new(-2, 40, -8), Look = new(2, 2, 0),
-                RightHand = new Reach(.90f, .26f, -.45f, .80f).Pointing(.35f, .15f, -.90f).Cutting(.9f, .1f, .35f).Bent(.8f, .3f, -.4f),
+                RightHand = new Reach(.90f, .26f, -.45f, .80f).Pointing(.35f, .15f, -.90f).Cutting(.9f, .1f, .35f)
+                    .Bent(.8f, .3f, -.4f),
                 LeftHand = Shield with { Direction = new(-.10f, -.25f, .95f), Extent = .84f },
             }),
             Rest(.455f, Ready with
             {
                 Back = new(-3, 44, -9), Look = new(2, 2, 0),
-                RightHand = new Reach(.86f, .28f, -.55f, .80f).Pointing(.35f, .15f, -.90f).Cutting(.9f, .1f, .35f).Bent(.8f, .3f, -.4f),
+                RightHand = new Reach(.86f, .28f, -.55f, .80f).Pointing(.35f, .15f, -.90f).Cutting(.9f, .1f, .35f)
+                    .Bent(.8f, .3f, -.4f),
                 LeftHand = Shield with { Direction = new(-.10f, -.25f, .95f), Extent = .84f },
             }),
             Pass(.565f, Ready with
@@ -165,12 +187,14 @@ public static class Axeman
             Pass(.826f, Ready with
             {
                 Back = new(14, -42, 6), Look = new(4, -12, 0),
-                RightHand = new Reach(-.72f, -.05f, .70f, .90f).Pointing(-.95f, -.05f, .20f).Cutting(-.2f, 0, -1).Bent(.3f, -.7f, .6f),
+                RightHand = new Reach(-.72f, -.05f, .70f, .90f).Pointing(-.95f, -.05f, .20f).Cutting(-.2f, 0, -1)
+                    .Bent(.3f, -.7f, .6f),
             }),
             End(.913f, Ready with
             {
                 Back = new(12, -50, 7), Look = new(4, -14, 0),
-                RightHand = new Reach(-.85f, -.02f, .42f, .78f).Pointing(-.75f, -.10f, -.60f).Cutting(.6f, 0, -.8f).Bent(.2f, -.7f, .7f),
+                RightHand = new Reach(-.85f, -.02f, .42f, .78f).Pointing(-.75f, -.10f, -.60f).Cutting(.6f, 0, -.8f)
+                    .Bent(.2f, -.7f, .7f),
             })),
         Moves.Whirl(Ready, Ready with { Back = new(14, -30, 4) }, low: .03f, Shield),
         Moves.Roll(Ready),

@@ -21,7 +21,7 @@ public static class Bowman
         Hips = new(.02f, -.045f, -.02f), HipsTurn = new(0, 58, 0), Back = new(-3, 2, 3), Look = new(0, -20, 0),
         LeftFoot = new(-.08f, .20f, 16), RightFoot = new(.12f, -.22f, 82),
         LeftHand = new Reach(-.26f, .08f, .97f, .98f).Pointing(0, 1, -.05f).Cutting(-.34f, 0, .94f),
-        RightHand = new Reach(-.42f, .34f, .75f, .54f).Pointing(-.34f, .02f, .94f).Bent(0, .2f, -1),
+        RightHand = new Reach(-.42f, .24f, .78f, .54f).Pointing(-.34f, .02f, .94f).Bent(.5f, -.1f, -1),
     };
 
     private static readonly Stance Nocked = Ready with
@@ -35,7 +35,8 @@ public static class Bowman
     private static readonly Stance RunCarriage = new()
     {
         Hips = new(0, -.07f, .03f), HipsTurn = new(8, 0, 0), Back = new(12, 0, 0), Look = new(2, 0, 0),
-        LeftHand = new Reach(-.40f, -.80f, .25f, .80f).Pointing(-.10f, .25f, .96f).Cutting(.1f, -.95f, .25f).Bent(-.8f, -.3f, -.7f),
+        LeftHand = new Reach(-.40f, -.80f, .25f, .80f).Pointing(-.10f, .25f, .96f).Cutting(.1f, -.95f, .25f)
+            .Bent(-.8f, -.3f, -.7f),
         RightHand = new Reach(.26f, -.84f, .20f, .70f).Bent(.4f, -.5f, -1),
     };
 

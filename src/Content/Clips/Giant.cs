@@ -23,8 +23,8 @@ public static class Giant
     {
         Hips = new(0, -.01f, -.06f), HipsTurn = new(-10, 6, 0), Back = new(-30, 4, 0), Look = new(0, 0, 0),
         LeftFoot = new(-.28f, .18f, -14), RightFoot = new(.28f, -.14f, 30),
-        RightHand = new Reach(.42f, .95f, -.05f, .90f).Pointing(-.10f, .55f, -.85f).Cutting(0, .85f, .5f).Bent(1, .1f, .3f),
-        LeftHand = new Reach(-.48f, .95f, .05f, .88f).Bent(-1, .1f, .3f),
+        RightHand = new Reach(.55f, .80f, -.05f, .68f).Pointing(-.35f, .72f, -.60f).Cutting(0, .85f, .5f).Bent(1, .1f, .3f),
+        LeftHand = new Reach(-.60f, .80f, .10f, .66f).Bent(-1, .1f, .3f),
     };
 
     private static readonly Stance Smashed = Looming with
@@ -39,7 +39,8 @@ public static class Giant
         Moves.Stand(Looming, 6.4f, 1.9f, 1.6f),
         new Gait("Giant_Walk", 1.86f, 1.6f)
         {
-            Stands = .52f, Width = .19f, ToesOut = 16, Lift = .15f, Sole = (-8, 30), Weight = (.014f, .075f), Hips = (10, 8),
+            Enlarged = 2.1f, Stands = .52f, Width = .19f, ToesOut = 16, Lift = .15f, Sole = (-8, 30), Weight = (.014f, .075f),
+                Hips = (10, 8),
             Shoulders = (15, 5),
             Arms = (20, 10),
             Carriage = new()

@@ -46,7 +46,8 @@ public static class Kinsman
             Pass(.238f, Ready with
             {
                 Hips = new(.02f, -.06f, -.05f), HipsTurn = new(-2, 34, 0), Back = new(-10, 14, -5), Look = new(0, 4, 0),
-                RightHand = new Reach(.70f, .66f, .02f, .78f).Pointing(.25f, .75f, -.60f).Cutting(.1f, .6f, .75f).Bent(1, .1f, -.2f),
+                RightHand = new Reach(.70f, .66f, .02f, .78f).Pointing(.25f, .75f, -.60f).Cutting(.1f, .6f, .75f)
+                    .Bent(1, .1f, -.2f),
                 LeftHand = new(-.30f, -.10f, .95f, .80f),
             }),
             Pass(.266f, Ready with
@@ -86,7 +87,8 @@ public static class Kinsman
             {
                 Hips = new(-.02f, -.10f, -.01f), HipsTurn = new(2, -40, 0), Back = new(10, -32, 5), Look = new(2, -8, 0),
                 RightFoot = new(.15f, .22f, 8), LeftFoot = new(-.16f, -.16f, -38),
-                RightHand = new Reach(-.62f, .15f, .50f, .66f).Pointing(-.75f, .45f, -.45f).Cutting(-.3f, .2f, .9f).Bent(.4f, -.2f, .9f),
+                RightHand = new Reach(-.62f, .15f, .50f, .66f).Pointing(-.75f, .45f, -.45f).Cutting(-.3f, .2f, .9f)
+                    .Bent(.4f, -.2f, .9f),
                 LeftHand = new(-.35f, -.60f, .50f, .62f),
             }),
             Contact(.285f, Ready with

@@ -11,7 +11,7 @@ internal static class Moves
     /// <summary>Curled up like a ball; hands and knees before the chest.</summary>
     public static readonly Stance Curled = new()
     {
-        Hips = new(0, 0, .15f), Back = new(80, 0, 0), Look = new(95, 0, 0),
+        Hips = new(0, 0, .15f), Back = new(80, 0, 0), Look = new(70, -30, 48),
         RightFoot = new(.10f, .22f, 5, 20, .46f), LeftFoot = new(-.10f, .18f, -5, 20, .44f),
         RightHand = new Reach(.10f, -.65f, .70f, .66f).Pointing(.3f, .5f, .3f), LeftHand = new(-.10f, -.65f, .70f, .66f),
     };
@@ -26,7 +26,7 @@ internal static class Moves
     public static readonly Stance OnTheBack = new()
     {
         Tumble = new(-90, 0, 0), Back = new(4, 0, 0), Look = new(-6, 30, 6),
-        RightFoot = new(.24f, .06f, 40, 30), LeftFoot = new(-.12f, .10f, -10, 10, .30f),
+        RightFoot = new(.24f, -.07f, 40, 30), LeftFoot = new(-.12f, -.06f, -10, 10, .30f),
         RightHand = new Reach(.90f, .10f, -.10f, .88f).Pointing(.8f, .5f, 0), LeftHand = new(-.62f, -.70f, -.05f, .80f),
     };
 
@@ -34,7 +34,8 @@ internal static class Moves
     /// <param name="depth">How deep the breath goes; 1 is a calm man.</param>
     public static KeyedClip Stand(Stance stance, float seconds, float depth = 1, float restless = 1)
     {
-        Vector3 up = new(0, .012f * depth, 0), chest = new(-3.2f * depth, 0, 0), aside = new(.022f * restless, 0, .006f * restless);
+        Vector3 up = new(0, .012f * depth, 0), chest = new(-3.2f * depth, 0, 0),
+            aside = new(.022f * restless, 0, .006f * restless);
         Vector3 sway = new(0, 2.5f * restless, 1.4f * restless), glance = new(0, 9 * restless, 0);
         Stance Breath(float air, float shift, float look) => stance.Moved(
             up * air + aside * shift, sway * shift, chest * air - sway * shift, glance * look) with
@@ -52,7 +53,8 @@ internal static class Moves
     }
 
     /// <summary>Thrown back by a blow: the trunk first, then the head, while the feet stay.</summary>
-    public static KeyedClip Flinch(string name, Stance stance, (float Start, float Contact, float End) times, Vector3 back, float arms = 1)
+    public static KeyedClip Flinch(string name, Stance stance, (float Start, float Contact, float End) times, Vector3 back,
+        float arms = 1)
     {
         var away = new Vector3(-back.Z * .0012f, -.025f, back.X * .0018f);
         var thrown = stance.Moved(away, back * .15f, back, back * .9f) with
@@ -84,7 +86,8 @@ internal static class Moves
                 RightHand = new Reach(.30f, -.55f, .70f, .80f).Pointing(.3f, .62f, .3f),
                 LeftHand = new(-.20f, -.60f, .80f, .84f),
             }),
-            Pass(.20f, Curled with { Tumble = new(80, 0, 0), Hips = new(0, -.20f, .15f), LeftFoot = new(-.12f, -.25f, 0, 40, .10f) }),
+            Pass(.20f, Curled with { Tumble = new(80, 0, 0), Hips = new(0, -.20f, .15f),
+                LeftFoot = new(-.12f, -.25f, 0, 40, .10f) }),
             Pass(.34f, Curled with { Tumble = new(180, 0, 0) }), Pass(.48f, Curled with { Tumble = new(280, 0, 0) }),
             Contact(.62f, crouched with { Tumble = new(360, 0, 0) }, Flow.Pass),
             End(.80f, stance with { Tumble = new(360, 0, 0) }));

@@ -19,13 +19,15 @@ public static class Pkharmat
         Moves.Stand(AtTheForge, 4.8f, 2.4f, 1),
         new Gait("Pkharmat_Walk", 1.86f, 1.6f)
         {
-            Stands = .54f, Width = .20f, ToesOut = 18, Lift = .10f, Sole = (-4, 26), Weight = (.010f, .08f), Hips = (8, 8),
+            Enlarged = 2.1f, Stands = .54f, Width = .20f, ToesOut = 18, Lift = .10f, Sole = (-4, 26), Weight = (.010f, .08f),
+                Hips = (8, 8),
             Shoulders = (16, 5),
             Arms = (16, 6),
             Carriage = new()
             {
                 Hips = new(0, -.04f, .01f), HipsTurn = new(10, 0, 0), Back = new(20, 0, 0), Look = new(12, 0, 0),
-                RightHand = new Reach(.55f, -.30f, .55f, .50f).Pointing(.25f, .62f, -.75f).Cutting(0, .75f, .62f).Bent(.7f, -.8f, -.2f),
+                RightHand = new Reach(.55f, -.30f, .55f, .50f).Pointing(.25f, .62f, -.75f).Cutting(0, .75f, .62f)
+                    .Bent(.7f, -.8f, -.2f),
                 LeftHand = new(-.42f, -.88f, .18f, .86f),
             },
         },
@@ -41,7 +43,8 @@ public static class Pkharmat
             {
                 Hips = new(.02f, .01f, -.07f), HipsTurn = new(-8, 24, 0), Back = new(-24, 16, -4), Look = new(4, 0, 0),
                 LeftFoot = new(-.27f, .20f, -12, -8, .04f),
-                RightHand = new Reach(.40f, .98f, -.15f, .92f).Pointing(.05f, .62f, -.78f).Cutting(0, .78f, .62f).Bent(1, .2f, .2f),
+                RightHand = new Reach(.40f, .98f, -.15f, .92f).Pointing(.05f, .62f, -.78f).Cutting(0, .78f, .62f)
+                    .Bent(1, .2f, .2f),
                 LeftHand = new(-.35f, .45f, .85f, .90f),
             }),
             Pass(.312f, AtTheForge with

@@ -13,7 +13,7 @@ public static class Seska
     private static readonly Stance Waiting = new()
     {
         Hips = new(0, -.07f, 0), HipsTurn = new(2, 22, 0), Back = new(4, -4, 0), Look = new(10, 0, 0),
-        LeftFoot = new(-.24f, .20f, -8), RightFoot = new(.24f, -.18f, 44),
+        LeftFoot = new(-.19f, .20f, -8), RightFoot = new(.20f, -.18f, 44),
         RightHand = new Reach(.62f, -.48f, .50f, .60f).Pointing(.28f, .74f, -.60f).Cutting(.1f, .6f, .75f),
         LeftHand = new Reach(-.30f, -.50f, .80f, .74f),
     };
@@ -36,7 +36,7 @@ public static class Seska
         {
             Hips = new(.04f * side, -.14f, -.05f), HipsTurn = new(2, 40 * side, 0), Back = new(2, 38 * side, -6 * side),
             Look = new(10, 6 * side, 0),
-            LeftFoot = new(-.24f, .22f, -8 + 10 * side), RightFoot = new(.25f, -.20f, 44 + 10 * side),
+            LeftFoot = new(-.19f, .22f, -8 + 10 * side), RightFoot = new(.21f, -.20f, 44 + 10 * side),
             RightHand = side > 0
                 ? new Reach(.95f, .12f, -.30f, .92f).Pointing(1, .15f, -.25f).Cutting(.2f, 0, 1)
                 : new Reach(-.72f, .05f, .55f, .70f).Pointing(-1, .15f, -.25f).Cutting(-.2f, 0, 1).Bent(.2f, -.3f, 1),
@@ -46,7 +46,7 @@ public static class Seska
         {
             Hips = new(.01f * side, -.16f, .03f), HipsTurn = new(8, 8 * side, 0), Back = new(10, 14 * side, -2 * side),
             Look = new(12, 0, 0),
-            LeftFoot = new(-.25f, .26f, -8), RightFoot = new(.25f, -.20f, 44, 10),
+            LeftFoot = new(-.20f, .26f, -8), RightFoot = new(.21f, -.20f, 44, 10),
             RightHand = side > 0
                 ? new Reach(.85f, 0, .55f, .96f).Pointing(.75f, 0, .66f).Cutting(-.66f, 0, .75f)
                 : new Reach(-.30f, 0, .95f, .86f).Pointing(-.75f, 0, .66f).Cutting(.66f, 0, .75f),
@@ -55,7 +55,7 @@ public static class Seska
         {
             Hips = new(-.01f * side, -.18f, .06f), HipsTurn = new(10, -14 * side, 0), Back = new(14, -8 * side, 2 * side),
             Look = new(14, 0, 0),
-            LeftFoot = new(-.25f, .26f, -8), RightFoot = new(.25f, -.20f, 40, 16),
+            LeftFoot = new(-.20f, .26f, -8), RightFoot = new(.21f, -.20f, 40, 16),
             RightHand = new Reach(.06f + .12f * -side, -.10f, 1, .97f).Pointing(0, -.10f, 1).Cutting(-side, 0, 0),
             LeftHand = new(-.85f, -.20f, .20f, .84f),
         }),
@@ -63,7 +63,7 @@ public static class Seska
         {
             Hips = new(-.03f * side, -.18f, .06f), HipsTurn = new(10, -26 * side, 0), Back = new(14, -24 * side, 4 * side),
             Look = new(13, -6 * side, 0),
-            LeftFoot = new(-.25f, .26f, -8), RightFoot = new(.25f, -.20f, 38, 18),
+            LeftFoot = new(-.20f, .26f, -8), RightFoot = new(.21f, -.20f, 38, 18),
             RightHand = side > 0
                 ? new Reach(-.55f, -.12f, .82f, .90f).Pointing(-.70f, -.10f, .70f).Cutting(-.7f, 0, -.7f)
                 : new Reach(.70f, -.12f, .70f, .95f).Pointing(.70f, -.10f, .70f).Cutting(.7f, 0, -.7f),
@@ -73,7 +73,7 @@ public static class Seska
         {
             Hips = new(-.03f * side, -.16f, .05f), HipsTurn = new(8, -32 * side, 0), Back = new(12, -34 * side, 5 * side),
             Look = new(12, -8 * side, 0),
-            LeftFoot = new(-.25f, .26f, -8), RightFoot = new(.25f, -.20f, 38, 18),
+            LeftFoot = new(-.20f, .26f, -8), RightFoot = new(.21f, -.20f, 38, 18),
             RightHand = side > 0
                 ? new Reach(-.80f, -.10f, .50f, .80f).Pointing(-.95f, -.10f, .30f).Cutting(-.3f, 0, -.95f).Bent(.3f, -.6f, .7f)
                 : new Reach(.95f, -.05f, .25f, .95f).Pointing(.95f, -.10f, .30f).Cutting(.3f, 0, -.95f),
@@ -84,7 +84,8 @@ public static class Seska
         Moves.Stand(Waiting, 4.6f, 1.3f, 1.6f),
         new Gait("Seska_Walk", 1.86f, 1.4f)
         {
-            Stands = .54f, Width = .13f, ToesOut = 8, Lift = .13f, Sole = (-10, 38), Weight = (.014f, .035f), Hips = (12, 6),
+            Enlarged = 2.1f, Stands = .54f, Width = .13f, ToesOut = 8, Lift = .13f, Sole = (-10, 38), Weight = (.014f, .035f),
+                Hips = (12, 6),
             Shoulders = (10, 2),
             Arms = (22, 8),
             Carriage = new()
@@ -116,7 +117,7 @@ public static class Seska
             End(.30f, Waiting with
             {
                 Hips = new(-.01f, -.15f, .02f), HipsTurn = new(4, -14, 0), Back = new(10, -24, 4), Look = new(10, -12, 0),
-                LeftFoot = new(-.22f, .14f, -4), RightFoot = new(.24f, -.12f, 36),
+                LeftFoot = new(-.22f, .14f, -4), RightFoot = new(.20f, -.12f, 36),
                 RightHand = new Reach(.70f, -.50f, .50f, .94f).Pointing(.75f, -.30f, .60f).Cutting(-.6f, 0, .75f),
                 LeftHand = new(-.85f, -.10f, .30f, .84f),
             })),

@@ -20,7 +20,8 @@ public static class Slinger
     {
         Hips = new(.01f, -.10f, -.03f), HipsTurn = new(0, 44, 0), Back = new(4, lean, -4), Look = new(0, 0, 0),
         LeftFoot = new(-.12f, .24f, 4), RightFoot = new(.15f, -.22f, 62),
-        RightHand = new Reach(.40f + x * .25f, .95f, .05f + z * .25f, .84f).Pointing(x, .18f, z).Cutting(z, 0, -x).Bent(1, .1f, 0),
+        RightHand = new Reach(.40f + x * .25f, .95f, .05f + z * .25f, .84f).Pointing(x, .18f, z).Cutting(z, 0, -x)
+            .Bent(1, .1f, 0),
         LeftHand = new(-.15f, .10f, 1, .92f),
     };
 

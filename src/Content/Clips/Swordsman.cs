@@ -93,7 +93,8 @@ public static class Swordsman
             {
                 Hips = new(.02f, -.07f, -.05f), HipsTurn = new(-4, 8, 0), Back = new(-8, 34, -6), Look = new(0, 4, 0),
                 RightFoot = new(.13f, .26f, 8, -8, .05f), LeftFoot = new(-.16f, -.26f, -46),
-                RightHand = new Reach(.72f, .62f, -.10f, .78f).Pointing(.35f, .85f, -.40f).Cutting(.1f, .4f, .9f).Bent(1, .1f, -.1f),
+                RightHand = new Reach(.72f, .62f, -.10f, .78f).Pointing(.35f, .85f, -.40f).Cutting(.1f, .4f, .9f)
+                    .Bent(1, .1f, -.1f),
                 LeftHand = new Reach(-.35f, -.15f, .90f, .84f),
             }),
             Pass(.235f, SabreLow with
@@ -169,21 +170,24 @@ public static class Swordsman
             {
                 Hips = new(0, -.08f, -.06f), HipsTurn = new(-4, 2, 0), Back = new(-8, 26, -3), Look = new(0, 0, 0),
                 RightFoot = new(.12f, .24f, 8, -10, .02f), LeftFoot = new(-.16f, -.20f, -52),
-                RightHand = new Reach(.60f, .75f, .05f, .78f).Pointing(.30f, .75f, -.50f).Cutting(.2f, .5f, .8f).Bent(1, .2f, .1f),
+                RightHand = new Reach(.60f, .75f, .05f, .78f).Pointing(.30f, .75f, -.50f).Cutting(.2f, .5f, .8f)
+                    .Bent(1, .2f, .1f),
                 LeftHand = new Reach(-.35f, -.10f, .90f, .90f),
             }),
             Top(.66f, SabreLow with
             {
                 Hips = new(0, -.16f, -.12f), HipsTurn = new(-8, 16, 0), Back = new(-14, 34, -4), Look = new(2, -2, 0),
                 RightFoot = new(.11f, .30f, 8, 12), LeftFoot = new(-.17f, -.20f, -56),
-                RightHand = new Reach(.48f, .86f, -.25f, .70f).Pointing(.10f, .55f, -.83f).Cutting(0, .8f, .55f).Bent(1, .3f, .2f),
+                RightHand = new Reach(.48f, .86f, -.25f, .70f).Pointing(.10f, .55f, -.83f).Cutting(0, .8f, .55f)
+                    .Bent(1, .3f, .2f),
                 LeftHand = new Reach(-.22f, .06f, 1, .95f),
             }),
             Rest(.71f, SabreLow with
             {
                 Hips = new(0, -.20f, -.14f), HipsTurn = new(-9, 20, 0), Back = new(-17, 38, -4), Look = new(3, -2, 0),
                 RightFoot = new(.11f, .30f, 8, 18), LeftFoot = new(-.17f, -.20f, -56),
-                RightHand = new Reach(.46f, .84f, -.32f, .68f).Pointing(.10f, .45f, -.89f).Cutting(0, .9f, .45f).Bent(1, .3f, .2f),
+                RightHand = new Reach(.46f, .84f, -.32f, .68f).Pointing(.10f, .45f, -.89f).Cutting(0, .9f, .45f)
+                    .Bent(1, .3f, .2f),
                 LeftHand = new Reach(-.20f, .08f, 1, .97f),
             }),
             Pass(.78f, SabreOverhead),

@@ -34,9 +34,9 @@ public static class Thrall
         },
         new Gait("Thrall_Run", 2.67f, .9f)
         {
-            Stands = .36f, Ahead = -.06f, Width = .10f, ToesOut = 12, Lift = .24f, Sole = (-2, 54), Weight = (-.035f, .035f),
+            Stands = .36f, Ahead = -.06f, Width = .10f, ToesOut = 12, Lift = .29f, Sole = (-2, 54), Weight = (-.035f, .035f),
             Hips = (10, 6),
-            Shoulders = (18, 6), Arms = (34, 24), Limp = .6f,
+            Shoulders = (18, 6), Arms = (34, 24), Limp = .45f,
             Carriage = Dragging with
             {
                 Hips = new(0, -.12f, .07f), HipsTurn = new(16, 0, -2), Back = new(32, 0, 4), Look = new(0, 0, 7),
@@ -61,14 +61,14 @@ public static class Thrall
             }),
             Contact(.275f, Bent with
             {
-                Hips = new(-.02f, -.20f, .15f), HipsTurn = new(20, -16, -2), Back = new(36, -18, 4), Look = new(8, 0, 4),
+                Hips = new(-.02f, -.19f, .15f), HipsTurn = new(16, -16, -2), Back = new(24, -18, 4), Look = new(0, 0, 4),
                 LeftFoot = new(-.15f, .40f, -8), RightFoot = new(.15f, -.32f, 34, 44),
                 RightHand = new Reach(0, -.25f, 1, .97f).Pointing(-.15f, -.45f, .88f).Cutting(-.2f, -.85f, -.45f),
                 LeftHand = new(-.80f, -.20f, -.40f, .88f),
             }),
             Pass(.335f, Bent with
             {
-                Hips = new(-.04f, -.27f, .19f), HipsTurn = new(26, -30, -4), Back = new(46, -34, 8), Look = new(16, -10, 6),
+                Hips = new(-.04f, -.25f, .18f), HipsTurn = new(18, -30, -4), Back = new(32, -34, 8), Look = new(0, -4, 6),
                 LeftFoot = new(-.15f, .40f, -8), RightFoot = new(.14f, -.30f, 32, 52),
                 RightHand = new Reach(-.50f, -.72f, .55f, .92f).Pointing(-.85f, -.20f, .42f).Cutting(-.4f, -.3f, -.85f),
                 LeftHand = new(-.75f, .30f, -.65f, .90f),

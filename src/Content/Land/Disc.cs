@@ -7,6 +7,10 @@ namespace Content.Land;
 /// <summary>The flat disc of an arena and the ring of plain around it, which sinks towards the valley.</summary>
 public static class Disc
 {
+    /// <summary>From the disc's own space to its texture coordinates, which stand in x and y.</summary>
+    public static readonly Matrix4x4 ToUv = new(
+        1 / (2 * Ground.DiscRadius), 0, 0, 0, 0, 0, 0, 0, 0, 1 / (2 * Ground.DiscRadius), 0, 0, .5f, .5f, 0, 1);
+
     private const int Spokes = 64;
 
     /// <summary>Where the plain ends: at its full height the far land begins.</summary>

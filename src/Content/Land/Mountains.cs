@@ -71,7 +71,7 @@ public static class Mountains
         static (at, normal, _) => Vector3.Lerp(Heights(at, normal, 800, 1500), Haze, .72f)).Finish(name);
 
     /// <summary>A broad white mountain with two heads.</summary>
-    private static Texture TwinPeak(string name) => Peak(name, -24, 48, static (x, z) =>
+    private static Texture TwinPeak(string name) => Peak(name, -24, 48, 16, static (x, z) =>
     {
         float one = Sqrt(Square(x + 620) + Square(z * .8f)), other = Sqrt(Square(x - 560) + Square(z * .8f + 120));
         var dome = 2320 * Exp(-Square(Sqrt(x * x * .62f + z * z) / 2750));
@@ -79,21 +79,26 @@ public static class Mountains
     });
 
     /// <summary>A steep one that leans.</summary>
-    private static Texture SteepPeak(string name) => Peak(name, 110, 40, static (x, z) =>
+    private static Texture SteepPeak(string name) => Peak(name, 110, 40, 14, static (x, z) =>
     {
         var off = Sqrt(Square(x + (x > 0 ? 0 : .25f * x)) + z * z) / 2600;
         return 2900 * Pow(Max(1 - off, 0), 1.25f) * (.84f + .24f * Crested(x / 1500 + 3, z / 1500, 5)) + 380 * Crested(x / 700, z / 700 + 2, 4) * Step(0, .3f, off) * Step(1.1f, .5f, off);
     });
 
+    /// <param name="summit">How high above the horizon it rises, in degrees.</param>
     /// <param name="land">Heights about the peak's middle; x to the right.</param>
-    private static Texture Peak(string name, float bearing, float span, Func<float, float, float> land)
+    private static Texture Peak(string name, float bearing, float span, float summit, Func<float, float, float> land)
     {
-        const float distance = 9000;
+        const float distance = 9000, foot = -3.3f, headroom = .956f;
+        var steepest = 0f;
+        for (var x = -1500; x <= 1500; x += 30)
+            for (var z = -1500; z <= 1500; z += 30) steepest = Max(steepest, land(x, z) / (distance + z));
+        var scale = Tan(summit * Angles.ToRadians) / steepest;
         var (sin, cos) = SinCos(bearing * Angles.ToRadians);
-        Sight sight = new(768, 288, -3.3f, 17.2f, bearing - span / 2, span, distance * .62f, distance * 1.3f, 420);
+        Sight sight = new(768, 288, foot, foot + (summit - foot) / headroom, bearing - span / 2, span, distance * .62f, distance * 1.3f, 420);
         sight.Land(
-            (x, z) => land(x * cos - z * sin, x * sin + z * cos - distance),
-            static (at, normal, _) => Vector3.Lerp(Heights(at, normal, 700, 1050), Haze, .3f));
+            (x, z) => scale * land(x * cos - z * sin, x * sin + z * cos - distance),
+            static (at, normal, _) => Vector3.Lerp(Heights(at, normal, 700, 1050), Haze, .16f));
         return sight.Finish(name, 2.2f, 3.4f);
     }
 

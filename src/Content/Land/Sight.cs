@@ -14,11 +14,11 @@ namespace Content.Land;
 /// </summary>
 public sealed class Sight
 {
-    private const float EyeHeight = 5;
+    private const float EyeHeight = 5, Exposure = 2;
 
     /// <summary>Where the evening sun stands, and how warm its light and how cool the shade is.</summary>
     private static readonly Vector3 SunWay = Vector3.Normalize(new(-.8f, .36f, .57f));
-    private static readonly Vector3 Warm = new(1.12f, .86f, .6f), Cool = new(.27f, .33f, .46f);
+    private static readonly Vector3 Warm = new(1.12f, .86f, .6f), Cool = new(.36f, .42f, .55f);
 
     private readonly int width, height, rings;
     private readonly float low, high, from, span, near, far;
@@ -113,7 +113,7 @@ public sealed class Sight
         if (share > .5f) depths[spot] = away;
     }
 
-    /// <summary>The finished picture. Light is stored at half its strength, so that snow in the sun isn't cut off.</summary>
+    /// <summary>The finished picture, developed as the renderer develops its own, so that no pixel has to be while it is shown.</summary>
     /// <param name="foot">Below this elevation it fades away.</param>
     public Texture Finish(string name, float foot = -90, float fade = 1)
     {
@@ -124,13 +124,20 @@ public sealed class Sight
             for (var column = 0; column < width; column++)
             {
                 var spot = row * width + column;
-                var colour = Vector3.SquareRoot(Vector3.Clamp(colours[spot] * .5f, Vector3.Zero, Vector3.One)) * 255;
+                var colour = Vector3.Clamp(Film(colours[spot]), Vector3.Zero, Vector3.One) * 255;
                 (pixels[spot * 4], pixels[spot * 4 + 1], pixels[spot * 4 + 2]) = ((byte)colour.X, (byte)colour.Y, (byte)colour.Z);
                 pixels[spot * 4 + 3] = (byte)(255 * solid[spot] * Step(foot, foot + fade, elevation));
             }
         });
         Bleed(pixels);
         return new(width, height, pixels, name: name);
+    }
+
+    /// <summary>A film's answer to light, as all shaders have it.</summary>
+    private static Vector3 Film(Vector3 light)
+    {
+        light *= Exposure;
+        return Vector3.SquareRoot(light * (2.5f * light + new Vector3(.06f)) / (light * (2.45f * light + new Vector3(.62f)) + new Vector3(.14f)));
     }
 
     private int Column(int column) => span < 360 ? Math.Clamp(column, 0, width - 1) : (column + width) % width;

@@ -3,11 +3,11 @@ namespace Content.Localization;
 /// <summary>The texts of the games in all their languages.</summary>
 public static class Catalogues
 {
-    /// <summary>One of the catalogues, as it is written.</summary>
-    public static string Read(string name)
+    /// <summary>One of the catalogues as it is written, or none of that name.</summary>
+    public static string? Read(string name)
     {
-        using var stream = typeof(Catalogues).Assembly.GetManifestResourceStream($"Localization/{name}.json")
-            ?? throw new FileNotFoundException($"Missing UI translation catalog \"{name}\".");
+        using var stream = typeof(Catalogues).Assembly.GetManifestResourceStream($"Localization/{name}.json");
+        if (stream is null) return null;
         using StreamReader reader = new(stream);
         return reader.ReadToEnd();
     }

@@ -11,6 +11,14 @@ namespace Content.Motion;
 /// <param name="Speed">Metres a second over the ground at the clip's own pace.</param>
 public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, Seconds, true)
 {
+    /// <summary>
+    /// The same gait at a slower speed, where the body steps in another way; for kinds of which the game knows one gait only.
+    /// </summary>
+    public Gait? Slowly { get; init; }
+
+    /// <summary>How many times larger than built the game stands such bodies up: the speed is that of the large one.</summary>
+    public float Enlarged { get; init; } = 1;
+
     /// <summary>How the trunk, head and hands are carried between the steps.</summary>
     public required Stance Carriage { get; init; }
 
@@ -52,7 +60,7 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
     {
         var carriage = body.Resolve(Carriage);
         if (Towards is var (other, part)) carriage = PostureRow.Between(carriage, body.Resolve(other), part);
-        var stride = Speed * Seconds / body.Scale;
+        var stride = Speed * Seconds / (body.Scale * Enlarged);
 
         // Whatever the table says about the hips, both feet have to reach the ground all the way.
         var sink = Frames.Max(share => body.Sink(At(share, stride, carriage)));
@@ -69,7 +77,7 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
         (float, float) Both((float, float) from, (float, float) to) => (Mix(from.Item1, to.Item1), Mix(from.Item2, to.Item2));
         return new($"{Name} {share:0.##} {other.Name}", Mix(Speed, other.Speed), Mix(Seconds, other.Seconds))
         {
-            Carriage = Carriage, Towards = (other.Carriage, share),
+            Enlarged = Enlarged, Carriage = Carriage, Towards = (other.Carriage, share),
             Stands = Mix(Stands, other.Stands), Ahead = Mix(Ahead, other.Ahead), Width = Mix(Width, other.Width),
             ToesOut = Mix(ToesOut, other.ToesOut), Lift = Mix(Lift, other.Lift), Limp = Mix(Limp, other.Limp),
             Sole = Both(Sole, other.Sole), Weight = Both(Weight, other.Weight), Hips = Both(Hips, other.Hips),
@@ -108,13 +116,17 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
             return new(x, front - way * stood, yaw, Sole.Lands * landing + Sole.Leaves * leaving * leaving);
         }
         var flown = (share - Stands) / (1 - Stands);
-        var pull = stride * (1 - Stands) * .3f;
+
+        // It leaves and meets the ground at nearly the ground's own speed; long strides would overreach by that.
+        var walks = Math.Clamp((Stands - .34f) / .2f, 0, 1);
+        var pull = stride * (1 - Stands) * float.Lerp(.45f, .95f, walks);
         float squared = flown * flown, cubed = squared * flown;
         var z = front - way + way * (3 * squared - 2 * cubed)
             - pull * (cubed - 2 * squared + flown) - pull * (cubed - squared);
 
         // Highest soon after it left; then the knee comes through and the foot reaches for the ground.
-        var height = Lift * (1 - .6f * limp) * Pow(flown, 1.3f) * Pow(1 - flown, 1.5f) * 6.9f;
+        float rises = 1.3f, sinks = float.Lerp(1.8f, 1.5f, walks), highest = rises / (rises + sinks);
+        var height = Lift * (1 - .6f * limp) * Pow(flown / highest, rises) * Pow((1 - flown) / (1 - highest), sinks);
         var sole = float.Lerp(Sole.Leaves * (1 + .5f * Smooth(flown / .25f)), Sole.Lands, Smooth((flown - .15f) / .8f));
         return new(x * (1 - .25f * Sin(flown * PI)), z, yaw, sole, height);
     }

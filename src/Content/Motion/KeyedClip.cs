@@ -3,7 +3,8 @@ using Content.Rigging;
 namespace Content.Motion;
 
 /// <summary>A clip made of key stances.</summary>
-/// <param name="Lead">How much of the clip the trunk is ahead of head, hands and feet: the body leads, the weapon follows.</param>
+/// <param name="Lead">How much of the clip the trunk is ahead of head, hands and feet: the body leads, the weapon
+/// follows.</param>
 public sealed record KeyedClip(string Name, float Seconds, bool Loops, float Lead, params Key[] Keys) : Clip(Name, Seconds, Loops)
 {
     private const int FramesPerKey = 8;

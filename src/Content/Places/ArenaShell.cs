@@ -15,13 +15,14 @@ namespace Content.Places;
 /// </summary>
 public static class ArenaShell
 {
-    private static readonly Vector4 Middle = new(.5f, .5f, 0, 0);
+    private static readonly string[] Shadowless = ["Grass", "Flower", "Fern", "Clover"];
 
     /// <summary>Makes everything on all cores, so that <see cref="Raise"/> only has to stand it up.</summary>
     public static void Prepare() => Parallel.Invoke(
-        Surfaces.Prepare, Flora.Prepare, static () => _ = Stones.All, static () => _ = Floors.Value, static () => _ = Plants.Value, static () => _ = Bogland.Snag);
+        Surfaces.Prepare, Flora.Prepare, static () => _ = Stones.All, static () => _ = Floors.Value, static () => _ = Plants.Value, Furnishing.Prepare);
 
-    private static readonly Lazy<(Mesh Disc, Mesh Plain, Mesh Pond)> Floors = new(static () => (Disc.Floor(), Disc.Plain(), Disc.Pond()));
+    private static readonly Lazy<(Mesh Disc, Mesh Plain, Mesh Pond, Mesh Flakes)> Floors =
+        new(static () => (Disc.Floor(), Disc.Plain(), Disc.Pond(), Flakes.Scatter()));
     private static readonly Lazy<List<Standing>> Plants = new(Dressing.Plants);
 
     /// <summary>Stands the shell up under the arena's root.</summary>
@@ -30,7 +31,7 @@ public static class ArenaShell
         var ground = Show("Ground", Floors.Value.Disc, Surfaces.Ground, arena, casts: false);
         ground.Owner.Add<MeshCollider>().Mesh = Floors.Value.Disc;
         Show("OuterPlain", Floors.Value.Plain, Surfaces.Ground, arena, casts: false).Owner.Add<MeshCollider>().Mesh = Floors.Value.Plain;
-        Group("ArenaDetail", arena, Plants.Value);
+        Group("ArenaDetail", arena, Plants.Value).Add<PlantDetail>();
         Group("Boulders", arena, Dressing.Boulders);
         Group("Pebbles", arena, Dressing.Pebbles());
         var pools = Group("BogPools", arena, Dressing.Bog());
@@ -43,13 +44,27 @@ public static class ArenaShell
         }
         pools.SetActive(false);
         Group("GroveDressing", arena, Dressing.Grove()).SetActive(false);
+        Group("Vista", arena, Dressing.Beyond);
+
+        // What only one theme has, besides the groups that themes name themselves.
+        var seasons = new SceneObject("SeasonDressing", arena).Add<SeasonDressing>();
+        seasons.Add("moor", Group("MoorDressing", arena, Dressing.Moor));
+        var frost = Group("FrostDressing", arena, Dressing.Frost());
+        var ash = Group("AshDressing", arena, Dressing.Ash());
+        foreach (var group in (ReadOnlySpan<SceneObject>)[frost, ash]) Show("Flakes", Floors.Value.Flakes, Surfaces.Flakes, group.Transform, casts: false);
+        foreach (var (_, x, z, _, high) in Dressing.Smoke)
+        {
+            var column = Show("Smoke", Primitives.Quad, Surfaces.Smoke, ash.Transform, casts: false).Transform;
+            (column.LocalPosition, column.LocalScale) = (new(x, -2, z), new(high));
+        }
+        seasons.Add("frost", frost);
+        seasons.Add("ash", ash);
     }
 
     /// <summary>Gives the ground shader the way from the world onto the ground's mask, for a disc that stands at a place.</summary>
     public static void LayMask(Transform disc)
     {
-        Matrix4x4 toMask = new(1 / (2 * Ground.DiscRadius), 0, 0, 0, 0, 0, 0, 0, 0, 1 / (2 * Ground.DiscRadius), 0, 0, Middle.X, Middle.Y, 0, 1);
-        ShaderGlobals.Set("_RLDiscUV", disc.ToLocal * toMask);
+        ShaderGlobals.Set("_RLDiscUV", disc.ToLocal * Disc.ToUv);
         ShaderGlobals.Set("_RLGroundMask", Surfaces.Ground.Texture);
     }
 
@@ -62,20 +77,16 @@ public static class ArenaShell
 
     private static void Stand(in Standing thing, Transform group)
     {
-        var (mesh, material) = thing.Kind switch
-        {
-            "Hummock" => (Bogland.Hummock, Surfaces.Plant),
-            "Snag" => (Bogland.Snag, Surfaces.Timber),
-            var kind when kind.StartsWith("Rock", StringComparison.Ordinal) => (Stones.Mesh(kind), Surfaces.Rock),
-            var kind => (Flora.Mesh(kind), kind.Contains("Flower", StringComparison.Ordinal) ? Surfaces.Flower : Surfaces.Plant),
-        };
+        var kind = thing.Kind;
+        var (mesh, material, reach, height) = Furnishing.Of(kind);
         var far = MathF.Sqrt(thing.X * thing.X + thing.Z * thing.Z);
-        var shown = Show(thing.Kind, mesh, material, group, casts: far < Ground.DiscRadius + 6 && thing.Size > .2f && !thing.Kind.Contains("Grass") && !thing.Kind.Contains("Flower") && !thing.Kind.Contains("Fern"));
+        var casts = far < Ground.DiscRadius + 6 && thing.Size > .2f && !Shadowless.Any(word => kind.Contains(word, StringComparison.Ordinal));
+        var shown = Show(kind, mesh, material, group, casts);
         shown.Transform.PlaceLocally(new(thing.X, Disc.HeightAt(far), thing.Z), Turns.About(Vector3.UnitY, thing.Turn));
         shown.Transform.LocalScale = new(thing.Size);
-        if (material == Surfaces.Rock && thing.Size > .6f) Block(shown.Owner, .42f, 1);
-        else if (thing.Kind == "Snag") Block(shown.Owner, .2f, 3);
-        else if (material == Surfaces.Plant && Flora.IsTree(thing.Kind)) Block(shown.Owner, .5f, 6);
+
+        // One steps over small stones.
+        if (reach > 0 && (material != Surfaces.Rock || thing.Size > .6f)) Block(shown.Owner, reach, height);
     }
 
     private static void Block(SceneObject thing, float radius, float height)

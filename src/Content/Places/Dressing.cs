@@ -26,8 +26,24 @@ public static class Dressing
         new("Rock_D", -14.2f, -20.8f, 280, 1.7f), new("Rock_B", -12.6f, -22, 100, .9f),
     ];
 
+    /// <summary>Where fires burn: beside the ways in and out, and never in them.</summary>
     public static readonly Standing[] Braziers =
-        [new("Brazier", -6.8f, 23.4f, 0, 1), new("Brazier", 6.8f, 23.4f, 0, 1), new("Brazier", -23.6f, 7, 0, 1), new("Brazier", 24, 5.5f, 0, 1), new("Brazier", -6.8f, -23.4f, 0, 1), new("Brazier", 6.8f, -23.4f, 0, 1)];
+        [new("Brazier", -14.65f, 18.75f, 0, 1), new("Brazier", 14.65f, 18.75f, 0, 1), new("Brazier", -23.6f, 7, 0, 1), new("Brazier", 24, 5.5f, 0, 1), new("Brazier", -6.8f, -23.4f, 0, 1), new("Brazier", 6.8f, -23.4f, 0, 1)];
+
+    /// <summary>What people have built beyond the fence, to be seen from every arena.</summary>
+    public static readonly Standing[] Beyond =
+        [new("Watchtower_Far", -33.5f, -16.5f, 60, 13), new("Banner_Moor", 21.7f, 11.5f, 240, 1)];
+
+    /// <summary>A camp on the moor.</summary>
+    public static readonly Standing[] Moor =
+        [new("Tent_A", -26.5f, 21, 130, 1.1f), new("Tent_B", -30.6f, 17.4f, 100, 1.2f), new("Tent_A", -22.6f, 25.6f, 150, .95f), new("Tent_B", 30.5f, -14, 290, 1.1f)];
+
+    /// <summary>Columns of smoke on the horizon and over ruins; their size is their height.</summary>
+    public static readonly Standing[] Smoke =
+    [
+        new("Smoke", -46, 96, 0, 62), new("Smoke", 34, 128, 0, 70), new("Smoke", 96, 84, 0, 50), new("Smoke", 70, -90, 0, 58), new("Smoke", -90, -60, 0, 66),
+        new("Smoke", 29, 20, 0, 15), new("Smoke", -31, 14, 0, 12), new("Smoke", -24, -27, 0, 14),
+    ];
 
     /// <summary>Plants that grow in every arena, from flowers in the middle to the woods beyond the fence.</summary>
     public static List<Standing> Plants() => Sow(100, Boulders,
@@ -58,6 +74,20 @@ public static class Dressing
     /// <summary>The glade's old trees and what grows in their shade.</summary>
     public static List<Standing> Grove() => Sow(400, Boulders,
         new(Oaks, 9, 24.6f, 26.4f, .62f, .8f, 0, 8), new(Birches, 6, 24.6f, 26.4f, .55f, .7f, 0, 5), new(Ferns, 60, 14, 26.8f, 1, 1.7f, .5f, .7f), new(Flowers, 50, 6, 24, 1, 1.5f, .4f));
+
+    /// <summary>Standing stones and dark firs in the snow.</summary>
+    public static List<Standing> Frost() =>
+    [
+        new("Menhir_A", -21.6f, 13, 20, .95f), new("Menhir_B", -23.6f, 9.6f, 70, 1.1f), new("Menhir_A", -18.9f, 16.6f, 310, .8f), new("Menhir_B", 23.5f, -8.4f, 100, 1),
+        .. Sow(600, [.. Boulders, .. Beyond], new Sowing(Firs, 26, 29.6f, 39, .6f, 1.1f, .2f, 2.2f), new(Firs, 5, 24.6f, 26.2f, .3f, .42f, 0, 5)),
+    ];
+
+    /// <summary>A settlement that burnt down.</summary>
+    public static List<Standing> Ash() =>
+    [
+        new("Wreck", 29.5f, 19.5f, 30, 1.1f), new("Wreck", -31, 13, 110, 1.2f), new("Wreck", -23.5f, -27, 70, 1.1f), new("Watchtower_Ruin", 24, -28.5f, 40, 14),
+        new("Snag", -22.6f, 12.4f, 40, 1), new("Snag", 24.8f, 2.4f, 200, 1.1f), new("Snag", 10.4f, -24, 120, .9f), new("Snag", -25.2f, 1.4f, 300, 1.2f),
+    ];
 
     /// <summary>Small stones that one steps over.</summary>
     public static List<Standing> Pebbles() => Sow(500, Boulders, new(Rocks, 80, 5, 27, .09f, .3f, .5f, .4f), new(Rocks, 24, 28.4f, 38, .5f, 1.8f, 0, 1.5f));

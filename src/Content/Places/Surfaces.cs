@@ -1,6 +1,7 @@
 using Content.Land;
 using Content.Shaders;
 using Engine.Graphics;
+using Engine.Numerics;
 
 namespace Content.Places;
 
@@ -18,10 +19,17 @@ public static class Surfaces
     public static Material Masonry { get; } = Of("Valley/Masonry", "Masonry", .04f);
 
     /// <summary>Boulders and cliffs, on which moss grows.</summary>
-    public static Material Rock { get; } = Of("Roguelike/MossyRock", "MossyRock", 0);
+    public static Material Rock { get; } = Of("Roguelike/MossyRock", "MossyRock", 0, new(.54f, .51f, .47f));
+
+    /// <summary>Plain boards and posts, which are white themselves; tarred wood; fired clay.</summary>
+    public static Material Wood { get; } = Of("Valley/Timber", "Wood", .06f, new(.5f, .4f, .3f));
+
+    public static Material DarkWood { get; } = Of("Valley/Timber", "DarkWood", .06f, new(.27f, .21f, .165f));
+
+    public static Material Clay { get; } = Of("Valley/Masonry", "Clay", .12f, new(.6f, .42f, .3f));
 
     /// <summary>Plants and flowers as they are set out; whoever moves them knows them by these.</summary>
-    public static Material Plant { get; } = Of("Zododiza/LowPolyFoliage", "Foliage", 0);
+    public static Material Plant { get; } = Swaying("Zododiza/LowPolyFoliage", "Foliage", 5, .05f, 0);
 
     public static Material Flower { get; } = Of("Varrow/Storybook Matte", "Flowers", 0);
 
@@ -33,10 +41,18 @@ public static class Surfaces
 
     public static Material Meadow { get; } = Of("Valley/Meadow", "Meadow", 0);
 
+    /// <summary>The same where it is too far away to see who walks through it.</summary>
+    public static Material FarMeadow { get; } = Still(new(Meadow) { Name = "FarMeadow" });
+
     /// <summary>The disc of an arena; its main texture is the ground's mask.</summary>
     public static Material Ground { get; } = new(ContentShaders.Find("Valley/Ground"), "Ground") { Texture = MaskPixels.Value };
 
     public static Material Pond { get; } = new(ContentShaders.Find("Valley/Pond"), "Pond");
+
+    /// <summary>What falls or rises in the air, and smoke far away.</summary>
+    public static Material Flakes { get; } = new(ContentShaders.Find("Valley/Flakes"), "Flakes");
+
+    public static Material Smoke { get; } = new(ContentShaders.Find("Valley/Smoke"), "Smoke");
 
     /// <summary>The sky that every theme colours for itself.</summary>
     public static Material Sky { get; } = new(ContentShaders.Find("Roguelike/ArenaSky"), "ArenaSky");
@@ -49,12 +65,18 @@ public static class Surfaces
     /// <summary>Paints what takes longest, on another core.</summary>
     public static void Prepare() => Parallel.Invoke(static () => _ = MaskPixels.Value, static () => _ = GrainPixels.Value);
 
-    private static Material Of(string shader, string name, float gloss)
+    private static Material Of(string shader, string name, float gloss, Colour? colour = null)
     {
         Material made = new(ContentShaders.Find(shader), name) { Instancing = true };
         made.Set("_Glossiness", gloss);
-        made.Colour = Engine.Numerics.Colour.White;
+        made.Colour = colour ?? Colour.White;
         return made;
+    }
+
+    private static Material Still(Material meadow)
+    {
+        meadow.Switch("FAR", true);
+        return meadow;
     }
 
     private static Material Swaying(string shader, string name, float height, float wind, float push)

@@ -10,10 +10,14 @@ public static class Weather
     private static readonly Dictionary<string, Material> Skies = [];
     private static readonly PropertyId SeasonId = "_RLSeason";
 
+    /// <summary>The theme whose weather it is now, or is more than half.</summary>
+    public static ArenaTheme Now { get; private set; } = ArenaTheme.Get("moor");
+
     /// <summary>Sun, ambient light, fog and season somewhere on the way from one theme to another.</summary>
     public static void Mix(ArenaTheme from, ArenaTheme to, float share, Light? sun)
     {
         share = Math.Clamp(share, 0, 1);
+        Now = share < .5f ? from : to;
         if (sun != null)
         {
             sun.Colour = Colour.Mix(from.SunColor, to.SunColor, share);
@@ -32,7 +36,13 @@ public static class Weather
         var (a, b) = (from.Season, to.Season);
         RenderSettings.SunGlow = float.Lerp(a.Glow, b.Glow, share);
         RenderSettings.MistDensity = float.Lerp(a.Mist, b.Mist, share);
-        ShaderGlobals.Set(SeasonId, Vector4.Lerp(new(a.Snow, a.Burnt, a.Wet, a.Leaves), new(b.Snow, b.Burnt, b.Wet, b.Leaves), share));
+        var season = Vector4.Lerp(new(a.Snow, a.Burnt, a.Wet, a.Leaves), new(b.Snow, b.Burnt, b.Wet, b.Leaves), share);
+        ShaderGlobals.Set(SeasonId, season);
+
+        // What only one season needs is compiled in for that season: shaders pay for every branch, taken or not.
+        ShaderGlobals.Switch("RL_SNOW", season.X > 0);
+        ShaderGlobals.Switch("RL_BURNT", season.Y > 0);
+        ShaderGlobals.Switch("RL_WET", season.Z > 0);
     }
 
     /// <summary>The sky of a theme, made once.</summary>

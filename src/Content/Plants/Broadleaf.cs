@@ -20,11 +20,11 @@ public sealed record Broadleaf(
 {
     public static readonly Broadleaf Birch = new(
         12.4f, .3f, new(2.5f, 4.4f), .36f, 11, .95f, .6f, .4f, 1.05f, 390, .74f,
-        new(.8f, .77f, .7f), new(.2f, .17f, .15f), [new(.78f, .6f, .24f), new(.72f, .54f, .2f), new(.66f, .57f, .27f), new(.8f, .67f, .34f)]);
+        new(.8f, .77f, .7f), new(.2f, .17f, .15f), [new(.72f, .57f, .26f), new(.67f, .51f, .23f), new(.61f, .55f, .28f), new(.74f, .63f, .35f)]);
 
     public static readonly Broadleaf Rowan = new(
         9.6f, .34f, new(3.1f, 3.1f), .3f, 8, .8f, .15f, .6f, 1.35f, 330, .8f,
-        new(.42f, .36f, .31f), new(.3f, .25f, .22f), [new(.47f, .27f, .19f), new(.5f, .35f, .2f), new(.4f, .21f, .18f), new(.52f, .42f, .24f)]);
+        new(.42f, .36f, .31f), new(.3f, .25f, .22f), [new(.4f, .24f, .19f), new(.46f, .35f, .22f), new(.35f, .19f, .18f), new(.47f, .41f, .25f)]);
 
     public static readonly Broadleaf Oak = new(
         11.6f, .62f, new(4.6f, 3.5f), .3f, 10, .6f, .05f, 1.1f, 1.75f, 420, 1.05f,

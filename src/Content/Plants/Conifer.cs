@@ -33,7 +33,7 @@ public static class Conifer
             {
                 var (sin, cos) = SinCos(turn + Tau * (bough + dice.Around(.22f)) / boughs);
                 var far = reach * dice.Between(.72f, 1.12f);
-                Feather(greenery, hub, new(cos, 0, sin), far, (.34f + .3f * (1 - up)) * far + .25f * size, new(needles * (.72f + .42f * up) * dice.Between(.9f, 1.1f), .35f, .12f));
+                Feather(greenery, hub, new(cos, 0, sin), far, Min((.34f + .3f * (1 - up)) * far + .25f * size, hub.Y - .1f * size), new(needles * (.72f + .42f * up) * dice.Between(.9f, 1.1f), .35f, .12f));
                 if (bough % 3 == 0) greenery.Twig(hub, hub + new Vector3(cos, -.25f, sin) * far * dice.Between(.4f, .8f), .03f * size, FirBark * .7f);
             }
         }

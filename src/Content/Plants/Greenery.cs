@@ -85,5 +85,5 @@ public readonly struct Greenery(Shape shape)
     public void Face(int a, int b, int c) => shape.Face(a, b, c);
 
     public int Point(Vector3 place, Vector3 stalk, Vector3 normal, Leafage leafage, float loose) =>
-        shape.Add(new(place, normal, new(leafage.Colour, leafage.Shine), new(leafage.Flutter * loose, leafage.Order), stalk));
+        shape.Add(new(place, normal, new(Vector3.Min(leafage.Colour, Vector3.One), leafage.Shine), new(leafage.Flutter * loose, leafage.Order), stalk));
 }

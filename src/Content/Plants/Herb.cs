@@ -8,9 +8,9 @@ namespace Content.Plants;
 /// <summary>What grows below the knee and the shoulder.</summary>
 public static class Herb
 {
-    private static readonly Vector3[] Bronze = [new(.47f, .33f, .2f), new(.53f, .4f, .23f), new(.43f, .38f, .21f)];
+    private static readonly Vector3[] Bronze = [new(.42f, .33f, .2f), new(.47f, .39f, .23f), new(.37f, .37f, .2f)];
     private static readonly Vector3[] Burgundy = [new(.34f, .17f, .17f), new(.39f, .21f, .18f), new(.4f, .29f, .19f), new(.31f, .15f, .17f)];
-    private static readonly Vector3[] Heath = [new(.42f, .27f, .33f), new(.34f, .25f, .24f), new(.47f, .33f, .36f), new(.3f, .3f, .2f)];
+    private static readonly Vector3[] Heath = [new(.44f, .31f, .36f), new(.39f, .3f, .28f), new(.48f, .36f, .38f)];
     private static readonly Vector3 Bark = new(.3f, .23f, .2f), Stem = new(.4f, .42f, .22f), Straw = new(.66f, .56f, .35f), Plume = new(.72f, .61f, .42f);
     private static readonly Vector3 ReedGreen = new(.42f, .44f, .24f), Club = new(.3f, .2f, .13f);
 
@@ -35,22 +35,28 @@ public static class Herb
     }
 
     /// <summary>Barberry, red with autumn.</summary>
-    public static Shape Shrub(int seed, float size = 1) => Bush(seed, size, Burgundy, .17f, 26, .95f);
+    public static Shape Shrub(int seed, float size = 1) => Bush(seed, size, Burgundy, .2f, 18, .95f);
 
-    /// <summary>A low cushion of sprigs, green at their feet and purple at their tips.</summary>
+    /// <summary>A cushion of fine sprigs, green at their feet and purple at their tips.</summary>
     public static Shape Heather(int seed, float size = 1)
     {
+        const int sprigs = 84;
         Shape shape = new();
         Greenery greenery = new(shape);
         Dice dice = new(seed);
-        for (var lump = 0; lump < 3; lump++)
+        for (var sprig = 0; sprig < sprigs; sprig++)
         {
-            var (sin, cos) = SinCos(lump * 2.1f + seed);
-            var middle = new Vector3(cos * .2f, .1f, sin * .2f) * size;
-            greenery.Cloud(middle, new Vector3(.3f, .2f, .3f) * size * dice.Between(.85f, 1.1f), -Vector3.UnitY * .2f * size, 30, .13f * size, Heath,
-                new(dice.Pick<Vector3>(Heath), .3f, .25f), dice);
+            float far = Sqrt((sprig + .5f) / sprigs), turn = sprig * 2.4f + dice.Around(.4f), tall = (.3f - .14f * far * far) * size * dice.Between(.7f, 1.15f);
+            Vector3 way = new(Cos(turn), 0, Sin(turn)), side = new Vector3(-way.Z, 0, way.X) * .022f * size;
+            var foot = way * (far * .3f + dice.Around(.03f)) * size;
+            var tip = foot + (way * far * .16f + dice.Direction() * .04f) * size + Vector3.UnitY * tall;
+            var normal = Vector3.Normalize(way * far * .8f + Vector3.UnitY);
+            Leafage leaf = new(Stem * dice.Between(.6f, .8f), .4f, .3f), bloom = leaf with { Colour = dice.Pick<Vector3>(Heath) * dice.Between(.9f, 1.3f) };
+            greenery.Face(
+                greenery.Point(foot, foot, normal, leaf, 0), greenery.Point(tip - side, foot, normal, bloom * .92f, .8f),
+                greenery.Point(tip + side + Vector3.UnitY * .05f * size, foot, normal, bloom * 1.1f, 1));
         }
-        return shape.Grounded(.3f * size, .45f);
+        return shape;
     }
 
     public static Shape FeatherGrass(int seed, float size = 1)

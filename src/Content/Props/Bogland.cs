@@ -1,7 +1,6 @@
 using System.Numerics;
 using Content.Plants;
 using Content.Shaping;
-using Engine.Graphics;
 using Engine.Numerics;
 
 namespace Content.Props;
@@ -9,14 +8,8 @@ namespace Content.Props;
 /// <summary>Hummocks and dead trees of a bog.</summary>
 public static class Bogland
 {
-    private static readonly Lazy<Mesh> Mound = new(() => Heap().ToMesh("Hummock")), Dead = new(() => Trunk().ToMesh("Snag"));
-
-    public static Mesh Hummock => Mound.Value;
-
-    public static Mesh Snag => Dead.Value;
-
     /// <summary>A cushion of moss and sedge.</summary>
-    private static Shape Heap()
+    public static Shape Hummock()
     {
         Shape shape = new();
         Vector3 moss = new(.34f, .4f, .2f);
@@ -25,7 +18,7 @@ public static class Bogland
     }
 
     /// <summary>A trunk that died standing, with the stumps of its limbs.</summary>
-    private static Shape Trunk()
+    public static Shape Snag()
     {
         Shape shape = new();
         Greenery greenery = new(shape);

@@ -33,7 +33,7 @@ public static class Bowl
         for (var stone = 0; stone < 9; stone++)
         {
             var place = Matrix4x4.CreateScale(dice.Between(.3f, .42f)) * Matrix4x4.CreateTranslation(0, -.04f, .66f) * Matrix4x4.CreateRotationY(stone * MathF.Tau / 9 + dice.Around(.1f));
-            shape.With(Rock.Carve(stone + 70, 8, new(1.1f, .8f, .9f)), place);
+            shape.With(Rock.Carve(stone + 70, 4, new(1.1f, .8f, .9f), new(.5f, .47f, .43f)), place);
         }
         for (var log = 0; log < 6; log++)
         {

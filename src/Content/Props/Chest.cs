@@ -29,7 +29,7 @@ public static class Chest
         shape.Block(here, new(-HalfWidth, 0, -HalfDepth), new(HalfWidth, .08f, HalfDepth), Iron, .02f);
         shape.Block(here, new(-HalfWidth, Height - .06f, -HalfDepth), new(HalfWidth, Height, HalfDepth), Bronze, .015f);
         foreach (var x in (ReadOnlySpan<float>)[-.52f, -.29f, .19f, .42f])
-            shape.Block(here, new(x, .02f, -HalfDepth - .012f), new(x + .1f, Height - .01f, HalfDepth + .012f), Bronze * .9f, .014f);
+            shape.Block(here, new(x, .02f, -HalfDepth - .012f), new(x + .1f, Height - .01f, HalfDepth + .012f), Bronze * .9f, 0);
 
         // The lock plate, and what shines when the lid is up.
         shape.Block(here, new(-.13f, .2f, HalfDepth - .01f), new(.13f, .46f, HalfDepth + .03f), Bronze * 1.15f, .02f);
@@ -50,7 +50,7 @@ public static class Chest
             var turn = Matrix4x4.CreateRotationX((plank + .5f) / planks * MathF.PI - MathF.PI / 2) * Matrix4x4.CreateScale(1, .62f, 1) * Matrix4x4.CreateTranslation(0, .02f, HalfDepth - .02f);
             shape.Block(turn, new(-HalfWidth + .02f, .34f, -.14f), new(HalfWidth - .02f, .42f, .14f), Oak * dice.Between(.95f, 1.16f), .016f, foot: 1);
             foreach (var x in (ReadOnlySpan<float>)[-.53f, -.3f, .2f, .43f])
-                shape.Block(turn, new(x, .36f, -.148f), new(x + .1f, .45f, .148f), Bronze, .014f, foot: 1);
+                shape.Block(turn, new(x, .36f, -.148f), new(x + .1f, .45f, .148f), Bronze, 0, foot: 1);
         }
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
             shape.Lathe(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateRotationY(side * MathF.PI / 2) * Matrix4x4.CreateScale(1, .62f, 1) * Matrix4x4.CreateTranslation(side * (HalfWidth - .05f), .02f, HalfDepth - .02f), 10,

@@ -7,21 +7,25 @@ namespace Content.Props;
 /// <summary>Stones with flat sides and edges that a thousand winters have rounded, a metre across and standing on the ground.</summary>
 public static class Rock
 {
-    /// <param name="sides">How many planes cut it: few make a slab, many a boulder.</param>
+    private static readonly Vector3[] Walls = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ];
+
+    /// <param name="sides">How many pieces broke off: few leave a block, many a boulder.</param>
     /// <param name="stretch">Its measures across, up and along.</param>
-    public static Shape Carve(int seed, int sides, Vector3 stretch)
+    /// <param name="colour">Stones of one material are white and take its colour.</param>
+    public static Shape Carve(int seed, int sides, Vector3 stretch, Vector3? colour = null)
     {
         Dice dice = new(seed);
-        Span<Vector4> planes = stackalloc Vector4[sides];
+        Span<Vector4> planes = stackalloc Vector4[Walls.Length + sides];
+        for (var i = 0; i < Walls.Length; i++)
+            planes[i] = new(Vector3.Normalize(Walls[i] + dice.Direction() * .24f), dice.Between(.74f, .84f));
         for (var i = 0; i < sides; i++)
         {
-            // Spread evenly over the ball, then nudged: no side is lost and no two stones are alike.
-            float height = 1 - 2 * (i + .5f) / sides, angle = i * 2.4f, flat = MathF.Sqrt(1 - height * height);
-            var way = Vector3.Normalize(new Vector3(flat * MathF.Cos(angle), height, flat * MathF.Sin(angle)) + dice.Direction() * .42f);
-            planes[i] = new(way, dice.Between(.74f, 1));
+            // Corners first, then edges: that is where frost breaks pieces off.
+            var way = i < 8 ? new Vector3((i & 1) * 2 - 1, (i >> 1 & 1) * 2 - 1, (i >> 2 & 1) * 2 - 1) : dice.Direction() * 1.7f;
+            planes[Walls.Length + i] = new(Vector3.Normalize(way + dice.Direction() * .45f), dice.Between(.9f, 1.08f));
         }
         var turn = Turns.Euler(dice.Around(14), dice.Next() * 360, dice.Around(14));
-        var rock = Vector3.Lerp(new(.47f, .46f, .45f), new(.55f, .51f, .45f), dice.Next());
+        var rock = (colour ?? Vector3.One) * dice.Between(.94f, 1.06f) * Vector3.Lerp(new(.97f, .99f, 1.03f), new(1.04f, .99f, .93f), dice.Next());
         Shape shape = new();
         foreach (var side in Solids.Cut(planes))
         {
@@ -29,20 +33,20 @@ public static class Rock
             var tint = rock * dice.Between(.9f, 1.07f);
             var middle = side.Corners.Aggregate(Vector3.Zero, static (sum, corner) => sum + corner) / side.Corners.Length;
             int count = side.Corners.Length, centre = Corner(middle, facing, 1), first = centre + 1;
-            foreach (var corner in side.Corners) Corner(middle + (corner - middle) * .8f, facing, 1);
+
+            // Corners lean outwards and are a little lighter: so worn edges look round without more triangles.
             foreach (var corner in side.Corners)
-                Corner(corner * .965f, Vector3.Normalize(facing + Vector3.Normalize(Vector3.Transform(corner, turn)) * 1.6f), 1.1f);
-            for (var i = 0; i < count; i++)
-            {
-                var next = (i + 1) % count;
-                shape.Face(centre, first + i, first + next);
-                shape.Face(first + i, first + count + i, first + count + next, first + next);
-            }
+                Corner(corner, Vector3.Normalize(facing + Vector3.Normalize(Vector3.Transform(corner, turn)) * .55f), 1.08f);
+            for (var i = 0; i < count; i++) shape.Face(centre, first + i, first + (i + 1) % count);
 
             int Corner(Vector3 at, Vector3 normal, float worn)
             {
-                var place = Vector3.Transform(at, turn) * stretch * .56f;
-                place.Y += .36f * stretch.Y;
+                var place = Vector3.Transform(at, turn);
+
+                // Below its middle a stone doesn't draw in again, or it would seem to float.
+                if (place.Y < 0) place = new Vector3(place.X, 0, place.Z) * (1 / MathF.Sqrt(MathF.Max(1 - place.Y * place.Y, .35f))) + Vector3.UnitY * place.Y;
+                place *= stretch * .54f;
+                place.Y += .22f * stretch.Y;
                 return shape.Add(place, normal, tint * worn * (.68f + .32f * Math.Clamp(place.Y / (stretch.Y * .6f), 0, 1)));
             }
         }

@@ -12,7 +12,7 @@ namespace Content.Props;
 /// </summary>
 public sealed class Watchtower
 {
-    private const float Height = 15, Shaft = 10.9f, HalfFoot = 2.15f, HalfTop = 1.5f, Course = (Shaft + .3f) / 21;
+    private const float Height = 15, Shaft = 10.9f, HalfFoot = 2.15f, HalfTop = 1.5f, Course = (Shaft + .3f) / 17;
     private static readonly Vector3 Stone = new(.62f, .55f, .45f), Slate = new(.42f, .39f, .38f), Mortar = new(.28f, .245f, .215f), Dark = new(.1f, .085f, .08f);
 
     private readonly Shape shape = new();
@@ -72,7 +72,7 @@ public sealed class Watchtower
             float high = low + Course - .04f, half = Half(low) + .02f, weather = .7f + .3f * Min(1, (low + .8f) / 3.2f);
             for (var x = -half; x < half - .02f;)
             {
-                float wide = dice.Between(.55f, 1.2f), end = x + wide > half - .4f ? half : x + wide;
+                float wide = dice.Between(.7f, 1.4f), end = x + wide > half - .4f ? half : x + wide;
                 if (high < Top(side, (x + end) / 2))
                     foreach (var (left, right) in Around(x, end, low, high, side))
                     {
@@ -97,21 +97,21 @@ public sealed class Watchtower
         var back = Half(9.4f) - .1f;
         var stone = Stone * .94f;
         foreach (var x in (ReadOnlySpan<float>)[-.62f, 0, .62f])
-            shape.Block(face, new(x - .11f, 8.75f, back), new(x + .11f, 9.32f, back + .48f), stone * .8f, .03f);
-        shape.Block(face, new(-.85f, 9.3f, back), new(.85f, 10.15f, back + .56f), stone, .04f);
-        shape.Block(face, new(-.92f, 10.13f, back), new(.92f, 10.28f, back + .64f), stone * 1.08f, .03f);
+            shape.Block(face, new(x - .11f, 8.75f, back), new(x + .11f, 9.32f, back + .48f), stone * .8f, 0);
+        shape.Block(face, new(-.85f, 9.3f, back), new(.85f, 10.15f, back + .56f), stone, 0);
+        shape.Block(face, new(-.92f, 10.13f, back), new(.92f, 10.28f, back + .64f), stone * 1.08f, 0);
         foreach (var x in (ReadOnlySpan<float>)[-.42f, .42f]) Flat(face, x - .07f, x + .07f, 9.5f, 9.95f, .48f, Dark);
     }
 
     private void Merlons(Matrix4x4 face)
     {
         float edge = HalfTop + .14f, floor = Shaft + .12f;
-        shape.Block(face, new(-edge, Shaft - .12f, edge - .4f), new(edge, floor, edge), Stone * 1.03f, .03f);
+        shape.Block(face, new(-edge, Shaft - .12f, edge - .4f), new(edge, floor, edge), Stone * 1.03f, 0);
         foreach (var x in (ReadOnlySpan<float>)[-1.33f, -.66f, 0, .66f, 1.33f])
         {
             var corner = Abs(x) > 1;
             float wide = corner ? .28f : .18f, high = floor + dice.Between(.5f, .62f) + (corner ? .2f : 0);
-            shape.Block(face, new(x - wide, floor - .03f, edge - .34f), new(x + wide, high, edge - .02f), Stone * dice.Between(.86f, 1.06f), .035f);
+            shape.Block(face, new(x - wide, floor - .03f, edge - .34f), new(x + wide, high, edge - .02f), Stone * dice.Between(.86f, 1.06f), 0);
         }
     }
 
@@ -121,8 +121,8 @@ public sealed class Watchtower
         for (var step = 0; step < steps; step++)
         {
             float low = Shaft + .12f + step * .52f, half = float.Lerp(1.22f, .3f, step / (steps - 1f));
-            shape.Block(Matrix4x4.CreateRotationY(dice.Around(.02f)), new(-half, low, -half), new(half, low + .56f, half), Slate * dice.Between(.9f, 1.08f), .04f, .1f);
+            shape.Block(Matrix4x4.CreateRotationY(dice.Around(.02f)), new(-half, low, -half), new(half, low + .56f, half), Slate * dice.Between(.9f, 1.08f), 0, .1f);
         }
-        shape.Block(Matrix4x4.Identity, new(-.16f, 14.1f, -.16f), new(.16f, Height, .16f), Slate * 1.1f, .05f, .1f);
+        shape.Block(Matrix4x4.Identity, new(-.16f, 14.1f, -.16f), new(.16f, Height, .16f), Slate * 1.1f, 0, .1f);
     }
 }

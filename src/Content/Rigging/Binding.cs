@@ -23,6 +23,9 @@ public static class Bindings
             foreach (var bone in chosen)
             {
                 var distance = ToSegment(point, skeleton[bone], skeleton.End(bone));
+                // Soles stay flat: what lies below the ankle belongs to the foot.
+                if (bone is not (Bone.LeftFoot or Bone.LeftToeBase or Bone.RightFoot or Bone.RightToeBase)) distance += 2
+                    * Max(0, skeleton[Bone.LeftFoot].Y - point.Y);
                 depths[(int)bone] = Max(0, distance - Flesh.Of(skeleton, bone));
                 nearest = Min(nearest, depths[(int)bone]);
             }
@@ -58,6 +61,19 @@ public static class Bindings
         Span<float> weights = stackalloc float[link + 1];
         weights[(int)root] = 1 - hangs;
         weights[link] = hangs;
+        return Influences.Strongest(weights);
+    };
+
+    /// <summary>A ribbon on one strand of several links, each of which carries its own part.</summary>
+    /// <param name="first">The first bone of the strand.</param>
+    public static Binding Lock(Bone root, int first, int links, Func<Vector3, float> down) => point =>
+    {
+        Span<float> weights = stackalloc float[first + links];
+        var depth = Math.Clamp(down(point), 0, 1) * links;
+        var joint = (int)Round(depth);
+        var below = joint == links ? 0 : Math.Clamp(.5f + (depth - joint) / (joint == 0 ? .2f : .7f), 0, 1);
+        weights[joint == 0 ? (int)root : first + joint - 1] += 1 - below;
+        weights[first + Math.Min(joint, links - 1)] += below;
         return Influences.Strongest(weights);
     };
 

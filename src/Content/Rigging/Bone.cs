@@ -1,6 +1,8 @@
 namespace Content.Rigging;
 
-/// <summary>The bones that every body shares, parents before children. Strands of cloth and hair are numbered after them.</summary>
+/// <summary>
+/// The bones that every body shares, parents before children. Strands of cloth and hair are numbered after them.
+/// </summary>
 public enum Bone
 {
     Hips, Spine, Spine01, Spine02, NeckTwist01, Head,

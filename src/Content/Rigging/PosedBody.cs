@@ -150,7 +150,9 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         }
     }
 
-    /// <summary>Turns the whole body around its hips; as soon as it is tipped over, its lowest part rests on the ground.</summary>
+    /// <summary>
+    /// Turns the whole body around its hips; as soon as it is tipped over, its lowest part rests on the ground.
+    /// </summary>
     public void Tumble(Quaternion turn)
     {
         pose.Turns[0] = turn * pose.Turns[0];
@@ -159,10 +161,13 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         if (tipped > 0) pose.HipsShift -= new Vector3(0, Lowest() * tipped, 0);
     }
 
+    /// <summary>Lifts a fallen body off whatever its arms pushed into the ground.</summary>
+    public void Settle() => pose.HipsShift -= new Vector3(0, Min(0, Lowest()), 0);
+
     /// <summary>Tilts a held thing so that neither of its ends goes into the ground.</summary>
     public void ClearGround(bool right)
     {
-        var (ahead, behind, thick) = skeleton.Held(right);
+        var (ahead, behind, thick, _) = skeleton.Held(right);
         if (ahead == 0) return;
         var hand = Skeleton.Of(Bone.LeftHand, right);
         var turn = World(hand);
@@ -178,16 +183,51 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         Turn(hand, Posing.Between(points, way) * turn);
     }
 
-    /// <summary>The height of the lowest flesh.</summary>
+    /// <summary>Bends an arm that went into the ground until it lies on it, the hand flat.</summary>
+    public void RestArm(bool right)
+    {
+        Bone arm = Skeleton.Of(Bone.LeftArm, right), foreArm = Skeleton.Of(Bone.LeftForeArm, right),
+            hand = Skeleton.Of(Bone.LeftHand, right);
+        var restHinge = Vector3.Cross(-Vector3.UnitZ, skeleton[hand] - skeleton[arm]);
+        for (var tries = 0; tries < 5; tries++)
+        {
+            var depth = -Min(Lowest(hand), Lowest(foreArm));
+            if (depth < .004f) return;
+            var (root, elbow, turn) = (Joint(arm), Joint(foreArm), World(hand));
+            var wrist = Joint(hand) + new Vector3(0, depth, 0);
+            var along = Vector3.Normalize(wrist - root);
+            var aside = elbow - root - along * Vector3.Dot(elbow - root, along);
+            // An elbow that would go down with a lifted hand turns to the side.
+            if (aside.LengthSquared() < 1e-6f || elbow.Y < depth) aside += Vector3.Cross(along, Vector3.UnitY)
+                * (right ? -.2f : .2f) * skeleton.Scale;
+            var hinge = Vector3.Normalize(Vector3.Cross(aside, along));
+            var bent = Bend(root, wrist - root, Length(arm, foreArm), Length(foreArm, hand), hinge);
+            Aim(arm, foreArm, bent - root, hinge, restHinge);
+            Aim(foreArm, hand, wrist - bent, hinge, restHinge);
+            ShareTwist(foreArm, turn, skeleton.Grip(right).Edge);
+
+            // Fingers that still point down are bent up.
+            var fingers = Vector3.Transform(skeleton.Grip(right).Edge, turn);
+            if (fingers.Y < -.05f) turn = Posing.Between(fingers, Vector3.Normalize(fingers with { Y = fingers.Y * .3f })) * turn;
+            Turn(hand, turn);
+        }
+    }
+
+    /// <summary>The height of the lowest flesh; arms are laid down afterwards.</summary>
     private float Lowest()
     {
         var lowest = float.MaxValue;
         foreach (var bone in Enum.GetValues<Bone>())
-        {
-            var joint = Joint(bone);
-            var end = joint + Vector3.Transform(skeleton.End(bone) - skeleton[bone], World(bone));
-            lowest = Min(lowest, Min(joint.Y, end.Y) - Flesh.Of(skeleton, bone) * skeleton.Size);
-        }
+            if (bone is not (Bone.LeftForeArm or Bone.LeftHand or Bone.RightForeArm or Bone.RightHand)) lowest =
+                Min(lowest, Lowest(bone));
+        return lowest;
+    }
+
+    private float Lowest(Bone bone)
+    {
+        var (joint, turn, rest) = (Joint(bone), World(bone), skeleton[bone]);
+        var lowest = joint.Y;
+        foreach (var point in skeleton.Outline(bone)) lowest = Min(lowest, joint.Y + Vector3.Transform(point - rest, turn).Y);
         return lowest;
     }
 

@@ -16,6 +16,9 @@ public static class Posing
         body.PlaceLeg(posture.LeftFoot, right: false);
         body.PlaceLeg(posture.RightFoot, right: true);
         if (posture.Tumble != Vector3.Zero) body.Tumble(Degrees(posture.Tumble));
+        body.RestArm(right: false);
+        body.RestArm(right: true);
+        if (posture.Tumble != Vector3.Zero) body.Settle();
         body.ClearGround(right: false);
         body.ClearGround(right: true);
         return pose;

@@ -11,7 +11,8 @@ public readonly record struct Posture(
     Arm LeftArm, Arm RightArm, Step LeftFoot, Step RightFoot);
 
 /// <summary>An arm: where the wrist is, seen from the shoulder, and how the hand is turned.</summary>
-/// <param name="Swivel">How far the elbow is turned around the line from shoulder to wrist, from where it hangs by itself.</param>
+/// <param name="Swivel">How far the elbow is turned around the line from shoulder to wrist, from where it hangs by
+/// itself.</param>
 public readonly record struct Arm(Vector3 Direction, float Extent, float Swivel, Quaternion Hand)
 {
     public Arm Turned(Quaternion arm, Quaternion hand) =>

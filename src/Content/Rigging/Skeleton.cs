@@ -17,6 +17,7 @@ public sealed class Skeleton
     private readonly Vector3[] ends = new Vector3[Bones];
     private readonly List<Strand> hanging = [];
     private readonly Held[] held = new Held[2];
+    private readonly Vector3[][] outline = [.. Enumerable.Repeat(Array.Empty<Vector3>(), Bones)];
 
     public Skeleton(Physique build, float size = 1)
     {
@@ -92,6 +93,11 @@ public sealed class Skeleton
     public Held Held(bool right) => held[right ? 1 : 0];
 
     public void Hold(bool right, Held thing) => held[right ? 1 : 0] = thing;
+
+    /// <summary>The outermost points of what a bone carries, hats and quivers included: a fallen body lies on them.</summary>
+    public ReadOnlySpan<Vector3> Outline(Bone bone) => outline[(int)bone];
+
+    public void Outline(Bone bone, Vector3[] points) => outline[(int)bone] = points;
 
     /// <summary>The same body, taller or shorter as a whole.</summary>
     public Skeleton Resized(float size)

@@ -48,5 +48,6 @@ public readonly record struct Reach(
 }
 
 /// <summary>A foot: where it stands, how far it is turned outwards, lifted off the ground.</summary>
-/// <param name="Heel">The angle of the sole: more than 0 raises the heel over the ball, less raises the toes over the heel.</param>
+/// <param name="Heel">The angle of the sole: more than 0 raises the heel over the ball, less raises the toes over the
+/// heel.</param>
 public readonly record struct Step(float X, float Z, float Yaw = 0, float Heel = 0, float Lift = 0);

@@ -22,7 +22,8 @@ public sealed record Strand(Bone Root, Vector3[] Joints, Vector3 Outward, Weave 
 /// <param name="Play">How far it may swing out of its cut, in degrees.</param>
 public readonly record struct Weave(float Stiffness, float Damping, float Air, float Play)
 {
-    public static readonly Weave Wool = new(32, 7, .8f, 62);
+    public static readonly Weave Wool = new(75, 9, .7f, 50);
+    public static readonly Weave Silk = new(7, 5, 2.2f, 105);
     public static readonly Weave Rags = new(22, 5, 1.0f, 70);
     public static readonly Weave Felt = new(26, 8, .9f, 40);
     public static readonly Weave Hide = new(20, 4, .4f, 60);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using static System.MathF;
 
 namespace Content.Rigging;
@@ -11,13 +12,33 @@ public sealed class Swing(Skeleton skeleton)
 {
     private const float Gravity = 9.8f;
 
+    /// <summary>How finely limbs are looked at, and how far down cloth points at least, however high a knee lifts it.</summary>
+    private const int Balls = 5;
+    private const float Highest = .2f;
+    private const float Neighbourhood = .7f;
+
+    /// <summary>How hard the coat of someone who rolls or lies is drawn to his feet, in 1/s².</summary>
+    private const float Wrap = 110;
+
+    private const float CalmAfter = .25f;
+
+    /// <summary>A coat stays along one who lies, even where a raised knee parts it.</summary>
+    private const float Tent = .93f;
+    private const float LyingPlay = 22;
+
+    /// <summary>How high above the ground cloth comes to lie.</summary>
+    private const float Lying = .03f;
+
     private readonly Vector3[] places = new Vector3[skeleton.Count - Skeleton.Bones];
     private readonly Vector3[] speeds = new Vector3[skeleton.Count - Skeleton.Bones];
     private readonly Vector3[] still = new Vector3[skeleton.Count - Skeleton.Bones];
     private Vector3 lastHips = new(float.NaN);
 
+    /// <summary>Grows to 1 while the body keeps its place. A coat wraps itself around one who rolls, and covers one who lies.</summary>
+    private float calm;
+
     /// <summary>Moves the strands on and writes their matrices behind those of the bones.</summary>
-    /// <param name="skin">Filled by <see cref="Pose.Fill"/>, in the world.</param>
+    /// <param name="skin">What carries each resting point into the world; those of the bones are filled in.</param>
     /// <param name="ground">The height of the ground that long hems lie on.</param>
     public void Step(Span<Matrix4x4> skin, float seconds, float ground = 0)
     {
@@ -26,17 +47,12 @@ public sealed class Swing(Skeleton skeleton)
         var jump = (hips - lastHips).Length();
         if (!(jump < 1.5f * skeleton.Scale)) Reset(skin);
         lastHips = hips;
+        calm = Math.Clamp(calm + (jump < seconds * skeleton.Scale ? seconds : -seconds) / CalmAfter, 0, 1);
 
         // Short steps keep stiff cloth calm when a frame takes long.
         seconds = Min(seconds, .1f);
         var steps = Math.Max(1, (int)Ceiling(seconds / .025f));
         for (var step = 0; step < steps; step++) Move(skin, seconds / steps, ground);
-    }
-
-    /// <summary>Lets all strands come to rest in a pose that does not move.</summary>
-    public void Settle(Span<Matrix4x4> skin)
-    {
-        for (var i = 0; i < 90; i++) Step(skin, 1 / 60f);
     }
 
     private void Reset(ReadOnlySpan<Matrix4x4> skin)
@@ -48,11 +64,12 @@ public sealed class Swing(Skeleton skeleton)
                 places[at] = still[at++] = Vector3.Transform(strand.Joints[link], skin[(int)strand.Root]);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Move(Span<Matrix4x4> skin, float seconds, float ground)
     {
         Span<Vector3> body = stackalloc Vector3[Skeleton.Bones];
         for (var bone = 0; bone < body.Length; bone++) body[bone] = Vector3.Transform(skeleton[(Bone)bone], skin[bone]);
-        var at = 0;
+        var (at, feet) = (0, (body[(int)Bone.LeftFoot] + body[(int)Bone.RightFoot]) / 2);
         foreach (var strand in skeleton.Strands)
         {
             ref readonly var root = ref skin[(int)strand.Root];
@@ -60,11 +77,13 @@ public sealed class Swing(Skeleton skeleton)
             var turn = Quaternion.CreateFromRotationMatrix(root);
             var above = Vector3.Transform(joints[0], root);
             var outward = Vector3.Transform(strand.Outward, turn);
+            var down = Vector3.Transform(-Vector3.UnitY, turn);
             float follows = 1 - Exp(-weave.Damping * seconds), slips = Exp(-weave.Air * seconds);
-            var play = Cos(weave.Play * PI / 180);
-
             // A coat keeps its cut on a standing body and collapses on one that lies.
-            var upright = Math.Clamp(Vector3.Transform(Vector3.UnitY, turn).Y * 1.6f, .15f, 1);
+            var upright = Math.Clamp(-down.Y * 1.6f, .15f, 1);
+            var lies = calm * (1 - upright);
+            var (push, highest) = (float.Lerp(upright, 1, calm), float.Lerp(Highest, Tent, lies));
+            var play = Cos(float.Lerp(weave.Play, Min(weave.Play, LyingPlay), lies) * PI / 180);
             for (var link = 1; link <= strand.Links; link++, at++)
             {
                 var cut = joints[link] - joints[link - 1];
@@ -77,20 +96,20 @@ public sealed class Swing(Skeleton skeleton)
                 var held = Vector3.Transform(Vector3.UnitY - cut * (cut.Y / (length * length)), turn);
                 var pull = upright * (weave.Stiffness * (above + resting - places[at]) + Gravity * held)
                     - Gravity * Vector3.UnitY;
+                if (strand.Limbs.Length > 2) pull += Wrap * (1 - upright) * (1 - calm) * (feet - places[at]);
 
                 var from = places[at];
                 var speed = Vector3.Lerp(speeds[at], carried, follows) * slips + pull * seconds;
                 var to = from + speed * seconds;
-                to.Y = Max(to.Y, ground + .02f);
 
-                // The end of the link has to clear the limbs, and so has its middle, or a raised knee would come through.
-                var sewn = Vector3.Dot(above, outward);
-                var least = Max(
-                    Clearance(to, outward, strand.Limbs, body) - sewn,
-                    2 * (Clearance((above + to) / 2, outward, strand.Limbs, body) - sewn)) / length;
-                var way = Limit(StandOff(Vector3.Normalize(to - above), outward, least), resting / length, play);
+                var way = Limit(Vector3.Normalize(to - above), resting / length, play);
+                var swings = (above + way * length - from) / seconds;
+                way = Clear(way, above, length, outward, down, strand.Limbs, body, push, highest);
+                way = Lift(way, (ground + Lying - above.Y) / length);
                 places[at] = to = above + way * length;
-                speeds[at] = (to - from) / seconds;
+
+                // A knee lifts cloth and doesn't fling it: what it was pushed outwards is no speed of its own.
+                speeds[at] = swings;
 
                 var swung = Posing.Between(resting / length, way) * turn;
                 var moved = Matrix4x4.CreateFromQuaternion(swung);
@@ -101,35 +120,54 @@ public sealed class Swing(Skeleton skeleton)
         }
     }
 
-    /// <summary>How far out a point has to be so that no limb is before it, however deep inside the body it has got.</summary>
-    private static float Clearance(Vector3 point, Vector3 outward, Limb[] limbs, ReadOnlySpan<Vector3> body)
+    /// <summary>
+    /// Turns a link outwards until it lies over every limb that it could touch. From its upper joint, a limb is a row of balls:
+    /// the link must pass outside the tangent to each.
+    /// </summary>
+    /// <param name="push">How much they push: someone who rolls over keeps his coat about him and his legs out of it.</param>
+    /// <param name="highest">How far down the cloth points at least.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private static Vector3 Clear(
+        Vector3 way, Vector3 above, float length, Vector3 outward, Vector3 down, Limb[] limbs, ReadOnlySpan<Vector3> body, float push,
+        float highest)
     {
-        var least = float.MinValue;
+        var aside = Vector3.Cross(outward, down);
+        // Seen from the side: x runs outwards, y down.
+        Vector2 hangs = new(Vector3.Dot(way, outward), Vector3.Dot(way, down));
+        var reach = hangs.Length();
+        if (reach < .05f) return way;
+        hangs /= reach;
+        var wanted = hangs;
         foreach (var (from, to, radius) in limbs)
-        {
-            var start = body[(int)from];
-            var axis = body[(int)to] - start;
+            for (var ball = 2; ball <= Balls; ball++)
+            {
+                var centre = Vector3.Lerp(body[(int)from], body[(int)to], (float)ball / Balls) - above;
+                // The cloth up to the next strand has to clear it as well.
+                var beside = Max(0, Abs(Vector3.Dot(centre, aside)) - radius * Neighbourhood);
+                if (beside >= radius) continue;
+                Vector2 seen = new(Vector3.Dot(centre, outward), Vector3.Dot(centre, down));
+                float thick = Sqrt(radius * radius - beside * beside), far = seen.Length();
+                var touches = Math.Clamp((length + thick - far) / thick, 0, push);
+                if (touches <= 0 || far < thick * 1.02f) continue;
+                float sin = thick / far, cos = Sqrt(1 - sin * sin);
+                var tangent = new Vector2(seen.X * cos + seen.Y * sin, seen.Y * cos - seen.X * sin) / far;
+                if (IsFurtherOut(tangent, hangs)) tangent = Vector2.Normalize(Vector2.Lerp(hangs, tangent, touches));
+                if (IsFurtherOut(tangent, wanted)) wanted = tangent;
+            }
+        if (wanted == hangs) return way;
+        if (wanted.Y < highest) wanted = new(Sqrt(1 - highest * highest), highest);
+        return way + (outward * (wanted.X - hangs.X) + down * (wanted.Y - hangs.Y)) * reach;
 
-            // Seen along the way out, where is the limb nearest to the point?
-            var aside = point - start;
-            aside -= outward * Vector3.Dot(aside, outward);
-            var flat = axis - outward * Vector3.Dot(axis, outward);
-            var along = Math.Clamp(Vector3.Dot(aside, flat) / Max(flat.LengthSquared(), 1e-6f), 0, 1);
-            var gap = (aside - flat * along).LengthSquared();
-            if (gap < radius * radius)
-                least = Max(least, Vector3.Dot(start + axis * along, outward) + Sqrt(radius * radius - gap));
-        }
-        return least;
+        static bool IsFurtherOut(Vector2 one, Vector2 than) => one.X * than.Y - one.Y * than.X > 1e-4f;
     }
 
-    /// <summary>Turns a direction outwards until it reaches far enough.</summary>
-    private static Vector3 StandOff(Vector3 way, Vector3 outward, float least)
+    /// <summary>Lays a direction flatter until it doesn't go into the ground.</summary>
+    private static Vector3 Lift(Vector3 way, float least)
     {
-        var reach = Vector3.Dot(way, outward);
-        if (reach >= least) return way;
-        least = Min(least, .85f);
-        var aside = way - outward * reach;
-        return outward * least + aside * (Sqrt(1 - least * least) / Max(aside.Length(), 1e-5f));
+        if (way.Y >= least) return way;
+        least = Min(least, 1);
+        var flat = way with { Y = 0 };
+        return flat * (Sqrt(1 - least * least) / Max(flat.Length(), 1e-5f)) + new Vector3(0, least, 0);
     }
 
     /// <summary>Turns a direction back until it is within reach of another.</summary>

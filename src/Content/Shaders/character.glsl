@@ -1,6 +1,7 @@
 #pragma name Roguelike/Character
 #pragma keywords _EMISSION
-// Bodies: colours from their points, with a rim of sky so that they stand out from the ground.
+// Bodies: colours from their points, with a rim of sky so that they stand out from the ground. The free number is how much a
+// surface shines: metal mirrors the sky and flashes in the sun.
 uniform vec4 _Color = vec4(1);
 uniform vec4 _EmissionColor = vec4(0);
 #ifdef VERTEX
@@ -9,11 +10,16 @@ void main() {
     vec3 at = inWorld(place), normal = turned(facing.xyz);
     Light here = outdoors(at, normal, 0.);
     vec3 colour = paint.rgb * _Color.rgb, albedo = light(min(colour, 1.));
-    float rim = 1. - max(dot(normalize(eye.xyz - at), normal), 0.);
+    vec3 ray = normalize(eye.xyz - at);
+    float rim = 1. - max(dot(ray, normal), 0.), shine = max(facing.w, 0.);
     rim *= rim;
-    vec3 rest = here.rest * (albedo + .16 * rim * rim) + light(max(colour - 1., 0.)) + here.air + light(_EmissionColor.rgb);
+    float mirrored = dot(reflect(-ray, normal), up.xyz), glint = max(dot(normal, normalize(ray + sunWay.xyz)), 0.);
+    glint *= glint;
+    glint *= glint;
+    glint *= glint * glint;
+    vec3 rest = here.rest * (albedo * (1. + shine * .9 * smoothstep(-.2, .8, mirrored)) + .16 * rim * rim) + light(max(colour - 1., 0.)) + here.air + light(_EmissionColor.rgb);
     shaded = film(rest);
-    lit = film(rest + here.sun * (albedo + .05 * rim));
+    lit = film(rest + here.sun * (albedo + .05 * rim + shine * glint * (.5 + albedo)));
     spot = seenBySun(at + normal * .03);
     gl_Position = toScreen * vec4(at, 1);
 }

@@ -21,10 +21,10 @@ in vec2 spot, look;
 in vec4 colour;
 in vec3 shaded;
 void main() {
-    vec2 at = vec2(spot.x * look.y * .11 + look.x + eye.w * .0012, spot.y * .11 + look.x * .37);
+    vec2 at = vec2(spot.x * look.y * .2 + look.x + eye.w * .0012, spot.y * .24 + look.x * .37);
     float puff = texture(_RLGrain, at).b * .62 + texture(_RLGrain, at * 2.9 + .2).b * .38;
-    float rim = spot.x * (1. - spot.x) * 4.;
-    float cover = smoothstep(.42, .62, puff * (.35 + .75 * rim) + .22 * (1. - abs(spot.y - .35) * 1.7)) * smoothstep(0., .2, spot.y) * smoothstep(1., .7, spot.y);
+    vec2 off = vec2(spot.x * 2. - 1., (spot.y - .4) * 1.7);
+    float rim = 1. - dot(off, off), cover = smoothstep(.3, .75, rim * .8 + (puff - .5) * 2.6) * smoothstep(0., .4, rim);
     pixel = vec4(film(mix(shaded, colour.rgb, smoothstep(.1, .75, spot.y + (puff - .5)))), cover * colour.a * .8);
 }
 #endif

@@ -2,4 +2,5 @@
 #pragma faces both
 #pragma keywords RL_NO_DITHER RL_FEW_PUSHERS
 #define SWAYS
+#define GIVES_WAY
 #include plant.glsl

@@ -1,4 +1,5 @@
 #pragma name Valley/Ground
+#pragma keywords RL_SNOW RL_BURNT RL_WET
 // The floor of an arena and of the passages that leave it: turf, worn earth, and a fine grain of blades, grit and fallen leaves.
 #include world.glsl
 #include soil.glsl
@@ -41,25 +42,35 @@ void main() {
         float drift = smoothstep(.56, .72, broad.b + .08 * smoothstep(14., 27., length(map - .5) * 128.)) * (1. - .5 * _RLSeason.z);
         seen = mix(seen, mix(vec3(.4, .28, .18), vec3(.66, .52, .27), smoothstep(.42, .6, fine.b)), drift * smoothstep(.1, .28, fine.a) * .8);
     }
-    if (_RLSeason.x > 0.) {
+#ifdef RL_SNOW
+    {
         // Wind leaves ripples in old snow, and hollows are blue.
         float ripple = texture(_RLGrain, vec2(flat_.x * .11 + flat_.y * .05, flat_.y * .31 - flat_.x * .08)).b;
         seen *= mix(vec3(1), mix(vec3(.88, .925, 1.), vec3(1.03), smoothstep(.36, .6, ripple)), _RLSeason.x * (1. - worn * .7));
     }
-    if (_RLSeason.y > 0.) {
+#endif
+#ifdef RL_BURNT
+    {
         // Where the fire went on longest only soot is left; along its edge embers still creep.
         float burn = broad.b + (fine.b - .5) * .5 + (fine.r - .5) * .12, soot = smoothstep(.47, .58, burn) * _RLSeason.y;
         seen = mix(seen, vec3(.2, .18, .175) * (.7 + .6 * fine.g), soot * (.85 - .45 * worn));
         float line = 1. - abs(burn - .545) / .012;
         if (line > 0.) glow = vec3(.9, .16, .03) * line * smoothstep(.58, .75, fine.g + .12 * sin(eye.w * 1.7 + flat_.x * 2. + flat_.y)) * _RLSeason.y;
     }
-    if (_RLSeason.z > 0.) {
+#endif
+#ifdef RL_WET
+    {
         // Soaked hollows mirror the sky.
         shine = smoothstep(.5, .3, dry + .25 * broad.b - .3 * worn * broad.b + .1) * _RLSeason.z;
         seen *= 1. - .35 * shine;
-        shine *= smoothstep(.52, .36, fine.b) * .55;
+        shine *= smoothstep(.6, .34, fine.b) * .4;
     }
-    vec3 albedo = light(seen) * (.42 + 1.16 * mix(fine.r, grit, worn));
+#endif
+    float grain = .42 + 1.16 * mix(fine.r, grit, worn);
+#ifdef RL_SNOW
+    grain = mix(grain, .94 + .12 * fine.g, _RLSeason.x * (1. - worn * .6));
+#endif
+    vec3 albedo = light(seen) * grain;
     vec3 lit = albedo * (sun * sunReaches(spot) + rest) + glow + air;
     pixel = vec4(film(mix(lit, rest * .5 + air, shine)), 1);
 }

@@ -1,7 +1,8 @@
 #pragma name Valley/Meadow
 #pragma faces both
-#pragma keywords RL_FEW_PUSHERS
+#pragma keywords RL_FEW_PUSHERS FAR
 // Single blades. A corner knows its root (uv1) and how high up the blade it is (uv0.x); its colour's alpha says how dry it is.
+// Far away (FAR) nobody sees who walks through them.
 #include world.glsl
 #include soil.glsl
 #include motion.glsl
@@ -9,7 +10,7 @@ uniform vec4 _RLKeepOut[8];        // a passage's mouth x and z, the way out x a
 uniform float _RLKeepOutCount = 0;
 uniform float _Reach = 1000;        // further away these blades sink into the ground
 #ifdef VERTEX
-out vec3 colour;
+out vec3 spot, lit, shaded;
 
 bool inPassage(vec2 at) {
     for (int i = 0; i < int(_RLKeepOutCount); i++) {
@@ -22,7 +23,8 @@ bool inPassage(vec2 at) {
 
 void main() {
     vec3 root = inWorld(uv1.xyz), at = inWorld(place);
-    vec4 mask = texelFetch(_RLGroundMask, ivec2(onMask(root) * vec2(textureSize(_RLGroundMask, 0))), 0);
+    // A coarse copy is near at hand, where the whole picture would have to be fetched from afar for every blade.
+    vec4 mask = texelFetch(_RLGroundMask, ivec2(onMask(root) * vec2(textureSize(_RLGroundMask, 2))), 2);
     float tall = uv0.x, chance = fract(root.x * 7.31 + root.z * 3.77);
 
     // Nothing grows where people walk; snow lets a few stalks show, fire leaves fewer.
@@ -32,30 +34,44 @@ void main() {
     stands *= clamp((_Reach - distance(root, eye.xyz)) * .2, 0., 1.);
     if (stands < .15 || inPassage(root.xz)) {
         gl_Position = vec4(0, 0, -2, 1);
-        colour = vec3(0);
+        spot = lit = shaded = vec3(0);
         return;
     }
     // Blades fan out from their tuft and lie down with the wind, so that together they cover the ground.
     float rise = (at.y - root.y) * stands;
     vec2 aside = (at.xz - root.xz) * mix(.8, 2.1, tall);
+    float bend = gust(root.xz, 1.) * _RLWind.z;
+#ifdef FAR
+    const vec3 push = vec3(0);
+#else
     vec3 push = pushed(root);
-    float bend = gust(root.xz, 1.) * _RLWind.z + .14 * sin(levelTime() * 5. + chance * 40.);
+    bend += .14 * sin(levelTime() * 5. + chance * 40.);
+#endif
     vec2 lean = _RLWind.xy * (.25 + .4 * bend) + push.xy * 1.1;
     at.xz = root.xz + aside + lean * rise * tall;
     at.y = root.y + rise * 1.25 * (1. - .3 * min(dot(lean, lean), 1.)) * (1. - .75 * push.z);
 
     vec3 normal = normalize(vec3(lean.x * .5, 1, lean.y * .5));
+#ifdef FAR
+    // Blades look up: the sky's light is all that reaches them besides the sun's.
+    vec3 ray = at - eye.xyz;
+    float far = length(ray), clear = exp(-haze.w * far - mist.x * exp(-at.y * mist.y) * (1. - exp(-far * .05)));
+    Light here = Light(sunLight.rgb * (smoothstep(-.08, .75, sunWay.y) * clear), skyLight.rgb * clear, farAir(ray / far) * (1. - clear));
+#else
     Light here = outdoors(at, normal, .25 * tall);
+#endif
     float dry = clamp(mask.r + (paint.a - .4) * .35 + (chance - .5) * .3, 0., 1.);
     vec3 blade = turf(_RoguelikeGrassColor.rgb, dry) * mix(vec3(1), paint.rgb * 1.5, .2);
     blade = mix(blade, vec3(.64, .54, .33), .22 * tall * dry);
     blade = mix(blade, vec3(.5, .45, .36), _RLSeason.x * .8);
     blade = mix(blade, CHAR, _RLSeason.y * .75);
-    float reaches = sunReaches(seenBySun(at + vec3(0, .05, 0)));
-    colour = film(light(blade * mix(.8, 1.14, tall)) * (here.sun * reaches + here.rest) + here.air);
+    vec3 albedo = light(blade * mix(.8, 1.14, tall));
+    shaded = film(albedo * here.rest + here.air);
+    lit = film(albedo * (here.sun + here.rest) + here.air);
+    spot = seenBySun(at + vec3(0, .05, 0));
     gl_Position = toScreen * vec4(at, 1);
 }
 #else
-in vec3 colour;
-void main() { pixel = vec4(colour, 1); }
+in vec3 spot, lit, shaded;
+void main() { pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1); }
 #endif

@@ -1,4 +1,4 @@
-// Everything that grows from one root. Corners settle its light: leaves are too small for shadows in every pixel.
+// Everything that grows from one root.
 #include world.glsl
 #include motion.glsl
 uniform vec4 _Color = vec4(1);
@@ -7,9 +7,10 @@ uniform float _WindStrength = .12;    // how far its top leans in the wind, as a
 uniform float _WindSpeed = 1;
 uniform float _WindMax = .5;
 uniform float _PushStrength = .8;     // how far it gives way to whoever walks through it
+uniform float _Reach = 1000;           // further away it sinks into the ground
 uniform vec4 _RLShake = vec4(0, 0, -100, 0);   // push x and z, when, how far
 #ifdef VERTEX
-out vec3 colour;
+out vec3 spot, lit, shaded;
 #ifndef RL_NO_DITHER
 out float hides;
 #endif
@@ -19,41 +20,49 @@ void main() {
     float order = uv0.y, hangs = order <= 0. ? 1. : order > 1. ? 1. - _RLSeason.y : smoothstep(order - .08, order, _RLSeason.w);
     vec3 own = place;
 #ifdef SHEDS
-    if (hangs < 1.) own = mix(uv1.xyz, place, hangs);
+    own = mix(uv1.xyz, place, hangs);
 #endif
     vec3 at = inWorld(own), root = merged ? uv2.xyz : inWorld(vec3(0));
+#ifdef GIVES_WAY
+    at = mix(root, at, clamp((_Reach - distance(root, eye.xyz)) * .25, 0., 1.));
+#endif
     vec3 normal = merged ? facing.xyz : turned(facing.xyz);
     float rise = at.y - root.y, share = clamp(rise / _HeightRef, 0., 1.5);
     vec2 lean = vec2(0);
 #ifdef SWAYS
     float blow = gust(root.xz, _WindSpeed) * _RLWind.z;
     lean = _RLWind.xy * min(_WindStrength * (.3 + blow), _WindMax) * share * rise;
-    float shiver = levelTime() * 4.3 * _WindSpeed + at.x * 2.1 + at.z * 1.7;
-    at += vec3(sin(shiver), .5 * cos(shiver * 1.3), cos(shiver)) * (.05 * uv0.x * blow);
-    if (_PushStrength > 0.) {
-        vec3 push = pushed(root) * _PushStrength;
-        lean += push.xy * rise * .8;
-        at.y -= rise * push.z * .45 * min(share, 1.);
-    }
+    at += vec3(1, -.6, -.8) * (sin(levelTime() * 4.3 * _WindSpeed + at.x * 2.1 + at.z * 1.7) * .05 * uv0.x * blow);
+#endif
+#ifdef GIVES_WAY
+    vec3 push = pushed(root) * _PushStrength;
+    lean += push.xy * rise * .8;
+    at.y -= rise * push.z * .45 * min(share, 1.);
+#endif
+#ifdef SHAKES
     float age = levelTime() - _RLShake.z;
-    if (age < 3.) lean += _RLShake.xy * (_RLShake.w * share * rise * .16 * exp(-age * 1.8) * cos(age * 13.));
+    lean += _RLShake.xy * (_RLShake.w * share * rise * .16 * exp(-age * 1.8) * cos(age * 13.));
 #endif
     at.xz += lean;
     at.y -= dot(lean, lean) / max(rise, .3) * .5;
 
     Light here = outdoors(at, normal, paint.a == 1. ? 0. : paint.a);
     vec3 tint = paint.rgb * mix(vec3(1), _Color.rgb, .6);
-    tint = weathered(tint, normal.y * (order > 0. ? 1.05 : .9) + .05, 1.);
+    // Snow lies on broad boughs; thin blades shake it off.
+    tint = weathered(tint, order > 0. ? normal.y * 1.5 - .68 - uv0.x * .9 : normal.y * .9 + .05, 1.);
+    vec3 albedo = light(tint);
+    shaded = film(albedo * here.rest + here.air);
+    lit = film(albedo * (here.sun + here.rest) + here.air);
+
     // A crown would lie in its own shadow, so its leaves ask a little nearer to the sun.
-    float reaches = sunReaches(seenBySun(at + sunWay.xyz * (order > 0. ? .5 : .12)));
-    colour = film(light(tint) * (here.sun * reaches + here.rest) + here.air);
+    spot = seenBySun(at + sunWay.xyz * (order > 0. ? .5 : .12));
 #ifndef RL_NO_DITHER
     hides = inTheWay(at);
 #endif
     gl_Position = toScreen * vec4(at, 1);
 }
 #else
-in vec3 colour;
+in vec3 spot, lit, shaded;
 #ifndef RL_NO_DITHER
 in float hides;
 #endif
@@ -61,6 +70,6 @@ void main() {
 #ifndef RL_NO_DITHER
     thin(hides);
 #endif
-    pixel = vec4(colour, 1);
+    pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
 }
 #endif

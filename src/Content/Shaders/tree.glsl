@@ -3,4 +3,5 @@
 #pragma keywords RL_NO_DITHER
 #define SWAYS
 #define SHEDS
+#define SHAKES
 #include plant.glsl

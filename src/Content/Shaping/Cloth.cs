@@ -48,19 +48,37 @@ public static class Cloth
         return mesh;
     }
 
-    /// <summary>A trim sewn onto part of a sheet: the sheet's own points in that range, lifted a little.</summary>
-    public static Solid Trim(
-        Drape drape, int columns, int rows, (float From, float To) across, (float From, float To) down, float lift)
+    /// <summary>
+    /// Some cells of a sheet that is divided at the given places, so that neighbours of another colour share its very edges.
+    /// </summary>
+    public static Solid Patch(Drape drape, float[] across, float[] down, Func<int, int, bool> belongs)
     {
-        var mesh = new Solid();
-        Drape part = (u, v) => drape(float.Lerp(across.From, across.To, u), float.Lerp(down.From, down.To, v));
-        AddGrid(mesh, part, columns, rows, -lift);
-        for (var row = 0; row < rows; row++)
-        for (var column = 0; column < columns; column++)
+        Solid mesh = new();
+        foreach (var v in down)
+            foreach (var u in across) mesh.Point(drape(u, v));
+        for (var row = 0; row < down.Length - 1; row++)
+        for (var column = 0; column < across.Length - 1; column++)
         {
-            var at = row * (columns + 1) + column;
-            mesh.Quad(at, at + 1, at + columns + 2, at + columns + 1);
+            if (!belongs(column, row)) continue;
+            var at = row * across.Length + column;
+            mesh.Quad(at, at + 1, at + across.Length + 1, at + across.Length);
         }
+        return mesh;
+    }
+
+    /// <summary>The thickness that shows along the sides and the hem of such a sheet.</summary>
+    public static Solid Rim(Drape drape, float[] across, float[] down, float thickness)
+    {
+        Solid mesh = new();
+        (float U, float V)[] edge =
+            [.. down.Select(v => (across[0], v)), .. across.Skip(1).Select(u => (u, down[^1])),
+                .. down.Reverse().Skip(1).Select(v => (across[^1], v))];
+        foreach (var (u, v) in edge)
+        {
+            mesh.Point(drape(u, v));
+            mesh.Point(drape(u, v) - Outward(drape, u, v) * thickness);
+        }
+        for (var i = 0; i < edge.Length * 2 - 2; i += 2) mesh.Quad(i, i + 2, i + 3, i + 1);
         return mesh;
     }
 

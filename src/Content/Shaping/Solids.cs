@@ -17,6 +17,11 @@ public static class Solids
     public static void Block(
         this Shape shape, Matrix4x4 frame, Vector3 low, Vector3 high, Vector3 colour, float bevel = .02f, float taper = 0, float foot = .8f)
     {
+        if (bevel <= 0)
+        {
+            shape.Box(frame, low, high, colour, taper, foot);
+            return;
+        }
         var first = shape.Corners.Length;
         for (var corner = 0; corner < 8; corner++)
             for (var axis = 0; axis < 3; axis++)
@@ -56,6 +61,22 @@ public static class Solids
             if (straight) shape.Face(a, b, c, d);
             else shape.Face(a, d, c, b);
         }
+    }
+
+    /// <summary>The same with sharp edges and no underside, for what nobody sees from near by.</summary>
+    private static void Box(this Shape shape, Matrix4x4 frame, Vector3 low, Vector3 high, Vector3 colour, float taper, float foot)
+    {
+        Span<Vector3> corners = stackalloc Vector3[8];
+        for (var i = 0; i < 8; i++)
+        {
+            var (top, inset) = (i >= 4, i >= 4 ? taper : 0);
+            float x = (i & 1) == 0 ? low.X + inset : high.X - inset, z = (i & 2) == 0 ? low.Z + inset : high.Z - inset;
+            corners[i] = Vector3.Transform(new(x, top ? high.Y : low.Y, z), frame);
+        }
+        var middle = Vector3.Transform((low + high) / 2, frame);
+        foreach (var (a, b, light) in (ReadOnlySpan<(int, int, float)>)[(0, 1, 1), (1, 3, .95f), (3, 2, 1), (2, 0, .95f)])
+            shape.Slab(corners[a], corners[b], corners[b + 4], corners[a + 4], (corners[a] + corners[b + 4]) / 2 - middle, colour * light, colour * light * foot);
+        shape.Slab(corners[4], corners[5], corners[7], corners[6], corners[4] - corners[0], colour * 1.08f);
     }
 
     /// <summary>A body turned on a lathe about the y axis: rings from its foot upwards.</summary>

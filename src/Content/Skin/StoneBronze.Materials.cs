@@ -1,3 +1,4 @@
+using Content.Shaders;
 using Engine.Graphics;
 
 namespace Content.Skin;
@@ -5,7 +6,7 @@ namespace Content.Skin;
 /// <summary>What pictures, plates and letters are drawn with.</summary>
 public sealed partial class StoneBronze
 {
-    private static readonly PropertyId Grain = "_Grain", Density = "_Density", Weight = "_Weight", Depth = "_Depth", Halo = "_Halo";
+    private static readonly PropertyId Grain = "_Grain", Density = "_Density", Weight = "_Weight", Depth = "_Depth";
 
     private readonly Dictionary<string, Material> materials = [];
 
@@ -17,11 +18,11 @@ public sealed partial class StoneBronze
 
     private void MakeMaterials(float density)
     {
-        Shader picture = Read("picture"), surface = Read("surface"), letters = Read("letters");
-        Add("Picture", picture);
+        ContentShaders.Load();
+        Add("Picture", "UI/Picture");
         foreach (var (name, sunken) in new[] { ("Surface", false), ("Input Surface", true) })
         {
-            var plate = Add(Plates + name, surface);
+            var plate = Add(Plates + name, "UI/Surface");
             plate.Set(Density, density);
             plate.Set(Grain, GrainTexture());
             plate.Switch("SUNKEN", sunken);
@@ -30,16 +31,15 @@ public sealed partial class StoneBronze
         Text("HUD Caption", depth: .6f);
         Text("Emphasis Caption", depth: .45f);
         Text("Body Text", weight: .06f);
-        Text("Small Text", weight: .08f, halo: .5f);
+        Text("Small Text", weight: .08f);
 
-        Material Add(string name, Shader shader) => materials[name] = new(shader, name);
+        Material Add(string name, string shader) => materials[name] = new(Shader.Find(shader), name);
 
-        void Text(string name, float depth = 0, float weight = 0, float halo = 0)
+        void Text(string name, float depth = 0, float weight = 0)
         {
-            var voice = Add(Plates + name, letters);
+            var voice = Add(Plates + name, "UI/Letters");
             voice.Set(Depth, depth);
             voice.Set(Weight, weight);
-            voice.Set(Halo, halo);
         }
     }
 
@@ -48,13 +48,5 @@ public sealed partial class StoneBronze
         var grain = Pictures["grain"].ToTexture("grain");
         (grain.Repeats, grain.Mipmaps) = (true, true);
         return grain;
-    }
-
-    private static Shader Read(string name)
-    {
-        using var stream = typeof(StoneBronze).Assembly.GetManifestResourceStream($"Skin/{name}.glsl")
-            ?? throw new FileNotFoundException($"The interface has no material text \"{name}\".");
-        using StreamReader reader = new(stream);
-        return new(reader.ReadToEnd());
     }
 }

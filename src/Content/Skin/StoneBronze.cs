@@ -57,14 +57,14 @@ public sealed partial class StoneBronze
         };
     }
 
-    /// <summary>A row of pictures in order: "routeIcons", "touchIcons", "aulIcons", "buffIcons", "garrisonIcons".</summary>
-    public Sprite[] Row(string name) => [.. Pictures.Keys.Where(key => key.StartsWith(name + "/", StringComparison.Ordinal)).Select(key => Sprite(key)!)];
+    /// <summary>A row of pictures in order: "routeIcons", "touchIcons", "aulIcons", "buffIcons", "garrisonIcons", "emblems".</summary>
+    public Sprite[] Row(string name) =>
+        [.. Pictures.Keys.Where(key => key.StartsWith(name + "/", StringComparison.Ordinal)).Select(key => Sprite(key)!)];
 
     private static IEnumerable<(string Name, Func<Picture> Make)> All(float density) =>
     [
         ("logo", () => Logo.Make("ORVANE", density)),
         ("grain", Content.Skin.Pieces.Grain.Make),
-        ("ornamentRing", Ornaments.GroundRing),
         ("glowSoft", Rounds.Glow),
         ("slotSocket", Rounds.Socket),
         ("slotReady", Rounds.ReadyRing),
@@ -79,10 +79,13 @@ public sealed partial class StoneBronze
         ("ornamentCorner", Ornaments.Corner),
         ("ornamentCornerLight", Ornaments.LightCorner),
         ("ornamentDivider", Ornaments.Divider),
+        ("arrow", Ornaments.Arrow),
         .. Enum.GetValues<Surface>().Select(surface => (Plates + surface, new Func<Picture>(() => Surfaces.Make(surface, density)))),
         .. Row("routeIcons", RouteSigns.Names, RouteSigns.Make),
         .. Row("touchIcons", TouchSigns.Names, TouchSigns.Make),
+        .. Row("aulIcons", AulSigns.Names, AulSigns.Make),
         .. Row("buffIcons", BuffSigns.Names, BuffSigns.Make),
+        .. Row("garrisonIcons", GarrisonSigns.Names, GarrisonSigns.Make),
         .. Row("emblems", Emblems.Names, Emblems.Make),
     ];
 

@@ -9,8 +9,7 @@ public sealed class ClipSet(IReadOnlyDictionary<string, SoundClip[]> slots)
 
     /// <summary>All takes of a slot.</summary>
     public SoundClip[] this[string slot] =>
-        slots.TryGetValue(slot, out var takes) ? takes : throw new ArgumentException($"There is no sound slot \"{slot}\".", nameof(slot));
-
-    /// <summary>The clip of a slot that has only one.</summary>
-    public SoundClip One(string slot) => this[slot][0];
+        slots.TryGetValue(slot, out var takes)
+            ? takes
+            : throw new ArgumentException($"There is no sound slot \"{slot}\".", nameof(slot));
 }

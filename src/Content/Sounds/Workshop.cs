@@ -7,9 +7,7 @@ namespace Content.Sounds;
 /// <summary>Makes the clips of a kit on all cores. The same recipes always give the same clips.</summary>
 public static class Workshop
 {
-    /// <summary>Builds beside the game: the calling thread goes on at once.</summary>
-    public static Task<ClipSet> Start(IReadOnlyCollection<Recipe> recipes) => Task.Run(() => Build(recipes));
-
+    /// <summary>May be called from any thread, and keeps it busy until the last clip is done.</summary>
     public static ClipSet Build(IReadOnlyCollection<Recipe> recipes)
     {
         var slots = recipes.ToDictionary(recipe => recipe.Slot, recipe => new SoundClip[recipe.Takes]);

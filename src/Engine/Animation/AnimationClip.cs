@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine.Animation;
 
 /// <summary>A movement: the poses of all bones at certain moments, and straight ways between them.</summary>
@@ -14,6 +16,8 @@ public sealed class AnimationClip(string name, float seconds, bool loops, float[
 
     public bool Loops { get; } = loops;
 
+    /// <summary>Writes all bones at a moment between 0 and 1.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Read(float share, Span<BonePose> into)
     {
         share = Loops ? share - MathF.Floor(share) : Math.Clamp(share, 0, 1);

@@ -5,8 +5,8 @@ internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
 {
     private readonly BonePose[] before = new BonePose[repertoire.Bones.Count], gait = new BonePose[repertoire.Bones.Count];
     private string state = Repertoire.Idle, previous = Repertoire.Idle;
-    private float fade, faded, own, previousOwn;
-    private bool frozen;
+    private float fade, faded, own, previousOwn, last;
+    private bool frozen, shown;
 
     public BonePose[] Pose { get; } = new BonePose[repertoire.Bones.Count];
 
@@ -15,10 +15,11 @@ internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
     public void CrossFade(string to, float seconds)
     {
         // Breaking into a fade starts from the pose that is shown, which belongs to no state.
-        frozen = faded < fade;
+        frozen = shown && faded < fade;
         if (frozen) Pose.CopyTo(before, 0);
-        (previous, previousOwn) = (state, TimeOf(state));
-        (state, fade, faded) = (to, seconds, 0);
+        (previous, previousOwn) = (state, RunsAlone(state) ? own : last);
+        // Nobody has seen a new body stand idle, so there is nothing to fade from.
+        (state, fade, faded) = (to, shown ? seconds : 0, 0);
         if (to != Repertoire.Move) own = 0;
     }
 
@@ -27,7 +28,8 @@ internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
         own += seconds * PaceOf(state);
         if (!frozen && faded < fade) previousOwn += seconds * PaceOf(previous);
         faded += seconds;
-        Read(state, TimeOf(state), Pose);
+        shown = true;
+        Read(state, last = TimeOf(state), Pose);
         if (faded >= fade) return;
         if (!frozen) Read(previous, previousOwn, before);
         var share = faded / fade;
@@ -46,14 +48,21 @@ internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
         if (of == Repertoire.Idle || repertoire.Gaits.Length == 0)
             return repertoire.States.TryGetValue(Repertoire.Idle, out var idle) ? 1 / idle.Seconds : 0;
         var (slow, fast, share) = Gaits();
-        return animator.MoveRate / (slow.Seconds + (fast.Seconds - slow.Seconds) * share);
+        return animator.MoveRate / float.Lerp(repertoire.Round(slow), repertoire.Round(fast), share);
     }
 
-    private (AnimationClip Slow, AnimationClip Fast, float Share) Gaits()
+    private (int Slow, int Fast, float Share) Gaits()
     {
-        var gaits = repertoire.Gaits;
-        var place = Math.Clamp(animator.MoveSpeed * repertoire.StepsBetweenGaits, 0, gaits.Length - 1);
-        return (gaits[(int)place], gaits[Math.Min((int)place + 1, gaits.Length - 1)], place - (int)place);
+        var last = repertoire.Gaits.Length - 1;
+        if (repertoire.GaitRates is { Length: > 0 } rates)
+        {
+            var rate = Math.Clamp(MathF.Abs(animator.MoveRate), rates[0], rates[last]);
+            var next = 1;
+            while (next < last && rates[next] < rate) next++;
+            return (next - 1, next, (rate - rates[next - 1]) / (rates[next] - rates[next - 1]));
+        }
+        var place = Math.Clamp(animator.MoveSpeed * repertoire.StepsBetweenGaits, 0, last);
+        return ((int)place, Math.Min((int)place + 1, last), place - (int)place);
     }
 
     private void Read(string of, float share, BonePose[] into)
@@ -61,9 +70,9 @@ internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
         if (of == Repertoire.Move && repertoire.Gaits.Length > 0)
         {
             var (slow, fast, part) = Gaits();
-            slow.Read(share, into);
+            repertoire.Gaits[slow].Read(share, into);
             if (part <= 0) return;
-            fast.Read(share, gait);
+            repertoire.Gaits[fast].Read(share, gait);
             for (var bone = 0; bone < into.Length; bone++) into[bone] = BonePose.Between(into[bone], gait[bone], part);
         }
         else if (repertoire.States.TryGetValue(of, out var clip) || repertoire.States.TryGetValue(Repertoire.Idle, out clip))

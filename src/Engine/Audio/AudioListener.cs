@@ -6,7 +6,13 @@ public sealed class AudioListener : Component
 {
     private static readonly List<AudioListener> Ears = [];
 
-    /// <summary>What all sources play into. A device renders it; without one somebody lets its time pass.</summary>
+    // Without loudspeakers sounds still have to end on time, since the game waits for free voices.
+    static AudioListener() => Stages.Sound = static () =>
+    {
+        if (!Mixer.HasDevice) Mixer.Pass(Clock.RealDelta);
+    };
+
+    /// <summary>What all sources play into.</summary>
     public static Mixer Mixer { get; } = new();
 
     /// <summary>The one that hears now.</summary>

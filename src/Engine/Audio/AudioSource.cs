@@ -1,6 +1,8 @@
 namespace Engine.Audio;
 
-/// <summary>Plays one clip at a time, from where its object is. It goes on while game time stands still, and ends with its object.</summary>
+/// <summary>
+/// Plays one clip at a time, from where its object is. It goes on while game time stands still, and ends with its object.
+/// </summary>
 public sealed class AudioSource : Component
 {
     private readonly Voice voice = new(AudioListener.Mixer);

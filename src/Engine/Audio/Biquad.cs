@@ -28,7 +28,8 @@ public struct Biquad(double b0, double b1, double b2, double a1, double a2)
         var high = Math.Pow(10, 3.999843853973347 / 20);
         var middle = Math.Pow(high, 0.4996667741545416);
         var a0 = 1 + k / quality + k * k;
-        return new((high + middle * k / quality + k * k) / a0, 2 * (k * k - high) / a0, (high - middle * k / quality + k * k) / a0,
+        return new((high + middle * k / quality + k * k) / a0, 2 * (k * k - high) / a0,
+            (high - middle * k / quality + k * k) / a0,
             2 * (k * k - 1) / a0, (1 - k / quality + k * k) / a0);
     }
 

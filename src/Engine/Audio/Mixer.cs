@@ -60,9 +60,14 @@ public sealed class Mixer
         }
     }
 
+    /// <summary>Whether an audio device renders; else the frames of the game let time pass.</summary>
+    internal bool HasDevice { get; set; }
+
     internal Lock Gate { get; } = new();
 
-    /// <summary>Fills the buffer with the next frames, left and right in turn, all below full scale. For the audio thread.</summary>
+    /// <summary>
+    /// Fills the buffer with the next frames, left and right in turn, all below full scale. For the audio thread.
+    /// </summary>
     public void Render(Span<float> stereo)
     {
         stereo.Clear();

@@ -12,7 +12,9 @@ internal static class Resampler
     private const int Phases = 512;
     private static readonly float[] Weights = MakeWeights();
 
-    /// <summary>Fills the target from a place on and moves the place. Returns how many values came before the clip ended.</summary>
+    /// <summary>
+    /// Fills the target from a place on and moves the place. Returns how many values came before the clip ended.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static int Read(ReadOnlySpan<float> clip, ref double place, double step, bool loop, Span<float> target)
     {
@@ -58,7 +60,9 @@ internal static class Resampler
         return index >= 0 && index < clip.Length ? clip[index] : 0;
     }
 
-    /// <summary>A windowed sinc for each of the places between two samples, and one more for rounding up to the next sample.</summary>
+    /// <summary>
+    /// A windowed sinc for each of the places between two samples, and one more for rounding up to the next sample.
+    /// </summary>
     private static float[] MakeWeights()
     {
         const double cutoff = 0.94;

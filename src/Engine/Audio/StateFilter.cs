@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine.Audio;
 
 /// <summary>A state-variable filter of 12 dB an octave: it stays calm while its cutoff moves.</summary>
@@ -19,6 +21,7 @@ public struct StateFilter
     }
 
     /// <summary>What lies below the cutoff; what lies around it comes out as the band.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public float Next(float input, out float band)
     {
         var rest = input - second;

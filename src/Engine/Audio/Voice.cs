@@ -115,10 +115,14 @@ public sealed class Voice(Mixer mixer)
     internal void Brief(Listener listener)
     {
         var (left, right) = listener.Gains(position, SpatialBlend, MinDistance, MaxDistance);
-        Head.Follow(playing ? clip : null, start, place, new Wish(Pitch, Loop, Volume * left, Volume * right, LowPass ? Cutoff : 0, Priority));
+        Head.Follow(playing ? clip : null, start, place,
+            new Wish(Pitch, Loop, Volume * left, Volume * right, LowPass ? Cutoff : 0, Priority));
     }
 
-    /// <summary>Takes over how far the playhead came, unless the game has decided otherwise. Under the gate. False once nothing is left to play.</summary>
+    /// <summary>
+    /// Takes over how far the playhead came, unless the game has decided otherwise. Under the gate. False once nothing is left to
+    /// play.
+    /// </summary>
     internal bool Settle()
     {
         if (Head.Start != start) return true;

@@ -88,6 +88,13 @@ public sealed class Box : Component
         return this;
     }
 
+    /// <summary>Brings its pivot to a point of the screen.</summary>
+    public void MoveTo(Vector2 pixel)
+    {
+        if (Parent.OrNull() is not { } parent || !Matrix3x2.Invert(parent.ToScreen, out var back)) return;
+        Position = Vector2.Transform(pixel, back) - parent.Low - parent.Size * (anchorLow + (anchorHigh - anchorLow) * pivot);
+    }
+
     /// <summary>Whether a point of the screen lies in it.</summary>
     public bool Contains(Vector2 pixel)
     {

@@ -5,7 +5,7 @@ using Engine.Numerics;
 
 namespace Engine.Canvas;
 
-/// <summary>Something to press, with a pointer or through the focus.</summary>
+/// <summary>Something to press, with a pointer or through the focus. It shows its state by a tint or by other pictures.</summary>
 [Requires(typeof(Box))]
 public sealed class Button : Component, IPointerTarget
 {
@@ -14,6 +14,7 @@ public sealed class Button : Component, IPointerTarget
     private static readonly List<Button> Everyone = [];
 
     private Colour shown = Colour.White;
+    private Sprite? pressedSprite, disabledSprite;
     private bool down, interactable = true;
 
     /// <summary>Told in the order in which they were added.</summary>
@@ -21,21 +22,42 @@ public sealed class Button : Component, IPointerTarget
 
     public static IReadOnlyList<Button> All => Everyone;
 
-    /// <summary>What is tinted or changes its picture while it is pressed.</summary>
+    /// <summary>What is tinted or changes its picture.</summary>
     public Graphic? Target { get; set; }
 
     public Colour PressedTint { get; set; } = new(.82f, .78f, .7f);
 
-    /// <summary>Shown instead while it can't be used.</summary>
-    public Sprite? DisabledSprite { get; set; }
+    /// <summary>Shown while it is pressed, in place of the tint.</summary>
+    public Sprite? PressedSprite
+    {
+        get => pressedSprite;
+        set
+        {
+            pressedSprite = value;
+            ShowState();
+        }
+    }
+
+    /// <summary>Shown while it can't be used.</summary>
+    public Sprite? DisabledSprite
+    {
+        get => disabledSprite;
+        set
+        {
+            disabledSprite = value;
+            ShowState();
+        }
+    }
 
     public bool Interactable
     {
         get => interactable;
         set
         {
+            if (interactable == value) return;
             interactable = value;
             if (!value) down = false;
+            ShowState();
         }
     }
 
@@ -56,14 +78,14 @@ public sealed class Button : Component, IPointerTarget
         if (IsUsable) Clicked?.Invoke();
     }
 
-    void IPointerTarget.Press(in Pointer pointer) => down = IsUsable;
+    void IPointerTarget.Press(in Pointer pointer) => Hold(IsUsable);
 
     void IPointerTarget.Drag(in Pointer pointer) { }
 
     void IPointerTarget.Release(in Pointer pointer, bool inside)
     {
         var wasDown = down;
-        down = false;
+        Hold(false);
         if (wasDown && inside) Click();
     }
 
@@ -72,16 +94,28 @@ public sealed class Button : Component, IPointerTarget
     protected override void OnDisable()
     {
         Everyone.Remove(this);
-        down = false;
+        Hold(false);
     }
 
     protected override void OnUpdate()
     {
-        var goal = down ? PressedTint : Colour.White;
+        var goal = down && pressedSprite is null ? PressedTint : Colour.White;
         if (shown == goal || Target == null) return;
         Vector4 way = (Vector4)goal - shown;
         var step = Clock.RealDelta / FadeSeconds;
         shown = step >= 1 || way.LengthSquared() < 1e-5f ? goal : (Vector4)shown + way * step;
         Target.Shade = shown;
+    }
+
+    private void Hold(bool held)
+    {
+        if (down == held) return;
+        down = held;
+        ShowState();
+    }
+
+    private void ShowState()
+    {
+        if (Target is Image image && image != null) image.StandIn = !interactable ? disabledSprite : down ? pressedSprite : null;
     }
 }

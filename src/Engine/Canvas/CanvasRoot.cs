@@ -14,6 +14,10 @@ public sealed class CanvasRoot : Component
     private static readonly PropertyId PageScale = "_PageScale";
     private static Vector2 drawnFor;
 
+    private Vector2 reference = new(1920, 1080);
+    private bool matchesHeight;
+    private int order;
+
     static CanvasRoot()
     {
         Stages.Input += static () =>
@@ -24,13 +28,32 @@ public sealed class CanvasRoot : Component
         Stages.Layout += LayOut;
     }
 
-    /// <summary>Roots with a higher order lie above the others.</summary>
-    public int Order { get; set; }
+    /// <summary>The last moment to move something before the interface is drawn, in every frame.</summary>
+    public static event Action? BeforeDraw;
 
-    public Vector2 Reference { get; set; } = new(1920, 1080);
+    /// <summary>Roots with a higher order lie above the others.</summary>
+    public int Order
+    {
+        get => order;
+        set
+        {
+            order = value;
+            if (All.Remove(this)) Enter();
+        }
+    }
+
+    public Vector2 Reference
+    {
+        get => reference;
+        set => (reference, Changed) = (value, true);
+    }
 
     /// <summary>The page always has the reference's height, however narrow it gets; else it always shows all of the reference.</summary>
-    public bool MatchesHeight { get; set; }
+    public bool MatchesHeight
+    {
+        get => matchesHeight;
+        set => (matchesHeight, Changed) = (value, true);
+    }
 
     /// <summary>Pixels per unit.</summary>
     public float Scale => MatchesHeight
@@ -53,12 +76,7 @@ public sealed class CanvasRoot : Component
         Box.Root = this;
     }
 
-    protected override void OnEnable()
-    {
-        var place = All.FindIndex(other => other.Order > Order);
-        All.Insert(place < 0 ? All.Count : place, this);
-        Changed = true;
-    }
+    protected override void OnEnable() => Enter();
 
     protected override void OnDisable()
     {
@@ -66,8 +84,16 @@ public sealed class CanvasRoot : Component
         Changed = true;
     }
 
+    private void Enter()
+    {
+        var place = All.FindIndex(other => other.order > order);
+        All.Insert(place < 0 ? All.Count : place, this);
+        Changed = true;
+    }
+
     private static void LayOut()
     {
+        BeforeDraw?.Invoke();
         if (!Changed && drawnFor == Screen.Size) return;
         (Changed, drawnFor) = (false, Screen.Size);
         var batch = CanvasBatch.Overlay;

@@ -4,7 +4,6 @@ namespace Engine.Canvas;
 [Requires(typeof(Box))]
 public sealed class FadeGroup : Component
 {
-    private Box box = null!;
     private float alpha = 1;
 
     public float Alpha
@@ -14,7 +13,7 @@ public sealed class FadeGroup : Component
         {
             if (alpha == value) return;
             alpha = value;
-            box.Touch();
+            Get<Box>()!.Touch();
         }
     }
 
@@ -24,9 +23,5 @@ public sealed class FadeGroup : Component
     /// <summary>Whether pointers meet anything below it.</summary>
     public bool BlocksPointers { get; set; } = true;
 
-    protected override void OnCreate()
-    {
-        box = Get<Box>()!;
-        box.Fade = this;
-    }
+    protected override void OnCreate() => Get<Box>()!.Fade = this;
 }

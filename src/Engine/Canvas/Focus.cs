@@ -11,9 +11,10 @@ public static class Focus
     private static Button? selected;
     private static bool deflected;
 
+    /// <summary>None when the selected control went away or is no longer shown.</summary>
     public static Button? Selected
     {
-        get => selected.OrNull();
+        get => selected.OrNull() is { IsActiveAndEnabled: true } button ? button : null;
         set => selected = value;
     }
 

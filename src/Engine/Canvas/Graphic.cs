@@ -10,11 +10,13 @@ public abstract class Graphic : Component
 {
     private Colour colour = Colour.White, shade = Colour.White;
     private Material? material;
+    private Box? box;
 
     /// <summary>What pictures are drawn with when they have no material of their own.</summary>
     public static Material? PictureMaterial { get; set; }
 
-    public Box Box { get; private set; } = null!;
+    /// <summary>There from the start, also while its panel has never been shown.</summary>
+    public Box Box => box ??= Get<Box>()!;
 
     public Colour Colour
     {
@@ -60,11 +62,7 @@ public abstract class Graphic : Component
     /// <summary>Draws it anew because something changed that the base doesn't know.</summary>
     protected void Touch() => Box.Touch();
 
-    protected override void OnCreate()
-    {
-        Box = Get<Box>()!;
-        Box.Graphic = this;
-    }
+    protected override void OnCreate() => Box.Graphic = this;
 
     protected override void OnEnable() => Box.Touch();
 

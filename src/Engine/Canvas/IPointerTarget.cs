@@ -9,6 +9,6 @@ public interface IPointerTarget
 
     void Drag(in Pointer pointer);
 
-    /// <param name="inside">Whether the pointer is still over it.</param>
+    /// <param name="inside">Whether the pointer is still over it. False also when something else took the pointer over.</param>
     void Release(in Pointer pointer, bool inside);
 }

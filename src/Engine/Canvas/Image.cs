@@ -10,7 +10,7 @@ namespace Engine.Canvas;
 /// </summary>
 public sealed class Image : Graphic
 {
-    private Sprite? sprite;
+    private Sprite? sprite, stand;
     private ImageFill fill;
     private float amount = 1, edgeScale = 1, mark;
     private (float X, float Y) flip = (1, 1);
@@ -22,6 +22,18 @@ public sealed class Image : Graphic
         {
             if (sprite == value) return;
             sprite = value;
+            Touch();
+        }
+    }
+
+    /// <summary>Shown in place of the sprite while there is one.</summary>
+    public Sprite? StandIn
+    {
+        get => stand;
+        set
+        {
+            if (stand == value) return;
+            stand = value;
             Touch();
         }
     }
@@ -63,7 +75,7 @@ public sealed class Image : Graphic
     /// <summary>Shows only the edges of a picture that has some.</summary>
     public bool IsHollow { get; set; }
 
-    /// <summary>A number of its own for the material.</summary>
+    /// <summary>A number of its own for the material; 0 while another sprite stands in.</summary>
     public float Mark
     {
         get => mark;
@@ -85,17 +97,18 @@ public sealed class Image : Graphic
     {
         if (Colour.A <= 0) return;
         var material = Material ?? PictureMaterial;
-        if (sprite is null) pen.Quad(low, size, new(.5f), Colour, material, Texture.White);
-        else if (sprite.Border != default) Slice(pen, low, size, sprite, material);
-        else if (fill is ImageFill.WithTheClock or ImageFill.AgainstTheClock) Pie(pen, low, size, sprite.Uv, material);
+        var shown = stand ?? sprite;
+        if (shown is null) pen.Quad(low, size, new(.5f), Colour, material, Texture.White);
+        else if (shown.Border != default) Slice(pen, low, size, shown, material);
+        else if (fill is ImageFill.WithTheClock or ImageFill.AgainstTheClock) Pie(pen, low, size, shown, material);
         else
         {
-            var uv = sprite.Uv;
+            var uv = shown.Uv;
             var share = fill == ImageFill.FromLeft ? amount : 1;
             if (share <= 0) return;
             if (flip.X < 0) (uv.X, uv.Z) = (uv.Z, uv.X);
             if (flip.Y < 0) (uv.Y, uv.W) = (uv.W, uv.Y);
-            pen.Quad(low, size with { X = size.X * share }, uv with { Z = uv.X + (uv.Z - uv.X) * share }, Colour, material, sprite.Texture);
+            pen.Quad(low, size with { X = size.X * share }, uv with { Z = uv.X + (uv.Z - uv.X) * share }, Colour, material, shown.Texture);
         }
     }
 
@@ -132,13 +145,17 @@ public sealed class Image : Graphic
             return (.5f - half, .5f + half);
         }
 
-        CanvasVertex At(in Pen hand, float across, float up, float atU, float atV) =>
-            hand.Corner(low + new Vector2(across, up), paint, new(atU, atV), new(up / MathF.Max(size.Y, 1), mark, atU, atV));
+        CanvasVertex At(in Pen hand, float across, float up, float atU, float atV)
+        {
+            Vector4 more = new(up / MathF.Max(size.Y, 1), stand is null ? mark : 0, atU, atV);
+            return hand.Corner(low + new Vector2(across, up), paint, new(atU, atV), more);
+        }
     }
 
     /// <summary>A share of the rectangle, swept about its middle from the top.</summary>
-    private void Pie(in Pen pen, Vector2 low, Vector2 size, Vector4 uv, Material? material)
+    private void Pie(in Pen pen, Vector2 low, Vector2 size, Sprite shown, Material? material)
     {
+        var uv = shown.Uv;
         const int Steps = 48;
         var count = (int)MathF.Ceiling(Steps * amount);
         if (count == 0) return;
@@ -153,7 +170,7 @@ public sealed class Image : Graphic
             corners[i + 1] = At(pen, rim * (.5f / MathF.Max(MathF.Abs(rim.X), MathF.Abs(rim.Y))));
             if (i < count) (joints[i * 3], joints[i * 3 + 1], joints[i * 3 + 2]) = (0, i + 1, i + 2);
         }
-        pen.Batch.Add(corners[..(count + 2)], joints[..(count * 3)], material, sprite!.Texture, pen.Clip);
+        pen.Batch.Add(corners[..(count + 2)], joints[..(count * 3)], material, shown.Texture, pen.Clip);
 
         CanvasVertex At(in Pen hand, Vector2 from)
         {

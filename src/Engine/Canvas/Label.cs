@@ -47,6 +47,29 @@ public sealed class Label : Graphic
         }
     }
 
+    /// <summary>The lower left and the upper right of its letters on the screen, whatever room they were given.</summary>
+    public (Vector2 Low, Vector2 High) LettersOnScreen()
+    {
+        LayFor(Box.Size);
+        Vector2 low = new(float.PositiveInfinity), high = new(float.NegativeInfinity);
+        foreach (ref readonly var letter in layout.Glyphs)
+        {
+            Vector2 start = new(letter.X, letter.Baseline);
+            low = Vector2.Min(low, start);
+            high = Vector2.Max(high, start + new Vector2(letter.Glyph.Advance, letter.Font.CapitalHeight) * letter.Size);
+        }
+        if (low.X > high.X) low = high = Box.Size / 2;
+        var place = Matrix3x2.CreateTranslation(Box.Low) * Box.ToScreen;
+        return (Vector2.Transform(low, place), Vector2.Transform(high, place));
+    }
+
+    /// <summary>How wide another text would be here, on one line.</summary>
+    public float WidthOf(string other)
+    {
+        laidFor = new(-1);
+        return other.Length == 0 ? 0 : layout.Measure(other, style).X;
+    }
+
     public Vector2 PreferredAt(float width)
     {
         if (measured.Text == text && measured.Width == width) return measured.Size;

@@ -30,12 +30,29 @@ public readonly record struct Pen(CanvasBatch Batch, Matrix3x2 Place, float Alph
         Batch.Add(corners, QuadJoints, material, texture, Clip);
     }
 
+    /// <summary>A shape of any corners without any texture; the joints name three of them for every triangle.</summary>
+    public void Shape(ReadOnlySpan<(Vector2 At, Colour Colour)> points, ReadOnlySpan<int> joints, Material? material)
+    {
+        Span<CanvasVertex> corners = points.Length <= 1024 ? stackalloc CanvasVertex[points.Length] : new CanvasVertex[points.Length];
+        for (var i = 0; i < points.Length; i++) corners[i] = Corner(points[i].At, Paint(points[i].Colour), new(.5f));
+        Batch.Add(corners, joints, material, Texture.White, Clip);
+    }
+
     /// <summary>Triangles without any texture, three points each.</summary>
     public void Triangles(ReadOnlySpan<(Vector2 At, Colour Colour)> points, Material? material)
     {
-        Span<CanvasVertex> corners = new CanvasVertex[points.Length];
-        Span<int> joints = new int[points.Length];
-        for (var i = 0; i < points.Length; i++) (corners[i], joints[i]) = (Corner(points[i].At, Paint(points[i].Colour), new(.5f)), i);
-        Batch.Add(corners, joints, material, Texture.White, Clip);
+        const int most = 96;
+        Span<CanvasVertex> corners = stackalloc CanvasVertex[Math.Min(points.Length, most)];
+        Span<int> joints = stackalloc int[corners.Length];
+        for (var start = 0; start < points.Length; start += most)
+        {
+            var count = Math.Min(most, points.Length - start);
+            for (var i = 0; i < count; i++)
+            {
+                var (at, colour) = points[start + i];
+                (corners[i], joints[i]) = (Corner(at, Paint(colour), new(.5f)), i);
+            }
+            Batch.Add(corners[..count], joints[..count], material, Texture.White, Clip);
+        }
     }
 }

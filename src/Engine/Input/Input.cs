@@ -16,12 +16,17 @@ public static class Input
     private static readonly List<Pointer> Touching = [new(Mouse, default, false)];
     private static Pointer[] shown = [.. Touching];
     private static Vector2 movement, moved;
+    private static float wheel;
+    private static string text = "";
 
     /// <summary>Any key or button went down in this frame.</summary>
     public static bool AnyDown { get; private set; }
 
     /// <summary>Turns of the mouse wheel in this frame; up is more than 0.</summary>
     public static float Wheel { get; private set; }
+
+    /// <summary>Whether keys write, for as long as a text field has the focus.</summary>
+    public static bool TakesText { get; set; }
 
     /// <summary>The text typed in this frame.</summary>
     public static string Typed { get; private set; } = "";
@@ -78,15 +83,16 @@ public static class Input
         };
     }
 
-    public static void Turn(float wheel) => pendingWheel += wheel;
+    public static void Turn(float turns) => wheel += turns;
 
-    public static void Type(string text) => pendingText += text;
+    public static void Type(string letters) => text += letters;
 
     /// <summary>Nothing is held any more: the window lost the keyboard.</summary>
     public static void LetGo()
     {
         Array.Clear(Coming);
         Axes.Clear();
+        for (var i = 0; i < Touching.Count; i++) Touch(Touching[i].Id, Touching[i].Position, down: false);
     }
 
     /// <summary>Makes what came in since the last frame this frame's input.</summary>
@@ -98,17 +104,14 @@ public static class Input
         AnyDown = Pressed.Count > 0;
         Pressed.Clear();
         (moved, movement) = (movement, default);
-        (Wheel, pendingWheel) = (pendingWheel, 0);
-        (Typed, pendingText) = (pendingText, "");
+        (Wheel, wheel) = (wheel, 0);
+        (Typed, text) = (text, "");
         if (shown.Length != Touching.Count) shown = new Pointer[Touching.Count];
         Touching.CopyTo(shown);
         Touching.RemoveAll(static pointer => pointer.Id != Mouse && !pointer.Held);
         for (var i = 0; i < Touching.Count; i++)
             Touching[i] = Touching[i] with { Pressed = false, Released = false, Delta = default };
     }
-
-    private static float pendingWheel;
-    private static string pendingText = "";
 
     private static float Both(Key low, Key otherLow, Key high, Key otherHigh, string stick)
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using static System.MathF;
 
 namespace Engine.Numerics;
@@ -7,6 +8,7 @@ namespace Engine.Numerics;
 public static class Noise
 {
     /// <summary>Soft hills from 0 to 1, one every unit or so.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static float Soft(float x, float y)
     {
         float left = Floor(x), low = Floor(y);
@@ -31,6 +33,7 @@ public static class Noise
     }
 
     /// <summary>Hills upon hills: each octave is half as wide and half as high as the last.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static float Layered(float x, float y, int octaves)
     {
         float sum = 0, weight = .5f, total = 0;
@@ -46,6 +49,7 @@ public static class Noise
     }
 
     /// <summary>The same for a tile from 0 to 1 whose edges meet when it repeats; so many hills fit across it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static float Tiled(float x, float y, int hills, int octaves)
     {
         float sum = 0, weight = .5f, total = 0;
@@ -62,6 +66,7 @@ public static class Noise
     }
 
     /// <summary>Sharp crests with smooth flanks, from 0 to 1: mountains.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static float Crested(float x, float y, int octaves)
     {
         float sum = 0, weight = .5f, total = 0, detail = 1;
@@ -91,6 +96,7 @@ public static class Noise
     }
 
     /// <summary>A fixed number from 0 to 1 for every point of a grid.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static float Hash(int x, int y)
     {
         uint mixed = (uint)x * 0x8DA6B343u ^ (uint)y * 0xD8163841u;

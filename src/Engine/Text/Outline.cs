@@ -112,7 +112,8 @@ public sealed class Outline
         }
     }
 
-    private static int Pieces(float bow, float fineness) => Math.Clamp((int)MathF.Ceiling(MathF.Sqrt(bow / fineness) * 1.2f), 2, MostPieces);
+    private static int Pieces(float bow, float fineness) =>
+        Math.Clamp((int)MathF.Ceiling(MathF.Sqrt(bow / fineness) * 1.2f), 2, MostPieces);
 
     private static Vector2 At(SKPoint point) => new(point.X, point.Y);
 

@@ -3,18 +3,9 @@ namespace Harness.Roguelike;
 /// <summary>Decides once, when the first scene stands, whether the game plays itself.</summary>
 public static class RoguelikeHarnessBootstrap
 {
-    private static bool tried;
-
-    /// <summary>Waits for the first scene.</summary>
-    public static void Install() => Game.SceneLoaded += scene =>
+    public static void TryLaunch()
     {
-        if (tried) return;
-        tried = true;
-        TryLaunch(scene);
-    };
-
-    private static void TryLaunch(Scene scene)
-    {
+        var scene = Game.Scene;
         var quiet = ApplyKnobs();
         if (string.IsNullOrEmpty(Platform.Current.Variable(HarnessVariable.Master))
             || !scene.Name.Contains("Roguelike", StringComparison.Ordinal)) return;

@@ -15,7 +15,7 @@ public sealed partial class RunDriver : RoguelikeHarness
     private RunTelemetry telemetry = null!;
     private RoguelikeGameController? game;
     private float startTime;
-    private bool finished, listening;
+    private bool finished;
 
     public float MaxDurationSeconds { get; set; } = 120;
 
@@ -204,20 +204,13 @@ public sealed partial class RunDriver : RoguelikeHarness
     private void HandleChoicesOffered(IReadOnlyList<RewardChoice> choices, Action<int> choose) =>
         Run(CardPick.Answer(this, pictures, choices, choose));
 
-    private void HandleLogSignal(string line, LogKind kind)
+    private void HandleLogSignal(LogLine line)
     {
+        var message = line.Message;
         // What the harness says of itself is no sign of the game.
-        if (listening || line.StartsWith("[RoguelikeHarness]", StringComparison.Ordinal)) return;
-        listening = true;
-        try
-        {
-            pictures.MaybeShoot(line);
-            if (line.StartsWith("[Roguelike] abrek", StringComparison.Ordinal)) LogEvent($"t={Clock.Now:F2} {line}");
-            if (kind == LogKind.Info) signals.Read(line);
-        }
-        finally
-        {
-            listening = false;
-        }
+        if (message.StartsWith("[RoguelikeHarness]", StringComparison.Ordinal)) return;
+        pictures.MaybeShoot(message);
+        if (message.StartsWith("[Roguelike] abrek", StringComparison.Ordinal)) LogEvent($"t={Clock.Now:F2} {message}");
+        if (line.Kind == LogKind.Info) signals.Read(message);
     }
 }

@@ -22,14 +22,16 @@ public sealed record Figure(Body Body, Repertoire Can, AnimationRig Rig)
     public static Material Skin => skin ??= new(ContentShaders.Find("Roguelike/Character")) { Instancing = false };
 
     public static Figure Of(Body body, AnimationRig rig) =>
-        new(body, Repertoires.Of(Rigs.All[Clips[rig]], body.Skeleton, overLegs: rig is AnimationRig.Swordsman or >= AnimationRig.Bowman), rig);
+        new(body, Repertoires.Of(Rigs.All[Clips[rig]], body.Skeleton,
+            overLegs: rig is AnimationRig.Swordsman or >= AnimationRig.Bowman), rig);
 
     /// <summary>Puts the body under an object and tells the rig about it.</summary>
     public SkinnedMeshRenderer Stand(Transform visual, RigAnimator rig)
     {
         SceneObject model = new("Model", visual);
         var (tip, edge) = Body.Weapon(right: true);
-        (rig.Rig, rig.WeaponTipLocal, rig.WeaponEdgeLocal, rig.OffWeaponTipLocal) = (Rig, tip, edge, Body.Weapon(right: false).Tip);
+        (rig.Rig, rig.WeaponTipLocal, rig.WeaponEdgeLocal, rig.OffWeaponTipLocal) =
+            (Rig, tip, edge, Body.Weapon(right: false).Tip);
         return Body.Stand(model.Transform, Can, Skin);
     }
 }

@@ -1,4 +1,5 @@
 using Content.Bodies;
+using Content.Bodies.Tools;
 
 namespace Roguelike.Casting;
 
@@ -8,55 +9,63 @@ public static class Figures
     /// <summary>Giants are built man-high and enlarged by their templates.</summary>
     public const float GiantScale = 2.1f;
 
-    private static readonly Vector3 Burgundy = new(.42f, .16f, .17f);
+    private static readonly Lazy<Figure>
+        Sabre = Made(static () => Roster.Swordsman(), AnimationRig.Swordsman), Bow = Made(static () => Roster.Bowman(), AnimationRig.Bowman),
+        Axe = Made(static () => Roster.Axeman(), AnimationRig.Axeman), Knives = Made(static () => Roster.Abrek(), AnimationRig.AbrekHero),
+        Sling = Made(static () => Roster.Slinger(), AnimationRig.Slinger),
+        Club = Made(static () => Roster.StoneGiant(size: 1 / GiantScale), AnimationRig.Giant),
+        Hammer = Made(static () => Roster.ForgeSmith(size: 1.05f / GiantScale), AnimationRig.Pkharmat),
+        GreatSword = Made(static () => Roster.SwordGiant(size: 1), AnimationRig.Seska);
 
-    private static readonly Lazy<Figure[]> Everyone = new(Build);
+    private static readonly Lazy<Figure>[]
+        Brothers = [.. Enumerable.Range(0, 3).Select(static who => Made(() => Roster.Kinsman(who), AnimationRig.Kinsman))],
+        Pressed = [.. Enumerable.Range(0, 3).Select(static who => Made(() => Roster.Thrall(who), AnimationRig.Thrall))];
 
-    public static Figure Swordsman => Everyone.Value[0];
+    private static readonly Lazy<Body[]> Ranks = new(static () =>
+        Workshop.Build([Roster.Warlord(1 / GiantScale), Roster.OneEyed(1 / GiantScale), Roster.Elder(1 / GiantScale)]));
 
-    public static Figure Bowman => Everyone.Value[1];
+    private static readonly Lazy<Mesh> Planks = new(static () => Workshop.Forge(Shields.Planks())), Vota = new(static () => Workshop.Forge(Drums.Vota()));
 
-    public static Figure Axeman => Everyone.Value[2];
+    /// <summary>In ochre, burgundy or charcoal.</summary>
+    public static Figure Kinsman(int who) => Brothers[who].Value;
 
-    public static Figure Abrek => Everyone.Value[3];
+    /// <summary>One of three who were worn down in different ways.</summary>
+    public static Figure Thrall(int who) => Pressed[who % Pressed.Length].Value;
 
-    public static Figure Thrall => Everyone.Value[4];
+    public static Figure Slinger => Sling.Value;
 
-    public static Figure Slinger => Everyone.Value[5];
+    public static Figure Giant => Club.Value;
 
-    public static Figure Giant => Everyone.Value[6];
+    public static Figure Smith => Hammer.Value;
 
-    public static Figure Smith => Everyone.Value[7];
+    public static Figure SwordGiant => GreatSword.Value;
 
-    public static Figure SwordGiant => Everyone.Value[8];
+    /// <summary>What giants wear for their rank: the warlord, the one-eyed and the elder.</summary>
+    public static Body[] Regalia => Ranks.Value;
 
-    /// <summary>In ochre, burgundy and charcoal.</summary>
-    public static Figure[] Kinsmen => Everyone.Value[9..12];
+    public static Mesh ThrallShield => Planks.Value;
 
-    public static Figure Of(HeroClass hero) => hero switch
+    public static Mesh WarDrum => Vota.Value;
+
+    public static Figure Of(HeroClass hero) => Hero(hero).Value;
+
+    /// <summary>Makes the hero and his kinsmen, who stand on the title already.</summary>
+    public static void PrepareCompany() =>
+        Parallel.ForEach([Sabre, Hero(HeroClasses.Selected), .. Brothers], static figure => _ = figure.Value);
+
+    public static void PrepareOthers()
     {
-        HeroClass.Bowman => Bowman,
-        HeroClass.Axeman => Axeman,
-        HeroClass.Abrek => Abrek,
-        _ => Swordsman,
+        Parallel.ForEach([.. Pressed, Club, Sling, Hammer, GreatSword, Bow, Axe, Knives], static figure => _ = figure.Value);
+        _ = (Ranks.Value, Planks.Value, Vota.Value);
+    }
+
+    private static Lazy<Figure> Hero(HeroClass hero) => hero switch
+    {
+        HeroClass.Bowman => Bow,
+        HeroClass.Axeman => Axe,
+        HeroClass.Abrek => Knives,
+        _ => Sabre,
     };
 
-    public static void Prepare() => Task.Run(static () => Everyone.Value);
-
-    private static Figure[] Build()
-    {
-        (Blueprint Plan, AnimationRig Rig)[] plans =
-        [
-            (Roster.Swordsman(), AnimationRig.Swordsman), (Roster.Bowman(armed: false), AnimationRig.Bowman),
-            (Roster.Axeman(), AnimationRig.Axeman), (Roster.Abrek(), AnimationRig.AbrekHero),
-            (Roster.Thrall(), AnimationRig.Thrall), (Roster.Slinger(), AnimationRig.Slinger),
-            (Roster.StoneGiant(size: 1 / GiantScale), AnimationRig.Giant),
-            (Roster.ForgeSmith(size: 1.05f / GiantScale), AnimationRig.Pkharmat),
-            (Roster.SwordGiant(size: 1), AnimationRig.Seska),
-            (Roster.Kinsman(), AnimationRig.Kinsman), (Roster.Kinsman(Burgundy), AnimationRig.Kinsman),
-            (Roster.Kinsman(Dyes.Charcoal), AnimationRig.Kinsman),
-        ];
-        var bodies = Workshop.Build([.. plans.Select(static plan => plan.Plan)]);
-        return [.. plans.AsParallel().AsOrdered().Select((plan, i) => Figure.Of(bodies[i], plan.Rig))];
-    }
+    private static Lazy<Figure> Made(Func<Blueprint> plan, AnimationRig rig) => new(() => Figure.Of(Workshop.Build([plan()])[0], rig));
 }

@@ -26,14 +26,20 @@ public static class Fireside
     {
         var vessel = made.Add<MeshRenderer>();
         (vessel.Mesh, vessel.Material) = (shape, Surfaces.Timber);
-        var flames = Burning.MakeFlame(made.Transform, .8f * size, 1.05f * size, 3);
+        Kindle(made.Transform, coals, size);
+    }
+
+    /// <summary>Flames, embers and a glow on coals that lie so high.</summary>
+    internal static void Kindle(Transform under, float coals, float size)
+    {
+        var flames = Burning.MakeFlame(under, .8f * size, 1.05f * size, 3);
         flames.Transform.LocalPosition = new(0, coals, 0);
-        SceneObject sparks = new("Embers", made.Transform);
+        SceneObject sparks = new("Embers", under);
         sparks.Transform.LocalPosition = new(0, coals - .5f, 0);
         var embers = Burning.MakeSparks(sparks.Transform, 1.5f);
         embers.PlaysWhenEnabled = true;
         flames.Get<FlameCards>()!.Bind(embers);
-        SceneObject glow = new("Glow", made.Transform);
+        SceneObject glow = new("Glow", under);
         glow.Transform.LocalPosition = new(0, coals + .4f, 0);
         var light = glow.Add<Light>();
         (light.Colour, light.Range, light.Intensity) = (new(1, .62f, .3f), 9, 2);

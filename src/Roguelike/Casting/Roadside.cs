@@ -21,8 +21,9 @@ public static class Roadside
     public static PassageKit Kit { get; } = new()
     {
         Wood = new(Surfaces.Timber) { Name = "RoadTimber", Colour = new(.47f, .36f, .26f) },
-        Stone = new(Surfaces.Rock) { Name = "GorgeStone" },
+        Stone = Gorge(),
         Ground = Passage(),
+        Planks = Planks.Paint(),
         Stones = [.. Stones.All.Select(static stone => Still(stone.Name, () => stone, static () => Surfaces.Rock))],
         Blocks = Stones.All,
         Tufts = [.. ((string[])["FeatherGrass_A", "FeatherGrass_B", "HeatherBush_A", "Fern_A", "YarrowFlower"]).Select(Grown)],
@@ -40,6 +41,14 @@ public static class Roadside
 
     private static Template Grown(string name) => Still(
         name, () => Flora.Mesh(name), name.Contains("Flower", StringComparison.Ordinal) ? static () => Surfaces.Flower : static () => Surfaces.Plant);
+
+    /// <summary>Darker than the boulders outside, and lighter where the sun doesn't reach: a gorge is narrow.</summary>
+    private static Material Gorge()
+    {
+        Material stone = new(Surfaces.Rock) { Name = "GorgeStone", Colour = new(.5f, .46f, .41f) };
+        stone.Set("_ShadeBoost", .25f);
+        return stone;
+    }
 
     private static Material Passage()
     {

@@ -5,12 +5,12 @@ namespace Roguelike.Casting;
 /// <summary>Makes the fight's sounds beside the game; until they are there it plays in silence.</summary>
 public static class Sounds
 {
-    public static void Prepare() => Task.Run(static () =>
+    public static void Prepare()
     {
         var made = Workshop.Build(SoundKit.Recipes);
         Game.Post(() =>
         {
             foreach (var slot in made.Slots) JuiceKit.Clips[slot] = made[slot];
         });
-    });
+    }
 }

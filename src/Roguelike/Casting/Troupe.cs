@@ -3,10 +3,12 @@ namespace Roguelike.Casting;
 /// <summary>Everyone who takes part in a fight: a body joined with its behaviour.</summary>
 public static class Troupe
 {
+    private static int pressed;
+
     public static readonly Template
         Hero = new("Hero", static made =>
         {
-            var (rig, _) = Fighter(made, CombatTeam.Team1, Figures.Swordsman, 1);
+            var (rig, _) = Fighter(made, CombatTeam.Team1, Figures.Of(HeroClass.Swordsman), 1);
             made.Add<RoguelikeStats>();
             var trail = made.Add<WeaponTrail>();
             (trail.Hand, trail.TipLocal) = (made.Transform.Descendant("RightHand"), rig.WeaponTipLocal);
@@ -14,12 +16,22 @@ public static class Troupe
         }),
         Kinsman = new("Kinsman", static made =>
         {
-            Fighter(made, CombatTeam.Team1, Figures.Kinsmen[0], 1);
-            made.Add<AllyFollower>().Coats = [.. Figures.Kinsmen.Select(static kinsman => kinsman.Body.Skin)];
+            Fighter(made, CombatTeam.Team1, Figures.Kinsman(0), 1);
+            made.Add<AllyFollower>().Coats = [.. Enumerable.Range(0, 3).Select(static who => Figures.Kinsman(who).Body.Skin)];
         }),
-        Thrall = new("Thrall", static made => Pressed(made, Figures.Thrall)),
+        Shield = new("Shield", static made =>
+        {
+            var board = made.Add<MeshRenderer>();
+            (board.Mesh, board.Material) = (Figures.ThrallShield, Figure.Skin);
+        }),
+        Drum = new("Vota", static made =>
+        {
+            var shown = made.Add<MeshRenderer>();
+            (shown.Mesh, shown.Material) = (Figures.WarDrum, Figure.Skin);
+        }),
+        Thrall = new("Thrall", static made => Pressed(made, Figures.Thrall(pressed++))),
         Slinger = new("Slinger", static made => Pressed(made, Figures.Slinger).Ranged = true),
-        Giant = new("Giant", static made => Big(made, Figures.Giant)),
+        Giant = new("Giant", static made => Rank(Big(made, Figures.Giant))),
         Smith = new("Pkharmat", static made => Big(made, Figures.Smith)),
         SwordGiant = new("Seska", static made => Big(made, Figures.SwordGiant));
 
@@ -27,21 +39,36 @@ public static class Troupe
     {
         Fighter(made, CombatTeam.Enemy, figure, 1);
         var thrall = made.Add<ThrallWarrior>();
+        (thrall.ShieldTemplate, thrall.DrumTemplate) = (Shield, Drum);
         thrall.Coats = [Dyed(new(1, .5f, .46f)), Dyed(new(1.05f, .78f, .5f)), Dyed(new(.72f, .78f, .92f))];
         return thrall;
     }
 
-    private static void Big(SceneObject made, Figure figure)
+    private static GiantRegalia Big(SceneObject made, Figure figure)
     {
         var (_, body) = Fighter(made, CombatTeam.Enemy, figure, Figures.GiantScale);
-        made.Add<GiantRegalia>().Body = body;
+        var regalia = made.Add<GiantRegalia>();
+        regalia.Body = body;
         made.Add<UlmarGiant>();
+        return regalia;
+    }
+
+    /// <summary>Lays out what he may come to wear.</summary>
+    private static void Rank(GiantRegalia regalia)
+    {
+        (regalia.WarlordBody, regalia.ElderBody) = (Dyed(new(1.34f, 1.14f, .96f)), Dyed(new(1.3f, 1.38f, 1.44f)));
+        for (var i = 0; i < regalia.Kits.Length; i++)
+        {
+            regalia.Kits[i] = Figures.Regalia[i].DressUp(regalia.Body!).Owner;
+            regalia.Kits[i]!.SetActive(false);
+        }
     }
 
     private static Material Dyed(Colour colour) => new(Figure.Skin) { Colour = colour };
 
     /// <summary>What all fighters have. Those further down read what stands above them.</summary>
-    private static (RigAnimator Rig, SkinnedMeshRenderer Body) Fighter(SceneObject made, CombatTeam team, Figure figure, float scale)
+    private static (RigAnimator Rig, SkinnedMeshRenderer Body) Fighter(SceneObject made, CombatTeam team, Figure figure,
+        float scale)
     {
         made.Transform.LocalScale = new(scale);
         made.Add<HealthComponent>();

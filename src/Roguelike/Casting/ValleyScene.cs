@@ -17,11 +17,16 @@ public static class ValleyScene
     public static void Register()
     {
         Game.Register(Name, Build);
-        Figures.Prepare();
-        Task.Run(ArenaShell.Prepare);
-        Sounds.Prepare();
-        if (Platform.Current.HasGraphics) StoneBronzeUiTheme.Prepare();
-        Gear.Prepare();
+        Task.Run(static () =>
+        {
+            // What the title shows comes first, or everything would be late together.
+            Parallel.Invoke(ArenaShell.Prepare, Figures.PrepareCompany, static () =>
+            {
+                if (Platform.Current.HasGraphics) StoneBronzeUiTheme.Prepare();
+            });
+            Parallel.Invoke(Figures.PrepareOthers, Gear.Prepare);
+            Sounds.Prepare();
+        });
     }
 
     private static void Build(Scene scene)
@@ -32,13 +37,15 @@ public static class ValleyScene
         Dress(arena);
 
         SceneObject view = new("Main Camera") { Tag = Camera.MainTag };
-        view.Add<Camera>().FieldOfView = 55;
+        var camera = view.Add<Camera>();
+        (camera.FieldOfView, camera.Far) = (55, Vista.FarPlane);
         view.Add<AudioListener>();
         view.Add<ThirdPersonCamera>();
         new SceneObject("JuiceKit").Add<JuiceKit>();
         DamagePopup.Prewarm(16);
         new SceneObject("WorldLife").Add<WorldLife>();
         BuildRoad(arena);
+        if (Platform.Current.HasGraphics) HomeVillage.Build(null);
 
         var hero = Troupe.Hero.Spawn(new(0, 0, -6), Quaternion.Identity).Get<PlayerController>()!;
         for (var i = 0; i < Followers.Length; i++)
@@ -61,14 +68,11 @@ public static class ValleyScene
     private static void Dress(Transform arena)
     {
         var detail = new SceneObject("MeadowGrass", arena).Add<MeadowDetail>();
-        foreach (var chunk in Meadow.Grow(MeadowMaps.Survey(), 9, 10))
-        {
-            var square = Show("MeadowChunk", chunk.Mesh, Surfaces.Meadow);
-            if (chunk.Thinnable) detail.Add(square);
-        }
-        foreach (var piece in new Vista(Surfaces.Ridge, Surfaces.Mist, Mountains.Painting).Build())
-            Show(piece.Name, piece.Mesh, piece.Material).TakesShadows = false;
-        foreach (var fire in Dressing.Braziers) Fireside.Brazier.Spawn(new(fire.X, 0, fire.Z), Quaternion.Identity, arena);
+        foreach (var chunk in Meadow.Grow(MeadowMaps.Survey(), 9, 12))
+            detail.Add(Show("MeadowChunk", chunk.Mesh, Surfaces.Meadow), chunk.Thinnable);
+        if (Platform.Current.HasGraphics) new SceneObject("Horizon", arena).Add<Horizon>();
+        var braziers = new SceneObject("Braziers", arena).Transform;
+        foreach (var fire in Dressing.Braziers) Fireside.Brazier.Spawn(new(fire.X, 0, fire.Z), Quaternion.Identity, braziers);
 
         var moor = ArenaTheme.Get("moor");
         var sun = new SceneObject("Sun").Add<Light>();

@@ -14,9 +14,6 @@ public sealed class BowmanRig : Component
 
     private const float LowerSeconds = .6f, SlingBlend = .12f, StringSnap = .05f;
 
-    private static readonly Quaternion SlungTurn = Turns.Euler(0, 90, 55);
-    private static readonly Vector3 Slung = new(.02f, -.02f, -.2f);
-
     private readonly Vector3[] path = new Vector3[3];
     private ActionPose draw;
     private RigAnimator? rig;
@@ -63,8 +60,8 @@ public sealed class BowmanRig : Component
 
         var share = Smooth.Ease(slingWeight);
         bow.Place(
-            Vector3.Lerp(leftHand.Position, back.PointToWorld(Slung), share),
-            Quaternion.Slerp(leftHand.Rotation, back.Rotation * SlungTurn, share));
+            Vector3.Lerp(leftHand.Position, back.PointToWorld(Bowgear.Archer.SlungAt), share),
+            Quaternion.Slerp(leftHand.Rotation, back.Rotation * Bowgear.Archer.SlungTurn, share));
 
         var nocked = aims && clip >= NockAt && clip < draw.Contact;
         if (nocked != ArrowNocked) arrow.Owner.SetActive(nocked);

@@ -6,7 +6,7 @@ namespace Roguelike.Foes;
 public sealed partial class AllyFollower : Component, IDirectionalDefense
 {
     private const float ChargeSpeedScale = 1.6f, ChargeDamageScale = 1.5f, TankHealthScale = 2, ContactIn = .18f, Recovery = .24f,
-        Reach = 1.35f;
+        Reach = 1.35f, ElbowRoom = 1, ElbowPace = 4;
 
     private static int coatsDealt;
 
@@ -139,6 +139,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         if (Tank && TankReflexes(Leader)) return;
         if (currentTarget != null && currentTarget.IsAlive) Engage(currentTarget, Leader);
         else Follow(Leader);
+        KeepApart(Leader);
     }
 
     private void PutOnCoat()
@@ -227,6 +228,22 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         }
         Face(toSlot);
         Step(toSlot.Unit() * Math.Clamp(distance / FollowDistance, 0, 1));
+    }
+
+    /// <summary>Comrades pass through each other, but nobody stays standing inside another.</summary>
+    private void KeepApart(PlayerController leader)
+    {
+        var way = Away(leader);
+        foreach (var kinsman in SceneQuery.All<AllyFollower>())
+            if (kinsman != this) way += Away(kinsman);
+        if (controller != null && way.LengthSquared() > .01f) controller.Move((way * ElbowPace - Vector3.UnitY) * Clock.Delta);
+
+        Vector3 Away(Component comrade)
+        {
+            var from = -FlatTo(comrade.Transform.Position);
+            var distance = from.Length();
+            return distance is > .01f and < ElbowRoom ? from * ((ElbowRoom - distance) / distance) : default;
+        }
     }
 
     private void Step(Vector3 direction)

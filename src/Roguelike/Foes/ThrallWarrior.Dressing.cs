@@ -11,13 +11,15 @@ public sealed partial class ThrallWarrior
     public void GiveDrum()
     {
         DressFlags |= Dress.Drum;
-        if (drumVisual != null) return;
-        drumVisual = new("Vota", visual != null ? visual : Transform);
-        drumVisual.Transform.PlaceLocally(new(.34f, .78f, .16f), Turns.About(Vector3.UnitZ, 78));
-        drumVisual.Transform.LocalScale = new(.46f, .2f, .46f);
-        var shown = drumVisual.Add<MeshRenderer>();
-        shown.Mesh = Primitives.Cylinder;
-        shown.Material = new(ContentShaders.Find("Roguelike/Character")) { Colour = new(.55f, .36f, .2f) };
+        if (drumVisual != null || DrumTemplate is null) return;
+        var body = visual != null ? visual : Transform;
+        var hips = Transform.Descendant("Hips");
+        drumVisual = DrumTemplate.Spawn(body);
+        drumVisual.Name = "Vota";
+        drumVisual.Transform.PlaceLocally(new(.3f, .8f, .2f), Turns.About(Vector3.UnitZ, 78));
+
+        // From here on it hangs from his belt and bends with him.
+        if (hips != null) drumVisual.Transform.SetParent(hips);
     }
 
     private void Wear(Dress dress, int coat)

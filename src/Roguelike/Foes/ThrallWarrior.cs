@@ -40,6 +40,8 @@ public sealed partial class ThrallWarrior : Component, IWindupTelegraph, IDirect
 
     public Template? ShieldTemplate { get; set; }
 
+    public Template? DrumTemplate { get; set; }
+
     public float MoveSpeed { get; set; } = 3.6f;
 
     public float TurnSpeed { get; set; } = 420;

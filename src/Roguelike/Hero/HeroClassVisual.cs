@@ -14,6 +14,7 @@ public static class HeroClassVisual
         if (old != null) old.Owner.DestroyNow();
         figure.Stand(visual, rig);
         rig.Rebind(rig.Rig, rig.WeaponTipLocal, rig.WeaponEdgeLocal, rig.OffWeaponTipLocal);
+        rig.HoldShield(rig.Transform.Descendant("Shield"), carried: true);
         var trail = rig.Get<WeaponTrail>();
         if (trail != null) (trail.Hand, trail.TipLocal) = (rig.Transform.Descendant("RightHand"), rig.WeaponTipLocal);
         Log.Info($"[Roguelike] class look: {heroClass}");

@@ -34,6 +34,7 @@ public sealed partial class RoguelikeHUD
         gameOverGem = ui.Sprite(slab.Box, "Gem", ui.Skin.Gem, TopLeft, new(134, -470), new(20));
         gameOverBoons = ui.Text(slab.Box, "Boons", TextRole.Body, 21, TextAlignment.TopLeft);
         UiFactory.BestFit(gameOverBoons, 17, 21);
+        gameOverBoons.Style = gameOverBoons.Style with { Overflow = TextOverflow.Ellipsis };
         gameOverBoons.Box.Place(TopLeft, TopLeft, new(156, -458), new(480, 50));
 
         var again = Choice("RestartPlate", "Restart", Surface.Primary, -250, Touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", out _);

@@ -7,7 +7,6 @@ namespace Roguelike.Hud;
 public sealed partial class RoguelikeHUD
 {
     private static readonly string[] BuildingNames = ["Family tower", "Smithy", "Hearth"];
-    private static readonly RouteNode[] BuildingIcons = [RouteNode.Watchtower, RouteNode.Battle, RouteNode.Village];
 
     private readonly Image[] buildingPlates = new Image[3];
     private readonly Label[] buildingLevels = new Label[3], buildingNames = new Label[3];
@@ -55,10 +54,7 @@ public sealed partial class RoguelikeHUD
         Label Treasure(string gem, string name, Colour tint, float x)
         {
             ui.Sprite(homePlaque.Box, gem, ui.Skin.Gem, Top, new(x, -90), new(22), tint);
-            var text = ui.Label(
-                homePlaque.Box, name, "", TextRole.Emphasis, 26, Top, new(x + 17, -90), 150, alignment: TextAlignment.Left);
-            UiFactory.BestFit(text, 16, 26);
-            return text;
+            return ui.Label(homePlaque.Box, name, "", TextRole.Emphasis, 26, Top, new(x + 17, -90), 138, alignment: TextAlignment.Left);
         }
     }
 
@@ -67,8 +63,7 @@ public sealed partial class RoguelikeHUD
         var building = (MetaBuilding)index;
         var plate = ui.Plate(
             homePanel, $"Building_{building}", Surface.Card, LeftMiddle, LeftMiddle, new(40, 190 - 190 * index), new(420, 170), 1.25f);
-        var icon = (int)BuildingIcons[index] < ui.Skin.RouteIcons.Length ? ui.Skin.RouteIcons[(int)BuildingIcons[index]] : null;
-        ui.Sprite(plate.Box, "Icon", icon, LeftMiddle, new(80, 0), new(120));
+        ui.Sprite(plate.Box, "Icon", ui.Skin.AulIcons[index], LeftMiddle, new(80, 0), new(120));
         buildingNames[index] = ui.Label(
             plate.Box, "Name", BuildingNames[index], TextRole.Heading, 30, LeftMiddle, new(150, 22), 250, alignment: TextAlignment.Left);
         buildingLevels[index] = ui.Label(
@@ -113,6 +108,7 @@ public sealed partial class RoguelikeHUD
         ui.Set(homeStones, $"{save.Stones} stone");
         ui.Set(homeGlory, $"{save.Glory} glory");
         ui.Set(homeValor, $"{save.Valor} valor");
+        UiFactory.FitAlike(16, 26, homeStones, homeGlory, homeValor);
         for (var i = 0; i < buildingPlates.Length; i++)
         {
             var lines = MetaCatalog.Of((MetaBuilding)i).ToList();

@@ -13,8 +13,9 @@ public sealed partial class RoguelikeHUD
         float height = Touch ? 810 : 650, middle = Touch ? 0 : 45;
         var slab = ui.Plate(pausePanel, "Slab", Surface.ModalPanel, Centre, Centre, new(0, middle), new(760, height));
         ui.Frame(slab, UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
-        ui.Label(
-            pausePanel, "Version", BuildStamp.Label, TextRole.Small, 24, Centre, new(0, middle - height / 2 - 30), 460, UiFactory.Chalk.Faded(.6f));
+        var version = ui.Label(
+            pausePanel, "Version", "", TextRole.Small, 24, Centre, new(0, middle - height / 2 - 30), 460, UiFactory.Chalk.Faded(.6f));
+        ui.SetPlain(version, BuildStamp.Label);
         ui.Label(slab.Box, "Paused", "PAUSED", TextRole.Heading, 72, Top, new(0, -150), 400);
         Flank(slab, Top, 220, -150);
         ui.Rule(slab.Box, "Divider", Top, new(0, -214), 440);

@@ -89,7 +89,11 @@ public sealed partial class RoguelikeHUD
     private void HandleChoicesOffered(IReadOnlyList<RewardChoice> choices, Action<int> choose)
     {
         // Nothing to choose from is nothing to show.
-        if (choices.Count == 0) return;
+        if (choices.Count == 0)
+        {
+            HandleChoicesResolved();
+            return;
+        }
         rewardChoose = choose;
         KeyboardCommandSource.MenuTakesInput(Clock.Frame);
         if (banner != null) banner.Hide();

@@ -157,16 +157,31 @@ public sealed partial class RoguelikeHUD
     {
         var strip = ui.Surface(hud, "Hint", Surface.Card, 1.8f);
         hint = strip.Box;
-        var x = 22f;
-        foreach (var (key, does) in (ReadOnlySpan<(string, string)>)
-            [("Space", "dodge"), ("RMB", "guard"), ("RMB+LMB", "push"), ("MMB", "lock on"), ("Tab", "switch"), ("Esc", "pause")])
-            x = ui.KeyHint(hint, key, does, LeftMiddle, x, 0, 34, 19, UiFactory.MutedInk) + 20;
-        var width = x + 2;
-        hint.Place(BottomRight, BottomRight, new(-28, 32), new(width, 56));
-        hint.Scale = new(MathF.Min(1, (920 - abilityBar.Box.Extra.X * abilityBar.Box.Scale.X / 2) / width));
+        ReadOnlySpan<(string, string)> hints =
+            [("Space", "dodge"), ("RMB", "guard"), ("RMB+LMB", "push"), ("MMB", "lock on"), ("Tab", "switch"), ("Esc", "pause")];
+        // Two rows, or nobody could read them beside the abilities.
+        float widest = 0, rowHeight = 44;
+        for (var row = 0; row < 2; row++)
+        {
+            var x = 22f;
+            foreach (var (key, does) in hints.Slice(3 * row, 3))
+                x = ui.KeyHint(hint, key, does, LeftMiddle, x, rowHeight * (.5f - row), 34, 19, UiFactory.MutedInk) + 20;
+            widest = MathF.Max(widest, x);
+        }
+        hint.Place(BottomRight, BottomRight, new(-28, 32), new(widest + 2, 2 * rowHeight + 12));
         hintGroup = strip.Add<FadeGroup>();
         hintGroup.Alpha = shownWave < 3 ? 1 : 0;
         strip.Owner.SetActive(!Touch);
+        FitBesideAbilities();
+    }
+
+    /// <summary>Health and hints share the lower edge with the abilities, and give way where the screen is narrow.</summary>
+    private void FitBesideAbilities()
+    {
+        const float margin = 36, hintMargin = 40, page = 1920;
+        var room = (MathF.Min(hudRoot.Size.X, page) - abilityBar.Box.Extra.X * abilityBar.Box.Scale.X) / 2;
+        hint.Scale = new(MathF.Min(1, (room - hintMargin) / hint.Extra.X));
+        if (!Touch) healthBar.Box.Scale = new(MathF.Min(1, (room - margin) / HealthBarView.Size.X));
     }
 
     /// <summary>Its width follows its words.</summary>

@@ -41,8 +41,9 @@ public sealed partial class RoguelikeHUD
             prompt.Box, "Prompt", Touch ? "TAP TO BEGIN" : "PRESS ANY KEY", TextRole.Caption, 26, Centre, default, TitleRowCell.X - 60,
             StoneBronzeUiTheme.ActionLight);
         titlePanel.Add<PulseText>().Bind(begin);
-        ui.Label(
-            titlePanel, "Version", BuildStamp.Label, TextRole.Small, 24, BottomRight, new(-56, 36), 460, UiFactory.MutedInk, TextAlignment.Right);
+        var version = ui.Label(
+            titlePanel, "Version", "", TextRole.Small, 24, BottomRight, new(-56, 36), 460, UiFactory.MutedInk, TextAlignment.Right);
+        ui.SetPlain(version, BuildStamp.Label);
         titleButtons.Add(BuildHomeButton(titlePanel));
         LanguageSwitch(titlePanel, "TitleLanguage", TopRight, Touch ? new(-210, -70) : new(-150, -50), .7f);
         titleButtons.AddRange(languageButtons.Select(static plate => plate.Get<Button>()!));
@@ -170,9 +171,8 @@ public sealed partial class RoguelikeHUD
         for (var i = 0; i < languageButtons.Count; i++)
         {
             var surface = i % LanguageCodes.Length == (int)UiLocalization.Language ? Surface.Primary : Surface.Card;
-            StoneBronzeUiTheme.Apply(languageButtons[i], surface);
+            StoneBronzeUiTheme.ApplyButton(languageButtons[i].Get<Button>(), surface);
             languageButtons[i].EdgeScale = 1.6f;
-            languageButtons[i].Owner.GetInChildren<Label>(includeInactive: true)!.Colour = StoneBronzeUiTheme.TextOn(surface);
         }
     }
 

@@ -20,7 +20,7 @@ public sealed partial class RoguelikeHUD : Component
     private Box hudRoot = null!;
     private Image lowHealthVignette = null!;
     private PlayerController? boundHero;
-    private Vector4 laidOutFor;
+    private (Vector4 Safe, float Width) laidOutFor;
     private int shownAlive = -1;
 
     /// <summary>Replaces what the device says of its safe area, as shares of the screen.</summary>
@@ -200,9 +200,11 @@ public sealed partial class RoguelikeHUD : Component
     private void Relayout()
     {
         var safe = SafeArea();
-        if (Vectors.Near(safe, laidOutFor)) return;
-        laidOutFor = safe;
+        var width = canvas.Box.Size.X;
+        if (laidOutFor == (safe, width)) return;
+        laidOutFor = (safe, width);
         (hudRoot.AnchorLow, hudRoot.AnchorHigh) = (new(safe.X, safe.Y), new(safe.Z, safe.W));
+        if (!Touch) FitBesideAbilities();
     }
 
     private void ShowFoes()

@@ -16,7 +16,12 @@ public static class RoguelikeText
 
     public static void Load()
     {
-        Entries = TranslationCatalog.File.Read(Catalogues.Read("Roguelike")).Entries;
+        if (Catalogues.Read("Roguelike") is not { } catalogue)
+        {
+            Log.Error("[RoguelikeText] no catalogue on the UI skin");
+            return;
+        }
+        Entries = TranslationCatalog.File.Read(catalogue).Entries;
         russian = new(Entries);
         chechen = new(Entries, static entry => entry.Ce);
     }

@@ -129,6 +129,18 @@ public sealed partial class UiFactory(UlmarUiSkin skin)
         Size = largest, SmallestSize = smallest, Overflow = TextOverflow.Truncate,
     };
 
+    /// <summary>Gives texts that stand side by side the size of the smallest one.</summary>
+    public static void FitAlike(float smallest, float largest, params ReadOnlySpan<Label> labels)
+    {
+        var size = largest;
+        foreach (var label in labels)
+        {
+            BestFit(label, smallest, largest);
+            size = MathF.Min(size, label.Laid.FontSize);
+        }
+        foreach (var label in labels) label.Style = label.Style with { Size = size };
+    }
+
     public static string RoleMaterial(TextRole role) => role switch
     {
         TextRole.Heading => "PvP Heading",

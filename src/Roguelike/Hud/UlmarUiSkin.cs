@@ -23,6 +23,9 @@ public sealed class UlmarUiSkin(StoneBronze skin)
 
     public Sprite[] RouteIcons { get; } = skin.Row("routeIcons");
 
+    /// <summary>The buildings of the home village, in their order.</summary>
+    public Sprite[] AulIcons { get; } = skin.Row("aulIcons");
+
     public Sprite[] TouchIcons { get; } = skin.Row("touchIcons");
 
     public Sprite? OrnamentStrip { get; } = skin.Sprite("ornamentStrip");

@@ -12,11 +12,6 @@ public static class GatewayMasonry
 
     private const float JambTop = 2.57f, PlankPerMetre = .25f;
 
-    /// <summary>The colour of blocks, which have none of their own, among the stones.</summary>
-    private static readonly Vector4 Mortar = new(.44f, .4f, .35f, 1);
-
-    private static Mesh? block;
-
     /// <summary>Where the boards of the plank texture meet.</summary>
     private static readonly float[] PlankSeams = [.4992f, .5702f, .6372f, .7105f, .7847f, .8557f, .9274f, .998f];
 
@@ -24,14 +19,13 @@ public static class GatewayMasonry
     {
         List<MeshPiece> laid = [];
         LayJambs();
-        block ??= Dyed(Primitives.Cube);
-        laid.Add(Block(new(0, 2.78f, 0), new(6.1f, .42f, 1.22f), Turns.About(Vector3.UnitZ, 1.2f * (dice.Next() - .5f))));
+        laid.Add(Box(new(0, 2.78f, 0), new(6.1f, .42f, 1.22f), Turns.About(Vector3.UnitZ, 1.2f * (dice.Next() - .5f))));
         LayRow(3.2f, 7.1f);
         LayRow(3.62f, 5.3f);
-        laid.Add(Block(new(0, 3.93f, 0), new(3.6f, .22f, 1.2f), Turns.About(Vector3.UnitY, 2 * (dice.Next() - .5f))));
+        laid.Add(Box(new(0, 3.93f, 0), new(3.6f, .22f, 1.2f), Turns.About(Vector3.UnitY, 2 * (dice.Next() - .5f))));
         // What would show between the stones.
-        foreach (var side in (ReadOnlySpan<float>)[-1, 1]) laid.Add(Block(new(2.9f * side, 1.235f, 0), new(.8f, 2.67f, .55f)));
-        laid.Add(Block(new(0, 3.41f, 0), new(6, .74f, .55f)));
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1]) laid.Add(Box(new(2.9f * side, 1.235f, 0), new(.8f, 2.67f, .55f)));
+        laid.Add(Box(new(0, 3.41f, 0), new(6, .74f, .55f)));
         return MeshPiece.Join("Gateway", [.. laid]);
 
         void LayJambs()
@@ -111,16 +105,6 @@ public static class GatewayMasonry
             Uv0 = [.. boards.Uv0, .. irons.Uv0], Parts = [boards.Triangles, [.. irons.Triangles.Select(corner => corner + first)]],
         }.WithBounds();
     }
-
-    private static Mesh Dyed(Mesh plain)
-    {
-        var dyed = plain.Copy();
-        dyed.Colours = [.. Enumerable.Repeat(Mortar, dyed.Positions.Length)];
-        return dyed;
-    }
-
-    private static MeshPiece Block(Vector3 centre, Vector3 size, Quaternion? turn = null) =>
-        Box(centre, size, turn) with { Mesh = block! };
 
     private static MeshPiece Box(Vector3 centre, Vector3 size, Quaternion? turn = null) => new(
         Primitives.Cube, 0,

@@ -31,8 +31,7 @@ public static class GroundRoads
     }
 
     /// <summary>Tells the ground's surface where the disc lies now.</summary>
-    public static void Lay(Transform disc) => ShaderGlobals.Set(DiscUv, disc.ToLocal
-        * Matrix4x4.CreateTranslation(Ground.DiscRadius, 0, Ground.DiscRadius) * Matrix4x4.CreateScale(1 / (2 * Ground.DiscRadius)));
+    public static void Lay(Transform disc) => ShaderGlobals.Set(DiscUv, disc.ToLocal * Disc.ToUv);
 
     public static Set For(IReadOnlyList<PassageSpot> spots) => new([.. spots]);
 

@@ -101,11 +101,11 @@ public sealed partial class RigAnimator
     {
         var way = Direction(bladeDirection);
         var blade = hand.PointToWorld(WeaponTipLocal) - hand.Position;
-        if (Current == Action.Dodge && bones is { RightForeArm: { } foreArm, Head: { } head, Hips: { } hips })
+        if (Current == Action.Dodge && bones.RightForeArm != null && bones.Head != null && bones.Hips != null)
         {
             // Rolling over, the blade lies along the arm and not in the ground.
-            var over = (.4f - Vector3.Dot(Transform.Up, (head.Position - hips.Position).Unit())) / .6f;
-            way = Vectors.Swing(way, foreArm.Position - hand.Position, Smooth.Ease(over));
+            var over = (.4f - Vector3.Dot(Transform.Up, (bones.Head.Position - bones.Hips.Position).Unit())) / .6f;
+            way = Vectors.Swing(way, bones.RightForeArm.Position - hand.Position, Smooth.Ease(over));
         }
         var weight = Smooth.Ease(bladeWeight);
         if (path is null) (way, weight) = (Vectors.Swing(blade, way, weight), 1);

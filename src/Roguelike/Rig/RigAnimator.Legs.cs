@@ -14,8 +14,8 @@ public sealed partial class RigAnimator
         : 0;
 
     private (Vector3 Left, Vector3 Right)? Feet() =>
-        bones is { LeftFoot: { } left, RightFoot: { } right, LeftLeg: not null, RightLeg: not null }
-            ? (left.Position, right.Position)
+        bones.LeftFoot != null && bones.RightFoot != null && bones.LeftLeg != null && bones.RightLeg != null
+            ? (bones.LeftFoot.Position, bones.RightFoot.Position)
             : null;
 
     private void PlantFeet(Vector3 left, Vector3 right)
@@ -43,10 +43,10 @@ public sealed partial class RigAnimator
         var upright = Quaternion.Identity;
         var line = bones.SpineBase.Position - bones.Hips.Position;
         if (line.LengthSquared() > 1e-8f) upright = Quaternion.Slerp(upright, Turns.FromTo(line, Vector3.UnitY), free);
-        var counter = bones is { LeftUpLeg: { } left, RightUpLeg: { } right }
-            ? Angles.Shortest(HipYaw(right.Position - left.Position), stance) * free
+        var counter = bones.LeftUpLeg != null && bones.RightUpLeg != null
+            ? Angles.Shortest(HipYaw(bones.RightUpLeg.Position - bones.LeftUpLeg.Position), stance) * free
             : 0;
-        var split = bones is { SpineMiddle: not null, Spine: not null };
+        var split = bones.SpineMiddle != null && bones.Spine != null;
         if (split) counter /= 3;
         aimWeight = Current == Action.Throw ? upperWeight : MathF.Min(aimWeight, upperWeight);
         bones.SpineBase.Rotation =

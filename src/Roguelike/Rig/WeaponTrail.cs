@@ -6,7 +6,7 @@ public sealed class WeaponTrail : Component
 {
     private const int MaxSamples = 24;
 
-    private const float Life = .12f, StartSpeed = 7, FullSpeed = 14, JumpBlades = 1.4f;
+    private const float Life = .12f, StartSpeed = 7, FullSpeed = 14, JumpBlades = 1.4f, Glow = 2, Width = .6f;
 
     private static Material? shared;
 
@@ -66,7 +66,7 @@ public sealed class WeaponTrail : Component
         if (ribbon.Enabled) Draw();
     }
 
-    /// <summary>Brightest at the edge, gone with age.</summary>
+    /// <summary>Gone with age, and at the edge twice as bright as white.</summary>
     private static Material Shared()
     {
         if (shared is not null) return shared;
@@ -77,10 +77,13 @@ public sealed class WeaponTrail : Component
             {
                 float across = (y + .5f) / size, along = (x + .5f) / size;
                 var at = (y * size + x) * 4;
-                pixels[at] = pixels[at + 1] = pixels[at + 2] = 255;
+                pixels[at] = pixels[at + 1] = pixels[at + 2] = (byte)(255 * (1 + Math.Clamp((across - .88f) * 8, 0, 1)) / Glow);
                 pixels[at + 3] = (byte)(255 * MathF.Pow(across, 3.2f) * Smooth.Ease(along));
             }
-        return shared = new(JuiceKit.AdditiveShader ?? Shader.Find("Sprites/Default")) { Texture = new(size, size, pixels, name: "WeaponTrail") };
+        return shared = new(JuiceKit.AdditiveShader ?? Shader.Find("Sprites/Default"))
+        {
+            Texture = new(size, size, pixels, name: "WeaponTrail"), Colour = new(Glow, Glow, Glow),
+        };
     }
 
     private void Follow(RigAnimator body, Vector3 hilt, Vector3 tip)
@@ -105,7 +108,7 @@ public sealed class WeaponTrail : Component
         {
             var sample = Between(i * (samples.Count - 1f) / (MaxSamples - 1));
             var fade = 1 - Math.Clamp((Clock.Now - sample.Time) / Life, 0, 1);
-            mesh!.Positions[2 * i] = Vector3.Lerp(sample.Tip, sample.Hilt, .15f);
+            mesh!.Positions[2 * i] = Vector3.Lerp(sample.Tip, sample.Hilt, Width);
             mesh.Positions[2 * i + 1] = sample.Tip;
             mesh.Colours[2 * i] = mesh.Colours[2 * i + 1] = sample.Colour with { A = sample.Strength * fade * fade };
             (mesh.Uv0[2 * i], mesh.Uv0[2 * i + 1]) = (new(fade, 0, 0, 0), new(fade, 1, 0, 0));

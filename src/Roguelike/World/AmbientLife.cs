@@ -14,4 +14,13 @@ public sealed partial class AmbientLife : Component
         system.TakesShadows = false;
         return system;
     }
+
+    /// <summary>Leaves that burst from a crown and drift down.</summary>
+    public static void LeafBurst(Bounds crown, Colour leaf, int count, Vector3 push) { }
+
+    /// <summary>Grass and earth that a blow on the ground throws up.</summary>
+    public static void ImpactBits(Vector3 at, float scale) { }
+
+    /// <summary>Birds that flee out of a crown.</summary>
+    public static void BirdsTakeOff(Bounds crown, Vector3 from) { }
 }

@@ -9,9 +9,17 @@ public static class UiLocalization
 
     private static readonly string[] Codes = ["en", "ru", "ce"];
 
+    /// <summary>Names that the games write in several ways.</summary>
+    private static readonly Dictionary<string, string> Names = new()
+    {
+        ["Zevrin"] = "ZEVRIN", ["Шатой"] = "Shatoy", ["Ведучи"] = "Veduchi", ["Итум-Кали"] = "Itum-Kali",
+        ["Нохч-Келой"] = "Nohch Keloy", ["Кезеной-Ам"] = "Kezenoy Am",
+    };
+
     private static TranslationCatalog? russian, chechen;
     private static UiLanguage? language;
 
+    /// <summary>Told after another language was chosen.</summary>
     public static event Action? Changed;
 
     public static UiLanguage Language => language ??= ResolveLanguage(
@@ -40,13 +48,23 @@ public static class UiLocalization
     /// <summary>An English text in the language of the interface.</summary>
     public static string Text(string? english)
     {
-        if (string.IsNullOrEmpty(english) || Language == UiLanguage.English) return english ?? "";
-        if (russian is null)
-        {
-            var entries = TranslationCatalog.File.Read(Catalogues.Read("UI")).Entries;
-            russian = new(entries);
-            chechen = new(entries, static entry => entry.Ce);
-        }
-        return (Language == UiLanguage.Chechen ? chechen! : russian).Translate(english);
+        if (string.IsNullOrEmpty(english)) return "";
+        var core = english.Trim();
+        if (Names.TryGetValue(core, out var name)) english = english.Replace(core, name);
+        if (Language == UiLanguage.English) return english;
+        if (russian is null) Load();
+        return (Language == UiLanguage.Chechen ? chechen! : russian!).Translate(english);
+    }
+
+    /// <summary>As at the start: preference and catalogues are read anew, and nobody listens.</summary>
+    public static void Reset() => (russian, chechen, language, Changed) = (null, null, null, null);
+
+    private static void Load()
+    {
+        var shared = Catalogues.Read("UI") ?? throw new InvalidOperationException("Missing UI translation catalog.");
+        List<TranslationCatalog.Entry> entries = [.. TranslationCatalog.File.Read(shared).Entries];
+        if (Catalogues.Read("RankedUI") is { } ranked) entries.AddRange(TranslationCatalog.File.Read(ranked).Entries);
+        chechen = new(entries, static entry => entry.Ce);
+        russian = new(entries);
     }
 }

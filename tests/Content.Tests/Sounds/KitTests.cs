@@ -38,7 +38,8 @@ public class KitTests(KitTests.Kits kits) : IClassFixture<KitTests.Kits>
     });
 
     [Fact]
-    public void Loops_close_without_a_click_and_other_clips_begin_and_end_in_silence() => Assert.All(kits.All, made => Assert.All(made.Takes, clip =>
+    public void Loops_close_without_a_click_and_other_clips_begin_and_end_in_silence() =>
+        Assert.All(kits.All, made => Assert.All(made.Takes, clip =>
     {
         if (made.Recipe.Loop) Assert.InRange(SeamBend(clip.Samples), 0, 5);
         else Assert.InRange(MathF.Abs(clip.Samples[^1]), 0, 0.001f);
@@ -67,7 +68,8 @@ public class KitTests(KitTests.Kits kits) : IClassFixture<KitTests.Kits>
     [Fact]
     public void Blows_strike_at_once()
     {
-        string[] blows = ["hitClips", "sabreHit", "sabreCrit", "clashClips", "thudClips", "slamClips", "arrowHitClip", "bowLooseClips", "stompClip", "rockHitClip", "heavyThumpClip"];
+        string[] blows = ["hitClips", "sabreHit", "sabreCrit", "clashClips", "thudClips", "slamClips", "arrowHitClip",
+            "bowLooseClips", "stompClip", "rockHitClip", "heavyThumpClip"];
         Assert.All(blows.SelectMany(slot => kits[slot]), clip => Assert.InRange(Loudest(clip.Samples, 0.004f), 0, 0.02f));
     }
 
@@ -99,7 +101,9 @@ public class KitTests(KitTests.Kits kits) : IClassFixture<KitTests.Kits>
         return Vector.Sum(sum);
     }
 
-    /// <summary>How sharply the wave turns where the loop starts again, relative to the turns around; a click is 10 and more.</summary>
+    /// <summary>
+    /// How sharply the wave turns where the loop starts again, relative to the turns around; a click is 10 and more.
+    /// </summary>
     private static float SeamBend(ReadOnlySpan<float> loop)
     {
         var sum = 1e-12f;
@@ -120,7 +124,8 @@ public class KitTests(KitTests.Kits kits) : IClassFixture<KitTests.Kits>
     {
         const int reach = SoundClip.Rate * 3 / 2000;
         var power = Power(sound, 0.003f);
-        return Enumerable.Range(reach, power.Length - 2 * reach).MaxBy(i => MathF.Sqrt(power[i + reach]) - MathF.Sqrt(power[i - reach])) / (float)SoundClip.Rate;
+        return Enumerable.Range(reach, power.Length - 2 * reach)
+            .MaxBy(i => MathF.Sqrt(power[i + reach]) - MathF.Sqrt(power[i - reach])) / (float)SoundClip.Rate;
     }
 
     /// <summary>The mean power around each sample.</summary>
@@ -129,6 +134,8 @@ public class KitTests(KitTests.Kits kits) : IClassFixture<KitTests.Kits>
         var reach = (int)(window * SoundClip.Rate / 2);
         var sums = new double[sound.Length + 1];
         for (var i = 0; i < sound.Length; i++) sums[i + 1] = sums[i] + sound[i] * sound[i];
-        return [.. Enumerable.Range(0, sound.Length).Select(i => (float)((sums[Math.Min(i + reach + 1, sums.Length - 1)] - sums[Math.Max(i - reach, 0)]) / (2 * reach + 1)))];
+        return [.. Enumerable.Range(0, sound.Length)
+            .Select(i => (float)((sums[Math.Min(i + reach + 1, sums.Length - 1)] - sums[Math.Max(i - reach, 0)]) / (2 * reach +
+            1)))];
     }
 }

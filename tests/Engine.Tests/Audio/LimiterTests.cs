@@ -13,7 +13,8 @@ public class LimiterTests
         for (var round = 0; round < 400; round++)
         {
             var loud = dice.Chance(0.3f) ? dice.Between(1, 20) : 0.5f;
-            var sound = Enumerable.Range(0, 2 * dice.Below(900)).Select(_ => dice.Around(dice.Chance(0.01f) ? loud * 4 : loud)).ToArray();
+            var sound = Enumerable.Range(0, 2 * dice.Below(900))
+                .Select(_ => dice.Around(dice.Chance(0.01f) ? loud * 4 : loud)).ToArray();
             limiter.Process(sound);
             Assert.True(sound.All(value => MathF.Abs(value) <= 0.9f));
         }

@@ -71,7 +71,8 @@ public class MixerTests
     {
         var voice = new Voice(mixer)
         {
-            Clip = Tone(440, 1), Volume = 0.5f, SpatialBlend = blend, MinDistance = 2.5f, MaxDistance = 38, Position = new Vector3(0, 0, distance),
+            Clip = Tone(440, 1), Volume = 0.5f, SpatialBlend = blend, MinDistance = 2.5f, MaxDistance = 38,
+                Position = new Vector3(0, 0, distance),
         };
         voice.Play();
 
@@ -82,7 +83,8 @@ public class MixerTests
     public void A_sound_from_the_right_is_louder_in_the_right_ear()
     {
         mixer.Listener = new Listener(new Vector3(10, 0, 0), -Vector3.UnitZ);
-        var voice = new Voice(mixer) { Clip = Tone(440, 1), Volume = 0.5f, SpatialBlend = 0.7f, Position = new Vector3(10, 0, -5) };
+        var voice = new Voice(mixer) { Clip = Tone(440, 1), Volume = 0.5f, SpatialBlend = 0.7f,
+            Position = new Vector3(10, 0, -5) };
         voice.Play();
 
         var heard = Hear(0.2f);
@@ -186,7 +188,8 @@ public class MixerTests
     public void Playing_takes_nothing_from_the_heap()
     {
         var clip = Tone(440, 0.05f);
-        var voices = Enumerable.Range(0, 80).Select(i => new Voice(mixer) { Clip = clip, SpatialBlend = 0.7f, LowPass = i % 2 == 0, Priority = i }).ToArray();
+        var voices = Enumerable.Range(0, 80).Select(i =>
+            new Voice(mixer) { Clip = clip, SpatialBlend = 0.7f, LowPass = i % 2 == 0, Priority = i }).ToArray();
         var buffer = new float[960];
         void Run()
         {
@@ -238,7 +241,8 @@ public class MixerTests
     }
 
     private static SoundClip Tone(float frequency, float seconds, float volume = 1) => new("tone",
-        [.. Enumerable.Range(0, (int)(seconds * SoundClip.Rate)).Select(i => volume * MathF.Sin(MathF.Tau * frequency * i / SoundClip.Rate))]);
+        [.. Enumerable.Range(0, (int)(seconds * SoundClip.Rate))
+            .Select(i => volume * MathF.Sin(MathF.Tau * frequency * i / SoundClip.Rate))]);
 
     /// <summary>Renders in the odd portions in which devices ask.</summary>
     private float[] Hear(float seconds)
@@ -252,5 +256,6 @@ public class MixerTests
 
     private static float[] Right(float[] stereo) => [.. stereo.Where((_, i) => i % 2 == 1)];
 
-    private static int Crossings(float[] sound) => Enumerable.Range(1, sound.Length - 1).Count(i => sound[i - 1] < 0 && sound[i] >= 0);
+    private static int Crossings(float[] sound) => Enumerable.Range(1, sound.Length - 1)
+        .Count(i => sound[i - 1] < 0 && sound[i] >= 0);
 }

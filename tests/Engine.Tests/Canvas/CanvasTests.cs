@@ -73,6 +73,56 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(right.Button, Focus.Selected);
     }
 
+    /// <summary>300 units are hidden, and a unit is half a pixel.</summary>
+    [Fact]
+    public void A_scroll_view_follows_wheel_and_finger_and_stops_at_both_ends()
+    {
+        var view = Add<ScrollView>(root.Box);
+        view.Get<Box>()!.Place(new(.5f), new(.5f), default, new(200));
+        var list = Add<Image>(view.Get<Box>()!);
+        list.IsTarget = true;
+        view.Content = list.Box.Place(new(.5f, 1), new(.5f, 1), default, new(200, 500));
+        var entry = Tappable("Entry", 100);
+        entry.Button.Transform.SetParent(list.Transform, keepWorldPlace: false);
+
+        Input.Input.MoveMouse(new(480, 270), default);
+        Input.Input.Turn(-3);
+        Game.Step();
+        Assert.Equal(120, list.Box.Position.Y, .01f);
+        Input.Input.Turn(20);
+        Game.Step();
+        Assert.Equal((0, 1), (list.Box.Position.Y, view.Position));
+
+        // A press that strays is a pull and no click.
+        view.Position = .5f;
+        Input.Input.Press(Key.MouseLeft, true);
+        Game.Step();
+        Input.Input.MoveMouse(new(480, 300), new(0, 30));
+        Game.Step();
+        Assert.Equal(210, list.Box.Position.Y, .01f);
+        Input.Input.Press(Key.MouseLeft, false);
+        Game.Step();
+        Assert.Equal(0, entry.Count);
+    }
+
+    [Fact]
+    public void A_button_shows_its_state()
+    {
+        Sprite pressed = new(Texture.White), disabled = new(Texture.White);
+        var button = Tappable("Plate", 100).Button;
+        var plate = button.Get<Image>()!;
+        (button.Target, button.PressedSprite, button.DisabledSprite) = (plate, pressed, disabled);
+        Input.Input.MoveMouse(new(480, 270), default);
+        Input.Input.Press(Key.MouseLeft, true);
+        Game.Step();
+        Assert.Same(pressed, plate.StandIn);
+        Input.Input.Press(Key.MouseLeft, false);
+        Game.Step();
+        Assert.Null(plate.StandIn);
+        button.Interactable = false;
+        Assert.Same(disabled, plate.StandIn);
+    }
+
     /// <summary>A still page costs nothing to prepare.</summary>
     [Fact]
     public void Only_a_change_that_can_be_seen_draws_anew()

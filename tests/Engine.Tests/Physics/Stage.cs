@@ -11,8 +11,11 @@ internal sealed class Stage : IDisposable
 
     public Stage()
     {
-        Clock.FixedFrame = .02f;
         Clock.Scale = 1;
+        // Others may have left the physics between two steps.
+        Clock.FixedFrame = Clock.FixedDelta * (1 - Clock.FixedShare);
+        Game.Step();
+        Clock.FixedFrame = Clock.FixedDelta;
     }
 
     public BoxCollider Box(Vector3 centre, Vector3 size, Quaternion? turn = null)

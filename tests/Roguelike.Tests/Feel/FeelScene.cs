@@ -15,6 +15,9 @@ public abstract class FeelScene : IDisposable
     {
         (Clock.FixedFrame, GameFeel.SuppressTimeEffects, Gore.Off) = (Frame, false, false);
         GameTime.Reset();
+
+        // From here on the last frame is known to have taken that long as well.
+        Game.Step();
         new SceneObject("Kit").Add<JuiceKit>();
     }
 

@@ -21,15 +21,41 @@ public static class Belts
         }, new(metal, Shine: .7f), binding);
     }
 
-    /// <summary>The broad dagger that every man wears across his belt.</summary>
+    /// <summary>A broad cloth wound around the waist, with a clasp; its ends hang down in front.</summary>
+    public static IEnumerable<Piece> Sash(Skeleton body, Vector3 cloth, Paint metal, Clay trunk)
+    {
+        var centre = body[Bone.Spine] + new Vector3(0, .012f, 0);
+        var binding = Bindings.Skin(body, Bone.Hips, Bone.Spine, Bone.Spine01);
+        yield return new(() => Strap.Belt(trunk, centre, .105f, .022f, 16, Posing.Degrees(new(5, 0, -3))), cloth, binding);
+        var front = trunk.Press(centre + new Vector3(0, -.01f, .17f), .030f);
+        yield return new(() => Loft.Lathe(8, (.062f, 0), (.056f, .016f), (.026f, .030f))
+            .Moved(Matrix4x4.CreateTranslation(front)), metal, binding, 25);
+
+        Vector3 knot = front - new Vector3(0, .05f, .004f), end = new(front.X, body[Bone.LeftLeg].Y - .06f, front.Z + .075f);
+        Vector3[] joints = [knot, Vector3.Lerp(knot, end, .5f), end];
+        var first = body.Hang(new(Bone.Hips, joints, Vector3.UnitZ, Weave.Wool, SkirtCut.Legs(body, .150f)));
+        yield return new(() =>
+        {
+            Vector3 Hung(float u, float v) =>
+                Vector3.Lerp(knot, end, v) + new Vector3((.5f - u) * (.085f + .055f * v), 0, -.012f * MathF.Abs(u - .5f));
+            return Cloth.Sheet(Hung, 2, 4, .010f).Append(Cloth.Lining(Hung, 2, 4, .010f));
+        }, cloth, Bindings.Lock(Bone.Hips, first, 2, point => (knot.Y - point.Y) / (knot.Y - end.Y)));
+    }
+
+    /// <summary>
+    /// The broad dagger that every man wears across his belt. It lies on the skirt of the coat and rises with it.
+    /// </summary>
     public static IEnumerable<Piece> Dagger(Skeleton body, Vector3 sheath, Vector3 metal)
     {
-        Solid Hang(Solid mesh) => mesh.Moved(
-            Matrix4x4.CreateFromQuaternion(Posing.Degrees(new(-10, 0, 32)))
-            * Matrix4x4.CreateTranslation(Coats.Trunk(body).Press(body[Bone.Spine] + new Vector3(.045f, -.01f, .15f), .036f)));
+        var place = Matrix4x4.CreateFromQuaternion(Posing.Degrees(new(-14, 0, 32)))
+            * Matrix4x4.CreateTranslation(Coats.Trunk(body).Press(body[Bone.Spine] + new Vector3(.045f, -.01f, .15f), .036f));
+        Vector3 belt = Vector3.Transform(default, place), tip = Vector3.Transform(new(0, -.29f, 0), place);
+        var hanging = body.Hang(new(Bone.Hips, [belt, tip], Vector3.UnitZ, Weave.Leather with { Stiffness = 60 },
+            SkirtCut.Legs(body, .155f)));
+        Binding hips = _ => Influences.Only((Bone)hanging);
+        Solid Hang(Solid mesh) => mesh.Moved(place);
         static Vector3[] Flat(float y, float width, float depth) =>
             [new(width, y, 0), new(0, y, -depth), new(-width, y, 0), new(0, y, depth)];
-        var hips = Bindings.Rigid(Bone.Hips);
         yield return new(() => Hang(Loft.Rings(
             [Flat(-.29f, .004f, .003f), Flat(-.24f, .020f, .011f), Flat(.035f, .027f, .014f)])), sheath, hips);
         yield return new(() => Hang(Loft.Rings(
@@ -48,7 +74,8 @@ public static class Belts
         (Vector3, float) At(float share, float radius) =>
             (top + new Vector3(-.10f, -.40f - .10f * share, -.74f + .14f * share) * share, radius);
         var (root, tip) = (At(-.06f, 0).Item1, At(1, 0).Item1);
-        var hanging = body.Hang(new(Bone.Hips, [root, tip], Vector3.Normalize(new(-1, 0, -.6f)), Weave.Leather, []));
+        var sways = Weave.Leather with { Stiffness = 45, Damping = 7, Play = 34 };
+        var hanging = body.Hang(new(Bone.Hips, [root, tip], Vector3.Normalize(new(-1, 0, -.6f)), sways, SkirtCut.Legs(body, .17f)));
         Binding hips = _ => Influences.Only((Bone)hanging);
         yield return new(() => Loft.Rod(5, At(0, .026f), At(.35f, .024f), At(.7f, .021f), At(.95f, .017f)), leather, hips);
         yield return new(() => Loft.Rod(5, At(-.06f, .020f), At(-.04f, .031f), At(.06f, .030f))

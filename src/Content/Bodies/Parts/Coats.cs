@@ -45,13 +45,24 @@ public static class Coats
         var middle = body[Bone.Spine] + new Vector3(0, .01f - cut.Drop, 0);
         var drape = cut.Drape(middle, new(() => Girth.Around(trunk ?? Trunk(body), middle)));
         var binding = cut.Hang(body, middle, drape);
-        yield return new(() => Cloth.Sheet(drape, cut.Columns, rows, cut.Thickness), dye, binding, 25);
         yield return new(() => Cloth.Lining(drape, cut.Columns, rows, cut.Thickness, 1), lining, binding);
-        if (braid is null) yield break;
+        if (braid is null)
+        {
+            yield return new(() => Cloth.Sheet(drape, cut.Columns, rows, cut.Thickness), dye, binding, 25);
+            yield break;
+        }
 
-        float edge = 1f / cut.Columns, lift = cut.Thickness / 3;
-        yield return new(() => Cloth.Trim(drape, cut.Columns, 1, (0, 1), (.925f, .965f), lift)
-            .Append(Cloth.Trim(drape, 1, rows, (edge * .25f, edge * .6f), (0, .94f), lift))
-            .Append(Cloth.Trim(drape, 1, rows, (1 - edge * .6f, 1 - edge * .25f), (0, .94f), lift)), braid.Value, binding);
+        // The braid is woven in, not laid on: whichever way the cloth bends, it can't sink.
+        var edge = 1f / cut.Columns;
+        float[] across = [0, edge * .22f, edge * .62f, .. Enumerable.Range(1, cut.Columns - 1).Select(i => i * edge),
+            1 - edge * .62f, 1 - edge * .22f, 1];
+        float[] down = [0, .25f, .5f, .75f, .92f, .965f, 1];
+        bool IsBraid(int column, int row) => row == 4 && column > 0 && column < across.Length - 2
+            || row <= 4 && (column == 1 || column == across.Length - 3);
+        yield return new(
+            () => Cloth.Patch(drape, across, down, (column, row) => !IsBraid(column, row))
+                .Append(Cloth.Rim(drape, across, down, cut.Thickness)),
+            dye, binding, 25);
+        yield return new(() => Cloth.Patch(drape, across, down, IsBraid), braid.Value, binding, 25);
     }
 }

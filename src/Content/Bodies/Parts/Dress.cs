@@ -38,6 +38,34 @@ public static class Dress
         }, dye, Bindings.Lock(Bone.Spine02, hanging, place => (root.Y - place.Y) / (root.Y - point.Y)), 45);
     }
 
+    /// <summary>
+    /// A scarf wound high around the neck, whose two ends fly behind: the mark of a hero who wears no coat of his own.
+    /// </summary>
+    public static IEnumerable<Piece> Scarf(Skeleton body, Vector3 dye, float length = .52f)
+    {
+        Vector3 head = body[Bone.Head], neck = head - new Vector3(0, .030f, .008f);
+        yield return new(() =>
+        {
+            var wound = new Clay().Limb(head - new Vector3(0, .14f, .016f), head + new Vector3(0, .03f, .006f), .104f, .088f);
+            return Strap.Belt(wound, neck - new Vector3(0, .026f, 0), .074f, .030f, 11, Posing.Degrees(new(14, 0, 5)))
+                .Append(Strap.Belt(wound, neck + new Vector3(0, .026f, 0), .050f, .022f, 11, Posing.Degrees(new(6, 0, -7))));
+        }, dye, Bindings.Neck(body), 30);
+        foreach (var side in (float[])[-1, 1])
+        {
+            Vector3 knot = neck + new Vector3(side * .030f, -.02f, -.135f),
+                end = knot + new Vector3(side * .085f, -length * (1 - .12f * side), -.20f);
+            Vector3[] joints = [knot, Vector3.Lerp(knot, end, .34f), Vector3.Lerp(knot, end, .67f), end];
+            var first = body.Hang(new(Bone.Spine02, joints, -Vector3.UnitZ, Weave.Silk,
+                [new(Bone.Spine, Bone.Spine02, .27f * body.Build.Girth)]));
+            yield return new(() =>
+            {
+                Vector3 Flies(float u, float v) =>
+                    Vector3.Lerp(knot, end, v) + new Vector3((u - .5f) * (.062f + .045f * v), 0, .012f * MathF.Sin(v * 6));
+                return Cloth.Sheet(Flies, 1, 5, .008f).Append(Cloth.Lining(Flies, 1, 5, .008f));
+            }, dye, Bindings.Lock(Bone.Spine02, first, 3, point => (knot.Y - point.Y) / (knot.Y - end.Y)), 30);
+        }
+    }
+
     /// <summary>Narrow braid along the open neck of the coat and over the seams of its back.</summary>
     public static Piece Braid(Skeleton body, Vector3 dye) => new(() =>
     {

@@ -34,8 +34,9 @@ public static class Giants
                     .Limb(muscle, wrist, .31f, .21f, .06f)
                     .Limb(hip, knee, .38f, .29f, .15f)
                     .Limb(knee, ankle, .29f, .23f, .08f)
-                    .Block(new(ankle.X + side * .02f, .11f, ankle.Z + .14f), new(.24f, .13f, .38f), .10f, .10f);
-            });
+                    .Block(new(ankle.X + side * .02f, .13f, ankle.Z + .14f), new(.24f, .15f, .38f), .10f, .10f);
+            })
+            .Block(new(0, -.5f, 0), new(2, .54f, 2), .01f, .01f, carve: true);
     }
 
     public static Piece Hide(Skeleton body, Paint stone, int triangles = 1250) =>

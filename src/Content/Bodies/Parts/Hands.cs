@@ -1,5 +1,4 @@
 using System.Numerics;
-using Content.Bodies.Tools;
 using Content.Rigging;
 using Content.Shaping;
 
@@ -17,13 +16,6 @@ public static class Hands
     public static Piece Open(Skeleton body, bool right, Paint skin, int fingers = 4) => Shape(body, right, skin, fingers,
         [new(.010f, .030f, 0), new(.002f, .078f, 0), new(-.028f, .112f, 0)],
         [new(.004f, -.050f, .032f), new(-.016f, -.010f, .066f), new(-.034f, .030f, .072f)]);
-
-    public static IEnumerable<Piece> Hold(Skeleton body, bool right, Tool tool)
-    {
-        var hand = Bindings.Rigid(Skeleton.Of(Bone.LeftHand, right));
-        body.Hold(right, tool.Reach);
-        return tool.Parts.Select(part => new Piece(() => part.Shape().Moved(Place(body, right)), part.Paint, hand, part.Crease));
-    }
 
     /// <summary>The frame of a held thing at rest: the origin in the fist, z where it points, y where its edge is.</summary>
     public static Matrix4x4 Place(Skeleton body, bool right)

@@ -28,7 +28,7 @@ public static class Heads
                 .Ball(new(side * .032f, .002f, .100f), socket, .012f, carve: true)
                 .Limb(new(side * .010f, .020f, .094f), new(side * .058f, .030f, .066f), .015f + .004f * gaunt, .012f, .008f)
                 .Ball(new(side * .014f, -.036f, .104f), new(.011f, .010f, .013f), .008f)
-                .Block(new(side * .084f, -.004f, -.008f), new(.010f, .032f, .018f), .008f, .008f))
+                .Ball(new(side * .079f, -.004f, -.004f), new(.011f, .030f, .019f), .008f))
             .Limb(new(0, .016f, .094f), new(0, -.032f, .124f), .011f, .0165f, .01f);
         return Sculpt.Symmetric(clay, .0105f, triangles).Moved(Place(body));
     }, new(skin, Brush: (place, _) => skin * Flush(Vector3.Transform(place, Unplace(body)))), Bindings.Neck(body), 55);
@@ -55,7 +55,8 @@ public static class Heads
                 .Ball(new(0, .010f, -.034f), new(.087f, .084f, .090f), .01f)
                 .Twice((clay, side) => clay
                     .Limb(new(side * .078f, .028f, -.002f), new(side * .058f, -.078f, .026f), .016f, .032f, .02f)
-                    .Limb(new(side * .030f, -.100f, .058f), new(side * .030f, -.105f - .045f * length, .072f), .028f, .010f, .008f)
+                    .Limb(new(side * .030f, -.100f, .058f), new(side * .030f, -.105f - .045f * length, .072f), .028f, .010f,
+                        .008f)
                     .Limb(new(side * .004f, -.052f, .118f), new(side * .050f, -.078f, .088f), .0135f, .008f, .004f));
             return Sculpt.Symmetric(clay, .011f, triangles).Moved(Place(body));
         }, hair, length < 1 ? Bindings.Rigid(Bone.Head) : Hang(), 30);

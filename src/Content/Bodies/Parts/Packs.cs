@@ -9,29 +9,15 @@ namespace Content.Bodies.Parts;
 /// <summary>Things carried on straps and strings.</summary>
 public static class Packs
 {
-    /// <summary>The string of a bow in the left hand. A drawn one runs to the right hand, wherever that is.</summary>
-    public static Piece BowString(Skeleton body, Vector3 dye, bool drawn = true)
-    {
-        Matrix4x4 bow = Hands.Place(body, right: false), nock = Hands.Place(body, right: true);
-        var tip = Arms.BowLimb[^2].Point;
-        if (!drawn)
-            return new(
-                () => Loft.Rod(3, (tip, .004f), (tip with { Z = -tip.Z }, .004f)).Moved(bow), dye, Bindings.Rigid(Bone.LeftHand));
-
-        return new(
-            () => Loft.Rod(3,
-                (Vector3.Transform(tip, bow), .004f), (nock.Translation, .004f),
-                (Vector3.Transform(tip with { Z = -tip.Z }, bow), .004f)),
-            dye,
-            point => Influences.Only(Vector3.Distance(point, nock.Translation) < .02f ? Bone.RightHand : Bone.LeftHand));
-    }
-
     /// <summary>A quiver over the right shoulder, full of feathers, and the strap that holds it.</summary>
     public static IEnumerable<Piece> Quiver(Skeleton body, Vector3 leather, Vector3 feathers)
     {
-        var back = Bindings.Rigid(Bone.Spine02);
         var place = Matrix4x4.CreateFromQuaternion(Posing.Degrees(new(-100, 0, 0)) * Posing.Degrees(new(0, 24, 0)))
             * Matrix4x4.CreateTranslation(body[Bone.Spine02] + new Vector3(0, -.02f, -.185f));
+        Vector3[] hung = [Vector3.Transform(new(0, 0, .20f), place), Vector3.Transform(new(0, 0, -.30f), place)];
+        var hanging = body.Hang(new(Bone.Spine02, hung, -Vector3.UnitZ,
+            Weave.Leather with { Stiffness = 240, Damping = 12, Play = 13 }, []));
+        Binding back = _ => Influences.Only((Bone)hanging);
         yield return new(
             () => Loft.Lathe(7, (.045f, -.30f), (.058f, -.27f), (.072f, .24f), (.078f, .25f), (.078f, .29f), (.055f, .26f))
                 .Moved(place), leather, back, 25);

@@ -13,9 +13,10 @@ namespace Content.Bodies.Parts;
 /// <param name="Drop">How far below the waist it is girded.</param>
 /// <param name="Strands">How many strands carry it around the legs.</param>
 /// <param name="Links">How many links each of them has.</param>
+/// <param name="Room">How thick the legs are that it keeps off, on a man.</param>
 public sealed record SkirtCut(
     float Hem = .42f, float Width = .315f, float Ragged = 0, float Drop = 0, int Columns = 26, float Thickness = .018f,
-    int Strands = 8, int Links = 2)
+    int Strands = 12, int Links = 2, float Room = .124f)
 {
     private const float Opening = .12f;
     private const int Pleats = 9;
@@ -36,15 +37,21 @@ public sealed record SkirtCut(
             middle.Z + Cos(angle) * float.Lerp(waist, Width * .87f, fall) * swell);
     };
 
+    /// <summary>The legs as what hangs around them feels them.</summary>
+    public static Limb[] Legs(Skeleton body, float thick)
+    {
+        var thigh = thick * body.Build.Girth;
+        return
+        [
+            new(Bone.LeftUpLeg, Bone.LeftLeg, thigh), new(Bone.LeftLeg, Bone.LeftFoot, thigh * .875f),
+            new(Bone.RightUpLeg, Bone.RightLeg, thigh), new(Bone.RightLeg, Bone.RightFoot, thigh * .875f),
+        ];
+    }
+
     /// <summary>Hangs strands on the hips, evenly around the legs, that carry the cloth of a drape.</summary>
     public Binding Hang(Skeleton body, Vector3 middle, Drape drape)
     {
-        var girth = body.Build.Girth;
-        Limb[] legs =
-        [
-            new(Bone.LeftUpLeg, Bone.LeftLeg, .112f * girth), new(Bone.LeftLeg, Bone.LeftFoot, .098f * girth),
-            new(Bone.RightUpLeg, Bone.RightLeg, .112f * girth), new(Bone.RightLeg, Bone.RightFoot, .098f * girth),
-        ];
+        var legs = Legs(body, Room);
         var first = body.Count;
         for (var i = 0; i < Strands; i++)
         {

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Content.Rigging;
 using Content.Shaping;
+using Engine.Numerics;
+using static System.MathF;
 
 namespace Content.Bodies.Parts;
 
@@ -15,7 +17,8 @@ public static class Thralls
     };
 
     /// <summary>What they wear around the hips; few strands are enough for a crowd.</summary>
-    public static readonly SkirtCut Rags = new(Width: .225f, Ragged: .10f, Columns: 16, Strands: 6, Links: 1) { Weave = Weave.Rags };
+    public static readonly SkirtCut Rags =
+        new(Width: .225f, Ragged: .10f, Columns: 14, Strands: 6, Links: 1) { Weave = Weave.Rags };
 
     /// <summary>Bare trunk and arms: a cage of ribs over a hollow belly.</summary>
     public static Piece Trunk(Skeleton body, Vector3 skin, int triangles = 410) => new(() =>
@@ -46,8 +49,113 @@ public static class Thralls
     public static IEnumerable<Piece> Face(Skeleton body, Vector3 skin, int triangles) =>
     [
         Heads.Face(body, skin, triangles, gaunt: 1), Heads.Mouth(body, skin * .25f),
-        Heads.Eyes(body, new(Dyes.Steel, Glow: .25f)),
+        Heads.Eyes(body, new(Dyes.Hex(0xcfe6ea), Glow: .5f)),
     ];
+
+    /// <summary>An iron plate nailed over brow and nose: nobody is to know whose face it was.</summary>
+    public static Piece HalfMask(Skeleton body, Vector3 iron) => new(() =>
+    {
+        static Vector3 At(float angle, float y, float reach) =>
+            new(MathF.Sin(angle) * (.084f + reach), y, MathF.Cos(angle) * (.108f + reach) - .006f);
+        // From the left temple over the brow to the right one; the eyes burn below its edge.
+        (float Angle, float Low, float High)[] stations =
+            [(-1.75f, .020f, .085f), (-1.05f, .018f, .108f), (-.45f, .026f, .122f), (0, -.030f, .138f), (.45f, .026f, .122f),
+                (1.05f, .018f, .108f), (1.75f, .020f, .085f)];
+        return Loft.Rings([.. stations.Select((station, i) =>
+        {
+            var (angle, low, high) = station;
+            float juts = i == 3 ? .012f : 0, leans = -.034f;
+            return (Vector3[])
+            [
+                At(angle, high, leans), At(angle, high, .008f + leans * .5f), At(angle, (low + high) / 2, .014f),
+                At(angle, low, .012f + juts), At(angle, low, -.006f),
+            ];
+        })]).Moved(Heads.Place(body));
+    }, new(iron, Shine: .4f), Bindings.Rigid(Bone.Head), 25);
+
+    /// <summary>What is left of his hair.</summary>
+    public static Piece Mane(Skeleton body, Vector3 hair, int seed) => new(() =>
+    {
+        Solid locks = new();
+        for (var i = 0; i < 5; i++)
+        {
+            float angle = PI + (i - 2) * .62f, length = .16f + .07f * Noise.Uneven(seed, i),
+                wild = .05f * Noise.Uneven(seed + 1, i);
+            Vector3 Out(float reach, float y) => new(Sin(angle) * reach, y, Cos(angle) * reach - .01f);
+            locks.Append(Loft.Rod(3,
+                (Out(.070f, .075f + wild), .022f), (Out(.112f, .010f), .024f), (Out(.128f + wild, -length), .003f)));
+        }
+        return locks.Moved(Heads.Place(body));
+    }, hair, Bindings.Neck(body), 25);
+
+    /// <summary>Nails that hold the plate where no strap does.</summary>
+    public static Piece Nails(Skeleton body, Vector3 iron) => new(() =>
+    {
+        Solid nails = new();
+        for (var i = 0; i < 5; i++)
+        {
+            var angle = (i - 2) * .62f;
+            Vector3 At(float reach, float y) => new(Sin(angle) * reach, y, Cos(angle) * reach * 1.15f - .012f);
+            nails.Append(Loft.Rod(4, (At(.070f, .090f), .013f),
+                (At(.112f + .02f * Abs(i - 2), .165f + .02f * Noise.Uneven(3, i)), .004f)));
+        }
+        return nails.Moved(Heads.Place(body));
+    }, new(iron, Shine: .4f), Bindings.Rigid(Bone.Head), 25);
+
+    /// <summary>The bones of the bent back, standing out through the skin.</summary>
+    public static Piece Vertebrae(Skeleton body, Vector3 bone) => new(() =>
+    {
+        Solid ridge = new();
+        for (var i = 0; i < 6; i++)
+        {
+            var share = i / 5f;
+            var at = Vector3.Lerp(body[Bone.Spine01], body[Bone.Spine02] + new Vector3(0, .125f, .02f), share)
+                - new Vector3(0, 0, .080f + .052f * Sin(share * PI * .8f));
+            var high = .030f + .040f * Sin(share * PI);
+            ridge.Append(Loft.Rod(4, (at, .024f), (at + new Vector3(0, .012f + .012f * share, -high), .006f)));
+        }
+        return ridge;
+    }, bone, Bindings.Skin(body, Bone.Spine, Bone.Spine01, Bone.Spine02), 25);
+
+    /// <summary>A scrap of hide over one shoulder.</summary>
+    public static IEnumerable<Piece> ShoulderRag(Skeleton body, Vector3 dye, int seed)
+    {
+        var shoulder = body[Bone.LeftArm];
+        Vector3 Lies(float u, float v)
+        {
+            var (sin, cos) = SinCos((u - .5f) * 3.3f);
+            var torn = v > .9f ? .045f * Noise.Uneven(seed, (int)(u * 5 + .5f)) : 0;
+            var wide = float.Lerp(.045f, .098f, Min(1, v * 1.6f));
+            return shoulder + new Vector3(.055f - wide * cos * 1.05f - .045f * v, .075f - .20f * v * v + torn,
+                -wide * sin * 1.15f);
+        }
+        yield return new(() => Cloth.Sheet(Lies, 5, 3, .012f), dye,
+            Bindings.Skin(body, Bone.LeftShoulder, Bone.LeftArm, Bone.Spine02), 25);
+    }
+
+    /// <summary>Three links that he tore off with the wall they were in.</summary>
+    public static Piece BrokenChain(Skeleton body, Vector3 iron)
+    {
+        Vector3 wrist = Vector3.Lerp(body[Bone.LeftForeArm], body[Bone.LeftHand], .86f), end = wrist - new Vector3(0, .27f, 0);
+        var hanging = body.Hang(new(Bone.LeftForeArm, [wrist, end], -Vector3.UnitX, Weave.Leather, []));
+        return new(() =>
+        {
+            Solid chain = new();
+            for (var i = 0; i < 3; i++)
+            {
+                var middle = wrist - new Vector3(0, .055f + .078f * i, 0);
+                Vector3 side = i % 2 == 0 ? new(.028f, 0, 0) : new(0, 0, .028f), up = new(0, .046f, 0);
+                Vector3[] ring = [middle + up, middle + side, middle - up, middle - side];
+                chain.Append(Loft.Rings([.. ring.Select(point =>
+                {
+                    var away = Vector3.Normalize(point - middle);
+                    var across = Vector3.Normalize(Vector3.Cross(up, side));
+                    return (Vector3[])[point + away * .012f, point + across * .012f, point - away * .012f - across * .004f];
+                })], closed: true));
+            }
+            return chain;
+        }, new(iron, Shine: .4f), _ => Influences.Only((Bone)hanging), 20);
+    }
 
     /// <summary>The iron that marks a thrall: a collar and two shackles.</summary>
     public static Piece Irons(Skeleton body, Vector3 iron) => new(() =>
@@ -55,8 +163,8 @@ public static class Thralls
         Vector3 neck = Vector3.Lerp(body[Bone.Head], body.End(Bone.Spine02), .55f);
         var up = Vector3.Normalize(body[Bone.Head] - body[Bone.Spine02]);
         Vector3 elbow = body[Bone.LeftForeArm], wrist = body[Bone.LeftHand];
-        return Ring(neck - up * .024f, neck + up * .024f, .070f, .084f, 9)
-            .Append(Ring(Vector3.Lerp(elbow, wrist, .76f), Vector3.Lerp(elbow, wrist, .95f), .040f, .054f, 7).Paired());
+        return Ring(neck - up * .024f, neck + up * .024f, .070f, .084f, 7)
+            .Append(Ring(Vector3.Lerp(elbow, wrist, .76f), Vector3.Lerp(elbow, wrist, .95f), .040f, .054f, 5).Paired());
     }, new(iron, Shine: .4f), Bindings.Skin(body, Bone.Head, Bone.Spine02, Bone.LeftForeArm, Bone.RightForeArm), 30);
 
     private static Solid Ring(Vector3 from, Vector3 to, float inner, float outer, int sides) => Loft.Rod(sides,

@@ -4,11 +4,11 @@ using static System.MathF;
 
 namespace Content.Bodies.Tools;
 
-/// <summary>Axe, shield, bow, arrow and sling.</summary>
+/// <summary>Axe, bow, arrow and sling.</summary>
 public static class Arms
 {
     /// <summary>A bearded axe on a long haft.</summary>
-    public static readonly Tool Axe = new(
+    public static readonly Tool Axe = new("Axe", 
         new(() => Loft.Lathe(6, (.020f, -.20f), (.017f, .20f), (.019f, .74f)), Dyes.Wood),
         new(() => Loft.Rings(
         [
@@ -20,16 +20,13 @@ public static class Arms
     };
 
     /// <summary>An arrow held by its nock.</summary>
-    public static readonly Tool Arrow = new(
+    public static readonly Tool Arrow = new("Arrow",
         new(() => Loft.Lathe(4, (.007f, 0), (.007f, .82f)), Dyes.Wood),
         new(() => Blades.DoubleEdged((.80f, .012f), (.83f, .040f), (.92f, .003f)), new(Dyes.Steel, Shine: 1)),
-        new(() => Feathers(.03f, .16f, .035f), Dyes.Bone))
-    {
-        Reach = new(.92f, 0),
-    };
+        new(() => Feathers(.03f, .16f, .035f), Dyes.Bone));
 
     /// <summary>A sling in full swing, with the stone in its pouch.</summary>
-    public static readonly Tool Sling = new(
+    public static readonly Tool Sling = new("Sling", 
         new(() => Loft.Rod(3, (new(0, 0, -.05f), .010f), (new(.02f, -.05f, .30f), .008f), (new(.045f, -.02f, .70f), .012f))
             .Append(Loft.Rod(3, (new(0, .02f, -.02f), .010f), (new(-.02f, .03f, .30f), .008f), (new(-.045f, .02f, .70f), .012f))),
             Dyes.Leather),
@@ -45,24 +42,15 @@ public static class Arms
         (new(0, -.085f, .62f), .020f), (new(0, -.185f, .78f), .014f), (new(0, -.165f, .90f), .010f),
     ];
 
-    public static readonly Tool Bow = new(new Tool.Part(() =>
-    {
-        var lower = BowLimb.Skip(1).Reverse().Select(station => (station.Point * new Vector3(1, 1, -1), station.Radius));
-        return Loft.Rod(5, [.. lower, .. BowLimb]);
-    }, Dyes.Wood * 1.1f))
+    public static readonly Tool Bow = new("Bow",
+        new(() =>
+        {
+            var lower = BowLimb.Skip(1).Reverse().Select(station => (station.Point * new Vector3(1, 1, -1), station.Radius));
+            return Loft.Rod(5, [.. lower, .. BowLimb]);
+        }, Dyes.Wood * 1.1f),
+        new(() => Loft.Rod(5, (new(0, .02f, -.09f), .026f), (new(0, .02f, .09f), .026f)), Dyes.DarkLeather))
     {
         Reach = new(.9f, .9f),
-    };
-
-    /// <summary>A tall shield that narrows to a point: a painted board on a larger iron one, which shows as its rim.</summary>
-    public static Tool KiteShield(Vector3 dye) => new(
-        new(() => Cloth.Sheet(Board(.30f, 1.10f, 0), 4, 7, .02f).Append(Cloth.Lining(Board(.30f, 1.10f, 0), 2, 5, .02f)),
-            new(Dyes.Iron, Shine: .5f)),
-        new(() => Cloth.Sheet(Board(.268f, 1.02f, .014f), 4, 7, .012f), dye),
-        new(() => Loft.Lathe(8, (.085f, 0), (.080f, .020f), (.050f, .050f), (.012f, .062f)).Moved(
-            Matrix4x4.CreateRotationY(PI / 2) * Matrix4x4.CreateTranslation(.09f, 0, .09f)), new(Dyes.Bronze, Shine: .7f)))
-    {
-        Reach = new(.6f, .5f, .3f),
     };
 
     /// <summary>Three vanes around a shaft along z.</summary>
@@ -83,11 +71,4 @@ public static class Arms
 
     private static Vector3[] Slice(float y, float low, float high, float thick) =>
         [new(thick, y, high), new(thick, y, low), new(-thick, y, low), new(-thick, y, high)];
-
-    private static Drape Board(float width, float height, float lift) => (u, v) =>
-    {
-        var half = width * (v < .3f ? Sqrt(1 - Pow(1 - v / .3f, 2) * .55f) : Pow(1 - (v - .3f) / .7f, .72f));
-        var across = (1 - u * 2) * Max(half, .012f);
-        return new(.085f + lift - across * across * .9f - .05f * Pow(v - .4f, 2), across, height * (.42f - v));
-    };
 }

@@ -10,7 +10,7 @@ public static class Blades
     private static readonly Paint Bronze = new(Dyes.Bronze, Shine: .6f);
 
     /// <summary>A long curved sabre without a guard.</summary>
-    public static readonly Tool Sabre = new(
+    public static readonly Tool Sabre = new("Sabre", 
         new(() => SingleEdged(
             (.075f, .046f, 0), (.25f, .047f, .002f), (.50f, .047f, -.012f),
             (.74f, .046f, -.045f), (.90f, .041f, -.082f), (1.02f, .004f, -.125f)), Steel, 22),
@@ -22,35 +22,35 @@ public static class Blades
     };
 
     /// <summary>A straight sword with a short cross.</summary>
-    public static readonly Tool Sword = new(
+    public static readonly Tool Sword = new("Sword", 
         new(() => DoubleEdged((.08f, .058f), (.80f, .048f), (.90f, .036f), (.98f, .003f)), Steel, 20),
         new(() => Grip(-.08f, .07f, .017f), Dyes.DarkLeather),
         new(() => Loft.Rod(4, (new(0, -.10f, .085f), .010f), (new(0, 0, .07f), .019f), (new(0, .10f, .085f), .010f))
             .Append(Loft.Rod(6, (new(0, 0, -.12f), .014f), (new(0, 0, -.10f), .029f), (new(0, 0, -.075f), .020f))), Bronze))
     {
-        Reach = new(.98f, .12f),
+        Reach = new(.98f, .12f, BothEdges: true),
     };
 
     /// <summary>A sword for two hands, or for one of a giant.</summary>
-    public static readonly Tool GreatSword = new(
+    public static readonly Tool GreatSword = new("SeskaSword", 
         new(() => DoubleEdged((.10f, .10f), (.30f, .085f), (1.35f, .075f), (1.55f, .055f), (1.66f, .004f)), Steel, 20),
         new(() => Grip(-.20f, .09f, .020f), Dyes.DarkLeather),
         new(() => Loft.Rod(4, (new(0, -.19f, .115f), .014f), (new(0, 0, .09f), .026f), (new(0, .19f, .115f), .014f))
             .Append(Loft.Rod(6, (new(0, 0, -.26f), .018f), (new(0, 0, -.23f), .040f), (new(0, 0, -.19f), .024f))), Bronze))
     {
-        Reach = new(1.66f, .26f),
+        Reach = new(1.66f, .26f, BothEdges: true),
     };
 
     /// <summary>The long dagger of the mountains.</summary>
-    public static readonly Tool Dagger = new(
+    public static readonly Tool Dagger = new("Kinzhal", 
         new(() => DoubleEdged((.06f, .060f), (.34f, .046f), (.44f, .028f), (.52f, .003f)), Steel, 20),
         new(() => Loft.Lathe(6, (.026f, -.095f), (.014f, -.07f), (.015f, .05f), (.030f, .07f)), Dyes.DarkLeather))
     {
-        Reach = new(.52f, .1f),
+        Reach = new(.52f, .1f, BothEdges: true),
     };
 
     /// <summary>A slab of bad iron with a bitten edge.</summary>
-    public static readonly Tool Cleaver = new(
+    public static readonly Tool Cleaver = new("Cleaver", 
         new(() => SingleEdged(
             (.07f, .045f, 0), (.20f, .060f, .005f), (.26f, .050f, 0), (.33f, .080f, .012f), (.47f, .098f, .016f),
             (.52f, .078f, .006f), (.58f, .110f, .018f), (.72f, .070f, -.012f), (.75f, .012f, -.040f)),

@@ -14,7 +14,7 @@ public static class GiantTools
     ];
 
     /// <summary>A young tree, torn out and stripped in haste.</summary>
-    public static readonly Tool TreeClub = new(new Tool.Part(() =>
+    public static readonly Tool TreeClub = new("TreeClub", new Tool.Part(() =>
     {
         var mesh = Loft.Rod(7,
             (new(0, 0, -.55f), .085f), (new(.02f, 0, .1f), .105f), (new(-.02f, .05f, .9f), .150f),
@@ -27,7 +27,7 @@ public static class GiantTools
     };
 
     /// <summary>A hammer with a head like a doorstep, still hot from the forge on one side.</summary>
-    public static Tool ForgeHammer(Paint hot) => new(
+    public static Tool ForgeHammer(Paint hot) => new("Hammer",
         new(() => Loft.Lathe(6, (.075f, -.60f), (.065f, .40f), (.075f, 1.62f)), Dyes.Leather * .8f),
         new(() => Loft.Rings(
         [

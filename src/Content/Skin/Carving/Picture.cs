@@ -28,19 +28,11 @@ public sealed record Picture(int Width, int Height, byte[] Pixels, float Density
     }
 
     /// <summary>The same for the renderer, whose textures begin with their lowest row.</summary>
-    /// <param name="solid">
-    /// Whether colours shall not be multiplied by alpha, as things in the world want it; the interface keeps them as they are.
-    /// </param>
-    public Texture ToTexture(string name, bool solid = false)
+    public Texture ToTexture(string name)
     {
         var row = Width * 4;
         var pixels = new byte[Pixels.Length];
         for (var y = 0; y < Height; y++) Pixels.AsSpan(y * row, row).CopyTo(pixels.AsSpan((Height - 1 - y) * row));
-        if (solid)
-            for (var i = 0; i < pixels.Length; i += 4)
-                if (pixels[i + 3] is var alpha and > 0 and < 255)
-                    for (var part = i; part < i + 3; part++)
-                        pixels[part] = (byte)Math.Min(255, (pixels[part] * 255 + alpha / 2) / alpha);
         return new(Width, Height, pixels, name: name) { Repeats = false };
     }
 }

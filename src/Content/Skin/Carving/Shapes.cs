@@ -24,9 +24,11 @@ public static class Shapes
         pen.Close();
     });
 
-    public static SKPath Box(float left, float top, float right, float bottom) => Polygon(left, top, right, top, right, bottom, left, bottom);
+    public static SKPath Box(float left, float top, float right, float bottom) =>
+        Polygon(left, top, right, top, right, bottom, left, bottom);
 
-    public static SKPath Disc(float x, float y, float radius) => Draw(pen => pen.AddCircle(x, y, radius, SKPathDirection.Clockwise));
+    public static SKPath Disc(float x, float y, float radius) =>
+        Draw(pen => pen.AddCircle(x, y, radius, SKPathDirection.Clockwise));
 
     public static SKPath Ring(float x, float y, float outer, float inner) => Disc(x, y, outer).Without(Disc(x, y, inner));
 
@@ -54,9 +56,9 @@ public static class Shapes
         float alongX = (toX - fromX) / length, alongY = (toY - fromY) / length, start = width / 2, end = (endWidth > 0 ? endWidth : width) / 2;
         float waist = (start + end) / 2;
         pen.MoveTo(At(0, start + flare));
-        pen.CubicTo(At(0.16f, waist), At(0.84f, waist), At(1, end + flare));
+        pen.CubicTo(At(.16f, waist), At(.84f, waist), At(1, end + flare));
         pen.LineTo(At(1, -end - flare));
-        pen.CubicTo(At(0.84f, -waist), At(0.16f, -waist), At(0, -start - flare));
+        pen.CubicTo(At(.84f, -waist), At(.16f, -waist), At(0, -start - flare));
         pen.Close();
 
         SKPoint At(float along, float aside) =>
@@ -80,7 +82,8 @@ public static class Shapes
     public static SKPath Moved(this SKPath path, float x, float y, float scale = 1, float turn = 0) =>
         Changed(path, SKMatrix.CreateRotationDegrees(turn).PostConcat(SKMatrix.CreateScaleTranslation(scale, scale, x, y)));
 
-    public static SKPath Mirrored(this SKPath path, float axisX) => Changed(path, SKMatrix.CreateScaleTranslation(-1, 1, 2 * axisX, 0));
+    public static SKPath Mirrored(this SKPath path, float axisX) =>
+        Changed(path, SKMatrix.CreateScaleTranslation(-1, 1, 2 * axisX, 0));
 
     /// <summary>Mirrored in the diagonal, so that across becomes down.</summary>
     public static SKPath Swapped(this SKPath path) => Changed(path, new SKMatrix(0, 1, 0, 1, 0, 0, 0, 0, 1));
@@ -91,7 +94,7 @@ public static class Shapes
     public static SKPath Beside(IEnumerable<SKPath> paths) => Draw(pen =>
     {
         pen.FillType = SKPathFillType.EvenOdd;
-        foreach (SKPath path in paths)
+        foreach (var path in paths)
             pen.AddPath(path, SKPathAddMode.Append);
     });
 

@@ -5,8 +5,12 @@ namespace Content.Skin.Carving;
 /// <summary>What a piece is made of. Metal answers light with a sharper glint and deeper shade than stone.</summary>
 public readonly record struct Stuff(Vector3 Colour, float Metal = 0)
 {
-    public static readonly Stuff Limestone = Of(0xE7DEC9), Chalk = Of(0xF0EADB), PaleStone = Of(0xD3C8B0), GreyStone = Of(0xADA797);
-    public static readonly Stuff Ink = Of(0x302A22), Slate = Of(0x3D362D), Umber = Of(0x54422F), Moss = Of(0x4F6544), DeepMoss = Of(0x475338);
+    public static readonly Stuff
+        Limestone = Of(0xE7DEC9), Chalk = Of(0xF0EADB),
+        PaleStone = Of(0xD3C8B0), GreyStone = Of(0xADA797);
+    public static readonly Stuff
+        Ink = Of(0x302A22), Slate = Of(0x3D362D), Umber = Of(0x54422F),
+        Moss = Of(0x4F6544), DeepMoss = Of(0x475338);
     public static readonly Stuff Bronze = Of(0x8A6940, 1), DarkBronze = Of(0x7D623B, 1), White = Of(0xFFFFFF);
     public static readonly Stuff Blood = Of(0x8E2A22), Ember = Of(0xDB8029);
 

@@ -27,7 +27,7 @@ public static class Chisel
         // Counters run the other way round, so the fullest ring tells on which side the ink lies.
         float side = rings.Count == 0 ? 1 : MathF.Sign(rings.Select(Area).MaxBy(MathF.Abs));
         // Nothing opens beyond the lines that the letter reaches: an E's arms only widen inwards.
-        SKRect bounds = shape.TightBounds;
+        var bounds = shape.TightBounds;
         return Shapes.Draw(pen =>
         {
             foreach (List<Step> ring in rings)
@@ -38,7 +38,7 @@ public static class Chisel
     private static void Cut(SKPathBuilder pen, List<Step> ring, float side, float stem, float flare, SKRect bounds)
     {
         bool[] ends = [.. ring.Select((step, i) => IsEnd(ring[(i + ring.Count - 1) % ring.Count], step, ring[(i + 1) % ring.Count], side, stem))];
-        for (int i = 0; i < ring.Count; i++)
+        for (var i = 0; i < ring.Count; i++)
         {
             Step step = ring[i];
             bool before = ends[(i + ring.Count - 1) % ring.Count], after = ends[(i + 1) % ring.Count], end = ends[i];
@@ -62,13 +62,13 @@ public static class Chisel
     private static void Waist(SKPathBuilder pen, Step step, Vector2? from, Vector2? to, float stem)
     {
         Vector2 along = step.Leaving;
-        float bend = MathF.Min(step.Length * (from is null || to is null ? 0.8f : 0.45f), stem * 2.4f);
+        float bend = MathF.Min(step.Length * (from is null || to is null ? .8f : .45f), stem * 2.4f);
         if (from is not null)
-            Curve(step.From + along * bend * 0.25f, step.From + along * bend);
+            Curve(step.From + along * bend * .25f, step.From + along * bend);
         if (to is { } end)
         {
             Line(step.To - along * bend);
-            Curve(step.To - along * bend * 0.25f, end);
+            Curve(step.To - along * bend * .25f, end);
         }
         else
             Line(step.To);
@@ -79,10 +79,10 @@ public static class Chisel
 
     /// <summary>A short straight cut across a stroke, whose two sides run back the way they came.</summary>
     private static bool IsEnd(Step before, Step step, Step after, float side, float stem) =>
-        !step.Curved && step.Length > stem * 0.45f && step.Length < stem * 1.7f
+        !step.Curved && step.Length > stem * .45f && step.Length < stem * 1.7f
         && before.Length > step.Length * 1.25f && after.Length > step.Length * 1.25f
-        && Vector2.Dot(before.Arriving, after.Leaving) < -0.55f
-        && Cross(before.Arriving, step.Leaving) * side > 0.5f && Cross(step.Leaving, after.Leaving) * side > 0.5f;
+        && Vector2.Dot(before.Arriving, after.Leaving) < -.55f
+        && Cross(before.Arriving, step.Leaving) * side > .5f && Cross(step.Leaving, after.Leaving) * side > .5f;
 
     private static List<List<Step>> Rings(SKPath shape)
     {

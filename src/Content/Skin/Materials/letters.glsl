@@ -8,11 +8,9 @@
 //   uv1       pixels from one end of the field's values to the other, pixels by which strokes grow, size of a pixel on the sheet
 //   _Weight   pixels by which strokes grow, for all letters
 //   _Depth    how clearly the letters seem cut into their ground, from 0 to 1
-//   _Halo     how much dark letters lighten the ground around them; on stone nobody sees it, on dark ground it keeps them readable
 uniform sampler2D _MainTexture;
 uniform float _Weight = 0;
 uniform float _Depth = 0;
-uniform float _Halo = 0;
 #ifdef VERTEX
 out vec4 colour, more;
 out vec2 spot;
@@ -36,10 +34,6 @@ void main() {
     if (_Depth > 0.) {
         float edge = ink(spot + vec2(-.35, 1.) * more.zw) * (1. - letter) * _Depth * colour.a;
         pixel += mix(vec4(.62, .60, .54, .62), vec4(0, 0, 0, .72), pale) * edge;
-    }
-    if (_Halo > 0.) {
-        float near = texture(_MainTexture, spot).r * 2.;
-        pixel += vec4(.93, .89, .80, 1) * (min(near, 1.) * near * _Halo * (1. - pale) * (1. - letter) * colour.a * (1. - pixel.a));
     }
 }
 #endif

@@ -15,5 +15,6 @@ void main() {
 #else
 in vec4 colour;
 in vec2 spot;
-void main() { pixel = texture(_MainTexture, spot) * colour; }
+// Small ornaments stay crisp when smaller copies of them are taken a little later.
+void main() { pixel = texture(_MainTexture, spot, -.7) * colour; }
 #endif

@@ -34,7 +34,7 @@ void main() {
     vec2 size = vec2(textureSize(_MainTexture, 0)) / _Density, rim = min(spot, 1. - spot) * size;
     float outer = 1. - smoothstep(5., 9., min(rim.x, rim.y));
     // Always outwards from the middle: an edge may lose stone but never grows any.
-    vec4 slab = texture(_MainTexture, spot + sign(spot - .5) * abs(stone.rg) * 2.4 * outer / size);
+    vec4 slab = texture(_MainTexture, spot + sign(spot - .5) * abs(stone.rg) * 2.4 * outer / size, -.6);
 #ifdef SUNKEN
     slab.rgb *= 1. + .022 * stone.a + .05 * stone.b;
 #else

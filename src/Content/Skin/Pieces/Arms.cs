@@ -24,7 +24,8 @@ public static class Arms
         Shapes.Polygon(66, 12, 68, 12, 68, 88, 66, 88));
 
     public static SKPath Arrow => Shapes.Union(
-        Shapes.Polygon(2, 50, 20, 41, 16, 48, 84, 48, 84, 52, 16, 52, 20, 59), Shapes.Polygon(80, 48, 88, 41, 98, 41, 92, 50, 98, 59, 88, 59, 80, 52));
+        Shapes.Polygon(2, 50, 20, 41, 16, 48, 84, 48, 84, 52, 16, 52, 20, 59),
+        Shapes.Polygon(80, 48, 88, 41, 98, 41, 92, 50, 98, 59, 88, 59, 80, 52));
 
     public static SKPath Shield => Shapes.Union(
         Shapes.Ring(50, 50, 46, 38), Shapes.Ring(50, 50, 34, 15), Shapes.Disc(50, 50, 10))

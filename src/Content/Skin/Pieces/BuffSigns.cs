@@ -8,13 +8,15 @@ public static class BuffSigns
 {
     public static readonly string[] Names =
     [
-        "Damage Boost", "Speed Boost", "Attack Speed Boost", "Armor Boost", "Health Boost", "Warrior's Blessing", "Berserker Rage", "Stone Skin",
-        "Tower Damage Boost", "Tower Range Boost", "Tower Fire Rate", "Tower Fortification", "Gold Rush", "Bounty Hunter", "Tower Mastery", "Economic Boom",
+        "Damage Boost", "Speed Boost", "Attack Speed Boost", "Armor Boost", "Health Boost", "Warrior's Blessing",
+        "Berserker Rage", "Stone Skin",
+        "Tower Damage Boost", "Tower Range Boost", "Tower Fire Rate", "Tower Fortification", "Gold Rush", "Bounty Hunter",
+        "Tower Mastery", "Economic Boom",
     ];
 
-    private static readonly Stuff Gold = Stuff.Of(0xC79A3E, 1), Steel = Stuff.Of(0x7D878F, 0.8f);
+    private static readonly Stuff Gold = Stuff.Of(0xC79A3E, 1), Steel = Stuff.Of(0x7D878F, .8f);
 
-    public static Picture Make(string name) => Inlaid.Make(3, Array.IndexOf(Names, name) switch
+    public static Picture Make(string name) => Inlaid.Make(5, Array.IndexOf(Names, name) switch
     {
         0 => RouteSigns.Sabre(38),
         1 => [TouchSigns.Runner().Flat(Stuff.Moss)],
@@ -29,13 +31,14 @@ public static class BuffSigns
         10 => [.. Tower, Flying(28), Flying(48), Flying(68)],
         11 => [.. Tower, Shapes.Traced("M 52 46 L 96 46 L 93 76 L 74 95 L 55 76 Z").Cut(Steel), Shapes.Traced("M 61 54 L 87 54 L 85 73 L 74 84 L 63 73 Z").Cut(Stuff.Bronze)],
         12 => [.. Coin(30, 70, 25), .. Coin(70, 70, 25), .. Coin(50, 34, 27)],
-        13 => [.. Coin(50, 50, 44), Turned(Arms.Dagger, 0, 0.8f).Cut(Steel)],
+        13 => [.. Coin(50, 50, 44), Turned(Arms.Dagger, 0, .8f).Cut(Steel)],
         14 => [Sun(50, 46, 48), .. RouteSigns.Watchtower],
         15 => [.. Coin(26, 76, 21), .. Coin(58, 78, 19), Shapes.Traced("M 12 52 L 40 26 L 52 38 L 74 16 L 64 6 L 95 5 L 94 36 L 84 26 L 52 57 L 40 45 L 22 62 Z").Cut(Stuff.Moss)],
         _ => throw new ArgumentException($"There is no blessing called {name}."),
     });
 
-    private static SKPath Heart => Shapes.Traced("M 50 92 C 12 66 2 34 20 18 C 34 8 47 16 50 30 C 53 16 66 8 80 18 C 98 34 88 66 50 92 Z");
+    private static SKPath Heart =>
+        Shapes.Traced("M 50 92 C 12 66 2 34 20 18 C 34 8 47 16 50 30 C 53 16 66 8 80 18 C 98 34 88 66 50 92 Z");
 
     private static SKPath Flame => Shapes.Traced("M 50 98 C 16 96 8 62 26 40 C 30 52 36 52 37 42 C 36 24 46 12 60 2 C 58 20 92 36 90 66 C 88 88 70 98 50 98 Z");
 
@@ -51,16 +54,16 @@ public static class BuffSigns
     }
 
     private static Part Sun(float x, float y, float radius) => Shapes.Union(
-        [Shapes.Disc(x, y, radius * 0.66f), .. Enumerable.Range(0, 12).Select(i => Shapes.Polygon(-7, -radius * 0.6f, 0, -radius, 7, -radius * 0.6f).Moved(x, y, 1, i * 30))]).Cut(Gold);
+        [Shapes.Disc(x, y, radius * .66f), .. Enumerable.Range(0, 12).Select(i => Shapes.Polygon(-7, -radius * .6f, 0, -radius, 7, -radius * .6f).Moved(x, y, 1, i * 30))]).Cut(Gold);
 
-    private static Part Arc(float radius) => TouchSigns.Sweep(radius, -42, 84).Moved(-8, -4, 0.8f).Flat(Gold);
+    private static Part Arc(float radius) => TouchSigns.Sweep(radius, -42, 84).Moved(-8, -4, .8f).Flat(Gold);
 
-    private static Part Flying(float y) => Arms.Arrow.Mirrored(50).Moved(50, y - 23, 0.46f).Flat(Stuff.Bronze);
+    private static Part Flying(float y) => Arms.Arrow.Mirrored(50).Moved(50, y - 23, .46f).Flat(Stuff.Bronze);
 
     private static Part[] Coin(float x, float y, float radius) =>
-        [Shapes.Disc(x, y, radius).Cut(Gold), Shapes.Diamond(x, y, radius * 0.8f, radius * 0.9f).Without(Shapes.Diamond(x, y, radius * 0.4f, radius * 0.45f)).Cut(Stuff.Bronze)];
+        [Shapes.Disc(x, y, radius).Cut(Gold), Shapes.Diamond(x, y, radius * .8f, radius * .9f).Without(Shapes.Diamond(x, y, radius * .4f, radius * .45f)).Cut(Stuff.Bronze)];
 
-    private static Part[] Small(Part[] parts, float x, float y, float scale = 0.78f) =>
+    private static Part[] Small(Part[] parts, float x, float y, float scale = .78f) =>
         [.. parts.Select(part => part with { Shape = part.Shape.Moved(-50, -50).Moved(x, y, scale) })];
 
     private static SKPath Turned(SKPath shape, float turn, float scale = 1) => shape.Moved(-50, -50).Moved(50, 50, scale, turn);

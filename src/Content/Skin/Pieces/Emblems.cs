@@ -3,26 +3,27 @@ using SkiaSharp;
 
 namespace Content.Skin.Pieces;
 
-/// <summary>The shields of the four difficulties: one chevron for each tier, struck in that tier's metal.</summary>
+/// <summary>The shields of the difficulties: one chevron for each tier. They take the tier's metal as a tint.</summary>
 public static class Emblems
 {
-    public static readonly string[] Names = ["Tin", "Bronze", "Iron", "Steel"];
+    /// <summary>By how many chevrons they bear.</summary>
+    public static readonly string[] Names = ["0", "1", "2", "3", "4"];
 
-    private static readonly Stuff[] Metals = [Stuff.Of(0xA6BAB8, 0.7f), Stuff.Of(0xC98545, 0.8f), Stuff.Of(0x7A94AD, 0.7f), Stuff.Of(0xD9472A, 0.5f)];
+    private static readonly Stuff Iron = Stuff.Of(0x2A2C30), Silver = Stuff.Of(0xF0F0F0, .25f);
 
-    public static Picture Make(string metal)
+    public static Picture Make(string chevrons)
     {
-        int tier = Array.IndexOf(Names, metal) + 1;
-        Relief relief = new Relief(64, 64, 2).Body(Shield(1), new(1.4f, 0.8f), Stuff.Of(0x171A1F)).Inlay(Shield(0.86f), new(4, 3.4f, 0.4f), Metals[tier - 1]);
-        for (int i = 0; i < tier; i++)
+        var relief = new Relief(64, 64, 2).Body(Shield(1), new(1.4f, .8f), Iron).Inlay(Shield(.86f), new(4, 3.4f, .4f), Silver);
+        for (var i = 0; i < int.Parse(chevrons); i++)
         {
-            float arm = -0.28f + 0.14f * i;
-            SKPath chevron = Shapes.Polygon(-0.25f, arm - 0.01f, 0, arm + 0.075f, 0.25f, arm - 0.01f, 0.23f, arm + 0.045f, 0, arm + 0.135f, -0.23f, arm + 0.045f);
-            relief = relief.Inlay(chevron.Moved(32, 32, 64), new(1.6f, -1.6f), Stuff.Of(0x2A2622));
+            var arm = -.28f + .14f * i;
+            var chevron = Shapes.Polygon(
+                -.25f, arm - .01f, 0, arm + .075f, .25f, arm - .01f, .23f, arm + .045f, 0, arm + .135f, -.23f, arm + .045f);
+            relief.Inlay(chevron.Moved(32, 32, 64), new(1.6f, -1.6f), Iron);
         }
-        return relief.Light(0.6f);
+        return relief.Light(.6f);
     }
 
     private static SKPath Shield(float size) =>
-        Shapes.Polygon(-0.45f, -0.45f, 0.45f, -0.45f, 0.4f, 0.12f, 0, 0.48f, -0.4f, 0.12f).Moved(32, 32, 64 * size);
+        Shapes.Polygon(-.45f, -.45f, .45f, -.45f, .4f, .12f, 0, .48f, -.4f, .12f).Moved(32, 32, 64 * size);
 }

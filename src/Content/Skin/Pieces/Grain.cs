@@ -16,12 +16,12 @@ public static class Grain
         Picture tile = new(Size, Size);
         Parallel.For(0, Size, y =>
         {
-            for (int x = 0; x < Size; x++)
+            for (var x = 0; x < Size; x++)
             {
                 float u = (float)x / Size, v = (float)y / Size;
                 float clouds = Tile(u, v, 4, 4), dressed = Tile(5 * u + 2 * v, v - u + 1, 8, 1);
-                float tooth = Tile(u, 3 * v + 0.05f * clouds + 1, 16, 1);
-                Write(tile.Pixels, (y * Size + x) * 4, Stray(u, v), Stray(u + 0.37f, v + 0.61f), clouds * 0.75f + dressed * 0.07f + Pits(x, y), tooth);
+                float tooth = Tile(u, 3 * v + .05f * clouds + 1, 16, 1);
+                Write(tile.Pixels, (y * Size + x) * 4, Stray(u, v), Stray(u + .37f, v + .61f), clouds * .75f + dressed * .07f + Pits(x, y), tooth);
             }
         });
         return tile;
@@ -31,7 +31,7 @@ public static class Grain
     private static float Stray(float u, float v)
     {
         float chip = Tile(u, v, 10, 2);
-        return 0.16f * Tile(u, v, 5, 1) + MathF.Sign(chip) * Math.Clamp((MathF.Abs(chip) - 0.42f) * 3, 0, 0.84f);
+        return .16f * Tile(u, v, 5, 1) + MathF.Sign(chip) * Math.Clamp((MathF.Abs(chip) - .42f) * 3, 0, .84f);
     }
 
     /// <summary>Small round hollows, dark above and bright below, one at most in each small field.</summary>
@@ -40,19 +40,19 @@ public static class Grain
         const int Field = 16;
         int column = x / Field, row = y / Field;
         float dice = Noise.Hash(column, row + 41);
-        if (dice > 0.13f)
+        if (dice > .13f)
             return 0;
-        float radius = 0.7f + 9 * dice, room = Field - 2 * radius - 2;
+        float radius = .7f + 9 * dice, room = Field - 2 * radius - 2;
         float right = x % Field - radius - 1 - room * Noise.Hash(column, row + 242), below = y % Field - radius - 1 - room * Noise.Hash(column, row + 443);
-        float inside = Math.Clamp(radius + 0.5f - MathF.Sqrt(right * right + below * below), 0, 1);
-        return inside * (below < radius * 0.35f ? -0.7f : 0.6f);
+        float inside = Math.Clamp(radius + .5f - MathF.Sqrt(right * right + below * below), 0, 1);
+        return inside * (below < radius * .35f ? -.7f : .6f);
     }
 
     private static float Tile(float u, float v, int hills, int layers) => Noise.Tiled(u, v, hills, layers) * 2 - 1;
 
     private static void Write(byte[] pixels, int first, params ReadOnlySpan<float> values)
     {
-        for (int i = 0; i < values.Length; i++)
+        for (var i = 0; i < values.Length; i++)
             pixels[first + i] = (byte)Math.Clamp(127.5f + values[i] * 127.5f, 0, 255);
     }
 }

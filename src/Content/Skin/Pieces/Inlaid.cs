@@ -11,25 +11,25 @@ public static class Inlaid
     {
         Relief relief = new(100, 100, 128 / (100 + 2 * room), room);
         // A dark rim around the whole keeps it readable on pale stone.
-        foreach (Part part in parts)
+        foreach (var part in parts)
             relief.Body(part.Shape, Bevel.Flush, Stuff.Ink, grow: 2.6f);
-        foreach (Part part in parts)
+        foreach (var part in parts)
             if (part.Bevel == Bevel.Flush)
                 relief.Inlay(part.Shape, part.Bevel, part.Stuff);
             else
                 relief.Cover(part.Shape, part.Bevel, part.Stuff);
-        return relief.Light(0.6f);
+        return relief.Light(.6f);
     }
 
     /// <summary>Stands up with a broad chamfer.</summary>
-    public static Part Cut(this SKPath shape, Stuff stuff) => new(shape, stuff, new Bevel(3, 2.4f, 0.3f));
+    public static Part Cut(this SKPath shape, Stuff stuff) => new(shape, stuff, new Bevel(3, 2.4f, .3f));
 
     /// <summary>Lies nearly flat.</summary>
-    public static Part Flat(this SKPath shape, Stuff stuff) => new(shape, stuff, new Bevel(1.2f, 0.8f));
+    public static Part Flat(this SKPath shape, Stuff stuff) => new(shape, stuff, new Bevel(1.2f, .8f));
 
     /// <summary>Is only a colour: doors, eyes, shadows.</summary>
     public static Part Drawn(this SKPath shape, Stuff stuff) => new(shape, stuff, Bevel.Flush);
 
     /// <summary>Swells like muscle or a boulder.</summary>
-    public static Part Full(this SKPath shape, Stuff stuff, float depth = 8) => new(shape, stuff, new Bevel(depth * 1.3f, depth, 0.7f));
+    public static Part Full(this SKPath shape, Stuff stuff, float depth = 8) => new(shape, stuff, new Bevel(depth * 1.3f, depth, .7f));
 }

@@ -11,22 +11,22 @@ public static class Mountains
 
     public static Picture Make() => Picture.Paint(Width, Height, 2, canvas =>
     {
-        for (int range = 0; range < 4; range++)
+        for (var range = 0; range < 4; range++)
             Draw(canvas, range, top: 20 + range * 96, high: 88 - range * 12);
     });
 
     private static void Draw(SKCanvas canvas, int range, float top, float high)
     {
         // One high summit a range, its neighbours falling away to both sides.
-        float summit = Width * (0.2f + 0.6f * Noise.Hash(range, 12));
+        float summit = Width * (.2f + .6f * Noise.Hash(range, 12));
         List<SKPoint> ridge = [];
         for (float x = -12; x <= Width + 12; x += 15)
         {
             float near = MathF.Exp(-MathF.Abs(x - summit) / 70), rough = Noise.Hash(ridge.Count, range);
-            ridge.Add(new(x + 5 * rough, top + high * (1 - near) + (ridge.Count % 2 == 0 ? 9 : 0) * (0.4f + rough)));
+            ridge.Add(new(x + 5 * rough, top + high * (1 - near) + (ridge.Count % 2 == 0 ? 9 : 0) * (.4f + rough)));
         }
-        SKPath line = Shapes.Draw(pen => pen.AddPoly([.. ridge], false));
-        SKPath body = Shapes.Draw(pen =>
+        var line = Shapes.Draw(pen => pen.AddPoly([.. ridge], false));
+        var body = Shapes.Draw(pen =>
         {
             pen.AddPoly([.. ridge], false);
             pen.LineTo(Width + 12, Height);

@@ -11,7 +11,7 @@ public static class Ornaments
 
     /// <summary>One repeat of the edge band. It may start and end a quarter in, so its parts sit at halves and quarters.</summary>
     public static Picture Strip() => White(28, 11, Shapes.Union(
-        Shapes.Box(-1, 0.4f, 29, 1.7f),
+        Shapes.Box(-1, .4f, 29, 1.7f),
         Shapes.Diamond(14, 6.3f, 10, 7.6f).Without(Shapes.Diamond(14, 6.3f, 4.6f, 3.5f)),
         Shapes.Diamond(0, 6.3f, 4.4f, 3.6f), Shapes.Diamond(28, 6.3f, 4.4f, 3.6f),
         Shapes.Polygon(4.2f, 1.7f, 9.8f, 1.7f, 7, 5), Shapes.Polygon(18.2f, 1.7f, 23.8f, 1.7f, 21, 5)));
@@ -19,40 +19,29 @@ public static class Ornaments
     /// <summary>The top left corner between two bands: a pair of horns that grow out of the corner.</summary>
     public static Picture Corner()
     {
-        SKPath horn = Shapes.Traced("M 6 6 C 10 10.5 13 11.4 17 10.4 C 21.6 9.2 22.4 4.6 19 4.2 C 16.6 4 15.8 6.8 17.8 7.4").Line(1.7f, SKStrokeCap.Round, SKStrokeJoin.Round);
+        var horn = Shapes.Traced("M 6 6 C 10 10.5 13 11.4 17 10.4 C 21.6 9.2 22.4 4.6 19 4.2 C 16.6 4 15.8 6.8 17.8 7.4").Line(1.7f, SKStrokeCap.Round, SKStrokeJoin.Round);
         return White(26, 26, Shapes.Union(
-            Shapes.Box(0.4f, 0.4f, 27, 1.7f), Shapes.Box(0.4f, 0.4f, 1.7f, 27),
+            Shapes.Box(.4f, .4f, 27, 1.7f), Shapes.Box(.4f, .4f, 1.7f, 27),
             Shapes.Polygon(1.7f, 1.7f, 7.6f, 1.7f, 1.7f, 7.6f), horn, horn.Swapped(), Shapes.Diamond(14.6f, 14.6f, 4.6f, 4.6f)));
     }
 
     /// <summary>The same corner standing alone, without bands to join.</summary>
     public static Picture LightCorner()
     {
-        SKPath arm = Shapes.Traced("M 1.1 1.1 L 13.4 1.1 C 16.6 1.1 17.2 5.4 14 5.6 C 12 5.6 11.8 3.4 13.2 3.2").Line(1.4f, SKStrokeCap.Round, SKStrokeJoin.Round);
+        var arm = Shapes.Traced("M 1.1 1.1 L 13.4 1.1 C 16.6 1.1 17.2 5.4 14 5.6 C 12 5.6 11.8 3.4 13.2 3.2").Line(1.4f, SKStrokeCap.Round, SKStrokeJoin.Round);
         return White(18, 18, Shapes.Union(arm, arm.Swapped(), Shapes.Diamond(6.4f, 6.4f, 5, 5)));
     }
 
     /// <summary>The emblem in the middle of dividing lines: a sun stone between two horns.</summary>
     public static Picture Divider()
     {
-        SKPath horn = Shapes.Traced("M 15.5 7 C 12 7 10.5 12.4 5.8 12.2 C 1.2 11.8 0.8 5.6 4.8 5 C 7.8 4.8 8.2 8.8 5.6 9").Line(1.6f, SKStrokeCap.Round, SKStrokeJoin.Round);
+        var horn = Shapes.Traced("M 15.5 7 C 12 7 10.5 12.4 5.8 12.2 C 1.2 11.8 0.8 5.6 4.8 5 C 7.8 4.8 8.2 8.8 5.6 9").Line(1.6f, SKStrokeCap.Round, SKStrokeJoin.Round);
         return White(44, 14, Shapes.Union(horn, horn.Mirrored(22),
             Shapes.Diamond(22, 7, 13, 12.4f).Without(Shapes.Diamond(22, 7, 8, 7.6f)), Shapes.Diamond(22, 7, 4.2f, 4)));
     }
 
-    /// <summary>The ring on the ground: a rope between two lines, with teeth outside.</summary>
-    public static Picture GroundRing()
-    {
-        List<SKPath> parts = [Shapes.Ring(128, 128, 112, 108.5f), Shapes.Ring(128, 128, 96, 94)];
-        for (int i = 0; i < 36; i++)
-        {
-            parts.Add(Around(Shapes.Polygon(-5.4f, 0, 5.4f, 0, 0, -9), 112, i * 10));
-            parts.Add(Around(Shapes.Diamond(0, 0, i % 3 == 0 ? 12 : 6, i % 3 == 0 ? 8.6f : 4.4f), 102.2f, i * 10));
-        }
-        return Picture.Paint(256, 256, 2, canvas => Fill(canvas, Shapes.Beside(parts)));
-
-        static SKPath Around(SKPath part, float radius, float turn) => part.Moved(0, -radius).Moved(128, 128, 1, turn);
-    }
+    /// <summary>Points to the right; it turns the pages of selectors.</summary>
+    public static Picture Arrow() => White(21, 28, Shapes.Polygon(.4f, .4f, 20.6f, 14, .4f, 27.6f));
 
     public static void Fill(SKCanvas canvas, SKPath shape, uint colour = 0xFFFFFFFF)
     {
@@ -60,5 +49,6 @@ public static class Ornaments
         canvas.DrawPath(shape, paint);
     }
 
-    private static Picture White(float width, float height, SKPath shape) => Picture.Paint(width, height, Fine, canvas => Fill(canvas, shape));
+    private static Picture White(float width, float height, SKPath shape) =>
+        Picture.Paint(width, height, Fine, canvas => Fill(canvas, shape));
 }

@@ -9,37 +9,38 @@ public static class Rounds
 {
     /// <summary>A pale stone bowl in a bronze rim; between the two runs the channel that the ready ring fills.</summary>
     public static Picture Socket() => new Relief(104, 104, 2)
-        .Body(Shapes.Disc(52, 52, 49), new(4.5f, 4, 0.9f), Stuff.Bronze)
+        .Body(Shapes.Disc(52, 52, 49), new(4.5f, 4, .9f), Stuff.Bronze)
         .Inlay(Shapes.Disc(52, 52, 43.5f), new(1.6f, -3), Stuff.Of(0x857861))
         .Inlay(Shapes.Disc(52, 52, 38), new(1.4f, 3.4f), Stuff.PaleStone)
-        .Inlay(Shapes.Disc(52, 52, 36), new(34, -9, 1), Stuff.Limestone).Light(shadow: 0.5f);
+        .Inlay(Shapes.Disc(52, 52, 36), new(34, -9, 1), Stuff.Limestone).Light(shadow: .5f);
 
     /// <summary>What fills the socket's channel as an ability comes back.</summary>
     public static Picture ReadyRing() => new Relief(104, 104, 2)
         .Body(Shapes.Ring(52, 52, 43.6f, 37.6f), new(3, 2.2f, 1), Stuff.Of(0xEDEAE2)).Light(0);
 
     /// <summary>A pebble, flat enough to pass for a plain disc under a picture.</summary>
-    public static Picture Disc() => new Relief(76, 76, 2).Body(Shapes.Disc(38, 38, 37.5f), new(7, 1.6f, 1), Stuff.Of(0xF2F2F2)).Light(0);
+    public static Picture Disc() =>
+        new Relief(76, 76, 2).Body(Shapes.Disc(38, 38, 37.5f), new(7, 1.6f, 1), Stuff.Of(0xF2F2F2)).Light(0);
 
     /// <summary>The frame of a stop on the route map.</summary>
     public static Picture RouteRing() => new Relief(56, 56, 2)
-        .Body(Shapes.Ring(28, 28, 27, 22), new(2.4f, 2, 0.8f), Stuff.Of(0xC9B48C, 0.8f)).Light(shadow: 0.4f);
+        .Body(Shapes.Ring(28, 28, 27, 22), new(2.4f, 2, .8f), Stuff.Of(0xC9B48C, .8f)).Light(shadow: .4f);
 
     /// <summary>The frame of an act's last stop: a ring with four horns.</summary>
     public static Picture BossFrame()
     {
         SkiaSharp.SKPath frame = Shapes.Ring(42, 42, 36, 30);
-        for (int i = 0; i < 4; i++)
+        for (var i = 0; i < 4; i++)
             frame = frame.With(Shapes.Traced("M -9 -33 L -3.5 -41 L 0 -36.5 L 3.5 -41 L 9 -33 L 0 -31 Z").Moved(42, 42, 1, i * 90));
-        return new Relief(84, 84, 2).Body(frame, new(2.8f, 2.6f, 0.6f), Stuff.Of(0xC9A978, 0.8f)).Light(shadow: 0.4f);
+        return new Relief(84, 84, 2).Body(frame, new(2.8f, 2.6f, .6f), Stuff.Of(0xC9A978, .8f)).Light(shadow: .4f);
     }
 
     /// <summary>A small cut stone: eight faces around a flat table, each turned to the lamp in its own way.</summary>
     public static Picture Gem() => Picture.Paint(20, 20, 4, canvas =>
     {
         Ornaments.Fill(canvas, Octagon(10), 0xFF8A8782);
-        float[] tones = [1, 0.90f, 0.76f, 0.62f, 0.58f, 0.70f, 0.86f, 0.98f];
-        for (int i = 0; i < 8; i++)
+        float[] tones = [1, .90f, .76f, .62f, .58f, .70f, .86f, .98f];
+        for (var i = 0; i < 8; i++)
         {
             (Vector2 a, Vector2 b) = (Corner(i, 8.9f), Corner(i + 1, 8.9f));
             (Vector2 c, Vector2 d) = (Corner(i + 1, 5), Corner(i, 5));
@@ -49,7 +50,8 @@ public static class Rounds
         Ornaments.Fill(canvas, Octagon(5.2f), 0xFFEDEAE6);
         Ornaments.Fill(canvas, Shapes.Polygon(6.4f, 8, 9.4f, 5.6f, 11.4f, 5.6f, 6.4f, 10.6f), 0xFFFFFFFF);
 
-        static Vector2 Corner(int i, float radius) => new(10 + radius * MathF.Sin((i - 0.5f) * MathF.PI / 4), 10 - radius * MathF.Cos((i - 0.5f) * MathF.PI / 4));
+        static Vector2 Corner(int i, float radius) =>
+            new(10 + radius * MathF.Sin((i - .5f) * MathF.PI / 4), 10 - radius * MathF.Cos((i - .5f) * MathF.PI / 4));
         static SkiaSharp.SKPath Octagon(float radius) =>
             Shapes.Polygon([.. Enumerable.Range(0, 8).SelectMany(i => new[] { Corner(i, radius).X, Corner(i, radius).Y })]);
     });
@@ -57,33 +59,33 @@ public static class Rounds
     /// <summary>A bar's filling: lit along its top, with a shade below; it may be stretched to any length.</summary>
     public static Picture BarFill() => Toned(8, 32, (_, v) =>
     {
-        float tone = 0.90f - 0.16f * v + 0.10f * Bump(v, 0.20f, 0.14f) - 0.20f * Bump(v, 1, 0.16f);
+        float tone = .90f - .16f * v + .10f * Bump(v, .20f, .14f) - .20f * Bump(v, 1, .16f);
         return new Vector4(tone, tone, tone, 1);
     });
 
     /// <summary>A dark rim for the whole screen, heavier in the corners and above.</summary>
     public static Picture Vignette() => Toned(192, 108, (u, v) =>
     {
-        float x = 2 * u - 1, y = 2 * v - 1, far = MathF.Sqrt(x * x * 0.9f + y * y) - 0.05f * y;
-        return new Vector4(Smooth((far - 0.62f) / 0.95f));
+        float x = 2 * u - 1, y = 2 * v - 1, far = MathF.Sqrt(x * x * .9f + y * y) - .05f * y;
+        return new Vector4(Smooth((far - .62f) / .95f));
     });
 
     public static Picture Glow() => Toned(256, 256, (u, v) =>
     {
-        float near = Math.Max(0, 1 - 2 * MathF.Sqrt((u - 0.5f) * (u - 0.5f) + (v - 0.5f) * (v - 0.5f)));
-        return new Vector4(1, 0.95f, 0.84f, 1) * (near * near * (3 - 2 * near));
+        float near = Math.Max(0, 1 - 2 * MathF.Sqrt((u - .5f) * (u - .5f) + (v - .5f) * (v - .5f)));
+        return new Vector4(1, .95f, .84f, 1) * (near * near * (3 - 2 * near));
     });
 
     /// <summary>Paints by place; a trace of dice hides the steps that eight bits leave in a long, soft slope.</summary>
     private static Picture Toned(int width, int height, Func<float, float, Vector4> tone)
     {
         Picture picture = new(width, height);
-        for (int y = 0; y < height; y++)
-            for (int x = 0; x < width; x++)
+        for (var y = 0; y < height; y++)
+            for (var x = 0; x < width; x++)
             {
-                Vector4 colour = Vector4.Clamp(tone((x + 0.5f) / width, (y + 0.5f) / height), Vector4.Zero, Vector4.One) * 255;
+                Vector4 colour = Vector4.Clamp(tone((x + .5f) / width, (y + .5f) / height), Vector4.Zero, Vector4.One) * 255;
                 float dice = Noise.Hash(x, y);
-                for (int i = 0; i < 4; i++)
+                for (var i = 0; i < 4; i++)
                     picture.Pixels[(y * width + x) * 4 + i] = (byte)Math.Min(255, colour[i] + dice);
             }
         return picture;

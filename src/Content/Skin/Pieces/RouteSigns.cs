@@ -8,7 +8,9 @@ public static class RouteSigns
 {
     public static readonly string[] Names = ["Battle", "UlmarCamp", "Watchtower", "Village", "Boss"];
 
-    public static readonly Stuff Blade = Stuff.Of(0x77808A, 0.7f), Wall = Stuff.Of(0x9A8566), Shade = Stuff.Of(0x5F4F3D), Roof = Stuff.Of(0x453A2E);
+    public static readonly Stuff
+        Blade = Stuff.Of(0x77808A, .7f), Wall = Stuff.Of(0x9A8566),
+        Shade = Stuff.Of(0x5F4F3D), Roof = Stuff.Of(0x453A2E);
     private static readonly Stuff Giant = Stuff.Of(0x4A5157), Brow = Stuff.Of(0x6A7278), Horn = Stuff.Of(0x8C7B62);
 
     public static Picture Make(string name) => name switch
@@ -67,7 +69,7 @@ public static class RouteSigns
     {
         get
         {
-            SKPath horn = Shapes.Traced("M 34 36 C 20 38 6 30 4 8 C 14 20 26 22 38 26 Z");
+            var horn = Shapes.Traced("M 34 36 C 20 38 6 30 4 8 C 14 20 26 22 38 26 Z");
             return
             [
                 horn.With(horn.Mirrored(50)).Full(Horn, 4),
@@ -75,7 +77,8 @@ public static class RouteSigns
                 Shapes.Polygon(31, 32, 29, 14, 39, 23, 43, 7, 50, 20, 57, 7, 61, 23, 71, 14, 69, 32, 50, 27).Cut(Stuff.Bronze),
                 Shapes.Polygon(36, 46, 48, 52, 46, 59, 38, 57).With(Shapes.Polygon(64, 46, 52, 52, 54, 59, 62, 57)).Drawn(Stuff.Ink),
                 Shapes.Polygon(40, 51, 47, 54, 45, 57, 40, 55).With(Shapes.Polygon(60, 51, 53, 54, 55, 57, 60, 55)).Drawn(Stuff.Ember),
-                Shapes.Union(Shapes.Polygon(50, 59, 53, 67, 47, 67), Shapes.Box(45, 76, 47, 88), Shapes.Box(49, 76, 51, 88), Shapes.Box(53, 76, 55, 88)).Drawn(Stuff.Ink),
+                Shapes.Union(Shapes.Polygon(50, 59, 53, 67, 47, 67), Shapes.Box(45, 76, 47, 88), Shapes.Box(49, 76, 51, 88),
+                Shapes.Box(53, 76, 55, 88)).Drawn(Stuff.Ink),
             ];
         }
     }

@@ -29,7 +29,8 @@ public static class Battle
         .Add(Giants.Slam(dice), 0.4f)
         .Add(Grains.Pour(dice, 0.6f, 50, Course.Hit(0.05f, 0.8f), Material.Stone, (500, 3000), 6000), 0.35f, 0.05f);
 
-    public static Sound Wave(Dice dice) => Signals.Blow(dice, 2.2f, dice.Vary(165, 0.08f), [(0, 1), (0.3f, 1), (0.36f, 1.335f), (1.2f, 1.335f)], 1.4f);
+    public static Sound Wave(Dice dice) => Signals.Blow(dice, 2.2f, dice.Vary(165, 0.08f),
+        [(0, 1), (0.3f, 1), (0.36f, 1.335f), (1.2f, 1.335f)], 1.4f);
 
     public static Sound Boss(Dice dice, Take take) => new Sound(2.9f)
         .Add(Signals.Drum(dice, 52, 420, 1.4f), 0.9f)
@@ -43,7 +44,8 @@ public static class Battle
 
     public static Sound Archer(Dice dice) => Bows.Loose(dice);
 
-    public static Sound Horn(Dice dice) => Signals.Blow(dice, 2.4f, dice.Vary(196, 0.06f), [(0, 1.5f), (0.42f, 1.5f), (0.5f, 1), (1.5f, 1)], 1.65f);
+    public static Sound Horn(Dice dice) => Signals.Blow(dice, 2.4f, dice.Vary(196, 0.06f),
+        [(0, 1.5f), (0.42f, 1.5f), (0.5f, 1), (1.5f, 1)], 1.65f);
 
     public static Sound Artillery(Dice dice) => new Sound(1.7f)
         .Add(Blast(dice, 1.1f, dice.Vary(58, 0.2f)), 0.9f)
@@ -58,6 +60,8 @@ public static class Battle
         .Add(Giants.Slam(dice), 0.6f);
 
     private static Sound Blast(Dice dice, float seconds, float lowest) => new Sound(seconds)
-        .Add(Ringing.Strike(dice, Material.Earth with { Quality = 5 }, lowest, 300, seconds).Bend(Course.Slide(2.2f, 1, 0.1f)), 0.9f)
-        .Add(Air.White(dice, seconds).Low(Course.Slide(5200, 200, seconds * 0.45f)).Shape(Course.Hit(0.002f, seconds) * Course.Unsteady(dice, 0.35f, 22, seconds)), 0.8f);
+        .Add(Ringing.Strike(dice, Material.Earth with { Quality = 5 }, lowest, 300, seconds)
+            .Bend(Course.Slide(2.2f, 1, 0.1f)), 0.9f)
+        .Add(Air.White(dice, seconds).Low(Course.Slide(5200, 200, seconds * 0.45f))
+            .Shape(Course.Hit(0.002f, seconds) * Course.Unsteady(dice, 0.35f, 22, seconds)), 0.8f);
 }

@@ -13,7 +13,8 @@ public static class Blades
     public static Sound Swing(Dice dice)
     {
         var length = dice.Between(0.36f, 0.42f);
-        return Swish(dice, length, dice.Vary(820, 0.12f), 0.34f).Add(Song(dice, length, dice.Vary(1350, 0.12f), Course.Swell(length * 0.5f, length, 1)), 0.16f);
+        return Swish(dice, length, dice.Vary(820, 0.12f), 0.34f)
+            .Add(Song(dice, length, dice.Vary(1350, 0.12f), Course.Swell(length * 0.5f, length, 1)), 0.16f);
     }
 
     public static Sound Whirlwind(Dice dice)
@@ -22,7 +23,8 @@ public static class Blades
         // The blade passes the ear twice in one turn of the body; the second pass is the faster one.
         var first = Course.Swell(0.17f, 0.42f, 1);
         var second = Course.Swell(0.22f, 0.48f, 1);
-        var speed = new Course(time => MathF.Max(0.82f * first.At(time), time > 0.27f ? second.At(time - 0.27f) : 0) * 0.85f + 0.15f * Course.Swell(0.4f, length, 0.5f).At(time));
+        var speed = new Course(time => MathF.Max(0.82f * first.At(time), time > 0.27f ? second.At(time - 0.27f) : 0) * 0.85f +
+            0.15f * Course.Swell(0.4f, length, 0.5f).At(time));
         return Air.Cut(dice, length, speed, 560, 0.3f).Add(Song(dice, length, 980, speed), 0.12f);
     }
 
@@ -48,10 +50,12 @@ public static class Blades
         .Add(Air.Puff(dice, dice.Vary(2700, 0.2f), 0.6f, 0.0006f, 0.04f), 0.42f)
         .Add(Slice(dice, dice.Vary(0.4f, 0.14f), dice.Vary(2400, 0.2f), dice.Vary(340, 0.2f)), 0.5f, 0.002f)
         .Add(Thumps.Gristle(dice, 0.09f, 26), 0.6f, 0.004f)
-        .Add(Ringing.Strike(dice, Material.Wood with { Quality = 9 }, dice.Vary(430, 0.2f), 3200, 0.12f), 0.4f, dice.Between(0.012f, 0.02f))
+        .Add(Ringing.Strike(dice, Material.Wood with { Quality = 9 }, dice.Vary(430, 0.2f), 3200, 0.12f), 0.4f,
+            dice.Between(0.012f, 0.02f))
         .Add(Thumps.Thump(dice, dice.Vary(92, 0.18f), 0.5f), 0.9f, 0.004f)
         .Add(Wet(dice, 0.36f, 90), 0.28f, 0.04f)
-        .Add(Friction.Scrape(dice, 0.2f, Course.Line((0, 1400), (0.2f, 3600)), Course.Swell(0.13f, 0.2f, 1)), 0.1f, dice.Between(0.16f, 0.22f))
+        .Add(Friction.Scrape(dice, 0.2f, Course.Line((0, 1400), (0.2f, 3600)), Course.Swell(0.13f, 0.2f, 1)), 0.1f,
+            dice.Between(0.16f, 0.22f))
         .Add(Clang(dice, dice.Vary(1050, 0.12f), 0.7f), 0.15f)
         .Saturate(1.3f);
 
@@ -77,8 +81,10 @@ public static class Blades
     public static Sound Unsheathe(Dice dice, float pull, float lowest, float ring)
     {
         var length = pull + 0.5f;
-        var scrape = Friction.Scrape(dice, length, Course.Line((0, lowest * 0.9f), (pull, lowest * 2.6f)), Course.Swell(pull * 0.8f, pull * 1.12f, 0.8f));
-        var free = scrape.Copy().Through(Material.Blade.Piece(dice, lowest, 9000)).High(lowest * 1.8f, 0.5f).Shape(Course.Line((0, 0), (pull, 1)));
+        var scrape = Friction.Scrape(dice, length, Course.Line((0, lowest * 0.9f), (pull, lowest * 2.6f)),
+            Course.Swell(pull * 0.8f, pull * 1.12f, 0.8f));
+        var free = scrape.Copy().Through(Material.Blade.Piece(dice, lowest, 9000)).High(lowest * 1.8f, 0.5f)
+            .Shape(Course.Line((0, 0), (pull, 1)));
         return new Sound(length)
             .Add(Thumps.Tick(dice, 700, 0.03f), 0.3f)
             .Add(scrape, 0.7f, 0.01f)
@@ -91,7 +97,8 @@ public static class Blades
         const float slide = 0.4f;
         return new Sound(0.85f)
             .Add(Ringing.Strike(dice, Material.Blade, 1900, 7000, 0.3f), 0.1f)
-            .Add(Friction.Scrape(dice, slide, Course.Line((0, 5200), (slide, 1700)), Course.Line((0, 0.25f), (0.1f, 0.5f), (slide * 0.92f, 1), (slide, 0))), 0.5f, 0.02f)
+            .Add(Friction.Scrape(dice, slide, Course.Line((0, 5200), (slide, 1700)),
+                Course.Line((0, 0.25f), (0.1f, 0.5f), (slide * 0.92f, 1), (slide, 0))), 0.5f, 0.02f)
             .Add(Ringing.Strike(dice, Material.Iron, 820, 6000, 0.25f), 0.55f, slide + 0.01f)
             .Add(Ringing.Strike(dice, Material.Wood, 290, 2500, 0.2f), 0.8f, slide + 0.01f)
             .Add(Thumps.Cloth(dice, 0.25f), 0.12f, slide + 0.08f)
@@ -99,7 +106,7 @@ public static class Blades
     }
 
     /// <summary>Steel struck hard: it chatters two or three times before the blades part.</summary>
-    /// <param name="ring">Seconds until the longest partial is spent: a blade in a clenched fist 0.9, one that swings free 1.6.</param>
+    /// <param name="ring">Seconds until the longest partial is spent: 0.9 in a clenched fist, 1.6 swinging free.</param>
     public static Sound Clang(Dice dice, float lowest, float seconds, float ring = 0.95f)
     {
         var sound = new Sound(seconds);
@@ -128,7 +135,8 @@ public static class Blades
     private static Sound Slice(Dice dice, float seconds, float from, float to)
     {
         var tear = Course.Unsteady(dice, 0.5f, 70, seconds);
-        return Air.White(dice, seconds).Band(Course.Slide(from, to, seconds * 0.7f), 0.6f).Shape(Course.Hit(0.004f, seconds) * tear);
+        return Air.White(dice, seconds).Band(Course.Slide(from, to, seconds * 0.7f), 0.6f)
+            .Shape(Course.Hit(0.004f, seconds) * tear);
     }
 
     /// <summary>Small bubbles that close: each chirps upwards.</summary>
@@ -140,7 +148,8 @@ public static class Blades
             var bubble = new Sound(0.08f);
             Ringing.Into(bubble, 0, [new Partial(dice.Between(300, 2200), dice.Between(0.008f, 0.025f), 1)], 1);
             var late = MathF.Pow(dice.Next(), 1.5f);
-            sound.Add(bubble.Bend(Course.Line((0, 0.8f), (0.03f, 1.35f))), (0.1f + dice.Next() * dice.Next()) * (1 - 0.85f * late), seconds * late);
+            sound.Add(bubble.Bend(Course.Line((0, 0.8f), (0.03f, 1.35f))),
+                (0.1f + dice.Next() * dice.Next()) * (1 - 0.85f * late), seconds * late);
         }
         return sound;
     }

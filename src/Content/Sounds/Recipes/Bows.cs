@@ -26,7 +26,8 @@ public static class Bows
     /// <summary>The head bites, and the shaft goes on quivering.</summary>
     public static Sound Strike(Dice dice)
     {
-        var quiver = Ringing.Strike(dice, Material.Wood with { Quality = 26 }, dice.Vary(190, 0.16f), 900, 0.36f).Shape(new(time => 0.6f + 0.4f * MathF.Sin(MathF.Tau * 29 * time)));
+        var quiver = Ringing.Strike(dice, Material.Wood with { Quality = 26 }, dice.Vary(190, 0.16f), 900, 0.36f)
+            .Shape(new(time => 0.6f + 0.4f * MathF.Sin(MathF.Tau * 29 * time)));
         return new Sound(0.42f)
             .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(520, 0.16f), 5000, 0.14f), 0.7f)
             .Add(Air.White(dice, 0.2f).Band(Course.Slide(3600, 500, 0.07f), 0.6f).Shape(Course.Hit(0.0005f, 0.14f)), 0.6f)
@@ -42,10 +43,14 @@ public static class Bows
         {
             var length = dice.Between(0.4f, 0.75f);
             var pitch = dice.Between(1150, 2900);
-            var fall = Course.Line((0, pitch * 1.12f), (length * 0.45f, pitch), (length * 0.6f, pitch * 0.8f), (length, pitch * 0.66f));
+            var fall = Course.Line((0, pitch * 1.12f), (length * 0.45f, pitch), (length * 0.6f, pitch * 0.8f),
+                (length, pitch * 0.66f));
             var flutter = Course.Unsteady(dice, 0.5f, 30, length);
-            sound.Add(Air.White(dice, length).Band(fall, 28).Shape(Course.Swell(length * 0.5f, length, 2) * flutter), dice.Between(0.3f, 0.9f), 0.08f * i + 0.08f * dice.Next());
+            sound.Add(Air.White(dice, length).Band(fall, 28)
+                .Shape(Course.Swell(length * 0.5f, length, 2) * flutter), dice.Between(0.3f, 0.9f),
+                0.08f * i + 0.08f * dice.Next());
         }
-        return sound.Add(Air.White(dice, 1.5f).Band(Course.Line((0, 3400), (1.5f, 1500)), 0.5f).Shape(Course.Swell(0.7f, 1.5f, 1.2f)), 0.14f);
+        return sound.Add(Air.White(dice, 1.5f).Band(Course.Line((0, 3400), (1.5f, 1500)), 0.5f)
+            .Shape(Course.Swell(0.7f, 1.5f, 1.2f)), 0.14f);
     }
 }

@@ -11,9 +11,9 @@ public static class Giants
         var length = dice.Vary(take.Of(0.52f, 0.68f, 0.6f), 0.05f);
         var pitch = dice.Vary(take.Of(128f, 108f, 146f), 0.05f);
         var line = take.Of(
-            Course.Line((0, 1), (0.09f, 1.25f), (length, 0.68f)),
-            Course.Line((0, 0.8f), (length * 0.5f, 1.05f), (length, 0.75f)),
-            Course.Line((0, 1.3f), (length * 0.4f, 0.95f), (length, 0.6f)));
+            Course.Glide((0, 1), (0.09f, 1.25f), (length, 0.68f)),
+            Course.Glide((0, 0.8f), (length * 0.5f, 1.05f), (length, 0.75f)),
+            Course.Glide((0, 1.3f), (length * 0.4f, 0.95f), (length, 0.6f)));
         return Beast(dice, length, take.Of(0.8f, 1f, 0.65f), line * pitch,
             Course.Line((0, 0), (take.Of(0.04f, 0.12f, 0.05f), 0.95f), (length * 0.45f, 0.8f), (length, 0)),
             (0, Vowel.O), (0.1f, take.Of(Vowel.A, Vowel.O, Vowel.Uh)), (length, Vowel.O));
@@ -25,15 +25,16 @@ public static class Giants
         var length = dice.Vary(take.Of(1.8f, 2.1f, 1.9f), 0.04f);
         var pitch = dice.Vary(take.Of(156f, 138f, 168f), 0.04f);
         var line = take.Of(
-            Course.Line((0, 0.6f), (0.25f, 1), (length * 0.55f, 1.16f), (length, 0.5f)),
-            Course.Line((0, 0.8f), (0.15f, 1.1f), (length * 0.36f, 0.8f), (length * 0.5f, 1.25f), (length, 0.55f)),
-            Course.Line((0, 0.42f), (length * 0.35f, 0.6f), (length * 0.55f, 1.2f), (length * 0.8f, 1.1f), (length, 0.6f)));
+            Course.Glide((0, 0.6f), (0.25f, 1), (length * 0.55f, 1.16f), (length, 0.5f)),
+            Course.Glide((0, 0.8f), (0.15f, 1.1f), (length * 0.36f, 0.8f), (length * 0.5f, 1.25f), (length, 0.55f)),
+            Course.Glide((0, 0.42f), (length * 0.35f, 0.6f), (length * 0.55f, 1.2f), (length * 0.8f, 1.1f), (length, 0.6f)));
         var effort = take.Of(
             Course.Line((0, 0), (0.07f, 0.6f), (0.3f, 1), (length * 0.65f, 0.95f), (length, 0)),
             Course.Line((0, 0), (0.06f, 0.95f), (length * 0.36f, 0.5f), (length * 0.5f, 1), (length * 0.75f, 0.9f), (length, 0)),
             Course.Line((0, 0), (0.1f, 0.55f), (length * 0.35f, 0.7f), (length * 0.5f, 1), (length * 0.8f, 0.9f), (length, 0)));
         return Beast(dice, length, 1, line * pitch * Course.Unsteady(dice, 0.05f, 5, length), effort,
-            (0, take.Of(Vowel.U, Vowel.Uh, Vowel.U)), (length * 0.3f, take.Of(Vowel.A, Vowel.Ae, Vowel.O)), (length * 0.6f, Vowel.A), (length, Vowel.O))
+            (0, take.Of(Vowel.U, Vowel.Uh, Vowel.U)), (length * 0.3f, take.Of(Vowel.A, Vowel.Ae, Vowel.O)),
+            (length * 0.6f, Vowel.A), (length, Vowel.O))
             .Valley(dice, 0.14f);
     }
 
@@ -42,9 +43,9 @@ public static class Giants
         var length = dice.Vary(take.Of(1.9f, 2.2f, 2f), 0.04f);
         var pitch = dice.Vary(take.Of(168f, 150f, 180f), 0.04f);
         var line = take.Of(
-            Course.Line((0, 1), (0.15f, 1.15f), (length * 0.5f, 0.7f), (length, 0.36f)),
-            Course.Line((0, 0.8f), (length * 0.3f, 1.2f), (length * 0.4f, 0.65f), (length, 0.4f)),
-            Course.Line((0, 1.25f), (length * 0.25f, 0.8f), (length * 0.45f, 0.95f), (length, 0.34f)));
+            Course.Glide((0, 1), (0.15f, 1.15f), (length * 0.5f, 0.7f), (length, 0.36f)),
+            Course.Glide((0, 0.8f), (length * 0.3f, 1.2f), (length * 0.4f, 0.65f), (length, 0.4f)),
+            Course.Glide((0, 1.25f), (length * 0.25f, 0.8f), (length * 0.45f, 0.95f), (length, 0.34f)));
         return Beast(dice, length, 0.9f, line * pitch * Course.Unsteady(dice, 0.06f, 4, length),
             Course.Line((0, 0), (0.05f, 1), (length * 0.35f, 0.85f), (length * 0.7f, 0.45f), (length, 0)),
             (0, take.Of(Vowel.Ae, Vowel.O, Vowel.A)), (length * 0.3f, Vowel.A), (length * 0.7f, Vowel.O), (length, Vowel.U))
@@ -74,18 +75,21 @@ public static class Giants
 
     /// <summary>Felt more than heard; the saturation adds the overtones that small loudspeakers can play.</summary>
     private static Sound Sub(Dice dice, float lowest, float seconds) => new Sound(seconds)
-        .Add(Ringing.Strike(dice, Material.Earth with { Quality = 11, LongestFall = 1 }, lowest, 90, seconds).Bend(Course.Slide(1.7f, 1, 0.1f)), 1)
+        .Add(Ringing.Strike(dice, Material.Earth with { Quality = 11, LongestFall = 1 }, lowest, 90, seconds)
+            .Bend(Course.Slide(1.7f, 1, 0.1f)), 1)
         .Add(Air.White(dice, seconds).Low(130, 1).Shape(Course.Hit(0.008f, seconds * 0.8f)), 0.3f)
         .Saturate(2.6f).Low(600);
 
     /// <summary>Two throats that don't quite agree, one an octave down, and a storm of breath through the same mouth.</summary>
-    private static Sound Beast(Dice dice, float length, float roughness, Course pitch, Course effort, params (float, Vowel)[] mouth)
+    private static Sound Beast(Dice dice, float length, float roughness, Course pitch, Course effort,
+        params (float, Vowel)[] mouth)
     {
         var size = dice.Vary(1.42f, 0.05f);
         // Loose folds above the voice flap along: the growl.
         effort *= Course.Unsteady(dice, 0.22f * roughness, 27, length);
         var upper = new Throat(size, roughness, 0.4f).Call(dice, length, pitch, effort, mouth);
-        var lower = new Throat(size * 1.12f, roughness, 0.7f).Call(dice, length, new(time => pitch.At(time) * 0.5f), effort, mouth);
+        var lower = new Throat(size * 1.12f, roughness, 0.7f)
+            .Call(dice, length, new(time => pitch.At(time) * 0.5f), effort, mouth);
         var storm = new Throat(size * 0.9f, 1, 1f).Call(dice, length, new(time => pitch.At(time) * 1.49f), effort, mouth);
         return new Sound(length + 0.05f).Add(upper, 0.8f).Add(lower, 0.45f).Add(storm, 0.2f).Saturate(1.6f);
     }

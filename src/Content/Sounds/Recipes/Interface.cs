@@ -18,7 +18,7 @@ public static class Interface
     public static Sound Confirm(Dice dice) => new Sound(0.6f)
         .Add(Click(dice, default), 0.45f)
         .Add(Signals.Lute(dice, 294, 0.55f, 0.45f, 0.5f), 0.6f, 0.01f)
-        .Add(Signals.Lute(dice, 440, 0.5f, 0.4f, 0.45f), 0.5f, 0.085f)
+        .Add(Signals.Lute(dice, 392, 0.5f, 0.4f, 0.45f), 0.5f, 0.085f)
         .Near(dice, 0.1f);
 
     /// <summary>A bronze bowl is touched, strings run up over it, and the bowl goes on humming against itself.</summary>
@@ -42,16 +42,21 @@ public static class Interface
         .Add(Friction.Scrape(dice, 0.08f, 3800, Course.Swell(0.05f, 0.08f, 1)), 0.14f, 0.005f)
         .Near(dice, 0.12f);
 
-    /// <summary>A heavy lid on dry iron hinges: it sticks, groans up a third, catches once more and comes to rest on its chain.</summary>
+    /// <summary>
+    /// A heavy lid on dry iron hinges: it sticks, groans up a third, catches once more and comes to rest on its chain.
+    /// </summary>
     public static Sound Creak(Dice dice)
     {
         const float length = 0.95f;
-        var rate = Course.Line((0, 18), (0.12f, 46), (0.2f, 150), (0.36f, 205), (0.42f, 120), (0.47f, 190), (0.66f, 262), (0.74f, 90), (length, 20));
+        var rate = Course.Line((0, 18), (0.12f, 46), (0.2f, 150), (0.36f, 205), (0.42f, 120), (0.47f, 190), (0.66f, 262),
+            (0.74f, 90), (length, 20));
         var force = Course.Line((0, 0.5f), (0.18f, 0.8f), (0.34f, 1), (0.43f, 0.45f), (0.6f, 0.9f), (0.74f, 0.5f), (length, 0));
-        var hinge = Friction.Slips(dice, length, rate * Course.Unsteady(dice, 0.07f, 9, length), 0.28f, force * Course.Unsteady(dice, 0.3f, 21, length));
+        var hinge = Friction.Slips(dice, length, rate * Course.Unsteady(dice, 0.07f, 9, length), 0.28f,
+            force * Course.Unsteady(dice, 0.3f, 21, length));
         var lid = hinge.Copy().Through(Material.Board.Piece(dice, 240, 2500));
         var iron = hinge.Copy().Through(Material.Iron.Piece(dice, 1450, 9000));
-        var air = Air.White(dice, length).Band(Course.Line((0, 700), (length, 1500)), 0.6f).Shape(force * Course.Unsteady(dice, 0.5f, 40, length));
+        var air = Air.White(dice, length).Band(Course.Line((0, 700), (length, 1500)), 0.6f)
+            .Shape(force * Course.Unsteady(dice, 0.5f, 40, length));
         return new Sound(length + 0.2f)
             .Add(hinge.Through(Material.Wood.Piece(dice, 760, 7000)), 0.75f).Add(lid, 0.45f).Add(iron, 0.2f).Add(air, 0.07f)
             .Add(Ringing.Strike(dice, Material.Board, 170, 900, 0.25f), 0.35f, length - 0.1f)
@@ -60,7 +65,8 @@ public static class Interface
     }
 
     public static Sound Coins(Dice dice) => new Sound(1.05f)
-        .Add(Grains.Pour(dice, 0.62f, 110, Course.Line((0, 1), (0.2f, 0.6f), (0.62f, 0.05f)), Material.Coin, (2600, 6400), 14000), 0.75f)
+        .Add(Grains.Pour(dice, 0.62f, 110, Course.Line((0, 1), (0.2f, 0.6f), (0.62f, 0.05f)), Material.Coin,
+            (2600, 6400), 14000), 0.75f)
         .Add(Thumps.Cloth(dice, 0.2f), 0.16f)
         .Add(Thumps.Tick(dice, 240, 0.1f), 0.2f, 0.03f);
 }

@@ -19,7 +19,7 @@ public static class Mail
 
     public static Sound Rustle(Dice dice)
     {
-        var sway = new Course(time => Course.Swell(0.14f, 0.34f, 1).At(time) + 0.7f * (time > 0.24f ? Course.Swell(0.13f, 0.36f, 1).At(time - 0.24f) : 0));
+        var sway = Course.Swell(0.14f, 0.34f, 1) + Course.Swell(0.13f, 0.36f, 1).From(0.24f) * 0.7f;
         return new Sound(0.66f).Add(Rings(dice, 0.6f, 120, sway), 0.8f).Add(Thumps.Cloth(dice, 0.45f), 0.16f, 0.03f);
     }
 
@@ -33,7 +33,8 @@ public static class Mail
     public static Sound Land(Dice dice)
     {
         var fall = Course.Line((0, 0), (0.25f, 0.12f), (LandingImpact - 0.02f, 1), (LandingImpact, 0));
-        var rush = Air.White(dice, LandingImpact).Band(Course.Line((0, 260), (LandingImpact, 620)), 1.4f).Shape(fall * fall * Course.Unsteady(dice, 0.3f, 14, LandingImpact));
+        var rush = Air.White(dice, LandingImpact).Band(Course.Line((0, 260), (LandingImpact, 620)), 1.4f)
+            .Shape(fall * fall * Course.Unsteady(dice, 0.3f, 14, LandingImpact));
         return new Sound(2.3f)
             .Add(rush, 0.2f)
             .Add(Rings(dice, LandingImpact, 70, fall), 0.1f)
@@ -41,7 +42,8 @@ public static class Mail
             .Add(Air.White(dice, 0.5f).Low(Course.Slide(4200, 240, 0.22f)).Shape(Course.Hit(0.001f, 0.42f)), 0.7f, LandingImpact)
             .Add(Ringing.Strike(dice, Material.Iron, 430, 4000, 0.4f), 0.3f, LandingImpact)
             .Add(Rings(dice, 0.9f, 170, Course.Hit(0.008f, 0.85f)), 0.5f, LandingImpact)
-            .Add(Grains.Pour(dice, 1, 70, Course.Hit(0.1f, 1.1f), Material.Stone, (500, 2800), 6000), 0.3f, LandingImpact + 0.04f);
+            .Add(Grains.Pour(dice, 1, 70, Course.Hit(0.1f, 1.1f), Material.Stone, (500, 2800), 6000),
+                0.3f, LandingImpact + 0.04f);
     }
 
     public static Sound DrawSword(Dice dice) => new Sound(1.5f)
@@ -81,11 +83,16 @@ public static class Mail
     public static Sound Collapse(Dice dice)
     {
         var sound = new Sound(1.9f);
-        foreach (var (time, lowest, force) in (ReadOnlySpan<(float, float, float)>)[(0, 105, 0.5f), (0.16f, 118, 0.4f), (0.62f, 66, 1), (0.86f, 128, 0.4f)])
+        foreach (var (time, lowest, force) in (ReadOnlySpan<(float, float, float)>)[(0, 105, 0.5f), (0.16f, 118, 0.4f),
+            (0.62f, 66, 1), (0.86f, 128, 0.4f)])
             sound.Add(Ringing.Strike(dice, Material.Earth, lowest, 420, 0.5f).Bend(Course.Slide(1.7f, 1, 0.06f)), force, time)
-                .Add(Air.White(dice, 0.3f).Low(Course.Slide(2600, 260, 0.16f)).Shape(Course.Hit(0.002f, 0.26f)), force * 0.5f, time)
+                .Add(Air.White(dice, 0.3f).Low(Course.Slide(2600, 260, 0.16f))
+                    .Shape(Course.Hit(0.002f, 0.26f)), force * 0.5f, time)
                 .Add(Rings(dice, 0.5f, (int)(110 * force), Course.Hit(0.01f, 0.6f)), force * 0.5f, time + 0.004f);
-        return sound.Add(Grains.Pour(dice, 0.8f, 40, Course.Hit(0.05f, 0.9f), Material.Stone, (600, 2800), 5000), 0.2f, 0.66f).Saturate(1.4f).Near(dice, 0.12f);
+        // Mail keeps sliding over itself while he sinks.
+        sound.Add(Rings(dice, 1.2f, 130, Course.Line((0, 0.4f), (0.6f, 0.8f), (1.2f, 0))), 0.14f);
+        return sound.Add(Grains.Pour(dice, 0.8f, 40, Course.Hit(0.05f, 0.9f), Material.Stone, (600, 2800), 5000), 0.2f, 0.66f)
+            .Saturate(1.4f).Near(dice, 0.12f);
     }
 
     public static Sound SwordFalls(Dice dice) => new Sound(1.6f)

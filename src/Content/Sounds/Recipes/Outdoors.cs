@@ -12,8 +12,10 @@ public static class Outdoors
         var gust = Course.Unsteady(dice, 0.45f, 0.3f, length);
         var slow = Course.Unsteady(dice, 0.35f, 0.2f, length);
         var ridge = Loop(dice, length, air => air.Band(new(time => 190 + 130 * gust.At(time)), 0.8f).Low(1800).Shape(gust));
-        var slope = Loop(dice, length, air => air.Band(new(time => 430 + 260 * slow.At(time)), 2.2f).Low(2600).Shape(slow * slow));
-        var grass = Loop(dice, length, air => air.Band(new(time => 2300 + 900 * gust.At(time)), 0.7f).Shape(gust * gust * Course.Unsteady(dice, 0.3f, 3, length)));
+        var slope = Loop(dice, length, air => air.Band(new(time => 430 + 260 * slow.At(time)), 2.2f)
+            .Low(2600).Shape(slow * slow));
+        var grass = Loop(dice, length, air => air.Band(new(time => 2300 + 900 * gust.At(time)), 0.7f)
+            .Shape(gust * gust * Course.Unsteady(dice, 0.3f, 3, length)));
         // One crack in a tower sings when the gusts are strong.
         var crack = Loop(dice, length, air => air.Band(new(time => 560 + 170 * gust.At(time)), 14).Shape(gust * gust * gust));
         return new Sound(length).Add(ridge, 0.85f).Add(slope, 0.24f).Add(grass, 0.1f).Add(crack, 0.09f);
@@ -62,7 +64,8 @@ public static class Outdoors
         var limp = new Course(time => 0.55f + 0.45f * MathF.Pow(0.5f + 0.5f * MathF.Sin(MathF.Tau * turns * time / length), 2));
         var loop = new Sound(length)
             .Add(Loop(dice, length, air => air.Low(130, 1).Shape(limp * Course.Unsteady(dice, 0.2f, 9, length))), 0.9f)
-            .Add(Loop(dice, length, air => air.Band(420, 0.8f).Shape(limp * limp * Course.Unsteady(dice, 0.4f, 17, length))), 0.35f);
+            .Add(Loop(dice, length, air => air.Band(420, 0.8f)
+                .Shape(limp * limp * Course.Unsteady(dice, 0.4f, 17, length))), 0.35f);
         for (var i = 0; i < 420; i++)
         {
             var time = length * dice.Next();
@@ -70,7 +73,8 @@ public static class Outdoors
             loop.AddAround(grit, (0.05f + 0.4f * MathF.Pow(dice.Next(), 3)) * limp.At(time), time);
         }
         for (var i = 0; i < turns; i++)
-            loop.AddAround(Ringing.Strike(dice, Material.Stone with { Quality = 12 }, dice.Between(120, 190), 900, 0.2f), dice.Between(0.3f, 0.6f), (i + 0.25f) * length / turns);
+            loop.AddAround(Ringing.Strike(dice, Material.Stone with { Quality = 12 }, dice.Between(120, 190), 900, 0.2f),
+                dice.Between(0.3f, 0.6f), (i + 0.25f) * length / turns);
         return loop;
     }
 
@@ -110,8 +114,10 @@ public static class Outdoors
         var pitch = dice.Between(3900, 4700);
         for (var i = 0; i < 5; i++)
         {
-            var high = Whistling.Call(dice, 0.09f, Course.Line((0, pitch * 1.1f), (0.09f, pitch * 1.02f)), Course.Swell(0.03f, 0.09f, 0.7f), 0.1f);
-            var low = Whistling.Call(dice, 0.1f, Course.Line((0, pitch * 0.8f), (0.1f, pitch * 0.76f)), Course.Swell(0.03f, 0.1f, 0.7f), 0.1f);
+            var high = Whistling.Call(dice, 0.09f, Course.Line((0, pitch * 1.1f), (0.09f, pitch * 1.02f)),
+                Course.Swell(0.03f, 0.09f, 0.7f), 0.1f);
+            var low = Whistling.Call(dice, 0.1f, Course.Line((0, pitch * 0.8f), (0.1f, pitch * 0.76f)),
+                Course.Swell(0.03f, 0.1f, 0.7f), 0.1f);
             call.Add(high, dice.Between(0.7f, 1), i * 0.24f).Add(low, dice.Between(0.6f, 0.9f), i * 0.24f + 0.11f);
         }
         return call.Valley(dice, 0.3f);
@@ -123,7 +129,8 @@ public static class Outdoors
         for (var i = 0; i < 3; i++)
         {
             var pitch = dice.Between(5200, 6400);
-            call.Add(Whistling.Call(dice, 0.16f, Course.Line((0, pitch), (0.05f, pitch * 1.12f), (0.16f, pitch * 0.86f)), Course.Swell(0.05f, 0.16f, 0.8f), 0.1f), dice.Between(0.5f, 1), i * 0.27f);
+            call.Add(Whistling.Call(dice, 0.16f, Course.Line((0, pitch), (0.05f, pitch * 1.12f), (0.16f, pitch * 0.86f)),
+                Course.Swell(0.05f, 0.16f, 0.8f), 0.1f), dice.Between(0.5f, 1), i * 0.27f);
         }
         return call.Valley(dice, 0.25f);
     }
@@ -137,7 +144,8 @@ public static class Outdoors
             var pitch = dice.Vary(330, 0.06f);
             var caw = new Throat(0.62f, 0.75f, 0.5f).Call(dice, length,
                 Course.Line((0, pitch), (0.06f, pitch * 1.12f), (length, pitch * 0.8f)),
-                Course.Line((0, 0), (0.03f, 1), (length * 0.7f, 0.85f), (length, 0)), (0, Vowel.O), (0.08f, Vowel.A), (length, Vowel.Uh));
+                Course.Line((0, 0), (0.03f, 1), (length * 0.7f, 0.85f), (length, 0)), (0, Vowel.O),
+                (0.08f, Vowel.A), (length, Vowel.Uh));
             call.Add(caw, dice.Between(0.7f, 1), i * 0.55f);
         }
         return call.Low(3200).Valley(dice, 0.55f);
@@ -147,10 +155,11 @@ public static class Outdoors
     private static Sound Wolf(Dice dice, float pitch)
     {
         const float length = 3.4f;
-        var line = Course.Line((0, 250), (0.35f, 390), (0.6f, 470), (2.3f, 445), (2.9f, 380), (length, 260));
+        var line = Course.Glide((0, 250), (0.35f, 390), (0.6f, 470), (2.3f, 445), (2.9f, 380), (length, 260));
         var breath = Course.Line((0, 0), (0.4f, 0.45f), (0.9f, 0.6f), (2.2f, 0.5f), (length, 0));
         return new Throat(0.95f, 0.02f, 0.12f, 2.5f)
-            .Call(dice, length, line * pitch * Course.Unsteady(dice, 0.008f, 5, length), breath, (0, Vowel.U), (0.8f, Vowel.O), (2.6f, Vowel.O), (length, Vowel.U))
+            .Call(dice, length, line * pitch * Course.Unsteady(dice, 0.008f, 5, length), breath, (0, Vowel.U), (0.8f, Vowel.O),
+            (2.6f, Vowel.O), (length, Vowel.U))
             .Low(1500).Valley(dice, 0.7f);
     }
 }

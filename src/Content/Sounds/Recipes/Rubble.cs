@@ -35,11 +35,13 @@ public static class Rubble
     {
         var length = dice.Between(1.35f, 1.65f);
         var slide = Course.Line((0, 0.5f), (0.12f, 1), (length * 0.45f, 0.6f), (length * 0.9f, 0.06f), (length, 0));
-        var rumble = Air.White(dice, length).Low(Course.Line((0, 420), (length, 150))).Shape(slide * Course.Unsteady(dice, 0.45f, 11, length));
+        var rumble = Air.White(dice, length).Low(Course.Line((0, 420), (length, 150)))
+            .Shape(slide * Course.Unsteady(dice, 0.45f, 11, length));
         return new Sound(length + 0.1f)
             .Add(Grains.Pour(dice, length, 44, slide, Material.Stone, (130, 480), 1500), 0.8f)
             .Add(Grains.Pour(dice, length, 380, slide, Material.Stone, (450, 3600), 5000), 0.55f)
-            .Add(Air.White(dice, length).Band(Course.Line((0, 1500), (length, 700)), 0.5f).Shape(slide * Course.Unsteady(dice, 0.4f, 24, length)), 0.2f)
+            .Add(Air.White(dice, length).Band(Course.Line((0, 1500), (length, 700)), 0.5f)
+                .Shape(slide * Course.Unsteady(dice, 0.4f, 24, length)), 0.2f)
             .Add(rumble, 0.65f).Near(dice, 0.14f);
     }
 
@@ -54,7 +56,8 @@ public static class Rubble
             time += dice.Between(0.012f, 0.05f);
         }
         return sound.Add(Ringing.Strike(dice, Material.Earth, dice.Vary(88, 0.2f), 380, 0.4f), 0.7f)
-            .Add(Grains.Pour(dice, 0.5f, 60, Course.Hit(0.03f, 0.6f), Material.Stone, (600, 3400), 7000), 0.4f, 0.05f).Saturate(1.6f).Near(dice, 0.14f);
+            .Add(Grains.Pour(dice, 0.5f, 60, Course.Hit(0.03f, 0.6f), Material.Stone, (600, 3400), 7000), 0.4f, 0.05f)
+            .Saturate(1.6f).Near(dice, 0.14f);
     }
 
     /// <summary>A board bends until its fibres tear; what is left of it falls and rolls.</summary>
@@ -66,9 +69,11 @@ public static class Rubble
         for (var i = 0; i < 13; i++)
         {
             var time = 0.14f * MathF.Pow(dice.Next(), 1.5f);
-            sound.Add(Ringing.Strike(dice, Material.Wood, dice.Between(420, 1500), 10000, 0.14f), dice.Between(0.25f, 0.75f), i == 0 ? 0 : time);
+            sound.Add(Ringing.Strike(dice, Material.Wood, dice.Between(420, 1500), 10000, 0.14f),
+                dice.Between(0.25f, 0.75f), i == 0 ? 0 : time);
         }
-        var fibres = Friction.Slips(dice, tear, Course.Line((0, 520), (0.08f, 300), (tear, 90)), 0.95f, Course.Hit(0.002f, tear * 1.3f))
+        var fibres = Friction.Slips(dice, tear, Course.Line((0, 520), (0.08f, 300), (tear, 90)), 0.95f,
+            Course.Hit(0.002f, tear * 1.3f))
             .Through(Material.Wood.Piece(dice, dice.Vary(820, 0.2f), 11000));
         var splinters = Air.White(dice, tear).High(2200).Shape(Course.Hit(0.001f, tear) * Course.Unsteady(dice, 0.8f, 110, tear));
         sound.Add(fibres, 0.5f).Add(splinters, 0.34f)
@@ -79,7 +84,8 @@ public static class Rubble
             for (var bounce = 0; bounce < 3; bounce++, time += dice.Between(0.04f, 0.09f), force *= 0.5f)
                 sound.Add(Ringing.Strike(dice, Material.Board, dice.Vary(lowest, 0.1f), 3600, 0.18f), force, time);
         }
-        var dust = Air.White(dice, 0.7f).Band(Course.Line((0, 1500), (0.7f, 500)), 0.5f).Shape(Course.Hit(0.02f, 0.8f) * Course.Unsteady(dice, 0.6f, 26, 0.7f));
+        var dust = Air.White(dice, 0.7f).Band(Course.Line((0, 1500), (0.7f, 500)), 0.5f)
+            .Shape(Course.Hit(0.02f, 0.8f) * Course.Unsteady(dice, 0.6f, 26, 0.7f));
         return sound.Add(dust, 0.1f, 0.02f).Saturate(1.6f).Near(dice, 0.14f);
     }
 

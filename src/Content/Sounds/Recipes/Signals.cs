@@ -16,10 +16,13 @@ public static class Signals
         // The lips find the note from below.
         var pitch = new Course(time => note * melody.At(time) * waver.At(time) * (1 - 0.13f * MathF.Exp(-time / 0.035f)));
         var turn = steps.Length > 2 ? steps[2].Time : end;
-        var breath = Course.Line((0, 0), (0.09f, 0.62f), (turn - 0.09f, 0.7f), (turn - 0.03f, 0.45f), (turn + 0.12f, 0.85f), (end * 0.85f, 0.9f), (end, 0));
+        var breath = Course.Line((0, 0), (0.09f, 0.62f), (turn - 0.09f, 0.7f), (turn - 0.03f, 0.45f), (turn + 0.12f, 0.85f),
+            (end * 0.85f, 0.9f), (end, 0));
         var bell = new Vowel(700, 1350, 2100);
-        var near = new Throat(1, 0.03f, 0.04f, 4).Call(dice, length, pitch, breath, (0, new Vowel(420, 900, 1500)), (0.15f, bell));
-        var second = new Throat(1.05f, 0.03f, 0.04f, 4).Call(dice, length, new(time => pitch.At(time) * 1.004f), breath, (0, bell));
+        var near = new Throat(1, 0.03f, 0.04f, 4)
+            .Call(dice, length, pitch, breath, (0, new Vowel(420, 900, 1500)), (0.15f, bell));
+        var second = new Throat(1.05f, 0.03f, 0.04f, 4)
+            .Call(dice, length, new(time => pitch.At(time) * 1.004f), breath, (0, bell));
         return new Sound(length).Add(near, 0.8f).Add(second, 0.4f).Saturate(1.8f).Valley(dice, 0.28f);
     }
 
@@ -33,7 +36,8 @@ public static class Signals
     public static Sound Drums(Dice dice)
     {
         var sound = new Sound(1.55f);
-        foreach (var (time, lowest, force) in (ReadOnlySpan<(float, float, float)>)[(0, 68, 1), (0.3f, 112, 0.5f), (0.42f, 112, 0.6f), (0.56f, 68, 0.9f), (0.86f, 112, 0.55f), (0.98f, 68, 1)])
+        foreach (var (time, lowest, force) in (ReadOnlySpan<(float, float, float)>)[(0, 68, 1), (0.3f, 112, 0.5f),
+            (0.42f, 112, 0.6f), (0.56f, 68, 0.9f), (0.86f, 112, 0.55f), (0.98f, 68, 1)])
             sound.Add(Drum(dice, lowest, lowest < 100 ? 420 : 900, 0.56f), force, time + 0.004f * dice.Next());
         return sound.Saturate(2.8f).Shape(Course.Line((0, 1), (1.4f, 1), (1.55f, 0)));
     }
@@ -75,9 +79,12 @@ public static class Signals
     {
         const float length = 0.8f;
         var force = Course.Line((0, 0), (0.04f, 0.8f), (0.2f, 1), (0.3f, 0.55f), (length, 0));
-        Sound Bowed(float from, float to) => Friction.Slips(dice, length, Course.Line((0, from), (0.06f, from * 1.1f), (0.22f, to), (length, to * 0.94f)) * Course.Unsteady(dice, 0.035f, 11, length), 0.2f, force)
+        Sound Bowed(float from, float to) => Friction.Slips(dice, length,
+            Course.Line((0, from), (0.06f, from * 1.1f), (0.22f, to), (length, to * 0.94f)) *
+            Course.Unsteady(dice, 0.035f, 11, length), 0.2f, force)
             .Through(Material.Wood.Piece(dice, 520, 9000)).High(240);
-        var hair = Air.White(dice, length).Band(Course.Line((0, 2600), (0.22f, 5200), (length, 3600)), 0.7f).Shape(force * force * Course.Unsteady(dice, 0.5f, 50, length));
+        var hair = Air.White(dice, length).Band(Course.Line((0, 2600), (0.22f, 5200), (length, 3600)), 0.7f)
+            .Shape(force * force * Course.Unsteady(dice, 0.5f, 50, length));
         return new Sound(1.05f)
             .Add(Bowed(240, 622), 0.55f).Add(Bowed(262, 660), 0.5f).Add(hair, 0.26f)
             .Add(Drum(dice, 64, 600, 0.8f), 0.55f, 0.21f)

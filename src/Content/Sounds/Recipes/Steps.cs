@@ -54,7 +54,7 @@ public static class Steps
     private static Sound Roll(Dice dice, float seconds, int grains, (float, float) size, float hardness)
     {
         var sole = dice.Between(0.3f, 0.5f) * seconds;
-        var press = new Course(time => Course.Hit(0.002f, 0.09f).At(time) + (time > sole ? 0.6f * Course.Hit(0.02f, 0.14f).At(time - sole) : 0));
+        var press = Course.Hit(0.002f, 0.09f) + Course.Hit(0.02f, 0.14f).From(sole) * 0.6f;
         return Grains.Pour(dice, seconds, grains, press, Material.Stone, size, hardness);
     }
 
@@ -63,7 +63,7 @@ public static class Steps
     {
         var sound = new Sound(seconds + 0.05f);
         for (var i = 0; i < 26; i++)
-            sound.Add(Air.Puff(dice, dice.Between(2400, 8000), 0.9f, dice.Between(0.002f, 0.012f), dice.Between(0.012f, 0.05f)),
+            sound.Add(Air.Puff(dice, dice.Between(1500, 6800), 0.8f, dice.Between(0.002f, 0.012f), dice.Between(0.012f, 0.05f)),
                 (0.1f + dice.Next() * dice.Next()) * (1 - 0.5f * i / 26), seconds * MathF.Pow((i + dice.Next()) / 26, 1.3f));
         return sound.Add(Air.Puff(dice, 1300, 0.5f, 0.03f, seconds * 0.8f), 0.4f);
     }

@@ -9,13 +9,16 @@ public static class Thumps
     /// <summary>A dull body blow; the building block of every hit.</summary>
     public static Sound Thump(Dice dice, float lowest, float seconds) => new Sound(seconds)
         .Add(Ringing.Strike(dice, Material.Flesh, lowest, lowest * 3, seconds).Bend(Course.Slide(1.5f, 1, 0.05f)), 1)
-        .Add(Air.White(dice, seconds).Band(Course.Slide(lowest * 5, lowest * 1.4f, 0.1f), 0.7f).Shape(Course.Hit(0.003f, seconds * 0.95f)), 0.45f);
+        .Add(Air.White(dice, seconds).Band(Course.Slide(lowest * 5, lowest * 1.4f, 0.1f), 0.7f)
+            .Shape(Course.Hit(0.003f, seconds * 0.95f)), 0.45f);
 
     /// <summary>Sinew and small bones that give way one after another.</summary>
     public static Sound Gristle(Dice dice, float seconds, int count) =>
-        Grains.Pour(dice, seconds, count, Course.Hit(0.002f, seconds * 1.6f), Material.Flesh with { Quality = 8 }, (280, 1100), 3000);
+        Grains.Pour(dice, seconds, count, Course.Hit(0.002f, seconds * 1.6f),
+            Material.Flesh with { Quality = 8 }, (280, 1100), 3000);
 
-    public static Sound Tick(Dice dice, float lowest, float seconds) => Ringing.Strike(dice, Material.Wood, lowest, lowest * 5, seconds);
+    public static Sound Tick(Dice dice, float lowest, float seconds) =>
+        Ringing.Strike(dice, Material.Wood, lowest, lowest * 5, seconds);
 
     public static Sound Thud(Dice dice)
     {
@@ -23,7 +26,8 @@ public static class Thumps
         return new Sound(0.42f)
             .Add(Thump(dice, lowest, 0.4f), 0.85f)
             .Add(Ringing.Strike(dice, Material.Board, lowest * dice.Between(2.2f, 3), 900, 0.2f), 0.3f)
-            .Add(Air.White(dice, 0.3f).Band(Course.Slide(dice.Vary(640, 0.25f), 200, 0.1f), 0.7f).Shape(Course.Hit(0.003f, 0.26f)), 0.4f)
+            .Add(Air.White(dice, 0.3f).Band(Course.Slide(dice.Vary(640, 0.25f), 200, 0.1f), 0.7f)
+                .Shape(Course.Hit(0.003f, 0.26f)), 0.4f)
             .Saturate(1.2f);
     }
 
@@ -45,7 +49,8 @@ public static class Thumps
         {
             var arm = dice.Next() < 0.6f ? arms.First : arms.Second;
             var time = Math.Clamp(arm + 0.16f * dice.Bell(), 0, 1) * seconds;
-            var fold = Air.Puff(dice, dice.Between(700, 4200), dice.Between(0.6f, 1.6f), dice.Between(0.004f, 0.016f), dice.Between(0.02f, 0.07f));
+            var fold = Air.Puff(dice, dice.Between(700, 4200), dice.Between(0.6f, 1.6f), dice.Between(0.004f, 0.016f),
+                dice.Between(0.02f, 0.07f));
             sound.Add(fold, 0.15f + dice.Next() * dice.Next(), time);
         }
         return sound.Add(Air.Puff(dice, 240, 0.7f, seconds * 0.25f, seconds * 0.7f), 0.35f);
@@ -56,22 +61,28 @@ public static class Thumps
         var creak = Friction.Slips(dice, 0.2f, Course.Line((0, 90), (0.2f, 150)), 0.5f, Course.Swell(0.08f, 0.2f, 1))
             .Through(Material.Board.Piece(dice, 520, 3000));
         var buckle = Grains.Pour(dice, 0.16f, 5, Course.Hit(0.01f, 0.3f), Material.Iron, (1500, 2600), 7000);
-        return new Sound(0.4f).Add(creak, 0.4f).Add(Cloth(dice, 0.2f), 0.3f).Add(buckle, 0.6f, 0.06f).Add(Tick(dice, 380, 0.08f), 0.4f, 0.065f);
+        return new Sound(0.4f).Add(creak, 0.4f).Add(Cloth(dice, 0.2f), 0.3f).Add(buckle, 0.6f, 0.06f)
+            .Add(Tick(dice, 380, 0.08f), 0.4f, 0.065f);
     }
 
     public static Sound HeavyCharge(Dice dice) => Strain(dice, 1.7f, 620);
 
-    /// <summary>Wood, horn and sinew under growing strain: ticks that come ever faster, and between them a fibre that sings.</summary>
+    /// <summary>
+    /// Wood, horn and sinew under growing strain: ticks that come ever faster, and between them a fibre that sings.
+    /// </summary>
     public static Sound Strain(Dice dice, float length, float lowest)
     {
         var force = Course.Line((0, 0.15f), (length * 0.15f, 0.45f), (length * 0.88f, 1), (length, 0));
         var rise = Course.Line((0, 0.85f), (length, 1.35f));
         var ticks = Friction.Slips(dice, length, Course.Line((0, 9), (length * 0.5f, 17), (length, 42)), 0.95f, force)
             .Through(Material.Wood.Piece(dice, lowest, 7000)).Bend(rise);
-        var fibre = Friction.Slips(dice, length, Course.Line((0, 170), (length, 390)), 0.2f, force * force * Course.Swell(0.5f, 1, 2).Every(length * dice.Between(0.2f, 0.27f)))
+        var fibre = Friction.Slips(dice, length, Course.Line((0, 170), (length, 390)), 0.2f,
+            force * force * Course.Swell(0.5f, 1, 2).Every(length * dice.Between(0.2f, 0.27f)))
             .Through(Material.Wood.Piece(dice, lowest * 1.4f, 6000));
-        var weight = Air.White(dice, length).Low(Course.Line((0, 110), (length, 240))).Shape(force * Course.Unsteady(dice, 0.3f, 8, length));
-        return new Sound(length + 0.06f).Add(ticks.Extend(0.06f), 0.8f).Add(fibre, 0.34f).Add(weight, 0.08f).Shape(Course.Line((length - 0.05f, 1), (length + 0.06f, 0)));
+        var weight = Air.White(dice, length).Low(Course.Line((0, 110), (length, 240)))
+            .Shape(force * Course.Unsteady(dice, 0.3f, 8, length));
+        return new Sound(length + 0.06f).Add(ticks.Extend(0.06f), 0.8f).Add(fibre, 0.34f).Add(weight, 0.08f)
+            .Shape(Course.Line((length - 0.05f, 1), (length + 0.06f, 0)));
     }
 
     /// <summary>Two valves close: the first deep, the second shorter and higher.</summary>

@@ -9,7 +9,9 @@ public readonly struct Course(Func<float, float> at)
 
     public static implicit operator Course(float value) => new(_ => value);
 
-    public static Course operator *(Course curve, Course other) => new(time => curve.At(time) * other.At(time));
+    public static Course operator *(Course course, Course other) => new(time => course.At(time) * other.At(time));
+
+    public static Course operator +(Course course, Course other) => new(time => course.At(time) + other.At(time));
 
     /// <summary>Straight lines through points, held before the first and after the last.</summary>
     public static Course Line(params (float Time, float Value)[] points) => new(time =>
@@ -17,9 +19,39 @@ public readonly struct Course(Func<float, float> at)
         if (time <= points[0].Time) return points[0].Value;
         for (var i = 1; i < points.Length; i++)
             if (time < points[i].Time)
-                return float.Lerp(points[i - 1].Value, points[i].Value, (time - points[i - 1].Time) / (points[i].Time - points[i - 1].Time));
+                return float.Lerp(points[i - 1].Value, points[i].Value,
+                    (time - points[i - 1].Time) / (points[i].Time - points[i - 1].Time));
         return points[^1].Value;
     });
+
+    /// <summary>
+    /// Through the same points as <see cref="Line"/> without corners, as a voice moves between notes; it never swings past one.
+    /// </summary>
+    public static Course Glide(params (float Time, float Value)[] points)
+    {
+        float Slope(int i) => (points[i + 1].Value - points[i].Value) / (points[i + 1].Time - points[i].Time);
+        var lean = new float[points.Length];
+        for (var i = 1; i < points.Length - 1; i++)
+        {
+            var (before, after) = (Slope(i - 1), Slope(i));
+            lean[i] = before * after > 0 ? 2 * before * after / (before + after) : 0;
+        }
+        (lean[0], lean[^1]) = (Slope(0), Slope(points.Length - 2));
+        return new(time =>
+        {
+            if (time <= points[0].Time) return points[0].Value;
+            for (var i = 1; i < points.Length; i++)
+            {
+                if (time >= points[i].Time) continue;
+                var (from, to) = (points[i - 1], points[i]);
+                var (width, share) = (to.Time - from.Time, (time - from.Time) / (to.Time - from.Time));
+                var rest = 1 - share;
+                return from.Value * rest * rest * (1 + 2 * share) + to.Value * share * share * (3 - 2 * share) +
+                    width * share * rest * (lean[i - 1] * rest - lean[i] * share);
+            }
+            return points[^1].Value;
+        });
+    }
 
     /// <summary>A blow: a quick rise, then 60 dB down within the fall.</summary>
     public static Course Hit(float rise, float fall) => new(time =>
@@ -32,6 +64,13 @@ public readonly struct Course(Func<float, float> at)
         return share <= 0 ? 0 : MathF.Pow(0.5f - 0.5f * MathF.Cos(MathF.PI * share), steepness);
     });
 
+    /// <summary>The same course later; before that there is nothing.</summary>
+    public Course From(float start)
+    {
+        var course = at;
+        return new(time => time > start ? course(time - start) : 0);
+    }
+
     /// <summary>Runs the first second of the curve again and again, each time squeezed into the given period.</summary>
     public Course Every(float period)
     {
@@ -40,7 +79,8 @@ public readonly struct Course(Func<float, float> at)
     }
 
     /// <summary>From one value to another, fast at first, 95 % done within the given time.</summary>
-    public static Course Slide(float from, float to, float seconds) => new(time => to + (from - to) * MathF.Exp(-3f * time / seconds));
+    public static Course Slide(float from, float to, float seconds) =>
+        new(time => to + (from - to) * MathF.Exp(-3f * time / seconds));
 
     /// <summary>Unsteady around 1, as wind, hands and muscles are. It repeats after the period, so loops may use it.</summary>
     /// <param name="rate">Swings a second, more or less.</param>

@@ -8,7 +8,8 @@ public static class Grains
     /// <param name="count">How many pieces strike in all.</param>
     /// <param name="density">Where in time they fall: higher means more and harder.</param>
     /// <param name="lowest">The range of the pieces' lowest partials; small pieces are more frequent than large ones.</param>
-    public static Sound Pour(Dice dice, float seconds, int count, Course density, Material material, (float From, float To) lowest, float hardness)
+    public static Sound Pour(Dice dice, float seconds, int count, Course density, Material material,
+        (float From, float To) lowest, float hardness)
     {
         var sound = new Sound(seconds + material.LongestFall);
         for (var i = 0; i < count; i++)

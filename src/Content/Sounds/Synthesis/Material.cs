@@ -2,7 +2,9 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Synthesis;
 
-/// <summary>How a stuff answers a blow. The ratios of its partials say what shape it has, the quality how long it swings.</summary>
+/// <summary>
+/// How a stuff answers a blow. The ratios of its partials say what shape it has, the quality how long it swings.
+/// </summary>
 /// <param name="Ratios">Partials relative to the lowest.</param>
 /// <param name="Quality">Swings until it is spent: steel 2,000 and more, wood 17, flesh 5.</param>
 /// <param name="LongestFall">What hands, straps and air leave at most, in seconds.</param>
@@ -11,7 +13,8 @@ namespace Content.Sounds.Synthesis;
 public sealed record Material(float[] Ratios, float Quality, float LongestFall, float Scatter, int Crowd = 0)
 {
     // A blade is a flat bar held at one end: bending and twisting partials interleave.
-    public static readonly Material Blade = new([1, 1.63, 2.41, 2.92, 3.87, 4.6, 5.72, 6.3, 7.55, 8.9, 9.7, 11.2, 12.9], 2600, 0.95f, 0.05f, 34);
+    public static readonly Material Blade =
+        new([1, 1.63, 2.41, 2.92, 3.87, 4.6, 5.72, 6.3, 7.55, 8.9, 9.7, 11.2, 12.9], 2600, 0.95f, 0.05f, 34);
     public static readonly Material Iron = new([1, 1.48, 1.83, 2.76, 3.4, 4.21, 5.4, 6.32, 7.7, 8.93], 320, 0.3f, 0.08f, 18);
     public static readonly Material Bronze = new([1, 2.0, 2.41, 2.99, 4.07, 5.33, 6.7, 8.1], 1400, 2.2f, 0.006f);
     public static readonly Material Ring = new([1, 1.37, 1.92, 2.55, 3.1], 210, 0.12f, 0.12f);
@@ -28,7 +31,7 @@ public sealed record Material(float[] Ratios, float Quality, float LongestFall, 
         : this(Array.ConvertAll(ratios, ratio => (float)ratio), quality, longestFall, scatter, crowd) { }
 
     /// <summary>The partials of one piece, struck at a place of its own.</summary>
-    /// <param name="hardness">The frequency up to which the striking thing makes it ring: felt 300, a hoof 1,500, steel 8,000.</param>
+    /// <param name="hardness">How high, in hertz, the striker makes it ring: felt 300, a hoof 1,500, steel 8,000.</param>
     public Partial[] Piece(Dice dice, float lowest, float hardness)
     {
         var partials = new Partial[Ratios.Length + Crowd];

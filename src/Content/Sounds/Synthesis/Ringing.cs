@@ -5,7 +5,9 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Synthesis;
 
-/// <summary>Lets struck things ring: each partial is a turning, shrinking pointer, drawn a whole vector of samples at a time.</summary>
+/// <summary>
+/// Lets struck things ring: each partial is a turning, shrinking pointer, drawn a whole vector of samples at a time.
+/// </summary>
 public static class Ringing
 {
     /// <summary>One clean blow.</summary>
@@ -17,11 +19,14 @@ public static class Ringing
         return hardness < 3000 ? sound.Low(hardness * 2.5f, 0.6f) : sound;
     }
 
-    /// <summary>Like <see cref="Into"/>, but each partial has a softer neighbour close by, and the two beat against each other.</summary>
+    /// <summary>
+    /// Like <see cref="Into"/>, but each partial has a softer neighbour close by, and the two beat against each other.
+    /// </summary>
     public static void Shimmer(Sound sound, int start, Partial[] partials, float apart, float gain)
     {
         Into(sound, start, partials, gain);
-        Into(sound, start, Array.ConvertAll(partials, partial => partial with { Frequency = partial.Frequency * apart, Level = partial.Level * 0.6f }), gain);
+        Into(sound, start, Array.ConvertAll(partials, partial =>
+            partial with { Frequency = partial.Frequency * apart, Level = partial.Level * 0.6f }), gain);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -62,7 +67,8 @@ public static class Ringing
     {
         var lanes = Vector<float>.Count;
         var groups = (partials.Length + lanes - 1) / lanes;
-        Span<float> across = stackalloc float[groups * lanes], up = stackalloc float[groups * lanes], level = stackalloc float[groups * lanes];
+        Span<float> across = stackalloc float[groups * lanes], up = stackalloc float[groups * lanes],
+            level = stackalloc float[groups * lanes];
         across.Clear();
         up.Clear();
         level.Clear();

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Engine.Audio;
 
 namespace Content.Sounds.Synthesis;
 
@@ -15,29 +16,18 @@ public sealed partial class Sound
     /// <summary>Keeps what lies above a moving cutoff.</summary>
     public Sound High(Course cutoff, float sharpness = 0.7f) => Filter(Pass.High, cutoff, sharpness);
 
-    /// <summary>A state-variable filter: it stays calm while its cutoff moves.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private Sound Filter(Pass pass, Course cutoff, float sharpness)
     {
-        var damping = 1 / sharpness;
-        float first = 0, second = 0;
+        var filter = new StateFilter();
         for (var start = 0; start < Length; start += Step)
         {
-            var frequency = Math.Clamp(cutoff.At(start / (float)Rate), 10, 0.45f * Rate);
-            var g = MathF.Tan(MathF.PI * frequency / Rate);
-            var a1 = 1 / (1 + g * (g + damping));
-            var a2 = g * a1;
-            var a3 = g * a2;
-            var end = Math.Min(start + Step, Length);
-            for (var i = start; i < end; i++)
+            filter.Tune(cutoff.At(start / (float)Rate), sharpness, Rate);
+            foreach (ref var sample in Samples.AsSpan(start, Math.Min(Step, Length - start)))
             {
-                var input = Samples[i];
-                var rest = input - second;
-                var band = a1 * first + a2 * rest;
-                var low = second + a2 * first + a3 * rest;
-                first = 2 * band - first;
-                second = 2 * low - second;
-                Samples[i] = pass switch { Pass.Low => low, Pass.Band => band * damping, _ => input - damping * band - low };
+                var low = filter.Next(sample, out var band);
+                band *= filter.Damping;
+                sample = pass switch { Pass.Low => low, Pass.Band => band, _ => sample - band - low };
             }
         }
         return this;

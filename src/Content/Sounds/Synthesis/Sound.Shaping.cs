@@ -83,7 +83,9 @@ public sealed partial class Sound
         return this;
     }
 
-    /// <summary>Drops the end as far as it is softer than the given share of the peak: a silent clip still occupies a voice.</summary>
+    /// <summary>
+    /// Drops the end as far as it is softer than the given share of the peak: a silent clip still occupies a voice.
+    /// </summary>
     public Sound Trim(float share)
     {
         var floor = share * Peak();

@@ -18,7 +18,9 @@ public sealed partial class Sound(float[] samples)
 
     public float Seconds => Length / (float)Rate;
 
-    /// <summary>Lays another sound over this one, scaled so that its highest point is the given peak. What passes the end is cut.</summary>
+    /// <summary>
+    /// Lays another sound over this one, scaled so that its highest point is the given peak. What passes the end is cut.
+    /// </summary>
     public Sound Add(Sound layer, float peak, float at = 0)
     {
         var highest = layer.Peak();

@@ -13,10 +13,12 @@ public static class Space
     public static Sound Valley(this Sound sound, Dice dice, float level = 0.2f)
     {
         var far = dice.Between(0.27f, 0.36f);
-        return Reflect(sound, dice, level, 1500, [(0.01f, 0.09f, 12, 1.2f), (far, far + 0.09f, 14, 1.6f), (far * 2.1f, far * 2.1f + 0.16f, 18, 0.8f)]);
+        return Reflect(sound, dice, level, 1500,
+            [(0.01f, 0.09f, 12, 1.2f), (far, far + 0.09f, 14, 1.6f), (far * 2.1f, far * 2.1f + 0.16f, 18, 0.8f)]);
     }
 
-    private static Sound Reflect(Sound sound, Dice dice, float level, float cutoff, ReadOnlySpan<(float From, float To, int Count, float Level)> walls)
+    private static Sound Reflect(Sound sound, Dice dice, float level, float cutoff,
+        ReadOnlySpan<(float From, float To, int Count, float Level)> walls)
     {
         sound.Extend(walls[^1].To);
         var dull = sound.Copy().Low(cutoff, 0.6f).High(120, 0.6f);

@@ -13,9 +13,6 @@ public sealed record Throat(float Length = 1, float Roughness = 0.15f, float Bre
     private const int Step = 32;
     private const float Hiss = 0.8f;
 
-    /// <summary>What the chest adds: the deepest tone of the voice, felt as much as heard.</summary>
-    private const float Chest = 0.5f;
-
     /// <summary>As many as fit below the highest frequency we can hold.</summary>
     private int Resonances => Math.Clamp((int)(10 * Length), 3, 16);
 
@@ -27,16 +24,18 @@ public sealed record Throat(float Length = 1, float Roughness = 0.15f, float Bre
         var sound = new Sound(seconds);
         var samples = sound.Samples;
         var resonances = Resonances;
-        Span<float> gain = stackalloc float[resonances], back1 = stackalloc float[resonances], back2 = stackalloc float[resonances];
+        Span<float> gain = stackalloc float[resonances], back1 = stackalloc float[resonances],
+            back2 = stackalloc float[resonances];
         Span<float> last1 = stackalloc float[resonances], last2 = stackalloc float[resonances];
         last1.Clear();
         last2.Clear();
-        Span<float> own = stackalloc float[resonances], place = stackalloc float[resonances], wander = stackalloc float[resonances];
+        Span<float> own = stackalloc float[resonances], place = stackalloc float[resonances],
+            wander = stackalloc float[resonances];
         wander.Clear();
         for (var i = 0; i < resonances; i++) own[i] = place[i] = dice.Vary(1, 0.04f);
 
-        float phase = 0, beat = 1, drift = 1, pending = 0, dark = 0, hush = 0;
-        var odd = false;
+        var folds = new Folds(Roughness);
+        float sway = 0, dark = 0, hush = 0;
         for (var start = 0; start < samples.Length; start += Step)
         {
             var time = start / (float)Sound.Rate;
@@ -44,7 +43,8 @@ public sealed record Throat(float Length = 1, float Roughness = 0.15f, float Bre
             var nextForce = Math.Clamp(effort.At(time + Step / (float)Sound.Rate), 0, 1);
             // A voice fades through its last breath instead of stopping with it.
             var (loud, nextLoud) = (force * MathF.Sqrt(force), nextForce * MathF.Sqrt(nextForce));
-            var turn = pitch.At(time) / Sound.Rate;
+            sway += 0.02f * ((0.06f + 0.3f * Roughness) * dice.Bell() - sway);
+            var turn = pitch.At(time) * (1 + sway) / Sound.Rate;
             var openShare = 0.72f - 0.25f * force;
             var brightness = 1 - MathF.Exp(-MathF.Tau * (600 + 9000 * force * force) / Sound.Rate);
             var air = Breath * (0.5f + 0.5f * (1 - force));
@@ -60,33 +60,10 @@ public sealed record Throat(float Length = 1, float Roughness = 0.15f, float Bre
             for (var i = start; i < end; i++)
             {
                 var level = float.Lerp(loud, nextLoud, (i - start) / (float)Step);
-                var before = phase;
-                phase += turn * drift;
-                float flow = 0, push = 0, corner = 0;
-                if (phase >= 1)
-                {
-                    phase -= 1;
-                    odd = !odd;
-                    drift = 1 + (0.008f + 0.05f * Roughness) * dice.Bell();
-                    beat = (1 + (0.04f + 0.32f * Roughness) * dice.Bell()) * (odd ? 1 - 0.55f * Roughness : 1);
-                }
-                else if (before < openShare && phase >= openShare)
-                {
-                    // The folds clap shut between two samples; spreading the corner over both keeps false tones out.
-                    var since = (phase - openShare) / (turn * drift);
-                    pending += beat * 0.5f * since * since;
-                    corner = -beat * 0.5f * (1 - since) * (1 - since);
-                }
-                if (phase < openShare)
-                {
-                    var share = phase / openShare;
-                    flow = share * share * (1 - share) * 6.75f;
-                    push = beat * (2 * share - 3 * share * share);
-                }
+                var push = folds.Next(dice, turn, openShare, out var flow);
                 var noise = dice.Around(1);
                 hush += 0.55f * (noise - hush);
-                dark += brightness * (pending - dark);
-                pending = push + corner + Chest * beat * (flow - 0.56f * openShare);
+                dark += brightness * (push - dark);
                 var value = (dark + air * (noise - 0.6f * hush) * (0.25f + flow)) * level;
                 for (var k = 0; k < gain.Length; k++)
                 {
@@ -106,7 +83,8 @@ public sealed record Throat(float Length = 1, float Roughness = 0.15f, float Bre
         if (time <= mouth[0].Time) return mouth[0].Vowel;
         for (var i = 1; i < mouth.Length; i++)
             if (time < mouth[i].Time)
-                return Vowel.Between(mouth[i - 1].Vowel, mouth[i].Vowel, (time - mouth[i - 1].Time) / (mouth[i].Time - mouth[i - 1].Time));
+                return Vowel.Between(mouth[i - 1].Vowel, mouth[i].Vowel,
+                    (time - mouth[i - 1].Time) / (mouth[i].Time - mouth[i - 1].Time));
         return mouth[^1].Vowel;
     }
 
@@ -114,7 +92,8 @@ public sealed record Throat(float Length = 1, float Roughness = 0.15f, float Bre
     {
         for (var i = 0; i < gain.Length; i++)
         {
-            var frequency = MathF.Min(0.46f * Sound.Rate, place[i] / Length * i switch { 0 => vowel.First, 1 => vowel.Second, 2 => vowel.Third, _ => 500 + 1000 * i });
+            var frequency = MathF.Min(0.46f * Sound.Rate,
+                place[i] / Length * i switch { 0 => vowel.First, 1 => vowel.Second, 2 => vowel.Third, _ => 500 + 1000 * i });
             var width = Damping * (105 + 0.05f * frequency + 40 * Roughness);
             var shrink = MathF.Exp(-MathF.PI * width / Sound.Rate);
             back1[i] = 2 * shrink * MathF.Cos(MathF.Tau * frequency / Sound.Rate);

@@ -16,5 +16,6 @@ public readonly record struct Vowel(float First, float Second, float Third)
     public Vowel Open(float effort) => new(First * (0.68f + 0.36f * effort), Second * (0.9f + 0.1f * effort), Third);
 
     public static Vowel Between(Vowel from, Vowel to, float share) => new(
-        float.Lerp(from.First, to.First, share), float.Lerp(from.Second, to.Second, share), float.Lerp(from.Third, to.Third, share));
+        float.Lerp(from.First, to.First, share), float.Lerp(from.Second, to.Second, share),
+        float.Lerp(from.Third, to.Third, share));
 }

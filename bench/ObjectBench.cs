@@ -1,0 +1,27 @@
+using Engine;
+
+namespace Bench;
+
+/// <summary>What a frame of many objects costs, a quarter of which do something.</summary>
+internal static class ObjectBench
+{
+    private const int Objects = 2000, Busy = 500;
+
+    public static void Run()
+    {
+        for (var i = 0; i < Objects; i++)
+        {
+            SceneObject thing = new($"Thing{i}");
+            if (i < Busy) thing.Add<Turning>();
+        }
+        Measure.Print("a frame of 2,000 objects, 500 updated", Measure.Times(600, Game.Step));
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Game.Step();
+        Console.WriteLine($"  on the heap {GC.GetAllocatedBytesForCurrentThread() - before} bytes a frame");
+    }
+
+    private sealed class Turning : Component
+    {
+        protected override void OnUpdate() => Transform.LocalPosition += new System.Numerics.Vector3(0, Clock.Delta, 0);
+    }
+}

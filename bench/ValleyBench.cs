@@ -1,0 +1,74 @@
+using System.Diagnostics;
+using System.Numerics;
+using Content.Land;
+using Content.Places;
+using Engine;
+using Engine.Desktop;
+using Engine.Graphics;
+using Engine.Numerics;
+using Roguelike.Casting;
+using Roguelike.Hero;
+using Roguelike.Maps;
+
+namespace Bench;
+
+/// <summary>How long the places of the game take to make, and to draw in every season from the game's own camera.</summary>
+internal static class ValleyBench
+{
+    private static readonly string[] Maps = ["arena_canyon", "arena_pillars", "arena_crescent", "arena_embers", "arena_grove"];
+
+    public static void Run()
+    {
+        Print("the shell of all arenas, made", Timed(ArenaShell.Prepare));
+        Print("the mountains, painted", Timed(Mountains.Prepare));
+        using DesktopWindow window = new("Bench", 1280, 720, offscreen: true);
+        var richest = RenderSettings.Quality;
+        ValleyScene.Register();
+        foreach (var map in Maps)
+        {
+            ArenaMapDirector.ArenaOverride = map;
+            RenderSettings.Quality = richest;
+            Game.Load(ValleyScene.Name);
+            for (var i = 0; i < 10; i++) window.Step();
+            Find.First<ArenaMapDirector>()!.BuildForWave(2, force: true);
+            for (var i = 0; i < 20; i++) window.Step();
+            foreach (var mover in Find.All<Component>())
+                if (mover is ThirdPersonCamera) mover.Enabled = false;
+            foreach (var page in Find.All<Engine.Canvas.CanvasRoot>(includeInactive: true)) page.Owner.SetActive(false);
+            var eye = Camera.Main!.Transform;
+            foreach (var pitch in (ReadOnlySpan<float>)[31, 0])
+            {
+                var turn = Turns.Euler(pitch, 0, 0);
+                eye.Place(new Vector3(0, 1.5f, -8) - 7 * Vector3.Transform(Vector3.UnitZ, turn), turn);
+                Frames($"{map[6..]}, {pitch:0}° down", richest);
+                if (pitch > 0) Frames($"{map[6..]}, cheapest", RenderQuality.Levels[^1].Sparing());
+            }
+        }
+
+        void Frames(string name, RenderQuality quality)
+        {
+            RenderSettings.Quality = quality;
+            for (var i = 0; i < 4; i++) window.Step();
+            var best = double.MaxValue;
+            for (var i = 0; i < 60; i++)
+            {
+                window.Finish();
+                best = Math.Min(best, Timed(() =>
+                {
+                    window.Step();
+                    window.Finish();
+                }));
+            }
+            Console.WriteLine($"  {name,-40} {best,7:0.0} ms at best, {window.Work.Triangles:N0} triangles");
+        }
+    }
+
+    private static double Timed(Action work)
+    {
+        var started = Stopwatch.GetTimestamp();
+        work();
+        return Stopwatch.GetElapsedTime(started).TotalMilliseconds;
+    }
+
+    private static void Print(string name, double milliseconds) => Console.WriteLine($"  {name,-40} {milliseconds,7:0.0} ms");
+}

@@ -1,0 +1,29 @@
+using System.Numerics;
+using Engine;
+using Engine.Graphics;
+
+namespace Content.Bodies.Serpent;
+
+/// <summary>
+/// The serpent as it is modelled: coiled on the ground, its neck raised. It has no clips; the game moves every bone.
+/// </summary>
+/// <param name="Joints">"Spine00" at the tip of the tail to "Spine19", then "Head" and "Jaw", none of them turned.</param>
+public sealed record SerpentBody(Mesh Skin, Vector3[] Joints)
+{
+    public const int Spine = 20, Head = Spine, Jaw = Spine + 1, Count = Spine + 2;
+
+    public static string NameOf(int bone) => bone switch { Head => "Head", Jaw => "Jaw", _ => $"Spine{bone:00}" };
+
+    public SkinnedMeshRenderer Stand(Transform under, Material material)
+    {
+        var bones = new Transform[Count];
+        for (var i = 0; i < Count; i++)
+        {
+            bones[i] = new SceneObject(NameOf(i), i == Jaw ? bones[Head] : under).Transform;
+            bones[i].LocalPosition = Joints[i] - (i == Jaw ? Joints[Head] : default);
+        }
+        var skin = new SceneObject("Body", under).Add<SkinnedMeshRenderer>();
+        (skin.Mesh, skin.Material, skin.Bones) = (Skin, material, bones);
+        return skin;
+    }
+}

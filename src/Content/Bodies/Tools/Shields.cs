@@ -1,0 +1,81 @@
+using System.Numerics;
+using Content.Shaping;
+using Engine.Numerics;
+using static System.MathF;
+
+namespace Content.Bodies.Tools;
+
+/// <summary>
+/// Shields, strapped to a forearm. The arm's middle is at the origin; z points out of the painted side, y along the arm to the
+/// hand, and x where the point of a long shield hangs.
+/// </summary>
+public static class Shields
+{
+    /// <summary>A tall shield that narrows to a point: a painted board on a larger iron one, which shows as its rim.</summary>
+    public static Tool Kite(Vector3 dye) => new("Shield",
+        new(() => Cloth.Sheet(Board(.31f, 1.12f, 0), 4, 7, .022f).Append(Cloth.Lining(Board(.31f, 1.12f, 0), 2, 5, .022f)),
+            new(Dyes.Iron, Shine: .5f)),
+        new(() => Cloth.Sheet(Board(.275f, 1.03f, .014f), 4, 7, .012f), new(dye, Brush: (place, _) => Field(dye, place))),
+        new(() => Loft.Lathe(8, (.088f, 0), (.082f, .022f), (.050f, .055f), (.012f, .068f))
+            .Moved(Matrix4x4.CreateTranslation(-.02f, 0, .012f)), new(Dyes.Bronze, Shine: .7f)))
+    {
+        // Its hollow side leaves room for the fist.
+        Lies = Matrix4x4.CreateTranslation(0, .05f, .075f),
+    };
+
+    /// <summary>Six boards from a broken cart, held by an iron band.</summary>
+    public static Tool Planks(int seed = 3) => new("Shield",
+        new(() =>
+        {
+            Solid shield = new();
+            const int boards = 6;
+            const float radius = .40f;
+            for (var i = 0; i < boards; i++)
+            {
+                float low = radius * (2f * i / boards - 1), high = radius * (2f * (i + 1) / boards - 1),
+                    middle = (low + high) / 2;
+                var half = Sqrt(radius * radius - middle * middle) * (1 + .10f * Noise.Uneven(seed, i));
+                var tilt = .012f * Noise.Uneven(seed + 1, i);
+                float thick = .016f, gap = .004f, end = .05f * Noise.Uneven(seed + 2, i);
+                Vector3 Corner(float x, float y, float z) =>
+                    new(x, y, z + tilt + (y - middle) * tilt * 8 - (x * x + y * y) * .35f);
+                Vector3[] Slice(float x, float inset) =>
+                [
+                    Corner(x, high - gap, thick - inset), Corner(x, low + gap, thick - inset),
+                    Corner(x, low + gap, -thick), Corner(x, high - gap, -thick),
+                ];
+                shield.Append(Loft.Rings([Slice(-half + end, .006f), Slice(-half * .3f, 0), Slice(half * .4f, 0),
+                    Slice(half + end, .006f)]));
+            }
+            return shield;
+        }, new(Dyes.Wood * .85f, Brush: (place, _) =>
+            Dyes.Wood * (.78f + .22f * Noise.Uneven(seed, (int)Floor((place.X + 1) * 15)))), 20),
+        new(() => Ring(.375f, .430f, .024f).Append(Loft.Lathe(7, (.085f, .01f), (.078f, .030f), (.030f, .055f))),
+            new(Dyes.Iron * .8f, Shine: .4f), 25))
+    {
+        Lies = Matrix4x4.Identity,
+    };
+
+    private static Solid Ring(float inner, float outer, float thick)
+    {
+        const int sides = 14;
+        Vector3[] Slice(int i)
+        {
+            var (sin, cos) = SinCos(i * Tau / sides);
+            Vector3 At(float radius, float z) => new(cos * radius, sin * radius, z - radius * radius * .35f);
+            return [At(outer, -thick), At(outer, thick), At(inner, thick), At(inner, -thick)];
+        }
+        return Loft.Rings([.. Enumerable.Range(0, sides).Select(Slice)], closed: true);
+    }
+
+    private static Drape Board(float width, float height, float lift) => (u, v) =>
+    {
+        var half = width * (v < .3f ? Sqrt(1 - Pow(1 - v / .3f, 2) * .55f) : Pow(1 - (v - .3f) / .7f, .72f));
+        var across = (1 - u * 2) * Max(half, .012f);
+        return new(height * (v - .42f), across, lift - across * across * .9f - .05f * Pow(v - .4f, 2));
+    };
+
+    /// <summary>A darker field towards the edges, as old paint has.</summary>
+    private static Vector3 Field(Vector3 dye, Vector3 place) =>
+        dye * (1.08f - .5f * Math.Clamp(new Vector2(place.X * .7f, place.Y).Length(), 0, .6f));
+}

@@ -1,0 +1,23 @@
+using Engine;
+
+namespace Content.Places;
+
+/// <summary>Shows what belongs to one theme only while that theme's weather is over the land.</summary>
+public sealed class SeasonDressing : Component
+{
+    private readonly List<(string Theme, SceneObject Group)> groups = [];
+    private ArenaTheme? shown;
+
+    public void Add(string theme, SceneObject group)
+    {
+        groups.Add((theme, group));
+        group.SetActive(false);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (shown == Weather.Now) return;
+        shown = Weather.Now;
+        foreach (var (theme, group) in groups) group.SetActive(theme == shown.Name);
+    }
+}

@@ -1,0 +1,81 @@
+using System.Numerics;
+using Content.Shaping;
+using Engine.Numerics;
+
+namespace Content.Props;
+
+/// <summary>A hole that a wall leaves, in metres from its left foot.</summary>
+internal readonly record struct Opening(float Left, float Right, float Low, float High);
+
+/// <summary>Walls laid without mortar: courses of slabs, none like its neighbour, that stand a little proud of the dark between them.</summary>
+internal static class Stonework
+{
+    public static readonly Vector3 Stone = new(.62f, .55f, .45f);
+    private static readonly Vector3 Joint = new(.29f, .25f, .215f);
+
+    /// <summary>Lays a flat wall between four corners: left foot, right foot, right top and left top, as one sees it from outside.</summary>
+    public static void Wall(this Shape shape, Dice dice, Vector3 foot, Vector3 right, Vector3 rightTop, Vector3 top, Vector3 stone,
+        params ReadOnlySpan<Opening> openings)
+    {
+        float wide = Vector3.Distance(foot, right), high = Vector3.Distance(foot, top);
+        var outward = Vector3.Normalize(Vector3.Cross(top - foot, right - foot));
+        shape.Slab(foot, right, rightTop, top, outward, Joint, Joint * .75f);
+        shape.Courses(dice, wide, high, Face, static (_, _) => true, stone, openings);
+
+        Vector3 Face(float along, float up) =>
+            Vector3.Lerp(Vector3.Lerp(foot, right, along / wide), Vector3.Lerp(top, rightTop, along / wide), up / high);
+    }
+
+    /// <summary>Lays a wall of any bend and height.</summary>
+    /// <param name="face">Where its face is, so many metres along from the left and up.</param>
+    /// <param name="top">How high it is there.</param>
+    public static void Wall(this Shape shape, Dice dice, float wide, Func<float, float, Vector3> face, Func<float, float> top, Vector3 stone)
+    {
+        var parts = (int)MathF.Ceiling(wide / 1.4f);
+        float highest = 0;
+        for (var part = 0; part < parts; part++)
+        {
+            float left = wide * part / parts, right = wide * (part + 1) / parts, high = top(left), next = top(right);
+            highest = MathF.Max(highest, high);
+            if (MathF.Min(high, next) <= 0) continue;
+            Vector3 a = face(left, 0), b = face(right, 0), c = face(right, next), d = face(left, high);
+            shape.Slab(a, b, c, d, Vector3.Cross(d - a, b - a), Joint, Joint * .75f);
+        }
+        shape.Courses(dice, wide, highest, face, (along, up) => up < top(along), stone);
+    }
+
+    private static void Courses(
+        this Shape shape, Dice dice, float wide, float high, Func<float, float, Vector3> face, Func<float, float, bool> stands, Vector3 stone,
+        params ReadOnlySpan<Opening> openings)
+    {
+        for (float low = 0, course; low < high - .08f; low += course)
+        {
+            course = MathF.Min(dice.Between(.25f, .4f), high - low);
+            for (float x = 0, end; x < wide - .02f; x = end)
+            {
+                end = x + dice.Between(.4f, 1.05f);
+                if (end > wide - .35f) end = wide;
+                var tint = stone * dice.Between(.8f, 1.1f) * (.76f + .24f * MathF.Min(1, low / 1.6f)) + new Vector3(dice.Around(.02f), 0, dice.Around(.012f));
+                float left = x, proud = dice.Between(.02f, .07f);
+                if (!stands((x + end) / 2, low + course)) continue;
+                foreach (var hole in openings)
+                {
+                    if (low + course <= hole.Low + .05f || low >= hole.High - .05f || end <= hole.Left || left >= hole.Right) continue;
+                    if (left < hole.Left) Lay(left, hole.Left);
+                    left = MathF.Max(left, hole.Right);
+                }
+                Lay(left, end);
+
+                void Lay(float from, float to)
+                {
+                    if (to - from < .07f) return;
+                    Vector3 a = face(from + .015f, low), b = face(to - .015f, low), c = face(to - .015f, low + course - .03f),
+                        d = face(from + .015f, low + course - .03f);
+                    var outward = Vector3.Normalize(Vector3.Cross(d - a, b - a));
+                    var set = outward * proud;
+                    shape.Slab(a + set, b + set, c + set, d + set, outward, tint, tint * .84f);
+                }
+            }
+        }
+    }
+}

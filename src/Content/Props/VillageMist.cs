@@ -1,0 +1,60 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Numerics;
+using static System.MathF;
+
+namespace Content.Props;
+
+/// <summary>The mist that fills the valley around the village of an evening.</summary>
+public static class VillageMist
+{
+    /// <summary>A sheet that thickens away from the knoll and climbs the far hills a little.</summary>
+    public static Mesh Sheet()
+    {
+        const int spokes = 72;
+        ReadOnlySpan<(float Far, float High, float Thick)> rings =
+            [(38, -1.5f, 0), (47, -2.2f, .5f), (60, -3, .85f), (90, -3.4f, 1), (130, -3.4f, 1), (174, -3, 1), (175, 2, .8f), (176, 7, .35f),
+                (177, 14, 0)];
+        List<Vector3> points = [];
+        List<Vector4> colours = [];
+        List<int> joints = [];
+        for (var ring = 0; ring < rings.Length; ring++)
+            for (var spoke = 0; spoke <= spokes; spoke++)
+            {
+                var (sin, cos) = SinCos(spoke * Tau / spokes);
+                var (far, high, thick) = rings[ring];
+                var lump = Noise.Soft(Min(ring, 5) * 3 + 2.4f * sin + 20, 2.4f * cos + 20);
+                points.Add(new(sin * far, high + 2.4f * lump, cos * far));
+                colours.Add(new(1, 1, 1, thick * (.75f + .25f * lump)));
+                if (ring == 0 || spoke == 0) continue;
+                int b = points.Count - 1, d = b - spokes - 1;
+                joints.AddRange([d - 1, b - 1, b, d - 1, b, d]);
+            }
+        return new Mesh("VillageMist") { Positions = [.. points], Colours = [.. colours], Triangles = [.. joints] }.WithBounds();
+    }
+
+    /// <summary>Banks of cloud that lie in it, as cards that face the village.</summary>
+    public static Mesh Banks()
+    {
+        Dice dice = new(23);
+        List<Vector3> points = [];
+        List<Vector4> spots = [], looks = [], colours = [];
+        List<int> joints = [];
+        for (var bank = 0; bank < 22; bank++)
+        {
+            var (sin, cos) = SinCos(bank * 2.4f + dice.Around(.2f));
+            float far = float.Lerp(160, 62, bank / 21f), wide = far * dice.Between(.7f, 1.1f), high = wide * dice.Between(.12f, .17f);
+            Vector3 way = new(sin, 0, cos), middle = way * far - Vector3.UnitY * (.35f * high + 2.5f), aside = new Vector3(cos, 0, -sin) * (wide / 2),
+                up = Vector3.UnitY * high;
+            Vector4 look = new(dice.Between(0, 10), wide / high, 0, 0), colour = new(1, 1, 1, dice.Between(.7f, 1));
+            var first = points.Count;
+            points.AddRange([middle - aside, middle + aside, middle + aside + up, middle - aside + up]);
+            spots.AddRange([default, new(1, 0, 0, 0), new(1, 1, 0, 0), new(0, 1, 0, 0)]);
+            looks.AddRange([look, look, look, look]);
+            colours.AddRange([colour, colour, colour, colour]);
+            joints.AddRange([first, first + 2, first + 1, first, first + 3, first + 2]);
+        }
+        return new Mesh("VillageClouds") { Positions = [.. points], Uv0 = [.. spots], Uv1 = [.. looks], Colours = [.. colours],
+            Triangles = [.. joints] }.WithBounds();
+    }
+}

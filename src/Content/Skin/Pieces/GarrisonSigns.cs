@@ -1,0 +1,26 @@
+using Content.Skin.Carving;
+using SkiaSharp;
+
+namespace Content.Skin.Pieces;
+
+/// <summary>Who mans a tower. They are shown no larger than a letter, so each is one bold shape.</summary>
+public static class GarrisonSigns
+{
+    public static readonly string[] Names = ["builder", "archer", "swordsman"];
+
+    public static Picture Make(string name) => name switch
+    {
+        "builder" => Inlaid.Make(10, [
+            Turned(Shapes.Box(44, 34, 57, 100)).Drawn(Stuff.Of(0xA9793F)),
+            Turned(Shapes.Clipped(14, 2, 86, 36, 8)).Cut(RouteSigns.Blade),
+        ]),
+        "archer" => Inlaid.Make(8, [Arms.Bow.Line(5).With(Arms.Bow).Moved(-2, 0).Drawn(Stuff.Of(0xC98A45)), Arms.Arrow.Line(4).With(Arms.Arrow).Drawn(Stuff.Chalk)]),
+        "swordsman" => Inlaid.Make(4, [
+            Turned(Shapes.Polygon(41, 66, 41, 16, 50, -4, 59, 16, 59, 66)).Cut(RouteSigns.Blade),
+            Turned(Shapes.Box(26, 66, 74, 76).With(Shapes.Box(44, 74, 56, 100))).Cut(Stuff.Bronze),
+        ]),
+        _ => throw new ArgumentException($"No garrison has a {name}."),
+    };
+
+    private static SKPath Turned(SKPath shape) => shape.Moved(-50, -50).Moved(50, 50, 1, 45);
+}

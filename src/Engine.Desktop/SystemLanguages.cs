@@ -1,0 +1,20 @@
+using System.Runtime.InteropServices;
+using static SDL.SDL3;
+
+namespace Engine.Desktop;
+
+/// <summary>The languages that the player chose for the whole computer.</summary>
+public static unsafe class SystemLanguages
+{
+    /// <summary>Two-letter codes, the most wanted first; English when the computer doesn't say.</summary>
+    public static IReadOnlyList<string> Read()
+    {
+        int count;
+        var locales = SDL_GetPreferredLocales(&count);
+        List<string> languages = [];
+        for (var i = 0; locales != null && i < count; i++)
+            if (Marshal.PtrToStringUTF8((nint)locales[i]->language) is { Length: 2 or 3 } code && !languages.Contains(code)) languages.Add(code);
+        SDL_free(locales);
+        return languages.Count > 0 ? languages : ["en"];
+    }
+}

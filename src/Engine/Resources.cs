@@ -1,0 +1,72 @@
+using Engine.Graphics;
+
+namespace Engine;
+
+/// <summary>
+/// Things that code asks for by path and type: the same path may lead to a mesh and to a material. A file beside the program
+/// comes before what the program makes itself; each is read or made once, when it is first asked for.
+/// </summary>
+public static class Resources
+{
+    private static readonly Dictionary<(string Path, Type Kind), Func<object?>> Makers = [];
+    private static readonly Dictionary<(string Path, Type Kind), object?> Found = [];
+    private static readonly HashSet<(string Path, Type Kind)> Missed = [];
+
+    /// <summary>Where files are looked for, by the resource's path and an ending that fits its type.</summary>
+    public static string Folder { get; set; } = Path.Combine(Platform.Current.ProgramFolder, "Resources");
+
+    /// <summary>Tells how something is made.</summary>
+    public static void Provide<T>(string path, Func<T?> make)
+        where T : class
+    {
+        Makers[(path, typeof(T))] = make;
+        Found.Remove((path, typeof(T)));
+    }
+
+    /// <summary>Whether there is such a thing. Asking says nothing in the log.</summary>
+    public static bool Has<T>(string path)
+        where T : class => Look<T>(path) is not null;
+
+    /// <summary>The thing, or null when there is none, which the log tells once.</summary>
+    public static T? Get<T>(string path)
+        where T : class
+    {
+        var found = Look<T>(path);
+        if (found is null && Missed.Add((path, typeof(T)))) Log.Info($"There is no {typeof(T).Name} \"{path}\".");
+        return found;
+    }
+
+    private static T? Look<T>(string path)
+        where T : class
+    {
+        var key = (path, typeof(T));
+        if (Found.TryGetValue(key, out var known)) return (T?)known;
+        T? found = null;
+        try
+        {
+            found = Read<T>(path) ?? (T?)Makers.GetValueOrDefault(key)?.Invoke();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+        Found[key] = found;
+        return found;
+    }
+
+    private static T? Read<T>(string path)
+        where T : class
+    {
+        if (typeof(T) == typeof(string)) return Open(path, ".txt", ".json") is { } text ? (T)(object)File.ReadAllText(text) : null;
+        if (typeof(T) != typeof(Texture) || Open(path, ".png", ".jpg") is not { } picture) return null;
+        using var stream = File.OpenRead(picture);
+        return (T)(object)ImageFile.Load(stream, path);
+    }
+
+    private static string? Open(string path, params ReadOnlySpan<string> endings)
+    {
+        foreach (var ending in endings)
+            if (Path.Combine(Folder, path + ending) is var file && File.Exists(file)) return file;
+        return null;
+    }
+}

@@ -1,0 +1,44 @@
+using Engine;
+using Engine.Desktop;
+using Harness.Roguelike;
+using Roguelike.Casting;
+using Roguelike.Developer;
+using Roguelike.Feel;
+
+namespace Orvane;
+
+/// <summary>What has to be set up at the start, and when. Each step runs once, in this order.</summary>
+internal static class Moments
+{
+    public static readonly Action[] BeforeAnythingIsLoaded =
+    [
+        static () => Platform.Current.Languages = SystemLanguages.Read(),
+        GameTime.Reset,
+        static () => Log.TracesPlainLines = PerfKnobs.Get("logtrace") is not null,
+    ];
+
+    public static readonly Action[] BeforeTheFirstScene =
+    [
+        ValleyScene.Register,
+    ];
+
+    public static readonly Action[] AfterTheFirstScene =
+    [
+        RoguelikeHarnessBootstrap.TryLaunch,
+    ];
+
+    /// <summary>Loads the first scene with everything that belongs before and after it.</summary>
+    public static void Open(string scene)
+    {
+        foreach (var step in BeforeAnythingIsLoaded) step();
+        foreach (var step in BeforeTheFirstScene) step();
+        Game.SceneLoaded += Finish;
+        Game.Load(scene);
+    }
+
+    private static void Finish(Scene scene)
+    {
+        Game.SceneLoaded -= Finish;
+        foreach (var step in AfterTheFirstScene) step();
+    }
+}

@@ -1,0 +1,197 @@
+using Content.Bodies;
+using Content.Clips;
+using Content.Land;
+using Content.Motion;
+using Content.Places;
+using Content.Plants;
+using Content.Props;
+
+namespace Roguelike.Casting;
+
+/// <summary>The family's village as the title shows it. It stands far from every arena and sleeps until then.</summary>
+public static class HomeVillage
+{
+    /// <summary>Where it stands, and how it is turned: the evening sun comes from the left and a little from behind.</summary>
+    private static readonly Vector3 Place = new(0, 2.5f, -4000);
+    private const float Turn = 48;
+
+    /// <summary>
+    /// Panels cover the left quarter of the picture and nearly half of it on the right. Turned so far aside, a view shows what it
+    /// looks at in the middle between them.
+    /// </summary>
+    private const float Aside = 8.5f;
+
+    private static readonly Lazy<Mesh> Ground = new(VillageLand.Ground), Buildings = new(static () => Village.Buildings().ToMesh("Village")),
+        Mist = new(VillageMist.Sheet), Banks = new(VillageMist.Banks);
+    private static readonly Lazy<Mesh>[] Towers =
+        [.. Enumerable.Range(0, VillageTower.Tiers).Select(static tier => new Lazy<Mesh>(() => VillageTower.Raise(tier).ToMesh($"Tower_{tier}")))];
+    private static readonly Lazy<List<Mesh>> Grass = new(VillageLand.Grass);
+    private static readonly Lazy<Texture> Mask = new(VillageLand.Mask);
+    private static readonly Lazy<Figure[]> Seated = new(static () =>
+    [
+        .. Workshop.Build([Roster.Kinsman(armed: false), Roster.Kinsman(2, armed: false)])
+            .Select(static body => new Figure(body, Repertoires.Of(Villager.Rig, body.Skeleton, overLegs: false), AnimationRig.Kinsman)),
+    ]);
+
+    /// <summary>Makes all shapes on all cores, so that <see cref="Furnish"/> only has to stand them up.</summary>
+    public static void Prepare() => Parallel.Invoke(
+        static () => _ = Seated.Value, static () => _ = Grass.Value, static () => _ = Mask.Value,
+        static () => Parallel.ForEach([Ground, Mist, Banks, Buildings, .. Towers], static mesh => _ = mesh.Value));
+
+    public static void Build(Transform? parent)
+    {
+        var root = SceneObject.Asleep("HomeVillage", parent);
+        root.Transform.Place(Place, Turns.About(Vector3.UnitY, Turn));
+        var content = SceneObject.Asleep("Scenery", root.Transform);
+        var aul = root.Add<AulDiorama>();
+        aul.Content = content;
+        aul.TowerTiers = [.. Towers.Select(_ => SceneObject.Asleep("Tower", content.Transform))];
+        content.Add<VillageScenery>().Towers = aul.TowerTiers;
+        aul.Views =
+        [
+            View(new(1, 8.8f, -32), new(-.4f, 9.2f, 8)), View(Village.Tower + new Vector3(2, 8, -25), Village.Tower + 9 * Vector3.UnitY),
+            View(Village.Smithy + new Vector3(1.5f, 2.4f, -9), Village.Smithy + 1.6f * Vector3.UnitY),
+            View(Village.Hearth + new Vector3(1.1f, 2.1f, -6.4f), Village.Hearth + 1.3f * Vector3.UnitY),
+        ];
+        aul.TowerViews = [.. Enumerable.Range(0, VillageTower.Tiers).Select(tier =>
+        {
+            var high = VillageTower.Height(tier);
+            return View(Village.Tower + new Vector3(2, 1.5f + high * .4f, -11 - high * .85f), Village.Tower + (.3f + high * .5f) * Vector3.UnitY);
+        })];
+        aul.Sites = [Spot(Village.Tower + new Vector3(0, 2, -4)), Spot(Village.Forge), Spot(Village.Hearth + .6f * Vector3.UnitY)];
+        root.SetActive(true);
+        Task.Run(Prepare);
+
+        Transform View(Vector3 eye, Vector3 at) => Spot(eye, Turns.About(Vector3.UnitY, Aside) * Turns.Look(at - eye));
+
+        Transform Spot(Vector3 at, Quaternion? turn = null)
+        {
+            var spot = new SceneObject("Spot", root.Transform).Transform;
+            spot.PlaceLocally(at, turn ?? Quaternion.Identity);
+            return spot;
+        }
+    }
+
+    /// <summary>Stands everything up, the towers on the objects that were made for them.</summary>
+    internal static void Furnish(Transform village, SceneObject[] towers)
+    {
+        var stone = Clear(Surfaces.Masonry);
+        Material soil = Laid(Surfaces.Ground, village), meadow = Laid(Surfaces.Meadow, village);
+        Show("Ground", Ground.Value, soil, village).Shadows = ShadowMode.Off;
+        foreach (var patch in Grass.Value) Show("Grass", patch, meadow, village).Shadows = ShadowMode.Off;
+        Show("Buildings", Buildings.Value, stone, village);
+        for (var tier = 0; tier < towers.Length; tier++)
+        {
+            towers[tier].Transform.PlaceLocally(Village.Tower, Turns.About(Vector3.UnitY, 8));
+            Dress(towers[tier], Towers[tier].Value, stone);
+        }
+        Plant(village);
+        Light(village);
+        Gather(village);
+        Surround(village);
+    }
+
+    private static void Plant(Transform under)
+    {
+        Material tree = Clear(Surfaces.SwayingTree), herb = Clear(Surfaces.SwayingPlant);
+        foreach (var plant in Village.Plants())
+        {
+            var shown = Show(plant.Kind, Flora.Mesh(plant.Kind), Flora.IsTree(plant.Kind) ? tree : herb, under);
+            shown.Transform.PlaceLocally(VillageLand.On(plant.X, plant.Z), Turns.About(Vector3.UnitY, plant.Turn));
+            shown.Transform.LocalScale = new(plant.Size);
+            if (!Flora.IsTree(plant.Kind)) shown.Shadows = ShadowMode.Off;
+        }
+    }
+
+    /// <summary>Fires under the cauldron and in the forge, and smoke over the roofs.</summary>
+    private static void Light(Transform under)
+    {
+        // They burn from the moment they are switched on, so all has to be there by then.
+        var fires = SceneObject.Asleep("Fires", under);
+        foreach (var (at, size) in new[] { (Village.Hearth + .12f * Vector3.UnitY, 1.1f), (Village.Forge, .8f) })
+        {
+            SceneObject fire = new("Fire", fires.Transform);
+            fire.Transform.LocalPosition = at;
+            Fireside.Kindle(fire.Transform, 0, size);
+        }
+        foreach (var chimney in Village.Chimneys) Smoke(fires.Transform, chimney);
+        fires.SetActive(true);
+    }
+
+    /// <summary>Two who sit at the fire, a smith who tries a blade, and a guard before the tower.</summary>
+    private static void Gather(Transform under)
+    {
+        for (var seat = 0; seat < Seated.Value.Length; seat++)
+        {
+            var turn = VillageHearth.Seats[seat];
+            Place(Seated.Value[seat], Village.Hearth + Vector3.Transform(VillageHearth.Bench * Vector3.UnitZ, Turns.About(Vector3.UnitY, turn)), turn + 180);
+        }
+        Place(Figures.Kinsman(2), VillageLand.On(-5.1f, -1.4f), 40);
+        Place(Figures.Kinsman(0), VillageLand.On(3.6f, 17), 170);
+
+        void Place(Figure figure, Vector3 at, float turn)
+        {
+            SceneObject kin = new("Kin", under);
+            kin.Transform.PlaceLocally(at, Turns.About(Vector3.UnitY, turn));
+            figure.Body.Stand(kin.Transform, figure.Can, Figure.Skin);
+        }
+    }
+
+    /// <summary>The mountains, and mist that fills the valley before them.</summary>
+    private static void Surround(Transform under)
+    {
+        SceneObject far = new("Far", under);
+        far.Transform.PlaceLocally(new(0, 3, 0), Turns.About(Vector3.UnitY, 18));
+        Material mist = new(Surfaces.Mist) { Name = "VillageMist", Colour = new(1.1f, 1.07f, 1.04f, 1.6f), Queue = 2510 };
+        Backdrop("Mist", Mist.Value, mist, under);
+        Backdrop("Banks", Banks.Value, new(Shader.Find("Roguelike/VistaCloud")) { Queue = 2511 }, under);
+        foreach (var piece in new Vista(Surfaces.Ridge, Surfaces.Mist, Mountains.Painting).Build())
+            if (piece.Name is not "Skirt") Backdrop(piece.Name, piece.Mesh, piece.Material, far.Transform);
+
+        static void Backdrop(string name, Mesh mesh, Material material, Transform under)
+        {
+            var shown = Show(name, mesh, material, under);
+            (shown.Shadows, shown.TakesShadows) = (ShadowMode.Off, false);
+        }
+    }
+
+    private static MeshRenderer Show(string name, Mesh mesh, Material material, Transform under) => Dress(new(name, under), mesh, material);
+
+    private static MeshRenderer Dress(SceneObject thing, Mesh mesh, Material material)
+    {
+        var shown = thing.Add<MeshRenderer>();
+        (shown.Mesh, shown.Material) = (mesh, material);
+        return shown;
+    }
+
+    /// <summary>A material that never thins out before a hero, who is far away here.</summary>
+    private static Material Clear(Material shared)
+    {
+        Material own = new(shared) { Name = "Village" + shared.Name };
+        own.Switch("RL_NO_DITHER", true);
+        return own;
+    }
+
+    /// <summary>A material of the ground that reads the village's own mask.</summary>
+    private static Material Laid(Material shared, Transform village)
+    {
+        Material own = new(shared) { Name = "Village" + shared.Name, Colour = ArenaTheme.Get("moor").GroundTint };
+        const float side = VillageLand.MaskSide / 2;
+        Matrix4x4 toMask = new(1 / side, 0, 0, 0, 0, 0, 0, 0, 0, 1 / side, 0, 0, .5f, .5f, 0, 1);
+        own.Set("_WorldMapped", 1);
+        own.Set("_RLDiscUV", village.ToLocal * toMask);
+        own.Set("_RLGroundMask", Mask.Value);
+        return own;
+    }
+
+    /// <summary>Thin smoke that rises from a chimney and leans with the wind.</summary>
+    private static void Smoke(Transform under, Vector3 at)
+    {
+        var smoke = AmbientLife.MakeSystem("Smoke", new(Shader.Find("Sprites/Default"), "ChimneySmoke") { Texture = WorldTextures.Dot() }, 26, .4f, under);
+        smoke.Transform.PlaceLocally(at, Turns.About(Vector3.UnitX, -90));
+        (smoke.Shape, smoke.Lifetime, smoke.Speed, smoke.Size) = (EmissionShape.Cone(7, .12f), new(6, 8), new(.7f, 1), new(.5f, .8f));
+        (smoke.Colour, smoke.Rate, smoke.Drift, smoke.PlaysWhenEnabled, smoke.Prewarms) = (new(.86f, .83f, .82f, .3f), 3, new(.45f, 0, .25f), true, true);
+        smoke.SizeOverLife = Curve.Line(.6f, 4);
+        smoke.ColourOverLife = new((0, Colour.White with { A = 0 }), (.12f, Colour.White), (1, Colour.White with { A = 0 }));
+    }
+}

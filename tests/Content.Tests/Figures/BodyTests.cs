@@ -1,0 +1,75 @@
+using Content.Bodies;
+using Content.Rigging;
+
+namespace Content.Tests.Figures;
+
+public sealed class BodyTests
+{
+    public static TheoryData<string> Rigs => Role.Names;
+
+    [Fact]
+    public void Bones_have_the_names_that_the_game_looks_for() => Assert.Equal(
+        [
+            "Hips", "Spine", "Spine01", "Spine02", "NeckTwist01", "Head",
+            "LeftShoulder", "LeftArm", "LeftForeArm", "LeftHand", "RightShoulder", "RightArm", "RightForeArm", "RightHand",
+            "LeftUpLeg", "LeftLeg", "LeftFoot", "LeftToeBase", "RightUpLeg", "RightLeg", "RightFoot", "RightToeBase",
+        ], Enum.GetNames<Bone>());
+
+    [Theory]
+    [InlineData("Swordsman", 2000, 3500)]
+    [InlineData("Bowman", 2000, 3500)]
+    [InlineData("Axeman", 2000, 3500)]
+    [InlineData("AbrekHero", 2000, 3500)]
+    [InlineData("Kinsman", 2000, 3500)]
+    [InlineData("Thrall", 1000, 1800)]
+    [InlineData("Slinger", 1000, 1800)]
+    [InlineData("Giant", 2500, 4000)]
+    [InlineData("Pkharmat", 2500, 4000)]
+    [InlineData("Seska", 2500, 4000)]
+    public void Bodies_keep_to_their_budget(string rig, int least, int most)
+    {
+        var body = Role.Of(rig).Body;
+        Assert.InRange((body.Skin.Triangles.Length + body.Gear.Sum(thing => thing.Mesh.Triangles.Length)) / 3, least, most);
+    }
+
+    [Theory]
+    [MemberData(nameof(Rigs))]
+    public void Weights_add_up_and_name_bones_that_exist(string rig)
+    {
+        var skin = Role.Of(rig).Body.Skin;
+        Assert.Equal(Role.Of(rig).Body.Skeleton.Count, skin.BindPoses.Length);
+        foreach (var weight in skin.Weights)
+        {
+            Assert.InRange(weight.Share0 + weight.Share1 + weight.Share2 + weight.Share3, .99f, 1.01f);
+            Assert.True(Math.Max(Math.Max(weight.Bone0, weight.Bone1),
+                Math.Max(weight.Bone2, weight.Bone3)) < skin.BindPoses.Length);
+        }
+    }
+
+    /// <summary>The game exchanges the skins of kinsmen on living bones.</summary>
+    [Fact]
+    public void Kinsmen_can_change_coats()
+    {
+        var kinsmen = Workshop.Build([Roster.Kinsman(0), Roster.Kinsman(1), Roster.Kinsman(2)]);
+        var own = kinsmen[0].Skeleton.Strands.ToArray();
+        foreach (var other in kinsmen.Skip(1))
+        {
+            var strands = other.Skeleton.Strands.ToArray();
+            Assert.Equal(own.Length, strands.Length);
+            for (var i = 0; i < own.Length; i++)
+            {
+                Assert.Equal((own[i].Root, own[i].Links), (strands[i].Root, strands[i].Links));
+                Assert.True(System.Numerics.Vector3.Distance(own[i].Joints[^1], strands[i].Joints[^1]) < .1f,
+                    $"strand {i} hangs elsewhere");
+            }
+        }
+    }
+
+    /// <summary>A rank is worn over a giant who is already there.</summary>
+    [Fact]
+    public void Regalia_needs_no_bones_of_its_own()
+    {
+        foreach (var rank in Workshop.Build([Roster.Warlord(), Roster.OneEyed(), Roster.Elder()]))
+            Assert.Equal(Skeleton.Bones, rank.Skin.BindPoses.Length);
+    }
+}

@@ -1,0 +1,61 @@
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using Content.Localization;
+using Content.Tests.Skin;
+
+namespace Content.Tests.Localization;
+
+public sealed partial class CatalogueTests
+{
+    public static TheoryData<string> Texts => [Catalogues.Read("Roguelike")!, Catalogues.Read("UI")!];
+
+    [Theory, MemberData(nameof(Texts), DisableDiscoveryEnumeration = true)]
+    public void Every_text_stands_once_and_has_its_Russian(string catalogue)
+    {
+        HashSet<string> known = [];
+        foreach (var entry in Read(catalogue))
+        {
+            Assert.False(string.IsNullOrWhiteSpace(entry.En));
+            Assert.True(known.Add(entry.En), $"\"{entry.En}\" stands there twice.");
+            Assert.False(string.IsNullOrWhiteSpace(entry.Ru), $"\"{entry.En}\" has no Russian.");
+        }
+        Assert.NotEmpty(known);
+    }
+
+    [Theory, MemberData(nameof(Texts), DisableDiscoveryEnumeration = true)]
+    public void Translations_carry_over_every_value_of_their_text(string catalogue)
+    {
+        foreach (var entry in Read(catalogue))
+        {
+            string[] values = Values(entry.Template ? entry.En : "");
+            foreach (var text in new[] { entry.Ru, entry.Ce })
+                if (text.Length > 0) Assert.True(values.SequenceEqual(Values(text)), $"\"{entry.En}\" and \"{text}\" have other values.");
+            foreach (var number in entry.NumericArguments.Concat(entry.TranslateArguments))
+                Assert.True(values.Contains($"{{{number}}}"), $"\"{entry.En}\" has no value {number}.");
+        }
+    }
+
+    [Theory, MemberData(nameof(Texts), DisableDiscoveryEnumeration = true)]
+    public void Both_weights_of_the_typeface_can_write_every_word(string catalogue)
+    {
+        var letters = Read(catalogue).SelectMany(entry => entry.En + entry.Ru + entry.Ce).Distinct().ToArray();
+        foreach (var font in new[] { Interface.Skin.Regular, Interface.Skin.SemiBold })
+            Assert.DoesNotContain(letters, letter => !font.Has(letter));
+    }
+
+    private static string[] Values(string text) =>
+        [.. Placeholder().Matches(text).Select(match => match.Value).Distinct().Order()];
+
+    private static Entry[] Read(string catalogue) =>
+        JsonSerializer.Deserialize<Dictionary<string, Entry[]>>(catalogue, JsonSerializerOptions.Web)!["entries"];
+
+    [GeneratedRegex(@"\{\d+\}")]
+    private static partial Regex Placeholder();
+
+    private sealed record Entry(string En, string Ru = "", string Ce = "", bool Template = false)
+    {
+        public int[] TranslateArguments { get; init; } = [];
+
+        public int[] NumericArguments { get; init; } = [];
+    }
+}

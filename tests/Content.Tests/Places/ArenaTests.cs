@@ -1,0 +1,66 @@
+using System.Numerics;
+using Content.Arenas;
+using Content.Land;
+using Content.Places;
+using Engine;
+using Engine.Graphics;
+
+namespace Content.Tests.Places;
+
+public class ArenaTests
+{
+    [Theory]
+    [InlineData("FROST", "frost")]
+    [InlineData("glade", "glade")]
+    [InlineData("", "moor")]
+    [InlineData(null, "moor")]
+    [InlineData("desert", "moor")]
+    public void A_theme_is_found_in_any_letters(string? name, string found) => Assert.Equal(found, ArenaTheme.Get(name).Name);
+
+    [Fact]
+    public void Half_way_between_two_themes_half_the_snow_lies()
+    {
+        var (moor, frost) = (ArenaTheme.Get("moor"), ArenaTheme.Get("frost"));
+        Weather.Mix(moor, frost, .5f, null);
+
+        Assert.Equal(new Vector4(.5f, 0, 0, .5f), ShaderGlobals.Vector("_RLSeason"));
+        Assert.True(ShaderGlobals.IsOn("RL_SNOW"));
+        Assert.Equal((moor.FogDensity + frost.FogDensity) / 2, RenderSettings.FogDensity, .0001f);
+
+        Weather.Mix(frost, moor, 1, null);
+        Assert.False(ShaderGlobals.IsOn("RL_SNOW"));
+    }
+
+    [Fact]
+    public void The_shell_holds_all_that_the_game_looks_for_and_leaves_room_to_fight()
+    {
+        var arena = new SceneObject("Arena").Transform;
+        ArenaShell.Raise(arena);
+
+        foreach (var name in (string[])["Ground", "OuterPlain", "ArenaDetail", "Boulders", "Pebbles", "BogPools", "GroveDressing", "Vista"])
+            Assert.True(arena.Child(name) != null, $"there is no \"{name}\"");
+        Assert.Equal(Ground.Ponds.Length, arena.Child("BogPools")!.Children.ToArray().Count(static thing => thing.Owner.Name == "BogPond"));
+        foreach (var body in arena.Owner.GetAllInChildren<Engine.Physics.CapsuleCollider>(includeInactive: true))
+        {
+            var far = (body.Transform.Position with { Y = 0 }).Length();
+            Assert.True(far > 23, $"\"{body.Owner.Name}\" stands {far:0} m from the middle, where people fight");
+        }
+        var triangles = arena.Owner.GetAllInChildren<MeshRenderer>().Sum(static shown => shown.Mesh!.Parts.Sum(static part => part.Length) / 3);
+        Assert.InRange(triangles, 20_000, 120_000);
+        arena.Owner.Destroy();
+    }
+
+    [Fact]
+    public void Things_are_set_out_the_same_way_every_time()
+    {
+        Assert.Equal(Dressing.Plants(), Dressing.Plants());
+        Assert.Equal(Dressing.Frost(), Dressing.Frost());
+    }
+
+    [Fact]
+    public void Every_map_names_a_theme_that_exists() => Assert.All(ArenaTexts.All, static map =>
+    {
+        var line = map.Text.Split('\n').FirstOrDefault(static line => line.StartsWith("# theme:", StringComparison.Ordinal));
+        if (line is not null) Assert.Contains(line[8..].Trim(), ArenaTheme.Presets.Keys);
+    });
+}

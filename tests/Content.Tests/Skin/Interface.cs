@@ -1,0 +1,9 @@
+using Content.Skin;
+
+namespace Content.Tests.Skin;
+
+/// <summary>The interface's pictures and letters, made once for all tests.</summary>
+internal static class Interface
+{
+    public static readonly StoneBronze Skin = new();
+}

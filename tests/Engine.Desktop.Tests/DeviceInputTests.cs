@@ -1,0 +1,65 @@
+using System.Numerics;
+using Engine.Input;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Desktop.Tests;
+
+public sealed unsafe class DeviceInputTests : IDisposable
+{
+    private readonly DeviceInput devices = new(Studio.Window);
+
+    public DeviceInputTests() => Studio.Window.Resize(640, 360);
+
+    public void Dispose() => devices.Dispose();
+
+    [Fact]
+    public void Keys_buttons_and_mouse_of_the_window_reach_the_game()
+    {
+        Push(new() { type = (uint)SDL_EventType.SDL_EVENT_KEY_DOWN, key = { key = SDL_Keycode.SDLK_W, down = true, type = SDL_EventType.SDL_EVENT_KEY_DOWN } });
+        Push(new() { motion = { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = 100, y = 60, xrel = 20, yrel = 10 } });
+        Push(new() { button = { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, x = 100, y = 60, button = 3, down = true } });
+        Studio.Window.Step();
+        Assert.True(Input.Input.Down(Key.W) && Input.Input.Down(Key.MouseRight));
+        Assert.Equal((1, 1, -.5f), (Input.Input.Axis("Vertical"), Input.Input.Axis("Mouse X"), Input.Input.Axis("Mouse Y")));
+        Assert.Equal(new Vector2(100, 300), Input.Input.MousePosition);
+
+        Push(new() { window = { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST } });
+        Studio.Window.Step();
+        Assert.False(Input.Input.Held(Key.W) || Input.Input.Held(Key.MouseRight));
+    }
+
+    [Fact]
+    public void The_pad_that_is_moved_counts_and_not_the_one_beside_it()
+    {
+        var (used, resting) = (PlugIn(), PlugIn());
+        Studio.Window.Step();
+        var pad = SDL_OpenJoystick(used);
+        SDL_SetJoystickVirtualAxis(pad, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, short.MinValue);
+        SDL_SetJoystickVirtualAxis(pad, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX, 3000);
+        SDL_SetJoystickVirtualButton(pad, (int)SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START, true);
+        Studio.Window.Step();
+        Studio.Window.Step();
+        Assert.Equal((1, 0), (Input.Input.Axis("Ulmar Move Y"), Input.Input.Axis("Ulmar Look X")));
+        Assert.True(Input.Input.Held(Key.Pad0 + 7));
+
+        SDL_CloseJoystick(pad);
+        SDL_DetachVirtualJoystick(used);
+        SDL_DetachVirtualJoystick(resting);
+        Studio.Window.Step();
+        Assert.Equal(0, Input.Input.Axis("Ulmar Move Y"));
+        Assert.False(Input.Input.Held(Key.Pad0 + 7));
+    }
+
+    private static void Push(SDL_Event message) => SDL_PushEvent(&message);
+
+    private static SDL_JoystickID PlugIn()
+    {
+        SDL_VirtualJoystickDesc pad = new()
+        {
+            version = (uint)sizeof(SDL_VirtualJoystickDesc), type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD,
+            naxes = (ushort)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_COUNT, nbuttons = (ushort)SDL_GamepadButton.SDL_GAMEPAD_BUTTON_COUNT,
+        };
+        return SDL_AttachVirtualJoystick(&pad);
+    }
+}

@@ -1,0 +1,47 @@
+using Engine.Audio;
+
+namespace Engine.Tests.Audio;
+
+public sealed class AudioSourceTests : IDisposable
+{
+    private readonly SceneObject ear = new("ear");
+    private readonly SceneObject bell = new("bell");
+
+    public AudioSourceTests()
+    {
+        Clock.FixedFrame = .1f;
+        ear.Add<AudioListener>();
+    }
+
+    public void Dispose()
+    {
+        Clock.Scale = 1;
+        ear.DestroyNow();
+        if (bell != null) bell.DestroyNow();
+    }
+
+    [Fact]
+    public void Without_a_device_a_sound_still_ends_on_time_even_while_the_game_stands_still()
+    {
+        Clock.Scale = 0;
+        var source = bell.Add<AudioSource>();
+        source.Clip = new("ring", new float[SoundClip.Rate / 4]);
+        source.Play();
+        Game.Step();
+        Game.Step();
+        Assert.True(source.IsPlaying);
+        Game.Step();
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void A_sound_ends_with_its_object()
+    {
+        var source = bell.Add<AudioSource>();
+        (source.Clip, source.Loop) = (new("hum", new float[SoundClip.Rate]), true);
+        source.Play();
+        Assert.Equal(1, AudioListener.Mixer.Playing);
+        bell.DestroyNow();
+        Assert.Equal(0, AudioListener.Mixer.Playing);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Engine.Tests.Services;
+
+public sealed class LogTests : IDisposable
+{
+    private readonly List<string> heard = [], overheard = [];
+
+    public LogTests()
+    {
+        Game.Step();
+        Log.Written += Answer;
+        Log.Written += Overhear;
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Answer;
+        Log.Written -= Overhear;
+    }
+
+    [Fact]
+    public void A_listener_hears_each_line_at_once_but_not_its_own_answers()
+    {
+        Log.Info("thrall slain");
+        Assert.Equal(["Info thrall slain"], heard);
+        Assert.Equal(["Warning answer to thrall slain", "Info thrall slain"], overheard);
+        Log.Assert(1 + 1 == 2, "sums hold");
+        Log.Assert(1 + 1 == 3, "sums fail");
+        Assert.Equal("Assertion sums fail", heard[^1]);
+        Assert.Equal(2, heard.Count);
+    }
+
+    [Fact]
+    public void Lines_of_other_threads_are_heard_on_the_main_thread()
+    {
+        Thread worker = new(static () => Log.Info("mesh ready"));
+        worker.Start();
+        worker.Join();
+        Assert.Empty(heard);
+        Game.Step();
+        Assert.Equal(["Info mesh ready"], heard);
+    }
+
+    private void Answer(LogLine line)
+    {
+        heard.Add($"{line.Kind} {line.Message}");
+        Log.Warning($"answer to {line.Message}");
+    }
+
+    private void Overhear(LogLine line) => overheard.Add($"{line.Kind} {line.Message}");
+}

@@ -1,0 +1,77 @@
+namespace Engine.Tests.Services;
+
+public sealed class PreferencesTests : IDisposable
+{
+    private readonly string before = Preferences.File;
+    private readonly Scratch scratch = new();
+
+    public PreferencesTests() => Preferences.File = Store;
+
+    private string Store => scratch.File("deep/preferences.json");
+
+    public void Dispose()
+    {
+        Preferences.File = before;
+        scratch.Dispose();
+    }
+
+    [Fact]
+    public void Saved_values_are_there_at_the_next_start_and_unsaved_ones_are_not()
+    {
+        Preferences.SetInt("run.count", -12);
+        Preferences.SetFloat("look", .1f);
+        Preferences.SetString("song", "Илли \"о башне\"\n");
+        Preferences.SetString("gone", "x");
+        Preferences.Delete("gone");
+        Preferences.Save();
+        Preferences.SetInt("run.count", 99);
+
+        Preferences.File = Store;
+        Assert.Equal(-12, Preferences.GetInt("run.count"));
+        Assert.Equal(.1f, Preferences.GetFloat("look"));
+        Assert.Equal("Илли \"о башне\"\n", Preferences.GetString("song"));
+        Assert.False(Preferences.Has("gone"));
+        Assert.Equal(7, Preferences.GetInt("song", 7));
+        Assert.Equal("none", Preferences.GetString("absent", "none"));
+    }
+
+    [Fact]
+    public void Saving_keeps_what_another_process_saved_meanwhile()
+    {
+        Preferences.SetInt("mine", 1);
+        Preferences.SetInt("shared", 1);
+        Preferences.SetInt("unwanted", 1);
+        Preferences.Save();
+        File.WriteAllText(Store, """{"mine":"1","shared":"2","theirs":"3","unwanted":"4"}""");
+        Preferences.SetInt("mine", 5);
+        Preferences.Delete("unwanted");
+        Preferences.Save();
+        Assert.Equal((5, 2, 3), (Preferences.GetInt("mine"), Preferences.GetInt("shared"), Preferences.GetInt("theirs")));
+        Assert.False(Preferences.Has("unwanted"));
+    }
+
+    [Fact]
+    public void A_broken_file_is_kept_aside_before_fresh_values_replace_it()
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Store)!);
+        File.WriteAllText(Store, "{\"stones\":\"40");
+        Preferences.SetInt("fresh", 1);
+        Preferences.Save();
+        var kept = Assert.Single(Directory.GetFiles(Path.GetDirectoryName(Store)!, "*.unreadable"));
+        Assert.Equal("{\"stones\":\"40", File.ReadAllText(kept));
+        Preferences.File = Store;
+        Assert.Equal(1, Preferences.GetInt("fresh"));
+    }
+
+    [Fact]
+    public void Values_that_could_not_be_saved_are_saved_the_next_time()
+    {
+        Directory.CreateDirectory(Store);
+        Preferences.SetInt("stones", 40);
+        Preferences.Save();
+        Directory.Delete(Store);
+        Preferences.Save();
+        Preferences.File = Store;
+        Assert.Equal(40, Preferences.GetInt("stones"));
+    }
+}

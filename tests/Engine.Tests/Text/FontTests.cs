@@ -1,0 +1,56 @@
+using System.Numerics;
+using Engine.Text;
+using SkiaSharp;
+
+namespace Engine.Tests.Text;
+
+public sealed class FontTests
+{
+    [Fact]
+    public void The_sheet_is_inked_inside_a_letter_and_empty_around_it()
+    {
+        var font = Fonts.Plain;
+        var glyph = font.Find('I', out _);
+        var size = new Vector2(font.Sheet.Width, font.Sheet.Height);
+        Vector2 low = new Vector2(glyph.Cell.X, glyph.Cell.Y) * size, high = new Vector2(glyph.Cell.Z, glyph.Cell.W) * size;
+        Assert.True(At((low + high) / 2) > 150);
+        Assert.True(At(low) < 60 && At(high - Vector2.One) < 60);
+
+        int At(Vector2 place) => font.Sheet.Pixels[(int)place.Y * font.Sheet.Width + (int)place.X];
+    }
+
+    [Fact]
+    public void A_letter_that_nobody_foresaw_finds_its_place_on_the_sheet()
+    {
+        var font = Fonts.Make("Small", "abc");
+        var version = font.Sheet.Version;
+        Assert.True(font.Has('ł'));
+        Assert.True(font.Find('ł', out var from).HasInk);
+        Assert.Same(font, from);
+        Assert.NotEqual(version, font.Sheet.Version);
+    }
+
+    [Fact]
+    public void What_a_font_lacks_comes_from_its_fallbacks_but_counts_as_lacking()
+    {
+        using SKPathBuilder pen = new();
+        pen.AddRect(new(.1f, -.6f, .7f, 0), SKPathDirection.Clockwise, 0);
+        FontPlan plan = new("Signs", "abc☃") { Em = 32, Spread = 4, Signs = new Dictionary<char, (SKPath, float)> { ['☃'] = (pen.Detach(), .8f) } };
+        Font signs = new(Path.Combine(AppContext.BaseDirectory, "Fonts", "OpenSans-Regular.ttf"), plan), font = Fonts.Make("Poor", "abc");
+        Assert.Equal(font.Find('?', out _), font.Find('☃', out _));
+
+        font.Fallbacks.Add(signs);
+        Assert.False(font.Has('☃'));
+        Assert.Equal(.8f, font.Find('☃', out var from).Advance);
+        Assert.Same(signs, from);
+    }
+
+    [Fact]
+    public void Open_pairs_move_together_and_numbers_never_change_their_width()
+    {
+        TextLayout layout = new();
+        TextStyle style = new(Fonts.Plain, 40);
+        Assert.True(layout.Measure("AVAV", style).X < 2 * (layout.Measure("A", style).X + layout.Measure("V", style).X) - 2);
+        Assert.Equal(layout.Measure("1171", style).X, layout.Measure("0482", style).X, 1e-3f);
+    }
+}

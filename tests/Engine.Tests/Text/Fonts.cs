@@ -1,0 +1,12 @@
+using Engine.Text;
+
+namespace Engine.Tests.Text;
+
+/// <summary>A font that every test can set texts with.</summary>
+internal static class Fonts
+{
+    public static readonly Font Plain = Make("Plain", "ABCDEFGHIJKLMNOPQRSTUVWXYZ abcdefghijklmnopqrstuvwxyz0123456789.,?…");
+
+    public static Font Make(string name, string letters) =>
+        new(Path.Combine(AppContext.BaseDirectory, "Fonts", "OpenSans-Regular.ttf"), new(name, letters) { Em = 32, Spread = 4 });
+}

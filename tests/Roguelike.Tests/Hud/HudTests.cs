@@ -1,0 +1,138 @@
+using Engine;
+using Engine.Canvas;
+using Roguelike.Boons;
+using Roguelike.Hud;
+using Roguelike.Run;
+using Varrow.Presentation;
+
+namespace Roguelike.Tests.Hud;
+
+public sealed class HudTests
+{
+    [Fact]
+    public void A_language_chosen_on_the_title_reaches_every_text_and_leaves_numbers_alone()
+    {
+        using Page page = new();
+        UiLocalization.Select(UiLanguage.Chechen);
+        page.Run.StartRun();
+        page.Hero.Health!.SetCurrentAndMaxHealth(84, 140);
+        page.Pass(2);
+        var value = page.Text("Value");
+        page.Run.Pause();
+        UiLocalization.Select(UiLanguage.Russian);
+        Assert.Equal(("84 / 140", "84 / 140"), (value, page.Text("Value")));
+        Assert.Equal(("ПАУЗА", "ВОЛНА 1"), (page.Text("Paused"), page.Text("Wave")));
+        UiLocalization.Select(UiLanguage.English);
+        Assert.Equal("dodge", page.Text("Does_Space"));
+    }
+
+    /// <summary>A price was once a word: no change of language may bring the word back.</summary>
+    [Fact]
+    public void A_plain_text_forgets_what_was_there_before()
+    {
+        using Page page = new();
+        UiFactory ui = new(page.Run.UiSkin!);
+        var label = ui.Text(page.Hud.CanvasRect, "Price", TextRole.Body, 20, default);
+        ui.Set(label, "DONE");
+        ui.SetPlain(label, "250");
+        UiLocalization.Select(UiLanguage.Russian);
+        ui.Relabel();
+        Assert.Equal("250", label.Text);
+        ui.Set(label, "DONE");
+        Assert.Equal("ГОТОВО", label.Text);
+    }
+
+    [Fact]
+    public void An_offer_is_taken_down_with_the_fight_and_never_opens_empty()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        var picked = -1;
+        RewardChest.OfferNetworkChoices([], index => picked = index);
+        Assert.False(page.Shows("RewardPanel"));
+        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(2).Select(RewardChoice.From)], index => picked = index);
+        Assert.Equal((true, false), (page.Shows("Option2"), page.Shows("Option3")));
+        page.Hud.AnnounceNetwork("The way is open!", 5);
+        Engine.Input.Input.Press(Engine.Input.Key.Digit2, true);
+        page.Pass(1);
+        Engine.Input.Input.Press(Engine.Input.Key.Digit2, false);
+        Assert.Equal(1, picked);
+        page.Run.TriggerGameOver();
+        Assert.False(page.Shows("RewardPanel"));
+    }
+
+    [Fact]
+    public void What_was_lost_is_seen_for_a_moment()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        page.Hero.Health!.SetCurrentAndMaxHealth(80, 100);
+        page.Pass(60);
+        page.Hero.Health!.SetCurrentAndMaxHealth(50, 100);
+        page.Pass(20);
+        Assert.Equal((.5f, .8f), (Bar("Fill"), Bar("Ghost")));
+        page.Pass(60);
+        Assert.Equal(.5f, Bar("Ghost"));
+
+        float Bar(string name) => page.Hud.Owner.GetAllInChildren<Image>().First(image => image.Name == name).Amount;
+    }
+
+    [Fact]
+    public void The_list_of_boons_shows_the_last_ones_and_counts_the_rest()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        Assert.Equal("No upgrades claimed", page.Text("Boon"));
+        var boons = BoonCatalog.All;
+        page.Grant([.. boons.Take(6), boons[5]]);
+        var rows = page.Hud.Owner.GetAllInChildren<Label>().Where(static label => label.Name == "Boon").Select(static label => label.Text);
+        Assert.Equal([boons[2].Name, boons[3].Name, boons[4].Name, $"{boons[5].Name} x2"], rows);
+        var panel = page.Hud.FixedRegions().First(static region => region.Name == "boons").Region;
+        Assert.Equal(("+2 more", 322), (page.Text("More"), panel.Size.Y));
+    }
+
+    [Fact]
+    public void Only_what_one_can_pay_can_be_built()
+    {
+        using Page page = new();
+        var save = MetaSave.Current;
+        var line = MetaCatalog.Of(MetaBuilding.Tower).First();
+        var level = save.Level(line.Id);
+        var price = line.NextCost(level);
+        save.Stones = price - 1;
+        page.Run.OpenHome();
+        page.Hud.BuyButtonFor(line.Id)!.Click();
+        Assert.Equal(level, save.Level(line.Id));
+        save.Stones = price;
+        page.Hud.SelectBuilding(MetaBuilding.Tower);
+        page.Hud.BuyButtonFor(line.Id)!.Click();
+        Assert.Equal((level + 1, 0), (save.Level(line.Id), save.Stones));
+    }
+
+    [Theory]
+    [InlineData(40, 20)]
+    [InlineData(41, 20)]
+    public void Keys_are_at_least_as_wide_as_high(float height, float letter)
+    {
+        using Page page = new();
+        UiFactory ui = new(page.Run.UiSkin!);
+        Assert.Equal(height, ui.Key(page.Hud.CanvasRect, "I", default, 0, 0, height));
+        var (cap, label) = ui.KeyCap(page.Hud.CanvasRect, "RMB+LMB", default, 0, 0, height);
+        Assert.Equal((letter, .6f * height + label.Preferred.X), (label.Style.Size, cap.Box.Extra.X));
+    }
+
+    /// <summary>With abilities that are ready, one that recharges, a low heart and a banner: everything that moves at rest.</summary>
+    [Fact]
+    public void A_standing_interface_takes_nothing_from_the_heap()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        page.Grant(BoonCatalog.All.Where(static boon => boon.Kind == BoonKind.Active).Take(4));
+        page.Hero.Health!.SetCurrentAndMaxHealth(15, 100);
+        page.Hud.AnnounceNetwork("The way is open!", 60);
+        page.Pass(120);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        page.Pass(100);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+    }
+}

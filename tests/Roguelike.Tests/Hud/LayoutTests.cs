@@ -1,0 +1,151 @@
+using Engine;
+using Engine.Canvas;
+using Engine.Graphics;
+using Roguelike.Boons;
+using Roguelike.Hero;
+using Roguelike.Hud;
+using Roguelike.Run;
+using Roguelike.World;
+using Varrow.Presentation;
+
+namespace Roguelike.Tests.Hud;
+
+/// <summary>Every view in every language on common screens: nothing cut off, covered or out of its place.</summary>
+public sealed class LayoutTests
+{
+    public static TheoryData<int, int, UiLanguage> Screens()
+    {
+        TheoryData<int, int, UiLanguage> cases = [];
+        foreach (var (width, height) in new[] { (1920, 1080), (1440, 1080), (2520, 1080) })
+            foreach (var language in Enum.GetValues<UiLanguage>())
+                cases.Add(width, height, language);
+        return cases;
+    }
+
+    [Theory]
+    [MemberData(nameof(Screens))]
+    public void The_title_holds_its_texts(int width, int height, UiLanguage language)
+    {
+        using Page page = new(width, height, language);
+        List<string> flaws = [];
+        var (hero, tier) = (HeroClasses.Selected, RunDifficulty.Selected);
+        for (var i = 0; i < 4; i++)
+        {
+            flaws.AddRange(page.Flaws());
+            foreach (var arrow in page.Hud.Owner.GetAllInChildren<Button>())
+                if (arrow.Name == "Next") arrow.Click();
+        }
+        (HeroClasses.Selected, RunDifficulty.Selected) = (hero, tier);
+        Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
+    }
+
+    [Theory]
+    [MemberData(nameof(Screens))]
+    public void The_fight_keeps_its_views_apart(int width, int height, UiLanguage language)
+    {
+        using Page page = new(width, height, language);
+        // A notch on the left and a bar to swipe below.
+        Screen.SafeArea = new(60, 24, width - 60, height - 24);
+        page.Run.StartRun();
+        page.Grant(BoonCatalog.All.Where(static boon => boon.Kind == BoonKind.Active).Take(5));
+        page.Grant(LongestNames(4));
+        page.Hud.AnnounceNetwork("A ONE-EYED WARLORD COMES — KEEP OUT OF ITS SIGHT!", 9);
+        page.Pass(30);
+        Assert.True(page.Flaws() is [], string.Join("\n", page.Flaws()));
+        var regions = page.Hud.FixedRegions().Where(static region => region.Region.Owner.Active).ToList();
+        foreach (var (name, region) in regions)
+        {
+            var (low, high) = region.OnScreen();
+            Assert.True(low.X >= 60 && low.Y >= 24 && high.X <= width && high.Y <= height, $"{name} leaves the screen");
+            foreach (var (other, box) in regions)
+                Assert.False(name != other && Page.Meet(low, high, box.OnScreen().Low, box.OnScreen().High), $"{name} covers {other}");
+        }
+    }
+
+    private static IEnumerable<BoonDefinition> LongestNames(int count) =>
+        BoonCatalog.All.OrderBy(static boon => RoguelikeText.T(boon.Name).Length).TakeLast(count);
+
+    /// <summary>All boons there are, three at a time.</summary>
+    [Theory]
+    [InlineData(UiLanguage.English)]
+    [InlineData(UiLanguage.Russian)]
+    [InlineData(UiLanguage.Chechen)]
+    public void Every_card_has_room_for_its_boon(UiLanguage language)
+    {
+        using Page page = new(language: language);
+        page.Run.StartRun();
+        List<string> flaws = [];
+        foreach (var boons in BoonCatalog.All.Chunk(3))
+        {
+            RewardChest.OfferNetworkChoices([.. boons.Select(RewardChoice.From)], static _ => { });
+            flaws.AddRange(page.Flaws());
+            foreach (var (block, field) in page.Hud.CardTextBlocks())
+                if (block.Size.Y > field.Size.Y) flaws.Add($"{block.Size.Y:0} of {field.Size.Y:0}: from {boons[0].Id} on");
+        }
+        Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
+    }
+
+    [Theory]
+    [MemberData(nameof(Screens))]
+    public void Pause_end_and_home_hold_their_texts(int width, int height, UiLanguage language)
+    {
+        using Page page = new(width, height, language);
+        List<string> flaws = [];
+        page.Run.OpenHome();
+        foreach (var save in new[] { new() { Stones = 12600, Glory = 120 }, MetaSave.Half(), MetaSave.Maxed() })
+            foreach (var building in Enum.GetValues<MetaBuilding>())
+            {
+                MetaSave.Borrow(save);
+                page.Hud.SelectBuilding(building);
+                flaws.AddRange(page.Flaws());
+            }
+        page.Run.CloseHome();
+        page.Run.StartRun();
+        page.Grant(LongestNames(6));
+        page.Run.Pause();
+        var graphics = GraphicsSetting.Choice;
+        for (var i = 0; i < 6; i++)
+        {
+            flaws.AddRange(page.Flaws());
+            page.Hud.Owner.GetAllInChildren<Button>().First(static button => button.Name == "Next").Click();
+        }
+        GraphicsSetting.Choice = graphics;
+        page.Run.Resume();
+        page.Run.TriggerGameOver();
+        page.Pass(2);
+        flaws.AddRange(page.Flaws());
+        Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
+    }
+
+    /// <summary>On glass there are no keys to press, in no language.</summary>
+    [Theory]
+    [InlineData(UiLanguage.English)]
+    [InlineData(UiLanguage.Russian)]
+    [InlineData(UiLanguage.Chechen)]
+    public void Touch_screens_get_large_buttons_and_no_keys(UiLanguage language)
+    {
+        Platform.Current.SetVariable("ROGUELIKE_TOUCH", "1");
+        try
+        {
+            using Page page = new(2340, 1080);
+            var flaws = page.Flaws();
+            page.Run.StartRun();
+            UiLocalization.Select(language);
+            Assert.False(page.Shows("Hint"));
+            RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], static _ => { });
+            flaws.AddRange(page.Flaws());
+            RewardChest.ResolveNetworkChoices();
+            page.Run.Pause();
+            flaws.AddRange(page.Flaws());
+            page.Run.Resume();
+            page.Run.TriggerGameOver();
+            flaws.AddRange(page.Flaws());
+            Assert.False(page.Shows("Key_Esc"));
+            Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
+        }
+        finally
+        {
+            Platform.Current.SetVariable("ROGUELIKE_TOUCH", null);
+        }
+    }
+}

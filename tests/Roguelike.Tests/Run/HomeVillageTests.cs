@@ -1,0 +1,54 @@
+using System.Numerics;
+using Engine;
+using Engine.Graphics;
+using Roguelike.Casting;
+using Roguelike.Run;
+
+namespace Roguelike.Tests.Run;
+
+public sealed class HomeVillageTests : IDisposable
+{
+    private readonly Camera camera;
+    private readonly AulDiorama aul;
+
+    public HomeVillageTests()
+    {
+        camera = new SceneObject("view") { Tag = Camera.MainTag }.Add<Camera>();
+        (camera.FieldOfView, camera.Aspect) = (55, 16 / 9f);
+        HomeVillage.Build(null);
+        aul = AulDiorama.Find()!;
+    }
+
+    public void Dispose()
+    {
+        while (Game.Scene.Roots is [var thing, ..]) thing.Owner.DestroyNow();
+    }
+
+    [Fact]
+    public void It_is_there_only_while_it_is_shown()
+    {
+        Assert.Empty(Find.All<Renderer>().ToArray());
+        aul.Show(new());
+        Assert.Single(aul.TowerTiers, static tower => tower.Active && tower.Get<MeshRenderer>()!.Mesh is not null);
+        Assert.NotEmpty(Find.All<Renderer>().ToArray());
+        aul.Hide();
+        Assert.Empty(Find.All<Renderer>().ToArray());
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Each_building_is_seen_between_the_panels(int building)
+    {
+        aul.Show(new());
+        foreach (var focus in (ReadOnlySpan<int>)[-1, building])
+        {
+            aul.Focus(focus, snap: true);
+            var seen = camera.WorldToViewport(aul.Sites[building].Position);
+            Assert.InRange(seen.X, .27f, .55f);
+            Assert.InRange(seen.Y, 0, .85f);
+            Assert.True(seen.Z > 0);
+        }
+    }
+}

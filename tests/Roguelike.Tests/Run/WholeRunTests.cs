@@ -1,0 +1,124 @@
+using Engine;
+using Engine.Input;
+using Roguelike.Casting;
+using Roguelike.Feel;
+using Roguelike.Foes;
+using Roguelike.Hero;
+using Roguelike.Hud;
+using Roguelike.Run;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Run;
+
+/// <summary>The game as it is shipped, played through its keys from the title to the grave and back.</summary>
+public sealed class WholeRunTests : IDisposable
+{
+    private readonly List<RunState> states = [];
+    private RoguelikeGameController run = null!;
+
+    public WholeRunTests()
+    {
+        Clock.FixedFrame = 1 / 60f;
+        ValleyScene.Register();
+        Game.SceneLoaded += Follow;
+        Game.Load(ValleyScene.Name);
+        Game.Step();
+    }
+
+    public void Dispose()
+    {
+        Game.SceneLoaded -= Follow;
+        Game.Register("Nothing", static _ => { });
+        Game.Load("Nothing");
+        Game.Step();
+        Clock.FixedFrame = 0;
+        GameTime.Reset();
+    }
+
+    /// <param name="pad">Nothing else is in reach then.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Buttons_lead_from_the_title_through_wave_hoard_pause_and_death_to_a_new_title(bool pad)
+    {
+        var (start, pick, pause, again) = pad
+            ? (GamepadMap.A, GamepadMap.A, GamepadMap.Start, GamepadMap.Start) : (Key.Return, Key.Digit1, Key.Escape, Key.R);
+        Tap(start);
+        Assert.Equal(RunState.Playing, run.State);
+
+        Until(() => run.Waves!.AliveCount > 0, "a wave");
+        var hoard = false;
+        run.Waves!.OnChestUnsealed += _ => hoard = true;
+        Until(() =>
+        {
+            foreach (var foe in Find.All<ThrallWarrior>()) Slay(foe);
+            foreach (var giant in Find.All<UlmarGiant>()) Slay(giant);
+            return hoard;
+        }, "an open hoard");
+
+        var chest = Find.First<RewardChest>()!;
+        var boons = run.Hero!.Stats!.Acquired.Count;
+        Until(() =>
+        {
+            run.Hero!.Transform.Position = chest.Transform.Position;
+            return Shows("RewardPanel");
+        }, "cards");
+        Until(() =>
+        {
+            Tap(pick);
+            return chest.Claimed;
+        }, "a claimed hoard");
+        Assert.Equal(boons + 1, run.Hero!.Stats!.Acquired.Count);
+
+        Tap(pause);
+        var stands = run.RunSeconds;
+        Pass(30);
+        Assert.Equal((RunState.Paused, stands), (run.State, run.RunSeconds));
+        Tap(pause);
+
+        Slay(run.Hero);
+        Until(() => run.IsGameOver, "the end");
+        Assert.True(run.StonesKept > 0);
+        var saved = MetaSave.Current.Stones;
+        Tap(again);
+        Pass(2);
+        Assert.Equal(RunState.Title, run.State);
+        Assert.Equal(saved, MetaSave.Current.Stones);
+        Assert.Equal(
+            [RunState.Title, RunState.Playing, RunState.Paused, RunState.Playing, RunState.GameOver, RunState.Title], states);
+    }
+
+    private static void Slay(Component who) => who.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e6f));
+
+    private static bool Shows(string panel) =>
+        Find.First<RoguelikeHUD>()!.CanvasRect.Transform.Descendant(panel) is var found && found != null && found.Owner.Active;
+
+    private static void Pass(int frames)
+    {
+        for (var i = 0; i < frames; i++) Game.Step();
+    }
+
+    private static void Tap(Key key)
+    {
+        Input.Press(key, true);
+        Game.Step();
+        Input.Press(key, false);
+        Game.Step();
+    }
+
+    private static void Until(Func<bool> happens, string what)
+    {
+        for (var frame = 0; frame < 60 * 60; frame++)
+        {
+            if (happens()) return;
+            Game.Step();
+        }
+        Assert.Fail($"Waited in vain for {what}.");
+    }
+
+    private void Follow(Scene scene)
+    {
+        run = Find.First<RoguelikeGameController>()!;
+        run.OnStateChanged += states.Add;
+    }
+}

@@ -1,0 +1,53 @@
+using Varrow.Presentation;
+
+namespace Varrow.Tests.Presentation;
+
+public sealed class TranslationTests
+{
+    private static readonly TranslationCatalog Catalogue = new(
+    [
+        new() { En = "WAVE {0}", Ru = "ВОЛНА {0}", Template = true, NumericArguments = [0] },
+        new() { En = "{0} x{1}", Ru = "{1} раза: {0}", Template = true, TranslateArguments = [0], NumericArguments = [1] },
+        new() { En = "{0} and {0}", Ru = "дважды {0}", Template = true },
+        new() { En = "Whetstone", Ru = "Точило" },
+        new() { En = "WAVE 7", Ru = "СЕДЬМАЯ" },
+        new() { En = "untold" },
+    ]);
+
+    [Theory]
+    [InlineData("Whetstone", "Точило")]
+    [InlineData(" Whetstone  ", " Точило  ")]
+    [InlineData("WAVE 12", "ВОЛНА 12")]
+    [InlineData("WAVE 1,5", "ВОЛНА 1,5")]
+    [InlineData("WAVE -1", "WAVE -1")]
+    [InlineData("WAVE 7", "СЕДЬМАЯ")]
+    [InlineData("WAVE {0}", "ВОЛНА {0}")]
+    [InlineData("Whetstone x3", "3 раза: Точило")]
+    [InlineData("stone and stone", "дважды stone")]
+    [InlineData("stone and wood", "stone and wood")]
+    [InlineData("<b>Whetstone</b>\nWAVE 2  •  unknown", "<b>Точило</b>\nВОЛНА 2  •  unknown")]
+    [InlineData("untold", "untold")]
+    [InlineData("   ", "   ")]
+    [InlineData(null, "")]
+    public void Texts_are_found_whole_by_template_or_in_pieces(string? english, string expected) =>
+        Assert.Equal(expected, Catalogue.Translate(english));
+
+    [Fact]
+    public void A_catalogue_refuses_rows_without_a_source_and_doubles()
+    {
+        Assert.Equal("A translation must have an English source.", Refusal([new() { En = " ", Ru = "а" }]));
+        Assert.Equal("Duplicate translation: one", Refusal([new() { En = "one" }, new() { En = "one" }]));
+
+        static string Refusal(TranslationCatalog.Entry[] rows) =>
+            Assert.Throws<ArgumentException>(() => new TranslationCatalog(rows)).Message;
+    }
+
+    [Theory]
+    [InlineData("", true, UiLanguage.Russian)]
+    [InlineData("en", true, UiLanguage.English)]
+    [InlineData("ce", false, UiLanguage.Chechen)]
+    [InlineData("ru", false, UiLanguage.Russian)]
+    [InlineData("xx", false, UiLanguage.English)]
+    public void The_players_choice_goes_before_his_devices(string saved, bool russianSystem, UiLanguage expected) =>
+        Assert.Equal(expected, UiLocalization.ResolveLanguage(saved, russianSystem));
+}
