@@ -56,7 +56,8 @@ void main() {
     // Blades look up: the sky's light is all that reaches them besides the sun's.
     vec3 ray = at - eye.xyz;
     float far = length(ray), clear = exp(-haze.w * far - mist.x * exp(-at.y * mist.y) * (1. - exp(-far * .05)));
-    Light here = Light(sunLight.rgb * (smoothstep(-.08, .75, sunWay.y) * clear), skyLight.rgb * clear, farAir(ray / far) * (1. - clear));
+    vec3 sun = sunLight.rgb * smoothstep(-.08, .75, sunWay.y);
+    Light here = Light(sun * clear, skyLight.rgb * clear, farAir(ray / far) * (1. - clear));
 #else
     Light here = outdoors(at, normal, .25 * tall);
 #endif

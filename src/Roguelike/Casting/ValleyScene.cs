@@ -44,6 +44,8 @@ public static class ValleyScene
         new SceneObject("JuiceKit").Add<JuiceKit>();
         DamagePopup.Prewarm(16);
         new SceneObject("WorldLife").Add<WorldLife>();
+        new SceneObject("ShaderWarmup").Add<ShaderWarmup>().Spawnables =
+            [Troupe.Thrall, Troupe.Slinger, Troupe.Giant, Troupe.Smith, Troupe.SwordGiant, Hoard.Chest];
         BuildRoad(arena);
         if (Platform.Current.HasGraphics) HomeVillage.Build(null);
 

@@ -66,7 +66,7 @@ public static partial class AmbientLife
         (swarm.Rate, swarm.Shape) = (.25f, EmissionShape.Sphere(1));
         Noise(swarm, .9f, .45f);
         Land(swarm, 0);
-        swarm.Tether = .35f;
+        swarm.Tether = .7f;
         Flap(swarm, 108);
         FadeOut(swarm, .85f);
         StandWithTheme(swarm);

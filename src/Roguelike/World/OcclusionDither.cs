@@ -52,6 +52,7 @@ public static partial class OcclusionDither
             if (entry.Moves) Trees.Add(entry);
             else File(entry);
         }
+        lastRefresh = Clock.Frame - TreeRefresh;
         Log.Info(
             $"[OcclusionDither] {(root != null ? root.Name : "scene")}: {taken} fading renderers taken, "
             + $"{Entries.Count} candidates ({Trees.Count} trees), {Originals.Count} twin materials");

@@ -37,15 +37,18 @@ public class ArenaTests
         var arena = new SceneObject("Arena").Transform;
         ArenaShell.Raise(arena);
 
-        foreach (var name in (string[])["Ground", "OuterPlain", "ArenaDetail", "Boulders", "Pebbles", "BogPools", "GroveDressing", "Vista"])
+        foreach (var name in (string[])["Ground", "OuterPlain", "ArenaDetail", "Boulders", "Pebbles", "BogPools",
+            "GroveDressing", "Vista"])
             Assert.True(arena.Child(name) != null, $"there is no \"{name}\"");
-        Assert.Equal(Ground.Ponds.Length, arena.Child("BogPools")!.Children.ToArray().Count(static thing => thing.Owner.Name == "BogPond"));
+        Assert.Equal(Ground.Ponds.Length, arena.Child("BogPools")!.Children.ToArray().Count(
+            static thing => thing.Owner.Name == "BogPond"));
         foreach (var body in arena.Owner.GetAllInChildren<Engine.Physics.CapsuleCollider>(includeInactive: true))
         {
             var far = (body.Transform.Position with { Y = 0 }).Length();
             Assert.True(far > 23, $"\"{body.Owner.Name}\" stands {far:0} m from the middle, where people fight");
         }
-        var triangles = arena.Owner.GetAllInChildren<MeshRenderer>().Sum(static shown => shown.Mesh!.Parts.Sum(static part => part.Length) / 3);
+        var triangles = arena.Owner.GetAllInChildren<MeshRenderer>().Sum(
+            static shown => shown.Mesh!.Parts.Sum(static part => part.Length) / 3);
         Assert.InRange(triangles, 20_000, 120_000);
         arena.Owner.Destroy();
     }

@@ -122,9 +122,9 @@ Light outdoors(vec3 at, vec3 normal, float through) {
     vec3 rest = mix(sideLight.rgb, rise > 0. ? skyLight.rgb : earthLight.rgb, abs(rise));
     int lamp = int(mist.z) * 2;
     for (int i = 0; i < lamp; i += 2) {
-        vec3 way = lamps[i].xyz - at;
-        float square = dot(way, way), share = square * lamps[i].w, near = max(1. - share, 0.);
-        rest += lamps[i + 1].rgb * (near * near * (.6 + .4 * dot(normal, way) * inversesqrt(square + .01)) / (1. + 25. * share));
+        vec3 off = lamps[i].xyz - at;
+        float square = dot(off, off), share = square * lamps[i].w, near = max(1. - share, 0.);
+        rest += lamps[i + 1].rgb * (near * near * (.6 + .4 * dot(normal, off) * inversesqrt(square + .01)) / (1. + 25. * share));
     }
     vec3 sun = sunLight.rgb * (smoothstep(-.08, .75, dot(normal, sunWay.xyz)) + through);
     vec3 air = farAir(ray / max(far, .001)) * (1. - clear);
