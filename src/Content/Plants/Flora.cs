@@ -34,6 +34,9 @@ public static class Flora
         ["CrocusFlower"] = static () => Herb.Flower(9, new(.72f, .52f, .7f)),
     };
 
+    private static readonly string[]
+        LowWords = ["Grass", "Flower", "Shrub", "Juniper", "Fern", "Bush"], TreeWords = ["Birch", "Pine", "Fir", "Rowan", "Oak", "Tree"];
+
     private static readonly Dictionary<string, Lazy<Mesh>> Grown =
         Growers.ToDictionary(static kind => kind.Key, static kind => new Lazy<Mesh>(() => kind.Value().ToMesh(kind.Key)));
 
@@ -51,7 +54,10 @@ public static class Flora
 
     public static bool IsTree(string name) => !IsLow(name);
 
-    private static bool IsLow(string name) =>
-        new[] { "Grass", "Flower", "Shrub", "Juniper", "Fern", "Bush" }.Any(
-            word => name.Contains(word, StringComparison.Ordinal));
+    /// <summary>Whether a name is that of grass, a flower, a fern or a bush; such a word goes before a tree's.</summary>
+    public static bool IsLow(string name) => HasWord(name, LowWords);
+
+    public static bool HasTreeName(string name) => HasWord(name, TreeWords);
+
+    private static bool HasWord(string name, string[] words) => Array.Exists(words, word => name.Contains(word, StringComparison.Ordinal));
 }

@@ -12,7 +12,7 @@ out vec3 spot, lit, shaded;
 out vec2 map;
 #endif
 #ifndef RL_NO_DITHER
-out float hides;
+out vec3 stands;
 #endif
 void main() {
     vec3 at = inWorld(place), normal = turned(facing.xyz);
@@ -46,7 +46,7 @@ void main() {
     map = uv0.xy * _MainTiling.xy + _MainTiling.zw;
 #endif
 #ifndef RL_NO_DITHER
-    hides = inTheWay(at);
+    stands = at;
 #endif
     gl_Position = toScreen * vec4(at, 1);
 }
@@ -56,11 +56,11 @@ in vec3 spot, lit, shaded;
 in vec2 map;
 #endif
 #ifndef RL_NO_DITHER
-in float hides;
+in vec3 stands;
 #endif
 void main() {
 #ifndef RL_NO_DITHER
-    thin(hides);
+    thin(stands);
 #endif
     pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
 #ifdef TEXTURED

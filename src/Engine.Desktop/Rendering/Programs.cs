@@ -6,7 +6,6 @@ namespace Engine.Desktop.Rendering;
 /// <summary>Compiles shader texts in just the ways that are needed.</summary>
 internal sealed class Programs(GL gl)
 {
-    private static readonly PropertyId MainTexture = "_MainTexture";
     private readonly string head = BuiltIn.Text("head.glsl");
     private readonly List<(int Cascades, int ShadowSize, bool Soft)> settings = [];
     private int setting = -1;
@@ -32,33 +31,43 @@ internal sealed class Programs(GL gl)
     public ShaderProgram? Of(Material material, ValueBlock? own, bool many, bool shaded)
     {
         if (material.Shader is not { } shader) return null;
-        if (material.OnDevice is not Choice choice) material.OnDevice = choice = new();
-        var textured = material.Texture is not null || own?.Texture(MainTexture) is not null;
-        var key = (material.KeywordVersion, ShaderGlobals.KeywordVersion, setting, textured);
-        if (choice.Key != key)
+        if (material.OnDevice is not Choices choices) material.OnDevice = choices = new();
+        var version = (material.KeywordVersion, ShaderGlobals.KeywordVersion, setting);
+        if (choices.Version != version)
         {
-            choice.Key = key;
-            Array.Clear(choice.Known);
-            Array.Clear(choice.Found);
+            choices.Version = version;
+            choices.Known.Clear();
         }
-        var kind = (many ? 1 : 0) + (shaded ? 2 : 0);
-        if (!choice.Known[kind])
-        {
-            choice.Known[kind] = true;
-            choice.Found[kind] = Find(material, shader, textured, many, shaded);
-        }
-        return choice.Found[kind];
+        var kind = Conditions(shader, material, own) << 2 | (many ? 1 : 0) | (shaded ? 2 : 0);
+        if (!choices.Known.TryGetValue(kind, out var program)) choices.Known[kind] = program = Find(material, shader, kind);
+        return program;
     }
 
-    private ShaderProgram? Find(Material material, Shader shader, bool textured, bool many, bool shaded)
+    /// <summary>Which of the keywords that follow a value are on, a bit each.</summary>
+    private static int Conditions(Shader shader, Material material, ValueBlock? own)
+    {
+        var (on, bit) = (0, 1);
+        foreach (var (_, id, part) in shader.Conditions)
+        {
+            ref readonly var value = ref (own ?? material.Values).Find(id, out var found);
+            if (!found && own is not null) value = ref material.Values.Find(id, out found);
+            if (!found) value = ref ShaderGlobals.Values.Find(id, out found);
+            if (found ? value.Texture is not null || value.Numbers[part] != 0 : shader.Default(id)[part] != 0) on |= bit;
+            bit <<= 1;
+        }
+        return on;
+    }
+
+    private ShaderProgram? Find(Material material, Shader shader, int kind)
     {
         var known = (Dictionary<string, ShaderProgram?>)(shader.OnDevice ??= new Dictionary<string, ShaderProgram?>());
-        var (cascades, size, soft) = shaded ? settings[setting] : default;
+        var (cascades, size, soft) = (kind & 2) != 0 ? settings[setting] : default;
         var defines = $"#define CASCADES {cascades}\n#define SHADOW_SIZE {size}.\n{(soft ? "#define SOFT_SHADOWS\n" : "")}";
-        if (many) defines += "#define INSTANCED\n";
+        if ((kind & 1) != 0) defines += "#define INSTANCED\n";
         foreach (var keyword in shader.Keywords)
-            if (keyword == "TEXTURED" ? textured : material.IsOn(keyword) || ShaderGlobals.IsOn(keyword))
-                defines += $"#define {keyword}\n";
+            if (material.IsOn(keyword) || ShaderGlobals.IsOn(keyword)) defines += $"#define {keyword}\n";
+        for (var i = 0; i < shader.Conditions.Count; i++)
+            if ((kind >> 2 + i & 1) != 0) defines += $"#define {shader.Conditions[i].Keyword}\n";
         if (known.TryGetValue(defines, out var program)) return program;
         var (veil, hasVeil) = Shader.Veil is { } text ? (text + "\n", "#define GAME_VEIL\n") : ("", "");
         try
@@ -72,13 +81,11 @@ internal sealed class Programs(GL gl)
         return known[defines] = program;
     }
 
-    /// <summary>What was last found for a material, drawn once or many times, with shadows on it or without.</summary>
-    private sealed class Choice
+    /// <summary>What was found for a material so far, for each way in which it was drawn.</summary>
+    private sealed class Choices
     {
-        public (int, int, int, bool) Key { get; set; } = (-1, -1, -1, false);
+        public (int, int, int) Version { get; set; } = (-1, -1, -1);
 
-        public bool[] Known { get; } = new bool[4];
-
-        public ShaderProgram?[] Found { get; } = new ShaderProgram?[4];
+        public Dictionary<int, ShaderProgram?> Known { get; } = [];
     }
 }

@@ -55,8 +55,9 @@ internal sealed unsafe class TextureBuffer(GL gl, bool isSoftware) : DeviceThing
         Set(TextureParameterName.TextureWrapS, texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
         Set(TextureParameterName.TextureWrapT, texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
 
-        // Slanted filtering would triple what a ground that fills the picture costs a software renderer.
-        if (texture.Anisotropy > 1 && !isSoftware) gl.TexParameter(TextureTarget.Texture2D, (GLEnum)MaxAnisotropy, (float)texture.Anisotropy);
+        // It would triple the price of a ground that fills the picture.
+        if (texture.Anisotropy > 1 && !isSoftware)
+            gl.TexParameter(TextureTarget.Texture2D, (GLEnum)MaxAnisotropy, (float)texture.Anisotropy);
 
         void Set(TextureParameterName name, GLEnum value) => gl.TexParameter(TextureTarget.Texture2D, name, (int)value);
     }

@@ -12,12 +12,15 @@ namespace Engine.Graphics;
 /// #pragma faces both                front, back, both
 /// #pragma queue 3000                2000 for solid things and 3000 for blended ones when left out
 /// #pragma depth test                write, test or none: solid things write, blended ones test when left out
-/// #pragma keywords _EMISSION RL_NO_DITHER
+/// #pragma keywords _EMISSION TEXTURED RL_NO_DITHER      TEXTURED is on while there is a main texture
+/// #pragma when SNOWY _Season.x      a keyword that is on while a value isn't 0
 /// </code>
+/// Keywords make a text of their own. An <c>if</c> over values costs a software renderer both its sides.
 /// Uniforms may have a plain starting value: <c>uniform vec4 _Color = vec4(1);</c>
 /// </summary>
 public sealed class Shader
 {
+    private const string Textured = "TEXTURED";
     private static readonly Dictionary<string, Shader> Known = [];
     private readonly Dictionary<int, Vector4> properties = [];
 
@@ -60,6 +63,9 @@ public sealed class Shader
 
     internal string Source { get; }
 
+    /// <summary>The keywords that follow a value.</summary>
+    internal List<(string Keyword, PropertyId Value, int Part)> Conditions { get; } = [];
+
     internal DepthUse? Depth { get; private set; }
 
     /// <summary>What the renderer made of this text.</summary>
@@ -99,7 +105,13 @@ public sealed class Shader
             case "faces": Faces = Enum.Parse<Facing>(rest, ignoreCase: true); break;
             case "depth": Depth = Enum.Parse<DepthUse>(rest, ignoreCase: true); break;
             case "queue": Queue = int.Parse(rest, CultureInfo.InvariantCulture); break;
-            case "keywords": Keywords = rest.Split(' ', StringSplitOptions.RemoveEmptyEntries); break;
+            case "keywords":
+                Keywords = rest.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+                if (Keywords.Contains(Textured)) Conditions.Add((Textured, "_MainTexture", 0));
+                break;
+            case "when" when rest.Split((char[])[' ', '.'], StringSplitOptions.RemoveEmptyEntries) is [var keyword, var value, ..] parts:
+                Conditions.Add((keyword, value, parts.Length > 2 ? "xyzw".IndexOf(parts[2][0]) : 0));
+                break;
             default: throw new ArgumentException($"A shader text can't say \"#pragma {pragma}\".");
         }
         return "";

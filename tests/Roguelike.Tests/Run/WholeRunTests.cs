@@ -76,8 +76,12 @@ public sealed class WholeRunTests : IDisposable
         Assert.Equal((RunState.Paused, stands), (run.State, run.RunSeconds));
         Tap(pause);
 
-        Slay(run.Hero);
-        Until(() => run.IsGameOver, "the end");
+        // The boon that he drew may let him rise again.
+        Until(() =>
+        {
+            Slay(run.Hero!);
+            return run.IsGameOver;
+        }, "the end");
         Assert.True(run.StonesKept > 0);
         var saved = MetaSave.Current.Stones;
         Tap(again);

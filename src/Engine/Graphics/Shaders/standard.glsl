@@ -1,5 +1,6 @@
 #pragma name Standard
 #pragma keywords _EMISSION TEXTURED
+#pragma when GLOSSY _Glossiness
 // Wood, stone, cloth: vertex colours under sun, sky and lamps, with the sun's shadow in every pixel.
 uniform vec4 _Color = vec4(1);
 uniform vec4 _EmissionColor = vec4(0);
@@ -18,19 +19,23 @@ void main() {
     vec3 colour = paint.rgb * _Color.rgb;
     vec3 albedo = light(min(colour, 1.));
 
-    // Smooth things mirror the sun and the sky, the more so the flatter they are looked at.
-    vec3 toEye = normalize(eye.xyz - at);
-    float gleam = max(dot(reflect(-toEye, normal), sunWay.xyz), 0.), rim = 1. - max(dot(toEye, normal), 0.);
-    gleam *= gleam;
-    gleam *= gleam;
-    gleam *= gleam;
+    float rim = 1. - abs(dot(here.way, normal));
     vec3 own = light(max(colour - 1., 0.));
 #ifdef _EMISSION
     own += light(_EmissionColor.rgb);
 #endif
-    vec3 rest = here.rest * (albedo + (.1 + _Glossiness * .5) * rim * rim * rim) + own + here.air;
+    vec3 rest = here.rest * (albedo + .1 * rim * rim * rim) + own + here.air, sun = here.sun * albedo;
+#ifdef GLOSSY
+    // Smooth things mirror the sun and the sky, the more so the flatter they are looked at.
+    float gleam = max(dot(reflect(here.way, normal), sunWay.xyz), 0.);
+    gleam *= gleam;
+    gleam *= gleam;
+    gleam *= gleam;
+    rest += here.rest * (_Glossiness * .5 * rim * rim * rim);
+    sun += here.sun * (_Glossiness * gleam);
+#endif
     shaded = film(rest);
-    lit = vec4(film(rest + here.sun * (albedo + _Glossiness * gleam)), 1. / (1. + dot(own, vec3(.5))));
+    lit = vec4(film(rest + sun), 1. / (1. + dot(own, vec3(.5))));
     spot = seenBySun(at + normal * .03);
 #ifdef TEXTURED
     map = uv0.xy * _MainTiling.xy + _MainTiling.zw;
