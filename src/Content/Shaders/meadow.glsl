@@ -57,7 +57,13 @@ void main() {
     vec3 ray = at - eye.xyz;
     float far = length(ray), clear = exp(-haze.w * far - mist.x * exp(-at.y * mist.y) * (1. - exp(-far * .05)));
     vec3 sun = sunLight.rgb * smoothstep(-.08, .75, sunWay.y);
-    Light here = Light(sun * clear, skyLight.rgb * clear, farAir(ray / far) * (1. - clear));
+    vec3 air = farAir(ray / far) * (1. - clear);
+#ifdef GAME_VEIL
+    vec4 mist = veil(at);
+    clear *= 1. - mist.a;
+    air = mix(air, mist.rgb, mist.a);
+#endif
+    Light here = Light(sun * clear, skyLight.rgb * clear, air);
 #else
     Light here = outdoors(at, normal, .25 * tall);
 #endif
