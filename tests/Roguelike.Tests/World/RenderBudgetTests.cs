@@ -39,6 +39,7 @@ public sealed class RenderBudgetTests : BudgetScene
     [InlineData("l12", 1)]
     public void A_developer_can_insist_on_a_level(string knob, int level)
     {
+        GraphicsSetting.Choice = (int)GraphicsChoice.Auto;
         RenderBudget.SetLevel(1, "test");
         PerfKnobs.Set("tier", knob);
         RenderBudget.Apply();
