@@ -79,6 +79,44 @@ public class SurfaceTests
     }
 
     [Fact]
+    public void A_keyword_can_follow_a_value_of_a_renderer_a_material_or_all()
+    {
+        Studio.Clear(new(0, 0, -4), default);
+        Shader lantern = new("""
+            #pragma name Lantern
+            #pragma when BURNING _Fuel.y
+            uniform vec4 _Fuel = vec4(0);
+            #ifdef VERTEX
+            void main() { gl_Position = toScreen * vec4(inWorld(place), 1); }
+            #else
+            void main() {
+                pixel = vec4(0, 0, .5, 1);
+            #ifdef BURNING
+                pixel.rgb = vec3(1, .5, 0);
+            #endif
+            }
+            #endif
+            """);
+        var things = new MeshRenderer[3];
+        for (var i = 0; i < 3; i++)
+        {
+            things[i] = Studio.Put(Primitives.Cube, new(i * 1.5f - 1.5f, 0, 0), default);
+            things[i].Material = new(lantern);
+        }
+        ValueBlock fuel = new();
+        fuel.Set("_Fuel", Vector4.UnitY);
+        things[0].Write(fuel);
+        things[1].Material!.Set("_Fuel", Vector4.UnitY);
+        things[2].Material!.Set("_Fuel", Vector4.UnitX);
+        var picture = Studio.Take("lanterns");
+        Assert.Equal([true, true, false], things.Select(thing => picture.At(thing.Transform.Position).X > .5f));
+        things[2].Material = new(lantern);
+        ShaderGlobals.Set("_Fuel", Vector4.UnitY);
+        Assert.True(Studio.Take("lanterns-lit").At(things[2].Transform.Position).X > .5f);
+        ShaderGlobals.Set("_Fuel", Vector4.Zero);
+    }
+
+    [Fact]
     public void A_faulty_shader_draws_nothing_and_says_so_once()
     {
         Studio.Clear(new(0, 1, -4), new(0, .6f, 0));

@@ -61,7 +61,7 @@ public static class Dressing
         new(Flowers, 80, 4, 26, .9f, 1.4f, .7f),
         new(Ferns, 44, 17, 27, .8f, 1.3f, .6f, .7f), new(Shrubs, 20, 23.5f, 26.8f, .9f, 1.3f, .2f, 1.4f),
         new(Junipers, 12, 23.8f, 26.6f, .8f, 1.3f, 0, 2),
-        new(Rowans, 7, Rim, 26.4f, .22f, .29f, 0, 4),
+        new(Rowans, 7, Rim, 26.4f, .22f, .29f, 0, .8f),
         new(Ferns, 30, 28.4f, 34, 1, 1.6f, .3f), new(Shrubs, 34, 28.4f, 36, 1.1f, 1.9f, .2f, 1.2f),
         new(["BirchFar"], 14, 29.4f, 38, .55f, .8f, .2f, 2.4f), new(["OakFar"], 7, 31, 38, .55f, .75f, 0, 5),
         new(["RowanFar"], 8, 29.4f, 37, .5f, .7f, 0, 3),

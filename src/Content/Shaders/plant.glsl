@@ -41,7 +41,7 @@ void main() {
 #endif
 #ifdef SHAKES
     float age = levelTime() - _RLShake.z;
-    lean += _RLShake.xy * (_RLShake.w * share * rise * .16 * exp(-age * 1.8) * cos(age * 13.));
+    lean += _RLShake.xy * (_RLShake.w * sqrt(share) * rise * 1.4 * exp(-age * 1.8) * sin(age * 13.));
 #endif
     at.xz += lean;
     at.y -= dot(lean, lean) / max(rise, .3) * .5;

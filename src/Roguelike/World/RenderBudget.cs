@@ -56,7 +56,7 @@ public static partial class RenderBudget
         var quality = RenderQuality.Levels[Level];
         if (RenderSettings.IsSparing || Platform.Current.IsMobile) quality = quality.Sparing();
         var scale = ForcedScale() ?? quality.Scale;
-        RenderSettings.Quality = quality with { Scale = 1, SoftShadows = false };
+        RenderSettings.Quality = quality with { Scale = 1 };
         var camera = Camera.Main;
         if (camera != null)
         {

@@ -62,7 +62,8 @@ public static partial class WorldImpacts
     private static List<FoliageMotion.Tree> StandingTrees()
     {
         TreeScratch.Clear();
-        TreeScratch.AddRange(FoliageMotion.Trees);
+        foreach (var tree in FoliageMotion.Trees)
+            if (tree.Stands) TreeScratch.Add(tree);
         return TreeScratch;
     }
 }

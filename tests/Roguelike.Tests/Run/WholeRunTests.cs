@@ -19,6 +19,7 @@ public sealed class WholeRunTests : IDisposable
     public WholeRunTests()
     {
         Clock.FixedFrame = 1 / 60f;
+        GameTime.Reset();
         ValleyScene.Register();
         Game.SceneLoaded += Follow;
         Game.Load(ValleyScene.Name);

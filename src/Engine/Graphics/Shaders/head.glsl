@@ -108,8 +108,8 @@ vec4 veil(vec3 at);
 #endif
 
 // Everything outdoors in one place: the sun, which may yet be shaded; the sky, the earth and the lamps, which always reach;
-// and the haze and mist on the way from the eye, whose direction it also tells. `through` is how much sun a thin leaf lets pass.
-struct Light { vec3 sun, rest, air, way; };
+// and the haze and mist on the way to the eye. `through` is how much sun a thin leaf lets pass.
+struct Light { vec3 sun, rest, air; };
 
 Light outdoors(vec3 at, vec3 normal, float through) {
     vec3 ray = at - eye.xyz;
@@ -127,11 +127,11 @@ Light outdoors(vec3 at, vec3 normal, float through) {
         rest += lamps[i + 1].rgb * (near * near * (.6 + .4 * dot(normal, off) * inversesqrt(square + .01)) / (1. + 25. * share));
     }
     vec3 sun = sunLight.rgb * (smoothstep(-.08, .75, dot(normal, sunWay.xyz)) + through);
-    vec3 way = ray / max(far, .001), air = farAir(way) * (1. - clear);
+    vec3 air = farAir(ray / max(far, .001)) * (1. - clear);
 #ifdef GAME_VEIL
     vec4 more = veil(at);
     clear *= 1. - more.a;
     air = mix(air, more.rgb, more.a);
 #endif
-    return Light(sun * clear, rest * clear, air, way);
+    return Light(sun * clear, rest * clear, air);
 }

@@ -19,7 +19,8 @@ void main() {
     vec3 colour = paint.rgb * _Color.rgb;
     vec3 albedo = light(min(colour, 1.));
 
-    float rim = 1. - abs(dot(here.way, normal));
+    vec3 way = normalize(at - eye.xyz);
+    float rim = 1. - abs(dot(way, normal));
     vec3 own = light(max(colour - 1., 0.));
 #ifdef _EMISSION
     own += light(_EmissionColor.rgb);
@@ -27,7 +28,7 @@ void main() {
     vec3 rest = here.rest * (albedo + .1 * rim * rim * rim) + own + here.air, sun = here.sun * albedo;
 #ifdef GLOSSY
     // Smooth things mirror the sun and the sky, the more so the flatter they are looked at.
-    float gleam = max(dot(reflect(here.way, normal), sunWay.xyz), 0.);
+    float gleam = max(dot(reflect(way, normal), sunWay.xyz), 0.);
     gleam *= gleam;
     gleam *= gleam;
     gleam *= gleam;
