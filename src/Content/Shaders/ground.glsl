@@ -1,5 +1,7 @@
 #pragma name Valley/Ground
-#pragma keywords RL_SNOW RL_BURNT RL_WET
+#pragma when RL_SNOW _RLSeason.x
+#pragma when RL_BURNT _RLSeason.y
+#pragma when RL_WET _RLSeason.z
 // The floor of an arena and of the passages that leave it: turf, worn earth, and a fine grain of blades, grit and fallen leaves.
 #include world.glsl
 #include soil.glsl

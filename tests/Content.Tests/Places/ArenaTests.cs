@@ -24,11 +24,7 @@ public class ArenaTests
         Weather.Mix(moor, frost, .5f, null);
 
         Assert.Equal(new Vector4(.5f, 0, 0, .5f), ShaderGlobals.Vector("_RLSeason"));
-        Assert.True(ShaderGlobals.IsOn("RL_SNOW"));
         Assert.Equal((moor.FogDensity + frost.FogDensity) / 2, RenderSettings.FogDensity, .0001f);
-
-        Weather.Mix(frost, moor, 1, null);
-        Assert.False(ShaderGlobals.IsOn("RL_SNOW"));
     }
 
     [Fact]
