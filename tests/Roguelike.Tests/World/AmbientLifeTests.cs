@@ -83,9 +83,10 @@ public sealed class AmbientLifeTests : IDisposable
     {
         AmbientLife.OverheadFlock(default, 24);
         for (var i = 0; i < 5; i++) Step();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 50; i++) Step();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Heap.Taken(static () =>
+        {
+            for (var i = 0; i < 50; i++) Step();
+        }));
     }
 
     [Fact]
