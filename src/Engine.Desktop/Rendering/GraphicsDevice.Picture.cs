@@ -13,11 +13,11 @@ internal sealed unsafe partial class GraphicsDevice
     private const float Ahead = 7, Chest = 1.5f;
 
     /// <summary>
-    /// A software renderer first sorts triangles on one core and then fills them on all. Handed over in portions, both go on at
-    /// once.
+    /// A software renderer first sorts triangles on one core and then fills them on all. With the first half handed over early,
+    /// both go on at once; smaller portions cost more than they save.
     /// </summary>
-    private const int Portion = 30_000;
-    private int handedOver;
+    private const int LeastPortion = 20_000;
+    private int portion = int.MaxValue;
     private PixelBox glowing;
     private Matrix4x4 toScreen;
     private (int Width, int Height) canvasSize;
@@ -38,7 +38,8 @@ internal sealed unsafe partial class GraphicsDevice
         var sun = Light.Sun;
         var hasShadow = sun is { ShadowStrength: > 0 } && quality is { ShadowDistance: > 0, Cascades: > 0 }
             && camera.Clear is ClearMode.Sky or ClearMode.Colour;
-        programs.Use(hasShadow ? quality.Cascades : 0, quality.ShadowSize, quality.SoftShadows);
+        programs.Use(
+            hasShadow ? quality.Cascades : 0, quality.ShadowSize, quality.SoftShadows, misty: RenderSettings.MistDensity > 0);
         list.Collect(camera, new(toScreen), bodies, hasShadow ? quality.ShadowDistance : 0);
         bodies.Pose();
         var shadow = hasShadow ? Shadow(camera, sun!, quality, whole || !ReferenceEquals(target, screen)) : null;
@@ -47,11 +48,13 @@ internal sealed unsafe partial class GraphicsDevice
         (glowing, this.toScreen, canvasSize) = (default, toScreen, (width, height));
         place.Bind();
         Clear(camera);
-        (used, handedOver) = (null, Triangles);
+        used = null;
+        var before = Triangles;
         Upload();
         DrawAll(list.Solid);
         if (camera.Clear == ClearMode.Sky && RenderSettings.Sky is { } sky) DrawSky(sky);
         DrawAll(list.Blended);
+        portion = Math.Max((Triangles - before) / 2, LeastPortion);
         if (shares) finishing.Finish(place, target, camera, quality, glowing);
         Camera.TellAfter(camera);
 
@@ -108,6 +111,7 @@ internal sealed unsafe partial class GraphicsDevice
     private void DrawAll(List<DrawItem> items)
     {
         var all = CollectionsMarshal.AsSpan(items);
+        var drawn = 0;
         for (var i = 0; i < all.Length; i++)
         {
             ref var item = ref all[i];
@@ -119,18 +123,18 @@ internal sealed unsafe partial class GraphicsDevice
                 item.IndexCount += all[++i].IndexCount;
                 NoteGlow(all[i]);
             }
+            var before = Triangles;
             Draw(item);
-            if (!IsSoftware || Triangles - handedOver < Portion) continue;
+            if (!IsSoftware || (drawn += Triangles - before) < portion) continue;
             gl.Flush();
-            handedOver = Triangles;
+            drawn = int.MinValue;
         }
     }
 
     /// <summary>Keeps in mind which part of the picture may shine beyond itself.</summary>
     private void NoteGlow(in DrawItem item)
     {
-        if (item.Material.Blend == BlendMode.Additive || item.Material.IsOn("_EMISSION")
-            || item.Thing is MeshRenderer { Mesh.OnDevice: MeshBuffer { IsBright: true } })
+        if (item.Material.Blend == BlendMode.Additive || item.Material.IsOn("_EMISSION"))
             glowing = glowing.With(
                 PixelBox.Of(item.Thing.Bounds, toScreen, canvasSize.Width, canvasSize.Height, Finishing.GlowReach));
     }

@@ -25,9 +25,6 @@ internal sealed unsafe class MeshBuffer : DeviceThing
 
     public int Parts => firsts.Length - 1;
 
-    /// <summary>Whether some of its colours glow.</summary>
-    public bool IsBright { get; private set; }
-
     private bool WideIndices { get; set; }
 
     /// <summary>The mesh as it is now.</summary>
@@ -129,7 +126,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
     private void Pack(Mesh mesh)
     {
         var count = mesh.Positions.Length;
-        var bright = IsBright = mesh.Colours.Any(static colour => colour.X > 1 || colour.Y > 1 || colour.Z > 1 || colour.W > 1);
+        var bright = mesh.Colours.Any(static colour => colour.X > 1 || colour.Y > 1 || colour.Z > 1 || colour.W > 1);
         int first = Parted(mesh.Uv0), second = Parted(mesh.Uv1), third = Parted(mesh.Uv2);
         var colour = 12 + (mesh.Normals.Length + mesh.Free.Length > 0 ? 4 : 0);
         var uvs = colour + (mesh.Colours.Length == 0 ? 0 : bright ? 8 : 4);

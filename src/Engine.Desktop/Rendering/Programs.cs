@@ -7,16 +7,16 @@ namespace Engine.Desktop.Rendering;
 internal sealed class Programs(GL gl)
 {
     private readonly string head = BuiltIn.Text("head.glsl");
-    private readonly List<(int Cascades, int ShadowSize, bool Soft)> settings = [];
-    private int setting = -1;
+    private readonly List<(int Cascades, int ShadowSize, bool Soft, bool Misty)> settings = [default];
+    private int setting;
 
-    /// <summary>What holds for all shaders from now on: how many shadow maps there are, and how softly they end.</summary>
-    public void Use(int cascades, int shadowSize, bool soft)
+    /// <summary>What holds for all shaders from now on: how many shadow maps there are, how softly they end, whether there is mist.</summary>
+    public void Use(int cascades, int shadowSize, bool soft, bool misty)
     {
-        setting = settings.IndexOf((cascades, shadowSize, soft));
+        setting = settings.IndexOf((cascades, shadowSize, soft, misty));
         if (setting >= 0) return;
         setting = settings.Count;
-        settings.Add((cascades, shadowSize, soft));
+        settings.Add((cascades, shadowSize, soft, misty));
     }
 
     /// <summary>An own program of the renderer, without the switches of materials.</summary>
@@ -61,8 +61,10 @@ internal sealed class Programs(GL gl)
     private ShaderProgram? Find(Material material, Shader shader, int kind)
     {
         var known = (Dictionary<string, ShaderProgram?>)(shader.OnDevice ??= new Dictionary<string, ShaderProgram?>());
-        var (cascades, size, soft) = (kind & 2) != 0 ? settings[setting] : default;
-        var defines = $"#define CASCADES {cascades}\n#define SHADOW_SIZE {size}.\n{(soft ? "#define SOFT_SHADOWS\n" : "")}";
+        var (cascades, size, soft, misty) = settings[setting];
+        var defines = $"#define CASCADES {((kind & 2) != 0 ? cascades : 0)}\n#define SHADOW_SIZE {size}.\n";
+        if (soft) defines += "#define SOFT_SHADOWS\n";
+        if (misty) defines += "#define MISTY\n";
         if ((kind & 1) != 0) defines += "#define INSTANCED\n";
         foreach (var keyword in shader.Keywords)
             if (material.IsOn(keyword) || ShaderGlobals.IsOn(keyword)) defines += $"#define {keyword}\n";

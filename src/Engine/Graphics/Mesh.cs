@@ -18,7 +18,7 @@ public sealed class Mesh(string name = "") : IDisposable
     /// <summary>As many as positions, or none.</summary>
     public Vector3[] Normals { get; set; } = [];
 
-    /// <summary>As a screen shows them, 1 being full; more than 1 glows. As many as positions, or none, which is white.</summary>
+    /// <summary>As a screen shows them, 1 being full; more than 1 shines by itself. As many as positions, or none, which is white.</summary>
     public Vector4[] Colours { get; set; } = [];
 
     /// <summary>Texture coordinates, v upwards; z and w are free for the shader.</summary>

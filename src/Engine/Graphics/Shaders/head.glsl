@@ -13,7 +13,7 @@ layout(location = 8) in mat4 placement;
 uniform mat4 placement;
 #endif
 #else
-out vec4 pixel;                        // alpha below 1 on a solid thing makes it glow
+out vec4 pixel;                        // alpha below 1 on a solid thing with the keyword _EMISSION makes it glow
 #endif
 
 layout(std140) uniform Scene {
@@ -115,7 +115,9 @@ Light outdoors(vec3 at, vec3 normal, float through) {
     vec3 ray = at - eye.xyz;
     float far = length(ray), height = dot(at, up.xyz);
     float thick = haze.w * far * exp(-max(height, 0.) * zenith.w);
-    if (mist.x > 0.) thick += mist.x * exp(-height * mist.y) * (1. - exp(-far * .05));
+#ifdef MISTY
+    thick += mist.x * exp(-height * mist.y) * (1. - exp(-far * .05));
+#endif
     float clear = exp(-thick);
 
     float rise = dot(normal, up.xyz);

@@ -7,52 +7,62 @@ uniform vec4 _EmissionColor = vec4(0);
 uniform float _Glossiness = 0;
 uniform sampler2D _MainTexture;
 uniform vec4 _MainTiling = vec4(1, 1, 0, 0);
+
+// Triangles cost by what their corners hand on, so a shaded colour travels as what is left of its red and of its blue.
 #ifdef VERTEX
-out vec3 spot, shaded;
-out vec4 lit;   // a: how much of it doesn't glow
+out vec4 lit, spot;
+#ifdef _EMISSION
+out float dull;
+#endif
 #ifdef TEXTURED
 out vec2 map;
 #endif
 void main() {
     vec3 at = inWorld(place), normal = turned(facing.xyz);
     Light here = outdoors(at, normal, 0.);
-    vec3 colour = paint.rgb * _Color.rgb;
-    vec3 albedo = light(min(colour, 1.));
-
-    vec3 way = normalize(at - eye.xyz);
-    float rim = 1. - abs(dot(way, normal));
-    vec3 own = light(max(colour - 1., 0.));
-#ifdef _EMISSION
-    own += light(_EmissionColor.rgb);
-#endif
-    vec3 rest = here.rest * (albedo + .1 * rim * rim * rim) + own + here.air, sun = here.sun * albedo;
+    vec3 colour = paint.rgb * _Color.rgb, albedo = light(min(colour, 1.));
+    vec3 rest = here.rest * albedo + light(max(colour - 1., 0.)) + here.air, sun = here.sun * albedo;
 #ifdef GLOSSY
     // Smooth things mirror the sun and the sky, the more so the flatter they are looked at.
-    float gleam = max(dot(reflect(way, normal), sunWay.xyz), 0.);
+    vec3 way = normalize(at - eye.xyz);
+    float gleam = max(dot(reflect(way, normal), sunWay.xyz), 0.), rim = 1. - abs(dot(way, normal));
     gleam *= gleam;
     gleam *= gleam;
     gleam *= gleam;
     rest += here.rest * (_Glossiness * .5 * rim * rim * rim);
     sun += here.sun * (_Glossiness * gleam);
 #endif
-    shaded = film(rest);
-    lit = vec4(film(rest + sun), 1. / (1. + dot(own, vec3(.5))));
-    spot = seenBySun(at + normal * .03);
+#ifdef _EMISSION
+    vec3 own = light(_EmissionColor.rgb);
+    rest += own;
+    dull = max(1. - dot(own, vec3(.3)), .2);
+#endif
+    vec3 shaded = film(rest);
+    lit.rgb = film(rest + sun);
+    vec2 left = shaded.rb / max(lit.rb, .001);
+    lit.a = left.x;
+    spot = vec4(seenBySun(at + normal * .03), left.y);
 #ifdef TEXTURED
     map = uv0.xy * _MainTiling.xy + _MainTiling.zw;
 #endif
     gl_Position = toScreen * vec4(at, 1);
 }
 #else
-in vec3 spot, shaded;
-in vec4 lit;
+in vec4 lit, spot;
+#ifdef _EMISSION
+in float dull;
+#endif
 #ifdef TEXTURED
 in vec2 map;
 #endif
 void main() {
-    pixel = vec4(mix(shaded, lit.rgb, sunReaches(spot)), lit.a);
+    vec3 left = vec3(lit.a, .5 * (lit.a + spot.a), spot.a);
+    pixel = vec4(lit.rgb * mix(left, vec3(1), sunReaches(spot.xyz)), 1);
 #ifdef TEXTURED
     pixel.rgb *= texture(_MainTexture, map).rgb;
+#endif
+#ifdef _EMISSION
+    pixel.a = dull;
 #endif
 }
 #endif
