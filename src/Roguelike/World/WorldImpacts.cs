@@ -63,6 +63,9 @@ public static partial class WorldImpacts
             if (body != null && body.Enabled) Fling(body);
         if (Clock.SceneNow < nextBirdCheck) return;
         nextBirdCheck = Clock.SceneNow + .25f;
+        // Nobody is remembered for longer than he flies.
+        foreach (var (blow, when) in SeenHits)
+            if (Clock.Now - when > Thrown) SeenHits.Remove(blow);
         foreach (var body in characters)
             if (body != null && body.IsActiveAndEnabled) Disturb(body.Transform.Position, 6.5f);
     }
