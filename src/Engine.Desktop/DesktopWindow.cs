@@ -46,6 +46,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         device = new(Gl, Screen.Width, Screen.Height);
         Device.Current = device;
         Stages.Draw = device.DrawFrame;
+        RenderSettings.IsSparing = device.IsSoftware;
         if (device.IsSoftware) RenderSettings.Quality = RenderSettings.Quality.Sparing();
 
         static void Ask(SDL_GLAttr attribute, int value) => SDL_GL_SetAttribute(attribute, value);

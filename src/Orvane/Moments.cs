@@ -4,6 +4,7 @@ using Harness.Roguelike;
 using Roguelike.Casting;
 using Roguelike.Developer;
 using Roguelike.Feel;
+using Roguelike.World;
 
 namespace Orvane;
 
@@ -14,6 +15,7 @@ internal static class Moments
     [
         static () => Platform.Current.Languages = SystemLanguages.Read(),
         GameTime.Reset,
+        WorldImpacts.RegisterRelays,
         static () => Log.TracesPlainLines = PerfKnobs.Get("logtrace") is not null,
     ];
 

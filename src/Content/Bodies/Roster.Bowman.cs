@@ -10,7 +10,7 @@ public static partial class Roster
     internal static readonly Physique Archer = new() { Girth = .94f, Size = 1.03f };
 
     /// <summary>
-    /// The hero with the bow: tall, in a coat that reaches his boots. His hands are free for his <see cref="Bowgear"/>.
+    /// The hero with the bow: tall, in a coat that ends at his boots. His hands are free for his <see cref="Bowgear"/>.
     /// </summary>
     public static Blueprint Bowman()
     {
@@ -20,7 +20,7 @@ public static partial class Roster
         body.Hold(right: false, Arms.Bow.Reach);
         return plan
             .Add(Legs.Trousers(body, Dyes.Charcoal), Legs.Boots(body, Dyes.Leather))
-            .Add(Coats.Jacket(body, dye)).Add(Coats.Skirt(body, dye, trim * .7f, new(Hem: .34f, Width: .275f), trim))
+            .Add(Coats.Jacket(body, dye)).Add(Coats.Skirt(body, dye, trim * .7f, new(Hem: .44f, Width: .28f), trim))
             .Add(Dress.Shirt(body, trim), Dress.Cuffs(body, Dyes.Leather))
             .Add(Belts.Belt(body, Dyes.DarkLeather, Dyes.Bronze)).Add(Packs.Quiver(body, Dyes.Leather, Dyes.Bone))
             .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, Dyes.DarkHair, .4f))

@@ -5,7 +5,8 @@ using static System.MathF;
 
 namespace Content.Land;
 
-/// <summary>A small tile that repeats everywhere. Red: blades seen from above. Green: grit. Blue: clouds. Alpha: fallen leaves, each of its own shade.</summary>
+/// <summary>A small tile that repeats everywhere. Red: blades seen from above. Green: grit. Blue: clouds. Alpha: fallen
+/// leaves, each of its own shade.</summary>
 public static class Grain
 {
     public const int Size = 512;
@@ -16,7 +17,8 @@ public static class Grain
         Parallel.Invoke(() => blades = Blades(), () => grit = Grit(), () => clouds = Clouds(), () => leaves = Leaves());
         var pixels = new byte[Size * Size * 4];
         for (var i = 0; i < blades.Length; i++)
-            (pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 2], pixels[4 * i + 3]) = (Level(blades[i]), Level(grit[i]), Level(clouds[i]), Level(leaves[i]));
+            (pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 2], pixels[4 * i + 3]) = (
+                Level(blades[i]), Level(grit[i]), Level(clouds[i]), Level(leaves[i]));
         return new(Size, Size, pixels, name: "Grain");
     }
 
@@ -58,7 +60,8 @@ public static class Grain
                 {
                     float off = Sqrt(x * x + y * y * 1.6f) / reach;
                     if (off < 1.25f)
-                        tile[(cy + y & Size - 1) * Size + (cx + x & Size - 1)] = off < 1 ? light * (1 - .25f * (x + y) / reach) : .28f;
+                        tile[(cy + y & Size - 1) * Size + (cx + x & Size - 1)] = off < 1 ? light * (1 - .25f * (x + y) / reach)
+                            : .28f;
                 }
         }
         return tile;

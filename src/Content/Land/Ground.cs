@@ -22,14 +22,16 @@ public static class Ground
 
     /// <summary>Straw is 1, damp moss 0.</summary>
     public static float Dry(float x, float z) =>
-        Math.Clamp(.5f + (Layered(x * .09f + 3, z * .09f - 8, 3) - .5f) * 2.2f + (Layered(x * .5f, z * .5f + 31, 2) - .5f) * .5f, 0, 1);
+        Math.Clamp(.5f + (Layered(x * .09f + 3, z * .09f - 8, 3) - .5f) * 2.2f + (Layered(x * .5f, z * .5f + 31, 2) - .5f) * .5f,
+            0, 1);
 
     /// <summary>How thickly grass grows, 0 to 1: thinner where feet gather in the middle and in a few bare spots.</summary>
     public static float Grown(float x, float z)
     {
         var far = Sqrt(x * x + z * z);
         var middle = Step(7.5f, 2.5f, far) * Step(.38f, .6f, Layered(x * .4f + 9, z * .4f, 3));
-        return (1 - .85f * middle) * (1 - .8f * Bare(x, z)) * Step(30, 28.5f, far) * (.55f + .45f * Step(.3f, .6f, Layered(x * .3f + 60, z * .3f, 2)));
+        return (1 - .85f * middle) * (1 - .8f * Bare(x, z)) * Step(30, 28.5f, far)
+            * (.55f + .45f * Step(.3f, .6f, Layered(x * .3f + 60, z * .3f, 2)));
     }
 
     /// <summary>Earth that shows through the turf.</summary>
@@ -42,7 +44,8 @@ public static class Ground
         foreach (var pond in Ponds)
         {
             var (sin, cos) = SinCos(pond.Turn * Engine.Numerics.Angles.ToRadians);
-            float right = ((x - pond.X) * cos - (z - pond.Z) * sin) / (pond.Wide / 2), ahead = ((x - pond.X) * sin + (z - pond.Z) * cos) / (pond.Long / 2);
+            float right = ((x - pond.X) * cos - (z - pond.Z) * sin) / (pond.Wide / 2),
+                ahead = ((x - pond.X) * sin + (z - pond.Z) * cos) / (pond.Long / 2);
             most = Max(most, 1.5f - Sqrt(right * right + ahead * ahead));
         }
         return Math.Clamp(most, 0, 1);

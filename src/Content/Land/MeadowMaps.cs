@@ -39,7 +39,8 @@ public sealed record MeadowMaps(float Extent, int Resolution, byte[] Coverage, b
         return float.Lerp(float.Lerp(At(0, 0), At(1, 0), across), float.Lerp(At(0, 1), At(1, 1), across), along);
 
         float At(int east, int north) =>
-            (uint)(column + east) < Resolution && (uint)(row + north) < Resolution ? map[column + east + (row + north) * Resolution] / 255f : 0;
+            (uint)(column + east) < Resolution && (uint)(row + north) < Resolution
+                ? map[column + east + (row + north) * Resolution] / 255f : 0;
     }
 
     private static byte Byte(float share) => (byte)(Math.Clamp(share, 0, 1) * 255);

@@ -15,9 +15,11 @@ public static class Mountains
 {
     private const int Around = 4096;
 
-    private static readonly Vector3 Meadow = new(.3f, .31f, .13f), Straw = new(.42f, .33f, .16f), Rock = new(.25f, .22f, .21f), Warmer = new(.32f, .24f, .2f);
+    private static readonly Vector3 Meadow = new(.3f, .31f, .13f), Straw = new(.42f, .33f, .16f), Rock = new(.25f, .22f, .21f),
+        Warmer = new(.32f, .24f, .2f);
     private static readonly Vector3 Wood = new(.055f, .085f, .06f), Snow = new(.8f, .83f, .9f), Haze = new(.5f, .48f, .5f);
-    private static readonly Vector3[] Crowns = [new(.46f, .28f, .07f), new(.36f, .19f, .07f), new(.3f, .14f, .07f), new(.4f, .3f, .1f)];
+    private static readonly Vector3[] Crowns = [new(.46f, .28f, .07f), new(.36f, .19f, .07f), new(.3f, .14f, .07f),
+        new(.4f, .3f, .1f)];
 
     private static readonly Dictionary<string, Func<string, Texture>> Painters = new()
     {
@@ -26,7 +28,8 @@ public static class Mountains
     };
 
     private static readonly Dictionary<string, Lazy<Texture>> Painted =
-        Painters.ToDictionary(static painter => painter.Key, static painter => new Lazy<Texture>(() => painter.Value(painter.Key)));
+        Painters.ToDictionary(
+            static painter => painter.Key, static painter => new Lazy<Texture>(() => painter.Value(painter.Key)));
 
     public static IReadOnlyCollection<string> Names => Painters.Keys;
 
@@ -54,17 +57,21 @@ public static class Mountains
         static (x, z) =>
         {
             var bend = 260 * Layered(x / 900, z / 900 + 4, 2);
-            return 60 + 330 * Pow(Crested((x + bend) / 1250 + 2.3f, (z - bend) / 1250 + 7.1f, 5), 1.15f) * Step(1500, 2600, Sqrt(x * x + z * z));
+            return 60 + 330 * Pow(Crested((x + bend) / 1250 + 2.3f, (z - bend) / 1250 + 7.1f, 5), 1.15f)
+                * Step(1500, 2600, Sqrt(x * x + z * z));
         },
-        static (at, normal, away) => Vector3.Lerp(Heights(at, normal, 190, 520), Haze, .2f + .24f * Step(1500, 5200, away))).Finish(name);
+        static (at, normal, away) => Vector3.Lerp(Heights(at, normal, 190, 520), Haze,
+            .2f + .24f * Step(1500, 5200, away))).Finish(name);
 
     private static Texture Far(string name) => new Sight(Around, 288, -8, 17, 0, 360, 5200, 14000, 300).Land(
         static (x, z) =>
         {
             var bend = 900 * Layered(x / 3000, z / 3000 + 4, 2);
-            return 250 + 1650 * Pow(Crested((x + bend) / 4300 + 5.1f, (z - bend) / 4300 + 1.7f, 6), 1.1f) * Step(5200, 8000, Sqrt(x * x + z * z));
+            return 250 + 1650 * Pow(Crested((x + bend) / 4300 + 5.1f, (z - bend) / 4300 + 1.7f, 6), 1.1f)
+                * Step(5200, 8000, Sqrt(x * x + z * z));
         },
-        static (at, normal, away) => Vector3.Lerp(Heights(at, normal, 500, 900), Haze, .34f + .2f * Step(5200, 14000, away))).Finish(name);
+        static (at, normal, away) => Vector3.Lerp(Heights(at, normal, 500, 900), Haze,
+            .34f + .2f * Step(5200, 14000, away))).Finish(name);
 
     private static Texture Last(string name) => new Sight(Around / 2, 144, -8, 17, 0, 360, 14000, 30000, 120).Land(
         static (x, z) => 500 + 2500 * Crested(x / 9000 + 9.1f, z / 9000 + 3.3f, 4) * Step(14000, 19000, Sqrt(x * x + z * z)),
@@ -75,14 +82,16 @@ public static class Mountains
     {
         float one = Sqrt(Square(x + 620) + Square(z * .8f)), other = Sqrt(Square(x - 560) + Square(z * .8f + 120));
         var dome = 2320 * Exp(-Square(Sqrt(x * x * .62f + z * z) / 2750));
-        return dome + 560 * Exp(-Square(one / 520)) + 480 * Exp(-Square(other / 560)) - 240 * Crested(x / 900, z / 900, 4) * Step(0, 1500, Sqrt(x * x + z * z));
+        return dome + 560 * Exp(-Square(one / 520)) + 480 * Exp(-Square(other / 560)) - 240 * Crested(x / 900, z / 900, 4)
+            * Step(0, 1500, Sqrt(x * x + z * z));
     });
 
     /// <summary>A steep one that leans.</summary>
     private static Texture SteepPeak(string name) => Peak(name, 110, 40, 14, static (x, z) =>
     {
         var off = Sqrt(Square(x + (x > 0 ? 0 : .25f * x)) + z * z) / 2600;
-        return 2900 * Pow(Max(1 - off, 0), 1.25f) * (.84f + .24f * Crested(x / 1500 + 3, z / 1500, 5)) + 380 * Crested(x / 700, z / 700 + 2, 4) * Step(0, .3f, off) * Step(1.1f, .5f, off);
+        return 2900 * Pow(Max(1 - off, 0), 1.25f) * (.84f + .24f * Crested(x / 1500 + 3, z / 1500, 5)) + 380
+            * Crested(x / 700, z / 700 + 2, 4) * Step(0, .3f, off) * Step(1.1f, .5f, off);
     });
 
     /// <param name="summit">How high above the horizon it rises, in degrees.</param>
@@ -95,7 +104,8 @@ public static class Mountains
             for (var z = -1500; z <= 1500; z += 30) steepest = Max(steepest, land(x, z) / (distance + z));
         var scale = Tan(summit * Angles.ToRadians) / steepest;
         var (sin, cos) = SinCos(bearing * Angles.ToRadians);
-        Sight sight = new(768, 288, foot, foot + (summit - foot) / headroom, bearing - span / 2, span, distance * .62f, distance * 1.3f, 420);
+        Sight sight = new(768, 288, foot, foot + (summit - foot) / headroom, bearing - span / 2, span, distance * .62f,
+            distance * 1.3f, 420);
         sight.Land(
             (x, z) => scale * land(x * cos - z * sin, x * sin + z * cos - distance),
             static (at, normal, _) => Vector3.Lerp(Heights(at, normal, 700, 1050), Haze, .16f));
@@ -109,7 +119,8 @@ public static class Mountains
         float patch = Layered(at.X / scale, at.Z / scale, 3) - .5f;
         var slope = Vector3.Lerp(Meadow * .9f, Straw * .9f, Step(-.15f, .15f, patch));
         var land = Vector3.Lerp(Wood, slope, Step(treeLine * .7f, treeLine * 1.1f, at.Y + patch * treeLine));
-        land = Vector3.Lerp(land, Vector3.Lerp(Rock, Warmer, patch + .5f), Math.Max(Step(.8f, .62f, normal.Y), Step(treeLine * 1.1f, snowLine, at.Y)));
+        land = Vector3.Lerp(land, Vector3.Lerp(Rock, Warmer, patch + .5f),
+            Math.Max(Step(.8f, .62f, normal.Y), Step(treeLine * 1.1f, snowLine, at.Y)));
         var lies = Step(snowLine * .92f, snowLine * 1.12f, at.Y + patch * snowLine * .7f) * Step(.46f, .66f, normal.Y);
         return Sight.Lit(Vector3.Lerp(land, Snow, lies), normal);
     }
@@ -128,7 +139,8 @@ public static class Mountains
         List<(float Away, float Bearing, float Tall, int Kind, float Light)> trees = [];
         for (var tree = 0; tree < 26000; tree++)
         {
-            float bearing = dice.Next() * 360, away = float.Lerp(185, 1350, Sqrt(dice.Next())), kind = dice.Next(), light = dice.Between(.8f, 1.15f), tall = dice.Between(8, 15);
+            float bearing = dice.Next() * 360, away = float.Lerp(185, 1350, Sqrt(dice.Next())), kind = dice.Next(),
+                light = dice.Between(.8f, 1.15f), tall = dice.Between(8, 15);
             var (sin, cos) = SinCos(bearing * Angles.ToRadians);
             float x = sin * away, z = cos * away;
             if (Layered(x / 95 + 11, z / 95, 3) < .47f + .08f * kind) continue;
@@ -163,7 +175,8 @@ public static class Mountains
     }
 
     /// <summary>Lumps of leaves that grow into one another above a short stem.</summary>
-    private static void Crown(Sight sight, Vector3 foot, float away, float high, Vector3 colour, float side, float front, float air, Dice dice)
+    private static void Crown(Sight sight, Vector3 foot, float away, float high, Vector3 colour, float side, float front,
+        float air, Dice dice)
     {
         Span<Vector3> lumps = stackalloc Vector3[5];
         for (var i = 0; i < lumps.Length; i++)
@@ -180,12 +193,15 @@ public static class Mountains
                 }
                 var rough = Noise.Hash(x + (int)foot.X, y + (int)(foot.Y * 7)) * .34f;
                 if (most > 0)
-                    Dab(sight, foot, x, y, away, colour * (.8f + rough), .3f + .28f * front + .42f * side * across + .4f * over, Math.Clamp((most - rough) * high * .18f, 0, 1), air);
-                else if (Abs(x) < Max(high * .025f, .6f) && y < high * .4f) Dab(sight, foot, x, y, away, new(.12f, .1f, .09f), .3f, .8f, air);
+                    Dab(sight, foot, x, y, away, colour * (.8f + rough), .3f + .28f * front + .42f * side * across + .4f * over,
+                        Math.Clamp((most - rough) * high * .18f, 0, 1), air);
+                else if (Abs(x) < Max(high * .025f, .6f) && y < high * .4f)
+                    Dab(sight, foot, x, y, away, new(.12f, .1f, .09f), .3f, .8f, air);
             }
     }
 
-    private static void Dab(Sight sight, Vector3 foot, int x, int y, float away, Vector3 colour, float lit, float share, float air)
+    private static void Dab(Sight sight, Vector3 foot, int x, int y, float away, Vector3 colour, float lit, float share,
+        float air)
     {
         if (share <= 0) return;
         var seen = colour * (new Vector3(1.3f, 1, .68f) * Math.Clamp(lit, .06f, 1.1f) + new Vector3(.3f, .35f, .45f));

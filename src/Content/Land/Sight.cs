@@ -27,7 +27,8 @@ public sealed class Sight
     private readonly float[] solid;
 
     /// <param name="low">The elevation of the picture's lower edge in degrees, then that of its upper edge.</param>
-    /// <param name="from">The bearing of its left edge in degrees, then how many degrees it spans; 360 joins left to right.</param>
+    /// <param name="from">The bearing of its left edge in degrees, then how many degrees it spans; 360 joins left to
+    /// right.</param>
     /// <param name="near">Where the land begins and ends, in metres from the eye.</param>
     public Sight(int width, int height, float low, float high, float from, float span, float near, float far, int rings)
     {
@@ -55,7 +56,8 @@ public sealed class Sight
     public static Vector3 Lit(Vector3 colour, Vector3 normal) =>
         colour * (Warm * Step(-.1f, .85f, Vector3.Dot(normal, SunWay)) + Cool * (.75f + .25f * normal.Y));
 
-    /// <summary>How a standing thing at a bearing is lit: from the left (-1) or the right, and from the front or from behind.</summary>
+    /// <summary>How a standing thing at a bearing is lit: from the left (-1) or the right, and from the front or from
+    /// behind.</summary>
     public static (float Side, float Front) SunOn(Vector2 way) =>
         (SunWay.X * way.Y - SunWay.Z * way.X, -(SunWay.X * way.X + SunWay.Z * way.Y));
 
@@ -65,7 +67,8 @@ public sealed class Sight
         Parallel.For(0, width, column =>
         {
             var way = Way(column);
-            for (var ring = 0; ring < rings; ring++) heights[column * rings + ring] = land(way.X * Ring(ring), way.Y * Ring(ring));
+            for (var ring = 0; ring < rings; ring++)
+                heights[column * rings + ring] = land(way.X * Ring(ring), way.Y * Ring(ring));
         });
         Parallel.For(0, width, column =>
         {
@@ -78,7 +81,8 @@ public sealed class Sight
                 float away = Ring(ring), rise = heights[column * rings + ring], row = Row(rise, away);
                 if (row <= top) continue;
                 float along = (heights[column * rings + ring + 1] - rise) / (Ring(ring + 1) - away);
-                var across = (heights[after * rings + ring] - heights[before * rings + ring]) / (2 * away * span * Angles.ToRadians / width);
+                var across = (heights[after * rings + ring] - heights[before * rings + ring]) / (
+                    2 * away * span * Angles.ToRadians / width);
                 var normal = Vector3.Normalize(Vector3.UnitY - ahead * along - right * across);
                 var colour = cover(ahead * away + Vector3.UnitY * rise, normal, away);
 
@@ -113,7 +117,8 @@ public sealed class Sight
         if (share > .5f) depths[spot] = away;
     }
 
-    /// <summary>The finished picture, developed as the renderer develops its own, so that no pixel has to be while it is shown.</summary>
+    /// <summary>The finished picture, developed as the renderer develops its own, so that no pixel has to be while it is
+    /// shown.</summary>
     /// <param name="foot">Below this elevation it fades away.</param>
     public Texture Finish(string name, float foot = -90, float fade = 1)
     {
@@ -137,12 +142,14 @@ public sealed class Sight
     private static Vector3 Film(Vector3 light)
     {
         light *= Exposure;
-        return Vector3.SquareRoot(light * (2.5f * light + new Vector3(.06f)) / (light * (2.45f * light + new Vector3(.62f)) + new Vector3(.14f)));
+        return Vector3.SquareRoot(light * (2.5f * light + new Vector3(.06f)) / (
+            light * (2.45f * light + new Vector3(.62f)) + new Vector3(.14f)));
     }
 
     private int Column(int column) => span < 360 ? Math.Clamp(column, 0, width - 1) : (column + width) % width;
 
-    private float Row(float rise, float away) => (Atan2(rise - EyeHeight, away) * Angles.ToDegrees - low) / (high - low) * height - .5f;
+    private float Row(float rise, float away) => (Atan2(rise - EyeHeight, away) * Angles.ToDegrees - low) / (high - low) * height
+        - .5f;
 
     /// <summary>Clear pixels take the colour below them, or smaller copies of the picture would get dark rims.</summary>
     private void Bleed(byte[] pixels)

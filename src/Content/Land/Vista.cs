@@ -29,13 +29,15 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         AddPanorama("Haze", 1500, 291, 2501, default, 1);
         AddPanorama("Far", 1400, 13, 2502, default, 1);
         foreach (var (cloud, bearing, radius, low, high) in (ReadOnlySpan<(string, float, float, float, float)>)
-            [("Cloud_A", -54, 1100, 9, 21), ("Cloud_A", -6, 1150, 8, 16), ("Cloud_B", 160, 1200, 4, 26), ("Cloud_C", 212, 1200, 6, 24)])
+            [("Cloud_A", -54, 1100, 9, 21), ("Cloud_A", -6, 1150, 8, 16), ("Cloud_B", 160, 1200, 4, 26),
+                ("Cloud_C", 212, 1200, 6, 24)])
             AddCard(cloud, bearing, radius, low, high, 2503, new(.953f, .863f, .753f, .35f), .85f, 0);
         AddPanorama("Mid", 1300, 190, 2504, DistantHaze with { W = .12f }, .95f);
         AddPeak("Elbrus", Elbrus, 1050, 16, -3.3f, new(.784f, .839f, .933f, .17f), .9f);
         AddPeak("Kazbek", Kazbek, 950, 14, -3.3f, default, 1);
         const float near = 180;
-        if (AddStrip("Panorama_Near", near, 0, 360, -4.4334f, 53.2309f, 323f / 360, 2507, DistantHaze with { W = .15f }, 1, 0, null) is { } hills)
+        if (AddStrip("Panorama_Near", near, 0, 360, -4.4334f, 53.2309f, 323f / 360, 2507, DistantHaze with { W = .15f }, 1, 0,
+            null) is { } hills)
         {
             hills.Set("_Foot", new Vector4(.184f, .29f, .243f, .9f));
             hills.Set("_FadeBottom", .06f);
@@ -61,7 +63,8 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
     private void Add(string name, Mesh mesh, Material material) => pieces.Add(new(name, mesh, material));
 
     private void AddPanorama(string layer, float radius, float turn, int queue, Vector4 haze, float contrast) => AddStrip(
-        "Panorama_" + layer, radius, 0, 360, Rise(radius, -8), Rise(radius, 17), turn / 360, queue, haze, contrast, 0, Rise(radius, -40));
+        "Panorama_" + layer, radius, 0, 360, Rise(radius, -8), Rise(radius, 17), turn / 360, queue, haze, contrast, 0,
+            Rise(radius, -40));
 
     /// <summary>A peak whose summit stands a little below its picture's upper edge.</summary>
     private void AddPeak(string peak, float bearing, float radius, float summit, float foot, Vector4 haze, float contrast) =>
@@ -82,7 +85,8 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
     /// <summary>A painted band on a cylinder.</summary>
     /// <param name="floor">How deep it reaches when that is below its painting.</param>
     private Material? AddStrip(
-        string name, float radius, float from, float span, float bottom, float top, float start, int queue, Vector4 haze, float contrast,
+        string name, float radius, float from, float span, float bottom, float top, float start, int queue, Vector4 haze,
+            float contrast,
         float mipBias, float? floor)
     {
         if (painting(name) is not { } picture) return null;
@@ -140,7 +144,8 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
                 Facet(a, b, c);
                 Facet(b, d, c);
             }
-        return new Mesh(name) { Positions = [.. points], Triangles = [.. Enumerable.Range(0, points.Count)] }.WithNormals().WithBounds();
+        Mesh loft = new(name) { Positions = [.. points], Triangles = [.. Enumerable.Range(0, points.Count)] };
+        return loft.WithNormals().WithBounds();
 
         void Facet(Vector3 a, Vector3 b, Vector3 c) => points.AddRange(Vector3.Cross(b - a, c - a).Y < 0 ? [a, c, b] : [a, b, c]);
     }
@@ -162,7 +167,8 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
                 points[spoke * 3 + ring] = Way(3.75f * spoke) * rings[ring].Radius - Vector3.UnitY * 20;
                 uvs[spoke * 3 + ring] = new(0, rings[ring].Up, 0, 0);
             }
-        Add("ValleyFloor", new Mesh("ValleyFloor") { Positions = points, Uv0 = uvs, Triangles = Columns(spokes) }.WithBounds(), floor);
+        Add("ValleyFloor", new Mesh("ValleyFloor") { Positions = points, Uv0 = uvs, Triangles = Columns(spokes) }.WithBounds(),
+            floor);
     }
 
     /// <summary>Triangles between columns of three points each.</summary>
@@ -183,7 +189,8 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         List<int> joints = [];
         for (var card = 0; card < 12; card++)
         {
-            float bearing = 30 * card + dice.Between(-10, 10), away = dice.Between(480, 640), shape = dice.Between(7, 10), wide = dice.Between(260, 420);
+            float bearing = 30 * card + dice.Between(-10, 10), away = dice.Between(480, 640), shape = dice.Between(7, 10),
+                wide = dice.Between(260, 420);
             if (Abs(Angles.Shortest(bearing, Elbrus)) >= 40 && Abs(Angles.Shortest(bearing, Kazbek)) >= 35)
                 Card(bearing, away, wide, wide / shape, dice.Between(35, 70), .3f);
         }
@@ -203,7 +210,8 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         void Card(float bearing, float away, float wide, float high, float low, float alpha)
         {
             var way = Way(bearing);
-            Vector3 centre = way * away + Vector3.UnitY * low, aside = new Vector3(way.Z, 0, -way.X) * (wide / 2), up = Vector3.UnitY * high;
+            Vector3 centre = way * away + Vector3.UnitY * low, aside = new Vector3(way.Z, 0, -way.X) * (wide / 2),
+                up = Vector3.UnitY * high;
             Vector4 look = new(dice.Between(0, 10), wide / high, 0, 0);
             var first = points.Count;
             points.AddRange([centre - aside, centre + aside, centre + aside + up, centre - aside + up]);

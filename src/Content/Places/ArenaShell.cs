@@ -19,7 +19,8 @@ public static class ArenaShell
 
     /// <summary>Makes everything on all cores, so that <see cref="Raise"/> only has to stand it up.</summary>
     public static void Prepare() => Parallel.Invoke(
-        Surfaces.Prepare, Flora.Prepare, static () => _ = Stones.All, static () => _ = Floors.Value, static () => _ = Plants.Value, Furnishing.Prepare);
+        Surfaces.Prepare, Flora.Prepare, static () => _ = Stones.All, static () => _ = Floors.Value,
+            static () => _ = Plants.Value, Furnishing.Prepare);
 
     private static readonly Lazy<(Mesh Disc, Mesh Plain, Mesh Pond, Mesh Flakes)> Floors =
         new(static () => (Disc.Floor(), Disc.Plain(), Disc.Pond(), Flakes.Scatter()));
@@ -30,7 +31,8 @@ public static class ArenaShell
     {
         var ground = Show("Ground", Floors.Value.Disc, Surfaces.Ground, arena, casts: false);
         ground.Owner.Add<MeshCollider>().Mesh = Floors.Value.Disc;
-        Show("OuterPlain", Floors.Value.Plain, Surfaces.Ground, arena, casts: false).Owner.Add<MeshCollider>().Mesh = Floors.Value.Plain;
+        Show("OuterPlain", Floors.Value.Plain, Surfaces.Ground, arena, casts: false).Owner.Add<MeshCollider>().Mesh =
+            Floors.Value.Plain;
         Group("ArenaDetail", arena, Plants.Value).Add<PlantDetail>();
         Group("Boulders", arena, Dressing.Boulders);
         Group("Pebbles", arena, Dressing.Pebbles());
@@ -51,7 +53,8 @@ public static class ArenaShell
         seasons.Add("moor", Group("MoorDressing", arena, Dressing.Moor));
         var frost = Group("FrostDressing", arena, Dressing.Frost());
         var ash = Group("AshDressing", arena, Dressing.Ash());
-        foreach (var group in (ReadOnlySpan<SceneObject>)[frost, ash]) Show("Flakes", Floors.Value.Flakes, Surfaces.Flakes, group.Transform, casts: false);
+        foreach (var group in (ReadOnlySpan<SceneObject>)[frost, ash])
+            Show("Flakes", Floors.Value.Flakes, Surfaces.Flakes, group.Transform, casts: false);
         foreach (var (_, x, z, _, high) in Dressing.Smoke)
         {
             var column = Show("Smoke", Primitives.Quad, Surfaces.Smoke, ash.Transform, casts: false).Transform;
@@ -61,7 +64,8 @@ public static class ArenaShell
         seasons.Add("ash", ash);
     }
 
-    /// <summary>Gives the ground shader the way from the world onto the ground's mask, for a disc that stands at a place.</summary>
+    /// <summary>Gives the ground shader the way from the world onto the ground's mask, for a disc that stands at a
+    /// place.</summary>
     public static void LayMask(Transform disc)
     {
         ShaderGlobals.Set("_RLDiscUV", disc.ToLocal * Disc.ToUv);
@@ -80,7 +84,8 @@ public static class ArenaShell
         var kind = thing.Kind;
         var (mesh, material, reach, height) = Furnishing.Of(kind);
         var far = MathF.Sqrt(thing.X * thing.X + thing.Z * thing.Z);
-        var casts = far < Ground.DiscRadius + 6 && thing.Size > .2f && !Shadowless.Any(word => kind.Contains(word, StringComparison.Ordinal));
+        var casts = far < Ground.DiscRadius + 6 && thing.Size > .2f
+            && !Shadowless.Any(word => kind.Contains(word, StringComparison.Ordinal));
         var shown = Show(kind, mesh, material, group, casts);
         shown.Transform.PlaceLocally(new(thing.X, Disc.HeightAt(far), thing.Z), Turns.About(Vector3.UnitY, thing.Turn));
         shown.Transform.LocalScale = new(thing.Size);

@@ -5,15 +5,18 @@ using Engine.Graphics;
 
 namespace Content.Places;
 
-/// <summary>What a thing of the shell looks like, and the trunk or body that one walks against; a reach of 0 blocks nobody.</summary>
+/// <summary>What a thing of the shell looks like, and the trunk or body that one walks against; a reach of 0 blocks
+/// nobody.</summary>
 public readonly record struct Furnishing(Mesh Mesh, Material Material, float Reach = 0, float Height = 0)
 {
     private static readonly Dictionary<string, (Lazy<Mesh> Mesh, bool Stone, float Reach, float Height)> Built = new()
     {
         ["Snag"] = (Made("Snag", Bogland.Snag), false, .22f, 3), ["Wreck"] = (Made("Wreck", Settlement.Wreck), false, 0, 0),
-        ["Tent_A"] = (Made("Tent_A", static () => Settlement.Tent(1)), false, 1.5f, 3), ["Tent_B"] = (Made("Tent_B", static () => Settlement.Tent(2)), false, 1.5f, 3),
+        ["Tent_A"] = (Made("Tent_A", static () => Settlement.Tent(1)), false, 1.5f, 3),
+        ["Tent_B"] = (Made("Tent_B", static () => Settlement.Tent(2)), false, 1.5f, 3),
         ["Banner_Moor"] = (Made("Banner_Moor", Settlement.Banner), false, .1f, 3.5f),
-        ["Menhir_A"] = (Made("Menhir_A", static () => Settlement.Menhir(81)), true, .5f, 3), ["Menhir_B"] = (Made("Menhir_B", static () => Settlement.Menhir(84)), true, .5f, 3),
+        ["Menhir_A"] = (Made("Menhir_A", static () => Settlement.Menhir(81)), true, .5f, 3),
+        ["Menhir_B"] = (Made("Menhir_B", static () => Settlement.Menhir(84)), true, .5f, 3),
         ["Watchtower_Far"] = (Made("Watchtower_Far", static () => Watchtower.Raise()), true, .14f, 1),
         ["Watchtower_Ruin"] = (Made("Watchtower_Ruin", static () => Watchtower.Raise(.86f, ragged: true)), true, .14f, 1),
     };
@@ -22,7 +25,8 @@ public readonly record struct Furnishing(Mesh Mesh, Material Material, float Rea
 
     public static Furnishing Of(string kind)
     {
-        if (Built.TryGetValue(kind, out var thing)) return new(thing.Mesh.Value, thing.Stone ? Surfaces.Masonry : Surfaces.Timber, thing.Reach, thing.Height);
+        if (Built.TryGetValue(kind, out var thing))
+            return new(thing.Mesh.Value, thing.Stone ? Surfaces.Masonry : Surfaces.Timber, thing.Reach, thing.Height);
         if (kind == "Hummock") return new(Mound.Value, Surfaces.Plant);
         if (kind.StartsWith("Rock", StringComparison.Ordinal)) return new(Stones.Mesh(kind), Surfaces.Rock, .44f, 1);
         var mesh = Flora.Mesh(kind);

@@ -15,7 +15,8 @@ public sealed class PlantDetail : Component
     private bool thinned;
 
     protected override void OnStart() => plants =
-        [.. Owner.GetAllInChildren<MeshRenderer>(includeInactive: true).Where(static plant => Flora.Names.Contains(plant.Owner.Name) && !Flora.IsTree(plant.Owner.Name))];
+        [.. Owner.GetAllInChildren<MeshRenderer>(includeInactive: true).Where(
+            static plant => Flora.Names.Contains(plant.Owner.Name) && !Flora.IsTree(plant.Owner.Name))];
 
     protected override void OnLateUpdate()
     {

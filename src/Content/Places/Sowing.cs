@@ -6,9 +6,11 @@ namespace Content.Places;
 /// <summary>So many plants, scattered over a ring: which kinds, how far from the middle, and how large.</summary>
 /// <param name="Clustered">Whether they stand together and leave clearings, 0 to 1.</param>
 /// <param name="Apart">The least room between two of them.</param>
-public sealed record Sowing(string[] Kinds, int Count, float Nearest, float Farthest, float Smallest, float Largest, float Clustered = .5f, float Apart = .5f)
+public sealed record Sowing(string[] Kinds, int Count, float Nearest, float Farthest, float Smallest, float Largest,
+    float Clustered = .5f, float Apart = .5f)
 {
-    /// <summary>Scatters them, the same for the same seed; never on a pond, on what stands there already, or among the stakes.</summary>
+    /// <summary>Scatters them, the same for the same seed; never on a pond, on what stands there already, or among the
+    /// stakes.</summary>
     public IEnumerable<Standing> Sow(int seed, IReadOnlyList<Standing> taken)
     {
         Dice dice = new(seed);

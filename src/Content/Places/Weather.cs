@@ -36,13 +36,8 @@ public static class Weather
         var (a, b) = (from.Season, to.Season);
         RenderSettings.SunGlow = float.Lerp(a.Glow, b.Glow, share);
         RenderSettings.MistDensity = float.Lerp(a.Mist, b.Mist, share);
-        var season = Vector4.Lerp(new(a.Snow, a.Burnt, a.Wet, a.Leaves), new(b.Snow, b.Burnt, b.Wet, b.Leaves), share);
-        ShaderGlobals.Set(SeasonId, season);
-
-        // What only one season needs is compiled in for that season: shaders pay for every branch, taken or not.
-        ShaderGlobals.Switch("RL_SNOW", season.X > 0);
-        ShaderGlobals.Switch("RL_BURNT", season.Y > 0);
-        ShaderGlobals.Switch("RL_WET", season.Z > 0);
+        ShaderGlobals.Set(
+            SeasonId, Vector4.Lerp(new(a.Snow, a.Burnt, a.Wet, a.Leaves), new(b.Snow, b.Burnt, b.Wet, b.Leaves), share));
     }
 
     /// <summary>The sky of a theme, made once.</summary>

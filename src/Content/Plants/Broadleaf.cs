@@ -20,20 +20,24 @@ public sealed record Broadleaf(
 {
     public static readonly Broadleaf Birch = new(
         12.4f, .3f, new(2.5f, 4.4f), .36f, 11, .95f, .6f, .4f, 1.05f, 390, .74f,
-        new(.8f, .77f, .7f), new(.2f, .17f, .15f), [new(.72f, .57f, .26f), new(.67f, .51f, .23f), new(.61f, .55f, .28f), new(.74f, .63f, .35f)]);
+        new(.8f, .77f, .7f), new(.2f, .17f, .15f), [new(.72f, .57f, .26f), new(.67f, .51f, .23f), new(.61f, .55f, .28f),
+            new(.74f, .63f, .35f)]);
 
     public static readonly Broadleaf Rowan = new(
         9.6f, .34f, new(3.1f, 3.1f), .3f, 8, .8f, .15f, .6f, 1.35f, 330, .8f,
-        new(.42f, .36f, .31f), new(.3f, .25f, .22f), [new(.4f, .24f, .19f), new(.46f, .35f, .22f), new(.35f, .19f, .18f), new(.47f, .41f, .25f)]);
+        new(.42f, .36f, .31f), new(.3f, .25f, .22f), [new(.4f, .24f, .19f), new(.46f, .35f, .22f), new(.35f, .19f, .18f),
+            new(.47f, .41f, .25f)]);
 
     public static readonly Broadleaf Oak = new(
         11.6f, .62f, new(4.6f, 3.5f), .3f, 10, .6f, .05f, 1.1f, 1.75f, 420, 1.05f,
-        new(.34f, .29f, .24f), new(.24f, .2f, .17f), [new(.47f, .34f, .2f), new(.52f, .4f, .22f), new(.41f, .3f, .18f), new(.47f, .42f, .24f)]);
+        new(.34f, .29f, .24f), new(.24f, .2f, .17f), [new(.47f, .34f, .2f), new(.52f, .4f, .22f), new(.41f, .3f, .18f),
+            new(.47f, .42f, .24f)]);
 
     private const int Rings = 6;
 
     /// <summary>The same for places that nobody reaches: fewer limbs, and leaves that are fewer but larger.</summary>
-    public Broadleaf Sparing() => this with { Limbs = Limbs * 2 / 3, Clump = Clump * 1.2f, Flecks = Flecks * 2 / 5, FleckSize = FleckSize * 1.5f };
+    public Broadleaf Sparing() => this with { Limbs = Limbs * 2 / 3, Clump = Clump * 1.2f, Flecks = Flecks * 2 / 5,
+        FleckSize = FleckSize * 1.5f };
 
     public Shape Grow(int seed, float size = 1)
     {
@@ -60,7 +64,8 @@ public sealed record Broadleaf(
         for (var limb = 0; limb <= Limbs; limb++)
         {
             var last = limb == Limbs;
-            float up = last ? .98f : Bare + (.9f - Bare) * (limb + .4f * dice.Next()) / Limbs, turn = start + limb * 2.4f + dice.Around(.35f);
+            float up = last ? .98f : Bare + (.9f - Bare) * (limb + .4f * dice.Next()) / Limbs,
+                turn = start + limb * 2.4f + dice.Around(.35f);
             var fork = Along(trunk, up);
             var (sin, cos) = SinCos(turn);
             var way = Vector3.Normalize(new Vector3(cos, Lift * (.5f + up), sin));
@@ -75,12 +80,15 @@ public sealed record Broadleaf(
                 for (var twig = 0; twig < 3; twig++)
                 {
                     var from = Vector3.Lerp(knee, end, dice.Between(.1f, .9f));
-                    greenery.Twig(from, from + Vector3.Normalize(way + dice.Direction() * .8f + Vector3.UnitY * .4f) * Clump * dice.Between(.7f, 1.2f), .045f, Bark * .7f);
+                    greenery.Twig(from, from + Vector3.Normalize(way + dice.Direction() * .8f + Vector3.UnitY * .4f) * Clump
+                        * dice.Between(.7f, 1.2f), .045f, Bark * .7f);
                 }
             }
             var reach = new Vector3(1, .72f + Droop * .6f, 1) * (Clump * dice.Between(.85f, 1.2f) * (1.1f - .3f * up));
-            var colour = Colours[dice.Below(Colours.Length)] * (.86f + .2f * Math.Clamp((end.Y - heart.Y) / Crown.Y, -1, 1)) * dice.Between(.94f, 1.06f);
-            greenery.Cloud(end - Vector3.UnitY * Droop * Clump * .4f, reach, heart, Flecks / (Limbs + 1), FleckSize, Colours, new(colour, .6f, .3f, 1), dice);
+            var colour = Colours[dice.Below(Colours.Length)] * (.86f + .2f * Math.Clamp((end.Y - heart.Y) / Crown.Y, -1, 1))
+                * dice.Between(.94f, 1.06f);
+            greenery.Cloud(end - Vector3.UnitY * Droop * Clump * .4f, reach, heart, Flecks / (Limbs + 1), FleckSize, Colours,
+                new(colour, .6f, .3f, 1), dice);
         }
         return size == 1 ? shape : new Shape().With(shape, Matrix4x4.CreateScale(size));
     }

@@ -8,7 +8,8 @@ namespace Content.Plants;
 /// <summary>Evergreens: firs with drooping boughs, pines with needles in pads at the top, junipers like dark flames.</summary>
 public static class Conifer
 {
-    private static readonly Vector3 Needles = new(.2f, .29f, .22f), Bluish = new(.25f, .35f, .33f), PineNeedles = new(.29f, .37f, .23f);
+    private static readonly Vector3 Needles = new(.2f, .29f, .22f), Bluish = new(.25f, .35f, .33f),
+        PineNeedles = new(.29f, .37f, .23f);
     private static readonly Vector3 FirBark = new(.3f, .24f, .2f);
 
     public static Shape Fir(int seed, float size = 1)
@@ -19,7 +20,8 @@ public static class Conifer
         float height = 12.5f * size, foot = dice.Between(.9f, 1.7f) * size;
         var needles = Vector3.Lerp(Needles, Bluish, dice.Next()) * dice.Between(.9f, 1.1f);
         Vector3 top = new(dice.Around(.35f), height, dice.Around(.35f));
-        greenery.Bough([-Vector3.UnitY * .15f, Vector3.UnitY * .5f * size, top * .5f, top], [.42f * size, .27f * size, .16f * size, .02f * size], 5,
+        greenery.Bough([-Vector3.UnitY * .15f, Vector3.UnitY * .5f * size, top * .5f, top],
+            [.42f * size, .27f * size, .16f * size, .02f * size], 5,
             (ring, _) => FirBark * (.55f + .15f * ring));
         const int whorls = 10;
         for (var whorl = 0; whorl < whorls; whorl++)
@@ -33,11 +35,15 @@ public static class Conifer
             {
                 var (sin, cos) = SinCos(turn + Tau * (bough + dice.Around(.22f)) / boughs);
                 var far = reach * dice.Between(.72f, 1.12f);
-                Feather(greenery, hub, new(cos, 0, sin), far, Min((.34f + .3f * (1 - up)) * far + .25f * size, hub.Y - .1f * size), new(needles * (.72f + .42f * up) * dice.Between(.9f, 1.1f), .35f, .12f));
-                if (bough % 3 == 0) greenery.Twig(hub, hub + new Vector3(cos, -.25f, sin) * far * dice.Between(.4f, .8f), .03f * size, FirBark * .7f);
+                Feather(greenery, hub, new(cos, 0, sin), far,
+                    Min((.34f + .3f * (1 - up)) * far + .25f * size, hub.Y - .1f * size),
+                    new(needles * (.72f + .42f * up) * dice.Between(.9f, 1.1f), .35f, .12f));
+                if (bough % 3 == 0) greenery.Twig(hub, hub + new Vector3(cos, -.25f, sin) * far * dice.Between(.4f, .8f),
+                    .03f * size, FirBark * .7f);
             }
         }
-        greenery.Blade(top - Vector3.UnitY * .7f * size, top - Vector3.UnitY * .3f * size, top + Vector3.UnitY * .5f * size, Vector3.UnitX * .16f * size, Vector3.UnitY, new(needles * 1.2f, .3f, .1f));
+        greenery.Blade(top - Vector3.UnitY * .7f * size, top - Vector3.UnitY * .3f * size, top + Vector3.UnitY * .5f * size,
+            Vector3.UnitX * .16f * size, Vector3.UnitY, new(needles * 1.2f, .3f, .1f));
         return shape;
     }
 
@@ -55,15 +61,18 @@ public static class Conifer
         var heart = up * .8f + lean;
         for (var limb = 0; limb < limbs; limb++)
         {
-            float share = .5f + .5f * limb / (limbs - 1), turn = limb * 2.4f + dice.Around(.5f), reach = (1.24f - share) * 3.6f * size * dice.Between(.75f, 1.1f);
+            float share = .5f + .5f * limb / (limbs - 1), turn = limb * 2.4f + dice.Around(.5f),
+                reach = (1.24f - share) * 3.6f * size * dice.Between(.75f, 1.1f);
             var below = Math.Min((int)(share * 3.99f), 3);
             var fork = Vector3.Lerp(trunk[below], trunk[below + 1], share * 3.99f - below);
             var (sin, cos) = SinCos(turn);
             var end = fork + new Vector3(cos * reach, reach * .25f + .25f * size, sin * reach);
-            greenery.Bough([fork, Vector3.Lerp(fork, end, .6f) - Vector3.UnitY * .12f * size, end], [.1f * size, .06f * size, .02f * size], 3, (_, _) => high * .8f);
+            greenery.Bough([fork, Vector3.Lerp(fork, end, .6f) - Vector3.UnitY * .12f * size, end],
+                [.1f * size, .06f * size, .02f * size], 3, (_, _) => high * .8f);
             var colour = PineNeedles * dice.Between(.86f, 1.1f) * (.8f + .3f * share);
             var room = new Vector3(1.25f, .42f, 1.25f) * (size * dice.Between(.85f, 1.2f));
-            greenery.Cloud(end + Vector3.UnitY * .15f * size, room, heart - up * .2f, 30, .78f * size, [colour, colour * 1.15f, Needles], new(colour, .3f, .15f), dice);
+            greenery.Cloud(end + Vector3.UnitY * .15f * size, room, heart - up * .2f, 30, .78f * size,
+                [colour, colour * 1.15f, Needles], new(colour, .3f, .15f), dice);
         }
         return shape;
     }
@@ -85,10 +94,13 @@ public static class Conifer
                 for (var bough = 0; bough < 5; bough++)
                 {
                     var (sin, cos) = SinCos(turn + Tau * bough / 5);
-                    Vector3 way = new(cos, 0, sin), hub = foot + Vector3.UnitY * tall * up, side = new Vector3(-sin, 0, cos) * (.17f - .08f * up) * size;
-                    var out_ = way * (.36f - .24f * up) * size * dice.Between(.8f, 1.2f);
-                    greenery.Fleck(hub, hub + out_ * .7f - side, hub + out_ * .7f + side, hub + out_ * .75f + Vector3.UnitY * tall * dice.Between(.3f, .46f),
-                        Vector3.Normalize(way + Vector3.UnitY * .4f), new(needles * (.7f + .6f * up) * dice.Between(.9f, 1.1f), .25f, .1f));
+                    Vector3 way = new(cos, 0, sin), hub = foot + Vector3.UnitY * tall * up,
+                        side = new Vector3(-sin, 0, cos) * (.17f - .08f * up) * size;
+                    var bulge = way * (.36f - .24f * up) * size * dice.Between(.8f, 1.2f);
+                    greenery.Fleck(hub, hub + bulge * .7f - side, hub + bulge * .7f + side,
+                        hub + bulge * .75f + Vector3.UnitY * tall * dice.Between(.3f, .46f),
+                        Vector3.Normalize(way + Vector3.UnitY * .4f),
+                            new(needles * (.7f + .6f * up) * dice.Between(.9f, 1.1f), .25f, .1f));
                 }
             }
         }
@@ -102,7 +114,8 @@ public static class Conifer
         var tip = hub + way * far - Vector3.UnitY * droop;
         var normal = Vector3.Normalize(way * .55f + Vector3.UnitY);
         Vector3 left = Vector3.Normalize(normal - side / far * 1.6f), right = Vector3.Normalize(normal + side / far * 1.6f);
-        int start = greenery.Point(hub, hub, normal, leafage * .5f, 0), ridge = greenery.Point(knee, hub, normal, leafage * 1.05f, .4f);
+        int start = greenery.Point(hub, hub, normal, leafage * .5f, 0),
+            ridge = greenery.Point(knee, hub, normal, leafage * 1.05f, .4f);
         int low = greenery.Point(knee - side - Vector3.UnitY * droop * .32f, hub, left, leafage * .74f, .6f);
         int other = greenery.Point(knee + side - Vector3.UnitY * droop * .32f, hub, right, leafage * .7f, .6f);
         var end = greenery.Point(tip, hub, normal, leafage * 1.2f, 1);

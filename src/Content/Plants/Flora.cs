@@ -12,12 +12,16 @@ public static class Flora
 {
     private static readonly Dictionary<string, Func<Shape>> Growers = new()
     {
-        ["Oak_A"] = static () => Broadleaf.Oak.Grow(1), ["Oak_B"] = static () => Broadleaf.Oak.Grow(2), ["Oak_C"] = static () => Broadleaf.Oak.Grow(11),
-        ["Birch_A"] = static () => Broadleaf.Birch.Grow(3), ["Birch_B"] = static () => Broadleaf.Birch.Grow(4), ["Birch_C"] = static () => Broadleaf.Birch.Grow(12),
+        ["Oak_A"] = static () => Broadleaf.Oak.Grow(1), ["Oak_B"] = static () => Broadleaf.Oak.Grow(2),
+        ["Oak_C"] = static () => Broadleaf.Oak.Grow(11),
+        ["Birch_A"] = static () => Broadleaf.Birch.Grow(3), ["Birch_B"] = static () => Broadleaf.Birch.Grow(4),
+        ["Birch_C"] = static () => Broadleaf.Birch.Grow(12),
         ["Rowan_A"] = static () => Broadleaf.Rowan.Grow(5), ["Rowan_B"] = static () => Broadleaf.Rowan.Grow(13),
         ["Pine_A"] = static () => Conifer.Pine(6), ["Pine_B"] = static () => Conifer.Pine(7),
-        ["Fir_A"] = static () => Conifer.Fir(8), ["Fir_B"] = static () => Conifer.Fir(9), ["Fir_C"] = static () => Conifer.Fir(10),
-        ["OakFar"] = static () => Broadleaf.Oak.Sparing().Grow(21), ["BirchFar"] = static () => Broadleaf.Birch.Sparing().Grow(22),
+        ["Fir_A"] = static () => Conifer.Fir(8), ["Fir_B"] = static () => Conifer.Fir(9),
+        ["Fir_C"] = static () => Conifer.Fir(10),
+        ["OakFar"] = static () => Broadleaf.Oak.Sparing().Grow(21),
+        ["BirchFar"] = static () => Broadleaf.Birch.Sparing().Grow(22),
         ["RowanFar"] = static () => Broadleaf.Rowan.Sparing().Grow(23),
         ["Juniper_A"] = static () => Conifer.Juniper(1), ["Juniper_B"] = static () => Conifer.Juniper(2),
         ["BarberryShrub_A"] = static () => Herb.Shrub(2), ["BarberryShrub_B"] = static () => Herb.Shrub(3),
@@ -25,9 +29,13 @@ public static class Flora
         ["Fern_A"] = static () => Herb.Fern(4), ["Fern_B"] = static () => Herb.Fern(5),
         ["FeatherGrass_A"] = static () => Herb.FeatherGrass(5), ["FeatherGrass_B"] = static () => Herb.FeatherGrass(6),
         ["ReedGrass_A"] = static () => Herb.Reed(6), ["ReedGrass_B"] = static () => Herb.Reed(7),
-        ["GentianFlower"] = static () => Herb.Flower(7, new(.5f, .44f, .72f)), ["YarrowFlower"] = static () => Herb.Flower(8, new(.86f, .83f, .72f)),
+        ["GentianFlower"] = static () => Herb.Flower(7, new(.5f, .44f, .72f)),
+        ["YarrowFlower"] = static () => Herb.Flower(8, new(.86f, .83f, .72f)),
         ["CrocusFlower"] = static () => Herb.Flower(9, new(.72f, .52f, .7f)),
     };
+
+    private static readonly string[]
+        LowWords = ["Grass", "Flower", "Shrub", "Juniper", "Fern", "Bush"], TreeWords = ["Birch", "Pine", "Fir", "Rowan", "Oak", "Tree"];
 
     private static readonly Dictionary<string, Lazy<Mesh>> Grown =
         Growers.ToDictionary(static kind => kind.Key, static kind => new Lazy<Mesh>(() => kind.Value().ToMesh(kind.Key)));
@@ -38,13 +46,18 @@ public static class Flora
     public static string[] ArenaTrees => ["Oak_A", "Birch_A", "Pine_A", "Rowan_A", "Oak_B", "Birch_B"];
 
     public static Mesh Mesh(string name) =>
-        Grown.TryGetValue(name, out var mesh) ? mesh.Value : throw new ArgumentException($"Nothing called \"{name}\" grows here.");
+        Grown.TryGetValue(name, out var mesh) ? mesh.Value
+            : throw new ArgumentException($"Nothing called \"{name}\" grows here.");
 
     /// <summary>Grows everything on all cores, so that nobody waits later.</summary>
     public static void Prepare() => Parallel.ForEach(Grown.Values, static mesh => _ = mesh.Value);
 
     public static bool IsTree(string name) => !IsLow(name);
 
-    private static bool IsLow(string name) =>
-        new[] { "Grass", "Flower", "Shrub", "Juniper", "Fern", "Bush" }.Any(word => name.Contains(word, StringComparison.Ordinal));
+    /// <summary>Whether a name is that of grass, a flower, a fern or a bush; such a word goes before a tree's.</summary>
+    public static bool IsLow(string name) => HasWord(name, LowWords);
+
+    public static bool HasTreeName(string name) => HasWord(name, TreeWords);
+
+    private static bool HasWord(string name, string[] words) => Array.Exists(words, word => name.Contains(word, StringComparison.Ordinal));
 }

@@ -33,18 +33,22 @@ public readonly struct Greenery(Shape shape)
         var across = Vector3.Normalize(Vector3.Cross(to - from, Vector3.UnitY + Vector3.UnitX * .3f)) * thick;
         var normal = Vector3.Normalize(Vector3.Cross(across, to - from));
         normal = normal.Y < 0 ? -normal : normal;
-        shape.Face(shape.Add(from - across, normal, bark), shape.Add(from + across, normal, bark), shape.Add(to, normal, bark * 1.15f));
+        shape.Face(shape.Add(from - across, normal, bark), shape.Add(from + across, normal, bark),
+            shape.Add(to, normal, bark * 1.15f));
     }
 
     /// <summary>One triangle for a handful of leaves, dark at its stalk and light at its tip.</summary>
     public void Fleck(Vector3 stalk, Vector3 left, Vector3 right, Vector3 tip, Vector3 normal, Leafage leafage) => shape.Face(
-        Point(left, stalk, normal, leafage * .88f, .6f), Point(right, stalk, normal, leafage * .96f, .6f), Point(tip, stalk, normal, leafage * 1.1f, 1));
+        Point(left, stalk, normal, leafage * .88f, .6f), Point(right, stalk, normal, leafage * .96f, .6f),
+            Point(tip, stalk, normal, leafage * 1.1f, 1));
 
     /// <summary>A blade or a long leaf: narrow and dark at its foot, broad in the middle, pointed and light at its tip.</summary>
-    public void Blade(Vector3 foot, Vector3 middle, Vector3 tip, Vector3 across, Vector3 normal, Leafage leafage, float footLight = .6f)
+    public void Blade(Vector3 foot, Vector3 middle, Vector3 tip, Vector3 across, Vector3 normal, Leafage leafage,
+        float footLight = .6f)
     {
         var start = Point(foot, foot, normal, leafage * footLight, 0);
-        int left = Point(middle - across, foot, normal, leafage, .5f), right = Point(middle + across, foot, normal, leafage * .94f, .5f);
+        int left = Point(middle - across, foot, normal, leafage, .5f),
+            right = Point(middle + across, foot, normal, leafage * .94f, .5f);
         shape.Face(start, left, right);
         shape.Face(left, Point(tip, foot, normal, leafage * 1.12f, 1), right);
     }
@@ -54,7 +58,8 @@ public readonly struct Greenery(Shape shape)
     /// out of it, so that its edge is never smooth.
     /// </summary>
     /// <param name="heart">The middle of the whole crown, from which all its leaves are lit as one.</param>
-    public void Cloud(Vector3 middle, Vector3 reach, Vector3 heart, int flecks, float size, ReadOnlySpan<Vector3> colours, Leafage leafage, Dice dice)
+    public void Cloud(Vector3 middle, Vector3 reach, Vector3 heart, int flecks, float size, ReadOnlySpan<Vector3> colours,
+        Leafage leafage, Dice dice)
     {
         var turn = dice.Next() * Tau;
         for (var i = 0; i < flecks; i++)
@@ -69,7 +74,8 @@ public readonly struct Greenery(Shape shape)
             var (sin, cos) = SinCos(angle);
             var off = Vector3.Normalize(new Vector3(flat * cos, height, flat * sin) + dice.Direction() * .25f);
             var stalk = middle + off * reach * (inside ? dice.Between(.55f, .8f) : dice.Between(.78f, 1.08f));
-            var along = Vector3.Normalize(Vector3.Cross(off, dice.Direction()) + off * (inside ? .1f : dice.Between(.1f, .9f)) - Vector3.UnitY * .25f);
+            var along = Vector3.Normalize(Vector3.Cross(off, dice.Direction()) + off * (inside ? .1f : dice.Between(.1f, .9f))
+                - Vector3.UnitY * .25f);
             var across = Vector3.Normalize(Vector3.Cross(along, off));
             var length = size * (inside ? 1.45f : 1) * dice.Between(.8f, 1.2f);
             var wide = length * dice.Between(.42f, .58f);
@@ -78,12 +84,14 @@ public readonly struct Greenery(Shape shape)
             var colour = Vector3.Lerp(leafage.Colour, colours[dice.Below(colours.Length)], dice.Between(.1f, .6f));
             var start = stalk - along * length * .45f;
             Fleck(middle, start - across * wide, start + across * wide, stalk + along * length * .55f, normal,
-                leafage with { Colour = colour * light, Order = leafage.Order > 1 ? leafage.Order : Math.Clamp(leafage.Order * dice.Between(.35f, 1), .02f, 1) });
+                leafage with { Colour = colour * light,
+                    Order = leafage.Order > 1 ? leafage.Order : Math.Clamp(leafage.Order * dice.Between(.35f, 1), .02f, 1) });
         }
     }
 
     public void Face(int a, int b, int c) => shape.Face(a, b, c);
 
     public int Point(Vector3 place, Vector3 stalk, Vector3 normal, Leafage leafage, float loose) =>
-        shape.Add(new(place, normal, new(Vector3.Min(leafage.Colour, Vector3.One), leafage.Shine), new(leafage.Flutter * loose, leafage.Order), stalk));
+        shape.Add(new(place, normal, new(Vector3.Min(leafage.Colour, Vector3.One), leafage.Shine),
+            new(leafage.Flutter * loose, leafage.Order), stalk));
 }

@@ -9,9 +9,11 @@ namespace Content.Plants;
 public static class Herb
 {
     private static readonly Vector3[] Bronze = [new(.42f, .33f, .2f), new(.47f, .39f, .23f), new(.37f, .37f, .2f)];
-    private static readonly Vector3[] Burgundy = [new(.34f, .17f, .17f), new(.39f, .21f, .18f), new(.4f, .29f, .19f), new(.31f, .15f, .17f)];
+    private static readonly Vector3[] Burgundy = [new(.34f, .17f, .17f), new(.39f, .21f, .18f), new(.4f, .29f, .19f),
+        new(.31f, .15f, .17f)];
     private static readonly Vector3[] Heath = [new(.44f, .31f, .36f), new(.39f, .3f, .28f), new(.48f, .36f, .38f)];
-    private static readonly Vector3 Bark = new(.3f, .23f, .2f), Stem = new(.4f, .42f, .22f), Straw = new(.66f, .56f, .35f), Plume = new(.72f, .61f, .42f);
+    private static readonly Vector3 Bark = new(.3f, .23f, .2f), Stem = new(.4f, .42f, .22f), Straw = new(.66f, .56f, .35f),
+        Plume = new(.72f, .61f, .42f);
     private static readonly Vector3 ReedGreen = new(.42f, .44f, .24f), Club = new(.3f, .2f, .13f);
 
     public static Shape Fern(int seed, float size = 1)
@@ -24,12 +26,14 @@ public static class Herb
         for (var frond = 0; frond < fronds; frond++)
         {
             float turn = Tau * frond / fronds + dice.Around(.3f), length = dice.Between(.5f, .85f) * size;
-            Vector3 way = new(Cos(turn), 0, Sin(turn)), side = new Vector3(-way.Z, 0, way.X) * length, tint = colour * dice.Between(.85f, 1.12f);
+            Vector3 way = new(Cos(turn), 0, Sin(turn)), side = new Vector3(-way.Z, 0, way.X) * length,
+                tint = colour * dice.Between(.85f, 1.12f);
             Vector3 knee = (way * .45f + Vector3.UnitY * .62f) * length, tip = (way * 1.08f + Vector3.UnitY * .36f) * length;
             var normal = Vector3.Normalize(Vector3.UnitY + way * .4f);
             greenery.Blade(default, knee, tip, side * .15f, normal, new(tint, .5f, .3f), .5f);
             foreach (var off in (ReadOnlySpan<float>)[-.2f, .2f])
-                greenery.Fleck(knee, Vector3.Lerp(knee, tip, .05f), Vector3.Lerp(knee, tip, .4f), Vector3.Lerp(knee, tip, .42f) + side * off - Vector3.UnitY * .05f * size, normal, new(tint * .9f, .5f, .3f));
+                greenery.Fleck(knee, Vector3.Lerp(knee, tip, .05f), Vector3.Lerp(knee, tip, .4f),
+                    Vector3.Lerp(knee, tip, .42f) + side * off - Vector3.UnitY * .05f * size, normal, new(tint * .9f, .5f, .3f));
         }
         return shape;
     }
@@ -46,12 +50,14 @@ public static class Herb
         Dice dice = new(seed);
         for (var sprig = 0; sprig < sprigs; sprig++)
         {
-            float far = Sqrt((sprig + .5f) / sprigs), turn = sprig * 2.4f + dice.Around(.4f), tall = (.3f - .14f * far * far) * size * dice.Between(.7f, 1.15f);
+            float far = Sqrt((sprig + .5f) / sprigs), turn = sprig * 2.4f + dice.Around(.4f),
+                tall = (.3f - .14f * far * far) * size * dice.Between(.7f, 1.15f);
             Vector3 way = new(Cos(turn), 0, Sin(turn)), side = new Vector3(-way.Z, 0, way.X) * .022f * size;
             var foot = way * (far * .3f + dice.Around(.03f)) * size;
             var tip = foot + (way * far * .16f + dice.Direction() * .04f) * size + Vector3.UnitY * tall;
             var normal = Vector3.Normalize(way * far * .8f + Vector3.UnitY);
-            Leafage leaf = new(Stem * dice.Between(.6f, .8f), .4f, .3f), bloom = leaf with { Colour = dice.Pick<Vector3>(Heath) * dice.Between(.9f, 1.3f) };
+            Leafage leaf = new(Stem * dice.Between(.6f, .8f), .4f, .3f),
+                bloom = leaf with { Colour = dice.Pick<Vector3>(Heath) * dice.Between(.9f, 1.3f) };
             greenery.Face(
                 greenery.Point(foot, foot, normal, leaf, 0), greenery.Point(tip - side, foot, normal, bloom * .92f, .8f),
                 greenery.Point(tip + side + Vector3.UnitY * .05f * size, foot, normal, bloom * 1.1f, 1));
@@ -69,10 +75,12 @@ public static class Herb
             float turn = dice.Next() * Tau, tall = dice.Between(.42f, .85f) * size;
             Vector3 way = new(Cos(turn), 0, Sin(turn)), side = new Vector3(-way.Z, 0, way.X) * .016f;
             var bend = way * dice.Between(.15f, .55f) * tall;
-            greenery.Blade(bend * .08f, bend * .35f + Vector3.UnitY * tall * .6f, bend + Vector3.UnitY * tall, side, Vector3.UnitY, new(Straw * dice.Between(.78f, 1.06f), .8f, .5f));
+            greenery.Blade(bend * .08f, bend * .35f + Vector3.UnitY * tall * .6f, bend + Vector3.UnitY * tall, side,
+                Vector3.UnitY, new(Straw * dice.Between(.78f, 1.06f), .8f, .5f));
             if (blade % 3 != 0) continue;
             Vector3 tip = bend + Vector3.UnitY * tall, head = (way * .34f + Vector3.UnitY * .2f) * size * .62f;
-            greenery.Blade(tip - head * .3f, tip + head * .3f, tip + head, side * 1.15f, Vector3.UnitY, new(Plume * dice.Between(.82f, 1), 1, .6f), .9f);
+            greenery.Blade(tip - head * .3f, tip + head * .3f, tip + head, side * 1.15f, Vector3.UnitY,
+                new(Plume * dice.Between(.82f, 1), 1, .6f), .9f);
         }
         return shape;
     }
@@ -85,11 +93,15 @@ public static class Herb
         for (var stem = 0; stem < 12; stem++)
         {
             float turn = dice.Next() * Tau, tall = dice.Between(.9f, 1.6f) * size;
-            Vector3 way = new(Cos(turn), 0, Sin(turn)), side = new Vector3(-way.Z, 0, way.X) * .024f, foot = way * dice.Between(.05f, .3f) * size;
+            Vector3 way = new(Cos(turn), 0, Sin(turn)), side = new Vector3(-way.Z, 0, way.X) * .024f,
+                foot = way * dice.Between(.05f, .3f) * size;
             var tip = foot + (way * dice.Between(.05f, .3f) + Vector3.UnitY) * tall;
-            greenery.Blade(foot, Vector3.Lerp(foot, tip, .55f), tip, side, Vector3.UnitY, new(Vector3.Lerp(ReedGreen, Straw, dice.Next()) * dice.Between(.8f, 1), .5f, .4f));
+            greenery.Blade(foot, Vector3.Lerp(foot, tip, .55f), tip, side, Vector3.UnitY,
+                new(Vector3.Lerp(ReedGreen, Straw, dice.Next()) * dice.Between(.8f, 1), .5f, .4f));
             if (stem % 3 == 0)
-                greenery.Bough([tip - Vector3.UnitY * .02f, tip + Vector3.UnitY * .05f * size, tip + Vector3.UnitY * .2f * size, tip + Vector3.UnitY * .24f * size], [.01f, .032f * size, .03f * size, .004f], 4, (_, _) => Club);
+                greenery.Bough(
+                    [tip - Vector3.UnitY * .02f, tip + Vector3.UnitY * .05f * size, tip + Vector3.UnitY * .2f * size,
+                    tip + Vector3.UnitY * .24f * size], [.01f, .032f * size, .03f * size, .004f], 4, (_, _) => Club);
         }
         return shape;
     }
@@ -106,12 +118,14 @@ public static class Herb
             Vector3 way = new(Cos(turn), 0, Sin(turn)), foot = way * dice.Between(0, .22f) * size, side = new(-way.Z, 0, way.X);
             var head = foot + way * .06f * size + Vector3.UnitY * tall;
             greenery.Blade(foot, Vector3.Lerp(foot, head, .5f), head, side * .012f, Vector3.UnitY, new(Stem, .6f, .4f));
-            greenery.Blade(foot, foot + side * .09f * size + Vector3.UnitY * tall * .25f, foot + side * .16f * size + Vector3.UnitY * tall * .3f, way * .025f, Vector3.UnitY, new(Stem * .9f, .4f, .4f));
+            greenery.Blade(foot, foot + side * .09f * size + Vector3.UnitY * tall * .25f,
+                foot + side * .16f * size + Vector3.UnitY * tall * .3f, way * .025f, Vector3.UnitY, new(Stem * .9f, .4f, .4f));
             for (var petal = 0; petal < 4; petal++)
             {
                 var (sin, cos) = SinCos(Tau * petal / 4 + turn);
-                Vector3 out_ = new Vector3(cos, .45f, sin) * .055f * size, across = new Vector3(-sin, 0, cos) * .032f * size;
-                greenery.Fleck(head, head + out_ * .6f - across, head + out_ * .6f + across, head + out_ * 1.25f, Vector3.UnitY, new(petals * dice.Between(.88f, 1.1f), .7f, .5f));
+                Vector3 spread = new Vector3(cos, .45f, sin) * .055f * size, across = new Vector3(-sin, 0, cos) * .032f * size;
+                greenery.Fleck(head, head + spread * .6f - across, head + spread * .6f + across, head + spread * 1.25f, Vector3.UnitY,
+                    new(petals * dice.Between(.88f, 1.1f), .7f, .5f));
             }
         }
         return shape;
@@ -128,7 +142,8 @@ public static class Herb
             float turn = Tau * stem / stems + dice.Around(.4f), far = stem == 0 ? .1f : dice.Between(.28f, .5f);
             var end = new Vector3(Cos(turn) * far, tall * dice.Between(.5f, .85f), Sin(turn) * far) * size;
             greenery.Twig(default, end, .03f * size, Bark);
-            greenery.Cloud(end, new Vector3(.3f, .26f, .3f) * size * dice.Between(.85f, 1.15f), Vector3.UnitY * .2f * size, flecks, fleck * size, colours,
+            greenery.Cloud(end, new Vector3(.3f, .26f, .3f) * size * dice.Between(.85f, 1.15f), Vector3.UnitY * .2f * size,
+                flecks, fleck * size, colours,
                 new(dice.Pick<Vector3>(colours), .5f, .25f, .8f), dice);
         }
         return shape.Grounded(.5f * size, .5f);

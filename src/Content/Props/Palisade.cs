@@ -46,7 +46,8 @@ public static class Palisade
             var twist = 72 * dice.Next();
             if (InGap(gaps, bearing, 0)) continue;
             var wood = Vector3.Lerp(Brown, Grey, Noise.Hash(stake, 1)) * (.82f + .26f * Noise.Hash(stake, 2));
-            Stake(facets, outward * radius - Vector3.UnitY * .2f, axis, side, twist, Thickness * (.85f + .3f * thick), 1.55f + .6f * tall, wood);
+            Stake(facets, outward * radius - Vector3.UnitY * .2f, axis, side, twist, Thickness * (.85f + .3f * thick),
+                1.55f + .6f * tall, wood);
         }
         var stakes = facets.Count;
         foreach (var height in RopeHeights)
@@ -55,7 +56,8 @@ public static class Palisade
         return facets.ToMesh("Palisade", stakes);
     }
 
-    private static void Stake(Facets facets, Vector3 foot, Vector3 axis, Vector3 side, float twist, float thick, float height, Vector3 wood)
+    private static void Stake(Facets facets, Vector3 foot, Vector3 axis, Vector3 side, float twist, float thick, float height,
+        Vector3 wood)
     {
         Vector3 top = foot + axis * height, tip = top + axis * (2.6f * thick);
         Span<Vector3> rim = stackalloc Vector3[Corners + 1];

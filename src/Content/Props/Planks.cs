@@ -27,9 +27,11 @@ public static class Planks
             for (var column = 0; column < Size; column++)
             {
                 var across = (column + .5f) / Size;
-                var colour = Vector3.Clamp(across < Seams[0] ? Rough(across, up) : Board(across, up), Vector3.Zero, Vector3.One) * 255;
+                var colour = Vector3.Clamp(across < Seams[0] ? Rough(across, up) : Board(across, up), Vector3.Zero, Vector3.One)
+                    * 255;
                 var at = (row * Size + column) * 4;
-                (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) = ((byte)colour.X, (byte)colour.Y, (byte)colour.Z, 255);
+                (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) = (
+                    (byte)colour.X, (byte)colour.Y, (byte)colour.Z, 255);
             }
         });
         return new(Size, Size, pixels, name: "Planks");
@@ -48,12 +50,14 @@ public static class Planks
         float knot = Noise.Hash(board, 5), off = Abs(up - knot), bend = .16f * Exp(-off * off * 900) * Sin(inside * PI);
         var grain = Noise.Tiled((inside + bend) * .5f + board * .13f, up * .0625f % 1, 48, 2);
         var streak = Noise.Tiled(inside * .25f + board * .31f, up, 4, 4);
-        var colour = Vector3.Lerp(Heart, Oak, Smooth.Step(.28f, .7f, grain * .6f + streak * .5f)) * (.86f + .24f * Noise.Hash(board, 9));
+        var colour = Vector3.Lerp(Heart, Oak, Smooth.Step(.28f, .7f, grain * .6f + streak * .5f))
+            * (.86f + .24f * Noise.Hash(board, 9));
         var eye = new Vector2((inside - .5f) * wide * 8, off * 8).Length();
         colour *= 1 - .5f * Smooth.Step(.1f, .04f, eye);
 
         // Boards are dark where they meet, and a crack runs up some of them.
-        float edge = Min(inside, 1 - inside) * wide * Size, crack = Abs(inside - .35f - .3f * Noise.Hash(board, 3) - .06f * Noise.Tiled(up, .3f, 6, 2)) * wide * Size;
+        float edge = Min(inside, 1 - inside) * wide * Size,
+            crack = Abs(inside - .35f - .3f * Noise.Hash(board, 3) - .06f * Noise.Tiled(up, .3f, 6, 2)) * wide * Size;
         colour *= Smooth.Step(.2f, 2.6f, edge) * .62f + .38f;
         return board % 3 == 1 && crack < .8f ? colour * .6f : colour;
     }

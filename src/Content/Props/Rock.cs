@@ -4,10 +4,12 @@ using Engine.Numerics;
 
 namespace Content.Props;
 
-/// <summary>Stones with flat sides and edges that a thousand winters have rounded, a metre across and standing on the ground.</summary>
+/// <summary>Stones with flat sides and edges that a thousand winters have rounded, a metre across and standing on the
+/// ground.</summary>
 public static class Rock
 {
-    private static readonly Vector3[] Walls = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ];
+    private static readonly Vector3[] Walls = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ,
+        -Vector3.UnitZ];
 
     /// <param name="sides">How many pieces broke off: few leave a block, many a boulder.</param>
     /// <param name="stretch">Its measures across, up and along.</param>
@@ -25,7 +27,8 @@ public static class Rock
             planes[Walls.Length + i] = new(Vector3.Normalize(way + dice.Direction() * .45f), dice.Between(.9f, 1.08f));
         }
         var turn = Turns.Euler(dice.Around(14), dice.Next() * 360, dice.Around(14));
-        var rock = (colour ?? Vector3.One) * dice.Between(.94f, 1.06f) * Vector3.Lerp(new(.97f, .99f, 1.03f), new(1.04f, .99f, .93f), dice.Next());
+        var rock = (colour ?? Vector3.One) * dice.Between(.94f, 1.06f)
+            * Vector3.Lerp(new(.97f, .99f, 1.03f), new(1.04f, .99f, .93f), dice.Next());
         Shape shape = new();
         foreach (var side in Solids.Cut(planes))
         {
@@ -44,7 +47,8 @@ public static class Rock
                 var place = Vector3.Transform(at, turn);
 
                 // Below its middle a stone doesn't draw in again, or it would seem to float.
-                if (place.Y < 0) place = new Vector3(place.X, 0, place.Z) * (1 / MathF.Sqrt(MathF.Max(1 - place.Y * place.Y, .35f))) + Vector3.UnitY * place.Y;
+                if (place.Y < 0) place = new Vector3(place.X, 0, place.Z)
+                    * (1 / MathF.Sqrt(MathF.Max(1 - place.Y * place.Y, .35f))) + Vector3.UnitY * place.Y;
                 place *= stretch * .54f;
                 place.Y += .22f * stretch.Y;
                 return shape.Add(place, normal, tint * worn * (.68f + .32f * Math.Clamp(place.Y / (stretch.Y * .6f), 0, 1)));

@@ -7,7 +7,8 @@ namespace Content.Props;
 /// <summary>What people have set up about an arena, and what fire left of it.</summary>
 public static class Settlement
 {
-    private static readonly Vector3 Wood = new(.42f, .33f, .25f), Felt = new(.46f, .41f, .35f), Trim = new(.35f, .16f, .165f), Stone = new(.55f, .52f, .47f);
+    private static readonly Vector3 Wood = new(.42f, .33f, .25f), Felt = new(.46f, .41f, .35f), Trim = new(.35f, .16f, .165f),
+        Stone = new(.55f, .52f, .47f);
 
     /// <summary>The timbers of a burnt house: foot, end and thickness, in metres about its middle.</summary>
     private static readonly (Vector3 From, Vector3 To, float Thick)[] Timbers =
@@ -33,7 +34,8 @@ public static class Settlement
         Shape shape = new();
         Dice dice = new(seed);
         const int sides = 9;
-        ReadOnlySpan<(float High, float Wide, float Light)> rings = [(-.05f, 1.62f, .5f), (.16f, 1.6f, .8f), (1.15f, 1.22f, .95f), (2.05f, .62f, 1.05f), (2.6f, .14f, 1.1f)];
+        ReadOnlySpan<(float High, float Wide, float Light)> rings = [
+            (-.05f, 1.62f, .5f), (.16f, 1.6f, .8f), (1.15f, 1.22f, .95f), (2.05f, .62f, 1.05f), (2.6f, .14f, 1.1f)];
         var first = shape.Corners.Length;
         foreach (var (high, wide, light) in rings)
             for (var side = 0; side < sides; side++)
@@ -42,16 +44,19 @@ public static class Settlement
                 var (sin, cos) = MathF.SinCos(side * MathF.Tau / sides);
                 Vector3 way = new(sin, 0, cos);
                 var band = high is > 1 and < 1.3f ? Trim : Felt;
-                shape.Add(way * wide * dice.Between(.95f, 1.04f) + Vector3.UnitY * high, Vector3.Normalize(way + Vector3.UnitY * .55f), band * light * (side % 2 == 0 ? .94f : 1.04f));
+                shape.Add(way * wide * dice.Between(.95f, 1.04f) + Vector3.UnitY * high,
+                    Vector3.Normalize(way + Vector3.UnitY * .55f), band * light * (side % 2 == 0 ? .94f : 1.04f));
             }
         shape.Sleeve(first, rings.Length, sides);
         for (var pole = 0; pole < 5; pole++)
         {
             var (sin, cos) = MathF.SinCos(pole * 1.257f);
-            Beam(shape, new(-sin * .1f, 2.3f, -cos * .1f), new(sin * .4f, 3.15f + dice.Around(.1f), cos * .4f), .035f, Wood * .8f);
+            Beam(shape, new(-sin * .1f, 2.3f, -cos * .1f), new(sin * .4f, 3.15f + dice.Around(.1f), cos * .4f), .035f,
+                Wood * .8f);
         }
         var door = new Vector3(0, 0, 1.5f);
-        shape.Facet(door + new Vector3(-.42f, 0, .14f), door + new Vector3(.42f, 0, .14f), door + new Vector3(0, 1.5f, -.42f), Vector3.UnitZ, new(.13f, .1f, .09f));
+        shape.Facet(door + new Vector3(-.42f, 0, .14f), door + new Vector3(.42f, 0, .14f), door + new Vector3(0, 1.5f, -.42f),
+            Vector3.UnitZ, new(.13f, .1f, .09f));
         return shape;
     }
 
@@ -64,10 +69,12 @@ public static class Settlement
         const int parts = 5;
         for (var part = 0; part < parts; part++)
         {
-            float high = 3.42f - part * .42f, low = high - .42f, belly = MathF.Sin(part * .9f) * .05f, next = MathF.Sin((part + 1) * .9f) * .05f;
+            float high = 3.42f - part * .42f, low = high - .42f, belly = MathF.Sin(part * .9f) * .05f,
+                next = MathF.Sin((part + 1) * .9f) * .05f;
             var cloth = part == 3 ? new Vector3(.62f, .5f, .3f) : Trim * (1.1f - .06f * part);
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-                shape.Slab(new(.08f, low, next), new(.8f - (part == 4 ? .3f : 0), low, next * 1.6f), new(.8f, high, belly * 1.6f), new(.08f, high, belly), Vector3.UnitZ * side, cloth, cloth * .86f);
+                shape.Slab(new(.08f, low, next), new(.8f - (part == 4 ? .3f : 0), low, next * 1.6f),
+                    new(.8f, high, belly * 1.6f), new(.08f, high, belly), Vector3.UnitZ * side, cloth, cloth * .86f);
         }
         return shape;
     }
@@ -76,7 +83,8 @@ public static class Settlement
     public static Shape Menhir(int seed)
     {
         var shape = Rock.Carve(seed, 7, new(.95f, 3.4f, .62f), Stone);
-        return new Shape().With(shape, Matrix4x4.CreateRotationZ(new Dice(seed).Around(.09f)) * Matrix4x4.CreateTranslation(0, -.2f, 0));
+        return new Shape().With(shape, Matrix4x4.CreateRotationZ(new Dice(seed).Around(.09f))
+            * Matrix4x4.CreateTranslation(0, -.2f, 0));
     }
 
     /// <summary>A squared timber from one place to another.</summary>

@@ -16,5 +16,6 @@ public static class Stones
 
     public static Mesh Mesh(string name) => Carved[name[^1] - 'A'].Value;
 
-    private static Lazy<Mesh> Stone(string name, int seed, int sides, Vector3 stretch) => new(() => Rock.Carve(seed, sides, stretch).ToMesh(name));
+    private static Lazy<Mesh> Stone(string name, int seed, int sides, Vector3 stretch) =>
+        new(() => Rock.Carve(seed, sides, stretch).ToMesh(name));
 }

@@ -13,7 +13,8 @@ namespace Content.Props;
 public sealed class Watchtower
 {
     private const float Height = 15, Shaft = 10.9f, HalfFoot = 2.15f, HalfTop = 1.5f, Course = (Shaft + .3f) / 17;
-    private static readonly Vector3 Stone = new(.62f, .55f, .45f), Slate = new(.42f, .39f, .38f), Mortar = new(.28f, .245f, .215f), Dark = new(.1f, .085f, .08f);
+    private static readonly Vector3 Stone = new(.62f, .55f, .45f), Slate = new(.42f, .39f, .38f),
+        Mortar = new(.28f, .245f, .215f), Dark = new(.1f, .085f, .08f);
 
     private readonly Shape shape = new();
     private readonly Dice dice = new(1300);
@@ -34,7 +35,8 @@ public sealed class Watchtower
 
     private static float Half(float height) => float.Lerp(HalfFoot, HalfTop, height / Shaft);
 
-    private static Vector3 On(Matrix4x4 face, float x, float y, float proud) => Vector3.Transform(new(x, y, Half(y) + proud), face);
+    private static Vector3 On(Matrix4x4 face, float x, float y, float proud) =>
+        Vector3.Transform(new(x, y, Half(y) + proud), face);
 
     /// <summary>How high the wall still stands; the four sides agree at their corners.</summary>
     private float Top(int side, float x) => ragged
@@ -47,7 +49,8 @@ public sealed class Watchtower
         var strips = ragged ? 8 : 1;
         for (var strip = 0; strip < strips; strip++)
         {
-            float left = 2f * strip / strips - 1, right = 2f * (strip + 1) / strips - 1, top = Top(side, (left + right) / 2 * HalfTop);
+            float left = 2f * strip / strips - 1, right = 2f * (strip + 1) / strips - 1,
+                top = Top(side, (left + right) / 2 * HalfTop);
             shape.Slab(Edge(left, -.6f), Edge(right, -.6f), Edge(right, top), Edge(left, top), outward, Mortar);
         }
         Courses(face, side);
@@ -89,7 +92,8 @@ public sealed class Watchtower
     {
         var gap = side == 0 && low < 4.7f && high > 3.15f ? .47f : low < 6.95f && high > 6.25f ? .11f : 0;
         if (gap == 0 || left >= gap || right <= -gap) return [(left, right)];
-        return new[] { (Left: left, Right: Min(right, -gap)), (Left: Max(left, gap), Right: right) }.Where(part => part.Right - part.Left > .08f);
+        return new[] { (Left: left, Right: Min(right, -gap)), (Left: Max(left, gap), Right: right) }.Where(
+            part => part.Right - part.Left > .08f);
     }
 
     private void Balcony(Matrix4x4 face)
@@ -111,7 +115,8 @@ public sealed class Watchtower
         {
             var corner = Abs(x) > 1;
             float wide = corner ? .28f : .18f, high = floor + dice.Between(.5f, .62f) + (corner ? .2f : 0);
-            shape.Block(face, new(x - wide, floor - .03f, edge - .34f), new(x + wide, high, edge - .02f), Stone * dice.Between(.86f, 1.06f), 0);
+            shape.Block(face, new(x - wide, floor - .03f, edge - .34f), new(x + wide, high, edge - .02f),
+                Stone * dice.Between(.86f, 1.06f), 0);
         }
     }
 
@@ -121,7 +126,8 @@ public sealed class Watchtower
         for (var step = 0; step < steps; step++)
         {
             float low = Shaft + .12f + step * .52f, half = float.Lerp(1.22f, .3f, step / (steps - 1f));
-            shape.Block(Matrix4x4.CreateRotationY(dice.Around(.02f)), new(-half, low, -half), new(half, low + .56f, half), Slate * dice.Between(.9f, 1.08f), 0, .1f);
+            shape.Block(Matrix4x4.CreateRotationY(dice.Around(.02f)), new(-half, low, -half), new(half, low + .56f, half),
+                Slate * dice.Between(.9f, 1.08f), 0, .1f);
         }
         shape.Block(Matrix4x4.Identity, new(-.16f, 14.1f, -.16f), new(.16f, Height, .16f), Slate * 1.1f, 0, .1f);
     }

@@ -3,7 +3,8 @@ using Engine.Graphics;
 
 namespace Content.Shaders;
 
-/// <summary>The surfaces of this world, as texts for the renderer. What several of them share they take in with "#include".</summary>
+/// <summary>The surfaces of this world, as texts for the renderer. What several of them share they take in with
+/// "#include".</summary>
 public static class ContentShaders
 {
     private const string Folder = "Shaders/";
@@ -23,7 +24,8 @@ public static class ContentShaders
         known = true;
         Shader.Veil = Text("veil.glsl");
         foreach (var name in typeof(ContentShaders).Assembly.GetManifestResourceNames())
-            if (name.StartsWith(Folder, StringComparison.Ordinal) && Text(name[Folder.Length..]) is var text && text.Contains("#pragma name"))
+            if (name.StartsWith(Folder, StringComparison.Ordinal) && Text(name[Folder.Length..]) is var text
+                && text.Contains("#pragma name"))
                 _ = new Shader(text);
     }
 

@@ -11,7 +11,9 @@ void main() {
     float chance = fract(place.x * 3.71 + place.z * 1.93), burnt = _RLSeason.y;
     vec3 drift = mix(vec3(.9, -1.1 - chance * .5, .5), vec3(.5, .35 + chance * .3, .35), burnt);
     vec3 at = eye.xyz + mod(place + drift * eye.w + .6 * sin(eye.w * vec3(.7, .9, .8) + chance * 40.) - eye.xyz, 16.) - 8.;
-    float size = mix(.034, .026, burnt) * (.6 + paint.a) * smoothstep(.6, 4., distance(at, eye.xyz));   // none ever covers the view
+
+    // None ever covers the view.
+    float size = mix(.034, .026, burnt) * (.6 + paint.a) * smoothstep(.6, 4., distance(at, eye.xyz));
     vec3 to = normalize(eye.xyz - at), side = normalize(vec3(to.z, 0, -to.x));
     corner = facing.xy;
     vec3 ash = chance < .06 ? vec3(1.5, .5, .12) : vec3(.24, .22, .21);

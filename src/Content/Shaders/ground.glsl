@@ -1,5 +1,7 @@
 #pragma name Valley/Ground
-#pragma keywords RL_SNOW RL_BURNT RL_WET
+#pragma when RL_SNOW _RLSeason.x
+#pragma when RL_BURNT _RLSeason.y
+#pragma when RL_WET _RLSeason.z
 // The floor of an arena and of the passages that leave it: turf, worn earth, and a fine grain of blades, grit and fallen leaves.
 #include world.glsl
 #include soil.glsl
@@ -10,7 +12,7 @@ uniform sampler2D _MainTexture;
 uniform sampler2D _RLGrain;        // red: blades, green: grit, blue: clouds, alpha: leaves
 #ifdef VERTEX
 out vec3 spot, sun, rest, air;
-out vec2 map, flat_;
+out vec2 map, lie;
 void main() {
     vec3 at = inWorld(place);
     Light here = outdoors(at, turned(facing.xyz), 0.);
@@ -19,14 +21,14 @@ void main() {
     rest = here.rest;
     air = here.air;
     map = _LaidOut + _WorldMapped > 0. ? onMask(at) : uv0.xy * .5 + .25;
-    flat_ = at.xz;
+    lie = at.xz;
     gl_Position = toScreen * vec4(at, 1);
 }
 #else
 in vec3 spot, sun, rest, air;
-in vec2 map, flat_;
+in vec2 map, lie;
 void main() {
-    vec4 mask = texture(_RLGroundMask, map), fine = texture(_RLGrain, flat_ * .29), broad = texture(_RLGrain, flat_ * .071);
+    vec4 mask = texture(_RLGroundMask, map), fine = texture(_RLGrain, lie * .29), broad = texture(_RLGrain, lie * .071);
 
     // Paths fray into the turf blade by blade, and lie a little lower than it.
     float trod = mask.g + (fine.r - .45) * .5 + (broad.b - .5) * .45, worn = smoothstep(.38, .52, trod);
@@ -39,13 +41,14 @@ void main() {
 
     if (_RLSeason.w > 0. && fine.a > 0.) {
         // Fallen leaves lie in drifts, more of them under the trees at the rim.
-        float drift = smoothstep(.56, .72, broad.b + .08 * smoothstep(14., 27., length(map - .5) * 128.)) * (1. - .5 * _RLSeason.z);
-        seen = mix(seen, mix(vec3(.4, .28, .18), vec3(.66, .52, .27), smoothstep(.42, .6, fine.b)), drift * smoothstep(.1, .28, fine.a) * .8);
+        float rim = smoothstep(14., 27., length(map - .5) * 128.);
+        float drift = smoothstep(.56, .72, broad.b + .08 * rim) * (1. - .5 * _RLSeason.z) * smoothstep(.1, .28, fine.a);
+        seen = mix(seen, mix(vec3(.4, .28, .18), vec3(.66, .52, .27), smoothstep(.42, .6, fine.b)), drift * .8);
     }
 #ifdef RL_SNOW
     {
         // Wind leaves ripples in old snow, and hollows are blue.
-        float ripple = texture(_RLGrain, vec2(flat_.x * .11 + flat_.y * .05, flat_.y * .31 - flat_.x * .08)).b;
+        float ripple = texture(_RLGrain, vec2(lie.x * .11 + lie.y * .05, lie.y * .31 - lie.x * .08)).b;
         seen *= mix(vec3(1), mix(vec3(.88, .925, 1.), vec3(1.03), smoothstep(.36, .6, ripple)), _RLSeason.x * (1. - worn * .7));
     }
 #endif
@@ -55,7 +58,8 @@ void main() {
         float burn = broad.b + (fine.b - .5) * .5 + (fine.r - .5) * .12, soot = smoothstep(.47, .58, burn) * _RLSeason.y;
         seen = mix(seen, vec3(.2, .18, .175) * (.7 + .6 * fine.g), soot * (.85 - .45 * worn));
         float line = 1. - abs(burn - .545) / .012;
-        if (line > 0.) glow = vec3(.9, .16, .03) * line * smoothstep(.58, .75, fine.g + .12 * sin(eye.w * 1.7 + flat_.x * 2. + flat_.y)) * _RLSeason.y;
+        float breath = .12 * sin(eye.w * 1.7 + lie.x * 2. + lie.y);
+        glow = vec3(.9, .16, .03) * (max(line, 0.) * smoothstep(.58, .75, fine.g + breath) * _RLSeason.y);
     }
 #endif
 #ifdef RL_WET

@@ -51,14 +51,20 @@ void main() {
     at.xz = root.xz + aside + lean * rise * tall;
     at.y = root.y + rise * 1.25 * (1. - .3 * min(dot(lean, lean), 1.)) * (1. - .75 * push.z);
 
-    vec3 normal = normalize(vec3(lean.x * .5, 1, lean.y * .5));
 #ifdef FAR
     // Blades look up: the sky's light is all that reaches them besides the sun's.
     vec3 ray = at - eye.xyz;
     float far = length(ray), clear = exp(-haze.w * far - mist.x * exp(-at.y * mist.y) * (1. - exp(-far * .05)));
-    Light here = Light(sunLight.rgb * (smoothstep(-.08, .75, sunWay.y) * clear), skyLight.rgb * clear, farAir(ray / far) * (1. - clear));
+    vec3 air = farAir(ray / far) * (1. - clear);
+#ifdef GAME_VEIL
+    vec4 bank = veil(at);
+    clear *= 1. - bank.a;
+    air = mix(air, bank.rgb, bank.a);
+#endif
+    vec3 sun = sunLight.rgb * (smoothstep(-.08, .75, sunWay.y) * clear), rest = skyLight.rgb * clear;
 #else
-    Light here = outdoors(at, normal, .25 * tall);
+    Light here = outdoors(at, normalize(vec3(lean.x * .5, 1, lean.y * .5)), .25 * tall);
+    vec3 sun = here.sun, rest = here.rest, air = here.air;
 #endif
     float dry = clamp(mask.r + (paint.a - .4) * .35 + (chance - .5) * .3, 0., 1.);
     vec3 blade = turf(_RoguelikeGrassColor.rgb, dry) * mix(vec3(1), paint.rgb * 1.5, .2);
@@ -66,8 +72,8 @@ void main() {
     blade = mix(blade, vec3(.5, .45, .36), _RLSeason.x * .8);
     blade = mix(blade, CHAR, _RLSeason.y * .75);
     vec3 albedo = light(blade * mix(.8, 1.14, tall));
-    shaded = film(albedo * here.rest + here.air);
-    lit = film(albedo * (here.sun + here.rest) + here.air);
+    shaded = film(albedo * rest + air);
+    lit = film(albedo * (sun + rest) + air);
     spot = seenBySun(at + vec3(0, .05, 0));
     gl_Position = toScreen * vec4(at, 1);
 }

@@ -1,7 +1,8 @@
 #pragma name Roguelike/VistaPanorama
 #pragma blend alpha
 #pragma faces both
-#pragma keywords RL_SNOW RL_BURNT
+#pragma when RL_SNOW _RLSeason.x
+#pragma when RL_BURNT _RLSeason.y
 // A strip of painted land far away, as it looks on a clear evening; the season and the day's own light go over it. Several lie
 // behind one another, so a pixel may cost next to nothing.
 #include world.glsl

@@ -12,7 +12,7 @@ uniform vec4 _RLShake = vec4(0, 0, -100, 0);   // push x and z, when, how far
 #ifdef VERTEX
 out vec3 spot, lit, shaded;
 #ifndef RL_NO_DITHER
-out float hides;
+out vec3 stands;
 #endif
 void main() {
     // Merged plants know their root and the height above it; others stand in a place of their own.
@@ -41,7 +41,7 @@ void main() {
 #endif
 #ifdef SHAKES
     float age = levelTime() - _RLShake.z;
-    lean += _RLShake.xy * (_RLShake.w * share * rise * .16 * exp(-age * 1.8) * cos(age * 13.));
+    lean += _RLShake.xy * (_RLShake.w * sqrt(share) * rise * 1.4 * exp(-age * 1.8) * sin(age * 13.));
 #endif
     at.xz += lean;
     at.y -= dot(lean, lean) / max(rise, .3) * .5;
@@ -57,18 +57,18 @@ void main() {
     // A crown would lie in its own shadow, so its leaves ask a little nearer to the sun.
     spot = seenBySun(at + sunWay.xyz * (order > 0. ? .5 : .12));
 #ifndef RL_NO_DITHER
-    hides = inTheWay(at);
+    stands = at;
 #endif
     gl_Position = toScreen * vec4(at, 1);
 }
 #else
 in vec3 spot, lit, shaded;
 #ifndef RL_NO_DITHER
-in float hides;
+in vec3 stands;
 #endif
 void main() {
 #ifndef RL_NO_DITHER
-    thin(hides);
+    thin(stands);
 #endif
     pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
 }

@@ -21,11 +21,11 @@ void main() {
     vec3 look = normalize(at - eye.xyz);
     float wave = texture(_RLGrain, at.xz * .11 + vec2(eye.w * .006, eye.w * .004)).b - .5;
     vec3 mirrored = vec3(look.x + wave * .16, abs(look.y) + .03, look.z - wave * .12);
-    float flat_ = pow(1. - min(abs(look.y) + wave * .1, 1.), 3.);
+    float slant = pow(1. - min(abs(look.y) + wave * .1, 1.), 3.);
     float rise = mirrored.y / length(mirrored);
     vec3 sky = mix(farAir(normalize(mirrored)), zenith.rgb, smoothstep(0., .5, rise));
     vec3 deep = vec3(.016, .02, .013) * (skyLight.rgb + sunLight.rgb * .4);
-    vec3 seen = mix(deep, sky, .12 + .8 * flat_);
+    vec3 seen = mix(deep, sky, .12 + .8 * slant);
     float edge = 1. - length(spot) - (texture(_RLGrain, at.xz * .23).b - .5) * .3;
     pixel = vec4(film(seen * air.a + air.rgb), smoothstep(.04, .2, edge) * .94);
 }

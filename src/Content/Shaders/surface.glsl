@@ -12,7 +12,7 @@ out vec3 spot, lit, shaded;
 out vec2 map;
 #endif
 #ifndef RL_NO_DITHER
-out float hides;
+out vec3 stands;
 #endif
 void main() {
     vec3 at = inWorld(place), normal = turned(facing.xyz);
@@ -20,7 +20,8 @@ void main() {
     vec3 colour = paint.rgb * _Color.rgb;
 #ifdef MOSS
     // Moss creeps over the shoulders of a stone and the side that the sun never finds.
-    float damp = normal.y * .75 - dot(normal.xz, sunWay.xz) * .5 + .45 * sin(at.x * 2.3 + sin(at.z * 1.9)) * cos(at.z * 2.1 + at.y * 1.7);
+    float patches = sin(at.x * 2.3 + sin(at.z * 1.9)) * cos(at.z * 2.1 + at.y * 1.7);
+    float damp = normal.y * .75 - dot(normal.xz, sunWay.xz) * .5 + .45 * patches;
     damp = smoothstep(.25, .85, damp);
     colour = mix(colour, _RoguelikeMossColor.rgb * (.55 + colour.g * .7), damp * .75 * (1. - _RLSeason.x) * (1. - _RLSeason.y));
 #endif
@@ -33,7 +34,8 @@ void main() {
     gleam *= gleam;
     gleam *= gleam;
     gleam *= gleam;
-    vec3 rest = here.rest * (albedo * (1. + _ShadeBoost) + (.08 + _Glossiness * .5) * rim * rim * rim) + light(max(colour - 1., 0.)) + here.air;
+    float sheen = (.08 + _Glossiness * .5) * rim * rim * rim;
+    vec3 rest = here.rest * (albedo * (1. + _ShadeBoost) + sheen) + light(max(colour - 1., 0.)) + here.air;
 #ifdef _EMISSION
     rest += light(_EmissionColor.rgb);
 #endif
@@ -44,7 +46,7 @@ void main() {
     map = uv0.xy * _MainTiling.xy + _MainTiling.zw;
 #endif
 #ifndef RL_NO_DITHER
-    hides = inTheWay(at);
+    stands = at;
 #endif
     gl_Position = toScreen * vec4(at, 1);
 }
@@ -54,11 +56,11 @@ in vec3 spot, lit, shaded;
 in vec2 map;
 #endif
 #ifndef RL_NO_DITHER
-in float hides;
+in vec3 stands;
 #endif
 void main() {
 #ifndef RL_NO_DITHER
-    thin(hides);
+    thin(stands);
 #endif
     pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
 #ifdef TEXTURED

@@ -14,8 +14,8 @@ vec4 veil(vec3 at) {
     for (int i = 0; i < 2; i++) {
         vec3 to = _RLVeilSpheres[i].xyz - eye.xyz;
         float along = dot(to, way), reach = _RLVeilSpheres[i].w + _RLVeil.z * step(.01, _RLVeilSpheres[i].w);
-        float half_ = sqrt(max(reach * reach - dot(to, to) + along * along, 0.));
-        thick += max(min(along + half_, far) - max(along - half_, 0.), 0.);
+        float chord = sqrt(max(reach * reach - dot(to, to) + along * along, 0.));
+        thick += max(min(along + chord, far) - max(along - chord, 0.), 0.);
     }
     float high = clamp((_RLVeilBank.x - at.y) / max(_RLVeilBank.y, .1), 0., 1.);
     float cover = clamp(thick * _RLVeil.x * .09, 0., 1.) * high * (1. - _RLVeil.w);

@@ -11,8 +11,7 @@ vec3 weathered(vec3 colour, float rise, float burns) {
     return mix(colour, SNOW, _RLSeason.x * smoothstep(.3, .72, rise));
 }
 
-#ifndef RL_NO_DITHER
-#ifdef VERTEX
+#if !defined(RL_NO_DITHER) && !defined(VERTEX)
 // How far a place stands in the way of the look at the hero, 0 to 1.
 float inTheWay(vec3 at) {
     if (_RLViewTarget.w == 0.) return 0.;
@@ -21,14 +20,12 @@ float inTheWay(vec3 at) {
     float reach = mix(2.2, .9, clamp(along, 0., 1.));
     return (1. - smoothstep(reach * .55, reach, length(off - look * along))) * smoothstep(1., .86, along);
 }
-#else
-// Leaves out every second, third, … pixel, so that one sees through without any sorting.
-void thin(float share) {
-    if (share <= 0.) return;
-    ivec2 spot = ivec2(gl_FragCoord.xy) & 3;
-    int order = (spot.x ^ spot.y) * 4 + spot.y;   // a 4 × 4 square in an even order
-    order = ((order & 1) << 3) | ((order & 2) << 1) | ((order & 4) >> 1) | ((order & 8) >> 3);
-    if (float(order) + .5 < share * 15.) discard;
+
+// Leaves out pixels of what hides the hero, so that one sees through without any sorting.
+void thin(vec3 at) {
+    ivec2 spot = ivec2(gl_FragCoord.xy), mixed = ivec2(spot.x ^ spot.y, spot.y);
+    ivec2 coarse = (mixed >> 1) & 1, fine = mixed & 1;
+    int order = fine.x * 8 + fine.y * 4 + coarse.x * 2 + coarse.y;   // a 4 × 4 square that fills up evenly
+    if (float(order) + .5 < inTheWay(at) * 16.) discard;
 }
-#endif
 #endif

@@ -14,4 +14,5 @@ namespace Content.Shaping;
 /// </summary>
 /// <param name="Map">The first texture coordinates.</param>
 /// <param name="Stalk">The second ones.</param>
-public readonly record struct Corner(Vector3 Place, Vector3 Normal, Vector4 Colour, Vector2 Map = default, Vector3 Stalk = default);
+public readonly record struct Corner(Vector3 Place, Vector3 Normal, Vector4 Colour, Vector2 Map = default,
+    Vector3 Stalk = default);

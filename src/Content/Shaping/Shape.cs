@@ -39,7 +39,8 @@ public sealed class Shape
     {
         var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
         var low = foot ?? colour;
-        if (Vector3.Dot(normal, outward) >= 0) Face(Add(a, normal, low), Add(b, normal, low), Add(c, normal, colour), Add(d, normal, colour));
+        if (Vector3.Dot(normal, outward) >= 0) Face(Add(a, normal, low), Add(b, normal, low), Add(c, normal, colour),
+            Add(d, normal, colour));
         else Face(Add(b, -normal, low), Add(a, -normal, low), Add(d, -normal, colour), Add(c, -normal, colour));
     }
 
@@ -85,7 +86,8 @@ public sealed class Shape
 
     public Mesh ToMesh(string name)
     {
-        bool mapped = corners.Exists(static corner => corner.Map != default), leafy = corners.Exists(static corner => corner.Stalk != default);
+        bool mapped = corners.Exists(static corner => corner.Map != default),
+            leafy = corners.Exists(static corner => corner.Stalk != default);
         Mesh mesh = new(name)
         {
             Positions = new Vector3[corners.Count], Normals = new Vector3[corners.Count], Colours = new Vector4[corners.Count],

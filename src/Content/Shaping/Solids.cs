@@ -15,7 +15,8 @@ public static class Solids
     /// <param name="taper">How much narrower it is at its top, on each side.</param>
     /// <param name="foot">How light its lowest corners are beside the highest.</param>
     public static void Block(
-        this Shape shape, Matrix4x4 frame, Vector3 low, Vector3 high, Vector3 colour, float bevel = .02f, float taper = 0, float foot = .8f)
+        this Shape shape, Matrix4x4 frame, Vector3 low, Vector3 high, Vector3 colour, float bevel = .02f, float taper = 0,
+            float foot = .8f)
     {
         if (bevel <= 0)
         {
@@ -26,14 +27,16 @@ public static class Solids
         for (var corner = 0; corner < 8; corner++)
             for (var axis = 0; axis < 3; axis++)
             {
-                Vector3 sign = new((corner & 1) * 2 - 1, (corner >> 1 & 1) * 2 - 1, (corner >> 2 & 1) * 2 - 1), inset = new(bevel);
+                Vector3 sign = new((corner & 1) * 2 - 1, (corner >> 1 & 1) * 2 - 1, (corner >> 2 & 1) * 2 - 1),
+                    inset = new(bevel);
                 inset[axis] = 0;
                 var normal = Vector3.Zero;
                 normal[axis] = sign[axis];
                 var place = (low + high) / 2 + sign * ((high - low) / 2 - inset);
                 if (sign.Y > 0) place -= new Vector3(sign.X, 0, sign.Z) * taper;
                 var light = sign.Y > 0 ? axis == 1 ? 1.08f : 1 : foot;
-                shape.Add(Vector3.Transform(place, frame), Vector3.Normalize(Vector3.TransformNormal(normal, frame)), colour * light);
+                shape.Add(Vector3.Transform(place, frame), Vector3.Normalize(Vector3.TransformNormal(normal, frame)),
+                    colour * light);
             }
 
         // Sides, bevels between two of them, and the small triangles where three bevels meet.
@@ -44,7 +47,8 @@ public static class Solids
             {
                 Quad(At(side, 0, 0, axis), At(side, 1, 0, axis), At(side, 1, 1, axis), At(side, 0, 1, axis), side == 1);
                 for (var other = 0; other < 2; other++)
-                    Quad(At(side, other, 0, axis), At(side, other, 1, axis), At(side, other, 1, next), At(side, other, 0, next), side != other);
+                    Quad(At(side, other, 0, axis), At(side, other, 1, axis), At(side, other, 1, next), At(side, other, 0, next),
+                        side != other);
             }
 
             int At(int a, int b, int c, int face) => first + ((a << axis) + (b << next) + (c << last)) * 3 + face;
@@ -75,7 +79,8 @@ public static class Solids
         }
         var middle = Vector3.Transform((low + high) / 2, frame);
         foreach (var (a, b, light) in (ReadOnlySpan<(int, int, float)>)[(0, 1, 1), (1, 3, .95f), (3, 2, 1), (2, 0, .95f)])
-            shape.Slab(corners[a], corners[b], corners[b + 4], corners[a + 4], (corners[a] + corners[b + 4]) / 2 - middle, colour * light, colour * light * foot);
+            shape.Slab(corners[a], corners[b], corners[b + 4], corners[a + 4], (corners[a] + corners[b + 4]) / 2 - middle,
+                colour * light, colour * light * foot);
         shape.Slab(corners[4], corners[5], corners[7], corners[6], corners[4] - corners[0], colour * 1.08f);
     }
 
@@ -92,7 +97,8 @@ public static class Solids
                 var (sin, cos) = MathF.SinCos(MathF.Tau * side / sides);
                 var normal = Vector3.Normalize(new Vector3(sin * rise, -swell, cos * rise) + new Vector3(sin, 0, cos) * 1e-4f);
                 Vector3 place = new(sin * rings[ring].Reach, rings[ring].Height, cos * rings[ring].Reach);
-                shape.Add(Vector3.Transform(place, frame), Vector3.Normalize(Vector3.TransformNormal(normal, frame)), rings[ring].Colour);
+                shape.Add(Vector3.Transform(place, frame), Vector3.Normalize(Vector3.TransformNormal(normal, frame)),
+                    rings[ring].Colour);
             }
         }
         shape.Sleeve(first, rings.Length, sides);
@@ -106,10 +112,12 @@ public static class Solids
         for (int i = 0; i < planes.Length; i++)
         {
             Vector3 facing = new(planes[i].X, planes[i].Y, planes[i].Z);
-            Vector3 across = Vector3.Normalize(Vector3.Cross(facing, MathF.Abs(facing.Y) < .8f ? Vector3.UnitY : Vector3.UnitX)) * 4;
+            Vector3 across = Vector3.Normalize(Vector3.Cross(facing, MathF.Abs(facing.Y) < .8f ? Vector3.UnitY : Vector3.UnitX))
+                * 4;
             Vector3 along = Vector3.Cross(facing, across);
             Vector3 middle = facing * planes[i].W;
-            List<Vector3> corners = [middle - across - along, middle + across - along, middle + across + along, middle - across + along];
+            List<Vector3> corners = [middle - across - along, middle + across - along, middle + across + along,
+                middle - across + along];
             for (int other = 0; other < planes.Length && corners.Count > 2; other++)
                 if (other != i)
                     corners = Clip(corners, planes[other]);
@@ -125,7 +133,8 @@ public static class Solids
         for (int i = 0; i < corners.Count; i++)
         {
             Vector3 here = corners[i], next = corners[(i + 1) % corners.Count];
-            float above = Vector4.Dot(plane with { W = -plane.W }, new(here, 1)), nextAbove = Vector4.Dot(plane with { W = -plane.W }, new(next, 1));
+            float above = Vector4.Dot(plane with { W = -plane.W }, new(here, 1)),
+                nextAbove = Vector4.Dot(plane with { W = -plane.W }, new(next, 1));
             if (above <= 0)
                 kept.Add(here);
             if (above < 0 != nextAbove < 0)

@@ -12,6 +12,9 @@ public enum ParticleLook
     /// <summary>Lying on the ground, the top of the picture pointing forward.</summary>
     Flat,
 
+    /// <summary>Rocking on its way down like a leaf, and lying flat once it is on the floor.</summary>
+    Rocking,
+
     /// <summary>As a solid body.</summary>
     Mesh,
 }

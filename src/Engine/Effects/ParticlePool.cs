@@ -9,6 +9,7 @@ namespace Engine.Effects;
 internal sealed class ParticlePool(int capacity)
 {
     private const int Eight = 8;
+    private static readonly Lanes OwnEddies = Vector256.Create(100f);
     private static readonly Lanes Steps = Vector256.Create(0f, 1, 2, 3, 4, 5, 6, 7);
 
     public int Capacity { get; } = capacity;
@@ -75,6 +76,7 @@ internal sealed class ParticlePool(int capacity)
         var kept = Vector256.Create(MathF.Exp(-forces.Drag * seconds));
         var (pullX, pullY, pullZ) = Spread(forces.Pull);
         var (driftX, driftY, driftZ) = Spread(forces.Drift);
+        var (homeX, homeY, homeZ) = Spread(forces.Home);
         var hasFloor = forces.Floor.Normal != Vector3.Zero;
         for (var i = 0; i < count; i += Eight)
         {
@@ -90,6 +92,8 @@ internal sealed class ParticlePool(int capacity)
             {
                 // A flow of eddies that crowds particles nowhere: what enters a place also leaves it.
                 Lanes scale = Vector256.Create(forces.Eddies * MathF.PI), phase = Vector256.Create(forces.Phase);
+                // One and the same flow would draw what is tethered into a single thread: there each has eddies of its own.
+                if (forces.Tether != 0) phase += Load(Luck, i) * OwnEddies;
                 var (sineX, cosineX) = Vector256.SinCos(placeX * scale + phase);
                 var (sineY, cosineY) = Vector256.SinCos(placeY * scale + phase * 1.3f);
                 var (sineZ, cosineZ) = Vector256.SinCos(placeZ * scale - phase * .7f);
@@ -97,6 +101,20 @@ internal sealed class ParticlePool(int capacity)
                 airX += (sineZ + cosineY) * speed;
                 airY += (sineX + cosineZ) * speed;
                 airZ += (sineY + cosineX) * speed;
+            }
+            var turning = time;
+            if (hasFloor)
+            {
+                // Close to the floor the air rests and nothing turns any more: what has come down lies still.
+                var free = Vector256.Clamp(Height(forces.Floor, placeX, placeY, placeZ) * Vector256.Create(4f), Lanes.Zero, Lanes.One);
+                (airX, airY, airZ, turning) = (airX * free, airY * free, airZ * free, time * free);
+            }
+            if (forces.Tether != 0)
+            {
+                var tether = Vector256.Create(forces.Tether);
+                airX += (homeX - placeX) * tether;
+                airY += (homeY - placeY) * tether;
+                airZ += (homeZ - placeZ) * tether;
             }
             placeX += (wayX + airX) * time;
             placeY += (wayY + airY) * time;
@@ -109,9 +127,9 @@ internal sealed class ParticlePool(int capacity)
             wayY.CopyTo(speedY, i);
             wayZ.CopyTo(speedZ, i);
             (Load(Age, i) + time).CopyTo(Age, i);
-            (Load(Rotation.X, i) + Load(Spin.X, i) * time).CopyTo(Rotation.X, i);
-            (Load(Rotation.Y, i) + Load(Spin.Y, i) * time).CopyTo(Rotation.Y, i);
-            (Load(Rotation.Z, i) + Load(Spin.Z, i) * time).CopyTo(Rotation.Z, i);
+            (Load(Rotation.X, i) + Load(Spin.X, i) * turning).CopyTo(Rotation.X, i);
+            (Load(Rotation.Y, i) + Load(Spin.Y, i) * turning).CopyTo(Rotation.Y, i);
+            (Load(Rotation.Z, i) + Load(Spin.Z, i) * turning).CopyTo(Rotation.Z, i);
         }
     }
 
@@ -132,11 +150,17 @@ internal sealed class ParticlePool(int capacity)
 
     private static Lanes Load(float[] row, int index) => Vector256.Create(row, index);
 
+    private static Lanes Height(Plane floor, Lanes placeX, Lanes placeY, Lanes placeZ)
+    {
+        var (normalX, normalY, normalZ) = Spread(floor.Normal);
+        return placeX * normalX + placeY * normalY + placeZ * normalZ + Vector256.Create(floor.D);
+    }
+
     private static void Land(
         in Forces forces, ref Lanes placeX, ref Lanes placeY, ref Lanes placeZ, ref Lanes wayX, ref Lanes wayY, ref Lanes wayZ)
     {
         var (normalX, normalY, normalZ) = Spread(forces.Floor.Normal);
-        var height = placeX * normalX + placeY * normalY + placeZ * normalZ + Vector256.Create(forces.Floor.D);
+        var height = Height(forces.Floor, placeX, placeY, placeZ);
         var under = Vector256.LessThan(height, Lanes.Zero);
         if (under == Lanes.Zero) return;
         var toward = wayX * normalX + wayY * normalY + wayZ * normalZ;

@@ -8,6 +8,9 @@ namespace Engine.Effects;
 
 public sealed partial class ParticleSystem
 {
+    /// <summary>How far a rocking card leans, in radians, how often it does so in a turn, and how near the floor it evens out.</summary>
+    private const float Rock = 1.2f, RocksPerTurn = 2.3f, FlatBelow = .5f;
+
     public override Bounds Bounds
     {
         get
@@ -38,11 +41,12 @@ public sealed partial class ParticleSystem
         // Half the view's height at a metre's distance, or anywhere when nothing gets smaller with distance.
         var reach = view.Orthographic ? view.HalfHeight : MathF.Tan(view.FieldOfView / 2 * Angles.ToRadians);
         var toward = -ahead;
-        if (Look == ParticleLook.Flat)
+        if (Look is ParticleLook.Flat or ParticleLook.Rocking)
         {
             toward = Space.Main.Up;
             (right, top) = (Vector3.UnitX, Vector3.Cross(Vector3.UnitX, toward));
         }
+        var floor = Floor.OrNull() is { } ground ? Vector3.Dot(ground.Position, toward) : float.NegativeInfinity;
         for (var i = 0; i < Count; i++)
         {
             var place = pool.Position[i];
@@ -65,6 +69,13 @@ public sealed partial class ParticleSystem
                 var (sine, cosine) = MathF.SinCos(pool.Rotation.Z[i] * Angles.ToRadians);
                 across = (right * cosine - top * sine) * size.X;
                 along = (right * sine + top * cosine) * size.Y;
+            }
+            if (Look == ParticleLook.Rocking)
+            {
+                var air = Math.Clamp((Vector3.Dot(place, toward) - floor) / FlatBelow, 0, 1);
+                var lean = Rock * air * MathF.Sin(pool.Rotation.Z[i] * (RocksPerTurn * Angles.ToRadians) + pool.Luck[i] * MathF.Tau);
+                var (rise, stretch) = MathF.SinCos(lean);
+                along = along * stretch + toward * (size.Y * rise);
             }
             var most = LargestInView * reach * (view.Orthographic ? 1 : MathF.Max(Vector3.Dot(place - eye, ahead), 0));
             var height = MathF.Sqrt(MathF.Max(across.LengthSquared(), along.LengthSquared()));

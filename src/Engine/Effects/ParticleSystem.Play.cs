@@ -103,6 +103,7 @@ public sealed partial class ParticleSystem
         {
             pool.Move(settled, seconds, new(
                 Space.Main.Gravity * (Gravity * scale), Drag, Drift * scale, Swirl * scale, Eddies / scale, phase * .6f,
+                Transform.Position, Tether,
                 Floor.OrNull() is { } floor ? new(floor.Up, -Vector3.Dot(floor.Up, floor.Position)) : default, Bounce, Grip));
             pool.Bury();
         }

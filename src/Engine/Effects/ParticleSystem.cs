@@ -114,6 +114,9 @@ public sealed partial class ParticleSystem : BatchRenderer
     /// <summary>How many eddies there are in a metre.</summary>
     public float Eddies { get; set; } = .5f;
 
+    /// <summary>How firmly they keep to this object: the share of the way back that they are carried each second.</summary>
+    public float Tether { get; set; }
+
     /// <summary>A plane that they don't fall through: it lies across this object's up axis.</summary>
     public Transform? Floor { get; set; }
 

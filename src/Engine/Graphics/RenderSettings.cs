@@ -56,4 +56,7 @@ public static class RenderSettings
     public static Texture? Grading { get; set; }
 
     public static RenderQuality Quality { get; set; } = RenderQuality.Levels[0];
+
+    /// <summary>Whether graphics hardware is missing: whoever chooses a quality then takes its sparing form.</summary>
+    public static bool IsSparing { get; set; }
 }

@@ -22,7 +22,8 @@ public sealed class Horizon : Component
     private void Rise()
     {
         Enabled = false;
-        foreach (var piece in new Vista(Surfaces.Ridge, Surfaces.Mist, Mountains.Painting).Build())
+        // From inside an arena the mist between the ridges lies below the valley's floor.
+        foreach (var piece in new Vista(Surfaces.Ridge, null, Mountains.Painting).Build())
         {
             var shown = new SceneObject(piece.Name, Transform).Add<MeshRenderer>();
             (shown.Mesh, shown.Material, shown.Shadows, shown.TakesShadows) = (piece.Mesh, piece.Material, ShadowMode.Off, false);

@@ -44,6 +44,8 @@ public static class ValleyScene
         new SceneObject("JuiceKit").Add<JuiceKit>();
         DamagePopup.Prewarm(16);
         new SceneObject("WorldLife").Add<WorldLife>();
+        new SceneObject("ShaderWarmup").Add<ShaderWarmup>().Spawnables =
+            [Troupe.Thrall, Troupe.Slinger, Troupe.Giant, Troupe.Smith, Troupe.SwordGiant, Hoard.Chest];
         BuildRoad(arena);
         if (Platform.Current.HasGraphics) HomeVillage.Build(null);
 
@@ -67,9 +69,7 @@ public static class ValleyScene
     /// <summary>The meadow, the fires, the mountains and the light of an evening on the moor.</summary>
     private static void Dress(Transform arena)
     {
-        var detail = new SceneObject("MeadowGrass", arena).Add<MeadowDetail>();
-        foreach (var chunk in Meadow.Grow(MeadowMaps.Survey(), 9, 12))
-            detail.Add(Show("MeadowChunk", chunk.Mesh, Surfaces.Meadow), chunk.Thinnable);
+        new SceneObject("MeadowGrass", arena).Add<MeadowGrass>().BogPools = arena.Child("BogPools")!.Owner;
         if (Platform.Current.HasGraphics) new SceneObject("Horizon", arena).Add<Horizon>();
         var braziers = new SceneObject("Braziers", arena).Transform;
         foreach (var fire in Dressing.Braziers) Fireside.Brazier.Spawn(new(fire.X, 0, fire.Z), Quaternion.Identity, braziers);
@@ -86,13 +86,6 @@ public static class ValleyScene
         {
             tint.Set("_Color", colour);
             arena.Child(name)!.Owner.Get<MeshRenderer>()!.Write(tint);
-        }
-
-        MeshRenderer Show(string name, Mesh mesh, Material material)
-        {
-            var shown = new SceneObject(name, arena).Add<MeshRenderer>();
-            (shown.Mesh, shown.Material, shown.Shadows) = (mesh, material, ShadowMode.Off);
-            return shown;
         }
     }
 

@@ -97,6 +97,7 @@ public sealed partial class ArenaMapDirector
     /// <summary>Draws a finished arena once, small and unseen, so that its first real frame has nothing left to prepare.</summary>
     private void Warm(Layout layout)
     {
+        if (layout.Root != null) FoliageMotion.Adopt(layout.Root);
         var main = Camera.Main;
         if (layout.Root == null || main == null || !Platform.Current.HasGraphics) return;
         var started = Stopwatch.GetTimestamp();

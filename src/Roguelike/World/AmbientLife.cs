@@ -1,13 +1,82 @@
 namespace Roguelike.World;
 
-/// <summary>Midges, leaves, mist and birds.</summary>
-public sealed partial class AmbientLife : Component
+/// <summary>What lives in the air of an arena: leaves, birds and their shadows, motes, embers, butterflies, midges and mist.</summary>
+public static partial class AmbientLife
 {
+    private const float GroundHeight = .06f;
+
+    private static readonly Dice Rng = new(9137);
+    private static readonly List<ParticleSystem> Butterflies = [];
+
+    private static Transform? host, groundPlane;
+    private static Material? additive, alphaBlend, butterflyMaterial;
+    private static ParticleSystem? leaves, bits, birds, birdShadows, motes, drift, coals;
+
+    public static int LeavesEmitted { get; private set; }
+
+    public static int BitsEmitted { get; private set; }
+
+    public static int BirdsLaunched { get; private set; }
+
+    public static int EmberSystems { get; private set; }
+
+    public static int Flocks { get; private set; }
+
+    public static int BogSystems { get; private set; }
+
+    public static int ButterflySwarms => Butterflies.Count;
+
+    /// <summary>Builds what all of an arena shares under an object, with which it goes. Without shaders the air stays empty.</summary>
+    public static void Init(Transform parent, Shader? additiveShader, Shader? alphaShader, Shader? multiplyShader)
+    {
+        host = parent;
+        (LeavesEmitted, BitsEmitted, BirdsLaunched, EmberSystems, Flocks, BogSystems) = (0, 0, 0, 0, 0, 0);
+        (birdsGoneAt, shadowsCleared) = (-1, false);
+        Butterflies.Clear();
+        (additive, alphaBlend, butterflyMaterial, groundPlane) = (null, null, null, null);
+        leaves = bits = birds = birdShadows = motes = drift = coals = null;
+        if (additiveShader is null || alphaShader is null) return;
+
+        groundPlane = new SceneObject("AmbientGroundPlane", host).Transform;
+        groundPlane.Place(new(0, GroundHeight, 0), Quaternion.Identity);
+        additive = new(additiveShader, "AmbientLight") { Texture = WorldTextures.Dot() };
+        alphaBlend = new(alphaShader, "AmbientMatter") { Texture = WorldTextures.Dot() };
+        Material leaf = new(alphaShader, "AmbientLeaf") { Texture = WorldTextures.Leaf() };
+
+        leaves = MakeSystem("Leaves", leaf, 320, .04f);
+        (leaves.Look, leaves.Gravity) = (ParticleLook.Rocking, .05f);
+        Noise(leaves, .6f, .7f);
+        Land(leaves, 0);
+        FadeOut(leaves, .75f);
+
+        bits = MakeSystem("ImpactBits", alphaBlend, 220, .015f);
+        bits.Gravity = 1.2f;
+        Land(bits, .25f);
+        FadeOut(bits, .7f);
+
+        birds = MakeSystem("Birds", new(alphaShader, "Bird") { Texture = WorldTextures.BirdSheet() }, MostBirds, .06f);
+        Noise(birds, .35f, .4f);
+        Flap(birds, 49);
+        FadeOut(birds, .8f);
+
+        Material shadow = new(multiplyShader ?? alphaShader, "BirdShadow") { Texture = WorldTextures.BirdShadow() };
+        birdShadows = MakeSystem("BirdShadows", shadow, MostBirds, .08f);
+        (birdShadows.Look, birdShadows.Colour) = (ParticleLook.Flat, Colour.Black with { A = .4f });
+
+        coals = MakeSystem("Coals", additive, 120, .015f);
+        coals.Gravity = 1;
+        Land(coals, .15f);
+        coals.ColourOverLife = new((0, Colour.White), (.7f, new(1, .5f, .35f, .8f)), (1, new(.6f, .15f, .1f, 0)));
+
+        foreach (var system in (ReadOnlySpan<ParticleSystem>)[leaves, bits, birds, birdShadows, coals]) system.Play();
+        FillTheAir(leaf);
+    }
+
     /// <summary>A particle system that rests until it is told what to send out.</summary>
     /// <param name="maxScreenSize">The share of the view that no particle gets larger than.</param>
     public static ParticleSystem MakeSystem(string name, Material material, int max, float maxScreenSize, Transform? parent = null)
     {
-        var system = new SceneObject(name, parent).Add<ParticleSystem>();
+        var system = new SceneObject(name, parent.OrNull() ?? host.OrNull()).Add<ParticleSystem>();
         system.Material = material;
         system.Capacity = max;
         system.LargestInView = maxScreenSize;
@@ -15,12 +84,42 @@ public sealed partial class AmbientLife : Component
         return system;
     }
 
-    /// <summary>Leaves that burst from a crown and drift down.</summary>
-    public static void LeafBurst(Bounds crown, Colour leaf, int count, Vector3 push) { }
+    /// <summary>Lets eddies carry the particles about.</summary>
+    public static void Noise(ParticleSystem system, float strength, float frequency) =>
+        (system.Swirl, system.Eddies) = (strength, frequency);
 
-    /// <summary>Grass and earth that a blow on the ground throws up.</summary>
-    public static void ImpactBits(Vector3 at, float scale) { }
+    /// <summary>Lets the particles come down on the ground of the arena.</summary>
+    public static void Land(ParticleSystem system, float bounce) =>
+        (system.Floor, system.Bounce, system.Grip) = (groundPlane, bounce, .6f);
 
-    /// <summary>Birds that flee out of a crown.</summary>
-    public static void BirdsTakeOff(Bounds crown, Vector3 from) { }
+    /// <summary>Lets the particles fade away from a share of their lives on.</summary>
+    public static void FadeOut(ParticleSystem system, float from) =>
+        system.ColourOverLife = new((from, Colour.White), (1, Colour.White with { A = 0 }));
+
+    /// <summary>Lets the particles beat their wings so often in their lives: two pictures side by side.</summary>
+    public static void Flap(ParticleSystem system, float cycles)
+    {
+        system.Sheet = (2, 1);
+        system.SheetRounds = MathF.Max(MathF.Round(cycles), 1);
+        system.SheetStartsAnywhere = true;
+    }
+
+    /// <summary>Lets a system play whenever its surroundings are shown, and look as if it always had.</summary>
+    public static void StandWithTheme(ParticleSystem system)
+    {
+        system.Prewarms = system.PlaysWhenEnabled = true;
+        system.Play();
+    }
+
+    private static float Range(float min, float max) => Rng.Between(min, max);
+
+    /// <summary>Anywhere in the cube from -1 to 1.</summary>
+    private static Vector3 RandomInside() => new(Range(-1, 1), Range(-1, 1), Range(-1, 1));
+
+    /// <summary>A direction along the ground.</summary>
+    private static Vector3 RandomCircle()
+    {
+        var (sine, cosine) = MathF.SinCos(Range(0, MathF.Tau));
+        return new(cosine, 0, sine);
+    }
 }

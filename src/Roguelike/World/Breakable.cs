@@ -3,10 +3,91 @@ namespace Roguelike.World;
 /// <summary>A barrel, crate, jar or fence that bursts under a blow.</summary>
 public sealed partial class Breakable : Component
 {
+    /// <summary>A break that another machine tells of may lie this far from the prop that it means.</summary>
+    private const float RelaySlack = 1.5f;
+
+    public enum Kind
+    {
+        Barrel = 0,
+        Crate = 1,
+        Jar = 2,
+        Fence = 3,
+    }
+
     public static List<Breakable> Live { get; } = [];
 
-    public void Break(Vector3 push, bool relay) { }
+    /// <summary>How many broke since the scene began.</summary>
+    public static int Broken { get; private set; }
+
+    public Kind Type { get; private set; }
+
+    public Collider? Body { get; private set; }
+
+    private bool broken;
+
+    /// <summary>Breaks what another machine saw breaking.</summary>
+    public static void BreakAt(Vector3 position, float yaw)
+    {
+        Breakable? nearest = null;
+        var best = RelaySlack;
+        foreach (var prop in Live)
+        {
+            var distance = Vector3.Distance(prop.Transform.Position, position);
+            if (distance < best) (nearest, best) = (prop, distance);
+        }
+        if (nearest != null) nearest.Break(Heading(yaw), relay: false);
+    }
+
+    public static void ResetStats() => Broken = 0;
+
+    /// <summary>A new scene begins, with nothing in it that breaks.</summary>
+    public static void Reset(Material wood, Material clay)
+    {
+        Live.Clear();
+        ResetStats();
+        (Wood, Clay) = (wood, clay);
+    }
 
     /// <summary>How far a place is from it, seen from above.</summary>
-    public float Gap(Vector3 point) => float.PositiveInfinity;
+    public float Gap(Vector3 point)
+    {
+        if (Body == null) return float.PositiveInfinity;
+        point.Y = Body.Bounds.Centre.Y;
+        return Flat(Body.Closest(point) - point);
+    }
+
+    /// <param name="push">Where the blow drives the pieces.</param>
+    /// <param name="relay">Whether the other machines have yet to hear of it.</param>
+    public void Break(Vector3 push, bool relay)
+    {
+        if (broken) return;
+        broken = true;
+        Live.Remove(this);
+        if (Body != null) Body.Enabled = false;
+        push.Y = 0;
+        var way = push.LengthSquared() > .001f ? push.Unit() : Transform.Forward;
+        Broken++;
+        Log.Info($"[Roguelike] breakable {Type} broken");
+        var at = Transform.Position;
+        if (relay) CoopProps.Raise(CoopProps.PropShattered, at, Angles.Positive(MathF.Atan2(way.X, way.Z) * Angles.ToDegrees));
+        SpawnDebris(Type, at, Transform.Rotation, way);
+        AmbientLife.ImpactBits(at, Type == Kind.Fence ? .9f : .6f);
+        FoliageMotion.Rustle(at, 2.2f);
+        if (Type == Kind.Jar) JuiceKit.PlayShatter(at);
+        else JuiceKit.PlayWoodBreak(at, Type switch { Kind.Barrel => .8f, Kind.Fence => .95f, _ => 1 });
+        Owner.Destroy();
+    }
+
+    protected override void OnEnable() => Live.Add(this);
+
+    protected override void OnDisable() => Live.Remove(this);
+
+    private static float Flat(Vector3 way) => MathF.Sqrt(way.X * way.X + way.Z * way.Z);
+
+    /// <summary>The direction so many degrees from forward towards the right.</summary>
+    private static Vector3 Heading(float degrees)
+    {
+        var (sin, cos) = MathF.SinCos(degrees * Angles.ToRadians);
+        return new(sin, 0, cos);
+    }
 }

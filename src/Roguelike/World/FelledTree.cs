@@ -1,8 +1,80 @@
 namespace Roguelike.World;
 
 /// <summary>A small tree that a blow fells: it tips over, lies, sinks, and stands again in the next arena.</summary>
-public sealed partial class FelledTree : Component
+public sealed class FelledTree : Component
 {
+    private const float SmallHeight = 3, FallSeconds = .6f, LieSeconds = 1.2f, SinkSeconds = 1, FallAngle = 85;
+
+    private static readonly List<FelledTree> All = [];
+
+    private FoliageMotion.Tree tree = null!;
+    private CapsuleCollider? trunk;
+    private Vector3 localPosition, axis;
+    private Quaternion localRotation, standing;
+    private float height, age;
+
+    public static bool IsSmall(float height) => height is > 0 and < SmallHeight;
+
     /// <summary>False when the tree is too tall or falls already.</summary>
-    public static bool Fell(FoliageMotion.Tree tree, Vector3 push) => false;
+    public static bool Fell(FoliageMotion.Tree? tree, Vector3 push)
+    {
+        if (tree is null || tree.Renderer == null) return false;
+        var height = tree.Renderer.Bounds.Size.Y;
+        if (!IsSmall(height)) return false;
+        var felled = tree.Renderer.Get<FelledTree>();
+        if (felled == null) felled = Remember(tree);
+        else if (felled.Enabled) return false;
+        felled.Begin(push, height);
+        return true;
+    }
+
+    /// <summary>Stands all of them up again.</summary>
+    public static void RestoreAll()
+    {
+        All.RemoveAll(static felled => felled == null);
+        foreach (var felled in All)
+        {
+            felled.Enabled = false;
+            felled.Transform.PlaceLocally(felled.localPosition, felled.localRotation);
+            if (felled.trunk != null) felled.trunk.IsTrigger = false;
+            if (!FoliageMotion.Trees.Contains(felled.tree)) FoliageMotion.Trees.Add(felled.tree);
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        age += Clock.Delta;
+        var fallen = Math.Clamp(age / FallSeconds, 0, 1);
+        Transform.Rotation = Turns.About(axis, FallAngle * fallen * fallen) * standing;
+        if (age < FallSeconds + LieSeconds) return;
+        var sunk = Math.Clamp((age - FallSeconds - LieSeconds) / SinkSeconds, 0, 1);
+        Transform.LocalPosition = localPosition;
+        Transform.Position -= new Vector3(0, sunk * .6f * height, 0);
+        if (sunk >= 1) Enabled = false;
+    }
+
+    private static FelledTree Remember(FoliageMotion.Tree tree)
+    {
+        var felled = tree.Renderer.Add<FelledTree>();
+        felled.tree = tree;
+        felled.trunk = tree.Renderer.Owner.GetInParents<CapsuleCollider>(includeInactive: true);
+        (felled.localPosition, felled.localRotation) = (felled.Transform.LocalPosition, felled.Transform.LocalRotation);
+        All.Add(felled);
+        return felled;
+    }
+
+    private void Begin(Vector3 push, float tall)
+    {
+        push.Y = 0;
+        var way = push.LengthSquared() > .001f ? push.Unit() : Transform.Forward;
+        (height, standing, axis, age) = (tall, Transform.Rotation, Vector3.Cross(Vector3.UnitY, way), 0);
+        Enabled = true;
+        if (trunk != null) trunk.IsTrigger = true;
+        FoliageMotion.Trees.Remove(tree);
+        var at = Transform.Position;
+        AmbientLife.ImpactBits(at, .9f);
+        FoliageMotion.Rustle(at, 2.2f);
+        JuiceKit.PlayWoodBreak(at, .85f);
+        Log.Info("[Roguelike] breakable Tree broken");
+    }
 }

@@ -1,41 +1,109 @@
+using Content.Plants;
+
 namespace Roguelike.World;
 
 /// <summary>Trees and grass that sway, bend round whoever walks there and shake when struck.</summary>
 public static partial class FoliageMotion
 {
+    /// <summary>What plants wear until they are adopted.</summary>
+    public const string VarrowFoliageShader = "Zododiza/LowPolyFoliage", StorybookShader = "Varrow/Storybook Matte";
+
+    private static readonly PropertyId[] SwayValues = ["_HeightRef", "_WindStrength", "_WindSpeed", "_WindMax", "_PushStrength"];
+    private static readonly Dictionary<Material, Material> FlowerVariants = [];
+
+    private static Material? lowMaterial, treeMaterial;
+    private static Shader? flowerShader;
+
+    public enum Kind
+    {
+        Other = 0,
+        Low = 1,
+        Tree = 2,
+    }
+
     /// <summary>Every standing tree that sways.</summary>
     public static List<Tree> Trees { get; } = [];
 
-    public static Vector2 Wind { get; private set; }
+    /// <summary>Grass, flowers, ferns and bushes that give way.</summary>
+    public static List<Renderer> LowPlants { get; } = [];
 
-    /// <summary>Bends the grass around a place once.</summary>
-    public static void Rustle(Vector3 at, float radius) { }
-
-    public static void Shake(Tree tree, Vector3 push, float amplitude) { }
-
-    public static Tree? NearestTree(Vector3 at, float range) => null;
-
-    public sealed class Tree
+    /// <summary>Begins anew for a scene, with what its plants shall wear.</summary>
+    public static void Reset(Material? low, Material? tree, Shader? flowers)
     {
-        public required Renderer Renderer { get; init; }
+        (lowMaterial, treeMaterial, flowerShader) = (low, tree, flowers);
+        Trees.Clear();
+        LowPlants.Clear();
+        FlowerVariants.Clear();
+        (Rustles, Shakes) = (0, 0);
+        ResetFeed();
+    }
 
-        /// <summary>Where the trunk leaves the ground.</summary>
-        public Vector3 Trunk { get; set; }
+    /// <summary>Lets the plants under an object, or of all scenes, sway from now on. Answers how many renderers that were.</summary>
+    public static int Adopt(SceneObject? root)
+    {
+        if (lowMaterial is null || treeMaterial is null || PerfKnobs.Get("adopt") == "off") return 0;
+        var count = 0;
+        foreach (var shown in root != null ? root.GetAllInChildren<MeshRenderer>(includeInactive: true) : Find.All<MeshRenderer>(includeInactive: true))
+        {
+            var shader = shown.Material?.Shader?.Name;
+            if (shader == StorybookShader)
+            {
+                if (shown.Mesh?.Name.Contains("Flower", StringComparison.Ordinal) == true && AdoptFlower(shown)) count++;
+                continue;
+            }
+            var kind = shader == VarrowFoliageShader ? Classify(shown.Mesh?.Name ?? shown.Name) : Kind.Other;
+            if (kind == Kind.Other) continue;
+            shown.Material = kind == Kind.Tree ? treeMaterial : lowMaterial;
+            if (kind == Kind.Tree) Trees.Add(MakeTree(shown, shown.Mesh));
+            else LowPlants.Add(shown);
+            count++;
+        }
+        return count;
+    }
 
-        public float TrunkRadius { get; init; } = .35f;
+    public static bool AdoptFlower(Renderer flower)
+    {
+        if (flowerShader is null) return false;
+        flower.Materials = [.. flower.Materials.Select(static own => own is null ? null : Swaying(own))];
+        LowPlants.Add(flower);
+        return true;
+    }
 
-        /// <summary>The leafy part.</summary>
-        public Bounds Crown { get; set; }
+    public static Kind Classify(string name) =>
+        Flora.IsLow(name) ? Kind.Low : Flora.HasTreeName(name) ? Kind.Tree : Kind.Other;
 
-        public Colour Leaf { get; init; }
+    /// <summary>Finds where the trees stand, after an arena has moved.</summary>
+    public static void Refresh(Vector3 arenaCentre)
+    {
+        Prune();
+        foreach (var tree in Trees) tree.Measure(arenaCentre);
+    }
 
-        public float ShakeUntil { get; set; }
+    /// <summary>Forgets plants that are gone.</summary>
+    public static void Prune()
+    {
+        Trees.RemoveAll(static tree => tree.Renderer == null);
+        LowPlants.RemoveAll(static plant => plant == null);
+    }
 
-        public float LastStruck { get; set; } = -99;
+    /// <summary>The tree whose trunk is nearest, seen from above, among those that can be seen.</summary>
+    public static Tree? NearestTree(Vector3 at, float range)
+    {
+        Tree? nearest = null;
+        var best = range * range;
+        foreach (var tree in Trees)
+        {
+            var distance = ((tree.Trunk - at) with { Y = 0 }).LengthSquared();
+            if (distance < best && tree.Stands) (nearest, best) = (tree, distance);
+        }
+        return nearest;
+    }
 
-        public float BirdsArmedAt { get; set; }
-
-        /// <summary>Birds sit in it.</summary>
-        public bool Perch { get; set; }
+    private static Material Swaying(Material own)
+    {
+        if (FlowerVariants.TryGetValue(own, out var variant)) return variant;
+        variant = new(own) { Name = $"{own.Name} (sway)", Shader = flowerShader, Instancing = true };
+        foreach (var value in SwayValues) variant.Set(value, lowMaterial!.Float(value));
+        return FlowerVariants[own] = variant;
     }
 }

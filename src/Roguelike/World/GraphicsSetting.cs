@@ -22,7 +22,7 @@ public static class GraphicsSetting
         {
             Preferences.SetInt(Key, value);
             Preferences.Save();
-            Log.Info($"[RenderBudget] graphics setting: {Choices[Choice].Name}");
+            Log.Info($"[RenderBudget] graphics setting: {(GraphicsChoice)Choice}");
             RenderBudget.UseChoice(value);
         }
     }

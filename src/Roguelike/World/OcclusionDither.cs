@@ -1,12 +1,124 @@
 namespace Roguelike.World;
 
-/// <summary>Lets what stands between the camera and the hero fade, and nothing else.</summary>
+/// <summary>
+/// Lets what stands between the camera and the hero fade, and nothing else: every other thing wears a twin of its material that
+/// never looks where the hero is, which is cheaper to draw.
+/// </summary>
 public static partial class OcclusionDither
 {
-    public static void Reset() { }
+    private const string Keyword = "RL_NO_DITHER";
+    private const float Cell = 8;
 
-    public static void Stop() { }
+    private static readonly Dictionary<long, List<Entry>> Grid = [];
+    private static readonly List<Entry> Entries = [], Trees = [];
+    private static readonly HashSet<Renderer> Known = [], Swaying = [];
+    private static readonly Dictionary<Material, Material?> Twins = [];
+    private static readonly Dictionary<Material, Material> Originals = [];
+
+    /// <summary>Forgets the last scene and begins to watch.</summary>
+    public static void Reset()
+    {
+        Stop();
+        Entries.Clear();
+        Grid.Clear();
+        Trees.Clear();
+        faded.Clear();
+        Known.Clear();
+        Twins.Clear();
+        Originals.Clear();
+        Camera.BeforeDraw += Watch;
+    }
+
+    public static void Stop() => Camera.BeforeDraw -= Watch;
 
     /// <summary>Takes what fades under a new arena, or in the whole scene.</summary>
-    public static void Collect(Transform? root) { }
+    public static void Collect(Transform? root)
+    {
+        Entries.RemoveAll(static entry => entry.Renderer == null);
+        Known.RemoveWhere(static renderer => renderer == null);
+        var taken = 0;
+        foreach (var renderer in root != null ? root.Owner.GetAllInChildren<MeshRenderer>(true) : Find.All<MeshRenderer>(true))
+            if (renderer.Enabled && !Known.Contains(renderer) && Take(renderer)) taken++;
+
+        Swaying.Clear();
+        foreach (var tree in FoliageMotion.Trees) Swaying.Add(tree.Renderer);
+        Grid.Clear();
+        Trees.Clear();
+        faded.Clear();
+        foreach (var entry in Entries)
+        {
+            (entry.Box, entry.Moves) = (entry.Renderer.Bounds, Swaying.Contains(entry.Renderer));
+            if (entry.Faded) faded.Add(entry);
+            if (entry.Moves) Trees.Add(entry);
+            else File(entry);
+        }
+        lastRefresh = Clock.Frame - TreeRefresh;
+        Log.Info(
+            $"[OcclusionDither] {(root != null ? root.Name : "scene")}: {taken} fading renderers taken, "
+            + $"{Entries.Count} candidates ({Trees.Count} trees), {Originals.Count} twin materials");
+    }
+
+    /// <summary>The material that looks the same but never fades; none for one that can't fade anyway.</summary>
+    public static Material? Twin(Material? material)
+    {
+        if (material?.Shader is not { } shader) return null;
+        if (Twins.TryGetValue(material, out var twin)) return twin;
+        if (shader.Keywords.Contains(Keyword) && !material.IsOn(Keyword))
+        {
+            twin = new(material) { Name = $"{material.Name} (no dither)" };
+            twin.Switch(Keyword, true);
+            Originals[twin] = material;
+        }
+        return Twins[material] = twin;
+    }
+
+    /// <summary>The other of a pair that <see cref="Twin"/> made.</summary>
+    public static Material? Partner(Material? material) =>
+        Twin(material) ?? (material is null ? null : Originals.GetValueOrDefault(material));
+
+    private static bool Take(MeshRenderer renderer)
+    {
+        var fading = renderer.Materials;
+        if (!fading.Any(static material => Twin(material) is not null)) return false;
+        Known.Add(renderer);
+        Entries.Add(new(renderer, fading, [.. fading.Select(static material => Twin(material) ?? material)]));
+        return true;
+    }
+
+    private static void File(Entry entry)
+    {
+        var (low, high) = (CellOf(entry.Box.Low), CellOf(entry.Box.High));
+        for (var x = low.X; x <= high.X; x++)
+            for (var z = low.Z; z <= high.Z; z++)
+            {
+                ref var cell = ref CollectionsMarshal.GetValueRefOrAddDefault(Grid, Key(x, z), out _);
+                (cell ??= []).Add(entry);
+            }
+    }
+
+    private static (int X, int Z) CellOf(Vector3 at) => ((int)MathF.Floor(at.X / Cell), (int)MathF.Floor(at.Z / Cell));
+
+    private static long Key(int x, int z) => (long)x << 32 | (uint)z;
+
+    /// <summary>A thing that can fade, with both sets of its materials.</summary>
+    private sealed class Entry(MeshRenderer renderer, Material?[] fading, Material?[] plain)
+    {
+        public MeshRenderer Renderer { get; } = renderer;
+
+        public Bounds Box { get; set; }
+
+        /// <summary>A swaying tree, whose box never stays the same.</summary>
+        public bool Moves { get; set; }
+
+        public bool Faded { get; private set; } = true;
+
+        /// <summary>The last pass that looked at it.</summary>
+        public int Seen { get; set; }
+
+        public void Wear(bool fades)
+        {
+            Faded = fades;
+            Renderer.Materials = fades ? fading : plain;
+        }
+    }
 }

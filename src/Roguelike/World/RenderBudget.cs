@@ -1,11 +1,85 @@
+using System.Globalization;
+
 namespace Roguelike.World;
 
-/// <summary>Chooses how much is drawn.</summary>
+/// <summary>Chooses how much is drawn: one of four levels, from the richest, 0, to the cheapest.</summary>
 public static partial class RenderBudget
 {
-    public static bool MeadowThin => false;
+    public const int Cheapest = 3;
 
-    public static void Apply() { }
+    private const string LevelKey = "roguelike.qualityLevel";
 
-    public static void UseChoice(int choice) { }
+    /// <summary>-1 until the first one is set. A run that starts anew keeps it.</summary>
+    public static int Level { get; private set; } = -1;
+
+    /// <summary>Whether merged plants throw shadows.</summary>
+    public static bool PlantShadows => Level < 2;
+
+    /// <summary>Whether the meadow does with its sparse blades.</summary>
+    public static bool MeadowThin => Level > 2;
+
+    /// <summary>The level that a developer insists on, or -1.</summary>
+    internal static int ForcedLevel => PerfKnobs.Get("tier") is ['l', >= '0' and <= '9' and var digit] ? digit - '0' : -1;
+
+    private static int FirstLevel => Platform.Current.IsMobile ? Cheapest : 0;
+
+    /// <summary>Chooses the level that a scene starts with.</summary>
+    public static void Apply()
+    {
+        if (Level < 0 && PerfKnobs.Get("governor") == "fresh") Preferences.Delete(LevelKey);
+        var choice = RoguelikeHarness.Active ? (int)GraphicsChoice.Auto : GraphicsSetting.Choice;
+        var (forced, planned) = (ForcedLevel, GraphicsSetting.Plan(choice).Level);
+        var level = forced >= 0 ? forced : planned >= 0 ? planned : Level >= 0 ? Level : Settled();
+        SetLevel(level, forced >= 0 ? "start (forced)" : "start");
+        UseChoice(choice);
+    }
+
+    /// <summary>Follows the player's choice: a level of its own, or whatever the device can keep up with.</summary>
+    public static void UseChoice(int choice)
+    {
+        var (level, battery) = GraphicsSetting.Plan(choice);
+        FrameRate.Play = battery ? 30 : Platform.Current.IsMobile ? 60 : 0;
+        var camera = Camera.Main;
+        if (ForcedLevel >= 0 || camera == null) return;
+
+        // What a harness sees and times must not hang on how busy the machine is.
+        var governed = level < 0 && !RoguelikeHarness.Active && PerfKnobs.Get("governor") != "off";
+        if (level >= 0 && level != Level) SetLevel(level, $"graphics {(GraphicsChoice)choice}");
+        var governor = camera.Get<QualityGovernor>();
+        if (governed && governor == null) camera.Add<QualityGovernor>();
+        else if (!governed && governor != null) governor.Destroy();
+    }
+
+    public static void SetLevel(int level, string why)
+    {
+        Level = Math.Clamp(level, 0, Cheapest);
+        var quality = RenderQuality.Levels[Level];
+        if (RenderSettings.IsSparing || Platform.Current.IsMobile) quality = quality.Sparing();
+        var scale = ForcedScale() ?? quality.Scale;
+        RenderSettings.Quality = quality with { Scale = 1 };
+        var camera = Camera.Main;
+        if (camera != null)
+        {
+            var scaled = camera.Get<RenderScale>().OrNull() ?? camera.Add<RenderScale>();
+            (scaled.Scale, scaled.Enabled) = (scale, scale < 1);
+        }
+        Log.Info(
+            $"[RenderBudget] L{Level} ({why}): scale {(camera != null && scale < 1 ? scale : 1):0.00}, "
+            + $"shadows {quality.Cascades} cascades {quality.ShadowDistance:0} m, "
+            + $"meadow {(MeadowThin ? "thin" : "whole")}, targetFrameRate {Screen.FrameRate}");
+    }
+
+    /// <summary>Keeps the level for the next start.</summary>
+    public static void Remember()
+    {
+        if (Preferences.GetInt(LevelKey, -1) == Level) return;
+        Preferences.SetInt(LevelKey, Level);
+        Preferences.Save();
+        Log.Info($"[RenderBudget] settled at L{Level}");
+    }
+
+    private static int Settled() => RoguelikeHarness.Active ? FirstLevel : Preferences.GetInt(LevelKey, FirstLevel);
+
+    private static float? ForcedScale() =>
+        float.TryParse(PerfKnobs.Get("scale"), NumberStyles.Float, CultureInfo.InvariantCulture, out var scale) ? scale : null;
 }

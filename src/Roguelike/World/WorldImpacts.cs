@@ -3,12 +3,101 @@ namespace Roguelike.World;
 /// <summary>What blows and falls do to trees, grass, birds and things that break.</summary>
 public static partial class WorldImpacts
 {
-    public static void Strike(Vector3 origin, Vector3 forward, float range, float arc, bool heavy) { }
+    /// <summary>For so long after a blow a thrown body breaks what it meets.</summary>
+    private const float Thrown = .35f;
 
-    public static void Ground(Vector3 at, float scale) { }
+    private static readonly List<Breakable> Scratch = [];
+    private static readonly Dictionary<KnockbackReceiver, float> SeenHits = [];
 
-    public static void Reset() { }
+    private static float nextBirdCheck;
+
+    /// <summary>This machine decides what breaks.</summary>
+    private static bool Simulating => !RoguelikeNetworkManager.IsRemoteClient;
+
+    /// <summary>Lets clients see what the host's blows broke and struck.</summary>
+    public static void RegisterRelays()
+    {
+        CoopProps.Register(CoopProps.PropShattered, Breakable.BreakAt);
+        CoopProps.Register(CoopProps.TreeStruck, StrikeNearest);
+    }
+
+    public static void Reset()
+    {
+        SeenHits.Clear();
+        (TreeStrikes, nextBirdCheck, nextTakeOff) = (0, 0, 0);
+    }
+
+    /// <summary>A swing through an arc.</summary>
+    /// <param name="arc">In degrees, from edge to edge.</param>
+    public static void Strike(Vector3 origin, Vector3 forward, float range, float arc, bool heavy)
+    {
+        forward.Y = 0;
+        forward = forward.LengthSquared() > .001f ? forward.Unit() : Vector3.UnitZ;
+        foreach (var tree in StandingTrees())
+            if (Flat(tree.Trunk - origin) - tree.TrunkRadius <= range + .2f && tree.Renderer != null && InArc(origin, forward, tree.Trunk, arc))
+                StrikeTree(tree, tree.Trunk - origin, heavy, origin, relay: true);
+        if (!Simulating) return;
+        foreach (var prop in Standing())
+            if (prop != null && prop.Gap(origin) <= range && InArc(origin, forward, prop.Transform.Position, arc))
+                prop.Break(prop.Transform.Position - origin, relay: true);
+        if (heavy) Disturb(origin, 10);
+    }
+
+    /// <summary>Something heavy meets the ground.</summary>
+    public static void Ground(Vector3 at, float scale)
+    {
+        FoliageMotion.Rustle(at, scale * 2.2f + 2);
+        AmbientLife.ImpactBits(at, scale);
+        if (scale < .6f) return;
+        ShakeTrees(at, scale);
+        Disturb(at, 12);
+        if (!Simulating) return;
+        foreach (var prop in Standing())
+            if (prop != null && prop.Gap(at) <= scale * .9f + .6f) prop.Break(prop.Transform.Position - at, relay: true);
+    }
 
     /// <summary>Lets thrown bodies break things and walkers startle birds.</summary>
-    public static void Tick(List<CharacterBody> characters) { }
+    public static void Tick(List<CharacterBody> characters)
+    {
+        foreach (var body in characters)
+            if (body != null && body.Enabled) Fling(body);
+        if (Clock.SceneNow < nextBirdCheck) return;
+        nextBirdCheck = Clock.SceneNow + .25f;
+        foreach (var body in characters)
+            if (body != null && body.IsActiveAndEnabled) Disturb(body.Transform.Position, 6.5f);
+    }
+
+    private static void Fling(CharacterBody body)
+    {
+        var blow = body.Get<KnockbackReceiver>();
+        if (blow == null || Clock.Now - blow.LastHitTime > Thrown) return;
+        var at = body.Transform.Position;
+        if (!SeenHits.TryGetValue(blow, out var seen) || seen != blow.LastHitTime)
+        {
+            SeenHits[blow] = blow.LastHitTime;
+            FoliageMotion.Rustle(at, 1.8f);
+        }
+        if (!Simulating) return;
+        var scale = body.Transform.Scale;
+        var reach = body.Radius * MathF.Max(scale.X, scale.Z) + .35f;
+        foreach (var prop in Standing())
+            if (prop != null && prop.Gap(at) <= reach) prop.Break(blow.LastHitDirection, relay: true);
+    }
+
+    /// <summary>What stands now; breaking one doesn't disturb the row.</summary>
+    private static List<Breakable> Standing()
+    {
+        Scratch.Clear();
+        Scratch.AddRange(Breakable.Live);
+        return Scratch;
+    }
+
+    private static float Flat(Vector3 way) => MathF.Sqrt(way.X * way.X + way.Z * way.Z);
+
+    /// <summary>A blow is more generous than its arc, and whatever touches the striker is hit.</summary>
+    private static bool InArc(Vector3 origin, Vector3 forward, Vector3 point, float arc)
+    {
+        var way = (point - origin) with { Y = 0 };
+        return way.LengthSquared() < .36f || Angles.Between(forward, way) <= arc / 2 + 15;
+    }
 }

@@ -1,10 +1,111 @@
+using System.Diagnostics;
+using Content.Places;
+using Content.Shaders;
+
 namespace Roguelike.World;
 
 /// <summary>The living world of a scene: plants, breakables, birds and mist belong to it.</summary>
+[Order(150)]
 public sealed partial class WorldLife : Component
 {
-    /// <summary>An arena stands: whatever lives there belongs to it from now on.</summary>
-    public static void OnArenaBuilt(int wave, ArenaMap? map, Transform? centre, float radius, Vector3 entrance, Transform root) { }
+    private const float RefreshSeconds = .5f, FocusAhead = 6, FlockLead = 24;
 
-    public static void OnBrazierToppled(Vector3 brazier, Vector3 spill) { }
+    private static readonly PropertyId ViewTarget = "_RLViewTarget";
+
+    private static WorldLife? instance;
+
+    private readonly List<CharacterBody> characters = [];
+    private readonly Dice flockRng = new(4401);
+    private RoguelikeGameController? game;
+    private float nextRefresh, nextFlock = 6;
+
+    /// <summary>An arena stands: whatever lives there belongs to it from now on.</summary>
+    public static void OnArenaBuilt(int wave, ArenaMap? map, Transform? centre, float radius, Vector3 entrance, Transform? root)
+    {
+        if (instance == null) return;
+        var started = Stopwatch.GetTimestamp();
+        if (root != null) FoliageMotion.Adopt(root.Owner);
+        FelledTree.RestoreAll();
+        FoliageMotion.Refresh(centre != null ? centre.Position : default);
+        var adopted = Stopwatch.GetElapsedTime(started).TotalMilliseconds;
+        instance.BuildBreakables(wave, map, centre, radius, entrance);
+        if (root != null) OcclusionDither.Collect(root);
+        Log.Info(
+            $"[WorldLife] arena hook: adopt {adopted:0.0} ms, "
+            + $"breakables {Stopwatch.GetElapsedTime(started).TotalMilliseconds - adopted:0.0} ms");
+    }
+
+    protected override void OnCreate()
+    {
+        instance = this;
+        ShaderGlobals.Switch("RL_FEW_PUSHERS", Platform.Current.IsMobile);
+        FoliageMotion.Reset(Surfaces.SwayingPlant, Surfaces.SwayingTree, ContentShaders.Find("Valley/Flower"));
+        OcclusionDither.Reset();
+        AmbientLife.Init(Transform, Shader.Find("Particles/Additive"), Shader.Find("Particles/Alpha"), Shader.Find("Particles/Multiply"));
+        WorldImpacts.Reset();
+        Breakable.Reset(Surfaces.Wood, Surfaces.Clay);
+    }
+
+    protected override void OnStart()
+    {
+        var adopted = FoliageMotion.Adopt(null);
+        Kindle();
+        PlaceButterflies();
+        OcclusionDither.Collect(null);
+        foreach (var pond in Find.All<MeshRenderer>(includeInactive: true))
+            if (pond.Name == "BogPond" && pond.Transform.Parent != null)
+                AmbientLife.AddBogLife(pond.Transform.Position, MathF.Min(pond.Transform.Scale.X, pond.Transform.Scale.Z) / 2, pond.Transform.Parent);
+        Log.Info(
+            $"[WorldLife] foliage adopted {adopted} renderers ({FoliageMotion.Trees.Count} trees, {FoliageMotion.LowPlants.Count} low plants), "
+            + $"{AmbientLife.EmberSystems} ember systems, {AmbientLife.ButterflySwarms} butterfly swarms, {AmbientLife.BogSystems} bog-life systems, "
+            + $"{Blockers.Count} static blockers");
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (Clock.RealNow >= nextRefresh)
+        {
+            nextRefresh = Clock.RealNow + RefreshSeconds;
+            characters.Clear();
+            characters.AddRange(SceneQuery.All<CharacterBody>());
+            FoliageMotion.Prune();
+        }
+        var camera = Camera.Main;
+        var focus = camera != null ? camera.Transform.Position + FocusAhead * camera.Transform.Forward : default;
+        FoliageMotion.Tick(characters, focus);
+        if (camera != null && Clock.SceneNow >= nextFlock)
+        {
+            nextFlock = Clock.SceneNow + 14 + 10 * flockRng.Next();
+            AmbientLife.OverheadFlock(focus, FlockLead);
+        }
+        AmbientLife.Follow(focus, FoliageMotion.Wind);
+        ShaderGlobals.Set(ViewTarget, Looked());
+        AmbientLife.CastBirdShadows();
+        WorldImpacts.Tick(characters);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (instance != this) return;
+        instance = null;
+        OcclusionDither.Stop();
+        FoliageMotion.Stop();
+        ShaderGlobals.Set(ViewTarget, Vector4.Zero);
+    }
+
+    /// <summary>Whether a thing is called so, or anything that holds it.</summary>
+    private static bool Under(Transform? thing, string name)
+    {
+        for (var at = thing; at != null; at = at.Parent)
+            if (at.Name == name) return true;
+        return false;
+    }
+
+    /// <summary>The hero's heart, which nothing may hide.</summary>
+    private Vector4 Looked()
+    {
+        if (game == null) game = Find.First<RoguelikeGameController>();
+        return game != null && game.Hero != null && game.Hero.IsActiveAndEnabled
+            ? new(game.Hero.Transform.Position + Vector3.UnitY, 1) : default;
+    }
 }

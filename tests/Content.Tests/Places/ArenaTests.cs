@@ -24,11 +24,7 @@ public class ArenaTests
         Weather.Mix(moor, frost, .5f, null);
 
         Assert.Equal(new Vector4(.5f, 0, 0, .5f), ShaderGlobals.Vector("_RLSeason"));
-        Assert.True(ShaderGlobals.IsOn("RL_SNOW"));
         Assert.Equal((moor.FogDensity + frost.FogDensity) / 2, RenderSettings.FogDensity, .0001f);
-
-        Weather.Mix(frost, moor, 1, null);
-        Assert.False(ShaderGlobals.IsOn("RL_SNOW"));
     }
 
     [Fact]
@@ -37,15 +33,18 @@ public class ArenaTests
         var arena = new SceneObject("Arena").Transform;
         ArenaShell.Raise(arena);
 
-        foreach (var name in (string[])["Ground", "OuterPlain", "ArenaDetail", "Boulders", "Pebbles", "BogPools", "GroveDressing", "Vista"])
+        foreach (var name in (string[])["Ground", "OuterPlain", "ArenaDetail", "Boulders", "Pebbles", "BogPools",
+            "GroveDressing", "Vista"])
             Assert.True(arena.Child(name) != null, $"there is no \"{name}\"");
-        Assert.Equal(Ground.Ponds.Length, arena.Child("BogPools")!.Children.ToArray().Count(static thing => thing.Owner.Name == "BogPond"));
+        Assert.Equal(Ground.Ponds.Length, arena.Child("BogPools")!.Children.ToArray().Count(
+            static thing => thing.Owner.Name == "BogPond"));
         foreach (var body in arena.Owner.GetAllInChildren<Engine.Physics.CapsuleCollider>(includeInactive: true))
         {
             var far = (body.Transform.Position with { Y = 0 }).Length();
             Assert.True(far > 23, $"\"{body.Owner.Name}\" stands {far:0} m from the middle, where people fight");
         }
-        var triangles = arena.Owner.GetAllInChildren<MeshRenderer>().Sum(static shown => shown.Mesh!.Parts.Sum(static part => part.Length) / 3);
+        var triangles = arena.Owner.GetAllInChildren<MeshRenderer>().Sum(
+            static shown => shown.Mesh!.Parts.Sum(static part => part.Length) / 3);
         Assert.InRange(triangles, 20_000, 120_000);
         arena.Owner.Destroy();
     }

@@ -21,7 +21,8 @@ public class LandTests
     public void A_third_of_the_meadow_stays_when_it_is_thinned()
     {
         var chunks = Meadow.Grow(maps, 9, 12);
-        double all = chunks.Sum(static chunk => chunk.Mesh.Triangles.Length), thin = chunks.Where(static chunk => chunk.Thinnable).Sum(static chunk => chunk.Mesh.Triangles.Length);
+        double all = chunks.Sum(static chunk => chunk.Mesh.Triangles.Length),
+            thin = chunks.Where(static chunk => chunk.Thinnable).Sum(static chunk => chunk.Mesh.Triangles.Length);
 
         Assert.InRange(thin / all, .65, .68);
     }
@@ -33,7 +34,8 @@ public class LandTests
 
         Assert.Contains(chunks, static chunk => chunk.OverPond);
         Assert.All(chunks, static chunk => Assert.All(chunk.Mesh.Uv1, root =>
-            Assert.True(chunk.OverPond == Ground.Pond(root.X, root.Z) > .5f || MathF.Abs(Ground.Pond(root.X, root.Z) - .5f) < .25f, $"{root} is in the wrong square")));
+            Assert.True(chunk.OverPond == Ground.Pond(root.X, root.Z) > .5f
+                || MathF.Abs(Ground.Pond(root.X, root.Z) - .5f) < .25f, $"{root} is in the wrong square")));
     }
 
     [Fact]
@@ -70,7 +72,8 @@ public class LandTests
     public void Panoramas_join_where_they_begin_again()
     {
         var picture = Mountains.Painting("Panorama_Mid")!;
-        int Ridge(int column) => Enumerable.Range(0, picture.Height).Last(row => picture.Pixels[(row * picture.Width + column) * 4 + 3] > 127);
+        int Ridge(int column) => Enumerable.Range(0, picture.Height).Last(
+            row => picture.Pixels[(row * picture.Width + column) * 4 + 3] > 127);
 
         Assert.InRange(Math.Abs(Ridge(0) - Ridge(picture.Width - 1)), 0, 4);
     }

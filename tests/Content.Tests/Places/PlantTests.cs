@@ -19,7 +19,8 @@ public class PlantTests
         Assert.InRange(mesh.Bounds.High.Y, tree ? 8 : .2f, tree ? 14 : 3);
         Assert.InRange(mesh.Triangles.Length / 3, 20, tree ? 650 : 200);
         Assert.All(mesh.Normals, static normal => Assert.Equal(1, normal.Length(), .01f));
-        Assert.All(mesh.Colours, static colour => Assert.True(Vector4.Clamp(colour, Vector4.Zero, Vector4.One) == colour, $"{colour} is no leaf's colour"));
+        Assert.All(mesh.Colours, static colour => Assert.True(Vector4.Clamp(colour, Vector4.Zero, Vector4.One) == colour,
+            $"{colour} is no leaf's colour"));
     }
 
     [Fact]

@@ -109,6 +109,43 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
+    public void A_leaf_rocks_in_the_air_and_comes_to_lie_flat_and_still_in_moving_air()
+    {
+        var camera = new SceneObject("camera", system.Transform).Add<Camera>();
+        camera.Transform.Position = new(0, 1, -10);
+        (system.Look, system.Floor, system.Gravity, system.Grip, system.Swirl) =
+            (ParticleLook.Rocking, new SceneObject("floor", system.Transform).Transform, .1f, .6f, .6f);
+        system.Emit(new Particle { Position = new(0, 2, 0), Rotation = new(0, 0, 30), Spin = new(0, 0, 100), Lifetime = 99 });
+        Assert.True(Rise() > .2f);
+        Step(500);
+        var landed = Only();
+        Assert.Equal(0, Rise(), 1e-2f);
+        Step(50);
+        Assert.True(Vector3.Distance(landed.Position, Only().Position) < .02f);
+        Assert.Equal(landed.Rotation.Z, Only().Rotation.Z, 1f);
+
+        float Rise()
+        {
+            BatchBuffer corners = new();
+            system.Fill(camera, corners);
+            return MathF.Abs(corners.Vertices[1].Position.Y - corners.Vertices[0].Position.Y);
+        }
+    }
+
+    [Fact]
+    public void A_tethered_swarm_stays_about_its_place_and_stays_a_swarm()
+    {
+        (system.Rate, system.Lifetime, system.Swirl, system.Eddies, system.Tether) = (20, 8, .7f, 2, .8f);
+        system.Play();
+        Step(1000);
+        var places = live[..system.Read(live)].Select(static one => one.Position).ToArray();
+        Assert.All(places, static place => Assert.True(place.Length() < 2, $"{place}"));
+        // Wide along every axis, no thread and no clump.
+        foreach (var axis in (Vector3[])[Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ])
+            Assert.True(places.Max(place => Vector3.Dot(place, axis)) - places.Min(place => Vector3.Dot(place, axis)) > .3f);
+    }
+
+    [Fact]
     public void Two_thousand_in_the_air_leave_nothing_on_the_heap()
     {
         (system.Capacity, system.Rate, system.Lifetime, system.Swirl, system.Prewarms) = (2000, 1000, 2, 1, true);

@@ -131,8 +131,6 @@ public sealed class HudTests
         page.Hero.Health!.SetCurrentAndMaxHealth(15, 100);
         page.Hud.AnnounceNetwork("The way is open!", 60);
         page.Pass(120);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        page.Pass(100);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+        Assert.InRange(Heap.Taken(() => page.Pass(100)), 0, 2000);
     }
 }

@@ -27,12 +27,15 @@ public sealed class HomeVillageTests : IDisposable
     [Fact]
     public void It_is_there_only_while_it_is_shown()
     {
-        Assert.Empty(Find.All<Renderer>().ToArray());
+        Assert.Empty(Seen());
         aul.Show(new());
         Assert.Single(aul.TowerTiers, static tower => tower.Active && tower.Get<MeshRenderer>()!.Mesh is not null);
-        Assert.NotEmpty(Find.All<Renderer>().ToArray());
+        Assert.NotEmpty(Seen());
         aul.Hide();
-        Assert.Empty(Find.All<Renderer>().ToArray());
+        Assert.Empty(Seen());
+
+        // Numbers that other tests let float up belong to no scene.
+        static Renderer[] Seen() => [.. Find.All<Renderer>().Where(static shown => shown.Owner.Scene == Game.Scene)];
     }
 
     [Theory]

@@ -19,6 +19,7 @@ public sealed class WholeRunTests : IDisposable
     public WholeRunTests()
     {
         Clock.FixedFrame = 1 / 60f;
+        GameTime.Reset();
         ValleyScene.Register();
         Game.SceneLoaded += Follow;
         Game.Load(ValleyScene.Name);
@@ -76,8 +77,12 @@ public sealed class WholeRunTests : IDisposable
         Assert.Equal((RunState.Paused, stands), (run.State, run.RunSeconds));
         Tap(pause);
 
-        Slay(run.Hero);
-        Until(() => run.IsGameOver, "the end");
+        // The boon that he drew may let him rise again.
+        Until(() =>
+        {
+            Slay(run.Hero!);
+            return run.IsGameOver;
+        }, "the end");
         Assert.True(run.StonesKept > 0);
         var saved = MetaSave.Current.Stones;
         Tap(again);

@@ -1,0 +1,123 @@
+namespace Roguelike.World;
+
+// Birds, and the shadows that they draw over the ground.
+public static partial class AmbientLife
+{
+    private const int MostBirds = 90;
+    private const float FleeTime = 7, CrossTime = 8, FlockSize = .65f;
+
+    /// <summary>A sun that stood lower would cast the shadows out of sight.</summary>
+    private const float FlattestSun = -.35f;
+
+    private static readonly Colour Plumage = new(.2f, .18f, .16f);
+    private static readonly Particle[] Flock = new Particle[MostBirds];
+
+    private static float birdsGoneAt = -1;
+    private static bool shadowsCleared;
+
+    /// <summary>The way the sunlight falls.</summary>
+    public static Vector3 SunDown
+    {
+        get
+        {
+            var sun = Light.Sun;
+            var down = sun != null ? sun.Transform.Forward : -Vector3.UnitY;
+            return Vector3.Normalize(down with { Y = MathF.Min(down.Y, FlattestSun) });
+        }
+    }
+
+    /// <summary>Birds that flee out of a crown.</summary>
+    public static void BirdsTakeOff(Bounds crown, Vector3 from)
+    {
+        if (birds == null) return;
+        var away = (crown.Centre - from) with { Y = 0 };
+        away = away.LengthSquared() > .01f ? Vector3.Normalize(away) : Vector3.UnitZ;
+        var count = 4 + Rng.Below(4);
+        for (var i = 0; i < count; i++)
+        {
+            var heading = Vector3.Transform(away, Turns.About(Vector3.UnitY, Range(-50, 50)));
+            birds.Emit(new Particle
+            {
+                Position = crown.Centre + crown.Extents * RandomInside() * .6f,
+                Velocity = heading * Range(3, 5.5f) + new Vector3(0, Range(1.6f, 3.2f), 0),
+                Size = new(Range(.4f, .55f)),
+                Lifetime = FleeTime,
+                Colour = Plumage,
+                Luck = Rng.Next(),
+            });
+        }
+        Launched(count, FleeTime);
+    }
+
+    /// <summary>Sends a flock high over a place, so that its shadows cross the ground there.</summary>
+    /// <param name="lead">How many metres before the place the shadows begin.</param>
+    public static void OverheadFlock(Vector3 focus, float lead)
+    {
+        if (birds == null) return;
+        var heading = RandomCircle();
+        var aside = Range(-4, 4);
+        var sun = SunDown;
+        var flight = Range(16, 22);
+        var count = 5 + Rng.Below(4);
+        var ground = focus with { Y = 0 } - heading * lead + Vector3.Cross(Vector3.UnitY, heading) * aside;
+        for (var i = 0; i < count; i++)
+        {
+            Vector3 shadow = ground + new Vector3(Range(-3, 3), 0, Range(-3, 3));
+            var height = flight + Range(-1.5f, 1.5f);
+            birds.Emit(new Particle
+            {
+                Position = shadow + sun * (height / sun.Y),
+                Velocity = heading * Range(6, 7),
+                Size = new(Range(.8f, 1)),
+                Lifetime = CrossTime,
+                Colour = Plumage,
+                Luck = Rng.Next(),
+            });
+        }
+        Launched(count, CrossTime);
+        Flocks++;
+    }
+
+    /// <summary>Lays the shadow of every bird on the ground; once a frame.</summary>
+    public static void CastBirdShadows()
+    {
+        if (birds == null || birdShadows == null || groundPlane == null || (Clock.Now > birdsGoneAt && shadowsCleared)) return;
+        var count = birds.Read(Flock);
+        var sun = SunDown;
+        var ground = groundPlane.Position.Y + .06f;
+        foreach (ref var one in Flock.AsSpan(0, count))
+        {
+            var (place, way, size) = (one.Position, one.Velocity, birds.SizeOf(one).X);
+            place += sun * (MathF.Max(place.Y - ground, 0) / -sun.Y);
+            one = new()
+            {
+                Position = place with { Y = ground },
+                Size = new(1.3f * size, .91f * size, 1),
+                Rotation = new(0, 0, way.LengthSquared() > .01f ? MathF.Atan2(way.X, way.Z) * Angles.ToDegrees : 0),
+                Colour = Colour.White with { A = birds.ColourOf(one).A },
+            };
+        }
+        birdShadows.Replace(Flock.AsSpan(0, count));
+        shadowsCleared = count == 0;
+    }
+
+    /// <summary>How many birds and shadows there are and where, for a log.</summary>
+    public static string DescribeBirds() => birds == null || birdShadows == null
+        ? "no bird systems"
+        : $"birds {Summary(birds)}; shadows {Summary(birdShadows)}, renderer {birdShadows.Enabled} "
+            + $"{birdShadows.Look}, playing {birdShadows.IsEmitting}, sun down {SunDown}";
+
+    private static void Launched(int count, float seconds)
+    {
+        BirdsLaunched += count;
+        birdsGoneAt = MathF.Max(birdsGoneAt, Clock.Now + seconds);
+    }
+
+    private static string Summary(ParticleSystem system)
+    {
+        var (large, sum) = (0, Vector3.Zero);
+        foreach (ref readonly var one in Flock.AsSpan(0, system.Read(Flock)))
+            if (one.Size.X >= FlockSize) (large, sum) = (large + 1, sum + one.Position);
+        return $"{system.Count} ({large} flock-sized at {sum / Math.Max(large, 1)})";
+    }
+}

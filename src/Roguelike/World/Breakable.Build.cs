@@ -1,0 +1,62 @@
+using Content.Props;
+using Content.Shaping;
+
+namespace Roguelike.World;
+
+public sealed partial class Breakable
+{
+    private static readonly Mesh[] Whole = [Make(Brittle.Barrel), Make(Brittle.Crate), Make(Brittle.Jar), Make(Brittle.Fence)];
+
+    private static Material? woodLook, jarLook;
+
+    /// <summary>What wooden and clay props are made of; each scene hands over its own.</summary>
+    public static Material? Wood { get; private set; }
+
+    public static Material? Clay { get; private set; }
+
+    /// <summary>The same without a tint, for the shapes bring their colours along, and too low to ever hide the hero.</summary>
+    private static Material? WoodLook => Painted(ref woodLook, Wood);
+
+    private static Material? JarLook => Painted(ref jarLook, Clay);
+
+    public static Breakable Build(Kind kind, Vector3 at, float yaw, Transform? parent)
+    {
+        SceneObject root = new($"Breakable_{kind}", parent);
+        root.Transform.Place(at, Turns.About(Vector3.UnitY, yaw));
+        var shown = root.Add<MeshRenderer>();
+        (shown.Mesh, shown.Material) = (Whole[(int)kind], kind == Kind.Jar ? JarLook : WoodLook);
+        var prop = root.Add<Breakable>();
+        (prop.Type, prop.Body) = (kind, kind switch
+        {
+            Kind.Barrel => Round(.38f, .95f),
+            Kind.Jar => Round(.3f, .8f),
+            Kind.Crate => Square(new(.78f, .78f, .78f), new(0, .39f, 0)),
+            _ => Square(new(2.6f, 1.1f, .3f), new(0, .55f, .04f)),
+        });
+        return prop;
+
+        Collider Round(float radius, float height)
+        {
+            var body = root.Add<CapsuleCollider>();
+            (body.Radius, body.Height, body.Centre) = (radius, height, new(0, height / 2, 0));
+            return body;
+        }
+
+        Collider Square(Vector3 size, Vector3 centre)
+        {
+            var body = root.Add<BoxCollider>();
+            (body.Size, body.Centre) = (size, centre);
+            return body;
+        }
+    }
+
+    private static Mesh Make(Func<Shape> shape) => shape().ToMesh(shape.Method.Name);
+
+    private static Material? Painted(ref Material? cached, Material? basis)
+    {
+        if (cached is not null || basis is null) return cached;
+        cached = new(basis) { Name = $"{basis.Name} (painted)", Colour = Colour.White };
+        cached.Switch("RL_NO_DITHER", true);
+        return cached;
+    }
+}

@@ -1,0 +1,122 @@
+using Content.Props;
+
+namespace Roguelike.World;
+
+public sealed partial class Breakable
+{
+    private static readonly Mesh
+        Stave = Make(Brittle.Stave), Post = Make(Brittle.Post), Rail = Make(Brittle.Rail),
+        Hoop = Brittle.Hoop(isLoose: true).ToMesh("Hoop"),
+        Board = Brittle.Board(tarred: false).ToMesh("Board"), TarredBoard = Brittle.Board(tarred: true).ToMesh("TarredBoard"),
+        PlainShard = Brittle.Shard(painted: false).ToMesh("Shard"), PaintedShard = Brittle.Shard(painted: true).ToMesh("PaintedShard");
+
+    /// <summary>For pieces alone: what flies about must never change where the next arena's props stand.</summary>
+    private static readonly Dice Rng = new(5021);
+
+    private static void SpawnDebris(Kind kind, Vector3 at, Quaternion facing, Vector3 push)
+    {
+        var right = Vector3.Transform(Vector3.UnitX, facing);
+        switch (kind)
+        {
+            case Kind.Barrel:
+                for (var i = 0; i < 8; i++)
+                {
+                    var way = Heading(45 * i);
+                    Shard(Stave, WoodLook, at + .3f * way + .47f * Vector3.UnitY, Vector3.One, Turns.Look(way), way);
+                }
+                foreach (var high in (ReadOnlySpan<float>)[.2f, .74f])
+                    Shard(Hoop, WoodLook, at + high * Vector3.UnitY, Vector3.One, Quaternion.Identity, default);
+                break;
+            case Kind.Jar:
+                for (var i = 0; i < 9; i++)
+                {
+                    var way = Heading(40 * i);
+                    var place = at + .22f * way + Rng.Between(.15f, .65f) * Vector3.UnitY;
+                    Vector3 size = new(Rng.Between(.1f, .2f), .04f, Rng.Between(.08f, .16f));
+                    var turn = Turns.Euler(Rng.Between(0, 360), Rng.Between(0, 360), 0);
+                    Shard(i % 3 == 0 ? PaintedShard : PlainShard, JarLook, place, size, turn, way);
+                }
+                break;
+            case Kind.Crate:
+                for (var i = 0; i < 6; i++)
+                {
+                    var way = Heading(60 * i);
+                    Shard(i % 3 == 0 ? TarredBoard : Board, WoodLook, at + .3f * way + (.2f + .08f * i) * Vector3.UnitY, Vector3.One,
+                        facing * Turns.About(Vector3.UnitY, 60 * i), way);
+                }
+                break;
+            default:
+                for (var i = -1; i <= 1; i++)
+                    Shard(Post, WoodLook, at + 1.2f * i * right + .55f * Vector3.UnitY, Vector3.One, facing, .5f * i * right);
+                for (var i = 0; i < 4; i++)
+                    Shard(Rail, WoodLook, at + (-.97f + .65f * i) * right + (i % 2 == 0 ? .75f : .38f) * Vector3.UnitY, Vector3.One, facing, default);
+                break;
+        }
+
+        void Shard(Mesh mesh, Material? material, Vector3 place, Vector3 size, Quaternion turn, Vector3 outward)
+        {
+            SceneObject piece = new("Debris");
+            piece.Transform.Place(place, turn);
+            piece.Transform.LocalScale = size;
+            var shown = piece.Add<MeshRenderer>();
+            (shown.Mesh, shown.Material, shown.Shadows) = (mesh, material, ShadowMode.Off);
+            var velocity = push * Rng.Between(2, 4.2f) + outward * Rng.Between(1.2f, 2.6f) + Vector3.UnitY * Rng.Between(2, 4.5f);
+            Vector3 spin = new(Rng.Around(540), Rng.Around(360), Rng.Around(540));
+            piece.Add<Debris>().Launch(velocity, spin, at.Y, Rng.Between(2.8f, 3.6f));
+        }
+    }
+
+    /// <summary>A piece that tumbles, comes to rest and shrinks away. It meets nothing but the ground.</summary>
+    public sealed class Debris : Component
+    {
+        private const float Fading = .6f;
+
+        private Vector3 velocity, spin, size;
+        private Vector3 thin;
+        private float floor, life, age;
+
+        /// <param name="angularVelocity">Degrees a second about the world's axes.</param>
+        public void Launch(Vector3 initialVelocity, Vector3 angularVelocity, float groundY, float lifetime)
+        {
+            (velocity, spin, life, size) = (initialVelocity, angularVelocity, lifetime, Transform.LocalScale);
+            var shown = Get<MeshRenderer>();
+            var measures = shown != null ? shown.LocalBounds.Size * size : size;
+            var least = MathF.Min(measures.X, MathF.Min(measures.Y, measures.Z));
+            floor = groundY + least / 2 + .02f;
+            thin = measures.Y == least ? Vector3.UnitY : measures.X == least ? Vector3.UnitX : Vector3.UnitZ;
+        }
+
+        protected override void OnUpdate()
+        {
+            var seconds = Clock.Delta;
+            age += seconds;
+            if (age >= life)
+            {
+                Owner.Destroy();
+                return;
+            }
+            velocity += Space.Main.Gravity * seconds;
+            var place = Transform.Position + velocity * seconds;
+            if (place.Y < floor)
+            {
+                place.Y = floor;
+                if (velocity.Y < 0)
+                {
+                    velocity = new(velocity.X * .55f, velocity.Y < -1.2f ? -.3f * velocity.Y : 0, velocity.Z * .55f);
+                    spin *= .5f;
+                }
+            }
+            var turn = Quaternion.Normalize(Turns.Euler(spin * seconds) * Transform.Rotation);
+            Transform.Place(place, place.Y > floor ? turn : LaidDown(turn, seconds));
+            Transform.LocalScale = size * Math.Clamp((life - age) / Fading, 0, 1);
+        }
+
+        /// <summary>What lies on the ground tips over onto its flat side.</summary>
+        private Quaternion LaidDown(Quaternion turn, float seconds)
+        {
+            var upright = Vector3.Transform(thin, turn);
+            var flat = Turns.FromTo(upright, upright.Y < 0 ? -Vector3.UnitY : Vector3.UnitY) * turn;
+            return Quaternion.Slerp(turn, flat, MathF.Min(12 * seconds, 1));
+        }
+    }
+}

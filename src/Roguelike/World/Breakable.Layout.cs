@@ -1,0 +1,87 @@
+namespace Roguelike.World;
+
+public sealed partial class Breakable
+{
+    private const int Tries = 120, Anchors = 4;
+    private const float HalfLane = 2.8f, GateGap = 6, AnchorGap = 6, BlockerGap = 2.6f, CellReach = 3.6f;
+
+    private static readonly Kind[] Clustered = [Kind.Barrel, Kind.Crate, Kind.Jar, Kind.Barrel, Kind.Jar];
+
+    /// <summary>Where an arena's props stand. The same dice and surroundings give the same places on every machine.</summary>
+    /// <param name="blockers">Small things that stand there already.</param>
+    /// <param name="gates">Places near which nothing may stand.</param>
+    /// <param name="areas">Footprints to keep off.</param>
+    public static List<Spot> Layout(
+        Dice random, ArenaMap? map, Vector3 centre, float arenaRadius, IReadOnlyList<Vector3> blockers, IReadOnlyList<Vector3> gates,
+        IReadOnlyList<Bounds> areas)
+    {
+        HashSet<GridCell> reserved = [];
+        if (map is not null) reserved.UnionWith([.. map.SpawnRegions.Values.SelectMany(static cells => cells), .. map.EntranceCells, .. map.ExitCells]);
+        List<Spot> spots = [];
+        List<Vector3> anchors = [];
+        for (var attempt = 0; attempt < Tries && anchors.Count < Anchors; attempt++)
+        {
+            float angle = MathF.Tau * random.Next(), reach = 8 + (arenaRadius - 13) * random.Next();
+            var anchor = centre + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * reach;
+            if (!IsClear(anchor, map, centre, reserved, blockers, gates, anchors) || InArea(anchor, areas, 1.4f)) continue;
+            anchors.Add(anchor);
+            if (anchors.Count == 1) spots.Add(new(Kind.Fence, anchor, -angle * Angles.ToDegrees));
+            else Cluster(anchor);
+        }
+        return spots;
+
+        void Cluster(Vector3 anchor)
+        {
+            var count = 1 + random.Below(3);
+            for (var i = 0; i < count; i++)
+            {
+                var place = i == 0 ? anchor : anchor + 1.05f * Heading(360 * random.Next());
+                if (spots.Exists(spot => Vector3.Distance(spot.Position, place) < .9f) || OnPath(place, centre) || InArea(place, areas, .45f)) continue;
+                var kind = Clustered[random.Below(Clustered.Length)];
+                spots.Add(new(kind, place, 360 * random.Next()));
+            }
+        }
+    }
+
+    /// <summary>On one of the two lanes that cross in the middle.</summary>
+    private static bool OnPath(Vector3 at, Vector3 centre) => MathF.Abs(at.X - centre.X) < HalfLane || MathF.Abs(at.Z - centre.Z) < HalfLane;
+
+    private static bool IsClear(
+        Vector3 at, ArenaMap? map, Vector3 centre, HashSet<GridCell> reserved, IReadOnlyList<Vector3> blockers, IReadOnlyList<Vector3> gates,
+        List<Vector3> anchors)
+    {
+        if (OnPath(at, centre) || Near(blockers, BlockerGap) || Near(gates, GateGap) || Near(anchors, AnchorGap)) return false;
+        if (map is null) return true;
+        var own = map.WorldToCell(at, centre);
+        if (!Inside(own)) return false;
+        for (var x = own.X - 1; x <= own.X + 1; x++)
+            for (var z = own.Z - 1; z <= own.Z + 1; z++)
+            {
+                GridCell cell = new(x, z);
+                if (Inside(cell) && (map.Cells[x, z] != ArenaMap.Cell.Open || reserved.Contains(cell))
+                    && Flat(map.CellToWorld(cell, centre) - at) <= CellReach)
+                    return false;
+            }
+        return true;
+
+        bool Inside(GridCell cell) => cell.X >= 0 && cell.Z >= 0 && cell.X < map.Width && cell.Z < map.Depth;
+
+        bool Near(IReadOnlyList<Vector3> places, float gap)
+        {
+            foreach (var place in places)
+                if (Flat(place - at) < gap) return true;
+            return false;
+        }
+    }
+
+    private static bool InArea(Vector3 at, IReadOnlyList<Bounds> areas, float pad)
+    {
+        foreach (var area in areas)
+            if (Flat(area.Closest(at) - at) < pad) return true;
+        return false;
+    }
+
+    /// <param name="Position">In the arena's frame.</param>
+    /// <param name="Yaw">In degrees.</param>
+    public readonly record struct Spot(Kind Kind, Vector3 Position, float Yaw);
+}

@@ -1,0 +1,137 @@
+namespace Roguelike.World;
+
+public static partial class FoliageMotion
+{
+    private const int PusherSlots = 24, ImpulseSlots = 4;
+
+    private const float WakeSeconds = 2.5f, WakeSpacing = 1, ShakeSeconds = 3;
+
+    private static readonly PropertyId
+        PusherValues = "_RLPushers", PusherDarkValues = "_RLPusherDark", ImpulseValues = "_RLImpulses",
+        WindValue = "_RLWind", TimeValue = "_RLTime", ShakeValue = "_RLShake";
+
+    /// <summary>What no longer moves anything.</summary>
+    private static readonly Vector4 Past = new(0, 0, -100, 0), PastImpulse = new(0, 0, 0, -100);
+
+    private static readonly Vector4[] Pushers = new Vector4[PusherSlots], PusherDark = new Vector4[PusherSlots], Impulses = new Vector4[ImpulseSlots];
+    private static readonly List<(float Key, Vector4 Pusher, float Dark)> Candidates = [];
+    private static readonly Comparison<(float Key, Vector4 Pusher, float Dark)> NearestFirst = static (one, other) => one.Key.CompareTo(other.Key);
+    private static readonly Dictionary<CharacterBody, List<Vector4>> Wakes = [];
+    private static readonly ValueBlock ShakeBlock = new();
+
+    private static int nextImpulse;
+
+    /// <summary>Where the wind blows over the ground, as long as it is strong.</summary>
+    public static Vector2 Wind { get; set; }
+
+    public static int Rustles { get; set; }
+
+    public static int Shakes { get; set; }
+
+    /// <summary>Tells the plants who walks among them and how the wind blows; once a frame.</summary>
+    /// <param name="focus">What is looked at: if there are too many walkers, the nearest to it count.</param>
+    public static void Tick(List<CharacterBody> characters, Vector3 focus)
+    {
+        var now = Clock.SceneNow;
+        Candidates.Clear();
+        foreach (var body in characters)
+        {
+            if (body == null || !body.IsActiveAndEnabled) continue;
+            var (at, scale) = (body.Transform.Position, body.Transform.Scale);
+            var radius = body.Radius * MathF.Max(scale.X, scale.Z) + .45f;
+            Candidates.Add((Vector3.DistanceSquared(at, focus), new(at, radius), 0));
+            if (body.Get<PlayerController>() != null) LeaveWake(body, at, radius, now, focus);
+        }
+        Candidates.Sort(NearestFirst);
+        for (var i = 0; i < PusherSlots; i++)
+        {
+            var (_, pusher, dark) = i < Candidates.Count ? Candidates[i] : default;
+            (Pushers[i], PusherDark[i]) = (pusher, new(dark));
+        }
+        ShaderGlobals.Set(PusherValues, Pushers);
+        ShaderGlobals.Set(PusherDarkValues, PusherDark);
+        ShaderGlobals.Set(TimeValue, now);
+
+        var (sin, cos) = MathF.SinCos(.6f + .5f * MathF.Sin(.05f * now));
+        var strength = .8f + .35f * MathF.Sin(.21f * now) + .15f * MathF.Sin(.67f * now);
+        Wind = new Vector2(cos, sin) * strength;
+        ShaderGlobals.Set(WindValue, new Vector4(cos, sin, strength, 0));
+        foreach (var tree in Trees)
+            if (tree.ShakeUntil > 0 && now > tree.ShakeUntil && tree.Renderer != null) Still(tree);
+    }
+
+    /// <summary>Leaves plants to the wind that blows where nobody feeds them.</summary>
+    public static void Stop()
+    {
+        ResetFeed();
+        ShaderGlobals.Set(TimeValue, -1f);
+    }
+
+    /// <summary>Bends the grass around a place once.</summary>
+    public static void Rustle(Vector3 at, float radius)
+    {
+        Impulses[nextImpulse] = new(at.X, at.Z, radius, Clock.SceneNow);
+        nextImpulse = (nextImpulse + 1) % ImpulseSlots;
+        ShaderGlobals.Set(ImpulseValues, Impulses);
+        Rustles++;
+    }
+
+    public static void Shake(Tree tree, Vector3 push, float amplitude)
+    {
+        if (tree.Renderer == null) return;
+        Vector2 way = new(push.X, push.Z);
+        way = way.LengthSquared() > .001f ? way.Unit() : Vector2.UnitY;
+        if (tree.ShakeUntil <= 0) tree.KeepsBlock = tree.Renderer.HasValues;
+        WriteShake(tree, new(way, Clock.SceneNow, amplitude));
+        tree.ShakeUntil = Clock.SceneNow + ShakeSeconds;
+        Shakes++;
+    }
+
+    private static void Still(Tree tree)
+    {
+        tree.ShakeUntil = 0;
+        if (tree.KeepsBlock) WriteShake(tree, Past);
+        else tree.Renderer.ClearValues();
+    }
+
+    private static void WriteShake(Tree tree, Vector4 shake)
+    {
+        tree.Renderer.Read(ShakeBlock);
+        ShakeBlock.Set(ShakeValue, shake);
+        tree.Renderer.Write(ShakeBlock);
+    }
+
+    /// <summary>Grass that a hero has walked through stays parted for a while.</summary>
+    private static void LeaveWake(CharacterBody hero, Vector3 at, float radius, float now, Vector3 focus)
+    {
+        if (!Wakes.TryGetValue(hero, out var trail)) Wakes[hero] = trail = [];
+        var old = 0;
+        while (old < trail.Count && now - trail[old].W > WakeSeconds) old++;
+        trail.RemoveRange(0, old);
+        if (trail.Count == 0 || Across(trail[^1]) > WakeSpacing) trail.Add(new(at, now));
+        for (var k = 0; k < trail.Count; k++)
+        {
+            var point = trail[trail.Count - 1 - k];
+            var fresh = 1 - (now - point.W) / WakeSeconds;
+            if (fresh <= .15f) continue;
+            var place = point.AsVector3();
+            Candidates.Add((
+                401 + k + .01f * Vector3.DistanceSquared(place, focus), new(place, (.6f + .4f * fresh) * radius),
+                Math.Clamp(Across(point) / radius, 0, 1)));
+        }
+
+        float Across(Vector4 point) => new Vector2(point.X - at.X, point.Z - at.Z).Length();
+    }
+
+    private static void ResetFeed()
+    {
+        Wakes.Clear();
+        nextImpulse = 0;
+        Array.Fill(Impulses, PastImpulse);
+        Array.Clear(Pushers);
+        Array.Clear(PusherDark);
+        ShaderGlobals.Set(PusherValues, Pushers);
+        ShaderGlobals.Set(PusherDarkValues, PusherDark);
+        ShaderGlobals.Set(ImpulseValues, Impulses);
+    }
+}

@@ -1,0 +1,61 @@
+using Content.Land;
+using Content.Places;
+
+namespace Roguelike.World;
+
+/// <summary>The arena's grass, and what the open ground under it is like.</summary>
+public sealed class MeadowGrass : Component
+{
+    private const float TuftsPerSquareMetre = 9, MobileShare = .33f, ChunkSize = 12;
+
+    private static MeadowGrass? instance;
+
+    private readonly List<SceneObject> overPonds = [];
+    private MeadowMaps? maps;
+
+    /// <summary>Where water stands while some themes show it; no grass grows there then.</summary>
+    public SceneObject? BogPools { get; set; }
+
+    private bool IsWet => BogPools != null && BogPools.Active;
+
+    public static GroundSurface.Surface SurfaceAt(Vector3 place)
+    {
+        if (instance == null || instance.maps is not { } maps) return GroundSurface.Surface.Grass;
+        var at = instance.Transform.PointToLocal(place);
+        return instance.IsWet && maps.Sample(maps.Pond, at.X, at.Z) > .5f ? GroundSurface.Surface.Water
+            : maps.Sample(maps.Tone, at.X, at.Z) < .35f ? GroundSurface.Surface.Dirt : GroundSurface.Surface.Grass;
+    }
+
+    protected override void OnStart()
+    {
+        if (Platform.Current.Variable("ROGUELIKE_HARNESS_NOMEADOW") == "1")
+        {
+            Log.Info("[MeadowGrass] off (ROGUELIKE_HARNESS_NOMEADOW)");
+            return;
+        }
+        (instance, maps) = (this, MeadowMaps.Survey());
+        var share = PerfKnobs.Get("meadow") == "mobile" ? MobileShare : 1;
+        var detail = Add<MeadowDetail>();
+        int blades = 0, chunks = 0, thinnable = 0;
+        foreach (var chunk in Meadow.Grow(maps, share * TuftsPerSquareMetre, ChunkSize))
+        {
+            var square = new SceneObject("MeadowChunk", Transform).Add<MeshRenderer>();
+            (square.Mesh, square.Material, square.Shadows) = (chunk.Mesh, Surfaces.Meadow, ShadowMode.Off);
+            detail.Add(square, chunk.Thinnable);
+            if (chunk.OverPond) overPonds.Add(square.Owner);
+            if (chunk.Thinnable) thinnable++;
+            blades += chunk.Mesh.Positions.Length / 3;
+            chunks++;
+        }
+        Log.Info(
+            $"[MeadowGrass] {blades} blades ({blades} tris, {3 * blades} verts) in {chunks} chunk meshes, "
+            + $"density {share:0.00} of desktop, {thinnable} thinnable");
+    }
+
+    protected override void OnUpdate()
+    {
+        var dry = !IsWet;
+        foreach (var square in overPonds)
+            if (square.ActiveSelf != dry) square.SetActive(dry);
+    }
+}

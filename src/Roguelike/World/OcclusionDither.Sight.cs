@@ -1,0 +1,116 @@
+using System.Diagnostics;
+
+namespace Roguelike.World;
+
+public static partial class OcclusionDither
+{
+    /// <summary>How far from the line of sight things fade: at the eye, and at the hero.</summary>
+    private const float Reach = 2.8f, Narrow = 1.5f;
+
+    private const float Past = .2f, Margin = 1;
+    private const int Pieces = 3, TreeRefresh = 15;
+
+    private static readonly PropertyId ViewTarget = "_RLViewTarget";
+
+    private static List<Entry> faded = [], fadedNext = [];
+    private static Vector3 lastEye;
+    private static Vector4 lastTarget;
+    private static string? lastPick;
+    private static int lastRefresh = -TreeRefresh, pass, swaps, passes;
+    private static long ticks;
+    private static float nextLog;
+
+    private static void Watch(Camera camera)
+    {
+        if (Entries.Count == 0 || camera != Camera.Main) return;
+        var (eye, target, pick) = (camera.Transform.Position, ShaderGlobals.Vector(ViewTarget), PerfKnobs.Get("ditherpick"));
+        var refresh = Clock.Frame - lastRefresh >= TreeRefresh;
+        if (!refresh && pick == lastPick)
+        {
+            var still = Vector3.DistanceSquared(eye, lastEye) < 1e-4f && Vector4.DistanceSquared(target, lastTarget) < 1e-4f;
+            if (still || Clock.Frame % 2 != 0) return;
+        }
+        (lastEye, lastTarget, lastPick) = (eye, target, pick);
+        if (refresh) lastRefresh = Clock.Frame;
+        var start = Stopwatch.GetTimestamp();
+        Sort(new(eye, target), pick, refresh);
+        if (PerfKnobs.Get("ditherlog") == "on") Tell(Stopwatch.GetTimestamp() - start);
+    }
+
+    /// <summary>Looks at whatever faded until now and at whatever is near the line of sight.</summary>
+    private static void Sort(in Sight sight, string? pick, bool refresh)
+    {
+        pass++;
+        fadedNext.Clear();
+        if (pick is "off" or "plain") Look(Entries, sight, pick, refresh);
+        else
+        {
+            Look(faded, sight, pick, refresh);
+            Look(Trees, sight, pick, refresh);
+            var (low, high) = (CellOf(sight.Region.Low), CellOf(sight.Region.High));
+            for (var x = low.X; x <= high.X; x++)
+                for (var z = low.Z; z <= high.Z; z++)
+                    if (Grid.TryGetValue(Key(x, z), out var cell)) Look(cell, sight, pick, refresh);
+        }
+        (faded, fadedNext) = (fadedNext, faded);
+    }
+
+    private static void Look(List<Entry> entries, in Sight sight, string? pick, bool refresh)
+    {
+        foreach (var entry in entries)
+        {
+            if (entry.Seen == pass || entry.Renderer == null) continue;
+            entry.Seen = pass;
+            if (entry.Moves && refresh) entry.Box = entry.Renderer.Bounds;
+            var fades = pick == "off" || pick != "plain" && sight.Meets(entry.Box);
+            if (fades) fadedNext.Add(entry);
+            if (fades == entry.Faded) continue;
+            entry.Wear(fades);
+            swaps++;
+        }
+    }
+
+    private static void Tell(long took)
+    {
+        (ticks, passes) = (ticks + took, passes + 1);
+        if (Clock.RealNow < nextLog) return;
+        nextLog = Clock.RealNow + 2;
+        Log.Info(
+            $"[OcclusionDither] fading {faded.Count} of {Entries.Count} renderers, pick {lastPick ?? "on"}, "
+            + $"{Stopwatch.GetElapsedTime(0, ticks).TotalMicroseconds / passes:0} us per pass over {passes} passes, "
+            + $"{swaps} material swaps");
+        (ticks, passes) = (0, 0);
+    }
+
+    /// <summary>The look from the eye at the hero, if there is one: a cone that narrows towards him.</summary>
+    private readonly struct Sight
+    {
+        private readonly Vector3 eye, way;
+        private readonly float length;
+
+        public Sight(Vector3 eye, Vector4 target)
+        {
+            this.eye = eye;
+            var off = new Vector3(target.X, target.Y, target.Z) - eye;
+            if (target.W > .5f && off.Length() >= .001f) (length, way) = (off.Length(), Vector3.Normalize(off));
+            Region = new Bounds(eye, eye).With(eye + way * (length > 0 ? length + Past : 0)).Grown(Reach + Margin);
+        }
+
+        /// <summary>All that can matter lies in here.</summary>
+        public Bounds Region { get; }
+
+        public bool Meets(in Bounds box)
+        {
+            if (!box.Overlaps(Region)) return false;
+            if (length == 0) return box.Distance(eye) <= Reach + Margin;
+            var piece = (length + Past) / Pieces;
+            for (var i = 0; i < Pieces; i++)
+            {
+                var from = piece * i;
+                var near = box.Grown(float.Lerp(Reach, Narrow, Math.Min(from / length, 1)) + Margin);
+                if (near.Hit(eye + way * from, way, out var distance) && distance <= piece) return true;
+            }
+            return false;
+        }
+    }
+}

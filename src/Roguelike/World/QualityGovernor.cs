@@ -1,0 +1,139 @@
+namespace Roguelike.World;
+
+/// <summary>
+/// Watches how long frames take while somebody plays. Slow ones make the world cheaper at once, a long run of quick ones richer
+/// again; a phone that is too slow even for the cheapest world gets a steady 30 frames a second.
+/// </summary>
+public sealed class QualityGovernor : Component
+{
+    private const float Window = 3, Settle = 3, StepDownSettle = 1, NoClimbAfterChange = 30;
+    private const float SlowP90 = .018f, DeepP90 = .03f, FastP90 = .014f, HalfSlowP90 = .036f;
+    private const int FastSeconds = 10, RememberAfter = 10, HalfAfter = 10, FirstProbe = 60;
+
+    /// <summary>How many seconds without a slow one it takes to try more. Each try that fails doubles them.</summary>
+    private static int probeAfter = FirstProbe, halfProbeAfter = FirstProbe;
+
+    private readonly Queue<(float At, float Length)> recent = new(256);
+    private readonly List<float> sorted = new(256);
+    private RoguelikeGameController? game;
+    private WaveManager? waves;
+    private float bucketStart, quietUntil, changedAt;
+    private int fastRun, cleanRun, heldSeconds, slowAtCheapest, evenRun;
+    private int probedFrom = -1;
+    private bool remembered, halfRate, probingFull;
+
+    /// <summary>Forgets what failed tries have taught.</summary>
+    internal static void ForgetProbes() => probeAfter = halfProbeAfter = FirstProbe;
+
+    /// <summary>Takes in a frame, and judges once a second.</summary>
+    internal void Watch(float now, float length)
+    {
+        if (now < quietUntil) return;
+        recent.Enqueue((now, length));
+        while (now - recent.Peek().At > Window) recent.Dequeue();
+        if (now - bucketStart < 1 || now - quietUntil < Window) return;
+        sorted.Clear();
+        foreach (var frame in recent) sorted.Add(frame.Length);
+        sorted.Sort();
+        bucketStart = now;
+        Judge(sorted[(int)(sorted.Count * .9f)], now);
+    }
+
+    protected override void OnCreate()
+    {
+        (game, waves) = (Find.First<RoguelikeGameController>(), Find.First<WaveManager>());
+        if (waves != null) waves.OnWaveStarted += HandleWaveStarted;
+        changedAt = Clock.RealNow;
+        Quiet(changedAt, Settle);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (game == null || game.State != RunState.Playing || Clock.Scale == 0 || FrameRate.MenuCapped)
+            Quiet(Clock.RealNow, Settle);
+        else Watch(Clock.RealNow, Clock.RealDelta);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (waves != null) waves.OnWaveStarted -= HandleWaveStarted;
+    }
+
+    private void HandleWaveStarted(int wave, int giants) => Quiet(Clock.RealNow, Settle);
+
+    private void Quiet(float now, float settle)
+    {
+        bucketStart = quietUntil = now + settle;
+        recent.Clear();
+    }
+
+    private void Judge(float p90, float now)
+    {
+        if (halfRate)
+        {
+            evenRun = p90 <= HalfSlowP90 ? evenRun + 1 : 0;
+            if (evenRun < halfProbeAfter) return;
+            SetHalfRate(half: false, $"probe 60 fps after {evenRun} s at an even 30", now);
+            probingFull = true;
+            return;
+        }
+        var slow = p90 > SlowP90;
+        slowAtCheapest = slow && RenderBudget.Level == RenderBudget.Cheapest ? slowAtCheapest + 1 : 0;
+        if (slowAtCheapest >= HalfAfter && Platform.Current.IsMobile)
+        {
+            if (probingFull) halfProbeAfter *= 2;
+            SetHalfRate(half: true, $"p90 {p90 * 1000:0.0} ms for {HalfAfter} s at the cheapest level", now);
+            return;
+        }
+        fastRun = p90 < FastP90 ? fastRun + 1 : 0;
+        cleanRun = slow ? 0 : cleanRun + 1;
+        heldSeconds++;
+        if (probingFull && cleanRun >= FastSeconds) (probingFull, halfProbeAfter) = (false, FirstProbe);
+        if (slow && RenderBudget.Level < RenderBudget.Cheapest) StepDown(p90, now);
+        else ClimbOrRemember(now);
+    }
+
+    private void StepDown(float p90, float now)
+    {
+        if (probedFrom == RenderBudget.Level + 1) probeAfter *= 2;
+        probedFrom = -1;
+        Change(RenderBudget.Level + (p90 > DeepP90 ? 2 : 1), $"p90 {p90 * 1000:0.0} ms over {Window:0} s", now, StepDownSettle);
+    }
+
+    private void ClimbOrRemember(float now)
+    {
+        var level = RenderBudget.Level;
+        var mayClimb = level > 0 && now - changedAt > NoClimbAfterChange;
+        if (mayClimb && fastRun >= FastSeconds)
+            Change(level - 1, $"p90 under {FastP90 * 1000:0} ms for {FastSeconds} s", now, Settle);
+        else if (mayClimb && cleanRun >= probeAfter)
+        {
+            probedFrom = level;
+            Change(level - 1, $"probe after {cleanRun} s clean", now, Settle);
+        }
+        else if (!remembered && heldSeconds >= RememberAfter)
+        {
+            (remembered, probedFrom) = (true, -1);
+            RenderBudget.Remember();
+        }
+    }
+
+    private void Change(int level, string why, float now, float settle)
+    {
+        RenderBudget.SetLevel(level, why);
+        (changedAt, remembered) = (now, false);
+        heldSeconds = fastRun = cleanRun = 0;
+        Quiet(now, settle);
+    }
+
+    private void SetHalfRate(bool half, string why, float now)
+    {
+        halfRate = half;
+        if (half) probingFull = false;
+        FrameRate.Play = half ? 30 : 60;
+        Log.Info($"[RenderBudget] {(half ? "steady 30 fps" : "60 fps")} at L{RenderBudget.Level} ({why})");
+        changedAt = now;
+        fastRun = cleanRun = slowAtCheapest = evenRun = 0;
+        Quiet(now, Settle);
+    }
+}

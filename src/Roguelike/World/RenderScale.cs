@@ -1,0 +1,28 @@
+namespace Roguelike.World;
+
+/// <summary>Draws the world smaller than the screen while it is enabled. The interface stays sharp.</summary>
+public sealed class RenderScale : Component
+{
+    private (int Width, int Height, float Scale) told;
+
+    /// <summary>The world's share of the screen's width and height.</summary>
+    public float Scale { get; set; } = .8f;
+
+    protected override void OnLateUpdate()
+    {
+        var now = (Screen.Width, Screen.Height, Scale);
+        if (RenderSettings.Quality.Scale != Scale) RenderSettings.Quality = RenderSettings.Quality with { Scale = Scale };
+        if (now == told) return;
+        told = now;
+        Log.Info(
+            $"[RenderScale] world at {Points(Screen.Width)}x{Points(Screen.Height)} ({Scale:0.00} of {Screen.Width}x{Screen.Height})");
+    }
+
+    protected override void OnDisable()
+    {
+        told = default;
+        RenderSettings.Quality = RenderSettings.Quality with { Scale = 1 };
+    }
+
+    private int Points(int size) => Math.Max(1, (int)MathF.Round(size * Scale));
+}

@@ -1,0 +1,117 @@
+namespace Roguelike.World;
+
+/// <summary>
+/// Shows every material once where nobody sees it, right after a scene starts. Phones build a shader when it is first drawn, which
+/// would else make a fight stutter.
+/// </summary>
+public sealed class ShaderWarmup : Component
+{
+    private const float FrameBudget = .1f, Depth = 400;
+
+    private static readonly Vector3 Spot = new(0, 0, 6);
+
+    /// <summary>Whether one is running.</summary>
+    public static bool Busy { get; private set; }
+
+    /// <summary>Kinds of things that appear only later.</summary>
+    public Template[] Spawnables { get; set; } = [];
+
+    protected override void OnStart()
+    {
+        if (Platform.Current.IsAndroid) Run(WarmUp());
+    }
+
+    private IEnumerator<Wait> WarmUp()
+    {
+        Busy = true;
+        try
+        {
+            DamagePopup.Prewarm(16);
+            var camera = Camera.Main;
+            if (camera != null && PerfKnobs.Get("warmup") != "off") yield return Wait.For(Show(camera));
+        }
+        finally
+        {
+            Busy = false;
+        }
+    }
+
+    private IEnumerator<Wait> Show(Camera main)
+    {
+        var start = Clock.RealNow;
+        var draws = Gather();
+        SceneObject rig = new("ShaderWarmup");
+        RenderTarget target = new(64, 64, "ShaderWarmup");
+        try
+        {
+            rig.Transform.Position = main.Transform.Position - Vector3.UnitY * Depth;
+            var camera = rig.Add<Camera>();
+            camera.CopyFrom(main);
+            (camera.Enabled, camera.Far) = (false, Spot.Z * 2);
+
+            // Two of a kind, since materials that are drawn many at once have a shader of their own for it.
+            MeshRenderer[] models = [.. Enumerable.Range(0, 2).Select(_ => new SceneObject("Model", rig.Transform).Add<MeshRenderer>())];
+            var (frames, frameStart) = (1, System.Diagnostics.Stopwatch.GetTimestamp());
+            foreach (var draw in draws)
+            {
+                for (var i = 0; i < models.Length; i++) draw.Dress(models[i], rise: i * .1f);
+                models[1].Enabled = draw.Material.Instancing;
+                camera.Render(target);
+                if (System.Diagnostics.Stopwatch.GetElapsedTime(frameStart).TotalSeconds < FrameBudget) continue;
+                foreach (var model in models) model.Enabled = false;
+                yield return Wait.Frame;
+                models[0].Enabled = true;
+                (frames, frameStart) = (frames + 1, System.Diagnostics.Stopwatch.GetTimestamp());
+            }
+            Log.Info($"[ShaderWarmup] {draws.Count} material draws in {(Clock.RealNow - start) * 1000:0} ms over {frames} frames");
+        }
+        finally
+        {
+            rig.Destroy();
+            target.Dispose();
+        }
+    }
+
+    /// <summary>Every material of the scene and of what may yet appear, once for each way in which it takes shadows.</summary>
+    private List<Draw> Gather()
+    {
+        List<Draw> draws = [];
+        HashSet<(Material, bool)> known = [];
+        foreach (var renderer in Find.All<Renderer>()) Add(renderer);
+        foreach (var template in Spawnables)
+        {
+            var made = template.Make();
+            foreach (var renderer in made.GetAllInChildren<Renderer>(includeInactive: true)) Add(renderer);
+            made.Destroy();
+        }
+        return draws;
+
+        void Add(Renderer renderer)
+        {
+            var mesh = renderer switch
+            {
+                MeshRenderer still => still.Mesh,
+                SkinnedMeshRenderer body => body.Mesh,
+                _ => null,
+            };
+            for (var part = 0; part < Math.Min(renderer.Materials.Length, mesh?.Parts.Length ?? 0); part++)
+                foreach (var material in (ReadOnlySpan<Material?>)[renderer.Materials[part], OcclusionDither.Partner(renderer.Materials[part])])
+                    if (material is not null && known.Add((material, renderer.TakesShadows)))
+                        draws.Add(new(mesh!, part, material, renderer.Shadows, renderer.TakesShadows));
+        }
+    }
+
+    private sealed record Draw(Mesh Mesh, int Part, Material Material, ShadowMode Shadows, bool TakesShadows)
+    {
+        public void Dress(MeshRenderer model, float rise)
+        {
+            var materials = new Material?[Mesh.Parts.Length];
+            materials[Part] = Material;
+            (model.Mesh, model.Materials) = (Mesh, materials);
+            (model.Shadows, model.TakesShadows) = (Shadows == ShadowMode.Only ? ShadowMode.On : Shadows, TakesShadows);
+            var scale = 1 / Math.Max(1, Mesh.Bounds.Extents.Length());
+            model.Transform.LocalScale = new(scale);
+            model.Transform.LocalPosition = Spot - Mesh.Bounds.Centre * scale + Vector3.UnitY * rise;
+        }
+    }
+}

@@ -1,0 +1,69 @@
+namespace Roguelike.World;
+
+public static partial class WorldImpacts
+{
+    private static readonly List<FoliageMotion.Tree> TreeScratch = [];
+    private static readonly Dice Rng = new(311);
+
+    private static float nextTakeOff;
+
+    /// <summary>How often trees were struck since the scene began.</summary>
+    public static int TreeStrikes { get; private set; }
+
+    /// <param name="from">Where the striker stands; birds flee from there.</param>
+    public static void StrikeTree(FoliageMotion.Tree? tree, Vector3 push, bool heavy, Vector3 from, bool relay)
+    {
+        var now = Clock.SceneNow;
+        if (tree is null || now - tree.LastStruck < .25f) return;
+        tree.LastStruck = now;
+        TreeStrikes++;
+        push.Y = 0;
+        FoliageMotion.Shake(tree, push, heavy ? .05f : .02f);
+        AmbientLife.LeafBurst(tree.Crown, tree.Leaf, heavy ? 26 : 9, push.Unit() * (heavy ? 1.6f : .8f));
+        if (heavy || Rng.Next() < .35f) LaunchBirds(tree, from);
+        FelledTree.Fell(tree, push);
+        if (!relay || !Simulating) return;
+        var yaw = push.LengthSquared() > .001f ? Angles.Positive(MathF.Atan2(push.X, push.Z) * Angles.ToDegrees) : 0;
+        CoopProps.Raise(CoopProps.TreeStruck, tree.Trunk with { Y = heavy ? 1 : 0 }, yaw);
+    }
+
+    /// <summary>A blow that another machine tells of; its height says whether it was a heavy one.</summary>
+    private static void StrikeNearest(Vector3 at, float yaw)
+    {
+        var (sin, cos) = MathF.SinCos(yaw * Angles.ToRadians);
+        StrikeTree(FoliageMotion.NearestTree(at, 1), new(sin, 0, cos), at.Y > .5f, at, relay: false);
+    }
+
+    private static void ShakeTrees(Vector3 at, float scale)
+    {
+        foreach (var tree in StandingTrees())
+        {
+            if (tree.ShakeUntil > 0 || Flat(tree.Trunk - at) >= scale * 3 + 2.5f || tree.Renderer == null) continue;
+            FoliageMotion.Shake(tree, (tree.Trunk - at) with { Y = 0 }, scale * .012f);
+            AmbientLife.LeafBurst(tree.Crown, tree.Leaf, (int)MathF.Round(scale * 3), default);
+        }
+    }
+
+    private static void Disturb(Vector3 from, float radius)
+    {
+        if (Clock.SceneNow < nextTakeOff) return;
+        foreach (var tree in FoliageMotion.Trees)
+            if (Flat(tree.Trunk - from) < radius && tree.Renderer != null) LaunchBirds(tree, from);
+    }
+
+    private static void LaunchBirds(FoliageMotion.Tree tree, Vector3 from)
+    {
+        var now = Clock.SceneNow;
+        if (!tree.Perch || now < tree.BirdsArmedAt || now < nextTakeOff) return;
+        (nextTakeOff, tree.BirdsArmedAt) = (now + 5, now + 35);
+        AmbientLife.BirdsTakeOff(tree.Crown, from);
+    }
+
+    private static List<FoliageMotion.Tree> StandingTrees()
+    {
+        TreeScratch.Clear();
+        foreach (var tree in FoliageMotion.Trees)
+            if (tree.Stands) TreeScratch.Add(tree);
+        return TreeScratch;
+    }
+}

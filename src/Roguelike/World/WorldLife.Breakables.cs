@@ -1,0 +1,92 @@
+namespace Roguelike.World;
+
+public sealed partial class WorldLife
+{
+    /// <summary>Anything wider is ground or a wall and not in the way.</summary>
+    private const float WidestBlocker = 4;
+
+    private List<Vector3>? blockers;
+    private List<Renderer>? areaRenderers;
+    private List<Collider>? areaSolids;
+    private SceneObject? breakableRoot;
+
+    /// <summary>The small solid things that a scene has from the start.</summary>
+    private List<Vector3> Blockers => blockers ??= CollectBlockers();
+
+    /// <summary>Sets out an arena's props and clears away those of the last one.</summary>
+    private void BuildBreakables(int wave, ArenaMap? map, Transform? frame, float arenaRadius, Vector3 entrance)
+    {
+        Breakable.Live.Clear();
+        if (breakableRoot != null) breakableRoot.Destroy();
+        breakableRoot = new($"Breakables_w{wave}", Transform);
+        Dice dice = new(wave * 7919 + ArenaMapDirector.RunSeed * 31 + 17);
+        var spots = Breakable.Layout(dice, map, default, arenaRadius, Blockers, Gates(frame, entrance), Areas(frame));
+        var yaw = frame != null ? frame.Rotation.Euler().Y : 0;
+        List<string> labels = [];
+        foreach (var spot in spots)
+        {
+            var place = spot.Position with { Y = 0 };
+            Breakable.Build(spot.Kind, frame != null ? frame.PointToWorld(place) : place, yaw + spot.Yaw, breakableRoot.Transform);
+            labels.Add($"{spot.Kind}@({spot.Position.X:0.0},{spot.Position.Z:0.0})");
+        }
+        Log.Info($"[WorldLife] wave {wave}: {spots.Count} breakables {string.Join(' ', labels)}");
+    }
+
+    private static List<Vector3> CollectBlockers()
+    {
+        List<Vector3> found = [];
+        foreach (var solid in SceneQuery.All<Collider>())
+            if (!solid.IsTrigger && solid is not CharacterBody && solid.Bounds.Size is { X: <= WidestBlocker, Z: <= WidestBlocker }
+                && solid.Owner.GetInParents<CombatTargetComponent>() == null)
+                found.Add(solid.Bounds.Centre);
+        return found;
+    }
+
+    private static List<Renderer> CollectAreaRenderers()
+    {
+        List<Renderer> found = [];
+        foreach (var shown in Find.All<Renderer>(includeInactive: true))
+            if (shown.Name is "BogPond" or "Hummock" or "Snag" || Under(shown.Transform, "ForegroundFraming")) found.Add(shown);
+        return found;
+    }
+
+    private static List<Collider> CollectAreaSolids()
+    {
+        List<Collider> found = [];
+        foreach (var solid in Find.All<Collider>(includeInactive: true))
+            if (!solid.IsTrigger && (Under(solid.Transform.Parent, "Boulders") || Under(solid.Transform.Parent, "GroveDressing"))) found.Add(solid);
+        return found;
+    }
+
+    /// <summary>The way in and every passage's mouth, with the ground before it.</summary>
+    private static List<Vector3> Gates(Transform? frame, Vector3 entrance)
+    {
+        List<Vector3> gates = [Local(frame, entrance)];
+        foreach (var passage in ArenaPassage.All)
+            for (var inward = 0; inward <= 10; inward += 5) gates.Add(Local(frame, passage.Mouth - passage.Out * inward));
+        return gates;
+    }
+
+    private List<Bounds> Areas(Transform? frame)
+    {
+        List<Bounds> areas = [];
+        foreach (var shown in areaRenderers ??= CollectAreaRenderers())
+        {
+            if (shown == null || !shown.Owner.Active) continue;
+            var pond = 1.15f * shown.Transform.Scale.X;
+            areas.Add(shown.Name == "BogPond" ? Bounds.Around(Local(frame, shown.Bounds.Centre), new(pond, 1, pond)) : Flat(shown.Bounds, frame));
+        }
+        foreach (var solid in areaSolids ??= CollectAreaSolids())
+            if (solid != null && solid.IsActiveAndEnabled) areas.Add(Flat(solid.Bounds, frame));
+        return areas;
+    }
+
+    /// <summary>A square footprint that holds however the arena is turned.</summary>
+    private static Bounds Flat(Bounds world, Transform? frame)
+    {
+        var wide = MathF.Max(world.Size.X, world.Size.Z);
+        return Bounds.Around(Local(frame, world.Centre), new(wide, world.Size.Y, wide));
+    }
+
+    private static Vector3 Local(Transform? frame, Vector3 place) => frame != null ? frame.PointToLocal(place) : place;
+}

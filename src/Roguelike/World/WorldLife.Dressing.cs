@@ -1,0 +1,62 @@
+namespace Roguelike.World;
+
+public sealed partial class WorldLife
+{
+    private const int MostSwarms = 4;
+
+    private static readonly PropertyId Intensity = "_Intensity";
+
+    public static void OnBrazierToppled(Vector3 brazier, Vector3 spill)
+    {
+        AmbientLife.CoalScatter(spill);
+        if (instance == null) return;
+        var fading = 0;
+        foreach (var pool in SceneQuery.All<Renderer>())
+        {
+            if (!pool.Enabled || ((pool.Transform.Position - brazier) with { Y = 0 }).Length() >= 1
+                || pool.Material?.Name.StartsWith("FireGlowPool", StringComparison.Ordinal) != true) continue;
+            instance.Run(FadeOut(pool, 1));
+            fading++;
+        }
+        Log.Info($"[WorldLife] brazier toppled: {fading} glow pool(s) fading, coals scattered");
+    }
+
+    /// <summary>Embers over every fire of the scene.</summary>
+    private static void Kindle()
+    {
+        foreach (var brazier in Find.All<Brazier>(includeInactive: true))
+            AmbientLife.AddEmbers(brazier.Transform.Position + new Vector3(0, .6f, 0), brazier.Transform.Parent.OrNull() ?? brazier.Transform, .12f);
+        foreach (var fire in Find.All<Transform>())
+            if (fire.Name == "CampFire" && Brazier.NearestStanding(fire.Position, 1.5f) == null)
+                AmbientLife.AddEmbers(fire.Position + new Vector3(0, .25f, 0), fire, .25f);
+    }
+
+    /// <summary>A few swarms over tall plants, apart from each other and from the fights in the middle.</summary>
+    private static void PlaceButterflies()
+    {
+        List<Vector3> chosen = [];
+        foreach (var plant in FoliageMotion.LowPlants)
+        {
+            if (chosen.Count == MostSwarms) return;
+            var box = plant.Bounds;
+            var at = box.Centre;
+            if (!plant.IsActiveAndEnabled || (at with { Y = 0 }).Length() is < 7 or > 22 || box.Size.Y < .5f
+                || chosen.Exists(other => Vector3.Distance(other, at) < 8)) continue;
+            chosen.Add(at);
+            AmbientLife.AddButterflies(at with { Y = box.High.Y + .6f });
+        }
+    }
+
+    private static IEnumerator<Wait> FadeOut(Renderer pool, float seconds)
+    {
+        var full = pool.Material!.Float(Intensity);
+        ValueBlock values = new();
+        for (var passed = 0f; passed < seconds && pool != null; passed += Clock.Delta)
+        {
+            values.Set(Intensity, full * (1 - passed / seconds));
+            pool.Write(values);
+            yield return Wait.Frame;
+        }
+        if (pool != null) pool.Enabled = false;
+    }
+}

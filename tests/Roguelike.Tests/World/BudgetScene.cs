@@ -1,0 +1,33 @@
+using System.Numerics;
+using Engine;
+using Engine.Graphics;
+using Roguelike.Developer;
+using Roguelike.World;
+
+namespace Roguelike.Tests.World;
+
+/// <summary>An empty scene with a camera, in which no choice of another test counts.</summary>
+public abstract class BudgetScene : IDisposable
+{
+    protected BudgetScene()
+    {
+        Game.Register("Budget", static _ => { });
+        Game.Load("Budget");
+        Game.Step();
+        Eye = new SceneObject("Camera") { Tag = Camera.MainTag }.Add<Camera>();
+    }
+
+    protected Camera Eye { get; }
+
+    public void Dispose()
+    {
+        foreach (var knob in (string[])["tier", "scale", "governor", "ditherpick"]) PerfKnobs.Set(knob, null);
+        ShaderGlobals.Set("_RLViewTarget", Vector4.Zero);
+        OcclusionDither.Stop();
+        RenderBudget.SetLevel(0, "test");
+        Game.Load("Budget");
+        Game.Step();
+        RenderSettings.Quality = RenderQuality.Levels[0];
+        GC.SuppressFinalize(this);
+    }
+}

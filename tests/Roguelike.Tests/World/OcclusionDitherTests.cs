@@ -1,0 +1,83 @@
+using System.Numerics;
+using Engine;
+using Engine.Graphics;
+using Roguelike.Developer;
+using Roguelike.World;
+
+namespace Roguelike.Tests.World;
+
+public sealed class OcclusionDitherTests : BudgetScene
+{
+    private readonly Material bark = new(new Shader("#pragma name Test/Bark\n#pragma keywords RL_NO_DITHER\n"), "bark");
+    private readonly Material rope = new(new Shader("#pragma name Test/Rope\n"), "rope");
+
+    [Fact]
+    public void What_hides_the_hero_fades_and_is_given_back()
+    {
+        var (between, beside) = (Put(new(0, 1, 10)), Put(new(30, 1, 10)));
+        OcclusionDither.Reset();
+        OcclusionDither.Collect(null);
+        LookAt(new(0, 1, 20));
+        Assert.Equal((true, false), (Fades(between), Fades(beside)));
+        LookAt(new(40, 1, 13));
+        Assert.Equal((false, true), (Fades(between), Fades(beside)));
+    }
+
+    [Fact]
+    public void What_stands_behind_the_hero_stays_whole()
+    {
+        var behind = Put(new(0, 1, 30));
+        OcclusionDither.Reset();
+        OcclusionDither.Collect(null);
+        LookAt(new(0, 1, 20));
+        Assert.False(Fades(behind));
+    }
+
+    [Fact]
+    public void Only_materials_that_can_fade_get_a_twin()
+    {
+        var (mixed, plain) = (Put(new(50, 0, 50)), Put(default));
+        (mixed.Materials, plain.Materials) = ([rope, bark, null], [rope]);
+        var untouched = plain.Materials;
+        OcclusionDither.Reset();
+        OcclusionDither.Collect(null);
+        LookAt(new(0, 1, 20));
+        Assert.Equal([rope, OcclusionDither.Partner(bark), null], mixed.Materials);
+        Assert.Same(bark, OcclusionDither.Partner(mixed.Materials[1]));
+        Assert.Same(untouched, plain.Materials);
+    }
+
+    [Fact]
+    public void A_developer_can_let_everything_or_nothing_fade()
+    {
+        var (near, far) = (Put(new(0, 1, 10)), Put(new(90, 1, 10)));
+        OcclusionDither.Reset();
+        OcclusionDither.Collect(null);
+        foreach (var (pick, fades) in new[] { ("plain", false), ("off", true) })
+        {
+            PerfKnobs.Set("ditherpick", pick);
+            LookAt(new(0, 1, 20));
+            Assert.Equal((fades, fades), (Fades(near), Fades(far)));
+        }
+    }
+
+    private static bool Fades(Renderer thing) => !thing.Material!.IsOn("RL_NO_DITHER");
+
+    private MeshRenderer Put(Vector3 at)
+    {
+        var thing = new SceneObject("thing").Add<MeshRenderer>();
+        (thing.Transform.Position, thing.Mesh, thing.Material) = (at, Primitives.Cube, bark);
+        return thing;
+    }
+
+    /// <summary>Two frames: while things move, every other one is looked at.</summary>
+    private void LookAt(Vector3 hero)
+    {
+        ShaderGlobals.Set("_RLViewTarget", new Vector4(hero, 1));
+        for (var i = 0; i < 2; i++)
+        {
+            Game.Step();
+            Camera.TellBefore(Eye);
+        }
+    }
+}

@@ -1,0 +1,72 @@
+using Engine;
+using Roguelike.World;
+
+namespace Roguelike.Tests.World;
+
+public sealed class QualityGovernorTests : BudgetScene
+{
+    private readonly QualityGovernor governor;
+    private float now = Clock.RealNow;
+
+    public QualityGovernorTests()
+    {
+        QualityGovernor.ForgetProbes();
+        governor = Eye.Add<QualityGovernor>();
+    }
+
+    [Theory]
+    [InlineData(1, 20, 2)]
+    [InlineData(1, 35, 3)]
+    [InlineData(2, 35, 3)]
+    [InlineData(1, 17, 1)]
+    public void Slow_frames_make_the_world_cheaper(int from, float milliseconds, int to)
+    {
+        RenderBudget.SetLevel(from, "test");
+        Play(7.2f, milliseconds);
+        Assert.Equal(to, RenderBudget.Level);
+    }
+
+    [Fact]
+    public void A_few_long_frames_among_many_change_nothing()
+    {
+        RenderBudget.SetLevel(1, "test");
+        for (var i = 0; i < 40; i++)
+        {
+            Play(.3f, 12);
+            Play(.05f, 50);
+        }
+        Assert.Equal(1, RenderBudget.Level);
+    }
+
+    [Fact]
+    public void Quick_frames_make_it_richer_but_not_soon_after_a_change()
+    {
+        RenderBudget.SetLevel(2, "test");
+        Play(29, 10);
+        Assert.Equal(2, RenderBudget.Level);
+        Play(4, 10);
+        Assert.Equal(1, RenderBudget.Level);
+        Play(25, 10);
+        Assert.Equal(1, RenderBudget.Level);
+    }
+
+    [Fact]
+    public void After_a_try_that_failed_the_next_one_waits_twice_as_long()
+    {
+        RenderBudget.SetLevel(2, "test");
+        Play(67, 16.7f);
+        Assert.Equal(1, RenderBudget.Level);
+        Play(4.8f, 20);
+        Assert.Equal(2, RenderBudget.Level);
+        Play(100, 16.7f);
+        Assert.Equal(2, RenderBudget.Level);
+        Play(30, 16.7f);
+        Assert.Equal(1, RenderBudget.Level);
+    }
+
+    private void Play(float seconds, float milliseconds)
+    {
+        var end = now + seconds;
+        while (now < end) governor.Watch(now += milliseconds / 1000, milliseconds / 1000);
+    }
+}

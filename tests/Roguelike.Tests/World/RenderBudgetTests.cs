@@ -1,0 +1,61 @@
+using Engine;
+using Engine.Graphics;
+using Roguelike.Developer;
+using Roguelike.World;
+
+namespace Roguelike.Tests.World;
+
+public sealed class RenderBudgetTests : BudgetScene
+{
+    [Theory]
+    [InlineData(-3, 0, 1, 4, 60, true, true, false)]
+    [InlineData(1, 1, .85f, 4, 60, true, true, false)]
+    [InlineData(2, 2, .75f, 1, 30, true, false, false)]
+    [InlineData(7, 3, .75f, 1, 30, false, false, true)]
+    public void Each_level_draws_less(
+        int asked, int level, float scale, int cascades, float distance, bool effects, bool plantShadows, bool thin)
+    {
+        RenderBudget.SetLevel(asked, "test");
+        Game.Step();
+        var now = RenderSettings.Quality;
+        Assert.Equal((level, scale, cascades, distance), (RenderBudget.Level, now.Scale, now.Cascades, now.ShadowDistance));
+        Assert.Equal((effects, plantShadows, thin), (now.Effects, RenderBudget.PlantShadows, RenderBudget.MeadowThin));
+    }
+
+    [Fact]
+    public void The_full_size_comes_back_with_the_richest_level()
+    {
+        RenderBudget.SetLevel(3, "test");
+        Game.Step();
+        RenderBudget.SetLevel(0, "test");
+        Game.Step();
+        Assert.Equal(1, RenderSettings.Quality.Scale);
+    }
+
+    [Theory]
+    [InlineData("l2", 2)]
+    [InlineData("l7", 3)]
+    [InlineData("2", 1)]
+    [InlineData("l12", 1)]
+    public void A_developer_can_insist_on_a_level(string knob, int level)
+    {
+        GraphicsSetting.Choice = (int)GraphicsChoice.Auto;
+        RenderBudget.SetLevel(1, "test");
+        PerfKnobs.Set("tier", knob);
+        RenderBudget.Apply();
+        Assert.Equal(level, RenderBudget.Level);
+    }
+
+    [Fact]
+    public void Only_the_automatic_choice_watches_the_frames()
+    {
+        RenderBudget.UseChoice((int)GraphicsChoice.Auto);
+        Assert.NotNull(Eye.Get<QualityGovernor>());
+        RenderBudget.UseChoice((int)GraphicsChoice.Low);
+        Game.Step();
+        Assert.Null(Eye.Get<QualityGovernor>());
+        Assert.Equal(3, RenderBudget.Level);
+        RenderBudget.UseChoice((int)GraphicsChoice.Auto);
+        Assert.Equal(3, RenderBudget.Level);
+    }
+}
