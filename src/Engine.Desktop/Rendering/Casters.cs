@@ -9,7 +9,13 @@ internal sealed class Casters
     /// <summary>After so many frames without moving, something counts as standing.</summary>
     private const int Rest = 30;
 
-    private int look;
+    /// <summary>
+    /// A few things that appear at once fly or fall more often than not, and are taken for moving until they rest. A whole crowd
+    /// of them is a new place.
+    /// </summary>
+    private const int Few = 24;
+
+    private int look, newcomers;
 
     public List<MeshRenderer> Still { get; } = [];
 
@@ -25,6 +31,7 @@ internal sealed class Casters
     public void Update()
     {
         look++;
+        newcomers = 0;
         Moving.Clear();
         foreach (var thing in Renderer.Living)
         {
@@ -59,6 +66,7 @@ internal sealed class Casters
             state.IsKept = false;
             state.LastMoved = Clock.Frame;
         }
+        if (isNew && look > 1 && ++newcomers <= Few) state.LastMoved = Clock.Frame;
         if (state.IsKept) return;
         if (Clock.Frame - state.LastMoved < Rest)
         {

@@ -52,6 +52,7 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
         surface.Faces(Facing.Both);
         var effects = camera.Effects && quality.Effects;
         if (!effects || RenderSettings.Bloom <= 0) glowing = default;
+        else if (glow is null) glowing = glowing.With(new(0, 0, 1, 1));   // so that the first spark of a fight finds all in place
         gl.Enable(EnableCap.ScissorTest);
         if (!glowing.IsEmpty) Glow(from, glowing);
         to.Bind();

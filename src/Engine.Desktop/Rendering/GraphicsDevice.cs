@@ -65,6 +65,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
         if (cameras.Count == 0) Wipe(screen);
         foreach (var camera in cameras) Draw(camera, camera.Target is { } target ? BufferOf(target) : screen, whole: false);
         casters.EndFrame();
+        WarmNext();
         canvases.Draw(CanvasBatch.Overlay, screen);
         Screenshot.SaveWanted();
     }

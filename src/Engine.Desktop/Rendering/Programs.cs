@@ -38,7 +38,7 @@ internal sealed class Programs(GL gl)
             choices.Version = version;
             choices.Known.Clear();
         }
-        var kind = Conditions(shader, material, own) << 2 | (many ? 1 : 0) | (shaded ? 2 : 0);
+        var kind = Conditions(shader, material, own) << 2 | (many ? 1 : 0) | (shaded && shader.ReadsShadows ? 2 : 0);
         if (!choices.Known.TryGetValue(kind, out var program)) choices.Known[kind] = program = Find(material, shader, kind);
         return program;
     }
@@ -62,9 +62,9 @@ internal sealed class Programs(GL gl)
     {
         var known = (Dictionary<string, ShaderProgram?>)(shader.OnDevice ??= new Dictionary<string, ShaderProgram?>());
         var (cascades, size, soft, misty) = settings[setting];
-        var defines = $"#define CASCADES {((kind & 2) != 0 ? cascades : 0)}\n#define SHADOW_SIZE {size}.\n";
-        if (soft) defines += "#define SOFT_SHADOWS\n";
-        if (misty) defines += "#define MISTY\n";
+        var defines = (kind & 2) != 0 ? $"#define CASCADES {cascades}\n#define SHADOW_SIZE {size}.\n" : "#define CASCADES 0\n";
+        if ((kind & 2) != 0 && soft) defines += "#define SOFT_SHADOWS\n";
+        if (misty && shader.ReadsAir) defines += "#define MISTY\n";
         if ((kind & 1) != 0) defines += "#define INSTANCED\n";
         foreach (var keyword in shader.Keywords)
             if (material.IsOn(keyword) || ShaderGlobals.IsOn(keyword)) defines += $"#define {keyword}\n";

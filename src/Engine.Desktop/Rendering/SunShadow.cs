@@ -14,8 +14,6 @@ internal sealed class SunShadow : IDisposable
     /// <summary>How deep along the light a map looks, in metres; its middle keeps to steps of an eighth.</summary>
     private const float Depth = 640;
 
-    private const int MostChanges = 24;
-
     /// <summary>The sine of the height below which the sun's shadows are no longer measured on the ground.</summary>
     private const float LowestSun = .2f;
 
@@ -24,6 +22,7 @@ internal sealed class SunShadow : IDisposable
     private readonly ShadowPainter painter;
     private readonly RenderQuality quality;
     private readonly ShadowTextures textures;
+    private readonly ShadowSpots faulty = new();
     private Quaternion turn;
     private Matrix4x4 toLight;
     private Vector2 middle;
@@ -69,8 +68,7 @@ internal sealed class SunShadow : IDisposable
     /// <param name="focus">What the shadows are finest around.</param>
     public void Draw(Light sun, Vector3 focus, Casters casters)
     {
-        var anew = turn != sun.Transform.Rotation || lastFrame != Clock.Frame - 1
-            || casters.Left.Count + casters.Joined.Count > MostChanges;
+        var anew = turn != sun.Transform.Rotation || lastFrame != Clock.Frame - 1;
         (turn, lastFrame) = (sun.Transform.Rotation, Clock.Frame);
         if (anew) toLight = AlongGround(sun.Transform.Forward, RenderSettings.Up);
         var seen = Vector3.Transform(focus, toLight);
@@ -116,8 +114,10 @@ internal sealed class SunShadow : IDisposable
         if (anew) Mend(map, map.Whole, casters);
         else
         {
-            foreach (var strip in map.Bare) Mend(map, strip, casters);
-            foreach (var box in casters.Left) Mend(map, map.Spot(box.Moved(toLight)), casters);
+            faulty.Clear();
+            foreach (var strip in map.Bare) faulty.Add(strip);
+            foreach (var box in casters.Left) faulty.Add(map.Spot(box.Moved(toLight)));
+            for (var i = 0; i < faulty.Count; i++) Mend(map, faulty[i], casters);
             foreach (var thing in casters.Joined)
             {
                 var spot = map.Spot(thing.Stillness.Bounds.Moved(toLight));

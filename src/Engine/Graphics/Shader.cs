@@ -38,7 +38,13 @@ public sealed class Shader
         Source = string.Join('\n', lines);
         if (Queue == 0) Queue = Blend == BlendMode.Solid ? Solid : Blended;
         Depth ??= Blend == BlendMode.Solid ? DepthUse.Write : DepthUse.Test;
-        lock (Known) Known[Name] = this;
+        ReadsShadows = Source.Contains("sunReaches");
+        ReadsAir = Source.Contains("outdoors");
+        lock (Known)
+        {
+            Known[Name] = this;
+            Everyone.Add(this);
+        }
     }
 
     /// <summary>Where solid and blended things stand in the order of drawing. The sky follows <see cref="LastSolid"/>.</summary>
@@ -61,7 +67,15 @@ public sealed class Shader
     /// <summary>The switches that this text knows; others have no effect on it.</summary>
     public IReadOnlyList<string> Keywords { get; private set; } = [];
 
+    /// <summary>All texts so far, in the order in which they came.</summary>
+    internal static List<Shader> Everyone { get; } = [];
+
     internal string Source { get; }
+
+    /// <summary>Whether the sun's shadows matter to it, and the air; else it need not be compiled anew when those change.</summary>
+    internal bool ReadsShadows { get; }
+
+    internal bool ReadsAir { get; }
 
     /// <summary>The keywords that follow a value.</summary>
     internal List<(string Keyword, PropertyId Value, int Part)> Conditions { get; } = [];
