@@ -13,6 +13,7 @@ public static class Figures
         Sabre = Made(static () => Roster.Swordsman(), AnimationRig.Swordsman), Bow = Made(static () => Roster.Bowman(), AnimationRig.Bowman),
         Axe = Made(static () => Roster.Axeman(), AnimationRig.Axeman), Knives = Made(static () => Roster.Abrek(), AnimationRig.AbrekHero),
         Sling = Made(static () => Roster.Slinger(), AnimationRig.Slinger),
+        Shadow = Made(static () => Roster.Ambusher(), AnimationRig.Thrall),
         Club = Made(static () => Roster.StoneGiant(size: 1 / GiantScale), AnimationRig.Giant),
         Hammer = Made(static () => Roster.ForgeSmith(size: 1.05f / GiantScale), AnimationRig.Pkharmat),
         GreatSword = Made(static () => Roster.SwordGiant(size: 1), AnimationRig.Seska);
@@ -33,6 +34,8 @@ public static class Figures
     public static Figure Thrall(int who) => Pressed[who % Pressed.Length].Value;
 
     public static Figure Slinger => Sling.Value;
+
+    public static Figure Ambusher => Shadow.Value;
 
     public static Figure Giant => Club.Value;
 
@@ -55,7 +58,7 @@ public static class Figures
 
     public static void PrepareOthers()
     {
-        Parallel.ForEach([.. Pressed, Club, Sling, Hammer, GreatSword, Bow, Axe, Knives], static figure => _ = figure.Value);
+        Parallel.ForEach([.. Pressed, Club, Sling, Shadow, Hammer, GreatSword, Bow, Axe, Knives], static figure => _ = figure.Value);
         _ = (Ranks.Value, Planks.Value, Vota.Value);
     }
 

@@ -31,6 +31,7 @@ public static class Troupe
         }),
         Thrall = new("Thrall", static made => Pressed(made, Figures.Thrall(pressed++))),
         Slinger = new("Slinger", static made => Pressed(made, Figures.Slinger).Ranged = true),
+        Ambusher = new("Ambusher", static made => Pressed(made, Figures.Ambusher)),
         Giant = new("Giant", static made => Rank(Big(made, Figures.Giant))),
         Smith = new("Pkharmat", static made => Big(made, Figures.Smith)),
         SwordGiant = new("Seska", static made => Big(made, Figures.SwordGiant));

@@ -121,8 +121,7 @@ public sealed partial class WaveManager
                 if (dresses.TryDequeue(out var kind)) DressVariant(plan, thrall, kind, point);
             }
             else if (plan.Wave >= 3) DressVariant(plan, thrall, RollDress(plan, index, chunk, number), point);
-            thrall.OnDied += HandleThrallDied;
-            aliveThralls.Add(thrall);
+            Enlist(thrall);
         }
         if (PerfKnobs.Get("hitch") is not null)
             Log.Info(
@@ -138,8 +137,7 @@ public sealed partial class WaveManager
         int wave = plan.Wave, tier = RunDifficulty.Current;
         slinger.Configure(
             RunDifficulty.Scale(30, .12f, wave, tier), RunDifficulty.Scale(8, .08f, wave, tier), 3.2f + .05f * (wave - 1));
-        slinger.OnDied += HandleThrallDied;
-        aliveThralls.Add(slinger);
+        Enlist(slinger);
         aliveSlingers.Add(slinger);
     }
 

@@ -53,6 +53,8 @@ public sealed partial class WaveManager : Component
 
     public Template? SlingerPrefab { get; set; }
 
+    public Template? AmbusherPrefab { get; set; }
+
     public Template? ChestPrefab { get; set; }
 
     public Transform? ArenaCenter { get; set; }
@@ -114,6 +116,13 @@ public sealed partial class WaveManager : Component
         if (thrall == null) return;
         thrall.OnDied -= HandleThrallDied;
         Forget(thrall);
+    }
+
+    /// <summary>The wave isn't over before this one has fallen.</summary>
+    internal void Enlist(ThrallWarrior thrall)
+    {
+        thrall.OnDied += HandleThrallDied;
+        aliveThralls.Add(thrall);
     }
 
     private static void Banner(string message, float seconds)
