@@ -34,7 +34,13 @@ public static class Troupe
         Ambusher = new("Ambusher", static made => Pressed(made, Figures.Ambusher)),
         Giant = new("Giant", static made => Rank(Big(made, Figures.Giant))),
         Smith = new("Pkharmat", static made => Big(made, Figures.Smith)),
-        SwordGiant = new("Seska", static made => Big(made, Figures.SwordGiant));
+        SwordGiant = new("Seska", static made =>
+        {
+            Big(made, Figures.SwordGiant);
+            var trail = made.Add<WeaponTrail>();
+            (trail.Hand, trail.TipLocal) = (made.Transform.Descendant("RightHand"), made.Get<RigAnimator>()!.WeaponTipLocal);
+            made.Add<SeskaMoves>();
+        });
 
     private static ThrallWarrior Pressed(SceneObject made, Figure figure)
     {

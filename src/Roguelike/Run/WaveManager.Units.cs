@@ -99,7 +99,7 @@ public sealed partial class WaveManager
         }
         giant.MakeElder();
         giant.MakeFinal();
-        if (plan.Ultimate is { } brain) UltimateBrains.Make(giant, brain);
+        if (plan.Ultimate == UltimateRoute.Seska) SeskaBoss.Make(giant, UltimateRoute.Seska);
 
         static float HealthOf(UltimateBoss boss) => boss == UltimateRoute.Seska ? 10 : boss == UltimateRoute.Sarmak ? 17 : 8.5f;
 
