@@ -1,4 +1,5 @@
 using Content.Bodies;
+using Content.Bodies.Serpent;
 using Content.Bodies.Tools;
 
 namespace Roguelike.Casting;
@@ -22,6 +23,8 @@ public static class Figures
         Brothers = [.. Enumerable.Range(0, 3).Select(static who => Made(() => Roster.Kinsman(who), AnimationRig.Kinsman))],
         Pressed = [.. Enumerable.Range(0, 3).Select(static who => Made(() => Roster.Thrall(who), AnimationRig.Thrall))];
 
+    private static readonly Lazy<SerpentBody> Coils = new(SerpentSmith.Build);
+
     private static readonly Lazy<Body[]> Ranks = new(static () =>
         Workshop.Build([Roster.Warlord(1 / GiantScale), Roster.OneEyed(1 / GiantScale), Roster.Elder(1 / GiantScale)]));
 
@@ -43,6 +46,8 @@ public static class Figures
 
     public static Figure SwordGiant => GreatSword.Value;
 
+    public static SerpentBody Serpent => Coils.Value;
+
     /// <summary>What giants wear for their rank: the warlord, the one-eyed and the elder.</summary>
     public static Body[] Regalia => Ranks.Value;
 
@@ -59,7 +64,7 @@ public static class Figures
     public static void PrepareOthers()
     {
         Parallel.ForEach([.. Pressed, Club, Sling, Shadow, Hammer, GreatSword, Bow, Axe, Knives], static figure => _ = figure.Value);
-        _ = (Ranks.Value, Planks.Value, Vota.Value);
+        _ = (Ranks.Value, Planks.Value, Vota.Value, Coils.Value);
     }
 
     private static Lazy<Figure> Hero(HeroClass hero) => hero switch

@@ -33,7 +33,17 @@ public static class Troupe
         Slinger = new("Slinger", static made => Pressed(made, Figures.Slinger).Ranged = true),
         Ambusher = new("Ambusher", static made => Pressed(made, Figures.Ambusher)),
         Giant = new("Giant", static made => Rank(Big(made, Figures.Giant))),
-        Smith = new("Pkharmat", static made => Big(made, Figures.Smith)),
+        Smith = new("Pkharmat", static made =>
+        {
+            Big(made, Figures.Smith);
+            made.Add<SmithFire>();
+        }),
+        Serpent = new("Sarmak", static made =>
+        {
+            Figures.Serpent.Stand(made.Transform, Figure.Skin);
+            made.Add<SerpentRig>();
+            made.Add<SarmakMoves>();
+        }),
         SwordGiant = new("Seska", static made =>
         {
             Big(made, Figures.SwordGiant);

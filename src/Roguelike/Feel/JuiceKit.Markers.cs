@@ -75,7 +75,7 @@ public sealed partial class JuiceKit
     }
 
     /// <summary>A square of a metre with a material of its own.</summary>
-    private static MeshRenderer MarkerCard(string name, Transform? parent, Texture texture, Colour colour)
+    internal static MeshRenderer MarkerCard(string name, Transform? parent, Texture texture, Colour colour)
     {
         var card = new SceneObject(name, parent).Add<MeshRenderer>();
         card.Mesh = Primitives.Quad;

@@ -3,7 +3,8 @@ namespace Roguelike.Foes;
 /// <summary>While a great boss rages, body and weapon glow in slow pulses. The shared materials stay as they are.</summary>
 public sealed class BossRageGlow : Component
 {
-    private const float PulseHz = 1.2f;
+    /// <summary>All of the hot colour would hide every shape under it.</summary>
+    private const float PulseHz = 1.2f, Glare = .16f;
 
     private static readonly PropertyId Emission = "_EmissionColor";
 
@@ -37,7 +38,7 @@ public sealed class BossRageGlow : Component
             var reach = part is SkinnedMeshRenderer ? share : 1;
             var calm = part.Material!.Vector(Emission);
             part.Read(block);
-            block.Set(Emission, raging ? Vector4.Lerp(calm, hot, Math.Clamp(Pulse(Clock.Now) * reach, 0, 1)) : calm);
+            block.Set(Emission, raging ? Vector4.Lerp(calm, hot, Math.Clamp(Pulse(Clock.Now) * reach, 0, 1) * Glare) : calm);
             part.Write(block);
         }
         shown = raging;

@@ -116,9 +116,7 @@ public sealed partial class SeskaMoves
 
     private static MeshRenderer GroundRing(string name, Colour colour)
     {
-        var ring = new SceneObject(name).Add<MeshRenderer>();
-        (ring.Mesh, ring.Shadows) = (Primitives.Quad, ShadowMode.Off);
-        ring.Material = new(Shader.Find("Sprites/Default")) { Texture = JuiceKit.GetDangerRingTexture(), Colour = colour };
+        var ring = JuiceKit.MarkerCard(name, null, JuiceKit.GetDangerRingTexture(), colour);
         ring.Transform.Rotation = Turns.About(Vector3.UnitX, 90);
         return ring;
     }

@@ -81,7 +81,7 @@ public sealed partial class WaveManager
     }
 
     /// <summary>The first giant of a boss wave leads it.</summary>
-    private static void CrownBoss(WavePlan plan, UlmarGiant giant)
+    private void CrownBoss(WavePlan plan, UlmarGiant giant)
     {
         var tier = RunDifficulty.Current;
         var (health, damage) = plan.Ultimate is { } ultimate
@@ -99,7 +99,9 @@ public sealed partial class WaveManager
         }
         giant.MakeElder();
         giant.MakeFinal();
-        if (plan.Ultimate == UltimateRoute.Seska) SeskaBoss.Make(giant, UltimateRoute.Seska);
+        if (plan.Ultimate == UltimateRoute.Seska) SeskaBoss.Make(giant, plan.Ultimate);
+        else if (plan.Ultimate == UltimateRoute.Pkharmat) PkharmatBoss.Make(giant, plan.Ultimate);
+        else if (plan.Ultimate == UltimateRoute.Sarmak && SarmakPrefab is { } serpent) SarmakBoss.Make(giant, plan.Ultimate, serpent);
 
         static float HealthOf(UltimateBoss boss) => boss == UltimateRoute.Seska ? 10 : boss == UltimateRoute.Sarmak ? 17 : 8.5f;
 

@@ -49,6 +49,9 @@ public sealed partial class WaveManager : Component
 
     public Template? SeskaPrefab { get; set; }
 
+    /// <summary>The serpent's body; a giant carries it.</summary>
+    public Template? SarmakPrefab { get; set; }
+
     public Template? ThrallPrefab { get; set; }
 
     public Template? SlingerPrefab { get; set; }
