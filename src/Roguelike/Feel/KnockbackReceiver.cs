@@ -35,7 +35,7 @@ public sealed class KnockbackReceiver : Component
     {
         for (var elapsed = 0f; elapsed < PushSeconds && mover != null && mover.Enabled; elapsed += Clock.Delta)
         {
-            mover.Move(velocity * Clock.Delta);
+            mover.Move(velocity * MathF.Min(Clock.Delta, PushSeconds - elapsed));
             yield return Wait.Frame;
         }
     }

@@ -94,10 +94,15 @@ public sealed class FireBossTests
         var moves = Find.First<SarmakMoves>()!;
         HashSet<string> landed = [];
         moves.Struck += (move, _, _) => landed.Add(move);
-        field.Pass(40);
+        field.Pass(10);
         life.SetCurrentAndMaxHealth(300, 1000);
         Assert.Equal(3, boss.Phase);
-        field.Until(() => landed.Contains("ring"), 30);
+        field.Until(() =>
+        {
+            // Its bites throw him out of reach of the others.
+            field.Hero.Transform.Position = default;
+            return landed.Contains("ring") && landed.Contains("sweep");
+        }, 60);
         Assert.Superset(new HashSet<string> { "flame", "sweep", "ring" }, landed);
         Assert.True(Math.Abs(moves.Rig.NeckBasePosition.Y) < 1);
         giant.Self!.Receiver.ApplyDamage(new(1e6f));
