@@ -21,7 +21,7 @@ public sealed partial class RoguelikeHUD
     /// <summary>Shows one of the village's buildings and what can be built there.</summary>
     public void SelectBuilding(MetaBuilding building)
     {
-        homeBuilding = building;
+        (homeBuilding, homeDeeds) = (building, false);
         if (aul != null) aul.Focus((int)building, snap: false);
         RefreshHome();
     }
@@ -39,6 +39,7 @@ public sealed partial class RoguelikeHUD
         homeValor = Treasure("ValorGem", "Valor", ValorTint, 104);
         for (var i = 0; i < buildingPlates.Length; i++) BuildBuilding(i);
         BuildUpgradePanel();
+        BuildDeedsEntry();
 
         homeBack = ui.Plate(homePanel, "Back", Surface.Card, BottomLeft, BottomLeft, new(40), Touch ? new(340, 100) : new(300, 76), 1.4f);
         if (Touch) ui.Label(homeBack.Box, "Label", "BACK", TextRole.Caption, 32, Centre, default, 300);
@@ -113,13 +114,19 @@ public sealed partial class RoguelikeHUD
         {
             var lines = MetaCatalog.Of((MetaBuilding)i).ToList();
             ui.Set(buildingLevels[i], $"level {lines.Sum(line => save.Level(line.Id))} of {lines.Sum(static line => line.MaxLevel)}");
-            var selected = i == (int)homeBuilding;
+            var selected = !homeDeeds && i == (int)homeBuilding;
             StoneBronzeUiTheme.Apply(buildingPlates[i], selected ? Surface.SelectedCard : Surface.Card);
             buildingPlates[i].EdgeScale = 1.25f;
             buildingNames[i].Colour = selected ? UiFactory.Chalk : UiFactory.Ink;
             buildingLevels[i].Colour = selected ? new(.86f, .83f, .74f) : UiFactory.MutedInk;
         }
-        RefreshUpgrades(save);
+        StoneBronzeUiTheme.Apply(deedsPlate, homeDeeds ? Surface.SelectedCard : Surface.Card);
+        deedsPlate.EdgeScale = 1.25f;
+        deedsPlateName.Colour = homeDeeds ? UiFactory.Chalk : UiFactory.Ink;
+        ShowDeedParts(homeDeeds);
+        kinPlate.Owner.SetActive(!homeDeeds && homeBuilding == MetaBuilding.Tower);
+        if (homeDeeds) RefreshDeeds(save);
+        else RefreshUpgrades(save);
     }
 
     private void StepKinsmen(int by)
@@ -136,6 +143,7 @@ public sealed partial class RoguelikeHUD
         if (!homePanel.Owner.Active) return;
         for (var i = 0; i < buildingPlates.Length; i++)
             if (Input.Down(Key.Digit1 + i) || Input.Down(Key.Keypad1 + i)) SelectBuilding((MetaBuilding)i);
+        if (Input.Down(Key.Digit4) || Input.Down(Key.Keypad4)) SelectDeeds(deedTab, deedPage);
         if (!IsSelectedIn(homePanel)) SelectSomethingUseful();
         var pad = GamepadMap.DPad;
         if (pad != lastPad && pad.LengthSquared() > .25f)
@@ -148,12 +156,13 @@ public sealed partial class RoguelikeHUD
     private void SelectSomethingUseful()
     {
         var affordable = Array.Find(upgradeRows, static row => row.Plate.Owner.ActiveSelf && row.BuyButton.Interactable);
-        Focus.Selected = affordable is not null ? affordable.BuyButton : buildingPlates[(int)homeBuilding].Get<Button>();
+        Focus.Selected = affordable is not null ? affordable.BuyButton
+            : homeDeeds ? deedsPlate.Get<Button>() : buildingPlates[(int)homeBuilding].Get<Button>();
     }
 
     private IEnumerable<(string Name, Box Region)> HomeRegions() =>
     [
         ("aul-plaque", homePlaque.Box), .. buildingPlates.Select(static (plate, i) => ($"aul-{BuildingNames[i]}", plate.Box)),
-        ("aul-upgrades", upgradePanel.Box), ("aul-back", homeBack.Box),
+        ("aul-upgrades", upgradePanel.Box), ("aul-deeds", deedsPlate.Box), ("aul-back", homeBack.Box),
     ];
 }

@@ -45,10 +45,15 @@ public sealed partial class RoguelikeHUD
         counterPrompt = ui.Plate(hud, "CounterPrompt", Surface.Selection, Bottom, Centre, new(0, Touch ? 430 : 276), new(560, 68), 1.6f);
         counterText = Filling(counterPrompt, "Text", TextRole.Caption, 30);
         ui.Set(counterText, "COUNTER  —  STRIKE");
+        if (!Touch) BuildMapButton(hud);
         BuildBoonPanel(hud);
         BuildHint(hud);
         banner = AnnouncementBanner.Create(ui, hud);
         banner.Get<Box>()!.Place(Top, Centre, new(0, -355), new(1000, 104));
+        BuildDeedToast(hud);
+        routeMap = Touch
+            ? RouteMapView.Create(ui, hud, bottom: 32, top: 320, shiftX: -80, keyCap: false)
+            : RouteMapView.Create(ui, hud, bottom: 232, top: 164, shiftX: 0, keyCap: true);
 
         Label Filling(Image plate, string name, TextRole role, float size)
         {
@@ -110,12 +115,22 @@ public sealed partial class RoguelikeHUD
         comboPlate.Box.Scale = new(Smooth.Toward(comboPlate.Box.Scale.X, 1, 1.5f * Clock.RealDelta));
     }
 
+    private void BuildMapButton(Box hud)
+    {
+        var socket = ui.Sprite(hud, "MapButton", ui.Skin.SlotSocket, TopLeft, new(70, -70), new(76));
+        MapMountain.Build(socket.Box);
+        ui.Key(socket.Box, "M", BottomRight, -18, 10, 30);
+        Tappable(socket, () => OpenBoons(map: true));
+    }
+
     private void BuildBoonPanel(Box hud)
     {
         boonPanel = ui.Plate(hud, "BoonPanel", Surface.Panel, TopRight, TopRight, new(-28), new(400, 162), 1.25f);
         ui.Frame(boonPanel, UiFactory.Edges.All);
         ui.Label(boonPanel.Box, "Heading", "UPGRADES", TextRole.Caption, 24, Top, new(0, -52), 200);
         ui.Rule(boonPanel.Box, "Divider", Top, new(0, -82), 240);
+        if (!Touch) ui.Key(boonPanel.Box, "B", TopLeft, 326, -52, 34);
+        Tappable(boonPanel, ToggleBoons);
         for (var i = 0; i < MaxBoonRows; i++)
         {
             boonGems[i] = ui.Sprite(boonPanel.Box, "Gem", ui.Skin.Gem, TopLeft, new(46, -(116 + 40 * i)), new(20));

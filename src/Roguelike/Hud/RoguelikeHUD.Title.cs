@@ -27,7 +27,7 @@ public sealed partial class RoguelikeHUD
     private void BuildTitle(Box parent)
     {
         titlePanel = MenuBackdrop(parent, "TitlePanel", .72f);
-        ui.Sprite(titlePanel, "Logo", ui.Skin.Logo, Centre, new(0, 370), new(1040, 260));
+        BuildTrialSecret(ui.Sprite(titlePanel, "Logo", ui.Skin.Logo, Centre, new(0, 370), new(1040, 260)).Box);
         var intro = ui.Plate(titlePanel, "Intro", Surface.Panel, Centre, Centre, new(0, 144), new(1000, 172), 1.25f);
         ui.Frame(intro, UiFactory.Edges.None);
         ui.Label(

@@ -26,12 +26,8 @@ public sealed partial class RoguelikeHUD : Component
     /// <summary>Replaces what the device says of its safe area, as shares of the screen.</summary>
     public static Vector4 SafeAreaOverride { get; set; }
 
-    public static bool TrialsOpen => false;
-
     /// <summary>A control of the title is selected, so that a button acts on it instead of starting the run.</summary>
     public static bool TitleSelectionActive { get; private set; }
-
-    public static bool BoonsViewOpen => false;
 
     public Box CanvasRect => canvas.Box;
 
@@ -77,6 +73,7 @@ public sealed partial class RoguelikeHUD : Component
         RewardChest.OnChoicesResolved -= HandleChoicesResolved;
         UiLocalization.Changed -= HandleLanguageChanged;
         TitleSelectionActive = false;
+        (boonsOpenUntilFrame, TrialsOpen) = (-1, false);
     }
 
     protected override void OnUpdate()
@@ -88,7 +85,9 @@ public sealed partial class RoguelikeHUD : Component
         ShowFallen();
         if (rewardChoose is not null) ReadRewardKeys();
         UpdateHomeKeys();
+        UpdateDeedToast();
         if (RoguelikeAccountDialog.BlocksGameInput) return;
+        UpdateBoonsView();
         UpdateTitleKeys();
         Fade(plaqueGroup, Clock.RealNow >= plaqueHiddenUntil);
         Fade(hintGroup, shownWave < 3);
@@ -96,6 +95,7 @@ public sealed partial class RoguelikeHUD : Component
         RefreshAbilityBar();
         RefreshCounterPrompt();
         RefreshCombo();
+        if (routeMap.Refresh(game, held: false)) banner!.Hide();
     }
 
     private static void Fade(FadeGroup group, bool shown) => group.Alpha = Smooth.Toward(group.Alpha, shown ? 1 : 0, 4 * Clock.RealDelta);
@@ -119,7 +119,9 @@ public sealed partial class RoguelikeHUD : Component
         hudRoot = UiFactory.Group(canvas.Box, "HudRoot");
         BuildHud(hudRoot);
         BuildRewardPanel(canvas.Box);
+        BuildBoonsView(canvas.Box);
         BuildTitle(canvas.Box);
+        BuildTrialPanel(canvas.Box);
         BuildPause(canvas.Box);
         BuildGameOver(canvas.Box);
         BuildHome(canvas.Box);
@@ -174,13 +176,17 @@ public sealed partial class RoguelikeHUD : Component
 
     private void HandleStateChanged(RunState state)
     {
-        titlePanel.Owner.SetActive(state == RunState.Title);
+        TrialsOpen &= state == RunState.Title;
+        titlePanel.Owner.SetActive(state == RunState.Title && !TrialsOpen);
+        trialPanel.Owner.SetActive(TrialsOpen);
+        RefreshTrials();
         pausePanel.Owner.SetActive(state == RunState.Paused);
         gameOverPanel.Owner.SetActive(state == RunState.GameOver);
         hudRoot.Owner.SetActive(state is RunState.Playing or RunState.Paused);
         ShowHome(state == RunState.Home);
         // Whoever leaves the fight leaves its offer too.
         if (state is not (RunState.Playing or RunState.Paused)) HandleChoicesResolved();
+        if (state != RunState.Playing) CloseBoons();
         if (state == RunState.Title) ui.Set(titleBest, game.BestWave >= 1 ? $"Best run: wave {game.BestWave}" : "");
         if (state == RunState.GameOver) FillGameOver();
     }

@@ -23,6 +23,12 @@ public sealed class UlmarUiSkin(StoneBronze skin)
 
     public Sprite[] RouteIcons { get; } = skin.Row("routeIcons");
 
+    public Sprite? RouteMountains { get; } = skin.Sprite("routeMountains");
+
+    public Sprite? RouteRing { get; } = skin.Sprite("routeRing");
+
+    public Sprite? RouteBossFrame { get; } = skin.Sprite("routeBossFrame");
+
     /// <summary>The buildings of the home village, in their order.</summary>
     public Sprite[] AulIcons { get; } = skin.Row("aulIcons");
 

@@ -44,6 +44,12 @@ public sealed partial class BossTrial
 
     public static Dictionary<string, int> SelectedPicks { get; } = [];
 
+    public static bool NeedsAnother(string boon) => Needs.Any(need => need.Boon == boon);
+
+    /// <summary>The boons that need a certain one, or, without a name, just any ability.</summary>
+    public static IEnumerable<BoonDefinition> BuildingOn(string? boon) =>
+        Needs.Where(need => need.Needs == boon).Select(static need => BoonCatalog.ById(need.Boon)!);
+
     public static int MaxPick(BoonDefinition boon) => Math.Min(boon.MaxStacks, MostPicks);
 
     public static string BossName(int boss) => boss == 0 ? "Elder Warlord" : UltimateRoute.ById(BossIds[boss])!.Name;
@@ -106,12 +112,10 @@ public sealed partial class BossTrial
         }
         return
         [
-            .. BoonCatalog.All.Where(boon => chosen.ContainsKey(boon.Id)).OrderBy(static boon => LeansOnAnother(boon.Id))
+            .. BoonCatalog.All.Where(boon => chosen.ContainsKey(boon.Id)).OrderBy(static boon => NeedsAnother(boon.Id))
                 .SelectMany(boon => Enumerable.Repeat(boon, chosen[boon.Id])),
         ];
 
-        static bool IsAbility(string id) => !LeansOnAnother(id) && BoonCatalog.ById(id)!.Tags.HasFlag(BoonTag.Active);
-
-        static bool LeansOnAnother(string id) => Needs.Any(need => need.Boon == id);
+        static bool IsAbility(string id) => !NeedsAnother(id) && BoonCatalog.ById(id)!.Tags.HasFlag(BoonTag.Active);
     }
 }
