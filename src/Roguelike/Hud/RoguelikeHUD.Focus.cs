@@ -5,6 +5,7 @@ namespace Roguelike.Hud;
 public sealed partial class RoguelikeHUD
 {
     private Image focusFrame = null!;
+    private MenuAxisStep menuPad, menuStick;
 
     private static bool IsSelectedIn(Box panel)
     {
@@ -13,6 +14,21 @@ public sealed partial class RoguelikeHUD
         for (var at = selected.Transform; at != null; at = at.Parent)
             if (at == panel.Transform) return true;
         return false;
+    }
+
+    /// <summary>The first step finds a panel's first control, the others go on from there.</summary>
+    private void MoveFocus(Box panel, bool byKeys)
+    {
+        var pad = menuPad.Step(GamepadMap.DPad);
+        var stick = menuStick.Step(new(Input.Axis("Horizontal"), Input.Axis("Vertical")));
+        if (!IsSelectedIn(panel))
+        {
+            if ((pad != default || stick != default) && (byKeys || GamepadMap.ActiveThisFrame))
+                Focus.Selected = panel == titlePanel ? titleButtons[0] : panel.Owner.GetAllInChildren<Button>().First();
+        }
+        // The stick moves the focus by itself.
+        else if (pad != default) Focus.Move(pad);
+        FollowSelection(panel);
     }
 
     /// <summary>Frames the control that keys and pads act on.</summary>

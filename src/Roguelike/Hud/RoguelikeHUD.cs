@@ -90,6 +90,9 @@ public sealed partial class RoguelikeHUD : Component
         UpdateHomeKeys();
         if (RoguelikeAccountDialog.BlocksGameInput) return;
         UpdateTitleKeys();
+        // Enter has its own meaning there, so keys select nothing.
+        if (pausePanel.Owner.Active) MoveFocus(pausePanel, byKeys: false);
+        else if (gameOverPanel.Owner.Active) MoveFocus(gameOverPanel, byKeys: false);
         Fade(plaqueGroup, Clock.RealNow >= plaqueHiddenUntil);
         Fade(hintGroup, shownWave < 3);
         RefreshLowHealthVignette();
@@ -174,14 +177,13 @@ public sealed partial class RoguelikeHUD : Component
 
     private void HandleStateChanged(RunState state)
     {
-        titlePanel.Owner.SetActive(state == RunState.Title);
+        ShowTitle(state == RunState.Title);
         pausePanel.Owner.SetActive(state == RunState.Paused);
         gameOverPanel.Owner.SetActive(state == RunState.GameOver);
         hudRoot.Owner.SetActive(state is RunState.Playing or RunState.Paused);
         ShowHome(state == RunState.Home);
         // Whoever leaves the fight leaves its offer too.
         if (state is not (RunState.Playing or RunState.Paused)) HandleChoicesResolved();
-        if (state == RunState.Title) ui.Set(titleBest, game.BestWave >= 1 ? $"Best run: wave {game.BestWave}" : "");
         if (state == RunState.GameOver) FillGameOver();
     }
 
@@ -209,6 +211,8 @@ public sealed partial class RoguelikeHUD : Component
 
     private void ShowFoes()
     {
+        // Without foes the wave's name stands alone, and in the middle.
+        plaqueWords.Position = new(0, Smooth.Toward(plaqueWords.Position.Y, shownAlive >= 1 ? 0 : -16, 80 * Clock.RealDelta));
         if (game.Waves == null || game.Waves.AliveCount == shownAlive) return;
         shownAlive = game.Waves.AliveCount;
         ui.Set(enemiesText, shownAlive >= 1 ? $"Foes remaining: {shownAlive}" : "");

@@ -29,7 +29,7 @@ public static class Surfaces
             new Course(14, 2, Thread, Stuff.Moss)),
         [Surface.Dock] = new(120, 40, Stuff.Limestone, new(6, 5, .5f), Corner.Clipped, 10,
             new Course(12, 3, Thread, Stuff.Bronze, Cut: 8)),
-        [Surface.ModalPanel] = new(208, 88, Stuff.Limestone, new(9, 7, .55f), Corner.Clipped, 11,
+        [Surface.ModalPanel] = new(208, 88, Stuff.DeepLimestone, new(9, 7, .55f), Corner.Clipped, 11,
             new Course(23, 3, new(1.5f, -2), null, Corner.Stepped, 16)),
         [Surface.Card] = new(112, 36, Stuff.Chalk, new(4, 3, .5f), Corner.Clipped, 5,
             new Course(9, 2.2f, Thread, Stuff.Bronze, Cut: 5)),
