@@ -32,17 +32,19 @@ public sealed partial class RoguelikeHUD
     }
 
     /// <summary>Frames the control that keys and pads act on.</summary>
-    private void FollowSelection(Box panel)
+    private void FollowSelection(Box panel) => Frame(IsSelectedIn(panel) ? Focus.Selected!.Get<Box>() : null);
+
+    private void Frame(Box? chosen)
     {
         if (focusFrame == null)
         {
-            focusFrame = ui.Surface(panel, "Focus", Surface.Bronze, 3);
+            focusFrame = ui.Surface(canvas.Box, "Focus", Surface.Bronze, 3);
             focusFrame.IsHollow = true;
         }
-        var shown = IsSelectedIn(panel);
-        if (shown && focusFrame.Transform.Parent != Focus.Selected!.Transform)
+        var shown = chosen != null;
+        if (shown && focusFrame.Transform.Parent != chosen!.Transform)
         {
-            focusFrame.Transform.SetParent(Focus.Selected.Transform, keepWorldPlace: false);
+            focusFrame.Transform.SetParent(chosen.Transform, keepWorldPlace: false);
             focusFrame.Box.Fill(-6);
             focusFrame.Box.Reorder(int.MaxValue);
         }

@@ -149,6 +149,7 @@ public sealed partial class RoguelikeHUD
             if (target is >= 0 and < Cards && rewardCards[target].Root.Owner.ActiveSelf) rewardFocus = target;
             rewardFocusShown = true;
         }
+        Frame(rewardFocusShown ? rewardCards[rewardFocus].Root : null);
         for (var i = 0; i < Cards; i++)
         {
             rewardCards[i].Root.Scale = new(rewardFocusShown && i == rewardFocus ? 1.06f : 1);

@@ -51,6 +51,7 @@ public sealed partial class RoguelikeHUD
         ClassSwitch();
         DifficultySwitch();
         if (!Touch) BuildLegend();
+        Entrance.On(titlePanel, 0, seconds: .5f);
         titlePanel.Owner.SetActive(false);
     }
 

@@ -121,6 +121,7 @@ public sealed partial class RoguelikeHUD : Component
         lowHealthVignette = ui.FullScreen(canvas.Box, "LowHealth", LowHealthCue.RimSprite(), UiFactory.Blood.Faded(0));
         hudRoot = UiFactory.Group(canvas.Box, "HudRoot");
         BuildHud(hudRoot);
+        Entrance.On(hudRoot, 0, seconds: .6f);
         BuildRewardPanel(canvas.Box);
         BuildTitle(canvas.Box);
         BuildPause(canvas.Box);
