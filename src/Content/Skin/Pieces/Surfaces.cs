@@ -31,7 +31,7 @@ public static class Surfaces
             new Course(12, 3, Thread, Stuff.Bronze, Cut: 8)),
         [Surface.ModalPanel] = new(208, 88, Stuff.DeepLimestone, new(9, 7, .55f), Corner.Clipped, 11,
             new Course(23, 3, new(1.5f, -2), null, Corner.Stepped, 16)),
-        [Surface.Card] = new(112, 36, Stuff.Chalk, new(4, 3, .5f), Corner.Clipped, 5,
+        [Surface.Card] = new(112, 36, Stuff.Of(0xE9E1CE), new(4, 3, .5f), Corner.Clipped, 5,
             new Course(9, 2.2f, Thread, Stuff.Bronze, Cut: 5)),
         [Surface.MutedCard] = new(112, 36, Stuff.PaleStone, new(3, 1.6f, .5f), Corner.Clipped, 5, new Course(11, 1.6f, Groove)),
         [Surface.Disabled] = new(112, 36, Stuff.GreyStone, new(3, 1.6f, .5f), Corner.Clipped, 5),
