@@ -34,6 +34,9 @@ public sealed class Button : Component, IPointerTarget
         set => lifted = value;
     }
 
+    /// <summary>The one under the mouse.</summary>
+    internal static Button? Hovered { get; set; }
+
     public Colour PressedTint { get; set; } = new(.82f, .78f, .7f);
 
     /// <summary>Shown while it is pressed, in place of the tint.</summary>
@@ -86,9 +89,6 @@ public sealed class Button : Component, IPointerTarget
     {
         if (IsUsable) Clicked?.Invoke();
     }
-
-    /// <summary>The one under the mouse.</summary>
-    internal static Button? Hovered { get; set; }
 
     void IPointerTarget.Press(in Pointer pointer) => Hold(IsUsable);
 

@@ -61,7 +61,7 @@ public sealed partial class RoguelikeHUD
             any |= abilitySlots[i].Filled;
         }
         abilityBarGroup.Alpha = any ? 1 : .5f;
-        // An empty bar is a promise, no picture: the fight shows through.
+        // Through an empty bar one sees the fight.
         abilityBar.Colour = Colour.White.Faded(any ? 1 : .3f);
     }
 }

@@ -21,13 +21,13 @@ public sealed partial class RoguelikeHUD
     {
         var pad = menuPad.Step(GamepadMap.DPad);
         var stick = menuStick.Step(new(Input.Axis("Horizontal"), Input.Axis("Vertical")));
-        if (!IsSelectedIn(panel))
+        if (IsSelectedIn(panel))
         {
-            if ((pad != default || stick != default) && (byKeys || GamepadMap.ActiveThisFrame))
-                Focus.Selected = panel == titlePanel ? titleButtons[0] : panel.Owner.GetAllInChildren<Button>().First();
+            // The stick moves the focus by itself.
+            if (pad != default) Focus.Move(pad);
         }
-        // The stick moves the focus by itself.
-        else if (pad != default) Focus.Move(pad);
+        else if ((pad != default || stick != default) && (byKeys || GamepadMap.ActiveThisFrame))
+            Focus.Selected = panel == titlePanel ? titleButtons[0] : panel.Owner.GetAllInChildren<Button>().First();
         FollowSelection(panel);
     }
 

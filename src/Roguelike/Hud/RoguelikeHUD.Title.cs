@@ -153,6 +153,7 @@ public sealed partial class RoguelikeHUD
         Label name = null!, note = null!;
         (_, name, note) = Selector(
             slab, "Graphics", Top, new(0, y), new(600, Touch ? 100 : 84), Touch ? 32 : 26, Touch ? 23 : 19, 360, 0, Step, null);
+        UiFactory.BestFit(name, 16, Touch ? 32 : 26);
         Step(0);
 
         void Step(int by)

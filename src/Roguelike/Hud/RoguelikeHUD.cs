@@ -183,6 +183,8 @@ public sealed partial class RoguelikeHUD : Component
         gameOverPanel.Owner.SetActive(state == RunState.GameOver);
         hudRoot.Owner.SetActive(state is RunState.Playing or RunState.Paused);
         ShowHome(state == RunState.Home);
+        // What a pad chose in one pause isn't pressed by Enter in the next.
+        if (state == RunState.Playing) Focus.Selected = null;
         // Whoever leaves the fight leaves its offer too.
         if (state is not (RunState.Playing or RunState.Paused)) HandleChoicesResolved();
         if (state == RunState.GameOver) FillGameOver();
