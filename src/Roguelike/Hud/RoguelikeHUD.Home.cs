@@ -33,7 +33,7 @@ public sealed partial class RoguelikeHUD
         homePlaque = ui.Plate(homePanel, "AulPlaque", Surface.Panel, Top, Top, new(0, -20), new(640, 124), 1.25f);
         ui.Frame(homePlaque, UiFactory.Edges.None);
         ui.Label(homePlaque.Box, "Title", "THE FAMILY AUL", TextRole.Heading, 36, Top, new(0, -44), 380);
-        Flank(homePlaque, Top, 226, -44);
+        Flank(homePlaque.Box, Top, 226, -44);
         homeStones = Treasure("Gem", "Stones", StoneTint, -268);
         homeGlory = Treasure("GloryGem", "Glory", GloryTint, -82);
         homeValor = Treasure("ValorGem", "Valor", ValorTint, 104);
@@ -50,12 +50,13 @@ public sealed partial class RoguelikeHUD
                 homeBack.Box, "Label", "back", TextRole.Caption, 26, LeftMiddle, new(24 + key + 18, 0), 200, alignment: TextAlignment.Left);
         }
         Tappable(homeBack, game.CloseHome);
+        Entrance.On(homePanel, 0, seconds: .35f);
         homePanel.Owner.SetActive(false);
 
         Label Treasure(string gem, string name, Colour tint, float x)
         {
             ui.Sprite(homePlaque.Box, gem, ui.Skin.Gem, Top, new(x, -90), new(22), tint);
-            return ui.Label(homePlaque.Box, name, "", TextRole.Emphasis, 26, Top, new(x + 17, -90), 138, alignment: TextAlignment.Left);
+            return ui.Label(homePlaque.Box, name, "", TextRole.Emphasis, 26, Top, new(x + 17, -90), 150, alignment: TextAlignment.Left);
         }
     }
 

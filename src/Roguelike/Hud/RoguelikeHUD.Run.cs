@@ -15,7 +15,7 @@ public sealed partial class RoguelikeHUD
     private Image wavePlaque = null!, fallenPlaque = null!, comboPlate = null!, counterPrompt = null!, boonPanel = null!;
     private FadeGroup plaqueGroup = null!, hintGroup = null!;
     private Label waveText = null!, enemiesText = null!, fallenTitle = null!, fallenHint = null!, comboText = null!, counterText = null!, boonMore = null!;
-    private Box hint = null!;
+    private Box hint = null!, plaqueWords = null!;
     private int shownWave, shownCombo;
     private float plaqueHiddenUntil, heartPhase;
 
@@ -28,9 +28,10 @@ public sealed partial class RoguelikeHUD
         wavePlaque = ui.Plate(hud, "WavePlaque", Surface.Panel, Top, Top, new(0, -20), new(420, 124), 1.25f);
         ui.Frame(wavePlaque, UiFactory.Edges.None);
         plaqueGroup = wavePlaque.Add<FadeGroup>();
-        waveText = ui.Label(wavePlaque.Box, "Wave", "", TextRole.Heading, 40, Top, new(0, -46), 230);
-        Flank(wavePlaque, Top, 135, -46);
-        enemiesText = ui.Label(wavePlaque.Box, "Foes", "", TextRole.Small, 22, Top, new(0, -88), 330, UiFactory.MutedInk);
+        plaqueWords = UiFactory.Group(wavePlaque.Box, "Words");
+        waveText = ui.Label(plaqueWords, "Wave", "", TextRole.Heading, 40, Top, new(0, -46), 230);
+        Flank(plaqueWords, Top, 135, -46);
+        enemiesText = ui.Label(plaqueWords, "Foes", "", TextRole.Small, 22, Top, new(0, -88), 330, UiFactory.MutedInk);
 
         fallenPlaque = ui.Plate(hud, "FallenPlaque", Surface.Panel, Top, Top, new(0, -152), new(820, 96), 1.25f);
         fallenTitle = ui.Label(fallenPlaque.Box, "Fallen", "", TextRole.Small, 26, Top, new(0, -30), 780);

@@ -119,12 +119,9 @@ public sealed partial class RoguelikeHUD
         MetaSave.Persist();
         Log.Info($"[Roguelike] aul built: {id} level {save.Level(id)} for {before - save.Stones} stone ({save.Stones} left)");
         JuiceKit.PlayChest();
-        if (aul != null)
-        {
-            aul.Refresh(save);
-            aul.Celebrate((int)MetaCatalog.ById(id)!.Building);
-        }
+        if (aul != null) aul.Refresh(save);
         if (MetaCatalog.TowerTier(save) is var tier && tier != tower) Log.Info($"[Roguelike] aul: the family tower rises to tier {tier}");
+        if (aul != null) aul.Celebrate((int)MetaCatalog.ById(id)!.Building);
         RefreshHome();
     }
 }

@@ -89,6 +89,9 @@ public sealed partial class RoguelikeHUD : Component
         if (RoguelikeAccountDialog.BlocksGameInput) return;
         UpdateBoonsView();
         UpdateTitleKeys();
+        // Enter has its own meaning there, so keys select nothing.
+        if (pausePanel.Owner.Active) MoveFocus(pausePanel, byKeys: false);
+        else if (gameOverPanel.Owner.Active) MoveFocus(gameOverPanel, byKeys: false);
         Fade(plaqueGroup, Clock.RealNow >= plaqueHiddenUntil);
         Fade(hintGroup, shownWave < 3);
         RefreshLowHealthVignette();
@@ -118,6 +121,7 @@ public sealed partial class RoguelikeHUD : Component
         lowHealthVignette = ui.FullScreen(canvas.Box, "LowHealth", LowHealthCue.RimSprite(), UiFactory.Blood.Faded(0));
         hudRoot = UiFactory.Group(canvas.Box, "HudRoot");
         BuildHud(hudRoot);
+        Entrance.On(hudRoot, 0, seconds: .6f);
         BuildRewardPanel(canvas.Box);
         BuildBoonsView(canvas.Box);
         BuildTitle(canvas.Box);
@@ -177,17 +181,18 @@ public sealed partial class RoguelikeHUD : Component
     private void HandleStateChanged(RunState state)
     {
         TrialsOpen &= state == RunState.Title;
-        titlePanel.Owner.SetActive(state == RunState.Title && !TrialsOpen);
+        ShowTitle(state == RunState.Title && !TrialsOpen);
         trialPanel.Owner.SetActive(TrialsOpen);
         RefreshTrials();
         pausePanel.Owner.SetActive(state == RunState.Paused);
         gameOverPanel.Owner.SetActive(state == RunState.GameOver);
         hudRoot.Owner.SetActive(state is RunState.Playing or RunState.Paused);
         ShowHome(state == RunState.Home);
+        // What a pad chose in one pause isn't pressed by Enter in the next.
+        if (state == RunState.Playing) Focus.Selected = null;
         // Whoever leaves the fight leaves its offer too.
         if (state is not (RunState.Playing or RunState.Paused)) HandleChoicesResolved();
         if (state != RunState.Playing) CloseBoons();
-        if (state == RunState.Title) ui.Set(titleBest, game.BestWave >= 1 ? $"Best run: wave {game.BestWave}" : "");
         if (state == RunState.GameOver) FillGameOver();
     }
 
@@ -215,6 +220,8 @@ public sealed partial class RoguelikeHUD : Component
 
     private void ShowFoes()
     {
+        // Without foes the wave's name stands alone, and in the middle.
+        plaqueWords.Position = new(0, Smooth.Toward(plaqueWords.Position.Y, shownAlive >= 1 ? 0 : -16, 80 * Clock.RealDelta));
         if (game.Waves == null || game.Waves.AliveCount == shownAlive) return;
         shownAlive = game.Waves.AliveCount;
         ui.Set(enemiesText, shownAlive >= 1 ? $"Foes remaining: {shownAlive}" : "");

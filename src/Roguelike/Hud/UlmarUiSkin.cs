@@ -17,6 +17,8 @@ public sealed class UlmarUiSkin(StoneBronze skin)
 
     public Sprite? Vignette { get; } = skin.Sprite("vignette");
 
+    public Sprite? Veil { get; } = skin.Sprite("veil");
+
     public Sprite? GlowSoft { get; } = skin.Sprite("glowSoft");
 
     public Sprite? Disc { get; } = skin.Sprite("disc");
