@@ -57,12 +57,21 @@ public sealed class BoonPromiseTests
         new("seven_fathers", MaxHealth, 1.56f) { First = static _ => ClearWaves(9) },
         new("lone_wolfs_oath", MaxHealth, .75f) { Class = HeroClass.Abrek },
         new("hearth_bread", HealthAfterRoad, 4.5f),
+        new("turpal_heart", HealthAfterDeath, 50) { Held = "second_wind" },
+        new("brass_boss", BlockCost, .85f) { Class = HeroClass.Axeman },
+        new("long_smoke", HiddenSeconds, 1.4f) { Class = HeroClass.Abrek },
+        new("belt_of_blades", static field => field.Hero.KnifeBelt, 8 / 6f) { Class = HeroClass.Abrek },
+        new("cliff_breaker", UseAbility, 7) { Held = "mountain_leap", Place = static field => field.Dummy(new(0, 0, 12), 1e6f) },
         new("quick_hands", AttackPace, 1.25f),
         new("wolf_blood", AttackPace, 1.12f) { First = static field => Kill(field, 1) },
         new("wolf_blood", AttackPace, 1.36f) { First = static field => Kill(field, 4) },
         new("rally", static _ => Band.AttackDamage, 1.3f) { Place = Kinsman },
         new("bart", static _ => Band.AttackDamage, 1.6f) { Place = Kinsman },
         new("kinsmen", static _ => Band.MoveSpeed, 1.3f) { Place = Kinsman },
+        new("kunak_bond", static _ => Band.AttackDamage, 1.3f)
+        {
+            Place = Kinsman, First = static field => field.Hero.Health!.SetCurrentAndMaxHealth(30, 100),
+        },
         new("illi_song", static _ => Band.AttackDamage, 1.4f) { Place = Kinsman, First = static field => Kill(field, 5) },
     ];
 
@@ -164,6 +173,28 @@ public sealed class BoonPromiseTests
         return field.Hero.Health.CurrentHealth;
     }
 
+    private static float HealthAfterDeath(Field field)
+    {
+        field.Hero.Targetable!.Receiver.ApplyDamage(new(1e6f));
+        return field.Hero.Health!.CurrentHealth;
+    }
+
+    private static float BlockCost(Field field)
+    {
+        field.Buttons.Guard(down: true);
+        field.Pass(.3f);
+        Wound(field);
+        Game.Step();
+        return 1 - field.Hero.StaminaFraction;
+    }
+
+    private static float HiddenSeconds(Field field)
+    {
+        field.Buttons.Guard(down: true);
+        Game.Step();
+        return field.Until(() => !field.Hero.IsConcealed);
+    }
+
     private static float Stride(Field field)
     {
         var from = field.Hero.Transform.Position;
@@ -191,15 +222,15 @@ public sealed class BoonPromiseTests
         for (var i = 0; i < count; i++) HeroEvents.BroadcastWaveCleared();
     }
 
-    /// <summary>Answers what it took from the nearest foe.</summary>
+    /// <summary>Answers what it took from all foes.</summary>
     private static float UseAbility(Field field)
     {
-        var (victim, first) = (Victim<ThrallWarrior>(), default(PlayerCommands));
-        var before = victim.CurrentHealth;
+        HealthComponent[] foes = [.. Find.All<ThrallWarrior>().Select(static thrall => thrall.Get<HealthComponent>()!)];
+        var (before, first) = (foes.Sum(static foe => foe.MaxHealth - foe.CurrentHealth), default(PlayerCommands));
         first.PressAbility(0);
         field.Buttons.Press(first);
-        field.Pass(.5f);
-        return before - victim.CurrentHealth;
+        field.Pass(.6f);
+        return foes.Sum(static foe => foe.MaxHealth - foe.CurrentHealth) - before;
     }
 
     private static void Giant(Field field)

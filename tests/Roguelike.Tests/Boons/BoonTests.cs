@@ -110,6 +110,18 @@ public sealed class BoonTests
         static float Weight(BoonDefinition boon) => RarityInfo.Of(boon.Rarity).Weight;
     }
 
+    [Theory]
+    [InlineData(1, BoonRarity.Rare)]
+    [InlineData(2, BoonRarity.Legendary)]
+    public void The_council_brings_something_good_to_every_hoard(int stacks, BoonRarity floor)
+    {
+        using Field field = new();
+        BoonDraw.ResetRun(11);
+        for (var i = 0; i < stacks; i++) RewardChoice.From(BoonCatalog.ById("mekhk_khel")!).Grant(field.Hero);
+        for (var chest = 0; chest < 500; chest++)
+            Assert.Contains(BoonDraw.Draw(field.Hero, 3, golden: false, rareFloor: false), boon => boon.Rarity >= floor);
+    }
+
     private static string Fingerprint(PlayerController hero, AllyFollower kinsman)
     {
         var stats = typeof(RoguelikeStats).GetProperties().Where(static one => one.PropertyType.IsValueType).Select(one => one.GetValue(hero.Stats));
