@@ -27,7 +27,9 @@ public static partial class ImpactFx
         if (additive is null || alpha is null) return;
         SceneObject floor = new("ImpactFloor", parent);
         floor.Transform.Place(new(0, FloorHeight, 0), Quaternion.Identity);
-        Material light = new(additive, "ImpactLight") { Texture = WorldTextures.Dot(), Colour = Colour.White with { A = .55f } };
+        // Hot in the middle, so that a spark is a thin line and not a grain of rice.
+        Material light = new(additive, "ImpactLight") { Texture = WorldTextures.Dot(), Colour = new(1.5f, 1.3f, 1.1f, .7f) };
+        light.Set("_Focus", 1);
 
         dust = Make("ImpactDust", new(alpha) { Texture = ImpactTextures.Puff }, 220, .18f, grow: (.55f, 1.35f), solidUntil: .35f);
         dust.Drag = 2.5f;
@@ -53,7 +55,7 @@ public static partial class ImpactFx
         rings.Look = ParticleLook.Flat;
 
         Material blood = new(alpha, "ImpactBlood") { Texture = WorldTextures.Dot(), Colour = new(.62f, .6f, .6f) };
-        blood.Set("_Sharpness", 2.2f);
+        blood.Set("_Sharpness", 4);
         droplets = Make("ImpactDroplets", blood, 600, .05f, grow: (1, .3f));
         (droplets.Look, droplets.LengthBySpeed, droplets.Gravity) = (ParticleLook.Stretched, .03f, 1.6f);
 
