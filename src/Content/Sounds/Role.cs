@@ -8,7 +8,7 @@ public readonly record struct Role(string Name, float Loudness)
     public static readonly Role Step = new("step", -25);
     public static readonly Role Tread = new("tread", -25.5f);
     public static readonly Role Hit = new("hit", -19.5f);
-    public static readonly Role Metal = new("metal", -20);
+    public static readonly Role Metal = new("metal", -19);
     public static readonly Role Rubble = new("rubble", -21);
     public static readonly Role Weight = new("weight", -20);
 
