@@ -24,17 +24,17 @@ public static class Steps
         .Add(Air.Puff(dice, dice.Vary(1500, 0.25f), 0.6f, 0.02f, 0.12f), 0.3f, dice.Between(0.06f, 0.1f));
 
     public static Sound Stone(Dice dice) => new Sound(0.26f)
-        .Add(Ringing.Strike(dice, Flag, dice.Vary(330, 0.25f), 1300, 0.12f), 0.8f)
-        .Add(Air.Puff(dice, dice.Vary(700, 0.25f), 0.7f, 0.004f, 0.09f), 0.6f)
+        .Add(Ringing.Strike(dice, Flag, dice.Vary(330, 0.25f), 1300, 0.12f), 0.5f)
+        .Add(Air.Puff(dice, dice.Vary(700, 0.25f), 0.7f, 0.006f, 0.13f), 0.75f)
         .Add(Ringing.Strike(dice, Flag, dice.Vary(420, 0.25f), 1000, 0.1f).Shape(Soft), 0.24f, dice.Between(0.07f, 0.1f))
         .Add(Roll(dice, 0.16f, 16, (1800, 5000), 6000), 0.18f, 0.02f)
         .Add(Air.Puff(dice, 2300, 0.6f, 0.03f, 0.1f), 0.1f, 0.03f)
         .High(110).Shape(Soft).Near(dice, 0.14f);
 
     public static Sound Wood(Dice dice, Take take) => new Sound(0.34f)
-        .Add(Ringing.Strike(dice, Material.Board, dice.Vary(take.Of(168f, 138f, 205f), 0.05f), 1300, 0.3f), 0.85f)
+        .Add(Ringing.Strike(dice, Material.Board, dice.Vary(take.Of(168f, 138f, 205f), 0.05f), 1300, 0.3f), 0.6f)
         .Add(Ringing.Strike(dice, Material.Board, dice.Vary(215, 0.2f), 1100, 0.22f).Shape(Soft), 0.28f, dice.Between(0.075f, 0.11f))
-        .Add(Air.Puff(dice, 800, 0.6f, 0.004f, 0.09f), 0.35f)
+        .Add(Air.Puff(dice, 700, 0.6f, 0.006f, 0.12f), 0.5f)
         .High(95).Shape(Soft).Near(dice, 0.12f);
 
     public static Sound Mud(Dice dice)
