@@ -20,7 +20,7 @@ void main() {
     float bed = texture(_MainTexture, spot.xy).a * colour.a;
     float breath = texture(_RLGrain, spot.zw * .11 + vec2(eye.w * .035, eye.w * .021)).b;
     float coals = texture(_RLGrain, spot.zw * .55).b * .65 + texture(_RLGrain, spot.zw * 1.7).b * .35;
-    float lies = clamp(bed * 3.2 - coals * .9, 0., 1.), heat = smoothstep(.42, .7, coals + (breath - .5) * .3) * lies;
-    pixel = vec4(colour.rgb * (heat * 1.25 + lies * .22) + vec3(.25, .2, .06) * heat * heat, lies * (.72 - .3 * heat));
+    float lies = clamp(bed * 5. - coals * .8, 0., 1.), heat = smoothstep(.42, .7, coals + (breath - .5) * .3) * lies;
+    pixel = vec4(colour.rgb * (heat * 1.1 + lies * .22) + vec3(.25, .2, .06) * heat * heat, lies * (.72 - .3 * heat));
 }
 #endif

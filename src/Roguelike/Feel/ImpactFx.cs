@@ -49,7 +49,8 @@ public static partial class ImpactFx
 
         flash = Make("ImpactFlash", light, 40, .45f, grow: (.8f, 1.15f), solidUntil: 0);
 
-        cracks = Make("ImpactCracks", new(ContentShaders.Find("Roguelike/TornGround")) { Texture = ImpactTextures.Crack }, 12, .6f, solidUntil: .55f);
+        Material torn = new(ContentShaders.Find("Roguelike/TornGround")) { Texture = ImpactTextures.Crack };
+        cracks = Make("ImpactCracks", torn, 12, .6f, solidUntil: .55f);
         cracks.Look = ParticleLook.Flat;
 
         rings = Make("ImpactRings", new(additive) { Texture = ImpactTextures.Ring }, 12, .8f, grow: (.2f, 1), solidUntil: 0);

@@ -33,7 +33,8 @@ public static class Steps
 
     public static Sound Wood(Dice dice, Take take) => new Sound(0.34f)
         .Add(Ringing.Strike(dice, Material.Board, dice.Vary(take.Of(168f, 138f, 205f), 0.05f), 1300, 0.3f), 0.6f)
-        .Add(Ringing.Strike(dice, Material.Board, dice.Vary(215, 0.2f), 1100, 0.22f).Shape(Soft), 0.28f, dice.Between(0.075f, 0.11f))
+        .Add(Ringing.Strike(dice, Material.Board, dice.Vary(215, 0.2f), 1100, 0.22f).Shape(Soft), 0.28f,
+            dice.Between(0.075f, 0.11f))
         .Add(Air.Puff(dice, 700, 0.6f, 0.006f, 0.12f), 0.5f)
         .High(95).Shape(Soft).Near(dice, 0.12f);
 
@@ -52,7 +53,8 @@ public static class Steps
     /// <summary>The heel lands, then the sole rolls down more softly.</summary>
     private static Sound Boot(Dice dice, float lowest, float hardness) => new Sound(0.24f)
         .Add(Ringing.Strike(dice, Material.Earth, lowest, hardness, 0.2f).Bend(Course.Slide(1.4f, 1, 0.04f)), 1)
-        .Add(Ringing.Strike(dice, Material.Earth, lowest * 1.3f, hardness * 0.6f, 0.14f).Shape(Soft), 0.34f, dice.Between(0.06f, 0.1f));
+        .Add(Ringing.Strike(dice, Material.Earth, lowest * 1.3f, hardness * 0.6f, 0.14f).Shape(Soft), 0.34f,
+            dice.Between(0.06f, 0.1f));
 
     private static Sound Roll(Dice dice, float seconds, int grains, (float, float) size, float hardness)
     {
