@@ -1,4 +1,5 @@
 using Content.Effects;
+using Content.Shaders;
 
 namespace Roguelike.Feel;
 
@@ -80,7 +81,7 @@ public sealed partial class JuiceKit
         var card = new SceneObject(name, parent).Add<MeshRenderer>();
         card.Mesh = Primitives.Quad;
         card.Shadows = ShadowMode.Off;
-        card.Material = new(Shader.Find("Sprites/Default")) { Texture = texture, Colour = colour };
+        card.Material = new(ContentShaders.Find("Roguelike/Warning")) { Texture = texture, Colour = colour };
         return card;
     }
 
