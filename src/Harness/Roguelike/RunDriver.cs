@@ -207,8 +207,8 @@ public sealed partial class RunDriver : RoguelikeHarness
     private void HandleLogSignal(LogLine line)
     {
         var message = line.Message;
-        // What the harness says of itself is no sign of the game.
-        if (message.StartsWith("[RoguelikeHarness]", StringComparison.Ordinal)) return;
+        // What the harness and its probes say is no sign of the game.
+        if (message.StartsWith("[RoguelikeHarness", StringComparison.Ordinal) || message.StartsWith("[Harness", StringComparison.Ordinal)) return;
         pictures.MaybeShoot(message);
         if (message.StartsWith("[Roguelike] abrek", StringComparison.Ordinal)) LogEvent($"t={Clock.Now:F2} {message}");
         if (line.Kind == LogKind.Info) signals.Read(message);
