@@ -116,6 +116,8 @@ public sealed partial class RunDriver : RoguelikeHarness
         yield return Wait.Frame;
         yield return Wait.Frame;
         pictures.Shoot();
+        // The picture is taken when this frame is drawn, and shall show the title.
+        yield return Wait.Frame;
         game.StartRun();
         TestGrants.Apply(this, game.Hero!);
         if (HarnessVariable.Whole("AUDIT", 0) is > 0 and var chests)
