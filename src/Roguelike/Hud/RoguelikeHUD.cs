@@ -193,6 +193,7 @@ public sealed partial class RoguelikeHUD : Component
         // Whoever leaves the fight leaves its offer too.
         if (state is not (RunState.Playing or RunState.Paused)) HandleChoicesResolved();
         if (state != RunState.Playing) CloseBoons();
+        else playingSince = Clock.Frame;
         if (state == RunState.GameOver) FillGameOver();
     }
 
