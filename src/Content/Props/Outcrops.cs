@@ -80,7 +80,7 @@ public static class Outcrops
         for (var i = 0; i < slabs.Length - seed % 2; i++)
         {
             var (wide, high) = slabs[i];
-            var sand = i % 2 == 0 ? new Vector3(1.08f, .97f, .85f) : new Vector3(.86f, .74f, .64f);
+            var sand = i % 2 == 0 ? new Vector3(1.14f, 1.05f, .93f) : new Vector3(.95f, .85f, .75f);
             shape.With(
                 Rock.Carve(seed * 7 + i, 2, new(wide, high, wide * dice.Between(.84f, 1)), sand),
                 Matrix4x4.CreateRotationY(dice.Next() * MathF.Tau) * Matrix4x4.CreateTranslation(dice.Around(.06f), foot, dice.Around(.06f)));

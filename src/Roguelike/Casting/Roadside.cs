@@ -39,6 +39,7 @@ public static class Roadside
         Blocks = Stones.All,
         Tufts = [.. ((string[])["FeatherGrass_A", "FeatherGrass_B", "HeatherBush_A", "Fern_A", "YarrowFlower"]).Select(Grown)],
         Crest = [.. ((string[])["Fir_A", "Fir_B", "Juniper_A", "Fir_C"]).Select(Grown)],
+        Sackcloth = Wayside.Sackcloth().ToMesh("Sackcloth"),
         Hearth = Fireside.Hearth,
         Dummy = Still("StrawMan", static () => StrawMan.Value, static () => Surfaces.Timber),
     };

@@ -25,6 +25,9 @@ public sealed class PassageKit
     /// <summary>Weathered oak: stone on the left half and seven boards on the right.</summary>
     public Texture? Planks { get; init; }
 
+    /// <summary>The cloth over a road sign that nobody needs yet.</summary>
+    public Mesh? Sackcloth { get; init; }
+
     /// <summary>The straw man of a sword-post.</summary>
     public Template? Dummy { get; init; }
 
