@@ -44,6 +44,14 @@ public static class Wayside
         return shape;
     }
 
+    /// <summary>A squared timber, a metre each way about its middle; it comes out at any length and takes its material's colour.</summary>
+    public static Shape Timber()
+    {
+        Shape shape = new();
+        shape.Block(Matrix4x4.Identity, new(-.5f), new(.5f), Vector3.One, .045f, foot: .72f);
+        return shape;
+    }
+
     /// <summary>A sack cloth that hangs from its origin over a board and towards z, a metre and a half long.</summary>
     public static Shape Sackcloth()
     {

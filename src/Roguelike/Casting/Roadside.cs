@@ -10,7 +10,8 @@ public static class Roadside
 {
     private static readonly Lazy<Mesh>
         Tower = new(static () => Watchtower.Raise().ToMesh("Watchtower")), Felled = new(static () => Wayside.Stump().ToMesh("Stump")),
-        StrawMan = new(static () => Wayside.StrawMan().ToMesh("StrawMan"));
+        StrawMan = new(static () => Wayside.StrawMan().ToMesh("StrawMan")),
+        Box = new(static () => Brittle.Crate().ToMesh("Crate")), Pot = new(static () => Brittle.Jar().ToMesh("Jar"));
 
     public static readonly Template
         Rock = Still("Rock", static () => Stones.All[0], static () => Surfaces.Rock),
@@ -39,6 +40,9 @@ public static class Roadside
         Blocks = Stones.All,
         Tufts = [.. ((string[])["FeatherGrass_A", "FeatherGrass_B", "HeatherBush_A", "Fern_A", "YarrowFlower"]).Select(Grown)],
         Crest = [.. ((string[])["Fir_A", "Fir_B", "Juniper_A", "Fir_C"]).Select(Grown)],
+        Timber = Wayside.Timber().ToMesh("SquaredTimber"),
+        Crate = Still("Crate", static () => Box.Value, static () => Surfaces.Timber),
+        Jar = Still("Jar", static () => Pot.Value, static () => Surfaces.Masonry),
         Sackcloth = Wayside.Sackcloth().ToMesh("Sackcloth"),
         Hearth = Fireside.Hearth,
         Dummy = Still("StrawMan", static () => StrawMan.Value, static () => Surfaces.Timber),

@@ -143,6 +143,6 @@ public sealed partial class ExitGate : ArenaPassage
         rag.Owner.SetActive(false);
 
         MeshRenderer Part(string name, Vector3 at, float roll, Vector3 scale) =>
-            Visual(name, Primitives.Cube, Kit.Wood, at, Turns.About(Vector3.UnitZ, roll), scale, sign.Transform);
+            Visual(name, Kit.Timber, Kit.Wood, at, Turns.About(Vector3.UnitZ, roll), scale, sign.Transform);
     }
 }
