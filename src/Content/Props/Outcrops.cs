@@ -18,11 +18,11 @@ public static class Outcrops
         Dice dice = new(seed);
         Shape shape = new();
         var lean = Matrix4x4.CreateRotationZ(dice.Around(.07f)) * Matrix4x4.CreateRotationX(dice.Around(.05f));
-        shape.With(Rock.Carve(seed, 6, new(.86f, broken ? 1.15f : dice.Between(2.5f, 2.9f), .68f)), lean);
+        shape.With(Rock.Carve(seed, 6, new(.66f, broken ? .95f : dice.Between(1.9f, 2.4f), .56f)), lean);
         if (broken)
             shape.With(
-                Rock.Carve(seed + 1, 5, new(.5f, .95f, .42f)),
-                Matrix4x4.CreateRotationZ(1.5f) * Matrix4x4.CreateRotationY(.5f) * Matrix4x4.CreateTranslation(.3f, .12f, .42f));
+                Rock.Carve(seed + 1, 5, new(.36f, .7f, .32f)),
+                Matrix4x4.CreateRotationZ(1.5f) * Matrix4x4.CreateRotationY(.5f) * Matrix4x4.CreateTranslation(.16f, .1f, .3f));
         return shape;
     }
 
@@ -31,7 +31,7 @@ public static class Outcrops
     {
         Dice dice = new(seed);
         Shape shape = new();
-        const float Reach = .19f, Apart = Reach * 1.74f;
+        const float Reach = .155f, Apart = Reach * 1.74f;
         for (var column = 0; column < 7; column++)
         {
             // One in the middle and six about it, each broken off at a height of its own.
@@ -64,28 +64,24 @@ public static class Outcrops
         Dice dice = new(seed);
         var lean = dice.Between(.16f, .34f);
         return new Shape()
-            .With(Rock.Carve(seed, 4, new(.78f, 2.1f, .5f)), Matrix4x4.CreateRotationX(lean) * Matrix4x4.CreateTranslation(.05f, -.05f, -.08f))
+            .With(Rock.Carve(seed, 4, new(.56f, 1.9f, .42f)), Matrix4x4.CreateRotationX(lean) * Matrix4x4.CreateTranslation(.04f, -.05f, -.1f))
             .With(
-                Rock.Carve(seed + 1, 4, new(.62f, 1.3f, .5f)),
-                Matrix4x4.CreateRotationX(lean * 1.5f) * Matrix4x4.CreateRotationY(dice.Around(.5f)) * Matrix4x4.CreateTranslation(-.12f, -.05f, .22f));
+                Rock.Carve(seed + 1, 4, new(.46f, 1.15f, .4f)),
+                Matrix4x4.CreateRotationX(lean * 1.5f) * Matrix4x4.CreateRotationY(dice.Around(.5f)) * Matrix4x4.CreateTranslation(-.08f, -.05f, .1f));
     }
 
-    /// <summary>A tower of slabs, of which the wind has eaten the soft ones.</summary>
-    public static Shape Layers(int seed)
+    /// <summary>A piece of a sandstone wall: a crag and the shoulders that broke off it.</summary>
+    public static Shape Crag(int seed)
     {
         Dice dice = new(seed);
+        Vector3 sand = new(1.16f, .98f, .82f), shade = new(.98f, .8f, .67f);
+        var high = dice.Between(1.6f, 2);
         Shape shape = new();
-        var foot = -.02f;
-        ReadOnlySpan<(float Wide, float High)> slabs = [(.94f, .62f), (.74f, .5f), (.9f, .56f), (.66f, .5f), (.78f, .4f)];
-        for (var i = 0; i < slabs.Length - seed % 2; i++)
-        {
-            var (wide, high) = slabs[i];
-            var sand = i % 2 == 0 ? new Vector3(1.14f, 1.05f, .93f) : new Vector3(.95f, .85f, .75f);
+        shape.With(Rock.Carve(seed, 8, new(.62f, high, .56f), sand), Matrix4x4.CreateRotationZ(dice.Around(.08f)));
+        for (var part = 1; part < 3; part++)
             shape.With(
-                Rock.Carve(seed * 7 + i, 2, new(wide, high, wide * dice.Between(.84f, 1)), sand),
-                Matrix4x4.CreateRotationY(dice.Next() * MathF.Tau) * Matrix4x4.CreateTranslation(dice.Around(.06f), foot, dice.Around(.06f)));
-            foot += high * .62f;
-        }
+                Rock.Carve(seed + part, 5, new(.5f, high * dice.Between(.4f, .72f), .44f), part == 1 ? shade : sand * .92f),
+                Matrix4x4.CreateTranslation(0, 0, .17f) * Matrix4x4.CreateRotationY(part * 2.4f + dice.Around(.6f)));
         return shape;
     }
 

@@ -24,7 +24,7 @@ public static class Roadside
         ["arena_henge"] = Kinds("Monolith", static () => Surfaces.Rock, static kind => Outcrops.Monolith(700 + 10 * kind, broken: kind == 3), 4),
         ["arena_pillars"] = Kinds("Columns", static () => Surfaces.Rock, static kind => Outcrops.Columns(720 + kind)),
         ["arena_crescent"] = Kinds("Shards", static () => Surfaces.Rock, static kind => Outcrops.Shards(740 + 10 * kind)),
-        ["arena_canyon"] = Kinds("Layers", static () => Surfaces.Rock, static kind => Outcrops.Layers(760 + kind)),
+        ["arena_canyon"] = Kinds("Crag", static () => Surfaces.Rock, static kind => Outcrops.Crag(760 + 10 * kind)),
         ["arena_embers"] = Kinds("Chimney", static () => Surfaces.Masonry, static kind => Outcrops.Chimney(780 + kind)),
     };
 
