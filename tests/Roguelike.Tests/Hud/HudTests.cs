@@ -109,6 +109,28 @@ public sealed class HudTests
         Assert.Equal((level + 1, 0), (save.Level(line.Id), save.Stones));
     }
 
+    /// <summary>Settings, and the way home after the end, are reached without keys or mouse.</summary>
+    [Fact]
+    public void A_pad_finds_the_controls_of_pause_and_end()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        page.Run.Pause();
+        Assert.Equal("Previous", Pushed());
+        page.Run.Resume();
+        page.Run.TriggerGameOver();
+        Assert.Equal("HomePlate", Pushed());
+
+        string? Pushed()
+        {
+            Engine.Input.Input.SetAxis("Ulmar DPad X", 1);
+            page.Pass(1);
+            Engine.Input.Input.SetAxis("Ulmar DPad X", 0);
+            page.Pass(1);
+            return Focus.Selected.OrNull()?.Name;
+        }
+    }
+
     [Theory]
     [InlineData(40, 20)]
     [InlineData(41, 20)]
