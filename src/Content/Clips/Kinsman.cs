@@ -15,11 +15,20 @@ public static class Kinsman
         LeftHand = new Reach(-.40f, -.75f, .50f, .74f),
     };
 
+    /// <summary>Between two fights: the weight on one leg, the sword hanging beside it.</summary>
+    private static readonly Stance Waiting = new()
+    {
+        Hips = new(.035f, -.035f, 0), HipsTurn = new(1, 14, 3), Back = new(3, -8, -4), Look = new(1, 0, 1),
+        LeftFoot = new(-.15f, .10f, -14), RightFoot = new(.13f, -.07f, 32),
+        RightHand = new Reach(.36f, -.92f, .14f, .92f).Pointing(.34f, -.62f, .70f).Cutting(0, -.75f, -.65f),
+        LeftHand = new Reach(-.22f, -.84f, .34f, .78f).Bent(-1, -.2f, -.4f),
+    };
+
     private static readonly Reach RunningSword =
-        new Reach(.38f, -.78f, .10f, .74f).Pointing(.25f, .55f, .80f).Cutting(0, -.8f, .6f).Bent(.6f, -.5f, -.9f);
+        new Reach(.42f, -.86f, -.06f, .84f).Pointing(.34f, -.42f, .84f).Cutting(0, -.9f, -.4f).Bent(.6f, -.3f, -.9f);
 
     public static readonly Rig Rig = new("Kinsman",
-        Moves.Stand(Ready, 4.4f, 1.1f),
+        Moves.Stand(Waiting, 4.8f, 1.1f, 1.3f),
         new Gait("Kinsman_Walk", 1.03f, 1.05f)
         {
             Lift = .08f, Arms = (26, 12), Shoulders = (9, 2),

@@ -30,7 +30,10 @@ internal static class Moves
         RightHand = new Reach(.90f, .10f, -.10f, .88f).Pointing(.8f, .5f, 0), LeftHand = new(-.62f, -.70f, -.05f, .80f),
     };
 
-    /// <summary>Two breaths and one shift of the weight; the hands float with the chest.</summary>
+    /// <summary>
+    /// Four breaths, the weight on one leg and then on the other, a look to either side; the hands float with the chest.
+    /// </summary>
+    /// <param name="seconds">How long two breaths take.</param>
     /// <param name="depth">How deep the breath goes; 1 is a calm man.</param>
     public static KeyedClip Stand(Stance stance, float seconds, float depth = 1, float restless = 1)
     {
@@ -47,9 +50,10 @@ internal static class Moves
             Direction = Vector3.Normalize(hand.Direction) + new Vector3(0, .030f, .018f) * rise * depth,
             Points = hand.Points is { } points ? Vector3.Normalize(points) + new Vector3(0, .05f, 0) * rise * depth : null,
         };
-        return new("Idle", seconds, true, 0,
-            Pass(0, Breath(0, 0, 0)), Pass(.20f, Breath(1, .1f, -.4f)), Pass(.44f, Breath(-.3f, .8f, .2f)),
-            Pass(.66f, Breath(1, 1, 1)), Pass(.88f, Breath(-.3f, .3f, .6f)), Pass(1, Breath(0, 0, 0)));
+        return new("Idle", seconds * 2, true, 0,
+            Pass(0, Breath(0, 0, 0)), Pass(.10f, Breath(1, .2f, .3f)), Pass(.22f, Breath(-.3f, .9f, 1.5f)),
+            Pass(.34f, Breath(1, 1, 1.4f)), Pass(.46f, Breath(-.3f, .8f, 0)), Pass(.59f, Breath(1, -.2f, -.3f)),
+            Pass(.71f, Breath(-.3f, -.8f, -1.6f)), Pass(.84f, Breath(1, -.7f, -1.2f)), Pass(1, Breath(0, 0, 0)));
     }
 
     /// <summary>Thrown back by a blow: the trunk first, then the head, while the feet stay.</summary>
