@@ -25,6 +25,9 @@ public sealed class Swing(Skeleton skeleton)
     /// <summary>How hard the air tugs at cloth for every metre a second, and the fastest air that counts.</summary>
     private const float Flutter = .34f, Storm = 8;
 
+    /// <summary>However sharply a trunk is turned, no cloth is flung about faster than this, in metres a second.</summary>
+    private const float Fastest = 2.6f;
+
     /// <summary>A coat stays along one who lies, even where a raised knee parts it.</summary>
     private const float Tent = .93f;
     private const float LyingPlay = 22;
@@ -42,6 +45,7 @@ public sealed class Swing(Skeleton skeleton)
 
     /// <summary>How fast the body moves through the air, and where the air is in its gusts.</summary>
     private float wind, gust;
+    private Vector3 travel;
 
     /// <summary>Moves the strands on and writes their matrices behind those of the bones.</summary>
     /// <param name="skin">What carries each resting point into the world; those of the bones are filled in.</param>
@@ -54,8 +58,9 @@ public sealed class Swing(Skeleton skeleton)
         if (!(jump < 1.5f * skeleton.Scale))
         {
             Reset(skin);
-            (jump, gust) = (0, hips.X * 7 + hips.Z * 3);
+            (jump, gust, lastHips) = (0, hips.X * 7 + hips.Z * 3, hips);
         }
+        travel = (hips - lastHips) / seconds;
         lastHips = hips;
         wind += (Min(jump / seconds, Storm) - wind) * Min(seconds * 4, 1);
         gust = (gust + seconds * (2.4f + wind * 1.6f)) % (Tau * 100);
@@ -122,7 +127,8 @@ public sealed class Swing(Skeleton skeleton)
                 places[at] = to = above + way * length;
 
                 // A knee lifts cloth and doesn't fling it: what it was pushed outwards is no speed of its own.
-                speeds[at] = swings;
+                var flung = swings - travel;
+                speeds[at] = travel + flung * Min(1, Fastest * skeleton.Scale / Max(flung.Length(), .01f));
 
                 var swung = Posing.Between(resting / length, way) * turn;
                 var moved = Matrix4x4.CreateFromQuaternion(swung);

@@ -19,6 +19,7 @@ public sealed record SkirtCut(
     int Strands = 12, int Links = 2, float Room = .124f)
 {
     private const float Opening = .12f;
+    private const float Forward = .45f;
     private const int Pleats = 9;
 
     public Weave Weave { get; init; } = Weave.Wool;
@@ -61,7 +62,9 @@ public sealed record SkirtCut(
             var angle = (i + .5f) * Tau / Strands;
             var u = (angle - Opening) / (Tau - 2 * Opening);
             Vector3[] joints = [.. Enumerable.Range(0, Links + 1).Select(k => drape(u, (float)k / Links))];
-            body.Hang(new(Bone.Hips, joints, new(-Sin(angle), 0, Cos(angle)), Weave, legs));
+            // A thigh that is raised lifts the front of a coat forward; it doesn't spread it.
+            var outward = Vector3.Normalize(new(-Sin(angle) * (Cos(angle) > 0 ? Forward : 1), 0, Cos(angle)));
+            body.Hang(new(Bone.Hips, joints, outward, Weave, legs));
         }
         return Bindings.Curtain(Bone.Hips, first, Strands, Links, point =>
         {
