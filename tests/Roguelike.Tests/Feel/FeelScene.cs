@@ -16,7 +16,8 @@ public abstract class FeelScene : IDisposable
         (Clock.FixedFrame, GameFeel.SuppressTimeEffects, Gore.Off) = (Frame, false, false);
 
         // A fight that ended in slow motion before this test would slow it as well.
-        while (GameTime.Feel < 1) Game.Step();
+        do Game.Step();
+        while (GameTime.Feel < 1);
         GameTime.Reset();
 
         // From here on the last frame is known to have taken that long as well.
