@@ -6,8 +6,8 @@ public sealed class HitFlash : Component
 {
     private static readonly PropertyId Tinted = "_Color", Glowing = "_EmissionColor";
 
-    /// <summary>A tint only darkens a body that is dark already, so a flash also glows.</summary>
-    private const float Glow = .3f;
+    /// <summary>A tint only darkens a body that is dark already, so a flash also glows; white-hot under a heavy blow.</summary>
+    private static readonly Colour LightGlow = new(.22f, .07f, .04f), HeavyGlow = new(.85f, .46f, .26f);
 
     private readonly List<Renderer> renderers = [];
     private readonly ValueBlock block = new();
@@ -64,7 +64,7 @@ public sealed class HitFlash : Component
 
     private IEnumerator<Wait> FlashRoutine()
     {
-        Tint(FlashColour, FlashColour * Glow);
+        Tint(FlashColour, MeleeStrike.ResolvingHeavy ? HeavyGlow : LightGlow);
         yield return Wait.Seconds(FlashSeconds);
         Clear();
     }

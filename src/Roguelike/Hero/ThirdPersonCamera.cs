@@ -11,6 +11,7 @@ public sealed class ThirdPersonCamera : Component
     private Vector3 smoothedPivot, followVelocity;
     private float shakeIntensity, shakeUntil, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity;
     private (float Distance, float LookHeight)? usual;
+    private float lowered, lowering;
 
     public PlayerController? Target { get; private set; }
 
@@ -19,6 +20,9 @@ public sealed class ThirdPersonCamera : Component
     public float LookHeight { get; set; } = 1.5f;
 
     public float FollowSmoothTime { get; set; } = .12f;
+
+    /// <summary>How many degrees lower it stands than the hero's own view, so that one sees the mountains.</summary>
+    public float Lowered { get; set; }
 
     private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * LookHeight;
 
@@ -32,6 +36,7 @@ public sealed class ThirdPersonCamera : Component
     {
         if (Target == null) return;
         followVelocity = default;
+        (lowered, lowering) = (Lowered, 0);
         smoothedPivot = Pivot;
         Transform.Position = RestingPlace(smoothedPivot);
         Aim();
@@ -56,6 +61,7 @@ public sealed class ThirdPersonCamera : Component
     {
         if (Target == null) return;
         var pivot = Pivot;
+        lowered = Smooth.Follow(lowered, Lowered, ref lowering, .35f, Clock.RealDelta);
         if (Vector3.DistanceSquared(pivot, smoothedPivot) > JumpDistance * JumpDistance)
         {
             smoothedPivot = pivot;
@@ -76,7 +82,7 @@ public sealed class ThirdPersonCamera : Component
 
     private Vector3 RestingPlace(Vector3 pivot)
     {
-        var offset = Vector3.Transform(-Vector3.UnitZ * Distance, Turns.Euler(Target!.CameraPitch, Target.CameraYaw, 0));
+        var offset = Vector3.Transform(-Vector3.UnitZ * Distance, Turns.Euler(Target!.CameraPitch - lowered, Target.CameraYaw, 0));
         var length = offset.Length();
         if (length <= 1e-5f) return pivot;
         var way = offset / length;

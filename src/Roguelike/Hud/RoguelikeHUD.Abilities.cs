@@ -61,5 +61,7 @@ public sealed partial class RoguelikeHUD
             any |= abilitySlots[i].Filled;
         }
         abilityBarGroup.Alpha = any ? 1 : .5f;
+        // Through an empty bar one sees the fight.
+        abilityBar.Colour = Colour.White.Faded(any ? 1 : .3f);
     }
 }
