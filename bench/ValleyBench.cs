@@ -9,6 +9,7 @@ using Engine.Numerics;
 using Roguelike.Casting;
 using Roguelike.Hero;
 using Roguelike.Maps;
+using Roguelike.World;
 
 namespace Bench;
 
@@ -24,12 +25,10 @@ internal static class ValleyBench
         Print("the shell of all arenas, made", Timed(ArenaShell.Prepare));
         Print("the mountains, painted", Timed(Mountains.Prepare));
         using DesktopWindow window = new("Bench", 1280, 720, offscreen: true);
-        var richest = RenderSettings.Quality;
         ValleyScene.Register();
         foreach (var map in Maps)
         {
             ArenaMapDirector.ArenaOverride = map;
-            RenderSettings.Quality = richest;
             Game.Load(ValleyScene.Name);
             for (var i = 0; i < 10; i++) window.Step();
             Find.First<ArenaMapDirector>()!.BuildForWave(2, force: true);
@@ -42,8 +41,8 @@ internal static class ValleyBench
             {
                 var turn = Turns.Euler(pitch, 0, 0);
                 eye.Place(new Vector3(0, 1.5f, -8) - 7 * Vector3.Transform(Vector3.UnitZ, turn), turn);
-                Frames($"{map[6..]}, {pitch:0}° down", richest);
-                if (pitch > 0) Frames($"{map[6..]}, cheapest", RenderQuality.Levels[^1].Sparing());
+                Frames($"{map[6..]}, {pitch:0}° down", 0);
+                if (pitch > 0) Frames($"{map[6..]}, cheapest", RenderBudget.Cheapest);
             }
             if (map != Maps[0]) continue;
 
@@ -51,13 +50,12 @@ internal static class ValleyBench
             var look = Turns.Euler(31, 0, 0);
             eye.Place(new Vector3(0, 1.5f, -8) - 7 * Vector3.Transform(Vector3.UnitZ, look), look);
             foreach (var body in Find.All<SkinnedMeshRenderer>()) body.Enabled = false;
-            for (var level = 0; level < RenderQuality.Levels.Length; level++)
-                Frames($"empty valley, level {level}", RenderSettings.IsSparing ? RenderQuality.Levels[level].Sparing() : RenderQuality.Levels[level]);
+            for (var level = 0; level <= RenderBudget.Cheapest; level++) Frames($"empty valley, level {level}", level);
         }
 
-        void Frames(string name, RenderQuality quality)
+        void Frames(string name, int level)
         {
-            RenderSettings.Quality = quality;
+            RenderBudget.SetLevel(level, "bench");
             for (var i = 0; i < 4; i++) window.Step();
             var (best, life) = (double.MaxValue, double.MaxValue);
             var busy = Environment.CpuUsage.TotalTime;
