@@ -4,6 +4,8 @@
 // surface shines: metal mirrors the sky and flashes in the sun.
 uniform vec4 _Color = vec4(1);
 uniform vec4 _EmissionColor = vec4(0);
+// A light of its own along the outline.
+uniform vec4 _HaloColor = vec4(0);
 #ifdef VERTEX
 out vec3 spot, lit, shaded;
 void main() {
@@ -17,7 +19,7 @@ void main() {
     glint *= glint;
     glint *= glint;
     glint *= glint * glint;
-    vec3 rest = here.rest * (albedo * (1. + shine * .9 * smoothstep(-.2, .8, mirrored)) + .16 * rim * rim) + light(max(colour - 1., 0.)) + here.air + light(_EmissionColor.rgb);
+    vec3 rest = here.rest * (albedo * (1. + shine * .9 * smoothstep(-.2, .8, mirrored)) + .16 * rim * rim) + light(max(colour - 1., 0.)) + here.air + light(_EmissionColor.rgb) + rim * light(_HaloColor.rgb);
     shaded = film(rest);
     lit = film(rest + here.sun * (albedo + .05 * rim + shine * glint * (.5 + albedo)));
     spot = seenBySun(at + normal * .03);
