@@ -65,8 +65,8 @@ public static class Stones
             {
                 var next = (i + 1) % outline.Length;
                 var (a, b, c, d) = (At(spoke, i), At(spoke, next), At(spoke + 1, next), At(spoke + 1, i));
-                facets.Add(a, b, c);
-                facets.Add(a, c, d);
+                facets.Add(a, c, b);
+                facets.Add(a, d, c);
             }
         return facets.Finish();
 
