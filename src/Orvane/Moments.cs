@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Desktop;
 using Harness.Roguelike;
+using Roguelike.Abilities;
 using Roguelike.Casting;
 using Roguelike.Developer;
 using Roguelike.Feel;
@@ -26,6 +27,7 @@ internal static class Moments
 
     public static readonly Action[] AfterTheFirstScene =
     [
+        FieldStonesAbility.RegisterProp,
         RoguelikeHarnessBootstrap.TryLaunch,
     ];
 

@@ -7,6 +7,9 @@ namespace Content.Effects;
 /// <summary>Four shapes of spilt blood in one texture: a splash, a streak, a pool and a spray. The red comes with the corner colours.</summary>
 public static class BloodTexture
 {
+    /// <summary>How much darker than white its thickest places are.</summary>
+    public const float Depth = .18f;
+
     private const int Size = 128;
     private static Texture? atlas;
 
@@ -30,7 +33,7 @@ public static class BloodTexture
             var thick = 0f;
             foreach (var blob in cells[2 * row + column])
                 thick = MathF.Max(thick, 1 - ((spot - new Vector2(blob.X, blob.Y)) / new Vector2(blob.Wide, blob.High)).Length());
-            var grey = 1 - .18f * Math.Clamp(3 * thick, 0, 1);
+            var grey = 1 - Depth * Math.Clamp(3 * thick, 0, 1);
             return new(grey, grey, grey, Math.Clamp(14 * thick, 0, 1));
         });
 

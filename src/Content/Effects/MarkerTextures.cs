@@ -5,7 +5,7 @@ namespace Content.Effects;
 /// <summary>The shapes that warn of a blow: a pale inside and a strong rim, so that the edge of the danger reads first.</summary>
 public static class MarkerTextures
 {
-    private const float Rim = .78f, Inside = .42f, Hub = .12f;
+    private const float Rim = .78f, Inside = .22f, Hub = .12f;
     private const int HeroLinks = 24;
     private static readonly Dictionary<int, Texture> Sectors = [];
     private static Texture? dangerRing, thinRing, ember, heroRing;

@@ -19,7 +19,10 @@ void main() {
     glint *= glint;
     glint *= glint;
     glint *= glint * glint;
-    vec3 rest = here.rest * (albedo * (1. + shine * .9 * smoothstep(-.2, .8, mirrored)) + .16 * rim * rim) + light(max(colour - 1., 0.)) + here.air + light(_EmissionColor.rgb) + rim * light(_HaloColor.rgb);
+    // What glows is hottest at its outline and on top, so that it keeps its form.
+    vec3 glow = light(_EmissionColor.rgb) * (.35 + .35 * dot(normal, up.xyz) + 1.3 * rim * rim);
+    vec3 rest = here.rest * (albedo * (1. + shine * .9 * smoothstep(-.2, .8, mirrored)) + .16 * rim * rim)
+        + light(max(colour - 1., 0.)) + max(glow, 0.) + rim * light(_HaloColor.rgb) + here.air;
     shaded = film(rest);
     lit = film(rest + here.sun * (albedo + .05 * rim + shine * glint * (.5 + albedo)));
     spot = seenBySun(at + normal * .03);

@@ -28,7 +28,7 @@ void main() {
     float tall = uv0.x, chance = fract(root.x * 7.31 + root.z * 3.77);
 
     // Nothing grows where people walk; snow lets a few stalks show, fire leaves fewer.
-    float stands = 1. - smoothstep(.18, .5, mask.g + mask.b * .3);
+    float stands = 1. - smoothstep(.04, .42, mask.g + mask.b * .3);
     stands *= 1. - _RLSeason.x * (chance < .13 ? .35 : 1.);
     stands *= 1. - _RLSeason.y * (chance < .2 ? .3 : 1.);
     stands *= clamp((_Reach - distance(root, eye.xyz)) * .2, 0., 1.);
@@ -66,7 +66,7 @@ void main() {
     Light here = outdoors(at, normalize(vec3(lean.x * .5, 1, lean.y * .5)), .25 * tall);
     vec3 sun = here.sun, rest = here.rest, air = here.air;
 #endif
-    float dry = clamp(mask.r + (paint.a - .4) * .35 + (chance - .5) * .3, 0., 1.);
+    float dry = clamp(max(mask.r, min(mask.g * 5., .72)) + (paint.a - .4) * .35 + (chance - .5) * .3, 0., 1.);
     vec3 blade = turf(_RoguelikeGrassColor.rgb, dry) * mix(vec3(1), paint.rgb * 1.5, .2);
     blade = mix(blade, vec3(.64, .54, .33), .22 * tall * dry);
     blade = mix(blade, vec3(.5, .45, .36), _RLSeason.x * .8);

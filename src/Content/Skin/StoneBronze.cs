@@ -69,6 +69,7 @@ public sealed partial class StoneBronze
         ("slotSocket", Rounds.Socket),
         ("slotReady", Rounds.ReadyRing),
         ("vignette", Rounds.Vignette),
+        ("veil", Rounds.Veil),
         ("routeMountains", Mountains.Make),
         ("routeRing", Rounds.RouteRing),
         ("routeBossFrame", Rounds.BossFrame),

@@ -16,6 +16,7 @@ public static class Mastering
         {
             Clean(sound.Samples);
             FadeOut(sound.Trim(0.001f).Samples);
+            FadeIn(sound.Samples);
         }
         // Rounding the peaks takes some loudness away, so a second and third look give it back.
         var wanted = loudness;
@@ -34,6 +35,13 @@ public static class Mastering
     {
         var rumble = Biquad.HighPass(24, Sound.Rate);
         for (var i = 0; i < samples.Length; i++) samples[i] = (float)rumble.Next(samples[i]);
+    }
+
+    /// <summary>Half a millisecond: a blow is as hard as before, but doesn't begin with a step.</summary>
+    private static void FadeIn(float[] samples)
+    {
+        const int length = Sound.Rate / 2000;
+        for (var i = 0; i < Math.Min(length, samples.Length); i++) samples[i] *= i / (float)length;
     }
 
     private static void FadeOut(float[] samples)

@@ -7,8 +7,8 @@ public readonly record struct Role(string Name, float Loudness)
     public static readonly Role Tap = new("tap", -28);
     public static readonly Role Step = new("step", -25);
     public static readonly Role Tread = new("tread", -25.5f);
-    public static readonly Role Hit = new("hit", -21);
-    public static readonly Role Metal = new("metal", -20);
+    public static readonly Role Hit = new("hit", -19.5f);
+    public static readonly Role Metal = new("metal", -19);
     public static readonly Role Rubble = new("rubble", -21);
     public static readonly Role Weight = new("weight", -20);
 
@@ -18,7 +18,9 @@ public readonly record struct Role(string Name, float Loudness)
     public static readonly Role Fire = new("fire", -23);
     public static readonly Role Bed = new("bed", -18);
     public static readonly Role Blast = new("blast", -17);
-    public static readonly Role Voice = new("voice", -16.5f);
-    public static readonly Role Giant = new("giant", -15);
+    public static readonly Role Voice = new("voice", -18);
+    // Thralls cry out at every blow: the blow must stay in front.
+    public static readonly Role Cry = new("cry", -20);
+    public static readonly Role Giant = new("giant", -16);
     public static readonly Role Signal = new("signal", -15);
 }

@@ -9,13 +9,15 @@ namespace Engine.Canvas;
 [Requires(typeof(Box))]
 public sealed class Button : Component, IPointerTarget
 {
-    private const float FadeSeconds = .05f;
+    private const float FadeSeconds = .05f, LiftSeconds = .08f, LiftedBy = 6;
 
     private static readonly List<Button> Everyone = [];
 
     private Colour shown = Colour.White;
     private Sprite? pressedSprite, disabledSprite;
+    private Box? lifted;
     private bool down, interactable = true;
+    private float lift;
 
     /// <summary>Told in the order in which they were added.</summary>
     public event Action? Clicked;
@@ -24,6 +26,16 @@ public sealed class Button : Component, IPointerTarget
 
     /// <summary>What is tinted or changes its picture.</summary>
     public Graphic? Target { get; set; }
+
+    /// <summary>What rises under the mouse and sinks when it is pressed; the button itself unless another is named.</summary>
+    public Box Lifted
+    {
+        get => lifted ??= Get<Box>()!;
+        set => lifted = value;
+    }
+
+    /// <summary>The one under the mouse.</summary>
+    internal static Button? Hovered { get; set; }
 
     public Colour PressedTint { get; set; } = new(.82f, .78f, .7f);
 
@@ -95,16 +107,26 @@ public sealed class Button : Component, IPointerTarget
     {
         Everyone.Remove(this);
         Hold(false);
+        if (lift != 0) Lift(0);
     }
 
     protected override void OnUpdate()
     {
+        var high = down ? -1 : Hovered == this && IsUsable ? 1 : 0;
+        if (lift != high) Lift(Smooth.Toward(lift, high, Clock.RealDelta / LiftSeconds));
         var goal = down && pressedSprite is null ? PressedTint : Colour.White;
         if (shown == goal || Target == null) return;
         Vector4 way = (Vector4)goal - shown;
         var step = Clock.RealDelta / FadeSeconds;
         shown = step >= 1 || way.LengthSquared() < 1e-5f ? goal : (Vector4)shown + way * step;
         Target.Shade = shown;
+    }
+
+    private void Lift(float share)
+    {
+        lift = share;
+        var size = Lifted.Size;
+        Lifted.Scale = new(1 + share * LiftedBy / MathF.Max(MathF.Max(size.X, size.Y), 1));
     }
 
     private void Hold(bool held)

@@ -17,6 +17,8 @@ public static class PointerEvents
 
     internal static void Advance()
     {
+        // A hidden mouse points at nothing.
+        Button.Hovered = Cursor.Visible && Hit(Input.Input.MousePosition) is { } below ? TargetOf(below.Transform) as Button : null;
         ScrollView.Turn(Input.Input.MousePosition, Input.Input.Wheel);
         foreach (var pointer in Input.Input.Pointers)
         {

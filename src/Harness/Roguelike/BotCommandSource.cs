@@ -146,8 +146,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
         }
         var canBlock = hero.StaminaFraction > .6f && !hero.GuardBroken;
         if (canBlock ? !ThrallBlowLanding(3.2f, .4f) : hero.DodgeReady() || !ThrallBlowLanding(3.2f, .15f)) return false;
-        commands.Guard = true;
-        return false;
+        return commands.Guard = true;
     }
 
     private void Approach(ref PlayerCommands commands, CombatTargetComponent foe, Vector3 toTarget, float distance)

@@ -116,6 +116,8 @@ public sealed partial class RunDriver : RoguelikeHarness
         yield return Wait.Frame;
         yield return Wait.Frame;
         pictures.Shoot();
+        // The picture is taken when this frame is drawn, and shall show the title.
+        yield return Wait.Frame;
         game.StartRun();
         TestGrants.Apply(this, game.Hero!);
         if (HarnessVariable.Whole("AUDIT", 0) is > 0 and var chests)
@@ -207,8 +209,8 @@ public sealed partial class RunDriver : RoguelikeHarness
     private void HandleLogSignal(LogLine line)
     {
         var message = line.Message;
-        // What the harness says of itself is no sign of the game.
-        if (message.StartsWith("[RoguelikeHarness]", StringComparison.Ordinal)) return;
+        // What the harness and its probes say is no sign of the game.
+        if (message.StartsWith("[RoguelikeHarness", StringComparison.Ordinal) || message.StartsWith("[Harness", StringComparison.Ordinal)) return;
         pictures.MaybeShoot(message);
         if (message.StartsWith("[Roguelike] abrek", StringComparison.Ordinal)) LogEvent($"t={Clock.Now:F2} {message}");
         if (line.Kind == LogKind.Info) signals.Read(message);

@@ -4,14 +4,14 @@ namespace Roguelike.Abilities;
 [OnlyOne]
 public sealed class AbilityBar : Component
 {
-    public const int SlotCount = 6;
+    public const int SlotCount = 6, BaseSlots = 5;
 
     public static readonly string[] SlotKeys = ["F", "G", "V", "R", "T", "C"], PadKeys = ["Y", "B", "RB", "LB", "D>", "D<"];
 
     private readonly ActiveAbility?[] slots = new ActiveAbility?[SlotCount];
 
     /// <summary>How many slots may be used.</summary>
-    public int Capacity { get; set; } = 5;
+    public int Capacity { get; set; } = BaseSlots;
 
     public int FreeSlots => slots.Take(Capacity).Count(static slot => slot == null);
 

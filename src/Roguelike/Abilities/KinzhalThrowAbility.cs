@@ -45,10 +45,8 @@ public sealed class KinzhalThrowAbility : ActiveAbility
 
     private static IEnumerator<Wait> FlyBlade(Vector3 from, Vector3 to)
     {
-        SceneObject blade = new("Kinzhal");
-        blade.Transform.LocalScale = new(.07f, .07f, .62f);
-        var shown = blade.Add<MeshRenderer>();
-        (shown.Mesh, shown.Material) = (Primitives.Cube, new(Shader.Find("Standard")) { Colour = new(.85f, .87f, .9f) });
+        var blade = BowVisual.MakeArrow(heavy: false, fire: false, from, Turns.Look(to - from), knife: true);
+        (blade.Name, blade.Transform.LocalScale) = ("Kinzhal", new(2));
         for (var elapsed = 0f; elapsed < FlightSeconds; elapsed += Clock.Delta)
         {
             blade.Transform.Place(Vector3.Lerp(from, to, elapsed / FlightSeconds), Turns.Look(to - from));

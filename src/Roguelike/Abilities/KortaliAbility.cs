@@ -1,3 +1,5 @@
+using Content.Effects;
+
 namespace Roguelike.Abilities;
 
 /// <summary>A mother's headscarf, thrown between men: thralls stand down.</summary>
@@ -57,7 +59,7 @@ public sealed class KortaliAbility : ActiveAbility
         scarf.Transform.LocalScale = new(.9f);
         var shown = scarf.Add<MeshRenderer>();
         shown.Mesh = Primitives.Quad;
-        shown.Material = new(Shader.Find("Sprites/Default")) { Texture = JuiceKit.GetEmberTexture(), Colour = new(.97f, .95f, .92f, .9f) };
+        shown.Material = new(Shader.Find("Sprites/Default")) { Texture = HeadscarfTexture.Picture, Colour = new(.97f, .95f, .92f, .9f) };
         Vector3 start = At + Vector3.UnitY * 1.7f, landing = origin with { Y = .12f };
         for (var elapsed = 0f; elapsed < flight; elapsed += Clock.Delta)
         {

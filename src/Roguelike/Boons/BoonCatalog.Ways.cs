@@ -53,7 +53,7 @@ public static partial class BoonCatalog
         {
             Id = "shoulder_to_shoulder", Name = "Shoulder to Shoulder", Rarity = BoonRarity.Uncommon,
             Tags = BoonTag.Defensive | BoonTag.PartyWide, MaxStacks = 3,
-            Effect = "Keep one of the band within arm's reach and you both take 20% less. No man in a line has an open flank.",
+            Effect = "Keep one of the band within arm's reach and you take 20% less. No man in a line has an open flank.",
             Apply = static hero => hero.Skill<ShoulderToShoulderSkill>(),
         },
         new()

@@ -1,6 +1,6 @@
 namespace Roguelike.Boons;
 
-public enum BoonRarity
+public enum BoonRarity : byte
 {
     Common, Uncommon, Rare, Legendary,
 }

@@ -1,4 +1,5 @@
 using Content.Bodies;
+using Content.Bodies.Serpent;
 using Content.Bodies.Tools;
 
 namespace Roguelike.Casting;
@@ -13,6 +14,7 @@ public static class Figures
         Sabre = Made(static () => Roster.Swordsman(), AnimationRig.Swordsman), Bow = Made(static () => Roster.Bowman(), AnimationRig.Bowman),
         Axe = Made(static () => Roster.Axeman(), AnimationRig.Axeman), Knives = Made(static () => Roster.Abrek(), AnimationRig.AbrekHero),
         Sling = Made(static () => Roster.Slinger(), AnimationRig.Slinger),
+        Shadow = Made(static () => Roster.Ambusher(), AnimationRig.Thrall),
         Club = Made(static () => Roster.StoneGiant(size: 1 / GiantScale), AnimationRig.Giant),
         Hammer = Made(static () => Roster.ForgeSmith(size: 1.05f / GiantScale), AnimationRig.Pkharmat),
         GreatSword = Made(static () => Roster.SwordGiant(size: 1), AnimationRig.Seska);
@@ -20,6 +22,8 @@ public static class Figures
     private static readonly Lazy<Figure>[]
         Brothers = [.. Enumerable.Range(0, 3).Select(static who => Made(() => Roster.Kinsman(who), AnimationRig.Kinsman))],
         Pressed = [.. Enumerable.Range(0, 3).Select(static who => Made(() => Roster.Thrall(who), AnimationRig.Thrall))];
+
+    private static readonly Lazy<SerpentBody> Coils = new(SerpentSmith.Build);
 
     private static readonly Lazy<Body[]> Ranks = new(static () =>
         Workshop.Build([Roster.Warlord(1 / GiantScale), Roster.OneEyed(1 / GiantScale), Roster.Elder(1 / GiantScale)]));
@@ -34,11 +38,15 @@ public static class Figures
 
     public static Figure Slinger => Sling.Value;
 
+    public static Figure Ambusher => Shadow.Value;
+
     public static Figure Giant => Club.Value;
 
     public static Figure Smith => Hammer.Value;
 
     public static Figure SwordGiant => GreatSword.Value;
+
+    public static SerpentBody Serpent => Coils.Value;
 
     /// <summary>What giants wear for their rank: the warlord, the one-eyed and the elder.</summary>
     public static Body[] Regalia => Ranks.Value;
@@ -55,8 +63,8 @@ public static class Figures
 
     public static void PrepareOthers()
     {
-        Parallel.ForEach([.. Pressed, Club, Sling, Hammer, GreatSword, Bow, Axe, Knives], static figure => _ = figure.Value);
-        _ = (Ranks.Value, Planks.Value, Vota.Value);
+        Parallel.ForEach([.. Pressed, Club, Sling, Shadow, Hammer, GreatSword, Bow, Axe, Knives], static figure => _ = figure.Value);
+        _ = (Ranks.Value, Planks.Value, Vota.Value, Coils.Value);
     }
 
     private static Lazy<Figure> Hero(HeroClass hero) => hero switch

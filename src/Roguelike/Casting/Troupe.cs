@@ -31,9 +31,26 @@ public static class Troupe
         }),
         Thrall = new("Thrall", static made => Pressed(made, Figures.Thrall(pressed++))),
         Slinger = new("Slinger", static made => Pressed(made, Figures.Slinger).Ranged = true),
+        Ambusher = new("Ambusher", static made => Pressed(made, Figures.Ambusher)),
         Giant = new("Giant", static made => Rank(Big(made, Figures.Giant))),
-        Smith = new("Pkharmat", static made => Big(made, Figures.Smith)),
-        SwordGiant = new("Seska", static made => Big(made, Figures.SwordGiant));
+        Smith = new("Pkharmat", static made =>
+        {
+            Big(made, Figures.Smith);
+            made.Add<SmithFire>();
+        }),
+        Serpent = new("Sarmak", static made =>
+        {
+            Figures.Serpent.Stand(made.Transform, Figure.Skin);
+            made.Add<SerpentRig>();
+            made.Add<SarmakMoves>();
+        }),
+        SwordGiant = new("Seska", static made =>
+        {
+            Big(made, Figures.SwordGiant);
+            var trail = made.Add<WeaponTrail>();
+            (trail.Hand, trail.TipLocal) = (made.Transform.Descendant("RightHand"), made.Get<RigAnimator>()!.WeaponTipLocal);
+            made.Add<SeskaMoves>();
+        });
 
     private static ThrallWarrior Pressed(SceneObject made, Figure figure)
     {

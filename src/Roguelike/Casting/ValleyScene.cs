@@ -60,6 +60,7 @@ public static class ValleyScene
         var waves = new SceneObject("Waves").Add<WaveManager>();
         (waves.AllyPrefab, waves.ThrallPrefab, waves.SlingerPrefab) = (Troupe.Kinsman, Troupe.Thrall, Troupe.Slinger);
         (waves.UlmarPrefab, waves.PkharmatPrefab, waves.SeskaPrefab) = (Troupe.Giant, Troupe.Smith, Troupe.SwordGiant);
+        (waves.AmbusherPrefab, waves.SarmakPrefab) = (Troupe.Ambusher, Troupe.Serpent);
         (waves.ChestPrefab, waves.ArenaCenter, waves.Hero) = (Hoard.Chest, arena, hero);
         var run = new SceneObject("Run").Add<RoguelikeGameController>();
         (run.Hero, run.Waves) = (hero, waves);
@@ -99,6 +100,7 @@ public static class ValleyScene
         var road = host.Add<ArenaMapDirector>();
         (road.ArenaCenter, road.MapAssets, road.GroundMask, road.PassageKit) = (arena, ArenaTexts.All, Surfaces.Ground.Texture, Roadside.Kit);
         (road.Rock, road.Trees, road.Stump, road.Watchtower) = (Roadside.Rock, Roadside.Trees, Roadside.Stump, Roadside.Watch);
+        (road.Landmarks, road.Pyre) = (Roadside.Landmarks, Fireside.Pyre);
         host.SetActive(true);
     }
 }

@@ -6,8 +6,8 @@ public sealed class HitFlash : Component
 {
     private static readonly PropertyId Tinted = "_Color", Glowing = "_EmissionColor", Halo = "_HaloColor";
 
-    /// <summary>A tint only darkens a body that is dark already, so a flash also glows.</summary>
-    private const float Glow = .3f;
+    /// <summary>A tint only darkens a body that is dark already, so a flash also glows; white-hot under a heavy blow.</summary>
+    private static readonly Colour LightGlow = new(.22f, .07f, .04f), HeavyGlow = new(.85f, .46f, .26f);
 
     private readonly List<Renderer> renderers = [];
     private readonly ValueBlock tint = new(), wash = new(), outline = new();
@@ -65,7 +65,7 @@ public sealed class HitFlash : Component
     private IEnumerator<Wait> FlashRoutine()
     {
         tint.Set(Tinted, FlashColour);
-        tint.Set(Glowing, FlashColour * Glow);
+        tint.Set(Glowing, MeleeStrike.ResolvingHeavy ? HeavyGlow : LightGlow);
         foreach (var shown in renderers)
             if (shown != null) shown.Write(tint);
         yield return Wait.Seconds(FlashSeconds);

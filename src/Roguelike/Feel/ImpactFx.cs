@@ -1,4 +1,5 @@
 using Content.Effects;
+using Content.Shaders;
 
 namespace Roguelike.Feel;
 
@@ -27,7 +28,9 @@ public static partial class ImpactFx
         if (additive is null || alpha is null) return;
         SceneObject floor = new("ImpactFloor", parent);
         floor.Transform.Place(new(0, FloorHeight, 0), Quaternion.Identity);
-        Material light = new(additive, "ImpactLight") { Texture = WorldTextures.Dot(), Colour = Colour.White with { A = .55f } };
+        // Hot in the middle, so that a spark is a thin line and not a grain of rice.
+        Material light = new(additive, "ImpactLight") { Texture = WorldTextures.Dot(), Colour = new(1.5f, 1.3f, 1.1f, .7f) };
+        light.Set("_Focus", 1);
 
         dust = Make("ImpactDust", new(alpha) { Texture = ImpactTextures.Puff }, 220, .18f, grow: (.55f, 1.35f), solidUntil: .35f);
         dust.Drag = 2.5f;
@@ -46,14 +49,15 @@ public static partial class ImpactFx
 
         flash = Make("ImpactFlash", light, 40, .45f, grow: (.8f, 1.15f), solidUntil: 0);
 
-        cracks = Make("ImpactCracks", new(alpha) { Texture = ImpactTextures.Crack }, 12, .6f, solidUntil: .55f);
+        Material torn = new(ContentShaders.Find("Roguelike/TornGround")) { Texture = ImpactTextures.Crack };
+        cracks = Make("ImpactCracks", torn, 12, .6f, solidUntil: .55f);
         cracks.Look = ParticleLook.Flat;
 
         rings = Make("ImpactRings", new(additive) { Texture = ImpactTextures.Ring }, 12, .8f, grow: (.2f, 1), solidUntil: 0);
         rings.Look = ParticleLook.Flat;
 
         Material blood = new(alpha, "ImpactBlood") { Texture = WorldTextures.Dot(), Colour = new(.62f, .6f, .6f) };
-        blood.Set("_Sharpness", 2.2f);
+        blood.Set("_Sharpness", 4);
         droplets = Make("ImpactDroplets", blood, 600, .05f, grow: (1, .3f));
         (droplets.Look, droplets.LengthBySpeed, droplets.Gravity) = (ParticleLook.Stretched, .03f, 1.6f);
 

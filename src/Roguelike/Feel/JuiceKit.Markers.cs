@@ -1,4 +1,5 @@
 using Content.Effects;
+using Content.Shaders;
 
 namespace Roguelike.Feel;
 
@@ -75,12 +76,12 @@ public sealed partial class JuiceKit
     }
 
     /// <summary>A square of a metre with a material of its own.</summary>
-    private static MeshRenderer MarkerCard(string name, Transform? parent, Texture texture, Colour colour)
+    internal static MeshRenderer MarkerCard(string name, Transform? parent, Texture texture, Colour colour)
     {
         var card = new SceneObject(name, parent).Add<MeshRenderer>();
         card.Mesh = Primitives.Quad;
         card.Shadows = ShadowMode.Off;
-        card.Material = new(Shader.Find("Sprites/Default")) { Texture = texture, Colour = colour };
+        card.Material = new(ContentShaders.Find("Roguelike/Warning")) { Texture = texture, Colour = colour };
         return card;
     }
 

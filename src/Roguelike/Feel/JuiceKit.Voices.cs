@@ -115,9 +115,9 @@ public sealed partial class JuiceKit
         if (Logs) Log.Info($"[Audio] {evt} -> {clip.Name} vol {volume:0.00} pitch {pitch:0.00}");
     }
 
-    private void StartAmbience(string slot, float volume)
+    private void StartAmbience(ArenaAir air, string slot, float volume)
     {
-        if (Clips.First(slot) is { } clip) Loop("ambience", clip, volume);
+        if (Clips.First(slot) is { } clip) air.Colour(Loop("ambience", clip, volume));
     }
 
     private AudioSource Loop(string evt, SoundClip clip, float volume)

@@ -44,8 +44,9 @@ public sealed partial class JuiceKit : Component
     private IEnumerator<Wait> StartLoops()
     {
         while (Clips.First("ambientLoop") is null) yield return Wait.Frame;
-        StartAmbience("ambientLoop", .16f);
-        StartAmbience("birdsLoop", .07f);
+        var air = Add<ArenaAir>();
+        StartAmbience(air, "ambientLoop", .16f);
+        StartAmbience(air, "birdsLoop", .07f);
         if (Clips.First("fireLoop") is { } fire) Add<FireCrackle>().Configure(fire, PriLoop);
     }
 }

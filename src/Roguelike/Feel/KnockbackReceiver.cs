@@ -33,9 +33,11 @@ public sealed class KnockbackReceiver : Component
 
     private IEnumerator<Wait> Push(Vector3 velocity)
     {
-        for (var elapsed = 0f; elapsed < PushSeconds && mover != null && mover.Enabled; elapsed += Clock.Delta)
+        for (var left = PushSeconds; left > 0 && mover != null && mover.Enabled;)
         {
-            mover.Move(velocity * Clock.Delta);
+            var step = MathF.Min(Clock.Delta, left);
+            mover.Move(velocity * step);
+            left -= step;
             yield return Wait.Frame;
         }
     }

@@ -1,18 +1,185 @@
 namespace Roguelike.Foes;
 
-/// <summary>The one who waits in hiding. There is never more than one.</summary>
+/// <summary>
+/// The one who waits in hiding. Only his shadow shows and his whistle is heard while he stalks whoever strays from the
+/// others; then he leaps, and holds his prey down until it struggles free or someone strikes him off. There is never more
+/// than one.
+/// </summary>
 public sealed partial class AbrekAmbusher : Component
 {
-    /// <summary>Whom he was pouncing on when he fell, and who felled him.</summary>
-    public static event Action<PlayerController, CombatTargetComponent?>? Slain;
+    private const int FirstWave = 7;
+    private const float Cooldown = 90, ForcedCooldown = 5;
 
-    public static bool Forced { get; set; }
+    private static readonly Colour RingTint = new(.95f, .22f, .12f, .9f);
+    private static float readyAt;
 
-    public static void Haunt(WaveManager waves, int wave, Template body, Func<Vector3> spot, float health, float damageScale) { }
+    private readonly List<(Renderer Part, ShadowMode Usual)> parts = [];
+    private WaveManager? waves;
+    private CharacterBody? body;
+    private CombatTargetComponent? self;
+    private HealthComponent? health;
+    private RigAnimator? rig;
+    private Footfalls? footfalls;
+    private PlayerController? prey;
+    private Phase phase;
+    private float phaseStarted, damageScale = 1, lastHealth;
+    private bool dead;
 
-    public static bool HoldsOffKin(CombatTargetComponent? target) => false;
+    public enum Phase : byte
+    {
+        Stalk, Tell, Leap, Pin, Stunned, Flee,
+    }
 
-    public static bool PounceLandingOn(PlayerController hero) => false;
+    /// <summary>His prey, who felled him, and whether he was at it just then.</summary>
+    public static event Action<PlayerController?, CombatTargetComponent?, bool>? Slain;
 
-    internal static void TellSlain(PlayerController prey, CombatTargetComponent? slayer) => Slain?.Invoke(prey, slayer);
+    public static AbrekAmbusher? Current { get; private set; }
+
+    /// <summary>An unattended run asks for him, in every wave.</summary>
+    public static bool Forced => Wish is not ("" or "0");
+
+    /// <summary>Whom he holds down: he is the foe to strike now.</summary>
+    public static CombatTargetComponent? Pinning =>
+        Current != null && Current.phase == Phase.Pin && !Current.dead ? Current.self : null;
+
+    private static string Wish =>
+        RoguelikeHarness.Active ? Platform.Current.Variable("ROGUELIKE_HARNESS_ABREK")?.Trim() ?? "" : "";
+
+    private static bool Simulating => !RoguelikeNetworkManager.IsRemoteClient;
+
+    private float Elapsed => Clock.Now - phaseStarted;
+
+    private Vector3 At => Transform.Position;
+
+    /// <summary>Kinsmen need a moment to see what happens to their leader.</summary>
+    public static bool HoldsOffKin(CombatTargetComponent? target) =>
+        target != null && target == Pinning && Clock.Now < Current!.kinReactAt;
+
+    /// <summary>Whether he is about to come down on a hero, who had better roll.</summary>
+    public static bool PounceLandingOn(PlayerController hero)
+    {
+        var he = Current;
+        if (he == null || he.prey != hero || he.phase is not (Phase.Tell or Phase.Leap)) return false;
+        var lands = he.phaseStarted + LeapSeconds + (he.phase == Phase.Tell ? TellSeconds : 0);
+        return lands - Clock.Now <= LeapSeconds;
+    }
+
+    protected override void OnCreate()
+    {
+        body = Get<CharacterBody>();
+        self = Get<CombatTargetComponent>();
+        health = Get<HealthComponent>();
+        rig = Get<RigAnimator>();
+        footfalls = Get<Footfalls>();
+        if (health == null) return;
+        lastHealth = health.CurrentHealth;
+        health.OnHealthChanged += HandleHealthChanged;
+        health.OnDeath += HandleDeath;
+    }
+
+    protected override void OnStart()
+    {
+        if (!Simulating) return;
+        List<Renderer> found = [];
+        Owner.GetAllInChildren(found, includeInactive: true);
+        foreach (var part in found)
+            if (part is not TrailRenderer) parts.Add((part, part.Shadows));
+        Hide(true);
+        Begin(Phase.Stalk);
+        nextWhistle = Clock.Now + 1.5f;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!Simulating || dead) return;
+        switch (phase)
+        {
+            case Phase.Stalk: Stalk(); break;
+            case Phase.Tell: Crouch(); break;
+            case Phase.Leap: Fly(); break;
+            case Phase.Pin: HoldDown(); break;
+            case Phase.Stunned:
+                if (Elapsed >= StunSeconds) Begin(Phase.Flee);
+                break;
+            case Phase.Flee: Flee(); break;
+        }
+        if (!dead) JuiceKit.KinRing(Transform, phase == Phase.Pin ? MathF.Max(struggle, .02f) : 0, RingTint);
+    }
+
+    protected override void OnDestroy()
+    {
+        Depart();
+        FreePrey();
+        JuiceKit.KinRing(Transform, 0);
+        if (health == null) return;
+        health.OnHealthChanged -= HandleHealthChanged;
+        health.OnDeath -= HandleDeath;
+    }
+
+    private CombatTargetComponent? LivingPrey() =>
+        prey != null && prey.Health != null && !prey.Health.IsDead ? prey.Targetable : null;
+
+    private void Begin(Phase next) => (phase, phaseStarted) = (next, Clock.Now);
+
+    /// <summary>While he hides only his shadow falls on the ground, and nobody takes him for a foe.</summary>
+    private void Hide(bool hidden)
+    {
+        foreach (var (part, usual) in parts)
+            if (part != null) part.Shadows = hidden ? ShadowMode.Only : usual;
+        if (footfalls != null) footfalls.Enabled = !hidden;
+        if (!dead && self != null) self.SetTeam(hidden ? CombatTeam.Neutral : CombatTeam.Enemy);
+    }
+
+    private void Leave(string why)
+    {
+        Hide(true);
+        Log.Info($"[Roguelike] abrek gone: {why}");
+        dead = true;
+        Owner.Destroy();
+    }
+
+    private void Depart()
+    {
+        if (!ReferenceEquals(Current, this)) return;
+        Current = null;
+        readyAt = Clock.Now + (Forced ? ForcedCooldown : Cooldown);
+    }
+
+    private void HandleHealthChanged(float current)
+    {
+        var hurt = current < lastHealth;
+        lastHealth = current;
+        if (!Simulating || dead || !hurt || current <= 0) return;
+        var striker = MeleeStrike.Resolving != null ? MeleeStrike.Resolving.Name : "something";
+        if (phase == Phase.Tell) Stun($"tell broken by {striker}");
+        else if (phase == Phase.Pin) Release($"struck off by {striker}");
+    }
+
+    private void HandleDeath()
+    {
+        if (dead) return;
+        if (Simulating)
+        {
+            FreePrey();
+            Log.Info($"[Roguelike] abrek slain ({phase})");
+            Slain?.Invoke(prey, MeleeStrike.Resolving, phase is Phase.Tell or Phase.Leap or Phase.Pin or Phase.Stunned);
+        }
+        dead = true;
+        Hide(false);
+        JuiceKit.KinRing(Transform, 0);
+        Depart();
+    }
+
+    /// <summary>He is solid again.</summary>
+    private void Stand()
+    {
+        if (body != null) body.Enabled = true;
+    }
+
+    private void Turn(Vector3 direction, float degreesPerSecond)
+    {
+        direction.Y = 0;
+        if (direction.LengthSquared() < .01f) return;
+        Transform.Rotation = Turns.Toward(Transform.Rotation, Turns.Look(direction), degreesPerSecond * Clock.Delta);
+    }
 }

@@ -1,12 +1,156 @@
 namespace Roguelike.Foes;
 
-/// <summary>The smith of the mountain, who fights with his forge's fire.</summary>
-public sealed partial class PkharmatBoss : Component
+/// <summary>
+/// Pkharmat the Smith. He fights as a giant does, but his blows burn and his stones are alight; in between he breathes fire,
+/// sends rings of it over the ground and lets it rain. Each third of his health ends in a burst that a heavy blow can break.
+/// </summary>
+public sealed partial class PkharmatBoss : Component, IDirectionalDefense
 {
+    private const float BurnShare = .06f, ReelSeconds = 2, ReelingTaken = 1.5f, SparkEvery = 3, BreathCooldown = 9, RageRingRate = 1.4f;
+
+    private UlmarGiant giant = null!;
+    private HealthComponent? health;
+    private DamageReceiverComponent? receiver;
+    private bool transitionDue, bursting, broken, rageSeen;
+    private float reelingUntil, nextRingAt, nextRainAt, nextBreathAt, nextSparkAt = float.PositiveInfinity;
+
+    public UltimateBoss Definition { get; private set; } = UltimateRoute.Pkharmat;
+
+    /// <summary>1 to 3.</summary>
+    public int Phase { get; private set; } = 1;
+
+    /// <summary>What his own slam does now.</summary>
+    public float Slam => giant.AttackDamage;
+
     /// <summary>How hot his blows burn, per second.</summary>
-    public float Burn => 0;
+    public float Burn => Slam * BurnShare * RunDifficulty.EpicBossBurn(RunDifficulty.Current) * InRage(1.2f);
 
-    public void OnSlam(Vector3 at) { }
+    private Vector3 At => Transform.Position;
 
-    public void Kindle(UlmarRock rock) { }
+    private Vector3 Forward => Transform.Forward;
+
+    private bool IsDead => health != null && health.IsDead;
+
+    private CombatTeam? Team => giant.Self != null ? giant.Self.Membership.Value : null;
+
+    public static PkharmatBoss Make(UlmarGiant giant, UltimateBoss definition)
+    {
+        var smith = giant.Add<PkharmatBoss>();
+        smith.Definition = definition;
+        giant.MakeSmith(smith);
+        BossRageGlow.Add(giant, giant.Owner, new(2.4f, 2, 1.2f), .5f);
+        Log.Info(
+            $"[Pkharmat] {definition.Id} rises: health {(smith.health != null ? smith.health.MaxHealth : 0):0}, slam {smith.Slam:0}, "
+            + $"burn {smith.Burn:0.0}/s, glory {definition.Glory}");
+        return smith;
+    }
+
+    /// <summary>A heavy blow of a hero's blade breaks the forge just before it bursts, and opens him.</summary>
+    public float MitigateFrom(
+        Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
+    {
+        if (bursting && !broken && heavyBlow && kind == DamageKind.Blade && attacker != null && attacker.Get<PlayerController>() != null)
+        {
+            broken = true;
+            reelingUntil = Clock.Now + ReelSeconds;
+            Shield(false);
+        }
+        return Clock.Now < reelingUntil ? ReelingTaken : 1;
+    }
+
+    /// <summary>Where his slam lands, the ground goes on burning from the second phase on.</summary>
+    public void OnSlam(Vector3 at)
+    {
+        if (Phase >= 2) FireWard.Pool(at, 1.8f, Slam * BurnShare, 6, Team, burst: true);
+    }
+
+    public void Kindle(UlmarRock? rock)
+    {
+        if (rock != null) rock.MakeFiery(Burn);
+    }
+
+    protected override void OnCreate()
+    {
+        giant = Get<UlmarGiant>()!;
+        receiver = Get<DamageReceiverComponent>();
+        health = Get<HealthComponent>();
+        nextRingAt = nextRainAt = Clock.Now;
+        nextBreathAt = Clock.Now + 4;
+        if (health == null) return;
+        health.OnHealthChanged += HandleHealthChanged;
+        health.OnDeath += HandleDeath;
+    }
+
+    protected override void OnDestroy() => BurnZone.Clear();
+
+    protected override void OnUpdate()
+    {
+        if (RoguelikeNetworkManager.IsRemoteClient || IsDead) return;
+        NoteRage();
+        if (giant.IsRaging && Clock.Now >= nextSparkAt && UlmarGiant.RageMechanics)
+        {
+            nextSparkAt = Clock.Now + WaveManager.Tuned("pkSparkEvery", SparkEvery);
+            Spark();
+        }
+        if (giant.Busy) return;
+        if (transitionDue)
+        {
+            transitionDue = false;
+            giant.RunSpecial(Transition());
+        }
+        else if (Clock.Now >= nextBreathAt && TargetWithin(8, offFacing: 50))
+        {
+            nextBreathAt = Clock.Now + (Phase == 3 ? .7f : 1) * BreathCooldown;
+            giant.RunSpecial(Breath());
+        }
+        else if (Phase >= 2 && Clock.Now >= nextRingAt && TargetWithin(12, offFacing: 180)) giant.RunSpecial(Ring());
+        else if (Phase == 3 && Clock.Now >= nextRainAt) giant.RunSpecial(Rain());
+    }
+
+    private bool TargetWithin(float distance, float offFacing)
+    {
+        if (giant.Target == null || !giant.Target.IsAlive) return false;
+        var way = (giant.Target.Position - At) with { Y = 0 };
+        return way.Length() <= distance && way.LengthSquared() > .01f && Angles.Between(Forward, way) <= offFacing;
+    }
+
+    private float InRage(float factor) => giant.IsRaging ? UlmarGiant.EpicRage(factor, 1) : 1;
+
+    private void Shield(bool on)
+    {
+        if (receiver != null) receiver.SetDamageEnabled(!on);
+    }
+
+    private void NoteRage()
+    {
+        if (giant.IsRaging == rageSeen) return;
+        rageSeen = giant.IsRaging;
+        nextSparkAt = rageSeen ? Clock.Now + 1.5f : float.PositiveInfinity;
+        Log.Info(rageSeen
+            ? $"[Pkharmat] rage at t={Clock.Now:0.0}: the Elder's tempo, damage x{InRage(1.25f):0.##}, burns x{InRage(1.5f):0.##}, "
+                + $"ring cooldown /{InRage(RageRingRate):0.##} (burn now {Burn:0.0}/s)"
+            : $"[Pkharmat] rage ends at t={Clock.Now:0.0}");
+    }
+
+    /// <summary>However hard a blow was, no phase is skipped: the next one opens at its threshold, and he can't be hurt until then.</summary>
+    private void HandleHealthChanged(float current)
+    {
+        if (current <= 0 || transitionDue || Phase == 3) return;
+        var most = MathF.Max(health!.MaxHealth, 1);
+        var threshold = Phase == 1 ? .66f : .33f;
+        if (current / most > threshold) return;
+        Phase++;
+        transitionDue = true;
+        Shield(true);
+        Log.Info($"[Pkharmat] phase {Phase} at {current / most:P0} health, t={Clock.Now:0.0}");
+        if (current / most < threshold - .01f) health.SetCurrentAndMaxHealth(threshold * most, health.MaxHealth);
+    }
+
+    private void HandleDeath()
+    {
+        BurnZone.Clear();
+        if (RoguelikeNetworkManager.IsRemoteClient) return;
+        Log.Info($"[Pkharmat] {Definition.Id} felled at t={Clock.Now:0.0} in phase {Phase}");
+        MetaProgress.AwardUltimate(Definition);
+    }
 }

@@ -1,4 +1,161 @@
 namespace Roguelike.Foes;
 
-/// <summary>The fire serpent.</summary>
-public sealed partial class SarmakBoss : Component;
+/// <summary>
+/// Sartal Sarmak, the fire serpent. A giant that nobody sees carries his health; what one fights is the serpent's body. Its coils
+/// shrug off half of every blow. Its throat doesn't, and it shows while fire gathers there, or after a bite that met nobody.
+/// </summary>
+public sealed partial class SarmakBoss : Component, IDirectionalDefense
+{
+    private const float VolleyRange = 10, RingReach = 12, WideSweep = 220, OnThroat = 3, OnCoil = .5f, BurnShare = .04f;
+
+    private UlmarGiant giant = null!;
+    private SerpentRig rig = null!;
+    private SarmakMoves moves = null!;
+    private HealthComponent health = null!;
+    private float nextAttackAt, nextFlameTick, nextSweepTick, nextRingAt, nextTailAt, closeDamage, throatUntil = -1, throatReach;
+    private string? lastMove;
+    private bool wasBared;
+    private int openings, throatHits, coilHits;
+    private MeshRenderer? throatGlow;
+
+    public UltimateBoss Definition { get; private set; } = UltimateRoute.Sarmak;
+
+    /// <summary>1 to 3; it never goes back.</summary>
+    public int Phase { get; private set; } = 1;
+
+    public bool ThroatBared => (moves.ThroatBared || Clock.Now < throatUntil) && !health.IsDead;
+
+    private static float RagePause => WaveManager.Tuned("sarmakRagePause", .5f * UlmarGiant.EpicRage(.7f, 1));
+
+    private static float RageRingRate => UlmarGiant.EpicRage(1.4f, 1);
+
+    /// <summary>What one of his blows is measured by.</summary>
+    private float Blow => giant.AttackDamage * (moves.Raging ? UlmarGiant.EpicRage(1.25f, 1) : 1);
+
+    /// <param name="serpent">The body that is put in the giant's place.</param>
+    public static SarmakBoss Make(UlmarGiant giant, UltimateBoss definition, Template serpent)
+    {
+        var boss = giant.Add<SarmakBoss>();
+        boss.Definition = definition;
+        boss.Become(serpent);
+        return boss;
+    }
+
+    /// <summary>Where the first bared throat of the scene is.</summary>
+    public static bool BaredThroat(out Vector3 at)
+    {
+        foreach (var boss in SceneQuery.All<SarmakBoss>())
+            if (boss.rig.Throat is var throat && throat != null && boss.ThroatBared)
+            {
+                at = throat.Position;
+                return true;
+            }
+        at = default;
+        return false;
+    }
+
+    public static float HitMultiplier(bool bared, float toThroat, float reach) => bared && toThroat <= reach ? OnThroat : OnCoil;
+
+    public float MitigateFrom(
+        Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
+    {
+        var throat = rig.Throat;
+        if (throat == null) return 1;
+        var away = Vector3.Distance(attackerPosition + Vector3.UnitY * 1.1f, throat.Position);
+        var share = HitMultiplier(ThroatBared, away, throatReach);
+        if (share > 1)
+        {
+            throatHits++;
+            JuiceKit.PlaySeskaHit(throat.Position, knee: true);
+        }
+        else coilHits++;
+        if (ThroatBared)
+            Log.Info(
+                $"[Sarmak] blow while bared: {away:0.0} m from the throat (throat {throat.Position.Y:0.0} m up), x{share}");
+        return share;
+    }
+
+    protected override void OnUpdate()
+    {
+        ShowThroat();
+        if (RoguelikeNetworkManager.IsRemoteClient || health.IsDead || moves.Busy || Clock.Now < nextAttackAt) return;
+        var (nearest, near, far) = Heroes();
+        if (nearest == null) return;
+        rig.Target = nearest.Transform;
+        NoteRage();
+        var coil = ((nearest.Transform.Position - Transform.Position) with { Y = 0 }).Length();
+        lastMove = Choose(coil, near, far);
+        Log.Info($"[Sarmak] picks {lastMove}: nearest hero {near:0.0} m from the neck base, {coil:0.0} m from the coil");
+        Run(Attack(lastMove));
+    }
+
+    protected override void OnDestroy() => FrameBoss(false);
+
+    /// <summary>After some moves a raging serpent breathes fire at once.</summary>
+    internal static string? RageFollowUp(string move) => move is "bite" or "sweep" or "tail" or "flame" ? "flame" : null;
+
+    private static void FrameBoss(bool on)
+    {
+        var camera = Find.First<ThirdPersonCamera>();
+        if (camera != null) camera.SetBossFraming(on);
+    }
+
+    /// <summary>The nearest living hero, and how far he and the farthest stand from the base of the neck.</summary>
+    private (PlayerController? Nearest, float Near, float Far) Heroes()
+    {
+        PlayerController? nearest = null;
+        float near = float.MaxValue, far = 0;
+        foreach (var hero in SceneQuery.All<PlayerController>())
+        {
+            if (hero.Targetable == null || !hero.Targetable.IsAlive) continue;
+            var away = ((hero.Transform.Position - rig.NeckBasePosition) with { Y = 0 }).Length();
+            if (away < near) (nearest, near) = (hero, away);
+            far = MathF.Max(far, away);
+        }
+        return (nearest, near, far);
+    }
+
+    private string Choose(float coil, float near, float far)
+    {
+        var roll = Chance.Value;
+        var sweepOrFlame = lastMove == "sweep" ? "flame" : "sweep";
+        if (Phase >= 2 && Clock.Now >= nextRingAt && coil <= 9) return "ring";
+        if (TailCooldown > 0 && Clock.Now >= nextTailAt && coil <= SarmakMoves.TailReach - .5f && roll < .5f) return "tail";
+        if (far > VolleyRange && lastMove != "volley" && Chance.Value < (near > VolleyRange ? .6f : .3f)) return "volley";
+        if (near <= .95f * rig.Reach)
+            return roll < .55f && lastMove != "bite" ? "bite" : roll < .85f ? sweepOrFlame : "flame";
+        return near <= SarmakMoves.SweepReach && roll < .6f ? sweepOrFlame : "flame";
+    }
+
+    private static float TailCooldown => WaveManager.Tuned("sarmakTailCooldown", 0);
+
+    private IEnumerator<Wait> Attack(string move)
+    {
+        nextAttackAt = float.MaxValue;
+        Log.Info($"[Sarmak] attack: {move}, phase {Phase}, t={Clock.Now:0.00}{(moves.Raging ? ", raging" : "")}");
+        if (move == "tail") nextTailAt = Clock.Now + TailCooldown;
+        if (move == "ring")
+            nextRingAt = Clock.Now
+                + WaveManager.Tuned("sarmakRingCooldown", 10) * (Phase == 3 ? .7f : 1) / (moves.Raging ? RageRingRate : 1);
+        yield return Wait.For(moves.Run(moves.Play(move)));
+        if (moves.Raging && UlmarGiant.RageMechanics && !health.IsDead && RageFollowUp(move) is { } next)
+        {
+            Log.Info($"[Sarmak] attack: {next}, rage follow-up to the {move}, t={Clock.Now:0.00}, raging");
+            yield return Wait.For(moves.Run(moves.Play(next)));
+        }
+        nextAttackAt = Clock.Now
+            + Chance.Between(WaveManager.Tuned("sarmakPauseMin", .5f), WaveManager.Tuned("sarmakPauseMax", 1))
+            * (giant.IsRaging ? RagePause : 1);
+    }
+
+    private void NoteRage()
+    {
+        if (moves.Raging == giant.IsRaging) return;
+        moves.Raging = giant.IsRaging;
+        Log.Info(moves.Raging
+            ? $"[Sarmak] rage at t={Clock.Now:0.00}: windups x{SarmakMoves.RageWindupFactor:0.##} (at least 0.35s), "
+                + $"pauses x{RagePause:0.##}, volley +{SarmakMoves.RageVolleyBalls} balls, ring cooldown /{RageRingRate:0.##}, "
+                + $"damage x{UlmarGiant.EpicRage(1.25f, 1):0.##}"
+            : $"[Sarmak] rage ends at t={Clock.Now:0.00}");
+    }
+}

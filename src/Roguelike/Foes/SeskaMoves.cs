@@ -1,7 +1,191 @@
 namespace Roguelike.Foes;
 
-/// <summary>The moves of the giantess with the sword.</summary>
-public sealed partial class SeskaMoves : Component
+/// <summary>
+/// What the giantess with the great sword can do. Her brain, <see cref="SeskaBoss"/>, chooses; here are the moves, each shown
+/// before it lands, and her one weakness: the knees, which a hero earns by slipping her landing or parrying her blade.
+/// </summary>
+[Order(10500)]
+public sealed partial class SeskaMoves : Component, IDirectionalDefense
 {
-    public void Parried() { }
+    private const float RageWindup = .5f, LeastRageWindup = .35f, RageWalk = 1.4f, RageBlow = 1.25f, Snap = 100000;
+    private const float RustleRate = 260, RustleEvery = .4f;
+
+    private RigAnimator? rig;
+    private CharacterBody? body;
+    private HealthComponent? health;
+    private CombatTargetComponent? self;
+    private float blowAt = -1, blowReach, spinAt = -1, lastYaw, nextRustle;
+    private Vector3 blowFrom;
+    private bool spinning;
+
+    /// <summary>Tells observers what happens, moment by moment, and a few words on it.</summary>
+    public event Action<string, string>? Beat;
+
+    /// <summary>How long a move is shown, lasts, and leaves her open, in seconds.</summary>
+    public record struct Timing(float Windup, float Active, float Recover);
+
+    public float MoveSpeed { get; set; } = 4.4f;
+
+    /// <summary>In degrees a second.</summary>
+    public float TurnSpeed { get; set; } = 420;
+
+    /// <summary>What every blow is a share of. Without it she only shows her moves.</summary>
+    public float Damage { get; set; }
+
+    public Transform? Target { get; set; }
+
+    public bool Raging { get; set; }
+
+    /// <summary>A move is under way.</summary>
+    public bool Busy { get; private set; }
+
+    public bool Guarding { get; private set; }
+
+    private float Size => Transform.Scale.Y;
+
+    private Vector3 At => Transform.Position;
+
+    private Vector3 Forward => Transform.Forward;
+
+    private Vector3 Waist => At + Vector3.UnitY * (1.2f * Size);
+
+    /// <summary>Seconds until a blow of her sword reaches a place, or -1.</summary>
+    public static float BlowIn(Vector3 place) => Due(place, static she => (she.blowAt, she.blowFrom, she.blowReach));
+
+    public static float SpinIn(Vector3 place) => Due(place, static she => (she.spinAt, she.At, SpinRadius));
+
+    public static float LandingIn(Vector3 place) => Due(place, static she => (she.landingAt, she.landingPoint, she.landingRadius));
+
+    /// <summary>Each phase shows her blows more shortly and strings more of them together.</summary>
+    public void Escalate(int phase)
+    {
+        var factor = phase <= 2 ? .9f : .8f;
+        foreach (ref var timing in (Span<Timing>)timings.AsSpan(0, Paced)) timing.Windup *= factor;
+        (comboBlows, hopChain) = phase <= 2 ? (4, 1) : (5, 2);
+        Tell("escalate", $"phase {phase}: windups x{factor}, {comboBlows} sweeps, {hopChain} hops");
+    }
+
+    protected override void OnCreate()
+    {
+        rig = Get<RigAnimator>();
+        body = Get<CharacterBody>();
+        health = Get<HealthComponent>();
+        self = Get<CombatTargetComponent>();
+        timings = [.. CalmTimings];
+    }
+
+    protected override void OnStart()
+    {
+        LightKnees();
+        var steps = Get<Footfalls>();
+        if (steps != null) steps.OnStep += at => Sound("step", () => JuiceKit.PlaySeskaStep(at));
+        lastYaw = PlayerController.YawOf(Forward);
+        if (health == null) return;
+        lastHealth = health.CurrentHealth;
+        health.OnHealthChanged += HandleHealthChanged;
+        health.OnDeath += HandleDeath;
+    }
+
+    protected override void OnUpdate()
+    {
+        GlowKnees();
+        var yaw = PlayerController.YawOf(Forward);
+        if (!spinning && Clock.Now >= nextRustle && Clock.Delta > 0
+            && MathF.Abs(Angles.Shortest(lastYaw, yaw)) > RustleRate * Clock.Delta)
+        {
+            nextRustle = Clock.Now + RustleEvery;
+            Sound("rustle", () => JuiceKit.PlaySeskaRustle(At));
+        }
+        lastYaw = yaw;
+    }
+
+    private static float Due(Vector3 place, Func<SeskaMoves, (float When, Vector3 Centre, float Reach)> pending)
+    {
+        foreach (var she in SceneQuery.All<SeskaMoves>())
+        {
+            var (when, centre, reach) = pending(she);
+            if (when >= Clock.Now && Flat(place - centre).Length() <= reach + .5f) return when - Clock.Now;
+        }
+        return -1;
+    }
+
+    private static Vector3 Flat(Vector3 way) => way with { Y = 0 };
+
+    /// <summary>In her rage everything is shown half as long, but always long enough to see.</summary>
+    private float Hurried(float windup) => Raging ? MathF.Max(windup * RageWindup, MathF.Min(windup, LeastRageWindup)) : windup;
+
+    private Timing Pace(Move move) => timings[(int)move] with { Windup = Hurried(timings[(int)move].Windup) };
+
+    private Vector3 ToTarget() => Target != null ? Flat(Target.Position - At) : default;
+
+    private void Step(Vector3 offset)
+    {
+        if (body != null && body.Enabled) body.Move(offset - Vector3.UnitY * (2 * Clock.Delta));
+    }
+
+    private void Face(Vector3 direction, float degreesPerSecond)
+    {
+        direction.Y = 0;
+        if (direction.LengthSquared() < 1e-4f) return;
+        Transform.Rotation = Turns.Toward(Transform.Rotation, Turns.Look(direction), degreesPerSecond * Clock.Delta);
+    }
+
+    private void FaceTarget()
+    {
+        if (Target != null) Face(ToTarget(), Snap);
+    }
+
+    /// <summary>With her knees struck open she staggers before she does anything else.</summary>
+    private IEnumerator<Wait> Reel()
+    {
+        while (Clock.Now < reelUntil && (health == null || !health.IsDead)) yield return Wait.Frame;
+    }
+
+    private void Strike(
+        string move, Vector3 origin, Vector3 forward, float range, float arc, float share, float knockback, bool unblockable)
+    {
+        if (Damage <= 0 || RoguelikeNetworkManager.IsRemoteClient) return;
+        var blow = Damage * share * (Raging ? RageBlow : 1);
+        var dealt = MeleeStrike.ArcDamage(
+            self, origin, forward, range, arc, blow, knockback: knockback, heavyBlow: true, unblockable: unblockable);
+        Tell("damage", $"{dealt:0} dealt (blow {blow:0}{(unblockable ? ", unblockable" : "")})");
+        var hero = Find.First<PlayerController>();
+        var left = hero != null && hero.Health != null ? hero.Health.CurrentHealth : -1;
+        Log.Info($"[Seska] strike {move}: dealt {dealt:0}, hero hp {left:0}");
+    }
+
+    private void Sound(string name, Action play)
+    {
+        Tell("sound", name);
+        play();
+    }
+
+    private void Tell(string beat, string detail = "") => Beat?.Invoke(beat, detail);
+
+    private static string Spot(Vector3 point) => $"({point.X:0.0},{point.Z:0.0})";
+
+    /// <summary>In words: whether her target stands where the blow lands.</summary>
+    private string Within(Vector3 centre, float radius)
+    {
+        if (Target == null) return "no target";
+        var away = Flat(Target.Position - centre).Length();
+        return away <= radius ? "TARGET IN" : $"target clear ({away:0.0} m)";
+    }
+
+    private string WithinSector(Vector3 centre, float radius, Vector3 forward, float arc)
+    {
+        if (Target == null) return "no target";
+        var offset = Flat(Target.Position - centre);
+        var off = offset.LengthSquared() < 1e-4f ? 0 : Angles.Between(forward, offset);
+        return offset.Length() <= radius && off <= arc / 2 ? "TARGET IN" : $"target clear ({offset.Length():0.0} m, {off:0} deg)";
+    }
+
+    private string WithinLane(Vector3 start, Vector3 forward, float length, float width)
+    {
+        if (Target == null) return "no target";
+        var offset = Flat(Target.Position - start);
+        float along = Vector3.Dot(forward, offset), off = (offset - forward * along).Length();
+        return along >= 0 && along <= length && off <= width / 2
+            ? "TARGET IN" : $"target clear ({along:0.0} m along, {off:0.0} m off the lane)";
+    }
 }

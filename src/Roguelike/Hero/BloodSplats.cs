@@ -1,4 +1,5 @@
 using Content.Effects;
+using Content.Shaders;
 
 namespace Roguelike.Hero;
 
@@ -110,15 +111,15 @@ public sealed class BloodSplats : Component
 
     private static BloodSplats? Host()
     {
-        if (instance == null && JuiceKit.AlphaShader is { } shader)
+        if (instance == null && JuiceKit.AlphaShader is not null)
         {
             instance = new SceneObject("BloodSplats").Add<BloodSplats>();
-            instance.Build(shader);
+            instance.Build();
         }
         return instance;
     }
 
-    private void Build(Shader shader)
+    private void Build()
     {
         mesh = new("BloodSplats")
         {
@@ -133,10 +134,11 @@ public sealed class BloodSplats : Component
         shown = Add<MeshRenderer>();
         (shown.Mesh, shown.Shadows, shown.TakesShadows) = (mesh, ShadowMode.Off, false);
         // Under everything else that is laid on the ground.
-        shown.Material = new(shader, "BloodSplats")
+        shown.Material = new(ContentShaders.Find("Roguelike/Blood"), "BloodSplats")
         {
             Texture = BloodTexture.Atlas, Colour = new(.8f, .75f, .75f), Queue = Shader.Blended - 1,
         };
+        shown.Material.Set("_Depth", BloodTexture.Depth);
     }
 
     /// <summary>Lays one splash down, each corner on the ground under it, and later ones a hair above earlier ones.</summary>

@@ -72,7 +72,7 @@ public sealed partial class PlayerController
             if (Slips(giant, giant.Transform.Position, 4.5f)) return;
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
             if (Slips(thrall, thrall.Transform.Position, 3.2f)) return;
-        if (AbrekAmbusher.PounceLandingOn(this)) RewardPerfectDodge();
+        if (AbrekAmbusher.PounceLandingOn(this) || SeskaMoves.LandingOn(this)) RewardPerfectDodge();
     }
 
     private bool Slips(IWindupTelegraph foe, Vector3 from, float range)

@@ -11,6 +11,7 @@ public sealed class ThirdPersonCamera : Component
     private Vector3 smoothedPivot, followVelocity;
     private float shakeIntensity, shakeUntil, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity, room, roomVelocity;
     private (float Distance, float LookHeight)? usual;
+    private float lowered, lowering;
 
     public PlayerController? Target { get; private set; }
 
@@ -19,6 +20,9 @@ public sealed class ThirdPersonCamera : Component
     public float LookHeight { get; set; } = 1.5f;
 
     public float FollowSmoothTime { get; set; } = .12f;
+
+    /// <summary>How many degrees lower it stands than the hero's own view, so that one sees the mountains.</summary>
+    public float Lowered { get; set; }
 
     private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * LookHeight;
 
@@ -32,6 +36,7 @@ public sealed class ThirdPersonCamera : Component
     {
         if (Target == null) return;
         followVelocity = default;
+        (lowered, lowering) = (Lowered, 0);
         smoothedPivot = Pivot;
         room = 0;
         Transform.Position = RestingPlace(smoothedPivot);
@@ -57,6 +62,7 @@ public sealed class ThirdPersonCamera : Component
     {
         if (Target == null) return;
         var pivot = Pivot;
+        lowered = Smooth.Follow(lowered, Lowered, ref lowering, .35f, Clock.RealDelta);
         if (Vector3.DistanceSquared(pivot, smoothedPivot) > JumpDistance * JumpDistance)
         {
             smoothedPivot = pivot;
@@ -78,7 +84,7 @@ public sealed class ThirdPersonCamera : Component
 
     private Vector3 RestingPlace(Vector3 pivot)
     {
-        var way = Vector3.Transform(-Vector3.UnitZ, Turns.Euler(Target!.CameraPitch, Target.CameraYaw, 0));
+        var way = Vector3.Transform(-Vector3.UnitZ, Turns.Euler(Target!.CameraPitch - lowered, Target.CameraYaw, 0));
         var clear = float.PositiveInfinity;
         var count = Cast.Sphere(pivot, ProbeRadius, way, Distance, occluders, triggers: false);
         foreach (var hit in occluders.AsSpan(0, count))

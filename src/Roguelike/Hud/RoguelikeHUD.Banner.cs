@@ -23,8 +23,6 @@ public sealed partial class RoguelikeHUD
         AnnounceWave(wave);
     }
 
-    public void ShowDeed(Deed deed, int level, int valor) { }
-
     private void Announce(string message, float seconds)
     {
         countdownUntil = 0;

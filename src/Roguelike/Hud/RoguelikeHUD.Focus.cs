@@ -5,6 +5,7 @@ namespace Roguelike.Hud;
 public sealed partial class RoguelikeHUD
 {
     private Image focusFrame = null!;
+    private MenuAxisStep menuPad, menuStick;
 
     private static bool IsSelectedIn(Box panel)
     {
@@ -15,18 +16,35 @@ public sealed partial class RoguelikeHUD
         return false;
     }
 
+    /// <summary>The first step finds a panel's first control, the others go on from there.</summary>
+    private void MoveFocus(Box panel, bool byKeys)
+    {
+        var pad = menuPad.Step(GamepadMap.DPad);
+        var stick = menuStick.Step(new(Input.Axis("Horizontal"), Input.Axis("Vertical")));
+        if (IsSelectedIn(panel))
+        {
+            // The stick moves the focus by itself.
+            if (pad != default) Focus.Move(pad);
+        }
+        else if ((pad != default || stick != default) && (byKeys || GamepadMap.ActiveThisFrame))
+            Focus.Selected = panel == titlePanel ? titleButtons[0] : panel.Owner.GetAllInChildren<Button>().First();
+        FollowSelection(panel);
+    }
+
     /// <summary>Frames the control that keys and pads act on.</summary>
-    private void FollowSelection(Box panel)
+    private void FollowSelection(Box panel) => Frame(IsSelectedIn(panel) ? Focus.Selected!.Get<Box>() : null);
+
+    private void Frame(Box? chosen)
     {
         if (focusFrame == null)
         {
-            focusFrame = ui.Surface(panel, "Focus", Surface.Bronze, 3);
+            focusFrame = ui.Surface(canvas.Box, "Focus", Surface.Bronze, 3);
             focusFrame.IsHollow = true;
         }
-        var shown = IsSelectedIn(panel);
-        if (shown && focusFrame.Transform.Parent != Focus.Selected!.Transform)
+        var shown = chosen != null;
+        if (shown && focusFrame.Transform.Parent != chosen!.Transform)
         {
-            focusFrame.Transform.SetParent(Focus.Selected.Transform, keepWorldPlace: false);
+            focusFrame.Transform.SetParent(chosen.Transform, keepWorldPlace: false);
             focusFrame.Box.Fill(-6);
             focusFrame.Box.Reorder(int.MaxValue);
         }

@@ -41,6 +41,8 @@ public sealed partial class RoguelikeHUD
         gameOverPanel.Add<PulseText>().Bind(again);
         Choice("HomePlate", "Home", Surface.Card, 250, Touch ? "RETURN HOME" : "TAB — RETURN HOME", out var home);
         Tappable(home, game.ReturnHome);
+        Entrance.On(gameOverPanel, 0, seconds: .8f);
+        Entrance.On(slab.Box, 30, delay: .35f, seconds: .5f);
         gameOverPanel.Owner.SetActive(false);
 
         Label Choice(string name, string labelName, Surface surface, float x, string label, out Image plate)

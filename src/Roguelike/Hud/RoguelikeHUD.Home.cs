@@ -21,7 +21,7 @@ public sealed partial class RoguelikeHUD
     /// <summary>Shows one of the village's buildings and what can be built there.</summary>
     public void SelectBuilding(MetaBuilding building)
     {
-        homeBuilding = building;
+        (homeBuilding, homeDeeds) = (building, false);
         if (aul != null) aul.Focus((int)building, snap: false);
         RefreshHome();
     }
@@ -33,12 +33,13 @@ public sealed partial class RoguelikeHUD
         homePlaque = ui.Plate(homePanel, "AulPlaque", Surface.Panel, Top, Top, new(0, -20), new(640, 124), 1.25f);
         ui.Frame(homePlaque, UiFactory.Edges.None);
         ui.Label(homePlaque.Box, "Title", "THE FAMILY AUL", TextRole.Heading, 36, Top, new(0, -44), 380);
-        Flank(homePlaque, Top, 226, -44);
+        Flank(homePlaque.Box, Top, 226, -44);
         homeStones = Treasure("Gem", "Stones", StoneTint, -268);
         homeGlory = Treasure("GloryGem", "Glory", GloryTint, -82);
         homeValor = Treasure("ValorGem", "Valor", ValorTint, 104);
         for (var i = 0; i < buildingPlates.Length; i++) BuildBuilding(i);
         BuildUpgradePanel();
+        BuildDeedsEntry();
 
         homeBack = ui.Plate(homePanel, "Back", Surface.Card, BottomLeft, BottomLeft, new(40), Touch ? new(340, 100) : new(300, 76), 1.4f);
         if (Touch) ui.Label(homeBack.Box, "Label", "BACK", TextRole.Caption, 32, Centre, default, 300);
@@ -49,12 +50,13 @@ public sealed partial class RoguelikeHUD
                 homeBack.Box, "Label", "back", TextRole.Caption, 26, LeftMiddle, new(24 + key + 18, 0), 200, alignment: TextAlignment.Left);
         }
         Tappable(homeBack, game.CloseHome);
+        Entrance.On(homePanel, 0, seconds: .35f);
         homePanel.Owner.SetActive(false);
 
         Label Treasure(string gem, string name, Colour tint, float x)
         {
             ui.Sprite(homePlaque.Box, gem, ui.Skin.Gem, Top, new(x, -90), new(22), tint);
-            return ui.Label(homePlaque.Box, name, "", TextRole.Emphasis, 26, Top, new(x + 17, -90), 138, alignment: TextAlignment.Left);
+            return ui.Label(homePlaque.Box, name, "", TextRole.Emphasis, 26, Top, new(x + 17, -90), 150, alignment: TextAlignment.Left);
         }
     }
 
@@ -113,13 +115,19 @@ public sealed partial class RoguelikeHUD
         {
             var lines = MetaCatalog.Of((MetaBuilding)i).ToList();
             ui.Set(buildingLevels[i], $"level {lines.Sum(line => save.Level(line.Id))} of {lines.Sum(static line => line.MaxLevel)}");
-            var selected = i == (int)homeBuilding;
+            var selected = !homeDeeds && i == (int)homeBuilding;
             StoneBronzeUiTheme.Apply(buildingPlates[i], selected ? Surface.SelectedCard : Surface.Card);
             buildingPlates[i].EdgeScale = 1.25f;
             buildingNames[i].Colour = selected ? UiFactory.Chalk : UiFactory.Ink;
             buildingLevels[i].Colour = selected ? new(.86f, .83f, .74f) : UiFactory.MutedInk;
         }
-        RefreshUpgrades(save);
+        StoneBronzeUiTheme.Apply(deedsPlate, homeDeeds ? Surface.SelectedCard : Surface.Card);
+        deedsPlate.EdgeScale = 1.25f;
+        deedsPlateName.Colour = homeDeeds ? UiFactory.Chalk : UiFactory.Ink;
+        ShowDeedParts(homeDeeds);
+        kinPlate.Owner.SetActive(!homeDeeds && homeBuilding == MetaBuilding.Tower);
+        if (homeDeeds) RefreshDeeds(save);
+        else RefreshUpgrades(save);
     }
 
     private void StepKinsmen(int by)
@@ -136,6 +144,7 @@ public sealed partial class RoguelikeHUD
         if (!homePanel.Owner.Active) return;
         for (var i = 0; i < buildingPlates.Length; i++)
             if (Input.Down(Key.Digit1 + i) || Input.Down(Key.Keypad1 + i)) SelectBuilding((MetaBuilding)i);
+        if (Input.Down(Key.Digit4) || Input.Down(Key.Keypad4)) SelectDeeds(deedTab, deedPage);
         if (!IsSelectedIn(homePanel)) SelectSomethingUseful();
         var pad = GamepadMap.DPad;
         if (pad != lastPad && pad.LengthSquared() > .25f)
@@ -148,12 +157,13 @@ public sealed partial class RoguelikeHUD
     private void SelectSomethingUseful()
     {
         var affordable = Array.Find(upgradeRows, static row => row.Plate.Owner.ActiveSelf && row.BuyButton.Interactable);
-        Focus.Selected = affordable is not null ? affordable.BuyButton : buildingPlates[(int)homeBuilding].Get<Button>();
+        Focus.Selected = affordable is not null ? affordable.BuyButton
+            : homeDeeds ? deedsPlate.Get<Button>() : buildingPlates[(int)homeBuilding].Get<Button>();
     }
 
     private IEnumerable<(string Name, Box Region)> HomeRegions() =>
     [
         ("aul-plaque", homePlaque.Box), .. buildingPlates.Select(static (plate, i) => ($"aul-{BuildingNames[i]}", plate.Box)),
-        ("aul-upgrades", upgradePanel.Box), ("aul-back", homeBack.Box),
+        ("aul-upgrades", upgradePanel.Box), ("aul-deeds", deedsPlate.Box), ("aul-back", homeBack.Box),
     ];
 }

@@ -30,7 +30,9 @@ public sealed partial class RoguelikeHUD
         var arrow = new SceneObject("Glyph", strip.Transform).Add<DifficultyArrow>();
         (arrow.Right, arrow.Colour) = (right, UiFactory.MutedInk);
         arrow.Box.Place(Centre, Centre, default, new(.32f * height, .44f * height));
-        return Tappable(strip, onTap);
+        var button = Tappable(strip, onTap);
+        button.Lifted = arrow.Box;
+        return button;
     }
 
     /// <summary>A name over a note between two arrows that change them.</summary>
@@ -53,9 +55,9 @@ public sealed partial class RoguelikeHUD
     }
 
     /// <summary>Emblems on both sides of a heading.</summary>
-    private void Flank(Image plate, Vector2 anchor, float apart, float y)
+    private void Flank(Box plate, Vector2 anchor, float apart, float y)
     {
-        ui.Emblem(plate.Box, "OrnamentL", anchor, new(-apart, y));
-        ui.Emblem(plate.Box, "OrnamentR", anchor, new(apart, y));
+        ui.Emblem(plate, "OrnamentL", anchor, new(-apart, y));
+        ui.Emblem(plate, "OrnamentR", anchor, new(apart, y));
     }
 }

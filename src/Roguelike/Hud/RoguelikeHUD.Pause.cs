@@ -17,7 +17,7 @@ public sealed partial class RoguelikeHUD
             pausePanel, "Version", "", TextRole.Small, 24, Centre, new(0, middle - height / 2 - 30), 460, UiFactory.Chalk.Faded(.6f));
         ui.SetPlain(version, BuildStamp.Label);
         ui.Label(slab.Box, "Paused", "PAUSED", TextRole.Heading, 72, Top, new(0, -150), 400);
-        Flank(slab, Top, 220, -150);
+        Flank(slab.Box, Top, 220, -150);
         ui.Rule(slab.Box, "Divider", Top, new(0, -214), 440);
         GraphicsSwitch(slab.Box, Touch ? -560 : -452);
         LanguageSwitch(slab.Box, "PauseLanguage", Top, new(0, Touch ? -690 : -560), 1);
@@ -35,6 +35,8 @@ public sealed partial class RoguelikeHUD
             ui.Key(slab.Box, "Q", TopLeft, 170, -370, 46);
             ui.Label(slab.Box, "Abandon", "—  abandon the run", TextRole.Body, 28, TopLeft, new(380, -370), 300, alignment: TextAlignment.Left);
         }
+        Entrance.On(pausePanel, 0);
+        Entrance.On(slab.Box);
         pausePanel.Owner.SetActive(false);
     }
 

@@ -53,7 +53,9 @@ public sealed partial class RoguelikeHUD
             Vector2 at = new((i - 1) * 440, -10);
             var glow = ui.Sprite(glows, "FxGlow", ui.Skin.GlowSoft, Centre, at, new(1200, 1500));
             rewardCards[i] = BuildCard(rewardPanel, i, at, glow);
+            Entrance.On(rewardCards[i].Root, 40, delay: .07f * i, seconds: .3f);
         }
+        Entrance.On(rewardPanel, 0);
         rewardPanel.Owner.SetActive(false);
     }
 
@@ -147,6 +149,7 @@ public sealed partial class RoguelikeHUD
             if (target is >= 0 and < Cards && rewardCards[target].Root.Owner.ActiveSelf) rewardFocus = target;
             rewardFocusShown = true;
         }
+        Frame(rewardFocusShown ? rewardCards[rewardFocus].Root : null);
         for (var i = 0; i < Cards; i++)
         {
             rewardCards[i].Root.Scale = new(rewardFocusShown && i == rewardFocus ? 1.06f : 1);

@@ -15,7 +15,7 @@ public sealed partial class RoguelikeHUD
     private Image wavePlaque = null!, fallenPlaque = null!, comboPlate = null!, counterPrompt = null!, boonPanel = null!;
     private FadeGroup plaqueGroup = null!, hintGroup = null!;
     private Label waveText = null!, enemiesText = null!, fallenTitle = null!, fallenHint = null!, comboText = null!, counterText = null!, boonMore = null!;
-    private Box hint = null!;
+    private Box hint = null!, plaqueWords = null!;
     private int shownWave, shownCombo;
     private float plaqueHiddenUntil, heartPhase;
 
@@ -28,9 +28,10 @@ public sealed partial class RoguelikeHUD
         wavePlaque = ui.Plate(hud, "WavePlaque", Surface.Panel, Top, Top, new(0, -20), new(420, 124), 1.25f);
         ui.Frame(wavePlaque, UiFactory.Edges.None);
         plaqueGroup = wavePlaque.Add<FadeGroup>();
-        waveText = ui.Label(wavePlaque.Box, "Wave", "", TextRole.Heading, 40, Top, new(0, -46), 230);
-        Flank(wavePlaque, Top, 135, -46);
-        enemiesText = ui.Label(wavePlaque.Box, "Foes", "", TextRole.Small, 22, Top, new(0, -88), 330, UiFactory.MutedInk);
+        plaqueWords = UiFactory.Group(wavePlaque.Box, "Words");
+        waveText = ui.Label(plaqueWords, "Wave", "", TextRole.Heading, 40, Top, new(0, -46), 230);
+        Flank(plaqueWords, Top, 135, -46);
+        enemiesText = ui.Label(plaqueWords, "Foes", "", TextRole.Small, 22, Top, new(0, -88), 330, UiFactory.MutedInk);
 
         fallenPlaque = ui.Plate(hud, "FallenPlaque", Surface.Panel, Top, Top, new(0, -152), new(820, 96), 1.25f);
         fallenTitle = ui.Label(fallenPlaque.Box, "Fallen", "", TextRole.Small, 26, Top, new(0, -30), 780);
@@ -45,10 +46,16 @@ public sealed partial class RoguelikeHUD
         counterPrompt = ui.Plate(hud, "CounterPrompt", Surface.Selection, Bottom, Centre, new(0, Touch ? 430 : 276), new(560, 68), 1.6f);
         counterText = Filling(counterPrompt, "Text", TextRole.Caption, 30);
         ui.Set(counterText, "COUNTER  —  STRIKE");
+        if (!Touch) BuildMapButton(hud);
         BuildBoonPanel(hud);
         BuildHint(hud);
+        if (Touch) touch = TouchControls.Create(ui, hud, game);
         banner = AnnouncementBanner.Create(ui, hud);
         banner.Get<Box>()!.Place(Top, Centre, new(0, -355), new(1000, 104));
+        BuildDeedToast(hud);
+        routeMap = Touch
+            ? RouteMapView.Create(ui, hud, bottom: 32, top: 320, shiftX: -80, keyCap: false)
+            : RouteMapView.Create(ui, hud, bottom: 232, top: 164, shiftX: 0, keyCap: true);
 
         Label Filling(Image plate, string name, TextRole role, float size)
         {
@@ -110,12 +117,22 @@ public sealed partial class RoguelikeHUD
         comboPlate.Box.Scale = new(Smooth.Toward(comboPlate.Box.Scale.X, 1, 1.5f * Clock.RealDelta));
     }
 
+    private void BuildMapButton(Box hud)
+    {
+        var socket = ui.Sprite(hud, "MapButton", ui.Skin.SlotSocket, TopLeft, new(70, -70), new(76));
+        MapMountain.Build(socket.Box);
+        ui.Key(socket.Box, "M", BottomRight, -18, 10, 30);
+        Tappable(socket, () => OpenBoons(map: true));
+    }
+
     private void BuildBoonPanel(Box hud)
     {
         boonPanel = ui.Plate(hud, "BoonPanel", Surface.Panel, TopRight, TopRight, new(-28), new(400, 162), 1.25f);
         ui.Frame(boonPanel, UiFactory.Edges.All);
         ui.Label(boonPanel.Box, "Heading", "UPGRADES", TextRole.Caption, 24, Top, new(0, -52), 200);
         ui.Rule(boonPanel.Box, "Divider", Top, new(0, -82), 240);
+        if (!Touch) ui.Key(boonPanel.Box, "B", TopLeft, 326, -52, 34);
+        Tappable(boonPanel, ToggleBoons);
         for (var i = 0; i < MaxBoonRows; i++)
         {
             boonGems[i] = ui.Sprite(boonPanel.Box, "Gem", ui.Skin.Gem, TopLeft, new(46, -(116 + 40 * i)), new(20));

@@ -10,9 +10,8 @@ public sealed partial class RoguelikeHUD
 
     private readonly List<Button> titleButtons = [];
     private readonly List<Image> languageButtons = [];
-    private Box titlePanel = null!;
+    private Box titlePanel = null!, titleWords = null!;
     private Label titleBest = null!;
-    private MenuAxisStep titlePad, titleStick;
 
     private static Vector2 TitleRowLeft => Touch ? new(-255, -176) : new(-255, -136);
 
@@ -27,14 +26,16 @@ public sealed partial class RoguelikeHUD
     private void BuildTitle(Box parent)
     {
         titlePanel = MenuBackdrop(parent, "TitlePanel", .72f);
-        ui.Sprite(titlePanel, "Logo", ui.Skin.Logo, Centre, new(0, 370), new(1040, 260));
+        titlePanel.Get<Image>()!.Sprite = ui.Skin.Veil;
+        BuildTrialSecret(ui.Sprite(titlePanel, "Logo", ui.Skin.Logo, Centre, new(0, 370), new(1040, 260)).Box);
         var intro = ui.Plate(titlePanel, "Intro", Surface.Panel, Centre, Centre, new(0, 144), new(1000, 172), 1.25f);
         ui.Frame(intro, UiFactory.Edges.None);
+        titleWords = UiFactory.Group(intro.Box, "Words");
         ui.Label(
-            intro.Box, "Subtitle", "Giants of the old tales have come down from the mountains.", TextRole.Body, 28, Top, new(0, -44), 900);
+            titleWords, "Subtitle", "Giants of the old tales have come down from the mountains.", TextRole.Body, 28, Top, new(0, -44), 900);
         ui.Label(
-            intro.Box, "Subtitle2", "Cut them down. Claim their treasure. Survive.", TextRole.Body, 28, Top, new(0, -84), 900, UiFactory.MutedInk);
-        titleBest = ui.Label(intro.Box, "Best", "", TextRole.Caption, 22, Top, new(0, -128), 600, UiFactory.Moss);
+            titleWords, "Subtitle2", "Cut them down. Claim their treasure. Survive.", TextRole.Body, 28, Top, new(0, -84), 900, UiFactory.MutedInk);
+        titleBest = ui.Label(titleWords, "Best", "", TextRole.Caption, 22, Top, new(0, -128), 600, UiFactory.Moss);
 
         var prompt = ui.Plate(titlePanel, "PromptPlate", Surface.Primary, Centre, Centre, TitleRowLeft, TitleRowCell, 1.6f);
         var begin = ui.Label(
@@ -50,7 +51,21 @@ public sealed partial class RoguelikeHUD
         ClassSwitch();
         DifficultySwitch();
         if (!Touch) BuildLegend();
+        Entrance.On(titlePanel, 0, seconds: .5f);
         titlePanel.Owner.SetActive(false);
+    }
+
+    /// <summary>The title stands in front of the mountains, and the view rises behind the hero when he sets out.</summary>
+    private void ShowTitle(bool showing)
+    {
+        titlePanel.Owner.SetActive(showing);
+        var view = Find.First<ThirdPersonCamera>(includeInactive: true);
+        if (view != null) view.Lowered = showing ? 25 : 0;
+        if (!showing) return;
+        var best = game.BestWave;
+        ui.Set(titleBest, best >= 1 ? $"Best run: wave {best}" : "");
+        // Without a last line the others stand in the middle.
+        titleWords.Position = new(0, best >= 1 ? 0 : -22);
     }
 
     private void BuildLegend()
@@ -138,6 +153,7 @@ public sealed partial class RoguelikeHUD
         Label name = null!, note = null!;
         (_, name, note) = Selector(
             slab, "Graphics", Top, new(0, y), new(600, Touch ? 100 : 84), Touch ? 32 : 26, Touch ? 23 : 19, 360, 0, Step, null);
+        UiFactory.BestFit(name, 16, Touch ? 32 : 26);
         Step(0);
 
         void Step(int by)
@@ -183,15 +199,7 @@ public sealed partial class RoguelikeHUD
             TitleSelectionActive = false;
             return;
         }
+        MoveFocus(titlePanel, byKeys: true);
         TitleSelectionActive = IsSelectedIn(titlePanel);
-        var pad = titlePad.Step(GamepadMap.DPad);
-        var stick = titleStick.Step(new(Input.Axis("Horizontal"), Input.Axis("Vertical")));
-        if (!TitleSelectionActive && (pad != default || stick != default))
-        {
-            Focus.Selected = titleButtons[0];
-            TitleSelectionActive = true;
-        }
-        else if (pad != default) Focus.Move(pad);
-        FollowSelection(titlePanel);
     }
 }

@@ -27,6 +27,7 @@ public sealed partial class RoguelikeHUD
         upgradeTitle = ui.Label(upgradePanel.Box, "Title", "", TextRole.Heading, 40, Top, new(0, -70), 600);
         ui.Rule(upgradePanel.Box, "Divider", Top, new(0, -112), 520);
         for (var i = 0; i < MaxUpgradeRows; i++) upgradeRows[i] = BuildRow(i);
+        BuildDeedsPanelParts();
         kinPlate = ui.Plate(upgradePanel.Box, "Kinsmen", Surface.Panel, Top, Top, default, new(680, 128), 1.25f);
         ui.Frame(kinPlate, UiFactory.Edges.None);
         var title = ui.Label(kinPlate.Box, "Name", "Take with you", TextRole.Caption, 24, Centre, new(0, 24), 340);
@@ -72,7 +73,6 @@ public sealed partial class RoguelikeHUD
             row.Id = i < lines.Count ? lines[i].Id : "";
             if (i < lines.Count) DressRow(row, lines[i], save);
         }
-        kinPlate.Owner.SetActive(homeBuilding == MetaBuilding.Tower);
         kinPlate.Box.Position = new(0, -140 * lines.Count - 140);
         ui.Set(kinCount, $"{save.Kinsmen} of {save.KinsmenMax} kinsmen");
     }
@@ -82,6 +82,9 @@ public sealed partial class RoguelikeHUD
         int level = save.Level(upgrade.Id), next = upgrade.NextCost(level);
         var maxed = next < 0;
         ui.Set(row.Name, upgrade.Name);
+        LayValue(row, lines: 1);
+        row.CostGem.Colour = StoneTint;
+        if (row.Emblem != null) row.Emblem.Owner.SetActive(false);
         var now = RoguelikeText.T(Shown(upgrade, level));
         ui.SetPlain(row.Value, maxed ? now : $"{now}  →  {RoguelikeText.T(Shown(upgrade, level + 1))}");
         var asBar = upgrade.MaxLevel > MaxMarks;
@@ -103,20 +106,29 @@ public sealed partial class RoguelikeHUD
         else ui.SetPlain(row.Cost, $"{next}");
     }
 
+    /// <summary>A figure takes one line, a rule may take two.</summary>
+    private static void LayValue(UpgradeRow row, int lines)
+    {
+        row.Value.Style = row.Value.Style with { SmallestSize = lines > 1 ? LongValueSize : 16, Wraps = lines > 1 };
+        row.Value.Box.Extra = row.Value.Box.Extra with { Y = lines > 1 ? 44 : 33 };
+    }
+
     private void Build(string id)
     {
+        if (homeDeeds)
+        {
+            UnlockGift(id);
+            return;
+        }
         var save = MetaSave.Current;
         int tower = MetaCatalog.TowerTier(save), before = save.Stones;
         if (id.Length == 0 || !save.TryBuy(id)) return;
         MetaSave.Persist();
         Log.Info($"[Roguelike] aul built: {id} level {save.Level(id)} for {before - save.Stones} stone ({save.Stones} left)");
         JuiceKit.PlayChest();
-        if (aul != null)
-        {
-            aul.Refresh(save);
-            aul.Celebrate((int)MetaCatalog.ById(id)!.Building);
-        }
+        if (aul != null) aul.Refresh(save);
         if (MetaCatalog.TowerTier(save) is var tier && tier != tower) Log.Info($"[Roguelike] aul: the family tower rises to tier {tier}");
+        if (aul != null) aul.Celebrate((int)MetaCatalog.ById(id)!.Building);
         RefreshHome();
     }
 }

@@ -26,12 +26,8 @@ public sealed partial class RoguelikeHUD : Component
     /// <summary>Replaces what the device says of its safe area, as shares of the screen.</summary>
     public static Vector4 SafeAreaOverride { get; set; }
 
-    public static bool TrialsOpen => false;
-
     /// <summary>A control of the title is selected, so that a button acts on it instead of starting the run.</summary>
     public static bool TitleSelectionActive { get; private set; }
-
-    public static bool BoonsViewOpen => false;
 
     public Box CanvasRect => canvas.Box;
 
@@ -67,7 +63,7 @@ public sealed partial class RoguelikeHUD : Component
     /// <summary>The views of a run by name, shown or not; none of them may cover another.</summary>
     public IEnumerable<(string Name, Box Region)> FixedRegions() =>
     [
-        .. HomeRegions(), ("health", healthBar.Box), ("abilities", abilityBar.Box), ("wave", wavePlaque.Box), ("boons", boonPanel.Box), ("hint", hint),
+        .. HomeRegions(), .. touch != null && !touch.Hidden ? touch.Regions() : [], ("health", healthBar.Box), ("abilities", abilityBar.Box), ("wave", wavePlaque.Box), ("boons", boonPanel.Box), ("hint", hint),
         ("counter", counterPrompt.Box), ("combo", comboPlate.Box),
     ];
 
@@ -77,6 +73,7 @@ public sealed partial class RoguelikeHUD : Component
         RewardChest.OnChoicesResolved -= HandleChoicesResolved;
         UiLocalization.Changed -= HandleLanguageChanged;
         TitleSelectionActive = false;
+        (boonsOpenUntilFrame, TrialsOpen) = (-1, false);
     }
 
     protected override void OnUpdate()
@@ -88,14 +85,20 @@ public sealed partial class RoguelikeHUD : Component
         ShowFallen();
         if (rewardChoose is not null) ReadRewardKeys();
         UpdateHomeKeys();
+        UpdateDeedToast();
         if (RoguelikeAccountDialog.BlocksGameInput) return;
+        UpdateBoonsView();
         UpdateTitleKeys();
+        // Enter has its own meaning there, so keys select nothing.
+        if (pausePanel.Owner.Active) MoveFocus(pausePanel, byKeys: false);
+        else if (gameOverPanel.Owner.Active) MoveFocus(gameOverPanel, byKeys: false);
         Fade(plaqueGroup, Clock.RealNow >= plaqueHiddenUntil);
         Fade(hintGroup, shownWave < 3);
         RefreshLowHealthVignette();
         RefreshAbilityBar();
         RefreshCounterPrompt();
         RefreshCombo();
+        if (routeMap.Refresh(game, held: touch != null && touch.MapHeld)) banner!.Hide();
     }
 
     private static void Fade(FadeGroup group, bool shown) => group.Alpha = Smooth.Toward(group.Alpha, shown ? 1 : 0, 4 * Clock.RealDelta);
@@ -118,8 +121,11 @@ public sealed partial class RoguelikeHUD : Component
         lowHealthVignette = ui.FullScreen(canvas.Box, "LowHealth", LowHealthCue.RimSprite(), UiFactory.Blood.Faded(0));
         hudRoot = UiFactory.Group(canvas.Box, "HudRoot");
         BuildHud(hudRoot);
+        Entrance.On(hudRoot, 0, seconds: .6f);
         BuildRewardPanel(canvas.Box);
+        BuildBoonsView(canvas.Box);
         BuildTitle(canvas.Box);
+        BuildTrialPanel(canvas.Box);
         BuildPause(canvas.Box);
         BuildGameOver(canvas.Box);
         BuildHome(canvas.Box);
@@ -159,6 +165,7 @@ public sealed partial class RoguelikeHUD : Component
             boundHero.Stats!.OnModifierAcquired -= HandleModifier;
         }
         boundHero = hero;
+        if (touch != null && hero != null && hero.CommandSource is KeyboardCommandSource) hero.CommandSource = touch;
         if (hero != null && hero.Health != null)
         {
             hero.Health.OnHealthChanged += HandleHealth;
@@ -174,14 +181,20 @@ public sealed partial class RoguelikeHUD : Component
 
     private void HandleStateChanged(RunState state)
     {
-        titlePanel.Owner.SetActive(state == RunState.Title);
+        TrialsOpen &= state == RunState.Title;
+        ShowTitle(state == RunState.Title && !TrialsOpen);
+        trialPanel.Owner.SetActive(TrialsOpen);
+        RefreshTrials();
         pausePanel.Owner.SetActive(state == RunState.Paused);
         gameOverPanel.Owner.SetActive(state == RunState.GameOver);
         hudRoot.Owner.SetActive(state is RunState.Playing or RunState.Paused);
         ShowHome(state == RunState.Home);
+        // What a pad chose in one pause isn't pressed by Enter in the next.
+        if (state == RunState.Playing) Focus.Selected = null;
         // Whoever leaves the fight leaves its offer too.
         if (state is not (RunState.Playing or RunState.Paused)) HandleChoicesResolved();
-        if (state == RunState.Title) ui.Set(titleBest, game.BestWave >= 1 ? $"Best run: wave {game.BestWave}" : "");
+        if (state != RunState.Playing) CloseBoons();
+        else playingSince = Clock.Frame;
         if (state == RunState.GameOver) FillGameOver();
     }
 
@@ -204,11 +217,19 @@ public sealed partial class RoguelikeHUD : Component
         if (laidOutFor == (safe, width)) return;
         laidOutFor = (safe, width);
         (hudRoot.AnchorLow, hudRoot.AnchorHigh) = (new(safe.X, safe.Y), new(safe.Z, safe.W));
-        if (!Touch) FitBesideAbilities();
+        if (touch == null)
+        {
+            FitBesideAbilities();
+            return;
+        }
+        touch.Layout(canvas.Scale, TouchControls.Dpi);
+        healthBar.Box.Position = healthBar.Box.Position with { Y = touch.PauseBottom - 16 };
     }
 
     private void ShowFoes()
     {
+        // Without foes the wave's name stands alone, and in the middle.
+        plaqueWords.Position = new(0, Smooth.Toward(plaqueWords.Position.Y, shownAlive >= 1 ? 0 : -16, 80 * Clock.RealDelta));
         if (game.Waves == null || game.Waves.AliveCount == shownAlive) return;
         shownAlive = game.Waves.AliveCount;
         ui.Set(enemiesText, shownAlive >= 1 ? $"Foes remaining: {shownAlive}" : "");

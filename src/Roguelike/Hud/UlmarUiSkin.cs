@@ -17,11 +17,19 @@ public sealed class UlmarUiSkin(StoneBronze skin)
 
     public Sprite? Vignette { get; } = skin.Sprite("vignette");
 
+    public Sprite? Veil { get; } = skin.Sprite("veil");
+
     public Sprite? GlowSoft { get; } = skin.Sprite("glowSoft");
 
     public Sprite? Disc { get; } = skin.Sprite("disc");
 
     public Sprite[] RouteIcons { get; } = skin.Row("routeIcons");
+
+    public Sprite? RouteMountains { get; } = skin.Sprite("routeMountains");
+
+    public Sprite? RouteRing { get; } = skin.Sprite("routeRing");
+
+    public Sprite? RouteBossFrame { get; } = skin.Sprite("routeBossFrame");
 
     /// <summary>The buildings of the home village, in their order.</summary>
     public Sprite[] AulIcons { get; } = skin.Row("aulIcons");

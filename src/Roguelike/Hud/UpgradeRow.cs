@@ -22,6 +22,9 @@ internal sealed class UpgradeRow
 
     public required Image CostGem { get; init; }
 
+    /// <summary>Only on deeds.</summary>
+    public DifficultyEmblem? Emblem { get; set; }
+
     public Button BuyButton { get; set; } = null!;
 
     public string Id { get; set; } = "";

@@ -1,3 +1,5 @@
+using Content.Shaders;
+
 namespace Roguelike.Maps;
 
 /// <summary>A disc of burning ground. It hurts whoever stands in it, tick by tick, until it has burnt out.</summary>
@@ -41,7 +43,10 @@ public sealed class HazardPatch : Component
         var shown = card.Add<MeshRenderer>();
         shown.Mesh = Primitives.Quad;
         shown.Shadows = ShadowMode.Off;
-        shown.Material = new(Shader.Find("Sprites/Default")) { Texture = JuiceKit.GetEmberTexture(), Colour = new(1, .42f, .08f, .55f) };
+        shown.Material = new(ContentShaders.Find("Roguelike/Embers"))
+        {
+            Texture = JuiceKit.GetEmberTexture(), Colour = new(1, .42f, .08f, .55f),
+        };
         patch.BindGlow(shown);
         return patch;
     }

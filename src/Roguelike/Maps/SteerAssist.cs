@@ -6,6 +6,7 @@ public static class SteerAssist
     private const float ProbeRadius = .55f;
     private const int IgnoreRays = 1 << 2, Scenery = ~IgnoreRays;
 
+    private static readonly Vector3 Chest = new(0, .9f, 0);
     private static readonly float[] TryAngles = [35, -35, 70, -70, 110, -110];
     private static readonly float[] WaysOut = [0, -30, 30, -60, 60, -90, 90, -120, 120, -150, 150, 180];
     private static readonly Collider[] Touched = new Collider[16];
@@ -15,7 +16,7 @@ public static class SteerAssist
     {
         desired.Y = 0;
         if (desired.LengthSquared() < 1e-4f) return desired;
-        var chest = position + new Vector3(0, .9f, 0);
+        var chest = position + Chest;
         var burnAhead = MathF.Min(lookAhead, 2);
         var clear = IsClear(chest, desired, lookAhead);
         if (clear && !HazardPatch.PathBurns(position, desired, burnAhead)) return desired;
@@ -34,16 +35,17 @@ public static class SteerAssist
     public static bool IsClear(Vector3 origin, Vector3 direction, float lookAhead) =>
         !Cast.Sphere(origin, ProbeRadius, direction, lookAhead, out var hit) || hit.Collider.IsTrigger || IsFighter(hit.Collider);
 
-    /// <summary>Lifts a body that is caught in scenery out to the nearest free ground.</summary>
+    /// <summary>Lifts a body that is caught in scenery, or paces before it, out to the nearest free ground.</summary>
     public static bool Unwedge(CharacterBody body, Vector3 toward)
     {
         var place = body.Transform;
         Vector3 from = place.Position, scale = place.Scale;
         var radius = body.Radius * MathF.Max(scale.X, scale.Z);
         var height = MathF.Max(body.Height * scale.Y, 2 * radius);
-        if (!Touches(from, radius + .35f, MathF.Max(radius + .35f, height - radius), radius + .3f, onlyScenery: true)) return false;
         var way = (toward with { Y = 0 }).Unit();
         if (way == Vector3.Zero) way = place.Forward;
+        if (!Touches(from, radius + .35f, MathF.Max(radius + .35f, height - radius), radius + .3f, onlyScenery: true)
+            && IsClear(from + Chest, way, 2.5f)) return false;
         foreach (var distance in (ReadOnlySpan<float>)[2 * radius + 1, 2 * radius + 2.5f, 2 * radius + 4.5f])
             foreach (var angle in WaysOut)
             {

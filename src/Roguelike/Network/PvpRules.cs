@@ -1,16 +1,102 @@
 namespace Roguelike.Network;
 
-/// <summary>What is different when heroes fight each other.</summary>
+/// <summary>What is different when heroes fight each other. Nothing here remembers anything.</summary>
 public static class PvpRules
 {
+    public const int MaxPlayers = 4, MinPlayers = 2, KillTarget = 10, PortOffset = 1;
+
+    /// <summary>Who rises again neither deals nor takes damage for this long.</summary>
+    public const float WardSeconds = 2;
+
+    /// <summary>For this long a hit counts toward a kill.</summary>
+    public const float AssistSeconds = 5;
+
+    public const float MatchSeconds = 360, RespawnSeconds = 4, HealScale = .5f, ArrowTurnVersusHero = 15;
+
+    /// <summary>All that a hero loses over time is never more than this share of his health in a second.</summary>
+    public const float DotCapShare = .04f;
+
     /// <summary>Nearer than this a hidden rival is glimpsed.</summary>
     public const float ShimmerRange = 3;
 
-    /// <summary>All that a hero loses over time is never more than this share of his health in a second.</summary>
-    private const float DotShare = .04f;
+    public const string MapName = "arena_henge";
+
+    /// <summary>Keeps these matches apart from shared runs when games look for each other.</summary>
+    public const long HandshakeSalt = 0x6F72_7661_6E65_0001;
+
+    private const float StaggerProtection = 1;
+
+    /// <summary>How many boons of each rarity a fighter may bring.</summary>
+    public static IReadOnlyList<int> Budget { get; } = [6, 4, 3, 2];
+
+    public static int[] Spent(IEnumerable<int> rarities)
+    {
+        var spent = new int[Budget.Count];
+        foreach (var rarity in rarities) spent[Tier(rarity)]++;
+        return spent;
+    }
+
+    public static bool WithinBudget(IEnumerable<int> rarities) => Spent(rarities).Zip(Budget).All(static tier => tier.First <= tier.Second);
+
+    /// <summary>Which boons may stay; of each rarity the first ones do.</summary>
+    public static bool[] Fit(IEnumerable<int> rarities)
+    {
+        int[] left = [.. Budget];
+        return [.. rarities.Select(rarity => left[Tier(rarity)]-- > 0)];
+    }
+
+    public static float ArrowTurnDegrees(bool targetIsHero, float normal) => targetIsHero ? ArrowTurnVersusHero : normal;
+
+    public static bool TakesKnockback(float now, float last) => now - last >= StaggerProtection;
 
     public static float CapDot(float perSecond, float otherPerSecond, float maxHealth) =>
-        Math.Clamp(perSecond, 0, MathF.Max(0, DotShare * maxHealth - MathF.Max(0, otherPerSecond)));
+        Math.Clamp(perSecond, 0, MathF.Max(0, DotCapShare * maxHealth - MathF.Max(0, otherPerSecond)));
+
+    /// <summary>The seat that struck last, or -1 when that was too long ago.</summary>
+    public static int Killer(IReadOnlyList<int> seats, IReadOnlyList<float> hitTimes, float now)
+    {
+        var last = -1;
+        for (var i = 0; i < seats.Count; i++)
+            if (Counts(hitTimes[i], now) && (last < 0 || hitTimes[i] >= hitTimes[last])) last = i;
+        return last < 0 ? -1 : seats[last];
+    }
+
+    /// <summary>Everyone else who struck lately, each once.</summary>
+    public static List<int> Assists(IReadOnlyList<int> seats, IReadOnlyList<float> hitTimes, float now, int killer) =>
+        [.. seats.Where((seat, i) => Counts(hitTimes[i], now) && seat != killer && seat >= 0).Distinct()];
+
+    /// <summary>Where the nearest rival is farthest away over the ground; -1 without any place.</summary>
+    public static int FarthestSpawn(IReadOnlyList<Vector3> places, IReadOnlyList<Vector3> rivals)
+    {
+        var (chosen, best) = (-1, -1f);
+        for (var i = 0; i < places.Count; i++)
+        {
+            var nearest = float.PositiveInfinity;
+            foreach (var rival in rivals) nearest = MathF.Min(nearest, ((places[i] - rival) with { Y = 0 }).LengthSquared());
+            if (nearest > best) (chosen, best) = (i, nearest);
+        }
+        return chosen;
+    }
+
+    public static bool Over(int topKills, float elapsed, int killTarget, float matchSeconds) =>
+        elapsed >= matchSeconds || topKills >= killTarget;
+
+    /// <summary>Most kills, then fewest deaths; -1 when the leaders are level.</summary>
+    public static int Winner(IReadOnlyList<int> kills, IReadOnlyList<int> deaths)
+    {
+        var (best, tie) = (-1, false);
+        for (var i = 0; i < kills.Count; i++)
+        {
+            var lead = best < 0 ? 1 : (kills[i], deaths[best]).CompareTo((kills[best], deaths[i]));
+            if (lead > 0) (best, tie) = (i, false);
+            else tie |= lead == 0;
+        }
+        return tie ? -1 : best;
+    }
 
     public static bool ConcealedShown(float distance) => distance <= ShimmerRange;
+
+    private static int Tier(int rarity) => Math.Clamp(rarity, 0, Budget.Count - 1);
+
+    private static bool Counts(float hitTime, float now) => now - hitTime <= AssistSeconds;
 }

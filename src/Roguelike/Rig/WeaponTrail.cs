@@ -6,7 +6,7 @@ public sealed class WeaponTrail : Component
 {
     private const int MaxSamples = 24;
 
-    private const float Life = .12f, StartSpeed = 7, FullSpeed = 14, JumpBlades = 1.4f, Glow = 2, Width = .6f;
+    private const float Life = .12f, StartSpeed = 7, FullSpeed = 14, JumpBlades = 1.4f, Glow = 2, Width = .15f;
 
     private static Material? shared;
 

@@ -1,9 +1,114 @@
 namespace Roguelike.Run;
 
-/// <summary>A single fight against one great boss.</summary>
+/// <summary>
+/// Practice against one great boss: straight to the end of a map, with a loadout of boons and a village of the player's choice.
+/// Nothing is won or lost for good.
+/// </summary>
 public sealed partial class BossTrial : Component
 {
-    public static BossTrial? Current => null;
+    private const string Wave = "wave";
+    private const int MapEnd = 16;
 
-    public static bool Active => false;
+    private RoguelikeGameController game = null!;
+    private int boss, aul;
+    private string buffs = "none";
+    private string? previousWave;
+    private UltimateBoss? previousForced;
+    private bool previousRoutes, ended;
+    private HealthComponent? bossHealth;
+    private float fightStart = -1;
+
+    public static BossTrial? Current { get; private set; }
+
+    public static bool Active => Current != null;
+
+    /// <summary>The boss fell.</summary>
+    public bool Won { get; private set; }
+
+    private static string Difficulty => RunDifficulty.Name(RunDifficulty.Current).Split('·')[^1].Trim().ToLowerInvariant();
+
+    private string Trial => $"boss={BossIds[boss]} class={HeroOf(game)} buffs={buffs} aul={AulIds[aul]} difficulty={Difficulty}";
+
+    /// <summary>From the title only. The player's own village is lent away until the trial is over.</summary>
+    public static void Begin(RoguelikeGameController? game, int boss, IReadOnlyDictionary<string, int> picks, int aul)
+    {
+        if (game == null || game.State != RunState.Title || Active) return;
+        var trial = Current = game.Add<BossTrial>();
+        List<string> added = [];
+        var plan = Plan(picks, added);
+        (trial.game, trial.boss, trial.aul) = (game, boss, aul);
+        trial.buffs = Describe(plan.CountBy(static boon => boon.Id).ToDictionary());
+        trial.Arrange();
+        MetaSave.Borrow(AulPreset(aul));
+        game.OnGameOver += trial.HandleGameOver;
+        if (game.Waves != null) game.Waves.OnWaveStarted += trial.HandleWaveStarted;
+        game.StartRun();
+        List<string?> unavailable = [];
+        var granted = RewardPool.GrantInOrder(game.Hero, plan, unavailable);
+        Log.Info(
+            $"[Trial] start {trial.Trial}: granted [{string.Join(',', granted)}]"
+            + (added.Count > 0 ? $" auto-added [{string.Join(',', added)}]" : "")
+            + (unavailable.Count > 0 ? $" unavailable [{string.Join(',', unavailable)}]" : "")
+            + $"; aul {MetaSave.Current.Describe()}");
+    }
+
+    protected override void OnDestroy()
+    {
+        if (!ReferenceEquals(Current, this)) return;
+        Current = null;
+        MetaSave.Restore();
+        PerfKnobs.Set(Wave, previousWave);
+        (UltimateRoute.Forced, UltimateRoute.Enabled) = (previousForced, previousRoutes);
+        if (game != null && game.Waves != null) game.Waves.OnWaveStarted -= HandleWaveStarted;
+    }
+
+    private static HeroClass HeroOf(RoguelikeGameController game) =>
+        game.Hero != null ? new BoonContext(game.Hero).Class : HeroClass.Swordsman;
+
+    /// <summary>The run begins at the map's end, where the chosen boss waits.</summary>
+    private void Arrange()
+    {
+        (previousWave, previousForced, previousRoutes) = (PerfKnobs.Get(Wave), UltimateRoute.Forced, UltimateRoute.Enabled);
+        PerfKnobs.Set(Wave, $"{MapEnd}");
+        UltimateRoute.Forced = UltimateRoute.ById(BossIds[boss]);
+        if (boss == 0) UltimateRoute.Enabled = false;
+    }
+
+    private void HandleWaveStarted(int wave, int giants)
+    {
+        if (wave == MapEnd && bossHealth == null) Run(Watch());
+    }
+
+    private IEnumerator<Wait> Watch()
+    {
+        yield return Wait.Seconds(1);
+        while (bossHealth == null && !ended)
+        {
+            bossHealth = SceneQuery.All<UlmarGiant>().Select(static giant => giant.Get<HealthComponent>())
+                .Where(static health => health != null && !health.IsDead).MaxBy(static health => health!.MaxHealth);
+            yield return Wait.Frame;
+        }
+        fightStart = Clock.Now;
+        while (!ended && bossHealth != null && !bossHealth.IsDead) yield return Wait.Frame;
+        if (ended) yield break;
+        Won = true;
+        Finish("win");
+        yield return Wait.Seconds(3);
+        game.TriggerGameOver();
+    }
+
+    private void HandleGameOver()
+    {
+        if (!ended) Finish("loss");
+        MetaSave.Restore();
+    }
+
+    private void Finish(string result)
+    {
+        ended = true;
+        var hero = game.Hero != null && game.Hero.Health != null ? game.Hero.Health.CurrentHealth : 0;
+        var left = fightStart < 0 ? -1 : bossHealth == null || bossHealth.IsDead ? 0 : bossHealth.CurrentHealth;
+        var time = fightStart < 0 ? 0 : Clock.Now - fightStart;
+        Log.Info($"[Trial] {Trial} result={result} time={time:0} heroHpLeft={hero:0} bossHpLeft={left:0}");
+    }
 }

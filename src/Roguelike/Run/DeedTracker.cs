@@ -114,9 +114,9 @@ public sealed class DeedTracker : Component
         if (victim.Get<UlmarGiant>() != null) Count(DeedCatalog.UlmarBane);
     }
 
-    private void HandleAmbusherSlain(PlayerController prey, CombatTargetComponent? slayer)
+    private void HandleAmbusherSlain(PlayerController? prey, CombatTargetComponent? slayer, bool pouncing)
     {
-        if (prey == hero && slayer == hero.Targetable) Credit(DeedCatalog.AbrekBane, 1);
+        if (pouncing && prey == hero && slayer == hero.Targetable) Credit(DeedCatalog.AbrekBane, 1);
     }
 
     private void HandleGiantFell(UlmarGiant giant)

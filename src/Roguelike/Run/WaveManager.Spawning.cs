@@ -54,11 +54,11 @@ public sealed partial class WaveManager
         Reinforced();
         if (plan.Surges is { Count: > 1 }) Run(RunSurges(plan));
         else if (plan.Surges is null && pendingThralls + pendingSlingers > 0) Run(Reinforce(plan));
-        if (!plan.BossWave && (AbrekAmbusher.Forced || plan.HasAbrek) && ThrallPrefab is { } body)
-            AbrekAmbusher.Haunt(
-                this, wave, body,
+        if (!plan.BossWave && (AbrekAmbusher.Forced || plan.HasAbrek))
+            Run(AbrekAmbusher.Haunt(
+                this, wave, AmbusherPrefab,
                 () => PickSpawn(plan, Chance.Whole(0, 4), 1, Chance.Between(0, 360), SpawnRadius - 2.5f),
-                plan.ThrallHealth * 1.1f, 1 + .08f * (wave - 1));
+                plan.ThrallHealth * 1.1f, 1 + .08f * (wave - 1)));
     }
 
     private WavePlan PlanWave(int wave)

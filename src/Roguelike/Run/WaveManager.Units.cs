@@ -81,7 +81,7 @@ public sealed partial class WaveManager
     }
 
     /// <summary>The first giant of a boss wave leads it.</summary>
-    private static void CrownBoss(WavePlan plan, UlmarGiant giant)
+    private void CrownBoss(WavePlan plan, UlmarGiant giant)
     {
         var tier = RunDifficulty.Current;
         var (health, damage) = plan.Ultimate is { } ultimate
@@ -99,7 +99,9 @@ public sealed partial class WaveManager
         }
         giant.MakeElder();
         giant.MakeFinal();
-        if (plan.Ultimate is { } brain) UltimateBrains.Make(giant, brain);
+        if (plan.Ultimate == UltimateRoute.Seska) SeskaBoss.Make(giant, plan.Ultimate);
+        else if (plan.Ultimate == UltimateRoute.Pkharmat) PkharmatBoss.Make(giant, plan.Ultimate);
+        else if (plan.Ultimate == UltimateRoute.Sarmak && SarmakPrefab is { } serpent) SarmakBoss.Make(giant, plan.Ultimate, serpent);
 
         static float HealthOf(UltimateBoss boss) => boss == UltimateRoute.Seska ? 10 : boss == UltimateRoute.Sarmak ? 17 : 8.5f;
 
@@ -115,14 +117,13 @@ public sealed partial class WaveManager
         {
             var number = plan.PackSpawned++;
             thrall.Configure(plan.ThrallHealth, plan.ThrallDamage, plan.ThrallSpeed);
-            if (ForcedThrallVariant is { } forced) DressVariant(plan, thrall, KindOf(forced), point);
+            if (ForcedThrallVariant is { } forced) DressVariant(thrall, forced, point);
             else if (plan.Dresses is { } dresses)
             {
-                if (dresses.TryDequeue(out var kind)) DressVariant(plan, thrall, kind, point);
+                if (dresses.TryDequeue(out var kind)) Dress(plan, thrall, kind, point);
             }
-            else if (plan.Wave >= 3) DressVariant(plan, thrall, RollDress(plan, index, chunk, number), point);
-            thrall.OnDied += HandleThrallDied;
-            aliveThralls.Add(thrall);
+            else if (plan.Wave >= 3) Dress(plan, thrall, RollDress(plan, index, chunk, number), point);
+            Enlist(thrall);
         }
         if (PerfKnobs.Get("hitch") is not null)
             Log.Info(
@@ -138,20 +139,9 @@ public sealed partial class WaveManager
         int wave = plan.Wave, tier = RunDifficulty.Current;
         slinger.Configure(
             RunDifficulty.Scale(30, .12f, wave, tier), RunDifficulty.Scale(8, .08f, wave, tier), 3.2f + .05f * (wave - 1));
-        slinger.OnDied += HandleThrallDied;
-        aliveThralls.Add(slinger);
+        Enlist(slinger);
         aliveSlingers.Add(slinger);
     }
-
-    private static SpawnDirector.Unit KindOf(ThrallWarrior.Dress dress) => dress switch
-    {
-        ThrallWarrior.Dress.ChainBound => SpawnDirector.Unit.ChainBound,
-        ThrallWarrior.Dress.Pyromaniac => SpawnDirector.Unit.Pyromaniac,
-        ThrallWarrior.Dress.BloodSworn => SpawnDirector.Unit.BloodSworn,
-        ThrallWarrior.Dress.Shield => SpawnDirector.Unit.Shield,
-        ThrallWarrior.Dress.Drum => SpawnDirector.Unit.Drummer,
-        _ => SpawnDirector.Unit.Thrall,
-    };
 
     /// <summary>Without a composed wave each pack has a few of every kind, by chance.</summary>
     private SpawnDirector.Unit RollDress(WavePlan plan, int index, int chunk, int number)
@@ -168,33 +158,48 @@ public sealed partial class WaveManager
             : SpawnDirector.Unit.Thrall;
     }
 
-    private static void DressVariant(WavePlan plan, ThrallWarrior thrall, SpawnDirector.Unit kind, Vector3 position)
+    private static void Dress(WavePlan plan, ThrallWarrior thrall, SpawnDirector.Unit kind, Vector3 position)
     {
         switch (kind)
         {
             case SpawnDirector.Unit.Shield:
                 thrall.GiveShield();
                 plan.Shielded++;
-                return;
+                break;
             case SpawnDirector.Unit.Drummer:
                 thrall.Add<VotaDrummer>();
                 plan.Drummers++;
                 Log.Info("[Roguelike] vota drummer joined the pack");
-                return;
+                break;
             case SpawnDirector.Unit.ChainBound:
-                thrall.BindTo(ThrallWarrior.NearestGiant(position));
+                DressVariant(thrall, ThrallWarrior.Dress.ChainBound, position);
                 plan.Chained++;
                 break;
             case SpawnDirector.Unit.Pyromaniac:
-                thrall.MakePyromaniac();
+                DressVariant(thrall, ThrallWarrior.Dress.Pyromaniac, position);
                 plan.Pyromaniacs++;
                 break;
             case SpawnDirector.Unit.BloodSworn:
-                thrall.MakeBloodSworn();
+                DressVariant(thrall, ThrallWarrior.Dress.BloodSworn, position);
                 plan.BloodSworn++;
                 break;
-            default:
-                return;
+        }
+    }
+
+    /// <summary>Makes a thrall one of the three who fight in a way of their own.</summary>
+    private static void DressVariant(ThrallWarrior thrall, ThrallWarrior.Dress kind, Vector3 position)
+    {
+        switch (kind)
+        {
+            case ThrallWarrior.Dress.ChainBound:
+                thrall.BindTo(ThrallWarrior.NearestGiant(position));
+                break;
+            case ThrallWarrior.Dress.Pyromaniac:
+                thrall.MakePyromaniac();
+                break;
+            case ThrallWarrior.Dress.BloodSworn:
+                thrall.MakeBloodSworn();
+                break;
         }
         Log.Info($"[Roguelike] thrall variant: {kind}");
     }

@@ -49,9 +49,14 @@ public sealed partial class WaveManager : Component
 
     public Template? SeskaPrefab { get; set; }
 
+    /// <summary>The serpent's body; a giant carries it.</summary>
+    public Template? SarmakPrefab { get; set; }
+
     public Template? ThrallPrefab { get; set; }
 
     public Template? SlingerPrefab { get; set; }
+
+    public Template? AmbusherPrefab { get; set; }
 
     public Template? ChestPrefab { get; set; }
 
@@ -114,6 +119,13 @@ public sealed partial class WaveManager : Component
         if (thrall == null) return;
         thrall.OnDied -= HandleThrallDied;
         Forget(thrall);
+    }
+
+    /// <summary>The wave isn't over before this one has fallen.</summary>
+    internal void Enlist(ThrallWarrior thrall)
+    {
+        thrall.OnDied += HandleThrallDied;
+        aliveThralls.Add(thrall);
     }
 
     private static void Banner(string message, float seconds)

@@ -1,34 +1,20 @@
 namespace Roguelike.Skills;
 
 /// <summary>Something solid behind the hero is as good as mail.</summary>
-public sealed class BackToStoneSkill : StanceSkill
+public sealed class BackToStoneSkill : CoverSkill
 {
     private const float Reach = 1.35f;
 
     private static readonly float[] RearArc = [0, 45, -45, 80, -80];
 
-    private float nextProbe;
-
     protected override string Source => "back_to_stone";
 
     protected override float Armor => MathF.Min(.45f, .22f + .08f * (Level - 1));
 
-    protected override void OnUpdate()
-    {
-        if (Clock.Now < nextProbe) return;
-        nextProbe = Clock.Now + .25f;
-        var sheltered = StoneBehind();
-        if (sheltered == Standing) return;
-        if (!sheltered)
-        {
-            Leave();
-            return;
-        }
-        Take("STONE AT YOUR BACK", new(.7f, .72f, .78f));
-        ReportPayoff("stone at your back");
-    }
+    protected override (string Shout, Colour Colour, string Payoff) Tell =>
+        ("STONE AT YOUR BACK", new(.7f, .72f, .78f), "stone at your back");
 
-    private bool StoneBehind()
+    protected override bool IsCovered()
     {
         var back = -Hero.Transform.Forward;
         foreach (var angle in RearArc)

@@ -7,10 +7,6 @@ public sealed class BleedEdgeSkill : SwordEdgeSkill
 
     protected override void OnDestroy() => BladeFx.Remove(Hero, BladeFx.Bleed);
 
-    protected override bool Afflict(CombatTargetComponent victim, float perSecond, float seconds)
-    {
-        var fresh = victim.Get<BleedEffect>() == null;
-        BleedEffect.Apply(victim, perSecond, seconds);
-        return fresh;
-    }
+    protected override bool Afflict(CombatTargetComponent victim, float perSecond, float seconds) =>
+        Affliction.Bleed(victim, perSecond, seconds);
 }

@@ -12,11 +12,6 @@ public sealed class BurningBladeSkill : SwordEdgeSkill
 
     protected override void OnDestroy() => BladeFx.Remove(Hero, BladeFx.Fire);
 
-    protected override bool Afflict(CombatTargetComponent victim, float perSecond, float seconds)
-    {
-        var fire = victim.Get<Burning>();
-        var fresh = fire == null || !fire.IsBurning;
-        Burning.Ignite(victim, Heat(Hero) * perSecond, seconds);
-        return fresh;
-    }
+    protected override bool Afflict(CombatTargetComponent victim, float perSecond, float seconds) =>
+        Affliction.Burn(victim, Heat(Hero) * perSecond, seconds);
 }

@@ -1,3 +1,5 @@
+using Content.Props;
+
 namespace Roguelike.Skills;
 
 /// <summary>A falcon stoops on the nearest foe and opens him for the hero.</summary>
@@ -32,9 +34,8 @@ public sealed class FalconSkill : SkillBehaviour
     private IEnumerator<Wait> Stoop(CombatTargetComponent prey)
     {
         SceneObject bird = new("Lachin");
-        bird.Transform.LocalScale = new(.22f, .42f, .22f);
         var shown = bird.Add<MeshRenderer>();
-        (shown.Mesh, shown.Material) = (Primitives.Capsule, new(Shader.Find("Standard")) { Colour = new(.24f, .19f, .15f) });
+        (shown.Mesh, shown.Material) = (Falcon.Mesh, Figure.Skin);
         var start = At + Vector3.UnitY * 7 - 3 * Hero.Transform.Forward;
         for (var elapsed = 0f; elapsed < StoopSeconds; elapsed += Clock.Delta)
         {

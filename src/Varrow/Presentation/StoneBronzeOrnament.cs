@@ -27,8 +27,6 @@ public sealed partial class StoneBronzeOrnament : Graphic
         }
     }
 
-    internal int CornerCount => corners.Count;
-
     protected override void Draw(in Pen pen, Vector2 low, Vector2 size)
     {
         if (size.X <= 0 || size.Y <= 0) return;

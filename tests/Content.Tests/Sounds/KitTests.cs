@@ -30,6 +30,15 @@ public class KitTests(KitTests.Kits kits) : IClassFixture<KitTests.Kits>
     }
 
     [Fact]
+    public void A_blow_is_heard_over_the_cry_that_it_draws()
+    {
+        // As loud as the fight plays them.
+        var blow = kits["sabreHit"].Min(clip => clip.Loudness) + 20 * MathF.Log10(0.6f);
+        var cry = kits["thrallPainClips"].Max(clip => clip.Loudness) + 20 * MathF.Log10(0.4f);
+        Assert.InRange(blow - cry, 3, 9);
+    }
+
+    [Fact]
     public void No_two_takes_of_a_slot_repeat_each_other() => Assert.All(kits.All, made =>
     {
         for (var first = 0; first < made.Takes.Length; first++)

@@ -59,6 +59,22 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Fact]
+    public void What_can_be_pressed_rises_under_the_mouse()
+    {
+        var (open, shut) = (Tappable("Open", 60).Button, Tappable("Shut", 60).Button);
+        (open.Get<Box>()!.Position, shut.Get<Box>()!.Position, shut.Interactable) = (new(200, 0), new(-200, 0), false);
+        Assert.Equal((true, 1), (ScaleAt(580, open) > 1, ScaleAt(20, open)));
+        Assert.Equal(1, ScaleAt(380, shut));
+
+        static float ScaleAt(float x, Button button)
+        {
+            Input.Input.MoveMouse(new(x, 270), default);
+            for (var i = 0; i < 20; i++) Game.Step();
+            return button.Get<Box>()!.Scale.X;
+        }
+    }
+
+    [Fact]
     public void The_focus_goes_to_the_nearest_neighbour_that_way()
     {
         var (middle, right, far) = (Tappable("Middle", 50), Tappable("Right", 50), Tappable("Far", 50));

@@ -88,6 +88,40 @@ public sealed class BoonTests
         Assert.Equal(BoonRarity.Legendary, BoonDraw.Draw(field.Hero, 3, golden: true, rareFloor: false)[0].Rarity);
     }
 
+    /// <summary>One card a chest: its weight among all brings it, or, where that was no blow, the pity that takes any.</summary>
+    [Fact]
+    public void Shares_follow_the_weights_and_the_pity()
+    {
+        const int chests = 10000;
+        using Field field = new();
+        var rows = BoonCatalog.All.Where(boon => boon.IsAvailable(field.Hero)).ToArray();
+        var offensive = rows.Where(static boon => boon.IsOffensive).ToArray();
+        float all = rows.Sum(Weight), pity = (all - offensive.Sum(Weight)) / all;
+        Random seeds = new(3);
+        var drawn = new int[4];
+        for (var chest = 0; chest < chests; chest++)
+        {
+            BoonDraw.ResetRun(seeds.Next());
+            drawn[(int)BoonDraw.Draw(field.Hero, 1, golden: false, rareFloor: false)[0].Rarity]++;
+        }
+        foreach (var tier in offensive.GroupBy(static boon => boon.Rarity))
+            Assert.Equal(tier.Sum(Weight) / all + pity * tier.Count() / offensive.Length, drawn[(int)tier.Key] / (float)chests, .02f);
+
+        static float Weight(BoonDefinition boon) => RarityInfo.Of(boon.Rarity).Weight;
+    }
+
+    [Theory]
+    [InlineData(1, BoonRarity.Rare)]
+    [InlineData(2, BoonRarity.Legendary)]
+    public void The_council_brings_something_good_to_every_hoard(int stacks, BoonRarity floor)
+    {
+        using Field field = new();
+        BoonDraw.ResetRun(11);
+        for (var i = 0; i < stacks; i++) RewardChoice.From(BoonCatalog.ById("mekhk_khel")!).Grant(field.Hero);
+        for (var chest = 0; chest < 500; chest++)
+            Assert.Contains(BoonDraw.Draw(field.Hero, 3, golden: false, rareFloor: false), boon => boon.Rarity >= floor);
+    }
+
     private static string Fingerprint(PlayerController hero, AllyFollower kinsman)
     {
         var stats = typeof(RoguelikeStats).GetProperties().Where(static one => one.PropertyType.IsValueType).Select(one => one.GetValue(hero.Stats));

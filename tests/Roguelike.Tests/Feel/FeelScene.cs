@@ -15,6 +15,7 @@ public abstract class FeelScene : IDisposable
     {
         (Clock.FixedFrame, GameFeel.SuppressTimeEffects, Gore.Off) = (Frame, false, false);
         GameTime.Reset();
+        Clear();
 
         // From here on the last frame is known to have taken that long as well.
         Game.Step();
@@ -25,10 +26,16 @@ public abstract class FeelScene : IDisposable
     {
         // Whatever still runs on real time ends before the next test begins.
         Pass(1);
-        while (Game.Scene.Roots is [var thing, ..]) thing.Owner.DestroyNow();
+        Clear();
         GameTime.Reset();
         Game.Step();
         GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Whoever was left standing by another test would be in the way.</summary>
+    private static void Clear()
+    {
+        while (Game.Scene.Roots is [var thing, ..]) thing.Owner.DestroyNow();
     }
 
     protected static void Pass(float seconds)

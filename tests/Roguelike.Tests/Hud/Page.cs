@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
+using Engine.Input;
 using Roguelike.Boons;
 using Roguelike.Casting;
 using Roguelike.Hero;
@@ -52,6 +53,21 @@ internal sealed class Page : IDisposable
         for (var i = 0; i < frames; i++) Game.Step();
     }
 
+    public void Tap(Key key)
+    {
+        Input.Press(key, true);
+        Pass(1);
+        Input.Press(key, false);
+        Pass(1);
+    }
+
+    /// <summary>Clicks the first button of that name that can be seen.</summary>
+    public void Press(string name)
+    {
+        Hud.Owner.GetAllInChildren<Button>().First(button => button.Name == name).Click();
+        Pass(1);
+    }
+
     public void Grant(IEnumerable<BoonDefinition> boons)
     {
         foreach (var boon in boons) RewardChoice.From(boon).Grant(Hero);
@@ -68,7 +84,8 @@ internal sealed class Page : IDisposable
         List<(Label Label, Vector2 Low, Vector2 High)> texts = [];
         foreach (var label in Hud.Owner.GetAllInChildren<Label>())
         {
-            if (label.Text.Length == 0 || Faded(label)) continue;
+            // What can be scrolled may be longer than its window.
+            if (label.Text.Length == 0 || Faded(label) || label.Owner.GetInParents<ClipBox>() != null) continue;
             var (low, high) = label.LettersOnScreen();
             var what = $"{Path(label)} \"{label.Text}\"";
             if (label.Laid.Overflows && label.Style.Overflow == Engine.Text.TextOverflow.Truncate) flaws.Add($"cut off: {what}");

@@ -7,6 +7,7 @@ using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Run;
 using Varrow.EngineRuntime;
+using Varrow.Presentation;
 
 namespace Roguelike.Tests.Run;
 
@@ -34,9 +35,10 @@ public sealed class WholeRunTests : IDisposable
         Game.Step();
         Clock.FixedFrame = 0;
         GameTime.Reset();
+        UiLocalization.Select(UiLanguage.English);
     }
 
-    /// <param name="pad">Nothing else is in reach then.</param>
+    /// <param name="pad">Nothing else is in reach then, and the player speaks Russian.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -44,6 +46,7 @@ public sealed class WholeRunTests : IDisposable
     {
         var (start, pick, pause, again) = pad
             ? (GamepadMap.A, GamepadMap.A, GamepadMap.Start, GamepadMap.Start) : (Key.Return, Key.Digit1, Key.Escape, Key.R);
+        if (pad) UiLocalization.Select(UiLanguage.Russian);
         Tap(start);
         Assert.Equal(RunState.Playing, run.State);
 
@@ -91,6 +94,8 @@ public sealed class WholeRunTests : IDisposable
         Assert.Equal(saved, MetaSave.Current.Stones);
         Assert.Equal(
             [RunState.Title, RunState.Playing, RunState.Paused, RunState.Playing, RunState.GameOver, RunState.Title], states);
+        // Tests before this one may have recorded what Chechen still lacks.
+        if (pad) Assert.DoesNotContain(RoguelikeText.Untranslated, static text => RoguelikeText.T(text) == text);
     }
 
     private static void Slay(Component who) => who.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e6f));

@@ -1,3 +1,4 @@
+using Content.Localization;
 using Varrow.Presentation;
 
 namespace Varrow.Tests.Presentation;
@@ -31,6 +32,20 @@ public sealed class TranslationTests
     [InlineData(null, "")]
     public void Texts_are_found_whole_by_template_or_in_pieces(string? english, string expected) =>
         Assert.Equal(expected, Catalogue.Translate(english));
+
+    /// <summary>The first template that matches wins, so none may stand before one that says more.</summary>
+    [Theory]
+    [InlineData("Roguelike")]
+    [InlineData("UI")]
+    public void No_template_of_the_games_hides_another(string name)
+    {
+        var entries = TranslationCatalog.File.Read(Catalogues.Read(name)!).Entries;
+        TranslationCatalog russian = new(entries);
+        foreach (var entry in entries.Where(static entry => entry.Template))
+            Assert.Equal(Filled(entry.Ru), russian.Translate(Filled(entry.En)));
+
+        static string Filled(string template) => template.Replace("{0}", "41").Replace("{1}", "57");
+    }
 
     [Fact]
     public void A_catalogue_refuses_rows_without_a_source_and_doubles()

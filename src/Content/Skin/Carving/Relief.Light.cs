@@ -6,6 +6,9 @@ namespace Content.Skin.Carving;
 /// <summary>The lamp over the bench.</summary>
 public sealed partial class Relief
 {
+    /// <summary>The lamp stands to the upper left, so a piece's shadow falls a little to the lower right.</summary>
+    private const float ShadowRight = .5f, ShadowBelow = 1.5f;
+
     private static readonly Vector3
         Lamp = Vector3.Normalize(new(-.42f, -.66f, .7f)),
         Mirror = Vector3.Normalize(Lamp + Vector3.UnitZ);
@@ -29,12 +32,14 @@ public sealed partial class Relief
     private void LightRow(int y, float[] around, float wear, float shadow, byte[] pixels)
     {
         int row = y * width, up = Math.Max(y - 1, 0) * width, down = Math.Min(y + 1, height - 1) * width;
+        var (left, above) = ((int)MathF.Round(ShadowRight * density), Math.Max(y - (int)MathF.Round(ShadowBelow * density), 0) * width);
         var slope = -density / 2;
         for (var x = 0; x < width; x++)
         {
             var i = row + x;
             var solid = cover[i];
-            pixels[i * 4 + 3] = (byte)(255 * (solid + shadow * beside[i] * beside[i] * (1 - solid)) + .5f);
+            var dark = beside[above + Math.Max(x - left, 0)];
+            pixels[i * 4 + 3] = (byte)(255 * (solid + shadow * dark * dark * (1 - solid)) + .5f);
             if (solid == 0) continue;
             var right = heights[row + Math.Min(x + 1, width - 1)] - heights[row + Math.Max(x - 1, 0)];
             var below = heights[down + x] - heights[up + x];

@@ -6,7 +6,7 @@ namespace Content.Skin.Carving;
 public readonly record struct Stuff(Vector3 Colour, float Metal = 0)
 {
     public static readonly Stuff
-        Limestone = Of(0xE7DEC9), Chalk = Of(0xF0EADB),
+        Limestone = Of(0xE7DEC9), DeepLimestone = Of(0xE0D6BE), Chalk = Of(0xF0EADB),
         PaleStone = Of(0xD3C8B0), GreyStone = Of(0xADA797);
     public static readonly Stuff
         Ink = Of(0x302A22), Slate = Of(0x3D362D), Umber = Of(0x54422F),

@@ -33,12 +33,12 @@ void main() {
     vec4 stone = texture(_Grain, ground) * 2. - 1.;
     vec2 size = vec2(textureSize(_MainTexture, 0)) / _Density, rim = min(spot, 1. - spot) * size;
     float outer = 1. - smoothstep(5., 9., min(rim.x, rim.y));
-    // Always outwards from the middle: an edge may lose stone but never grows any.
-    vec4 slab = texture(_MainTexture, spot + sign(spot - .5) * abs(stone.rg) * 2.4 * outer / size, -.6);
+    // Always outwards from the middle: an edge may lose stone but never grows any, and a thin plate less than a thick one.
+    vec4 slab = texture(_MainTexture, spot + sign(spot - .5) * abs(stone.rg) * .0085 * outer, -.6);
 #ifdef SUNKEN
     slab.rgb *= 1. + .022 * stone.a + .05 * stone.b;
 #else
-    slab.rgb *= 1. + .085 * stone.b;
+    slab.rgb *= 1. + .085 * stone.b + .09 * (more.x - .62);
     // A slow light over the plate, as from a fire below and the sky above, and darker patina towards its ends.
     float ends = abs(more.z - .5) * 2.;
     slab.rgb *= 1. + more.y * (.30 * (more.x - .5) - .16 * ends * ends * ends * ends);

@@ -70,6 +70,13 @@ public static class Rounds
         return new Vector4(Smooth((far - .62f) / .95f));
     });
 
+    /// <summary>Dark behind what is written in the middle and along the lower edge; the mountains stay clear.</summary>
+    public static Picture Veil() => Toned(192, 108, (u, v) =>
+    {
+        float middle = 1 - Smooth((MathF.Abs(u - .5f) - .2f) / .15f), below = Smooth((v - .75f) / .25f);
+        return new Vector4(.08f + .92f * MathF.Max(middle * (.3f + .7f * Smooth((v - .1f) / .25f)), .8f * below));
+    });
+
     public static Picture Glow() => Toned(256, 256, (u, v) =>
     {
         float near = Math.Max(0, 1 - 2 * MathF.Sqrt((u - .5f) * (u - .5f) + (v - .5f) * (v - .5f)));

@@ -72,7 +72,18 @@ public static class Blades
             .Add(Ringing.Strike(dice, Material.Iron, dice.Vary(520, 0.15f), 5000, 0.2f), 0.36f)
             .Add(Thumps.Thump(dice, dice.Vary(180, 0.2f), 0.26f), 0.5f)
             .Add(slide, 0.16f, 0.012f)
+            .Add(Singing(dice, length), 0.26f, 0.006f)
             .Near(dice, 0.1f);
+    }
+
+    /// <summary>What stays in the air after a clash: the free ends of both blades, which beat against each other.</summary>
+    private static Sound Singing(Dice dice, float seconds)
+    {
+        var sound = new Sound(seconds);
+        var free = Material.Blade with { Crowd = 0, LongestFall = 1.7f };
+        for (var blade = 0; blade < 2; blade++)
+            Ringing.Shimmer(sound, 0, free.Piece(dice, dice.Vary(1450, 0.12f), 4200), 1.0035f, 1);
+        return sound.High(1300).Shape(Course.Line((0, 0.2f), (0.03f, 1)));
     }
 
     public static Sound DrawKnife(Dice dice) => Unsheathe(dice, 0.3f, 2100, 0.42f);

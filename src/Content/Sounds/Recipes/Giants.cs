@@ -6,6 +6,9 @@ namespace Content.Sounds.Recipes;
 /// <summary>Voices and weight of those twice a man's size.</summary>
 public static class Giants
 {
+    /// <summary>Under so much weight the whole meadow swings.</summary>
+    private static readonly Material Ground = Material.Earth with { Quality = 14 };
+
     public static Sound Grunt(Dice dice, Take take)
     {
         var length = dice.Vary(take.Of(0.52f, 0.68f, 0.6f), 0.05f);
@@ -56,26 +59,26 @@ public static class Giants
     {
         var lowest = dice.Vary(74, 0.2f);
         return new Sound(0.75f)
-            .Add(Ringing.Strike(dice, Material.Earth, lowest, 420, 0.6f).Bend(Course.Slide(1.9f, 1, 0.07f)), 0.9f)
-            .Add(Air.White(dice, 0.6f).Low(Course.Slide(1700, 180, 0.2f)).Shape(Course.Hit(0.002f, 0.55f)), 0.5f)
+            .Add(Ringing.Strike(dice, Ground, lowest, 420, 0.7f).Bend(Course.Slide(1.9f, 1, 0.07f)), 1)
+            .Add(Air.White(dice, 0.6f).Low(Course.Slide(1500, 150, 0.16f)).Shape(Course.Hit(0.002f, 0.55f)), 0.4f)
             .Add(Ringing.Strike(dice, Material.Stone, dice.Vary(420, 0.2f), 2000, 0.2f), 0.16f)
             .Add(Grains.Pour(dice, 0.6f, 46, Course.Hit(0.05f, 0.75f), Material.Stone, (500, 2600), 4000), 0.2f, 0.05f)
             .Saturate(1.3f);
     }
 
-    public static Sound SlamSub(Dice dice) => Sub(dice, 41, 0.85f);
+    public static Sound SlamSub(Dice dice) => Sub(dice, 41, 1.1f);
 
     public static Sound Stomp(Dice dice) => new Sound(0.5f)
-        .Add(Ringing.Strike(dice, Material.Earth, 78, 380, 0.45f).Bend(Course.Slide(1.7f, 1, 0.06f)), 1)
-        .Add(Air.White(dice, 0.25f).Low(Course.Slide(2200, 240, 0.12f)).Shape(Course.Hit(0.003f, 0.2f)), 0.5f)
+        .Add(Ringing.Strike(dice, Ground, 78, 300, 0.5f).Bend(Course.Slide(1.7f, 1, 0.06f)), 1)
+        .Add(Air.White(dice, 0.25f).Low(Course.Slide(1400, 180, 0.1f)).Shape(Course.Hit(0.004f, 0.2f)), 0.3f)
         .Add(Grains.Pour(dice, 0.3f, 24, Course.Hit(0.03f, 0.4f), Material.Stone, (900, 3600), 6000), 0.16f, 0.04f)
         .Saturate(1.2f);
 
-    public static Sound StepSub(Dice dice) => Sub(dice, 52, 0.5f);
+    public static Sound StepSub(Dice dice) => Sub(dice, 52, 0.75f);
 
     /// <summary>Felt more than heard; the saturation adds the overtones that small loudspeakers can play.</summary>
     private static Sound Sub(Dice dice, float lowest, float seconds) => new Sound(seconds)
-        .Add(Ringing.Strike(dice, Material.Earth with { Quality = 11, LongestFall = 1 }, lowest, 90, seconds)
+        .Add(Ringing.Strike(dice, Material.Earth with { Quality = 40, LongestFall = 2 }, lowest, 90, seconds)
             .Bend(Course.Slide(1.7f, 1, 0.1f)), 1)
         .Add(Air.White(dice, seconds).Low(130, 1).Shape(Course.Hit(0.008f, seconds * 0.8f)), 0.3f)
         .Saturate(2.6f).Low(600);

@@ -38,9 +38,9 @@ public static class Outdoors
     {
         const float length = 8;
         var loop = new Sound(length)
-            .Add(Loop(dice, length, air => air.Low(170).Shape(Course.Unsteady(dice, 0.45f, 5, length))), 0.3f)
-            .Add(Loop(dice, length, air => air.Band(420, 0.5f).Shape(Course.Unsteady(dice, 0.5f, 9, length))), 0.05f)
-            .Add(Loop(dice, length, air => air.High(2600).Shape(Course.Unsteady(dice, 0.6f, 6, length))), 0.055f);
+            .Add(Loop(dice, length, air => air.Band(130, 0.6f).Shape(Course.Unsteady(dice, 0.45f, 5, length))), 0.17f)
+            .Add(Loop(dice, length, air => air.Band(420, 0.5f).Shape(Course.Unsteady(dice, 0.6f, 9, length))), 0.11f)
+            .Add(Loop(dice, length, air => air.High(2600).Shape(Course.Unsteady(dice, 0.6f, 6, length))), 0.07f);
         // Sap boils in bursts: one pop seldom comes alone.
         for (var burst = 0; burst < 52; burst++)
         {

@@ -9,9 +9,12 @@ public static class Steps
     /// <summary>A paving slab lies in earth, which takes its ring away.</summary>
     private static readonly Material Flag = Material.Stone with { Quality = 11 };
 
+    /// <summary>Felt and leather under the sole take the click from hard ground.</summary>
+    private static readonly Course Soft = Course.Line((0, 0), (0.005f, 1));
+
     public static Sound Grass(Dice dice) => new Sound(0.4f)
-        .Add(Boot(dice, dice.Vary(105, 0.2f), 500), 0.5f)
-        .Add(Stalks(dice, 0.26f), 0.7f, 0.004f)
+        .Add(Boot(dice, dice.Vary(105, 0.2f), 500), 0.75f)
+        .Add(Stalks(dice, 0.26f), 0.55f, 0.004f)
         .Near(dice, 0.07f);
 
     public static Sound Dirt(Dice dice) => new Sound(0.3f)
@@ -21,18 +24,19 @@ public static class Steps
         .Add(Air.Puff(dice, dice.Vary(1500, 0.25f), 0.6f, 0.02f, 0.12f), 0.3f, dice.Between(0.06f, 0.1f));
 
     public static Sound Stone(Dice dice) => new Sound(0.26f)
-        .Add(Ringing.Strike(dice, Flag, dice.Vary(330, 0.25f), 1300, 0.12f), 0.8f)
-        .Add(Air.Puff(dice, dice.Vary(700, 0.25f), 0.7f, 0.001f, 0.05f), 0.4f)
-        .Add(Ringing.Strike(dice, Flag, dice.Vary(420, 0.25f), 1000, 0.1f), 0.3f, dice.Between(0.07f, 0.1f))
+        .Add(Ringing.Strike(dice, Flag, dice.Vary(330, 0.25f), 1300, 0.12f), 0.5f)
+        .Add(Air.Puff(dice, dice.Vary(700, 0.25f), 0.7f, 0.006f, 0.13f), 0.75f)
+        .Add(Ringing.Strike(dice, Flag, dice.Vary(420, 0.25f), 1000, 0.1f).Shape(Soft), 0.24f, dice.Between(0.07f, 0.1f))
         .Add(Roll(dice, 0.16f, 16, (1800, 5000), 6000), 0.18f, 0.02f)
         .Add(Air.Puff(dice, 2300, 0.6f, 0.03f, 0.1f), 0.1f, 0.03f)
-        .High(110).Near(dice, 0.14f);
+        .High(110).Shape(Soft).Near(dice, 0.14f);
 
     public static Sound Wood(Dice dice, Take take) => new Sound(0.34f)
-        .Add(Ringing.Strike(dice, Material.Board, dice.Vary(take.Of(168f, 138f, 205f), 0.05f), 1300, 0.3f), 0.85f)
-        .Add(Ringing.Strike(dice, Material.Board, dice.Vary(215, 0.2f), 1100, 0.22f), 0.35f, dice.Between(0.075f, 0.11f))
-        .Add(Air.Puff(dice, 900, 0.6f, 0.001f, 0.03f), 0.2f)
-        .High(95).Near(dice, 0.12f);
+        .Add(Ringing.Strike(dice, Material.Board, dice.Vary(take.Of(168f, 138f, 205f), 0.05f), 1300, 0.3f), 0.6f)
+        .Add(Ringing.Strike(dice, Material.Board, dice.Vary(215, 0.2f), 1100, 0.22f).Shape(Soft), 0.28f,
+            dice.Between(0.075f, 0.11f))
+        .Add(Air.Puff(dice, 700, 0.6f, 0.006f, 0.12f), 0.5f)
+        .High(95).Shape(Soft).Near(dice, 0.12f);
 
     public static Sound Mud(Dice dice)
     {
@@ -49,7 +53,8 @@ public static class Steps
     /// <summary>The heel lands, then the sole rolls down more softly.</summary>
     private static Sound Boot(Dice dice, float lowest, float hardness) => new Sound(0.24f)
         .Add(Ringing.Strike(dice, Material.Earth, lowest, hardness, 0.2f).Bend(Course.Slide(1.4f, 1, 0.04f)), 1)
-        .Add(Ringing.Strike(dice, Material.Earth, lowest * 1.3f, hardness * 0.6f, 0.14f), 0.4f, dice.Between(0.06f, 0.1f));
+        .Add(Ringing.Strike(dice, Material.Earth, lowest * 1.3f, hardness * 0.6f, 0.14f).Shape(Soft), 0.34f,
+            dice.Between(0.06f, 0.1f));
 
     private static Sound Roll(Dice dice, float seconds, int grains, (float, float) size, float hardness)
     {
@@ -63,7 +68,7 @@ public static class Steps
     {
         var sound = new Sound(seconds + 0.05f);
         for (var i = 0; i < 26; i++)
-            sound.Add(Air.Puff(dice, dice.Between(1500, 6800), 0.8f, dice.Between(0.002f, 0.012f), dice.Between(0.012f, 0.05f)),
+            sound.Add(Air.Puff(dice, dice.Between(1100, 5200), 0.8f, dice.Between(0.002f, 0.012f), dice.Between(0.012f, 0.05f)),
                 (0.1f + dice.Next() * dice.Next()) * (1 - 0.5f * i / 26), seconds * MathF.Pow((i + dice.Next()) / 26, 1.3f));
         return sound.Add(Air.Puff(dice, 1300, 0.5f, 0.03f, seconds * 0.8f), 0.4f);
     }

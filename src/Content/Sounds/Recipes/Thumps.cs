@@ -6,8 +6,12 @@ namespace Content.Sounds.Recipes;
 /// <summary>Flesh, felt, leather and the heart: what fighters are made of and wear.</summary>
 public static class Thumps
 {
+    /// <summary>A body is mostly water behind a drum of ribs: it gives, and swings a moment longer than its skin.</summary>
+    private static readonly Material Chest = Material.Earth with { Quality = 16, LongestFall = 0.5f };
+
     /// <summary>A dull body blow; the building block of every hit.</summary>
     public static Sound Thump(Dice dice, float lowest, float seconds) => new Sound(seconds)
+        .Add(Ringing.Strike(dice, Chest, lowest * 0.72f, lowest * 1.5f, seconds).Bend(Course.Slide(1.9f, 1, 0.05f)), 0.8f)
         .Add(Ringing.Strike(dice, Material.Flesh, lowest, lowest * 3, seconds).Bend(Course.Slide(1.5f, 1, 0.05f)), 1)
         .Add(Air.White(dice, seconds).Band(Course.Slide(lowest * 5, lowest * 1.4f, 0.1f), 0.7f)
             .Shape(Course.Hit(0.003f, seconds * 0.95f)), 0.45f);
@@ -25,14 +29,14 @@ public static class Thumps
         var lowest = dice.Vary(112, 0.24f);
         return new Sound(0.42f)
             .Add(Thump(dice, lowest, 0.4f), 0.85f)
-            .Add(Ringing.Strike(dice, Material.Board, lowest * dice.Between(2.2f, 3), 900, 0.2f), 0.3f)
+            .Add(Ringing.Strike(dice, Material.Board, lowest * dice.Between(2.2f, 3), 900, 0.2f), 0.2f)
             .Add(Air.White(dice, 0.3f).Band(Course.Slide(dice.Vary(640, 0.25f), 200, 0.1f), 0.7f)
-                .Shape(Course.Hit(0.003f, 0.26f)), 0.4f)
+                .Shape(Course.Hit(0.003f, 0.26f)), 0.24f)
             .Saturate(1.2f);
     }
 
     public static Sound HeavyThump(Dice dice) => new Sound(0.55f)
-        .Add(Ringing.Strike(dice, Material.Earth with { Quality = 8 }, 58, 220, 0.5f).Bend(Course.Slide(1.8f, 1, 0.09f)), 1)
+        .Add(Ringing.Strike(dice, Material.Earth with { Quality = 24 }, 58, 220, 0.5f).Bend(Course.Slide(1.8f, 1, 0.09f)), 1)
         .Add(Air.Puff(dice, 240, 0.6f, 0.003f, 0.24f), 0.45f)
         .Add(Air.Puff(dice, 1300, 0.5f, 0.001f, 0.04f), 0.2f)
         .Saturate(1.6f);

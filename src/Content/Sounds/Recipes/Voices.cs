@@ -9,31 +9,38 @@ public static class Voices
     /// <summary>A short cry, a breath knocked out of him, or a groan through closed teeth.</summary>
     public static Sound HeroPain(Dice dice, Take take)
     {
-        var (length, pitch, rise, fall) = take.Of((0.4f, 272f, 1.24f, 0.66f), (0.31f, 236f, 1.1f, 0.58f),
-            (0.48f, 215f, 1.16f, 0.86f));
+        var (length, pitch, rise, fall) = take.Of((0.36f, 232f, 1.28f, 0.56f), (0.29f, 196f, 1.12f, 0.54f),
+            (0.44f, 182f, 1.18f, 0.74f));
         var (start, open, end) = take.Of((Vowel.Uh, Vowel.Ae, Vowel.Uh), (Vowel.A, Vowel.Uh, Vowel.U),
             (Vowel.Hum, Vowel.E, Vowel.Hum));
-        var (roughness, breath) = take.Of((0.18f, 0.25f), (0.12f, 0.6f), (0.4f, 0.2f));
+        var (roughness, breath) = take.Of((0.5f, 0.45f), (0.45f, 0.8f), (0.65f, 0.35f));
         length = dice.Vary(length, 0.06f);
         pitch = dice.Vary(pitch, 0.04f);
         var cry = new Throat(1, roughness, breath).Call(dice, length,
-            Course.Glide((0, pitch * 0.9f), (0.06f, pitch * rise),
+            Course.Glide((0, pitch * 0.9f), (0.04f, pitch * rise),
                 (length * 0.6f, pitch * float.Lerp(rise, fall, 0.4f)), (length, pitch * fall)),
             Effort(0.035f, length, 0.88f),
             (0, start), (0.07f, open), (length * 0.55f, open), (length, end));
-        return Exhale(dice, cry, 0.06f).Near(dice, 0.08f);
+        return Exhale(dice, Burst(dice, cry), 0.1f).Near(dice, 0.08f);
     }
+
+    /// <summary>The blow drives the first air out before the voice can follow.</summary>
+    private static Sound Burst(Dice dice, Sound cry) =>
+        new Sound(cry.Seconds).Add(cry, 1).Add(Air.Puff(dice, dice.Vary(1500, 0.2f), 0.5f, 0.006f, 0.09f), 0.3f);
+
+    /// <summary>Whoever screams narrows his throat above the voice: it cuts through everything else.</summary>
+    private static Sound Shrill(Sound cry, float edge) => new Sound(cry.Seconds).Add(cry, 1).Add(cry.Copy().High(1900), edge);
 
     public static Sound ThrallPain(Dice dice, Take take)
     {
         var length = take.Of(0.34f, 0.24f, 0.42f);
         var pitch = dice.Vary(take.Of(205f, 168f, 246f), 0.05f);
-        var throat = new Throat(take.Of(1.08f, 1.14f, 1f), take.Of(0.45f, 0.7f, 0.35f), 0.35f);
+        var throat = new Throat(take.Of(1.08f, 1.14f, 1f), take.Of(0.7f, 0.9f, 0.6f), 0.5f);
         var cry = throat.Call(dice, length,
             Course.Glide((0, pitch), (0.05f, pitch * take.Of(1.3f, 1.1f, 1.2f)), (length, pitch * 0.6f)),
             Effort(0.03f, length, 0.9f),
             (0, Vowel.Uh), (0.05f, take.Of(Vowel.A, Vowel.Uh, Vowel.Ae)), (length, take.Of(Vowel.Uh, Vowel.U, Vowel.Uh)));
-        return Exhale(dice, cry, 0.08f).Saturate(1.3f).Near(dice, 0.08f);
+        return Exhale(dice, Burst(dice, cry), 0.12f).Saturate(1.3f).Near(dice, 0.08f);
     }
 
     /// <summary>One falls off, one breaks in the middle, one climbs until the air is gone.</summary>
@@ -45,11 +52,11 @@ public static class Voices
             Course.Glide((0, 0.75f), (0.07f, 1.12f), (length * 0.4f, 0.98f), (length, 0.45f)),
             Course.Glide((0, 0.8f), (0.06f, 1.2f), (length * 0.42f, 1.1f), (length * 0.45f, 0.62f), (length, 0.4f)),
             Course.Glide((0, 0.7f), (0.1f, 0.95f), (length * 0.6f, 1.25f), (length, 0.8f)));
-        var throat = new Throat(take.Of(1f, 1.07f, 0.96f), take.Of(0.35f, 0.6f, 0.45f), 0.3f);
+        var throat = new Throat(take.Of(1f, 1.07f, 0.96f), take.Of(0.55f, 0.75f, 0.6f), 0.4f);
         var scream = throat.Call(dice, length, line * pitch * Course.Unsteady(dice, 0.03f, 9, length), Effort(0.04f, length, 1),
             (0, Vowel.Uh), (0.08f, take.Of(Vowel.Ae, Vowel.A, Vowel.E)), (length * 0.5f, Vowel.A),
             (length, take.Of(Vowel.Uh, Vowel.U, Vowel.Ae)));
-        return Exhale(dice, scream, 0.07f).Near(dice, 0.12f);
+        return Exhale(dice, Shrill(scream, 0.45f), 0.07f).Near(dice, 0.12f);
     }
 
     public static Sound WarCry(Dice dice, Take take)
@@ -61,11 +68,11 @@ public static class Voices
             Course.Glide((0, 0.8f), (0.1f, 1), (length * 0.35f, 0.95f), (length * 0.45f, 1.28f),
                 (length * 0.8f, 1.2f), (length, 0.7f)),
             Course.Glide((0, 0.9f), (0.08f, 1.2f), (length * 0.6f, 1), (length, 0.55f)));
-        return new Throat(take.Of(1.02f, 1.08f, 0.98f), take.Of(0.6f, 0.75f, 0.5f), 0.4f).Call(dice, length,
+        return Shrill(new Throat(take.Of(1.02f, 1.08f, 0.98f), take.Of(0.6f, 0.75f, 0.5f), 0.4f).Call(dice, length,
             line * pitch * Course.Unsteady(dice, 0.035f, 6, length),
             Course.Line((0, 0), (0.06f, 0.7f), (0.18f, 1), (length * 0.72f, 0.95f), (length, 0)),
             (0, take.Of(Vowel.U, Vowel.Uh, Vowel.E)), (0.15f, Vowel.A), (length * 0.6f, Vowel.A),
-            (length, take.Of(Vowel.O, Vowel.Ae, Vowel.U)))
+            (length, take.Of(Vowel.O, Vowel.Ae, Vowel.U))), 0.3f)
             .Saturate(1.2f).Valley(dice, 0.12f);
     }
 

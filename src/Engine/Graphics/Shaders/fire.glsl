@@ -20,5 +20,10 @@ void main() {
 #else
 in vec4 colour;
 in vec2 spot;
-void main() { pixel = texture(_MainTexture, spot) * colour; }
+void main() {
+    pixel = texture(_MainTexture, spot);
+    // Soft dots get a hot heart.
+    pixel.a *= pixel.a;
+    pixel *= colour;
+}
 #endif

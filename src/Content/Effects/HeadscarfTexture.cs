@@ -1,0 +1,26 @@
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Effects;
+
+/// <summary>A mother's white headscarf: silk in soft folds, a woven border and a fringe.</summary>
+public static class HeadscarfTexture
+{
+    private const float Fringe = .1f, Border = .17f;
+
+    private static readonly Colour Silk = new(.98f, .96f, .92f), Thread = new(.66f, .3f, .28f);
+
+    private static Texture? picture;
+
+    public static Texture Picture => picture ??= Painting.Square("Headscarf", 128, Weave);
+
+    private static Colour Weave(float u, float v)
+    {
+        // How deep inside the cloth a place lies, and how far along its nearest edge.
+        float across = MathF.Min(u, 1 - u), along = MathF.Min(v, 1 - v), deep = MathF.Min(across, along), run = across < along ? v : u;
+        if (deep < Fringe) return Silk with { A = MathF.Sin(run * 150) > -.1f ? .75f * deep / Fringe + .25f : 0 };
+        if (deep < Border && MathF.Abs(MathF.Sin(run * 60)) > (deep - Fringe) / (Border - Fringe)) return Thread;
+        var fold = .93f + .07f * MathF.Sin(11 * u + 5 * v) * MathF.Cos(7 * v - 3 * u);
+        return new(Silk.R * fold, Silk.G * fold, Silk.B * fold);
+    }
+}

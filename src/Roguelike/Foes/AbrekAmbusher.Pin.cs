@@ -1,0 +1,114 @@
+namespace Roguelike.Foes;
+
+public sealed partial class AbrekAmbusher
+{
+    private const float PinDps = 7.5f, PinTick = .5f, PinMax = 5, KinReactMin = 1.5f, KinReactMax = 2, HoldDistance = .85f;
+    private const float StrugglePerPress = .075f, StruggleDecay = .05f, PressGap = .1f;
+
+    private PinnedCommands? pinned;
+    private float struggle, pinDealt, kinReactAt, nextTick, nextPress;
+
+    private void Pin(CombatTargetComponent target, float dealt)
+    {
+        ShowHit(target, dealt, crit: true);
+        (pinDealt, struggle) = (dealt, 0);
+        kinReactAt = Clock.Now + Chance.Between(KinReactMin, KinReactMax);
+        nextTick = Clock.Now + PinTick;
+        prey!.CommandSource = pinned = new(prey.CommandSource, this);
+        Begin(Phase.Pin);
+        StayOnPrey();
+        Log.Info(
+            $"[Roguelike] abrek pinned {prey.Name} ({dealt:F0} on landing); kinsmen react in {kinReactAt - Clock.Now:F1} s");
+    }
+
+    private void HoldDown()
+    {
+        var target = LivingPrey();
+        if (target == null)
+        {
+            Release("his prey fell");
+            return;
+        }
+        StayOnPrey();
+        struggle = MathF.Max(0, struggle - StruggleDecay * Clock.Delta);
+        if (struggle >= 1) Release("struggled free");
+        else if (Elapsed >= PinMax) Release("wrenched free at the limit");
+        else if (Clock.Now >= nextTick) Stab(target);
+    }
+
+    private void Stab(CombatTargetComponent target)
+    {
+        nextTick += PinTick;
+        var dealt = MeleeStrike.Strike(self, target, new(damageScale * PinDps * PinTick, canEvade: false));
+        pinDealt += dealt;
+        if (rig != null) rig.Strike(RigAnimator.Action.Lunge, .1f, .25f);
+        var victim = target.Get<RigAnimator>();
+        if (victim != null) victim.Stagger(.2f, 14);
+        ShowHit(target, dealt, crit: false);
+        GameFeel.ShakeAt(target.Position, .35f, .15f, 3);
+    }
+
+    private void StayOnPrey()
+    {
+        var place = prey!.Transform;
+        var outward = (At - place.Position) with { Y = 0 };
+        var side = outward.Length() < .1f ? -place.Forward : outward.Unit();
+        Transform.Position = place.Position + side * HoldDistance;
+        Transform.Rotation = Turns.Look(-side);
+    }
+
+    private void Struggle()
+    {
+        if (phase != Phase.Pin || Clock.Now < nextPress) return;
+        nextPress = Clock.Now + PressGap;
+        struggle += StrugglePerPress;
+        if (JuiceKit.Clips["clothClips"] is { Length: > 0 } cloth)
+            JuiceKit.PlayClip(
+                "abrek-struggle", cloth[Chance.Whole(0, cloth.Length)], At + Vector3.UnitY, .7f, Chance.Between(.9f, 1.15f), 40);
+    }
+
+    private void Release(string why)
+    {
+        FreePrey();
+        if (prey != null)
+        {
+            var away = (At - prey.Transform.Position) with { Y = 0 };
+            Transform.Position += (away.Length() < .1f ? -Transform.Forward : away.Unit()) * 1.2f;
+        }
+        Stand();
+        JuiceKit.PlayClang(At + Vector3.UnitY * 1.2f);
+        Log.Info(
+            $"[Roguelike] abrek released {(prey != null ? prey.Name : "nobody")}: {why} after {Elapsed:F1} s, "
+            + $"pin damage {pinDealt:F0}");
+        Stun();
+    }
+
+    /// <summary>Gives the prey its own commands back, unless somebody else has taken them over meanwhile.</summary>
+    private void FreePrey()
+    {
+        if (pinned is not null && prey != null && ReferenceEquals(prey.CommandSource, pinned)) prey.CommandSource = pinned.Inner;
+        pinned = null;
+    }
+
+    private static void ShowHit(CombatTargetComponent target, float dealt, bool crit)
+    {
+        var at = target.AimPoint.Position;
+        DamagePopup.Spawn(at, dealt, crit, hostileHit: false);
+        JuiceKit.Blood(at);
+        JuiceKit.PlayHit(at, crit, pierce: false, crowd: false);
+        CoopFx.Send(CoopFx.Kind.Hit, at, dealt, (byte)(crit ? 1 : 0));
+    }
+
+    /// <summary>Who is held down can only look around, and struggle.</summary>
+    private sealed class PinnedCommands(IPlayerCommandSource? inner, AbrekAmbusher pinner) : IPlayerCommandSource
+    {
+        public IPlayerCommandSource? Inner => inner;
+
+        public PlayerCommands ReadCommands()
+        {
+            var wish = inner.OrNull()?.ReadCommands() ?? default;
+            if ((wish.LightAttack || wish.HeavyAttack || wish.Dodge) && pinner != null) pinner.Struggle();
+            return new() { CameraYawDelta = wish.CameraYawDelta, CameraPitchDelta = wish.CameraPitchDelta };
+        }
+    }
+}

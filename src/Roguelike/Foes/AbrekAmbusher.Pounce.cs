@@ -1,0 +1,82 @@
+namespace Roguelike.Foes;
+
+public sealed partial class AbrekAmbusher
+{
+    private const float TellSeconds = 1, LeapSeconds = .35f, LandReach = 1.7f, PounceDamage = 9, StunSeconds = .9f;
+
+    private Vector3 leapFrom, leapTo;
+
+    /// <summary>He steps out of hiding, and for a second everybody can see what he is about to do.</summary>
+    private void Reveal(float distance)
+    {
+        Begin(Phase.Tell);
+        Hide(false);
+        var toPrey = (prey!.Transform.Position - At) with { Y = 0 };
+        if (toPrey.LengthSquared() > .01f) Transform.Rotation = Turns.Look(toPrey);
+        PlayOwn("abrek-sting", "abrekStingClip", 1.4f, 1, 1, 16);
+        JuiceKit.PlayKnifeDraw(At + Vector3.UnitY * 1.2f);
+        if (rig != null) rig.Windup(RigAnimator.Action.Lunge, TellSeconds);
+        Log.Info($"[Roguelike] abrek tell: pounce on {prey.Name} from {distance:F1} m");
+    }
+
+    private void Crouch()
+    {
+        if (prey != null) Turn(prey.Transform.Position - At, 900);
+        if (Elapsed >= TellSeconds) Leap();
+    }
+
+    private void Leap()
+    {
+        leapFrom = At;
+        var way = prey != null ? (prey.Transform.Position - At) with { Y = 0 } : Transform.Forward;
+        leapTo = leapFrom + way.Unit() * MathF.Max(0, way.Length() - .6f);
+        if (body != null) body.Enabled = false;
+        if (rig != null) rig.Release(LeapSeconds, .3f);
+        JuiceKit.PlayEnemySwing(At);
+        Begin(Phase.Leap);
+    }
+
+    private void Fly()
+    {
+        var t = Math.Clamp(Elapsed / LeapSeconds, 0, 1);
+        Transform.Position = Vector3.Lerp(leapFrom, leapTo, t) + Vector3.UnitY * (4.4f * t * (1 - t));
+        if (t >= 1) Land();
+    }
+
+    private void Land()
+    {
+        Stand();
+        JuiceKit.SlamDust(At, .5f);
+        var target = LivingPrey();
+        if (target == null)
+        {
+            Stun("pounce found nobody");
+            return;
+        }
+        var off = ((target.Position - At) with { Y = 0 }).Length();
+        if (off > LandReach)
+        {
+            Stun($"pounce missed ({off:F1} m off)");
+            return;
+        }
+        var blow = PounceDamage * damageScale;
+        var share = target.Get<IDirectionalDefense>()?
+            .MitigateFrom(At, heavyBlow: false, self, blow, unblockable: true, DamageKind.Blade) ?? 1;
+        var dealt = MeleeStrike.Strike(self, target, new(share * blow, canEvade: true));
+        if (share < 1) Stun(share > 0 ? "pounce blocked" : "pounce parried");
+        else if (dealt <= 0) Stun("pounce dodged");
+        else Pin(target, dealt);
+    }
+
+    private void Stun(string? why = null)
+    {
+        if (why is not null) Log.Info($"[Roguelike] abrek foiled: {why}");
+        Stand();
+        if (rig != null)
+        {
+            rig.Cancel();
+            rig.Stagger(.5f, 20);
+        }
+        Begin(Phase.Stunned);
+    }
+}

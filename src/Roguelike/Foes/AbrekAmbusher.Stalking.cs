@@ -1,0 +1,121 @@
+namespace Roguelike.Foes;
+
+public sealed partial class AbrekAmbusher
+{
+    private const float StalkRadius = 9.5f, CloserRadius = 8, StalkSpeed = 4.4f, FleeSpeed = 6.5f, FleeSeconds = 4;
+    private const float WhistleEvery = 3, MinStalk = 6, ForcedMinStalk = 4, PounceMin = 6, PounceMax = 10.5f;
+
+    private float nextWhistle, nextPick, verticalVelocity;
+
+    /// <summary>Brings him into a wave, when his time has come and somebody is left to fight.</summary>
+    public static IEnumerator<Wait> Haunt(
+        WaveManager waves, int wave, Template? template, Func<Vector3> spot, float health, float damageScale)
+    {
+        var forced = Forced;
+        if (template is null || wave < (forced ? 1 : FirstWave)) yield break;
+        yield return Wait.Seconds(forced ? 4 : Chance.Between(8, 14));
+        while (waves != null && waves.WaveNumber == wave && waves.AliveCount > 0)
+        {
+            if (Current == null && Clock.Now >= readyAt)
+            {
+                Spawn(waves, template, spot(), health, damageScale);
+                if (!forced) yield break;
+            }
+            yield return Wait.Seconds(1);
+        }
+    }
+
+    public static AbrekAmbusher Spawn(WaveManager waves, Template template, Vector3 at, float health, float damageScale)
+    {
+        var made = template.Spawn(at, Quaternion.Identity);
+        made.Name = "Abrek";
+        var thrall = made.Get<ThrallWarrior>();
+        if (thrall != null)
+        {
+            thrall.Configure(health, 0, StalkSpeed);
+            thrall.Enabled = false;
+        }
+        var he = made.Add<AbrekAmbusher>();
+        (he.waves, he.damageScale) = (waves, damageScale);
+        Current = he;
+        Log.Info($"[Roguelike] abrek arrived (wave {waves.WaveNumber}, {health:F0} hp, damage x{damageScale:F2})");
+        return he;
+    }
+
+    private void Stalk()
+    {
+        if (waves == null || waves.AliveCount == 0)
+        {
+            Leave("the wave is over");
+            return;
+        }
+        if (Clock.Now >= nextPick)
+        {
+            nextPick = Clock.Now + .5f;
+            var before = prey;
+            prey = MostIsolatedHero();
+            if (prey != null && prey != before) Log.Info($"[Roguelike] abrek stalking {prey.Name}");
+        }
+        if (prey == null) return;
+        var place = prey.Transform;
+        var toPrey = (place.Position - At) with { Y = 0 };
+        var toPost = (place.Position - place.Forward * (Elapsed > 20 ? CloserRadius : StalkRadius) - At) with { Y = 0 };
+        if (toPost.Length() > .6f) Walk(toPost.Unit(), StalkSpeed);
+        Turn(place.Position - At, 420);
+        if (Clock.Now >= nextWhistle)
+        {
+            nextWhistle = Clock.Now + WhistleEvery + Chance.Between(-.5f, .5f);
+            PlayOwn("abrek-whistle", "abrekWhistleClip", 1.5f, .8f, Chance.Between(.96f, 1.04f), 40);
+            Log.Info("[Roguelike] abrek whistle");
+        }
+        if (toPrey.Length() is >= PounceMin and <= PounceMax && Elapsed >= (Forced ? ForcedMinStalk : MinStalk)
+            && !prey.IsDodging && LivingPrey() != null) Reveal(toPrey.Length());
+    }
+
+    /// <summary>The one who is furthest from all friends.</summary>
+    private static PlayerController? MostIsolatedHero()
+    {
+        PlayerController? loneliest = null;
+        var best = float.NegativeInfinity;
+        foreach (var hero in SceneQuery.All<PlayerController>())
+        {
+            if (!IsUp(hero) || hero.IsConcealed) continue;
+            var apart = 60f;
+            foreach (var other in SceneQuery.All<PlayerController>())
+                if (other != hero && IsUp(other)) apart = MathF.Min(apart, Vector3.Distance(other.Transform.Position, hero.Transform.Position));
+            foreach (var kinsman in SceneQuery.All<AllyFollower>())
+                if (kinsman.Get<CombatTargetComponent>() is { IsAlive: true })
+                    apart = MathF.Min(apart, Vector3.Distance(kinsman.Transform.Position, hero.Transform.Position));
+            if (Wish == "remote" && hero.ViewOwnedRemotely) apart += 100;
+            if (apart > best) (loneliest, best) = (hero, apart);
+        }
+        return loneliest;
+
+        static bool IsUp(PlayerController hero) => hero.Health != null && !hero.Health.IsDead;
+    }
+
+    private void Flee()
+    {
+        Vector3 away = default;
+        var nearest = float.PositiveInfinity;
+        foreach (var hero in SceneQuery.All<PlayerController>())
+        {
+            var distance = Vector3.Distance(hero.Transform.Position, At);
+            if (distance < nearest) (nearest, away) = (distance, (At - hero.Transform.Position) with { Y = 0 });
+        }
+        if (away.LengthSquared() < .01f) away = Transform.Forward;
+        Walk(away.Unit(), FleeSpeed);
+        Turn(away, 600);
+        if (Elapsed >= FleeSeconds) Leave("fled");
+    }
+
+    private void Walk(Vector3 direction, float speed)
+    {
+        if (body == null || !body.Enabled) return;
+        verticalVelocity = body.IsGrounded ? -1 : verticalVelocity + Space.Main.Gravity.Y * Clock.Delta;
+        body.Move((SteerAssist.Around(At, direction, 2.5f) * speed + Vector3.UnitY * verticalVelocity) * Clock.Delta);
+    }
+
+    private void PlayOwn(string evt, string slot, float height, float volume, float pitch, int priority) => JuiceKit.PlayClip(
+        evt, JuiceKit.Clips.First(slot), At + Vector3.UnitY * height, volume, pitch, priority);
+}

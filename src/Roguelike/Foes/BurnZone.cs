@@ -1,0 +1,52 @@
+namespace Roguelike.Foes;
+
+/// <summary>Ground that a great boss is about to burn, for whoever wants to keep clear of it.</summary>
+public sealed class BurnZone
+{
+    private static readonly List<BurnZone> Zones = [];
+
+    public Vector3 Centre { get; set; }
+
+    public Vector3 Forward { get; set; }
+
+    public float Radius { get; private init; }
+
+    /// <summary>In degrees; 360 is a full circle.</summary>
+    public float Arc { get; private init; }
+
+    public float Until { get; private init; }
+
+    public static BurnZone Add(Vector3 centre, float radius, float seconds, Vector3 forward = default, float arc = 360)
+    {
+        BurnZone zone = new() { Centre = centre, Forward = forward, Radius = radius, Arc = arc, Until = Clock.Now + seconds };
+        Zones.Add(zone);
+        return zone;
+    }
+
+    public static void Clear() => Zones.Clear();
+
+    /// <summary>Whether a place will burn, and the way out.</summary>
+    public static bool InDanger(Vector3 place, out Vector3 escape)
+    {
+        Zones.RemoveAll(static zone => Clock.Now > zone.Until);
+        for (var i = Zones.Count - 1; i >= 0; i--)
+        {
+            var zone = Zones[i];
+            var away = (place - zone.Centre) with { Y = 0 };
+            if (away.Length() > zone.Radius + .6f) continue;
+            if (zone.Arc >= 360)
+            {
+                escape = away.Length() > .1f ? away.Unit() : Vector3.UnitZ;
+                return true;
+            }
+            if (Angles.Between(zone.Forward, away) > zone.Arc / 2 + 12) continue;
+            var side = Vector3.Cross(Vector3.UnitY, zone.Forward).Unit();
+            escape = Vector3.Dot(side, away) >= 0 ? side : -side;
+            return true;
+        }
+        escape = default;
+        return false;
+    }
+
+    public void Remove() => Zones.Remove(this);
+}

@@ -1,0 +1,82 @@
+namespace Roguelike.Foes;
+
+/// <summary>A ring of fire that runs out over the ground. Its front burns every hero once; who rolls through it goes free.</summary>
+public sealed class FireRingWave : Component
+{
+    private const float Band = 1.1f;
+    private const int Flames = 30;
+
+    private static readonly List<FireRingWave> Active = [];
+
+    private readonly HashSet<CombatTargetComponent> passed = [];
+    private CombatTargetComponent? owner;
+    private readonly Transform[] flames = new Transform[Flames];
+    private MeshRenderer? shown;
+    private float reach, speed, damage, burn, radius;
+
+    /// <param name="owner">Without one it is only a sight.</param>
+    public static void Launch(CombatTargetComponent? owner, Vector3 centre, float reach, float speed, float damage, float burn)
+    {
+        var wave = new SceneObject("FireRing").Add<FireRingWave>();
+        wave.Transform.Position = centre with { Y = .2f };
+        (wave.owner, wave.reach, wave.speed, wave.damage, wave.burn) = (owner, reach, speed, damage, burn);
+        wave.shown = JuiceKit.MarkerCard("Glow", wave.Transform, JuiceKit.GetDangerRingTexture(), default);
+        wave.shown.Transform.LocalRotation = Turns.About(Vector3.UnitX, 90);
+        wave.shown.Material = Burning.HeatMaterial(JuiceKit.GetDangerRingTexture(), new(1, .3f, .05f), .9f);
+        for (var i = 0; i < Flames; i++)
+            wave.flames[i] = Burning.MakeFlame(wave.Transform, 1, 1.1f + .35f * MathF.Sin(7.3f * i), 1).Transform;
+        wave.Spread();
+    }
+
+    /// <summary>Whether a front will be at a place after so many metres more.</summary>
+    public static bool Arriving(Vector3 place, float ahead)
+    {
+        foreach (var wave in Active)
+        {
+            var away = ((place - wave.Transform.Position) with { Y = 0 }).Length();
+            if (away > wave.radius && away - wave.radius < ahead && away < wave.reach) return true;
+        }
+        return false;
+    }
+
+    protected override void OnEnable() => Active.Add(this);
+
+    protected override void OnDisable() => Active.Remove(this);
+
+    protected override void OnUpdate()
+    {
+        radius += speed * Clock.Delta;
+        Spread();
+        if (radius >= reach) Owner.Destroy();
+        else if (owner != null && !RoguelikeNetworkManager.IsRemoteClient) Sweep();
+    }
+
+    private void Spread()
+    {
+        var left = Math.Clamp((reach - radius) / 2, 0, 1);
+        shown!.Material!.Colour = new(1, .45f, .1f, left);
+        shown.Transform.LocalScale = new(2 * radius);
+        for (var i = 0; i < Flames; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Flames);
+            flames[i].PlaceLocally(new(sin * radius, -.2f, cos * radius), Turns.About(Vector3.UnitY, i * 360f / Flames));
+            flames[i].LocalScale = new(.5f + radius * .17f, left, 1);
+        }
+    }
+
+    private void Sweep()
+    {
+        foreach (var hero in SceneQuery.All<PlayerController>())
+        {
+            var target = hero.Targetable;
+            if (target == null || !target.IsAlive || passed.Contains(target)) continue;
+            var away = ((target.Position - Transform.Position) with { Y = 0 }).Length();
+            if (away > radius) continue;
+            passed.Add(target);
+            if (away < radius - Band) continue;
+            var dealt = FireWard.Hit(owner, target, damage, burn, "ring");
+            Log.Info(
+                $"[Pkharmat] fire ring passed {hero.Name} at {away:0.0}m: dealt {dealt:0}{(dealt <= 0 ? " (rolled through)" : "")}");
+        }
+    }
+}

@@ -1,0 +1,205 @@
+namespace Roguelike.Foes;
+
+public sealed partial class PkharmatBoss
+{
+    private const float BurstRadius = 7, BurstWindup = 2.2f, BreathRange = 9, BreathArc = 60, BreathSeconds = 1.5f, RingReach = 14, RingSpeed = 9;
+    private const int RainBalls = 10;
+
+    /// <summary>Seconds until a forge near a place bursts that can still be broken, or -1.</summary>
+    public static float BreakableBurst(Vector3 from, float reach, out Vector3 at)
+    {
+        foreach (var smith in SceneQuery.All<PkharmatBoss>())
+        {
+            if (!smith.bursting || smith.broken || ((smith.At - from) with { Y = 0 }).Length() > reach) continue;
+            at = smith.At;
+            return smith.giant.StrikeAt - Clock.Now;
+        }
+        at = default;
+        return -1;
+    }
+
+    private IEnumerator<Wait> Transition()
+    {
+        Tell(Phase == 2
+            ? RoguelikeText.N("Pkharmat's forge-fire rises — get back!") : RoguelikeText.N("Pkharmat burns white-hot!"));
+        giant.SetSpecialWindup(UlmarGiant.BossRing, BurstWindup);
+        Roar(BurstWindup);
+        JuiceKit.DangerSector(At, Forward, BurstRadius, 360, BurstWindup, Transform);
+        var zone = BurnZone.Add(At, BurstRadius, BurstWindup + .2f);
+        Log.Info($"[Pkharmat] attack: fire burst windup {BurstWindup:0.0}s, radius {BurstRadius:0}m");
+        var opened = Phase;
+        (bursting, broken) = (true, false);
+        for (var until = Clock.Now + BurstWindup; Clock.Now < until && !broken;) yield return Wait.Frame;
+        bursting = false;
+        giant.EndSpecialWindup();
+        if (broken)
+        {
+            zone.Remove();
+            BreakForge();
+            yield return Wait.Seconds(ReelSeconds);
+            if (!transitionDue) Shield(false);
+            Open(opened);
+            yield break;
+        }
+        UlmarGiant.PlaySlamImpact(At, BurstRadius);
+        CoopFx.Send(CoopFx.Kind.Slam, At, BurstRadius);
+        FireWard.ShowBurst(At, 3);
+        var damage = 1.3f * Slam;
+        var dealt = FireWard.Arc(
+            giant.Self, At, Forward, BurstRadius, 360, damage, Burn, 2.4f, heavy: true, "burst", unblockable: true);
+        SpillCoals();
+        Shield(false);
+        Log.Info($"[Pkharmat] fire burst: {damage:0} per hero, dealt {dealt:0}; phase {Phase} begins");
+        Open(opened);
+        yield return Wait.Seconds(.6f);
+    }
+
+    private void BreakForge()
+    {
+        if (giant.Rig != null)
+        {
+            giant.Rig.Cancel();
+            giant.Rig.Stagger(ReelSeconds, 16);
+        }
+        JuiceKit.PlaySeskaHit(At + Vector3.UnitY * 2, knee: false);
+        DamagePopup.SpawnText(At + Vector3.UnitY * 4, "FORGE BROKEN!", new(1, .6f, .15f), .08f);
+        SpillCoals();
+        Log.Info($"[Pkharmat] forge-break: burst cancelled, reeling {ReelSeconds:0.0}s at x{ReelingTaken}, t={Clock.Now:0.0}");
+    }
+
+    private void Open(int phase)
+    {
+        if (phase == 2) giant.BeginRage();
+        (nextRingAt, nextRainAt) = (Clock.Now + 2, Clock.Now + 4);
+    }
+
+    private void SpillCoals()
+    {
+        for (var angle = 45; angle < 360; angle += 90)
+            FireWard.Pool(
+                At + Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, angle)) * 4.5f, 2, Slam * BurnShare, 8, Team, burst: true);
+    }
+
+    private IEnumerator<Wait> Breath()
+    {
+        const float windup = 1.1f;
+        giant.SetSpecialWindup(UlmarGiant.BossCone, windup);
+        if (giant.Rig != null) giant.Rig.Windup(RigAnimator.Action.Roar, windup);
+        JuiceKit.PlayGiantShout(At + Vector3.UnitY * 2, Owner.Id);
+        JuiceKit.DangerSector(At, Forward, BreathRange, BreathArc, windup, Transform);
+        var zone = BurnZone.Add(At, BreathRange, windup + BreathSeconds, Forward, BreathArc);
+        Log.Info($"[Pkharmat] attack: flame breath windup {windup:0.0}s, {BreathRange:0}m {BreathArc:0} deg");
+        yield return Wait.Seconds(windup);
+        giant.EndSpecialWindup();
+        FireBreathFx.Show(Transform, BreathSeconds);
+        CoopFx.Send(CoopFx.Kind.FireBreath, At, BreathSeconds);
+        float dealt = 0, nextTick = 0;
+        for (var elapsed = 0f; elapsed < BreathSeconds && !IsDead; elapsed += Clock.Delta)
+        {
+            giant.TrackTarget(.15f);
+            (zone.Centre, zone.Forward) = (At, Forward);
+            if (elapsed >= nextTick)
+            {
+                nextTick += .25f;
+                dealt += FireWard.Arc(
+                    giant.Self, At, Forward, BreathRange, BreathArc, .1f * Slam, Burn, 0, heavy: false, "breath", unblockable: true);
+            }
+            yield return Wait.Frame;
+        }
+        zone.Remove();
+        Log.Info($"[Pkharmat] flame breath dealt {dealt:0}");
+        yield return Wait.Seconds(.8f);
+    }
+
+    private IEnumerator<Wait> Ring()
+    {
+        const float windup = 1;
+        var rings = Phase == 3 ? 2 : 1;
+        giant.SetSpecialWindup(UlmarGiant.BossMark, windup);
+        if (giant.Rig != null) giant.Rig.Windup(RigAnimator.Action.Slam, windup);
+        JuiceKit.PlayGiantShout(At + Vector3.UnitY * 2, Owner.Id);
+        JuiceKit.DangerMarker(At, 3, windup);
+        Log.Info($"[Pkharmat] attack: fire ring x{rings}, windup {windup:0.0}s, reach {RingReach:0}m");
+        yield return Wait.Seconds(windup);
+        giant.EndSpecialWindup();
+        if (giant.Rig != null) giant.Rig.Release(.08f, 1);
+        for (var i = 0; i < rings && !IsDead; i++)
+        {
+            if (i > 0) yield return Wait.Seconds(.7f);
+            UlmarGiant.PlaySlamImpact(At, 3);
+            CoopFx.Send(CoopFx.Kind.Slam, At, 3);
+            FireRingWave.Launch(giant.Self, At, RingReach, RingSpeed, .9f * Slam, Burn);
+            CoopFx.Send(CoopFx.Kind.FireRing, At, RingReach, reliable: true);
+        }
+        nextRingAt = Clock.Now + (Phase == 3 ? 9 : 11) / InRage(RageRingRate);
+        yield return Wait.Seconds(1);
+    }
+
+    /// <summary>The first balls fall on the heroes themselves, the others around them.</summary>
+    private IEnumerator<Wait> Rain()
+    {
+        giant.SetSpecialWindup(UlmarGiant.BossCry, 1);
+        Roar(1);
+        Log.Info($"[Pkharmat] attack: fireball rain, {RainBalls} balls");
+        yield return Wait.Seconds(1);
+        giant.EndSpecialWindup();
+        var heroes = SceneQuery.All<PlayerController>().Where(static hero => hero.Health != null && !hero.Health.IsDead).ToArray();
+        for (var i = 0; i < RainBalls && heroes.Length > 0 && !IsDead; i++)
+        {
+            var hero = heroes[i % heroes.Length];
+            if (hero == null) continue;
+            Vector2 stray = i < heroes.Length ? default : 5 * Chance.InDisc(), lean = 3 * Chance.InDisc();
+            var aim = (hero.Transform.Position + new Vector3(stray.X, 0, stray.Y)) with { Y = 0 };
+            Drop(aim + new Vector3(lean.X, 16, lean.Y), aim);
+            yield return Wait.Seconds(.3f);
+        }
+        nextRainAt = Clock.Now + 14;
+        yield return Wait.Seconds(.6f);
+    }
+
+    /// <summary>While he rages slag flies off him: onto his foe and onto the way back.</summary>
+    private void Spark()
+    {
+        if (giant.Target == null || !giant.Target.IsAlive) return;
+        var on = giant.Target.Position with { Y = 0 };
+        var way = (on - At) with { Y = 0 };
+        Run(Slag(on));
+        Run(Slag(on + (way.Length() > .1f ? way.Unit() : Vector3.UnitZ) * 3));
+    }
+
+    private IEnumerator<Wait> Slag(Vector3 spot)
+    {
+        var flight = Drop(At + Vector3.UnitY * 7, spot);
+        Log.Info($"[Pkharmat] forge sparks: slag at ({spot.X:0.0},{spot.Z:0.0}), lands in {flight:0.00}s, t={Clock.Now:0.0}");
+        yield return Wait.Seconds(flight);
+        if (IsDead) yield break;
+        FireWard.Pool(spot, 1.8f, Slam * BurnShare, 6, Team);
+        BurnZone.Add(spot, 1.8f, 6);
+    }
+
+    /// <summary>Answers how long it falls.</summary>
+    private float Drop(Vector3 from, Vector3 spot)
+    {
+        const float radius = 2.2f;
+        var flight = 1.3f / RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
+        if (giant.Self == null) return flight;
+        var ball = UlmarRock.Throw(giant.Self, from, spot, .7f * Slam, flight, .85f, radius);
+        Kindle(ball);
+        ball.Unblockable = true;
+        BurnZone.Add(spot, radius, flight + .1f);
+        return flight;
+    }
+
+    private void Roar(float windup)
+    {
+        if (giant.Rig != null) giant.Rig.Windup(RigAnimator.Action.Roar, windup);
+        JuiceKit.PlayRoar(At + Vector3.UnitY * 2, Owner.Id);
+    }
+
+    private static void Tell(string line)
+    {
+        var hud = Find.First<RoguelikeHUD>();
+        if (hud != null) hud.AnnounceNetwork(line, 3);
+        CoopFx.SendReward(line);
+    }
+}

@@ -1,0 +1,124 @@
+namespace Roguelike.Foes;
+
+public sealed partial class SarmakBoss
+{
+    private static readonly Colour ThroatGold = new(1, .6f, .15f);
+
+    /// <summary>The giant stands still and unseen from here on; the serpent lies around him.</summary>
+    private void Become(Template serpent)
+    {
+        giant = Get<UlmarGiant>()!;
+        health = Get<HealthComponent>()!;
+        giant.RunSpecial(Rooted());
+        foreach (var shown in Owner.GetAllInChildren<Renderer>(includeInactive: true)) shown.Enabled = false;
+        foreach (var light in Owner.GetAllInChildren<Light>(includeInactive: true)) light.Enabled = false;
+        var body = serpent.Spawn(Transform.Position, Transform.Rotation);
+        body.Transform.SetParent(Transform);
+        (rig, moves) = (body.Get<SerpentRig>()!, body.Get<SarmakMoves>()!);
+        var hurtboxes = GiveHurtboxes(body);
+        var hero = Find.First<PlayerController>();
+        rig.Target = hero != null ? hero.Transform : null;
+        moves.ZoneSpares = giant.Self!.Membership.Value;
+        moves.BedDamage = .08f * giant.AttackDamage;
+        moves.VolleyBalls = (int)WaveManager.Tuned("sarmakVolleyBalls", moves.VolleyBalls);
+        moves.BiteWindup = WaveManager.Tuned("sarmakBiteWindup", moves.BiteWindup);
+        closeDamage = WaveManager.Tuned("sarmakCloseDamage", 1.4f);
+        throatReach = WaveManager.Tuned("sarmakThroatReach", 3.2f);
+        LightThroat();
+        BossRageGlow.Add(giant, body, new(2.6f, 2.1f, 1.3f), 1);
+        moves.Struck += HandleStrike;
+        health.OnHealthChanged += TrackPhase;
+        health.OnDeath += HandleDeath;
+        nextAttackAt = Clock.Now + 2.5f;
+        FrameBoss(true);
+        Log.Info(
+            $"[Sarmak] {Definition.Id} rises: health {health.MaxHealth:0}, attack {giant.AttackDamage:0}, "
+            + $"{hurtboxes} hurtboxes, glory {Definition.Glory}");
+    }
+
+    private static IEnumerator<Wait> Rooted()
+    {
+        while (true) yield return Wait.Frame;
+    }
+
+    /// <summary>Blades find the serpent's own body, along the coil and at the head.</summary>
+    private static int GiveHurtboxes(SceneObject body)
+    {
+        var count = 0;
+        for (var bone = 1; bone <= 21; bone += 2)
+        {
+            var head = bone > 19;
+            var place = body.Transform.Descendant(head ? "Head" : $"Spine{bone:00}");
+            if (place == null) continue;
+            var sphere = place.Add<SphereCollider>();
+            (sphere.IsTrigger, sphere.Radius) = (true, (head ? 1.1f : .8f) / MathF.Max(place.Scale.X, 1e-4f));
+            count++;
+        }
+        return count;
+    }
+
+    private void LightThroat()
+    {
+        var throat = rig.Throat;
+        if (throat == null) return;
+        throatGlow = new SceneObject("ThroatGlow", throat).Add<MeshRenderer>();
+        throatGlow.Transform.LocalScale = new(1.2f / MathF.Max(throat.Scale.Y, 1e-4f));
+        (throatGlow.Mesh, throatGlow.Shadows, throatGlow.Enabled) = (Primitives.Sphere, ShadowMode.Off, false);
+        throatGlow.Material = new(JuiceKit.AdditiveShader ?? Shader.Find("Sprites/Default"));
+    }
+
+    private void ShowThroat()
+    {
+        if (throatGlow == null) return;
+        var bared = throatGlow.Enabled = ThroatBared;
+        if (bared) throatGlow.Material!.Colour = ThroatGold with { A = .45f + .2f * MathF.Sin(14 * Clock.Now) };
+        if (bared && !wasBared)
+        {
+            openings++;
+            var at = throatGlow.Transform.Position;
+            JuiceKit.PlaySeskaHit(at, knee: true);
+            DamagePopup.SpawnText(at + Vector3.UnitY, "THROAT!", ThroatGold, .08f);
+            Log.Info(
+                $"[Sarmak] throat open {openings}: {(moves.ThroatBared ? $"{lastMove} windup" : "dodged bite")}, "
+                + $"t={Clock.Now:0.00}; throat hits so far {throatHits}, coil hits {coilHits}");
+        }
+        wasBared = bared;
+    }
+
+    private void TrackPhase(float current)
+    {
+        var left = current / MathF.Max(health.MaxHealth, 1);
+        if (current <= 0) return;
+        if (left <= .33f && Phase < 3)
+        {
+            Phase = 3;
+            moves.SweepArc = WideSweep;
+        }
+        else if (left > .33f && left <= WaveManager.Tuned("sarmakRingAt", .66f) && Phase == 1)
+        {
+            Phase = 2;
+            nextRingAt = Clock.Now + 1;
+        }
+        else return;
+        JuiceKit.PlayRoar(rig.MouthPosition, Owner.Id);
+        Log.Info($"[Sarmak] phase {Phase} at {left:P0} health, t={Clock.Now:0.0}");
+    }
+
+    /// <summary>The giant goes as giants do; the serpent stays to die its own death.</summary>
+    private void HandleDeath()
+    {
+        StopRoutines();
+        if (moves == null) return;
+        moves.Abort();
+        moves.Struck -= HandleStrike;
+        moves.Transform.SetParent(null);
+        moves.Run(moves.Play("death"));
+        moves.Owner.Destroy(SarmakMoves.DeathSeconds + 6);
+        FrameBoss(false);
+        if (throatGlow != null) throatGlow.Enabled = false;
+        Log.Info(
+            $"[Sarmak] {Definition.Id} felled at t={Clock.Now:0.0}; throat {openings} openings, {throatHits} hits, "
+            + $"coil {coilHits} hits");
+        if (!RoguelikeNetworkManager.IsRemoteClient) MetaProgress.AwardUltimate(Definition);
+    }
+}

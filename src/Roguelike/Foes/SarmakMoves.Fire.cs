@@ -1,0 +1,143 @@
+namespace Roguelike.Foes;
+
+/// <summary>Its fire is blue: in the mouth, in the air, and on the ground.</summary>
+public sealed partial class SarmakMoves
+{
+    private static Material? lying, blown;
+
+    private readonly List<Transform> glows = [];
+    private Transform[]? jet;
+    private Vector3 jetEnd;
+
+    private static Material Lying => lying ??= BlueFlame(2.4f, 1.3f);
+
+    private static Material BlueFlame(float speed, float intensity)
+    {
+        var flame = Burning.FlameMaterial(intensity, new(.1f, .4f, 1, .7f));
+        flame.Set("_Low", new Vector4(0, .08f, .75f, 1));
+        flame.Set("_High", new Vector4(.03f, .22f, .9f, 1));
+        flame.Set("_Core", new Vector4(.2f, .45f, 1, 1));
+        flame.Set("_Speed", speed);
+        return flame;
+    }
+
+    private static Transform Flame(Transform parent, Vector3 at, float width, float height, int cards)
+    {
+        var flames = Burning.MakeFlame(parent, width, height, cards);
+        flames.Transform.LocalPosition = at;
+        foreach (var card in flames.GetAllInChildren<Renderer>()) card.Material = Lying;
+        return flames.Transform;
+    }
+
+    private Transform Glow()
+    {
+        var glow = new SceneObject("SarmakThroatGlow").Transform;
+        Flame(glow, new(0, -.6f, 0), 1.4f, 1.6f, 3);
+        glows.Add(glow);
+        Kindle(glow, 0);
+        return glow;
+    }
+
+    private void Hold(Transform glow)
+    {
+        if (glow != null) glow.Position = Mouth;
+    }
+
+    private void Kindle(Transform glow, float share)
+    {
+        Hold(glow);
+        if (glow != null) glow.LocalScale = new((1.2f * share * share + .2f) * rig.Unit * .05f);
+    }
+
+    private void Quench(Transform glow)
+    {
+        glows.Remove(glow);
+        if (glow != null) glow.Owner.Destroy();
+    }
+
+    private static SceneObject GroundFire(Vector3 from, Vector3 to)
+    {
+        SceneObject fire = new("SarmakBreathFire");
+        for (var i = 0; i < 5; i++)
+            Flame(fire.Transform, Vector3.Lerp(from, to, .45f + .55f * i / 4), 1.2f + .5f * i, 1.4f + .25f * i, 3);
+        return fire;
+    }
+
+    private static void PlaceLane(Transform lane, Vector3 from, Vector3 to)
+    {
+        var way = Ground(to - from);
+        if (way.LengthSquared() < .01f) return;
+        var length = way.Length() + 3;
+        lane.Place((from + way.Unit() * (length / 2)) with { Y = lane.Position.Y }, DangerMarkerPulse.Lying(way));
+        lane.LocalScale = new(FlameWidth, length, 1);
+    }
+
+    private void BurnLane(Vector3 from, Vector3 to)
+    {
+        var way = Ground(to - from);
+        var length = way.Length();
+        if (length < 1.5f) return;
+        SceneObject lane = new("SarmakLaneFire");
+        var beds = 0;
+        for (var along = 1.5f; along <= length; along += LaneStep, beds++)
+            Bed(lane, from + way.Unit() * along, .55f * FlameWidth, 1.2f, LaneSeconds);
+        lane.Destroy(LaneSeconds + .5f);
+        Log.Info($"[Sarmak] burning lane: {beds} beds over {length:0.0} m for {LaneSeconds:0.0}s");
+    }
+
+    private void LayFire(SceneObject zone, Vector3 root, Vector3 bearing)
+    {
+        for (var i = 0; i < 3; i++)
+            Bed(zone, root + bearing * ((.38f + .29f * i) * SweepReach), 1.2f + .45f * i, 1.1f + .3f * i, ZoneSeconds);
+    }
+
+    private void Bed(SceneObject zone, Vector3 at, float radius, float height, float seconds)
+    {
+        var damage = BedDamage * (Raging ? UlmarGiant.EpicRage(1.25f, 1) : 1);
+        var bed = HazardPatch.Spawn(at, radius, damage, seconds, ZoneSpares, zone.Transform);
+        var glow = bed.Transform.Child("Glow");
+        if (glow != null && glow.Owner.Get<MeshRenderer>() is { } shown)
+        {
+            shown.Material!.Colour = new(.15f, .45f, 1, .6f);
+            bed.BindGlow(shown);
+        }
+        Flame(bed.Transform, default, 1.1f * radius, height, 2);
+    }
+
+    private void ShowJet(bool on)
+    {
+        if (on == jet is not null) return;
+        if (!on)
+        {
+            foreach (var card in jet!)
+                if (card != null) card.Owner.Destroy();
+            jet = null;
+            return;
+        }
+        blown ??= BlueFlame(-3.2f, .7f);
+        jet = [.. Enumerable.Range(0, 3).Select(static _ =>
+        {
+            var card = new SceneObject("SarmakBreath").Add<MeshRenderer>();
+            (card.Mesh, card.Material, card.Shadows, card.TakesShadows) = (Primitives.Quad, blown, ShadowMode.Off, false);
+            return card.Transform;
+        })];
+        AimJet();
+    }
+
+    /// <summary>The cards overlap along the stream and turn to whoever looks on.</summary>
+    private void AimJet()
+    {
+        var camera = Camera.Main;
+        if (jet is null || camera == null) return;
+        var (mouth, back) = (Mouth, Mouth - jetEnd);
+        Vector3 along = back.Unit(), facing = (camera.Transform.Position - (mouth + jetEnd) / 2).Along(along).Unit();
+        if (facing == Vector3.Zero) facing = Vector3.UnitY;
+        for (var i = 0; i < jet.Length; i++)
+        {
+            var share = 1 - .36f * i;
+            var length = 1.25f * share * back.Length();
+            jet[i].Place(mouth - back * share + along * (length / 2), Turns.Look(facing, along));
+            jet[i].LocalScale = new(share + .35f, length, 1);
+        }
+    }
+}

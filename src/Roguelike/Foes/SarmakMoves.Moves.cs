@@ -1,0 +1,213 @@
+namespace Roguelike.Foes;
+
+public sealed partial class SarmakMoves
+{
+    public const float TailReach = 6.5f, TailArc = 240, FlameWidth = 2.2f, SweepReach = 10.5f, DeathSeconds = 4.7f;
+
+    /// <summary>So long before the fire comes its lane stands still: that is when to roll.</summary>
+    private const float FlameLock = .18f;
+
+    private const float BedEvery = 20;
+
+    private IEnumerator<Wait> Bite()
+    {
+        const float active = .13f;
+        Busy = true;
+        var windup = Hurried(BiteWindup);
+        biteAt = Clock.Now + windup + active;
+        yield return Wait.For(Tween(windup, PoseBiteWindup));
+        var root = rig.NeckBasePosition;
+        var prey = rig.Target != null ? rig.Target.Position + Vector3.UnitY * .9f : root + Transform.Forward * rig.Reach;
+        prey = root + (prey - root).AtMost(.92f * rig.Reach);
+        JuiceKit.DangerMarker(Ground(prey), 1.4f, active + .15f);
+        (rig.HoldAim, rig.TurnBoost, rig.LungePoint) = (true, 8, prey);
+        yield return Wait.For(Tween(active, PoseBiteLunge));
+        (rig.JawOpen, rig.LungeWeight) = (0, 1);
+        Struck?.Invoke("bite", prey, (prey - root).Unit());
+        biteAt = -1;
+        yield return Wait.Seconds(.1f);
+        yield return Wait.For(Tween(.5f, PoseBiteRecover(rig.HeadOffset)));
+        ClearPose();
+        Busy = false;
+    }
+
+    /// <summary>A stream of fire down a lane that follows its prey almost to the end.</summary>
+    private IEnumerator<Wait> Flame()
+    {
+        Busy = true;
+        var windup = Hurried(1.1f);
+        var aim = TargetGround();
+        var lane = JuiceKit.DangerLane(MouthGround, aim - MouthGround, (aim - MouthGround).Length() + 3, FlameWidth, windup);
+        var glow = Glow();
+        ThroatBared = true;
+        yield return Wait.For(Tween(windup, k =>
+        {
+            PoseFlameWindup(k);
+            Kindle(glow, k);
+            if (rig.HoldAim) return;
+            if (k < 1 - FlameLock / windup)
+            {
+                aim = TargetGround();
+                if (lane != null) PlaceLane(lane.Transform, MouthGround, aim);
+                return;
+            }
+            rig.HoldAim = true;
+            JuiceKit.DangerMarker(aim, 1.3f, FlameLock + .25f);
+        }));
+        ThroatBared = false;
+        rig.HoldAim = true;
+        jetEnd = aim + (aim - MouthGround).Unit() * 1.5f;
+        var fire = GroundFire(MouthGround, jetEnd);
+        ShowJet(true);
+        try
+        {
+            yield return Wait.For(Tween(1.4f, k =>
+            {
+                PoseFlame(k);
+                Hold(glow);
+                Struck?.Invoke("flame", MouthGround, jetEnd);
+            }));
+        }
+        finally
+        {
+            fire.Destroy(.4f);
+        }
+        ShowJet(false);
+        if (Raging && UlmarGiant.RageMechanics) BurnLane(MouthGround, jetEnd);
+        Quench(glow);
+        rig.HoldAim = false;
+        yield return Wait.For(Settle(.6f));
+        Busy = false;
+    }
+
+    /// <summary>Fire drawn across from one side to the other. The ground behind it goes on burning.</summary>
+    private IEnumerator<Wait> Sweep()
+    {
+        const float active = 1.1f;
+        Busy = true;
+        var (root, arc) = (NeckGround, SweepArc);
+        var windup = Hurried(1.1f);
+        var centre = (TargetGround() - root).Unit();
+        JuiceKit.DangerSector(root, centre, SweepReach, arc, windup + active / 2);
+        var glow = Glow();
+        yield return Wait.For(Tween(windup, k =>
+        {
+            PoseSweepWindup(k);
+            Kindle(glow, k);
+        }));
+        (rig.HoldAim, rig.TurnBoost) = (true, 6);
+        ShowJet(true);
+        SceneObject zone = new("SarmakFireZone");
+        zone.Destroy(active + ZoneSeconds + .5f);
+        var rows = 0;
+        yield return Wait.For(Tween(active, k =>
+        {
+            PoseSweep(k);
+            var angle = Smooth.Ease(k) * arc;
+            var way = Bearing(angle);
+            jetEnd = root + way * SweepReach;
+            Hold(glow);
+            Struck?.Invoke("sweep", root, way);
+            for (; angle >= BedEvery * rows && BedEvery * rows <= arc; rows++) LayFire(zone, root, Bearing(BedEvery * rows));
+        }));
+        ShowJet(false);
+        Quench(glow);
+        rig.HoldAim = false;
+        yield return Wait.For(Settle(.7f));
+        Busy = false;
+
+        Vector3 Bearing(float angle) => Vector3.Transform(centre, Turns.About(Vector3.UnitY, angle - arc / 2));
+    }
+
+    private IEnumerator<Wait> Volley()
+    {
+        Busy = true;
+        var glow = Glow();
+        ThroatBared = WaveManager.Tuned("sarmakThroatVolley", 0) > .5f;
+        yield return Wait.For(Tween(Hurried(.9f), k =>
+        {
+            PoseVolleyWindup(k);
+            Kindle(glow, k);
+        }));
+        ThroatBared = false;
+        rig.HoldAim = true;
+        for (var i = 0; i < VolleyBalls + (Raging ? RageVolleyBalls : 0); i++)
+        {
+            Hold(glow);
+            Struck?.Invoke("volley", Mouth, new(i, 0, 0));
+            yield return Wait.For(Tween(.25f, PoseRecoil(rig.PitchOffset)));
+        }
+        Quench(glow);
+        rig.HoldAim = false;
+        yield return Wait.For(Settle(.5f));
+        Busy = false;
+    }
+
+    private IEnumerator<Wait> Ring()
+    {
+        Busy = true;
+        var windup = Hurried(1);
+        JuiceKit.DangerMarker(Ground(Transform.Position), 3.5f, windup);
+        yield return Wait.For(Tween(windup, PoseRingRear));
+        yield return Wait.For(Tween(.15f, PoseRingSlam));
+        Struck?.Invoke("ring", Ground(Transform.Position), default);
+        yield return Wait.For(Settle(.6f));
+        Busy = false;
+    }
+
+    private IEnumerator<Wait> TailSweep()
+    {
+        const float active = .35f;
+        Busy = true;
+        var windup = Hurried(.9f);
+        var centre = Ground(Transform.Position);
+        var toward = TargetGround() - centre;
+        toward = toward.LengthSquared() > .01f ? toward.Unit() : Transform.Forward;
+        JuiceKit.DangerSector(centre, toward, TailReach, TailArc, windup + active / 2);
+        yield return Wait.For(Tween(windup, PoseTailDraw));
+        Struck?.Invoke("tail", centre, toward);
+        GameFeel.ShakeAt(centre, .35f, .3f, 24);
+        ImpactFx.GroundDust(centre + toward * (.6f * TailReach), 2);
+        yield return Wait.For(Tween(active, PoseTailLash));
+        yield return Wait.For(Tween(.5f, PoseTailReturn));
+        rig.TailFlick = 0;
+        yield return Wait.For(Settle(.1f));
+        Busy = false;
+    }
+
+    private IEnumerator<Wait> Flinch()
+    {
+        yield return Wait.For(Tween(.45f, PoseFlinch));
+        ClearPose();
+    }
+
+    /// <summary>It rears, thrashes, and falls across its own coil; its fire goes out.</summary>
+    private IEnumerator<Wait> Death()
+    {
+        Busy = true;
+        yield return Wait.For(Tween(.9f, PoseDeathRear));
+        (rig.HoldAim, rig.TurnBoost) = (true, 6);
+        yield return Wait.For(Tween(1.3f, PoseDeathThrash));
+        yield return Wait.For(Tween(.5f, PoseDeathFall(rig.YawOffset)));
+        rig.Collapse = 1;
+        GameFeel.ShakeAt(MouthGround, 1, .55f, 40);
+        ImpactFx.GroundSlam(MouthGround, 3.5f);
+        ImpactFx.GroundDust(MouthGround, 2.5f);
+        var skins = Owner.GetAllInChildren<SkinnedMeshRenderer>();
+        foreach (var skin in skins) skin.OwnMaterials();
+        var steamed = false;
+        yield return Wait.For(Tween(2, k =>
+        {
+            PoseDeathSettle(k);
+            if (!steamed && k > .35f)
+            {
+                steamed = true;
+                ImpactFx.DeathPuff(Mouth, .7f);
+            }
+            var left = 1 - .7f * Smooth.Ease(Math.Clamp((k - .4f) / .6f, 0, 1));
+            foreach (var skin in skins)
+                if (skin != null) skin.Material!.Colour = new(left, left, left);
+        }));
+        rig.TailFlick = 0;
+    }
+}

@@ -1,0 +1,96 @@
+namespace Roguelike.Foes;
+
+/// <summary>
+/// What the fire serpent can do. A move poses the neck, shows where it will land and says so through <see cref="Struck"/> when it
+/// does; what it costs is the boss's affair. Only the ground that it sets alight hurts by itself.
+/// </summary>
+[Order(8100)]
+public sealed partial class SarmakMoves : Component
+{
+    /// <summary>Blue fire lies on the ground in patches this far apart.</summary>
+    private const float LaneStep = 2.6f, LaneSeconds = 3.5f, ZoneSeconds = 5.5f, LeastRageWindup = .35f;
+
+    private SerpentRig rig = null!;
+    private float biteAt = -1;
+
+    /// <summary>A move, and the two points it needs.</summary>
+    public event Action<string, Vector3, Vector3>? Struck;
+
+    public static float RageWindupFactor => UlmarGiant.EpicRage(.5f, .75f);
+
+    public static int RageVolleyBalls => (int)UlmarGiant.EpicRage(2, 0);
+
+    public SerpentRig Rig => rig;
+
+    public bool Busy { get; private set; }
+
+    /// <summary>The fire shows in its throat, which is the moment to strike it.</summary>
+    public bool ThroatBared { get; private set; }
+
+    public bool Raging { get; set; }
+
+    public int VolleyBalls { get; set; } = 5;
+
+    public float BiteWindup { get; set; } = .9f;
+
+    /// <summary>In degrees.</summary>
+    public float SweepArc { get; set; } = 140;
+
+    public float BedDamage { get; set; } = 6;
+
+    /// <summary>The team that its fire spares.</summary>
+    public CombatTeam? ZoneSpares { get; set; }
+
+    private Vector3 Mouth => rig.MouthPosition;
+
+    private Vector3 MouthGround => Ground(rig.MouthPosition);
+
+    private Vector3 NeckGround => Ground(rig.NeckBasePosition);
+
+    /// <summary>Seconds until a bite that reaches a place comes down, or -1.</summary>
+    public static float BiteIn(Vector3 place)
+    {
+        foreach (var moves in SceneQuery.All<SarmakMoves>())
+            if (moves.biteAt >= Clock.Now && Ground(place - moves.rig.NeckBasePosition).Length() <= moves.rig.Reach + 1)
+                return moves.biteAt - Clock.Now;
+        return -1;
+    }
+
+    public IEnumerator<Wait> Play(string move) => move switch
+    {
+        "bite" => Bite(),
+        "flame" => Flame(),
+        "sweep" => Sweep(),
+        "volley" => Volley(),
+        "ring" => Ring(),
+        "tail" => TailSweep(),
+        "flinch" => Flinch(),
+        "death" => Death(),
+        _ => throw new ArgumentException($"unknown move {move}"),
+    };
+
+    /// <summary>Ends whatever it does, at once.</summary>
+    public void Abort()
+    {
+        StopRoutines();
+        ShowJet(false);
+        foreach (var glow in glows)
+            if (glow != null) glow.Owner.Destroy();
+        glows.Clear();
+        ClearPose();
+        (Busy, ThroatBared, biteAt) = (false, false, -1);
+    }
+
+    protected override void OnCreate() => rig = Get<SerpentRig>()!;
+
+    protected override void OnLateUpdate() => AimJet();
+
+    private static Vector3 Ground(Vector3 point) => point with { Y = 0 };
+
+    /// <summary>In rage everything is shown half as long, but always long enough to see.</summary>
+    private float Hurried(float windup) =>
+        Raging ? MathF.Max(MathF.Min(windup, LeastRageWindup), windup * RageWindupFactor) : windup;
+
+    private Vector3 TargetGround() =>
+        Ground(rig.Target != null ? rig.Target.Position : Transform.Position + Transform.Forward * 8);
+}

@@ -1,0 +1,67 @@
+namespace Roguelike.Foes;
+
+/// <summary>Geometry of a long body: frames that don't twist along a line, and a neck of fixed length laid on a curve.</summary>
+internal static class SerpentSpine
+{
+    private const int Samples = 16;
+
+    /// <summary>A turn for every stretch between two joints, looking along it, its top carried on from the stretch before.</summary>
+    public static void Frames(ReadOnlySpan<Vector3> joints, Vector3 up, Span<Quaternion> frames)
+    {
+        var along = (joints[1] - joints[0]).Unit();
+        up = up.Along(along).Unit();
+        for (var i = 0; i < frames.Length; i++)
+        {
+            var next = (joints[i + 1] - joints[i]).Unit();
+            up = Vector3.Transform(up, Turns.FromTo(along, next));
+            frames[i] = Turns.Look(next, up);
+            along = next;
+        }
+    }
+
+    /// <summary>Lays joints on a curve between two points that is as long as it should be: the nearer they are, the more it bends.</summary>
+    /// <param name="shares">Where on the neck each joint sits, from 0 to 1.</param>
+    public static void Lay(
+        ReadOnlySpan<float> shares, Span<Vector3> joints, Vector3 start, Vector3 leaves, Vector3 end, Vector3 arrives, float length)
+    {
+        end = start + (end - start).AtMost(.98f * length);
+        float low = .01f * length, high = 2.5f * length;
+        for (var i = 0; i < Samples; i++)
+        {
+            var handle = (low + high) / 2;
+            Place(shares, joints, start, start + leaves * handle, end - arrives * handle, end);
+            if (Length(joints) < length) low = handle;
+            else high = handle;
+        }
+        var last = (low + high) / 2;
+        Place(shares, joints, start, start + leaves * last, end - arrives * last, end);
+    }
+
+    public static float Length(ReadOnlySpan<Vector3> joints)
+    {
+        var length = 0f;
+        for (var i = 1; i < joints.Length; i++) length += Vector3.Distance(joints[i - 1], joints[i]);
+        return length;
+    }
+
+    private static void Place(
+        ReadOnlySpan<float> shares, Span<Vector3> joints, Vector3 start, Vector3 firstHandle, Vector3 secondHandle, Vector3 end)
+    {
+        Span<Vector3> points = stackalloc Vector3[Samples + 1];
+        Span<float> covered = stackalloc float[Samples + 1];
+        points[0] = start;
+        covered[0] = 0;
+        for (var i = 1; i <= Samples; i++)
+        {
+            points[i] = Vectors.Bezier(start, firstHandle, secondHandle, end, (float)i / Samples);
+            covered[i] = covered[i - 1] + Vector3.Distance(points[i - 1], points[i]);
+        }
+        var piece = 1;
+        for (var i = 0; i < joints.Length; i++)
+        {
+            var wanted = shares[i] * covered[Samples];
+            while (piece < Samples && covered[piece] < wanted) piece++;
+            joints[i] = Vector3.Lerp(points[piece - 1], points[piece], Smooth.Share(covered[piece - 1], covered[piece], wanted));
+        }
+    }
+}

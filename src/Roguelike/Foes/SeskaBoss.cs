@@ -1,0 +1,160 @@
+namespace Roguelike.Foes;
+
+/// <summary>
+/// Rozer Adodu, the giantess in steel. She leaps at whoever keeps away, cuts at whoever stands near, guards when she is
+/// pressed, and grows fiercer with each third of her health that she loses.
+/// </summary>
+public sealed class SeskaBoss : Component
+{
+    private const float LeapCooldown = 7, RageLeapRate = 1.4f, ThrustCooldown = 6, GuardCooldown = 9, FeintCooldown = 12;
+    private const int PressureHits = 3;
+    private const float PressureWindow = 2.5f;
+
+    private readonly Queue<float> hits = [];
+    private readonly Dictionary<string, float> readyAt = [];
+    private UlmarGiant giant = null!;
+    private SeskaMoves moves = null!;
+    private HealthComponent? health;
+    private float lastHealth;
+
+    public UltimateBoss Definition { get; private set; } = UltimateRoute.Seska;
+
+    /// <summary>1 to 3; it never goes back.</summary>
+    public int Phase { get; private set; } = 1;
+
+    public static SeskaBoss? Make(UlmarGiant giant, UltimateBoss definition)
+    {
+        if (giant.Get<SeskaMoves>() == null) return null;
+        var she = giant.Add<SeskaBoss>();
+        she.Definition = definition;
+        she.moves.Damage = giant.AttackDamage;
+        giant.RunSpecial(she.Brain());
+        BossRageGlow.Add(giant, giant.Owner, new(2.2f, .9f, .5f), .25f);
+        FrameBoss(true);
+        Log.Info(
+            $"[Seska] {definition.Id} rises: health {(she.health != null ? she.health.MaxHealth : 0):0}, blow {she.moves.Damage:0}, "
+            + $"knee x{SeskaMoves.HitMultiplier(false, 0, 0, kneesExposed: true)}, glory {definition.Glory}");
+        return she;
+    }
+
+    /// <summary>What she does next. The first rule that fits decides.</summary>
+    /// <param name="readyAt">From when on a move may be chosen again.</param>
+    /// <param name="recentHits">How often she was hurt in the last moments.</param>
+    /// <param name="roll">From 0 to 1.</param>
+    public static string Choose(
+        float distance, float now, IReadOnlyDictionary<string, float> readyAt, int recentHits, float roll)
+    {
+        return recentHits >= PressureHits && Ready("guard") ? "guard-thrust"
+            : distance > 9 && Ready("leap") ? "leap-combo"
+            : distance is > 5.5f and <= 9.5f && Ready("thrust") ? "thrust"
+            : distance > 6.5f ? "approach"
+            : roll < .2f && Ready("feint") ? "feint-leap"
+            : "combo";
+
+        bool Ready(string move) => !readyAt.TryGetValue(move, out var from) || now >= from;
+    }
+
+    protected override void OnCreate()
+    {
+        giant = Get<UlmarGiant>()!;
+        moves = Get<SeskaMoves>()!;
+        health = Get<HealthComponent>();
+        if (health == null) return;
+        lastHealth = health.CurrentHealth;
+        health.OnHealthChanged += HandleHealthChanged;
+        health.OnDeath += HandleDeath;
+    }
+
+    protected override void OnDestroy() => FrameBoss(false);
+
+    private static void FrameBoss(bool on)
+    {
+        var camera = Find.First<ThirdPersonCamera>();
+        if (camera != null) camera.SetBossFraming(on);
+    }
+
+    private static Transform? NearestHero(Vector3 from)
+    {
+        PlayerController? nearest = null;
+        var best = float.PositiveInfinity;
+        foreach (var hero in SceneQuery.All<PlayerController>())
+        {
+            if (hero == null || hero.Health == null || hero.Health.IsDead) continue;
+            var distance = Vector3.DistanceSquared(hero.Transform.Position, from);
+            if (distance < best) (nearest, best) = (hero, distance);
+        }
+        return nearest != null ? nearest.Transform : null;
+    }
+
+    private IEnumerator<Wait> Brain()
+    {
+        while (health != null && !health.IsDead)
+        {
+            moves.Target = NearestHero(Transform.Position);
+            if (moves.Target == null)
+            {
+                yield return Wait.Frame;
+                continue;
+            }
+            var raging = moves.Raging = giant.IsRaging;
+            while (hits.TryPeek(out var hit) && Clock.Now - hit > PressureWindow) hits.Dequeue();
+            var distance = ((moves.Target.Position - Transform.Position) with { Y = 0 }).Length();
+            var choice = Choose(distance, Clock.Now, readyAt, hits.Count, Chance.Value);
+            if (choice == "approach")
+            {
+                yield return Wait.For(moves.Approach(5, .5f));
+                // Somebody who stands right at the edge of her walk must not keep her thinking for ever.
+                yield return Wait.Frame;
+                continue;
+            }
+            Rest(choice, raging);
+            Log.Info(
+                $"[Seska] phase {Phase}: {choice} at {distance:0.0} m, hp {health.CurrentHealth:0}/{health.MaxHealth:0}, "
+                + $"t={Clock.Now:0.00}{(raging ? ", raging" : "")}");
+            yield return Wait.For(choice == "thrust" ? moves.Thrust() : moves.Pattern(choice));
+            yield return Wait.Seconds((Phase == 1 ? .5f : Phase == 2 ? .35f : .2f) * (raging ? .5f : 1));
+        }
+    }
+
+    private void Rest(string choice, bool raging)
+    {
+        var now = Clock.Now;
+        var leap = now + (raging ? LeapCooldown / RageLeapRate : LeapCooldown);
+        switch (choice)
+        {
+            case "leap-combo":
+                readyAt["leap"] = leap;
+                break;
+            case "thrust":
+                readyAt["thrust"] = now + ThrustCooldown;
+                break;
+            case "guard-thrust":
+                (readyAt["guard"], readyAt["thrust"]) = (now + GuardCooldown, now + ThrustCooldown);
+                hits.Clear();
+                break;
+            case "feint-leap":
+                (readyAt["feint"], readyAt["leap"]) = (now + FeintCooldown, leap);
+                break;
+        }
+    }
+
+    private void HandleHealthChanged(float current)
+    {
+        if (current < lastHealth - .01f) hits.Enqueue(Clock.Now);
+        lastHealth = current;
+        var left = current / MathF.Max(health!.MaxHealth, 1);
+        var phase = left > .66f ? 1 : left > .33f ? 2 : 3;
+        if (current <= 0 || phase <= Phase) return;
+        Phase = phase;
+        moves.Escalate(phase);
+        Log.Info($"[Seska] phase {phase} at {left:P0} health, t={Clock.Now:0.0}");
+    }
+
+    private void HandleDeath()
+    {
+        if (RoguelikeNetworkManager.IsRemoteClient) return;
+        FrameBoss(false);
+        Log.Info($"[Seska] {Definition.Id} felled at t={Clock.Now:0.0} in phase {Phase}");
+        MetaProgress.AwardUltimate(Definition);
+    }
+}

@@ -1,0 +1,217 @@
+namespace Roguelike.Foes;
+
+public sealed partial class SeskaMoves
+{
+    /// <summary>The first moves of the list get shorter windups in later phases; the guard doesn't.</summary>
+    private const int Paced = 5;
+
+    private const float SweepReach = 5.6f, SweepArc = 150, SweepStep = .9f, WhooshAhead = .29f;
+    private const float SpinCoil = 45, SpinDegrees = 450, SpinTravel = 1.5f, SpinRadius = 6.2f, SpinDamage = 1.3f;
+    private const float ThrustLength = 9, ThrustWidth = 2.2f, ThrustDamage = 1.2f, GuardArc = 120, FeintShow = .32f;
+
+    private static readonly Timing[] CalmTimings =
+    [
+        new(.575f, .6f, .35f), new(.345f, .38f, .3f), new(.48f, .12f, .16f), new(1.09f, 1, .55f), new(.69f, .32f, .45f),
+        new(.15f, 1.6f, .25f),
+    ];
+
+    private Timing[] timings = [];
+    private int comboBlows = 3;
+
+    private enum Move
+    {
+        Leap, Hop, Sweep, Spin, Thrust, Guard,
+    }
+
+    public IEnumerator<Wait> Approach(float stopDistance, float seconds)
+    {
+        for (var until = Clock.Now + seconds; Clock.Now < until && Target != null && ToTarget().Length() > stopDistance;)
+        {
+            Face(ToTarget(), TurnSpeed);
+            Step(Forward * (MoveSpeed * (Raging ? RageWalk : 1) * Clock.Delta));
+            yield return Wait.Frame;
+        }
+    }
+
+    public IEnumerator<Wait> Pattern(string name)
+    {
+        Tell("pattern", name);
+        switch (name)
+        {
+            case "leap-combo":
+                yield return Wait.For(Leap());
+                for (var i = 0; i < hopChain; i++) yield return Wait.For(HopIfEscaped());
+                yield return Wait.For(Sweeps(2, spinLast: false));
+                break;
+            case "feint-leap":
+                yield return Wait.For(Feint());
+                yield return Wait.For(Sweeps(2, spinLast: false));
+                break;
+            case "combo":
+                yield return Wait.For(Sweeps(comboBlows + (Raging ? 3 : 1), spinLast: true));
+                break;
+            case "guard-thrust":
+                yield return Wait.For(Guard());
+                yield return Wait.For(Thrust());
+                break;
+            default:
+                throw new ArgumentException($"unknown pattern {name}");
+        }
+    }
+
+    /// <summary>Cuts from the right and the left in turn, each with a step into it.</summary>
+    public IEnumerator<Wait> Sweeps(int count, bool spinLast)
+    {
+        Busy = true;
+        Sound("draw", () => JuiceKit.PlaySeskaDraw(At));
+        Tell("combo-draw", $"{count} blows{(spinLast ? ", spin last" : "")}{(Raging ? ", raging" : "")}");
+        var timing = Pace(Move.Sweep);
+        for (var i = 0; i < (spinLast ? count - 1 : count); i++)
+        {
+            yield return Wait.For(Reel());
+            yield return Wait.For(Sweep(i, timing));
+        }
+        if (spinLast)
+        {
+            yield return Wait.For(Reel());
+            yield return Wait.For(Spin());
+        }
+        Busy = false;
+    }
+
+    private IEnumerator<Wait> Sweep(int index, Timing timing)
+    {
+        var fromLeft = index % 2 == 1;
+        FaceTarget();
+        JuiceKit.DangerSector(At, Forward, SweepReach, SweepArc, timing.Windup, Transform);
+        Tell($"sweep{index}-telegraph", fromLeft ? "from the left" : "from the right");
+        (blowAt, blowFrom, blowReach) = (Clock.Now + timing.Windup, At, SweepReach);
+        if (rig != null)
+            rig.Strike(
+                fromLeft ? RigAnimator.Action.Light2 : RigAnimator.Action.Light1, timing.Windup, timing.Recover + timing.Active);
+        var whooshed = false;
+        for (var elapsed = 0f; elapsed < timing.Windup; elapsed += Clock.Delta)
+        {
+            if (elapsed > timing.Windup / 2) Step(Forward * (SweepStep / (timing.Windup / 2) * Clock.Delta));
+            if (!whooshed && elapsed >= timing.Windup - WhooshAhead) Whoosh();
+            yield return Wait.Frame;
+        }
+        if (!whooshed) Whoosh();
+        blowAt = -1;
+        Tell($"sweep{index}-contact", WithinSector(At, SweepReach, Forward, SweepArc));
+        Strike("sweep", At, Forward, SweepReach, SweepArc, 1, 1, unblockable: false);
+        yield return Wait.Seconds(timing.Active);
+        yield return Wait.Seconds(timing.Recover);
+
+        void Whoosh()
+        {
+            whooshed = true;
+            Sound($"sweep{index}", () => JuiceKit.PlaySeskaSweep(At, index));
+        }
+    }
+
+    /// <summary>She coils back, then whirls once and a quarter round, and nothing near her stays on its feet.</summary>
+    public IEnumerator<Wait> Spin()
+    {
+        Busy = true;
+        var timing = Pace(Move.Spin);
+        JuiceKit.DangerMarker(At, SpinRadius, timing.Windup);
+        Tell("spin-telegraph", $"ring {SpinRadius:0.0} m");
+        spinAt = Clock.Now + timing.Windup + timing.Active;
+        if (rig != null) rig.Windup(RigAnimator.Action.Whirlwind, timing.Windup);
+        var yaw = PlayerController.YawOf(Forward);
+        for (var elapsed = 0f; elapsed < timing.Windup; elapsed += Clock.Delta)
+        {
+            Turn(yaw + SpinCoil * Smooth.Ease(elapsed / timing.Windup));
+            yield return Wait.Frame;
+        }
+        if (rig != null) rig.Release(.12f, timing.Recover + timing.Active);
+        Sound("spin", () => JuiceKit.PlaySeskaSpin(At));
+        spinning = true;
+        var way = Target != null ? ToTarget() : Forward;
+        var travel = way.LengthSquared() > .01f ? way.Unit() * SpinTravel : default;
+        var swept = 0f;
+        for (var elapsed = 0f; elapsed < timing.Active; elapsed += Clock.Delta)
+        {
+            var share = Smooth.Ease(elapsed / timing.Active);
+            Turn(yaw + SpinCoil - share * (SpinCoil + SpinDegrees));
+            Step(travel * (share - swept));
+            swept = share;
+            yield return Wait.Frame;
+        }
+        Turn(yaw - SpinDegrees);
+        spinning = false;
+        JuiceKit.SlamDust(At, 1.2f);
+        spinAt = -1;
+        Tell("spin-contact", Within(At, SpinRadius));
+        Strike("spin", At, Forward, SpinRadius, 360, SpinDamage, 1.6f, unblockable: true);
+        yield return Wait.Seconds(timing.Recover);
+        Busy = false;
+
+        void Turn(float degrees) => Transform.Rotation = Turns.About(Vector3.UnitY, degrees);
+    }
+
+    /// <summary>Down a lane, blade first.</summary>
+    public IEnumerator<Wait> Thrust()
+    {
+        Busy = true;
+        var timing = Pace(Move.Thrust);
+        yield return Wait.For(Reel());
+        FaceTarget();
+        var (from, lane) = (At, Forward);
+        JuiceKit.DangerLane(from, lane, ThrustLength, ThrustWidth, timing.Windup);
+        Tell("thrust-telegraph", $"lane {ThrustLength:0} m x {ThrustWidth:0.0} m");
+        (blowAt, blowReach, blowFrom) = (Clock.Now + timing.Windup + timing.Active, ThrustLength, from);
+        if (rig != null) rig.Strike(RigAnimator.Action.Lunge, timing.Windup + .5f * timing.Active, timing.Recover);
+        yield return Wait.Seconds(timing.Windup);
+        Sound("dash", () => JuiceKit.PlaySeskaRustle(At));
+        Sound("thrust", () => JuiceKit.PlaySeskaSweep(At, 3));
+        for (var elapsed = 0f; elapsed < timing.Active; elapsed += Clock.Delta)
+        {
+            Step(lane * ((ThrustLength - 2) / timing.Active * Clock.Delta));
+            yield return Wait.Frame;
+        }
+        blowAt = -1;
+        Tell("thrust-contact", WithinLane(from, lane, ThrustLength, ThrustWidth));
+        var arc = 2 * MathF.Atan2(ThrustWidth, ThrustLength) * Angles.ToDegrees;
+        Strike("thrust", from, lane, ThrustLength, arc, ThrustDamage, 1.2f, unblockable: false);
+        yield return Wait.Seconds(timing.Recover);
+        Busy = false;
+    }
+
+    public IEnumerator<Wait> Guard()
+    {
+        Busy = true;
+        var timing = timings[(int)Move.Guard];
+        if (rig != null) rig.Windup(RigAnimator.Action.Heavy, timing.Windup);
+        Sound("guard", () => JuiceKit.PlaySeskaGuard(At));
+        Tell("guard-up", $"{GuardArc:0} deg front for {timing.Active:0.0}s");
+        yield return Wait.Seconds(timing.Windup);
+        Guarding = true;
+        for (var until = Clock.Now + timing.Active; Clock.Now < until;)
+        {
+            if (Target != null) Face(ToTarget(), TurnSpeed / 2);
+            yield return Wait.Frame;
+        }
+        Guarding = false;
+        if (rig != null) rig.Cancel();
+        Tell("guard-down");
+        yield return Wait.Seconds(timing.Recover);
+        Busy = false;
+    }
+
+    /// <summary>She shows a cut that never comes, and leaps instead.</summary>
+    public IEnumerator<Wait> Feint()
+    {
+        Busy = true;
+        var shown = Hurried(FeintShow);
+        Sound("draw", () => JuiceKit.PlaySeskaDraw(At));
+        JuiceKit.DangerSector(At, Forward, SweepReach, SweepArc, shown, Transform);
+        if (rig != null) rig.Windup(RigAnimator.Action.Light1, shown);
+        Tell("feint-show", "a sweep's windup");
+        yield return Wait.Seconds(shown);
+        if (rig != null) rig.Cancel();
+        Tell("feint-break", "into the leap");
+        yield return Wait.For(Jump("leap", Pace(Move.Leap), 0, LeapMax, LandRadius, 1));
+    }
+}

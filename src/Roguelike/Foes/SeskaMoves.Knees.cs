@@ -1,0 +1,128 @@
+using System.Globalization;
+
+namespace Roguelike.Foes;
+
+public sealed partial class SeskaMoves
+{
+    private const float KneeSeconds = 10, ReelSeconds = 1.5f, PerfectDodgeWindow = .4f, Mail = .5f, ThrownOnMail = .05f;
+
+    private static readonly Colour KneeGold = new(1, .6f, .15f);
+    private static readonly float KneeBlow = Knob("seskaknee", 2);
+
+    private readonly List<MeshRenderer> kneeGlows = [];
+    private float kneesUntil = -1, reelUntil = -1, lastHealth, kneeDamage, mailDamage;
+
+    public bool KneesExposed => Clock.Now < kneesUntil;
+
+    /// <summary>What her guard, her knees and her mail make of a blow.</summary>
+    public static float HitMultiplier(bool guarding, float degreesOffFacing, float guardArc, bool kneesExposed) =>
+        guarding && degreesOffFacing < guardArc / 2 ? 0 : kneesExposed ? KneeBlow : Mail;
+
+    /// <summary>The share of a bleeding that she feels; all of it for anybody else.</summary>
+    public static float TickShare(Component? victim) =>
+        Of(victim) is var she && she != null ? HitMultiplier(false, 0, 0, she.KneesExposed) : 1;
+
+    public static float ThrownShare(Component? victim) =>
+        Of(victim) is var she && she != null ? she.KneesExposed ? KneeBlow : ThrownOnMail : 1;
+
+    /// <summary>A hero who rolls just before she comes down on him has her knees before him.</summary>
+    public static bool LandingOn(PlayerController hero)
+    {
+        foreach (var she in SceneQuery.All<SeskaMoves>())
+        {
+            if (she.landingAt - Clock.Now is < 0 or > PerfectDodgeWindow
+                || Flat(hero.Transform.Position - she.landingPoint).Length() > she.landingRadius + .5f) continue;
+            she.landingAt = -1;
+            she.ExposeKnees("perfect dodge");
+            return true;
+        }
+        return false;
+    }
+
+    public void Parried() => ExposeKnees("perfect parry");
+
+    public float MitigateFrom(
+        Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
+    {
+        var offset = Flat((attacker != null ? attacker.Position : attackerPosition) - At);
+        var off = offset.LengthSquared() < 1e-4f ? 0 : Angles.Between(Forward, offset);
+        var share = HitMultiplier(Guarding, off, GuardArc, KneesExposed);
+        if (share > 0) return share;
+        Sound("guard-block", () => JuiceKit.PlaySeskaGuard(Waist));
+        Tell("blocked", $"{damage:0} turned aside");
+        return 0;
+    }
+
+    internal static float Knob(string key, float usual) =>
+        float.TryParse(PerfKnobs.Get(key), CultureInfo.InvariantCulture, out var set) ? set : usual;
+
+    private static SeskaMoves? Of(Component? victim) => victim != null ? victim.Get<SeskaMoves>() : null;
+
+    private void ExposeKnees(string cause)
+    {
+        if (health != null && health.IsDead) return;
+        (kneesUntil, reelUntil) = (Clock.Now + KneeSeconds, Clock.Now + ReelSeconds);
+        if (rig != null) rig.Stagger(.6f * ReelSeconds, 10);
+        Sound("knees-open", () => JuiceKit.PlaySeskaHit(Waist, knee: true));
+        DamagePopup.SpawnText(Waist + Vector3.UnitY, "KNEES!", KneeGold, .08f);
+        Tell("knees-exposed", $"after {cause}, {KneeSeconds:0.0}s");
+        Log.Info($"[Seska] knees open: {cause}, t={Clock.Now:0.00}");
+    }
+
+    private void LightKnees()
+    {
+        foreach (var name in (ReadOnlySpan<string>)["LeftLeg", "RightLeg"])
+        {
+            var knee = Transform.Descendant(name);
+            if (knee == null) continue;
+            var glow = new SceneObject("KneeGlow", knee).Add<MeshRenderer>();
+            glow.Transform.LocalScale = new(.55f / MathF.Max(knee.Scale.Y, .01f));
+            (glow.Mesh, glow.Shadows, glow.Enabled) = (Primitives.Sphere, ShadowMode.Off, false);
+            glow.Material = new(JuiceKit.AdditiveShader ?? Shader.Find("Sprites/Default"));
+            kneeGlows.Add(glow);
+        }
+    }
+
+    private void GlowKnees()
+    {
+        var shown = KneesExposed && (health == null || !health.IsDead);
+        foreach (var glow in kneeGlows)
+        {
+            glow.Enabled = shown;
+            if (!shown) continue;
+            var fade = Math.Clamp(kneesUntil - Clock.Now, 0, 1);
+            glow.Material!.Colour = KneeGold with { A = (.45f + .2f * MathF.Sin(14 * Clock.Now)) * fade };
+        }
+    }
+
+    private void HandleHealthChanged(float current)
+    {
+        var loss = lastHealth - current;
+        lastHealth = current;
+        if (loss <= 0 || current <= 0) return;
+        var knee = KneesExposed;
+        if (knee) kneeDamage += loss;
+        else mailDamage += loss;
+        Sound(knee ? "hit-knee" : "hit-metal", () => JuiceKit.PlaySeskaHit(Waist, knee));
+        Tell(knee ? "hit-knee" : "hit-mail", $"{loss:0}");
+    }
+
+    private void HandleDeath()
+    {
+        var share = kneeDamage / MathF.Max(kneeDamage + mailDamage, 1);
+        Log.Info($"[Seska] damage taken: knees {kneeDamage:0} ({share:P0}), mail {mailDamage:0}");
+        Busy = spinning = Guarding = false;
+        if (body != null) body.Enabled = true;
+        if (rig != null) rig.Die();
+        (kneesUntil, reelUntil, landingAt, blowAt, spinAt) = (-1, -1, -1, -1, -1);
+        Sound("death", () => JuiceKit.PlaySeskaDeath(At));
+        Tell("death");
+        Run(Clatter());
+    }
+
+    private IEnumerator<Wait> Clatter()
+    {
+        yield return Wait.Seconds(.6f);
+        Sound("clatter", () => JuiceKit.PlaySeskaClatter(At));
+    }
+}

@@ -1,0 +1,129 @@
+namespace Roguelike.Foes;
+
+public sealed partial class SeskaMoves
+{
+    private const float LeapMin = 8, LeapMax = 14, LeapApex = 3.2f, LandRadius = 3.4f, LandShort = 1.8f, LeapDamage = 2.25f;
+    private const float HopMax = 6, HopRadius = 2.6f, HopWeight = .55f, HopDamage = .8f, SwingAhead = .14f;
+    private const float RingHeight = .16f, CrackShare = .8f, CrackSeconds = 4, CrackTick = .06f;
+
+    private int hopChain = 1;
+    private float landingAt = -1, landingRadius;
+    private Vector3 landingPoint;
+
+    /// <summary>Far, high and heavy. The ring shows where she comes down and follows her prey until she leaves the ground.</summary>
+    public IEnumerator<Wait> Leap() => Jump("leap", Pace(Move.Leap), LeapMin, LeapMax, LandRadius, 1);
+
+    /// <summary>A short jump after somebody who got away from the last one.</summary>
+    public IEnumerator<Wait> HopIfEscaped()
+    {
+        var away = ToTarget().Length();
+        if (away is > .9f * LandRadius and < HopMax + HopRadius)
+            yield return Wait.For(Jump("hop", Pace(Move.Hop), 0, HopMax, HopRadius, HopWeight));
+        else Tell("hop-skipped", $"target {away:0.0} m away");
+    }
+
+    private IEnumerator<Wait> Jump(string name, Timing timing, float shortest, float longest, float radius, float weight)
+    {
+        yield return Wait.For(Reel());
+        Busy = true;
+        if (rig != null) rig.Windup(RigAnimator.Action.Slam, timing.Windup);
+        var aim = LandingPoint(shortest, longest);
+        var ring = GroundRing("SeskaLeapRing", new(1, .35f, .2f, .55f));
+        Tell($"{name}-crouch", $"ring at {Spot(aim)}");
+        try
+        {
+            for (var until = Clock.Now + timing.Windup; Clock.Now < until;)
+            {
+                aim = LandingPoint(shortest, longest);
+                Lay(ring, aim, 2 * radius);
+                Face(aim - At, 2 * TurnSpeed);
+                yield return Wait.Frame;
+            }
+        }
+        finally
+        {
+            ring.Owner.Destroy();
+        }
+        JuiceKit.DangerMarker(aim, radius, timing.Active);
+        var from = At;
+        Tell($"{name}-launch", $"{Flat(aim - from).Length():0.0} m to {Spot(aim)}");
+        (landingAt, landingPoint, landingRadius) = (Clock.Now + timing.Active, aim, radius);
+        Sound("leap", () => JuiceKit.PlaySeskaLeap(from));
+        if (body != null) body.Enabled = false;
+        var released = false;
+        for (var elapsed = 0f; elapsed < timing.Active; elapsed += Clock.Delta)
+        {
+            var f = elapsed / timing.Active;
+            Transform.Position = Vector3.Lerp(from, aim, f) with { Y = from.Y + 4 * LeapApex * weight * f * (1 - f) };
+            if (!released && timing.Active - elapsed <= SwingAhead)
+            {
+                released = true;
+                if (rig != null) rig.Release(timing.Active - elapsed, timing.Recover + .2f);
+            }
+            yield return Wait.Frame;
+        }
+        Transform.Position = aim with { Y = from.Y };
+        if (body != null) body.Enabled = true;
+        landingAt = -1;
+        Land(name, aim, radius, weight);
+        yield return Wait.Seconds(timing.Recover);
+        Busy = false;
+    }
+
+    private Vector3 LandingPoint(float shortest, float longest)
+    {
+        var offset = Target != null ? ToTarget() : Forward * shortest;
+        var way = offset.LengthSquared() > .01f ? offset.Unit() : Flat(Forward).Unit();
+        return At + way * Math.Clamp(offset.Length() - LandShort, shortest, longest);
+    }
+
+    private void Land(string name, Vector3 point, float radius, float weight)
+    {
+        var heavy = weight >= 1;
+        Tell($"{name}-land", $"at {Spot(point)}, {Within(point, radius)}");
+        Strike($"{name}-land", point, Forward, radius, 360, heavy ? LeapDamage : HopDamage, heavy ? 4 : 1.6f, unblockable: true);
+        Sound("land", () => JuiceKit.PlaySeskaLand(point));
+        JuiceKit.SlamDust(point, 2.2f * weight);
+        ImpactFx.GroundSlam(point, radius);
+        ImpactFx.RockImpact(point, 2.4f * weight);
+        GameFeel.ShakeAt(point, .6f * weight, .7f, 26);
+        Run(Shockwave(point, 1.25f * radius, .4f));
+        if (!Raging || !UlmarGiant.RageMechanics || Damage <= 0 || RoguelikeNetworkManager.IsRemoteClient) return;
+        FireWard.Pool(
+            point, CrackShare * radius, CrackTick * Damage, CrackSeconds, self != null ? self.Membership.Value : null);
+        Log.Info(
+            $"[Seska] rage crack: {CrackShare * radius:0.0} m burning at {Spot(point)} for {CrackSeconds:0}s, t={Clock.Now:0.00}");
+    }
+
+    private static IEnumerator<Wait> Shockwave(Vector3 point, float radius, float seconds)
+    {
+        var ring = GroundRing("SeskaShockwave", default);
+        try
+        {
+            for (var elapsed = 0f; elapsed < seconds; elapsed += Clock.Delta)
+            {
+                var left = 1 - elapsed / seconds;
+                Lay(ring, point, float.Lerp(.6f, 2 * radius, 1 - left * left));
+                ring.Material!.Colour = new(1, .85f, .6f, .5f * left * left);
+                yield return Wait.Frame;
+            }
+        }
+        finally
+        {
+            ring.Owner.Destroy();
+        }
+    }
+
+    private static MeshRenderer GroundRing(string name, Colour colour)
+    {
+        var ring = JuiceKit.MarkerCard(name, null, JuiceKit.GetDangerRingTexture(), colour);
+        ring.Transform.Rotation = Turns.About(Vector3.UnitX, 90);
+        return ring;
+    }
+
+    private static void Lay(MeshRenderer ring, Vector3 at, float width)
+    {
+        ring.Transform.Position = at with { Y = RingHeight };
+        ring.Transform.LocalScale = new(width);
+    }
+}

@@ -1,0 +1,179 @@
+namespace Roguelike.Hud;
+
+public sealed partial class RouteMapView
+{
+    private const float Spacing = 112, TokenSize = 56, BossSize = 84, RowMargin = 46;
+
+    private static readonly Colour Ember = new(.86f, .5f, .16f);
+    private static readonly Dictionary<Texture, Sprite> Glyphs = [];
+
+    private Vector2 PlaceOf(RouteMap.Graph graph, int tier, int index)
+    {
+        var height = field.Size.Y;
+        var step = (height - 2 * RowMargin) / (Tiers - 1);
+        return new((index - (graph.Nodes[tier].Length - 1) / 2f) * Spacing, RowMargin - height / 2 + step * tier);
+    }
+
+    /// <summary>Draws the act anew. What comes later lies over what came before.</summary>
+    private void Rebuild()
+    {
+        if (content != null) content.Owner.DestroyNow();
+        content = UiFactory.Group(field, "Nodes");
+        glows.Clear();
+        builtAt = RouteTrail.Current;
+        var (tier, index) = builtAt;
+        // Whoever stands at an act's boss looks at the next act.
+        var act = tier / Tiers + (tier % Tiers == Tiers - 1 ? 1 : 0);
+        var stands = tier - act * Tiers;
+        var seed = ArenaMapDirector.RunSeed;
+        var graph = RouteMap.Generate(seed, act);
+        var walked = RouteTrail.Visited.Where(node => node.Tier / Tiers == act)
+            .Select(node => (node.Tier - act * Tiers, node.Index)).ToHashSet();
+        var reachable = Reachable(graph, stands, index);
+        var routes = UltimateRoute.Routes(seed, act);
+
+        foreach (var (t, i, j) in Links(graph))
+        {
+            if (walked.Contains((t, i)) && walked.Contains((t + 1, j))) continue;
+            var (from, to) = (PlaceOf(graph, t, i), PlaceOf(graph, t + 1, j));
+            var open = reachable.Contains((t, i)) && reachable.Contains((t + 1, j));
+            if (t == stands && i == index) Road(from, to, 5, UiFactory.Bronze, 6);
+            else Road(from, to, 2.5f, UiFactory.Ink.Faded(open ? .45f : .15f), 7);
+        }
+        DrawLanes(graph, routes);
+        foreach (var (t, i, j) in Links(graph))
+        {
+            if (!walked.Contains((t, i)) || !walked.Contains((t + 1, j))) continue;
+            var (from, to) = (PlaceOf(graph, t, i), PlaceOf(graph, t + 1, j));
+            Road(from, to, 13, UiFactory.Ink.Faded(.8f), 0);
+            Road(from, to, 9, UiFactory.Bronze, 0);
+        }
+        var allies = SceneQuery.All<AllyFollower>().Length;
+        for (var t = 0; t < Tiers; t++)
+            for (var i = 0; i < graph.Nodes[t].Length; i++)
+            {
+                var visited = walked.Contains((t, i));
+                var next = t == stands + 1 && (stands < 0 || graph.Next[stands][index].Contains(i));
+                var kind = visited ? graph.Nodes[t][i] : RouteMap.Effective(graph.Nodes[t][i], allies);
+                var at = PlaceOf(graph, t, i);
+                Token(at, kind, here: t == stands && i == index, next, visited || reachable.Contains((t, i)) ? 1 : .35f);
+                // All routes start from the first stop.
+                if (t > 0 && t < Tiers - 1)
+                    Rim(at, TokenSize * 1.04f, [.. routes.Where(route => route.Nodes[t].Index == i)], Strength, static _ => 1);
+            }
+        DrawGoals(PlaceOf(graph, Tiers - 1, 0), [.. routes.Where(static route => UltimateRoute.Alive(route, RouteTrail.Visited))]);
+    }
+
+    private static float Strength(EpicRoute route) => UltimateRoute.Alive(route, RouteTrail.Visited) ? 1 : .3f;
+
+    private static IEnumerable<(int Tier, int From, int To)> Links(RouteMap.Graph graph) =>
+        from tier in Enumerable.Range(0, Tiers - 1)
+        from start in Enumerable.Range(0, graph.Nodes[tier].Length)
+        from end in graph.Next[tier][start]
+        select (tier, start, end);
+
+    /// <summary>The ways to the great bosses, side by side where they share a road.</summary>
+    private void DrawLanes(RouteMap.Graph graph, IReadOnlyList<EpicRoute> routes)
+    {
+        var lanes = routes.SelectMany(static route => route.Nodes.Select((node, tier) =>
+            (Link: (tier, node.Index, tier + 1 < route.Nodes.Count ? route.Nodes[tier + 1].Index : 0), route)));
+        foreach (var shared in lanes.GroupBy(static lane => lane.Link, static lane => lane.route))
+        {
+            var (tier, i, j) = shared.Key;
+            var (from, to) = (PlaceOf(graph, tier, i), PlaceOf(graph, tier + 1, j));
+            var across = new Vector2(from.Y - to.Y, to.X - from.X).Unit();
+            var offset = (1 - shared.Count()) / 2f * 5;
+            foreach (var route in shared)
+            {
+                var aside = across * offset;
+                Road(from + aside, to + aside, 4.5f, UiFactory.Ink.Faded(.6f * Strength(route)), 0);
+                Road(from + aside, to + aside, 2.5f, EpicRouteArt.Colour(route.Boss).Faded(Strength(route)), 0);
+                offset += 5;
+            }
+        }
+    }
+
+    /// <summary>Around the boss: how much of each way to a great one is done.</summary>
+    private void DrawGoals(Vector2 at, EpicRoute[] alive)
+    {
+        Rim(at, BossSize * 1.3f, alive, static _ => .3f, static _ => 1);
+        Rim(at, BossSize * 1.3f, alive, static _ => 1, Done);
+        var signs = 0;
+        foreach (var route in alive)
+            if (Done(route) > 0) RouteSign(at + new Vector2(63 + 40 * signs++, 16.8f), route.Boss);
+
+        static float Done(EpicRoute route) => (float)UltimateRoute.Taken(route, RouteTrail.Visited) / route.Length;
+    }
+
+    /// <param name="gap">Between dashes twice as long; 0 draws one line.</param>
+    private void Road(Vector2 from, Vector2 to, float width, Colour colour, float gap)
+    {
+        var length = Vector2.Distance(from, to);
+        if (length <= 0) return;
+        var way = (to - from) / length;
+        for (var start = 0f; start < length; start += gap > 0 ? 3 * gap : length)
+        {
+            var piece = gap > 0 ? MathF.Min(2 * gap, length - start) : length;
+            var line = ui.Sprite(content!, "Road", null, Centre, from + way * (start + piece / 2), new(piece, width), colour);
+            line.Box.Turn = MathF.Atan2(way.Y, way.X) * Angles.ToDegrees;
+        }
+    }
+
+    private void Token(Vector2 at, RouteNode kind, bool here, bool next, float strength)
+    {
+        var boss = kind == RouteNode.Boss;
+        var size = boss ? BossSize : TokenSize;
+        var token = new SceneObject($"Node{kind}", content!.Transform).Add<Box>().Place(Centre, Centre, at, new(size));
+        if (here) glows.Add(Piece("FxGlow", ui.Skin.GlowSoft, 2.3f, Ember));
+        else if (next) Piece("FxGlow", ui.Skin.GlowSoft, 1.8f, UiFactory.Bronze.Faded(.55f));
+        Piece("Face", ui.Skin.Disc, boss ? .74f : .84f, Wash(kind).Faded(strength));
+        Piece("Icon", ui.Skin.RouteIcons[(int)kind], boss ? .66f : .8f, Colour.White.Faded(strength));
+        var shine = here || next ? 1 : .62f;
+        Piece("Ring", boss ? ui.Skin.RouteBossFrame : ui.Skin.RouteRing, 1, new(shine, shine, shine, strength));
+        if (here) Piece("HereRing", Glyph(EpicRouteArt.ThickRing), 1.32f, Ember);
+
+        Image Piece(string name, Sprite? sprite, float share, Colour colour) =>
+            ui.Sprite(token, name, sprite, Centre, default, new(share * size), colour);
+    }
+
+    /// <summary>A ring around a stop, shared by the ways that lead through it.</summary>
+    private void Rim(Vector2 at, float size, EpicRoute[] routes, Func<EpicRoute, float> strength, Func<EpicRoute, float> filled)
+    {
+        var sector = 360f / Math.Max(routes.Length, 1);
+        var gap = routes.Length < 2 ? 0 : 14;
+        for (var i = 0; i < routes.Length; i++)
+        {
+            var colour = EpicRouteArt.Colour(routes[i].Boss).Faded(strength(routes[i]));
+            var rim = ui.Sprite(content!, "RouteRim", Glyph(EpicRouteArt.Ring), Centre, at, new(size), colour);
+            (rim.Fill, rim.Amount) = (ImageFill.WithTheClock, (sector - gap) / 360 * filled(routes[i]));
+            rim.Box.Turn = -sector * i - gap / 2f;
+        }
+    }
+
+    private void RouteSign(Vector2 at, UltimateBoss boss)
+    {
+        const float scale = 1.25f;
+        ui.Sprite(content!, "RouteSignEdge", ui.Skin.Disc, Centre, at, new(32 * scale), UiFactory.Ink.Faded(.85f));
+        ui.Sprite(content!, "RouteSignFace", ui.Skin.Disc, Centre, at, new(28 * scale), Wash(RouteNode.Battle));
+        ui.Sprite(
+            content!, "RouteSign", Glyph(EpicRouteArt.Sign(boss)), Centre, at, new Vector2(18, 24) * scale, EpicRouteArt.Colour(boss));
+    }
+
+    private static Colour Wash(RouteNode kind) => kind switch
+    {
+        RouteNode.UlmarCamp or RouteNode.Boss => new(.93f, .86f, .81f),
+        RouteNode.Watchtower => new(.87f, .88f, .88f),
+        RouteNode.Village => new(.89f, .9f, .82f),
+        _ => new(.94f, .89f, .79f),
+    };
+
+    /// <summary>Pictures of the interface have their colours multiplied by alpha; those on the gates' boards don't.</summary>
+    private static Sprite Glyph(Texture board)
+    {
+        if (Glyphs.TryGetValue(board, out var known)) return known;
+        byte[] pixels = [.. board.Pixels];
+        for (var i = 0; i < pixels.Length; i++)
+            if (i % 4 != 3) pixels[i] = (byte)(pixels[i] * pixels[i | 3] / 255);
+        return Glyphs[board] = new(new Texture(board.Width, board.Height, pixels, name: board.Name));
+    }
+}

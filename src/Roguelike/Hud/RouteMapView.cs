@@ -1,0 +1,76 @@
+using Content.Skin.Pieces;
+
+namespace Roguelike.Hud;
+
+/// <summary>
+/// The roads of this act, from the first stop below to the boss above: where the party has been, where it stands, and where it can
+/// still go. Shows itself for a moment when the gates open.
+/// </summary>
+public sealed partial class RouteMapView : Component
+{
+    private const float Width = 520, AutoSeconds = 4, WalkOffDistance = 2.5f;
+    private const int Tiers = RouteMap.TiersPerAct;
+
+    private static readonly Vector2 Centre = new(.5f);
+
+    private readonly List<Image> glows = [];
+    private UiFactory ui = null!;
+    private Box field = null!;
+    private Box? content;
+    private bool gatesWereOpen;
+    private float autoUntil;
+    private Vector3 autoFrom;
+    private RouteAddress builtAt = new(-1, -1);
+
+    /// <summary>Shown as long as a run is played.</summary>
+    public static bool Pinned { get; set; }
+
+    /// <param name="bottom">The margins to its parent's edges.</param>
+    public static RouteMapView Create(UiFactory ui, Box parent, float bottom, float top, float shiftX, bool keyCap)
+    {
+        var panel = ui.Surface(parent, "RouteMap", Surface.Panel, 1.25f);
+        (panel.Box.AnchorLow, panel.Box.AnchorHigh, panel.Box.Pivot) = (new(.5f, 0), new(.5f, 1), Centre);
+        (panel.Box.Position, panel.Box.Extra) = (new(shiftX, (bottom - top) / 2), new(Width, -bottom - top));
+        var view = panel.Add<RouteMapView>();
+        view.ui = ui;
+        view.field = ui.Surface(panel.Box, "Field", Surface.Card, 1.6f).Box.Fill(22);
+        ui.Image(view.field, "Mountains", ui.Skin.RouteMountains, UiFactory.Ink.Faded(.22f)).Box.Fill(6);
+        if (keyCap) ui.Key(panel.Box, "M", default, 38, 60, 38);
+        panel.Owner.SetActive(false);
+        return view;
+    }
+
+    /// <summary>Every frame. Answers whether the map has just come up.</summary>
+    /// <param name="held">Somebody wants to see it.</param>
+    public bool Refresh(RoguelikeGameController game, bool held)
+    {
+        var open = ExitGate.AnyOpen;
+        var here = game.Hero != null ? game.Hero.Transform.Position : default;
+        if (open && !gatesWereOpen) (autoFrom, autoUntil) = (here, Clock.RealNow + AutoSeconds);
+        gatesWereOpen = open;
+        if (((here - autoFrom) with { Y = 0 }).Length() > WalkOffDistance) autoUntil = 0;
+        var shown = game.State == RunState.Playing && (held || Pinned || Clock.RealNow < autoUntil);
+        var comesUp = shown && !Owner.ActiveSelf;
+        if (shown != Owner.ActiveSelf) Owner.SetActive(shown);
+        if (!shown) return false;
+        if (comesUp || builtAt != RouteTrail.Current) Rebuild();
+        if (comesUp)
+            Log.Info(
+                $"[Roguelike] route map shown (tier {RouteTrail.Current.Tier}, {ExitGate.Live.Count(static gate => gate.IsOpen)} beacons lit)");
+        foreach (var glow in glows) glow.Colour = glow.Colour.Faded(.7f + .15f * MathF.Sin(2 * Clock.RealNow));
+        return comesUp;
+    }
+
+    /// <summary>All stops that can still be come to, the present one among them.</summary>
+    internal static HashSet<(int Tier, int Index)> Reachable(RouteMap.Graph graph, int tier, int index)
+    {
+        HashSet<(int, int)> reached = [];
+        List<int> row = tier < 0 ? [0] : [index];
+        for (var t = Math.Max(tier, 0); t < Tiers && row.Count > 0; t++)
+        {
+            foreach (var i in row) reached.Add((t, i));
+            row = t < Tiers - 1 ? [.. row.SelectMany(i => graph.Next[t][i]).Distinct()] : [];
+        }
+        return reached;
+    }
+}

@@ -1,0 +1,121 @@
+using System.Globalization;
+
+namespace Roguelike.Run;
+
+/// <summary>What the player takes into a trial. Matches between heroes use the same loadouts.</summary>
+public sealed partial class BossTrial
+{
+    public const string SelectionKey = "Roguelike.TrialPicks";
+
+    private const int MostPicks = 3;
+
+    /// <summary>How much of the list each preset takes.</summary>
+    private static readonly int[] PresetCounts = [3, 7, 12];
+
+    private static readonly string[]
+        Picks =
+        [
+            "blood_debt", "whirlwind", "kinzhal_edge", "wolf_blood", "kinzhal_edge", "falcon", "whirlwind", "solsa_oath", "brand",
+            "whetstone", "yakh", "bashlam_crown",
+        ],
+        BowPicks =
+        [
+            "blood_debt", "kinzhal_throw", "kinzhal_edge", "wolf_blood", "kinzhal_edge", "falcon", "broadhead", "solsa_oath",
+            "eagle_eye", "whetstone", "yakh", "sheath_of_three",
+        ];
+
+    /// <summary>Boons that do nothing without another one. Without a name any ability will do.</summary>
+    private static readonly (string Boon, string? Needs)[] Needs =
+    [
+        ("sheath_of_three", "kinzhal_throw"), ("cliff_breaker", "mountain_leap"), ("bashlam_crown", "whirlwind"),
+        ("turpal_heart", "second_wind"), ("stones_come_down", "field_stones"), ("field_is_won", "turpal_challenge"),
+        ("belkhi", "kortali"), ("blood_price", null),
+    ];
+
+    public static IReadOnlyList<string> BossIds { get; } = ["elder", "pkharmat", "seska", "sarmak"];
+
+    public static IReadOnlyList<string> AulIds { get; } = ["none", "half", "full"];
+
+    public static IReadOnlyList<string> PresetIds { get; } = ["early", "mid", "late"];
+
+    public static int SelectedBoss { get; set; }
+
+    public static int SelectedAul { get; set; } = 1;
+
+    public static Dictionary<string, int> SelectedPicks { get; } = [];
+
+    public static bool NeedsAnother(string boon) => Needs.Any(need => need.Boon == boon);
+
+    /// <summary>The boons that need a certain one, or, without a name, just any ability.</summary>
+    public static IEnumerable<BoonDefinition> BuildingOn(string? boon) =>
+        Needs.Where(need => need.Needs == boon).Select(static need => BoonCatalog.ById(need.Boon)!);
+
+    public static int MaxPick(BoonDefinition boon) => Math.Min(boon.MaxStacks, MostPicks);
+
+    public static string BossName(int boss) => boss == 0 ? "Elder Warlord" : UltimateRoute.ById(BossIds[boss])!.Name;
+
+    public static MetaSave AulPreset(int level) => level switch { 0 => new(), 1 => MetaSave.Half(), _ => MetaSave.Maxed() };
+
+    public static Dictionary<string, int> Preset(int preset) =>
+        (HeroClasses.Selected == HeroClass.Bowman ? BowPicks : Picks).Take(PresetCounts[preset]).CountBy(static id => id).ToDictionary();
+
+    /// <summary>In the catalogue's order, as "whirlwind:2,yakh:1"; an empty one is "none".</summary>
+    public static string Describe(IReadOnlyDictionary<string, int> picks)
+    {
+        var chosen = BoonCatalog.All.Where(boon => picks.GetValueOrDefault(boon.Id) > 0).Select(boon => $"{boon.Id}:{picks[boon.Id]}");
+        return string.Join(',', chosen) is { Length: > 0 } text ? text : "none";
+    }
+
+    /// <summary>What it can't read it leaves out.</summary>
+    public static Dictionary<string, int> Parse(string? text)
+    {
+        Dictionary<string, int> picks = [];
+        foreach (var entry in (text ?? "").Split([',', '+'], StringSplitOptions.RemoveEmptyEntries))
+            if (entry.Split(':') is [var id, var many, ..] && BoonCatalog.ById(id.Trim()) is { } boon
+                && int.TryParse(many, CultureInfo.InvariantCulture, out var count) && count > 0)
+                picks[boon.Id] = Math.Min(count, MaxPick(boon));
+        return picks;
+    }
+
+    public static void LoadSelection()
+    {
+        if (Preferences.GetString(SelectionKey, "").Split(';') is not [var boss, var aul, var picks]
+            || !int.TryParse(boss, CultureInfo.InvariantCulture, out var first)
+            || !int.TryParse(aul, CultureInfo.InvariantCulture, out var second)) return;
+        SelectedBoss = Math.Clamp(first, 0, BossIds.Count - 1);
+        SelectedAul = Math.Clamp(second, 0, AulIds.Count - 1);
+        SelectedPicks.Clear();
+        foreach (var (id, count) in Parse(picks)) SelectedPicks[id] = count;
+    }
+
+    public static void SaveSelection()
+    {
+        Preferences.SetString(SelectionKey, $"{SelectedBoss};{SelectedAul};{Describe(SelectedPicks)}");
+        Preferences.Save();
+    }
+
+    public static List<BoonDefinition> Plan(IReadOnlyDictionary<string, int> picks, List<string> added) =>
+        PlanFor(picks, added, HeroClasses.Selected);
+
+    /// <summary>The boons to grant: those that others need come first, and are added when they were forgotten.</summary>
+    public static List<BoonDefinition> PlanFor(IReadOnlyDictionary<string, int> picks, List<string> added, HeroClass heroClass)
+    {
+        var chosen = BoonCatalog.All.Where(boon => picks.GetValueOrDefault(boon.Id) > 0 && boon.IsFor(heroClass))
+            .ToDictionary(static boon => boon.Id, boon => picks[boon.Id]);
+        var hasAbility = chosen.Keys.Any(IsAbility);
+        foreach (var (boon, fixedNeed) in Needs)
+        {
+            var need = fixedNeed ?? (hasAbility ? null : heroClass == HeroClass.Swordsman ? "whirlwind" : "kinzhal_throw");
+            if (need is null || !chosen.ContainsKey(boon) || !chosen.TryAdd(need, 1)) continue;
+            added.Add(need);
+            hasAbility |= IsAbility(need);
+        }
+        return
+        [
+            .. BoonCatalog.All.Where(boon => chosen.ContainsKey(boon.Id)).OrderBy(static boon => NeedsAnother(boon.Id))
+                .SelectMany(boon => Enumerable.Repeat(boon, chosen[boon.Id])),
+        ];
+
+        static bool IsAbility(string id) => !NeedsAnother(id) && BoonCatalog.ById(id)!.Tags.HasFlag(BoonTag.Active);
+    }
+}

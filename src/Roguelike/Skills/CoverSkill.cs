@@ -1,0 +1,26 @@
+namespace Roguelike.Skills;
+
+/// <summary>Armour for as long as something near covers the hero. He looks round four times a second.</summary>
+public abstract class CoverSkill : StanceSkill
+{
+    private float nextLook;
+
+    protected abstract (string Shout, Colour Colour, string Payoff) Tell { get; }
+
+    protected abstract bool IsCovered();
+
+    protected sealed override void OnUpdate()
+    {
+        if (Clock.Now < nextLook) return;
+        nextLook = Clock.Now + .25f;
+        var covered = IsCovered();
+        if (covered == Standing) return;
+        if (!covered)
+        {
+            Leave();
+            return;
+        }
+        Take(Tell.Shout, Tell.Colour);
+        ReportPayoff(Tell.Payoff);
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Engine;
+using Engine.Numerics;
+using Engine.Physics;
+using Harness.Roguelike;
+using Roguelike.Casting;
+using Roguelike.Foes;
+using Roguelike.Hero;
+
+namespace Harness.Tests.Roguelike;
+
+public sealed class BotTests : IDisposable
+{
+    public BotTests()
+    {
+        Clock.FixedFrame = 1 / 60f;
+        Chance.Seed(1);
+        Game.Register("Field", static _ =>
+        {
+            var ground = new SceneObject("Ground").Add<BoxCollider>();
+            (ground.Size, ground.Centre) = (new(400, 2, 400), new(0, -1, 0));
+        });
+        Game.Load("Field");
+        Game.Step();
+    }
+
+    public void Dispose() => Clock.FixedFrame = 0;
+
+    /// <summary>Whoever strikes or rolls out of his guard has none when the blow lands.</summary>
+    [Fact]
+    public void It_stands_behind_its_guard_while_a_blow_lands()
+    {
+        var hero = Troupe.Hero.Spawn(default, Quaternion.Identity).Get<PlayerController>()!;
+        hero.CommandSource = null;
+        var thrall = Troupe.Thrall.Spawn(new(0, 0, 1.6f), Turns.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
+        thrall.Configure(1000, 1, 3.6f);
+        BotCommandSource bot = new(hero, seekChests: false, BotProfile.Skilled);
+        int guards = 0, givenUp = 0;
+        for (var frame = 0; frame < 600; frame++)
+        {
+            Game.Step();
+            var commands = bot.ReadCommands();
+            if (!commands.Guard) continue;
+            guards++;
+            if (commands.LightAttack || commands.HeavyAttack || commands.Dodge) givenUp++;
+        }
+        Assert.True(guards > 0);
+        Assert.Equal(0, givenUp);
+    }
+}

@@ -1,0 +1,265 @@
+using System.Numerics;
+using Engine;
+using Engine.Physics;
+using Roguelike.Boons;
+using Roguelike.Casting;
+using Roguelike.Feel;
+using Roguelike.Foes;
+using Roguelike.Hero;
+using Roguelike.Run;
+using Roguelike.Tests.Fights;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Boons;
+
+/// <summary>What a card promises is measured in a fight: once without the boon, once with it.</summary>
+public sealed class BoonPromiseTests
+{
+    private static readonly Promise[] Promises =
+    [
+        new("kinzhal_edge", Blow, 1.2f),
+        new("duj_oath", Blow, 1.45f),
+        new("bart", Blow, .85f),
+        new("wolfs_tooth", Blow, .85f),
+        new("burning_blade", Blow, .85f),
+        new("two_blades", Blow, .85f),
+        new("two_blades", BlowOnGiant, 1.35f) { Place = Giant },
+        new("draw_cut", Blow, 2) { First = static field => field.Pass(2.3f) },
+        new("yakh", Blow, 1.06f) { First = static field => field.Pass(4.2f) },
+        new("yakh", Blow, 1.48f) { First = static field => field.Pass(40) },
+        new("blood_debt", Blow, 1.35f) { First = static field => Wound(field) },
+        new("falcon", Blow, 1.25f) { First = static field => field.Pass(3.2f) },
+        new("solsa_oath", Blow, 1.03f) { First = static field => HeroEvents.For(field.Hero.Owner).RaisePerfectDodged() },
+        new("illi_song", Blow, 1.2f) { First = static field => Kill(field, 5) },
+        new("seven_fathers", Blow, 1.15f) { First = static _ => ClearWaves(7) },
+        new("field_is_won", Blow, 1.25f) { First = static field => HeroEvents.For(field.Hero.Owner).RaiseDuelWon() },
+        new("turpal_challenge", Blow, 1.35f) { First = static field => UseAbility(field) },
+        new("hearth_chain", Blow, 1.18f) { First = static field => UseAbility(field) },
+        new("chains_end", ThirdBlow, 2),
+        new("slab_breaker", HeavyBlow, 1.5f),
+        new("splitting_maul", BlowOnGiant, 1.2f)
+        {
+            Class = HeroClass.Axeman, Place = Giant, First = static field => HeroEvents.For(field.Hero.Owner).RaiseHeavyLanded(Vector3.UnitZ, 1),
+        },
+        new("bashlam_crown", UseAbility, 2) { Held = "whirlwind" },
+        new("bellows", BurnOnFoe, 1.4f) { Held = "burning_blade" },
+        new("hearth_chain", Wound, .7f) { First = static field => UseAbility(field) },
+        new("burka_guard", Wound, 0) { First = static field => UseAbility(field) },
+        new("papakha", Wound, 0) { First = static field => field.Pass(10.2f) },
+        new("tower_vow", Wound, .65f) { First = static field => field.Pass(1) },
+        new("burka_felt", Wound, .4f) { First = static field => Wound(field) },
+        new("back_to_stone", Wound, .78f) { Place = Wall, First = static field => field.Pass(.5f) },
+        new("shoulder_to_shoulder", Wound, .8f) { Place = Kinsman, First = static field => field.Pass(.5f) },
+        new("soaked_burka", Burn, .75f),
+        new("mountain_spring", BurnSeconds, .5f),
+        new("mountain_stride", Stride, 1.15f),
+        new("aurochs_hide", MaxHealth, 1.3f),
+        new("seven_fathers", MaxHealth, 1.56f) { First = static _ => ClearWaves(9) },
+        new("lone_wolfs_oath", MaxHealth, .75f) { Class = HeroClass.Abrek },
+        new("hearth_bread", HealthAfterRoad, 4.5f),
+        new("turpal_heart", HealthAfterDeath, 50) { Held = "second_wind" },
+        new("brass_boss", BlockCost, .85f) { Class = HeroClass.Axeman },
+        new("long_smoke", HiddenSeconds, 1.4f) { Class = HeroClass.Abrek },
+        new("belt_of_blades", static field => field.Hero.KnifeBelt, 8 / 6f) { Class = HeroClass.Abrek },
+        new("cliff_breaker", UseAbility, 7) { Held = "mountain_leap", Place = static field => field.Dummy(new(0, 0, 12), 1e6f) },
+        new("quick_hands", AttackPace, 1.25f),
+        new("wolf_blood", AttackPace, 1.12f) { First = static field => Kill(field, 1) },
+        new("wolf_blood", AttackPace, 1.36f) { First = static field => Kill(field, 4) },
+        new("rally", static _ => Band.AttackDamage, 1.3f) { Place = Kinsman },
+        new("bart", static _ => Band.AttackDamage, 1.6f) { Place = Kinsman },
+        new("kinsmen", static _ => Band.MoveSpeed, 1.3f) { Place = Kinsman },
+        new("kunak_bond", static _ => Band.AttackDamage, 1.3f)
+        {
+            Place = Kinsman, First = static field => field.Hero.Health!.SetCurrentAndMaxHealth(30, 100),
+        },
+        new("illi_song", static _ => Band.AttackDamage, 1.4f) { Place = Kinsman, First = static field => Kill(field, 5) },
+    ];
+
+    private static AllyFollower Band => Find.First<AllyFollower>(includeInactive: true)!;
+
+    public static TheoryData<int, string> Rows()
+    {
+        TheoryData<int, string> rows = [];
+        for (var i = 0; i < Promises.Length; i++) rows.Add(i, Promises[i].Id);
+        return rows;
+    }
+
+    [Theory]
+    [MemberData(nameof(Rows))]
+    public void A_boon_does_what_its_card_says(int row, string id)
+    {
+        var promise = Promises[row];
+        var without = Measure(promise, null);
+        Assert.True(without > 0, "nothing to compare with");
+        Assert.Equal(promise.Factor, Measure(promise, id) / without, .015f);
+    }
+
+    private static float Measure(Promise promise, string? boon)
+    {
+        using Field field = new(promise.Class);
+        field.Dummy(new(0, 0, 1.8f), 1e6f);
+        promise.Place?.Invoke(field);
+        Grant(promise.Held);
+        Grant(boon);
+        promise.First?.Invoke(field);
+        return promise.Measure(field);
+
+        void Grant(string? id)
+        {
+            if (BoonCatalog.ById(id) is { } definition) RewardChoice.From(definition).Grant(field.Hero);
+        }
+    }
+
+    private static float Blow(Field field) => Struck(field, Victim<ThrallWarrior>(), new() { LightAttack = true });
+
+    private static float ThirdBlow(Field field)
+    {
+        Blow(field);
+        Blow(field);
+        return Blow(field);
+    }
+
+    private static float HeavyBlow(Field field) => Struck(field, Victim<ThrallWarrior>(), new() { HeavyAttack = true });
+
+    private static float BlowOnGiant(Field field) => Struck(field, Victim<UlmarGiant>(), new() { LightAttack = true });
+
+    private static HealthComponent Victim<T>()
+        where T : Component =>
+        Find.All<T>().Select(static foe => foe.Get<HealthComponent>()!).First(static health => !health.IsDead);
+
+    private static float Struck(Field field, HealthComponent victim, PlayerCommands press)
+    {
+        var before = victim.CurrentHealth;
+        field.Buttons.Press(press);
+        field.Until(() => victim.CurrentHealth < before, 3);
+        var lost = before - victim.CurrentHealth;
+        field.Pass(.3f);
+        return lost;
+    }
+
+    /// <summary>What a blow of 20 takes from the hero.</summary>
+    private static float Wound(Field field)
+    {
+        var (hero, striker) = (field.Hero, Victim<ThrallWarrior>().Get<CombatTargetComponent>()!);
+        var before = hero.Health!.CurrentHealth;
+        MeleeStrike.Land(striker, hero.Targetable!, striker.Position, -Vector3.UnitZ, 20);
+        return before - hero.Health.CurrentHealth;
+    }
+
+    private static float Burn(Field field)
+    {
+        var before = field.Hero.Health!.CurrentHealth;
+        Burning.Ignite(field.Hero.Targetable!, 10, 1);
+        field.Pass(1.5f);
+        return before - field.Hero.Health.CurrentHealth;
+    }
+
+    private static float BurnSeconds(Field field)
+    {
+        Burning.Ignite(field.Hero.Targetable!, 1, 0);
+        return field.Until(() => !field.Hero.Get<Burning>()!.IsBurning);
+    }
+
+    private static float BurnOnFoe(Field field)
+    {
+        Blow(field);
+        return Burning.PerSecondOn(Victim<ThrallWarrior>().Owner);
+    }
+
+    private static float HealthAfterRoad(Field field)
+    {
+        field.Hero.Health!.SetCurrentAndMaxHealth(10, 100);
+        HeroEvents.BroadcastGateTraveled();
+        return field.Hero.Health.CurrentHealth;
+    }
+
+    private static float HealthAfterDeath(Field field)
+    {
+        field.Hero.Targetable!.Receiver.ApplyDamage(new(1e6f));
+        return field.Hero.Health!.CurrentHealth;
+    }
+
+    private static float BlockCost(Field field)
+    {
+        field.Buttons.Guard(down: true);
+        field.Pass(.3f);
+        Wound(field);
+        Game.Step();
+        return 1 - field.Hero.StaminaFraction;
+    }
+
+    private static float HiddenSeconds(Field field)
+    {
+        field.Buttons.Guard(down: true);
+        Game.Step();
+        return field.Until(() => !field.Hero.IsConcealed);
+    }
+
+    private static float Stride(Field field)
+    {
+        var from = field.Hero.Transform.Position;
+        field.Buttons.Move(-Vector2.UnitY);
+        field.Pass(2);
+        return Vector3.Distance(from, field.Hero.Transform.Position);
+    }
+
+    private static float MaxHealth(Field field) => field.Hero.Health!.MaxHealth;
+
+    private static float AttackPace(Field field) => field.Hero.Stats!.AttackSpeedMultiplier;
+
+    private static void Kill(Field field, int count)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var victim = field.Dummy(new(5, 0, 5), 1).Get<CombatTargetComponent>()!;
+            victim.Receiver.ForceKillAdministrative();
+            HeroEvents.For(field.Hero.Owner).RaiseHitLanded(victim, 1, crit: false);
+        }
+    }
+
+    private static void ClearWaves(int count)
+    {
+        for (var i = 0; i < count; i++) HeroEvents.BroadcastWaveCleared();
+    }
+
+    /// <summary>Answers what it took from all foes.</summary>
+    private static float UseAbility(Field field)
+    {
+        HealthComponent[] foes = [.. Find.All<ThrallWarrior>().Select(static thrall => thrall.Get<HealthComponent>()!)];
+        var (before, first) = (foes.Sum(static foe => foe.MaxHealth - foe.CurrentHealth), default(PlayerCommands));
+        first.PressAbility(0);
+        field.Buttons.Press(first);
+        field.Pass(.6f);
+        return foes.Sum(static foe => foe.MaxHealth - foe.CurrentHealth) - before;
+    }
+
+    private static void Giant(Field field)
+    {
+        Victim<ThrallWarrior>().Transform.Position = new(0, 0, 30);
+        field.Giant(new(0, 0, 2.5f)).Enabled = false;
+        Game.Step();
+    }
+
+    private static void Wall(Field field) =>
+        new SceneObject("Wall") { Transform = { Position = new(0, 1, -1.3f) } }.Add<BoxCollider>().Size = new(4, 2, .5f);
+
+    private static void Kinsman(Field field)
+    {
+        Troupe.Kinsman.Spawn(new(2, 0, 0), Quaternion.Identity).Get<AllyFollower>()!.Enabled = false;
+        Game.Step();
+    }
+
+    private sealed record Promise(string Id, Func<Field, float> Measure, float Factor)
+    {
+        public HeroClass Class { get; init; }
+
+        /// <summary>A boon that the hero has in either case.</summary>
+        public string? Held { get; init; }
+
+        /// <summary>Who else is there before the boon is taken.</summary>
+        public Action<Field>? Place { get; init; }
+
+        /// <summary>What happens before it is measured.</summary>
+        public Action<Field>? First { get; init; }
+    }
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+using Engine;
+using Roguelike.Casting;
+using Roguelike.Foes;
+using Roguelike.Hero;
+using Roguelike.Run;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Fights;
+
+public sealed class AmbusherTests
+{
+    [Fact]
+    public void He_hides_for_six_seconds_shows_himself_for_one_and_then_holds_his_prey_down()
+    {
+        using Field field = new();
+        var (he, target) = Stalk(field);
+        Assert.False(target.IsHostileTo(field.Hero.Targetable!.Team));
+        Assert.Equal(6, field.Until(() => target.IsHostileTo(field.Hero.Targetable!.Team)), .1f);
+        Assert.Null(AbrekAmbusher.Pinning);
+        Assert.Equal(1.35f, field.Until(() => AbrekAmbusher.Pinning == target), .05f);
+        Assert.True(AbrekAmbusher.HoldsOffKin(target));
+
+        var stood = field.Hero.Transform.Position;
+        field.Buttons.Move(Vector2.UnitY);
+        field.Pass(1);
+        Assert.True(Vector3.Distance(stood, field.Hero.Transform.Position) < .1f, "Who is pinned can't walk.");
+        Assert.Equal(5, 1 + field.Until(() => AbrekAmbusher.Pinning == null), .1f);
+        // Nine on landing and nine stabs.
+        Assert.Equal(100 - 9 - 9 * 3.75f, field.Hero.Health!.CurrentHealth, .01f);
+        field.Pass(.5f);
+        Assert.True(Vector3.Distance(stood, field.Hero.Transform.Position) > 1, "He has his commands back.");
+        Assert.True(float.IsFinite(field.Until(() => he == null)));
+    }
+
+    [Theory]
+    [InlineData("struggle", true)]
+    [InlineData("strike him off", true)]
+    [InlineData("strike him before he leaps", false)]
+    [InlineData("roll", false)]
+    public void There_is_a_way_out_at_every_moment(string way, bool pinned)
+    {
+        using Field field = new();
+        var (he, target) = Stalk(field);
+        field.Until(() => target.IsHostileTo(field.Hero.Targetable!.Team));
+        if (way == "strike him before he leaps") target.Receiver.ApplyDamage(new(1));
+        if (way == "roll")
+        {
+            field.Until(() => AbrekAmbusher.PounceLandingOn(field.Hero));
+            field.Buttons.Press(new() { Dodge = true });
+        }
+        Assert.Equal(pinned, float.IsFinite(field.Until(() => AbrekAmbusher.Pinning == target, 2)));
+        if (!pinned) return;
+        if (way == "strike him off") target.Receiver.ApplyDamage(new(1));
+        var free = field.Until(() =>
+        {
+            if (way == "struggle") field.Buttons.Press(new() { LightAttack = true });
+            return AbrekAmbusher.Pinning == null;
+        });
+        Assert.InRange(free, 0, way == "struggle" ? 2 : .1f);
+    }
+
+    [Fact]
+    public void His_death_tells_whom_he_was_at_and_keeps_the_next_one_away()
+    {
+        using Field field = new();
+        var (_, target) = Stalk(field);
+        (PlayerController? Prey, bool Pouncing) told = default;
+        void Hear(PlayerController? prey, CombatTargetComponent? killer, bool pouncing) => told = (prey, pouncing);
+        AbrekAmbusher.Slain += Hear;
+        field.Until(() => AbrekAmbusher.Pinning == target);
+        target.Receiver.ApplyDamage(new(1000));
+        AbrekAmbusher.Slain -= Hear;
+        Assert.Equal((field.Hero, true), told);
+        Assert.Null(AbrekAmbusher.Current);
+        Assert.Same(field.Buttons, field.Hero.CommandSource);
+    }
+
+    private static (AbrekAmbusher He, CombatTargetComponent Target) Stalk(Field field)
+    {
+        var waves = new SceneObject("Waves").Add<WaveManager>();
+        waves.Enlist(field.Dummy(new(0, 0, 60), 100));
+        var he = AbrekAmbusher.Spawn(waves, Troupe.Ambusher, new(0, 0, -9.5f), health: 200, damageScale: 1);
+        Game.Step();
+        return (he, he.Get<CombatTargetComponent>()!);
+    }
+}

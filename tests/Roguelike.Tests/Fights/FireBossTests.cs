@@ -1,0 +1,135 @@
+using System.Numerics;
+using Engine;
+using Engine.Numerics;
+using Roguelike.Casting;
+using Roguelike.Foes;
+using Roguelike.Hero;
+using Roguelike.Maps;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Fights;
+
+/// <summary>The smith and the serpent.</summary>
+public sealed class FireBossTests
+{
+    [Fact]
+    public void No_blow_skips_a_phase_of_the_smith_and_his_forge_must_burst_first()
+    {
+        using Field field = new();
+        var (giant, life) = Raise(field, Troupe.Smith, new(0, 0, 6));
+        var smith = PkharmatBoss.Make(giant, UltimateRoute.Pkharmat);
+        giant.Self!.Receiver.ApplyDamage(new(900));
+        Assert.Equal((2, 660), (smith.Phase, life.CurrentHealth));
+        giant.Self.Receiver.ApplyDamage(new(900));
+        Assert.Equal(660, life.CurrentHealth);
+        Assert.False(giant.IsRaging);
+        Assert.True(float.IsFinite(field.Until(() => giant.IsRaging)));
+        giant.Self.Receiver.ApplyDamage(new(100));
+        Assert.Equal(560, life.CurrentHealth);
+    }
+
+    [Theory]
+    [InlineData(true, DamageKind.Blade, 1.5f)]
+    [InlineData(false, DamageKind.Blade, 1)]
+    [InlineData(true, DamageKind.Pierce, 1)]
+    public void A_heavy_blade_breaks_the_forge_before_it_bursts(bool heavy, DamageKind kind, float share)
+    {
+        using Field field = new();
+        var (giant, life) = Raise(field, Troupe.Smith, new(0, 0, 6));
+        var smith = PkharmatBoss.Make(giant, UltimateRoute.Pkharmat);
+        life.SetCurrentAndMaxHealth(600, 1000);
+        Assert.True(float.IsFinite(field.Until(() => PkharmatBoss.BreakableBurst(default, 10, out _) > 0)));
+        field.Pass(.5f);
+        var before = field.Hero.Health!.CurrentHealth;
+        Assert.Equal(share, smith.MitigateFrom(default, heavy, field.Hero.Targetable, 10, false, kind));
+        Assert.Equal(share > 1, giant.Self!.Receiver.CanReceiveDamage);
+        field.Pass(1.95f);
+        Assert.Equal(share > 1, field.Hero.Health.CurrentHealth >= before - 1);
+    }
+
+    [Theory]
+    [InlineData(5, false, true)]
+    [InlineData(15, false, false)]
+    [InlineData(5, true, false)]
+    public void A_ring_of_fire_burns_once_whoever_lets_it_pass(float away, bool rolls, bool burnt)
+    {
+        using Field field = new();
+        var owner = field.Dummy(new(0, 0, away), 100).Get<CombatTargetComponent>();
+        FireRingWave.Launch(owner, new(0, 0, away), reach: 14, speed: 9, damage: 20, burn: 0);
+        if (rolls)
+        {
+            field.Until(() => FireRingWave.Arriving(field.Hero.Transform.Position, .8f));
+            field.Buttons.Press(new() { Dodge = true });
+        }
+        field.Pass(3);
+        Assert.Equal(burnt ? 80 : 100, field.Hero.Health!.CurrentHealth);
+    }
+
+    [Fact]
+    public void The_serpent_takes_half_of_a_blow_but_three_times_on_its_bared_throat()
+    {
+        using Field field = new();
+        var (giant, _) = Raise(field, Troupe.Giant, new(0, 0, 9));
+        var boss = SarmakBoss.Make(giant, UltimateRoute.Sarmak, Troupe.Serpent);
+        Assert.Equal(.5f, Strike());
+        Vector3 throat = default;
+        Assert.True(float.IsFinite(field.Until(() => SarmakBoss.BaredThroat(out throat), 60)));
+        Assert.Equal(3, Strike());
+        Assert.Equal(.5f, boss.MitigateFrom(throat + new Vector3(4.5f, 0, 0), false, null, 10, false, DamageKind.Blade));
+
+        float Strike()
+        {
+            SarmakBoss.BaredThroat(out var at);
+            return boss.MitigateFrom(at - Vector3.UnitY * 1.1f, false, null, 10, false, DamageKind.Blade);
+        }
+    }
+
+    [Fact]
+    public void The_serpent_fights_dies_and_leaves_nothing_burning()
+    {
+        using Field field = new();
+        var (giant, life) = Raise(field, Troupe.Giant, new(0, 0, 7));
+        var boss = SarmakBoss.Make(giant, UltimateRoute.Sarmak, Troupe.Serpent);
+        field.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+        var moves = Find.First<SarmakMoves>()!;
+        HashSet<string> landed = [];
+        moves.Struck += (move, _, _) => landed.Add(move);
+        field.Pass(10);
+        life.SetCurrentAndMaxHealth(300, 1000);
+        Assert.Equal(3, boss.Phase);
+        field.Until(() =>
+        {
+            // Its bites throw him out of reach of the others.
+            field.Hero.Transform.Position = default;
+            return landed.Contains("ring") && landed.Contains("sweep");
+        }, 60);
+        Assert.Superset(new HashSet<string> { "flame", "sweep", "ring" }, landed);
+        Assert.True(Math.Abs(moves.Rig.NeckBasePosition.Y) < 1);
+        giant.Self!.Receiver.ApplyDamage(new(1e6f));
+        field.Pass(12);
+        Assert.Empty(Find.All<SarmakMoves>());
+        Assert.DoesNotContain(Find.All<Transform>(), static place => place.Name.StartsWith("Sarmak", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_neck_keeps_its_length_however_near_the_head_comes()
+    {
+        float[] shares = [0, .2f, .4f, .6f, .8f, 1];
+        var joints = new Vector3[6];
+        foreach (var away in (ReadOnlySpan<float>)[1, 3, 4.5f])
+        {
+            SerpentSpine.Lay(shares, joints, default, Vector3.UnitZ, new(0, away, 0), Vector3.UnitZ, 5);
+            Assert.Equal(5, SerpentSpine.Length(joints), .02f);
+        }
+        SerpentSpine.Lay(shares, joints, default, Vector3.UnitZ, new(0, 9, 0), Vector3.UnitZ, 5);
+        Assert.Equal(4.9f, joints[^1].Length(), .001f);
+    }
+
+    private static (UlmarGiant Giant, HealthComponent Life) Raise(Field field, Template template, Vector3 at)
+    {
+        field.Hero.Health!.SetCurrentAndMaxHealth(100, 100);
+        var giant = template.Spawn(at, Turns.Look(-at)).Get<UlmarGiant>()!;
+        giant.Configure(1000, 22, 2.4f);
+        return (giant, giant.Get<HealthComponent>()!);
+    }
+}

@@ -1,0 +1,120 @@
+using System.Numerics;
+using Engine;
+using Engine.Numerics;
+using Roguelike.Casting;
+using Roguelike.Foes;
+using Roguelike.Hero;
+using Roguelike.Maps;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Fights;
+
+public sealed class SeskaTests
+{
+    [Theory]
+    [InlineData(9, 0, .5f, "", "thrust")]
+    [InlineData(9.6f, 0, .5f, "", "leap-combo")]
+    [InlineData(9.6f, 0, .5f, "leap", "approach")]
+    [InlineData(7, 0, .5f, "thrust", "approach")]
+    [InlineData(6.5f, 0, .5f, "thrust", "combo")]
+    [InlineData(6.5f, 0, .1f, "thrust", "feint-leap")]
+    [InlineData(6.5f, 0, .1f, "thrust feint", "combo")]
+    [InlineData(12, 3, .5f, "", "guard-thrust")]
+    [InlineData(12, 3, .5f, "guard", "leap-combo")]
+    public void Distance_pressure_and_what_is_ready_choose_her_next_move(
+        float distance, int hits, float roll, string tired, string expected)
+    {
+        var readyAt = tired.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToDictionary(static move => move, static _ => 11f);
+        Assert.Equal(expected, SeskaBoss.Choose(distance, now: 10, readyAt, hits, roll));
+    }
+
+    [Theory]
+    [InlineData("mail", 50)]
+    [InlineData("slipped landing", 200)]
+    [InlineData("parried blade", 200)]
+    [InlineData("guard before her", 0)]
+    [InlineData("guard behind her", 50)]
+    public void Her_knees_are_earned_and_her_guard_is_walked_round(string moment, float lost)
+    {
+        using Field field = new();
+        var she = Stand(field, new(0, 0, 12));
+        var from = Vector3.Zero;
+        switch (moment)
+        {
+            case "slipped landing":
+                she.Run(she.Leap());
+                field.Until(() => SeskaMoves.LandingIn(default) is > 0 and < .3f);
+                field.Buttons.Press(new() { Dodge = true });
+                field.Pass(.1f);
+                Assert.Equal(-1, SeskaMoves.LandingIn(default));
+                break;
+            case "parried blade":
+                she.Parried();
+                break;
+            case "guard before her" or "guard behind her":
+                she.Run(she.Guard());
+                Assert.True(float.IsFinite(field.Until(() => she.Guarding)));
+                if (moment == "guard behind her") from = new(0, 0, 20);
+                break;
+        }
+        Assert.Equal(lost == 200, she.KneesExposed);
+        Assert.Equal(lost / 100, she.MitigateFrom(from, false, null, 100, false, DamageKind.Blade));
+        field.Pass(10.1f);
+        Assert.False(she.KneesExposed);
+    }
+
+    /// <summary>Each is shown, and lands when it was said to.</summary>
+    [Theory]
+    [InlineData("sweep", .48f, 22)]
+    [InlineData("spin", 2.09f, 28.6f)]
+    [InlineData("thrust", 1.01f, 26.4f)]
+    public void A_blow_lands_when_its_sign_runs_out(string move, float shown, float blow)
+    {
+        using Field field = new();
+        field.Hero.Health!.SetCurrentAndMaxHealth(1000, 1000);
+        var she = Stand(field, new(0, 0, 4));
+        she.Damage = 22;
+        var before = Clock.Now;
+        she.Run(move switch { "spin" => she.Spin(), "thrust" => she.Thrust(), _ => she.Sweeps(1, spinLast: false) });
+        Assert.Equal(shown, move == "spin" ? SeskaMoves.SpinIn(default) : SeskaMoves.BlowIn(default), .001f);
+        field.Until(() => field.Hero.Health.CurrentHealth < 1000);
+        Assert.Equal(shown, Clock.Now - before, 2.1f / 60);
+        Assert.Equal(1000 - blow, field.Hero.Health.CurrentHealth, .01f);
+    }
+
+    [Fact]
+    public void She_fights_through_three_phases_and_her_fall_is_told()
+    {
+        using Field field = new();
+        field.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+        var giant = Troupe.SwordGiant.Spawn(new(0, 0, 12), Turns.Look(-Vector3.UnitZ)).Get<UlmarGiant>()!;
+        giant.Configure(1000, 22, 2.4f);
+        var she = SeskaBoss.Make(giant, UltimateRoute.Seska)!;
+        HashSet<string> seen = [];
+        giant.Get<SeskaMoves>()!.Beat += (beat, _) => seen.Add(beat);
+        field.Pass(20);
+        Assert.Superset(new HashSet<string> { "leap-land", "sweep0-contact", "spin-contact" }, seen);
+        var life = giant.Get<HealthComponent>()!;
+        foreach (var (health, phase) in new[] { (661, 1), (600, 2), (320, 3) })
+        {
+            life.SetCurrentAndMaxHealth(health, 1000);
+            Assert.Equal(phase, she.Phase);
+        }
+        field.Pass(5);
+        life.SetCurrentAndMaxHealth(1, 1000);
+        giant.Self!.Receiver.ApplyDamage(new(10));
+        Assert.Contains("death", seen);
+        Assert.False(giant.Get<SeskaMoves>()!.Busy);
+        field.Pass(5);
+    }
+
+    private static SeskaMoves Stand(Field field, Vector3 at)
+    {
+        var giant = Troupe.SwordGiant.Spawn(at, Turns.Look(-at)).Get<UlmarGiant>()!;
+        giant.Enabled = false;
+        Game.Step();
+        var she = giant.Get<SeskaMoves>()!;
+        she.Target = field.Hero.Transform;
+        return she;
+    }
+}

@@ -1,0 +1,105 @@
+using Engine;
+using Roguelike.Casting;
+using Roguelike.Developer;
+using Roguelike.Feel;
+using Roguelike.Foes;
+using Roguelike.Hero;
+using Roguelike.Maps;
+using Roguelike.Run;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Run;
+
+public sealed class BossTrialTests
+{
+    [Theory]
+    [InlineData("bashlam_crown:1", HeroClass.Swordsman, "whirlwind", "whirlwind,bashlam_crown")]
+    [InlineData("blood_price:1", HeroClass.Swordsman, "whirlwind", "whirlwind,blood_price")]
+    [InlineData("blood_price:1", HeroClass.Axeman, "kinzhal_throw", "kinzhal_throw,blood_price")]
+    [InlineData("blood_price:1,mountain_leap:1", HeroClass.Axeman, "", "mountain_leap,blood_price")]
+    [InlineData("broadhead:2", HeroClass.Swordsman, "", "")]
+    [InlineData("nonsense:1,yakh:2", HeroClass.Abrek, "", "yakh,yakh")]
+    public void What_a_boon_needs_comes_with_it_and_before_it(string picks, HeroClass heroClass, string added, string granted)
+    {
+        List<string> more = [];
+        var plan = BossTrial.PlanFor(BossTrial.Parse(picks), more, heroClass);
+        Assert.Equal(added, string.Join(',', more));
+        Assert.Equal(granted, string.Join(',', plan.Select(static boon => boon.Id)));
+    }
+
+    [Theory]
+    [InlineData("3;2;whirlwind:5,bashlam_crown:1", 3, 2, "whirlwind:3,bashlam_crown:1")]
+    [InlineData("9;-4;none", 3, 0, "none")]
+    [InlineData("1;x;yakh:1", 0, 1, "none")]
+    [InlineData("1;1", 0, 1, "none")]
+    public void A_saved_choice_is_read_as_far_as_it_makes_sense(string saved, int boss, int aul, string picks)
+    {
+        (BossTrial.SelectedBoss, BossTrial.SelectedAul) = (0, 1);
+        BossTrial.SelectedPicks.Clear();
+        Preferences.SetString(BossTrial.SelectionKey, saved);
+        BossTrial.LoadSelection();
+        Assert.Equal((boss, aul, picks), (BossTrial.SelectedBoss, BossTrial.SelectedAul, BossTrial.Describe(BossTrial.SelectedPicks)));
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, true)]
+    [InlineData(2, true)]
+    [InlineData(3, true)]
+    [InlineData(3, false)]
+    public void A_trial_meets_its_boss_and_leaves_everything_as_it_was(int boss, bool wins)
+    {
+        Clock.FixedFrame = 1 / 60f;
+        GameTime.Reset();
+        ValleyScene.Register();
+        Game.Load(ValleyScene.Name);
+        Game.Step();
+        var game = Find.First<RoguelikeGameController>()!;
+        var own = MetaSave.Current;
+        BossTrial.Begin(game, boss, BossTrial.Preset(0), aul: 2);
+        Assert.NotSame(own, MetaSave.Current);
+        var trial = BossTrial.Current!;
+        game.Hero!.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+        UlmarGiant? foe = null;
+        Until(() => (foe = Find.All<UlmarGiant>().FirstOrDefault(static giant => giant.Get<HealthComponent>()!.MaxHealth > 3000)) != null);
+        Assert.Equal(boss switch { 1 => "PkharmatBoss", 2 => "SeskaBoss", 3 => "SarmakBoss", _ => "" }, Brain(foe!));
+        for (var i = 0; i < 120; i++) Game.Step();
+        if (wins) Until(() => Slay(foe!));
+        else game.Hero.Health.SetCurrentAndMaxHealth(1, 100);
+        if (!wins) Until(() => Slay(game.Hero) && game.IsGameOver);
+        Until(() => game.IsGameOver);
+        Assert.Equal(wins, trial.Won);
+        Assert.Same(own, MetaSave.Current);
+        game.Restart();
+        Game.Step();
+        Game.Step();
+        Assert.False(BossTrial.Active);
+        Assert.Null(PerfKnobs.Get("wave"));
+        Assert.Equal((null, true), (UltimateRoute.Forced, UltimateRoute.Enabled));
+        Game.Register("Nothing", static _ => { });
+        Game.Load("Nothing");
+        Game.Step();
+        Clock.FixedFrame = 0;
+
+        static string Brain(UlmarGiant giant) =>
+            giant.Get<PkharmatBoss>() != null ? nameof(PkharmatBoss)
+            : giant.Get<SeskaBoss>() != null ? nameof(SeskaBoss)
+            : giant.Get<SarmakBoss>() != null ? nameof(SarmakBoss) : "";
+
+        static bool Slay(Component who)
+        {
+            who.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e7f));
+            return who.Get<HealthComponent>()!.IsDead;
+        }
+
+        static void Until(Func<bool> happens)
+        {
+            for (var frame = 0; frame < 60 * 60; frame++)
+            {
+                if (happens()) return;
+                Game.Step();
+            }
+            Assert.Fail("Waited in vain.");
+        }
+    }
+}
