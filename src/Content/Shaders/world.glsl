@@ -12,20 +12,20 @@ vec3 weathered(vec3 colour, float rise, float burns) {
 }
 
 #if !defined(RL_NO_DITHER) && !defined(VERTEX)
-// How far a place stands in the way of the look at the hero, 0 to 1.
-float inTheWay(vec3 at) {
+// How far a place stands in the way of the look at the hero, 0 to 1. Loose things ask for a wider way than solid ones.
+float inTheWay(vec3 at, float wide) {
     if (_RLViewTarget.w == 0.) return 0.;
     vec3 look = _RLViewTarget.xyz - eye.xyz, off = at - eye.xyz;
     float far = dot(look, look), along = dot(off, look) / far;
-    float reach = mix(2.2, .9, clamp(along, 0., 1.));
+    float reach = mix(2.2, .9, clamp(along, 0., 1.)) * wide;
     return (1. - smoothstep(reach * .55, reach, length(off - look * along))) * smoothstep(1., .86, along);
 }
 
 // Leaves out pixels of what hides the hero, so that one sees through without any sorting.
-void thin(vec3 at) {
+void thin(vec3 at, float wide) {
     ivec2 spot = ivec2(gl_FragCoord.xy), mixed = ivec2(spot.x ^ spot.y, spot.y);
     ivec2 coarse = (mixed >> 1) & 1, fine = mixed & 1;
     int order = fine.x * 8 + fine.y * 4 + coarse.x * 2 + coarse.y;   // a 4 × 4 square that fills up evenly
-    if (float(order) + .5 < inTheWay(at) * 16.) discard;
+    if (float(order) + .5 < inTheWay(at, wide) * 16.) discard;
 }
 #endif

@@ -5,7 +5,7 @@ namespace Roguelike.World;
 public static partial class OcclusionDither
 {
     /// <summary>How far from the line of sight things fade: at the eye, and at the hero.</summary>
-    private const float Reach = 2.8f, Narrow = 1.5f;
+    private const float Reach = 4.9f, Narrow = 2f;
 
     private const float Past = .2f, Margin = 1;
     private const int Pieces = 3, TreeRefresh = 15;
