@@ -57,7 +57,12 @@ public sealed class NetworkClient
     {
         link?.Stop();
         Connection = null;
-        foreach (var identity in objects.Values.ToArray()) identity.Owner.Destroy();
+        foreach (var identity in objects.Values)
+        {
+            identity.End();
+            identity.Owner.Destroy();
+        }
+        objects.Clear();
     }
 
     private void Appear(SpawnMessage shown)

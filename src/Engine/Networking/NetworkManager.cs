@@ -79,8 +79,10 @@ public class NetworkManager : Component
             Client = null;
             OnClientDisconnected();
         }
-        server?.Stop();
+        if (server is null) return;
+        server.Stop();
         Server = null;
+        OnServerStopped();
     }
 
     internal static void Hear(Handlers handlers, Connection sender, NetPacketReader data)
@@ -116,6 +118,8 @@ public class NetworkManager : Component
     protected override void OnDestroy() => Stop();
 
     protected virtual void OnServerStarted() { }
+
+    protected virtual void OnServerStopped() { }
 
     protected virtual void OnClientStarted() { }
 

@@ -52,6 +52,9 @@ public static class Troupe
             made.Add<SeskaMoves>();
         });
 
+    /// <summary>The colours of heroes who join a host.</summary>
+    public static Material[] JoinersCoats { get; } = [Dyed(new(1.1f, .92f, .62f)), Dyed(new(1.12f, .72f, .74f)), Dyed(new(.8f, .9f, 1.12f))];
+
     private static ThrallWarrior Pressed(SceneObject made, Figure figure)
     {
         Fighter(made, CombatTeam.Enemy, figure, 1);

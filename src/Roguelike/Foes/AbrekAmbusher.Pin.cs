@@ -17,6 +17,7 @@ public sealed partial class AbrekAmbusher
         prey!.CommandSource = pinned = new(prey.CommandSource, this);
         Begin(Phase.Pin);
         StayOnPrey();
+        Relay(Cue.Pin);
         Log.Info(
             $"[Roguelike] abrek pinned {prey.Name} ({dealt:F0} on landing); kinsmen react in {kinReactAt - Clock.Now:F1} s");
     }
@@ -46,6 +47,7 @@ public sealed partial class AbrekAmbusher
         if (victim != null) victim.Stagger(.2f, 14);
         ShowHit(target, dealt, crit: false);
         GameFeel.ShakeAt(target.Position, .35f, .15f, 3);
+        Relay(Cue.PinTick);
     }
 
     private void StayOnPrey()
@@ -62,6 +64,7 @@ public sealed partial class AbrekAmbusher
         if (phase != Phase.Pin || Clock.Now < nextPress) return;
         nextPress = Clock.Now + PressGap;
         struggle += StrugglePerPress;
+        Relay(Cue.Pin, reliable: false);
         if (JuiceKit.Clips["clothClips"] is { Length: > 0 } cloth)
             JuiceKit.PlayClip(
                 "abrek-struggle", cloth[Chance.Whole(0, cloth.Length)], At + Vector3.UnitY, .7f, Chance.Between(.9f, 1.15f), 40);
@@ -77,6 +80,7 @@ public sealed partial class AbrekAmbusher
         }
         Stand();
         JuiceKit.PlayClang(At + Vector3.UnitY * 1.2f);
+        Relay(Cue.Release);
         Log.Info(
             $"[Roguelike] abrek released {(prey != null ? prey.Name : "nobody")}: {why} after {Elapsed:F1} s, "
             + $"pin damage {pinDealt:F0}");

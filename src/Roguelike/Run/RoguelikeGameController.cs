@@ -219,6 +219,7 @@ public sealed partial class RoguelikeGameController : Component
             Log.Info(
                 $"[Roguelike] stones haul: thralls {ThrallsKilled}, ulmars {UlmarsKilled}, waves cleared {WavesCleared} -> {haul}");
         StonesKept = MetaProgress.Bank(haul);
+        foreach (var hero in SceneQuery.All<PlayerController>()) hero.FarPlayer.OrNull()?.TargetStonesHaul(haul);
         OnStonesBanked?.Invoke();
     }
 

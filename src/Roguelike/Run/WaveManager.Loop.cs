@@ -130,6 +130,7 @@ public sealed partial class WaveManager
         if (lastChest == null) return null;
         lastChest.SettleOnGround(toward);
         if (IsMapEnd(WaveNumber)) lastChest.MakeGolden();
+        RoguelikeNetworkManager.Share(lastChest.Owner, ChestPrefab);
         lastChest.OnOpened += onOpened;
         lastChest.OnOpened += CoopFx.SendReward;
         return lastChest;

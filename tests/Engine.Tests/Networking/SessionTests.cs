@@ -129,7 +129,8 @@ public sealed class SessionTests : IDisposable
     {
         guest.Client!.Connection!.SendPacked(data, reliable: true);
         Session.Until(() => guest.Diary.Count == 1);
-        Assert.Single(host.Likenesses(), static one => one.Now == 3);
+        Session.Until(() => host.Likenesses().Length == 1);
+        Assert.Equal(3, Own(host).Now);
         Assert.True(host.IsOnline);
     }
 

@@ -1,0 +1,106 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Roguelike.Run;
+
+/// <summary>How a party comes together: one hosts, the others join him at his address or find him on the network.</summary>
+public sealed partial class RoguelikeGameController
+{
+    private const string OwnMachine = "127.0.0.1";
+
+    private RoguelikeLanDiscovery? lanDiscovery;
+    private bool discovering;
+
+    /// <summary>The address that the player has typed; it wins over any other.</summary>
+    public string JoinAddress { get; set; } = Platform.Current.Variable("ROGUELIKE_JOIN_ADDRESS") ?? "";
+
+    /// <summary>One line about the search for a host, in English.</summary>
+    public string CoopStatus { get; set; } = "";
+
+    /// <summary>Hosts a run, or joins the one at an address.</summary>
+    public void StartCoop(bool host, string address)
+    {
+        var session = Find.First<RoguelikeNetworkManager>();
+        if (session == null || session.IsOnline) return;
+        if (ushort.TryParse(Platform.Current.Variable("ROGUELIKE_HARNESS_PORT"), out var port))
+        {
+            session.Port = port;
+            Log.Info($"[Roguelike] coop port {port}");
+        }
+        try
+        {
+            if (host) Host(session);
+            else Join(session, string.IsNullOrWhiteSpace(JoinAddress) ? address : JoinAddress.Trim());
+        }
+        catch (SocketException error)
+        {
+            Log.Warning($"[Roguelike] coop session failed ({error.Message})");
+            CoopStatus = RoguelikeText.N("The network can't be used now");
+        }
+    }
+
+    /// <summary>Looks for a host on the local network, or stops looking.</summary>
+    public void JoinByDiscovery()
+    {
+        var session = Find.First<RoguelikeNetworkManager>();
+        var discovery = Find.First<RoguelikeLanDiscovery>();
+        if (session == null || discovery == null || session.IsOnline) return;
+        if (discovering)
+        {
+            StopDiscovery();
+            return;
+        }
+        if (lanDiscovery != discovery) discovery.ServerFound += HandleHostFound;
+        lanDiscovery = discovery;
+        try
+        {
+            discovery.Search();
+            discovering = true;
+            CoopStatus = RoguelikeText.N("Looking for a host on this Wi-Fi...");
+            Log.Info("[Roguelike] coop discovery started");
+        }
+        catch (SocketException error)
+        {
+            Log.Warning($"[Roguelike] coop discovery failed ({error.Message})");
+            CoopStatus = RoguelikeText.N("No LAN discovery on this device");
+        }
+    }
+
+    private static void Host(RoguelikeNetworkManager session)
+    {
+        session.StartHost();
+        var discovery = session.Get<RoguelikeLanDiscovery>();
+        try
+        {
+            if (discovery != null) discovery.Advertise();
+        }
+        catch (SocketException error)
+        {
+            Log.Warning($"[Roguelike] LAN discovery off ({error.Message}); direct joins still work");
+        }
+        if (TouchControls.Enabled) Announce("Hosting — a friend on this Wi-Fi can tap JOIN", 5);
+    }
+
+    private static void Join(RoguelikeNetworkManager session, string address)
+    {
+        session.Address = address;
+        Log.Info($"[Roguelike] joining {address}");
+        session.StartClient();
+    }
+
+    private void StopDiscovery()
+    {
+        if (lanDiscovery != null) lanDiscovery.Stop();
+        discovering = false;
+        CoopStatus = "";
+    }
+
+    private void HandleHostFound(IPEndPoint host)
+    {
+        if (!discovering) return;
+        StopDiscovery();
+        Log.Info($"[Roguelike] coop host found at {host.Address}");
+        CoopStatus = RoguelikeText.N("Joining...");
+        StartCoop(host: false, host.Address.ToString());
+    }
+}
