@@ -83,6 +83,7 @@ public sealed partial class RoguelikeHUD : Component
         Relayout();
         ShowFoes();
         ShowFallen();
+        RefreshParty();
         if (rewardChoose is not null) ReadRewardKeys();
         UpdateHomeKeys();
         UpdateDeedToast();
@@ -222,8 +223,9 @@ public sealed partial class RoguelikeHUD : Component
     {
         // Without foes the wave's name stands alone, and in the middle.
         plaqueWords.Position = new(0, Smooth.Toward(plaqueWords.Position.Y, shownAlive >= 1 ? 0 : -16, 80 * Clock.RealDelta));
-        if (game.Waves == null || game.Waves.AliveCount == shownAlive) return;
-        shownAlive = game.Waves.AliveCount;
+        var alive = CountFoes();
+        if (alive == shownAlive) return;
+        shownAlive = alive;
         ui.Set(enemiesText, shownAlive >= 1 ? $"Foes remaining: {shownAlive}" : "");
     }
 

@@ -81,10 +81,11 @@ public sealed partial class RoguelikeGameController
         if (TouchControls.Enabled) Announce("Hosting — a friend on this Wi-Fi can tap JOIN", 5);
     }
 
-    private static void Join(RoguelikeNetworkManager session, string address)
+    private void Join(RoguelikeNetworkManager session, string address)
     {
         session.Address = address;
         Log.Info($"[Roguelike] joining {address}");
+        CoopStatus = RoguelikeText.N("Joining...");
         session.StartClient();
     }
 
@@ -100,7 +101,6 @@ public sealed partial class RoguelikeGameController
         if (!discovering) return;
         StopDiscovery();
         Log.Info($"[Roguelike] coop host found at {host.Address}");
-        CoopStatus = RoguelikeText.N("Joining...");
         StartCoop(host: false, host.Address.ToString());
     }
 }
