@@ -17,18 +17,19 @@ public sealed partial class RoguelikeHUD
         if (!Touch)
         {
             JoinBox.Create(ui, titlePanel, game);
+            BuildPvpPlate();
             return;
         }
         titleButtons.InsertRange(0,
         [
             Entry("Host", "HOST", -255, () => game.StartCoop(host: true, OwnMachine)),
-            Entry("Join", "JOIN", 255, game.JoinByDiscovery),
+            Entry("Join", "JOIN", 255, game.JoinByDiscovery), Entry("Pvp", "PVP", 0, OpenPvp, -418),
         ]);
         coopStatus = ui.Label(titlePanel, "CoopStatus", "", TextRole.Small, 22, Centre, new(0, -498), 900, UiFactory.MutedInk);
 
-        Button Entry(string name, string label, float x, Action onTap)
+        Button Entry(string name, string label, float x, Action onTap, float y = -298)
         {
-            var plate = ui.Plate(titlePanel, name, Surface.Card, Centre, Centre, new(x, -298), TitleRowCell, 1.6f);
+            var plate = ui.Plate(titlePanel, name, Surface.Card, Centre, Centre, new(x, y), TitleRowCell, 1.6f);
             ui.Label(plate.Box, "Label", label, TextRole.Caption, 32, Centre, default, 240);
             return Tappable(plate, onTap);
         }
@@ -37,6 +38,7 @@ public sealed partial class RoguelikeHUD
     private void RefreshParty()
     {
         if (coopStatus != null) ui.Set(coopStatus, game.CoopStatus);
+        UpdatePvpPicker();
         if (!RoguelikeNetworkManager.IsNetworkActive || coopStrip != null) return;
         coopStrip = CoopStatsView.Create(ui, hudRoot, "CoopStats", Touch ? 30 : 24, markBest: false);
         coopStrip.Box.Place(TopLeft, TopLeft, new(32, Touch ? -210 : -132), coopStrip.Box.Extra);

@@ -223,6 +223,7 @@ public sealed partial class RoguelikeHUD : Component
     {
         // Without foes the wave's name stands alone, and in the middle.
         plaqueWords.Position = new(0, Smooth.Toward(plaqueWords.Position.Y, shownAlive >= 1 ? 0 : -16, 80 * Clock.RealDelta));
+        if (PvpMatch.Active) return;
         var alive = CountFoes();
         if (alive == shownAlive) return;
         shownAlive = alive;
@@ -234,7 +235,8 @@ public sealed partial class RoguelikeHUD : Component
         var hero = game.Hero;
         var fallen = game.State == RunState.Playing && hero != null && hero.Health != null && hero.Health.IsDead;
         if (fallenPlaque.Owner.ActiveSelf != fallen) fallenPlaque.Owner.SetActive(fallen);
-        if (!fallen) return;
+        if (PvpMatch.Current != null) RefreshPvpPlaque(PvpMatch.Current, fallen);
+        if (!fallen || PvpMatch.Active) return;
         ui.Set(fallenTitle, "You have fallen — your kin fight on");
         ui.Set(fallenHint, hero!.KinReviveProgress > 0
             ? $"Your kin are raising you... {MathF.Round(hero.KinReviveProgress * 100)}%"

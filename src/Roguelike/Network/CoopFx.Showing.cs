@@ -128,6 +128,9 @@ public static partial class CoopFx
                 Log.Info($"[Roguelike] client: host {(paused ? "paused" : "resumed")} the game");
                 break;
             case Kind.GloryWon: MetaProgress.BankGlory(number); break;
+            case Kind.Pvp:
+                if (PvpMatch.Current != null) PvpMatch.Current.OnRelay(value, flags);
+                break;
         }
     }
 

@@ -7,7 +7,7 @@ public sealed partial class HeroNetwork
     private const int LongestId = 64;
 
     private readonly RemoteCall<PlayerCommands> sendCommands;
-    private readonly RemoteCall<Joining> applyMeta;
+    private readonly RemoteCall<Joining> applyMeta, applyLoadout;
     private NetworkPlayerCommandSource? remoteSource;
     private RoguelikeGameController? game;
     private bool joined;
@@ -39,6 +39,8 @@ public sealed partial class HeroNetwork
 
     public void CmdApplyMeta(string save, string playerId, int chosen) => applyMeta.Invoke(new(save, playerId, chosen));
 
+    public void CmdApplyLoadout(string picks, string playerId, int chosen) => applyLoadout.Invoke(new(picks, playerId, chosen));
+
     protected override void OnServerStart()
     {
         if (Net.Holder is not { IsLocal: false }) return;
@@ -62,7 +64,9 @@ public sealed partial class HeroNetwork
             game.BindHero(controller);
             game.StartRun();
         }
-        if (IsReplica) CmdApplyMeta(MetaSave.Current.ToJson(), LocalPlayerId, (int)HeroClasses.Selected);
+        if (!IsReplica) return;
+        if (PvpMatch.Active) CmdApplyLoadout(BossTrial.Describe(PvpMatch.Picks), LocalPlayerId, (int)HeroClasses.Selected);
+        else CmdApplyMeta(MetaSave.Current.ToJson(), LocalPlayerId, (int)HeroClasses.Selected);
     }
 
     private static void RegisterCalls()
@@ -101,7 +105,7 @@ public sealed partial class HeroNetwork
         Codecs.Register<Joining>(
             static (to, joiner) =>
             {
-                to.Text(joiner.Save);
+                to.Text(joiner.Brought);
                 to.Text(joiner.PlayerId);
                 to.Signed(joiner.Chosen);
             },
@@ -116,10 +120,11 @@ public sealed partial class HeroNetwork
             static from => new(from.Text(), from.Int(), from.Int()));
     }
 
-    private (RemoteCall<PlayerCommands>, RemoteCall<Joining>) PreparePlayerCalls() =>
+    private (RemoteCall<PlayerCommands>, RemoteCall<Joining>, RemoteCall<Joining>) PreparePlayerCalls() =>
     (
         Call<PlayerCommands>(CallWay.ToServer, nameof(CmdSendCommands), Obey),
-        Call<Joining>(CallWay.ToServer, nameof(CmdApplyMeta), Join));
+        Call<Joining>(CallWay.ToServer, nameof(CmdApplyMeta), JoinRun),
+        Call<Joining>(CallWay.ToServer, nameof(CmdApplyLoadout), JoinMatch));
 
     /// <summary>On a far player's machine, every frame: aims his bow, turns his view and sends what he presses.</summary>
     private void Play()
@@ -159,24 +164,38 @@ public sealed partial class HeroNetwork
             + $"presses light={receivedLights} heavy={receivedHeavies} dodge={receivedDodges} lock={receivedLocks}");
     }
 
-    /// <summary>Takes a joiner in with what his own village gives him. He says who he is once.</summary>
-    private void Join(Joining joiner)
+    /// <summary>Takes a joiner in, with what his own village gives him.</summary>
+    private void JoinRun(Joining joiner)
     {
-        if (joined) return;
-        joined = true;
-        if (PvpMatch.Active)
-        {
-            Log.Warning("[Roguelike] a co-op player reached a PvP session: refused");
-            Net.Holder?.Disconnect();
-            return;
-        }
-        controller.SetClass(HeroClasses.Clamp(joiner.Chosen));
-        MetaProgress.ApplyToHero(controller, MetaSave.FromJson(joiner.Save), "joined player's");
-        PlayerId = joiner.PlayerId.Length is > 0 and <= LongestId ? joiner.PlayerId : null;
+        if (!Admit(joiner, !PvpMatch.Active, "a co-op player reached a PvP session")) return;
+        MetaProgress.ApplyToHero(controller, MetaSave.FromJson(joiner.Brought), "joined player's");
         CoopSeats.Seat(this);
         var waves = Find.First<WaveManager>();
         if (waves != null) waves.CatchUpDrills(controller);
     }
 
-    private readonly record struct Joining(string Save, string PlayerId, int Chosen);
+    private void JoinMatch(Joining joiner)
+    {
+        if (!Admit(joiner, PvpMatch.Active, "a PvP player reached a co-op session")) return;
+        CoopSeats.Seat(this);
+        PvpMatch.Current!.Enlist(controller, Colour, BossTrial.Parse(joiner.Brought));
+    }
+
+    /// <summary>He says once who he is, and to the right kind of host.</summary>
+    private bool Admit(Joining joiner, bool welcome, string mistake)
+    {
+        if (joined) return false;
+        joined = true;
+        if (!welcome)
+        {
+            Log.Warning($"[Roguelike] {mistake}: refused");
+            Net.Holder?.Disconnect();
+            return false;
+        }
+        controller.SetClass(HeroClasses.Clamp(joiner.Chosen));
+        PlayerId = joiner.PlayerId.Length is > 0 and <= LongestId ? joiner.PlayerId : null;
+        return true;
+    }
+
+    private readonly record struct Joining(string Brought, string PlayerId, int Chosen);
 }

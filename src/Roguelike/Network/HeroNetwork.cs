@@ -63,7 +63,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         abilitySlots = ShareList<AbilitySlotState>();
         (boonGranted, modifierRecorded, stonesHaul, deedProgress) = PrepareRewardCalls();
         (counterWindow, counterConsumed, feel, cameraFacing) = PrepareFeelCalls();
-        (sendCommands, applyMeta) = PreparePlayerCalls();
+        (sendCommands, applyMeta, applyLoadout) = PreparePlayerCalls();
     }
 
     /// <summary>The host's count of his blows in a row.</summary>

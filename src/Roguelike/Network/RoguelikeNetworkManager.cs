@@ -114,11 +114,13 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     protected override void OnPlayerRequested(Connection connection)
     {
         var before = Server!.Connections.Count(static other => other.Player != null);
-        var made = Troupe.Hero.Spawn(PlaceOf(before), Quaternion.Identity);
+        var match = PvpMatch.Current;
+        var made = Troupe.Hero.Spawn(match != null ? match.SpawnPoint(null) : PlaceOf(before), Quaternion.Identity);
         made.Name = $"Hero [conn={connection.Id}]";
         Server.Spawn(made, SharedKinds.NumberOf(Troupe.Hero), connection);
         CatchUp(connection);
-        if (before == 0) SpawnAllies(made.Get<PlayerController>());
+        if (match != null) match.Relay();
+        else if (before == 0) SpawnAllies(made.Get<PlayerController>());
     }
 
     protected override void OnServerDisconnected(Connection connection) => CoopSeats.Depart(connection);

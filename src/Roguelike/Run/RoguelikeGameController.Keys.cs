@@ -49,8 +49,15 @@ public sealed partial class RoguelikeGameController
         else if (Input.Down(Key.L)) CycleLanguage();
         else if (Input.Down(Key.H)) StartCoop(host: true, OwnMachine);
         else if (Input.Down(Key.J)) StartCoop(host: false, OwnMachine);
+        else if (Input.Down(Key.P)) OpenPvp();
         else if (Input.Down(Key.Tab)) OpenHome();
         else if (StartPressed()) StartRun();
+    }
+
+    private static void OpenPvp()
+    {
+        var hud = Find.First<RoguelikeHUD>();
+        if (hud != null) hud.OpenPvp();
     }
 
     private void ReadGameOver()

@@ -66,6 +66,27 @@ public sealed partial class RoguelikeGameController
         }
     }
 
+    /// <summary>Opens a match between heroes and hosts it, or goes looking for one.</summary>
+    public void StartPvp(bool host)
+    {
+        if (State != RunState.Title || RoguelikeNetworkManager.IsNetworkActive) return;
+        PvpMatch.SavePicks(HeroClasses.Selected);
+        PvpMatch.Open(this);
+        if (host || !string.IsNullOrWhiteSpace(JoinAddress)) StartCoop(host, OwnMachine);
+        else
+        {
+            var searched = discovering;
+            JoinByDiscovery();
+            if (searched) PvpMatch.Close();
+        }
+    }
+
+    public void LeavePvp()
+    {
+        if (discovering) StopDiscovery();
+        PvpMatch.Close();
+    }
+
     private static void Host(RoguelikeNetworkManager session)
     {
         session.StartHost();

@@ -80,6 +80,11 @@ public sealed partial class RoguelikeGameController : Component
         MetaProgress.GloryThisRun = MetaProgress.ValorThisRun = 0;
         if (Hero != null) Hero.SetClass(HeroClasses.Selected);
         if (RoguelikeNetworkManager.IsRemoteClient) return;
+        if (PvpMatch.Current != null)
+        {
+            PvpMatch.Current.Enlist(Hero, 0, PvpMatch.Picks);
+            return;
+        }
         var arenas = Find.First<ArenaMapDirector>();
         var forced = ArenaMapDirector.ForcedRunSeed;
         if (arenas != null && forced != int.MinValue && forced != ArenaMapDirector.RunSeed)
