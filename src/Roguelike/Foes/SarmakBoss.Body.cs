@@ -4,16 +4,31 @@ public sealed partial class SarmakBoss
 {
     private static readonly Colour ThroatGold = new(1, .6f, .15f);
 
-    /// <summary>The giant stands still and unseen from here on; the serpent lies around him.</summary>
+    /// <summary>Makes a giant unseen and lays the serpent around him.</summary>
+    public static SceneObject PutInPlace(SceneObject giant, Template serpent)
+    {
+        foreach (var shown in giant.GetAllInChildren<Renderer>(includeInactive: true)) shown.Enabled = false;
+        foreach (var light in giant.GetAllInChildren<Light>(includeInactive: true)) light.Enabled = false;
+        var body = serpent.Spawn(giant.Transform.Position, giant.Transform.Rotation);
+        body.Transform.SetParent(giant.Transform);
+        return body;
+    }
+
+    /// <summary>The giant goes as giants do; the serpent stays to die its own death.</summary>
+    public static void LayDown(SarmakMoves moves)
+    {
+        moves.Transform.SetParent(null);
+        moves.Run(moves.Play("death"));
+        moves.Owner.Destroy(SarmakMoves.DeathSeconds + 6);
+    }
+
+    /// <summary>The giant stands still from here on.</summary>
     private void Become(Template serpent)
     {
         giant = Get<UlmarGiant>()!;
         health = Get<HealthComponent>()!;
         giant.RunSpecial(Rooted());
-        foreach (var shown in Owner.GetAllInChildren<Renderer>(includeInactive: true)) shown.Enabled = false;
-        foreach (var light in Owner.GetAllInChildren<Light>(includeInactive: true)) light.Enabled = false;
-        var body = serpent.Spawn(Transform.Position, Transform.Rotation);
-        body.Transform.SetParent(Transform);
+        var body = PutInPlace(Owner, serpent);
         (rig, moves) = (body.Get<SerpentRig>()!, body.Get<SarmakMoves>()!);
         var hurtboxes = GiveHurtboxes(body);
         var hero = Find.First<PlayerController>();
@@ -104,16 +119,13 @@ public sealed partial class SarmakBoss
         Log.Info($"[Sarmak] phase {Phase} at {left:P0} health, t={Clock.Now:0.0}");
     }
 
-    /// <summary>The giant goes as giants do; the serpent stays to die its own death.</summary>
     private void HandleDeath()
     {
         StopRoutines();
         if (moves == null) return;
         moves.Abort();
         moves.Struck -= HandleStrike;
-        moves.Transform.SetParent(null);
-        moves.Run(moves.Play("death"));
-        moves.Owner.Destroy(SarmakMoves.DeathSeconds + 6);
+        LayDown(moves);
         FrameBoss(false);
         if (throatGlow != null) throatGlow.Enabled = false;
         Log.Info(

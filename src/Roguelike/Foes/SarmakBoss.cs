@@ -137,15 +137,22 @@ public sealed partial class SarmakBoss : Component, IDirectionalDefense
         if (move == "ring")
             nextRingAt = Clock.Now
                 + WaveManager.Tuned("sarmakRingCooldown", 10) * (Phase == 3 ? .7f : 1) / (moves.Raging ? RageRingRate : 1);
-        yield return Wait.For(moves.Run(moves.Play(move)));
+        yield return Wait.For(Perform(move));
         if (moves.Raging && UlmarGiant.RageMechanics && !health.IsDead && RageFollowUp(move) is { } next)
         {
             Log.Info($"[Sarmak] attack: {next}, rage follow-up to the {move}, t={Clock.Now:0.00}, raging");
-            yield return Wait.For(moves.Run(moves.Play(next)));
+            yield return Wait.For(Perform(next));
         }
         nextAttackAt = Clock.Now
             + Chance.Between(WaveManager.Tuned("sarmakPauseMin", .5f), WaveManager.Tuned("sarmakPauseMax", 1))
             * (giant.IsRaging ? RagePause : 1);
+    }
+
+    /// <summary>Does a move, here and on every client.</summary>
+    private Routine Perform(string move)
+    {
+        Get<NetworkSerpentWire>()?.Play(move);
+        return moves.Run(moves.Play(move));
     }
 
     private void NoteRage()

@@ -222,7 +222,7 @@ public sealed partial class RoguelikeHUD : Component
     private void ShowFoes()
     {
         // Without foes the wave's name stands alone, and in the middle.
-        plaqueWords.Position = new(0, Smooth.Toward(plaqueWords.Position.Y, shownAlive >= 1 ? 0 : -16, 80 * Clock.RealDelta));
+        plaqueWords.Position = new(0, Smooth.Toward(plaqueWords.Position.Y, shownAlive >= 1 || PvpMatch.Active ? 0 : -16, 80 * Clock.RealDelta));
         if (PvpMatch.Active) return;
         var alive = CountFoes();
         if (alive == shownAlive) return;

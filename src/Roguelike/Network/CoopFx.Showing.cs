@@ -103,6 +103,7 @@ public static partial class CoopFx
             case Kind.RunSeed:
                 if (arenas == null) break;
                 arenas.SetRunSeed(number);
+                if (at != default) RouteTrail.MoveTo((int)at.X, (int)at.Y);
                 arenas.BuildForWave(1);
                 break;
             case Kind.ArenaFrame:

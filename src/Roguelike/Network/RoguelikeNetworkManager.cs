@@ -115,7 +115,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     {
         var before = Server!.Connections.Count(static other => other.Player != null);
         var match = PvpMatch.Current;
-        var made = Troupe.Hero.Spawn(match != null ? match.SpawnPoint(null) : PlaceOf(before), Quaternion.Identity);
+        var made = Troupe.Hero.Spawn(match != null ? match.SpawnPoint(null) : InArena(PlaceOf(before)), Quaternion.Identity);
         made.Name = $"Hero [conn={connection.Id}]";
         Server.Spawn(made, SharedKinds.NumberOf(Troupe.Hero), connection);
         CatchUp(connection);
@@ -144,10 +144,19 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         foreach (var ally in Engine.Find.All<AllyFollower>()) ally.Owner.SetActive(false);
     }
 
+    /// <summary>A place in the arena where the party is by now.</summary>
+    private static Vector3 InArena(Vector3 place)
+    {
+        var arenas = Engine.Find.First<ArenaMapDirector>();
+        return arenas != null ? arenas.FromArena(place) : place;
+    }
+
     /// <summary>Tells a joiner where the run has got to.</summary>
     private static void CatchUp(Connection joiner)
     {
-        Tell(CoopFx.Kind.RunSeed, default, ArenaMapDirector.RunSeed);
+        // Where the party is on its road decides where an arena's gates stand.
+        var (tier, index) = RouteTrail.Current;
+        Tell(CoopFx.Kind.RunSeed, new(tier, index, 0), ArenaMapDirector.RunSeed);
         var waves = Engine.Find.First<WaveManager>();
         if (waves == null || waves.WaveNumber <= 0) return;
         var arenas = Engine.Find.First<ArenaMapDirector>();
@@ -155,7 +164,6 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         Tell(CoopFx.Kind.WaveStarted, default, waves.WaveNumber);
         RouteNode[] open = [.. ExitGate.Live.Where(static gate => gate.IsOpen).Select(static gate => gate.Node)];
         if (open.Length == 0) return;
-        var (tier, index) = RouteTrail.Current;
         Tell(CoopFx.Kind.ExitOpened, new(tier, index, 0), waves.WaveNumber + 1, RouteMap.Pack(open));
 
         void Tell(CoopFx.Kind kind, Vector3 position, float value, byte flags = 0) =>

@@ -19,7 +19,7 @@ internal static class SharedKinds
         new(Troupe.Giant, Giant),
         new(Troupe.Smith, Giant),
         new(Troupe.SwordGiant, Giant),
-        new(Hoard.Chest, static _ => { }),
+        new(Hoard.Chest, static made => made.Add<NetworkHoardWire>()),
         new(UlmarRock.Boulder, static made =>
         {
             made.Add<NetworkTransform>();
@@ -55,6 +55,7 @@ internal static class SharedKinds
     {
         Body(made);
         made.Add<NetworkAffixWire>();
+        made.Add<NetworkSerpentWire>();
         made.Add<NetworkWindupWire>();
     }
 }
