@@ -7,7 +7,12 @@ public sealed class Connection
 {
     private static readonly WireWriter Scratch = new();
 
+    /// <summary>No player has so much to say in a second, however fast his machine draws.</summary>
+    private const int MostPerSecond = 3000;
+
     private readonly LiteNetPeer? peer;
+    private double countedFrom;
+    private int counted;
 
     internal Connection(int id, LiteNetPeer? peer) => (Id, this.peer) = (id, peer);
 
@@ -59,6 +64,13 @@ public sealed class Connection
         // What is too long for one packet can only go in pieces, and pieces need order.
         var whole = packed.Length <= peer.GetMaxSinglePacketSize(DeliveryMethod.Sequenced);
         peer.Send(packed, reliable || !whole ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Sequenced);
+    }
+
+    /// <summary>Counts a message that came in. False when there are too many to be a game's.</summary>
+    internal bool Counts()
+    {
+        if (Clock.RealNowPrecise - countedFrom > 1) (countedFrom, counted) = (Clock.RealNowPrecise, 0);
+        return ++counted <= MostPerSecond;
     }
 
     /// <summary>Ends the link at once: the other end breaks the rules.</summary>

@@ -33,7 +33,9 @@ public sealed class NetworkServer
         events.PeerDisconnectedEvent += (peer, _) => Part(peer);
         events.NetworkReceiveEvent += (peer, data, _) =>
         {
-            if (peer.Tag is Connection { IsLeaving: false } sender) NetworkManager.Hear(Handlers, sender, data);
+            if (peer.Tag is not Connection { IsLeaving: false } sender) return;
+            if (sender.Counts()) NetworkManager.Hear(Handlers, sender, data);
+            else sender.CutOff("it never stops talking");
         };
         Handlers.Register<CallMessage>(TakeCall);
     }

@@ -63,7 +63,7 @@ public sealed class CoopStatsView : Component
             }
             view.table[row] = new(name1, cells, best, bar > 0 ? new(ui, back.Box, new(Pad + tag, y), new(bar, view.RowHeight), size) : null);
         }
-        view.Refresh();
+        view.plate.SetActive(false);
         return view;
 
         Label Cell(string called, TextRole role, float height, float x, float y, float width, float room, Colour? colour = null)

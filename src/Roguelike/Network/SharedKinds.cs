@@ -12,7 +12,11 @@ internal static class SharedKinds
             made.Add<HeroNetwork>().Coats = Troupe.JoinersCoats;
             made.Add<CoopRunStats>();
         }),
-        new(Troupe.Kinsman, Body),
+        new(Troupe.Kinsman, static made =>
+        {
+            Body(made);
+            made.Add<NetworkKinsmanWire>();
+        }),
         new(Troupe.Thrall, Thrall),
         new(Troupe.Slinger, Thrall),
         new(Troupe.Ambusher, Thrall),

@@ -152,7 +152,7 @@ public sealed partial class RoguelikeGameController : Component
         SetState(RunState.GameOver);
         BankStones();
         OnGameOver?.Invoke();
-        CoopFx.Send(CoopFx.Kind.GameOver, default, PvpMatch.Active ? 1 : wave);
+        CoopFx.Send(CoopFx.Kind.GameOver, default, PvpMatch.Active ? 1 : wave, reliable: true);
     }
 
     /// <summary>The haul that the host has counted for this client.</summary>

@@ -84,7 +84,7 @@ public sealed partial class WaveManager
         Log.Info("[Roguelike] wave clear slomo");
         OnWaveCleared?.Invoke(WaveNumber);
         HeroEvents.BroadcastWaveCleared();
-        CoopFx.Send(CoopFx.Kind.WaveCleared, default, WaveNumber);
+        CoopFx.Send(CoopFx.Kind.WaveCleared, default, WaveNumber, reliable: true);
         foreach (var ally in SceneQuery.All<AllyFollower>()) ally.ReviveIfDowned();
         var heroes = SceneQuery.All<PlayerController>();
         foreach (var hero in heroes) hero.ReviveIfDowned(.5f, "wave clear");

@@ -123,6 +123,14 @@ public sealed class SessionTests : IDisposable
         third.Owner.Destroy();
     }
 
+    [Fact]
+    public void Who_never_stops_talking_is_cut_off()
+    {
+        for (var i = 0; i < 4000; i++) Own(guest).Ask(i);
+        Session.Until(() => guest.Diary.Count == 1);
+        Session.Until(() => host.Likenesses().Length == 1);
+    }
+
     [Theory]
     [MemberData(nameof(Nonsense))]
     public void Who_sends_nonsense_is_cut_off_and_the_host_goes_on(byte[] data)
