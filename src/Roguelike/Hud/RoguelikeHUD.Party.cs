@@ -23,14 +23,15 @@ public sealed partial class RoguelikeHUD
         titleButtons.InsertRange(0,
         [
             Entry("Host", "HOST", -255, () => game.StartCoop(host: true, OwnMachine)),
-            Entry("Join", "JOIN", 255, game.JoinByDiscovery), Entry("Pvp", "PVP", 0, OpenPvp, -418),
+            Entry("Join", "JOIN", 255, game.JoinByDiscovery), Entry("Pvp", "", 0, OpenPvp, -418),
         ]);
         coopStatus = ui.Label(titlePanel, "CoopStatus", "", TextRole.Small, 22, Centre, new(0, -498), 900, UiFactory.MutedInk);
 
         Button Entry(string name, string label, float x, Action onTap, float y = -298)
         {
             var plate = ui.Plate(titlePanel, name, Surface.Card, Centre, Centre, new(x, y), TitleRowCell, 1.6f);
-            ui.Label(plate.Box, "Label", label, TextRole.Caption, 32, Centre, default, 240);
+            var words = ui.Label(plate.Box, "Label", label, TextRole.Caption, 32, Centre, default, 240);
+            if (label.Length == 0) NamePvp(words);
             return Tappable(plate, onTap);
         }
     }

@@ -34,9 +34,13 @@ public sealed partial class RoguelikeHUD
     private void BuildPvpPlate()
     {
         var plate = ui.Plate(titlePanel, "Pvp", Surface.Card, BottomLeft, BottomLeft, new(24, 152), new(300, 68), 1.6f);
-        ui.KeyHint(plate.Box, "P", "PVP", LeftMiddle, 20, 0, 40, 24);
+        var key = ui.Key(plate.Box, "P", LeftMiddle, 20, 0, 40);
+        NamePvp(ui.Label(plate.Box, "Label", "", TextRole.Caption, 24, LeftMiddle, new(20 + key + 16, 0), 200, alignment: TextAlignment.Left));
         titleButtons.Add(Tappable(plate, OpenPvp));
     }
+
+    /// <summary>It is called so in every language.</summary>
+    private void NamePvp(Label label) => ui.SetPlain(label, "PVP");
 
     private void BuildPvpControls()
     {
@@ -83,7 +87,8 @@ public sealed partial class RoguelikeHUD
     {
         var left = (int)MathF.Ceiling(match.SecondsLeft);
         var live = match.Stage == PvpMatch.Phase.Live;
-        ui.SetPlain(waveText, live ? $"{left / 60}:{left % 60:00}" : "PVP");
+        if (live) ui.SetPlain(waveText, $"{left / 60}:{left % 60:00}");
+        else NamePvp(waveText);
         ui.Set(enemiesText, live ? $"First to {PvpMatch.KillTarget} kills" : match.Stage == PvpMatch.Phase.Waiting ? "Waiting for a rival..." : "");
         pvpFellAt = !fallen ? -1 : pvpFellAt < 0 ? Clock.Now : pvpFellAt;
         if (!fallen) return;

@@ -166,7 +166,12 @@ public sealed partial class RoguelikeHUD : Component
             boundHero.Stats!.OnModifierAcquired -= HandleModifier;
         }
         boundHero = hero;
-        if (touch != null && hero != null && hero.CommandSource is KeyboardCommandSource) hero.CommandSource = touch;
+        if (touch != null && hero != null && hero.CommandSource is KeyboardCommandSource)
+        {
+            hero.CommandSource = touch;
+            // On a client it is the sampler that reads the player.
+            if (hero.Get<HeroNetwork>() is { } far) far.LocalSampler = touch;
+        }
         if (hero != null && hero.Health != null)
         {
             hero.Health.OnHealthChanged += HandleHealth;

@@ -129,7 +129,7 @@ public sealed partial class HeroNetwork
     /// <summary>On a far player's machine, every frame: aims his bow, turns his view and sends what he presses.</summary>
     private void Play()
     {
-        if (LocalSampler is null) return;
+        if (LocalSampler.OrNull() is not { } sampler) return;
         var session = Net.Session!;
         var draw = aimSince.Value >= 0 ? BowShot.DrawT((float)(session.Time - aimSince.Value), aimSpeed.Value) : -1;
         controller.WireAim(draw, TargetOf(aimTargetNetId.Value));
@@ -140,13 +140,13 @@ public sealed partial class HeroNetwork
             if (logs) Log.Info("[Roguelike] client sampler idle: hero fallen");
             return;
         }
-        var pressed = game == null || game.State == RunState.Playing ? LocalSampler.ReadCommands() : default;
+        var pressed = game == null || game.State == RunState.Playing ? sampler.ReadCommands() : default;
         var before = controller.CameraYaw;
         controller.ApplyLookDelta(pressed.CameraYawDelta, pressed.CameraPitchDelta);
         controller.TurnViewTowardLock();
         pressed.CameraYawDelta = controller.CameraYaw - before;
         CmdSendCommands(pressed);
-        if (logs) Log.Info($"[Roguelike] client sampler {LocalSampler.GetType().Name} move={pressed.Move} yaw={controller.CameraYaw:F0}");
+        if (logs) Log.Info($"[Roguelike] client sampler {sampler.GetType().Name} move={pressed.Move} yaw={controller.CameraYaw:F0}");
     }
 
     private void Obey(PlayerCommands pressed)
