@@ -14,8 +14,7 @@ public class ForceStatsTests
         Assert.Equal(
             new(100, 10, 0, 0, 40, 2, 2, .5f, 1),
             BossMutationPolicy.Apply(Giant, Mutation(speed: .5f, ignoreUnits: true, ignoreStructures: true)));
-        Assert.Throws<ArgumentOutOfRangeException>(
-            "maximumHealth", () => BossMutationPolicy.Apply(Giant, Mutation(float.MaxValue)));
+        Refused.For("maximumHealth", () => BossMutationPolicy.Apply(Giant, Mutation(float.MaxValue)));
     }
 
     [Fact]
@@ -25,25 +24,19 @@ public class ForceStatsTests
         const string Probability = "A defensive probability must be between zero and one.";
         const string Multiplier = "A mutation multiplier must be finite and positive.";
 
-        Refused("maximumHealth", Stat, () => new ForceStats(-1, -1, 0, 0, 0, 0, 0, 0, 0));
-        Refused("attackPeriod", Stat, () => new ForceStats(0, 0, 0, 0, 0, 0, float.NaN, 2, 0));
-        Refused("armor", Stat, () => new ForceStats(0, 0, 0, 0, 0, 0, 0, -.1f, 0));
-        Refused("armor", Probability, () => new ForceStats(0, 0, 0, 0, 0, 0, 0, 1.01f, 0));
-        Refused("evasion", Probability, () => new ForceStats(0, 0, 0, 0, 0, 0, 0, 1, 1.01f));
-        Refused("healthMultiplier", Multiplier, () => Mutation(0));
-        Refused("attackPeriodMultiplier", Multiplier, () => Mutation(period: float.PositiveInfinity));
-        Refused("name", "A mutation name is required.", () => Mutation(0, name: " "));
-        Refused("id", "A mutation ID cannot be empty.", () => new BossMutationDefinition(default, "", "", 0, 0, 0, 0, true, true));
-        Refused("id", "A force archetype ID cannot be empty.", () => new ForceArchetype(default, Giant));
-        Refused("value", "A force archetype ID cannot be empty.", () => new ForceArchetypeId(default));
+        Refused.For("maximumHealth", Stat, () => new ForceStats(-1, -1, 0, 0, 0, 0, 0, 0, 0));
+        Refused.For("attackPeriod", Stat, () => new ForceStats(0, 0, 0, 0, 0, 0, float.NaN, 2, 0));
+        Refused.For("armor", Stat, () => new ForceStats(0, 0, 0, 0, 0, 0, 0, -.1f, 0));
+        Refused.For("armor", Probability, () => new ForceStats(0, 0, 0, 0, 0, 0, 0, 1.01f, 0));
+        Refused.For("evasion", Probability, () => new ForceStats(0, 0, 0, 0, 0, 0, 0, 1, 1.01f));
+        Refused.For("healthMultiplier", Multiplier, () => Mutation(0));
+        Refused.For("attackPeriodMultiplier", Multiplier, () => Mutation(period: float.PositiveInfinity));
+        Refused.For("name", "A mutation name is required.", () => Mutation(0, name: " "));
+        Refused.For("id", "A mutation ID cannot be empty.", () => new BossMutationDefinition(default, "", "", 0, 0, 0, 0, true, true));
+        Refused.For("id", "A force archetype ID cannot be empty.", () => new ForceArchetype(default, Giant));
+        Refused.For("value", "A force archetype ID cannot be empty.", () => new ForceArchetypeId(default));
+        Assert.Empty(Mutation().Description);
         Assert.Throws<FormatException>(() => ForceArchetypeId.Parse(" boss"));
-
-        static void Refused(string parameter, string message, Func<object> act)
-        {
-            var error = Assert.ThrowsAny<ArgumentException>(act);
-            Assert.Equal(parameter, error.ParamName);
-            Assert.StartsWith(message, error.Message);
-        }
     }
 
     private static BossMutationDefinition Mutation(
