@@ -8,10 +8,11 @@ namespace Domain.Tests.Match;
 public class PvPMatchSessionTests
 {
     /// <summary>Stories told call by call: what was answered, what the host was asked to do, and where the session stands.</summary>
-    public static TheoryData<string, ChallengeFormat, string[]> Stories => new()
+    public static TheoryData<ChallengeFormat, string[]> Stories => new()
     {
         {
-            "A duel", ChallengeFormat.OneVsOne,
+            // A duel.
+            ChallengeFormat.OneVsOne,
             [
                 "join guest: InvalidState, Idle WaitingForPlayers",
                 "open host: Accepted host A1 publish, OpenChallenge WaitingForPlayers",
@@ -37,7 +38,8 @@ public class PvPMatchSessionTests
             ]
         },
         {
-            "A match against a bot", ChallengeFormat.AuthoredSlots,
+            // A match against a bot.
+            ChallengeFormat.AuthoredSlots,
             [
                 "open host: Accepted host A1 publish, OpenChallenge WaitingForPlayers",
                 "start host: InvalidState, OpenChallenge WaitingForPlayers",
@@ -50,7 +52,8 @@ public class PvPMatchSessionTests
             ]
         },
         {
-            "A host who goes takes his challenge along", ChallengeFormat.AuthoredSlots,
+            // A host who goes takes his challenge along.
+            ChallengeFormat.AuthoredSlots,
             [
                 "open host: Accepted host A1 publish, OpenChallenge WaitingForPlayers",
                 "join guest: Accepted guest B2 publish, OpenChallenge WaitingForPlayers",
@@ -61,7 +64,8 @@ public class PvPMatchSessionTests
             ]
         },
         {
-            "Admissions that failed", ChallengeFormat.OneVsOne,
+            // Admissions that failed.
+            ChallengeFormat.OneVsOne,
             [
                 "open host: Accepted host A1 publish, OpenChallenge WaitingForPlayers",
                 "fail guest: PlayerNotFound, OpenChallenge WaitingForPlayers",
@@ -78,7 +82,7 @@ public class PvPMatchSessionTests
 
     [Theory]
     [MemberData(nameof(Stories))]
-    public void A_session_goes_its_way(string story, ChallengeFormat format, string[] lines)
+    public void A_session_goes_its_way(ChallengeFormat format, string[] lines)
     {
         var session = Session(format, "A", "B");
         foreach (var line in lines)
@@ -92,7 +96,6 @@ public class PvPMatchSessionTests
                 Assert.Equal((before, session.State), (accepted.PreviousState, accepted.CurrentState));
             Assert.Equal(session.State == MatchWorkerState.Idle, session.Title == "");
         }
-        Assert.NotEmpty(story);
     }
 
     [Fact]
