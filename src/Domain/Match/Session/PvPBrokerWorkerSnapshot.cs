@@ -13,7 +13,7 @@ public readonly record struct PvPBrokerWorkerSnapshot(
     DateTimeOffset LastSeenAt)
 {
     /// <summary>Tells a worker from an earlier one in the same slot.</summary>
-    public string Generation { get; } = Generation ?? "";
+    public string Generation { get => field ?? ""; } = Generation ?? "";
 
     public bool IsBooting => !HasResponded && !ReleasePending;
 
