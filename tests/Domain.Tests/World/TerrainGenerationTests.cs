@@ -26,9 +26,9 @@ public class TerrainGenerationTests
             {
                 var height = map[cell.X, cell.Z].Height;
                 Assert.InRange(height, 0, 4);
-                var neighbors = cells.Where(other => other.StepsTo(cell) == 1).ToList();
-                Assert.All(neighbors, other => Assert.InRange(map[other.X, other.Z].Height, height - 1, height + 1));
-                if (map[cell.X, cell.Z].HasRoad) Assert.Contains(neighbors, other => map[other.X, other.Z].HasRoad);
+                var neighbours = cells.Where(other => other.StepsTo(cell) == 1).ToList();
+                Assert.All(neighbours, other => Assert.InRange(map[other.X, other.Z].Height, height - 1, height + 1));
+                if (map[cell.X, cell.Z].HasRoad) Assert.Contains(neighbours, other => map[other.X, other.Z].HasRoad);
             });
         }
     }

@@ -72,7 +72,7 @@ internal sealed class RoadGround
     private bool Contains(MapPoint cell) => cell.X >= 0 && cell.Z >= 0 && cell.X < Width && cell.Z < Depth;
 
     /// <summary>How much higher a neighbour is. Beyond the map it goes on level.</summary>
-    private int Rise(MapPoint cell, MapPoint neighbor) => Contains(neighbor) ? HeightAt(neighbor) - HeightAt(cell) : 0;
+    private int Rise(MapPoint cell, MapPoint neighbour) => Contains(neighbour) ? HeightAt(neighbour) - HeightAt(cell) : 0;
 
     private RoadAccess Judge(MapPoint cell)
     {
