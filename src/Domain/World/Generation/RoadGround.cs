@@ -11,11 +11,13 @@ internal sealed class RoadGround
     public static readonly Direction[] Directions = [North, East, South, West];
 
     private readonly int[,] heights;
+    private readonly Relief relief;
     private readonly RoadAccess[,] access;
 
     public RoadGround(int[,] heights, int width, int depth)
     {
         (this.heights, Width, Depth, access) = (heights, width, depth, new RoadAccess[width, depth]);
+        relief = new(width, depth, HeightAt);
         foreach (var cell in Cells()) access[cell.X, cell.Z] = Judge(cell);
     }
 
@@ -54,7 +56,7 @@ internal sealed class RoadGround
             foreach (var direction in Directions)
             {
                 var next = cell.Next(direction);
-                if (Contains(next) && Admits(cell, direction) && Admits(next, direction) && reachedFrom.TryAdd(next, cell))
+                if (relief.Contains(next) && Admits(cell, direction) && Admits(next, direction) && reachedFrom.TryAdd(next, cell))
                     queue.Enqueue(next);
             }
         }
@@ -69,26 +71,16 @@ internal sealed class RoadGround
         }
     }
 
-    private bool Contains(MapPoint cell) => cell.X >= 0 && cell.Z >= 0 && cell.X < Width && cell.Z < Depth;
-
-    /// <summary>How much higher a neighbour is. Beyond the map it goes on level.</summary>
-    private int Rise(MapPoint cell, MapPoint neighbour) => Contains(neighbour) ? HeightAt(neighbour) - HeightAt(cell) : 0;
-
     private RoadAccess Judge(MapPoint cell)
     {
-        if (Directions.Any(direction => Rise(cell, cell.Next(direction)) > MaxRoadHeightDelta)) return RoadAccess.Blocked;
-        var northSouth = IsSlope(North) || IsSlope(South);
-        var eastWest = IsSlope(East) || IsSlope(West);
-        var belowCorner = new[] { North, South }.Any(
-            side => new[] { East, West }.Any(other => Rise(cell, cell.Next(side).Next(other)) > 0));
-        return (northSouth, eastWest) switch
+        if (Relief.Turns.Any(turn => relief.SideRise(cell, turn) > MaxRoadHeightDelta)) return RoadAccess.Blocked;
+        bool Rises(Direction direction) => relief.SideRise(cell, (int)direction) > 0;
+        return (Rises(North) || Rises(South), Rises(East) || Rises(West)) switch
         {
             (true, false) => RoadAccess.NorthSouthSlope,
             (false, true) => RoadAccess.EastWestSlope,
-            (false, false) when !belowCorner => RoadAccess.Flat,
+            (false, false) when Relief.Turns.All(turn => relief.CornerRise(cell, turn) <= 0) => RoadAccess.Flat,
             _ => RoadAccess.Blocked,
         };
-
-        bool IsSlope(Direction direction) => Rise(cell, cell.Next(direction)) == MaxRoadHeightDelta;
     }
 }
