@@ -34,6 +34,13 @@ public static class Ground
             * (.55f + .45f * Step(.3f, .6f, Layered(x * .3f + 60, z * .3f, 2)));
     }
 
+    /// <summary>Where everybody passes, whichever way he comes and goes.</summary>
+    public static float Trodden(float x, float z)
+    {
+        var far = Sqrt(x * x + z * z);
+        return far > 9 ? 0 : .82f * Step(5.4f, 1.6f, far + 5 * (Layered(x * .34f + 20, z * .34f + 3, 3) - .5f));
+    }
+
     /// <summary>Earth that shows through the turf.</summary>
     public static float Bare(float x, float z) => Step(.6f, .72f, Layered(x * .22f + 71, z * .22f + 5, 3));
 

@@ -4,8 +4,8 @@ using Engine.Numerics;
 namespace Content.Land;
 
 /// <summary>
-/// What the ground is like, painted over twice the disc's breadth. Red: how dry it is. Green: paths, none yet. Blue: ruts and
-/// bare patches. Whoever lays out an arena wears its paths into a copy.
+/// What the ground is like, painted over twice the disc's breadth. Red: how dry it is. Green: how worn, so far only in the
+/// middle, where all ways meet. Blue: ruts and bare patches. Whoever lays out an arena wears its paths into a copy.
 /// </summary>
 public static class GroundMask
 {
@@ -22,6 +22,7 @@ public static class GroundMask
                 var x = (column + .5f) / Size * Ground.MaskSize - Ground.MaskSize / 2;
                 var at = (row * Size + column) * 4;
                 pixels[at] = (byte)(Ground.Dry(x, z) * 255);
+                pixels[at + 1] = (byte)(Ground.Trodden(x, z) * 255);
                 pixels[at + 2] = (byte)(Ground.Bare(x, z) * 110);
                 pixels[at + 3] = 255;
             }

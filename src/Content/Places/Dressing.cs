@@ -20,7 +20,7 @@ public static class Dressing
         Heather = ["HeatherBush_A", "HeatherBush_B"], Ferns = ["Fern_A", "Fern_B"];
     private static readonly string[] Grass = ["FeatherGrass_A", "FeatherGrass_B"], Reeds = ["ReedGrass_A", "ReedGrass_B"],
         Flowers = ["GentianFlower", "YarrowFlower", "CrocusFlower"];
-    private static readonly string[] Rocks = ["Rock_A", "Rock_B", "Rock_C", "Rock_D"];
+    private static readonly string[] Rocks = ["Rock_A", "Rock_B", "Rock_C", "Rock_D"], Gravel = ["Pebble_A", "Pebble_B"];
 
     /// <summary>Stones at the rim, in threes and pairs: a large one never lies alone.</summary>
     public static readonly Standing[] Boulders =
@@ -115,7 +115,7 @@ public static class Dressing
     ];
 
     /// <summary>Small stones that one steps over.</summary>
-    public static List<Standing> Pebbles() => Sow(500, Boulders, new(Rocks, 80, 5, 27, .09f, .3f, .5f, .4f),
+    public static List<Standing> Pebbles() => Sow(500, Boulders, new(Gravel, 80, 5, 27, .09f, .3f, .5f, .4f),
         new(Rocks, 24, 28.4f, 38, .5f, 1.8f, 0, 1.5f));
 
     /// <summary>Sows one after the other, each around what stands there already.</summary>

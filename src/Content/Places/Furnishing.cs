@@ -29,6 +29,7 @@ public readonly record struct Furnishing(Mesh Mesh, Material Material, float Rea
             return new(thing.Mesh.Value, thing.Stone ? Surfaces.Masonry : Surfaces.Timber, thing.Reach, thing.Height);
         if (kind == "Hummock") return new(Mound.Value, Surfaces.Plant);
         if (kind.StartsWith("Rock", StringComparison.Ordinal)) return new(Stones.Mesh(kind), Surfaces.Rock, .44f, 1);
+        if (kind.StartsWith("Pebble", StringComparison.Ordinal)) return new(Stones.Pebble(kind), Surfaces.Rock);
         var mesh = Flora.Mesh(kind);
         if (Flora.IsTree(kind)) return new(mesh, Surfaces.Plant, .5f, 6);
         return new(mesh, kind.Contains("Flower", StringComparison.Ordinal) ? Surfaces.Flower : Surfaces.Plant);

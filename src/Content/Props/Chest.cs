@@ -14,8 +14,11 @@ public static class Chest
 
     private const float HalfWidth = .55f, HalfDepth = .44f, Height = .5f;
 
-    private static readonly Vector3 Oak = new(.42f, .29f, .18f), Bronze = new(.66f, .47f, .23f), Iron = new(.22f, .19f, .18f),
-        Gold = new(1.15f, .82f, .32f);
+    private static readonly Vector3 Oak = new(.345f, .24f, .165f), Bronze = new(.54f, .39f, .2f), Iron = new(.2f, .185f, .185f),
+        Gold = new(1.5f, 1.02f, .38f);
+
+    /// <summary>Where the iron bands run.</summary>
+    private static readonly float[] Bands = [-.46f, -.035f, .39f];
 
     public static Shape Body()
     {
@@ -29,21 +32,26 @@ public static class Chest
                 Oak * dice.Between(.84f, 1.06f), .018f);
         }
         shape.Block(here, new(-HalfWidth, 0, -HalfDepth), new(HalfWidth, .08f, HalfDepth), Iron, .02f);
-        shape.Block(here, new(-HalfWidth, Height - .06f, -HalfDepth), new(HalfWidth, Height, HalfDepth), Bronze, .015f);
-        foreach (var x in (ReadOnlySpan<float>)[-.52f, -.29f, .19f, .42f])
-            shape.Block(here, new(x, .02f, -HalfDepth - .012f), new(x + .1f, Height - .01f, HalfDepth + .012f), Bronze * .9f, 0);
+        shape.Block(here, new(-HalfWidth, Height - .06f, -HalfDepth), new(HalfWidth, Height, HalfDepth), Iron * 1.2f, .015f);
+        foreach (var x in Bands)
+        {
+            shape.Block(here, new(x, .02f, -HalfDepth - .014f), new(x + .07f, Height - .01f, HalfDepth + .014f), Iron * 1.35f, 0);
+            foreach (var y in (ReadOnlySpan<float>)[.14f, .34f])
+                shape.Block(here, new(x + .018f, y, HalfDepth), new(x + .052f, y + .034f, HalfDepth + .03f), Bronze, 0, .008f);
+        }
 
-        // The lock plate, and what shines when the lid is up.
+        // The lock plate, and the gold that shines when the lid is up.
         shape.Block(here, new(-.13f, .2f, HalfDepth - .01f), new(.13f, .46f, HalfDepth + .03f), Bronze * 1.15f, .02f);
-        shape.Lathe(Matrix4x4.Identity, 8, new(Height - .02f, .4f, Gold * .7f), new(Height + .03f, .2f, Gold),
-            new(Height + .06f, .01f, Gold * 1.2f));
+        shape.Block(here, new(-HalfWidth + .05f, Height - .05f, -HalfDepth + .05f), new(HalfWidth - .05f, Height + .012f, HalfDepth - .05f), Gold * .55f, 0);
+        shape.Lathe(Matrix4x4.CreateScale(1.2f, 1, 1), 8, new(Height, .38f, Gold * .7f), new(Height + .06f, .25f, Gold * .9f),
+            new(Height + .11f, .11f, Gold), new(Height + .13f, .01f, Gold * 1.15f));
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
             shape.Block(here, new(side * (HalfWidth + .03f) - .03f, .24f, -.12f),
                 new(side * (HalfWidth + .03f) + .03f, .3f, .12f), Iron * 1.2f, .02f);
         return shape;
     }
 
-    /// <summary>A barrel vault of five planks between two bronze ribs.</summary>
+    /// <summary>A barrel vault of five planks under iron bands, with a bronze rim.</summary>
     public static Shape Lid()
     {
         Shape shape = new();
@@ -55,8 +63,7 @@ public static class Chest
                 * Matrix4x4.CreateScale(1, .62f, 1) * Matrix4x4.CreateTranslation(0, .02f, HalfDepth - .02f);
             shape.Block(turn, new(-HalfWidth + .02f, .34f, -.14f), new(HalfWidth - .02f, .42f, .14f),
                 Oak * dice.Between(.95f, 1.16f), .016f, foot: 1);
-            foreach (var x in (ReadOnlySpan<float>)[-.53f, -.3f, .2f, .43f])
-                shape.Block(turn, new(x, .36f, -.148f), new(x + .1f, .45f, .148f), Bronze, 0, foot: 1);
+            foreach (var x in Bands) shape.Block(turn, new(x, .36f, -.148f), new(x + .07f, .447f, .148f), Iron * 1.45f, 0, foot: 1);
         }
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
             shape.Lathe(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateRotationY(side * MathF.PI / 2)
@@ -67,6 +74,26 @@ public static class Chest
             .015f);
         shape.Block(Matrix4x4.Identity, new(-.07f, -.1f, 2 * HalfDepth - .04f), new(.07f, .08f, 2 * HalfDepth + .02f),
             Bronze * 1.2f, .018f);
+        const float Lined = HalfWidth - .07f, Deep = 2 * HalfDepth - .08f;
+        shape.Slab(new(-Lined, -.004f, .05f), new(Lined, -.004f, .05f), new(Lined, -.004f, Deep), new(-Lined, -.004f, Deep), -Vector3.UnitY, new(.3f, .1f, .09f));
+        return shape;
+    }
+
+    /// <summary>The light that rises from an open chest and loses itself in the air, four metres either way of its origin.</summary>
+    public static Shape Ray()
+    {
+        Shape shape = new();
+        foreach (var (reach, light) in (ReadOnlySpan<(float, float)>)[(.3f, .6f), (.62f, .4f), (1, .25f)])
+        {
+            var first = shape.Corners.Length;
+            foreach (var (up, share) in (ReadOnlySpan<(float, float)>)[(-1, 1), (-.7f, .62f), (-.1f, .2f), (1, 0)])
+                for (var side = 0; side < 8; side++)
+                {
+                    var (sin, cos) = MathF.SinCos(MathF.Tau * side / 8);
+                    shape.Add(new Vector3(sin * reach * (1 + .25f * up), up, cos * reach * (1 + .25f * up)), Vector3.UnitY, Vector3.One * (light * share));
+                }
+            shape.Sleeve(first, 4, 8);
+        }
         return shape;
     }
 

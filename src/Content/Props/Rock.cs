@@ -48,7 +48,7 @@ public static class Rock
 
                 // Below its middle a stone doesn't draw in again, or it would seem to float.
                 if (place.Y < 0) place = new Vector3(place.X, 0, place.Z)
-                    * (1 / MathF.Sqrt(MathF.Max(1 - place.Y * place.Y, .35f))) + Vector3.UnitY * place.Y;
+                    * (1 / MathF.Sqrt(MathF.Max(1 - place.Y * place.Y, .56f))) + Vector3.UnitY * place.Y;
                 place *= stretch * .54f;
                 place.Y += .22f * stretch.Y;
                 return shape.Add(place, normal, tint * worn * (.68f + .32f * Math.Clamp(place.Y / (stretch.Y * .6f), 0, 1)));

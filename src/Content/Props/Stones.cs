@@ -12,9 +12,14 @@ public static class Stones
         Stone("Rock_C", 57, 6, new(.95f, .95f, .9f)), Stone("Rock_D", 63, 10, new(1, .88f, 1.08f)),
     ];
 
+    private static readonly Lazy<Mesh>[] Worn = [Stone("Pebble_A", 71, 0, new(1.1f, .62f, .9f)), Stone("Pebble_B", 74, 0, new(.95f, .8f, 1.05f))];
+
     public static Mesh[] All => [.. Carved.Select(static stone => stone.Value)];
 
     public static Mesh Mesh(string name) => Carved[name[^1] - 'A'].Value;
+
+    /// <summary>Small stones that nobody looks at closely.</summary>
+    public static Mesh Pebble(string name) => Worn[name[^1] - 'A'].Value;
 
     private static Lazy<Mesh> Stone(string name, int seed, int sides, Vector3 stretch) =>
         new(() => Rock.Carve(seed, sides, stretch).ToMesh(name));

@@ -43,4 +43,31 @@ public static class Wayside
         shape.Block(here, new(-.2f, 1.14f, .2f), new(.2f, 1.3f, .31f), Cloth, .02f);
         return shape;
     }
+
+    /// <summary>A squared timber, a metre each way about its middle; it comes out at any length and takes its material's colour.</summary>
+    public static Shape Timber()
+    {
+        Shape shape = new();
+        shape.Block(Matrix4x4.Identity, new(-.5f), new(.5f), Vector3.One, .045f, foot: .72f);
+        return shape;
+    }
+
+    /// <summary>A sack cloth that hangs from its origin over a board and towards z, a metre and a half long.</summary>
+    public static Shape Sackcloth()
+    {
+        const int Folds = 8;
+        Shape shape = new();
+        Vector3 linen = new(.6f, .52f, .39f);
+        for (var fold = 0; fold < Folds; fold++)
+        {
+            Vector3 a = Hem(fold), b = Hem(fold + 1), c = Top(fold + 1), d = Top(fold);
+            shape.Slab(a, b, c, d, Vector3.UnitZ, linen * (fold % 2 == 0 ? 1 : .86f), linen * (fold % 2 == 0 ? .82f : .68f));
+        }
+        shape.Block(Matrix4x4.Identity, new(-1.02f, -.05f, -.03f), new(1.02f, .05f, .09f), Rope * 1.2f, .02f);
+        return shape;
+
+        static Vector3 Top(int fold) => new(-.98f + 1.96f * fold / Folds, 0, .03f);
+
+        static Vector3 Hem(int fold) => new(-.95f + 1.9f * fold / Folds, -1.52f - .05f * (fold % 3), fold % 2 == 0 ? .05f : .15f);
+    }
 }

@@ -28,14 +28,14 @@ void main() {
 in vec3 spot, sun, rest, air;
 in vec2 map, lie;
 void main() {
-    vec4 mask = texture(_RLGroundMask, map), fine = texture(_RLGrain, lie * .29), broad = texture(_RLGrain, lie * .071);
+    vec4 mask = textureLod(_RLGroundMask, map, 1.4), fine = texture(_RLGrain, lie * .29), broad = texture(_RLGrain, lie * .071);
 
-    // Paths fray into the turf blade by blade, and lie a little lower than it.
-    float trod = mask.g + (fine.r - .45) * .5 + (broad.b - .5) * .45, worn = smoothstep(.38, .52, trod);
+    // Paths fray into the turf blade by blade and stone by stone. What still grows beside and between the tracks is short and dry.
+    float trod = mask.g + (fine.r - .45) * .5 + (fine.g - .5) * .45 + (broad.b - .5) * .45, worn = smoothstep(.3, .62, trod);
     float dry = mask.r + (broad.b - .5) * .7;
+    dry = mix(dry, max(dry, .7), clamp(mask.g * (4. + 4. * broad.b), 0., 1.));
     vec3 earth = _RoguelikeDirtColor.rgb * (1. - .34 * mask.b) * (.66 + .62 * broad.b);
     vec3 seen = mix(turf(_Color.rgb, dry) * (.8 + .4 * broad.b), earth, worn);
-    seen *= 1. - .16 * smoothstep(.24, .4, trod) * (1. - worn);
     float grit = fine.g * 1.25 - .1, shine = 0.;
     vec3 glow = vec3(0);
 

@@ -18,8 +18,9 @@ out vec3 air, day;
 void main() {
     vec3 at = inWorld(place), way = normalize(at - eye.xyz);
     spot = uv0.xy;
-    float clear = (1. - .6 * _Haze.a) * exp(-haze.w * 34.) * mix(.5, 1., _Contrast);   // bare ground lies in mist
-    air = film(farAir(way)) * (1. - clear);
+    float clear = (1. - .6 * _Haze.a) * exp(-haze.w * 34.) * mix(.14, 1., _Contrast);   // bare ground lies in mist
+    vec3 bright = mix(haze.rgb * 1.3, farAir(way), .3 + .7 * _Contrast);   // mist in the valley catches light from all sides
+    air = film(bright) * (1. - clear);
 
     // The evening it was painted on counts as 1. Snow and ash have no colour of their own that it could change.
     day = sqrt((sunLight.rgb + skyLight.rgb * 1.6) / vec3(3.47, 2.77, 2.44));
@@ -28,6 +29,11 @@ void main() {
     day = mix(day, vec3(1), _RLSeason.x * .7);
 #endif
     day *= clear;
+#ifdef GAME_VEIL
+    vec4 bank = veil(at);
+    air = mix(air, film(bank.rgb / max(bank.a, .001)), bank.a);
+    day *= 1. - bank.a;
+#endif
     gl_Position = toScreen * vec4(at, 1);
 }
 #else

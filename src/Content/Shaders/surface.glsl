@@ -9,7 +9,7 @@ uniform vec4 _MainTiling = vec4(1, 1, 0, 0);
 #ifdef VERTEX
 out vec3 spot, lit, shaded;
 #ifdef TEXTURED
-out vec2 map;
+out vec3 map;   // and how much of what is seen is only air
 #endif
 #ifndef RL_NO_DITHER
 out vec3 stands;
@@ -43,7 +43,7 @@ void main() {
     lit = film(rest + here.sun * (albedo + _Glossiness * gleam));
     spot = seenBySun(at + normal * .04);
 #ifdef TEXTURED
-    map = uv0.xy * _MainTiling.xy + _MainTiling.zw;
+    map = vec3(uv0.xy * _MainTiling.xy + _MainTiling.zw, min(here.air.g / max(rest.g + here.sun.g * albedo.g * .5, .001), 1.));
 #endif
 #ifndef RL_NO_DITHER
     stands = at;
@@ -53,7 +53,7 @@ void main() {
 #else
 in vec3 spot, lit, shaded;
 #ifdef TEXTURED
-in vec2 map;
+in vec3 map;
 #endif
 #ifndef RL_NO_DITHER
 in vec3 stands;
@@ -64,7 +64,7 @@ void main() {
 #endif
     pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
 #ifdef TEXTURED
-    pixel.rgb *= texture(_MainTexture, map).rgb;
+    pixel.rgb *= mix(texture(_MainTexture, map.xy).rgb, vec3(1), map.z);
 #endif
 }
 #endif

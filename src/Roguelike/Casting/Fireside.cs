@@ -11,6 +11,8 @@ public static class Fireside
 
     private static readonly Lazy<Mesh> Bronze = new(static () => Bowl.Brazier().ToMesh("Brazier"));
 
+    private static readonly Lazy<Mesh> Beams = new(static () => Outcrops.Pyre().ToMesh("Pyre"));
+
     private static readonly Lazy<Mesh> Ring = new(static () => Bowl.Hearth().ToMesh("Hearth"));
 
     public static readonly Template
@@ -19,7 +21,13 @@ public static class Fireside
             Burn(made, Bronze.Value, Coals, 1);
             made.Add<Feel.Brazier>();
         }),
-        Hearth = new("Hearth", static made => Burn(made, Ring.Value, .1f, 1.2f));
+        Hearth = new("Hearth", static made => Burn(made, Ring.Value, .1f, 1.2f)),
+        Pyre = new("Pyre", static made =>
+        {
+            var beams = made.Add<MeshRenderer>();
+            (beams.Mesh, beams.Material) = (Beams.Value, Surfaces.Timber);
+            Burning.MakeFlame(made.Transform, .8f, .95f, 2);
+        });
 
     /// <summary>A vessel with flames, embers and a glow, the coals lying so high.</summary>
     private static void Burn(SceneObject made, Mesh shape, float coals, float size)

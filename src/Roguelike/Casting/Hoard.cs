@@ -8,6 +8,8 @@ public static class Hoard
     private static readonly Lazy<(Mesh Body, Mesh Lid, Mesh Seal)> Shapes = new(static () =>
         (Content.Props.Chest.Body().ToMesh("ChestBody"), Content.Props.Chest.Lid().ToMesh("ChestLid"), Content.Props.Chest.Seal().ToMesh("ChestSeal")));
 
+    private static readonly Lazy<Mesh> Ray = new(static () => Content.Props.Chest.Ray().ToMesh("Ray"));
+
     public static readonly Template Chest = new("Hoard", static made =>
     {
         var (body, lid, seal) = Shapes.Value;
@@ -19,7 +21,7 @@ public static class Hoard
         lamp.Add<Light>().Colour = new(1, .82f, .5f);
         (beam.Transform.LocalPosition, beam.Transform.LocalScale) = (new(0, 4, 0), new(.5f, 4, .5f));
         var ray = beam.Add<MeshRenderer>();
-        ray.Mesh = Primitives.Cylinder;
+        ray.Mesh = Ray.Value;
         ray.Material = new(Shader.Find("Sprites/Default")) { Colour = new(1, .86f, .5f, .22f), Blend = BlendMode.Additive };
         ray.Shadows = ShadowMode.Off;
         var reach = made.Add<SphereCollider>();

@@ -1,6 +1,7 @@
 using Content.Places;
 using Content.Plants;
 using Content.Props;
+using Content.Shaping;
 
 namespace Roguelike.Casting;
 
@@ -9,12 +10,23 @@ public static class Roadside
 {
     private static readonly Lazy<Mesh>
         Tower = new(static () => Watchtower.Raise().ToMesh("Watchtower")), Felled = new(static () => Wayside.Stump().ToMesh("Stump")),
-        StrawMan = new(static () => Wayside.StrawMan().ToMesh("StrawMan"));
+        StrawMan = new(static () => Wayside.StrawMan().ToMesh("StrawMan")),
+        Box = new(static () => Brittle.Crate().ToMesh("Crate")), Pot = new(static () => Brittle.Jar().ToMesh("Jar"));
 
     public static readonly Template
         Rock = Still("Rock", static () => Stones.All[0], static () => Surfaces.Rock),
         Stump = Still("Stump", static () => Felled.Value, static () => Surfaces.Timber),
         Watch = Still("Watchtower", static () => Tower.Value, static () => Surfaces.Masonry);
+
+    /// <summary>What stands for the rocks or stumps of each map, so that no place looks like another.</summary>
+    public static IReadOnlyDictionary<string, Template[]> Landmarks { get; } = new Dictionary<string, Template[]>
+    {
+        ["arena_henge"] = Kinds("Monolith", static () => Surfaces.Rock, static kind => Outcrops.Monolith(700 + 10 * kind, broken: kind == 3), 4),
+        ["arena_pillars"] = Kinds("Columns", static () => Surfaces.Rock, static kind => Outcrops.Columns(720 + kind)),
+        ["arena_crescent"] = Kinds("Shards", static () => Surfaces.Rock, static kind => Outcrops.Shards(740 + 10 * kind)),
+        ["arena_canyon"] = Kinds("Crag", static () => Surfaces.Rock, static kind => Outcrops.Crag(760 + 10 * kind)),
+        ["arena_embers"] = Kinds("Chimney", static () => Surfaces.Masonry, static kind => Outcrops.Chimney(780 + kind)),
+    };
 
     public static Template[] Trees { get; } = [.. Flora.ArenaTrees.Select(Grown)];
 
@@ -28,6 +40,10 @@ public static class Roadside
         Blocks = Stones.All,
         Tufts = [.. ((string[])["FeatherGrass_A", "FeatherGrass_B", "HeatherBush_A", "Fern_A", "YarrowFlower"]).Select(Grown)],
         Crest = [.. ((string[])["Fir_A", "Fir_B", "Juniper_A", "Fir_C"]).Select(Grown)],
+        Timber = Wayside.Timber().ToMesh("SquaredTimber"),
+        Crate = Still("Crate", static () => Box.Value, static () => Surfaces.Timber),
+        Jar = Still("Jar", static () => Pot.Value, static () => Surfaces.Masonry),
+        Sackcloth = Wayside.Sackcloth().ToMesh("Sackcloth"),
         Hearth = Fireside.Hearth,
         Dummy = Still("StrawMan", static () => StrawMan.Value, static () => Surfaces.Timber),
     };
@@ -38,6 +54,15 @@ public static class Roadside
         var shown = made.Add<MeshRenderer>();
         (shown.Mesh, shown.Material) = (shape(), material());
     });
+
+    private static Template[] Kinds(string name, Func<Material> material, Func<int, Shape> shape, int count = 3) =>
+    [
+        .. Enumerable.Range(0, count).Select(kind =>
+        {
+            Lazy<Mesh> made = new(() => shape(kind).ToMesh(name));
+            return Still(name, () => made.Value, material);
+        }),
+    ];
 
     private static Template Grown(string name) => Still(
         name, () => Flora.Mesh(name), name.Contains("Flower", StringComparison.Ordinal) ? static () => Surfaces.Flower : static () => Surfaces.Plant);

@@ -100,6 +100,7 @@ public static class ValleyScene
         var road = host.Add<ArenaMapDirector>();
         (road.ArenaCenter, road.MapAssets, road.GroundMask, road.PassageKit) = (arena, ArenaTexts.All, Surfaces.Ground.Texture, Roadside.Kit);
         (road.Rock, road.Trees, road.Stump, road.Watchtower) = (Roadside.Rock, Roadside.Trees, Roadside.Stump, Roadside.Watch);
+        (road.Landmarks, road.Pyre) = (Roadside.Landmarks, Fireside.Pyre);
         host.SetActive(true);
     }
 }

@@ -106,7 +106,7 @@ public sealed partial class AbrekAmbusher
 
         public PlayerCommands ReadCommands()
         {
-            var wish = inner?.ReadCommands() ?? default;
+            var wish = inner.OrNull()?.ReadCommands() ?? default;
             if ((wish.LightAttack || wish.HeavyAttack || wish.Dodge) && pinner != null) pinner.Struggle();
             return new() { CameraYawDelta = wish.CameraYawDelta, CameraPitchDelta = wish.CameraPitchDelta };
         }

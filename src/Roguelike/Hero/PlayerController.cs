@@ -121,7 +121,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
             if (rig != null) rig.SwordGuard = false;
             return;
         }
-        var commands = CommandSource?.ReadCommands() ?? default;
+        var commands = CommandSource.OrNull()?.ReadCommands() ?? default;
         // The guard still sees the last frame's record, and so tells a fresh press from a held one.
         UpdateGuardInput(commands);
         lastCommands = commands;

@@ -64,6 +64,13 @@ public sealed class AbilitySlotView : Component
         else ShowCooling(readyIn, cooldown);
     }
 
+    /// <summary>On glass there is no key, and the name would be under the thumb.</summary>
+    public void HideCaptions()
+    {
+        keyCap.Owner.SetActive(false);
+        abilityName.Owner.SetActive(false);
+    }
+
     public void SetKey(string key) => keyLabel.Text = key;
 
     private void ShowReady()

@@ -7,6 +7,7 @@ public sealed partial class RoguelikeHUD
     private const float AbilitySpacing = 136, DrawnWidth = 728, PadBarScale = .65f;
 
     private readonly AbilitySlotView[] abilitySlots = new AbilitySlotView[AbilityBar.SlotCount];
+    private TouchControls? touch;
     private Image abilityBar = null!;
     private FadeGroup abilityBarGroup = null!;
     private int barShown = -1;
@@ -54,6 +55,7 @@ public sealed partial class RoguelikeHUD
             padKeys = pad;
             for (var i = 0; i < abilitySlots.Length; i++) abilitySlots[i].SetKey((pad ? AbilityBar.PadKeys : AbilityBar.SlotKeys)[i]);
         }
+        if (touch != null) ShowTouchSlots(bar);
         var any = false;
         for (var i = 0; i < abilitySlots.Length; i++)
         {
@@ -63,5 +65,12 @@ public sealed partial class RoguelikeHUD
         abilityBarGroup.Alpha = any ? 1 : .5f;
         // Through an empty bar one sees the fight.
         abilityBar.Colour = Colour.White.Faded(any ? 1 : .3f);
+    }
+
+    /// <summary>On glass the buttons show the abilities; the bar comes with a pad.</summary>
+    private void ShowTouchSlots(AbilityBar? bar)
+    {
+        if (abilityBar.Owner.ActiveSelf != touch!.Hidden) abilityBar.Owner.SetActive(touch.Hidden);
+        for (var i = 0; i < touch.AbilitySlots.Length; i++) touch.AbilitySlots[i].Show(bar != null ? bar.Get(i) : null);
     }
 }

@@ -18,6 +18,7 @@ public sealed partial class RoguelikeHUD
     private Box tabPadCaps = null!;
     private RouteMapView panelMap = null!, routeMap = null!;
     private bool mapTab = true;
+    private int playingSince = -1;
     private (bool Locked, bool Visible) cursorBefore;
 
     /// <summary>Also through the frame in which it closes, so that the key which closed it does nothing else.</summary>
@@ -108,6 +109,8 @@ public sealed partial class RoguelikeHUD
         bool back = Input.Down(GamepadMap.Back), m = Input.Down(Key.M), b = Input.Down(Key.B);
         if (!boonsView.Owner.ActiveSelf)
         {
+            // The key that began the run opens nothing.
+            if (playingSince == Clock.Frame) return;
             if (back) OpenBoons(mapTab);
             else if (m || b) OpenBoons(map: m);
             return;

@@ -187,7 +187,7 @@ public sealed partial class RoguelikeHUD
     {
         row.Id = id;
         ui.Set(row.Name, name);
-        row.Value.Style = row.Value.Style with { SmallestSize = LongValueSize };
+        LayValue(row, lines: 2);
         ui.SetPlain(row.Value, value);
     }
 

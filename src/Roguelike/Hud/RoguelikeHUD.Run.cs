@@ -49,6 +49,7 @@ public sealed partial class RoguelikeHUD
         if (!Touch) BuildMapButton(hud);
         BuildBoonPanel(hud);
         BuildHint(hud);
+        if (Touch) touch = TouchControls.Create(ui, hud, game);
         banner = AnnouncementBanner.Create(ui, hud);
         banner.Get<Box>()!.Place(Top, Centre, new(0, -355), new(1000, 104));
         BuildDeedToast(hud);

@@ -82,7 +82,7 @@ public sealed partial class RoguelikeHUD
         int level = save.Level(upgrade.Id), next = upgrade.NextCost(level);
         var maxed = next < 0;
         ui.Set(row.Name, upgrade.Name);
-        row.Value.Style = row.Value.Style with { SmallestSize = 16 };
+        LayValue(row, lines: 1);
         row.CostGem.Colour = StoneTint;
         if (row.Emblem != null) row.Emblem.Owner.SetActive(false);
         var now = RoguelikeText.T(Shown(upgrade, level));
@@ -104,6 +104,13 @@ public sealed partial class RoguelikeHUD
         row.Cost.Colour = affordable ? StoneBronzeUiTheme.ActionLight : UiFactory.MutedInk;
         if (maxed) ui.Set(row.Cost, "DONE");
         else ui.SetPlain(row.Cost, $"{next}");
+    }
+
+    /// <summary>A figure takes one line, a rule may take two.</summary>
+    private static void LayValue(UpgradeRow row, int lines)
+    {
+        row.Value.Style = row.Value.Style with { SmallestSize = lines > 1 ? LongValueSize : 16, Wraps = lines > 1 };
+        row.Value.Box.Extra = row.Value.Box.Extra with { Y = lines > 1 ? 44 : 33 };
     }
 
     private void Build(string id)

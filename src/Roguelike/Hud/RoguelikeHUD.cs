@@ -63,7 +63,7 @@ public sealed partial class RoguelikeHUD : Component
     /// <summary>The views of a run by name, shown or not; none of them may cover another.</summary>
     public IEnumerable<(string Name, Box Region)> FixedRegions() =>
     [
-        .. HomeRegions(), ("health", healthBar.Box), ("abilities", abilityBar.Box), ("wave", wavePlaque.Box), ("boons", boonPanel.Box), ("hint", hint),
+        .. HomeRegions(), .. touch != null && !touch.Hidden ? touch.Regions() : [], ("health", healthBar.Box), ("abilities", abilityBar.Box), ("wave", wavePlaque.Box), ("boons", boonPanel.Box), ("hint", hint),
         ("counter", counterPrompt.Box), ("combo", comboPlate.Box),
     ];
 
@@ -98,7 +98,7 @@ public sealed partial class RoguelikeHUD : Component
         RefreshAbilityBar();
         RefreshCounterPrompt();
         RefreshCombo();
-        if (routeMap.Refresh(game, held: false)) banner!.Hide();
+        if (routeMap.Refresh(game, held: touch != null && touch.MapHeld)) banner!.Hide();
     }
 
     private static void Fade(FadeGroup group, bool shown) => group.Alpha = Smooth.Toward(group.Alpha, shown ? 1 : 0, 4 * Clock.RealDelta);
@@ -165,6 +165,7 @@ public sealed partial class RoguelikeHUD : Component
             boundHero.Stats!.OnModifierAcquired -= HandleModifier;
         }
         boundHero = hero;
+        if (touch != null && hero != null && hero.CommandSource is KeyboardCommandSource) hero.CommandSource = touch;
         if (hero != null && hero.Health != null)
         {
             hero.Health.OnHealthChanged += HandleHealth;
@@ -193,6 +194,7 @@ public sealed partial class RoguelikeHUD : Component
         // Whoever leaves the fight leaves its offer too.
         if (state is not (RunState.Playing or RunState.Paused)) HandleChoicesResolved();
         if (state != RunState.Playing) CloseBoons();
+        else playingSince = Clock.Frame;
         if (state == RunState.GameOver) FillGameOver();
     }
 
@@ -215,7 +217,13 @@ public sealed partial class RoguelikeHUD : Component
         if (laidOutFor == (safe, width)) return;
         laidOutFor = (safe, width);
         (hudRoot.AnchorLow, hudRoot.AnchorHigh) = (new(safe.X, safe.Y), new(safe.Z, safe.W));
-        if (!Touch) FitBesideAbilities();
+        if (touch == null)
+        {
+            FitBesideAbilities();
+            return;
+        }
+        touch.Layout(canvas.Scale, TouchControls.Dpi);
+        healthBar.Box.Position = healthBar.Box.Position with { Y = touch.PauseBottom - 16 };
     }
 
     private void ShowFoes()

@@ -167,9 +167,13 @@ public sealed partial class RouteMapView
         _ => new(.94f, .89f, .79f),
     };
 
-    private static Sprite Glyph(Texture texture)
+    /// <summary>Pictures of the interface have their colours multiplied by alpha; those on the gates' boards don't.</summary>
+    private static Sprite Glyph(Texture board)
     {
-        if (!Glyphs.TryGetValue(texture, out var sprite)) Glyphs[texture] = sprite = new(texture);
-        return sprite;
+        if (Glyphs.TryGetValue(board, out var known)) return known;
+        byte[] pixels = [.. board.Pixels];
+        for (var i = 0; i < pixels.Length; i++)
+            if (i % 4 != 3) pixels[i] = (byte)(pixels[i] * pixels[i | 3] / 255);
+        return Glyphs[board] = new(new Texture(board.Width, board.Height, pixels, name: board.Name));
     }
 }

@@ -1,7 +1,114 @@
+using Varrow.Presentation;
+
 namespace Roguelike.Hud;
 
-/// <summary>The controls on a touch screen.</summary>
-public static partial class TouchControls
+/// <summary>
+/// The controls on a touch screen: a stick under the left thumb, the view and a cluster of buttons under the right one. Every
+/// button is as large on glass as it is meant to be, whatever the screen. A pad in use hides them all.
+/// </summary>
+public sealed partial class TouchControls : Component, IPlayerCommandSource
 {
-    public static bool Enabled => Platform.Current.IsMobile || Platform.Current.Variable("ROGUELIKE_TOUCH") == "1";
+    private const float LockHoldSeconds = .45f, ShownAlpha = .8f;
+
+    private static readonly Colour Gold = StoneBronzeUiTheme.Hex(0xFFD152), LockedTint = StoneBronzeUiTheme.Hex(0xB8DBA8), HeavyInk = new(.45f, .3f, .08f);
+
+    private readonly List<TouchPad> buttons = [];
+    private readonly TouchPad[] abilityPads = new TouchPad[AbilityBar.SlotCount];
+    private RoguelikeGameController game = null!;
+    private UiFactory ui = null!;
+    private FadeGroup layer = null!;
+    private Image stickBase = null!, stickKnob = null!, strikeGlyph = null!, strikeRing = null!, guardGlyph = null!, aimTrack = null!, aimKnob = null!;
+    private TouchPad strike = null!, dodge = null!, guard = null!, lockOn = null!, pause = null!, map = null!;
+
+    /// <summary>The pictures of the buttons, in the order of the skin.</summary>
+    public enum Icon
+    {
+        Attack, Heavy, Guard, Dodge, Lock, Charge, Volley, Pause, Bow, BowHeavy, Axe, AxeHeavy, Kinzhal, Knives, Vanish,
+    }
+
+    public static new bool Enabled => Platform.Current.IsMobile || Platform.Current.Variable("ROGUELIKE_TOUCH") == "1";
+
+    /// <summary>Tries another screen's density; 0 leaves it.</summary>
+    public static float DpiOverride { get; set; }
+
+    public static float Dpi => DpiOverride > 0 ? DpiOverride : Screen.Dpi > 0 ? Screen.Dpi : 160;
+
+    /// <summary>A pad has taken over.</summary>
+    public bool Hidden { get; private set; }
+
+    public bool MapHeld => map.Held;
+
+    public AbilitySlotView[] AbilitySlots { get; } = new AbilitySlotView[AbilityBar.SlotCount];
+
+    /// <summary>Where the upper left corner is free again.</summary>
+    public float PauseBottom => -(pause.Box.Size.Y + EdgeMargin);
+
+    private static bool ForcesPad => Platform.Current.Variable("ROGUELIKE_PAD") == "1";
+
+    private bool Playing => game.State == RunState.Playing;
+
+    public static TouchControls Create(UiFactory ui, Box hud, RoguelikeGameController game)
+    {
+        var touch = UiFactory.Group(hud, "Touch").Add<TouchControls>();
+        (touch.game, touch.ui) = (game, ui);
+        touch.Build();
+        return touch;
+    }
+
+    public static Icon AttackIcon(HeroClass hero, bool heavy) => hero switch
+    {
+        HeroClass.Bowman => heavy ? Icon.BowHeavy : Icon.Bow,
+        HeroClass.Axeman => heavy ? Icon.AxeHeavy : Icon.Axe,
+        HeroClass.Abrek => heavy ? Icon.Knives : Icon.Kinzhal,
+        _ => heavy ? Icon.Heavy : Icon.Attack,
+    };
+
+    /// <summary>Everything that can be touched, by name; none may cover another.</summary>
+    public IEnumerable<(string Name, Box Region)> Regions() =>
+        [("stick", stickBase.Box), .. buttons.Select(static button => (button.Name, button.Box))];
+
+    protected override void OnUpdate()
+    {
+        if (!Playing) LetGo();
+        ShowButtons();
+        if (!Platform.Current.IsMobile && !ForcesPad) return;
+        var hidden = ForcesPad || GamepadMap.ActiveThisFrame || Hidden && !Touched();
+        if (hidden == Hidden) return;
+        Hidden = hidden;
+        (layer.Alpha, layer.BlocksPointers) = (hidden ? 0 : ShownAlpha, !hidden);
+    }
+
+    private static bool Touched()
+    {
+        foreach (var pointer in Input.Pointers)
+            if (pointer.Pressed) return true;
+        return false;
+    }
+
+    private void ShowButtons()
+    {
+        var hero = game.Hero;
+        if (hero == null) return;
+        var heroClass = new BoonContext(hero).Class;
+        lockOn.Face.Colour = hero.LockedTarget != null ? LockedTint : Colour.White;
+        guard.Face.Colour = guardToggle.On ? LockedTint : Colour.White;
+        var heavy = attack.Holding || hero.IsChargingHeavy;
+        strikeGlyph.Sprite = IconOf(AttackIcon(heroClass, heavy));
+        strikeGlyph.Colour = heavy ? HeavyInk : UiFactory.Ink;
+        guardGlyph.Sprite = IconOf(heroClass == HeroClass.Abrek ? Icon.Vanish : Icon.Guard);
+        guardGlyph.Colour = UiFactory.Ink.Faded(heroClass == HeroClass.Abrek && hero.VanishReadyIn > 0 ? .3f : 1);
+        strikeRing.Enabled = hero.IsChargingHeavy;
+        strikeRing.Colour = Gold.Faded(.7f + .3f * MathF.Sin(9 * Clock.RealNow));
+        var aims = attack.Holding && strike.Held && heroClass == HeroClass.Bowman;
+        aimTrack.Enabled = aimKnob.Enabled = aims;
+        var room = (aimTrack.Box.Size.X - aimKnob.Box.Size.X) / 2;
+        aimKnob.Box.Position = new(Math.Clamp(aimDrag.X / pixelsPerUnit, -room, room), 0);
+        for (var i = 0; i < abilityPads.Length; i++)
+        {
+            var filled = hero.Abilities != null && hero.Abilities.Get(i) != null;
+            if (abilityPads[i].Owner.ActiveSelf != filled) abilityPads[i].Owner.SetActive(filled);
+        }
+    }
+
+    private Sprite? IconOf(Icon icon) => (int)icon < ui.Skin.TouchIcons.Length ? ui.Skin.TouchIcons[(int)icon] : null;
 }

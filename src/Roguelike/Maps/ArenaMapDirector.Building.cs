@@ -25,7 +25,7 @@ public sealed partial class ArenaMapDirector
         if (layout.Map is { } map)
             foreach (var prop in ArenaPlan.Props(map, layout.Spots, ArenaRadius, CenterClearRadius, seed, Trees.Length))
             {
-                Furnish(root, theme, prop);
+                Furnish(root, map, theme, prop);
                 if (++layout.Obstacles % PiecesPerFrame == 0) yield return true;
             }
         for (var i = 0; i < layout.Spots.Count; i++)
@@ -60,15 +60,18 @@ public sealed partial class ArenaMapDirector
         return passage;
     }
 
-    private void Furnish(Transform root, ArenaTheme theme, in ArenaProp plan)
+    private void Furnish(Transform root, ArenaMap map, ArenaTheme theme, in ArenaProp plan)
     {
         if (plan.Kind == ArenaMap.Cell.Ember)
         {
-            HazardPatch.Spawn(root.PointToWorld(plan.Position), 1.7f, 3, 0, null, root);
+            var bed = HazardPatch.Spawn(root.PointToWorld(plan.Position), 1.7f, 3, 0, null, root);
+            Pyre?.Spawn(bed.Transform);
             return;
         }
         var isTree = plan.Kind == ArenaMap.Cell.Tree;
-        var template = !isTree ? plan.Kind == ArenaMap.Cell.Rock ? Rock : Stump : Trees.Length > 0 ? Trees[plan.Variant] : null;
+        var template = isTree ? Trees.Length > 0 ? Trees[plan.Variant] : null
+            : Landmarks.TryGetValue(map.Name, out var own) ? own[(int)plan.Turn % own.Length]
+            : plan.Kind == ArenaMap.Cell.Rock ? Rock : Stump;
         var prop = template is not null ? template.Spawn(root) : PlainBlock(root);
         var place = prop.Transform;
         place.PlaceLocally(plan.Position, Turns.About(Vector3.UnitY, plan.Turn));

@@ -36,6 +36,12 @@ public sealed partial class ArenaMapDirector : Component
 
     public Template? Stump { get; set; }
 
+    /// <summary>What stands for the rocks and stumps of a map that has stones of its own, by the map's name.</summary>
+    public IReadOnlyDictionary<string, Template[]> Landmarks { get; set; } = new Dictionary<string, Template[]>();
+
+    /// <summary>What burns where a map has embers.</summary>
+    public Template? Pyre { get; set; }
+
     public Template? Watchtower { get; set; }
 
     public PassageKit PassageKit { get; set; } = new();

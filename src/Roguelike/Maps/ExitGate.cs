@@ -7,10 +7,11 @@ public sealed partial class ExitGate : ArenaPassage
 {
     private const float SwingSeconds = .7f, OpenAngle = 92, RockfallDepth = .6f;
 
-    private static Material? timber, iron;
+    private static Material? timber, iron, linen;
     private static List<ExitGate> live = [];
 
     private Transform left = null!, right = null!;
+    private Transform? cover;
     private Collider barrier = null!;
     private MeshRenderer face = null!, rag = null!;
     private int seed;
@@ -44,7 +45,7 @@ public sealed partial class ExitGate : ArenaPassage
         seed = gateSeed;
         timber ??= new(Kit.Wood ?? new Material(Shader.Find("Standard")))
         {
-            Name = "GateTimber", Texture = Kit.Planks, Colour = Kit.Planks is null ? new(.36f, .25f, .15f) : new(1.1f, .96f, .82f),
+            Name = "GateTimber", Texture = Kit.Planks, Colour = Kit.Planks is null ? new(.36f, .25f, .15f) : new(1, .87f, .75f),
         };
         iron ??= new(Kit.Wood ?? new Material(Shader.Find("Standard"))) { Name = "GateIron", Colour = new(.13f, .12f, .11f) };
         if (Kit.Blocks.Length > 0)
@@ -63,7 +64,9 @@ public sealed partial class ExitGate : ArenaPassage
         (Node, IsOpen, barrier.Enabled) = (node, true, false);
         EpicRoutes = UltimateRoute.RoutesOnto(ArenaMapDirector.RunSeed, RouteTrail.Visited, Target);
         Colour[] trails = [.. EpicRoutes.Select(static route => EpicRouteArt.Colour(route.Boss))];
-        face.Material = new(face.Material!) { Texture = trails.Length == 0 ? SignBoardArt.Carved(node) : SignBoardArt.Painted(node, trails) };
+        var board = trails.Length == 0 ? SignBoardArt.Carved(node) : SignBoardArt.Painted(node, trails);
+        face.Material!.Texture = board;
+        if (OcclusionDither.Partner(face.Material) is { } twin) twin.Texture = board;
         rag.Tint(SignBoardArt.Accent(node));
         rag.Owner.SetActive(true);
         Run(SwingOpen());
@@ -108,6 +111,8 @@ public sealed partial class ExitGate : ArenaPassage
     {
         left.LocalRotation = Turns.About(Vector3.UnitY, -OpenAngle * open);
         right.LocalRotation = Turns.About(Vector3.UnitY, OpenAngle * open);
+        // The cloth over the sign is rolled up to its rod.
+        if (cover != null) cover.LocalScale = new(1, 1 - .97f * open, 1);
     }
 
     private Transform Leaf(string name, int inward)
@@ -125,13 +130,19 @@ public sealed partial class ExitGate : ArenaPassage
         Part("Post", new(0, 1.75f, -.14f), 2, new(.24f, 3.5f, .24f));
         Part("Board", new(0, 2.45f, 0), -1.5f, new(1.85f, 1.5f, .12f)).Tint(new(.62f, .55f, .47f));
         Part("Gable", new(0, 3.2f, -.02f), 43.5f, new(1.05f, 1.05f, .1f)).Tint(new(.496f, .44f, .376f));
-        face = Visual(
-            "Face", Primitives.Quad, new(Shader.Find("Standard")) { Name = "SignFace", Texture = SignBoardArt.Blank }, new(0, 2.45f, .065f),
-            Turns.Euler(0, 180, 1.5f), new(1.8f, 1.45f, 1), sign.Transform);
+        Material carved = new(Kit.Wood ?? new Material(Shader.Find("Standard"))) { Name = "SignFace", Texture = SignBoardArt.Blank, Colour = Colour.White };
+        // Signs hang on the shady side and must be read from across the arena.
+        carved.Switch("_EMISSION", true);
+        carved.Set("_EmissionColor", new Vector4(.55f, .52f, .48f, 1));
+        face = Visual("Face", Primitives.Quad, carved, new(0, 2.45f, .065f), Turns.Euler(0, 180, 1.5f), new(1.8f, 1.45f, 1), sign.Transform);
+        if (Kit.Sackcloth is { } cloth)
+            cover = Visual(
+                "Cover", cloth, linen ??= new(Kit.Wood ?? carved) { Name = "SignCloth", Colour = new(.9f, .86f, .78f) }, new(0, 3.2f, .07f),
+                Turns.About(Vector3.UnitZ, -1.5f), Vector3.One, sign.Transform).Transform;
         rag = Part("Rag", new(.15f, 1.35f, .02f), -12, new(.1f, .55f, .03f));
         rag.Owner.SetActive(false);
 
         MeshRenderer Part(string name, Vector3 at, float roll, Vector3 scale) =>
-            Visual(name, Primitives.Cube, Kit.Wood, at, Turns.About(Vector3.UnitZ, roll), scale, sign.Transform);
+            Visual(name, Kit.Timber, Kit.Wood, at, Turns.About(Vector3.UnitZ, roll), scale, sign.Transform);
     }
 }

@@ -59,26 +59,33 @@ public static class GroundRoads
     public static float RoadBack(Vector3 mouth, Vector3 outward, Vector3 middle) =>
         MathF.Max(0, Vector3.Dot(outward, mouth - middle) - ShortOfMiddle);
 
-    /// <summary>Paints the paths, one to a step.</summary>
+    /// <summary>Paints the paths on other cores; only the step after the last one waits for them.</summary>
     public static IEnumerable<bool> Wear(Set set)
     {
         if (ground is null) yield break;
-        var started = Stopwatch.GetTimestamp();
-        byte[] pixels = [.. ground.Pixels];
+        var unworn = ground.Pixels;
+        var pixels = new byte[unworn.Length];
         set.Mask = new(GroundMask.Size, GroundMask.Size, pixels, name: "ArenaGroundMask") { Repeats = false, Anisotropy = 4 };
+        var painting = Task.Run(() => Paint(set.Ways, unworn, pixels));
+        for (var step = 0; step <= set.Ways.Length; step++) yield return true;
+        var spent = painting.GetAwaiter().GetResult();
+        Log.Info(
+            $"[ArenaMap] ground mask worn: {set.Ways.Length} paths in {spent.TotalMilliseconds:0.0} ms over {set.Ways.Length + 1} steps");
+    }
+
+    private static TimeSpan Paint(PassageSpot[] ways, byte[] unworn, byte[] pixels)
+    {
+        var started = Stopwatch.GetTimestamp();
+        unworn.CopyTo(pixels, 0);
         // No path of before leads through a gorge.
-        foreach (var way in set.Ways)
+        foreach (var way in ways)
             Band(way, (texel, _, at) =>
             {
                 var kept = 1 - Math.Clamp((at.Y + 3) / 3, 0, 1) * Math.Clamp(6 - MathF.Abs(at.X), 0, 1);
                 pixels[texel + 1] = (byte)(pixels[texel + 1] * kept);
                 pixels[texel + 2] = (byte)(pixels[texel + 2] * kept);
             });
-        var spent = Stopwatch.GetElapsedTime(started);
-        yield return true;
-        foreach (var way in set.Ways)
-        {
-            started = Stopwatch.GetTimestamp();
+        foreach (var way in ways)
             Band(way, (texel, point, at) =>
             {
                 var (wear, rut, patch) = Trodden(way, point, at);
@@ -88,11 +95,7 @@ public static class GroundRoads
                 var bare = MathF.Max(rut, patch * Math.Clamp(1.5f * worn - .5f, 0, 1));
                 pixels[texel + 2] = Math.Max(pixels[texel + 2], (byte)MathF.Round(Math.Clamp(bare, 0, 1) * 255));
             });
-            spent += Stopwatch.GetElapsedTime(started);
-            yield return true;
-        }
-        Log.Info(
-            $"[ArenaMap] ground mask worn: {set.Ways.Length} paths in {spent.TotalMilliseconds:0.0} ms over {set.Ways.Length + 1} steps");
+        return Stopwatch.GetElapsedTime(started);
     }
 
     /// <summary>How far a path strays from the straight line; at the mouth and beyond it doesn't.</summary>

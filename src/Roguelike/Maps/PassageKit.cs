@@ -25,6 +25,17 @@ public sealed class PassageKit
     /// <summary>Weathered oak: stone on the left half and seven boards on the right.</summary>
     public Texture? Planks { get; init; }
 
+    /// <summary>A squared timber, a metre each way, of which signs, fences and tables are joined.</summary>
+    public Mesh Timber { get; init; } = Primitives.Cube;
+
+    /// <summary>What stands about at rest stops.</summary>
+    public Template? Crate { get; init; }
+
+    public Template? Jar { get; init; }
+
+    /// <summary>The cloth over a road sign that nobody needs yet.</summary>
+    public Mesh? Sackcloth { get; init; }
+
     /// <summary>The straw man of a sword-post.</summary>
     public Template? Dummy { get; init; }
 

@@ -7,7 +7,7 @@ public sealed class RouteStop : Component
 
     private static readonly List<RouteStop> Live = [];
 
-    private static readonly Colour Crust = new(.72f, .5f, .28f), Clay = new(.55f, .4f, .3f), Linen = new(.9f, .87f, .78f);
+    private static readonly Colour Crust = new(.72f, .5f, .28f), Linen = new(.9f, .87f, .78f);
 
     private PassageKit kit = new();
 
@@ -73,21 +73,29 @@ public sealed class RouteStop : Component
                 kit.Dummy?.Spawn(Transform);
                 break;
             case RouteOffer.Kinsman:
-                foreach (var side in (ReadOnlySpan<float>)[-1, 1]) Part("FencePost", Primitives.Cube, new(1.6f * side, .75f, -1.4f), new(.18f, 1.5f, .18f));
-                foreach (var y in (ReadOnlySpan<float>)[.45f, .85f, 1.25f]) Part("Rail", Primitives.Cube, new(0, y, -1.4f), new(3.3f, .09f, .08f));
-                Part("Crate", Primitives.Cube, new(-1.5f, .35f, -.4f), new(.7f), yaw: 15);
-                Part("Jar", Primitives.Cylinder, new(1.4f, .3f, -.6f), new(.4f, .3f, .4f), Clay);
+                foreach (var side in (ReadOnlySpan<float>)[-1, 1]) Part("FencePost", kit.Timber, new(1.6f * side, .75f, -1.4f), new(.18f, 1.5f, .18f));
+                foreach (var y in (ReadOnlySpan<float>)[.45f, .85f, 1.25f]) Part("Rail", kit.Timber, new(0, y, -1.4f), new(3.3f, .09f, .08f));
+                SetDown(kit.Crate, new(-1.5f, 0, -.4f), .93f, yaw: 15);
+                SetDown(kit.Jar, new(1.4f, 0, -.6f), .8f);
                 break;
             case RouteOffer.Bread:
-                Part("Top", Primitives.Cube, new(0, .8f, 0), new(1.7f, .08f, .85f));
+                Part("Top", kit.Timber, new(0, .8f, 0), new(1.7f, .08f, .85f));
                 foreach (var x in (ReadOnlySpan<float>)[-.72f, .72f])
-                    foreach (var z in (ReadOnlySpan<float>)[-.32f, .32f]) Part("Leg", Primitives.Cube, new(x, .4f, z), new(.1f, .8f, .1f));
-                Part("Cloth", Primitives.Cube, new(0, .85f, 0), new(1.3f, .02f, .7f), Linen);
+                    foreach (var z in (ReadOnlySpan<float>)[-.32f, .32f]) Part("Leg", kit.Timber, new(x, .4f, z), new(.1f, .8f, .1f));
+                Part("Cloth", kit.Timber, new(0, .85f, 0), new(1.3f, .02f, .7f), Linen);
                 for (var i = 0; i < 3; i++) Part("Loaf", Primitives.Sphere, new(.42f * i - .45f, .96f, .05f), new(.38f, .2f, .3f), Crust, 40 * i);
                 Part("Salt", Primitives.Sphere, new(.1f, .9f, -.25f), new(.18f, .1f, .18f), Colour.White);
-                Part("Jar", Primitives.Cylinder, new(.65f, 1, -.2f), new(.22f, .16f, .22f), Clay);
+                SetDown(kit.Jar, new(.65f, .84f, -.2f), .42f);
                 break;
         }
+    }
+
+    private void SetDown(Template? thing, Vector3 at, float size, float yaw = 0)
+    {
+        if (thing is null) return;
+        var place = thing.Spawn(Transform).Transform;
+        place.PlaceLocally(at, Turns.About(Vector3.UnitY, yaw));
+        place.LocalScale = new(size);
     }
 
     private void Part(string name, Mesh shape, Vector3 at, Vector3 scale, Colour? tint = null, float yaw = 0)

@@ -73,7 +73,6 @@ public sealed class AmbusherTests
         AbrekAmbusher.Slain -= Hear;
         Assert.Equal((field.Hero, true), told);
         Assert.Null(AbrekAmbusher.Current);
-        Assert.False(field.Hero.CommandSource is null);
         Assert.Same(field.Buttons, field.Hero.CommandSource);
     }
 

@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Canvas;
+using Engine.Input;
 using Roguelike.Boons;
 using Roguelike.Hud;
 using Roguelike.Run;
@@ -42,6 +43,39 @@ public sealed class HudTests
         Assert.Equal("ГОТОВО", label.Text);
     }
 
+    /// <summary>The key that closes the view must not pause the run as well.</summary>
+    [Fact]
+    public void The_world_waits_while_the_map_is_open_and_escape_only_closes_it()
+    {
+        using Page page = new();
+        page.Tap(Key.M);
+        Assert.Equal((RunState.Playing, false), (page.Run.State, RoguelikeHUD.BoonsViewOpen));
+        page.Tap(Key.M);
+        Assert.Equal((true, 0), (page.Shows("MapTab"), Clock.Scale));
+        page.Tap(Key.B);
+        Assert.Equal((true, true), (page.Shows("List"), RoguelikeHUD.BoonsViewOpen));
+        page.Tap(Key.Escape);
+        Assert.Equal((RunState.Playing, false, 1), (page.Run.State, page.Shows("BoonsView"), Clock.Scale));
+        page.Tap(Key.Escape);
+        Assert.Equal(RunState.Paused, page.Run.State);
+        page.Tap(Key.M);
+        Assert.False(page.Shows("BoonsView"));
+    }
+
+    [Fact]
+    public void Valor_buys_a_gift_once_and_only_when_there_is_enough()
+    {
+        using Page page = new();
+        var gift = ValorGifts.All[0];
+        MetaSave.Borrow(new() { Valor = gift.Cost + 10 });
+        page.Run.OpenHome();
+        page.Hud.SelectDeeds(1, 0);
+        page.Press("Build");
+        Assert.Equal((true, 10), (ValorGifts.Has(MetaSave.Current, gift.Id), MetaSave.Current.Valor));
+        page.Press("Build");
+        Assert.Equal(10, MetaSave.Current.Valor);
+    }
+
     [Fact]
     public void An_offer_is_taken_down_with_the_fight_and_never_opens_empty()
     {
@@ -53,9 +87,9 @@ public sealed class HudTests
         RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(2).Select(RewardChoice.From)], index => picked = index);
         Assert.Equal((true, false), (page.Shows("Option2"), page.Shows("Option3")));
         page.Hud.AnnounceNetwork("The way is open!", 5);
-        Engine.Input.Input.Press(Engine.Input.Key.Digit2, true);
+        Input.Press(Key.Digit2, true);
         page.Pass(1);
-        Engine.Input.Input.Press(Engine.Input.Key.Digit2, false);
+        Input.Press(Key.Digit2, false);
         Assert.Equal(1, picked);
         page.Run.TriggerGameOver();
         Assert.False(page.Shows("RewardPanel"));
@@ -123,9 +157,9 @@ public sealed class HudTests
 
         string? Pushed()
         {
-            Engine.Input.Input.SetAxis("Ulmar DPad X", 1);
+            Input.SetAxis("Ulmar DPad X", 1);
             page.Pass(1);
-            Engine.Input.Input.SetAxis("Ulmar DPad X", 0);
+            Input.SetAxis("Ulmar DPad X", 0);
             page.Pass(1);
             return Focus.Selected.OrNull()?.Name;
         }

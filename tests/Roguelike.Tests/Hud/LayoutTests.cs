@@ -117,6 +117,43 @@ public sealed class LayoutTests
         Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
     }
 
+    [Theory]
+    [MemberData(nameof(Screens))]
+    public void Map_boons_deeds_and_trial_hold_their_texts(int width, int height, UiLanguage language)
+    {
+        using Page page = new(width, height, language);
+        List<string> flaws = [];
+        page.Hud.OpenTrials(true);
+        for (var tab = 0; tab < 4; tab++)
+        {
+            page.Press($"Tab{tab}");
+            page.Press("Upgrade2");
+            flaws.AddRange(page.Flaws());
+        }
+        page.Hud.OpenTrials(false);
+        page.Run.OpenHome();
+        foreach (var tab in new[] { 0, 1 })
+            for (var sheet = 0; sheet < 3; sheet++)
+            {
+                page.Hud.SelectDeeds(tab, sheet);
+                flaws.AddRange(page.Flaws());
+            }
+        page.Run.CloseHome();
+        page.Run.StartRun();
+        page.Grant(LongestNames(9));
+        foreach (var map in new[] { true, false })
+        {
+            page.Hud.OpenBoons(map);
+            page.Pass(2);
+            flaws.AddRange(page.Flaws());
+            page.Hud.CloseBoons();
+        }
+        foreach (var deed in DeedCatalog.All) page.Hud.ShowDeed(deed, 3, 280);
+        page.Pass(20);
+        flaws.AddRange(page.Flaws());
+        Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
+    }
+
     /// <summary>On glass there are no keys to press, in no language.</summary>
     [Theory]
     [InlineData(UiLanguage.English)]

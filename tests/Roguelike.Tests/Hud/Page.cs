@@ -2,8 +2,10 @@ using System.Numerics;
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
+using Engine.Input;
 using Roguelike.Boons;
 using Roguelike.Casting;
+using Roguelike.Feel;
 using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Run;
@@ -17,7 +19,7 @@ internal sealed class Page : IDisposable
     public Page(int width = 1920, int height = 1080, UiLanguage language = UiLanguage.English)
     {
         Clock.FixedFrame = 1 / 60f;
-        Clock.Scale = 1;
+        GameTime.Reset();
         (Screen.Width, Screen.Height, Screen.SafeArea) = (width, height, new(0, 0, width, height));
         UiLocalization.Select(language);
         MetaSave.Borrow(new());
@@ -44,12 +46,28 @@ internal sealed class Page : IDisposable
         Game.Step();
         UiLocalization.Select(UiLanguage.English);
         MetaSave.Restore();
-        (Clock.FixedFrame, Clock.Scale) = (0, 1);
+        Clock.FixedFrame = 0;
+        GameTime.Reset();
     }
 
     public void Pass(int frames)
     {
         for (var i = 0; i < frames; i++) Game.Step();
+    }
+
+    public void Tap(Key key)
+    {
+        Input.Press(key, true);
+        Pass(1);
+        Input.Press(key, false);
+        Pass(1);
+    }
+
+    /// <summary>Clicks the first button of that name that can be seen.</summary>
+    public void Press(string name)
+    {
+        Hud.Owner.GetAllInChildren<Button>().First(button => button.Name == name).Click();
+        Pass(1);
     }
 
     public void Grant(IEnumerable<BoonDefinition> boons)
@@ -68,7 +86,8 @@ internal sealed class Page : IDisposable
         List<(Label Label, Vector2 Low, Vector2 High)> texts = [];
         foreach (var label in Hud.Owner.GetAllInChildren<Label>())
         {
-            if (label.Text.Length == 0 || Faded(label)) continue;
+            // What can be scrolled may be longer than its window.
+            if (label.Text.Length == 0 || Faded(label) || label.Owner.GetInParents<ClipBox>() != null) continue;
             var (low, high) = label.LettersOnScreen();
             var what = $"{Path(label)} \"{label.Text}\"";
             if (label.Laid.Overflows && label.Style.Overflow == Engine.Text.TextOverflow.Truncate) flaws.Add($"cut off: {what}");

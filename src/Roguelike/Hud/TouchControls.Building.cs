@@ -1,0 +1,114 @@
+namespace Roguelike.Hud;
+
+public sealed partial class TouchControls
+{
+    /// <summary>Diameters in millimetres.</summary>
+    private const float AttackMm = 14, ButtonMm = 10.5f, AbilityMm = 9, SmallMm = 8, StickMm = 20, GapMm = 1.6f;
+
+    private const float EdgeMargin = 32, AimTrackScale = 1.75f, AimTrackThickness = .1f, AimKnobScale = .36f, IdleAlpha = .35f;
+
+    private static readonly Vector2 Middle = new(.5f), LowLeft = default, LowRight = new(1, 0), HighLeft = new(0, 1);
+
+    private float pixelsPerUnit = 1;
+    private Vector2 stickIdle;
+
+    /// <summary>Gives everything its size and place on this screen.</summary>
+    public void Layout(float scale, float dpi)
+    {
+        pixelsPerUnit = MathF.Max(scale, .01f);
+        float attackSize = Round(AttackMm), button = Round(ButtonMm), ability = Round(AbilityMm), small = Round(SmallMm);
+        var (stick, gap) = (Math.Clamp(Units(StickMm), 160, 380), Units(GapMm));
+        float near = button / 2 + EdgeMargin, next = attackSize + EdgeMargin + gap + button / 2, far = next + button / 2 + gap + ability / 2;
+        Put(strike, LowRight, new(-attackSize / 2 - EdgeMargin, attackSize / 2 + EdgeMargin), attackSize);
+        Put(dodge, LowRight, new(-near, next), button);
+        Put(guard, LowRight, new(-next, near), button);
+        ReadOnlySpan<Vector2> cluster = [new(next, next), new(near, far), new(far, near), new(next, far), new(far, next), new(far, far)];
+        for (var i = 0; i < abilityPads.Length; i++)
+        {
+            Put(abilityPads[i], LowRight, new(-cluster[i].X, cluster[i].Y), ability);
+            AbilitySlots[i].Get<Box>()!.Scale = new(ability / AbilitySlotView.SocketSize);
+        }
+        Put(lockOn, LowRight, new(-far - ability / 2 - gap - small / 2, small / 2 + EdgeMargin), small);
+        Put(pause, HighLeft, new(small / 2 + EdgeMargin, -small / 2 - EdgeMargin), small);
+        Put(map, HighLeft, new(EdgeMargin + 1.5f * small + 4 * gap, -small / 2 - EdgeMargin), small);
+        aimTrack.Box.Extra = new Vector2(AimTrackScale, AimTrackThickness) * attackSize;
+        aimKnob.Box.Extra = new(AimKnobScale * attackSize);
+        stickIdle = new(stick / 2 + EdgeMargin);
+        (stickBase.Box.Extra, stickKnob.Box.Extra) = (new(stick), new(.42f * stick));
+        ReleaseStick();
+
+        float Units(float millimetres) => millimetres / 25.4f * dpi / pixelsPerUnit;
+
+        float Round(float millimetres) => Math.Clamp(Units(millimetres), 70, 260);
+
+        static void Put(TouchPad pad, Vector2 corner, Vector2 at, float size) => pad.Box.Place(corner, Middle, at, new(size));
+    }
+
+    private void Build()
+    {
+        layer = Add<FadeGroup>();
+        layer.Alpha = ShownAlpha;
+        var page = Get<Box>()!;
+        Zone("MoveZone", 0, PressStick, DragStick, LiftStick);
+        Zone("LookZone", .5f, PressLook, DragLook, LiftLook);
+        stickBase = ui.Sprite(page, "Stick", ui.Skin.SlotSocket, LowLeft, default, default, Colour.White.Faded(IdleAlpha));
+        stickKnob = ui.Sprite(stickBase.Box, "Knob", ui.Skin.Disc, Middle, default, default, UiFactory.Chalk.Faded(.8f));
+        (strike, strikeGlyph) = Button("strike", Icon.Attack);
+        (dodge, _) = Button("dodge", Icon.Dodge);
+        (guard, guardGlyph) = Button("guard", Icon.Guard);
+        (lockOn, _) = Button("lock", Icon.Lock);
+        strikeRing = ui.Image(strike.Box, "Charge", ui.Skin.SlotReady, Gold);
+        strikeRing.Box.Fill().Reorder(0);
+        aimTrack = ui.Sprite(strike.Box, "AimTrack", ui.Skin.BarFill, Middle, default, default, UiFactory.Chalk.Faded(.55f));
+        aimKnob = ui.Sprite(strike.Box, "AimKnob", ui.Skin.Disc, Middle, default, default, Gold);
+        for (var i = 0; i < abilityPads.Length; i++)
+        {
+            var slot = i;
+            abilityPads[i] = Pad(page, $"ability{i + 1}", null, sinks: true);
+            buttons.Add(abilityPads[i]);
+            abilityPads[i].Down = _ => presses |= 1 << slot;
+            var view = AbilitySlots[i] = AbilitySlotView.Create(ui, abilityPads[i].Box, AbilityBar.SlotKeys[i]);
+            view.HideCaptions();
+            view.Get<Box>()!.Place(Middle, Middle, default, new(AbilitySlotView.SocketSize));
+        }
+        (pause, _) = Button("pause", Icon.Pause);
+        (map, _) = Button("map", null);
+        MapMountain.Build(map.Box);
+        (strike.Down, strike.Dragged, strike.Up) = (PressStrike, DragStrike, LiftStrike);
+        dodge.Down = _ => dodged = true;
+        guard.Down = _ => guardTapped = true;
+        lockOn.Up = _ =>
+        {
+            if (Clock.RealNow - lockOn.PressedAt >= LockHoldSeconds) lockHeld = true;
+            else lockTapped = true;
+        };
+        pause.Listens = null;
+        pause.Down = _ => game.Pause();
+
+        void Zone(string name, float from, Action<Pointer> down, Action<Pointer> drag, Action<Pointer> up)
+        {
+            var zone = Pad(page, name, null, sinks: false);
+            (zone.Box.AnchorLow, zone.Box.AnchorHigh) = (new(from, 0), new(from + .5f, 1));
+            (zone.Down, zone.Dragged, zone.Up, zone.Listens) = (down, drag, up, null);
+        }
+
+        (TouchPad, Image) Button(string name, Icon? icon)
+        {
+            var pad = Pad(page, name, ui.Skin.SlotSocket, sinks: true);
+            buttons.Add(pad);
+            var glyph = ui.Image(pad.Box, "Glyph", icon is { } drawn ? IconOf(drawn) : null, UiFactory.Ink);
+            (glyph.Box.AnchorLow, glyph.Box.AnchorHigh, glyph.Box.Extra) = (new(.25f), new(.75f), default);
+            glyph.Enabled = icon is not null;
+            return (pad, glyph);
+        }
+    }
+
+    private TouchPad Pad(Box parent, string name, Sprite? sprite, bool sinks)
+    {
+        var face = ui.Image(parent, name, sprite, sprite is null ? Colour.Clear : Colour.White);
+        face.IsTarget = true;
+        var pad = face.Add<TouchPad>();
+        (pad.Sinks, pad.Listens) = (sinks, () => Playing);
+        return pad;
+    }
+}

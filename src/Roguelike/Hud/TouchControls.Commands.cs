@@ -1,0 +1,166 @@
+namespace Roguelike.Hud;
+
+public sealed partial class TouchControls
+{
+    private const int NoFinger = int.MinValue;
+    private const float DeadShare = .12f, AimLookShare = .75f, PitchShare = .7f;
+
+    private static float? lookDegreesPerMm;
+
+    private readonly TapHoldButton attack = new();
+    private readonly GuardToggle guardToggle = new();
+    private readonly KeyboardCommandSource others = new();
+    private int stickFinger = NoFinger, lookFinger = NoFinger, aimFinger = NoFinger, lastRead = -10, presses;
+    private Vector2 stickCentre, move, lookPixels, aimFrom, aimDrag;
+    private float aimSlide;
+    private bool struck, dodged, guardTapped, lockTapped, lockHeld;
+
+    private static float LookDegreesPerMm => lookDegreesPerMm ??= Preferences.GetFloat("Roguelike.TouchLook", 4);
+
+    public PlayerCommands ReadCommands()
+    {
+        var striking = strike.Held || struck;
+        struck = false;
+        if (lastRead + 1 < Clock.Frame)
+        {
+            attack.Resync(striking);
+            guardToggle.Clear();
+        }
+        lastRead = Clock.Frame;
+        var edge = attack.Step(striking, Clock.RealNow);
+        var hero = game.Hero;
+        var degrees = LookDegreesPerMm * 25.4f / Dpi;
+        var aimed = aimFinger != NoFinger && hero != null && hero.IsDrawingBow ? AimLookShare * aimSlide : 0;
+        // Pad and keyboard work beside the glass; only its stick goes before theirs.
+        var commands = others.ReadCommands();
+        if (move.LengthSquared() >= 1e-10f) commands.Move = move;
+        commands.LightAttack |= edge == TapHoldButton.Edge.Tap;
+        commands.HeavyAttack |= edge == TapHoldButton.Edge.HoldStart;
+        commands.HeavyHeld |= attack.Holding;
+        commands.Dodge |= dodged;
+        commands.ToggleLockOn |= lockHeld;
+        commands.CycleTarget |= lockTapped;
+        commands.AbilityPresses |= (byte)presses;
+        commands.CameraYawDelta += degrees * (lookPixels.X + aimed);
+        commands.CameraPitchDelta -= PitchShare * degrees * lookPixels.Y;
+        if (hero != null) ApplyGuard(ref commands, hero);
+        ForgetPresses();
+        return commands;
+    }
+
+    private void ApplyGuard(ref PlayerCommands commands, PlayerController hero)
+    {
+        if (!hero.Kit.CanBlock)
+        {
+            guardToggle.Clear();
+            commands.Guard |= guardTapped;
+            return;
+        }
+        if (guardTapped)
+        {
+            guardToggle.Tap();
+            Log.Info($"[Roguelike] guard toggle {(guardToggle.On ? "on" : "off")}");
+        }
+        var ender = commands.Dodge ? "dodge" : commands.HeavyAttack ? "heavy" : commands.AbilityPresses != 0 ? "ability" : null;
+        if (guardToggle.On && ender is not null)
+        {
+            guardToggle.Clear();
+            Log.Info($"[Roguelike] guard toggle off ({ender})");
+        }
+        if (guardToggle.On && commands.LightAttack)
+        {
+            var tap = guardToggle.AttackTap(Clock.RealNow);
+            commands.LightAttack = tap != GuardToggle.Attack.Swallowed;
+            var meant = tap switch
+            {
+                GuardToggle.Attack.Push => "push",
+                GuardToggle.Attack.FollowUpLight => "follow-up light, guard off",
+                _ => "swallowed (push cooldown)",
+            };
+            Log.Info($"[Roguelike] guard toggle attack tap: {meant}");
+        }
+        commands.Guard |= guardToggle.On;
+    }
+
+    private void PressStick(Pointer finger)
+    {
+        if (!Playing || stickFinger != NoFinger) return;
+        stickFinger = finger.Id;
+        stickCentre = OnPage(finger.Position);
+        stickBase.Box.Position = stickCentre;
+        stickBase.Colour = Colour.White.Faded(.6f);
+        DragStick(finger);
+    }
+
+    private void DragStick(Pointer finger)
+    {
+        if (finger.Id != stickFinger) return;
+        var reach = stickBase.Box.Extra.X / 2;
+        var pull = OnPage(finger.Position) - stickCentre;
+        if (pull.Length() > reach) pull = pull.Unit() * reach;
+        stickKnob.Box.Position = pull;
+        var share = pull.Length() / reach;
+        move = share < DeadShare ? default : pull.Unit() * Math.Clamp((share - DeadShare) / (1 - DeadShare), 0, 1);
+    }
+
+    private void LiftStick(Pointer finger)
+    {
+        if (finger.Id == stickFinger) ReleaseStick();
+    }
+
+    private void ReleaseStick()
+    {
+        (stickFinger, move, stickKnob.Box.Position, stickBase.Box.Position) = (NoFinger, default, default, stickIdle);
+        stickBase.Colour = Colour.White.Faded(IdleAlpha);
+    }
+
+    private void PressLook(Pointer finger)
+    {
+        if (Playing && lookFinger == NoFinger) lookFinger = finger.Id;
+    }
+
+    private void DragLook(Pointer finger)
+    {
+        if (finger.Id == lookFinger) lookPixels += finger.Delta;
+    }
+
+    private void LiftLook(Pointer finger)
+    {
+        if (finger.Id == lookFinger) lookFinger = NoFinger;
+    }
+
+    private void PressStrike(Pointer finger) => (struck, aimFinger, aimFrom, aimDrag) = (true, finger.Id, finger.Position, default);
+
+    private void DragStrike(Pointer finger)
+    {
+        if (finger.Id != aimFinger) return;
+        aimDrag = finger.Position - aimFrom;
+        aimSlide += finger.Delta.X;
+    }
+
+    private void LiftStrike(Pointer finger)
+    {
+        if (finger.Id == aimFinger) aimFinger = NoFinger;
+    }
+
+    private void LetGo()
+    {
+        if (stickFinger != NoFinger) ReleaseStick();
+        lookFinger = aimFinger = NoFinger;
+        struck = false;
+        ForgetPresses();
+    }
+
+    private void ForgetPresses()
+    {
+        dodged = guardTapped = lockTapped = lockHeld = false;
+        (presses, aimSlide, lookPixels) = (0, 0, default);
+    }
+
+    /// <summary>A pixel as seen from the lower left corner of the layer.</summary>
+    private Vector2 OnPage(Vector2 pixel)
+    {
+        var page = Get<Box>()!;
+        return (pixel - page.OnScreen().Low) / pixelsPerUnit;
+    }
+}

@@ -1,0 +1,50 @@
+namespace Roguelike.Hud;
+
+/// <summary>Something to touch. More than one finger may be on it.</summary>
+[Requires(typeof(Box))]
+public sealed class TouchPad : Component, IPointerTarget
+{
+    private int fingers;
+
+    public Box Box => Get<Box>()!;
+
+    public Image Face => Get<Image>()!;
+
+    public bool Held => fingers > 0;
+
+    /// <summary>When it was touched last, in real time.</summary>
+    public float PressedAt { get; private set; }
+
+    /// <summary>Whether it gives way under the finger, as buttons do.</summary>
+    public bool Sinks { get; set; }
+
+    /// <summary>Whether it takes a touch now.</summary>
+    public Func<bool>? Listens { get; set; }
+
+    public Action<Pointer>? Down { get; set; }
+
+    public Action<Pointer>? Dragged { get; set; }
+
+    public Action<Pointer>? Up { get; set; }
+
+    void IPointerTarget.Press(in Pointer pointer)
+    {
+        if (Listens is { } listens && !listens()) return;
+        fingers++;
+        PressedAt = Clock.RealNow;
+        if (Sinks) Box.Scale = new(.92f);
+        Down?.Invoke(pointer);
+    }
+
+    void IPointerTarget.Drag(in Pointer pointer) => Dragged?.Invoke(pointer);
+
+    void IPointerTarget.Release(in Pointer pointer, bool inside)
+    {
+        if (fingers == 0) return;
+        fingers--;
+        Box.Scale = Vector2.One;
+        Up?.Invoke(pointer);
+    }
+
+    protected override void OnDisable() => (fingers, Box.Scale) = (0, Vector2.One);
+}

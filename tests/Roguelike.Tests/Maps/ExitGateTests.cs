@@ -1,0 +1,33 @@
+using System.Numerics;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+using Roguelike.Casting;
+using Roguelike.Maps;
+using Roguelike.Tests.World;
+using Roguelike.World;
+
+namespace Roguelike.Tests.Maps;
+
+public sealed class ExitGateTests : BudgetScene
+{
+    /// <summary>What may hide the hero changes between two materials that look alike.</summary>
+    [Fact]
+    public void An_open_gate_shows_where_it_leads_also_while_its_sign_fades()
+    {
+        var gate = new SceneObject("Gate").Add<ExitGate>();
+        gate.Build(new(default, Vector3.UnitZ, Exit: true), Roadside.Kit, new(1), joined: false, Colour.White, Colour.White);
+        gate.BuildGate(signSide: 1, gateSeed: 2);
+        gate.MergeDressing();
+        var face = gate.Transform.Descendant("Face")!.Owner.Get<MeshRenderer>()!.Material!;
+        var twin = OcclusionDither.Partner(face);
+
+        Assert.Same(SignBoardArt.Blank, face.Texture);
+        gate.Open(RouteNode.Village);
+        gate.Open(RouteNode.Battle);
+
+        Assert.Equal(RouteNode.Village, gate.Node);
+        Assert.Same(SignBoardArt.Carved(RouteNode.Village), face.Texture);
+        Assert.Same(face.Texture, twin?.Texture);
+    }
+}
