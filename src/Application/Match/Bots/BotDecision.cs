@@ -17,6 +17,6 @@ public sealed class BotDecision
 
     public IReadOnlyList<ICommand> Commands { get; }
 
-    /// <summary>Whether the bot's next free step is of the other kind: after building an attack, after an attack building.</summary>
+    /// <summary>Whether the bot's next free step is of the other kind: an attack after building, and the reverse.</summary>
     public bool AdvancesStrategicCycle { get; }
 }

@@ -1,6 +1,6 @@
 namespace Application.Match.Bots;
 
-/// <summary>Which place a bot turns to. Among equals the one whose name sorts first, so that the same match plays the same.</summary>
+/// <summary>Which place a bot turns to. Among equals it is the one whose name sorts first, so a match can be repeated.</summary>
 public sealed partial class BotDecisionPolicy
 {
     private const float WeakHealthFraction = 0.65f;
@@ -37,7 +37,7 @@ public sealed partial class BotDecisionPolicy
             .ThenBy(Name, StringComparer.Ordinal)
             .FirstOrDefault();
 
-    /// <summary>The weakest hostile tower; a village when no tower is left, or when it is nearly down and the map is ours.</summary>
+    /// <summary>The weakest hostile tower; a village when no tower is left, or when it is nearly down and the map held.</summary>
     private BotTargetSnapshot? FindAttack(BotParticipantSnapshot snapshot)
     {
         var tower = FindWeakest(snapshot, BotTargetKind.HostileTower);

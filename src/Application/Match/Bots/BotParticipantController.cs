@@ -14,7 +14,7 @@ public sealed class BotParticipantController(
     private readonly ICommandDispatcher commands = Arguments.Required(commands);
     private readonly ICommandContextFactory contexts = Arguments.Required(contexts);
 
-    /// <summary>Takes one step. It ends with the first command that is refused, and then the bot makes up its mind anew.</summary>
+    /// <summary>Takes one step. The first refusal ends it, and the next step is thought out anew.</summary>
     public async ValueTask<CommandResult> TickAsync(CancellationToken cancellationToken)
     {
         cancellationToken.ThrowIfCancellationRequested();

@@ -21,8 +21,11 @@ public class BotDecisionPolicyTests
     [InlineData(30, 0, 1f, "Defend village: 4 swordsman, 2 archer")]
     [InlineData(2, 2, 1f, "None")]
     [InlineData(0, 0, .1f, "None")]
-    public void A_village_in_danger_gets_as_many_as_it_lacks(int inbound, int inside, float health, string expected) =>
-        Assert.Equal(expected, Plan(Target("village", BotTargetKind.OwnedVillage, health: health, hostile: inbound, inside: inside)));
+    public void A_village_in_danger_gets_as_many_as_it_lacks(int inbound, int inside, float health, string expected)
+    {
+        var village = Target("village", BotTargetKind.OwnedVillage, health: health, hostile: inbound, inside: inside);
+        Assert.Equal(expected, Plan(village));
+    }
 
     [Fact]
     public void A_tower_in_danger_gets_what_it_still_needs_archers_first()
@@ -85,7 +88,9 @@ public class BotDecisionPolicyTests
         var prices = Enumerable.Range(0, 21).Select(count => count * 10L).ToArray();
         var village = Target("village", BotTargetKind.OwnedVillage, hostile: 9);
         var snapshot = new BotParticipantSnapshot(
-            [village], [new(BotDecisionPolicy.Archer, 20, prices), null, new(BotDecisionPolicy.Swordsman, 20, prices)], resources);
+            [village],
+            [new(BotDecisionPolicy.Archer, 20, prices), null, new(BotDecisionPolicy.Swordsman, 20, prices)],
+            resources);
         Assert.Equal(expected, Describe(policy.Plan(snapshot)));
     }
 
