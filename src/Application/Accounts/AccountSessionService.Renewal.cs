@@ -28,7 +28,9 @@ public sealed partial class AccountSessionService
         switch (answer?.Status)
         {
             case AccountAuthenticationStatus.SignedIn:
-                return TrySetSession(answer.Session!, "", save: true, start) ? CommandResult.Success() : CommandResult.Cancelled();
+                return TrySetSession(answer.Session!, "", save: true, start)
+                    ? CommandResult.Success()
+                    : CommandResult.Cancelled();
             case AccountAuthenticationStatus.TemporarilyUnavailable:
                 return TrySetSession(session, answer.Message, save: false, start)
                     ? Unavailable(answer.Message)

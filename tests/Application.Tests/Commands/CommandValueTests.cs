@@ -31,7 +31,8 @@ public class CommandValueTests
     {
         var id = CorrelationId.New();
         Assert.True(new CommandContext(null, id, CommandScope.Match, CommandAuthority.System).IsValid);
-        Assert.Throws<ArgumentException>("actorId", () => new CommandContext(null, id, CommandScope.Game, CommandAuthority.Player));
+        Assert.Throws<ArgumentException>(
+            "actorId", () => new CommandContext(null, id, CommandScope.Game, CommandAuthority.Player));
         Assert.Throws<ArgumentException>(
             "actorId", () => new CommandContext(default(PlayerId), id, CommandScope.Game, CommandAuthority.Player));
         Assert.Throws<ArgumentException>(

@@ -39,7 +39,8 @@ public class RankedCommunityTests : IRankedCommunityBackend, IAccountSessionAcce
         session = AccountWorld.Session("token");
         var community = new RankedCommunityService(this, this);
         Assert.Throws<ArgumentOutOfRangeException>("mode", () => { _ = community.BoardAsync("PvE", (RankingPeriod)9, default); });
-        Assert.Throws<ArgumentOutOfRangeException>("period", () => { _ = community.BoardAsync("pve", (RankingPeriod)9, default); });
+        Assert.Throws<ArgumentOutOfRangeException>(
+            "period", () => { _ = community.BoardAsync("pve", (RankingPeriod)9, default); });
         Assert.Throws<ArgumentOutOfRangeException>(
             "action", () => { _ = community.ActAsync((TaypAction)12, "", "", "", false); });
         Assert.Empty(calls);

@@ -36,6 +36,7 @@ public class GameValueTests
     public void A_lobby_slot_without_an_occupant_is_open()
     {
         Assert.True(new BotLobbySlotReadModel(1, "slot.1", null!, false, false).IsOpen);
-        Assert.Same(BotLobbyReadModel.Inactive, new ChallengeBrowserReadModel(false, null, null, false, null, false, null).BotLobby);
+        var browser = new ChallengeBrowserReadModel(false, null, null, false, null, false, botLobby: null);
+        Assert.Same(BotLobbyReadModel.Inactive, browser.BotLobby);
     }
 }

@@ -3,7 +3,8 @@ using Application.Commands;
 namespace Application.Tests.Support;
 
 /// <summary>A middleware that does as it is told.</summary>
-internal sealed class Stage(Func<CommandPipelineDelegate, ICommand, CommandContext, CancellationToken, ValueTask<CommandResult>> act)
+internal sealed class Stage(
+    Func<CommandPipelineDelegate, ICommand, CommandContext, CancellationToken, ValueTask<CommandResult>> act)
     : ICommandMiddleware
 {
     public ValueTask<CommandResult> InvokeAsync(

@@ -34,7 +34,8 @@ public sealed class CloudProgressSaveScheduler : ICloudProgressSaveScheduler, ID
     {
         lock (gate)
         {
-            if (!lifetime.IsDisposed && pending.IsCompleted && sessions.TryGetSession(out _)) pending = PushAfterDelayAsync();
+            if (!lifetime.IsDisposed && pending.IsCompleted && sessions.TryGetSession(out _))
+                pending = PushAfterDelayAsync();
         }
     }
 
