@@ -69,6 +69,19 @@ public class MatchScopeTests
     }
 
     [Fact]
+    public void A_match_ends_once_even_when_its_owner_and_its_parent_end_it_together()
+    {
+        for (var i = 0; i < 100; i++)
+        {
+            using var parent = new CancellationTokenSource();
+            var ends = 0;
+            var match = new MatchScope(world.Dependencies(), parent.Token, _ => Interlocked.Increment(ref ends));
+            Parallel.Invoke(match.Dispose, parent.Cancel, match.Dispose);
+            Assert.Equal(1, ends);
+        }
+    }
+
+    [Fact]
     public async Task A_client_sends_on_only_what_may_travel()
     {
         var host = new Host();
