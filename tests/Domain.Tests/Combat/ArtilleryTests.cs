@@ -30,7 +30,9 @@ public class ArtilleryTests
 
         Assert.Equal([new(112, 5, -50), Center, new(100, 5, -38)], plan.Shots.Select(shot => shot.ImpactPoint));
         Assert.All(plan.Shots, shot => Assert.Equal(shot.ImpactPoint with { Y = 265 }, shot.SpawnPoint));
-        Assert.Equal([(0, 0, 100000), (1, 2, 100000), (2, 4, 100000)], plan.Shots.Select(shot => (shot.Index, shot.ExecuteAfterSeconds, shot.Damage)));
+        Assert.Equal(
+            [(0, 0, 100000), (1, 2, 100000), (2, 4, 100000)],
+            plan.Shots.Select(shot => (shot.Index, shot.ExecuteAfterSeconds, shot.Damage)));
         Assert.Equal((5, Center, 12), (plan.CleanupAfterSeconds, plan.Presentation.Center, (int)plan.Presentation.Feedback));
         Assert.Equal(0, random.Left);
     }

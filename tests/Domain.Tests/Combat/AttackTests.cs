@@ -42,7 +42,9 @@ public class AttackTests
     [Fact]
     public void Plans_that_make_no_sense_are_refused()
     {
-        Refused.For("attackId", "An attack ID is required.", () => RangedAttackController.Plan(default, default, default, default, null!, -1, 0, -1));
+        Refused.For(
+            "attackId", "An attack ID is required.",
+            () => RangedAttackController.Plan(default, default, default, default, null!, -1, 0, -1));
         Refused.For("attackerId", "An attacker ID is required.", () => Plan(attacker: 0));
         Refused.For("targetId", "A distinct target ID is required.", () => Plan(attacker: 2, count: 0));
         Refused.For("projectileCount", () => Plan(count: 0, at: -1));

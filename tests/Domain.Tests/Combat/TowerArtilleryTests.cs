@@ -44,7 +44,8 @@ public class TowerArtilleryTests
         Refused.For("damageMultiplier", () => new TowerArtilleryProfile(0, 0, 1, 1, 0, 0, 0));
         Refused.For("aimToleranceDegrees", () => new TowerArtilleryProfile(1, 1, 1, 1, -1, 0, -1));
         Refused.For("maximumRange", () => new TowerArtilleryProfile(1, 1, 1, 1, 0, 0, 0, double.PositiveInfinity));
-        Refused.For("profile", () => TowerArtilleryController.Decide(default, default, default, 0, 0, 0, null!, 0, 0, true, null!));
+        Refused.For(
+            "profile", () => TowerArtilleryController.Decide(default, default, default, 0, 0, 0, null!, 0, 0, true, null!));
     }
 
     private static TowerArtilleryDecision Decide(

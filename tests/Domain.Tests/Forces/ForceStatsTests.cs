@@ -32,7 +32,8 @@ public class ForceStatsTests
         Refused.For("healthMultiplier", Multiplier, () => Mutation(0));
         Refused.For("attackPeriodMultiplier", Multiplier, () => Mutation(period: float.PositiveInfinity));
         Refused.For("name", "A mutation name is required.", () => Mutation(0, name: " "));
-        Refused.For("id", "A mutation ID cannot be empty.", () => new BossMutationDefinition(default, "", "", 0, 0, 0, 0, true, true));
+        Refused.For(
+            "id", "A mutation ID cannot be empty.", () => new BossMutationDefinition(default, "", "", 0, 0, 0, 0, true, true));
         Refused.For("id", "A force archetype ID cannot be empty.", () => new ForceArchetype(default, Giant));
         Refused.For("value", "A force archetype ID cannot be empty.", () => new ForceArchetypeId(default));
         Assert.Empty(Mutation().Description);

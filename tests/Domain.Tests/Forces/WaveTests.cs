@@ -70,7 +70,9 @@ public class WaveTests
         Assert.Equal((4, 5, 3), (schedule.CurrentWave, schedule.EffectiveWaveIndex, schedule.FurthestWaveStarted));
 
         schedule.Pause();
-        Assert.Equal((0, 3, true, false), (schedule.CurrentWave, schedule.FurthestWaveStarted, schedule.HasEverBegun, schedule.IsAlarmed));
+        Assert.Equal(
+            (0, 3, true, false),
+            (schedule.CurrentWave, schedule.FurthestWaveStarted, schedule.HasEverBegun, schedule.IsAlarmed));
         Assert.Throws<ArgumentOutOfRangeException>("alarmIntervalMultiplier", () => new WaveSchedule(3, 0, 0, double.NaN, 0));
     }
 

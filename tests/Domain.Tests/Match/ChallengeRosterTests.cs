@@ -68,7 +68,8 @@ public class ChallengeRosterTests
         Refused.For("slots", "Authored roster slots cannot be empty.", () => Made(first, default));
         Refused.For("slots", "Authored roster slot IDs must be unique.", () => Made(first, first));
         Refused.For(
-            "slots", "Authored roster village IDs must be unique.", () => Made(first, new(Id("other"), first.VillageId, Id("B"))));
+            "slots", "Authored roster village IDs must be unique.",
+            () => Made(first, new(Id("other"), first.VillageId, Id("B"))));
         Refused.For("slots", "A challenge requires at least two opposing teams.", () => Made(Slots("A", "A")));
         Refused.For("slotIndex", () => roster.GetControllerKind(3));
         Refused.For("value", "A challenge ID must be positive.", () => new ChallengeId(0));

@@ -15,7 +15,8 @@ public class PvPBrokerPoolTests
     {
         Assert.False(pool.Request(Refresh, Start).ShouldSpawn);
         var first = pool.Request(HostChallenge, Start).Worker;
-        Assert.Equal((0, 7800, 47800, "pool-2", true), (first.Index, first.GamePort, first.DiscoveryPort, first.Generation, first.IsBooting));
+        Assert.Equal((0, 7800, 47800), (first.Index, first.GamePort, first.DiscoveryPort));
+        Assert.Equal(("pool-2", true), (first.Generation, first.IsBooting));
         Assert.False(pool.Request(HostChallenge, At(60)).ShouldSpawn);
 
         Assert.True(pool.ObserveWorker(47800, "pool-2", Idle, At(1)));

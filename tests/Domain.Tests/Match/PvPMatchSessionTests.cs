@@ -7,7 +7,7 @@ namespace Domain.Tests.Match;
 
 public class PvPMatchSessionTests
 {
-    /// <summary>Stories told call by call: what was answered, what the host was asked to do, and where the session stands.</summary>
+    /// <summary>Stories told call by call: the answer, what the host is asked to do, and where the session stands.</summary>
     public static TheoryData<ChallengeFormat, string[]> Stories => new()
     {
         {

@@ -70,7 +70,8 @@ public class TerrainTilerTests
     public void A_missing_template_has_a_substitute() =>
         Assert.Equal(
             "TransitionRockyCornerCliff SnowRockyCornerCliff RockyCornerCliff RaisedCornerBlank InvertedCornerBlank",
-            string.Join(' ', new TerrainPlacement(new(TerrainPiece.RockyCornerCliff, SnowCover.Transition), 0).Choices.Select(Name)));
+            string.Join(
+                ' ', new TerrainPlacement(new(TerrainPiece.RockyCornerCliff, SnowCover.Transition), 0).Choices.Select(Name)));
 
     [Fact]
     public void Plants_stand_on_open_ground()

@@ -13,7 +13,8 @@ public sealed class ParticipantEliminationTracker
     /// <summary>Everyone fights for himself.</summary>
     public ParticipantEliminationTracker(IReadOnlyList<CatalogId> participantSlotIds)
     {
-        if (participantSlotIds is not { Count: >= 2 }) throw Refusal("Elimination tracking requires at least two participant slots.");
+        if (participantSlotIds is not { Count: >= 2 })
+            throw Refusal("Elimination tracking requires at least two participant slots.");
         var known = new HashSet<CatalogId>();
         foreach (var slotId in participantSlotIds)
         {

@@ -1,6 +1,6 @@
 namespace Domain.Match.Rankings;
 
-/// <summary>How a result moves a player's score. Against foes the best one counts, against players a rating goes up and down.</summary>
+/// <summary>How a result moves a score: against foes the best one counts, against players a rating goes up and down.</summary>
 public static class LeaderboardScorePolicy
 {
     public const int InitialPvpRating = 1000;

@@ -13,7 +13,10 @@ namespace Domain.Match.Session;
 public sealed partial class PvPMatchSession
 {
     public PvPMatchSession(
-        MatchSessionId sessionId, ChallengeId challengeId, ChallengeFormat format, IReadOnlyList<ChallengeRosterSlot> villageSlots)
+        MatchSessionId sessionId,
+        ChallengeId challengeId,
+        ChallengeFormat format,
+        IReadOnlyList<ChallengeRosterSlot> villageSlots)
     {
         if (sessionId.IsEmpty) throw new ArgumentException("A PvP match session requires a session ID.", nameof(sessionId));
         if (challengeId.IsEmpty) throw new ArgumentException("A PvP match session requires a challenge ID.", nameof(challengeId));
@@ -68,7 +71,8 @@ public sealed partial class PvPMatchSession
         var starts = Format == ChallengeFormat.OneVsOne && Roster.IsFull;
         if (starts) Become(MatchInProgress, Running);
         return MatchTransition.Changed(
-            MatchWorkerState.OpenChallenge, State, challenger, claim.Assignment.VillageId, startMatch: starts, publishStatus: true);
+            MatchWorkerState.OpenChallenge, State, challenger, claim.Assignment.VillageId,
+            startMatch: starts, publishStatus: true);
     }
 
     /// <summary>The host starts a match with bots, or one of more than two.</summary>

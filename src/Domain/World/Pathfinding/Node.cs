@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Domain.World.Pathfinding;
 
-/// <summary>A place that paths lead over. Whoever builds a field of them links the neighbours and says where each one lies.</summary>
+/// <summary>A place that paths lead over. Whoever builds a field of them links its neighbours and says where it lies.</summary>
 public sealed class Node : INode
 {
     private readonly List<Node> neighbourNodes = [];

@@ -66,7 +66,7 @@ public sealed class TerrainTiler
     private List<TerrainPlacement> Cliffs(MapPoint cell)
     {
         int[] sides = [.. Relief.Turns.Where(IsCliff)];
-        int[] corners = [.. Relief.Turns.Where(turn => sides.Length > 0 ? IsCliff(turn) && IsCliff(turn + 1) : IsCornerCliff(turn))];
+        int[] corners = [.. Relief.Turns.Where(sides.Length > 0 ? turn => IsCliff(turn) && IsCliff(turn + 1) : IsCornerCliff)];
         var (piece, turns) = corners.Length > 0 ? (RockyCornerCliff, corners) : (RockyCliff, sides);
         return [.. turns.Select(turn => new TerrainPlacement(new(piece, CliffSnow(cell)), turn))];
 
