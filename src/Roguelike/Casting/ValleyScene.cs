@@ -11,8 +11,6 @@ public static class ValleyScene
 {
     public const string Name = "RoguelikeValley";
 
-    /// <summary>By this games of ours know each other on a network.</summary>
-    private const long DiscoveryHandshake = 0x4F72_7661_6E65_2031;
 
     public static void Register()
     {
@@ -65,9 +63,6 @@ public static class ValleyScene
         var run = new SceneObject("Run").Add<RoguelikeGameController>();
         (run.Hero, run.Waves) = (hero, waves);
         if (Platform.Current.HasGraphics) run.UiSkin = new(StoneBronzeUiTheme.Skin);
-        var session = new SceneObject("Network");
-        session.Add<RoguelikeNetworkManager>();
-        session.Add<RoguelikeLanDiscovery>().Handshake = DiscoveryHandshake;
     }
 
     /// <summary>The meadow, the fires, the mountains and the light of an evening on the moor.</summary>

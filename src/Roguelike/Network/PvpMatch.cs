@@ -10,7 +10,7 @@ public sealed partial class PvpMatch : Component
 
     private readonly List<Fighter> fighters = [];
     private RoguelikeGameController game = null!;
-    private (ushort Port, int Most, long Handshake)? before;
+    private (ushort Port, int Most, long Handshake) before;
     private float liveSince, overAt, nextRelay, clientEndsAt;
 
     public enum Phase : byte
@@ -108,18 +108,14 @@ public sealed partial class PvpMatch : Component
     protected override void OnCreate()
     {
         (Current, game) = (this, Get<RoguelikeGameController>()!);
-        var session = Find.First<RoguelikeNetworkManager>();
-        if (session != null)
-        {
-            var discovery = session.Get<RoguelikeLanDiscovery>()!;
-            before = (session.Port, session.MostConnections, discovery.Handshake);
-            session.MostConnections = PvpRules.MaxPlayers;
-            session.Port += PvpRules.PortOffset;
-            discovery.Handshake ^= PvpRules.HandshakeSalt;
-        }
+        var session = RoguelikeNetworkManager.Ready;
+        before = (session.Port, session.MostConnections, session.Discovery.Handshake);
+        session.MostConnections = PvpRules.MaxPlayers;
+        session.Port += PvpRules.PortOffset;
+        session.Discovery.Handshake ^= PvpRules.HandshakeSalt;
         ArenaMapDirector.ArenaOverride = PvpRules.MapName;
         Rebuild();
-        Log.Info($"[PvP] session opened: port {(session != null ? session.Port : 0)}, up to {PvpRules.MaxPlayers} heroes, arena {PvpRules.MapName}");
+        Log.Info($"[PvP] session opened: port {session.Port}, up to {PvpRules.MaxPlayers} heroes, arena {PvpRules.MapName}");
     }
 
     protected override void OnUpdate()
@@ -171,10 +167,8 @@ public sealed partial class PvpMatch : Component
 
     private void PutBack()
     {
-        var session = Find.First<RoguelikeNetworkManager>();
-        if (session == null || before is not { } saved) return;
-        (session.Port, session.MostConnections) = (saved.Port, saved.Most);
-        session.Get<RoguelikeLanDiscovery>()!.Handshake = saved.Handshake;
+        var session = RoguelikeNetworkManager.Ready;
+        (session.Port, session.MostConnections, session.Discovery.Handshake) = before;
     }
 
     private void Tick(Fighter fighter)

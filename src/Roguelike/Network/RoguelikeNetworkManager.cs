@@ -9,6 +9,9 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     /// <summary>Only the same protocol gets in.</summary>
     private const string Protocol = "orvane-1";
 
+    /// <summary>By this games of ours know each other on a network.</summary>
+    private const long DiscoveryHandshake = 0x4F72_7661_6E65_2031;
+
     private static RoguelikeNetworkManager? current;
     private static bool stopping;
 
@@ -20,6 +23,21 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     public static bool IsRemoteClient { get; private set; }
 
     public static bool IsNetworkActive { get; private set; }
+
+    /// <summary>The scene's own. Who plays alone never has one.</summary>
+    public static RoguelikeNetworkManager Ready
+    {
+        get
+        {
+            if (current != null) return current;
+            var made = new SceneObject("Network").Add<RoguelikeNetworkManager>();
+            made.Discovery = made.Add<RoguelikeLanDiscovery>();
+            made.Discovery.Handshake = DiscoveryHandshake;
+            return made;
+        }
+    }
+
+    public RoguelikeLanDiscovery Discovery { get; private set; } = null!;
 
     /// <summary>The server that runs in this process, if one does.</summary>
     public static NetworkServer? Host { get; private set; }
@@ -131,8 +149,8 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     {
         (IsRemoteClient, IsNetworkActive) = (false, Server is not null);
         if (Server is not null || stopping) return;
-        GameTime.Reset();
-        Game.Load(Game.Scene.Name);
+        var game = Engine.Find.First<RoguelikeGameController>();
+        if (game != null) game.LoseHost();
     }
 
     /// <summary>The hero who would have gone alone stays at home, and so do his kinsmen.</summary>

@@ -8,6 +8,11 @@ public sealed partial class RoguelikeGameController
 {
     private const string OwnMachine = "127.0.0.1";
 
+    private const float NewsSeconds = 6;
+
+    /// <summary>Why the last session ended: the reloaded title tells it.</summary>
+    private static string newsOnLoad = "";
+
     private RoguelikeLanDiscovery? lanDiscovery;
     private bool discovering;
 
@@ -20,8 +25,8 @@ public sealed partial class RoguelikeGameController
     /// <summary>Hosts a run, or joins the one at an address.</summary>
     public void StartCoop(bool host, string address)
     {
-        var session = Find.First<RoguelikeNetworkManager>();
-        if (session == null || session.IsOnline) return;
+        var session = RoguelikeNetworkManager.Ready;
+        if (session.IsOnline) return;
         if (ushort.TryParse(Platform.Current.Variable("ROGUELIKE_HARNESS_PORT"), out var port))
         {
             session.Port = port;
@@ -42,9 +47,9 @@ public sealed partial class RoguelikeGameController
     /// <summary>Looks for a host on the local network, or stops looking.</summary>
     public void JoinByDiscovery()
     {
-        var session = Find.First<RoguelikeNetworkManager>();
-        var discovery = Find.First<RoguelikeLanDiscovery>();
-        if (session == null || discovery == null || session.IsOnline) return;
+        var session = RoguelikeNetworkManager.Ready;
+        var discovery = session.Discovery;
+        if (session.IsOnline) return;
         if (discovering)
         {
             StopDiscovery();
@@ -87,13 +92,28 @@ public sealed partial class RoguelikeGameController
         PvpMatch.Close();
     }
 
+    /// <summary>The host is gone, or was never there.</summary>
+    public void LoseHost()
+    {
+        newsOnLoad = State == RunState.Title ? RoguelikeText.N("No host answers there") : RoguelikeText.N("The host has left the game");
+        GameTime.Reset();
+        Game.Load(Game.Scene.Name);
+    }
+
+    private IEnumerator<Wait> TellNews()
+    {
+        var news = CoopStatus = newsOnLoad;
+        newsOnLoad = "";
+        yield return Wait.RealSeconds(NewsSeconds);
+        if (CoopStatus == news) CoopStatus = "";
+    }
+
     private static void Host(RoguelikeNetworkManager session)
     {
         session.StartHost();
-        var discovery = session.Get<RoguelikeLanDiscovery>();
         try
         {
-            if (discovery != null) discovery.Advertise();
+            session.Discovery.Advertise();
         }
         catch (SocketException error)
         {

@@ -181,6 +181,7 @@ public sealed partial class RoguelikeGameController : Component
         Add<HeroGroundRing>();
         Add<LockOnRing>();
         SetState(RunState.Title);
+        if (newsOnLoad.Length > 0) Run(TellNews());
         if (!homeOnLoad) return;
         homeOnLoad = false;
         OpenHome();

@@ -42,7 +42,7 @@ public sealed class PartyGuest
             Report();
             return !RoguelikeNetworkManager.IsNetworkActive;
         });
-        Pass(static () => Find.First<RoguelikeGameController>() is { State: RunState.Title });
+        Pass(static () => Find.First<RoguelikeGameController>() is { State: RunState.Title, CoopStatus: "The host has left the game" });
         Console.WriteLine($"{Says}home");
     }
 

@@ -30,7 +30,7 @@ public sealed class PartyTests : IDisposable
         Game.Step();
         Game.Step();
         run = Find.First<RoguelikeGameController>()!;
-        var session = Find.First<RoguelikeNetworkManager>()!;
+        var session = RoguelikeNetworkManager.Ready;
         session.Port = (ushort)(20000 + Environment.ProcessId % 40000);
         run.StartCoop(host: true, "");
         ProcessStartInfo how = new("dotnet", [typeof(PartyTests).Assembly.Location, "-noColor", "-explicit", "only", "-class", typeof(PartyGuest).FullName!])

@@ -21,8 +21,7 @@ public sealed class PvpMatchTests : IDisposable
         Game.Load(ValleyScene.Name);
         Pass(.1f);
         game = Find.First<RoguelikeGameController>()!;
-        var session = Find.First<RoguelikeNetworkManager>()!;
-        session.Port = (ushort)(20000 + Environment.ProcessId % 40000);
+        RoguelikeNetworkManager.Ready.Port = (ushort)(20000 + Environment.ProcessId % 40000);
         game.StartPvp(host: true);
         first = game.Hero!;
         var made = Troupe.Hero.Spawn(new(5, 0, 5), System.Numerics.Quaternion.Identity);
