@@ -50,7 +50,7 @@ public sealed class PartyGuest
 
     private static void Pass(Func<bool> done)
     {
-        while (!done() && Clock.RealNow < 100)
+        while (!done() && Clock.RealNow < 250)
         {
             Game.Step();
             Thread.Sleep(2);

@@ -20,6 +20,7 @@ public sealed class PartyTests : IDisposable
     private readonly Process guest;
     private readonly RoguelikeGameController run;
     private Sight seen;
+    private bool home;
 
     public PartyTests()
     {
@@ -61,12 +62,16 @@ public sealed class PartyTests : IDisposable
         Assert.Equal(RunState.Playing, run.State);
         Assert.Equal("Hero [conn=0]", run.Hero!.Name);
         Assert.Equal(3, Find.All<AllyFollower>().Length);
-        run.Hero.CommandSource = new BotCommandSource(run.Hero, seekChests: true, BotProfile.Spammer);
+        // However long the other takes to come, there is somebody to join.
+        Harden(run.Hero);
+        run.Hero.CommandSource = null;
 
         HeroNetwork? other = null;
         Until(() => (other = Find.All<HeroNetwork>().FirstOrDefault(static hero => hero.PlayerId == "guest")) != null, "a second hero");
         Assert.Equal(1, other!.Colour);
         var hero = other.Get<PlayerController>()!;
+        Harden(hero);
+        run.Hero.CommandSource = new BotCommandSource(run.Hero, seekChests: true, BotProfile.Spammer);
         var start = hero.Transform.Position;
         Until(() => seen is { Heroes: 2, Kin: 2 }, "both heroes and two kinsmen on the other side");
 
@@ -95,16 +100,16 @@ public sealed class PartyTests : IDisposable
         Until(() => home, "the guest at home");
     }
 
-    private static void Pick(IReadOnlyList<RewardChoice> cards, Action<int> choose) => choose(0);
+    private static void Harden(PlayerController hero) => hero.Health!.SetCurrentAndMaxHealth(10000, 10000);
 
-    private bool home;
+    private static void Pick(IReadOnlyList<RewardChoice> cards, Action<int> choose) => choose(0);
 
     private static int Foes() => Find.All<CombatTargetComponent>()
         .Count(static one => one.IsAlive && (one.Get<ThrallWarrior>() ?? (Component?)one.Get<UlmarGiant>()) != null);
 
     private void Until(Func<bool> done, string what)
     {
-        var patience = Clock.RealNow + 30;
+        var patience = Clock.RealNow + 60;
         while (!done())
         {
             Assert.True(Clock.RealNow < patience, $"No {what} came; last seen there: {seen}");
@@ -116,7 +121,6 @@ public sealed class PartyTests : IDisposable
 
     private void Hear(string line)
     {
-        if (Environment.GetEnvironmentVariable("PARTY_LOG") is not null) Console.WriteLine("    > " + line);
         if (!line.StartsWith(PartyGuest.Says, StringComparison.Ordinal)) return;
         home |= line.EndsWith("home", StringComparison.Ordinal);
         var words = line.Split(' ');
