@@ -10,6 +10,7 @@ public sealed partial class RunDriver : RoguelikeHarness
 {
     private const float FrameSeconds = 1 / 60f;
 
+    private readonly List<string> faults = [];
     private HarnessCamera pictures = null!;
     private LogSignals signals = null!;
     private RunTelemetry telemetry = null!;
@@ -35,6 +36,11 @@ public sealed partial class RunDriver : RoguelikeHarness
 
     public RoguelikeGameController? Controller => game;
 
+    /// <summary>Whom the run is about. Modes are only played when there is one.</summary>
+    internal PlayerController Hero => game!.Hero!;
+
+    internal HarnessCamera Pictures => pictures;
+
     /// <summary>Seconds since the run was set up.</summary>
     public float RunTime => Clock.RealNow - startTime;
 
@@ -44,6 +50,10 @@ public sealed partial class RunDriver : RoguelikeHarness
         Report.Events.Add($"[{RunTime:F1}s] {message}");
         Log.Info($"[RoguelikeHarness] {message}");
     }
+
+    /// <summary>Writes down how a check went: OK, or FAIL with its problems.</summary>
+    public void Judge(string check, IReadOnlyCollection<string> problems) =>
+        LogEvent($"{check} -> {(problems.Count == 0 ? "OK" : $"FAIL: {string.Join("; ", problems)}")}");
 
     /// <summary>Ends the run with its report; only the first call counts.</summary>
     public void FinishRun(string? reason = null)
@@ -59,6 +69,8 @@ public sealed partial class RunDriver : RoguelikeHarness
             Report.StonesKept = Math.Max(game.StonesKept, 0);
             Report.Meta = MetaSave.Current.Describe();
         }
+        Log.Written -= HandleFault;
+        if (faults.Count > 0) Judge($"errors in the log: {faults.Count}", [.. faults.Distinct().Take(6)]);
         LogEvent($"run finished: {Report.EndReason}");
         var path = Path.Combine(OutputDirectory, "report.json");
         File.WriteAllText(path, Json.Write(Report, pretty: true));
@@ -72,6 +84,7 @@ public sealed partial class RunDriver : RoguelikeHarness
         pictures = new(this);
         telemetry = new(this, pictures);
         signals = new(Report, LogEvent);
+        Log.Written += HandleFault;
     }
 
     protected override void OnStart() => Run(RunRoutine());
@@ -108,7 +121,7 @@ public sealed partial class RunDriver : RoguelikeHarness
             yield return Wait.Frame;
         }
         Prepare(game!.Hero!);
-        if (HarnessModes.Missing() is { } missing)
+        if (HarnessModes.Missing is { } missing)
         {
             FinishRun($"FAILED: this build has no mode {missing}");
             yield break;
@@ -124,6 +137,12 @@ public sealed partial class RunDriver : RoguelikeHarness
         {
             BoonAudit.Run(this, game.Hero!, chests);
             FinishRun("boon audit");
+            yield break;
+        }
+        if (HarnessModes.Chosen is { } play)
+        {
+            yield return Wait.For(play(this));
+            FinishRun();
             yield break;
         }
         SetUpBotRun();
@@ -205,6 +224,11 @@ public sealed partial class RunDriver : RoguelikeHarness
 
     private void HandleChoicesOffered(IReadOnlyList<RewardChoice> choices, Action<int> choose) =>
         Run(CardPick.Answer(this, pictures, choices, choose));
+
+    private void HandleFault(LogLine line)
+    {
+        if (line.Kind is LogKind.Error or LogKind.Exception or LogKind.Assertion) faults.Add(line.Message);
+    }
 
     private void HandleLogSignal(LogLine line)
     {
