@@ -7,13 +7,14 @@ internal static class HarnessModes
     private static readonly (string Variable, Func<RunDriver, IEnumerator<Wait>> Play)[] All =
     [
         ("STRESS", StressRun.Play),
+        ("BOSSFIGHT", BossFight.Play),
         ("PERF", PerfRun.Play),
     ];
 
     /// <summary>Not built yet.</summary>
     private static readonly string[] Unknown =
     [
-        "STARTFRAMES", "HOMETOUR", "PVP", "MODE", "TRIAL", "CARDGALLERY", "LANDED", "ANIMSTRIP", "ANIMVIDEO", "BOSSFIGHT", "LEAPESCAPE",
+        "STARTFRAMES", "HOMETOUR", "PVP", "MODE", "TRIAL", "CARDGALLERY", "LANDED", "ANIMSTRIP", "ANIMVIDEO", "LEAPESCAPE",
         "LOCKMOVE", "INTERACT", "CAMSWEEP", "ENVSHOTS", "FXSHOTS", "PASSAGETOUR", "MAPSHOTS", "CHESTSHOTS", "PROPSHOTS", "PASSAGESTRIP",
         "TREEAUDIT",
     ];
