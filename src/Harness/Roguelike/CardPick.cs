@@ -22,6 +22,7 @@ internal static class CardPick
     {
         yield return Wait.RealSeconds(ReadingSeconds);
         pictures.Shoot();
+        yield return Wait.For(driver.Interface.Cards());
         var pick = Choose(driver.Profile, choices, HarnessVariable.Flag("PICK_ACTIVE"));
         var (report, offered) = (driver.Report, driver.Report.CardsOfferedByRarity);
         foreach (var choice in choices)

@@ -7,6 +7,7 @@ internal static class HarnessModes
     private static readonly (string Variable, Func<RunDriver, IEnumerator<Wait>> Play)[] All =
     [
         ("STRESS", StressRun.Play),
+        ("CARDGALLERY", CardGallery.Play),
         ("BOSSFIGHT", BossFight.Play),
         ("PERF", PerfRun.Play),
     ];
@@ -14,7 +15,7 @@ internal static class HarnessModes
     /// <summary>Not built yet.</summary>
     private static readonly string[] Unknown =
     [
-        "STARTFRAMES", "HOMETOUR", "PVP", "MODE", "TRIAL", "CARDGALLERY", "LANDED", "ANIMSTRIP", "ANIMVIDEO", "LEAPESCAPE",
+        "STARTFRAMES", "HOMETOUR", "PVP", "MODE", "LANDED", "ANIMSTRIP", "ANIMVIDEO", "LEAPESCAPE",
         "LOCKMOVE", "INTERACT", "CAMSWEEP", "ENVSHOTS", "FXSHOTS", "PASSAGETOUR", "MAPSHOTS", "CHESTSHOTS", "PROPSHOTS", "PASSAGESTRIP",
         "TREEAUDIT",
     ];

@@ -14,6 +14,7 @@ public sealed partial class RunDriver : RoguelikeHarness
     private HarnessCamera pictures = null!;
     private LogSignals signals = null!;
     private RunTelemetry telemetry = null!;
+    private LanguageChecks languages = null!;
     private RoguelikeGameController? game;
     private float startTime;
     private bool finished;
@@ -40,6 +41,8 @@ public sealed partial class RunDriver : RoguelikeHarness
     internal PlayerController Hero => game!.Hero!;
 
     internal HarnessCamera Pictures => pictures;
+
+    internal InterfaceChecks Interface { get; private set; } = null!;
 
     /// <summary>Seconds since the run was set up.</summary>
     public float RunTime => Clock.RealNow - startTime;
@@ -69,6 +72,8 @@ public sealed partial class RunDriver : RoguelikeHarness
             Report.StonesKept = Math.Max(game.StonesKept, 0);
             Report.Meta = MetaSave.Current.Describe();
         }
+        languages.CheckTranslations();
+        languages.Restore();
         Log.Written -= HandleFault;
         if (faults.Count > 0) Judge($"errors in the log: {faults.Count}", [.. faults.Distinct().Take(6)]);
         LogEvent($"run finished: {Report.EndReason}");
@@ -85,6 +90,8 @@ public sealed partial class RunDriver : RoguelikeHarness
         telemetry = new(this, pictures);
         signals = new(Report, LogEvent);
         Log.Written += HandleFault;
+        (Interface, languages) = (new(this), new(this));
+        languages.Choose();
     }
 
     protected override void OnStart() => Run(RunRoutine());
@@ -131,7 +138,12 @@ public sealed partial class RunDriver : RoguelikeHarness
         pictures.Shoot();
         // The picture is taken when this frame is drawn, and shall show the title.
         yield return Wait.Frame;
-        game.StartRun();
+        Interface.Texts("title");
+        yield return Wait.For(languages.Cycle());
+        yield return Wait.For(Interface.Layout(game.State));
+        game.OnStateChanged += state => Run(Interface.Layout(state));
+        if (TrialScenario.IsWanted) yield return Wait.For(new TrialScenario(this).Start());
+        else game.StartRun();
         TestGrants.Apply(this, game.Hero!);
         if (HarnessVariable.Whole("AUDIT", 0) is > 0 and var chests)
         {
@@ -146,6 +158,7 @@ public sealed partial class RunDriver : RoguelikeHarness
             yield break;
         }
         SetUpBotRun();
+        if (HarnessVariable.Flag("UITOUR")) Run(UiTour.Ride(this));
         yield return Wait.For(Watch());
         pictures.Shoot();
         yield return Wait.Frame;
@@ -236,7 +249,9 @@ public sealed partial class RunDriver : RoguelikeHarness
         // What the harness and its probes say is no sign of the game.
         if (message.StartsWith("[RoguelikeHarness", StringComparison.Ordinal) || message.StartsWith("[Harness", StringComparison.Ordinal)) return;
         pictures.MaybeShoot(message);
+        if (message.Contains("route map shown", StringComparison.Ordinal)) Run(Interface.Layout(game!.State, " route map"));
         if (message.StartsWith("[Roguelike] abrek", StringComparison.Ordinal)) LogEvent($"t={Clock.Now:F2} {message}");
+        if (message.StartsWith("[Trial]", StringComparison.Ordinal)) LogEvent(message);
         if (line.Kind == LogKind.Info) signals.Read(message);
     }
 }
