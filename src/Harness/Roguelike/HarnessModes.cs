@@ -15,7 +15,7 @@ internal static class HarnessModes
     /// <summary>Not built yet.</summary>
     private static readonly string[] Unknown =
     [
-        "STARTFRAMES", "HOMETOUR", "PVP", "MODE", "LANDED", "ANIMSTRIP", "ANIMVIDEO", "LEAPESCAPE",
+        "STARTFRAMES", "PVP", "MODE", "LANDED", "ANIMSTRIP", "ANIMVIDEO", "LEAPESCAPE",
         "LOCKMOVE", "INTERACT", "CAMSWEEP", "ENVSHOTS", "FXSHOTS", "PASSAGETOUR", "MAPSHOTS", "CHESTSHOTS", "PROPSHOTS", "PASSAGESTRIP",
         "TREEAUDIT",
     ];

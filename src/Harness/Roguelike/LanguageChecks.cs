@@ -72,7 +72,8 @@ internal sealed class LanguageChecks(RunDriver driver)
             driver.LogEvent("i18n self-check [en]: source language -> OK");
             return;
         }
-        var missing = RoguelikeText.Untranslated.Order(StringComparer.Ordinal).ToList();
+        // What another language lacked earlier in the run is no fault of this one.
+        var missing = RoguelikeText.Untranslated.ToArray().Where(static text => RoguelikeText.T(text) == text).Order(StringComparer.Ordinal).ToList();
         driver.LogEvent($"i18n self-check [{code}]: {missing.Count} untranslated -> {(missing.Count == 0 ? "OK" : "FAIL")}");
         foreach (var text in missing) driver.LogEvent($"  untranslated: {text}");
         var all = string.Concat(RoguelikeText.Entries.Select(entry => code == "ce" ? entry.Ce : entry.Ru)).Replace("\n", "").Replace("\r", "");

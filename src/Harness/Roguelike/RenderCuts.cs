@@ -8,6 +8,8 @@ internal static class RenderCuts
     /// <summary>What others read for themselves.</summary>
     private const int ReadElsewhere = -1;
 
+    private static bool resized;
+
     private static readonly Dictionary<string, Func<string, int>> Cuts = new()
     {
         ["far"] = static value => value switch
@@ -30,7 +32,11 @@ internal static class RenderCuts
             system.ForcedOff = true;
         }) : 0,
         ["fps"] = static value => Number(value, static rate => (Screen.VerticalSync, Screen.FrameRate) = (0, (int)rate)),
-        ["res"] = static value => Number(value, static scale => Choose(quality => quality with { Scale = scale })),
+        ["res"] = static value => resized ? 0 : Number(value, static scale =>
+        {
+            resized = true;
+            Screen.Resize((int)MathF.Round(Screen.Width * scale), (int)MathF.Round(Screen.Height * scale));
+        }),
         ["shadows"] = static value => value switch
         {
             "off" => Choose(static quality => quality with { ShadowDistance = 0 }),

@@ -92,6 +92,7 @@ public sealed partial class RunDriver : RoguelikeHarness
         Log.Written += HandleFault;
         (Interface, languages) = (new(this), new(this));
         languages.Choose();
+        HomeTour.ChooseVillage(this);
     }
 
     protected override void OnStart() => Run(RunRoutine());
@@ -109,7 +110,8 @@ public sealed partial class RunDriver : RoguelikeHarness
         _ => BotProfile.Skilled,
     };
 
-    private bool IsReady()
+    /// <summary>Whether a scene with a run, a hero and waves stands; also after another one was loaded.</summary>
+    internal bool IsReady()
     {
         if (game == null) game = Find.First<RoguelikeGameController>();
         return game != null && game.Hero != null && game.Waves != null;
@@ -133,6 +135,7 @@ public sealed partial class RunDriver : RoguelikeHarness
             FinishRun($"FAILED: this build has no mode {missing}");
             yield break;
         }
+        new TouchSweep(this).ChooseScreen();
         yield return Wait.Frame;
         yield return Wait.Frame;
         pictures.Shoot();
@@ -142,6 +145,12 @@ public sealed partial class RunDriver : RoguelikeHarness
         yield return Wait.For(languages.Cycle());
         yield return Wait.For(Interface.Layout(game.State));
         game.OnStateChanged += state => Run(Interface.Layout(state));
+        if (HarnessVariable.Flag("HOMETOUR"))
+        {
+            yield return Wait.For(new HomeTour(this).Play());
+            FinishRun();
+            yield break;
+        }
         if (TrialScenario.IsWanted) yield return Wait.For(new TrialScenario(this).Start());
         else game.StartRun();
         TestGrants.Apply(this, game.Hero!);
@@ -159,6 +168,8 @@ public sealed partial class RunDriver : RoguelikeHarness
         }
         SetUpBotRun();
         if (HarnessVariable.Flag("UITOUR")) Run(UiTour.Ride(this));
+        if (HarnessVariable.Flag("TOUCHDRIVE")) Run(new TouchSweep(this).Drive());
+        else if (TouchControls.Enabled && Platform.Current.HasGraphics) Run(new TouchSweep(this).Sweep());
         yield return Wait.For(Watch());
         pictures.Shoot();
         yield return Wait.Frame;

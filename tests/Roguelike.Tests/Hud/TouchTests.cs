@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Input;
+using Harness.Roguelike;
 using Roguelike.Hero;
 using Roguelike.Hud;
 
@@ -84,7 +85,7 @@ public sealed class TouchTests : IDisposable
         foreach (var (name, box) in regions)
             foreach (var (other, near) in regions)
                 Assert.False(
-                    name != other && Page.Meet(box.OnScreen().Low, box.OnScreen().High, near.OnScreen().Low, near.OnScreen().High),
+                    name != other && TextFlaws.Meet(box.OnScreen().Low, box.OnScreen().High, near.OnScreen().Low, near.OnScreen().High),
                     $"{name} covers {other}");
     }
 
