@@ -9,14 +9,16 @@ internal static class HarnessModes
         ("STRESS", StressRun.Play),
         ("CARDGALLERY", CardGallery.Play),
         ("BOSSFIGHT", BossFight.Play),
+        ("LEAPESCAPE", LeapEscape.Play),
+        ("LOCKMOVE", static driver => new LockMove(driver).Play()),
         ("PERF", PerfRun.Play),
     ];
 
     /// <summary>Not built yet.</summary>
     private static readonly string[] Unknown =
     [
-        "STARTFRAMES", "PVP", "MODE", "LANDED", "ANIMSTRIP", "ANIMVIDEO", "LEAPESCAPE",
-        "LOCKMOVE", "INTERACT", "CAMSWEEP", "ENVSHOTS", "FXSHOTS", "PASSAGETOUR", "MAPSHOTS", "CHESTSHOTS", "PROPSHOTS", "PASSAGESTRIP",
+        "STARTFRAMES", "PVP", "MODE", "LANDED", "ANIMSTRIP", "ANIMVIDEO",
+        "INTERACT", "CAMSWEEP", "ENVSHOTS", "FXSHOTS", "PASSAGETOUR", "MAPSHOTS", "CHESTSHOTS", "PROPSHOTS", "PASSAGESTRIP",
         "TREEAUDIT",
     ];
 

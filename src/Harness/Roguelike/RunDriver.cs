@@ -205,6 +205,9 @@ public sealed partial class RunDriver : RoguelikeHarness
     private void SetUpBotRun()
     {
         pictures.ReadMarkers(HarnessVariable.Text("SHOOT"));
+        SceneChecks scene = new(this);
+        Run(scene.Ground());
+        scene.Protect();
         TestGrants.GiveBoons(this, game!.Hero);
         ForceRules();
         BotCommandSource.NoRescue = HarnessVariable.Flag("NORESCUE");

@@ -27,7 +27,7 @@ public static class TextFlaws
         var drawn = hud.Owner.GetAllInChildren<Graphic>().ToList();
         foreach (var picture in drawn.OfType<Image>())
         {
-            if (picture.Sprite is null || picture.Name.StartsWith("Fx", StringComparison.Ordinal) || Faded(picture)) continue;
+            if (picture.Sprite is null || picture.IsHollow || picture.Name.StartsWith("Fx", StringComparison.Ordinal) || Faded(picture)) continue;
             var (low, high) = picture.Box.OnScreen();
             foreach (var (label, from, to) in texts)
                 if (SamePanel(hud, picture, label) && drawn.IndexOf(picture) > drawn.IndexOf(label) && Meet(low, high, from, to))
