@@ -1,3 +1,5 @@
+using Harness.Capture;
+
 namespace Harness.Roguelike;
 
 /// <summary>The ways to use the harness besides watching a run. Each is switched on by a variable of its own.</summary>
@@ -8,6 +10,7 @@ internal static class HarnessModes
     [
         ("STRESS", StressRun.Play),
         ("CARDGALLERY", CardGallery.Play),
+        ("ANIMSTRIP", AnimationStrips.Play),
         ("BOSSFIGHT", BossFight.Play),
         ("LEAPESCAPE", LeapEscape.Play),
         ("LOCKMOVE", static driver => new LockMove(driver).Play()),
@@ -17,7 +20,7 @@ internal static class HarnessModes
     /// <summary>Not built yet.</summary>
     private static readonly string[] Unknown =
     [
-        "STARTFRAMES", "PVP", "MODE", "LANDED", "ANIMSTRIP", "ANIMVIDEO",
+        "STARTFRAMES", "PVP", "MODE", "LANDED", "ANIMVIDEO",
         "INTERACT", "CAMSWEEP", "ENVSHOTS", "FXSHOTS", "PASSAGETOUR", "MAPSHOTS", "CHESTSHOTS", "PROPSHOTS", "PASSAGESTRIP",
         "TREEAUDIT",
     ];

@@ -49,6 +49,43 @@ internal static class StageKit
         if (foe.Get<ThrallWarrior>() is { } thrall) thrall.Enabled = on;
     }
 
+    /// <summary>A thrall who stands there and takes it.</summary>
+    public static SceneObject SpawnDummy(RunDriver driver, Vector3 at, Vector3 facing)
+    {
+        var dummy = driver.Controller!.Waves!.ThrallPrefab!.Spawn(at, Turns.Look(facing));
+        dummy.Name = "StripDummy";
+        SetBrain(dummy, on: false);
+        dummy.Get<HealthComponent>()!.SetCurrentAndMaxHealth(1e7f, 1e7f);
+        return dummy;
+    }
+
+    /// <summary>A plain blow at a given moment, from the striker's side or, without one, from ahead.</summary>
+    public static IEnumerator<Wait> Strike(SceneObject victim, float damage, float delay, SceneObject? striker = null)
+    {
+        yield return Wait.Seconds(delay);
+        if (victim == null || victim.Get<DamageReceiverComponent>() is not { } receiver) yield break;
+        receiver.ApplyDamage(new(damage));
+        var way = striker != null ? victim.Transform.Position - striker.Transform.Position : -victim.Transform.Forward;
+        victim.Get<KnockbackReceiver>().OrNull()?.ApplyKnockback((way with { Y = 0 }).Unit(), .6f);
+    }
+
+    /// <summary>Runs a script of moments, in seconds from now.</summary>
+    public static IEnumerator<Wait> Script(params (float At, Action Do)[] moments)
+    {
+        var start = Clock.Now;
+        foreach (var (at, act) in moments)
+        {
+            while (Clock.Now - start < at) yield return Wait.Frame;
+            act();
+        }
+    }
+
+    /// <summary>Waits for something, but not for ever.</summary>
+    public static IEnumerator<Wait> Until(Func<bool> happens, float patience)
+    {
+        for (var until = Clock.Now + patience; !happens() && Clock.Now < until;) yield return Wait.Frame;
+    }
+
     public static void SnapCamera()
     {
         var camera = Find.First<ThirdPersonCamera>();
