@@ -62,10 +62,11 @@ internal sealed class StripFilm : Component
         burst = null;
         views.SaveSheet(Path.Combine(Root, $"{actor}-{action}.png"));
         Index.Bursts.Add(shot);
-        var slide = shot.Frames.Where(static frame => frame.Cadence > 0).Select(static frame => frame.FootSpeed).DefaultIfEmpty(0).Max();
+        // While he walks, one foot must come to rest now and then.
+        var slide = shot.Frames.Where(static frame => frame.Cadence > 0).Select(static frame => frame.FootSpeed).DefaultIfEmpty(0).Min();
         driver.LogEvent(
             $"anim strip {actor}/{action}: {seconds:0.00}s, {shot.Frames.Count} pictures, feet [{body.Feet}], "
-            + $"fastest hand {shot.Frames.Max(static frame => frame.HandSpeed):0.0} m/s, worst foot slide {slide:0.0} m/s");
+            + $"fastest hand {shot.Frames.Max(static frame => frame.HandSpeed):0.0} m/s, foot at its stillest {slide:0.0} m/s");
         CheckCadence(shot);
     }
 

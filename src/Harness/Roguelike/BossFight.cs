@@ -39,6 +39,7 @@ internal static partial class BossFight
         var giant = Raise(driver, variant, final: great || variant == "elder" && way == "duel");
         yield return Wait.For(
             way == "duel" ? Duel(driver, giant, variant, seconds)
+            : variant == "pkharmat" ? ShowSmith(driver, giant, seconds)
             : way == "script" && !great ? Provoke(driver, giant)
             : Watch(driver, giant, variant, seconds));
     }

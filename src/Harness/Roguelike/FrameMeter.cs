@@ -35,14 +35,14 @@ internal sealed class FrameMeter
     /// <summary>The middle, the mean and what 95 of 100 frames keep to.</summary>
     public static string Brief(IReadOnlyList<float> values) => values.Count == 0
         ? "n/a"
-        : $"{At(values.Order().ToArray(), .5f):0.00}/{values.Average():0.00}/{At(values.Order().ToArray(), .95f):0.00}";
+        : $"{At(values.Order().ToArray(), .5):0.00}/{values.Average():0.00}/{At(values.Order().ToArray(), .95):0.00}";
 
     /// <summary>Mean, middle, 95th and 99th of a hundred, and the worst.</summary>
     public static string Full(IReadOnlyList<float> values)
     {
         if (values.Count == 0) return "n/a";
         var sorted = values.Order().ToArray();
-        return $"{sorted.Average():0.00}/{At(sorted, .5f):0.00}/{At(sorted, .95f):0.00}/{At(sorted, .99f):0.00}/{sorted[^1]:0.00}";
+        return $"{sorted.Average():0.00}/{At(sorted, .5):0.00}/{At(sorted, .95):0.00}/{At(sorted, .99):0.00}/{sorted[^1]:0.00}";
     }
 
     /// <summary>Takes in the frame that has just ended.</summary>
@@ -61,5 +61,5 @@ internal sealed class FrameMeter
         bodies += work.Bodies;
     }
 
-    private static float At(float[] sorted, float share) => sorted[Math.Min(sorted.Length - 1, (int)(sorted.Length * (double)share))];
+    private static float At(float[] sorted, double share) => sorted[Math.Min(sorted.Length - 1, (int)(sorted.Length * share))];
 }

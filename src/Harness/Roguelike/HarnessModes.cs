@@ -15,14 +15,17 @@ internal static class HarnessModes
         ("LEAPESCAPE", LeapEscape.Play),
         ("LOCKMOVE", static driver => new LockMove(driver).Play()),
         ("PERF", PerfRun.Play),
+        ("ENVSHOTS", EnvironmentShots.Play),
+        ("FXSHOTS", EffectTakes.Play),
+        ("PASSAGETOUR", PassageTour.Play),
+        ("MAPSHOTS", EnvironmentShots.PlayMaps),
+        ("PASSAGESTRIP", static driver => HarnessVariable.Flag("PASSAGETIME") ? PassageTour.Time(driver) : PassageTour.Play(driver)),
     ];
 
     /// <summary>Not built yet.</summary>
     private static readonly string[] Unknown =
     [
-        "STARTFRAMES", "PVP", "MODE", "LANDED", "ANIMVIDEO",
-        "INTERACT", "CAMSWEEP", "ENVSHOTS", "FXSHOTS", "PASSAGETOUR", "MAPSHOTS", "CHESTSHOTS", "PROPSHOTS", "PASSAGESTRIP",
-        "TREEAUDIT",
+        "STARTFRAMES", "PVP", "MODE", "LANDED", "ANIMVIDEO", "INTERACT", "CAMSWEEP", "CHESTSHOTS", "PROPSHOTS", "TREEAUDIT",
     ];
 
     public static Func<RunDriver, IEnumerator<Wait>>? Chosen => Array.Find(All, static mode => IsOn(mode.Variable)).Play;

@@ -213,6 +213,7 @@ public sealed partial class RunDriver : RoguelikeHarness
         BotCommandSource.NoRescue = HarnessVariable.Flag("NORESCUE");
         if (BotCommandSource.NoRescue) LogEvent("bots: no rescue");
         telemetry.Wire(game);
+        new BossWatch(this).Wire(game.Waves!);
         RewardChest.OnChoicesOffered += HandleChoicesOffered;
         Log.Written += HandleLogSignal;
         LogEvent("harness started, bot installed");
