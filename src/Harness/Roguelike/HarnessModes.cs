@@ -9,6 +9,7 @@ internal static class HarnessModes
     private static readonly (string Variable, Func<RunDriver, IEnumerator<Wait>> Play)[] All =
     [
         ("STRESS", StressRun.Play),
+        ("AUDIT", BoonAudit.Play),
         ("CARDGALLERY", CardGallery.Play),
         ("ANIMSTRIP", AnimationStrips.Play),
         ("BOSSFIGHT", BossFight.Play),

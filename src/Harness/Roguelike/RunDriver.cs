@@ -135,6 +135,21 @@ public sealed partial class RunDriver : RoguelikeHarness
             FinishRun($"FAILED: this build has no mode {missing}");
             yield break;
         }
+        yield return Wait.For(ShowTitle(game));
+        if (HarnessVariable.Flag("HOMETOUR")) yield return Wait.For(new HomeTour(this).Play());
+        else
+        {
+            if (TrialScenario.IsWanted) yield return Wait.For(new TrialScenario(this).Start());
+            else game.StartRun();
+            TestGrants.Apply(this, game.Hero!);
+            yield return Wait.For(HarnessModes.Chosen is { } play ? play(this) : LetBotPlay());
+        }
+        FinishRun();
+    }
+
+    /// <summary>Looks the title over, in every language if wanted.</summary>
+    private IEnumerator<Wait> ShowTitle(RoguelikeGameController run)
+    {
         new TouchSweep(this).ChooseScreen();
         yield return Wait.Frame;
         yield return Wait.Frame;
@@ -143,38 +158,8 @@ public sealed partial class RunDriver : RoguelikeHarness
         yield return Wait.Frame;
         Interface.Texts("title");
         yield return Wait.For(languages.Cycle());
-        yield return Wait.For(Interface.Layout(game.State));
-        game.OnStateChanged += state => Run(Interface.Layout(state));
-        if (HarnessVariable.Flag("HOMETOUR"))
-        {
-            yield return Wait.For(new HomeTour(this).Play());
-            FinishRun();
-            yield break;
-        }
-        if (TrialScenario.IsWanted) yield return Wait.For(new TrialScenario(this).Start());
-        else game.StartRun();
-        TestGrants.Apply(this, game.Hero!);
-        if (HarnessVariable.Whole("AUDIT", 0) is > 0 and var chests)
-        {
-            BoonAudit.Run(this, game.Hero!, chests);
-            FinishRun("boon audit");
-            yield break;
-        }
-        if (HarnessModes.Chosen is { } play)
-        {
-            yield return Wait.For(play(this));
-            FinishRun();
-            yield break;
-        }
-        SetUpBotRun();
-        if (HarnessVariable.Flag("UITOUR")) Run(UiTour.Ride(this));
-        if (HarnessVariable.Flag("TOUCHDRIVE")) Run(new TouchSweep(this).Drive());
-        else if (TouchControls.Enabled && Platform.Current.HasGraphics) Run(new TouchSweep(this).Sweep());
-        yield return Wait.For(Watch());
-        pictures.Shoot();
-        yield return Wait.Frame;
-        yield return Wait.Frame;
-        FinishRun();
+        yield return Wait.For(Interface.Layout(run.State));
+        run.OnStateChanged += state => Run(Interface.Layout(state));
     }
 
     /// <summary>The same seed shall play the same run.</summary>
@@ -202,71 +187,8 @@ public sealed partial class RunDriver : RoguelikeHarness
         hero.CommandSource = new BotCommandSource(hero, seekChests: !HarnessVariable.Flag("IGNORECHEST"), Profile);
     }
 
-    private void SetUpBotRun()
-    {
-        pictures.ReadMarkers(HarnessVariable.Text("SHOOT"));
-        SceneChecks scene = new(this);
-        Run(scene.Ground());
-        scene.Protect();
-        TestGrants.GiveBoons(this, game!.Hero);
-        ForceRules();
-        BotCommandSource.NoRescue = HarnessVariable.Flag("NORESCUE");
-        if (BotCommandSource.NoRescue) LogEvent("bots: no rescue");
-        telemetry.Wire(game);
-        new BossWatch(this).Wire(game.Waves!);
-        RewardChest.OnChoicesOffered += HandleChoicesOffered;
-        Log.Written += HandleLogSignal;
-        LogEvent("harness started, bot installed");
-    }
-
-    private void ForceRules()
-    {
-        if (HarnessVariable.Text("MAP").Trim() is { Length: > 0 } map)
-        {
-            ArenaMapDirector.ForcedMapName = map;
-            LogEvent($"test map forced: {map}");
-        }
-        if (Enum.TryParse<UlmarAffix>(HarnessVariable.Text("AFFIX").Trim(), ignoreCase: true, out var affix))
-        {
-            WaveManager.ForcedAffix = affix;
-            LogEvent($"test affix forced: {affix}");
-        }
-        if (Enum.TryParse<ThrallWarrior.Dress>(HarnessVariable.Text("THRALL").Trim(), ignoreCase: true, out var dress))
-        {
-            WaveManager.ForcedThrallVariant = dress;
-            LogEvent($"test thrall kind forced: {dress}");
-        }
-        if (HarnessVariable.Text("ENEMYMIX").Trim() == "old")
-        {
-            WaveManager.OldEnemyMix = true;
-            LogEvent("enemy mix: old");
-        }
-        foreach (var lever in HarnessVariable.Text("TUNE").Split(';'))
-        {
-            if (lever.Split('=') is not [var key, var text]
-                || !float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value)) continue;
-            WaveManager.Tune[key.Trim()] = value;
-            LogEvent($"tune: {key.Trim()}={value}");
-        }
-    }
-
-    private void HandleChoicesOffered(IReadOnlyList<RewardChoice> choices, Action<int> choose) =>
-        Run(CardPick.Answer(this, pictures, choices, choose));
-
     private void HandleFault(LogLine line)
     {
         if (line.Kind is LogKind.Error or LogKind.Exception or LogKind.Assertion) faults.Add(line.Message);
-    }
-
-    private void HandleLogSignal(LogLine line)
-    {
-        var message = line.Message;
-        // What the harness and its probes say is no sign of the game.
-        if (message.StartsWith("[RoguelikeHarness", StringComparison.Ordinal) || message.StartsWith("[Harness", StringComparison.Ordinal)) return;
-        pictures.MaybeShoot(message);
-        if (message.Contains("route map shown", StringComparison.Ordinal)) Run(Interface.Layout(game!.State, " route map"));
-        if (message.StartsWith("[Roguelike] abrek", StringComparison.Ordinal)) LogEvent($"t={Clock.Now:F2} {message}");
-        if (message.StartsWith("[Trial]", StringComparison.Ordinal)) LogEvent(message);
-        if (line.Kind == LogKind.Info) signals.Read(message);
     }
 }
