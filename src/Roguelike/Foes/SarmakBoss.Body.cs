@@ -30,7 +30,7 @@ public sealed partial class SarmakBoss
         health.OnHealthChanged += TrackPhase;
         health.OnDeath += HandleDeath;
         nextAttackAt = Clock.Now + 2.5f;
-        FrameBoss(true);
+        ThirdPersonCamera.FrameBoss(true);
         Log.Info(
             $"[Sarmak] {Definition.Id} rises: health {health.MaxHealth:0}, attack {giant.AttackDamage:0}, "
             + $"{hurtboxes} hurtboxes, glory {Definition.Glory}");
@@ -114,7 +114,7 @@ public sealed partial class SarmakBoss
         moves.Transform.SetParent(null);
         moves.Run(moves.Play("death"));
         moves.Owner.Destroy(SarmakMoves.DeathSeconds + 6);
-        FrameBoss(false);
+        ThirdPersonCamera.FrameBoss(false);
         if (throatGlow != null) throatGlow.Enabled = false;
         Log.Info(
             $"[Sarmak] {Definition.Id} felled at t={Clock.Now:0.0}; throat {openings} openings, {throatHits} hits, "

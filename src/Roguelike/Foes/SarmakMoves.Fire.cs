@@ -1,3 +1,5 @@
+using Content.Shaders;
+
 namespace Roguelike.Foes;
 
 /// <summary>Its fire is blue: in the mouth, in the air, and on the ground.</summary>
@@ -9,14 +11,17 @@ public sealed partial class SarmakMoves
     private Transform[]? jet;
     private Vector3 jetEnd;
 
-    private static Material Lying => lying ??= BlueFlame(2.4f, 1.3f);
+    private static Material Lying => lying ??= Blue(Burning.FlameMaterial(1.3f, new(.1f, .4f, 1, .7f)), 1.2f);
 
-    private static Material BlueFlame(float speed, float intensity)
+    private static Material Blown => blown ??= Blue(new(ContentShaders.Find("Roguelike/Breath")), 1.6f);
+
+    private static Material Blue(Material flame, float speed)
     {
-        var flame = Burning.FlameMaterial(intensity, new(.1f, .4f, 1, .7f));
         flame.Set("_Low", new Vector4(0, .08f, .75f, 1));
         flame.Set("_High", new Vector4(.03f, .22f, .9f, 1));
         flame.Set("_Core", new Vector4(.2f, .45f, 1, 1));
+        flame.Set("_Cover", .4f);
+        flame.Set("_Heart", .55f);
         flame.Set("_Speed", speed);
         return flame;
     }
@@ -27,6 +32,17 @@ public sealed partial class SarmakMoves
         flames.Transform.LocalPosition = at;
         foreach (var card in flames.GetAllInChildren<Renderer>()) card.Material = Lying;
         return flames.Transform;
+    }
+
+    /// <summary>Thin flames here and there on a bed, none like its neighbour.</summary>
+    private static void Tongues(Transform bed, float radius, float height)
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            var at = .75f * radius * Chance.InDisc();
+            var tall = height * Chance.Between(.5f, 1.35f);
+            Flame(bed, new(at.X, 0, at.Y), .5f * tall, tall, 1);
+        }
     }
 
     private Transform Glow()
@@ -98,10 +114,10 @@ public sealed partial class SarmakMoves
         var glow = bed.Transform.Child("Glow");
         if (glow != null && glow.Owner.Get<MeshRenderer>() is { } shown)
         {
-            shown.Material!.Colour = new(.15f, .45f, 1, .6f);
+            shown.Material!.Colour = new(.05f, .24f, .8f, .5f);
             bed.BindGlow(shown);
         }
-        Flame(bed.Transform, default, 1.1f * radius, height, 2);
+        Tongues(bed.Transform, radius, height);
     }
 
     private void ShowJet(bool on)
@@ -114,11 +130,10 @@ public sealed partial class SarmakMoves
             jet = null;
             return;
         }
-        blown ??= BlueFlame(-3.2f, .7f);
         jet = [.. Enumerable.Range(0, 3).Select(static _ =>
         {
             var card = new SceneObject("SarmakBreath").Add<MeshRenderer>();
-            (card.Mesh, card.Material, card.Shadows, card.TakesShadows) = (Primitives.Quad, blown, ShadowMode.Off, false);
+            (card.Mesh, card.Material, card.Shadows, card.TakesShadows) = (Primitives.Quad, Blown, ShadowMode.Off, false);
             return card.Transform;
         })];
         AimJet();
@@ -137,7 +152,7 @@ public sealed partial class SarmakMoves
             var share = 1 - .36f * i;
             var length = 1.25f * share * back.Length();
             jet[i].Place(mouth - back * share + along * (length / 2), Turns.Look(facing, along));
-            jet[i].LocalScale = new(share + .35f, length, 1);
+            jet[i].LocalScale = new(2 * share + .6f, length, 1);
         }
     }
 }

@@ -4,6 +4,7 @@ namespace Roguelike.Hero;
 public sealed class ThirdPersonCamera : Component
 {
     private const float JumpDistance = 12, ProbeRadius = .35f, WallGap = .25f, Nearest = 2;
+    private const float BossLowered = 13, BossEase = .5f;
     private const float AimZoomStart = .03f, AimZoomFull = .11f, LockShare = .35f;
 
     private readonly Hit[] occluders = new Hit[8];
@@ -11,7 +12,8 @@ public sealed class ThirdPersonCamera : Component
     private Vector3 smoothedPivot, followVelocity;
     private float shakeIntensity, shakeUntil, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity;
     private (float Distance, float LookHeight)? usual;
-    private float lowered, lowering;
+    private float lowered, lowering, stands = -1, standing;
+    private bool framesBoss;
 
     public PlayerController? Target { get; private set; }
 
@@ -36,15 +38,23 @@ public sealed class ThirdPersonCamera : Component
     {
         if (Target == null) return;
         followVelocity = default;
-        (lowered, lowering) = (Lowered, 0);
+        (lowered, lowering, stands, standing) = (Lowered, 0, Distance, 0);
         smoothedPivot = Pivot;
         Transform.Position = RestingPlace(smoothedPivot);
         Aim();
     }
 
-    /// <summary>Steps back for a foe who fills the view.</summary>
+    /// <summary>Does so for the scene's camera, where there is one.</summary>
+    public static void FrameBoss(bool on)
+    {
+        var camera = Find.First<ThirdPersonCamera>();
+        if (camera != null) camera.SetBossFraming(on);
+    }
+
+    /// <summary>Steps back and looks up for a foe who fills the view.</summary>
     public void SetBossFraming(bool on)
     {
+        framesBoss = on;
         usual ??= (Distance, LookHeight);
         (Distance, LookHeight) = on ? (11, 2.6f) : usual.Value;
     }
@@ -61,7 +71,8 @@ public sealed class ThirdPersonCamera : Component
     {
         if (Target == null) return;
         var pivot = Pivot;
-        lowered = Smooth.Follow(lowered, Lowered, ref lowering, .35f, Clock.RealDelta);
+        lowered = Smooth.Follow(lowered, Lowered + (framesBoss ? BossLowered : 0), ref lowering, .35f, Clock.RealDelta);
+        stands = Smooth.Follow(stands, Distance, ref standing, BossEase, Clock.RealDelta);
         if (Vector3.DistanceSquared(pivot, smoothedPivot) > JumpDistance * JumpDistance)
         {
             smoothedPivot = pivot;
@@ -82,7 +93,7 @@ public sealed class ThirdPersonCamera : Component
 
     private Vector3 RestingPlace(Vector3 pivot)
     {
-        var offset = Vector3.Transform(-Vector3.UnitZ * Distance, Turns.Euler(Target!.CameraPitch - lowered, Target.CameraYaw, 0));
+        var offset = Vector3.Transform(-Vector3.UnitZ * stands, Turns.Euler(Target!.CameraPitch - lowered, Target.CameraYaw, 0));
         var length = offset.Length();
         if (length <= 1e-5f) return pivot;
         var way = offset / length;
