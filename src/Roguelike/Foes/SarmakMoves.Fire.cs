@@ -9,6 +9,7 @@ public sealed partial class SarmakMoves
 
     private readonly List<Transform> glows = [];
     private Transform[]? jet;
+    private Light? shine;
     private Vector3 jetEnd;
 
     private static Material Lying => lying ??= Blue(Burning.FlameMaterial(1.3f, new(.1f, .4f, 1, .7f)), 1.2f);
@@ -74,8 +75,13 @@ public sealed partial class SarmakMoves
     private static SceneObject GroundFire(Vector3 from, Vector3 to)
     {
         SceneObject fire = new("SarmakBreathFire");
-        for (var i = 0; i < 5; i++)
-            Flame(fire.Transform, Vector3.Lerp(from, to, .45f + .55f * i / 4), 1.2f + .5f * i, 1.4f + .25f * i, 3);
+        var side = Vector3.Cross(Vector3.UnitY, Ground(to - from).Unit()) * (.42f * FlameWidth);
+        for (var i = 0; i < 10; i++)
+        {
+            var along = .4f + .6f * i / 9;
+            var at = Vector3.Lerp(from, to, along) + side * (i % 2 * 2 - 1) * Chance.Between(.6f, 1.2f);
+            Flame(fire.Transform, at, .5f + .5f * along, .8f + 1.2f * along * Chance.Between(.6f, 1.1f), 1);
+        }
         return fire;
     }
 
@@ -128,6 +134,7 @@ public sealed partial class SarmakMoves
             foreach (var card in jet!)
                 if (card != null) card.Owner.Destroy();
             jet = null;
+            if (shine != null) shine.Owner.Destroy();
             return;
         }
         jet = [.. Enumerable.Range(0, 3).Select(static _ =>
@@ -136,6 +143,8 @@ public sealed partial class SarmakMoves
             (card.Mesh, card.Material, card.Shadows, card.TakesShadows) = (Primitives.Quad, Blown, ShadowMode.Off, false);
             return card.Transform;
         })];
+        shine = new SceneObject("SarmakBreathLight").Add<Light>();
+        (shine.Colour, shine.Intensity, shine.Range) = (new(.3f, .6f, 1), 3.2f, 11);
         AimJet();
     }
 
@@ -147,6 +156,7 @@ public sealed partial class SarmakMoves
         var (mouth, back) = (Mouth, Mouth - jetEnd);
         Vector3 along = back.Unit(), facing = (camera.Transform.Position - (mouth + jetEnd) / 2).Along(along).Unit();
         if (facing == Vector3.Zero) facing = Vector3.UnitY;
+        if (shine != null) shine.Transform.Position = Vector3.Lerp(mouth, jetEnd, .7f) + Vector3.UnitY;
         for (var i = 0; i < jet.Length; i++)
         {
             var share = 1 - .36f * i;

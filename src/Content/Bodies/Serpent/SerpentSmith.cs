@@ -13,10 +13,10 @@ public static class SerpentSmith
     private const float Unit = 7.5f, Hinge = .1044f * Unit;
 
     /// <summary>The skull is drawn smaller than it is.</summary>
-    private const float Skull = Unit / 6;
+    private const float Skull = 1.15f * Unit / 6;
 
     private const int NeckBase = SerpentBody.NeckBase, RingsPerBone = 4, Sides = 12;
-    private const float Outer = 3, Inner = 1.5f, Turns = 1.5f, Heaped = 1.35f, NeckLength = 7.6f;
+    private const float Outer = 3.1f, Inner = 1.7f, Turns = 1.85f, Heaped = 1.6f, NeckLength = 8;
 
     private static readonly Vector3
         Scales = Dyes.Hex(0x3e4f4f), Belly = Dyes.Hex(0x8a8a76), Horn = Dyes.Hex(0xa79f8a), Gum = Dyes.Hex(0x5a2b33);
@@ -49,14 +49,14 @@ public static class SerpentSmith
         var joints = new Vector3[SerpentBody.Count];
         for (var i = 0; i <= NeckBase; i++)
         {
-            float share = (float)i / NeckBase, climb = Smooth.Ease(Math.Clamp((share - .35f) / .6f, 0, 1));
+            float share = (float)i / NeckBase, climb = Smooth.Ease(Math.Clamp((share - .3f) / .4f, 0, 1));
             // On its left flank the coil runs forward.
             var (sin, cos) = SinCos((share - 1) * Turns * Tau - PI / 2);
             var radius = float.Lerp(Outer, Inner, climb);
             joints[i] = new(sin * radius, float.Lerp(float.Lerp(.12f, .52f, Min(1, share * 5)), Heaped, climb), cos * radius);
         }
         Vector3 root = joints[NeckBase], leaves = Vector3.Normalize((root - joints[NeckBase - 1]) with { Y = 0 });
-        var end = root + new Vector3(0, .5f, .46f) * Unit;
+        var end = root + new Vector3(0, .54f, .46f) * Unit;
         var arrives = Vector3.Normalize(new Vector3(0, -.35f, 1));
 
         // Longer handles bend the neck further: as far as makes it as long as it should be.
@@ -113,6 +113,9 @@ public static class SerpentSmith
     private static float Thick(float share) =>
         share < .5f ? .62f * Pow(share * 2, .6f) + .015f : float.Lerp(.635f, .44f, (share - .5f) * 2);
 
+    /// <summary>Behind the head the neck spreads.</summary>
+    private static float Hood(float share) => .85f * Exp(-Pow((share - .89f) / .055f, 2));
+
     private static Solid Tube((Vector3 Place, Quaternion Turn)[] frames) =>
         Loft.Rings([.. frames.Select((frame, ring) => Enumerable.Range(0, Sides).Select(side =>
         {
@@ -121,7 +124,8 @@ public static class SerpentSmith
             // A keel above, a flat belly below, and every ring of scales a little wider than the next.
             var round = sin > .9f ? 1.12f : sin < -.4f ? .86f : 1.03f;
             var scale = ring % 2 == 0 ? 1.07f : .95f;
-            return frame.Place + Vector3.Transform(new Vector3(cos * 1.06f, sin, 0) * (thick * round * scale), frame.Turn);
+            var broad = 1.06f + Hood((float)ring / (frames.Length - 1));
+            return frame.Place + Vector3.Transform(new Vector3(cos * broad, sin, 0) * (thick * round * scale), frame.Turn);
         }).ToArray())]);
 
     /// <summary>Blades of horn along the back, high on the neck.</summary>
