@@ -42,7 +42,7 @@ public sealed partial class SarmakMoves
         {
             var at = .75f * radius * Chance.InDisc();
             var tall = height * Chance.Between(.5f, 1.35f);
-            Flame(bed, new(at.X, 0, at.Y), .5f * tall, tall, 1);
+            Flame(bed, new(at.X, -.1f * tall, at.Y), .4f + .35f * tall, tall, 1);
         }
     }
 

@@ -169,7 +169,7 @@ public sealed class SerpentRig : Component
     private void Stretch(Vector3 way, Vector3 right, Vector3 look, Quaternion facing)
     {
         var foot = joints[NeckBase];
-        stoop = Smooth.Follow(stoop, Stoop, ref stoopSpeed, .3f, Clock.Delta);
+        stoop = Smooth.Follow(stoop, Stoop, ref stoopSpeed, .2f, Clock.Delta);
         var stands = float.Lerp(StandHeight, StoopHeight, stoop);
         var bob = .012f * (1 - Collapse) * MathF.Sin(1.3f * Clock.Now);
         var head = foot + unit * (

@@ -4,7 +4,11 @@ namespace Roguelike.Hero;
 public sealed class ThirdPersonCamera : Component
 {
     private const float JumpDistance = 12, ProbeRadius = .35f, WallGap = .25f, Nearest = 2;
-    private const float BossLowered = 13, BossEase = .5f;
+    private const float BossDistance = 11, BossLookHeight = 2.6f, BossLowered = 17, BossEase = .5f;
+
+    /// <summary>A great boss's fall is worth seeing: so long the view stays wide after the fight.</summary>
+    private const float Lingers = 5.5f;
+
     private const float AimZoomStart = .03f, AimZoomFull = .11f, LockShare = .35f;
 
     private readonly Hit[] occluders = new Hit[8];
@@ -12,8 +16,7 @@ public sealed class ThirdPersonCamera : Component
     private Vector3 smoothedPivot, followVelocity;
     private float shakeIntensity, shakeUntil, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity;
     private (float Distance, float LookHeight)? usual;
-    private float lowered, lowering, stands = -1, standing;
-    private bool framesBoss;
+    private float lowered, lowering, stands = -1, standing, framesBossUntil;
 
     public PlayerController? Target { get; private set; }
 
@@ -26,7 +29,9 @@ public sealed class ThirdPersonCamera : Component
     /// <summary>How many degrees lower it stands than the hero's own view, so that one sees the mountains.</summary>
     public float Lowered { get; set; }
 
-    private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * LookHeight;
+    private bool FramesBoss => Clock.Now < framesBossUntil;
+
+    private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * (FramesBoss ? BossLookHeight : LookHeight);
 
     public void SetTarget(PlayerController? hero)
     {
@@ -54,9 +59,10 @@ public sealed class ThirdPersonCamera : Component
     /// <summary>Steps back and looks up for a foe who fills the view.</summary>
     public void SetBossFraming(bool on)
     {
-        framesBoss = on;
+        if (on) framesBossUntil = float.PositiveInfinity;
+        else if (float.IsPositiveInfinity(framesBossUntil)) framesBossUntil = Clock.Now + Lingers;
         usual ??= (Distance, LookHeight);
-        (Distance, LookHeight) = on ? (11, 2.6f) : usual.Value;
+        (Distance, LookHeight) = on ? (BossDistance, BossLookHeight) : usual.Value;
     }
 
     public void Shake(float intensity, float duration)
@@ -71,8 +77,8 @@ public sealed class ThirdPersonCamera : Component
     {
         if (Target == null) return;
         var pivot = Pivot;
-        lowered = Smooth.Follow(lowered, Lowered + (framesBoss ? BossLowered : 0), ref lowering, .35f, Clock.RealDelta);
-        stands = Smooth.Follow(stands, Distance, ref standing, BossEase, Clock.RealDelta);
+        lowered = Smooth.Follow(lowered, Lowered + (FramesBoss ? BossLowered : 0), ref lowering, .35f, Clock.RealDelta);
+        stands = Smooth.Follow(stands, FramesBoss ? BossDistance : Distance, ref standing, BossEase, Clock.RealDelta);
         if (Vector3.DistanceSquared(pivot, smoothedPivot) > JumpDistance * JumpDistance)
         {
             smoothedPivot = pivot;
