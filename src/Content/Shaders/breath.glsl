@@ -8,6 +8,8 @@ uniform vec4 _High = vec4(1, .43, .05, 1);
 uniform vec4 _Core = vec4(1, .86, .42, 1);
 uniform float _Intensity = 1;
 uniform float _Speed = 1;
+// How white it is where it is hottest.
+uniform float _Heart = .25;
 #ifdef VERTEX
 out vec4 spot;
 flat out vec2 moment;
@@ -38,8 +40,8 @@ void main() {
     float body = smoothstep(.0, .5, heat) * ends;
     vec3 glow = mix(_Low.rgb, _High.rgb, smoothstep(.1, .5, heat));
     glow = mix(glow, _Core.rgb, smoothstep(.4, .85, heat));
-    glow += vec3(.75, .8, .85) * smoothstep(.62, 1.1, heat) * (1. - .55 * gone);
+    glow += _Heart * smoothstep(.62, 1.1, heat) * (1. - .55 * gone);
     float shine = pow(max(1. - abs(spot.x), 0.), 2.) * .22 * ends;
-    pixel = vec4((glow * body + _High.rgb * shine) * _Intensity, body * .3);
+    pixel = vec4((glow * body + _High.rgb * shine) * _Intensity, body * .25 * _Intensity);
 }
 #endif

@@ -1,5 +1,3 @@
-using Content.Shaders;
-
 namespace Roguelike.Foes;
 
 /// <summary>Its fire is blue: in the mouth, in the air, and on the ground.</summary>
@@ -14,7 +12,7 @@ public sealed partial class SarmakMoves
 
     private static Material Lying => lying ??= Blue(Burning.FlameMaterial(1.3f, new(.1f, .4f, 1, .7f)), 1.2f);
 
-    private static Material Blown => blown ??= Blue(new(ContentShaders.Find("Roguelike/Breath")), 1.6f);
+    private static Material Blown => blown ??= Blue(FireStream.Blown(1), 1.6f);
 
     private static Material Blue(Material flame, float speed)
     {
@@ -22,7 +20,7 @@ public sealed partial class SarmakMoves
         flame.Set("_High", new Vector4(.03f, .22f, .9f, 1));
         flame.Set("_Core", new Vector4(.2f, .45f, 1, 1));
         flame.Set("_Cover", .4f);
-        flame.Set("_Heart", .55f);
+        flame.Set("_Heart", .7f);
         flame.Set("_Speed", speed);
         return flame;
     }
@@ -137,32 +135,22 @@ public sealed partial class SarmakMoves
             if (shine != null) shine.Owner.Destroy();
             return;
         }
-        jet = [.. Enumerable.Range(0, 3).Select(static _ =>
-        {
-            var card = new SceneObject("SarmakBreath").Add<MeshRenderer>();
-            (card.Mesh, card.Material, card.Shadows, card.TakesShadows) = (Primitives.Quad, Blown, ShadowMode.Off, false);
-            return card.Transform;
-        })];
+        jet = [.. Enumerable.Range(0, 3).Select(static _ => FireStream.Card("SarmakBreath", Blown))];
         shine = new SceneObject("SarmakBreathLight").Add<Light>();
         (shine.Colour, shine.Intensity, shine.Range) = (new(.3f, .6f, 1), 3.2f, 11);
         AimJet();
     }
 
-    /// <summary>The cards overlap along the stream and turn to whoever looks on.</summary>
+    /// <summary>The cards overlap along the stream; the shortest is thickest at the mouth.</summary>
     private void AimJet()
     {
-        var camera = Camera.Main;
-        if (jet is null || camera == null) return;
-        var (mouth, back) = (Mouth, Mouth - jetEnd);
-        Vector3 along = back.Unit(), facing = (camera.Transform.Position - (mouth + jetEnd) / 2).Along(along).Unit();
-        if (facing == Vector3.Zero) facing = Vector3.UnitY;
-        if (shine != null) shine.Transform.Position = Vector3.Lerp(mouth, jetEnd, .7f) + Vector3.UnitY;
+        if (jet is null) return;
+        var mouth = Mouth;
         for (var i = 0; i < jet.Length; i++)
         {
             var share = 1 - .36f * i;
-            var length = 1.25f * share * back.Length();
-            jet[i].Place(mouth - back * share + along * (length / 2), Turns.Look(facing, along));
-            jet[i].LocalScale = new(2 * share + .6f, length, 1);
+            FireStream.Lay(jet[i], mouth + (mouth - jetEnd) * (.05f * i), Vector3.Lerp(mouth, jetEnd, share), 2 * share + .6f);
         }
+        if (shine != null) shine.Transform.Position = Vector3.Lerp(mouth, jetEnd, .7f) + Vector3.UnitY;
     }
 }
