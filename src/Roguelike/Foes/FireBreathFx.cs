@@ -46,7 +46,7 @@ public sealed class FireBreathFx : Component
     /// <summary>The flames on the ground stand along the edges: whoever is between them stays in sight.</summary>
     private void Light()
     {
-        var fire = blown ??= FireStream.Blown(.42f);
+        var fire = blown ??= FireStream.Blown(.3f);
         for (var i = 0; i < streams.Length; i++) streams[i] = FireStream.Card("Stream", fire, Transform);
         for (var row = 0; row < 4; row++)
         {

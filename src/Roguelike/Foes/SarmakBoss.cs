@@ -16,7 +16,7 @@ public sealed partial class SarmakBoss : Component, IDirectionalDefense
     private string? lastMove;
     private bool wasBared;
     private int openings, throatHits, coilHits;
-    private MeshRenderer? throatGlow;
+    private WeakSpotGlow? throatGlow;
 
     public UltimateBoss Definition { get; private set; } = UltimateRoute.Sarmak;
 
