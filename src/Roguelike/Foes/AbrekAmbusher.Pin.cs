@@ -56,7 +56,8 @@ public sealed partial class AbrekAmbusher
         Transform.Position = place.Position + side * HoldDistance;
         Transform.Rotation = Turns.Look(-side);
         // Flat on the ground, with him kneeling on it.
-        BodyTilt.Hold(prey.Owner, -side, 84, side * .8f + Vector3.UnitY * .24f);
+        var heaves = Clock.Now < nextPress ? 14 : 0;
+        BodyTilt.Hold(prey.Owner, -side, 84 - heaves, side * .45f + Vector3.UnitY * .24f);
         BodyTilt.Hold(Owner, -side, 34, side * -.15f - Vector3.UnitY * .42f);
     }
 
