@@ -73,7 +73,7 @@ public sealed partial class SeskaMoves
         foreach (var name in (ReadOnlySpan<string>)["LeftLeg", "RightLeg"])
         {
             var knee = Transform.Descendant(name);
-            if (knee != null) kneeGlows.Add(WeakSpotGlow.Add("KneeGlow", knee, 1.5f));
+            if (knee != null) kneeGlows.Add(WeakSpotGlow.Add("KneeGlow", knee, 1.1f));
         }
     }
 

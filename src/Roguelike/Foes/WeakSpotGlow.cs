@@ -28,7 +28,7 @@ public sealed class WeakSpotGlow : Component
     {
         card = Owner.Add<MeshRenderer>();
         (card.Mesh, card.Shadows, card.TakesShadows, card.Enabled) = (Primitives.Quad, ShadowMode.Off, false, false);
-        card.Material = Burning.HeatMaterial(WorldTextures.Dot(), Colour.White, 3.5f);
+        card.Material = Burning.HeatMaterial(WorldTextures.Dot(), new(1, .55f, .2f), 1.7f);
     }
 
     protected override void OnLateUpdate()
