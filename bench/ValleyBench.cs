@@ -9,6 +9,7 @@ using Engine.Numerics;
 using Roguelike.Casting;
 using Roguelike.Hero;
 using Roguelike.Maps;
+using Roguelike.World;
 
 namespace Bench;
 
@@ -17,17 +18,17 @@ internal static class ValleyBench
 {
     private static readonly string[] Maps = ["arena_canyon", "arena_pillars", "arena_crescent", "arena_embers", "arena_grove"];
 
+    private const int Pictures = 60;
+
     public static void Run()
     {
         Print("the shell of all arenas, made", Timed(ArenaShell.Prepare));
         Print("the mountains, painted", Timed(Mountains.Prepare));
         using DesktopWindow window = new("Bench", 1280, 720, offscreen: true);
-        var richest = RenderSettings.Quality;
         ValleyScene.Register();
         foreach (var map in Maps)
         {
             ArenaMapDirector.ArenaOverride = map;
-            RenderSettings.Quality = richest;
             Game.Load(ValleyScene.Name);
             for (var i = 0; i < 10; i++) window.Step();
             Find.First<ArenaMapDirector>()!.BuildForWave(2, force: true);
@@ -40,26 +41,43 @@ internal static class ValleyBench
             {
                 var turn = Turns.Euler(pitch, 0, 0);
                 eye.Place(new Vector3(0, 1.5f, -8) - 7 * Vector3.Transform(Vector3.UnitZ, turn), turn);
-                Frames($"{map[6..]}, {pitch:0}° down", richest);
-                if (pitch > 0) Frames($"{map[6..]}, cheapest", RenderQuality.Levels[^1].Sparing());
+                Frames($"{map[6..]}, {pitch:0}° down", 0);
+                if (pitch > 0) Frames($"{map[6..]}, cheapest", RenderBudget.Cheapest);
             }
+            if (map != Maps[0]) continue;
+
+            // Nobody there, seen as the game sees it: what the levels of quality are measured by.
+            var look = Turns.Euler(31, 0, 0);
+            eye.Place(new Vector3(0, 1.5f, -8) - 7 * Vector3.Transform(Vector3.UnitZ, look), look);
+            foreach (var body in Find.All<SkinnedMeshRenderer>()) body.Enabled = false;
+            for (var level = 0; level <= RenderBudget.Cheapest; level++) Frames($"empty valley, level {level}", level);
         }
 
-        void Frames(string name, RenderQuality quality)
+        void Frames(string name, int level)
         {
-            RenderSettings.Quality = quality;
+            RenderBudget.SetLevel(level, "bench");
             for (var i = 0; i < 4; i++) window.Step();
-            var best = double.MaxValue;
-            for (var i = 0; i < 60; i++)
+            var (best, life) = (double.MaxValue, double.MaxValue);
+            var busy = Environment.CpuUsage.TotalTime;
+            var (draw, began) = (Stages.Draw!, 0L);
+            Stages.Draw = () =>
+            {
+                life = Math.Min(life, Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+                draw();
+            };
+            for (var i = 0; i < Pictures; i++)
             {
                 window.Finish();
-                best = Math.Min(best, Timed(() =>
-                {
-                    window.Step();
-                    window.Finish();
-                }));
+                began = Stopwatch.GetTimestamp();
+                window.Step();
+                window.Finish();
+                best = Math.Min(best, Stopwatch.GetElapsedTime(began).TotalMilliseconds);
             }
-            Console.WriteLine($"  {name,-40} {best,7:0.0} ms at best, {window.Work.Triangles:N0} triangles");
+            Stages.Draw = draw;
+            busy = Environment.CpuUsage.TotalTime - busy;
+            Console.WriteLine(
+                $"  {name,-26} {best,5:0.0} ms at best, {busy.TotalMilliseconds / Pictures,5:0.0} ms of all cores, "
+                + $"simulation {life:0.00} ms, {window.Work.Triangles:N0} triangles");
         }
     }
 

@@ -111,7 +111,7 @@ public class GraphicsTests
         Assert.InRange(trail.Count, 5, 7);
         trail.Emitting = false;
         for (var i = 0; i < 8; i++) Game.Step();
-        Clock.FixedFrame = 0;
+        Clock.FixedFrame = Clock.FixedDelta;
         Assert.True(trail == null);
     }
 

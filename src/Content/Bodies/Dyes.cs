@@ -28,9 +28,9 @@ public static class Dyes
     public static readonly Vector3 Iron = Hex(0x5c5f63);
     public static readonly Vector3 Bronze = Hex(0xb9853f);
     public static readonly Vector3 Wood = Hex(0x6b4a2e);
-    public static readonly Vector3 Stone = Hex(0x6a6e6c);
+    public static readonly Vector3 Stone = Hex(0x706a74);
     public static readonly Vector3 Basalt = Hex(0x3a3638);
-    public static readonly Vector3 Moss = Hex(0x59602f);
+    public static readonly Vector3 Moss = Hex(0x67604a);
 
     public static Vector3 Hex(int rgb) => new Vector3(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255) / 255;
 }

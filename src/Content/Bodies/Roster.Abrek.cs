@@ -15,7 +15,7 @@ public static partial class Roster
         return plan
             .Add(Legs.Trousers(body, Dyes.Charcoal), Legs.Boots(body, Dyes.DarkLeather))
             .Add(Coats.Jacket(body, dye, 470))
-                .Add(Coats.Skirt(body, dye, accent * .8f, new(Hem: .52f, Width: .285f, Ragged: .05f)))
+                .Add(Coats.Skirt(body, dye, accent * .8f, new(Hem: .52f, Width: .262f, Ragged: .05f)))
             .Add(Dress.Cuffs(body, Dyes.Leather), Packs.ShoulderStrap(body, Dyes.Leather, right: false))
             .Add(Belts.Belt(body, accent, Dyes.Bronze)).Add(Cloaks.Cape(body, dye * .8f, hem: .62f, ragged: .07f))
             .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, Dyes.DarkHair, .2f), Hats.Hood(body, dye * .9f))

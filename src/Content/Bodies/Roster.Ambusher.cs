@@ -14,7 +14,7 @@ public static partial class Roster
         return plan
             .Add(Legs.Trousers(body, Dyes.Charcoal * .7f), Legs.Boots(body, Dyes.DarkLeather))
             .Add(Coats.Jacket(body, Dyes.Charcoal * .8f, 420))
-            .Add(Coats.Skirt(body, Dyes.Charcoal * .75f, crimson * .8f, new(Hem: .55f, Ragged: .06f)))
+            .Add(Coats.Skirt(body, Dyes.Charcoal * .75f, crimson * .8f, new(Hem: .55f, Width: .25f, Ragged: .06f)))
             .Add(Belts.Belt(body, Dyes.DarkLeather, Dyes.Iron)).Add(Cloaks.Cape(body, felt, hem: .34f, ragged: .05f))
             .Add(Heads.Face(body, Dyes.ColdSkin * 1.2f), Heads.Beard(body, Dyes.DarkHair * .7f, 1.1f))
             .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, Dyes.DarkHair * .7f))

@@ -20,7 +20,7 @@ public static partial class Roster
         Paint mane = new(hair, Brush: (place, _) => place.Z < body[Bone.Head].Z - .02f ? Dyes.DarkHair : hair);
         return plan
             .Add(Legs.Trousers(body, Dyes.Charcoal), Legs.Boots(body, Dyes.DarkLeather))
-            .Add(Coats.Jacket(body, dye)).Add(Coats.Skirt(body, dye, dye * .55f, new(Hem: .55f, Width: .325f)))
+            .Add(Coats.Jacket(body, dye)).Add(Coats.Skirt(body, dye, dye * .55f, new(Hem: .55f, Width: .295f)))
             .Add(Belts.Belt(body, Dyes.Leather, Dyes.Bronze))
             .Add(Cloaks.Mantle(body, Dyes.Felt))
             .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, mane, 1.9f))

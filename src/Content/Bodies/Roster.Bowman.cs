@@ -20,7 +20,7 @@ public static partial class Roster
         body.Hold(right: false, Arms.Bow.Reach);
         return plan
             .Add(Legs.Trousers(body, Dyes.Charcoal), Legs.Boots(body, Dyes.Leather))
-            .Add(Coats.Jacket(body, dye)).Add(Coats.Skirt(body, dye, trim * .7f, new(Hem: .44f, Width: .28f), trim))
+            .Add(Coats.Jacket(body, dye)).Add(Coats.Skirt(body, dye, trim * .7f, new(Hem: .44f, Width: .258f), trim))
             .Add(Dress.Shirt(body, trim), Dress.Cuffs(body, Dyes.Leather))
             .Add(Belts.Belt(body, Dyes.DarkLeather, Dyes.Bronze)).Add(Packs.Quiver(body, Dyes.Leather, Dyes.Bone))
             .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, Dyes.DarkHair, .4f))

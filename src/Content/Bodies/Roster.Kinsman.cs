@@ -26,7 +26,7 @@ public static partial class Roster
         var body = plan.Skeleton;
         plan
             .Add(Legs.Trousers(body, Dyes.Charcoal), Legs.Boots(body, Dyes.Leather))
-            .Add(Coats.Jacket(body, dye)).Add(Coats.Skirt(body, dye, dye * .5f, new(Hem: .50f)))
+            .Add(Coats.Jacket(body, dye)).Add(Coats.Skirt(body, dye, dye * .5f, new(Hem: .50f, Width: .25f)))
             .Add(Dress.Shirt(body, felt), Dress.Cuffs(body, dye * .7f))
             .Add(Belts.Belt(body, Dyes.DarkLeather, Dyes.Steel)).Add(Cloaks.Cape(body, felt, hem: .42f))
             .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, beard, length))

@@ -13,11 +13,15 @@ public static partial class Roster
         var plan = new Blueprint("sword giant", Mail.Build with { Size = size });
         var (body, iron, bronze) =
             (plan.Skeleton, new Paint(Dyes.Hex(0x4d565f), Shine: .6f), new Paint(Dyes.Bronze * .92f, Shine: .8f));
-        SkirtCut skirt = new(Hem: .34f, Width: .31f, Ragged: .03f, Drop: .06f, Columns: 20, Room: .106f) { Weave = Weave.Hide };
+        SkirtCut skirt = new(Hem: .30f, Width: .25f, Ragged: .03f, Drop: .06f, Columns: 18, Room: .106f)
+        {
+            Weave = Weave.Hide, Pleated = 2.2f,
+        };
         return plan
             .Add(Legs.Trousers(body, Dyes.Charcoal * .8f), Legs.Boots(body, Dyes.DarkLeather))
             .Add(Mail.Hauberk(body, iron))
-                .Add(Coats.Skirt(body, iron.Colour * .94f, Dyes.Burgundy, skirt, trunk: Mail.Trunk(body)))
+            .Add(Coats.Skirt(
+                body, iron with { Colour = iron.Colour * .94f }, Dyes.Burgundy, skirt, Dyes.Bronze * .8f, Mail.Trunk(body)))
             .Add(Mail.Greaves(body, bronze), Mail.Pauldrons(body, bronze))
             .Add(Belts.Sash(body, Dyes.Burgundy * 1.25f, bronze, Mail.Trunk(body)))
             .Add(Mail.Mask(body, bronze, iron, new(Dyes.Hex(0xbfe4ff), Glow: .9f)))

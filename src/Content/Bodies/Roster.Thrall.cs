@@ -1,3 +1,4 @@
+using System.Numerics;
 using Content.Bodies.Parts;
 using Content.Bodies.Tools;
 using Content.Shaping;
@@ -7,15 +8,21 @@ namespace Content.Bodies;
 
 public static partial class Roster
 {
+    /// <summary>They were taken from different places, and armed with what lay about.</summary>
+    private static readonly (Vector3 Skin, Vector3 Rags, Tool Weapon)[] Pressed =
+    [
+        (Dyes.ColdSkin, Dyes.Hex(0x4d3a31), Blades.Cleaver), (Dyes.Hex(0x635f62), Dyes.Hex(0x5a513c), Blades.Billhook),
+        (Dyes.Hex(0x4a5c5a), Dyes.Hex(0x34363e), Blades.NailedClub),
+    ];
+
     /// <summary>A starved slave warrior with a crude blade. Every seed is another one.</summary>
     public static Blueprint Thrall(int seed = 0)
     {
         var name = seed == 0 ? "thrall" : $"thrall {seed}";
         var plan = new Blueprint(name, Thralls.Build with { Size = 1 + .04f * Noise.Uneven(seed, 1) });
         var body = plan.Skeleton;
-        var skin = Dyes.ColdSkin * (1 + .12f * Noise.Uneven(seed, 2));
-        var skirt = Thralls.Rags with { Hem = .56f + .05f * Noise.Uneven(seed, 4) };
-        var rags = (Noise.Uneven(seed, 3) < 0 ? Dyes.Charcoal : Dyes.Felt) * .95f;
+        var (skin, rags, weapon) = Pressed[seed % Pressed.Length];
+        var skirt = Thralls.Rags with { Hem = .66f + .05f * Noise.Uneven(seed, 4) };
         return plan
             .Add(Legs.Bare(body, skin), Legs.Rags(body, rags * .8f, 120))
             .Add(Thralls.Trunk(body, skin, 330), Thralls.Irons(body, Dyes.Iron * .8f))
@@ -26,6 +33,6 @@ public static partial class Roster
             .Add(Thralls.Vertebrae(body, skin * 1.25f), Thralls.BrokenChain(body, Dyes.Iron * .8f))
                 .Add(Thralls.ShoulderRag(body, rags * .9f, seed))
             .Add(Hands.Fist(body, right: true, skin, 2), Hands.Open(body, right: false, skin, 3))
-            .Hold(right: true, Blades.Cleaver);
+            .Hold(right: true, weapon);
     }
 }

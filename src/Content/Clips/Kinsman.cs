@@ -15,11 +15,28 @@ public static class Kinsman
         LeftHand = new Reach(-.40f, -.75f, .50f, .74f),
     };
 
+    /// <summary>Between two fights: the weight on one leg, the sword hanging beside it.</summary>
+    private static readonly Stance Waiting = new()
+    {
+        Hips = new(.035f, -.035f, 0), HipsTurn = new(1, 14, 3), Back = new(3, -8, -4), Look = new(1, 0, 1),
+        LeftFoot = new(-.15f, .10f, -14), RightFoot = new(.13f, -.07f, 32),
+        RightHand = new Reach(.36f, -.92f, .14f, .92f).Pointing(.34f, -.62f, .70f).Cutting(0, -.75f, -.65f),
+        LeftHand = new Reach(-.22f, -.84f, .34f, .78f).Bent(-1, -.2f, -.4f),
+    };
+
+    /// <summary>When it takes longer he leans on his sword.</summary>
+    private static readonly Stance Leaning = Waiting with
+    {
+        Hips = new(-.03f, -.035f, .005f), HipsTurn = new(1, 8, -3), Back = new(6, -6, 4), Look = new(0, 8, -1),
+        RightHand = new Reach(-.30f, -.76f, .54f, .80f).Pointing(.02f, -.98f, .18f).Cutting(.9f, 0, .1f).Bent(1, -.1f, -.2f),
+        LeftHand = new Reach(.44f, -.66f, .60f, .80f).Bent(-1, -.1f, -.2f),
+    };
+
     private static readonly Reach RunningSword =
-        new Reach(.38f, -.78f, .10f, .74f).Pointing(.25f, .55f, .80f).Cutting(0, -.8f, .6f).Bent(.6f, -.5f, -.9f);
+        new Reach(.42f, -.86f, -.06f, .84f).Pointing(.34f, -.42f, .84f).Cutting(0, -.9f, -.4f).Bent(.6f, -.3f, -.9f);
 
     public static readonly Rig Rig = new("Kinsman",
-        Moves.Stand(Ready, 4.4f, 1.1f),
+        Moves.Stand(Waiting, 4.8f, 1.1f, 1.3f, Leaning),
         new Gait("Kinsman_Walk", 1.03f, 1.05f)
         {
             Lift = .08f, Arms = (26, 12), Shoulders = (9, 2),
@@ -32,7 +49,7 @@ public static class Kinsman
         },
         new Gait("Kinsman_Run", 2.6f, 1.05f)
         {
-            Stands = .34f, Ahead = -.05f, Width = .10f, Lift = .32f, Sole = (-6, 58), Weight = (-.04f, .02f), Hips = (10, 5),
+            Stands = .34f, Ahead = -.05f, Width = .10f, Lift = .22f, Sole = (-6, 54), Weight = (-.04f, .02f), Hips = (10, 5),
             Shoulders = (14, 4),
             Arms = (46, 20),
             Carriage = new()
@@ -130,7 +147,7 @@ public static class Kinsman
             Pass(.61f, Moves.OnTheBack with { Back = new(9, 0, 0), Look = new(8, 34, 6) }),
             End(.75f, Moves.OnTheBack with
             {
-                Look = new(-8, 52, 8), RightFoot = new(.26f, .04f, 50, 34),
-                LeftFoot = new(-.20f, .10f, -36, 14, .22f),
+                Look = new(-8, 52, 8), RightFoot = new(.26f, -.16f, 50, 34),
+                LeftFoot = new(-.20f, -.10f, -36, 20, .09f),
             })));
 }

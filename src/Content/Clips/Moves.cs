@@ -26,30 +26,48 @@ internal static class Moves
     public static readonly Stance OnTheBack = new()
     {
         Tumble = new(-90, 0, 0), Back = new(4, 0, 0), Look = new(-6, 30, 6),
-        RightFoot = new(.24f, -.07f, 40, 30), LeftFoot = new(-.12f, -.06f, -10, 10, .30f),
+        RightFoot = new(.24f, -.17f, 40, 30), LeftFoot = new(-.14f, -.13f, -14, 16, .10f),
         RightHand = new Reach(.90f, .10f, -.10f, .88f).Pointing(.8f, .5f, 0), LeftHand = new(-.62f, -.70f, -.05f, .80f),
     };
 
-    /// <summary>Two breaths and one shift of the weight; the hands float with the chest.</summary>
+    /// <summary>
+    /// Four breaths, the weight on one leg and then on the other, a look to either side; the hands float with the chest.
+    /// </summary>
+    /// <param name="seconds">How long two breaths take.</param>
     /// <param name="depth">How deep the breath goes; 1 is a calm man.</param>
-    public static KeyedClip Stand(Stance stance, float seconds, float depth = 1, float restless = 1)
+    /// <param name="later">Another way to stand on the same feet, for four more breaths.</param>
+    public static KeyedClip Stand(Stance stance, float seconds, float depth = 1, float restless = 1, Stance? later = null)
     {
-        Vector3 up = new(0, .012f * depth, 0), chest = new(-3.2f * depth, 0, 0),
-            aside = new(.022f * restless, 0, .006f * restless);
-        Vector3 sway = new(0, 2.5f * restless, 1.4f * restless), glance = new(0, 9 * restless, 0);
-        Stance Breath(float air, float shift, float look) => stance.Moved(
-            up * air + aside * shift, sway * shift, chest * air - sway * shift, glance * look) with
+        if (later is null) return new("Idle", seconds * 2, true, 0, [.. Breaths(stance, 0, 1), Pass(1, stance)]);
+        return new("Idle", seconds * 4.5f, true, 0,
+            [.. Breaths(stance, 0, .44f), Rest(.44f, stance), .. Breaths(later, .5f, .94f), Rest(.94f, later), Pass(1, stance)]);
+
+        IEnumerable<Key> Breaths(Stance around, float from, float to)
         {
-            LeftHand = Float(stance.LeftHand, air - shift * .5f), RightHand = Float(stance.RightHand, air + shift),
-        };
+            (float At, float Air, float Shift, float Look)[] beats =
+            [
+                (0, 0, 0, 0), (.10f, 1, .2f, .3f), (.22f, -.3f, .9f, 1.5f), (.34f, 1, 1, 1.4f), (.46f, -.3f, .8f, 0),
+                (.59f, 1, -.2f, -.3f), (.71f, -.3f, -.8f, -1.6f), (.84f, 1, -.7f, -1.2f),
+            ];
+            return beats.Select(beat => Pass(float.Lerp(from, to, beat.At), Breath(around, beat.Air, beat.Shift, beat.Look)));
+        }
+
+        Stance Breath(Stance around, float air, float shift, float look)
+        {
+            Vector3 aside = new(.022f * restless, 0, .006f * restless), sway = new(0, 2.5f * restless, 1.4f * restless);
+            return around.Moved(
+                new Vector3(0, .012f * depth, 0) * air + aside * shift, sway * shift, new Vector3(-3.2f * depth, 0, 0) * air - sway * shift,
+                new Vector3(0, 9 * restless, 0) * look) with
+            {
+                LeftHand = Float(around.LeftHand, air - shift * .5f), RightHand = Float(around.RightHand, air + shift),
+            };
+        }
+
         Reach Float(Reach hand, float rise) => hand with
         {
             Direction = Vector3.Normalize(hand.Direction) + new Vector3(0, .030f, .018f) * rise * depth,
             Points = hand.Points is { } points ? Vector3.Normalize(points) + new Vector3(0, .05f, 0) * rise * depth : null,
         };
-        return new("Idle", seconds, true, 0,
-            Pass(0, Breath(0, 0, 0)), Pass(.20f, Breath(1, .1f, -.4f)), Pass(.44f, Breath(-.3f, .8f, .2f)),
-            Pass(.66f, Breath(1, 1, 1)), Pass(.88f, Breath(-.3f, .3f, .6f)), Pass(1, Breath(0, 0, 0)));
     }
 
     /// <summary>Thrown back by a blow: the trunk first, then the head, while the feet stay.</summary>

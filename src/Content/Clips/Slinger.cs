@@ -102,10 +102,10 @@ public static class Slinger
             Contact(.58f, Moves.OnTheBack with { Tumble = new(-90, -20, 0) }, Flow.Crash),
             Pass(.61f, Moves.OnTheBack with
             {
-                Tumble = new(-88, -20, 0), Back = new(10, 0, 0), LeftFoot = new(-.14f, .16f, -10, 10, .36f),
+                Tumble = new(-88, -20, 0), Back = new(10, 0, 0), LeftFoot = new(-.14f, .08f, -10, 10, .22f),
             }),
             End(.75f, Moves.OnTheBack with
             {
-                Tumble = new(-90, -20, 0), Look = new(-10, -50, -8), LeftFoot = new(-.22f, .06f, -50, 24, .20f),
+                Tumble = new(-90, -20, 0), Look = new(-10, -50, -8), LeftFoot = new(-.22f, -.10f, -50, 24, .10f),
             })));
 }

@@ -72,7 +72,7 @@ public static class Swordsman
         },
         new Gait("Swordsman_Sprint_Loop", 1.92f, 1.6f)
         {
-            Stands = .30f, Ahead = -.07f, Lift = .42f, Sole = (-2, 66), Weight = (-.035f, .01f), Hips = (12, 4),
+            Stands = .30f, Ahead = -.07f, Lift = .35f, Sole = (-2, 66), Weight = (-.035f, .01f), Hips = (12, 4),
             Shoulders = (20, 3),
             Arms = (58, 30),
             Carriage = new()

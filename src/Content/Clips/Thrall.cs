@@ -98,15 +98,15 @@ public static class Thrall
             Pass(.60f, Crumpled.Moved(back: new(-8, 0, 0), look: new(10, 0, 0))),
             End(.76f, Crumpled with
             {
-                Back = new(46, -10, 0), Look = new(56, -20, 0), RightFoot = new(.10f, .10f, 10, 60, .42f),
-                LeftFoot = new(-.08f, .06f, -10, 60, .32f),
+                Back = new(16, -14, 0), Look = new(24, -26, 0), RightFoot = new(.10f, -.04f, 10, 60, .12f),
+                LeftFoot = new(-.08f, .10f, -10, 60, .22f),
             })));
 
-    /// <summary>On the right side with the knees drawn up, like one who is cold.</summary>
+    /// <summary>On the right side, one knee drawn up, an arm under the head.</summary>
     private static Stance Crumpled => new()
     {
-        Tumble = new(0, 40, -86), Back = new(34, -6, 0), Look = new(30, -10, 0),
-        RightFoot = new(.10f, .06f, 10, 60, .34f), LeftFoot = new(-.08f, -.04f, -10, 60, .16f),
+        Tumble = new(0, 40, -86), Back = new(22, -8, 0), Look = new(26, -14, 0),
+        RightFoot = new(.10f, -.02f, 10, 60, .14f), LeftFoot = new(-.08f, .04f, -10, 60, .24f),
         RightHand = new Reach(.15f, .60f, .75f, .90f).Pointing(.02f, .80f, .60f).Cutting(0, .6f, -.8f),
         LeftHand = new(.10f, -.35f, .80f, .60f),
     };

@@ -14,7 +14,7 @@ public static class Stones
     /// <summary>A lump about a metre across.</summary>
     public static Mesh Boulder => boulder ??= MakeBoulder();
 
-    /// <summary>A worn disc with a hole for its axle, which lies along y.</summary>
+    /// <summary>A worn disc in an iron tyre, still on the axle that it was torn out with, which lies along y.</summary>
     public static Mesh Millstone => millstone ??= MakeMillstone();
 
     public static Material Rock => rock ??= new(Shader.Find("Standard"), "Boulder");
@@ -58,17 +58,33 @@ public static class Stones
     {
         // Radius and height of the outline, from the hole's lower edge round to its upper one.
         (float Radius, float Height)[] outline =
-            [(.2f, -.27f), (.98f, -.3f), (1.08f, -.2f), (1.08f, .2f), (.98f, .3f), (.62f, .26f), (.2f, .3f)];
+            [(.2f, -.21f), (.94f, -.24f), (1.05f, -.17f), (1.08f, -.07f), (1.08f, .07f), (1.05f, .17f), (.94f, .24f), (.2f, .21f)];
         Facets facets = new("Millstone");
         for (var spoke = 0; spoke < Spokes; spoke++)
             for (var i = 0; i < outline.Length; i++)
             {
                 var next = (i + 1) % outline.Length;
                 var (a, b, c, d) = (At(spoke, i), At(spoke, next), At(spoke + 1, next), At(spoke + 1, i));
-                facets.Add(a, b, c);
-                facets.Add(a, c, d);
+                Colour? tyre = i == 3 ? new(.2f, .17f, .17f) : null;
+                facets.Add(a, c, b, tyre);
+                facets.Add(a, d, c, tyre);
             }
+        Colour wood = new(.36f, .23f, .14f);
+        for (var side = 0; side < 6; side++)
+        {
+            Vector3 a = Beam(side, -.62f), b = Beam(side, .7f), c = Beam(side + 1, .7f), d = Beam(side + 1, -.62f);
+            facets.Add(a, c, b, wood);
+            facets.Add(a, d, c, wood);
+            facets.Add(b, c, new(0, .74f, 0), wood * 1.5f);
+            facets.Add(a, new(0, -.65f, 0), d, wood * 1.5f);
+        }
         return facets.Finish();
+
+        static Vector3 Beam(int side, float along)
+        {
+            var (sine, cosine) = MathF.SinCos(side * MathF.Tau / 6);
+            return new(sine * .15f, along, cosine * .15f);
+        }
 
         Vector3 At(int spoke, int point)
         {
@@ -76,7 +92,7 @@ public static class Stones
             var (radius, height) = outline[point];
             var (sine, cosine) = MathF.SinCos(spoke * MathF.Tau / Spokes);
             // Chipped where it has rolled.
-            if (radius > 1) radius -= .09f * Noise.Hash(spoke, point) * Noise.Hash(spoke, 7);
+            if (radius is > 1 and < 1.07f) radius -= .09f * Noise.Hash(spoke, point) * Noise.Hash(spoke, 7);
             return new(sine * radius, height, cosine * radius);
         }
     }
@@ -88,10 +104,10 @@ public static class Stones
         private readonly List<Vector3> points = [], normals = [];
         private readonly List<Vector4> colours = [];
 
-        public void Add(Vector3 a, Vector3 b, Vector3 c)
+        public void Add(Vector3 a, Vector3 b, Vector3 c, Colour? paint = null)
         {
             var normal = Vector3.Cross(b - a, c - a).Unit();
-            var colour = Colour.Mix(Dark, Light, .5f + .5f * normal.Y) * (.92f + .16f * Noise.Hash(points.Count, 3));
+            var colour = (paint ?? Colour.Mix(Dark, Light, .5f + .5f * normal.Y)) * (.92f + .16f * Noise.Hash(points.Count, 3));
             points.AddRange([a, b, c]);
             normals.AddRange([normal, normal, normal]);
             colours.AddRange([colour, colour, colour]);

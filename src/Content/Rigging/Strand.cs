@@ -26,6 +26,7 @@ public readonly record struct Weave(float Stiffness, float Damping, float Air, f
     public static readonly Weave Silk = new(7, 5, 2.2f, 105);
     public static readonly Weave Rags = new(22, 5, 1.0f, 70);
     public static readonly Weave Felt = new(26, 8, .9f, 40);
+    public static readonly Weave Cloak = new(15, 6, 1.1f, 46);
     public static readonly Weave Hide = new(20, 4, .4f, 60);
     public static readonly Weave Leather = new(10, 4, .3f, 80);
     public static readonly Weave Hair = new(160, 7, .9f, 40);

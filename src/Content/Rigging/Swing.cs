@@ -22,6 +22,12 @@ public sealed class Swing(Skeleton skeleton)
 
     private const float CalmAfter = .25f;
 
+    /// <summary>How hard the air tugs at cloth for every metre a second, and the fastest air that counts.</summary>
+    private const float Flutter = .34f, Storm = 8;
+
+    /// <summary>However sharply a trunk is turned, no cloth is flung about faster than this, in metres a second.</summary>
+    private const float Fastest = 2.6f;
+
     /// <summary>A coat stays along one who lies, even where a raised knee parts it.</summary>
     private const float Tent = .93f;
     private const float LyingPlay = 22;
@@ -37,6 +43,10 @@ public sealed class Swing(Skeleton skeleton)
     /// <summary>Grows to 1 while the body keeps its place. A coat wraps itself around one who rolls, and covers one who lies.</summary>
     private float calm;
 
+    /// <summary>How fast the body moves through the air, and where the air is in its gusts.</summary>
+    private float wind, gust;
+    private Vector3 travel;
+
     /// <summary>Moves the strands on and writes their matrices behind those of the bones.</summary>
     /// <param name="skin">What carries each resting point into the world; those of the bones are filled in.</param>
     /// <param name="ground">The height of the ground that long hems lie on.</param>
@@ -45,8 +55,15 @@ public sealed class Swing(Skeleton skeleton)
         if (seconds <= 0) seconds = 1e-4f;
         var hips = Vector3.Transform(skeleton[Bone.Hips], skin[(int)Bone.Hips]);
         var jump = (hips - lastHips).Length();
-        if (!(jump < 1.5f * skeleton.Scale)) Reset(skin);
+        if (!(jump < 1.5f * skeleton.Scale))
+        {
+            Reset(skin);
+            (jump, gust, lastHips) = (0, hips.X * 7 + hips.Z * 3, hips);
+        }
+        travel = (hips - lastHips) / seconds;
         lastHips = hips;
+        wind += (Min(jump / seconds, Storm) - wind) * Min(seconds * 4, 1);
+        gust = (gust + seconds * (2.4f + wind * 1.6f)) % (Tau * 100);
         calm = Math.Clamp(calm + (jump < seconds * skeleton.Scale ? seconds : -seconds) / CalmAfter, 0, 1);
 
         // Short steps keep stiff cloth calm when a frame takes long.
@@ -96,6 +113,7 @@ public sealed class Swing(Skeleton skeleton)
                 var held = Vector3.Transform(Vector3.UnitY - cut * (cut.Y / (length * length)), turn);
                 var pull = upright * (weave.Stiffness * (above + resting - places[at]) + Gravity * held)
                     - Gravity * Vector3.UnitY;
+                pull += outward * (Flutter * weave.Air * (.5f + wind) * Sin(gust + strand.Outward.X * 2.6f - link * 1.1f));
                 if (strand.Limbs.Length > 2) pull += Wrap * (1 - upright) * (1 - calm) * (feet - places[at]);
 
                 var from = places[at];
@@ -109,7 +127,8 @@ public sealed class Swing(Skeleton skeleton)
                 places[at] = to = above + way * length;
 
                 // A knee lifts cloth and doesn't fling it: what it was pushed outwards is no speed of its own.
-                speeds[at] = swings;
+                var flung = swings - travel;
+                speeds[at] = travel + flung * Min(1, Fastest * skeleton.Scale / Max(flung.Length(), .01f));
 
                 var swung = Posing.Between(resting / length, way) * turn;
                 var moved = Matrix4x4.CreateFromQuaternion(swung);

@@ -42,17 +42,19 @@ void main() {
     vec2 aside = (at.xz - root.xz) * mix(.8, 2.1, tall);
     float bend = gust(root.xz, 1.) * _RLWind.z;
 #ifdef FAR
-    const vec3 push = vec3(0);
+    const vec4 push = vec4(0);
 #else
-    vec3 push = pushed(root);
+    vec4 push = pushed(root);
     bend += .14 * sin(levelTime() * 5. + chance * 40.);
 #endif
-    vec2 lean = _RLWind.xy * (.25 + .4 * bend) + push.xy * 1.1;
+    vec2 lean = _RLWind.xy * (.12 + .4 * bend) + push.xy * 1.1;
     at.xz = root.xz + aside + lean * rise * tall;
     at.y = root.y + rise * 1.25 * (1. - .3 * min(dot(lean, lean), 1.)) * (1. - .75 * push.z);
 
+    // Blades are lit as the ground is and glow where the sun shines through their tips. Whichever way the wind leans them, the
+    // meadow stays as bright.
+    float through = .34 * tall;
 #ifdef FAR
-    // Blades look up: the sky's light is all that reaches them besides the sun's.
     vec3 ray = at - eye.xyz;
     float far = length(ray), clear = exp(-haze.w * far - mist.x * exp(-at.y * mist.y) * (1. - exp(-far * .05)));
     vec3 air = farAir(ray / far) * (1. - clear);
@@ -61,9 +63,9 @@ void main() {
     clear *= 1. - bank.a;
     air = mix(air, bank.rgb, bank.a);
 #endif
-    vec3 sun = sunLight.rgb * (smoothstep(-.08, .75, sunWay.y) * clear), rest = skyLight.rgb * clear;
+    vec3 sun = sunLight.rgb * ((smoothstep(-.08, .75, sunWay.y) + through) * clear), rest = skyLight.rgb * clear;
 #else
-    Light here = outdoors(at, normalize(vec3(lean.x * .5, 1, lean.y * .5)), .25 * tall);
+    Light here = outdoors(at, vec3(0, 1, 0), through);
     vec3 sun = here.sun, rest = here.rest, air = here.air;
 #endif
     float dry = clamp(max(mask.r, min(mask.g * 5., .72)) + (paint.a - .4) * .35 + (chance - .5) * .3, 0., 1.);
@@ -71,7 +73,7 @@ void main() {
     blade = mix(blade, vec3(.64, .54, .33), .22 * tall * dry);
     blade = mix(blade, vec3(.5, .45, .36), _RLSeason.x * .8);
     blade = mix(blade, CHAR, _RLSeason.y * .75);
-    vec3 albedo = light(blade * mix(.8, 1.14, tall));
+    vec3 albedo = light(blade * (mix(.8, 1.14, tall) - .3 * push.w));   // a trail lies in its own shade
     shaded = film(albedo * rest + air);
     lit = film(albedo * (sun + rest) + air);
     spot = seenBySun(at + vec3(0, .05, 0));

@@ -1,5 +1,6 @@
 // What moves plants: one wind for all, whoever walks through them, blows that hit the ground.
 uniform vec4 _RLPushers[24];               // place, reach; the nearest first, then zeros
+uniform vec4 _RLPusherDark[24];            // how much of a trail each is, and not somebody who stands there
 uniform vec4 _RLImpulses[4];               // x, z, reach, when it began
 uniform vec4 _RLWind = vec4(.8, .6, 1, 0); // direction x and z, strength
 uniform float _RLTime = -1;                // the level's clock; below 0 nobody feeds these values yet
@@ -19,15 +20,15 @@ float gust(vec2 at, float speed) {
     return .45 + .34 * wave;
 }
 
-// How far whoever walks here pushes a root's tips aside, and how flat he treads them.
-vec3 pushed(vec3 root) {
-    vec3 push = vec3(0);
+// How far whoever walks here pushes a root's tips aside, how flat he treads them, and how much of a trail he left.
+vec4 pushed(vec3 root) {
+    vec4 push = vec4(0);
     for (int i = 0; i < PUSHERS; i++) {
         vec4 by = _RLPushers[i];
         if (by.w <= 0.) break;
         vec2 off = root.xz - by.xz;
         float far = dot(off, off), near = 1. - far / (by.w * by.w * 1.7);
-        if (near > 0. && abs(root.y - by.y) < 2.) push += vec3(off * inversesqrt(far + .02), 1) * near;
+        if (near > 0. && abs(root.y - by.y) < 2.) push += vec4(off * inversesqrt(far + .02), 1, _RLPusherDark[i].x) * near;
     }
 
     // A loop that ends at once is cheap; one whose every turn finds nothing to do isn't.
@@ -37,7 +38,7 @@ vec3 pushed(vec3 root) {
         float age = levelTime() - by.w;
         vec2 off = root.xz - by.xy;
         float far = length(off), ring = 1. - abs(far - by.z * (.3 + 1.4 * age)) * 1.1;
-        if (ring > 0. && age > 0. && age < 1.2) push += vec3(off / (far + .1), .5) * ring * (1. - age / 1.2) * 1.3;
+        if (ring > 0. && age > 0. && age < 1.2) push += vec4(off / (far + .1), .5, 0) * ring * (1. - age / 1.2) * 1.3;
     }
-    return vec3(push.xy, min(push.z, 1.));
+    return vec4(push.xy, min(push.zw, 1.));
 }

@@ -35,7 +35,7 @@ void main() {
     at += vec3(1, -.6, -.8) * (sin(levelTime() * 4.3 * _WindSpeed + at.x * 2.1 + at.z * 1.7) * .05 * uv0.x * blow);
 #endif
 #ifdef GIVES_WAY
-    vec3 push = pushed(root) * _PushStrength;
+    vec3 push = pushed(root).xyz * _PushStrength;
     lean += push.xy * rise * .8;
     at.y -= rise * push.z * .45 * min(share, 1.);
 #endif

@@ -68,9 +68,17 @@ internal sealed unsafe class ShaderProgram
             if (same && slot.Form != Form.Texture) continue;
             ref readonly var value = ref (own ?? values).Find(slot.Id, out var found);
             if (!found && own is not null) value = ref values.Find(slot.Id, out found);
-            if (!found) value = ref globals.Find(slot.Id, out found);
+            var isGlobal = !found;
+            if (isGlobal) value = ref globals.Find(slot.Id, out found);
             if (slot.Form == Form.Texture) textures.Bind(slot.Unit, (found ? value.Texture : null) ?? Texture.White);
-            else if (slot.Form is Form.Row or Form.Matrix) SetRow(slot, found ? value.Row : null);
+            else if (slot.Form is Form.Row or Form.Matrix)
+            {
+                // Whoever walks among the plants is told once a frame, not once for each of them.
+                var version = isGlobal ? globals.Version : -1;
+                if (isGlobal && slot.GlobalVersion == version) continue;
+                slot.GlobalVersion = version;
+                SetRow(slot, found ? value.Row : null);
+            }
             else SetNumbers(ref slot, found ? value.Numbers : slot.Default);
         }
     }
@@ -138,7 +146,7 @@ internal sealed unsafe class ShaderProgram
 
     private struct Slot
     {
-        public int Location, Length, Unit;
+        public int Location, Length, Unit, GlobalVersion;
         public Form Form;
         public PropertyId Id;
         public Vector4 Default, Last;

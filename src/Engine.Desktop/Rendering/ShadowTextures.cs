@@ -42,10 +42,9 @@ internal sealed unsafe class ShadowTextures : IDisposable
         Set(TextureParameterName.TextureMagFilter, compares ? GLEnum.Linear : GLEnum.Nearest);
         if (compares) Set(TextureParameterName.TextureCompareMode, GLEnum.CompareRefToTexture);
 
-        // Beyond the map's edge the sun always shines.
-        Set(TextureParameterName.TextureWrapS, GLEnum.ClampToBorder);
-        Set(TextureParameterName.TextureWrapT, GLEnum.ClampToBorder);
-        gl.TexParameter(TextureTarget.Texture2DArray, TextureParameterName.TextureBorderColor, [1f, 1f, 1f, 1f]);
+        // Shadows have faded before a map's edge, so whatever lies there is never seen, and a border would cost every pixel.
+        Set(TextureParameterName.TextureWrapS, GLEnum.ClampToEdge);
+        Set(TextureParameterName.TextureWrapT, GLEnum.ClampToEdge);
         return texture;
 
         void Set(TextureParameterName name, GLEnum value) => gl.TexParameter(TextureTarget.Texture2DArray, name, (int)value);

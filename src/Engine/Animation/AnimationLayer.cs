@@ -12,6 +12,8 @@ internal sealed class AnimationLayer(Animator animator, Repertoire repertoire)
 
     public float Weight { get; set; }
 
+    public void StartAt(float share) => own = share;
+
     public void CrossFade(string to, float seconds)
     {
         // Breaking into a fade starts from the pose that is shown, which belongs to no state.

@@ -50,6 +50,9 @@ public sealed class Animator : Component
 
     public float ClipTime(string state) => clipTimes.GetValueOrDefault(state);
 
+    /// <summary>Begins somewhere in the clip that is on, so that bodies which appear together don't breathe as one.</summary>
+    public void StartAt(float share) => layers[0].StartAt(share);
+
     public void CrossFade(string state, float seconds, int layer = 0) => layers[layer].CrossFade(state, seconds);
 
     public void SetLayerWeight(int layer, float weight) => layers[layer].Weight = weight;

@@ -46,7 +46,8 @@ public sealed class GiantRegalia : Component
         if (hand != null)
             foreach (var held in hand.Owner.GetAllInChildren<MeshRenderer>(includeInactive: true)) held.Enabled = false;
         Transform spine = Transform.Descendant("Spine02").OrNull() ?? Transform, hips = Transform.Descendant("Hips").OrNull() ?? Transform;
-        var height = Body != null ? Body.Bounds.Size.Y : 4;
+        // The renderer's own bounds leave room for every pose and are no measure of him.
+        var height = Body != null && Body.Mesh is { } skin ? skin.Bounds.Size.Y * Body.Transform.Scale.Y : 4;
         Vector3 forward = Transform.Forward * height, right = Transform.Right * height, up = Transform.Up * height;
         var back = spine.Position - forward * .22f + up * .05f;
         Material sack = new(JuiceKit.BoulderMaterial!) { Colour = new(.42f, .3f, .18f) };

@@ -13,7 +13,7 @@ public sealed class SerpentRig : Component
     private const float Hinge = .1044f, MouthAhead = .261f, MouthBelow = .027f;
 
     private const int Spine = SerpentBody.Spine, Head = Spine, NeckBase = SerpentBody.NeckBase, NeckJoints = Head - NeckBase + 1;
-    private const float StandHeight = .54f, StandForward = .46f, StoopHeight = .2f, HeadTurnSpeed = 140, CoilTurnBeyond = 55, CoilTurnSpeed = 28;
+    private const float StandHeight = .54f, StandForward = .46f, StoopHeight = .14f, HeadTurnSpeed = 140, CoilTurnBeyond = 55, CoilTurnSpeed = 28;
 
     private readonly Transform[] bones = new Transform[Spine + 1];
     private readonly Vector3[] modelled = new Vector3[Spine + 1], joints = new Vector3[Spine + 1], sides = new Vector3[Spine + 1];

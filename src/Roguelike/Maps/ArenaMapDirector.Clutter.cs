@@ -78,7 +78,8 @@ public sealed partial class ArenaMapDirector
             if (MathF.Max(bounds.Size.X, bounds.Size.Z) >= LargestClutter || !BelongsToShell(part.Transform)
                 || part.Owner.GetInParents<CharacterBody>(includeInactive: true) != null
                 || part.Owner.GetInParents<CombatTargetComponent>(includeInactive: true) != null
-                || part.Owner.GetInParents<ArenaPassage>(includeInactive: true) != null) return;
+                || part.Owner.GetInParents<ArenaPassage>(includeInactive: true) != null
+                || part.Owner.GetInParents<MeadowGrass>(includeInactive: true) != null) return;   // grass keeps off paths by itself
             var centre = shell != null ? shell.PointToLocal(bounds.Centre) : bounds.Centre;
             found.Add((part, centre, .8f * MathF.Max(bounds.Extents.X, bounds.Extents.Z)));
         }

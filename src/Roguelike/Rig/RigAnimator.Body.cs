@@ -38,6 +38,7 @@ public sealed partial class RigAnimator
         var lean = moveLean * (1 - upperWeight) + crouch * SneakLean;
         dip += crouch * (moving ? SneakRunDip : SneakDip) + Tension * HoldSink;
         var plants = Current is not (Action.Dodge or Action.Death) && (hit > 0 || dip > .002f) && (!moving || upperWeight == 0);
+        if (plants) body.PlaceLocally(bodyRestPosition, Turns.About(Vector3.UnitY, snapYaw) * bodyRestRotation);
         var feet = plants ? Feet() : null;
         PlaceBody(rock, lean, dip);
         BendBack(hit);

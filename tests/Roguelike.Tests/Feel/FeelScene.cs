@@ -14,6 +14,10 @@ public abstract class FeelScene : IDisposable
     protected FeelScene()
     {
         (Clock.FixedFrame, GameFeel.SuppressTimeEffects, Gore.Off) = (Frame, false, false);
+
+        // A fight that ended in slow motion before this test would slow it as well.
+        do Game.Step();
+        while (GameTime.Feel < 1);
         GameTime.Reset();
         Clear();
 

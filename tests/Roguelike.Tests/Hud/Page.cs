@@ -5,6 +5,7 @@ using Engine.Graphics;
 using Engine.Input;
 using Roguelike.Boons;
 using Roguelike.Casting;
+using Roguelike.Feel;
 using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Run;
@@ -18,7 +19,7 @@ internal sealed class Page : IDisposable
     public Page(int width = 1920, int height = 1080, UiLanguage language = UiLanguage.English)
     {
         Clock.FixedFrame = 1 / 60f;
-        Clock.Scale = 1;
+        GameTime.Reset();
         (Screen.Width, Screen.Height, Screen.SafeArea) = (width, height, new(0, 0, width, height));
         UiLocalization.Select(language);
         MetaSave.Borrow(new());
@@ -45,7 +46,8 @@ internal sealed class Page : IDisposable
         Game.Step();
         UiLocalization.Select(UiLanguage.English);
         MetaSave.Restore();
-        (Clock.FixedFrame, Clock.Scale) = (0, 1);
+        Clock.FixedFrame = 0;
+        GameTime.Reset();
     }
 
     public void Pass(int frames)

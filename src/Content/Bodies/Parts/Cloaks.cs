@@ -28,11 +28,14 @@ public static class Cloaks
                     Sin(angle) * float.Lerp(.075f, spread, Sin(part * PI / 2)), top + .065f * (1 - part * part),
                     neck.Z + Cos(angle) * float.Lerp(.070f, .135f, part));
             }
-            float drop = (v - Yoke) / (1 - Yoke), fold = 1 + Sin(u * 23) * .05f * v;
-            var torn = Noise.Uneven(71, (int)(u * columns + .5f)) * ragged * drop * drop;
+            var drop = (v - Yoke) / (1 - Yoke);
+            var column = (int)(u * columns + .5f);
+            // Every other column lies deeper, and no fold is like its neighbour.
+            var fold = Cos(u * columns * PI) * (.021f + .011f * Noise.Uneven(72, column)) * Sqrt(drop);
+            var torn = Noise.Uneven(71, column) * ragged * drop * drop;
             return new(
-                Sin(angle) * spread * (drop * .42f + fold), float.Lerp(top, hem, drop) + torn,
-                neck.Z + Cos(angle) * (.135f + .17f * drop) * fold);
+                Sin(angle) * (spread * (1 + drop * .20f) + fold), float.Lerp(top, hem, drop) + torn,
+                neck.Z + Cos(angle) * (.135f + .165f * drop + fold));
         }
         var binding = Hang(body, Draped, top, hem);
         yield return new(() => Cloth.Sheet(Draped, columns, 6, .02f), dye, binding, 25);
@@ -42,7 +45,7 @@ public static class Cloaks
     /// <summary>Hangs strands on the chest that carry a cloak from the shoulder blades down.</summary>
     private static Binding Hang(Skeleton body, Drape drape, float top, float hem)
     {
-        const int strands = 4, links = 2;
+        const int strands = 4, links = 3;
         var girth = body.Build.Girth;
         Limb[] back =
         [
@@ -57,7 +60,7 @@ public static class Cloaks
             var u = (i + .5f) / strands;
             Vector3[] joints = [.. Enumerable.Range(0, links + 1).Select(k => drape(u, float.Lerp(Yoke, 1, (float)k / links)))];
             var outward = joints[^1] - body[Bone.Spine02];
-            body.Hang(new(Bone.Spine02, joints, Vector3.Normalize(outward with { Y = 0 }), Weave.Felt, back));
+            body.Hang(new(Bone.Spine02, joints, Vector3.Normalize(outward with { Y = 0 }), Weave.Cloak, back));
         }
         var centre = body[Bone.Spine02].Z;
         return Bindings.Curtain(Bone.Spine02, first, strands, links, point =>

@@ -39,7 +39,7 @@ public static class Coats
     /// <summary>The pleated skirt of a coat, with its lining and perhaps a braid along its edges.</summary>
     /// <param name="trunk">What it is girded around, if not the trunk of a coat.</param>
     public static IEnumerable<Piece> Skirt(
-        Skeleton body, Vector3 dye, Vector3 lining, SkirtCut cut, Vector3? braid = null, Clay? trunk = null)
+        Skeleton body, Paint dye, Vector3 lining, SkirtCut cut, Vector3? braid = null, Clay? trunk = null)
     {
         const int rows = 4;
         var middle = body[Bone.Spine] + new Vector3(0, .01f - cut.Drop, 0);

@@ -14,7 +14,7 @@ public static class Legs
     ];
 
     public static Piece Trousers(Skeleton body, Vector3 dye, int triangles = 140) =>
-        Leg(body, dye, .076f * body.Build.Girth, .078f * body.Build.Girth, .55f, triangles);
+        Leg(body, dye, .076f * body.Build.Girth, .078f * body.Build.Girth, .42f, triangles);
 
     /// <summary>Bone and sinew.</summary>
     public static Piece Bare(Skeleton body, Vector3 skin, int triangles = 100) => Leg(body, skin, .064f, .052f, 1, triangles);

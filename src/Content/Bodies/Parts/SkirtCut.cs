@@ -15,20 +15,24 @@ namespace Content.Bodies.Parts;
 /// <param name="Links">How many links each of them has.</param>
 /// <param name="Room">How thick the legs are that it keeps off, on a man.</param>
 public sealed record SkirtCut(
-    float Hem = .42f, float Width = .315f, float Ragged = 0, float Drop = 0, int Columns = 26, float Thickness = .018f,
+    float Hem = .42f, float Width = .275f, float Ragged = 0, float Drop = 0, int Columns = 26, float Thickness = .018f,
     int Strands = 12, int Links = 2, float Room = .124f)
 {
     private const float Opening = .12f;
+    private const float Forward = .45f;
     private const int Pleats = 9;
 
     public Weave Weave { get; init; } = Weave.Wool;
+
+    /// <summary>How deep its pleats are against those of a coat.</summary>
+    public float Pleated { get; init; } = 1;
 
     /// <summary>Hangs the skirt from a girth, open in front so that the legs can stride.</summary>
     public Drape Drape(Vector3 middle, Lazy<Girth> girth) => (u, v) =>
     {
         var angle = Opening + u * (Tau - 2 * Opening);
         var pleat = (Abs(angle * Pleats / Tau % 1 - .5f) * 2 - .5f) * v;
-        var swell = 1 + pleat * .17f * (.4f + .6f * Abs(Sin(angle / 2)));
+        var swell = 1 + pleat * .17f * Pleated * (.4f + .6f * Abs(Sin(angle / 2)));
         float waist = girth.Value.At(angle) + Thickness / 3, fall = Pow(v, .68f);
         var torn = Noise.Uneven(77, (int)(u * Columns + .5f)) * Ragged * v * v;
         return new(
@@ -58,7 +62,9 @@ public sealed record SkirtCut(
             var angle = (i + .5f) * Tau / Strands;
             var u = (angle - Opening) / (Tau - 2 * Opening);
             Vector3[] joints = [.. Enumerable.Range(0, Links + 1).Select(k => drape(u, (float)k / Links))];
-            body.Hang(new(Bone.Hips, joints, new(-Sin(angle), 0, Cos(angle)), Weave, legs));
+            // A thigh that is raised lifts the front of a coat forward; it doesn't spread it.
+            var outward = Vector3.Normalize(new(-Sin(angle) * (Cos(angle) > 0 ? Forward : 1), 0, Cos(angle)));
+            body.Hang(new(Bone.Hips, joints, outward, Weave, legs));
         }
         return Bindings.Curtain(Bone.Hips, first, Strands, Links, point =>
         {

@@ -18,7 +18,7 @@ public static class Thralls
 
     /// <summary>What they wear around the hips; few strands are enough for a crowd.</summary>
     public static readonly SkirtCut Rags =
-        new(Width: .225f, Ragged: .10f, Columns: 14, Strands: 6, Links: 1) { Weave = Weave.Rags };
+        new(Width: .195f, Ragged: .20f, Columns: 14, Strands: 6, Links: 1) { Weave = Weave.Rags };
 
     /// <summary>Bare trunk and arms: a cage of ribs over a hollow belly.</summary>
     public static Piece Trunk(Skeleton body, Vector3 skin, int triangles = 410) => new(() =>

@@ -25,12 +25,12 @@ public static class Arms
         new(() => Blades.DoubleEdged((.80f, .012f), (.83f, .040f), (.92f, .003f)), new(Dyes.Steel, Shine: 1)),
         new(() => Feathers(.03f, .16f, .035f), Dyes.Bone));
 
-    /// <summary>A sling in full swing, with the stone in its pouch.</summary>
-    public static readonly Tool Sling = new("Sling", 
-        new(() => Loft.Rod(3, (new(0, 0, -.05f), .010f), (new(.02f, -.05f, .30f), .008f), (new(.045f, -.02f, .70f), .012f))
-            .Append(Loft.Rod(3, (new(0, .02f, -.02f), .010f), (new(-.02f, .03f, .30f), .008f), (new(-.045f, .02f, .70f), .012f))),
+    /// <summary>A sling for stones as large as a head: two straps and a broad cradle, which is empty until he throws.</summary>
+    public static readonly Tool Sling = new("Sling",
+        new(() => Loft.Rod(3, (new(0, 0, -.05f), .013f), (new(.035f, -.05f, .26f), .011f), (new(.085f, -.02f, .56f), .016f))
+            .Append(Loft.Rod(3, (new(0, .02f, -.02f), .013f), (new(-.035f, .03f, .26f), .011f), (new(-.085f, .02f, .56f), .016f))),
             Dyes.Leather),
-        new(() => Loft.Lathe(6, (.02f, .66f), (.058f, .70f), (.064f, .75f), (.035f, .80f)), Dyes.Stone, 15))
+        new(() => Cloth.Sheet(Cradle, 4, 3, .014f).Append(Cloth.Lining(Cradle, 4, 3, .014f)), Dyes.Leather * 1.25f, 25))
     {
         Reach = new(.8f, .05f),
     };
@@ -67,6 +67,12 @@ public static class Arms
             mesh.Quad(a, d, c, b);
         }
         return mesh;
+    }
+
+    private static Vector3 Cradle(float u, float v)
+    {
+        var (sin, cos) = SinCos((u - .5f) * PI);
+        return new(.105f * sin, (v - .5f) * .17f * (.45f + .55f * cos), .56f + .22f * cos * (1 - .35f * Abs(v * 2 - 1)));
     }
 
     private static Vector3[] Slice(float y, float low, float high, float thick) =>

@@ -60,6 +60,35 @@ public static class Blades
         Reach = new(.75f, .12f),
     };
 
+    /// <summary>A tool for cutting hedges, which cuts other things as well.</summary>
+    public static readonly Tool Billhook = new("Billhook",
+        new(() => SingleEdged(
+            (.30f, .034f, 0), (.36f, .078f, .010f), (.54f, .088f, .014f), (.66f, .090f, .030f), (.73f, .068f, .072f),
+            (.75f, .010f, .128f)), new(Dyes.Iron, Shine: .4f), 22),
+        new(() => Loft.Lathe(6, (.024f, -.17f), (.018f, .05f), (.020f, .34f)), Dyes.Wood * .7f))
+    {
+        Reach = new(.75f, .12f),
+    };
+
+    /// <summary>A branch with whatever iron could be found driven through its head.</summary>
+    public static readonly Tool NailedClub = new("NailedClub",
+        new(() => Loft.Rod(6, (new(0, 0, -.14f), .018f), (new(0, .004f, .12f), .024f), (new(.006f, -.008f, .42f), .042f),
+            (new(-.004f, .006f, .64f), .060f), (new(0, 0, .74f), .040f)), Dyes.Wood * .62f, 25),
+        new(() =>
+        {
+            Solid nails = new();
+            for (var i = 0; i < 7; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * 2.4f);
+                Vector3 way = new(cos, sin, .2f), root = new(0, 0, .44f + .042f * i);
+                nails.Append(Loft.Rod(3, (root, .012f), (root + way * .115f, .002f)));
+            }
+            return nails;
+        }, new(Dyes.Iron * 1.2f, Shine: .5f)))
+    {
+        Reach = new(.75f, .12f),
+    };
+
     /// <summary>A blade with a back, through stations of (distance from the fist, width, shift towards the edge).</summary>
     public static Solid SingleEdged(params ReadOnlySpan<(float Z, float Width, float Y)> stations)
     {

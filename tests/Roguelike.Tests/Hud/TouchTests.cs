@@ -1,0 +1,102 @@
+using System.Numerics;
+using Engine;
+using Engine.Input;
+using Roguelike.Hero;
+using Roguelike.Hud;
+
+namespace Roguelike.Tests.Hud;
+
+public sealed class TouchTests : IDisposable
+{
+    private readonly Page page;
+    private readonly TouchControls touch;
+
+    public TouchTests()
+    {
+        Platform.Current.SetVariable("ROGUELIKE_TOUCH", "1");
+        TouchControls.DpiOverride = 400;
+        page = new(2340, 1080);
+        page.Run.StartRun();
+        page.Pass(2);
+        touch = Find.First<TouchControls>()!;
+    }
+
+    public void Dispose()
+    {
+        page.Dispose();
+        TouchControls.DpiOverride = 0;
+        Platform.Current.SetVariable("ROGUELIKE_TOUCH", null);
+    }
+
+    [Theory]
+    [InlineData(.1f, 0)]
+    [InlineData(.56f, .5f)]
+    [InlineData(3, 1)]
+    public void The_stick_has_a_still_middle_and_a_rim(float pull, float speed)
+    {
+        Vector2 thumb = new(400, 400);
+        var reach = Regions("stick").X / 2;
+        Input.Touch(1, thumb, true);
+        page.Pass(1);
+        Input.Touch(1, thumb + new Vector2(0, pull * reach), true);
+        page.Pass(1);
+        Assert.Equal(speed, touch.ReadCommands().Move.Y, .01f);
+        Input.Touch(1, thumb, false);
+        page.Pass(1);
+        Assert.Equal(Vector2.Zero, touch.ReadCommands().Move);
+    }
+
+    [Theory]
+    [InlineData("strike", .15f, "light")]
+    [InlineData("strike", .3f, "heavy")]
+    [InlineData("lock", .3f, "cycle")]
+    [InlineData("lock", .6f, "toggle")]
+    [InlineData("dodge", .1f, "dodge")]
+    public void How_long_a_button_is_touched_decides_what_it_does(string button, float seconds, string does)
+    {
+        HashSet<string> done = [];
+        var at = Centre(button);
+        page.Hero.CommandSource = null;
+        Input.Touch(1, at, true);
+        for (var i = 0; i < seconds * 60; i++) Read();
+        Input.Touch(1, at, false);
+        Read();
+        Read();
+        Assert.Equal(does, string.Join(' ', done));
+
+        void Read()
+        {
+            page.Pass(1);
+            var commands = touch.ReadCommands();
+            if (commands.LightAttack) done.Add("light");
+            if (commands.HeavyAttack) done.Add("heavy");
+            if (commands.CycleTarget) done.Add("cycle");
+            if (commands.ToggleLockOn) done.Add("toggle");
+            if (commands.Dodge) done.Add("dodge");
+        }
+    }
+
+    [Fact]
+    public void Buttons_are_as_large_as_thumbs_and_keep_apart()
+    {
+        Assert.Equal(14 / 25.4f * 400, Regions("strike").X, 1);
+        var regions = touch.Regions().Where(static region => region.Region.Owner.Active).ToList();
+        foreach (var (name, box) in regions)
+            foreach (var (other, near) in regions)
+                Assert.False(
+                    name != other && Page.Meet(box.OnScreen().Low, box.OnScreen().High, near.OnScreen().Low, near.OnScreen().High),
+                    $"{name} covers {other}");
+    }
+
+    private Vector2 Regions(string name)
+    {
+        var (low, high) = touch.Regions().First(region => region.Name == name).Region.OnScreen();
+        return high - low;
+    }
+
+    private Vector2 Centre(string name)
+    {
+        var (low, high) = touch.Regions().First(region => region.Name == name).Region.OnScreen();
+        return (low + high) / 2;
+    }
+}

@@ -1,0 +1,96 @@
+using System.Numerics;
+using Engine;
+using Roguelike.Casting;
+using Roguelike.Feel;
+using Roguelike.Foes;
+using Roguelike.Hero;
+using Roguelike.Rig;
+using Roguelike.Tests.Feel;
+
+namespace Roguelike.Tests.Rig;
+
+public sealed class RigAnimatorTests : FeelScene
+{
+    public static TheoryData<string> Troop => ["Hero", "Kinsman", "Thrall", "Giant"];
+
+    /// <summary>A blow pushes the body down and back over its feet, not the feet into the ground.</summary>
+    [Theory]
+    [MemberData(nameof(Troop))]
+    public void Whoever_is_struck_keeps_his_feet_on_the_ground(string who)
+    {
+        var rig = Stand(who);
+        Transform[] feet = [rig.Transform.Descendant("LeftFoot")!, rig.Transform.Descendant("RightFoot")!];
+        var stood = feet.Select(static foot => foot.Position).ToArray();
+        var hips = rig.Transform.Descendant("Hips")!;
+        var height = hips.Position.Y;
+        var lowest = height;
+        rig.Get<KnockbackReceiver>()!.ApplyKnockback(-rig.Transform.Forward, 0);
+        rig.Stagger(.45f, 18);
+        for (var i = 0; i < 45; i++)
+        {
+            Pass(.01f);
+            lowest = MathF.Min(lowest, hips.Position.Y);
+            for (var foot = 0; foot < 2; foot++)
+                Assert.True(MathF.Abs(feet[foot].Position.Y - stood[foot].Y) < .03f * rig.Transform.Scale.Y,
+                    $"{feet[foot].Name} is at {feet[foot].Position.Y:0.00} m instead of {stood[foot].Y:0.00} m");
+        }
+        Assert.True(lowest < height - .03f, "he doesn't give way");
+    }
+
+    [Fact]
+    public void The_dead_heed_nothing_but_their_revival()
+    {
+        var rig = Stand("Hero");
+        rig.Die();
+        Pass(.2f);
+        rig.Strike(RigAnimator.Action.Light1, .2f, .2f);
+        rig.Dodge(.3f);
+        rig.Cancel();
+        rig.Stagger(.3f, 20);
+        Pass(2);
+        Assert.Equal("Death@0.660 hold", rig.Describe());
+        rig.Revive(.2f);
+        Assert.Equal("Idle", rig.Describe());
+    }
+
+    /// <summary>Whatever the fight's timing is, the clip stands at its contact in the moment of the hit.</summary>
+    [Theory]
+    [InlineData(RigAnimator.Action.Light1, .19f, "Light1@0.255")]
+    [InlineData(RigAnimator.Action.Light1, .50f, "Light1@0.255")]
+    [InlineData(RigAnimator.Action.Light3, .30f, "Light3@0.850")]
+    public void A_blow_lands_when_it_was_told_to(RigAnimator.Action action, float contactIn, string then)
+    {
+        var rig = Stand("Hero");
+        rig.Strike(action, contactIn, .4f);
+        Pass(contactIn);
+        Assert.Equal(then, rig.Describe());
+        Assert.True(rig.InCut);
+    }
+
+    /// <summary>His stones lie on his back, wherever that is.</summary>
+    [Fact]
+    public void A_hurler_carries_his_pack_on_his_back()
+    {
+        var giant = Stand("Giant").Get<GiantRegalia>()!;
+        giant.Wear(GiantRegalia.Kind.Hurler);
+        var spine = giant.Transform.Descendant("Spine02")!;
+        var pack = spine.Child(GiantRegalia.StoneName)!;
+        Assert.InRange(Vector3.Distance(pack.Position, spine.Position), .6f, 1.1f);
+    }
+
+    private static RigAnimator Stand(string who)
+    {
+        var template = who switch
+        {
+            "Hero" => Troupe.Hero,
+            "Kinsman" => Troupe.Kinsman,
+            "Thrall" => Troupe.Thrall,
+            _ => Troupe.Giant,
+        };
+        var made = template.Spawn(default, Quaternion.Identity);
+        foreach (var behaviour in made.GetAllInChildren<Component>())
+            if (behaviour is PlayerController or AllyFollower or ThrallWarrior or UlmarGiant) behaviour.Enabled = false;
+        Pass(.5f);
+        return made.Get<RigAnimator>()!;
+    }
+}
