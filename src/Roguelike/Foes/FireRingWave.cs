@@ -34,7 +34,7 @@ public sealed class FireRingWave : Component
         foreach (var wave in Active)
         {
             var away = ((place - wave.Transform.Position) with { Y = 0 }).Length();
-            if (away > wave.radius && away - wave.radius < ahead && away < wave.reach) return true;
+            if (wave.damage > 0 && away > wave.radius && away - wave.radius < ahead && away < wave.reach) return true;
         }
         return false;
     }

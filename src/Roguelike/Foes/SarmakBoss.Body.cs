@@ -59,7 +59,7 @@ public sealed partial class SarmakBoss
     {
         if (throatGlow == null) return;
         var bared = ThroatBared;
-        throatGlow.Show(bared ? 1 : 0);
+        throatGlow.Show(bared ? 1.6f : 0);
         if (bared && !wasBared)
         {
             openings++;

@@ -118,7 +118,7 @@ public sealed partial class SarmakMoves
         var glow = bed.Transform.Child("Glow");
         if (glow != null && glow.Owner.Get<MeshRenderer>() is { } shown)
         {
-            shown.Material!.Colour = new(.05f, .24f, .8f, .5f);
+            shown.Material!.Colour = new(.02f, .16f, .7f, .42f);
             bed.BindGlow(shown);
         }
         Tongues(bed.Transform, radius, height);
