@@ -12,12 +12,13 @@ public sealed class FireBreathFx : Component
 
     private readonly Transform[] streams = new Transform[Bearings.Length];
     private Transform? giant, head;
+    private HealthComponent? life;
     private Light shine = null!;
 
     public static void Show(Transform giant, float seconds)
     {
         var breath = new SceneObject("FireBreath").Add<FireBreathFx>();
-        (breath.giant, breath.head) = (giant, giant.Descendant("Head"));
+        (breath.giant, breath.head, breath.life) = (giant, giant.Descendant("Head"), giant.Get<HealthComponent>());
         breath.Light();
         breath.OnLateUpdate();
         breath.Owner.Destroy(seconds);
@@ -25,7 +26,7 @@ public sealed class FireBreathFx : Component
 
     protected override void OnLateUpdate()
     {
-        if (giant == null)
+        if (giant == null || life != null && life.IsDead)
         {
             Owner.Destroy();
             return;

@@ -112,6 +112,19 @@ public sealed class FireBossTests
     }
 
     [Fact]
+    public void The_smiths_breath_ends_with_him()
+    {
+        using Field field = new();
+        var (giant, _) = Raise(field, Troupe.Smith, new(0, 0, 7));
+        FireBreathFx.Show(giant.Transform, 5);
+        field.Pass(.2f);
+        Assert.NotEmpty(Find.All<FireBreathFx>());
+        giant.Self!.Receiver.ApplyDamage(new(1e6f));
+        field.Pass(.2f);
+        Assert.Empty(Find.All<FireBreathFx>());
+    }
+
+    [Fact]
     public void The_serpent_stands_out_of_reach_and_stoops_to_breathe()
     {
         using Field field = new();
