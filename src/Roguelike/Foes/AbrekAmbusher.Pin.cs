@@ -57,6 +57,10 @@ public sealed partial class AbrekAmbusher
         var side = outward.Length() < .1f ? -place.Forward : outward.Unit();
         Transform.Position = place.Position + side * HoldDistance;
         Transform.Rotation = Turns.Look(-side);
+        // Flat on the ground, with him kneeling on it.
+        var heaves = Clock.Now < nextPress ? 14 : 0;
+        BodyTilt.Hold(prey.Owner, -side, 84 - heaves, side * .45f + Vector3.UnitY * .24f);
+        BodyTilt.Hold(Owner, -side, 34, side * -.15f - Vector3.UnitY * .42f);
     }
 
     private void Struggle()
@@ -91,6 +95,8 @@ public sealed partial class AbrekAmbusher
     private void FreePrey()
     {
         if (pinned is not null && prey != null && ReferenceEquals(prey.CommandSource, pinned)) prey.CommandSource = pinned.Inner;
+        if (pinned is not null && prey != null) BodyTilt.Release(prey.Owner);
+        BodyTilt.Release(Owner);
         pinned = null;
     }
 

@@ -169,6 +169,7 @@ public sealed partial class AbrekAmbusher : Component
         if (Simulating)
         {
             FreePrey();
+            Stand();
             Log.Info($"[Roguelike] abrek slain ({phase})");
             Slain?.Invoke(prey, MeleeStrike.Resolving, phase is Phase.Tell or Phase.Leap or Phase.Pin or Phase.Stunned);
         }

@@ -16,7 +16,7 @@ public sealed partial class SarmakBoss : Component, IDirectionalDefense
     private string? lastMove;
     private bool wasBared;
     private int openings, throatHits, coilHits;
-    private MeshRenderer? throatGlow;
+    private WeakSpotGlow? throatGlow;
 
     public UltimateBoss Definition { get; private set; } = UltimateRoute.Sarmak;
 
@@ -89,16 +89,10 @@ public sealed partial class SarmakBoss : Component, IDirectionalDefense
         Run(Attack(lastMove));
     }
 
-    protected override void OnDestroy() => FrameBoss(false);
+    protected override void OnDestroy() => ThirdPersonCamera.FrameBoss(false);
 
     /// <summary>After some moves a raging serpent breathes fire at once.</summary>
     internal static string? RageFollowUp(string move) => move is "bite" or "sweep" or "tail" or "flame" ? "flame" : null;
-
-    private static void FrameBoss(bool on)
-    {
-        var camera = Find.First<ThirdPersonCamera>();
-        if (camera != null) camera.SetBossFraming(on);
-    }
 
     /// <summary>The nearest living hero, and how far he and the farthest stand from the base of the neck.</summary>
     private (PlayerController? Nearest, float Near, float Far) Heroes()
