@@ -10,7 +10,7 @@ public static partial class Roster
     public static Blueprint ForgeSmith(float size = 1.05f)
     {
         var plan = new Blueprint("smith", Giants.Build with { Size = size });
-        var (body, rock, ember) = (plan.Skeleton, Dyes.Basalt, new Paint(Dyes.Hex(0xff6a1c), Glow: 1));
+        var (body, rock, ember) = (plan.Skeleton, Dyes.Hex(0x4a4d55), new Paint(Dyes.Hex(0xff6a1c), Glow: 1));
         return plan
             .Add(Giants.Hide(body, rock), Forge.Cracks(body, ember)).Add(Forge.Chimneys(body, rock * .85f, ember))
             .Add(Giants.Loincloth(body, Dyes.Leather * .8f, hem: .76f, ragged: 0))

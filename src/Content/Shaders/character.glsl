@@ -1,5 +1,6 @@
 #pragma name Roguelike/Character
-#pragma keywords _EMISSION
+#pragma keywords _EMISSION RL_DITHER
+#include world.glsl
 // Bodies: colours from their points, with a rim of sky so that they stand out from the ground. The free number is how much a
 // surface shines: metal mirrors the sky and flashes in the sun.
 uniform vec4 _Color = vec4(1);
@@ -8,6 +9,9 @@ uniform vec4 _EmissionColor = vec4(0);
 uniform vec4 _HaloColor = vec4(0);
 #ifdef VERTEX
 out vec3 spot, lit, shaded;
+#ifdef RL_DITHER
+out vec3 stands;
+#endif
 void main() {
     vec3 at = inWorld(place), normal = turned(facing.xyz);
     Light here = outdoors(at, normal, 0.);
@@ -26,9 +30,20 @@ void main() {
     shaded = film(rest);
     lit = film(rest + here.sun * (albedo + .05 * rim + shine * glint * (.5 + albedo)));
     spot = seenBySun(at + normal * .03);
+#ifdef RL_DITHER
+    stands = at;
+#endif
     gl_Position = toScreen * vec4(at, 1);
 }
 #else
 in vec3 spot, lit, shaded;
-void main() { pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1); }
+#ifdef RL_DITHER
+in vec3 stands;
+#endif
+void main() {
+#ifdef RL_DITHER
+    thin(stands, 1., .66);
+#endif
+    pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
+}
 #endif

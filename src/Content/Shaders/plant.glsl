@@ -68,7 +68,7 @@ in vec3 stands;
 #endif
 void main() {
 #ifndef RL_NO_DITHER
-    thin(stands, 2.2);
+    thin(stands, 2.2, 1.);
 #endif
     pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
 }

@@ -60,7 +60,7 @@ in vec3 stands;
 #endif
 void main() {
 #ifndef RL_NO_DITHER
-    thin(stands, 1.);
+    thin(stands, 1., 1.);
 #endif
     pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
 #ifdef TEXTURED

@@ -21,11 +21,11 @@ float inTheWay(vec3 at, float wide) {
     return (1. - smoothstep(reach * .55, reach, length(off - look * along))) * smoothstep(1., .86, along);
 }
 
-// Leaves out pixels of what hides the hero, so that one sees through without any sorting.
-void thin(vec3 at, float wide) {
+// Leaves out pixels of what hides the hero, so that one sees through without any sorting: all of them, or a share.
+void thin(vec3 at, float wide, float most) {
     ivec2 spot = ivec2(gl_FragCoord.xy), mixed = ivec2(spot.x ^ spot.y, spot.y);
     ivec2 coarse = (mixed >> 1) & 1, fine = mixed & 1;
     int order = fine.x * 8 + fine.y * 4 + coarse.x * 2 + coarse.y;   // a 4 × 4 square that fills up evenly
-    if (float(order) + .5 < inTheWay(at, wide) * 16.) discard;
+    if (float(order) + .5 < inTheWay(at, wide) * most * 16.) discard;
 }
 #endif

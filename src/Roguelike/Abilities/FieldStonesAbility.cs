@@ -3,7 +3,6 @@ namespace Roguelike.Abilities;
 /// <summary>Stacks a low wall that foes must come round.</summary>
 public sealed class FieldStonesAbility : ActiveAbility
 {
-    private const byte PropId = 1;
 
     private const float PlaceAhead = 1.9f;
 
@@ -19,7 +18,7 @@ public sealed class FieldStonesAbility : ActiveAbility
     private float Lifetime => StonesComeDown ? 22 : 13 + 2 * ExtraStacks;
 
     /// <summary>Lets clients build the host's walls.</summary>
-    public static void RegisterProp() => CoopProps.Register(PropId, static (at, yaw) => Raise(at, yaw, 3.6f, 13, 0, null));
+    public static void RegisterProp() => CoopProps.Register(CoopProps.FieldStones, static (at, yaw) => Raise(at, yaw, 3.6f, 13, 0, null));
 
     public static void Raise(Vector3 at, float yaw, float width, float lifetime, float collapseDamage, PlayerController? stacker)
     {
@@ -47,7 +46,7 @@ public sealed class FieldStonesAbility : ActiveAbility
         way = way.LengthSquared() < .01f ? Vector3.UnitZ : way.Unit();
         var (at, yaw) = ((At + way * PlaceAhead) with { Y = 0 }, Angles.Positive(PlayerController.YawOf(way)));
         Raise(at, yaw, Width, Lifetime, StonesComeDown ? 30 + 12 * ExtraStacks : 0, Hero);
-        CoopProps.Raise(PropId, at, yaw);
+        CoopProps.Raise(CoopProps.FieldStones, at, yaw);
         Announce("STONE ON STONE", new(.78f, .76f, .7f));
         JuiceKit.SlamDust(at, 1.1f);
         JuiceKit.PlaySlam(at);

@@ -16,10 +16,20 @@ public sealed record Figure(Body Body, Repertoire Can, AnimationRig Rig)
         [AnimationRig.AbrekHero] = "AbrekHero",
     };
 
-    private static Material? skin;
+    private static Material? skin, bigSkin;
 
     /// <summary>Everybody wears the same surface; the colours are in the bodies.</summary>
     public static Material Skin => skin ??= new(ContentShaders.Find("Roguelike/Character")) { Instancing = false };
+
+    /// <summary>For bodies so big that they hide the hero: they fade where he stands behind them.</summary>
+    public static Material BigSkin
+    {
+        get
+        {
+            if (bigSkin is null) (bigSkin = new(Skin)).Switch("RL_DITHER", true);
+            return bigSkin;
+        }
+    }
 
     public static Figure Of(Body body, AnimationRig rig) =>
         new(body, Repertoires.Of(Rigs.All[Clips[rig]], body.Skeleton,

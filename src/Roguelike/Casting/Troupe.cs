@@ -40,7 +40,7 @@ public static class Troupe
         }),
         Serpent = new("Sarmak", static made =>
         {
-            Figures.Serpent.Stand(made.Transform, Figure.Skin);
+            Figures.Serpent.Stand(made.Transform, Figure.BigSkin);
             made.Add<SerpentRig>();
             made.Add<SarmakMoves>();
         }),
@@ -51,6 +51,9 @@ public static class Troupe
             (trail.Hand, trail.TipLocal) = (made.Transform.Descendant("RightHand"), made.Get<RigAnimator>()!.WeaponTipLocal);
             made.Add<SeskaMoves>();
         });
+
+    /// <summary>The colours of heroes who join a host.</summary>
+    public static Material[] JoinersCoats { get; } = [Dyed(new(1.1f, .92f, .62f)), Dyed(new(1.12f, .72f, .74f)), Dyed(new(.8f, .9f, 1.12f))];
 
     private static ThrallWarrior Pressed(SceneObject made, Figure figure)
     {
@@ -66,6 +69,7 @@ public static class Troupe
         var (_, body) = Fighter(made, CombatTeam.Enemy, figure, Figures.GiantScale);
         var regalia = made.Add<GiantRegalia>();
         regalia.Body = body;
+        body.Material = Figure.BigSkin;
         made.Add<UlmarGiant>();
         return regalia;
     }
@@ -73,7 +77,8 @@ public static class Troupe
     /// <summary>Lays out what he may come to wear.</summary>
     private static void Rank(GiantRegalia regalia)
     {
-        (regalia.WarlordBody, regalia.ElderBody) = (Dyed(new(1.34f, 1.14f, .96f)), Dyed(new(1.3f, 1.38f, 1.44f)));
+        (regalia.WarlordBody, regalia.ElderBody) =
+            (Dyed(new(1.34f, 1.14f, .96f), Figure.BigSkin), Dyed(new(1.3f, 1.38f, 1.44f), Figure.BigSkin));
         for (var i = 0; i < regalia.Kits.Length; i++)
         {
             regalia.Kits[i] = Figures.Regalia[i].DressUp(regalia.Body!).Owner;
@@ -81,7 +86,7 @@ public static class Troupe
         }
     }
 
-    private static Material Dyed(Colour colour) => new(Figure.Skin) { Colour = colour };
+    private static Material Dyed(Colour colour, Material? skin = null) => new(skin ?? Figure.Skin) { Colour = colour };
 
     /// <summary>What all fighters have. Those further down read what stands above them.</summary>
     private static (RigAnimator Rig, SkinnedMeshRenderer Body) Fighter(SceneObject made, CombatTeam team, Figure figure,

@@ -11,8 +11,6 @@ public static class ValleyScene
 {
     public const string Name = "RoguelikeValley";
 
-    private static readonly (Vector3 Offset, float Flank)[] Followers =
-        [(new(-2.2f, 0, -2.2f), -70), (new(2.2f, 0, -2.2f), 0), (new(0, 0, -3.2f), 70)];
 
     public static void Register()
     {
@@ -50,9 +48,9 @@ public static class ValleyScene
         if (Platform.Current.HasGraphics) HomeVillage.Build(null);
 
         var hero = Troupe.Hero.Spawn(new(0, 0, -6), Quaternion.Identity).Get<PlayerController>()!;
-        for (var i = 0; i < Followers.Length; i++)
+        for (var i = 0; i < RoguelikeNetworkManager.Followers.Count; i++)
         {
-            var (offset, flank) = Followers[i];
+            var (offset, flank) = RoguelikeNetworkManager.Followers[i];
             var ally = Troupe.Kinsman.Spawn(hero.Transform.Position + offset, Quaternion.Identity);
             ally.Name = $"Ally_{i + 1}";
             ally.Get<AllyFollower>()!.Initialize(hero, offset, flank);

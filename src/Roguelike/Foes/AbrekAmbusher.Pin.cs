@@ -17,6 +17,7 @@ public sealed partial class AbrekAmbusher
         prey!.CommandSource = pinned = new(prey.CommandSource, this);
         Begin(Phase.Pin);
         StayOnPrey();
+        Relay(Cue.Pin);
         Log.Info(
             $"[Roguelike] abrek pinned {prey.Name} ({dealt:F0} on landing); kinsmen react in {kinReactAt - Clock.Now:F1} s");
     }
@@ -46,6 +47,7 @@ public sealed partial class AbrekAmbusher
         if (victim != null) victim.Stagger(.2f, 14);
         ShowHit(target, dealt, crit: false);
         GameFeel.ShakeAt(target.Position, .35f, .15f, 3);
+        Relay(Cue.PinTick);
     }
 
     private void StayOnPrey()
@@ -55,6 +57,10 @@ public sealed partial class AbrekAmbusher
         var side = outward.Length() < .1f ? -place.Forward : outward.Unit();
         Transform.Position = place.Position + side * HoldDistance;
         Transform.Rotation = Turns.Look(-side);
+        // Flat on the ground, with him kneeling on it.
+        var heaves = Clock.Now < nextPress ? 14 : 0;
+        BodyTilt.Hold(prey.Owner, -side, 84 - heaves, side * .45f + Vector3.UnitY * .24f);
+        BodyTilt.Hold(Owner, -side, 34, side * -.15f - Vector3.UnitY * .42f);
     }
 
     private void Struggle()
@@ -62,6 +68,7 @@ public sealed partial class AbrekAmbusher
         if (phase != Phase.Pin || Clock.Now < nextPress) return;
         nextPress = Clock.Now + PressGap;
         struggle += StrugglePerPress;
+        Relay(Cue.Pin, reliable: false);
         if (JuiceKit.Clips["clothClips"] is { Length: > 0 } cloth)
             JuiceKit.PlayClip(
                 "abrek-struggle", cloth[Chance.Whole(0, cloth.Length)], At + Vector3.UnitY, .7f, Chance.Between(.9f, 1.15f), 40);
@@ -77,6 +84,7 @@ public sealed partial class AbrekAmbusher
         }
         Stand();
         JuiceKit.PlayClang(At + Vector3.UnitY * 1.2f);
+        Relay(Cue.Release);
         Log.Info(
             $"[Roguelike] abrek released {(prey != null ? prey.Name : "nobody")}: {why} after {Elapsed:F1} s, "
             + $"pin damage {pinDealt:F0}");
@@ -87,6 +95,8 @@ public sealed partial class AbrekAmbusher
     private void FreePrey()
     {
         if (pinned is not null && prey != null && ReferenceEquals(prey.CommandSource, pinned)) prey.CommandSource = pinned.Inner;
+        if (pinned is not null && prey != null) BodyTilt.Release(prey.Owner);
+        BodyTilt.Release(Owner);
         pinned = null;
     }
 

@@ -13,7 +13,8 @@ public sealed partial class AbrekAmbusher
         Hide(false);
         var toPrey = (prey!.Transform.Position - At) with { Y = 0 };
         if (toPrey.LengthSquared() > .01f) Transform.Rotation = Turns.Look(toPrey);
-        PlayOwn("abrek-sting", "abrekStingClip", 1.4f, 1, 1, 16);
+        Sting(At);
+        Relay(Cue.Tell);
         JuiceKit.PlayKnifeDraw(At + Vector3.UnitY * 1.2f);
         if (rig != null) rig.Windup(RigAnimator.Action.Lunge, TellSeconds);
         Log.Info($"[Roguelike] abrek tell: pounce on {prey.Name} from {distance:F1} m");

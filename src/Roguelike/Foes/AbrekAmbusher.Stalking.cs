@@ -35,6 +35,7 @@ public sealed partial class AbrekAmbusher
             thrall.Configure(health, 0, StalkSpeed);
             thrall.Enabled = false;
         }
+        RoguelikeNetworkManager.Share(made, template);
         var he = made.Add<AbrekAmbusher>();
         (he.waves, he.damageScale) = (waves, damageScale);
         Current = he;
@@ -65,7 +66,8 @@ public sealed partial class AbrekAmbusher
         if (Clock.Now >= nextWhistle)
         {
             nextWhistle = Clock.Now + WhistleEvery + Chance.Between(-.5f, .5f);
-            PlayOwn("abrek-whistle", "abrekWhistleClip", 1.5f, .8f, Chance.Between(.96f, 1.04f), 40);
+            Whistle(At);
+            Relay(Cue.Whistle);
             Log.Info("[Roguelike] abrek whistle");
         }
         if (toPrey.Length() is >= PounceMin and <= PounceMax && Elapsed >= (Forced ? ForcedMinStalk : MinStalk)
@@ -116,6 +118,6 @@ public sealed partial class AbrekAmbusher
         body.Move((SteerAssist.Around(At, direction, 2.5f) * speed + Vector3.UnitY * verticalVelocity) * Clock.Delta);
     }
 
-    private void PlayOwn(string evt, string slot, float height, float volume, float pitch, int priority) => JuiceKit.PlayClip(
-        evt, JuiceKit.Clips.First(slot), At + Vector3.UnitY * height, volume, pitch, priority);
+    private static void PlayOwn(Vector3 at, string evt, string slot, float height, float volume, float pitch, int priority) => JuiceKit.PlayClip(
+        evt, JuiceKit.Clips.First(slot), at + Vector3.UnitY * height, volume, pitch, priority);
 }

@@ -80,17 +80,16 @@ public sealed partial class AbrekAmbusher : Component
     protected override void OnStart()
     {
         if (!Simulating) return;
-        List<Renderer> found = [];
-        Owner.GetAllInChildren(found, includeInactive: true);
-        foreach (var part in found)
-            if (part is not TrailRenderer) parts.Add((part, part.Shadows));
+        GatherParts();
         Hide(true);
+        Relay(Cue.Hide);
         Begin(Phase.Stalk);
         nextWhistle = Clock.Now + 1.5f;
     }
 
     protected override void OnUpdate()
     {
+        if (!Simulating) JuiceKit.KinRing(Transform, relayedProgress, RingTint);
         if (!Simulating || dead) return;
         switch (phase)
         {
@@ -116,6 +115,14 @@ public sealed partial class AbrekAmbusher : Component
         health.OnDeath -= HandleDeath;
     }
 
+    private void GatherParts()
+    {
+        List<Renderer> found = [];
+        Owner.GetAllInChildren(found, includeInactive: true);
+        foreach (var part in found)
+            if (part is not TrailRenderer) parts.Add((part, part.Shadows));
+    }
+
     private CombatTargetComponent? LivingPrey() =>
         prey != null && prey.Health != null && !prey.Health.IsDead ? prey.Targetable : null;
 
@@ -127,12 +134,13 @@ public sealed partial class AbrekAmbusher : Component
         foreach (var (part, usual) in parts)
             if (part != null) part.Shadows = hidden ? ShadowMode.Only : usual;
         if (footfalls != null) footfalls.Enabled = !hidden;
-        if (!dead && self != null) self.SetTeam(hidden ? CombatTeam.Neutral : CombatTeam.Enemy);
+        if (Simulating && !dead && self != null) self.SetTeam(hidden ? CombatTeam.Neutral : CombatTeam.Enemy);
     }
 
     private void Leave(string why)
     {
         Hide(true);
+        Relay(Cue.Flee);
         Log.Info($"[Roguelike] abrek gone: {why}");
         dead = true;
         Owner.Destroy();
@@ -161,6 +169,7 @@ public sealed partial class AbrekAmbusher : Component
         if (Simulating)
         {
             FreePrey();
+            Stand();
             Log.Info($"[Roguelike] abrek slain ({phase})");
             Slain?.Invoke(prey, MeleeStrike.Resolving, phase is Phase.Tell or Phase.Leap or Phase.Pin or Phase.Stunned);
         }

@@ -89,6 +89,14 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         Log.Info("[Roguelike] ally rallied");
     }
 
+    public void PutOnCoat(int coat)
+    {
+        if (Coats.Count == 0) return;
+        CoatIndex = coat % Coats.Count;
+        var body = Owner.GetInChildren<SkinnedMeshRenderer>();
+        if (body != null) body.Mesh = Coats[CoatIndex];
+    }
+
     protected override void OnCreate()
     {
         Add<Footfalls>();
@@ -105,7 +113,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
 
     protected override void OnStart()
     {
-        PutOnCoat();
+        if (!RoguelikeNetworkManager.IsRemoteClient) PutOnCoat(coatsDealt++);
         if (health != null && !RoguelikeNetworkManager.IsRemoteClient)
             health.SetMaxHealth(health.MaxHealth * TankHealthScale, preserveHealthRatio: true);
         MetaProgress.ApplyToAlly(this);
@@ -140,14 +148,6 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         if (currentTarget != null && currentTarget.IsAlive) Engage(currentTarget, Leader);
         else Follow(Leader);
         KeepApart(Leader);
-    }
-
-    private void PutOnCoat()
-    {
-        if (Coats.Count == 0) return;
-        CoatIndex = coatsDealt++ % Coats.Count;
-        var body = Owner.GetInChildren<SkinnedMeshRenderer>();
-        if (body != null) body.Mesh = Coats[CoatIndex];
     }
 
     /// <summary>Comrades don't stand in each other's way.</summary>

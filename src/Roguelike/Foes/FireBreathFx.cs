@@ -1,34 +1,62 @@
 namespace Roguelike.Foes;
 
-/// <summary>A cone of flames on the ground before whoever breathes it.</summary>
+/// <summary>A cone of fire from the mouth of whoever breathes it down to the ground before him.</summary>
 [Order(9000)]
 public sealed class FireBreathFx : Component
 {
-    private Transform? giant;
+    private const float Reach = 8.5f;
+
+    private static readonly float[] Bearings = [-25, -13, 0, 13, 25];
+
+    private static Material? blown;
+
+    private readonly Transform[] streams = new Transform[Bearings.Length];
+    private Transform? giant, head;
+    private HealthComponent? life;
+    private Light shine = null!;
 
     public static void Show(Transform giant, float seconds)
     {
         var breath = new SceneObject("FireBreath").Add<FireBreathFx>();
-        breath.giant = giant;
+        (breath.giant, breath.head, breath.life) = (giant, giant.Descendant("Head"), giant.Get<HealthComponent>());
+        breath.Light();
         breath.OnLateUpdate();
-        for (var row = 0; row < 4; row++)
-        {
-            var ahead = 2.5f + 2 * row;
-            foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-                Burning.MakeFlame(breath.Transform, 1.2f + .65f * row, 1.6f + .3f * row, 3).Transform.LocalPosition =
-                    new(side * ahead * .26f, .1f, ahead);
-        }
         breath.Owner.Destroy(seconds);
     }
 
     protected override void OnLateUpdate()
     {
-        if (giant == null)
+        if (giant == null || life != null && life.IsDead)
         {
             Owner.Destroy();
             return;
         }
         var forward = giant.Forward with { Y = 0 };
-        Transform.Place(giant.Position with { Y = 0 }, Turns.Look(forward.LengthSquared() > .01f ? forward : Vector3.UnitZ));
+        forward = forward.LengthSquared() > .01f ? forward.Unit() : Vector3.UnitZ;
+        var foot = giant.Position with { Y = 0 };
+        Transform.Place(foot, Turns.Look(forward));
+        var mouth = (head != null ? head.Position : foot + Vector3.UnitY * 3) + forward * .5f;
+        for (var i = 0; i < streams.Length; i++)
+        {
+            var way = Vector3.Transform(forward, Turns.About(Vector3.UnitY, Bearings[i]));
+            FireStream.Lay(streams[i], mouth, foot + way * Reach + Vector3.UnitY * .3f, 3.4f);
+        }
+        shine.Transform.Position = foot + forward * 5 + Vector3.UnitY * 1.5f;
+    }
+
+    /// <summary>The flames on the ground stand along the edges: whoever is between them stays in sight.</summary>
+    private void Light()
+    {
+        var fire = blown ??= FireStream.Blown(.3f);
+        for (var i = 0; i < streams.Length; i++) streams[i] = FireStream.Card("Stream", fire, Transform);
+        for (var row = 0; row < 4; row++)
+        {
+            var ahead = 2.5f + 2 * row;
+            foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+                Burning.MakeFlame(Transform, .7f + .2f * row, 1.2f + .35f * row, 2).Transform.LocalPosition =
+                    new(side * ahead * .5f, -.05f, ahead);
+        }
+        shine = new SceneObject("Shine", Transform).Add<Light>();
+        (shine.Colour, shine.Intensity, shine.Range) = (new(1, .55f, .2f), 3, 12);
     }
 }

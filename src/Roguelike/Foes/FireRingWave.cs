@@ -4,7 +4,7 @@ namespace Roguelike.Foes;
 public sealed class FireRingWave : Component
 {
     private const float Band = 1.1f;
-    private const int Flames = 30;
+    private const int Flames = 48;
 
     private static readonly List<FireRingWave> Active = [];
 
@@ -22,9 +22,9 @@ public sealed class FireRingWave : Component
         (wave.owner, wave.reach, wave.speed, wave.damage, wave.burn) = (owner, reach, speed, damage, burn);
         wave.shown = JuiceKit.MarkerCard("Glow", wave.Transform, JuiceKit.GetDangerRingTexture(), default);
         wave.shown.Transform.LocalRotation = Turns.About(Vector3.UnitX, 90);
-        wave.shown.Material = Burning.HeatMaterial(JuiceKit.GetDangerRingTexture(), new(1, .3f, .05f), .9f);
+        wave.shown.Material = Burning.HeatMaterial(JuiceKit.GetDangerRingTexture(), new(1, .2f, .03f), .25f);
         for (var i = 0; i < Flames; i++)
-            wave.flames[i] = Burning.MakeFlame(wave.Transform, 1, 1.1f + .35f * MathF.Sin(7.3f * i), 1).Transform;
+            wave.flames[i] = Burning.MakeFlame(wave.Transform, .8f, 1.25f + .3f * MathF.Sin(7.3f * i) + .25f * MathF.Sin(2.9f * i), 1).Transform;
         wave.Spread();
     }
 
@@ -34,7 +34,7 @@ public sealed class FireRingWave : Component
         foreach (var wave in Active)
         {
             var away = ((place - wave.Transform.Position) with { Y = 0 }).Length();
-            if (away > wave.radius && away - wave.radius < ahead && away < wave.reach) return true;
+            if (wave.damage > 0 && away > wave.radius && away - wave.radius < ahead && away < wave.reach) return true;
         }
         return false;
     }
@@ -59,8 +59,9 @@ public sealed class FireRingWave : Component
         for (var i = 0; i < Flames; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / Flames);
-            flames[i].PlaceLocally(new(sin * radius, -.2f, cos * radius), Turns.About(Vector3.UnitY, i * 360f / Flames));
-            flames[i].LocalScale = new(.5f + radius * .17f, left, 1);
+            var behind = radius - .25f * MathF.Abs(MathF.Sin(5.1f * i));
+            flames[i].LocalPosition = new(sin * behind, -.3f, cos * behind);
+            flames[i].LocalScale = new(.5f + radius * .11f, left, 1);
         }
     }
 

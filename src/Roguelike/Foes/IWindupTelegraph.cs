@@ -11,4 +11,7 @@ public interface IWindupTelegraph
     byte WindupKind { get; }
 
     float TelegraphRange { get; }
+
+    /// <summary>Shows on a client what the host's foe begins or ends.</summary>
+    void SetClientWindup(bool winding, float remainingSeconds, byte kind, float range);
 }

@@ -29,7 +29,11 @@ public sealed partial class PkharmatBoss
         Log.Info($"[Pkharmat] attack: fire burst windup {BurstWindup:0.0}s, radius {BurstRadius:0}m");
         var opened = Phase;
         (bursting, broken) = (true, false);
-        for (var until = Clock.Now + BurstWindup; Clock.Now < until && !broken;) yield return Wait.Frame;
+        for (var until = Clock.Now + BurstWindup; Clock.Now < until && !broken;)
+        {
+            Stoke(2.4f - .6f * (until - Clock.Now));
+            yield return Wait.Frame;
+        }
         bursting = false;
         giant.EndSpecialWindup();
         if (broken)
@@ -37,6 +41,7 @@ public sealed partial class PkharmatBoss
             zone.Remove();
             BreakForge();
             yield return Wait.Seconds(ReelSeconds);
+            Stoke(1);
             if (!transitionDue) Shield(false);
             Open(opened);
             yield break;
@@ -44,6 +49,8 @@ public sealed partial class PkharmatBoss
         UlmarGiant.PlaySlamImpact(At, BurstRadius);
         CoopFx.Send(CoopFx.Kind.Slam, At, BurstRadius);
         FireWard.ShowBurst(At, 3);
+        ShowEruption();
+        Stoke(1);
         var damage = 1.3f * Slam;
         var dealt = FireWard.Arc(
             giant.Self, At, Forward, BurstRadius, 360, damage, Burn, 2.4f, heavy: true, "burst", unblockable: true);
@@ -54,8 +61,44 @@ public sealed partial class PkharmatBoss
         yield return Wait.Seconds(.6f);
     }
 
+    private void Stoke(float heat)
+    {
+        var fire = Get<SmithFire>();
+        if (fire != null) fire.Heat = heat;
+    }
+
+    /// <summary>Fire as high as he is all around him, and a front that runs out as far as it burns.</summary>
+    private void ShowEruption()
+    {
+        SceneObject eruption = new("ForgeEruption");
+        eruption.Transform.Position = At;
+        for (var i = 0; i < 12; i++)
+        {
+            var way = Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, i * 30 + Chance.Between(-9, 9)));
+            Burning.MakeFlame(eruption.Transform, Chance.Between(1.1f, 1.8f), Chance.Between(2.6f, 4.8f), 1).Transform.LocalPosition =
+                way * Chance.Between(1.8f, 4.5f);
+        }
+        var flash = eruption.Add<Light>();
+        (flash.Colour, flash.Intensity, flash.Range) = (new(1, .6f, .25f), 5, 16);
+        eruption.Destroy(.6f);
+        FireRingWave.Launch(null, At, BurstRadius, 2 * RingSpeed, 0, 0);
+        GameFeel.ShakeAt(At, .8f, .6f, 30);
+    }
+
+    /// <summary>The forge goes out: cold iron, smoke, and chips of slag.</summary>
+    private void PutOut()
+    {
+        Stoke(0);
+        var chest = At + Vector3.UnitY * 3;
+        ImpactFx.DeathPuff(chest, 1.6f);
+        ImpactFx.RockImpact(chest, 1.6f);
+    }
+
     private void BreakForge()
     {
+        PutOut();
+        GameFeel.Hitstop(.12f);
+        GameFeel.ShakeAt(At, .5f, .4f, 24);
         if (giant.Rig != null)
         {
             giant.Rig.Cancel();

@@ -39,6 +39,7 @@ public sealed partial class PkharmatBoss : Component, IDirectionalDefense
         smith.Definition = definition;
         giant.MakeSmith(smith);
         BossRageGlow.Add(giant, giant.Owner, new(2.4f, 2, 1.2f), .5f);
+        ThirdPersonCamera.FrameBoss(true);
         Log.Info(
             $"[Pkharmat] {definition.Id} rises: health {(smith.health != null ? smith.health.MaxHealth : 0):0}, slam {smith.Slam:0}, "
             + $"burn {smith.Burn:0.0}/s, glory {definition.Glory}");
@@ -81,7 +82,11 @@ public sealed partial class PkharmatBoss : Component, IDirectionalDefense
         health.OnDeath += HandleDeath;
     }
 
-    protected override void OnDestroy() => BurnZone.Clear();
+    protected override void OnDestroy()
+    {
+        BurnZone.Clear();
+        ThirdPersonCamera.FrameBoss(false);
+    }
 
     protected override void OnUpdate()
     {
@@ -149,6 +154,9 @@ public sealed partial class PkharmatBoss : Component, IDirectionalDefense
     private void HandleDeath()
     {
         BurnZone.Clear();
+        ThirdPersonCamera.FrameBoss(false);
+        PutOut();
+        FireWard.ShowBurst(At, 3);
         if (RoguelikeNetworkManager.IsRemoteClient) return;
         Log.Info($"[Pkharmat] {Definition.Id} felled at t={Clock.Now:0.0} in phase {Phase}");
         MetaProgress.AwardUltimate(Definition);

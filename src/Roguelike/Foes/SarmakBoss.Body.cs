@@ -2,18 +2,31 @@ namespace Roguelike.Foes;
 
 public sealed partial class SarmakBoss
 {
-    private static readonly Colour ThroatGold = new(1, .6f, .15f);
+    /// <summary>Makes a giant unseen and lays the serpent around him.</summary>
+    public static SceneObject PutInPlace(SceneObject giant, Template serpent)
+    {
+        foreach (var shown in giant.GetAllInChildren<Renderer>(includeInactive: true)) shown.Enabled = false;
+        foreach (var light in giant.GetAllInChildren<Light>(includeInactive: true)) light.Enabled = false;
+        var body = serpent.Spawn(giant.Transform.Position, giant.Transform.Rotation);
+        body.Transform.SetParent(giant.Transform);
+        return body;
+    }
 
-    /// <summary>The giant stands still and unseen from here on; the serpent lies around him.</summary>
+    /// <summary>The giant goes as giants do; the serpent stays to die its own death.</summary>
+    public static void LayDown(SarmakMoves moves)
+    {
+        moves.Transform.SetParent(null);
+        moves.Run(moves.Play("death"));
+        moves.Owner.Destroy(SarmakMoves.DeathSeconds + 6);
+    }
+
+    /// <summary>The giant stands still from here on.</summary>
     private void Become(Template serpent)
     {
         giant = Get<UlmarGiant>()!;
         health = Get<HealthComponent>()!;
         giant.RunSpecial(Rooted());
-        foreach (var shown in Owner.GetAllInChildren<Renderer>(includeInactive: true)) shown.Enabled = false;
-        foreach (var light in Owner.GetAllInChildren<Light>(includeInactive: true)) light.Enabled = false;
-        var body = serpent.Spawn(Transform.Position, Transform.Rotation);
-        body.Transform.SetParent(Transform);
+        var body = PutInPlace(Owner, serpent);
         (rig, moves) = (body.Get<SerpentRig>()!, body.Get<SarmakMoves>()!);
         var hurtboxes = GiveHurtboxes(body);
         var hero = Find.First<PlayerController>();
@@ -24,13 +37,13 @@ public sealed partial class SarmakBoss
         moves.BiteWindup = WaveManager.Tuned("sarmakBiteWindup", moves.BiteWindup);
         closeDamage = WaveManager.Tuned("sarmakCloseDamage", 1.4f);
         throatReach = WaveManager.Tuned("sarmakThroatReach", 3.2f);
-        LightThroat();
+        if (rig.Throat is var throat && throat != null) throatGlow = WeakSpotGlow.Add("ThroatGlow", throat, 2.4f);
         BossRageGlow.Add(giant, body, new(2.6f, 2.1f, 1.3f), 1);
         moves.Struck += HandleStrike;
         health.OnHealthChanged += TrackPhase;
         health.OnDeath += HandleDeath;
         nextAttackAt = Clock.Now + 2.5f;
-        FrameBoss(true);
+        ThirdPersonCamera.FrameBoss(true);
         Log.Info(
             $"[Sarmak] {Definition.Id} rises: health {health.MaxHealth:0}, attack {giant.AttackDamage:0}, "
             + $"{hurtboxes} hurtboxes, glory {Definition.Glory}");
@@ -57,27 +70,17 @@ public sealed partial class SarmakBoss
         return count;
     }
 
-    private void LightThroat()
-    {
-        var throat = rig.Throat;
-        if (throat == null) return;
-        throatGlow = new SceneObject("ThroatGlow", throat).Add<MeshRenderer>();
-        throatGlow.Transform.LocalScale = new(1.2f / MathF.Max(throat.Scale.Y, 1e-4f));
-        (throatGlow.Mesh, throatGlow.Shadows, throatGlow.Enabled) = (Primitives.Sphere, ShadowMode.Off, false);
-        throatGlow.Material = new(JuiceKit.AdditiveShader ?? Shader.Find("Sprites/Default"));
-    }
-
     private void ShowThroat()
     {
         if (throatGlow == null) return;
-        var bared = throatGlow.Enabled = ThroatBared;
-        if (bared) throatGlow.Material!.Colour = ThroatGold with { A = .45f + .2f * MathF.Sin(14 * Clock.Now) };
+        var bared = ThroatBared;
+        throatGlow.Show(bared ? 1.6f : 0);
         if (bared && !wasBared)
         {
             openings++;
             var at = throatGlow.Transform.Position;
             JuiceKit.PlaySeskaHit(at, knee: true);
-            DamagePopup.SpawnText(at + Vector3.UnitY, "THROAT!", ThroatGold, .08f);
+            DamagePopup.SpawnText(at + Vector3.UnitY, "THROAT!", WeakSpotGlow.Gold, .08f);
             Log.Info(
                 $"[Sarmak] throat open {openings}: {(moves.ThroatBared ? $"{lastMove} windup" : "dodged bite")}, "
                 + $"t={Clock.Now:0.00}; throat hits so far {throatHits}, coil hits {coilHits}");
@@ -104,18 +107,15 @@ public sealed partial class SarmakBoss
         Log.Info($"[Sarmak] phase {Phase} at {left:P0} health, t={Clock.Now:0.0}");
     }
 
-    /// <summary>The giant goes as giants do; the serpent stays to die its own death.</summary>
     private void HandleDeath()
     {
         StopRoutines();
         if (moves == null) return;
         moves.Abort();
         moves.Struck -= HandleStrike;
-        moves.Transform.SetParent(null);
-        moves.Run(moves.Play("death"));
-        moves.Owner.Destroy(SarmakMoves.DeathSeconds + 6);
-        FrameBoss(false);
-        if (throatGlow != null) throatGlow.Enabled = false;
+        LayDown(moves);
+        ThirdPersonCamera.FrameBoss(false);
+        if (throatGlow != null) throatGlow.Show(0);
         Log.Info(
             $"[Sarmak] {Definition.Id} felled at t={Clock.Now:0.0}; throat {openings} openings, {throatHits} hits, "
             + $"coil {coilHits} hits");

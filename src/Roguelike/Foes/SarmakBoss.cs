@@ -16,7 +16,7 @@ public sealed partial class SarmakBoss : Component, IDirectionalDefense
     private string? lastMove;
     private bool wasBared;
     private int openings, throatHits, coilHits;
-    private MeshRenderer? throatGlow;
+    private WeakSpotGlow? throatGlow;
 
     public UltimateBoss Definition { get; private set; } = UltimateRoute.Sarmak;
 
@@ -89,16 +89,10 @@ public sealed partial class SarmakBoss : Component, IDirectionalDefense
         Run(Attack(lastMove));
     }
 
-    protected override void OnDestroy() => FrameBoss(false);
+    protected override void OnDestroy() => ThirdPersonCamera.FrameBoss(false);
 
     /// <summary>After some moves a raging serpent breathes fire at once.</summary>
     internal static string? RageFollowUp(string move) => move is "bite" or "sweep" or "tail" or "flame" ? "flame" : null;
-
-    private static void FrameBoss(bool on)
-    {
-        var camera = Find.First<ThirdPersonCamera>();
-        if (camera != null) camera.SetBossFraming(on);
-    }
 
     /// <summary>The nearest living hero, and how far he and the farthest stand from the base of the neck.</summary>
     private (PlayerController? Nearest, float Near, float Far) Heroes()
@@ -137,15 +131,22 @@ public sealed partial class SarmakBoss : Component, IDirectionalDefense
         if (move == "ring")
             nextRingAt = Clock.Now
                 + WaveManager.Tuned("sarmakRingCooldown", 10) * (Phase == 3 ? .7f : 1) / (moves.Raging ? RageRingRate : 1);
-        yield return Wait.For(moves.Run(moves.Play(move)));
+        yield return Wait.For(Perform(move));
         if (moves.Raging && UlmarGiant.RageMechanics && !health.IsDead && RageFollowUp(move) is { } next)
         {
             Log.Info($"[Sarmak] attack: {next}, rage follow-up to the {move}, t={Clock.Now:0.00}, raging");
-            yield return Wait.For(moves.Run(moves.Play(next)));
+            yield return Wait.For(Perform(next));
         }
         nextAttackAt = Clock.Now
             + Chance.Between(WaveManager.Tuned("sarmakPauseMin", .5f), WaveManager.Tuned("sarmakPauseMax", 1))
             * (giant.IsRaging ? RagePause : 1);
+    }
+
+    /// <summary>Does a move, here and on every client.</summary>
+    private Routine Perform(string move)
+    {
+        Get<NetworkSerpentWire>()?.Play(move);
+        return moves.Run(moves.Play(move));
     }
 
     private void NoteRage()

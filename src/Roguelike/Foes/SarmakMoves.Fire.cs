@@ -7,16 +7,20 @@ public sealed partial class SarmakMoves
 
     private readonly List<Transform> glows = [];
     private Transform[]? jet;
+    private Light? shine;
     private Vector3 jetEnd;
 
-    private static Material Lying => lying ??= BlueFlame(2.4f, 1.3f);
+    private static Material Lying => lying ??= Blue(Burning.FlameMaterial(1.3f, new(.1f, .4f, 1, .7f)), 1.2f);
 
-    private static Material BlueFlame(float speed, float intensity)
+    private static Material Blown => blown ??= Blue(FireStream.Blown(1), 1.6f);
+
+    private static Material Blue(Material flame, float speed)
     {
-        var flame = Burning.FlameMaterial(intensity, new(.1f, .4f, 1, .7f));
         flame.Set("_Low", new Vector4(0, .08f, .75f, 1));
         flame.Set("_High", new Vector4(.03f, .22f, .9f, 1));
         flame.Set("_Core", new Vector4(.2f, .45f, 1, 1));
+        flame.Set("_Cover", .4f);
+        flame.Set("_Heart", .7f);
         flame.Set("_Speed", speed);
         return flame;
     }
@@ -27,6 +31,17 @@ public sealed partial class SarmakMoves
         flames.Transform.LocalPosition = at;
         foreach (var card in flames.GetAllInChildren<Renderer>()) card.Material = Lying;
         return flames.Transform;
+    }
+
+    /// <summary>Thin flames here and there on a bed, none like its neighbour.</summary>
+    private static void Tongues(Transform bed, float radius, float height)
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            var at = .75f * radius * Chance.InDisc();
+            var tall = height * Chance.Between(.5f, 1.35f);
+            Flame(bed, new(at.X, -.1f * tall, at.Y), .4f + .35f * tall, tall, 1);
+        }
     }
 
     private Transform Glow()
@@ -58,8 +73,13 @@ public sealed partial class SarmakMoves
     private static SceneObject GroundFire(Vector3 from, Vector3 to)
     {
         SceneObject fire = new("SarmakBreathFire");
-        for (var i = 0; i < 5; i++)
-            Flame(fire.Transform, Vector3.Lerp(from, to, .45f + .55f * i / 4), 1.2f + .5f * i, 1.4f + .25f * i, 3);
+        var side = Vector3.Cross(Vector3.UnitY, Ground(to - from).Unit()) * (.42f * FlameWidth);
+        for (var i = 0; i < 10; i++)
+        {
+            var along = .4f + .6f * i / 9;
+            var at = Vector3.Lerp(from, to, along) + side * (i % 2 * 2 - 1) * Chance.Between(.6f, 1.2f);
+            Flame(fire.Transform, at, .5f + .5f * along, .8f + 1.2f * along * Chance.Between(.6f, 1.1f), 1);
+        }
         return fire;
     }
 
@@ -98,10 +118,10 @@ public sealed partial class SarmakMoves
         var glow = bed.Transform.Child("Glow");
         if (glow != null && glow.Owner.Get<MeshRenderer>() is { } shown)
         {
-            shown.Material!.Colour = new(.15f, .45f, 1, .6f);
+            shown.Material!.Colour = new(.02f, .16f, .7f, .42f);
             bed.BindGlow(shown);
         }
-        Flame(bed.Transform, default, 1.1f * radius, height, 2);
+        Tongues(bed.Transform, radius, height);
     }
 
     private void ShowJet(bool on)
@@ -112,32 +132,25 @@ public sealed partial class SarmakMoves
             foreach (var card in jet!)
                 if (card != null) card.Owner.Destroy();
             jet = null;
+            if (shine != null) shine.Owner.Destroy();
             return;
         }
-        blown ??= BlueFlame(-3.2f, .7f);
-        jet = [.. Enumerable.Range(0, 3).Select(static _ =>
-        {
-            var card = new SceneObject("SarmakBreath").Add<MeshRenderer>();
-            (card.Mesh, card.Material, card.Shadows, card.TakesShadows) = (Primitives.Quad, blown, ShadowMode.Off, false);
-            return card.Transform;
-        })];
+        jet = [.. Enumerable.Range(0, 3).Select(static _ => FireStream.Card("SarmakBreath", Blown))];
+        shine = new SceneObject("SarmakBreathLight").Add<Light>();
+        (shine.Colour, shine.Intensity, shine.Range) = (new(.3f, .6f, 1), 3.2f, 11);
         AimJet();
     }
 
-    /// <summary>The cards overlap along the stream and turn to whoever looks on.</summary>
+    /// <summary>The cards overlap along the stream; the shortest is thickest at the mouth.</summary>
     private void AimJet()
     {
-        var camera = Camera.Main;
-        if (jet is null || camera == null) return;
-        var (mouth, back) = (Mouth, Mouth - jetEnd);
-        Vector3 along = back.Unit(), facing = (camera.Transform.Position - (mouth + jetEnd) / 2).Along(along).Unit();
-        if (facing == Vector3.Zero) facing = Vector3.UnitY;
+        if (jet is null) return;
+        var mouth = Mouth;
         for (var i = 0; i < jet.Length; i++)
         {
             var share = 1 - .36f * i;
-            var length = 1.25f * share * back.Length();
-            jet[i].Place(mouth - back * share + along * (length / 2), Turns.Look(facing, along));
-            jet[i].LocalScale = new(share + .35f, length, 1);
+            FireStream.Lay(jet[i], mouth + (mouth - jetEnd) * (.05f * i), Vector3.Lerp(mouth, jetEnd, share), 2 * share + .6f);
         }
+        if (shine != null) shine.Transform.Position = Vector3.Lerp(mouth, jetEnd, .7f) + Vector3.UnitY;
     }
 }

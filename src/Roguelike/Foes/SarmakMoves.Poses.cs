@@ -19,7 +19,7 @@ public sealed partial class SarmakMoves
     private void ClearPose()
     {
         (rig.HeadOffset, rig.YawOffset, rig.PitchOffset, rig.JawOpen) = (default, 0, 0, RestingJaw);
-        (rig.HoldAim, rig.LungeWeight, rig.RippleBoost, rig.TurnBoost) = (false, 0, 0, 0);
+        (rig.HoldAim, rig.LungeWeight, rig.RippleBoost, rig.TurnBoost, rig.Stoop) = (false, 0, 0, 0, 0);
     }
 
     private IEnumerator<Wait> Settle(float seconds)
@@ -50,7 +50,7 @@ public sealed partial class SarmakMoves
         if (k > .6f) rig.HeadOffset += new Vector3(.004f * MathF.Sin(70 * Clock.Now) * share, 0, 0);
     }
 
-    private void PoseBiteLunge(float k) => (rig.LungeWeight, rig.JawOpen) = (k * k, k < .75f ? 1 : 0);
+    private void PoseBiteLunge(float k) => (rig.LungeWeight, rig.JawOpen, rig.Stoop) = (k * k, k < .75f ? 1 : 0, 1);
 
     private Action<float> PoseBiteRecover(Vector3 from) => k =>
     {
@@ -59,7 +59,11 @@ public sealed partial class SarmakMoves
         (rig.PitchOffset, rig.JawOpen) = (6 * share - 6, RestingJaw * share);
     };
 
-    private void PoseFlameWindup(float k) => Rear(Smooth.Ease(k), .07f, -.11f, 10);
+    private void PoseFlameWindup(float k)
+    {
+        Rear(Smooth.Ease(k), .07f, -.11f, 10);
+        rig.Stoop = 1;
+    }
 
     private void PoseFlame(float k)
     {
@@ -88,8 +92,11 @@ public sealed partial class SarmakMoves
 
     private void PoseRingRear(float k) => Rear(Smooth.Ease(k), .18f, -.1f, 25, 2);
 
-    private void PoseRingSlam(float k) =>
+    private void PoseRingSlam(float k)
+    {
         (rig.HeadOffset, rig.PitchOffset) = (new(0, .18f - .33f * k * k, .2f * k * k - .1f), 25 - 35 * k * k);
+        rig.Stoop = 1;
+    }
 
     private void PoseTailDraw(float k)
     {

@@ -1,3 +1,5 @@
+using Content.Bodies.Serpent;
+
 namespace Roguelike.Foes;
 
 /// <summary>
@@ -10,8 +12,8 @@ public sealed class SerpentRig : Component
     /// <summary>In units: from the head's joint to the jaw's hinge, and to the mouth, ahead and below.</summary>
     private const float Hinge = .1044f, MouthAhead = .261f, MouthBelow = .027f;
 
-    private const int Spine = 20, Head = Spine, NeckBase = 15, NeckJoints = Head - NeckBase + 1;
-    private const float StandHeight = .4f, StandForward = .1f, HeadTurnSpeed = 140, CoilTurnBeyond = 55, CoilTurnSpeed = 28;
+    private const int Spine = SerpentBody.Spine, Head = Spine, NeckBase = SerpentBody.NeckBase, NeckJoints = Head - NeckBase + 1;
+    private const float StandHeight = .54f, StandForward = .46f, StoopHeight = .14f, HeadTurnSpeed = 140, CoilTurnBeyond = 55, CoilTurnSpeed = 28;
 
     private readonly Transform[] bones = new Transform[Spine + 1];
     private readonly Vector3[] modelled = new Vector3[Spine + 1], joints = new Vector3[Spine + 1], sides = new Vector3[Spine + 1];
@@ -21,7 +23,7 @@ public sealed class SerpentRig : Component
     private Transform jaw = null!;
     private Quaternion headFrame, jawRest;
     private Vector3 lastNeckWay, front;
-    private float neckLength, unit, yaw, yawSpeed, pitch, pitchSpeed, jawOpen, jawSpeed, heldYaw, heldPitch, ripple;
+    private float neckLength, unit, yaw, yawSpeed, pitch, pitchSpeed, jawOpen, jawSpeed, heldYaw, heldPitch, ripple, stoop, stoopSpeed;
     private bool bound;
 
     /// <summary>Whom the head follows.</summary>
@@ -48,6 +50,9 @@ public sealed class SerpentRig : Component
 
     /// <summary>At 1 the neck lies on the coil.</summary>
     public float Collapse { get; set; }
+
+    /// <summary>At 1 the head comes down to where a blade reaches it.</summary>
+    public float Stoop { get; set; }
 
     public float RippleBoost { get; set; }
 
@@ -164,9 +169,11 @@ public sealed class SerpentRig : Component
     private void Stretch(Vector3 way, Vector3 right, Vector3 look, Quaternion facing)
     {
         var foot = joints[NeckBase];
+        stoop = Smooth.Follow(stoop, Stoop, ref stoopSpeed, .2f, Clock.Delta);
+        var stands = float.Lerp(StandHeight, StoopHeight, stoop);
         var bob = .012f * (1 - Collapse) * MathF.Sin(1.3f * Clock.Now);
         var head = foot + unit * (
-            Vector3.UnitY * (StandHeight + bob + HeadOffset.Y) + way * (StandForward + HeadOffset.Z) + right * HeadOffset.X);
+            Vector3.UnitY * (stands + bob + HeadOffset.Y) + way * (StandForward + HeadOffset.Z) + right * HeadOffset.X);
         if (LungeWeight > 0)
         {
             var prey = Transform.PointToLocal(LungePoint);

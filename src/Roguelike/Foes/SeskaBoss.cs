@@ -30,7 +30,7 @@ public sealed class SeskaBoss : Component
         she.moves.Damage = giant.AttackDamage;
         giant.RunSpecial(she.Brain());
         BossRageGlow.Add(giant, giant.Owner, new(2.2f, .9f, .5f), .25f);
-        FrameBoss(true);
+        ThirdPersonCamera.FrameBoss(true);
         Log.Info(
             $"[Seska] {definition.Id} rises: health {(she.health != null ? she.health.MaxHealth : 0):0}, blow {she.moves.Damage:0}, "
             + $"knee x{SeskaMoves.HitMultiplier(false, 0, 0, kneesExposed: true)}, glory {definition.Glory}");
@@ -65,13 +65,7 @@ public sealed class SeskaBoss : Component
         health.OnDeath += HandleDeath;
     }
 
-    protected override void OnDestroy() => FrameBoss(false);
-
-    private static void FrameBoss(bool on)
-    {
-        var camera = Find.First<ThirdPersonCamera>();
-        if (camera != null) camera.SetBossFraming(on);
-    }
+    protected override void OnDestroy() => ThirdPersonCamera.FrameBoss(false);
 
     private static Transform? NearestHero(Vector3 from)
     {
@@ -153,7 +147,7 @@ public sealed class SeskaBoss : Component
     private void HandleDeath()
     {
         if (RoguelikeNetworkManager.IsRemoteClient) return;
-        FrameBoss(false);
+        ThirdPersonCamera.FrameBoss(false);
         Log.Info($"[Seska] {Definition.Id} felled at t={Clock.Now:0.0} in phase {Phase}");
         MetaProgress.AwardUltimate(Definition);
     }

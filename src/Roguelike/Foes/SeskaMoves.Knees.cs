@@ -6,10 +6,9 @@ public sealed partial class SeskaMoves
 {
     private const float KneeSeconds = 10, ReelSeconds = 1.5f, PerfectDodgeWindow = .4f, Mail = .5f, ThrownOnMail = .05f;
 
-    private static readonly Colour KneeGold = new(1, .6f, .15f);
     private static readonly float KneeBlow = Knob("seskaknee", 2);
 
-    private readonly List<MeshRenderer> kneeGlows = [];
+    private readonly List<WeakSpotGlow> kneeGlows = [];
     private float kneesUntil = -1, reelUntil = -1, lastHealth, kneeDamage, mailDamage;
 
     public bool KneesExposed => Clock.Now < kneesUntil;
@@ -64,7 +63,7 @@ public sealed partial class SeskaMoves
         (kneesUntil, reelUntil) = (Clock.Now + KneeSeconds, Clock.Now + ReelSeconds);
         if (rig != null) rig.Stagger(.6f * ReelSeconds, 10);
         Sound("knees-open", () => JuiceKit.PlaySeskaHit(Waist, knee: true));
-        DamagePopup.SpawnText(Waist + Vector3.UnitY, "KNEES!", KneeGold, .08f);
+        DamagePopup.SpawnText(Waist + Vector3.UnitY, "KNEES!", WeakSpotGlow.Gold, .08f);
         Tell("knees-exposed", $"after {cause}, {KneeSeconds:0.0}s");
         Log.Info($"[Seska] knees open: {cause}, t={Clock.Now:0.00}");
     }
@@ -74,25 +73,14 @@ public sealed partial class SeskaMoves
         foreach (var name in (ReadOnlySpan<string>)["LeftLeg", "RightLeg"])
         {
             var knee = Transform.Descendant(name);
-            if (knee == null) continue;
-            var glow = new SceneObject("KneeGlow", knee).Add<MeshRenderer>();
-            glow.Transform.LocalScale = new(.55f / MathF.Max(knee.Scale.Y, .01f));
-            (glow.Mesh, glow.Shadows, glow.Enabled) = (Primitives.Sphere, ShadowMode.Off, false);
-            glow.Material = new(JuiceKit.AdditiveShader ?? Shader.Find("Sprites/Default"));
-            kneeGlows.Add(glow);
+            if (knee != null) kneeGlows.Add(WeakSpotGlow.Add("KneeGlow", knee, 1.1f));
         }
     }
 
     private void GlowKnees()
     {
-        var shown = KneesExposed && (health == null || !health.IsDead);
-        foreach (var glow in kneeGlows)
-        {
-            glow.Enabled = shown;
-            if (!shown) continue;
-            var fade = Math.Clamp(kneesUntil - Clock.Now, 0, 1);
-            glow.Material!.Colour = KneeGold with { A = (.45f + .2f * MathF.Sin(14 * Clock.Now)) * fade };
-        }
+        var shown = KneesExposed && (health == null || !health.IsDead) ? Math.Clamp(kneesUntil - Clock.Now, 0, 1) : 0;
+        foreach (var glow in kneeGlows) glow.Show(shown);
     }
 
     private void HandleHealthChanged(float current)

@@ -6,6 +6,16 @@ public sealed partial class UlmarRock : Component
     /// <summary>From this size on it is a boulder, below it a stone.</summary>
     private const float Big = .7f;
 
+    /// <summary>What giants throw.</summary>
+    public static readonly Template Boulder = new("UlmarRock", static made =>
+    {
+        var shown = made.Add<MeshRenderer>();
+        (shown.Mesh, shown.Material) = Look();
+        made.Add<SphereCollider>().Radius = .5f;
+        made.Add<RigidBody>().Mass = 6;
+        made.Add<UlmarRock>();
+    });
+
     private static readonly List<UlmarRock> Flying = [];
     private static bool fireballLogged;
 
@@ -37,11 +47,12 @@ public sealed partial class UlmarRock : Component
         Template? template = null)
     {
         var velocity = RigidBody.Throw(from, target, flight);
-        var thrown = template is null ? Boulder(from, scale) : template.Spawn(from, Turns.Look(velocity));
+        var thrown = template is null ? Raise(from, scale) : template.Spawn(from, Turns.Look(velocity));
         var rock = thrown.Get<UlmarRock>().OrNull() ?? thrown.Add<UlmarRock>();
         rock.Launch(owner, from, target, velocity, scale);
         (rock.damage, rock.Radius) = (damage, radius);
         JuiceKit.DangerMarker(target, radius, flight);
+        if (template is null) RoguelikeNetworkManager.Share(thrown, Boulder);
         CoopFx.Send(CoopFx.Kind.RockIncoming, target, flight, (byte)Math.Clamp(10 * radius, 1, 255));
         thrown.Destroy(8);
         Log.Info(owner.Get<PlayerController>() != null ? "[Roguelike] hero stone thrown" : "[Roguelike] rock thrown");
@@ -101,7 +112,7 @@ public sealed partial class UlmarRock : Component
         }
         var flame = Burning.MakeFlame(Transform, 1.4f, 2.2f, 4);
         if (flame != null) flame.Transform.LocalPosition = new(0, -.3f, 0);
-        CoopFx.Send(CoopFx.Kind.Fireball, Transform.Position, Owner.Id, reliable: true);
+        CoopFx.Send(CoopFx.Kind.Fireball, Transform.Position, RoguelikeNetworkManager.IdOf(this), reliable: true);
         if (fireballLogged) return;
         fireballLogged = true;
         Log.Info($"[Pkharmat] fireball kindled (size {MathF.Max(Size, .3f):0.00}, burn {burnPerSecond:0.0}/s)");
@@ -144,16 +155,12 @@ public sealed partial class UlmarRock : Component
         Owner.Destroy();
     }
 
-    private static SceneObject Boulder(Vector3 from, float scale)
+    private static SceneObject Raise(Vector3 from, float scale)
     {
-        var made = SceneObject.Asleep("UlmarRock");
+        var made = Boulder.Make();
+        made.Name = "UlmarRock";
         made.Transform.Position = from;
         made.Transform.LocalScale = new(scale);
-        var shown = made.Add<MeshRenderer>();
-        (shown.Mesh, shown.Material) = Look();
-        made.Add<SphereCollider>().Radius = .5f;
-        made.Add<RigidBody>().Mass = 6;
-        made.Add<UlmarRock>();
         made.SetActive(true);
         return made;
     }

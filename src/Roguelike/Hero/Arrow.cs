@@ -5,16 +5,39 @@ public sealed class Arrow : Component
 {
     private const float TurnSpeed = 90, HitMargin = .3f, SubStep = .25f, MostFlight = 40, Overshoot = 12;
 
+    /// <summary>What a shot tells other machines of itself, beside how far the bow was drawn.</summary>
+    private const int Heavy = 1, Fire = 2, Untargeted = 4, Knife = 8;
+
     private CombatTargetComponent? target;
     private Action<CombatTargetComponent, Vector3>? onHit;
     private Vector3 guide, velocity;
     private float travelled, flight, arcHeight, bodyRadius;
 
+    /// <summary>Shows a shot that was loosed on the host.</summary>
+    public static void OnRelay(Vector3 from, float value, byte flags)
+    {
+        CombatTargetComponent? target = null;
+        var way = Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, value));
+        if ((flags & Untargeted) == 0)
+        {
+            var found = RoguelikeNetworkManager.Find((uint)value);
+            target = found != null ? found.Owner.GetInChildren<CombatTargetComponent>() : null;
+            if (target == null) return;
+            way = target.Position - from;
+        }
+        bool heavy = (flags & Heavy) != 0, fire = (flags & Fire) != 0;
+        Loose(from, way, target, heavy, null, fire, (flags & Knife) != 0);
+        if (heavy) ImpactFx.BowRelease(from, way, (flags >> 4) / 15f);
+        if (RoguelikeHarness.Active)
+            Log.Info(
+                $"[Roguelike] client arrow relay at {(target != null ? target.Name : "nothing")}{(heavy ? " heavy" : "")}{(fire ? " fire" : "")}");
+    }
+
     /// <param name="forward">Where it flies without a target.</param>
     /// <param name="onHit">Victim and place; a copy that is only shown has none.</param>
     public static Arrow Loose(
         Vector3 from, Vector3 forward, CombatTargetComponent? target, bool heavy, Action<CombatTargetComponent, Vector3>? onHit,
-        bool fire, bool knife)
+        bool fire, bool knife, float drawT = 0)
     {
         var level = forward with { Y = 0 };
         var aim = target != null ? target.AimPoint.Position : from + 25 * (level.LengthSquared() > 1e-4f ? level.Unit() : Vector3.UnitZ);
@@ -25,6 +48,7 @@ public sealed class Arrow : Component
         arrow.arcHeight = MathF.Min(1.2f, .05f * arrow.flight);
         arrow.bodyRadius = target != null ? MeleeStrike.BodyRadius(target) : 0;
         arrow.Place(0);
+        if (onHit is not null) Relay(from, forward, target, heavy, fire, knife, drawT);
         return arrow;
     }
 
@@ -51,6 +75,14 @@ public sealed class Arrow : Component
             return;
         }
         Place(Math.Clamp(travelled / flight, 0, 1));
+    }
+
+    private static void Relay(Vector3 from, Vector3 forward, CombatTargetComponent? target, bool heavy, bool fire, bool knife, float drawT)
+    {
+        var id = RoguelikeNetworkManager.IdOf(target);
+        var flags = (heavy ? Heavy : 0) | (fire ? Fire : 0) | (id == 0 ? Untargeted : 0) | (knife ? Knife : 0)
+            | (int)MathF.Round(Math.Clamp(drawT, 0, 1) * 15) << 4;
+        CoopFx.Send(CoopFx.Kind.Arrow, from, id > 0 ? id : PlayerController.YawOf(forward), (byte)flags);
     }
 
     private void Home(CombatTargetComponent prey, float seconds)

@@ -143,7 +143,7 @@ public sealed partial class PlayerController
         var heavy = share >= 1 && drawT >= .5f;
         Arrow.Loose(
             from, Forward, target, heavy, (victim, at) => ArrowLanded(victim, at, blow, crit, drawT, heavy, pierced: false),
-            Get<FireArrowsSkill>() != null, knife: false);
+            Get<FireArrowsSkill>() != null, knife: false, drawT);
         if (heavy) ImpactFx.BowRelease(from, target != null ? target.AimPoint.Position - from : Forward, drawT);
         if (RoguelikeHarness.Active)
             Log.Info(
@@ -185,7 +185,7 @@ public sealed partial class PlayerController
         Arrow.Loose(
             at, next.Position - first.Position, next, heavy: true,
             (victim, point) => ArrowLanded(victim, point, blow * BowShot.PierceShare, crit: false, drawT, heavy: true, pierced: true),
-            fire: false, knife: false);
+            fire: false, knife: false, drawT);
         Log.Info($"[Roguelike] bowman's mastery: the arrow flies on from {first.Name} to {next.Name}");
     }
 

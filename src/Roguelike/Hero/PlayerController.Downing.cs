@@ -10,7 +10,7 @@ public sealed partial class PlayerController
     public bool IsDowned => downed;
 
     /// <summary>How far a partner beside him has raised him, 0 to 1.</summary>
-    public float KinReviveProgress { get; private set; }
+    public float KinReviveProgress { get; set; }
 
     /// <summary>Shows over a hero that he cheated death.</summary>
     public static void ShowTell(Vector3 feet, HeroTell tell)

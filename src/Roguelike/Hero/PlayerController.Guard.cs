@@ -14,7 +14,7 @@ public sealed partial class PlayerController
 
     public bool GuardBroken { get; set; }
 
-    public float StaminaFraction { get; private set; } = 1;
+    public float StaminaFraction { get; set; } = 1;
 
     public float MaxStamina => Stats != null ? Stats.MaxStamina : 100;
 

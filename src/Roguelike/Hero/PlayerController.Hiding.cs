@@ -29,8 +29,8 @@ public sealed partial class PlayerController
     private void SetConcealed(bool hidden, string why)
     {
         if (hidden == IsConcealed) return;
-        IsConcealed = hidden;
-        ConcealedLook.For(Owner).On = hidden;
+        WireConcealed(hidden);
+        Get<HeroNetwork>()?.ServerConcealed(hidden);
         Log.Info($"[Roguelike] abrek {(hidden ? "hidden" : "seen")} ({why})");
     }
 

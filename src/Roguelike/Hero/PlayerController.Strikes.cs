@@ -24,7 +24,8 @@ public sealed partial class PlayerController
     {
         counterWindowUntil = MathF.Max(counterWindowUntil, Clock.Now + seconds);
         var flash = Get<HitFlash>();
-        if (flash != null && !ViewOwnedRemotely) flash.Shimmer(new(1, .8f, .3f), seconds);
+        if (ViewOwnedRemotely) FarPlayer.OrNull()?.TargetCounterWindow(seconds);
+        else if (flash != null) flash.Shimmer(new(1, .8f, .3f), seconds);
     }
 
     /// <summary>Bats boulders back that fly close by.</summary>
@@ -54,7 +55,8 @@ public sealed partial class PlayerController
         if (!CounterWindowOpen) return false;
         counterWindowUntil = 0;
         var flash = Get<HitFlash>();
-        if (flash != null) flash.StopShimmer();
+        if (ViewOwnedRemotely) FarPlayer.OrNull()?.TargetCounterConsumed();
+        else if (flash != null) flash.StopShimmer();
         Log.Info("[Roguelike] counter strike");
         return true;
     }

@@ -77,7 +77,11 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         Log.Info(
             $"[Roguelike] hero feel: {Name} stop={hitstop:0.##} shake={shake:0.##} fov={fovPunch:0.#} "
             + (ViewOwnedRemotely ? "-> owner's client" : "-> this screen"));
-        if (ViewOwnedRemotely) return;
+        if (ViewOwnedRemotely)
+        {
+            if (shake > 0 || fovPunch > 0) FarPlayer.OrNull()?.TargetFeel(shake, shakeSeconds, fovPunch);
+            return;
+        }
         if (hitstop > 0) GameFeel.Hitstop(hitstop);
         if (followCamera == null) return;
         if (shake > 0) followCamera.Shake(shake, shakeSeconds);

@@ -4,6 +4,11 @@ namespace Roguelike.Hero;
 public sealed class ThirdPersonCamera : Component
 {
     private const float JumpDistance = 12, ProbeRadius = .35f, WallGap = .25f, Nearest = 2;
+    private const float BossDistance = 11, BossLookHeight = 2.6f, BossLowered = 17, BossEase = .5f;
+
+    /// <summary>A great boss's fall is worth seeing: so long the view stays wide after the fight.</summary>
+    private const float Lingers = 5.5f;
+
     private const float AimZoomStart = .03f, AimZoomFull = .11f, LockShare = .35f, StepsBackIn = .15f;
 
     private readonly Hit[] occluders = new Hit[24];
@@ -11,7 +16,7 @@ public sealed class ThirdPersonCamera : Component
     private Vector3 smoothedPivot, followVelocity;
     private float shakeIntensity, shakeUntil, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity, room, roomVelocity;
     private (float Distance, float LookHeight)? usual;
-    private float lowered, lowering;
+    private float lowered, lowering, stands = -1, standing, framesBossUntil;
 
     public PlayerController? Target { get; private set; }
 
@@ -24,7 +29,9 @@ public sealed class ThirdPersonCamera : Component
     /// <summary>How many degrees lower it stands than the hero's own view, so that one sees the mountains.</summary>
     public float Lowered { get; set; }
 
-    private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * LookHeight;
+    private bool FramesBoss => Clock.Now < framesBossUntil;
+
+    private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * (FramesBoss ? BossLookHeight : LookHeight);
 
     public void SetTarget(PlayerController? hero)
     {
@@ -36,18 +43,27 @@ public sealed class ThirdPersonCamera : Component
     {
         if (Target == null) return;
         followVelocity = default;
-        (lowered, lowering) = (Lowered, 0);
+        (lowered, lowering, stands, standing) = (Lowered, 0, Distance, 0);
         smoothedPivot = Pivot;
         room = 0;
         Transform.Position = RestingPlace(smoothedPivot);
         Aim();
     }
 
-    /// <summary>Steps back for a foe who fills the view.</summary>
+    /// <summary>Does so for the scene's camera, where there is one.</summary>
+    public static void FrameBoss(bool on)
+    {
+        var camera = Find.First<ThirdPersonCamera>();
+        if (camera != null) camera.SetBossFraming(on);
+    }
+
+    /// <summary>Steps back and looks up for a foe who fills the view.</summary>
     public void SetBossFraming(bool on)
     {
+        if (on) framesBossUntil = float.PositiveInfinity;
+        else if (float.IsPositiveInfinity(framesBossUntil)) framesBossUntil = Clock.Now + Lingers;
         usual ??= (Distance, LookHeight);
-        (Distance, LookHeight) = on ? (11, 2.6f) : usual.Value;
+        (Distance, LookHeight) = on ? (BossDistance, BossLookHeight) : usual.Value;
     }
 
     public void Shake(float intensity, float duration)
@@ -62,7 +78,8 @@ public sealed class ThirdPersonCamera : Component
     {
         if (Target == null) return;
         var pivot = Pivot;
-        lowered = Smooth.Follow(lowered, Lowered, ref lowering, .35f, Clock.RealDelta);
+        lowered = Smooth.Follow(lowered, Lowered + (FramesBoss ? BossLowered : 0), ref lowering, .35f, Clock.RealDelta);
+        stands = Smooth.Follow(stands, FramesBoss ? BossDistance : Distance, ref standing, BossEase, Clock.RealDelta);
         if (Vector3.DistanceSquared(pivot, smoothedPivot) > JumpDistance * JumpDistance)
         {
             smoothedPivot = pivot;
@@ -86,12 +103,12 @@ public sealed class ThirdPersonCamera : Component
     {
         var way = Vector3.Transform(-Vector3.UnitZ, Turns.Euler(Target!.CameraPitch - lowered, Target.CameraYaw, 0));
         var clear = float.PositiveInfinity;
-        var count = Cast.Sphere(pivot, ProbeRadius, way, Distance, occluders, triggers: false);
+        var count = Cast.Sphere(pivot, ProbeRadius, way, stands, occluders, triggers: false);
         foreach (var hit in occluders.AsSpan(0, count))
             if (Blocks(hit.Collider)) clear = MathF.Min(clear, hit.Distance);
-        var free = clear < Distance ? MathF.Max(clear - WallGap, Nearest) : Distance;
+        var free = clear < stands ? MathF.Max(clear - WallGap, Nearest) : stands;
         // What comes in between is passed at once; when it is gone, the view steps back calmly.
-        if (room == 0 || free < room && clear < Distance) (room, roomVelocity) = (free, 0);
+        if (room == 0 || free < room && clear < stands) (room, roomVelocity) = (free, 0);
         else room = Smooth.Follow(room, free, ref roomVelocity, StepsBackIn, Clock.Delta);
         return pivot + way * room;
     }

@@ -48,7 +48,10 @@ public sealed partial class RoguelikeHUD
     private void RefreshAbilityBar()
     {
         var bar = game.Hero != null ? game.Hero.Abilities : null;
-        ShowAbilitySockets(bar != null && bar.Capacity > 5 ? 6 : 5);
+        // A client's hero has his abilities on the host.
+        var far = RoguelikeNetworkManager.IsRemoteClient && game.Hero != null ? game.Hero.Get<HeroNetwork>() : null;
+        var sixth = far != null ? !string.IsNullOrEmpty(far.Slot(5).Name) : bar != null && bar.Capacity > 5;
+        ShowAbilitySockets(sixth ? 6 : 5);
         var pad = GamepadMap.ActiveThisFrame || padKeys && !Input.AnyDown && Input.Axis("Mouse X") == 0;
         if (pad != padKeys)
         {
@@ -59,7 +62,8 @@ public sealed partial class RoguelikeHUD
         var any = false;
         for (var i = 0; i < abilitySlots.Length; i++)
         {
-            abilitySlots[i].Show(bar != null ? bar.Get(i) : null);
+            if (far != null && far.Slot(i) is var slot) abilitySlots[i].Show(slot.Name, slot.Level, far.ReadyIn(slot), slot.Cooldown);
+            else abilitySlots[i].Show(bar != null ? bar.Get(i) : null);
             any |= abilitySlots[i].Filled;
         }
         abilityBarGroup.Alpha = any ? 1 : .5f;

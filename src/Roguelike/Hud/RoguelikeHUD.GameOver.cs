@@ -14,6 +14,11 @@ public sealed partial class RoguelikeHUD
     private Label gameOverHeading = null!, gameOverBoons = null!;
     private Image gameOverGem = null!;
 
+    /// <summary>What only a run has to tell, and not a match.</summary>
+    private readonly List<SceneObject> gameOverRunOnly = [];
+
+    private Label gameOverAgain = null!;
+
     private void BuildGameOver(Box parent)
     {
         gameOverPanel = MenuBackdrop(parent, "GameOverPanel", .5f);
@@ -26,9 +31,11 @@ public sealed partial class RoguelikeHUD
         for (var i = 0; i < Statistics.Length; i++)
         {
             var y = -(228 + 27 * i);
-            ui.Label(slab.Box, "Stat", Statistics[i], TextRole.Body, 26, TopLeft, new(124, y), 300, UiFactory.MutedInk, TextAlignment.Left);
+            var name = ui.Label(
+                slab.Box, "Stat", Statistics[i], TextRole.Body, 26, TopLeft, new(124, y), 300, UiFactory.MutedInk, TextAlignment.Left);
             gameOverValues[i] = ui.Label(
                 slab.Box, "Value", "", TextRole.Emphasis, 28, TopLeft, new(636, y), 240, alignment: TextAlignment.Right);
+            gameOverRunOnly.AddRange([name.Owner, gameOverValues[i].Owner]);
         }
         ui.Rule(slab.Box, "Divider2", Top, new(0, -442), 420);
         gameOverGem = ui.Sprite(slab.Box, "Gem", ui.Skin.Gem, TopLeft, new(134, -470), new(20));
@@ -36,9 +43,10 @@ public sealed partial class RoguelikeHUD
         UiFactory.BestFit(gameOverBoons, 17, 21);
         gameOverBoons.Style = gameOverBoons.Style with { Overflow = TextOverflow.Ellipsis };
         gameOverBoons.Box.Place(TopLeft, TopLeft, new(156, -458), new(480, 50));
+        gameOverRunOnly.AddRange([gameOverGem.Owner, gameOverBoons.Owner]);
 
-        var again = Choice("RestartPlate", "Restart", Surface.Primary, -250, Touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", out _);
-        gameOverPanel.Add<PulseText>().Bind(again);
+        gameOverAgain = Choice("RestartPlate", "Restart", Surface.Primary, -250, Touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", out _);
+        gameOverPanel.Add<PulseText>().Bind(gameOverAgain);
         Choice("HomePlate", "Home", Surface.Card, 250, Touch ? "RETURN HOME" : "TAB — RETURN HOME", out var home);
         Tappable(home, game.ReturnHome);
         Entrance.On(gameOverPanel, 0, seconds: .8f);
@@ -57,6 +65,11 @@ public sealed partial class RoguelikeHUD
 
     private void FillGameOver()
     {
+        if (PvpMatch.Current != null)
+        {
+            ShowPvpResult(PvpMatch.Current);
+            return;
+        }
         ui.Set(gameOverHeading, "YOU DIED");
         var wave = game.CurrentWave;
         ui.Set(gameOverValues[0], wave >= game.BestWave && !BossTrial.Active ? $"{wave}  (new best!)" : $"{wave}");

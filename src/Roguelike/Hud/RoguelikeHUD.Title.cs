@@ -51,6 +51,7 @@ public sealed partial class RoguelikeHUD
         ClassSwitch();
         DifficultySwitch();
         if (!Touch) BuildLegend();
+        BuildPartyEntry();
         Entrance.On(titlePanel, 0, seconds: .5f);
         titlePanel.Owner.SetActive(false);
     }
@@ -78,7 +79,7 @@ public sealed partial class RoguelikeHUD
         [
             [("WASD", "move"), ("Mouse", "look"), ("Space", "dodge"), ("Esc", "pause")],
             [("LMB", "light combo"), ("LMB", "heavy (hold)"), ("RMB", "guard"), ("MMB Tab", "lock on")],
-            [("Q E", "camera"), ("F G V R T", "abilities"), ("L", "language")],
+            [("Q E", "camera"), ("F G V R T", "abilities"), ("H J", "co-op"), ("L", "language")],
         ];
         ReadOnlySpan<float> columns = [52, 270, 528, 766];
         for (var row = 0; row < rows.Length; row++)

@@ -17,8 +17,8 @@ public sealed partial class RoguelikeHUD
     private readonly List<Button> trialBossPlates = [], trialAulPlates = [], trialTabPlates = [];
     private readonly (Button Plate, Label Name, Image Rarity)[] trialCells = new (Button, Label, Image)[TrialCells];
     private Box trialPanel = null!, trialContent = null!;
-    private Label trialNote = null!, trialDetail = null!;
-    private (HeroClass Class, List<BoonDefinition>[] Groups)? trialGroups;
+    private Label trialHeading = null!, trialNote = null!, trialDetail = null!;
+    private (HeroClass Class, bool Pvp, List<BoonDefinition>[] Groups)? trialGroups;
     private string? trialInspected;
     private int trialTab;
     private float secretFirstAt = float.NegativeInfinity;
@@ -27,6 +27,12 @@ public sealed partial class RoguelikeHUD
 
     public void OpenTrials(bool open)
     {
+        if (!open && trialPvp)
+        {
+            PvpMatch.SavePicks(HeroClasses.Selected);
+            game.LeavePvp();
+        }
+        trialPvp = false;
         TrialsOpen = open && game.State == RunState.Title;
         HandleStateChanged(game.State);
     }
@@ -80,15 +86,17 @@ public sealed partial class RoguelikeHUD
         trialPanel = MenuBackdrop(parent, "TrialPanel", .82f);
         trialPanel.Get<Image>()!.IsTarget = true;
         trialContent = new SceneObject("Content", trialPanel.Transform).Add<Box>().Place(Centre, Centre, default, new(1840, 1080));
-        ui.Label(trialContent, "Heading", "BOSS TRIAL", TextRole.Heading, 40, Centre, new(0, 490), 900, UiFactory.Chalk);
+        trialHeading = ui.Label(trialContent, "Heading", "BOSS TRIAL", TextRole.Heading, 40, Centre, new(0, 490), 900, UiFactory.Chalk);
         TrialPlate("Back", "BACK", -700, 490, 300, () => OpenTrials(false));
-        TrialPlate("Start", "START", 700, 490, 300, StartTrial, Surface.Primary);
+        trialOnly.Add(TrialPlate("Start", "START", 700, 490, 300, StartTrial, Surface.Primary).Owner);
+        BuildPvpControls();
         ReadOnlySpan<(string, float)> rows = [("BOSS", 400), ("FAMILY AUL", 308), ("UPGRADES", 215)];
         foreach (var (name, y) in rows)
         {
             var row = ui.Label(
                 trialContent, "Row", name, TextRole.Caption, 26, Centre, new(-725, y), 190, UiFactory.Chalk, TextAlignment.Right);
             UiFactory.BestFit(row, 16, 26);
+            if (name != "UPGRADES") trialOnly.Add(row.Owner);
         }
         for (var i = 0; i < BossTrial.BossIds.Count; i++)
         {
@@ -105,9 +113,10 @@ public sealed partial class RoguelikeHUD
         for (var i = 0; i < TrialPresetNames.Length; i++)
         {
             var preset = i;
-            TrialPlate($"Fill{i}", TrialPresetNames[i], 216 * i + 90, 308, 200, () => SetTrial(
-                BossTrial.SelectedBoss, BossTrial.SelectedAul, preset < BossTrial.PresetIds.Count ? BossTrial.Preset(preset) : []));
+            trialOnly.Add(TrialPlate($"Fill{i}", TrialPresetNames[i], 216 * i + 90, 308, 200, () => SetTrial(
+                BossTrial.SelectedBoss, BossTrial.SelectedAul, preset < BossTrial.PresetIds.Count ? BossTrial.Preset(preset) : [])).Owner);
         }
+        trialOnly.AddRange(trialBossPlates.Concat(trialAulPlates).Select(static plate => plate.Owner));
         for (var i = 0; i < TrialTabNames.Length; i++)
         {
             var tab = i;
@@ -163,7 +172,7 @@ public sealed partial class RoguelikeHUD
     private List<BoonDefinition>[] TrialGroups()
     {
         var heroClass = HeroClasses.Selected;
-        if (trialGroups is { } known && known.Class == heroClass) return known.Groups;
+        if (trialGroups is { } known && (known.Class, known.Pvp) == (heroClass, trialPvp)) return known.Groups;
         List<BoonDefinition>[] groups = [[], [], [], []];
         foreach (var boon in BoonCatalog.All)
         {
@@ -173,7 +182,9 @@ public sealed partial class RoguelikeHUD
             if (ability) groups[0].AddRange(BossTrial.BuildingOn(boon.Id).Where(more => more.IsFor(heroClass)));
         }
         groups[0].AddRange(BossTrial.BuildingOn(null));
-        trialGroups = (heroClass, groups);
+        if (trialPvp)
+            foreach (var group in groups) group.RemoveAll(static boon => boon.IsPartyWide);
+        trialGroups = (heroClass, trialPvp, groups);
         return groups;
     }
 
@@ -182,7 +193,8 @@ public sealed partial class RoguelikeHUD
         var group = TrialGroups()[trialTab];
         if (cell >= group.Count) return;
         var boon = group[cell];
-        BossTrial.SelectedPicks[boon.Id] = (BossTrial.SelectedPicks.GetValueOrDefault(boon.Id) + 1) % (BossTrial.MaxPick(boon) + 1);
+        var next = (TrialPicks.GetValueOrDefault(boon.Id) + 1) % (BossTrial.MaxPick(boon) + 1);
+        TrialPicks[boon.Id] = trialPvp && next > 0 && !FitsBudget(boon.Id, next) ? 0 : next;
         trialInspected = boon.Id;
         RefreshTrials();
     }
@@ -191,6 +203,7 @@ public sealed partial class RoguelikeHUD
     {
         if (!trialPanel.Owner.Active) return;
         trialContent.Scale = new(MathF.Min(1, canvas.Box.Size.X / 1880));
+        SwitchTrialMode();
         Mark(trialBossPlates, BossTrial.SelectedBoss);
         Mark(trialAulPlates, BossTrial.SelectedAul);
         Mark(trialTabPlates, trialTab);
@@ -201,7 +214,7 @@ public sealed partial class RoguelikeHUD
             plate.Owner.SetActive(i < group.Count);
             if (i >= group.Count) continue;
             var boon = group[i];
-            var count = BossTrial.SelectedPicks.GetValueOrDefault(boon.Id);
+            var count = TrialPicks.GetValueOrDefault(boon.Id);
             StoneBronzeUiTheme.ApplyButton(plate, count > 0 ? Surface.Primary : Surface.Card);
             ui.Set(name, count > 0 ? $"{TrialName(boon)} x{count}" : TrialName(boon));
             name.Colour = count > 0 ? StoneBronzeUiTheme.ActionLight : UiFactory.Ink;
@@ -219,7 +232,7 @@ public sealed partial class RoguelikeHUD
     private void RefreshTrialNote()
     {
         List<string> added = [];
-        var plan = BossTrial.Plan(BossTrial.SelectedPicks, added);
+        var plan = TrialPlan(TrialPicks, added);
         List<string> lines = [RoguelikeText.T($"Upgrades chosen: {plan.Count}")];
         if (added.Count > 0)
             lines.Add(RoguelikeText.T("Added for you:") + " "
@@ -227,6 +240,14 @@ public sealed partial class RoguelikeHUD
         var abilities = plan.Distinct().Count(static boon => boon.Tags.HasFlag(BoonTag.Active) && !BossTrial.NeedsAnother(boon.Id));
         if (abilities > AbilityBar.BaseSlots)
             lines.Add(RoguelikeText.T($"Only {AbilityBar.BaseSlots} abilities fit the bar; the rest are skipped"));
+        if (trialPvp)
+        {
+            ShowBudget(plan);
+            lines.Insert(0, RoguelikeText.T(HeroClasses.Name(HeroClasses.Selected)));
+            lines.Add(RoguelikeText.T("Every pick and stack takes a slot of its rarity"));
+            shownPvpStatus = game.CoopStatus;
+            if (shownPvpStatus.Length > 0) lines.Add(RoguelikeText.T(shownPvpStatus));
+        }
         ui.SetPlain(trialNote, string.Join("  ·  ", lines));
     }
 
@@ -237,7 +258,7 @@ public sealed partial class RoguelikeHUD
             ui.Set(trialDetail, "Tap an upgrade to see what it gives.");
             return;
         }
-        var count = BossTrial.SelectedPicks.GetValueOrDefault(boon.Id);
+        var count = TrialPicks.GetValueOrDefault(boon.Id);
         var (rarity, offer) = (RarityInfo.Of(boon.Rarity), RewardPool.Offer(boon, 0));
         var name = RoguelikeText.T(count > 0 ? $"{TrialName(boon)} x{count}" : TrialName(boon));
         var text = $"<color=#{Hex(rarity.Accent)}><b>{name}</b>  <size=80%>{RoguelikeText.T(rarity.Label)}</size></color>\n"

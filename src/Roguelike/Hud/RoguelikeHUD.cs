@@ -83,6 +83,7 @@ public sealed partial class RoguelikeHUD : Component
         Relayout();
         ShowFoes();
         ShowFallen();
+        RefreshParty();
         if (rewardChoose is not null) ReadRewardKeys();
         UpdateHomeKeys();
         UpdateDeedToast();
@@ -165,7 +166,12 @@ public sealed partial class RoguelikeHUD : Component
             boundHero.Stats!.OnModifierAcquired -= HandleModifier;
         }
         boundHero = hero;
-        if (touch != null && hero != null && hero.CommandSource is KeyboardCommandSource) hero.CommandSource = touch;
+        if (touch != null && hero != null && hero.CommandSource is KeyboardCommandSource)
+        {
+            hero.CommandSource = touch;
+            // On a client it is the sampler that reads the player.
+            if (hero.Get<HeroNetwork>() is { } far) far.LocalSampler = touch;
+        }
         if (hero != null && hero.Health != null)
         {
             hero.Health.OnHealthChanged += HandleHealth;
@@ -229,9 +235,11 @@ public sealed partial class RoguelikeHUD : Component
     private void ShowFoes()
     {
         // Without foes the wave's name stands alone, and in the middle.
-        plaqueWords.Position = new(0, Smooth.Toward(plaqueWords.Position.Y, shownAlive >= 1 ? 0 : -16, 80 * Clock.RealDelta));
-        if (game.Waves == null || game.Waves.AliveCount == shownAlive) return;
-        shownAlive = game.Waves.AliveCount;
+        plaqueWords.Position = new(0, Smooth.Toward(plaqueWords.Position.Y, shownAlive >= 1 || PvpMatch.Active ? 0 : -16, 80 * Clock.RealDelta));
+        if (PvpMatch.Active) return;
+        var alive = CountFoes();
+        if (alive == shownAlive) return;
+        shownAlive = alive;
         ui.Set(enemiesText, shownAlive >= 1 ? $"Foes remaining: {shownAlive}" : "");
     }
 
@@ -240,7 +248,8 @@ public sealed partial class RoguelikeHUD : Component
         var hero = game.Hero;
         var fallen = game.State == RunState.Playing && hero != null && hero.Health != null && hero.Health.IsDead;
         if (fallenPlaque.Owner.ActiveSelf != fallen) fallenPlaque.Owner.SetActive(fallen);
-        if (!fallen) return;
+        if (PvpMatch.Current != null) RefreshPvpPlaque(PvpMatch.Current, fallen);
+        if (!fallen || PvpMatch.Active) return;
         ui.Set(fallenTitle, "You have fallen — your kin fight on");
         ui.Set(fallenHint, hero!.KinReviveProgress > 0
             ? $"Your kin are raising you... {MathF.Round(hero.KinReviveProgress * 100)}%"

@@ -105,7 +105,7 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
         aimKnob.Box.Position = new(Math.Clamp(aimDrag.X / pixelsPerUnit, -room, room), 0);
         for (var i = 0; i < abilityPads.Length; i++)
         {
-            var filled = hero.Abilities != null && hero.Abilities.Get(i) != null;
+            var filled = hero.HasAbility(i);
             if (abilityPads[i].Owner.ActiveSelf != filled) abilityPads[i].Owner.SetActive(filled);
         }
     }

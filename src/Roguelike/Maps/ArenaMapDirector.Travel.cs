@@ -217,7 +217,11 @@ public sealed partial class ArenaMapDirector
         var facing = Turns.Look(gate.Out);
         var brought = 0;
         foreach (var hero in SceneQuery.All<PlayerController>())
-            if (Bring(hero)) hero.SetCameraFacing(PlayerController.YawOf(gate.Out));
+        {
+            if (!Bring(hero)) continue;
+            hero.SetCameraFacing(PlayerController.YawOf(gate.Out));
+            hero.FarPlayer.OrNull()?.TargetSetCameraFacing(PlayerController.YawOf(gate.Out));
+        }
         foreach (var ally in SceneQuery.All<AllyFollower>()) Bring(ally);
         if (brought > 0) Log.Info($"[ArenaMap] brought {brought} straggler(s) into the gorge at the hand-over");
 

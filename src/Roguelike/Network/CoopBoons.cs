@@ -1,4 +1,63 @@
 namespace Roguelike.Network;
 
-/// <summary>Offers of the chest for heroes who play on another machine.</summary>
-public static partial class CoopBoons;
+/// <summary>Lets a far hero choose from the chest: his cards travel to his player's machine, and his pick comes back.</summary>
+public static class CoopBoons
+{
+    static CoopBoons()
+    {
+        Codecs.Register<OfferMessage>(
+            static (to, offer) =>
+            {
+                to.Unsigned(offer.ChestNetId);
+                to.List(offer.Labels);
+                to.List(offer.Descriptions);
+                to.Bytes(offer.Rarities);
+            },
+            static from => new(from.UInt(), from.List<string>(), from.List<string>(), from.Bytes().ToArray()));
+        Codecs.Register<PickMessage>(
+            static (to, pick) =>
+            {
+                to.Unsigned(pick.ChestNetId);
+                to.Signed(pick.Index);
+            },
+            static from => new(from.UInt(), from.Int()));
+    }
+
+    public static void RegisterServerHandlers(Handlers handlers) => handlers.Register<PickMessage>(HandlePick);
+
+    public static void RegisterClientHandlers(Handlers handlers) => handlers.Register<OfferMessage>(HandleOffer);
+
+    public static void OfferTo(Connection? connection, RewardChest chest, IReadOnlyList<RewardChoice> choices)
+    {
+        if (connection is null || RoguelikeNetworkManager.IdOf(chest) is not (> 0 and var id)) return;
+        connection.Send(new OfferMessage(
+            id, [.. choices.Select(static card => card.Label)], [.. choices.Select(static card => card.Description)],
+            [.. choices.Select(static card => (byte)card.Rarity)]));
+    }
+
+    /// <summary>The cards of an offer; what it leaves out is plain.</summary>
+    internal static RewardChoice[] Cards(OfferMessage offer) =>
+    [
+        .. offer.Labels.Select((label, i) => new RewardChoice(
+            label, offer.Descriptions.ElementAtOrDefault(i) ?? "", "", (BoonRarity)Math.Min(offer.Rarities.ElementAtOrDefault(i), (byte)BoonRarity.Legendary),
+            null, PartyWide: false, Offensive: false)),
+    ];
+
+    private static void HandleOffer(Connection host, OfferMessage offer) => RewardChest.OfferNetworkChoices(Cards(offer), index =>
+    {
+        host.Send(new PickMessage(offer.ChestNetId, index));
+        RewardChest.ResolveNetworkChoices();
+    });
+
+    private static void HandlePick(Connection sender, PickMessage pick)
+    {
+        var found = RoguelikeNetworkManager.Find(pick.ChestNetId);
+        var chest = found != null ? found.Get<RewardChest>() : null;
+        var picker = sender.Player != null ? sender.Player.Get<PlayerController>() : null;
+        if (chest != null) chest.Choose(picker, pick.Index);
+    }
+
+    internal readonly record struct OfferMessage(uint ChestNetId, string[] Labels, string[] Descriptions, byte[] Rarities);
+
+    private readonly record struct PickMessage(uint ChestNetId, int Index);
+}

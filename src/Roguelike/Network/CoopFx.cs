@@ -1,8 +1,25 @@
 namespace Roguelike.Network;
 
-/// <summary>Relays effects and banners from the host to its clients.</summary>
+/// <summary>
+/// Relays what happens once from the host to its clients: each effect as a kind and a few numbers, and banners as text. What
+/// the numbers mean stands with the clients' side of it.
+/// </summary>
 public static partial class CoopFx
 {
+    static CoopFx()
+    {
+        Codecs.Register<FxMessage>(
+            static (to, sent) =>
+            {
+                to.Byte((byte)sent.Kind);
+                to.Vector(sent.Position);
+                to.Float(sent.Value);
+                to.Byte(sent.Flags);
+            },
+            static from => new((Kind)from.Byte(), from.Vector(), from.Float(), from.Byte()));
+        Codecs.Register<RewardMessage>(static (to, sent) => to.Text(sent.Label), static from => new(from.Text()));
+    }
+
     public enum Kind : byte
     {
         Hit, Slam, SpawnDust, WaveStarted, WaveCleared, Countdown, ChestUnsealed, RewardGranted, GameOver, PerfectDodge,
@@ -11,10 +28,17 @@ public static partial class CoopFx
         FireRing, FireBreath, GloryWon, Bow, Arrow, Pvp, HeroTell,
     }
 
-    public static void Send(Kind kind, Vector3 position, float value = 0, byte flags = 0, bool reliable = false) { }
+    public static void Send(Kind kind, Vector3 position, float value = 0, byte flags = 0, bool reliable = false) =>
+        RoguelikeNetworkManager.Host?.Send(new FxMessage(kind, position, value, flags), reliable);
 
-    public static void SendReward(string label) { }
+    public static void SendReward(string label) => RoguelikeNetworkManager.Host?.Send(new RewardMessage(label));
 
     /// <summary>A body's size in the upper four bits of a hit's flags.</summary>
     public static byte PackBody(float body) => (byte)(Math.Clamp((int)MathF.Round((body - 1) * 5), 0, 15) << 4);
+
+    public static float UnpackBody(byte flags) => (flags >> 4) / 5f + 1;
+
+    public readonly record struct FxMessage(Kind Kind, Vector3 Position, float Value, byte Flags);
+
+    public readonly record struct RewardMessage(string Label);
 }

@@ -1,11 +1,34 @@
 namespace Roguelike.Network;
 
 /// <summary>Props that the host raises and every client builds for itself.</summary>
-public static partial class CoopProps
+public static class CoopProps
 {
-    public const byte PropShattered = 3, TreeStruck = 4;
+    public const byte FieldStones = 1, PropShattered = 3, TreeStruck = 4;
 
-    public static void Register(byte id, Action<Vector3, float> build) { }
+    private static readonly Dictionary<byte, Action<Vector3, float>> Builders = [];
 
-    public static void Raise(byte id, Vector3 position, float yaw) { }
+    public static void Register(byte id, Action<Vector3, float> build) => Builders[id] = build;
+
+    /// <summary>Tells the clients to build it; here it stands already.</summary>
+    public static void Raise(byte id, Vector3 position, float yaw) =>
+        CoopFx.Send(CoopFx.Kind.PropRaised, position, id, PackYaw(yaw), reliable: true);
+
+    /// <summary>A turn in steps of two degrees.</summary>
+    public static byte PackYaw(float yaw)
+    {
+        yaw = Math.Clamp(yaw - MathF.Floor(yaw / 360) * 360, 0, 360);
+        return (byte)Math.Clamp(MathF.Round(yaw / 2), 0, 179);
+    }
+
+    public static bool Build(byte id, Vector3 position, float yaw)
+    {
+        if (!Builders.TryGetValue(id, out var build))
+        {
+            Log.Warning($"[Roguelike] coop prop {id} has no builder on this peer");
+            return false;
+        }
+        build(position, yaw);
+        Log.Info($"[Roguelike] client prop built: {id}");
+        return true;
+    }
 }

@@ -1,8 +1,195 @@
 namespace Roguelike.Network;
 
-/// <summary>A hero's link to the machine that plays it.</summary>
-public sealed partial class HeroNetwork : Component
+/// <summary>
+/// A hero's link to the other machines. The host plays every hero, those of far players too, and shows here what all must
+/// see of him; a far player's machine sends what he presses.
+/// </summary>
+public sealed partial class HeroNetwork : NetworkBehaviour
 {
+    public const string PlayerIdKey = "roguelike.coopPlayerId";
+
+    private static readonly Colour WardShimmer = new(.75f, .9f, 1);
+
+    private static readonly Colour[] RingTints =
+        [new(.55f, .95f, .55f, .9f), new(1, .76f, .3f, .9f), new(1, .42f, .56f, .9f), new(.78f, .82f, .95f, .9f)];
+
+    private readonly Synced<int> comboCount;
+    private readonly Synced<bool> guarding, guardBroken, concealed, warded;
+    private readonly Synced<byte> blade, heroClass, colour;
+    private readonly Synced<uint> lockedNetId, aimTargetNetId;
+    private readonly Synced<float> stamina, kinRevive, aimSpeed;
+    private readonly Synced<double> aimSince;
+    private readonly SyncedList<AbilitySlotState> abilitySlots;
+    private PlayerController controller = null!;
+
+    static HeroNetwork()
+    {
+        Codecs.Register<AbilitySlotState>(
+            static (to, slot) =>
+            {
+                to.Text(slot.Name ?? "");
+                to.Byte(slot.Level);
+                to.Float(slot.Cooldown);
+                to.Double(slot.ReadyAt);
+            },
+            static from => new(from.Text(), from.Byte(), from.Float(), from.Double()));
+        RegisterCalls();
+    }
+
+    public HeroNetwork()
+    {
+        comboCount = Share(0);
+        guarding = Share(false, (_, on) =>
+        {
+            if (Get<RigAnimator>() is { } rig) rig.SwordGuard = on;
+        });
+        blade = Share<byte>(0, (_, look) => BladeFx.Set(controller, look));
+        lockedNetId = Share(0u, (before, id) =>
+        {
+            if (before == id) return;
+            controller.LockedTarget = TargetOf(id);
+            Log.Info($"[Roguelike] client lock-on: {(controller.LockedTarget != null ? controller.LockedTarget.Name : "none")}");
+        });
+        stamina = Share(1f, (_, share) => controller.StaminaFraction = share);
+        guardBroken = Share(false, (_, broken) => ShowGuard(broken));
+        kinRevive = Share(0f, (_, share) => controller.KinReviveProgress = share);
+        heroClass = Share<byte>(0, (_, chosen) => WearClass(chosen));
+        concealed = Share(false, (_, hidden) => controller.WireConcealed(hidden));
+        warded = Share(false, (_, on) => ShowWard(on));
+        aimSince = Share(-1.0);
+        aimSpeed = Share(1f);
+        aimTargetNetId = Share(0u);
+        colour = Share<byte>(0, (_, _) => WearColour());
+        abilitySlots = ShareList<AbilitySlotState>();
+        (boonGranted, modifierRecorded, stonesHaul, deedProgress) = PrepareRewardCalls();
+        (counterWindow, counterConsumed, feel, cameraFacing) = PrepareFeelCalls();
+        (sendCommands, applyMeta, applyLoadout) = PreparePlayerCalls();
+    }
+
     /// <summary>The host's count of his blows in a row.</summary>
-    public int ComboCount { get; set; }
+    public int ComboCount => comboCount.Value;
+
+    /// <summary>0 for the host's own hero, 1 to 3 for those who joined.</summary>
+    public int Colour => colour.Value;
+
+    /// <summary>What those who join wear, by colour.</summary>
+    public Material[] Coats { get; set; } = [];
+
+    /// <summary>How long an ability still needs.</summary>
+    public float ReadyIn(AbilitySlotState slot) => (float)Math.Max(0, slot.ReadyAt - Net.Session!.Time);
+
+    /// <summary>What a slot of his ability bar holds; nothing outside of it.</summary>
+    public AbilitySlotState Slot(int index) => index >= 0 && index < abilitySlots.Count ? abilitySlots[index] : default;
+
+    /// <summary>Dresses a joiner in his own colour, for everyone.</summary>
+    public void SetColour(int index)
+    {
+        if (!OnHost(nameof(SetColour))) return;
+        colour.Value = (byte)index;
+        WearColour();
+    }
+
+    public void ServerConcealed(bool hidden)
+    {
+        if (OnHost(nameof(ServerConcealed))) concealed.Value = hidden;
+    }
+
+    public void ServerWard(bool on)
+    {
+        if (!OnHost(nameof(ServerWard))) return;
+        warded.Value = on;
+        ShowWard(on);
+    }
+
+    protected override void OnCreate() => controller = Get<PlayerController>()!;
+
+    protected override void OnUpdate()
+    {
+        if (IsServer) Publish();
+        else if (Net.IsMine) Play();
+        JuiceKit.KinRing(Transform, controller.KinReviveProgress, RingTints[Math.Min(Colour, 3)]);
+    }
+
+    private static CombatTargetComponent? TargetOf(uint id) =>
+        RoguelikeNetworkManager.Find(id) is var found && found != null ? found.Owner.GetInChildren<CombatTargetComponent>() : null;
+
+    /// <summary>Shows the clients what has changed of the hero in this frame.</summary>
+    private void Publish()
+    {
+        comboCount.Value = controller.Combo.Count;
+        guarding.Value = controller.IsGuarding;
+        lockedNetId.Value = RoguelikeNetworkManager.IdOf(controller.LockedTarget);
+        kinRevive.Value = MathF.Round(controller.KinReviveProgress * 20) / 20;
+        stamina.Value = MathF.Round(controller.StaminaFraction * 50) / 50;
+        guardBroken.Value = controller.GuardBroken;
+        blade.Value = BladeFx.Get(controller);
+        heroClass.Value = (byte)controller.Class;
+        var draws = controller.AimDraw >= 0;
+        if (draws != aimSince.Value >= 0)
+        {
+            aimSince.Value = draws ? Net.Session!.Time : -1;
+            aimSpeed.Value = controller.Stats != null ? controller.Stats.AttackSpeedMultiplier : 1;
+        }
+        aimTargetNetId.Value = RoguelikeNetworkManager.IdOf(controller.AimTarget);
+        if (controller.Abilities.OrNull() is not { } bar) return;
+        for (var i = 0; i < AbilityBar.SlotCount; i++) PublishSlot(i, bar.Get(i));
+    }
+
+    private void PublishSlot(int index, ActiveAbility? ability)
+    {
+        AbilitySlotState now = default;
+        if (ability != null)
+        {
+            var readyAt = ability.ReadyIn > 0 ? Net.Session!.Time + ability.ReadyIn : 0;
+            now = new(ability.AbilityName, (byte)ability.Level, ability.EffectiveCooldown, readyAt);
+        }
+        if (index >= abilitySlots.Count) abilitySlots.Add(now);
+        else if (abilitySlots[index].DiffersFrom(now)) abilitySlots[index] = now;
+    }
+
+    private bool OnHost(string operation)
+    {
+        if (!IsServer) Log.Warning($"[Roguelike] {operation} on {Name}: only the host may do that");
+        return IsServer;
+    }
+
+    private void ShowGuard(bool broken)
+    {
+        controller.GuardBroken = broken;
+        if (!broken) return;
+        controller.PlayGuardBreakFx();
+        Log.Info("[Roguelike] client guard broken");
+    }
+
+    private void WearClass(byte chosen)
+    {
+        var worn = HeroClasses.Clamp(chosen);
+        if (worn == controller.Class) return;
+        controller.SetClass(worn);
+        Log.Info($"[Roguelike] client hero class: netId={Net.NetId} {worn} local={Net.IsMine}");
+    }
+
+    private void ShowWard(bool on)
+    {
+        if (Get<HitFlash>() is not { } flash) return;
+        if (on) flash.Shimmer(WardShimmer, 2);
+        else flash.StopShimmer();
+    }
+
+    private void WearColour()
+    {
+        // Another class has a look of its own.
+        if (Colour < 1 || Colour > Coats.Length || controller.Class != HeroClass.Swordsman) return;
+        var coat = Coats[Colour - 1];
+        if (Owner.GetInChildren<SkinnedMeshRenderer>() is { } body) body.Material = coat;
+        Log.Info($"[Roguelike] hero colour: netId={Net.NetId} colour={Colour} coat={Colour} local={Net.IsMine} server={IsServer}");
+    }
+
+    /// <summary>A slot of the ability bar as other machines know it.</summary>
+    public readonly record struct AbilitySlotState(string? Name, byte Level, float Cooldown, double ReadyAt)
+    {
+        /// <summary>A clock that ran on by a hair is no news.</summary>
+        public bool DiffersFrom(AbilitySlotState other) =>
+            (Name ?? "") != (other.Name ?? "") || Level != other.Level || Math.Abs(ReadyAt - other.ReadyAt) > .1;
+    }
 }

@@ -1,26 +1,264 @@
 namespace Roguelike.Network;
 
-/// <summary>The free-for-all between heroes. None runs while one plays alone.</summary>
+/// <summary>
+/// The free-for-all between heroes: it opens before its session does, and is gone with the scene. The host seats the fighters,
+/// counts their kills and raises them again; a client only knows the phase, the clock and who won.
+/// </summary>
 public sealed partial class PvpMatch : Component
 {
-    public static PvpMatch? Current => null;
+    private const float AfterTheEnd = 3;
 
-    public static bool Active => false;
+    private readonly List<Fighter> fighters = [];
+    private RoguelikeGameController game = null!;
+    private (ushort Port, int Most, long Handshake) before;
+    private float liveSince, overAt, nextRelay, clientEndsAt;
+
+    public enum Phase : byte
+    {
+        Waiting, Live, Over,
+    }
+
+    public static PvpMatch? Current { get; private set; }
+
+    public static bool Active => Current != null;
 
     /// <summary>The hero through whom this screen looks at the match.</summary>
-    public static PlayerController? Viewer => null;
+    public static PlayerController? Viewer => Current != null ? Current.game.Hero : null;
 
-    public static float HealScale => 1;
+    public static float HealScale => Active ? PvpRules.HealScale : 1;
 
-    public static bool Allows(CombatTargetComponent? attacker, CombatTargetComponent target) => true;
+    public static int KillTarget => (int)MathF.Round(WaveManager.Tuned("pvpKills", PvpRules.KillTarget));
 
-    public static void Striking(CombatTargetComponent? attacker, CombatTargetComponent target) { }
+    public static float MatchSeconds => WaveManager.Tuned("pvpSeconds", PvpRules.MatchSeconds);
 
-    public static void Struck(float dealt) { }
+    public Phase Stage { get; private set; }
 
-    public static bool TakesKnockback(CombatTargetComponent target) => true;
+    /// <summary>-1 while nobody has won, and when nobody did.</summary>
+    public int WinnerSeat { get; private set; } = -1;
 
-    public static bool Hinder(CombatTargetComponent attacker, CombatTargetComponent target, float scale, float seconds, string what) => false;
+    public float SecondsLeft => Stage != Phase.Live ? 0
+        : MathF.Max(0, RoguelikeNetworkManager.IsRemoteClient ? clientEndsAt - Clock.RealNow : MatchSeconds - (Clock.SceneNow - liveSince));
 
-    public static new string Name(SceneObject? body) => body != null ? body.Name : "nobody";
+    /// <summary>Makes the place ready and keeps the session apart from shared runs. Asked again it answers the same match.</summary>
+    public static PvpMatch? Open(RoguelikeGameController? game)
+    {
+        if (Current != null || game == null) return Current;
+        return game.Add<PvpMatch>();
+    }
+
+    /// <summary>Gives up a match that no session has come to.</summary>
+    public static void Close()
+    {
+        if (Current == null || RoguelikeNetworkManager.IsNetworkActive) return;
+        var match = Current;
+        match.DestroyNow();
+        match.PutBack();
+        Rebuild();
+        Log.Info("[PvP] session closed before it began");
+    }
+
+    /// <summary>How a seat is called.</summary>
+    public static string Mark(int seat) => $"P{seat + 1}";
+
+    /// <summary>Gives a hero his seat, his side and what he has brought.</summary>
+    public void Enlist(PlayerController? hero, int seat, IReadOnlyDictionary<string, int> picks)
+    {
+        if (hero == null || Of(hero) is not null) return;
+        Fighter fighter = new(hero, seat);
+        fighters.Add(fighter);
+        if (hero.Targetable != null) hero.Targetable.SetTeam(TeamOf(seat));
+        if (hero.Health != null) hero.Health.OnDeath += () => HandleFall(fighter);
+        Equip(fighter, picks);
+        if (Stage == Phase.Live) Raise(fighter, "joined");
+        Relay();
+    }
+
+    /// <summary>Tells the clients how far the match is.</summary>
+    public void Relay()
+    {
+        nextRelay = Clock.SceneNow + 1;
+        CoopFx.Send(CoopFx.Kind.Pvp, default, Stage == Phase.Over ? WinnerSeat : SecondsLeft, (byte)Stage, reliable: true);
+    }
+
+    public void OnRelay(float value, byte phase)
+    {
+        var next = (Phase)Math.Min(phase, (byte)Phase.Over);
+        if (next != Stage)
+            Log.Info($"[PvP] client: match {next}{(next == Phase.Over ? $", winner {(value >= 0 ? Mark((int)value) : "draw")}" : "")}");
+        Stage = next;
+        if (next == Phase.Over) WinnerSeat = (int)value;
+        else if (next == Phase.Live) clientEndsAt = Clock.RealNow + value;
+    }
+
+    /// <summary>Where the nearest rival is far.</summary>
+    public Vector3 SpawnPoint(PlayerController? hero)
+    {
+        List<Vector3> places = [], rivals = [];
+        var arenas = Find.First<ArenaMapDirector>();
+        if (arenas != null)
+            foreach (var region in arenas.ActiveRegions())
+                if (arenas.TryGetRegionSpawn(region, out var place)) places.Add(place);
+        if (places.Count == 0)
+            foreach (var yaw in (ReadOnlySpan<float>)[45, 135, 225, 315]) places.Add(Vector3.Transform(new(0, 0, 12), Turns.About(Vector3.UnitY, yaw)));
+        foreach (var other in Find.All<PlayerController>())
+            if (other != hero && other.Health != null && !other.Health.IsDead) rivals.Add(other.Transform.Position);
+        return places[Math.Max(PvpRules.FarthestSpawn(places, rivals), 0)];
+    }
+
+    protected override void OnCreate()
+    {
+        (Current, game) = (this, Get<RoguelikeGameController>()!);
+        var session = RoguelikeNetworkManager.Ready;
+        before = (session.Port, session.MostConnections, session.Discovery.Handshake);
+        session.MostConnections = PvpRules.MaxPlayers;
+        session.Port += PvpRules.PortOffset;
+        session.Discovery.Handshake ^= PvpRules.HandshakeSalt;
+        ArenaMapDirector.ArenaOverride = PvpRules.MapName;
+        Rebuild();
+        Log.Info($"[PvP] session opened: port {session.Port}, up to {PvpRules.MaxPlayers} heroes, arena {PvpRules.MapName}");
+    }
+
+    protected override void OnUpdate()
+    {
+        if (RoguelikeNetworkManager.Host is null) return;
+        fighters.RemoveAll(static fighter => fighter.Hero == null);
+        foreach (var fighter in fighters) Tick(fighter);
+        switch (Stage)
+        {
+            case Phase.Waiting:
+                if (fighters.Count >= PvpRules.MinPlayers) Begin();
+                break;
+            case Phase.Live:
+                var top = fighters.Max(static fighter => fighter.Stats.OrNull()?.Kills) ?? 0;
+                if (PvpRules.Over(top, Clock.SceneNow - liveSince, KillTarget, MatchSeconds)) End(top < KillTarget ? "time" : "kill target");
+                else if (Clock.SceneNow >= nextRelay) Relay();
+                break;
+            case Phase.Over:
+                if (Clock.SceneNow >= overAt) game.TriggerGameOver();
+                break;
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        if (!ReferenceEquals(Current, this)) return;
+        Current = null;
+        ArenaMapDirector.ArenaOverride = null;
+    }
+
+    private static CombatTeam TeamOf(int seat) => seat switch
+    {
+        <= 0 => CombatTeam.Team1, 1 => CombatTeam.Team2, 2 => CombatTeam.Team3, _ => CombatTeam.Team4,
+    };
+
+    private static void Rebuild()
+    {
+        var arenas = Find.First<ArenaMapDirector>();
+        if (arenas != null) arenas.BuildForWave(1, force: true);
+    }
+
+    /// <summary>Everyone reads it: the host on his screen, the others over the network.</summary>
+    private static void Feed(string text, float seconds)
+    {
+        var hud = Find.First<RoguelikeHUD>();
+        if (hud != null) hud.AnnounceNetwork(text, seconds);
+        CoopFx.SendReward(text);
+    }
+
+    private void PutBack()
+    {
+        var session = RoguelikeNetworkManager.Ready;
+        (session.Port, session.MostConnections, session.Discovery.Handshake) = before;
+    }
+
+    private void Tick(Fighter fighter)
+    {
+        var now = Clock.SceneNow;
+        if (fighter.IsWarded && now >= fighter.WardUntil) Unward(fighter);
+        if (fighter.SlowUntil >= 0 && now >= fighter.SlowUntil) SetSlow(fighter, 1);
+        if (fighter.RespawnAt >= 0 && now >= fighter.RespawnAt && Stage != Phase.Over) Raise(fighter, "respawn");
+    }
+
+    private void Begin()
+    {
+        (Stage, liveSince) = (Phase.Live, Clock.SceneNow);
+        hits.Clear();
+        foreach (var fighter in fighters)
+        {
+            if (fighter.Stats.OrNull() is { } stats) (stats.Deaths, stats.Assists, stats.Kills, stats.Damage) = (0, 0, 0, 0);
+            Raise(fighter, "the fight begins");
+        }
+        Feed($"The fight begins! First to {KillTarget} kills", 3);
+        Log.Info($"[PvP] match live: {fighters.Count} heroes, first to {KillTarget} kills or {MatchSeconds:0} s");
+        Relay();
+    }
+
+    private void End(string reason)
+    {
+        var seated = fighters.OrderBy(static fighter => fighter.Seat).ToArray();
+        var winner = PvpRules.Winner(
+            [.. seated.Select(static fighter => fighter.Stats.OrNull()?.Kills ?? 0)], [.. seated.Select(static fighter => fighter.Stats.OrNull()?.Deaths ?? 0)]);
+        WinnerSeat = winner < 0 ? -1 : seated[winner].Seat;
+        (Stage, overAt) = (Phase.Over, Clock.SceneNow + AfterTheEnd);
+        foreach (var fighter in fighters)
+            if (fighter.IsWarded) Unward(fighter);
+        Feed(WinnerSeat < 0 ? "The fight ends in a draw" : $"{Mark(WinnerSeat)} wins the fight!", 3);
+        Log.Info(
+            $"[PvP] match over ({reason}) after {Clock.SceneNow - liveSince:0} s: winner {(WinnerSeat < 0 ? "draw" : Mark(WinnerSeat))}; score {Score()}");
+        Relay();
+    }
+
+    private void Raise(Fighter fighter, string why)
+    {
+        var (hero, place) = (fighter.Hero, SpawnPoint(fighter.Hero));
+        var inward = -place with { Y = 0 };
+        ArenaMapDirector.MoveBody(hero, place, inward.LengthSquared() > .01f ? Turns.Look(inward) : Quaternion.Identity);
+        fighter.RespawnAt = -1;
+        if (hero.Health != null)
+        {
+            hero.ReviveIfDowned(1, "pvp respawn");
+            hero.Health.Heal(hero.Health.MaxHealth);
+        }
+        fighter.WardUntil = Clock.SceneNow + PvpRules.WardSeconds;
+        SetWard(fighter, on: true);
+        Log.Info($"[PvP] {Mark(fighter.Seat)} rises ({why}) at ({place.X:0.0},{place.Z:0.0}), warded {PvpRules.WardSeconds:0.#}s");
+    }
+
+    private void Unward(Fighter fighter)
+    {
+        fighter.WardUntil = -1;
+        SetWard(fighter, on: false);
+        Log.Info($"[PvP] {Mark(fighter.Seat)} ward ends");
+    }
+
+    private static void SetWard(Fighter fighter, bool on)
+    {
+        if (fighter.Hero.Targetable != null) fighter.Hero.Targetable.Receiver.SetDamageEnabled(!on);
+        fighter.Hero.Get<HeroNetwork>()?.ServerWard(on);
+    }
+
+    private string Score() => string.Join(' ', fighters.Where(static fighter => fighter.Hero != null).OrderBy(static fighter => fighter.Seat).Select(
+        static fighter => fighter.Stats.OrNull() is { } stats ? $"{Mark(fighter.Seat)} {stats.Kills}/{stats.Assists}/{stats.Deaths}" : Mark(fighter.Seat)));
+
+    /// <summary>A hero at his seat, and what the match remembers of him. A time below 0 is none.</summary>
+    private sealed class Fighter(PlayerController hero, int seat)
+    {
+        public PlayerController Hero => hero;
+
+        public int Seat => seat;
+
+        public CoopRunStats? Stats => hero != null ? hero.Get<CoopRunStats>() : null;
+
+        public float RespawnAt { get; set; } = -1;
+
+        public float WardUntil { get; set; } = -1;
+
+        public float LastKnockback { get; set; } = -99;
+
+        public float SlowScale { get; set; } = 1;
+
+        public float SlowUntil { get; set; } = -1;
+
+        public bool IsWarded => WardUntil >= 0;
+    }
 }

@@ -1,14 +1,190 @@
 namespace Roguelike.Network;
 
-/// <summary>Sessions over the local network. Until one is opened this process plays alone.</summary>
-public static partial class RoguelikeNetworkManager
+/// <summary>
+/// Sessions over the local network. The host simulates everything; every other player sees a likeness of it. Until one is
+/// opened this process plays alone.
+/// </summary>
+public sealed partial class RoguelikeNetworkManager : NetworkManager
 {
+    /// <summary>Only the same protocol gets in.</summary>
+    private const string Protocol = "orvane-1";
+
+    /// <summary>By this games of ours know each other on a network.</summary>
+    private const long DiscoveryHandshake = 0x4F72_7661_6E65_2031;
+
+    private static RoguelikeNetworkManager? current;
+    private static bool stopping;
+
+    /// <summary>The places of the kinsmen who set out with a hero.</summary>
+    public static IReadOnlyList<(Vector3 Offset, float Flank)> Followers { get; } =
+        [(new(-2.2f, 0, -2.2f), -70), (new(2.2f, 0, -2.2f), 0), (new(0, 0, -3.2f), 70)];
+
     /// <summary>A client session runs here and the host is somewhere else: nothing is decided in this process.</summary>
-    public static bool IsRemoteClient => false;
+    public static bool IsRemoteClient { get; private set; }
 
-    public static bool IsNetworkActive => false;
+    public static bool IsNetworkActive { get; private set; }
 
-    public static void StopSession() { }
+    /// <summary>The scene's own. Who plays alone never has one.</summary>
+    public static RoguelikeNetworkManager Ready
+    {
+        get
+        {
+            if (current != null) return current;
+            var made = new SceneObject("Network").Add<RoguelikeNetworkManager>();
+            made.Discovery = made.Add<RoguelikeLanDiscovery>();
+            made.Discovery.Handshake = DiscoveryHandshake;
+            return made;
+        }
+    }
 
-    public static AllyFollower? SpawnAlly(PlayerController? leader, Vector3 offset, float flankAngle, string name, Vector3? at = null, Quaternion? facing = null) => null;
+    public RoguelikeLanDiscovery Discovery { get; private set; } = null!;
+
+    /// <summary>The server that runs in this process, if one does.</summary>
+    public static NetworkServer? Host { get; private set; }
+
+    /// <summary>The middle of the row in which heroes arrive.</summary>
+    public Vector3 SpawnCenter { get; set; } = new(0, 0, -4);
+
+    public float SpawnSpread { get; set; } = 2.5f;
+
+    /// <summary>Ends the session of either kind. Who calls it loads the scene anew.</summary>
+    public static void StopSession()
+    {
+        if (current == null || !IsNetworkActive) return;
+        stopping = true;
+        try
+        {
+            current.Stop();
+        }
+        finally
+        {
+            stopping = false;
+        }
+        Log.Info("[Roguelike] coop session stopped");
+    }
+
+    /// <summary>The networked object of that number, wherever this process has it from.</summary>
+    public static NetworkIdentity? Find(uint id) =>
+        current == null || id == 0 ? null : current.Server is { } server ? server.Find(id) : current.Client?.Find(id);
+
+    /// <summary>An object's number in the session, or 0.</summary>
+    public static uint IdOf(Component? body) =>
+        IsNetworkActive && body != null && body.Owner.GetInParents<NetworkIdentity>() is { } identity ? identity.NetId : 0;
+
+    /// <summary>Lets every machine see something that the host has just made from a template. Alone it does nothing.</summary>
+    public static void Share(SceneObject? made, Template template)
+    {
+        if (Host is not null && made != null) Host.Spawn(made, SharedKinds.NumberOf(template));
+    }
+
+    public static AllyFollower? SpawnAlly(
+        PlayerController? leader, Vector3 offset, float flankAngle, string name, Vector3? at = null, Quaternion? facing = null)
+    {
+        if (Host is null || (at ?? (leader != null ? leader.Transform.Position + offset : null)) is not { } place) return null;
+        var made = Troupe.Kinsman.Spawn(place, facing ?? Quaternion.Identity);
+        made.Name = name;
+        var ally = made.Get<AllyFollower>()!;
+        if (leader != null) ally.Initialize(leader, offset, flankAngle);
+        Share(made, Troupe.Kinsman);
+        return ally;
+    }
+
+    public static void SpawnAllies(PlayerController? hero)
+    {
+        if (hero == null) return;
+        for (var i = 0; i < Followers.Count; i++) SpawnAlly(hero, Followers[i].Offset, Followers[i].Flank, $"AllyNet_{i + 1}");
+    }
+
+    /// <summary>Where a hero arrives when so many were there before him.</summary>
+    public Vector3 PlaceOf(int before) => SpawnCenter + new Vector3((before % 2 == 1 ? 1 : -1) * SpawnSpread * ((before + 1) / 2), 0, 0);
+
+    protected override void OnCreate()
+    {
+        current = this;
+        Key = Protocol;
+        SharedKinds.List(Templates);
+    }
+
+    protected override void OnDestroy()
+    {
+        // The scene goes already.
+        stopping = true;
+        base.OnDestroy();
+        stopping = false;
+    }
+
+    protected override void OnServerStarted()
+    {
+        (IsNetworkActive, Host) = (true, Server);
+        CoopBoons.RegisterServerHandlers(Server!.Handlers);
+        CoopSeats.Clear();
+        Retire(allies: true);
+    }
+
+    protected override void OnClientStarted()
+    {
+        (IsNetworkActive, IsRemoteClient) = (true, Server is null);
+        CoopFx.RegisterClientHandlers(Client!.Handlers);
+        CoopBoons.RegisterClientHandlers(Client.Handlers);
+        Retire(allies: IsRemoteClient);
+    }
+
+    protected override void OnPlayerRequested(Connection connection)
+    {
+        var before = Server!.Connections.Count(static other => other.Player != null);
+        var match = PvpMatch.Current;
+        var made = Troupe.Hero.Spawn(match != null ? match.SpawnPoint(null) : InArena(PlaceOf(before)), Quaternion.Identity);
+        made.Name = $"Hero [conn={connection.Id}]";
+        Server.Spawn(made, SharedKinds.NumberOf(Troupe.Hero), connection);
+        CatchUp(connection);
+        if (match != null) match.Relay();
+        else if (before == 0) SpawnAllies(made.Get<PlayerController>());
+    }
+
+    protected override void OnServerDisconnected(Connection connection) => CoopSeats.Depart(connection);
+
+    protected override void OnServerStopped() => (Host, IsNetworkActive) = (null, Client is not null);
+
+    protected override void OnClientDisconnected()
+    {
+        (IsRemoteClient, IsNetworkActive) = (false, Server is not null);
+        if (Server is not null || stopping) return;
+        var game = Engine.Find.First<RoguelikeGameController>();
+        if (game != null) game.LoseHost();
+    }
+
+    /// <summary>The hero who would have gone alone stays at home, and so do his kinsmen.</summary>
+    private static void Retire(bool allies)
+    {
+        var game = Engine.Find.First<RoguelikeGameController>();
+        if (game != null && game.Hero != null && game.Hero.Get<NetworkIdentity>() == null) game.Hero.Owner.SetActive(false);
+        if (!allies) return;
+        foreach (var ally in Engine.Find.All<AllyFollower>()) ally.Owner.SetActive(false);
+    }
+
+    /// <summary>A place in the arena where the party is by now.</summary>
+    private static Vector3 InArena(Vector3 place)
+    {
+        var arenas = Engine.Find.First<ArenaMapDirector>();
+        return arenas != null ? arenas.FromArena(place) : place;
+    }
+
+    /// <summary>Tells a joiner where the run has got to.</summary>
+    private static void CatchUp(Connection joiner)
+    {
+        // Where the party is on its road decides where an arena's gates stand.
+        var (tier, index) = RouteTrail.Current;
+        Tell(CoopFx.Kind.RunSeed, new(tier, index, 0), ArenaMapDirector.RunSeed);
+        var waves = Engine.Find.First<WaveManager>();
+        if (waves == null || waves.WaveNumber <= 0) return;
+        var arenas = Engine.Find.First<ArenaMapDirector>();
+        if (arenas != null) Tell(CoopFx.Kind.ArenaFrame, arenas.ArenaFrame.Position, Angles.Positive(arenas.ArenaFrame.Rotation.Euler().Y));
+        Tell(CoopFx.Kind.WaveStarted, default, waves.WaveNumber);
+        RouteNode[] open = [.. ExitGate.Live.Where(static gate => gate.IsOpen).Select(static gate => gate.Node)];
+        if (open.Length == 0) return;
+        Tell(CoopFx.Kind.ExitOpened, new(tier, index, 0), waves.WaveNumber + 1, RouteMap.Pack(open));
+
+        void Tell(CoopFx.Kind kind, Vector3 position, float value, byte flags = 0) =>
+            joiner.Send(new CoopFx.FxMessage(kind, position, value, flags));
+    }
 }

@@ -7,12 +7,13 @@ public sealed partial class RewardChest
     private Transform? lid, seal;
     private Light? beacon;
     private Renderer? beam;
-    private bool golden;
+
+    public bool IsGolden { get; private set; }
 
     /// <summary>Makes it the hoard at a map's end.</summary>
     public void MakeGolden()
     {
-        golden = true;
+        IsGolden = true;
         foreach (var renderer in Owner.GetAllInChildren<MeshRenderer>(includeInactive: true))
             if (renderer.Name != "BeaconBeam" && renderer.Mesh is { Readable: true, Colours.Length: > 0 })
                 renderer.Mesh = Gilded(renderer.Mesh);
@@ -81,8 +82,8 @@ public sealed partial class RewardChest
     {
         if (beacon != null)
         {
-            beacon.Intensity = (open ? OpenGlow : SealedGlow) * (golden ? 2.2f : 1);
-            beacon.Range = (open ? OpenRange : SealedRange) * (golden ? 1.5f : 1);
+            beacon.Intensity = (open ? OpenGlow : SealedGlow) * (IsGolden ? 2.2f : 1);
+            beacon.Range = (open ? OpenRange : SealedRange) * (IsGolden ? 1.5f : 1);
         }
         if (beam != null) beam.Enabled = open;
     }

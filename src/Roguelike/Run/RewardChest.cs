@@ -7,6 +7,7 @@ namespace Roguelike.Run;
 public sealed partial class RewardChest : Component
 {
     private const float SealedGlow = .7f, SealedRange = 3.5f, OpenGlow = 2.4f, OpenRange = 9;
+    private const float PartyPatience = 25;
     private const int Cards = 3;
 
     private readonly Dictionary<PlayerController, List<RewardChoice>> offers = [];
@@ -50,7 +51,8 @@ public sealed partial class RewardChest : Component
             var choice = choices[Math.Clamp(index, 0, choices.Count - 1)];
             choice.Grant(hero);
             lastLabel = choice.Label;
-            OnChoicesResolved?.Invoke();
+            if (hero.FarPlayer.OrNull() is { } far) far.TargetBoonGranted(choice.Definition?.Name ?? choice.Label);
+            else OnChoicesResolved?.Invoke();
             JuiceKit.RewardGlow(hero.Transform.Position);
             JuiceKit.PlayBoonPick();
         }
@@ -64,18 +66,49 @@ public sealed partial class RewardChest : Component
         if (opener != null) Open(opener);
     }
 
+    /// <summary>Everyone of the party who stands; alone it is who opened it.</summary>
+    private static IEnumerable<PlayerController> Party(PlayerController opener) => RoguelikeNetworkManager.Host is null
+        ? [opener]
+        : SceneQuery.All<PlayerController>().Where(static hero => hero.Health == null || !hero.Health.IsDead);
+
     private void Open(PlayerController opener)
     {
         opened = true;
-        var stats = opener.Stats;
+        PlayerController[] party = [.. Party(opener)];
+        // All are drawn before the first is shown: who chooses at once doesn't close the chest to the others.
+        foreach (var hero in party) Draw(hero);
+        foreach (var hero in party) Show(hero, offers[hero]);
+        if (RoguelikeNetworkManager.Host is not null) Run(ChooseForTheIdle());
+    }
+
+    private void Draw(PlayerController hero)
+    {
+        var stats = hero.Stats;
         var rareFloor = stats != null && stats.RareFirstHoard;
         if (rareFloor) stats!.RareFirstHoard = false;
-        var choices = RewardPool.GenerateChoices(opener, Cards, golden, rareFloor);
-        offers[opener] = choices;
-        Log.Info($"[Roguelike] chest offer -> {opener.Name}: {string.Join(" | ", choices.Select(static choice => choice.Label))}");
+        var choices = RewardPool.GenerateChoices(hero, Cards, IsGolden, rareFloor);
+        offers[hero] = choices;
+        Log.Info($"[Roguelike] chest offer -> {hero.Name}: {string.Join(" | ", choices.Select(static choice => choice.Label))}");
+    }
+
+    private void Show(PlayerController hero, List<RewardChoice> choices)
+    {
         // Nothing to choose from is nothing to wait for.
-        if (choices.Count == 0) Choose(opener, 0);
-        else OnChoicesOffered?.Invoke(choices, index => Choose(opener, index));
+        if (choices.Count == 0) Choose(hero, 0);
+        else if (hero.FarPlayer.OrNull() is { } far) CoopBoons.OfferTo(far.Net.Holder, this, choices);
+        else OnChoicesOffered?.Invoke(choices, index => Choose(hero, index));
+    }
+
+    /// <summary>A party doesn't wait for ever for one who can't make up his mind, or has left.</summary>
+    private IEnumerator<Wait> ChooseForTheIdle()
+    {
+        yield return Wait.Seconds(PartyPatience);
+        foreach (var hero in offers.Keys.ToArray())
+        {
+            if (Claimed || !offers.TryGetValue(hero, out var choices)) continue;
+            Log.Info($"[Roguelike] chest auto-pick for {(hero != null ? hero.Name : "a departed hero")}");
+            Choose(hero, Chance.Whole(0, choices.Count));
+        }
     }
 
     private void FinishIfEmpty()

@@ -37,9 +37,27 @@ public sealed partial class RoguelikeGameController
     private void ReadTitle()
     {
         if (RoguelikeHUD.TrialsOpen || RoguelikeAccountDialog.BlocksGameInput) return;
-        if (Input.Down(Key.L)) CycleLanguage();
+        if (RoguelikeNetworkManager.IsNetworkActive)
+        {
+            // He knocks at a host's door; who gives up waiting plays alone again.
+            if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) Restart();
+        }
+        else if (JoinBox.Typing)
+        {
+            if (Input.Down(Key.Return)) StartCoop(host: false, OwnMachine);
+        }
+        else if (Input.Down(Key.L)) CycleLanguage();
+        else if (Input.Down(Key.H)) StartCoop(host: true, OwnMachine);
+        else if (Input.Down(Key.J)) StartCoop(host: false, OwnMachine);
+        else if (Input.Down(Key.P)) OpenPvp();
         else if (Input.Down(Key.Tab)) OpenHome();
         else if (StartPressed()) StartRun();
+    }
+
+    private static void OpenPvp()
+    {
+        var hud = Find.First<RoguelikeHUD>();
+        if (hud != null) hud.OpenPvp();
     }
 
     private void ReadGameOver()

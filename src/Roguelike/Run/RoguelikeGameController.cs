@@ -80,6 +80,11 @@ public sealed partial class RoguelikeGameController : Component
         MetaProgress.GloryThisRun = MetaProgress.ValorThisRun = 0;
         if (Hero != null) Hero.SetClass(HeroClasses.Selected);
         if (RoguelikeNetworkManager.IsRemoteClient) return;
+        if (PvpMatch.Current != null)
+        {
+            PvpMatch.Current.Enlist(Hero, 0, PvpMatch.Picks);
+            return;
+        }
         var arenas = Find.First<ArenaMapDirector>();
         var forced = ArenaMapDirector.ForcedRunSeed;
         if (arenas != null && forced != int.MinValue && forced != ArenaMapDirector.RunSeed)
@@ -147,7 +152,7 @@ public sealed partial class RoguelikeGameController : Component
         SetState(RunState.GameOver);
         BankStones();
         OnGameOver?.Invoke();
-        CoopFx.Send(CoopFx.Kind.GameOver, default, PvpMatch.Active ? 1 : wave);
+        CoopFx.Send(CoopFx.Kind.GameOver, default, PvpMatch.Active ? 1 : wave, reliable: true);
     }
 
     /// <summary>The haul that the host has counted for this client.</summary>
@@ -176,6 +181,7 @@ public sealed partial class RoguelikeGameController : Component
         Add<HeroGroundRing>();
         Add<LockOnRing>();
         SetState(RunState.Title);
+        if (newsOnLoad.Length > 0) Run(TellNews());
         if (!homeOnLoad) return;
         homeOnLoad = false;
         OpenHome();
@@ -220,6 +226,7 @@ public sealed partial class RoguelikeGameController : Component
             Log.Info(
                 $"[Roguelike] stones haul: thralls {ThrallsKilled}, ulmars {UlmarsKilled}, waves cleared {WavesCleared} -> {haul}");
         StonesKept = MetaProgress.Bank(haul);
+        foreach (var hero in SceneQuery.All<PlayerController>()) hero.FarPlayer.OrNull()?.TargetStonesHaul(haul);
         OnStonesBanked?.Invoke();
     }
 

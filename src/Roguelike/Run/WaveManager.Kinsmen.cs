@@ -47,6 +47,7 @@ public sealed partial class WaveManager
         if (AllyPrefab is null) return null;
         var made = AllyPrefab.Spawn(at, facing);
         made.Name = name;
+        RoguelikeNetworkManager.Share(made, AllyPrefab);
         return made.Get<AllyFollower>();
     }
 

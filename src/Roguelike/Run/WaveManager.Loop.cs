@@ -84,7 +84,7 @@ public sealed partial class WaveManager
         Log.Info("[Roguelike] wave clear slomo");
         OnWaveCleared?.Invoke(WaveNumber);
         HeroEvents.BroadcastWaveCleared();
-        CoopFx.Send(CoopFx.Kind.WaveCleared, default, WaveNumber);
+        CoopFx.Send(CoopFx.Kind.WaveCleared, default, WaveNumber, reliable: true);
         foreach (var ally in SceneQuery.All<AllyFollower>()) ally.ReviveIfDowned();
         var heroes = SceneQuery.All<PlayerController>();
         foreach (var hero in heroes) hero.ReviveIfDowned(.5f, "wave clear");
@@ -130,6 +130,7 @@ public sealed partial class WaveManager
         if (lastChest == null) return null;
         lastChest.SettleOnGround(toward);
         if (IsMapEnd(WaveNumber)) lastChest.MakeGolden();
+        RoguelikeNetworkManager.Share(lastChest.Owner, ChestPrefab);
         lastChest.OnOpened += onOpened;
         lastChest.OnOpened += CoopFx.SendReward;
         return lastChest;

@@ -25,6 +25,7 @@ public sealed partial class WaveManager
         var before = hero.Stats.DamageMultiplier;
         hero.Stats.DamageMultiplier *= SwordPostDamageScale;
         hero.Stats.RecordModifier("Sword-post drill");
+        hero.FarPlayer.OrNull()?.TargetModifierRecorded("Sword-post drill");
         var joined = hero.ViewOwnedRemotely ? " (joined player)" : "";
         Log.Info(
             $"[Roguelike] sword-post {why}: {hero.Name}{joined} damage x{before:0.###} -> x{hero.Stats.DamageMultiplier:0.###}");

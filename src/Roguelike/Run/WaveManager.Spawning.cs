@@ -28,7 +28,7 @@ public sealed partial class WaveManager
         JuiceKit.PlayHorn();
         JuiceKit.PlayDrums();
         if (plan.BossWave) JuiceKit.StartWarBed();
-        CoopFx.Send(CoopFx.Kind.WaveStarted, default, wave);
+        CoopFx.Send(CoopFx.Kind.WaveStarted, default, wave, reliable: true);
 
         var warning = TowerBeaconSkill.PartyWarning();
         if (warning > 0) yield return Wait.For(TelegraphSpawns(plan, warning));
@@ -63,7 +63,7 @@ public sealed partial class WaveManager
 
     private WavePlan PlanWave(int wave)
     {
-        int tier = RunDifficulty.Current, heroes = 1;
+        int tier = RunDifficulty.Current, heroes = LivingHeroes();
         bool boss = IsBossWave(wave), camp = campAhead && !boss;
         var packCap = (int)Tuned("thrallCount", PartyPackSize(18, heroes));
         List<List<SpawnDirector.Unit>>? surges = null;
@@ -196,6 +196,7 @@ public sealed partial class WaveManager
         PerfKnobs.FirstUse("spawn", template, template.Name);
         var inward = (plan.Center - point) with { Y = 0 };
         var made = template.Spawn(point, inward.LengthSquared() > .01f ? Turns.Look(inward) : Quaternion.Identity);
+        RoguelikeNetworkManager.Share(made, template);
         JuiceKit.SlamDust(point, dust);
         CoopFx.Send(CoopFx.Kind.SpawnDust, point);
         return made;

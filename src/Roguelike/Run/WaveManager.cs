@@ -102,6 +102,16 @@ public sealed partial class WaveManager : Component
         return true;
     }
 
+    /// <summary>How many fight, by which a wave is measured; a lone player always counts as one.</summary>
+    public static int LivingHeroes()
+    {
+        if (RoguelikeNetworkManager.Host is null) return 1;
+        var living = 0;
+        foreach (var hero in SceneQuery.All<PlayerController>())
+            if (hero.Health == null || !hero.Health.IsDead) living++;
+        return Math.Max(living, 1);
+    }
+
     /// <summary>Starts the waves, once to a scene.</summary>
     public void Begin()
     {

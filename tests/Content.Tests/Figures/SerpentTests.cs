@@ -10,12 +10,15 @@ public sealed class SerpentTests
     [Fact]
     public void Its_measures_are_those_that_its_moves_are_tuned_for()
     {
-        Vector3 head = Serpent.Joints[SerpentBody.Head], jaw = Serpent.Joints[SerpentBody.Jaw], neck = Serpent.Joints[15];
+        const int neckBase = SerpentBody.NeckBase;
+        Vector3 head = Serpent.Joints[SerpentBody.Head], jaw = Serpent.Joints[SerpentBody.Jaw], neck = Serpent.Joints[neckBase];
         var unit = Vector3.Distance(head, jaw) / .1044f;
-        Assert.Equal(6, unit, .01f);
-        Assert.InRange(Enumerable.Range(15, 5).Sum(i => Vector3.Distance(Serpent.Joints[i], Serpent.Joints[i + 1])), 4.5f, 5);
-        Assert.Equal(.4f * unit, head.Y - neck.Y, .05f);
-        Assert.True(jaw.Z > head.Z && neck.Z > 2.5f, "it looks to the front, over the coil's front rim");
+        Assert.Equal(7.5f, unit, .01f);
+        var length = Enumerable.Range(neckBase, SerpentBody.Head - neckBase)
+            .Sum(i => Vector3.Distance(Serpent.Joints[i], Serpent.Joints[i + 1]));
+        Assert.InRange(length, 7.5f, 8.1f);
+        Assert.Equal(.54f * unit, head.Y - neck.Y, .05f);
+        Assert.True(jaw.Z > head.Z && head.Z > 3, "it looks to the front, over the coil's front rim");
     }
 
     [Fact]

@@ -46,7 +46,7 @@ public sealed class DamagePopupTests : FeelScene
     {
         DamagePopup.Spawn(default, 1000, crit: true, hostileHit: true);
         Pass(.2f);
-        Assert.Equal(.175f, Texts().First().CharacterSize, 3);
+        Assert.Equal(.175f, Texts().First(static text => text.Text.Contains("1000")).CharacterSize, 3);
     }
 
     [Fact]

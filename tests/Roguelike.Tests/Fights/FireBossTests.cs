@@ -104,11 +104,40 @@ public sealed class FireBossTests
             return landed.Contains("ring") && landed.Contains("sweep");
         }, 60);
         Assert.Superset(new HashSet<string> { "flame", "sweep", "ring" }, landed);
-        Assert.True(Math.Abs(moves.Rig.NeckBasePosition.Y) < 1);
+        Assert.InRange(moves.Rig.NeckBasePosition.Y, 1, 2);
         giant.Self!.Receiver.ApplyDamage(new(1e6f));
         field.Pass(12);
         Assert.Empty(Find.All<SarmakMoves>());
         Assert.DoesNotContain(Find.All<Transform>(), static place => place.Name.StartsWith("Sarmak", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void The_smiths_breath_ends_with_him()
+    {
+        using Field field = new();
+        var (giant, _) = Raise(field, Troupe.Smith, new(0, 0, 7));
+        FireBreathFx.Show(giant.Transform, 5);
+        field.Pass(.2f);
+        Assert.NotEmpty(Find.All<FireBreathFx>());
+        giant.Self!.Receiver.ApplyDamage(new(1e6f));
+        field.Pass(.2f);
+        Assert.Empty(Find.All<FireBreathFx>());
+    }
+
+    [Fact]
+    public void The_serpent_stands_out_of_reach_and_stoops_to_breathe()
+    {
+        using Field field = new();
+        var (giant, _) = Raise(field, Troupe.Giant, new(0, 0, 4.2f));
+        SarmakBoss.Make(giant, UltimateRoute.Sarmak, Troupe.Serpent);
+        var moves = Find.First<SarmakMoves>()!;
+        var breast = field.Hero.Transform.Position + Vector3.UnitY * 1.1f;
+        field.Pass(1);
+        Assert.True(moves.Rig.Throat!.Position.Y > 5);
+        moves.Run(moves.Play("flame"));
+        field.Pass(.8f);
+        Assert.True(moves.ThroatBared);
+        Assert.InRange(Vector3.Distance(breast, moves.Rig.Throat.Position), 0, 3.2f);
     }
 
     [Fact]

@@ -5,12 +5,13 @@ using Engine.Graphics;
 namespace Content.Bodies.Serpent;
 
 /// <summary>
-/// The serpent as it is modelled: coiled on the ground, its neck raised. It has no clips; the game moves every bone.
+/// The serpent as it is modelled: coiled in a heap, its neck raised over it. It has no clips; the game moves every bone.
 /// </summary>
 /// <param name="Joints">"Spine00" at the tip of the tail to "Spine19", then "Head" and "Jaw", none of them turned.</param>
 public sealed record SerpentBody(Mesh Skin, Vector3[] Joints)
 {
-    public const int Spine = 20, Head = Spine, Jaw = Spine + 1, Count = Spine + 2;
+    /// <summary>The neck leaves the coil at its base; every joint after it is raised.</summary>
+    public const int Spine = 20, NeckBase = 13, Head = Spine, Jaw = Spine + 1, Count = Spine + 2;
 
     public static string NameOf(int bone) => bone switch { Head => "Head", Jaw => "Jaw", _ => $"Spine{bone:00}" };
 

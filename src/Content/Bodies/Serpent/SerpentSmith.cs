@@ -10,10 +10,13 @@ namespace Content.Bodies.Serpent;
 public static class SerpentSmith
 {
     /// <summary>The rig measures everything in this length; the jaw's hinge lies a tenth of it before the head's joint.</summary>
-    private const float Unit = 6, Hinge = .1044f * Unit;
+    private const float Unit = 7.5f, Hinge = .1044f * Unit;
 
-    private const int NeckBase = 15, RingsPerBone = 3, Sides = 12;
-    private const float Coil = 3, Inner = 1.75f, Turns = 1.32f, Lies = .40f, NeckLength = 4.8f;
+    /// <summary>The skull is drawn smaller than it is.</summary>
+    private const float Skull = 1.15f * Unit / 6;
+
+    private const int NeckBase = SerpentBody.NeckBase, RingsPerBone = 4, Sides = 12;
+    private const float Outer = 3.1f, Inner = 1.7f, Turns = 1.85f, Heaped = 1.6f, NeckLength = 8;
 
     private static readonly Vector3
         Scales = Dyes.Hex(0x3e4f4f), Belly = Dyes.Hex(0x8a8a76), Horn = Dyes.Hex(0xa79f8a), Gum = Dyes.Hex(0x5a2b33);
@@ -24,33 +27,37 @@ public static class SerpentSmith
     {
         var joints = Chain();
         var frames = Frames(joints);
-        var head = Matrix4x4.CreateTranslation(joints[SerpentBody.Head]);
+        var head = Matrix4x4.CreateScale(Skull) * Matrix4x4.CreateTranslation(joints[SerpentBody.Head]);
         List<Piece> pieces =
         [
             new(() => Tube(frames), new(Scales, Brush: (place, _) => Hide(place, frames)), point => Weigh(point, joints), 35),
             new(() => Spines(frames), Horn * .55f, point => Weigh(point, joints), 20),
             new(() => Embers(frames), Fire, point => Weigh(point, joints), 20),
-            .. SerpentHead.Pieces(head, Hinge, Scales, Belly, Horn, Gum, Fire),
+            .. SerpentHead.Pieces(head, Hinge / Skull, Scales, Belly, Horn, Gum, Fire),
         ];
-        var skin = Workshop.Make("Sarmak", pieces, 1.2f, place => Sqrt(Math.Clamp(place.Y / 2, 0, 1)));
+        var skin = Workshop.Make("Sarmak", pieces, 1.2f, place => Sqrt(Math.Clamp(place.Y / 2.4f, 0, 1)));
         skin.BindPoses = [.. joints.Select(joint => Matrix4x4.CreateTranslation(-joint))];
         return new(skin, joints);
     }
 
-    /// <summary>A spiral on the ground from the tail outwards, and a neck that rises from its front rim.</summary>
+    /// <summary>
+    /// One loop on the ground and one heaped on it, from the tip of the tail inwards, and a neck that leaves forward, rises,
+    /// leans back and hangs its head over the rim.
+    /// </summary>
     private static Vector3[] Chain()
     {
         var joints = new Vector3[SerpentBody.Count];
         for (var i = 0; i <= NeckBase; i++)
         {
-            var share = (float)i / NeckBase;
-            var (sin, cos) = SinCos((1 - share) * -Turns * Tau);
-            var radius = float.Lerp(Inner, Coil, Pow(share, .8f));
-            joints[i] = new(sin * radius, float.Lerp(.10f, Lies, Sqrt(Min(1, share * 2.5f))), cos * radius);
+            float share = (float)i / NeckBase, climb = Smooth.Ease(Math.Clamp((share - .3f) / .4f, 0, 1));
+            // On its left flank the coil runs forward.
+            var (sin, cos) = SinCos((share - 1) * Turns * Tau - PI / 2);
+            var radius = float.Lerp(Outer, Inner, climb);
+            joints[i] = new(sin * radius, float.Lerp(float.Lerp(.12f, .52f, Min(1, share * 5)), Heaped, climb), cos * radius);
         }
         Vector3 root = joints[NeckBase], leaves = Vector3.Normalize((root - joints[NeckBase - 1]) with { Y = 0 });
-        var end = root + new Vector3(0, .4f, .1f) * Unit;
-        var arrives = Vector3.Normalize(new Vector3(0, .25f, 1));
+        var end = root + new Vector3(0, .54f, .46f) * Unit;
+        var arrives = Vector3.Normalize(new Vector3(0, -.35f, 1));
 
         // Longer handles bend the neck further: as far as makes it as long as it should be.
         float low = .1f, high = 12;
@@ -104,7 +111,10 @@ public static class SerpentSmith
 
     /// <summary>How thick the body is, from the tip of the tail, 0, to the head, 1.</summary>
     private static float Thick(float share) =>
-        share < .5f ? .45f * Pow(share * 2, .62f) + .015f : float.Lerp(.465f, .34f, (share - .5f) * 2);
+        share < .5f ? .62f * Pow(share * 2, .6f) + .015f : float.Lerp(.635f, .44f, (share - .5f) * 2);
+
+    /// <summary>Behind the head the neck spreads.</summary>
+    private static float Hood(float share) => .85f * Exp(-Pow((share - .89f) / .055f, 2));
 
     private static Solid Tube((Vector3 Place, Quaternion Turn)[] frames) =>
         Loft.Rings([.. frames.Select((frame, ring) => Enumerable.Range(0, Sides).Select(side =>
@@ -114,7 +124,8 @@ public static class SerpentSmith
             // A keel above, a flat belly below, and every ring of scales a little wider than the next.
             var round = sin > .9f ? 1.12f : sin < -.4f ? .86f : 1.03f;
             var scale = ring % 2 == 0 ? 1.07f : .95f;
-            return frame.Place + Vector3.Transform(new Vector3(cos * 1.06f, sin, 0) * (thick * round * scale), frame.Turn);
+            var broad = 1.06f + Hood((float)ring / (frames.Length - 1));
+            return frame.Place + Vector3.Transform(new Vector3(cos * broad, sin, 0) * (thick * round * scale), frame.Turn);
         }).ToArray())]);
 
     /// <summary>Blades of horn along the back, high on the neck.</summary>

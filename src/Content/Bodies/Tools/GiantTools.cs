@@ -34,7 +34,11 @@ public static class GiantTools
             Head(-.58f, .20f), Head(-.52f, .26f), Head(-.26f, .26f), Head(-.20f, .21f),
             Head(.20f, .21f), Head(.26f, .26f), Head(.50f, .26f),
         ], capEnd: false), new(Dyes.Iron * .8f, Shine: .6f), 20),
-        new(() => Loft.Rings([Head(.49f, .26f), Head(.53f, .25f), Head(.58f, .20f)], capStart: false), hot, 20))
+        new(() => Loft.Rings([Head(.49f, .26f), Head(.55f, .25f), Head(.60f, .19f)], capStart: false),
+            new(Dyes.Iron * .7f, Shine: .6f), 20),
+        // Only the seams still glow.
+        new(() => Loft.Rings([Head(.475f, .262f), Head(.48f, .272f), Head(.505f, .272f), Head(.51f, .262f)]), hot, 20),
+        new(() => Loft.Rings([Head(-.235f, .262f), Head(-.23f, .268f), Head(-.205f, .25f), Head(-.20f, .215f)]), hot, 20))
     {
         Reach = new(1.73f, .6f, .3f),
     };

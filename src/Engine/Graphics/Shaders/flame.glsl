@@ -8,6 +8,9 @@ uniform vec4 _High = vec4(1, .43, .05, 1);
 uniform vec4 _Core = vec4(1, .86, .42, 1);
 uniform float _Intensity = 1;
 uniform float _Speed = 1;
+// How much of what is behind it its body hides, and how white its heart is.
+uniform float _Cover = 1;
+uniform float _Heart = 0;
 #ifdef VERTEX
 out vec2 spot;
 flat out vec2 moment;
@@ -40,8 +43,9 @@ void main() {
     float edge = smoothstep(.02, .2, heat) * smoothstep(1., .9, abs(spot.x)) * smoothstep(0., .05, rise) * smoothstep(1., .82, rise);
     vec3 glow = mix(_Low.rgb, _High.rgb, smoothstep(.05, .42, heat));
     glow = mix(glow, _Core.rgb, smoothstep(.42, .95, heat));
+    glow += _Heart * smoothstep(.45, .9, heat);
     float cover = edge * (.45 + .5 * smoothstep(.0, .3, heat));
     float shine = smoothstep(1., 0., length(vec2(spot.x, (rise - .36) * 1.7))) * .2;
-    pixel = vec4((glow * cover * (.6 + .22 * _Intensity) + _High.rgb * shine * (1. - edge)) * moment.y, cover * moment.y);
+    pixel = vec4((glow * cover * (.6 + .22 * _Intensity) + _High.rgb * shine * (1. - edge)) * moment.y, cover * _Cover * moment.y);
 }
 #endif

@@ -1,0 +1,57 @@
+using System.Numerics;
+using Engine.Numerics;
+
+namespace Engine.Networking;
+
+/// <summary>Knows how each type travels. What isn't registered can't be sent.</summary>
+public static class Codecs
+{
+    private static readonly Dictionary<Type, object> Known = new()
+    {
+        [typeof(bool)] = new Codec<bool>(static (to, value) => to.Bool(value), static from => from.Bool()),
+        [typeof(byte)] = new Codec<byte>(static (to, value) => to.Byte(value), static from => from.Byte()),
+        [typeof(int)] = new Codec<int>(static (to, value) => to.Signed(value), static from => from.Int()),
+        [typeof(uint)] = new Codec<uint>(static (to, value) => to.Unsigned(value), static from => from.UInt()),
+        [typeof(float)] = new Codec<float>(static (to, value) => to.Float(value), static from => from.Float()),
+        [typeof(double)] = new Codec<double>(static (to, value) => to.Double(value), static from => from.Double()),
+        [typeof(string)] = new Codec<string>(static (to, value) => to.Text(value), static from => from.Text()),
+        [typeof(Vector3)] = new Codec<Vector3>(static (to, value) => to.Vector(value), static from => from.Vector()),
+        [typeof(Quaternion)] = new Codec<Quaternion>(
+            static (to, value) => to.Vector(new Vector3(value.X, value.Y, value.Z) * (value.W < 0 ? -1 : 1)),
+            static from =>
+            {
+                var part = from.Vector();
+                var square = part.LengthSquared();
+                return square <= 1.001f ? new(part, MathF.Sqrt(MathF.Max(0, 1 - square))) : throw new WireException("that is no turn");
+            }),
+        [typeof(ValueTuple)] = new Codec<ValueTuple>(static (_, _) => { }, static _ => default),
+        [typeof(Colour)] = new Codec<Colour>(
+            static (to, value) =>
+            {
+                to.Float(value.R);
+                to.Float(value.G);
+                to.Float(value.B);
+                to.Float(value.A);
+            },
+            static from => new(from.Float(), from.Float(), from.Float(), from.Float())),
+    };
+
+    public static void Register<T>(Action<WireWriter, T> write, Func<WireReader, T> read) => Known[typeof(T)] = new Codec<T>(write, read);
+
+    public static Codec<T> Of<T>() => Known.TryGetValue(typeof(T), out var codec)
+        ? (Codec<T>)codec
+        : throw new InvalidOperationException($"{typeof(T).Name} can't travel: no codec is registered for it.");
+
+    /// <summary>What messages of a type are called on the wire: the same number in every process of one build.</summary>
+    internal static class Mark<T>
+    {
+        public static readonly ushort Value = Work();
+
+        private static ushort Work()
+        {
+            var hash = 2166136261;
+            foreach (var letter in typeof(T).FullName!) hash = (hash ^ letter) * 16777619;
+            return (ushort)(hash ^ hash >> 16);
+        }
+    }
+}

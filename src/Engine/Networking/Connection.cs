@@ -1,0 +1,84 @@
+using LiteNetLib;
+
+namespace Engine.Networking;
+
+/// <summary>One end of a link between a server and a client. A host's link to itself never leaves the process.</summary>
+public sealed class Connection
+{
+    private static readonly WireWriter Scratch = new();
+
+    /// <summary>No player has so much to say in a second, however fast his machine draws.</summary>
+    private const int MostPerSecond = 3000;
+
+    private readonly LiteNetPeer? peer;
+    private double countedFrom;
+    private int counted;
+
+    internal Connection(int id, LiteNetPeer? peer) => (Id, this.peer) = (id, peer);
+
+    /// <summary>The server's number for it; 0 is the host's own.</summary>
+    public int Id { get; }
+
+    /// <summary>The host's own player.</summary>
+    public bool IsLocal => peer is null;
+
+    /// <summary>The object that its player moves.</summary>
+    public NetworkIdentity? Player { get; internal set; }
+
+    /// <summary>Seconds to the other end and back.</summary>
+    public float RoundTrip => (peer?.RoundTripTime ?? 0) / 1000f;
+
+    internal bool IsLeaving { get; private set; }
+
+    /// <summary>
+    /// Sends a message. Reliable ones arrive, and in order; the others are quicker, and may be lost. A host doesn't tell
+    /// itself what it knows.
+    /// </summary>
+    public void Send<T>(T message, bool reliable = true)
+    {
+        if (peer is null || IsLeaving) return;
+        Scratch.Clear();
+        Pack(Scratch, message);
+        SendPacked(Scratch.Written, reliable);
+    }
+
+    /// <summary>Ends the link once what was sent before has had time to arrive.</summary>
+    public void Disconnect()
+    {
+        if (peer is null || IsLeaving) return;
+        IsLeaving = true;
+        Task.Delay(250).ContinueWith(_ => peer.Disconnect());
+    }
+
+    internal static void Pack<T>(WireWriter to, T message)
+    {
+        var mark = Codecs.Mark<T>.Value;
+        to.Byte((byte)mark);
+        to.Byte((byte)(mark >> 8));
+        Codecs.Of<T>().Write(to, message);
+    }
+
+    internal void SendPacked(ReadOnlySpan<byte> packed, bool reliable)
+    {
+        if (peer is null || IsLeaving) return;
+        // What is too long for one packet can only go in pieces, and pieces need order.
+        var whole = packed.Length <= peer.GetMaxSinglePacketSize(DeliveryMethod.Sequenced);
+        peer.Send(packed, reliable || !whole ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Sequenced);
+    }
+
+    /// <summary>Counts a message that came in. False when there are too many to be a game's.</summary>
+    internal bool Counts()
+    {
+        if (Clock.RealNowPrecise - countedFrom > 1) (countedFrom, counted) = (Clock.RealNowPrecise, 0);
+        return ++counted <= MostPerSecond;
+    }
+
+    /// <summary>Ends the link at once: the other end breaks the rules.</summary>
+    internal void CutOff(string why)
+    {
+        if (IsLeaving) return;
+        Log.Warning($"[Network] connection {Id} is cut off: {why}");
+        IsLeaving = true;
+        peer?.Disconnect();
+    }
+}

@@ -1,0 +1,40 @@
+namespace Engine.Networking;
+
+/// <summary>Who hears which message on one side of a session.</summary>
+public sealed class Handlers
+{
+    private readonly Dictionary<ushort, (Type Type, Action<Connection, WireReader> Hear)> known = [];
+
+    /// <summary>Hears a type of message from now on; a later listener replaces the one before. Who finds it against the rules throws a
+    /// <see cref="WireException"/>, and the sender is cut off.</summary>
+    public void Register<T>(Action<Connection, T> hear)
+    {
+        var codec = Codecs.Of<T>();
+        var mark = Codecs.Mark<T>.Value;
+        if (known.TryGetValue(mark, out var other) && other.Type != typeof(T))
+            throw new InvalidOperationException($"{typeof(T).Name} and {other.Type.Name} look the same on the wire: rename one.");
+        known[mark] = (typeof(T), (sender, from) =>
+        {
+            var message = codec.Read(from);
+            from.End();
+            try
+            {
+                hear(sender, message);
+            }
+            catch (Exception error) when (error is not WireException)
+            {
+                Log.Exception(error);
+            }
+        });
+    }
+
+    /// <summary>Reads a message and tells whoever hears it.</summary>
+    /// <exception cref="WireException">It is no message that this side understands.</exception>
+    internal void Deliver(Connection sender, ReadOnlyMemory<byte> data)
+    {
+        WireReader from = new(data);
+        var mark = (ushort)(from.Byte() | from.Byte() << 8);
+        if (!known.TryGetValue(mark, out var found)) throw new WireException($"nobody here knows message {mark:x4}");
+        found.Hear(sender, from);
+    }
+}

@@ -1,0 +1,8 @@
+namespace Engine.Networking;
+
+internal interface ICall
+{
+    CallWay Way { get; }
+
+    void Read(WireReader from);
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+
+namespace Engine.Networking;
+
+/// <summary>An object appears, with all that is known of it.</summary>
+internal readonly record struct SpawnMessage(
+    uint Id, byte Template, bool Yours, string Name, Vector3 Position, Quaternion Rotation, float Scale, ReadOnlyMemory<byte> State);
+
+internal readonly record struct DespawnMessage(uint Id);
+
+/// <summary>What has changed in the values of an object.</summary>
+internal readonly record struct StateMessage(uint Id, ReadOnlyMemory<byte> Changes);
+
+internal readonly record struct CallMessage(uint Id, byte Behaviour, byte Call, ReadOnlyMemory<byte> Argument);
+
+internal readonly record struct MoveMessage(uint Id, byte Leaps, Vector3 Position, Quaternion Rotation, float Scale);
+
+/// <summary>The server's clock.</summary>
+internal readonly record struct TimeMessage(double Now);
+
+internal static class Messages
+{
+    /// <summary>The session's own messages travel like those of a game.</summary>
+    public static void Register()
+    {
+        Codecs.Register<ReadOnlyMemory<byte>>(static (to, value) => to.Bytes(value.Span), static from => from.Bytes());
+        var turn = Codecs.Of<Quaternion>();
+        Codecs.Register<SpawnMessage>(
+            (to, sent) =>
+            {
+                to.Unsigned(sent.Id);
+                to.Byte(sent.Template);
+                to.Bool(sent.Yours);
+                to.Text(sent.Name);
+                to.Vector(sent.Position);
+                turn.Write(to, sent.Rotation);
+                to.Float(sent.Scale);
+                to.Bytes(sent.State.Span);
+            },
+            from => new(
+                from.UInt(), from.Byte(), from.Bool(), from.Text(), from.Vector(), turn.Read(from), from.Float(), from.Bytes()));
+        Codecs.Register<DespawnMessage>(static (to, sent) => to.Unsigned(sent.Id), static from => new(from.UInt()));
+        Codecs.Register<StateMessage>(
+            static (to, sent) =>
+            {
+                to.Unsigned(sent.Id);
+                to.Bytes(sent.Changes.Span);
+            },
+            static from => new(from.UInt(), from.Bytes()));
+        Codecs.Register<CallMessage>(
+            static (to, sent) =>
+            {
+                to.Unsigned(sent.Id);
+                to.Byte(sent.Behaviour);
+                to.Byte(sent.Call);
+                to.Bytes(sent.Argument.Span);
+            },
+            static from => new(from.UInt(), from.Byte(), from.Byte(), from.Bytes()));
+        Codecs.Register<MoveMessage>(
+            (to, sent) =>
+            {
+                to.Unsigned(sent.Id);
+                to.Byte(sent.Leaps);
+                to.Vector(sent.Position);
+                turn.Write(to, sent.Rotation);
+                to.Float(sent.Scale);
+            },
+            from => new(from.UInt(), from.Byte(), from.Vector(), turn.Read(from), from.Float()));
+        Codecs.Register<TimeMessage>(static (to, sent) => to.Double(sent.Now), static from => new(from.Double()));
+    }
+}

@@ -1,0 +1,92 @@
+using LiteNetLib;
+
+namespace Engine.Networking;
+
+/// <summary>Shows the world that a server simulates. On a host it has nothing to do: the world itself is there.</summary>
+public sealed class NetworkClient
+{
+    private readonly NetworkManager session;
+    private readonly LiteNetManager? link;
+    private readonly Dictionary<uint, NetworkIdentity> objects = [];
+    private double ahead = double.NaN;
+
+    internal NetworkClient(NetworkManager session)
+    {
+        this.session = session;
+        if (session.Server is not null) return;
+        EventBasedLiteNetListener events = new();
+        link = new(events) { AutoRecycle = true, MaxFragmentsCount = NetworkManager.MostFragments };
+        events.PeerConnectedEvent += peer => Connection = new(0, peer);
+        events.PeerDisconnectedEvent += (_, _) => session.LoseServer(this);
+        events.NetworkReceiveEvent += (_, data, _) =>
+        {
+            if (Connection is { IsLeaving: false } server) NetworkManager.Hear(Handlers, server, data);
+        };
+        Handlers.Register<SpawnMessage>((_, shown) => Appear(shown));
+        Handlers.Register<DespawnMessage>((_, gone) => Vanish(gone.Id));
+        Handlers.Register<StateMessage>((_, news) => Find(news.Id)?.ReadChanges(new(news.Changes)));
+        Handlers.Register<CallMessage>((_, asked) => Find(asked.Id)?.Take(asked, CallWay.ToAll));
+        Handlers.Register<MoveMessage>((_, moved) => Find(moved.Id)?.Get<NetworkTransform>()?.Follow(moved));
+        Handlers.Register<TimeMessage>((server, beat) => SetClock(beat.Now + server.RoundTrip / 2 - Clock.RealNowPrecise));
+    }
+
+    public Handlers Handlers { get; } = new();
+
+    /// <summary>The way to a far server, once it has answered.</summary>
+    public Connection? Connection { get; private set; }
+
+    /// <summary>By how much the server's clock is ahead of this machine's.</summary>
+    internal double Ahead => double.IsNaN(ahead) ? 0 : ahead;
+
+    /// <summary>The replica of that number; null when there is none.</summary>
+    public NetworkIdentity? Find(uint id) => objects.GetValueOrDefault(id);
+
+    internal bool Start()
+    {
+        if (link is null) return true;
+        if (!link.Start()) return false;
+        link.Connect(session.Address, session.Port, session.Key);
+        return true;
+    }
+
+    internal void Poll() => link?.PollEvents();
+
+    internal void Forget(NetworkIdentity identity) => objects.Remove(identity.NetId);
+
+    internal void Stop()
+    {
+        link?.Stop();
+        Connection = null;
+        foreach (var identity in objects.Values)
+        {
+            identity.End();
+            identity.Owner.Destroy();
+        }
+        objects.Clear();
+    }
+
+    private void Appear(SpawnMessage shown)
+    {
+        if (!session.Templates.TryGetValue(shown.Template, out var template)) throw new WireException($"there is no template {shown.Template}");
+        if (objects.ContainsKey(shown.Id)) throw new WireException($"object {shown.Id} is there already");
+        var made = template.Body.Make();
+        template.Wire(made);
+        made.Name = shown.Name;
+        made.Transform.Place(shown.Position, shown.Rotation);
+        made.Transform.LocalScale = new(shown.Scale);
+        made.SetActive(true);
+        var identity = made.Add<NetworkIdentity>();
+        objects[shown.Id] = identity;
+        identity.BeginOnClient(session, shown.Id, shown.Yours, shown.State);
+        identity.TellClient();
+    }
+
+    private void Vanish(uint id)
+    {
+        if (objects.Remove(id, out var identity) && identity != null) identity.Owner.Destroy();
+    }
+
+    // Single beats are early or late; only the trend counts.
+    private void SetClock(double measured) =>
+        ahead = double.IsNaN(ahead) || Math.Abs(measured - ahead) > .25 ? measured : ahead + (measured - ahead) * .1;
+}

@@ -1,0 +1,96 @@
+namespace Engine.Networking;
+
+/// <summary>Makes an object the same one on every machine of a session.</summary>
+[OnlyOne]
+public sealed class NetworkIdentity : Component
+{
+    private NetworkBehaviour[] behaviours = [];
+
+    /// <summary>The same on all machines, counted from 1; 0 outside a session.</summary>
+    public uint NetId { get; private set; }
+
+    public bool IsServer { get; private set; }
+
+    public bool IsClient => Session?.Client is not null;
+
+    public bool IsReplica => IsClient && !IsServer;
+
+    /// <summary>This machine's player owns it.</summary>
+    public bool IsMine { get; private set; }
+
+    /// <summary>On the server: whose player owns it.</summary>
+    public Connection? Holder { get; private set; }
+
+    public NetworkManager? Session { get; private set; }
+
+    internal byte Template { get; private set; }
+
+    internal void BeginOnServer(NetworkManager session, uint id, byte template, Connection? holder)
+    {
+        (Session, NetId, Template, Holder, IsServer, IsMine) = (session, id, template, holder, true, holder is { IsLocal: true });
+        Gather();
+        foreach (var behaviour in behaviours) Guard.Call(behaviour, static one => one.OnServerStart());
+    }
+
+    internal void BeginOnClient(NetworkManager session, uint id, bool mine, ReadOnlyMemory<byte> state)
+    {
+        (Session, NetId, IsMine) = (session, id, mine);
+        Gather();
+        WireReader from = new(state);
+        foreach (var behaviour in behaviours) behaviour.ReadAll(from);
+        from.End();
+    }
+
+    /// <summary>A client has all of it, be it the host itself.</summary>
+    internal void TellClient()
+    {
+        foreach (var behaviour in behaviours) Guard.Call(behaviour, static one => one.OnClientStart());
+        if (!IsMine) return;
+        foreach (var behaviour in behaviours) Guard.Call(behaviour, static one => one.OnLocalPlayerStart());
+    }
+
+    internal void WriteAll(WireWriter to)
+    {
+        foreach (var behaviour in behaviours) behaviour.WriteAll(to);
+    }
+
+    internal bool WriteChanges(WireWriter to)
+    {
+        var any = false;
+        foreach (var behaviour in behaviours) any |= behaviour.WriteChanges(to);
+        return any;
+    }
+
+    internal void ReadChanges(WireReader from)
+    {
+        while (from.Left > 0) At(from.Byte()).ReadChanges(from);
+    }
+
+    internal void Take(CallMessage asked, CallWay from) => At(asked.Behaviour).Take(asked, from);
+
+    /// <summary>Leaves the session, but may live on.</summary>
+    internal void End()
+    {
+        if (IsServer)
+            foreach (var behaviour in behaviours) Guard.Call(behaviour, static one => one.OnServerStop());
+        (Session, NetId, Holder, IsServer, IsMine) = (null, 0, null, false, false);
+    }
+
+    protected override void OnDestroy()
+    {
+        var session = Session;
+        if (session is null) return;
+        session.Server?.Forget(this);
+        session.Client?.Forget(this);
+        End();
+    }
+
+    private void Gather()
+    {
+        behaviours = Owner.GetAllInChildren<NetworkBehaviour>(includeInactive: true);
+        for (var i = 0; i < behaviours.Length; i++) behaviours[i].Place = (byte)i;
+    }
+
+    private NetworkBehaviour At(byte place) =>
+        place < behaviours.Length ? behaviours[place] : throw new WireException($"{Name} has no behaviour {place}");
+}

@@ -1,0 +1,145 @@
+using LiteNetLib;
+
+namespace Engine.Networking;
+
+/// <summary>Simulates the world and tells everyone who has connected.</summary>
+public sealed class NetworkServer
+{
+    private readonly NetworkManager session;
+    private readonly LiteNetManager link;
+    private readonly List<Connection> connections = [];
+    private readonly Dictionary<uint, NetworkIdentity> objects = [];
+    private readonly WireWriter changes = new(), packet = new();
+    private double nextBeat;
+    private int lastConnection;
+    private uint lastObject;
+
+    internal NetworkServer(NetworkManager session)
+    {
+        this.session = session;
+        EventBasedLiteNetListener events = new();
+        link = new(events) { AutoRecycle = true, MaxFragmentsCount = NetworkManager.MostFragments };
+        events.ConnectionRequestEvent += asking =>
+        {
+            if (IsFull) asking.Reject();
+            else asking.AcceptIfKey(session.Key);
+        };
+        events.PeerConnectedEvent += peer =>
+        {
+            // Several may have asked for the last place at once.
+            if (IsFull) peer.Disconnect();
+            else Welcome(peer);
+        };
+        events.PeerDisconnectedEvent += (peer, _) => Part(peer);
+        events.NetworkReceiveEvent += (peer, data, _) =>
+        {
+            if (peer.Tag is not Connection { IsLeaving: false } sender) return;
+            if (sender.Counts()) NetworkManager.Hear(Handlers, sender, data);
+            else sender.CutOff("it never stops talking");
+        };
+        Handlers.Register<CallMessage>(TakeCall);
+    }
+
+    public Handlers Handlers { get; } = new();
+
+    /// <summary>Everyone, the host's own player included.</summary>
+    public IReadOnlyList<Connection> Connections => connections;
+
+    private bool IsFull => connections.Count >= session.MostConnections;
+
+    /// <summary>The networked object of that number; null when there is none.</summary>
+    public NetworkIdentity? Find(uint id) => objects.GetValueOrDefault(id);
+
+    /// <summary>Sends a message to all clients.</summary>
+    public void Send<T>(T message, bool reliable = true)
+    {
+        if (connections.Count == 0) return;
+        packet.Clear();
+        Connection.Pack(packet, message);
+        foreach (var connection in connections) connection.SendPacked(packet.Written, reliable);
+    }
+
+    /// <summary>Makes an object that stands here appear on every machine. It leaves them when it is destroyed.</summary>
+    /// <param name="template">Which of the session's templates the clients build it from.</param>
+    /// <param name="holder">Whose player it obeys.</param>
+    public NetworkIdentity Spawn(SceneObject made, byte template, Connection? holder = null)
+    {
+        session.Templates[template].Wire(made);
+        var identity = made.Add<NetworkIdentity>();
+        identity.BeginOnServer(session, ++lastObject, template, holder);
+        objects[identity.NetId] = identity;
+        if (holder is not null) holder.Player = identity;
+        foreach (var connection in connections) Show(identity, connection);
+        // What had changed by now has just been told.
+        identity.WriteChanges(changes);
+        if (identity.IsClient) identity.TellClient();
+        return identity;
+    }
+
+    internal bool Start() => link.Start(session.Port);
+
+    internal void Welcome(LiteNetPeer? peer)
+    {
+        Connection connection = new(peer is null ? 0 : ++lastConnection, peer);
+        if (peer is not null) peer.Tag = connection;
+        connections.Add(connection);
+        connection.Send(new TimeMessage(Clock.RealNowPrecise));
+        foreach (var identity in objects.Values) Show(identity, connection);
+        session.RequestPlayer(connection);
+    }
+
+    internal void Poll() => link.PollEvents();
+
+    /// <summary>Tells the clients what this frame has changed.</summary>
+    internal void Flush()
+    {
+        foreach (var identity in objects.Values)
+        {
+            changes.Clear();
+            if (identity.WriteChanges(changes)) Send(new StateMessage(identity.NetId, changes.Written.ToArray()));
+        }
+        if (Clock.RealNowPrecise < nextBeat) return;
+        nextBeat = Clock.RealNowPrecise + 1;
+        Send(new TimeMessage(Clock.RealNowPrecise), reliable: false);
+    }
+
+    internal void Forget(NetworkIdentity identity)
+    {
+        if (objects.Remove(identity.NetId)) Send(new DespawnMessage(identity.NetId));
+    }
+
+    internal void Stop()
+    {
+        link.Stop();
+        connections.Clear();
+        foreach (var identity in objects.Values) identity.End();
+        objects.Clear();
+    }
+
+    private void Show(NetworkIdentity identity, Connection connection)
+    {
+        if (connection.IsLocal) return;
+        changes.Clear();
+        identity.WriteAll(changes);
+        var place = identity.Transform;
+        connection.Send(new SpawnMessage(
+            identity.NetId, identity.Template, identity.Holder == connection, identity.Name, place.Position, place.Rotation,
+            place.LocalScale.X, changes.Written.ToArray()));
+    }
+
+    private void Part(LiteNetPeer peer)
+    {
+        if (peer.Tag is not Connection connection || !connections.Contains(connection)) return;
+        session.LetGo(connection);
+        connections.Remove(connection);
+        if (connection.Player != null) connection.Player.Owner.Destroy();
+    }
+
+    private void TakeCall(Connection sender, CallMessage asked)
+    {
+        // The object may have gone while the call was on its way.
+        if (!objects.TryGetValue(asked.Id, out var identity)) return;
+        if (identity.Holder != sender) throw new WireException($"{identity.Name} isn't its own");
+        identity.Take(asked, CallWay.ToServer);
+    }
+}

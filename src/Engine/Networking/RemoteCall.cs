@@ -1,0 +1,56 @@
+namespace Engine.Networking;
+
+/// <summary>Something that one side of a session does when the other asks for it.</summary>
+public sealed class RemoteCall<T> : ICall
+{
+    private static readonly WireWriter Scratch = new();
+
+    private readonly Codec<T> codec = Codecs.Of<T>();
+    private readonly NetworkBehaviour home;
+    private readonly Action<T> body;
+    private readonly string name;
+    private readonly byte index;
+    private readonly bool reliable;
+
+    internal RemoteCall(NetworkBehaviour home, byte index, CallWay way, string name, Action<T> body, bool reliable) =>
+        (this.home, this.index, Way, this.name, this.body, this.reliable) = (home, index, way, name, body, reliable);
+
+    public CallWay Way { get; }
+
+    /// <summary>Asks the other side. From the side that can't ask, nothing happens but a warning.</summary>
+    public void Invoke(T argument)
+    {
+        var net = home.Net;
+        var (server, client) = (net.Session?.Server, net.Session?.Client);
+        if (Way == CallWay.ToServer)
+        {
+            if (!net.IsMine) Refuse("only its own player may ask the server for it");
+            else if (server is not null) body(argument);
+            else client!.Connection?.Send(Pack(argument), reliable);
+        }
+        else if (server is null || !net.IsServer) Refuse("only the server may ask for it");
+        else if (Way == CallWay.ToAll)
+        {
+            server.Send(Pack(argument), reliable);
+            if (net.IsClient) body(argument);
+        }
+        else if (net.IsMine) body(argument);
+        else net.Holder?.Send(Pack(argument), reliable);
+    }
+
+    void ICall.Read(WireReader from)
+    {
+        var argument = codec.Read(from);
+        from.End();
+        Guard.Call(body, call => call(argument));
+    }
+
+    private CallMessage Pack(T argument)
+    {
+        Scratch.Clear();
+        codec.Write(Scratch, argument);
+        return new(home.Net.NetId, home.Place, index, Scratch.Written.ToArray());
+    }
+
+    private void Refuse(string why) => Log.Warning($"[Network] {home.GetType().Name}.{name} on {home.Name}: {why}", home);
+}

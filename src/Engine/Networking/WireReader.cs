@@ -1,0 +1,111 @@
+using System.Buffers.Binary;
+using System.Numerics;
+using System.Text;
+
+namespace Engine.Networking;
+
+/// <summary>
+/// Takes values out of bytes that a stranger may have written: sizes are held against what is left before anything is
+/// made for them, and numbers that no game can count with are refused.
+/// </summary>
+public sealed class WireReader(ReadOnlyMemory<byte> data)
+{
+    private int at;
+
+    public int Left => data.Length - at;
+
+    public byte Byte() => Next(1)[0];
+
+    public bool Bool() => Byte() switch
+    {
+        0 => false,
+        1 => true,
+        var other => throw new WireException($"{other} is neither true nor false"),
+    };
+
+    public ulong Unsigned()
+    {
+        ulong value = 0;
+        for (var shift = 0; shift < 64; shift += 7)
+        {
+            var next = Byte();
+            if (shift == 63 && next > 1) break;
+            value |= (ulong)(next & 127) << shift;
+            if (next < 128) return value;
+        }
+        throw new WireException("a number is longer than 64 bits");
+    }
+
+    public long Signed()
+    {
+        var value = Unsigned();
+        return (long)(value >> 1) ^ -(long)(value & 1);
+    }
+
+    public int Int()
+    {
+        var value = Signed();
+        return value is >= int.MinValue and <= int.MaxValue ? (int)value : throw new WireException($"{value} is out of range");
+    }
+
+    public uint UInt()
+    {
+        var value = Unsigned();
+        return value <= uint.MaxValue ? (uint)value : throw new WireException($"{value} is out of range");
+    }
+
+    public long Long() => BinaryPrimitives.ReadInt64LittleEndian(Next(8));
+
+    public float Float()
+    {
+        var value = BinaryPrimitives.ReadSingleLittleEndian(Next(4));
+        return float.IsFinite(value) ? value : throw new WireException("a number isn't finite");
+    }
+
+    public double Double()
+    {
+        var value = BinaryPrimitives.ReadDoubleLittleEndian(Next(8));
+        return double.IsFinite(value) ? value : throw new WireException("a number isn't finite");
+    }
+
+    public Vector3 Vector() => new(Float(), Float(), Float());
+
+    public string Text() => Encoding.UTF8.GetString(Next(Count(1)));
+
+    /// <summary>A part of the message itself, good as long as the message is being handled.</summary>
+    public ReadOnlyMemory<byte> Bytes()
+    {
+        var size = Count(1);
+        var start = at;
+        Next(size);
+        return data.Slice(start, size);
+    }
+
+    public T[] List<T>()
+    {
+        var values = new T[Count(1)];
+        var codec = Codecs.Of<T>();
+        for (var i = 0; i < values.Length; i++) values[i] = codec.Read(this);
+        return values;
+    }
+
+    /// <summary>Whoever reads a message knows all of it.</summary>
+    public void End()
+    {
+        if (Left > 0) throw new WireException($"{Left} bytes are too many");
+    }
+
+    private int Count(int smallest)
+    {
+        var count = Unsigned();
+        return count <= (ulong)(Left / smallest) ? (int)count : throw new WireException($"{count} things don't fit into {Left} bytes");
+    }
+
+    private ReadOnlySpan<byte> Next(int size)
+    {
+        if (size > Left) throw new WireException("it ends too early");
+        var next = data.Span.Slice(at, size);
+        at += size;
+        return next;
+    }
+}

@@ -1,0 +1,53 @@
+namespace Roguelike.Foes;
+
+/// <summary>The moments of the ambusher that every machine shows.</summary>
+public sealed partial class AbrekAmbusher
+{
+    private const float LeastShare = .02f, Shares = 31;
+
+    private float relayedProgress;
+
+    public enum Cue : byte
+    {
+        None, Hide, Whistle, Tell, Pin, PinTick, Release, Flee,
+    }
+
+    public static void OnRelay(Vector3 at, uint netId, byte flags)
+    {
+        var found = RoguelikeNetworkManager.Find(netId);
+        var he = found != null ? found.Get<AbrekAmbusher>().OrNull() ?? found.Add<AbrekAmbusher>() : null;
+        if (he != null && he.parts.Count == 0) he.GatherParts();
+        var (cue, share) = ((Cue)(flags & 7), MathF.Max((flags >> 3) / Shares, LeastShare));
+        if (cue == Cue.Pin)
+        {
+            if (he != null) he.relayedProgress = share;
+            return;
+        }
+        Log.Info($"[Roguelike] abrek relay: {cue}");
+        switch (cue)
+        {
+            case Cue.Whistle: Whistle(at); break;
+            case Cue.Tell: Sting(at); break;
+            case Cue.PinTick:
+                JuiceKit.PlayHit(at + Vector3.UnitY, crit: false, pierce: false, crowd: false);
+                GameFeel.ShakeAt(at, .35f, .15f, 3);
+                break;
+            case Cue.Release: JuiceKit.PlayClang(at + Vector3.UnitY * 1.2f); break;
+        }
+        if (he == null) return;
+        if (cue is Cue.Hide or Cue.Tell or Cue.Flee) he.Hide(cue != Cue.Tell);
+        else if (cue == Cue.PinTick) he.relayedProgress = share;
+        else if (cue == Cue.Release) he.relayedProgress = 0;
+    }
+
+    private static void Whistle(Vector3 at) => PlayOwn(at, "abrek-whistle", "abrekWhistleClip", 1.5f, .8f, Chance.Between(.96f, 1.04f), 40);
+
+    private static void Sting(Vector3 at) => PlayOwn(at, "abrek-sting", "abrekStingClip", 1.4f, 1, 1, 16);
+
+    private void Relay(Cue cue, bool reliable = true)
+    {
+        if (RoguelikeNetworkManager.IdOf(this) is not (> 0 and var id)) return;
+        var share = (int)Math.Clamp(MathF.Round(struggle * Shares), 0, Shares);
+        CoopFx.Send(CoopFx.Kind.Abrek, At, id, (byte)((int)cue | share << 3), reliable);
+    }
+}

@@ -1,0 +1,33 @@
+using Content.Shaders;
+
+namespace Roguelike.Foes;
+
+/// <summary>A stream of fire between two points: cards that lie along it and turn to whoever looks on.</summary>
+public static class FireStream
+{
+    /// <summary>Orange, unless its colours are set.</summary>
+    /// <param name="intensity">Streams that lie over each other add up.</param>
+    public static Material Blown(float intensity)
+    {
+        Material fire = new(ContentShaders.Find("Roguelike/Breath"));
+        fire.Set("_Intensity", intensity);
+        return fire;
+    }
+
+    public static Transform Card(string name, Material fire, Transform? parent = null)
+    {
+        var card = new SceneObject(name, parent).Add<MeshRenderer>();
+        (card.Mesh, card.Material, card.Shadows, card.TakesShadows) = (Primitives.Quad, fire, ShadowMode.Off, false);
+        return card.Transform;
+    }
+
+    public static void Lay(Transform card, Vector3 mouth, Vector3 end, float width)
+    {
+        var camera = Camera.Main;
+        if (camera == null) return;
+        Vector3 back = mouth - end, along = back.Unit(), middle = (mouth + end) / 2;
+        var facing = (camera.Transform.Position - middle).Along(along).Unit();
+        card.Place(middle, Turns.Look(facing == Vector3.Zero ? Vector3.UnitY : facing, along));
+        card.LocalScale = new(width, back.Length(), 1);
+    }
+}

@@ -1,0 +1,47 @@
+namespace Roguelike.Foes;
+
+/// <summary>What a client shows of a giant whom the host moves. His body's own movements come as cues of its rig.</summary>
+public sealed partial class UlmarGiant
+{
+    private bool replicaWindupLogged, replicaTintLogged;
+
+    public void SetClientRage(bool on)
+    {
+        if (on == raging) return;
+        raging = on;
+        if (AppliedTint is { } tint) TintVisual(tint, on ? RageWash : BodyTint);
+        if (on) JuiceKit.PlayRoar(At + Vector3.UnitY * 2, Voice);
+        Log.Info($"[UlmarGiant] client rage {(on ? "starts" : "ends")} on {Name}");
+    }
+
+    public void ApplyClientTint(Colour tint)
+    {
+        if (!replicaTintLogged) Log.Info($"[UlmarGiant] client affix tint applied on {Name}");
+        replicaTintLogged = true;
+        TintVisual(tint, raging ? RageWash : BodyTint);
+    }
+
+    public void SetClientWindup(bool winding, float remainingSeconds, byte kind, float range)
+    {
+        if (!RoguelikeNetworkManager.IsRemoteClient || dead) return;
+        if (!replicaWindupLogged) Log.Info($"[UlmarGiant] client telegraph active on {Name}");
+        replicaWindupLogged = true;
+        IsWindingUp = winding;
+        var seconds = remainingSeconds > 0 ? remainingSeconds : WindupSeconds;
+        StrikeAt = Clock.Now + (winding ? seconds : 0);
+        if (!winding) return;
+        WindupKind = kind;
+        Shout();
+        switch (kind)
+        {
+            case Slam: JuiceKit.DangerSector(At, Forward, range, AttackArc, seconds, Transform); break;
+            case Heave:
+                JuiceKit.DangerLane(At, Forward, LaneLength, LaneWidth, seconds);
+                Millstone.Heave(Transform, rigAnimator, Forward);
+                break;
+            case Twist or BossRing: JuiceKit.DangerSector(At, Forward, range, 360, seconds, Transform); break;
+            case BossCone: JuiceKit.DangerSector(At, Forward, range, 60, seconds, Transform); break;
+            case BossMark: JuiceKit.DangerMarker(At, 3, seconds); break;
+        }
+    }
+}

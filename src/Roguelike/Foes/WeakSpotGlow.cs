@@ -1,0 +1,43 @@
+namespace Roguelike.Foes;
+
+/// <summary>A golden shine on the one place where a great boss can be hurt. It shows through whatever lies over that place.</summary>
+[Order(9500)]
+public sealed class WeakSpotGlow : Component
+{
+    public static readonly Colour Gold = new(1, .6f, .15f);
+
+    private MeshRenderer card = null!;
+    private float width;
+
+    /// <param name="width">In metres.</param>
+    public static WeakSpotGlow Add(string name, Transform spot, float width)
+    {
+        var glow = new SceneObject(name, spot).Add<WeakSpotGlow>();
+        glow.width = width;
+        return glow;
+    }
+
+    /// <param name="share">0 hides it.</param>
+    public void Show(float share)
+    {
+        card.Enabled = share > 0;
+        card.Material!.Colour = Gold with { A = (.45f + .2f * MathF.Sin(14 * Clock.Now)) * share };
+    }
+
+    protected override void OnCreate()
+    {
+        card = Owner.Add<MeshRenderer>();
+        (card.Mesh, card.Shadows, card.TakesShadows, card.Enabled) = (Primitives.Quad, ShadowMode.Off, false, false);
+        card.Material = Burning.HeatMaterial(WorldTextures.Dot(), new(1, .55f, .2f), 1.7f);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var camera = Camera.Main;
+        var spot = Transform.Parent;
+        if (!card.Enabled || camera == null || spot == null) return;
+        var way = (camera.Transform.Position - spot.Position).Unit();
+        Transform.Place(spot.Position + way * (.6f * width), Turns.Look(way));
+        Transform.LocalScale = new(width / MathF.Max(spot.Scale.Y, 1e-4f));
+    }
+}

@@ -1,0 +1,119 @@
+using Content.Skin.Pieces;
+using Engine.Text;
+
+namespace Roguelike.Hud;
+
+/// <summary>Who has fallen looks on: the view follows whoever of the party he chooses.</summary>
+public sealed class CoopSpectator : Component
+{
+    private readonly List<PlayerController> candidates = [];
+    private RoguelikeGameController game = null!;
+    private UiFactory ui = null!;
+    private Image plate = null!;
+    private Label label = null!;
+    private Image[] arrows = [];
+    private PlayerController? watched;
+    private int pendingStep;
+
+    public static CoopSpectator Create(UiFactory ui, Box hud, RoguelikeGameController game, bool touch)
+    {
+        var root = UiFactory.Group(hud, "Spectator");
+        var made = root.Add<CoopSpectator>();
+        (made.ui, made.game) = (ui, game);
+        made.plate = ui.Plate(root, "Watching", Surface.Panel, new(.5f, 1), new(.5f, 1), new(0, -252), new(380, 48), 1.6f);
+        made.label = ui.Text(made.plate.Box, "Label", TextRole.Emphasis, 28, TextAlignment.Centre);
+        UiFactory.BestFit(made.label, 18, 28);
+        made.label.Box.Fill(4);
+        if (touch) made.arrows = [made.Arrow(root, -1), made.Arrow(root, 1)];
+        made.Show(false);
+        return made;
+    }
+
+    /// <summary>Looks on with the next of the party, or with the one before.</summary>
+    public void Step(int direction) => pendingStep += direction;
+
+    protected override void OnUpdate()
+    {
+        var own = game.Hero;
+        if (!RoguelikeNetworkManager.IsNetworkActive || game.State is not (RunState.Playing or RunState.Paused)
+            || own != null && own.Health != null && !own.Health.IsDead)
+        {
+            (watched, pendingStep) = (null, 0);
+            Show(false);
+            return;
+        }
+        ListCandidates(own);
+        if (candidates.Count == 0)
+        {
+            Show(false);
+            return;
+        }
+        if (game.State == RunState.Playing) ReadInput();
+        var index = watched != null ? candidates.IndexOf(watched) : -1;
+        if (index < 0) index = own != null ? 0 : Nearest();
+        index = ((index + pendingStep) % candidates.Count + candidates.Count) % candidates.Count;
+        pendingStep = 0;
+        Watch(candidates[index], own);
+    }
+
+    private void ListCandidates(PlayerController? own)
+    {
+        candidates.Clear();
+        foreach (var hero in SceneQuery.All<PlayerController>())
+            if (hero != own && hero.Health != null && !hero.Health.IsDead) candidates.Add(hero);
+        candidates.Sort(static (a, b) => CoopStatsView.ColourOf(a).CompareTo(CoopStatsView.ColourOf(b)));
+        if (own != null) candidates.Insert(0, own);
+    }
+
+    private void ReadInput()
+    {
+        var mouse = !TouchControls.Enabled;
+        if (Input.Down(Key.Q) || Input.Down(GamepadMap.LB) || mouse && Input.Down(Key.MouseRight)) pendingStep--;
+        if (Input.Down(Key.E) || Input.Down(GamepadMap.RB) || mouse && Input.Down(Key.MouseLeft)) pendingStep++;
+    }
+
+    private int Nearest()
+    {
+        var from = Camera.Main is var camera && camera != null ? camera.Transform.Position : default;
+        var best = 0;
+        for (var i = 1; i < candidates.Count; i++)
+            if (Distance(i) < Distance(best)) best = i;
+        return best;
+
+        float Distance(int i) => Vector3.DistanceSquared(candidates[i].Transform.Position, from);
+    }
+
+    private void Watch(PlayerController hero, PlayerController? own)
+    {
+        watched = hero;
+        var colour = CoopStatsView.ColourOf(hero);
+        var camera = Find.First<ThirdPersonCamera>();
+        if (camera != null && camera.Target != hero)
+        {
+            camera.SetTarget(hero);
+            Log.Info($"[Roguelike] spectating P{colour + 1} {hero.Name}{(hero == own ? " (own fallen hero)" : "")}");
+        }
+        ui.Set(label, $"Watching P{colour + 1}");
+        label.Colour = CoopStatsView.PlayerColours[colour];
+        Show(true);
+    }
+
+    private Image Arrow(Box parent, int direction)
+    {
+        var edge = new Vector2(direction < 0 ? 0 : 1, .5f);
+        var arrow = ui.Image(parent, direction < 0 ? "WatchPrev" : "WatchNext", ui.Skin.SlotSocket);
+        arrow.Box.Place(edge, edge, new(direction * -40, 0), new(128));
+        arrow.IsTarget = true;
+        arrow.Add<Button>().Clicked += () => Step(direction);
+        var glyph = ui.Text(arrow.Box, "Glyph", TextRole.Heading, 64, TextAlignment.Centre);
+        ui.SetPlain(glyph, direction < 0 ? "<" : ">");
+        glyph.Box.Fill();
+        return arrow;
+    }
+
+    private void Show(bool shown)
+    {
+        plate.Owner.SetActive(shown);
+        foreach (var arrow in arrows) arrow.Owner.SetActive(shown);
+    }
+}

@@ -1,0 +1,155 @@
+using Content.Skin.Pieces;
+using Engine.Text;
+
+namespace Roguelike.Hud;
+
+/// <summary>
+/// The party in a table, one row a hero. During a run it also shows who is hurt or has fallen; at its end it marks who was best
+/// at what.
+/// </summary>
+public sealed class CoopStatsView : Component
+{
+    public const int MaxRows = 4;
+
+    private const float Pad = 14;
+
+    public static readonly Colour[] PlayerColours =
+        [new(52 / 255f, 120 / 255f, 56 / 255f), new(176 / 255f, 112 / 255f, 20 / 255f), new(128 / 255f, 22 / 255f, 58 / 255f), new(58 / 255f, 62 / 255f, 74 / 255f)];
+
+    private static readonly string[] Headers = ["Kills", "Damage", "Revives"], PvpHeaders = ["Kills", "Assists", "Deaths"];
+
+    private readonly Row[] table = new Row[MaxRows];
+    private readonly Label[] headers = new Label[3];
+    private UiFactory ui = null!;
+    private SceneObject plate = null!;
+    private CoopRunStats[] heroes = [];
+    private bool markBest;
+    private float size, nextPoll, nextLiveLog;
+    private string shown = "";
+
+    public bool Showing => heroes.Length > 0;
+
+    public Box Box { get; private set; } = null!;
+
+    private float HeaderHeight => 1.35f * size;
+
+    private float RowHeight => 1.5f * size;
+
+    /// <param name="markBest">The table at the end of a run.</param>
+    public static CoopStatsView Create(UiFactory ui, Box parent, string name, float size, bool markBest)
+    {
+        var view = new SceneObject(name, parent.Transform).Add<CoopStatsView>();
+        (view.ui, view.size, view.markBest, view.Box) = (ui, size, markBest, view.Add<Box>());
+        var back = ui.Surface(view.Box, "Plate", Surface.Panel, 1.6f);
+        back.Box.Fill();
+        view.plate = back.Owner;
+        float tag = 2.4f * size, bar = markBest ? 0 : 3 * size, value = 4.4f * size, valueX = Pad + tag + bar;
+        view.Box.Extra = new(valueX + 3 * value + Pad, 0);
+        for (var i = 0; i < 3; i++)
+        {
+            view.headers[i] = Cell("Head", TextRole.Caption, .8f * size, valueX + i * value, -Pad, value, view.HeaderHeight, UiFactory.MutedInk);
+            UiFactory.BestFit(view.headers[i], .55f * size, .8f * size);
+        }
+        for (var row = 0; row < MaxRows; row++)
+        {
+            var y = -(view.HeaderHeight + Pad + row * view.RowHeight);
+            var best = new Image[3];
+            var cells = new Label[3];
+            var name1 = Cell("Cell", TextRole.Heading, size, Pad, y, tag, view.RowHeight);
+            for (var i = 0; i < 3; i++)
+            {
+                best[i] = ui.Plate(back.Box, "Best", Surface.Selection, TopLeft, TopLeft, new(valueX + i * value + 8, y - 2), new(value - 16, view.RowHeight - 4), 2);
+                cells[i] = Cell("Cell", TextRole.Emphasis, size, valueX + i * value, y, value, view.RowHeight);
+            }
+            view.table[row] = new(name1, cells, best, bar > 0 ? new(ui, back.Box, new(Pad + tag, y), new(bar, view.RowHeight), size) : null);
+        }
+        view.plate.SetActive(false);
+        return view;
+
+        Label Cell(string called, TextRole role, float height, float x, float y, float width, float room, Colour? colour = null)
+        {
+            var text = ui.Text(back.Box, called, role, height, TextAlignment.Centre, colour);
+            text.Style = text.Style with { Wraps = false };
+            text.Box.Place(TopLeft, TopLeft, new(x, y), new(width, room));
+            return text;
+        }
+    }
+
+    /// <summary>Which of the four colours a hero is told by.</summary>
+    public static int ColourOf(Component hero) => hero.Get<HeroNetwork>() is { } net ? Math.Min(net.Colour, 3) : 0;
+
+    public static string Compact(float value)
+    {
+        var whole = MathF.Round(value);
+        return whole < 10000 ? $"{whole:0}" : $"{whole / 1000:0.#}k";
+    }
+
+    protected override void OnUpdate()
+    {
+        for (var row = 0; row < Math.Min(heroes.Length, MaxRows); row++)
+            if (heroes[row] != null && heroes[row].Get<PlayerController>() is { } hero) table[row].Bar?.Show(hero, ColourOf(hero));
+        if (Clock.RealNow >= nextPoll) Refresh();
+    }
+
+    private static Vector2 TopLeft => new(0, 1);
+
+    private void Refresh()
+    {
+        nextPoll = Clock.RealNow + .25f;
+        heroes = [.. Find.All<CoopRunStats>().OrderBy(ColourOf).ThenBy(static hero => hero.Net.NetId)];
+        plate.SetActive(heroes.Length > 0);
+        if (heroes.Length == 0) return;
+        var rows = heroes.Take(MaxRows).ToArray();
+        Box.Extra = Box.Extra with { Y = HeaderHeight + 2 * Pad + RowHeight * rows.Length };
+        var pvp = PvpMatch.Active;
+        for (var i = 0; i < 3; i++) ui.Set(headers[i], (pvp ? PvpHeaders : Headers)[i]);
+        int kills = rows.Max(static hero => hero.Kills), revives = rows.Max(static hero => hero.Revives), assists = rows.Max(static hero => hero.Assists);
+        var damage = rows.Max(static hero => hero.Damage);
+        var text = "";
+        for (var row = 0; row < MaxRows; row++)
+        {
+            var line = table[row];
+            line.Switch(row < rows.Length);
+            if (row >= rows.Length) continue;
+            var hero = rows[row];
+            var colour = ColourOf(hero);
+            ui.SetPlain(line.Tag, $"P{colour + 1}");
+            line.Tag.Colour = PlayerColours[colour];
+            Set(line, 0, $"{hero.Kills}", hero.Kills > 0 && hero.Kills == kills);
+            Set(line, 1, pvp ? $"{hero.Assists}" : Compact(hero.Damage), pvp ? hero.Assists > 0 && hero.Assists == assists : hero.Damage > 0 && hero.Damage >= damage);
+            Set(line, 2, $"{(pvp ? hero.Deaths : hero.Revives)}", !pvp && hero.Revives > 0 && hero.Revives == revives);
+            text += $" | P{colour + 1} kills={hero.Kills} "
+                + (pvp ? $"assists={hero.Assists} deaths={hero.Deaths}" : $"dmg={MathF.Round(hero.Damage)} revives={hero.Revives}");
+            if (line.Bar is not null && hero.Get<HealthComponent>() is { } health)
+                text += $" hp={MathF.Ceiling(health.CurrentHealth)}/{MathF.Ceiling(health.MaxHealth)}";
+        }
+        Report(text);
+    }
+
+    private void Set(Row row, int column, string value, bool best)
+    {
+        var marked = best && markBest;
+        ui.SetPlain(row.Values[column], value);
+        row.Values[column].Colour = marked ? UiFactory.Chalk : UiFactory.Ink;
+        row.Best[column].Owner.SetActive(marked);
+    }
+
+    private void Report(string text)
+    {
+        if (text == shown || !markBest && Clock.RealNow < nextLiveLog) return;
+        (shown, nextLiveLog) = (text, Clock.RealNow + 10);
+        Log.Info($"[Roguelike] coop stats {(markBest ? "end" : "live")}{text}");
+    }
+
+    private sealed record Row(Label Tag, Label[] Values, Image[] Best, PartyBar? Bar)
+    {
+        public void Switch(bool on)
+        {
+            Tag.Owner.SetActive(on);
+            foreach (var value in Values) value.Owner.SetActive(on);
+            if (!on)
+                foreach (var best in Best) best.Owner.SetActive(false);
+            Bar?.Switch(on);
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using Content.Skin.Pieces;
+using Engine.Text;
+
+namespace Roguelike.Hud;
+
+/// <summary>The health of one of the party. A fallen one's fills again while his kin raise him.</summary>
+internal sealed class PartyBar
+{
+    private readonly Image trough, rescue, health;
+    private readonly Label mark;
+    private bool wasFallen;
+
+    public PartyBar(UiFactory ui, Box parent, Vector2 at, Vector2 cell, float size)
+    {
+        trough = ui.Plate(
+            parent, "HealthTrough", Surface.Input, new(0, 1), new(0, 1), new(at.X + 4, at.Y - .22f * cell.Y), new(cell.X - 8, .56f * cell.Y), 3);
+        (rescue, health) = (Fill("Rescue"), Fill("Health"));
+        mark = ui.Text(trough.Box, "Fallen", TextRole.Caption, .72f * size, TextAlignment.Centre, UiFactory.Blood);
+        ui.Set(mark, "FALLEN");
+        UiFactory.BestFit(mark, .45f * size, .72f * size);
+        mark.Box.Fill();
+        mark.Owner.SetActive(false);
+
+        Image Fill(string name)
+        {
+            var made = ui.Image(trough.Box, name, ui.Skin.BarFill);
+            made.Fill = ImageFill.FromLeft;
+            made.Box.Fill(3);
+            return made;
+        }
+    }
+
+    public void Switch(bool on) => trough.Owner.SetActive(on);
+
+    public void Show(PlayerController hero, int colour)
+    {
+        if (hero.Health == null) return;
+        var tint = CoopStatsView.PlayerColours[colour];
+        var (fallen, current, most) = (hero.Health.IsDead, hero.Health.CurrentHealth, hero.Health.MaxHealth);
+        (health.Colour, health.Amount) = (tint, fallen || most <= 0 ? 0 : Math.Clamp(current / most, 0, 1));
+        (rescue.Colour, rescue.Amount) = (tint.Faded(.45f), fallen ? hero.KinReviveProgress : 0);
+        if (fallen == wasFallen) return;
+        wasFallen = fallen;
+        mark.Owner.SetActive(fallen);
+        Log.Info($"[Roguelike] coop bar P{colour + 1} {(fallen ? "fallen" : "up")} hp={MathF.Ceiling(current)}/{MathF.Ceiling(most)}");
+    }
+}

@@ -1,0 +1,61 @@
+using Content.Skin.Pieces;
+
+namespace Roguelike.Hud;
+
+/// <summary>What only a party needs. Its views are made when a session begins.</summary>
+public sealed partial class RoguelikeHUD
+{
+    private const string OwnMachine = "127.0.0.1";
+
+    private CoopStatsView? coopStrip, gameOverTable;
+    private Label? coopStatus;
+    private float nextFoeCount;
+
+    /// <summary>Where one hosts a party or joins one.</summary>
+    private void BuildPartyEntry()
+    {
+        if (!Touch)
+        {
+            JoinBox.Create(ui, titlePanel, game);
+            BuildPvpPlate();
+            return;
+        }
+        titleButtons.InsertRange(0,
+        [
+            Entry("Host", "HOST", -255, () => game.StartCoop(host: true, OwnMachine)),
+            Entry("Join", "JOIN", 255, game.JoinByDiscovery), Entry("Pvp", "", 0, OpenPvp, -418),
+        ]);
+        coopStatus = ui.Label(titlePanel, "CoopStatus", "", TextRole.Small, 22, Centre, new(0, -498), 900, UiFactory.MutedInk);
+
+        Button Entry(string name, string label, float x, Action onTap, float y = -298)
+        {
+            var plate = ui.Plate(titlePanel, name, Surface.Card, Centre, Centre, new(x, y), TitleRowCell, 1.6f);
+            var words = ui.Label(plate.Box, "Label", label, TextRole.Caption, 32, Centre, default, 240);
+            if (label.Length == 0) NamePvp(words);
+            return Tappable(plate, onTap);
+        }
+    }
+
+    private void RefreshParty()
+    {
+        if (coopStatus != null) ui.Set(coopStatus, game.CoopStatus);
+        UpdatePvpPicker();
+        if (!RoguelikeNetworkManager.IsNetworkActive || coopStrip != null) return;
+        coopStrip = CoopStatsView.Create(ui, hudRoot, "CoopStats", Touch ? 30 : 24, markBest: false);
+        coopStrip.Box.Place(TopLeft, TopLeft, new(32, Touch ? -210 : -132), coopStrip.Box.Extra);
+        CoopSpectator.Create(ui, hudRoot, game, Touch);
+        gameOverTable = CoopStatsView.Create(ui, gameOverPanel, "CoopTable", 30, markBest: true);
+        gameOverTable.Box.Place(Top, Top, new(0, -16), gameOverTable.Box.Extra);
+    }
+
+    /// <summary>A client counts the foes that it sees, and adds those whom the host has still in store.</summary>
+    private int CountFoes()
+    {
+        if (!RoguelikeNetworkManager.IsRemoteClient) return game.Waves != null ? game.Waves.AliveCount : 0;
+        if (Clock.RealNow < nextFoeCount) return shownAlive;
+        nextFoeCount = Clock.RealNow + .25f;
+        return SceneQuery.All<UlmarGiant>().Count(IsUp) + SceneQuery.All<ThrallWarrior>().Count(IsUp) + WaveManager.RemotePendingFoes;
+
+        static bool IsUp(Component foe) => foe.Get<HealthComponent>() is { IsDead: false };
+    }
+}

@@ -1,0 +1,72 @@
+namespace Roguelike.Network;
+
+/// <summary>What the host tells the machine of the hero's own player.</summary>
+public sealed partial class HeroNetwork
+{
+    private readonly RemoteCall<string> boonGranted, modifierRecorded;
+    private readonly RemoteCall<int> stonesHaul;
+    private readonly RemoteCall<DeedNews> deedProgress;
+    private readonly RemoteCall<float> counterWindow, cameraFacing;
+    private readonly RemoteCall<ValueTuple> counterConsumed;
+    private readonly RemoteCall<Vector3> feel;
+
+    public void TargetBoonGranted(string label) => boonGranted.Invoke(label);
+
+    public void TargetModifierRecorded(string label) => modifierRecorded.Invoke(label);
+
+    public void TargetStonesHaul(int haul) => stonesHaul.Invoke(haul);
+
+    public void TargetDeedProgress(string id, int amount, int level) => deedProgress.Invoke(new(id, amount, level));
+
+    public void TargetCounterWindow(float duration) => counterWindow.Invoke(duration);
+
+    public void TargetCounterConsumed() => counterConsumed.Invoke(default);
+
+    public void TargetFeel(float shake, float shakeSeconds, float fovPunch) => feel.Invoke(new(shake, shakeSeconds, fovPunch));
+
+    public void TargetSetCameraFacing(float yaw) => cameraFacing.Invoke(yaw);
+
+    private (RemoteCall<string>, RemoteCall<string>, RemoteCall<int>, RemoteCall<DeedNews>) PrepareRewardCalls() =>
+    (
+        Call<string>(CallWay.ToOwner, nameof(TargetBoonGranted), label =>
+        {
+            if (controller.Stats != null) controller.Stats.RecordModifier(label);
+            RewardChest.ResolveNetworkChoices();
+            Log.Info($"[Roguelike] client boon granted: {label}");
+        }),
+        Call<string>(CallWay.ToOwner, nameof(TargetModifierRecorded), label =>
+        {
+            if (controller.Stats != null) controller.Stats.RecordModifier(label);
+            Log.Info($"[Roguelike] client modifier recorded: {label}");
+        }),
+        Call<int>(CallWay.ToOwner, nameof(TargetStonesHaul), haul =>
+        {
+            var game = Find.First<RoguelikeGameController>();
+            if (game != null) game.ReceiveStonesHaul(haul);
+        }),
+        Call<DeedNews>(CallWay.ToOwner, nameof(TargetDeedProgress), deed => MetaProgress.EarnDeed(deed.Id, deed.Amount, deed.Level)));
+
+    private (RemoteCall<float>, RemoteCall<ValueTuple>, RemoteCall<Vector3>, RemoteCall<float>) PrepareFeelCalls() =>
+    (
+        Call<float>(CallWay.ToOwner, nameof(TargetCounterWindow), duration =>
+        {
+            if (Get<HitFlash>() is { } flash) flash.Shimmer(new(1, .8f, .3f), duration);
+            Log.Info("[Roguelike] client counter shimmer");
+        }),
+        Call<ValueTuple>(CallWay.ToOwner, nameof(TargetCounterConsumed), _ =>
+        {
+            if (Get<HitFlash>() is { } flash) flash.StopShimmer();
+        }),
+        Call<Vector3>(CallWay.ToOwner, nameof(TargetFeel), felt => ShowFeel(felt.X, felt.Y, felt.Z), reliable: false),
+        Call<float>(CallWay.ToOwner, nameof(TargetSetCameraFacing), yaw => controller.SetCameraFacing(yaw)));
+
+    private static void ShowFeel(float shake, float shakeSeconds, float fovPunch)
+    {
+        var camera = Find.First<ThirdPersonCamera>();
+        if (camera != null && shake > 0) camera.Shake(shake, shakeSeconds);
+        if (camera != null && fovPunch > 0) camera.PunchFov(fovPunch);
+        Log.Info($"[Roguelike] client own feel: shake={shake:0.##} fov={fovPunch:0.#}");
+    }
+
+    internal readonly record struct DeedNews(string Id, int Amount, int Level);
+}

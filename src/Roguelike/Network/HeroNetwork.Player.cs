@@ -1,0 +1,201 @@
+namespace Roguelike.Network;
+
+/// <summary>The machine of a far player, and what the host takes from it.</summary>
+public sealed partial class HeroNetwork
+{
+    private const float LogEvery = 5, WidestTurn = 360;
+    private const int LongestId = 64;
+
+    private readonly RemoteCall<PlayerCommands> sendCommands;
+    private readonly RemoteCall<Joining> applyMeta, applyLoadout;
+    private NetworkPlayerCommandSource? remoteSource;
+    private RoguelikeGameController? game;
+    private bool joined;
+    private float nextSampleLog, nextReceiptLog;
+    private int receivedLights, receivedHeavies, receivedDodges, receivedLocks;
+
+    /// <summary>The same player on the same machine has the same one in every session.</summary>
+    public static string LocalPlayerId
+    {
+        get
+        {
+            if (Platform.Current.Variable("ROGUELIKE_HARNESS_PLAYERID") is { Length: > 0 } given) return given;
+            var known = Preferences.GetString(PlayerIdKey);
+            if (known.Length > 0) return known;
+            known = Guid.NewGuid().ToString("N");
+            Preferences.SetString(PlayerIdKey, known);
+            Preferences.Save();
+            return known;
+        }
+    }
+
+    /// <summary>On the host: who plays this hero, once he has said so.</summary>
+    public string? PlayerId { get; set; }
+
+    /// <summary>What this machine's player presses.</summary>
+    public IPlayerCommandSource? LocalSampler { get; set; } = new KeyboardCommandSource();
+
+    public void CmdSendCommands(PlayerCommands commands) => sendCommands.Invoke(commands);
+
+    public void CmdApplyMeta(string save, string playerId, int chosen) => applyMeta.Invoke(new(save, playerId, chosen));
+
+    public void CmdApplyLoadout(string picks, string playerId, int chosen) => applyLoadout.Invoke(new(picks, playerId, chosen));
+
+    protected override void OnServerStart()
+    {
+        if (Net.Holder is not { IsLocal: false }) return;
+        remoteSource = new();
+        controller.CommandSource = remoteSource;
+        controller.ViewOwnedRemotely = true;
+        if (controller.Health != null) controller.Health.OnDeath += remoteSource.Clear;
+    }
+
+    protected override void OnClientStart()
+    {
+        if (IsReplica) controller.Enabled = false;
+        WearColour();
+    }
+
+    protected override void OnLocalPlayerStart()
+    {
+        game = Find.First<RoguelikeGameController>();
+        if (game != null)
+        {
+            game.BindHero(controller);
+            game.StartRun();
+        }
+        if (!IsReplica) return;
+        if (PvpMatch.Active) CmdApplyLoadout(BossTrial.Describe(PvpMatch.Picks), LocalPlayerId, (int)HeroClasses.Selected);
+        else CmdApplyMeta(MetaSave.Current.ToJson(), LocalPlayerId, (int)HeroClasses.Selected);
+    }
+
+    private static void RegisterCalls()
+    {
+        Codecs.Register<PlayerCommands>(
+            static (to, pressed) =>
+            {
+                to.Float(pressed.Move.X);
+                to.Float(pressed.Move.Y);
+                to.Bool(pressed.LightAttack);
+                to.Bool(pressed.HeavyAttack);
+                to.Bool(pressed.HeavyHeld);
+                to.Bool(pressed.Dodge);
+                to.Bool(pressed.Guard);
+                to.Byte(pressed.AbilityPresses);
+                to.Float(pressed.CameraYawDelta);
+                to.Float(pressed.CameraPitchDelta);
+                to.Bool(pressed.ToggleLockOn);
+                to.Bool(pressed.CycleTarget);
+            },
+            static from => new()
+            {
+                // Nobody walks faster or turns further than a device lets him.
+                Move = Vector2.Clamp(new(from.Float(), from.Float()), new(-1), new(1)),
+                LightAttack = from.Bool(),
+                HeavyAttack = from.Bool(),
+                HeavyHeld = from.Bool(),
+                Dodge = from.Bool(),
+                Guard = from.Bool(),
+                AbilityPresses = from.Byte(),
+                CameraYawDelta = Math.Clamp(from.Float(), -WidestTurn, WidestTurn),
+                CameraPitchDelta = Math.Clamp(from.Float(), -WidestTurn, WidestTurn),
+                ToggleLockOn = from.Bool(),
+                CycleTarget = from.Bool(),
+            });
+        Codecs.Register<Joining>(
+            static (to, joiner) =>
+            {
+                to.Text(joiner.Brought);
+                to.Text(joiner.PlayerId);
+                to.Signed(joiner.Chosen);
+            },
+            static from => new(from.Text(), from.Text(), from.Int()));
+        Codecs.Register<DeedNews>(
+            static (to, deed) =>
+            {
+                to.Text(deed.Id);
+                to.Signed(deed.Amount);
+                to.Signed(deed.Level);
+            },
+            static from => new(from.Text(), from.Int(), from.Int()));
+    }
+
+    private (RemoteCall<PlayerCommands>, RemoteCall<Joining>, RemoteCall<Joining>) PreparePlayerCalls() =>
+    (
+        Call<PlayerCommands>(CallWay.ToServer, nameof(CmdSendCommands), Obey),
+        Call<Joining>(CallWay.ToServer, nameof(CmdApplyMeta), JoinRun),
+        Call<Joining>(CallWay.ToServer, nameof(CmdApplyLoadout), JoinMatch));
+
+    /// <summary>On a far player's machine, every frame: aims his bow, turns his view and sends what he presses.</summary>
+    private void Play()
+    {
+        if (LocalSampler.OrNull() is not { } sampler) return;
+        var session = Net.Session!;
+        var draw = aimSince.Value >= 0 ? BowShot.DrawT((float)(session.Time - aimSince.Value), aimSpeed.Value) : -1;
+        controller.WireAim(draw, TargetOf(aimTargetNetId.Value));
+        var logs = Clock.RealNow >= nextSampleLog;
+        if (logs) nextSampleLog = Clock.RealNow + LogEvery;
+        if (controller.Health != null && controller.Health.IsDead)
+        {
+            if (logs) Log.Info("[Roguelike] client sampler idle: hero fallen");
+            return;
+        }
+        var pressed = game == null || game.State == RunState.Playing ? sampler.ReadCommands() : default;
+        var before = controller.CameraYaw;
+        controller.ApplyLookDelta(pressed.CameraYawDelta, pressed.CameraPitchDelta);
+        controller.TurnViewTowardLock();
+        pressed.CameraYawDelta = controller.CameraYaw - before;
+        CmdSendCommands(pressed);
+        if (logs) Log.Info($"[Roguelike] client sampler {sampler.GetType().Name} move={pressed.Move} yaw={controller.CameraYaw:F0}");
+    }
+
+    private void Obey(PlayerCommands pressed)
+    {
+        if (controller.Health != null && controller.Health.IsDead) return;
+        remoteSource?.Push(pressed);
+        if (pressed.LightAttack) receivedLights++;
+        if (pressed.HeavyAttack) receivedHeavies++;
+        if (pressed.Dodge) receivedDodges++;
+        if (pressed.ToggleLockOn) receivedLocks++;
+        if (Clock.RealNow < nextReceiptLog) return;
+        nextReceiptLog = Clock.RealNow + LogEvery;
+        Log.Info(
+            $"[Roguelike] host received move={pressed.Move} source={(remoteSource is null ? "NULL" : "wired")} yaw={controller.CameraYaw:F0} "
+            + $"presses light={receivedLights} heavy={receivedHeavies} dodge={receivedDodges} lock={receivedLocks}");
+    }
+
+    /// <summary>Takes a joiner in, with what his own village gives him.</summary>
+    private void JoinRun(Joining joiner)
+    {
+        if (!Admit(joiner, !PvpMatch.Active, "a co-op player reached a PvP session")) return;
+        MetaProgress.ApplyToHero(controller, MetaSave.FromJson(joiner.Brought), "joined player's");
+        CoopSeats.Seat(this);
+        var waves = Find.First<WaveManager>();
+        if (waves != null) waves.CatchUpDrills(controller);
+    }
+
+    private void JoinMatch(Joining joiner)
+    {
+        if (!Admit(joiner, PvpMatch.Active, "a PvP player reached a co-op session")) return;
+        CoopSeats.Seat(this);
+        PvpMatch.Current!.Enlist(controller, Colour, BossTrial.Parse(joiner.Brought));
+    }
+
+    /// <summary>He says once who he is, and to the right kind of host.</summary>
+    private bool Admit(Joining joiner, bool welcome, string mistake)
+    {
+        if (joined) return false;
+        joined = true;
+        if (!welcome)
+        {
+            Log.Warning($"[Roguelike] {mistake}: refused");
+            Net.Holder?.Disconnect();
+            return false;
+        }
+        controller.SetClass(HeroClasses.Clamp(joiner.Chosen));
+        PlayerId = joiner.PlayerId.Length is > 0 and <= LongestId ? joiner.PlayerId : null;
+        return true;
+    }
+
+    private readonly record struct Joining(string Brought, string PlayerId, int Chosen);
+}

@@ -1,0 +1,41 @@
+namespace Roguelike.Network;
+
+/// <summary>Tells clients what a giant wears, how he is coloured and whether he rages.</summary>
+public sealed class NetworkAffixWire : NetworkBehaviour
+{
+    private const float Invisible = 1e-10f;
+
+    private readonly Synced<byte> regalia;
+    private readonly Synced<bool> raging;
+    private readonly Synced<Colour> affixTint;
+    private UlmarGiant? giant;
+    private GiantRegalia? dress;
+
+    public NetworkAffixWire()
+    {
+        regalia = Share<byte>(0, (_, worn) =>
+        {
+            if (worn == 0 || dress == null) return;
+            dress.Wear((GiantRegalia.Kind)worn);
+            Log.Info($"[Roguelike] client giant regalia {(GiantRegalia.Kind)worn}");
+        });
+        raging = Share(false, (_, now) =>
+        {
+            if (giant != null) giant.SetClientRage(now);
+        });
+        affixTint = Share(Colour.Clear, (_, tint) =>
+        {
+            if (giant != null && ((Vector4)tint).LengthSquared() >= Invisible) giant.ApplyClientTint(tint);
+        });
+    }
+
+    protected override void OnCreate() => (giant, dress) = (Get<UlmarGiant>(), Get<GiantRegalia>());
+
+    protected override void OnUpdate()
+    {
+        if (!IsServer || giant == null) return;
+        if (giant.AppliedTint is { } tint) affixTint.Value = tint;
+        raging.Value = giant.IsRaging;
+        if (dress != null) regalia.Value = (byte)dress.Worn;
+    }
+}

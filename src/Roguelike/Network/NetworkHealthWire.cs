@@ -1,0 +1,34 @@
+namespace Roguelike.Network;
+
+/// <summary>Tells clients how much health someone has.</summary>
+public sealed class NetworkHealthWire : NetworkBehaviour
+{
+    // The maximum goes first, so that the current health already meets the new one.
+    private readonly Synced<float> maxHealth, currentHealth;
+    private HealthComponent? health;
+
+    public NetworkHealthWire()
+    {
+        maxHealth = Share(0f);
+        currentHealth = Share(0f, (_, current) =>
+        {
+            if (health != null) health.SetCurrentAndMaxHealth(current, maxHealth!.Value);
+        });
+    }
+
+    protected override void OnCreate() => health = Get<HealthComponent>();
+
+    protected override void OnServerStart()
+    {
+        if (health == null) return;
+        (maxHealth.Value, currentHealth.Value) = (health.MaxHealth, health.CurrentHealth);
+        health.OnHealthChanged += Tell;
+    }
+
+    protected override void OnServerStop()
+    {
+        if (health != null) health.OnHealthChanged -= Tell;
+    }
+
+    private void Tell(float current) => (currentHealth.Value, maxHealth.Value) = (current, health!.MaxHealth);
+}

@@ -1,0 +1,29 @@
+namespace Roguelike.Network;
+
+/// <summary>Shows clients which hoard is golden, and a joiner that it stands open already.</summary>
+public sealed class NetworkHoardWire : NetworkBehaviour
+{
+    private readonly Synced<bool> golden, unsealed;
+    private RewardChest chest = null!;
+
+    public NetworkHoardWire()
+    {
+        golden = Share(false, (_, now) =>
+        {
+            if (now) chest.MakeGolden();
+        });
+        unsealed = Share(false, (_, now) =>
+        {
+            if (now) chest.Unseal();
+        });
+    }
+
+    protected override void OnCreate() => chest = Get<RewardChest>()!;
+
+    protected override void OnServerStart() => golden.Value = chest.IsGolden;
+
+    protected override void OnUpdate()
+    {
+        if (IsServer) unsealed.Value = chest.IsUnsealed;
+    }
+}

@@ -1,0 +1,22 @@
+namespace Roguelike.Network;
+
+/// <summary>Lets a kinsman wear the same coat on every machine.</summary>
+public sealed class NetworkKinsmanWire : NetworkBehaviour
+{
+    private const byte Bare = byte.MaxValue;
+
+    private readonly Synced<byte> coat;
+    private AllyFollower ally = null!;
+
+    public NetworkKinsmanWire() => coat = Share(Bare, (_, worn) =>
+    {
+        if (worn != Bare) ally.PutOnCoat(worn);
+    });
+
+    protected override void OnCreate() => ally = Get<AllyFollower>()!;
+
+    protected override void OnUpdate()
+    {
+        if (IsServer && ally.CoatIndex >= 0) coat.Value = (byte)ally.CoatIndex;
+    }
+}

@@ -1,0 +1,53 @@
+namespace Roguelike.Network;
+
+/// <summary>Lets a body do on every client what it was told to do on the host.</summary>
+public sealed class NetworkRigWire : NetworkBehaviour
+{
+    private readonly RemoteCall<RigAnimator.Cue> play;
+    private RigAnimator? rig;
+    private int logged;
+
+    static NetworkRigWire() => Codecs.Register<RigAnimator.Cue>(
+        static (to, cue) =>
+        {
+            to.Byte((byte)cue.Kind);
+            to.Signed((int)cue.Action);
+            to.Float(cue.A);
+            to.Float(cue.B);
+            to.Bool(cue.Flag);
+            to.Bool(cue.At is not null);
+            to.Vector(cue.At ?? default);
+        },
+        static from =>
+        {
+            var (kind, action) = ((RigAnimator.CueKind)from.Byte(), (RigAnimator.Action)from.Int());
+            var (a, b, flag, aimed, at) = (from.Float(), from.Float(), from.Bool(), from.Bool(), from.Vector());
+            return new(kind, action, a, b, flag, aimed ? at : null);
+        });
+
+    public NetworkRigWire() => play = Call<RigAnimator.Cue>(CallWay.ToAll, nameof(RpcPlay), Play);
+
+    public void RpcPlay(RigAnimator.Cue cue) => play.Invoke(cue);
+
+    protected override void OnCreate() => rig = Get<RigAnimator>();
+
+    protected override void OnServerStart()
+    {
+        if (rig != null) rig.Cued += RpcPlay;
+    }
+
+    protected override void OnServerStop()
+    {
+        if (rig != null) rig.Cued -= RpcPlay;
+    }
+
+    private void Play(RigAnimator.Cue cue)
+    {
+        if (!IsReplica || rig == null) return;
+        rig.Play(cue);
+        var bit = 1 << ((int)cue.Kind & 31);
+        if ((logged & bit) != 0) return;
+        logged |= bit;
+        Log.Info($"[Roguelike] client rig cue {cue.Kind} {cue.Action} on {Name} #{Net.NetId}{(Net.IsMine ? " (own hero)" : "")}");
+    }
+}

@@ -1,0 +1,28 @@
+namespace Roguelike.Network;
+
+/// <summary>Tells clients what sets a thrall apart.</summary>
+public sealed class NetworkThrallDressWire : NetworkBehaviour
+{
+    private readonly Synced<byte> dress;
+    private ThrallWarrior? thrall;
+
+    public NetworkThrallDressWire() => dress = Share<byte>(0, (before, now) =>
+    {
+        if (before == 0 && now == 0 || thrall == null) return;
+        thrall.ApplyDress((ThrallWarrior.Dress)now);
+        Log.Info($"[Roguelike] client thrall dress {now}");
+    });
+
+    protected override void OnCreate() => thrall = Get<ThrallWarrior>();
+
+    protected override void OnClientStart()
+    {
+        // A dead thrall falls, lies and sinks by himself on every machine.
+        if (IsReplica && Get<HealthComponent>() is { } health) health.OnDeath += () => Get<NetworkTransform>()!.Enabled = false;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (IsServer && thrall != null) dress.Value = (byte)thrall.DressFlags;
+    }
+}

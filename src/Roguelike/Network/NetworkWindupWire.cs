@@ -1,0 +1,40 @@
+namespace Roguelike.Network;
+
+/// <summary>Tells clients that a foe raises his arm, and when the blow will land by the clock that all share.</summary>
+public sealed class NetworkWindupWire : NetworkBehaviour
+{
+    private const double Shortest = .05;
+
+    private readonly Synced<double> strikeAtNetworkTime;
+    private readonly Synced<byte> windupKind;
+    private readonly Synced<float> telegraphRange;
+    private readonly Synced<bool> windingUp;
+    private IWindupTelegraph? telegraph;
+
+    public NetworkWindupWire()
+    {
+        strikeAtNetworkTime = Share(0.0);
+        windupKind = Share<byte>(0);
+        telegraphRange = Share(0f);
+        // The last to arrive: by then the others are known.
+        windingUp = Share(false, (before, now) =>
+        {
+            if (before == now || !IsReplica) return;
+            var left = now ? Math.Max(Shortest, strikeAtNetworkTime!.Value - Net.Session!.Time) : -1;
+            telegraph!.SetClientWindup(now, (float)left, windupKind!.Value, telegraphRange!.Value);
+        });
+    }
+
+    protected override void OnCreate() => telegraph = Get<IWindupTelegraph>();
+
+    protected override void OnUpdate()
+    {
+        if (!IsServer || telegraph!.IsWindingUp == windingUp.Value) return;
+        if (telegraph.IsWindingUp)
+        {
+            strikeAtNetworkTime.Value = Net.Session!.Time + (telegraph.StrikeAt - Clock.Now);
+            (windupKind.Value, telegraphRange.Value) = (telegraph.WindupKind, telegraph.TelegraphRange);
+        }
+        windingUp.Value = telegraph.IsWindingUp;
+    }
+}

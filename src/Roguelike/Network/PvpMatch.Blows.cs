@@ -1,0 +1,104 @@
+namespace Roguelike.Network;
+
+/// <summary>Who may strike whom, and who gets the credit for it.</summary>
+public sealed partial class PvpMatch
+{
+    private readonly List<Blow> hits = [];
+    private Blow? pendingHit;
+
+    /// <summary>Heroes only hurt each other while the match runs, and not right after one of them has risen.</summary>
+    public static bool Allows(CombatTargetComponent? attacker, CombatTargetComponent? target) =>
+        Current == null || Current.Of(attacker) is not { } one || Current.Of(target) is not { } other
+        || Current.Stage == Phase.Live && !one.IsWarded && !other.IsWarded;
+
+    /// <summary>A blow is about to land.</summary>
+    public static void Striking(CombatTargetComponent? attacker, CombatTargetComponent target)
+    {
+        if (Current == null) return;
+        var match = Current;
+        match.pendingHit = null;
+        if (match.Of(attacker) is not { } striker || match.Of(target) is not { } victim || striker == victim) return;
+        match.hits.RemoveAll(static hit => Clock.SceneNow - hit.At > PvpRules.AssistSeconds);
+        match.hits.Add(match.pendingHit = new(victim, striker.Seat, Clock.SceneNow));
+    }
+
+    /// <summary>The blow has landed; one that took nothing counts for nothing.</summary>
+    public static void Struck(float dealt)
+    {
+        if (Current == null) return;
+        if (dealt <= 0 && Current.pendingHit is { } missed) Current.hits.Remove(missed);
+        Current.pendingHit = null;
+    }
+
+    public static bool TakesKnockback(CombatTargetComponent target)
+    {
+        if (Current == null || Current.Of(target) is not { } fighter) return true;
+        if (PvpRules.TakesKnockback(Clock.SceneNow, fighter.LastKnockback))
+        {
+            fighter.LastKnockback = Clock.SceneNow;
+            return true;
+        }
+        Log.Info($"[PvP] knockback on {Mark(fighter.Seat)} ignored: stagger immunity");
+        return false;
+    }
+
+    /// <summary>Slows a rival down. The strongest hindrance holds, for as long as the longest lasts.</summary>
+    public static bool Hinder(CombatTargetComponent attacker, CombatTargetComponent target, float scale, float seconds, string what)
+    {
+        if (Current == null || Current.Of(target) is not { } fighter || fighter.Hero.Stats == null || !target.IsAlive || !Allows(attacker, target))
+            return false;
+        var stronger = scale < fighter.SlowScale;
+        SetSlow(fighter, MathF.Min(fighter.SlowScale, scale));
+        fighter.SlowUntil = MathF.Max(fighter.SlowUntil, Clock.SceneNow + seconds);
+        if (stronger) Log.Info($"[PvP] {what} slows {Mark(fighter.Seat)} to x{scale:0.##} pace for {seconds:0.#}s");
+        return true;
+    }
+
+    public static new string Name(SceneObject? body) =>
+        body == null ? "nobody"
+        : Current != null && Current.Of(body.Get<PlayerController>()) is { } fighter ? Mark(fighter.Seat)
+        : body.Name;
+
+    private static void SetSlow(Fighter fighter, float scale)
+    {
+        if (fighter.Hero.Stats != null) fighter.Hero.Stats.MoveSpeedMultiplier *= scale / fighter.SlowScale;
+        fighter.SlowScale = scale;
+        if (scale >= 1) fighter.SlowUntil = -1;
+    }
+
+    private Fighter? Of(Component? body)
+    {
+        if (body == null) return null;
+        foreach (var fighter in fighters)
+            if (fighter.Hero != null && fighter.Hero.Owner == body.Owner) return fighter;
+        return null;
+    }
+
+    private void HandleFall(Fighter fallen)
+    {
+        var now = Clock.SceneNow;
+        SetSlow(fallen, 1);
+        fallen.RespawnAt = now + PvpRules.RespawnSeconds;
+        if (fallen.IsWarded) SetWard(fallen, on: false);
+        fallen.WardUntil = -1;
+        if (Stage != Phase.Live) return;
+        var blows = hits.Where(hit => hit.Victim == fallen).ToArray();
+        hits.RemoveAll(hit => hit.Victim == fallen);
+        int[] seats = [.. blows.Select(static hit => hit.Seat)];
+        float[] times = [.. blows.Select(static hit => hit.At)];
+        var killer = PvpRules.Killer(seats, times, now);
+        var assists = PvpRules.Assists(seats, times, now, killer);
+        if (fallen.Stats.OrNull() is { } own) own.Deaths++;
+        if (StatsOf(killer).OrNull() is { } winner) winner.Kills++;
+        foreach (var seat in assists)
+            if (StatsOf(seat).OrNull() is { } helper) helper.Assists++;
+        Feed(killer < 0 ? $"{Mark(fallen.Seat)} fell" : $"{Mark(killer)} slew {Mark(fallen.Seat)}", 2.5f);
+        Log.Info(
+            $"[PvP] kill: {Mark(fallen.Seat)} fell to {(killer < 0 ? "nobody" : Mark(killer))}"
+            + (assists.Count > 0 ? $", assists {string.Join(',', assists.Select(Mark))}" : "") + $"; score {Score()}");
+    }
+
+    private CoopRunStats? StatsOf(int seat) => fighters.Find(fighter => fighter.Seat == seat)?.Stats;
+
+    private sealed record Blow(Fighter Victim, int Seat, float At);
+}

@@ -1,0 +1,46 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Roguelike.Network;
+
+/// <summary>Looks for hosts also where the network drops broadcasts: it asks every neighbour by himself.</summary>
+public sealed class RoguelikeLanDiscovery : LanDiscovery
+{
+    /// <summary>The neighbours of an address: all others that differ in its last part only.</summary>
+    public static IEnumerable<IPAddress> Neighbours(IPAddress own)
+    {
+        var parts = own.GetAddressBytes();
+        for (var last = 1; last <= 254; last++) yield return new([parts[0], parts[1], parts[2], (byte)last]);
+    }
+
+    protected override void AskAround()
+    {
+        try
+        {
+            base.AskAround();
+        }
+        catch (SocketException)
+        {
+            // The neighbours may still be reached one by one.
+        }
+        if (OwnAddress() is not { } own) return;
+        foreach (var neighbour in Neighbours(own)) Ask(neighbour);
+    }
+
+    /// <summary>The address that leads out of this machine. Nothing is sent to find it.</summary>
+    private static IPAddress? OwnAddress()
+    {
+        try
+        {
+            using Socket probe = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+            probe.Connect("10.255.255.255", 1);
+            return probe.LocalEndPoint is IPEndPoint { Address: var own } && !IPAddress.IsLoopback(own) && !own.Equals(IPAddress.Any)
+                ? own
+                : null;
+        }
+        catch (SocketException)
+        {
+            return null;
+        }
+    }
+}

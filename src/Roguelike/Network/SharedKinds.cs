@@ -1,0 +1,65 @@
+namespace Roguelike.Network;
+
+/// <summary>Who and what appears on every machine of a session, and what only a session adds to it.</summary>
+internal static class SharedKinds
+{
+    /// <summary>A kind's place is its number on the wire.</summary>
+    private static readonly NetworkTemplate[] Kinds =
+    [
+        new(Troupe.Hero, static made =>
+        {
+            Body(made);
+            made.Add<HeroNetwork>().Coats = Troupe.JoinersCoats;
+            made.Add<CoopRunStats>();
+        }),
+        new(Troupe.Kinsman, static made =>
+        {
+            Body(made);
+            made.Add<NetworkKinsmanWire>();
+        }),
+        new(Troupe.Thrall, Thrall),
+        new(Troupe.Slinger, Thrall),
+        new(Troupe.Ambusher, Thrall),
+        new(Troupe.Giant, Giant),
+        new(Troupe.Smith, Giant),
+        new(Troupe.SwordGiant, Giant),
+        new(Hoard.Chest, static made => made.Add<NetworkHoardWire>()),
+        new(UlmarRock.Boulder, static made =>
+        {
+            made.Add<NetworkTransform>();
+            // It flies on the host; here it follows.
+            if (RoguelikeNetworkManager.IsRemoteClient) made.Get<RigidBody>()!.Enabled = false;
+        }),
+    ];
+
+    public static byte NumberOf(Template template) => Array.FindIndex(Kinds, kind => ReferenceEquals(kind.Body, template)) is >= 0 and var found
+        ? (byte)found
+        : throw new ArgumentException($"{template.Name} is not among the things that a session shares.");
+
+    public static void List(Dictionary<byte, NetworkTemplate> into)
+    {
+        for (byte i = 0; i < Kinds.Length; i++) into[i] = Kinds[i];
+    }
+
+    private static void Body(SceneObject made)
+    {
+        made.Add<NetworkTransform>();
+        made.Add<NetworkHealthWire>();
+        made.Add<NetworkRigWire>();
+    }
+
+    private static void Thrall(SceneObject made)
+    {
+        Body(made);
+        made.Add<NetworkThrallDressWire>();
+        made.Add<NetworkWindupWire>();
+    }
+
+    private static void Giant(SceneObject made)
+    {
+        Body(made);
+        made.Add<NetworkAffixWire>();
+        made.Add<NetworkSerpentWire>();
+        made.Add<NetworkWindupWire>();
+    }
+}

@@ -1,0 +1,147 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Roguelike.Run;
+
+/// <summary>How a party comes together: one hosts, the others join him at his address or find him on the network.</summary>
+public sealed partial class RoguelikeGameController
+{
+    private const string OwnMachine = "127.0.0.1";
+
+    private const float NewsSeconds = 6;
+
+    /// <summary>Why the last session ended: the reloaded title tells it.</summary>
+    private static string newsOnLoad = "";
+
+    private RoguelikeLanDiscovery? lanDiscovery;
+    private bool discovering;
+
+    /// <summary>The address that the player has typed; it wins over any other.</summary>
+    public string JoinAddress { get; set; } = Platform.Current.Variable("ROGUELIKE_JOIN_ADDRESS") ?? "";
+
+    /// <summary>One line about the search for a host, in English.</summary>
+    public string CoopStatus { get; set; } = "";
+
+    /// <summary>Hosts a run, or joins the one at an address.</summary>
+    public void StartCoop(bool host, string address)
+    {
+        var session = RoguelikeNetworkManager.Ready;
+        if (session.IsOnline) return;
+        if (ushort.TryParse(Platform.Current.Variable("ROGUELIKE_HARNESS_PORT"), out var port))
+        {
+            session.Port = port;
+            Log.Info($"[Roguelike] coop port {port}");
+        }
+        try
+        {
+            if (host) Host(session);
+            else Join(session, string.IsNullOrWhiteSpace(JoinAddress) ? address : JoinAddress.Trim());
+        }
+        catch (SocketException error)
+        {
+            Log.Warning($"[Roguelike] coop session failed ({error.Message})");
+            CoopStatus = RoguelikeText.N("The network can't be used now");
+        }
+    }
+
+    /// <summary>Looks for a host on the local network, or stops looking.</summary>
+    public void JoinByDiscovery()
+    {
+        var session = RoguelikeNetworkManager.Ready;
+        var discovery = session.Discovery;
+        if (session.IsOnline) return;
+        if (discovering)
+        {
+            StopDiscovery();
+            return;
+        }
+        if (lanDiscovery != discovery) discovery.ServerFound += HandleHostFound;
+        lanDiscovery = discovery;
+        try
+        {
+            discovery.Search();
+            discovering = true;
+            CoopStatus = RoguelikeText.N("Looking for a host on this Wi-Fi...");
+            Log.Info("[Roguelike] coop discovery started");
+        }
+        catch (SocketException error)
+        {
+            Log.Warning($"[Roguelike] coop discovery failed ({error.Message})");
+            CoopStatus = RoguelikeText.N("No LAN discovery on this device");
+        }
+    }
+
+    /// <summary>Opens a match between heroes and hosts it, or goes looking for one.</summary>
+    public void StartPvp(bool host)
+    {
+        if (State != RunState.Title || RoguelikeNetworkManager.IsNetworkActive) return;
+        PvpMatch.SavePicks(HeroClasses.Selected);
+        PvpMatch.Open(this);
+        if (host || !string.IsNullOrWhiteSpace(JoinAddress)) StartCoop(host, OwnMachine);
+        else
+        {
+            var searched = discovering;
+            JoinByDiscovery();
+            if (searched) PvpMatch.Close();
+        }
+    }
+
+    public void LeavePvp()
+    {
+        if (discovering) StopDiscovery();
+        PvpMatch.Close();
+    }
+
+    /// <summary>The host is gone, or was never there.</summary>
+    public void LoseHost()
+    {
+        newsOnLoad = State == RunState.Title ? RoguelikeText.N("No host answers there") : RoguelikeText.N("The host has left the game");
+        GameTime.Reset();
+        Game.Load(Game.Scene.Name);
+    }
+
+    private IEnumerator<Wait> TellNews()
+    {
+        var news = CoopStatus = newsOnLoad;
+        newsOnLoad = "";
+        yield return Wait.RealSeconds(NewsSeconds);
+        if (CoopStatus == news) CoopStatus = "";
+    }
+
+    private static void Host(RoguelikeNetworkManager session)
+    {
+        session.StartHost();
+        try
+        {
+            session.Discovery.Advertise();
+        }
+        catch (SocketException error)
+        {
+            Log.Warning($"[Roguelike] LAN discovery off ({error.Message}); direct joins still work");
+        }
+        if (TouchControls.Enabled) Announce("Hosting — a friend on this Wi-Fi can tap JOIN", 5);
+    }
+
+    private void Join(RoguelikeNetworkManager session, string address)
+    {
+        session.Address = address;
+        Log.Info($"[Roguelike] joining {address}");
+        CoopStatus = RoguelikeText.N("Joining...");
+        session.StartClient();
+    }
+
+    private void StopDiscovery()
+    {
+        if (lanDiscovery != null) lanDiscovery.Stop();
+        discovering = false;
+        CoopStatus = "";
+    }
+
+    private void HandleHostFound(IPEndPoint host)
+    {
+        if (!discovering) return;
+        StopDiscovery();
+        Log.Info($"[Roguelike] coop host found at {host.Address}");
+        StartCoop(host: false, host.Address.ToString());
+    }
+}

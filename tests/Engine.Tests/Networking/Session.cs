@@ -1,0 +1,78 @@
+using System.Numerics;
+using Engine.Networking;
+
+namespace Engine.Tests.Networking;
+
+/// <summary>One side of a session that gives every player a figurine. Both sides live in this process.</summary>
+internal sealed class Session : NetworkManager
+{
+    public const byte Doll = 1;
+
+    private static readonly Template Body = new("figurine", static _ => { });
+
+    private static ushort lastPort = (ushort)(20000 + Environment.ProcessId % 20000);
+
+    public List<string> Diary { get; } = [];
+
+    public static (Session Host, Session Guest) Open()
+    {
+        var host = Make("host");
+        host.Port = ++lastPort;
+        host.StartHost();
+        var guest = Join(host);
+        return (host, guest);
+    }
+
+    public static Session Join(Session host)
+    {
+        var guest = Make("guest");
+        guest.Port = host.Port;
+        guest.StartClient();
+        return guest;
+    }
+
+    public static void Until(Func<bool> done)
+    {
+        for (var i = 0; i < 1500 && !done(); i++)
+        {
+            Game.Step();
+            Thread.Sleep(1);
+        }
+        Assert.True(done());
+    }
+
+    /// <summary>Lets messages arrive that nothing shows.</summary>
+    public static void Wait()
+    {
+        for (var i = 0; i < 60; i++)
+        {
+            Game.Step();
+            Thread.Sleep(1);
+        }
+    }
+
+    public Figurine[] Likenesses() => [.. Find.All<Figurine>().Where(one => one.Net.Session == this)];
+
+    protected override void OnPlayerRequested(Connection connection)
+    {
+        var made = Body.Spawn(new Vector3(connection.Id, 0, 0), Quaternion.Identity);
+        made.Name = $"figurine {connection.Id}";
+        made.Add<Figurine>().Set(3, 9);
+        Server!.Spawn(made, Doll, connection);
+    }
+
+    protected override void OnServerDisconnected(Connection connection) => Diary.Add($"left {connection.Id}");
+
+    protected override void OnClientDisconnected() => Diary.Add("over");
+
+    private static Session Make(string name)
+    {
+        var made = new SceneObject(name).Add<Session>();
+        made.Templates[Doll] = new(Body, static made =>
+        {
+            if (made.Get<Figurine>() is null) made.Add<Figurine>();
+            made.Add<NetworkTransform>();
+        });
+        return made;
+    }
+}

@@ -1,0 +1,171 @@
+using System.Numerics;
+using Engine.Networking;
+
+namespace Engine.Tests.Networking;
+
+public sealed class SessionTests : IDisposable
+{
+    private readonly Session host, guest;
+
+    public SessionTests()
+    {
+        (host, guest) = Session.Open();
+        Session.Until(() => guest.Likenesses().Length == 2);
+    }
+
+    public void Dispose()
+    {
+        host.Owner.DestroyNow();
+        guest.Owner.DestroyNow();
+        Game.Step();
+    }
+
+    private Figurine Own(Session side) => side.Likenesses().Single(static one => one.Net.IsMine);
+
+    private Figurine Other(Session side) => side.Likenesses().Single(static one => !one.Net.IsMine);
+
+    [Fact]
+    public void An_object_appears_everywhere_with_the_values_that_it_had_before()
+    {
+        Assert.Equal(["most 9", "now 0 to 3 of 9"], Other(guest).Heard);
+        Assert.Equal(["most 9", "now 0 to 3 of 9", "mine"], Own(guest).Heard);
+        Assert.Equal(["mine"], Own(host).Heard);
+        Assert.Equal((1u, 2u), (Other(guest).Net.NetId, Own(guest).Net.NetId));
+        Assert.Equal("figurine 1", Own(guest).Name);
+        Assert.Equal(new Vector3(1, 0, 0), Own(guest).Transform.Position);
+    }
+
+    [Fact]
+    public void Changes_arrive_in_the_order_in_which_the_values_are_declared()
+    {
+        var shown = Other(guest);
+        shown.Heard.Clear();
+        Own(host).Set(5, 20);
+        Own(host).Names.Add("Borz");
+        Session.Until(() => shown.Names.Count == 1);
+        Assert.Equal(["most 20", "now 3 to 5 of 20"], shown.Heard);
+        Assert.Equal(["Borz"], shown.Names);
+        Own(host).Set(5, 20);
+        Session.Wait();
+        Assert.Equal(2, shown.Heard.Count);
+    }
+
+    [Fact]
+    public void Each_call_reaches_whom_it_is_meant_for_and_nobody_else()
+    {
+        foreach (var one in host.Likenesses().Concat(guest.Likenesses())) one.Heard.Clear();
+        Own(guest).Ask(1);
+        Other(host).Answer(2);
+        Own(host).Answer(3);
+        Other(host).Shout(4);
+        // From the wrong side:
+        Other(guest).Ask(5);
+        Own(guest).Shout(6);
+        Other(guest).Answer(7);
+        Session.Wait();
+        Assert.Equal(["shouted 4", "asked 1"], Other(host).Heard);
+        Assert.Equal(["answered 2", "shouted 4"], Own(guest).Heard);
+        Assert.Equal(["answered 3"], Own(host).Heard);
+        Assert.Empty(Other(guest).Heard);
+    }
+
+    [Fact]
+    public void A_body_follows_its_original_and_jumps_when_that_is_set_down_elsewhere()
+    {
+        var (walker, shown) = (Own(host), Other(guest));
+        for (var i = 0; i < 60; i++)
+        {
+            walker.Transform.Position += new Vector3(0, 0, .05f);
+            Game.Step();
+            Thread.Sleep(1);
+        }
+        Session.Until(() => MathF.Abs(shown.Transform.Position.Z - 3) < .001f);
+        walker.Get<NetworkTransform>()!.Teleport(new(0, 0, 1), Quaternion.Identity);
+        List<float> places = [];
+        Session.Until(() =>
+        {
+            places.Add(shown.Transform.Position.Z);
+            return MathF.Abs(places[^1] - 1) < .001f;
+        });
+        Assert.DoesNotContain(places, static z => z is > 1.1f and < 2.9f);
+    }
+
+    [Fact]
+    public void What_is_destroyed_or_whose_player_leaves_is_gone_everywhere()
+    {
+        Own(host).Owner.Destroy();
+        Session.Until(() => guest.Likenesses().Length == 1);
+        var third = Session.Join(host);
+        Session.Until(() => guest.Likenesses().Length == 2 && third.Likenesses().Length == 2);
+        third.Stop();
+        Session.Until(() => guest.Likenesses().Length == 1);
+        Assert.Equal(["left 2"], host.Diary);
+        Assert.Equal(["over"], third.Diary);
+        third.Owner.Destroy();
+        host.Stop();
+        Assert.Equal("over", host.Diary[^1]);
+        Session.Until(() => guest.Diary.Count == 1);
+        Assert.False(guest.IsOnline);
+        Session.Until(() => guest.Likenesses().Length == 0);
+    }
+
+    [Fact]
+    public void A_full_house_and_a_wrong_word_keep_strangers_out()
+    {
+        host.MostConnections = 2;
+        var third = Session.Join(host);
+        Session.Until(() => third.Diary.Count == 1);
+        host.MostConnections = 3;
+        third.Key = "other";
+        third.StartClient();
+        Session.Until(() => third.Diary.Count == 2);
+        Assert.Equal(2, host.Server!.Connections.Count);
+        third.Owner.Destroy();
+    }
+
+    [Fact]
+    public void Who_never_stops_talking_is_cut_off()
+    {
+        for (var i = 0; i < 4000; i++) Own(guest).Ask(i);
+        Session.Until(() => guest.Diary.Count == 1);
+        Session.Until(() => host.Likenesses().Length == 1);
+    }
+
+    [Theory]
+    [MemberData(nameof(Nonsense))]
+    public void Who_sends_nonsense_is_cut_off_and_the_host_goes_on(byte[] data)
+    {
+        guest.Client!.Connection!.SendPacked(data, reliable: true);
+        Session.Until(() => guest.Diary.Count == 1);
+        Session.Until(() => host.Likenesses().Length == 1);
+        Assert.Equal(3, Own(host).Now);
+        Assert.True(host.IsOnline);
+    }
+
+    public static TheoryData<byte[]> Nonsense()
+    {
+        static byte[] Packed<T>(T message)
+        {
+            WireWriter to = new();
+            Connection.Pack(to, message);
+            return to.Written.ToArray();
+        }
+
+        return new((byte[][])
+        [
+            [1],
+            [1, 2, 3, 4],
+            // Only a server makes things appear or change.
+            Packed(new StateMessage(1, new byte[] { 0, 1, 7 })),
+            // Someone else's figurine, no such part, no such call, a call of the server's, an argument that ends too early or too late.
+            Packed(new CallMessage(1, 0, 0, new byte[] { 2 })),
+            Packed(new CallMessage(2, 9, 0, new byte[] { 2 })),
+            Packed(new CallMessage(2, 0, 9, new byte[] { 2 })),
+            Packed(new CallMessage(2, 0, 1, new byte[] { 2 })),
+            Packed(new CallMessage(2, 0, 0, Array.Empty<byte>())),
+            Packed(new CallMessage(2, 0, 0, new byte[] { 2, 2 })),
+            // Four billion bytes are announced.
+            [.. Packed(new CallMessage(2, 0, 0, Array.Empty<byte>()))[..^1], 255, 255, 255, 255, 15],
+        ]);
+    }
+}

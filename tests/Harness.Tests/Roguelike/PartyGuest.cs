@@ -1,0 +1,70 @@
+using Engine;
+using Engine.Networking;
+using Harness.Roguelike;
+using Roguelike.Casting;
+using Roguelike.Foes;
+using Roguelike.Hero;
+using Roguelike.Network;
+using Roguelike.Run;
+using Roguelike.World;
+using Varrow.EngineRuntime;
+
+namespace Harness.Tests.Roguelike;
+
+/// <summary>The other player of <see cref="PartyTests"/>: a whole game in a process of its own, which joins and plays.</summary>
+public sealed class PartyGuest
+{
+    /// <summary>Begins each line that is meant for the host's side.</summary>
+    public const string Says = "[guest] ";
+
+    private float nextReport;
+
+    [Fact(Explicit = true)]
+    public void Joins_plays_and_tells_what_he_sees()
+    {
+        Clock.FixedFrame = 0;
+        WorldImpacts.RegisterRelays();
+        ValleyScene.Register();
+        Game.Load(ValleyScene.Name);
+        Game.Step();
+        RewardChest.OnChoicesOffered += static (cards, choose) =>
+        {
+            Console.WriteLine($"{Says}cards {cards.Count}");
+            choose(0);
+        };
+        Pass(() => Clock.RealNow > 1);
+        Find.First<RoguelikeGameController>()!.StartCoop(host: false, "127.0.0.1");
+        Pass(() => Own() != null);
+        var hero = Own()!;
+        hero.LocalSampler = new BotCommandSource(hero.Get<PlayerController>()!, seekChests: true, BotProfile.Spammer);
+        Pass(() =>
+        {
+            Report();
+            return !RoguelikeNetworkManager.IsNetworkActive;
+        });
+        Pass(static () => Find.First<RoguelikeGameController>() is { State: RunState.Title, CoopStatus: "The host has left the game" });
+        Console.WriteLine($"{Says}home");
+    }
+
+    private static HeroNetwork? Own() => Find.All<HeroNetwork>().FirstOrDefault(static hero => hero.Net.IsMine);
+
+    private static void Pass(Func<bool> done)
+    {
+        while (!done() && Clock.RealNow < 250)
+        {
+            Game.Step();
+            Thread.Sleep(2);
+        }
+    }
+
+    private void Report()
+    {
+        if (Clock.RealNow < nextReport || Own().OrNull() is not { } own) return;
+        nextReport = Clock.RealNow + .1f;
+        var foes = Find.All<CombatTargetComponent>().Count(static one => one.IsAlive && (one.Get<ThrallWarrior>() ?? (Component?)one.Get<UlmarGiant>()) != null);
+        var at = own.Transform.Position;
+        Console.WriteLine(
+            $"{Says}wave {Find.First<RoguelikeGameController>()!.CurrentWave} foes {foes} health {own.Get<HealthComponent>()!.CurrentHealth:0} "
+            + $"heroes {Find.All<PlayerController>().Length} kin {Find.All<AllyFollower>().Length} at {at.X:0.0} {at.Z:0.0}");
+    }
+}

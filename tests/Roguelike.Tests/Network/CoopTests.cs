@@ -1,0 +1,86 @@
+using System.Net;
+using Roguelike.Boons;
+using Roguelike.Hero;
+using Roguelike.Hud;
+using Roguelike.Network;
+
+namespace Roguelike.Tests.Network;
+
+public sealed class CoopTests
+{
+    [Fact]
+    public void No_press_of_a_far_player_is_lost_and_none_counts_twice()
+    {
+        NetworkPlayerCommandSource source = new();
+        PlayerCommands pressed = new() { LightAttack = true, Guard = true, CameraYawDelta = 10, Move = new(1, 0) };
+        pressed.PressAbility(2);
+        source.Push(pressed);
+        source.Push(new() { CameraYawDelta = 5, Move = new(0, 1), HeavyHeld = true });
+        var read = source.ReadCommands();
+        Assert.True(read is { LightAttack: true, Guard: true, HeavyHeld: true, CameraYawDelta: 15 } && read.AbilityPressed(2));
+        Assert.Equal(new(0, 1), read.Move);
+        Assert.Equal(new() { Move = new(0, 1), HeavyHeld = true }, source.ReadCommands());
+    }
+
+    [Theory]
+    [InlineData(-90, 135)]
+    [InlineData(359, 179)]
+    [InlineData(3, 2)]
+    public void Turns_travel_in_steps_of_two_degrees(float yaw, byte packed) => Assert.Equal(packed, CoopProps.PackYaw(yaw));
+
+    [Theory]
+    [InlineData(1, 0, 1)]
+    [InlineData(1.5f, 32, 1.4f)]
+    [InlineData(1.9f, 64, 1.8f)]
+    [InlineData(9, 240, 4)]
+    public void The_size_of_a_body_fits_into_four_bits(float scale, byte packed, float read)
+    {
+        Assert.Equal(packed, CoopFx.PackBody(scale));
+        Assert.Equal(read, CoopFx.UnpackBody(packed), 4);
+    }
+
+    [Theory]
+    [InlineData("", "1,2,3", 1)]
+    [InlineData("1", "2,3", 2)]
+    [InlineData("", "2,3", 2)]
+    [InlineData("2", "", 1)]
+    [InlineData("1,2,3", "", 1)]
+    public void A_joiner_takes_the_colour_of_a_kinsman_who_stands(string taken, string worn, int colour) =>
+        Assert.Equal(colour, CoopSeats.Choose(Numbers(taken), Numbers(worn)));
+
+    [Theory]
+    [InlineData(2.5f, "2")]
+    [InlineData(9999.6f, "10k")]
+    [InlineData(123456.7f, "123.5k")]
+    public void Great_damage_is_told_in_thousands(float damage, string shown) => Assert.Equal(shown, CoopStatsView.Compact(damage));
+
+    [Fact]
+    public void An_offer_that_leaves_something_out_shows_plain_cards()
+    {
+        var cards = CoopBoons.Cards(new(7, ["A", "B"], ["what it does"], [9]));
+        Assert.Equal([("A", "what it does", BoonRarity.Legendary), ("B", "", BoonRarity.Common)], cards.Select(static card => (card.Label, card.Description, card.Rarity)));
+    }
+
+    [Fact]
+    public void A_clock_that_ran_on_by_a_hair_is_no_news_of_an_ability()
+    {
+        HeroNetwork.AbilitySlotState slot = new("Whirlwind", 1, 8, 100);
+        Assert.False(slot.DiffersFrom(slot with { ReadyAt = 100.05 }));
+        Assert.True(slot.DiffersFrom(slot with { ReadyAt = 100.2 }));
+        Assert.True(slot.DiffersFrom(slot with { Level = 2 }));
+        Assert.False(default(HeroNetwork.AbilitySlotState).DiffersFrom(new("", 0, 0, 0)));
+    }
+
+    [Fact]
+    public void Heroes_arrive_in_a_row_about_the_middle() => Assert.Equal(
+        [0, 2.5f, -2.5f, 5, -5], Enumerable.Range(0, 5).Select(static before => new RoguelikeNetworkManager().PlaceOf(before).X));
+
+    [Fact]
+    public void All_neighbours_are_asked_but_neither_the_network_nor_everyone()
+    {
+        var asked = RoguelikeLanDiscovery.Neighbours(IPAddress.Parse("192.168.7.20")).Select(static one => one.ToString()).ToArray();
+        Assert.Equal((254, "192.168.7.1", "192.168.7.254"), (asked.Length, asked[0], asked[^1]));
+    }
+
+    private static HashSet<int> Numbers(string text) => [.. text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
+}
