@@ -45,7 +45,9 @@ public static class ArenaShell
             water.LocalScale = new(pond.Wide, 1, pond.Long);
         }
         pools.SetActive(false);
-        Group("GroveDressing", arena, Dressing.Grove()).SetActive(false);
+        var grove = Group("GroveDressing", arena, Dressing.Grove());
+        grove.Add<PlantDetail>();
+        grove.SetActive(false);
         Group("Vista", arena, Dressing.Beyond);
 
         // What only one theme has, besides the groups that themes name themselves.
