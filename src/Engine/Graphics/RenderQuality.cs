@@ -12,7 +12,7 @@ public sealed record RenderQuality(float Scale, int Cascades, float ShadowDistan
     public static readonly RenderQuality[] Levels =
     [
         new(1, 4, 60, 1024, true),
-        new(.85f, 4, 60, 1024, true) { PlantReach = 40, DensePlantReach = 12 },
+        new(.85f, 4, 60, 1024, true) { PlantReach = 36, DensePlantReach = 11 },
         new(.75f, 1, 30, 1024, true) { PlantReach = 27, DensePlantReach = 8, PlantShadows = false },
         new(.75f, 1, 30, 1024, false) { PlantReach = 16, DensePlantReach = 0, PlantShadows = false },
     ];
