@@ -66,11 +66,12 @@ internal sealed unsafe partial class GraphicsDevice
     /// </summary>
     private void DrawWorld(Camera camera)
     {
-        if (!IsSoftware) DrawAll(list.Solid);
+        var early = IsSoftware && list.Ground.Count > 0;
+        if (!early) DrawAll(list.Solid);
         DrawAll(list.Ground);
         if (camera.Clear == ClearMode.Sky && RenderSettings.Sky is { } sky) DrawSky(sky);
         DrawAll(list.Scenery);
-        if (IsSoftware)
+        if (early)
         {
             gl.Flush();
             DrawAll(list.Solid);
