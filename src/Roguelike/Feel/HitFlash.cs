@@ -4,13 +4,13 @@ namespace Roguelike.Feel;
 [OnlyOne]
 public sealed class HitFlash : Component
 {
-    private static readonly PropertyId Tinted = "_Color", Glowing = "_EmissionColor";
+    private static readonly PropertyId Tinted = "_Color", Glowing = "_EmissionColor", Halo = "_HaloColor";
 
     /// <summary>A tint only darkens a body that is dark already, so a flash also glows; white-hot under a heavy blow.</summary>
     private static readonly Colour LightGlow = new(.22f, .07f, .04f), HeavyGlow = new(.85f, .46f, .26f);
 
     private readonly List<Renderer> renderers = [];
-    private readonly ValueBlock block = new();
+    private readonly ValueBlock tint = new(), wash = new(), outline = new();
     private HealthComponent? health;
     private Routine? active, shimmer;
     private float lastHealth;
@@ -64,7 +64,10 @@ public sealed class HitFlash : Component
 
     private IEnumerator<Wait> FlashRoutine()
     {
-        Tint(FlashColour, MeleeStrike.ResolvingHeavy ? HeavyGlow : LightGlow);
+        tint.Set(Tinted, FlashColour);
+        tint.Set(Glowing, MeleeStrike.ResolvingHeavy ? HeavyGlow : LightGlow);
+        foreach (var shown in renderers)
+            if (shown != null) shown.Write(tint);
         yield return Wait.Seconds(FlashSeconds);
         Clear();
     }
@@ -73,19 +76,15 @@ public sealed class HitFlash : Component
     {
         for (var elapsed = 0f; elapsed < duration; elapsed += Clock.Delta)
         {
-            Tint(Colour.Mix(Colour.White, colour, .35f + .45f * (.5f + .5f * MathF.Sin(14 * elapsed))));
+            var share = .35f + .45f * (.5f + .5f * MathF.Sin(14 * elapsed));
+            wash.Set(Tinted, Colour.Mix(Colour.White, colour, share));
+            outline.Set(Halo, colour * share);
+            // Gold washed over a blue coat would make it green, so bodies shine along their outline and keep their own colours.
+            foreach (var shown in renderers)
+                if (shown != null) shown.Write(shown.Material is { } worn && worn.Has(Halo) ? outline : wash);
             yield return Wait.Frame;
         }
         Clear();
-    }
-
-    private void Tint(Colour tint, Colour? glow = null)
-    {
-        block.Clear();
-        block.Set(Tinted, tint);
-        if (glow is { } light) block.Set(Glowing, light);
-        foreach (var shown in renderers)
-            if (shown != null) shown.Write(block);
     }
 
     private void Clear()

@@ -6,7 +6,7 @@ namespace Roguelike.Foes;
 public sealed partial class AllyFollower : Component, IDirectionalDefense
 {
     private const float ChargeSpeedScale = 1.6f, ChargeDamageScale = 1.5f, TankHealthScale = 2, ContactIn = .18f, Recovery = .24f,
-        Reach = 1.35f, ElbowRoom = 1, ElbowPace = 4;
+        Reach = 1.35f, ElbowRoom = 1, ElbowPace = 4, SwordRoom = 1.9f, NextPlace = 50, SightRoom = 2.2f;
 
     private static int coatsDealt;
 
@@ -183,7 +183,8 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         }
         var tank = Tank;
         var side = ((tank ? leader.Transform.Position : At) - target.Position) with { Y = 0 };
-        side = Vector3.Transform(side, Turns.About(Vector3.UnitY, tank ? flankAngleOffset / 2 : flankAngleOffset));
+        var angle = tank ? BesideLeader(side.Length(), leader, .7f * AttackRange + MeleeStrike.BodyRadius(target)) : flankAngleOffset;
+        side = Vector3.Transform(side, Turns.About(Vector3.UnitY, angle));
         if (side.Length() < .1f) side = -target.Transform.Forward;
         var radius = MeleeStrike.BodyRadius(target);
         var toPoint = FlatTo(target.Position + side.Unit() * (.7f * AttackRange + radius));
@@ -216,10 +217,30 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         yield return Wait.Seconds(recovery);
     }
 
+    /// <summary>
+    /// How far round the foe he stands from his leader's side of it. Where the leader strikes himself he has room to, and his men
+    /// take their places beside him, one after the other.
+    /// </summary>
+    /// <param name="distance">From the leader to the foe.</param>
+    /// <param name="ring">How far from the foe they stand.</param>
+    private float BesideLeader(float distance, PlayerController leader, float ring)
+    {
+        var own = flankAngleOffset / 2;
+        var cosine = (distance * distance + ring * ring - SwordRoom * SwordRoom) / (2 * MathF.Max(distance, .1f) * ring);
+        if (cosine >= 1) return own;
+        var (hand, before) = (own < 0 ? -1 : 1, 0);
+        foreach (var kinsman in SceneQuery.All<AllyFollower>())
+        {
+            if (kinsman == this) break;
+            if (kinsman.Leader == leader && !kinsman.downed && kinsman.flankAngleOffset < 0 == own < 0) before++;
+        }
+        var least = MathF.Acos(MathF.Max(cosine, -1)) * Angles.ToDegrees;
+        return hand * MathF.Min(MathF.Max(MathF.Abs(own), least) + before * NextPlace, 180);
+    }
+
     private void Follow(PlayerController leader)
     {
-        var heading = leader.Transform.Rotation.Euler().Y;
-        var toSlot = FlatTo(leader.Transform.Position + Vector3.Transform(formationOffset, Turns.About(Vector3.UnitY, heading)));
+        var toSlot = FlatTo(leader.Transform.Position + OutOfSight(Slot(leader), leader));
         var distance = toSlot.Length();
         if (distance <= .5f * FollowDistance)
         {
@@ -228,6 +249,20 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         }
         Face(toSlot);
         Step(toSlot.Unit() * Math.Clamp(distance / FollowDistance, 0, 1));
+    }
+
+    private Vector3 Slot(PlayerController leader) =>
+        Vector3.Transform(formationOffset, Turns.About(Vector3.UnitY, leader.Transform.Rotation.Euler().Y));
+
+    /// <summary>Nobody stands between his leader and the eye that follows him.</summary>
+    private Vector3 OutOfSight(Vector3 slot, PlayerController leader)
+    {
+        var aside = PlayerController.ViewRelative(leader.CameraYaw, Vector2.UnitX);
+        var ahead = PlayerController.ViewRelative(leader.CameraYaw, Vector2.UnitY);
+        var off = Vector3.Dot(slot, aside);
+        if (Vector3.Dot(slot, ahead) > 0 || MathF.Abs(off) >= SightRoom) return slot;
+        var hand = Vector3.Dot(At - leader.Transform.Position, aside) < 0 ? -1 : 1;
+        return slot + aside * (hand * SightRoom - off);
     }
 
     /// <summary>Comrades pass through each other, but nobody stays standing inside another.</summary>

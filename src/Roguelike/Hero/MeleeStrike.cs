@@ -8,6 +8,9 @@ public static class MeleeStrike
 {
     private const int MostColliders = 32;
 
+    /// <summary>Whoever stands in the very place, by the square of the distance, is struck whatever the direction.</summary>
+    private const float Touching = 1e-4f;
+
     private static readonly Stack<Sweep> Spare = new();
 
     /// <summary>Attacker and victim of a blow that killed.</summary>
@@ -24,10 +27,12 @@ public static class MeleeStrike
     public static bool OldAttackFeel => WaveManager.Tuned("attackFeel", 1) < .5f;
 
     /// <summary>Strikes every hostile body in an arc, the nearest first and each once. Answers the health they lost.</summary>
+    /// <param name="feet">Where the striker stands when the arc begins ahead of him: whoever is in between is struck too.</param>
     public static float ArcDamage(
         CombatTargetComponent? attacker, Vector3 origin, Vector3 forward, float range, float arcAngle, float damage,
         bool canEvade = true, List<CombatTargetComponent>? hitTargets = null, bool crit = false, float knockback = 0,
-        Func<CombatTargetComponent, float>? perVictimScale = null, bool heavyBlow = false, bool unblockable = false)
+        Func<CombatTargetComponent, float>? perVictimScale = null, bool heavyBlow = false, bool unblockable = false,
+        Vector3? feet = null)
     {
         if (attacker == null) return 0;
         var flat = (forward with { Y = 0 }).Unit();
@@ -41,13 +46,17 @@ public static class MeleeStrike
             {
                 // An earlier blow of this very sweep may have ended it.
                 if (target == null || !target.IsAlive) continue;
-                var way = (target.Position - origin) with { Y = 0 };
-                var apart = way.LengthSquared() > 1e-4f;
-                if (apart && Angles.Between(flat, way) > arcAngle / 2) continue;
+                var from = origin;
+                if (!InArc(target, from, flat, arcAngle))
+                {
+                    if (feet is not { } place || !InArc(target, place, flat, arcAngle)) continue;
+                    from = place;
+                }
+                var way = (target.Position - from) with { Y = 0 };
                 var blow = perVictimScale is null ? damage : damage * perVictimScale(target);
                 total += Land(
-                    attacker, target, origin, apart ? way : flat, blow, canEvade, crit, knockback, heavyBlow, unblockable,
-                    overhead: heavyBlow && arcAngle < 300);
+                    attacker, target, from, way.LengthSquared() > Touching ? way : flat, blow, canEvade, crit, knockback, heavyBlow,
+                    unblockable, overhead: heavyBlow && arcAngle < 300);
                 hitTargets?.Add(target);
             }
             return total;
@@ -141,6 +150,10 @@ public static class MeleeStrike
             covered = eased;
         }
     }
+
+    private static bool InArc(CombatTargetComponent target, Vector3 from, Vector3 forward, float arcAngle) =>
+        (target.Position - from) with { Y = 0 } is var way
+        && (way.LengthSquared() <= Touching || Angles.Between(forward, way) <= arcAngle / 2);
 
     private static void Show(
         CombatTargetComponent? attacker, CombatTargetComponent target, Vector3 along, float dealt, bool crit, float knockback,

@@ -88,7 +88,7 @@ public sealed partial class PlayerController
                 cut += Cleave.Mass(victim);
                 return VictimScale(victim) * share;
             },
-            heavyBlow: true);
+            heavyBlow: true, feet: At);
         if (share < 1 || perfect && cut > budget && strikeVictims.Count >= 2)
             Log.Info(
                 $"[Roguelike] heavy cleave: {strikeVictims.Count} hit, killed {strikeVictims.Count(static victim => !victim.IsAlive)}, "

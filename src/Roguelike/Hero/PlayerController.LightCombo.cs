@@ -59,7 +59,7 @@ public sealed partial class PlayerController
             Targetable, At + Forward * (push - step), Forward, kit.LightRange, kit.LightArc, damage, canEvade: true,
             strikeVictims, crit, number == 3 ? FinisherShove : LightShove,
             Class == HeroClass.Abrek ? victim => VictimScale(victim) * SneakScale(victim, opener, counter, damage) : VictimScale,
-            heavyBlow: kit.LightsBreakShields);
+            heavyBlow: kit.LightsBreakShields, feet: At);
         SwingSound(number, -1);
         ReportDamage(dealt, crit);
         ReportVictims(damage, crit);

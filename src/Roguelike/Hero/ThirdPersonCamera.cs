@@ -4,12 +4,12 @@ namespace Roguelike.Hero;
 public sealed class ThirdPersonCamera : Component
 {
     private const float JumpDistance = 12, ProbeRadius = .35f, WallGap = .25f, Nearest = 2;
-    private const float AimZoomStart = .03f, AimZoomFull = .11f, LockShare = .35f;
+    private const float AimZoomStart = .03f, AimZoomFull = .11f, LockShare = .35f, StepsBackIn = .15f;
 
-    private readonly Hit[] occluders = new Hit[8];
+    private readonly Hit[] occluders = new Hit[24];
     private Camera? view;
     private Vector3 smoothedPivot, followVelocity;
-    private float shakeIntensity, shakeUntil, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity;
+    private float shakeIntensity, shakeUntil, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity, room, roomVelocity;
     private (float Distance, float LookHeight)? usual;
     private float lowered, lowering;
 
@@ -38,6 +38,7 @@ public sealed class ThirdPersonCamera : Component
         followVelocity = default;
         (lowered, lowering) = (Lowered, 0);
         smoothedPivot = Pivot;
+        room = 0;
         Transform.Position = RestingPlace(smoothedPivot);
         Aim();
     }
@@ -66,6 +67,7 @@ public sealed class ThirdPersonCamera : Component
         {
             smoothedPivot = pivot;
             followVelocity = default;
+            room = 0;
         }
         else smoothedPivot = Smooth.Follow(smoothedPivot, pivot, ref followVelocity, FollowSmoothTime, Clock.Delta);
         var place = RestingPlace(smoothedPivot);
@@ -82,15 +84,16 @@ public sealed class ThirdPersonCamera : Component
 
     private Vector3 RestingPlace(Vector3 pivot)
     {
-        var offset = Vector3.Transform(-Vector3.UnitZ * Distance, Turns.Euler(Target!.CameraPitch - lowered, Target.CameraYaw, 0));
-        var length = offset.Length();
-        if (length <= 1e-5f) return pivot;
-        var way = offset / length;
+        var way = Vector3.Transform(-Vector3.UnitZ, Turns.Euler(Target!.CameraPitch - lowered, Target.CameraYaw, 0));
         var clear = float.PositiveInfinity;
-        var count = Cast.Sphere(pivot, ProbeRadius, way, length, occluders, triggers: false);
+        var count = Cast.Sphere(pivot, ProbeRadius, way, Distance, occluders, triggers: false);
         foreach (var hit in occluders.AsSpan(0, count))
             if (Blocks(hit.Collider)) clear = MathF.Min(clear, hit.Distance);
-        return pivot + (clear < length ? way * MathF.Max(clear - WallGap, Nearest) : offset);
+        var free = clear < Distance ? MathF.Max(clear - WallGap, Nearest) : Distance;
+        // What comes in between is passed at once; when it is gone, the view steps back calmly.
+        if (room == 0 || free < room && clear < Distance) (room, roomVelocity) = (free, 0);
+        else room = Smooth.Follow(room, free, ref roomVelocity, StepsBackIn, Clock.Delta);
+        return pivot + way * room;
     }
 
     // Neither fighters nor slender trunks push the view in.

@@ -174,6 +174,7 @@ public sealed partial class RoguelikeGameController : Component
         // Nobody looks on without a screen.
         if (Platform.Current.HasGraphics) new SceneObject("RoguelikeHUD").Add<RoguelikeHUD>().Initialize(this, UiSkin);
         Add<HeroGroundRing>();
+        Add<LockOnRing>();
         SetState(RunState.Title);
         if (!homeOnLoad) return;
         homeOnLoad = false;

@@ -41,6 +41,9 @@ internal sealed class Field : IDisposable
 
     public void Dispose()
     {
+        while (Game.Scene.Roots is [var thing, ..]) thing.Owner.DestroyNow();
+        // Calls and numbers outlast the scene and fade in their own time.
+        Pass(2);
         Clock.FixedFrame = 0;
         GameFeel.SuppressTimeEffects = false;
     }

@@ -54,6 +54,44 @@ public sealed class FoeTests
         Assert.Equal(1.05f, nearest, 2.1f / 60);
     }
 
+    /// <summary>Blows hold a raised blade up longer, but not for ever; a great one ends the attack.</summary>
+    [Theory]
+    [InlineData(7, 1, 0)]
+    [InlineData(10, 1, .2f)]
+    [InlineData(10, 4, .45f)]
+    [InlineData(45, 1, float.PositiveInfinity)]
+    public void Blows_delay_a_thrall(float wound, int blows, float later)
+    {
+        using Field field = new();
+        field.Hero.Health!.SetCurrentAndMaxHealth(1000, 1000);
+        var thrall = Casting.Troupe.Thrall.Spawn(new(0, 0, 1.7f), Turns.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
+        thrall.Configure(1000, 12, 3.6f);
+        Assert.True(float.IsFinite(field.Until(() => thrall.IsWindingUp)));
+        var due = thrall.StrikeAt;
+        var health = thrall.Get<HealthComponent>()!;
+        for (var blow = 0; blow < blows; blow++) health.SetCurrentAndMaxHealth(health.CurrentHealth - wound, 1000);
+        if (float.IsFinite(later)) Assert.Equal(due + later, thrall.StrikeAt, .001f);
+        else Assert.False(thrall.IsWindingUp);
+        field.Until(() => field.Hero.Health.CurrentHealth < 1000, 1);
+        if (float.IsFinite(later)) Assert.Equal(due + later, Clock.Now, 2.1f / 60);
+        else Assert.Equal(1000, field.Hero.Health.CurrentHealth);
+    }
+
+    /// <summary>He who was chained to a giant fights for whoever slew it.</summary>
+    [Fact]
+    public void A_giants_death_frees_its_thralls()
+    {
+        using Field field = new();
+        var giant = field.Giant(new(0, 0, 30));
+        var thrall = field.Dummy(new(0, 0, 20), 100);
+        thrall.BindTo(giant);
+        Assert.Equal(140, thrall.Get<HealthComponent>()!.MaxHealth, .01f);
+        var target = thrall.Get<CombatTargetComponent>()!;
+        Assert.True(target.IsHostileTo(field.Hero.Targetable!.Team));
+        giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(0, 5000);
+        Assert.False(target.IsHostileTo(field.Hero.Targetable.Team));
+    }
+
     [Theory]
     [InlineData(0, false, .2f)]
     [InlineData(80, false, 1)]

@@ -32,6 +32,24 @@ public sealed class HeroTests
         Assert.True(health.IsDead);
     }
 
+    /// <summary>Breast to breast there is no room to step in, and still the blade goes through him.</summary>
+    [Theory]
+    [InlineData(false, false, 0)]
+    [InlineData(false, true, 0)]
+    [InlineData(true, false, 0)]
+    [InlineData(true, true, 45)]
+    public void A_blow_strikes_whoever_stands_closest(bool heavy, bool counter, float aside)
+    {
+        using Field field = new();
+        var at = Vector3.Transform(new(0, 0, .82f), Turns.About(Vector3.UnitY, aside));
+        var health = field.Dummy(at, 1000).Get<HealthComponent>()!;
+        field.Dummy(new(0, 0, 1.9f), 1000);
+        if (counter) field.Hero.GrantCounterWindow(2);
+        field.Buttons.Press(new() { LightAttack = !heavy, HeavyAttack = heavy });
+        field.Pass(1);
+        Assert.True(health.CurrentHealth < 1000);
+    }
+
     [Fact]
     public void A_full_charge_hits_nearly_twice_as_hard()
     {

@@ -1,0 +1,32 @@
+namespace Application.Accounts;
+
+/// <summary>What the backend says to someone who wants in.</summary>
+public sealed class AccountAuthenticationResult
+{
+    private AccountAuthenticationResult(AccountAuthenticationStatus status, AccountSession? session, string message) =>
+        (Status, Session, Message) = (status, session, message);
+
+    public AccountAuthenticationStatus Status { get; }
+
+    public AccountSession? Session { get; }
+
+    public string Message { get; }
+
+    public static AccountAuthenticationResult SignedIn(AccountSession session) =>
+        new(AccountAuthenticationStatus.SignedIn, Arguments.Required(session), "");
+
+    public static AccountAuthenticationResult ConfirmationRequired(string? message) =>
+        new(AccountAuthenticationStatus.ConfirmationRequired, null,
+            TextOr(message, "Account created; confirm your email, then sign in."));
+
+    public static AccountAuthenticationResult Failed(string? message) =>
+        new(AccountAuthenticationStatus.Failed, null,
+            TextOr(message, "Request failed; check your connection and try again."));
+
+    public static AccountAuthenticationResult TemporarilyUnavailable(string? message) =>
+        new(AccountAuthenticationStatus.TemporarilyUnavailable, null,
+            TextOr(message, "Connection unavailable; your session has been kept."));
+
+    private static string TextOr(string? message, string otherwise) =>
+        string.IsNullOrWhiteSpace(message) ? otherwise : message;
+}

@@ -1,0 +1,60 @@
+using Application.Accounts.Progress;
+using Application.Commands;
+using Application.Queries;
+using Application.Scopes;
+
+namespace Application.Accounts;
+
+/// <summary>Everything about accounts, put together. It disposes what it was given.</summary>
+public sealed class AccountScope : IDisposable
+{
+    private readonly ScopeLifetime lifetime = new();
+    private readonly AccountSessionService accounts;
+    private readonly CloudProgressSaveScheduler? saves;
+    private readonly OwnedDisposables owned;
+
+    public AccountScope(AccountScopeDependencies dependencies)
+    {
+        ArgumentNullException.ThrowIfNull(dependencies);
+        accounts = new(
+            dependencies.Backend, dependencies.Sessions, dependencies.Progression, dependencies.Adoption,
+            dependencies.Matches, dependencies.DeletionCleanup, dependencies.SynchronizeProgress);
+        if (dependencies.Progression is { } progression)
+            saves = new(dependencies.Backend, accounts, progression, dependencies.Delay);
+
+        var commands = StandardPipeline.Create(AccountCommandPolicies.Create(), dependencies.UnitOfWork)
+            .RegisterAsync(new SignUpAccountHandler(accounts))
+            .RegisterAsync(new SignInAccountHandler(accounts))
+            .Register(new SignOutAccountHandler(accounts))
+            .RegisterAsync(new DeleteAccountHandler(accounts))
+            .RegisterAsync(new RestoreAccountSessionHandler(accounts))
+            .RegisterAsync(new RefreshAccountSessionHandler(accounts))
+            .Build(dependencies.ContextFactory);
+        Commands = new ScopedCommandBus(commands.Bus, lifetime, "Account scope is disposed.");
+        Queries = new QueryBusBuilder()
+            .Register(new GetAccountSessionHandler(accounts))
+            .Build();
+
+        owned = new(
+            accounts, saves, dependencies.Backend, dependencies.Sessions, dependencies.Progression,
+            dependencies.Adoption, dependencies.Delay, dependencies.ContextFactory, dependencies.UnitOfWork);
+    }
+
+    public ICommandBus Commands { get; }
+
+    /// <summary>Keeps answering after the scope is gone.</summary>
+    public IQueryBus Queries { get; }
+
+    public IAccountSessionAccessor Sessions => accounts;
+
+    /// <summary>Nothing where progress stays on the device.</summary>
+    public ICloudProgressSaveScheduler? ProgressSaves => saves;
+
+    public CancellationToken LifetimeToken => lifetime.Token;
+
+    public void Dispose()
+    {
+        lifetime.Dispose();
+        owned.Dispose();
+    }
+}

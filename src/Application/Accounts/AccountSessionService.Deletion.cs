@@ -1,0 +1,50 @@
+using Application.Accounts.Ports;
+using Application.Accounts.Progress;
+using Application.Commands;
+using SharedKernel.Identifiers;
+
+namespace Application.Accounts;
+
+public sealed partial class AccountSessionService
+{
+    private async ValueTask<CommandResult> DeleteAccountCoreAsync(CancellationToken cancellationToken)
+    {
+        if (matches.HasActiveMatch)
+        {
+            return CommandResult.Failure(
+                CommandResultCode.Conflict, "Return to the campaign map before deleting your account.");
+        }
+        if (!TryGetSession(out var session)) return CommandResult.Failure(CommandResultCode.Forbidden, "Sign in first.");
+        if (backend is not IAccountDeletionBackend deletion) return Unavailable("Account deletion is unavailable.");
+
+        SetDeleting(true);
+        try
+        {
+            var deleted = await deletion.DeleteOwnAccountAsync(session, cancellationToken);
+            if (!deleted.IsSuccess)
+            {
+                SetStatus(deleted.Message);
+                return deleted;
+            }
+
+            var lost = progression?.Capture();
+            EndSession("");
+            if (lost is not null) progression!.Apply(NothingOf(lost));
+            deletionCleanup?.ClearLocalIdentity();
+            return CommandResult.Success("Shared Zevrin account and Kelmar cloud progress deleted.");
+        }
+        finally
+        {
+            SetDeleting(false);
+        }
+    }
+
+    /// <summary>Every upgrade that was known stays known, at level nought.</summary>
+    private static CloudProgressSnapshot NothingOf(CloudProgressSnapshot lost) =>
+        new(0, 0, lost.Upgrades.Keys.Select(id => new KeyValuePair<CatalogId, int>(id, 0)), campRewardClaims: []);
+
+    private void SetDeleting(bool value)
+    {
+        lock (stateGate) deleting = value;
+    }
+}

@@ -1,0 +1,44 @@
+using Application.Commands;
+
+namespace Application.Accounts;
+
+public sealed partial class AccountSessionService
+{
+    private async ValueTask<CommandResult> RestoreCoreAsync(long start, CancellationToken cancellationToken)
+    {
+        if (!backend.IsConfigured || !sessions.TryLoad(out var stored)) return CommandResult.Success();
+
+        var renewed = await RenewAsync(stored, "Session restore failed.", start, cancellationToken);
+        return renewed.IsSuccess && progression is not null && TryGetSession(out var session)
+            ? await PushProgressAsync(progression, session, start, cancellationToken)
+            : renewed;
+    }
+
+    private ValueTask<CommandResult> RefreshCoreAsync(long start, CancellationToken cancellationToken) =>
+        TryGetSession(out var session)
+            ? RenewAsync(session, "Session refresh failed.", start, cancellationToken)
+            : new(CommandResult.Failure(CommandResultCode.Forbidden, ""));
+
+    /// <summary>Fetches fresh tokens. A backend out of reach leaves the old ones in force, a refusal ends the session.</summary>
+    private async ValueTask<CommandResult> RenewAsync(
+        AccountSession session, string refusal, long start, CancellationToken cancellationToken)
+    {
+        var answer = await backend.RefreshAsync(session, cancellationToken);
+        if (IsSuperseded(start)) return CommandResult.Cancelled();
+        switch (answer?.Status)
+        {
+            case AccountAuthenticationStatus.SignedIn:
+                return TrySetSession(answer.Session!, "", save: true, start)
+                    ? CommandResult.Success()
+                    : CommandResult.Cancelled();
+            case AccountAuthenticationStatus.TemporarilyUnavailable:
+                return TrySetSession(session, answer.Message, save: false, start)
+                    ? Unavailable(answer.Message)
+                    : CommandResult.Cancelled();
+            default:
+                var message = answer?.Message ?? refusal;
+                EndSession(message);
+                return CommandResult.Failure(CommandResultCode.Forbidden, message);
+        }
+    }
+}

@@ -1,0 +1,182 @@
+using System.Diagnostics.CodeAnalysis;
+using Application.Accounts.Ports;
+using Application.Accounts.Progress;
+using Application.Commands;
+
+namespace Application.Accounts;
+
+/// <summary>
+/// Owns the player's session. What asks the backend runs one at a time; reading and signing out never wait for it. So
+/// every answer of the backend is checked against the revision that was in force when it was asked for: whoever signed
+/// out meanwhile stays signed out.
+/// </summary>
+public sealed partial class AccountSessionService
+    : IAccountSessionPort, IAccountSessionAccessor, IAccountDeletionSessionPort, IDisposable
+{
+    /// <summary>How often the host should have the tokens renewed.</summary>
+    public static readonly TimeSpan RefreshInterval = TimeSpan.FromSeconds(1500);
+
+    private readonly Lock stateGate = new();
+    private readonly SemaphoreSlim operationGate = new(1, 1);
+    private readonly IAccountBackendPort backend;
+    private readonly IAccountSessionStore sessions;
+    private readonly ICloudProgressPort? progression;
+    private readonly IPostSignInAdoptionHook adoption;
+    private readonly IActiveMatchState matches;
+    private readonly IAccountDeletionCleanup? deletionCleanup;
+
+    private AccountSession? current;
+    private string status = "";
+    private bool disposed;
+    private bool deleting;
+    private long revision;
+
+    /// <summary>Without <paramref name="synchronizeProgress"/> the account's progress is never touched.</summary>
+    public AccountSessionService(
+        IAccountBackendPort backend,
+        IAccountSessionStore sessions,
+        ICloudProgressPort? progression,
+        IPostSignInAdoptionHook adoption,
+        IActiveMatchState matches,
+        IAccountDeletionCleanup? deletionCleanup,
+        bool synchronizeProgress)
+    {
+        this.backend = Arguments.Required(backend);
+        this.sessions = Arguments.Required(sessions);
+        this.progression = synchronizeProgress ? Arguments.Required(progression) : null;
+        this.adoption = Arguments.Required(adoption);
+        this.matches = Arguments.Required(matches);
+        this.deletionCleanup = deletionCleanup;
+    }
+
+    public AccountSessionReadModel Read()
+    {
+        lock (stateGate)
+        {
+            return new(
+                backend.IsConfigured, current is not null, current?.Subject ?? default, current?.Email ?? "", status);
+        }
+    }
+
+    /// <summary>No session is given out any more once its account is being deleted.</summary>
+    public bool TryGetSession([NotNullWhen(true)] out AccountSession? session)
+    {
+        lock (stateGate)
+        {
+            session = deleting ? null : current;
+            return session is not null;
+        }
+    }
+
+    public ValueTask<CommandResult> SignUpAsync(string email, string password, CancellationToken cancellationToken) =>
+        ExecuteExclusiveAsync(
+            start => AuthenticateAsync(backend.SignUpAsync, email, password, start, cancellationToken), cancellationToken);
+
+    public ValueTask<CommandResult> SignInAsync(string email, string password, CancellationToken cancellationToken) =>
+        ExecuteExclusiveAsync(
+            start => AuthenticateAsync(backend.SignInAsync, email, password, start, cancellationToken), cancellationToken);
+
+    public ValueTask<CommandResult> RestoreAsync(CancellationToken cancellationToken) =>
+        ExecuteExclusiveAsync(start => RestoreCoreAsync(start, cancellationToken), cancellationToken);
+
+    public ValueTask<CommandResult> RefreshAsync(CancellationToken cancellationToken) =>
+        ExecuteExclusiveAsync(start => RefreshCoreAsync(start, cancellationToken), cancellationToken);
+
+    public ValueTask<CommandResult> DeleteAccountAsync(CancellationToken cancellationToken) =>
+        ExecuteExclusiveAsync(_ => DeleteAccountCoreAsync(cancellationToken), cancellationToken);
+
+    public CommandResult SignOut()
+    {
+        ThrowIfDisposed();
+        lock (stateGate)
+        {
+            if (deleting) return CommandResult.Failure(CommandResultCode.Conflict, "Account deletion is in progress.");
+            EndSession("");
+        }
+        return CommandResult.Success();
+    }
+
+    /// <summary>Whatever still waits for the backend changes nothing any more.</summary>
+    public void Dispose()
+    {
+        lock (stateGate)
+        {
+            disposed = true;
+            revision++;
+        }
+    }
+
+    private static CommandResult Unavailable(string message) =>
+        CommandResult.Failure(CommandResultCode.Unavailable, message);
+
+    private async ValueTask<CommandResult> ExecuteExclusiveAsync(
+        Func<long, ValueTask<CommandResult>> operation, CancellationToken cancellationToken)
+    {
+        const string failed = "Request failed; check your connection and try again.";
+        ThrowIfDisposed();
+        await operationGate.WaitAsync(cancellationToken);
+        try
+        {
+            return await operation(ReadRevision());
+        }
+        catch (OperationCanceledException)
+        {
+            return CommandResult.Cancelled();
+        }
+        catch (Exception error)
+        {
+            SetStatus(failed);
+            return Unavailable($"{failed} {error.GetType().Name}");
+        }
+        finally
+        {
+            operationGate.Release();
+        }
+    }
+
+    private long ReadRevision()
+    {
+        lock (stateGate) return revision;
+    }
+
+    /// <summary>Whether a sign-out or the end of the service has come in between.</summary>
+    private bool IsSuperseded(long start)
+    {
+        lock (stateGate) return disposed || revision != start;
+    }
+
+    private void SetStatus(string next)
+    {
+        lock (stateGate) status = next;
+    }
+
+    /// <summary>Makes a session the current one, and keeps it for the next start of the program if it is new.</summary>
+    private bool TrySetSession(AccountSession session, string next, bool save, long start)
+    {
+        lock (stateGate)
+        {
+            if (IsSuperseded(start)) return false;
+            (current, status) = (session, next);
+            if (save) sessions.Save(session);
+            return true;
+        }
+    }
+
+    private void EndSession(string next)
+    {
+        lock (stateGate)
+        {
+            revision++;
+            sessions.Clear();
+            (current, status) = (null, next);
+        }
+    }
+
+    private void ThrowIfDisposed()
+    {
+        lock (stateGate)
+        {
+            if (disposed) throw new ObjectDisposedException(nameof(AccountSessionService));
+        }
+    }
+}

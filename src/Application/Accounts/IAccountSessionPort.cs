@@ -1,0 +1,21 @@
+using Application.Commands;
+
+namespace Application.Accounts;
+
+/// <summary>What a player can do about being signed in.</summary>
+public interface IAccountSessionPort
+{
+    AccountSessionReadModel Read();
+
+    ValueTask<CommandResult> SignUpAsync(string email, string password, CancellationToken cancellationToken);
+
+    ValueTask<CommandResult> SignInAsync(string email, string password, CancellationToken cancellationToken);
+
+    /// <summary>Takes up the session that was stored when the program last ran.</summary>
+    ValueTask<CommandResult> RestoreAsync(CancellationToken cancellationToken);
+
+    /// <summary>Renews the tokens of the present session.</summary>
+    ValueTask<CommandResult> RefreshAsync(CancellationToken cancellationToken);
+
+    CommandResult SignOut();
+}

@@ -1,0 +1,6 @@
+namespace Application.Accounts.Ports;
+
+public interface IActiveMatchState
+{
+    bool HasActiveMatch { get; }
+}

@@ -1,0 +1,80 @@
+using SharedKernel.Identifiers;
+
+namespace Application.Accounts.Progress;
+
+/// <summary>All that an account keeps between runs, as one record. It replaces another one; two are never merged.</summary>
+public sealed record CloudProgressSnapshot
+{
+    private const int HighestMapLevel = 100;
+
+    public CloudProgressSnapshot(
+        double metaPoints,
+        long conquestPoints,
+        IEnumerable<KeyValuePair<CatalogId, int>>? upgrades = null,
+        string? finishedVillage = null,
+        IEnumerable<KeyValuePair<CatalogId, int>>? mapCompletedLevels = null,
+        IEnumerable<KeyValuePair<CatalogId, int>>? mapSelectedLevels = null,
+        IEnumerable<string>? campRewardClaims = null)
+    {
+        if (!double.IsFinite(metaPoints) || metaPoints < 0) throw new ArgumentOutOfRangeException(nameof(metaPoints));
+        ArgumentOutOfRangeException.ThrowIfNegative(conquestPoints);
+
+        const string mapRule = "Map levels must use a valid map and a level up to 100.";
+        MetaPoints = metaPoints;
+        ConquestPoints = conquestPoints;
+        Upgrades = Levels(upgrades, 0, int.MaxValue, "Upgrade entries must be valid.", nameof(upgrades));
+        MapCompletedLevels = Levels(mapCompletedLevels, 0, HighestMapLevel, mapRule, nameof(mapCompletedLevels));
+        MapSelectedLevels = Levels(mapSelectedLevels, 1, HighestMapLevel, mapRule, nameof(mapSelectedLevels));
+        FinishedVillage = finishedVillage?.Trim() ?? "";
+        HasCampRewardClaims = campRewardClaims is not null;
+        CampRewardClaims = Arguments.Copy(campRewardClaims?
+            .Where(claim => !string.IsNullOrWhiteSpace(claim))
+            .Distinct(StringComparer.Ordinal)
+            .Order(StringComparer.Ordinal));
+    }
+
+    public IReadOnlyDictionary<CatalogId, int> Upgrades { get; }
+
+    public IReadOnlyDictionary<CatalogId, int> MapCompletedLevels { get; }
+
+    public IReadOnlyDictionary<CatalogId, int> MapSelectedLevels { get; }
+
+    public double MetaPoints { get; }
+
+    public long ConquestPoints { get; }
+
+    public string FinishedVillage { get; }
+
+    public IReadOnlyList<string> CampRewardClaims { get; }
+
+    /// <summary>Tells an empty list of claims from a record that carries none.</summary>
+    public bool HasCampRewardClaims { get; }
+
+    public bool Equals(CloudProgressSnapshot? other) =>
+        other is not null
+        && MetaPoints == other.MetaPoints
+        && ConquestPoints == other.ConquestPoints
+        && FinishedVillage == other.FinishedVillage
+        && CampRewardClaims.SequenceEqual(other.CampRewardClaims)
+        && AreSame(Upgrades, other.Upgrades)
+        && AreSame(MapCompletedLevels, other.MapCompletedLevels)
+        && AreSame(MapSelectedLevels, other.MapSelectedLevels);
+
+    public override int GetHashCode() => HashCode.Combine(MetaPoints, ConquestPoints, FinishedVillage);
+
+    private static bool AreSame(IReadOnlyDictionary<CatalogId, int> levels, IReadOnlyDictionary<CatalogId, int> others) =>
+        levels.Count == others.Count
+        && levels.All(entry => others.TryGetValue(entry.Key, out var level) && level == entry.Value);
+
+    private static IReadOnlyDictionary<CatalogId, int> Levels(
+        IEnumerable<KeyValuePair<CatalogId, int>>? entries, int lowest, int highest, string rule, string name)
+    {
+        var levels = new Dictionary<CatalogId, int>();
+        foreach (var (id, level) in entries ?? [])
+        {
+            if (id.IsEmpty || level < lowest || level > highest || !levels.TryAdd(id, level))
+                throw new ArgumentException(rule, name);
+        }
+        return levels.AsReadOnly();
+    }
+}

@@ -1,0 +1,43 @@
+namespace Application.Commands;
+
+/// <summary>Puts a command pipeline together. What is added after a build doesn't reach what was built.</summary>
+public sealed class CommandBusBuilder
+{
+    private readonly Dictionary<Type, ICommandHandlerInvoker> handlers = [];
+    private readonly List<ICommandMiddleware> middleware = [];
+
+    /// <summary>Adds a stage. The first one added sees a command first and its result last.</summary>
+    public CommandBusBuilder Use(ICommandMiddleware item)
+    {
+        ArgumentNullException.ThrowIfNull(item);
+        middleware.Add(item);
+        return this;
+    }
+
+    public CommandBusBuilder Register<TCommand>(ICommandHandler<TCommand> handler)
+        where TCommand : ICommand
+    {
+        ArgumentNullException.ThrowIfNull(handler);
+        return Add<TCommand>(new CommandHandlerInvoker<TCommand>(handler));
+    }
+
+    public CommandBusBuilder RegisterAsync<TCommand>(IAsyncCommandHandler<TCommand> handler)
+        where TCommand : ICommand
+    {
+        ArgumentNullException.ThrowIfNull(handler);
+        return Add<TCommand>(new AsyncCommandHandlerInvoker<TCommand>(handler));
+    }
+
+    public CommandBusEndpoints Build(ICommandContextFactory contextFactory)
+    {
+        ArgumentNullException.ThrowIfNull(contextFactory);
+        var pipeline = new CommandExecutionPipeline(handlers, middleware);
+        return new(new LocalCommandBus(pipeline, contextFactory), new LocalCommandDispatcher(pipeline));
+    }
+
+    private CommandBusBuilder Add<TCommand>(ICommandHandlerInvoker handler) =>
+        handlers.TryAdd(typeof(TCommand), handler)
+            ? this
+            : throw new CommandBusConfigurationException(
+                $"A handler is already registered for '{typeof(TCommand).FullName}'.");
+}

@@ -1,0 +1,41 @@
+using System.Diagnostics.CodeAnalysis;
+using SharedKernel.Identifiers;
+
+namespace Application.Commands;
+
+/// <summary>Who gives a command, where, and by what right.</summary>
+public readonly record struct CommandContext
+{
+    public CommandContext(PlayerId? actorId, CorrelationId correlationId, CommandScope scope, CommandAuthority authority)
+    {
+        if (correlationId.IsEmpty) throw new ArgumentException("Correlation ID cannot be empty.", nameof(correlationId));
+        if (authority == CommandAuthority.Player && !IsPresent(actorId))
+            throw new ArgumentException("Player authority requires an actor ID.", nameof(actorId));
+        (ActorId, CorrelationId, Scope, Authority) = (actorId, correlationId, scope, authority);
+    }
+
+    /// <summary>The player on whose behalf the command runs.</summary>
+    public PlayerId? ActorId { get; }
+
+    public CorrelationId CorrelationId { get; }
+
+    public CommandScope Scope { get; }
+
+    public CommandAuthority Authority { get; }
+
+    /// <summary>Whether the buses accept this context. A default one is not valid.</summary>
+    public bool IsValid =>
+        !CorrelationId.IsEmpty
+        && Scope is CommandScope.Game or CommandScope.Match
+        && Authority switch
+        {
+            CommandAuthority.Player => HasActor,
+            CommandAuthority.System or CommandAuthority.Debug => true,
+            _ => false,
+        };
+
+    /// <summary>Whether a player stands behind the command.</summary>
+    internal bool HasActor => IsPresent(ActorId);
+
+    internal static bool IsPresent([NotNullWhen(true)] PlayerId? actor) => actor is { IsEmpty: false };
+}

@@ -1,0 +1,11 @@
+namespace Application.Community;
+
+/// <summary>A player or a Tayp. The fields are named as in the backend's answers.</summary>
+public sealed class CommunityEntry
+{
+    public string id = "";
+    public string name = "";
+    public bool is_closed;
+    public long member_count;
+    public bool has_tayp;
+}

@@ -1,0 +1,22 @@
+using Application.Accounts;
+
+namespace Application.Community;
+
+/// <summary>The hosted service that keeps ranked boards and Tayps.</summary>
+public interface IRankedCommunityBackend
+{
+    ValueTask<RankedBoard> BoardAsync(
+        string mode, RankingPeriod period, RankingSubject subject, AccountSession? session, CancellationToken cancellationToken);
+
+    /// <summary>Looks for players, or for Tayps.</summary>
+    ValueTask<CommunitySearch> SearchAsync(
+        string search, bool players, AccountSession? session, CancellationToken cancellationToken);
+
+    ValueTask<TaypState> StateAsync(AccountSession session, CancellationToken cancellationToken);
+
+    ValueTask SetNameAsync(string name, AccountSession session, CancellationToken cancellationToken);
+
+    ValueTask ActAsync(
+        TaypAction action, string taypId, string playerId, string name, bool closed, AccountSession session,
+        CancellationToken cancellationToken);
+}

@@ -1,0 +1,6 @@
+namespace Application.Community;
+
+public interface IRankedCommunityScope
+{
+    RankedCommunityService Community { get; }
+}

@@ -1,0 +1,6 @@
+namespace Application.Game.Lobby;
+
+public interface IBotLobbyReadPort
+{
+    BotLobbyReadModel ReadBotLobby();
+}

@@ -1,0 +1,8 @@
+using Application.Commands;
+
+namespace Application.Game.Scenes;
+
+public interface IApplicationLifetimePort
+{
+    CommandResult Quit();
+}

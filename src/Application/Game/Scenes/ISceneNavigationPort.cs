@@ -1,0 +1,10 @@
+using Application.Commands;
+
+namespace Application.Game.Scenes;
+
+public interface ISceneNavigationPort
+{
+    CommandResult Navigate(SceneRoute route);
+
+    CommandResult RestartCurrentScene();
+}

@@ -1,0 +1,3 @@
+namespace Application.Game.Settings;
+
+public sealed record AudioSettingsReadModel(bool Enabled);

@@ -1,0 +1,55 @@
+using Application.Accounts.Ports;
+using Application.Commands;
+using Application.Queries;
+using Application.Scopes;
+
+namespace Application.Leaderboards;
+
+/// <summary>Everything about leaderboards, put together. It disposes what it was given.</summary>
+public sealed class LeaderboardScope : IDisposable
+{
+    private readonly ScopeLifetime lifetime = new();
+    private readonly LeaderboardService service;
+    private readonly OwnedDisposables owned;
+
+    public LeaderboardScope(LeaderboardScopeDependencies dependencies)
+    {
+        ArgumentNullException.ThrowIfNull(dependencies);
+        service = new(dependencies.Backend, dependencies.Identity, dependencies.Accounts);
+
+        var commands = StandardPipeline.Create(LeaderboardCommandPolicies.Create(), dependencies.UnitOfWork)
+            .RegisterAsync(new SubmitLeaderboardResultHandler(service))
+            .RegisterAsync(new RefreshLeaderboardHandler(service))
+            .RegisterAsync(new SetLeaderboardNameHandler(service))
+            .Build(new LeaderboardContextFactory(service, dependencies.Correlations));
+        Commands = new ScopedCommandBus(commands.Bus, lifetime, CommandResult.DispatchCancelled);
+        Queries = new QueryBusBuilder()
+            .Register(new GetLeaderboardHandler(service))
+            .Build();
+        AdoptionHook = new LeaderboardAdoptionHook(dependencies.Backend, dependencies.Identity);
+
+        owned = new(service, dependencies.Backend, dependencies.Identity, dependencies.Accounts, dependencies.UnitOfWork);
+    }
+
+    public ICommandBus Commands { get; }
+
+    /// <summary>Keeps answering after the scope is gone.</summary>
+    public IQueryBus Queries { get; }
+
+    /// <summary>For the accounts to call when a player has signed in.</summary>
+    public IPostSignInAdoptionHook AdoptionHook { get; }
+
+    public void Dispose()
+    {
+        lifetime.Dispose();
+        owned.Dispose();
+    }
+
+    /// <summary>Every command is given by whoever plays at that moment, signed in or not.</summary>
+    private sealed class LeaderboardContextFactory(LeaderboardService service, ICorrelationIdSource correlations)
+        : ICommandContextFactory
+    {
+        public CommandContext Create() =>
+            new(service.CurrentIdentity, correlations.Next(), CommandScope.Game, CommandAuthority.Player);
+    }
+}

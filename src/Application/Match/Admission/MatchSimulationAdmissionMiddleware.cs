@@ -1,0 +1,36 @@
+using Application.Commands;
+
+namespace Application.Match.Admission;
+
+/// <summary>
+/// Keeps players out of a simulation that they have no part in or that doesn't run. An offline match has nobody to keep out.
+/// </summary>
+public sealed class MatchSimulationAdmissionMiddleware : ICommandMiddleware
+{
+    private readonly MatchAuthorityMode authorityMode;
+    private readonly IMatchCommandAdmissionPort admission;
+
+    public MatchSimulationAdmissionMiddleware(MatchAuthorityMode authorityMode, IMatchCommandAdmissionPort admission)
+    {
+        if (authorityMode is not (MatchAuthorityMode.Offline or MatchAuthorityMode.Host))
+        {
+            throw new ArgumentOutOfRangeException(
+                nameof(authorityMode), authorityMode, "Simulation admission is available only in authoritative scopes.");
+        }
+        this.authorityMode = authorityMode;
+        this.admission = Arguments.Required(admission);
+    }
+
+    public ValueTask<CommandResult> InvokeAsync(
+        ICommand command, CommandContext context, CommandPipelineDelegate next, CancellationToken cancellationToken)
+    {
+        if (cancellationToken.IsCancellationRequested) return new(CommandResult.Cancelled());
+        if (authorityMode == MatchAuthorityMode.Offline || command is not IRequiresActiveSimulationCommand)
+            return next(command, context, cancellationToken);
+
+        var verdict = CommandContext.IsPresent(context.ActorId)
+            ? admission.Authorize(context.ActorId.Value)
+            : CommandResult.Failure(CommandResultCode.Forbidden, "An assigned match player is required.");
+        return verdict.IsSuccess ? next(command, context, cancellationToken) : new(verdict);
+    }
+}

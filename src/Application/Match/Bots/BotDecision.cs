@@ -1,0 +1,22 @@
+using Application.Commands;
+
+namespace Application.Match.Bots;
+
+/// <summary>What a bot wants to do, and the commands that do it.</summary>
+public sealed class BotDecision
+{
+    public BotDecision(BotIntent intent, IEnumerable<ICommand> commands, bool advancesStrategicCycle)
+    {
+        ArgumentNullException.ThrowIfNull(commands);
+        (Intent, Commands, AdvancesStrategicCycle) = (intent, Arguments.Copy(commands), advancesStrategicCycle);
+    }
+
+    public static BotDecision None { get; } = new(BotIntent.None, [], false);
+
+    public BotIntent Intent { get; }
+
+    public IReadOnlyList<ICommand> Commands { get; }
+
+    /// <summary>Whether the bot's next free step is of the other kind: an attack after building, and the reverse.</summary>
+    public bool AdvancesStrategicCycle { get; }
+}

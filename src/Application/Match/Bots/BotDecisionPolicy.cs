@@ -1,0 +1,149 @@
+using Application.Commands;
+using Application.Match.Forces;
+using SharedKernel.Identifiers;
+
+namespace Application.Match.Bots;
+
+/// <summary>
+/// What a bot does next. A holding in danger comes first. While an assault marches it waits. Otherwise it builds and attacks
+/// by turns.
+/// </summary>
+public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
+{
+    public const int MaximumAssaultUnitCount = BotStrategySettings.LargestGroup;
+
+    public static readonly CatalogId Builder = CatalogId.Parse("unit.builder");
+    public static readonly CatalogId Archer = CatalogId.Parse("unit.archer");
+    public static readonly CatalogId Swordsman = CatalogId.Parse("unit.swordsman");
+
+    private static readonly CatalogId[] ContributionOrder = [Archer, Swordsman, Builder];
+
+    private readonly BotStrategySettings settings = Arguments.Required(settings);
+    private bool attackNext;
+
+    public BotDecisionPolicy()
+        : this(BotStrategySettings.Balanced)
+    {
+    }
+
+    public IReadOnlyList<ICommand> Decide(BotParticipantSnapshot snapshot) => Plan(snapshot).Commands;
+
+    /// <summary>Decides, and remembers nothing of it until <see cref="Commit"/> says that it was done.</summary>
+    public BotDecision Plan(BotParticipantSnapshot snapshot)
+    {
+        ArgumentNullException.ThrowIfNull(snapshot);
+        if (FindThreatened(snapshot) is { } threatened) return Defend(snapshot, threatened);
+        if (snapshot.Targets.Any(target => IsHostile(target) && target.FriendlyInbound > 0)) return BotDecision.None;
+
+        var towers = snapshot.Targets.Count(target => target is { Kind: BotTargetKind.OwnedTower, Level: > 0 });
+        if (towers == 0)
+        {
+            return FindExpansion(snapshot) is { } first
+                ? Contribute(snapshot, first, BotIntent.Expand, advancesCycle: false)
+                : Attack(snapshot, advancesCycle: false);
+        }
+        if (attackNext) return Attack(snapshot, advancesCycle: true);
+        return FindInfrastructure(snapshot, towers) is { } next
+            ? Contribute(
+                snapshot, next, next.Kind == BotTargetKind.NeutralTower ? BotIntent.Expand : BotIntent.Upgrade,
+                advancesCycle: true)
+            : Attack(snapshot, advancesCycle: false);
+    }
+
+    public void Commit(BotDecision? decision)
+    {
+        if (decision is { AdvancesStrategicCycle: true, Commands.Count: > 0 })
+            attackNext = decision.Intent != BotIntent.Attack;
+    }
+
+    private BotDecision Defend(BotParticipantSnapshot snapshot, BotTargetSnapshot target)
+    {
+        if (target is { Kind: BotTargetKind.OwnedTower, RemainingContributions: > 0 })
+            return Contribute(snapshot, target, BotIntent.Defend, advancesCycle: false);
+
+        // Two swordsmen to an archer, and at least one of each.
+        var size = Math.Clamp(target.HostileInbound - target.GarrisonedCombatUnits - target.FriendlyInbound, 2, 6);
+        var swordsmen = Math.Max(1, (2 * size + 2) / 3);
+        var archers = Math.Max(1, size - swordsmen);
+        return SendGroup(snapshot, target, BotIntent.Defend, swordsmen, archers, wholeOrNothing: false, advancesCycle: false);
+    }
+
+    private BotDecision Attack(BotParticipantSnapshot snapshot, bool advancesCycle)
+    {
+        if (FindAttack(snapshot) is not { FriendlyInbound: 0 } target) return BotDecision.None;
+
+        var (swordsmen, archers) = (settings.AttackSwordsmen, settings.AttackArchers);
+        if (target.Kind == BotTargetKind.HostileTower)
+        {
+            var defence = target.GarrisonedCombatUnits + target.Level;
+            swordsmen = Math.Min(MaximumAssaultUnitCount, swordsmen + 2 * defence);
+            archers = Math.Min(MaximumAssaultUnitCount, archers + defence);
+        }
+        return SendGroup(snapshot, target, BotIntent.Attack, swordsmen, archers, wholeOrNothing: true, advancesCycle);
+    }
+
+    /// <summary>Sends what a place still needs, as far as one batch and the resources go.</summary>
+    private BotDecision Contribute(
+        BotParticipantSnapshot snapshot, BotTargetSnapshot target, BotIntent intent, bool advancesCycle)
+    {
+        if (target.RemainingContributions == 0) return BotDecision.None;
+
+        var commands = new List<ICommand> { new SelectDeploymentDestinationCommand(target.DestinationId) };
+        var (budget, room) = (snapshot.Resources, settings.InfrastructureBatchSize);
+        foreach (var unitId in ContributionOrder)
+        {
+            if (FindUnit(snapshot, unitId) is not { } unit) continue;
+            var count = LargestAffordable(unit, Math.Min(target.RequirementFor(unitId), room), budget);
+            if (count < 1) continue;
+            commands.Add(new SpawnWarriorsCommand(unitId, count, default));
+            budget -= unit.CostFor(count);
+            room -= count;
+        }
+        return commands.Count > 1 ? new(intent, commands, advancesCycle) : BotDecision.None;
+    }
+
+    private static BotDecision SendGroup(
+        BotParticipantSnapshot snapshot,
+        BotTargetSnapshot target,
+        BotIntent intent,
+        int swordsmenWanted,
+        int archersWanted,
+        bool wholeOrNothing,
+        bool advancesCycle)
+    {
+        if (FindUnit(snapshot, Swordsman) is not { } swordsman || FindUnit(snapshot, Archer) is not { } archer)
+            return BotDecision.None;
+
+        var swordsmen = Math.Min(swordsmenWanted, swordsman.AffordableCount);
+        var archers = Math.Min(archersWanted, archer.AffordableCount);
+        if (wholeOrNothing && (swordsmen < swordsmenWanted || archers < archersWanted)) return BotDecision.None;
+        while (!Fits(snapshot.Resources, swordsman.CostFor(swordsmen), archer.CostFor(archers)))
+        {
+            if (wholeOrNothing || (swordsmen < 1 && archers < 1)) return BotDecision.None;
+            if (swordsmen > archers) swordsmen--;
+            else archers--;
+        }
+        if (swordsmen + archers == 0) return BotDecision.None;
+
+        var commands = new List<ICommand> { new SelectDeploymentDestinationCommand(target.DestinationId) };
+        if (swordsmen > 0) commands.Add(new SpawnWarriorsCommand(Swordsman, swordsmen, default));
+        if (archers > 0) commands.Add(new SpawnWarriorsCommand(Archer, archers, default));
+        return new(intent, commands, advancesCycle);
+    }
+
+    private static bool Fits(long resources, long swordsmenCost, long archersCost) =>
+        swordsmenCost != BotUnitSnapshot.Unaffordable
+        && archersCost != BotUnitSnapshot.Unaffordable
+        && resources >= swordsmenCost
+        && resources - swordsmenCost >= archersCost;
+
+    private static int LargestAffordable(BotUnitSnapshot unit, int requested, long budget)
+    {
+        var count = Math.Min(requested, unit.AffordableCount);
+        while (count > 0 && unit.CostFor(count) > budget) count--;
+        return count;
+    }
+
+    private static BotUnitSnapshot? FindUnit(BotParticipantSnapshot snapshot, CatalogId unitId) =>
+        snapshot.Units.FirstOrDefault(unit => unit.UnitId == unitId);
+}

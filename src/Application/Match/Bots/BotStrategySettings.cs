@@ -1,0 +1,44 @@
+namespace Application.Match.Bots;
+
+/// <summary>How a bot likes to play.</summary>
+public sealed class BotStrategySettings
+{
+    internal const int LargestGroup = 20;
+
+    public BotStrategySettings(
+        int desiredTowerCount,
+        int infrastructureBatchSize,
+        int attackSwordsmen,
+        int attackArchers,
+        float villageFinishHealthFraction)
+    {
+        if (desiredTowerCount < 1
+            || infrastructureBatchSize is < 1 or > LargestGroup
+            || attackSwordsmen is < 1 or > LargestGroup
+            || attackArchers is < 1 or > LargestGroup
+            || villageFinishHealthFraction is not (>= 0 and <= 1))
+        {
+            throw new ArgumentOutOfRangeException(nameof(desiredTowerCount), "A bot strategy setting is out of range.");
+        }
+        DesiredTowerCount = desiredTowerCount;
+        InfrastructureBatchSize = infrastructureBatchSize;
+        AttackSwordsmen = attackSwordsmen;
+        AttackArchers = attackArchers;
+        VillageFinishHealthFraction = villageFinishHealthFraction;
+    }
+
+    public static BotStrategySettings Balanced { get; } = new(2, 6, 4, 2, 0.35f);
+
+    /// <summary>With fewer towers than this the bot takes new ones before it raises its own.</summary>
+    public int DesiredTowerCount { get; }
+
+    /// <summary>How many warriors go at most to build or to reinforce.</summary>
+    public int InfrastructureBatchSize { get; }
+
+    public int AttackSwordsmen { get; }
+
+    public int AttackArchers { get; }
+
+    /// <summary>A hostile village this weak may be attacked while hostile towers stand.</summary>
+    public float VillageFinishHealthFraction { get; }
+}

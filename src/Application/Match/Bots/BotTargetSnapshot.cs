@@ -1,0 +1,121 @@
+using SharedKernel.Identifiers;
+
+namespace Application.Match.Bots;
+
+/// <summary>One place to which a bot could send warriors.</summary>
+public sealed class BotTargetSnapshot
+{
+    public BotTargetSnapshot(
+        SceneEntityId destinationId, BotTargetKind kind, int remainingContributions, long distanceSquared)
+        : this(destinationId, kind, remainingContributions, [], distanceSquared, distanceSquared, 0, false, 1, 0, 0, 0)
+    {
+    }
+
+    public BotTargetSnapshot(
+        SceneEntityId destinationId, BotTargetKind kind, IEnumerable<BotUnitRequirement> requiredUnits, long distanceSquared)
+        : this(destinationId, kind, 0, requiredUnits, distanceSquared, distanceSquared, 0, false, 1, 0, 0, 0)
+    {
+    }
+
+    public BotTargetSnapshot(
+        SceneEntityId destinationId,
+        BotTargetKind kind,
+        IEnumerable<BotUnitRequirement> requiredUnits,
+        long distanceSquared,
+        long enemyDistanceSquared,
+        int level,
+        bool isMaxLevel,
+        float healthFraction,
+        int hostileInbound,
+        int friendlyInbound,
+        int garrisonedCombatUnits)
+        : this(
+            destinationId, kind, 0, requiredUnits, distanceSquared, enemyDistanceSquared, level, isMaxLevel, healthFraction,
+            hostileInbound, friendlyInbound, garrisonedCombatUnits)
+    {
+    }
+
+    public BotTargetSnapshot(
+        SceneEntityId destinationId,
+        BotTargetKind kind,
+        int remainingContributions,
+        IEnumerable<BotUnitRequirement> requiredUnits,
+        long distanceSquared,
+        long enemyDistanceSquared,
+        int level,
+        bool isMaxLevel,
+        float healthFraction,
+        int hostileInbound,
+        int friendlyInbound,
+        int garrisonedCombatUnits)
+    {
+        if (destinationId.IsEmpty) throw new ArgumentException("A bot target requires an ID.", nameof(destinationId));
+        if (remainingContributions < 0 || level < 0 || hostileInbound < 0 || friendlyInbound < 0 || garrisonedCombatUnits < 0)
+        {
+            throw new ArgumentOutOfRangeException(
+                nameof(remainingContributions), "The counts and the level of a bot target cannot be negative.");
+        }
+        ArgumentNullException.ThrowIfNull(requiredUnits);
+        RequiredUnits = Arguments.Copy(requiredUnits);
+        RequireDistinct(RequiredUnits, nameof(requiredUnits));
+
+        DestinationId = destinationId;
+        Kind = kind;
+        RemainingContributions = RequiredUnits.Count > 0
+            ? RequiredUnits.Sum(requirement => requirement.RemainingCount)
+            : remainingContributions;
+        DistanceSquared = Math.Max(0, distanceSquared);
+        EnemyDistanceSquared = Math.Max(0, enemyDistanceSquared);
+        Level = level;
+        IsMaxLevel = isMaxLevel;
+        HealthFraction = float.IsNaN(healthFraction) ? 0 : Math.Clamp(healthFraction, 0, 1);
+        HostileInbound = hostileInbound;
+        FriendlyInbound = friendlyInbound;
+        GarrisonedCombatUnits = garrisonedCombatUnits;
+    }
+
+    public SceneEntityId DestinationId { get; }
+
+    public BotTargetKind Kind { get; }
+
+    /// <summary>How many warriors it still takes to own or to raise the place.</summary>
+    public int RemainingContributions { get; }
+
+    public IReadOnlyList<BotUnitRequirement> RequiredUnits { get; }
+
+    /// <summary>From the bot's own village.</summary>
+    public long DistanceSquared { get; }
+
+    /// <summary>From the nearest hostile village.</summary>
+    public long EnemyDistanceSquared { get; }
+
+    /// <summary>Nought where nothing is built.</summary>
+    public int Level { get; }
+
+    public bool IsMaxLevel { get; }
+
+    public float HealthFraction { get; }
+
+    /// <summary>Hostile warriors on their way to it.</summary>
+    public int HostileInbound { get; }
+
+    /// <summary>The bot's own warriors on their way to it.</summary>
+    public int FriendlyInbound { get; }
+
+    public int GarrisonedCombatUnits { get; }
+
+    internal bool IsTower => Kind is BotTargetKind.NeutralTower or BotTargetKind.OwnedTower or BotTargetKind.HostileTower;
+
+    public int RequirementFor(CatalogId unitId) =>
+        RequiredUnits.FirstOrDefault(requirement => requirement.UnitId == unitId)?.RemainingCount ?? 0;
+
+    private static void RequireDistinct(IReadOnlyList<BotUnitRequirement> requirements, string name)
+    {
+        var seen = new HashSet<CatalogId>();
+        foreach (var requirement in requirements)
+        {
+            if (requirement is null) throw new ArgumentException("Requirements cannot contain null.", name);
+            if (!seen.Add(requirement.UnitId)) throw new ArgumentException("Requirement IDs must be unique.", name);
+        }
+    }
+}

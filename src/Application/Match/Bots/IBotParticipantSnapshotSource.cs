@@ -1,0 +1,6 @@
+namespace Application.Match.Bots;
+
+public interface IBotParticipantSnapshotSource
+{
+    BotParticipantSnapshot Capture();
+}

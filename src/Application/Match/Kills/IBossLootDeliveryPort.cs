@@ -1,0 +1,6 @@
+namespace Application.Match.Kills;
+
+public interface IBossLootDeliveryPort
+{
+    void Deliver(BossLootDeliveryRequest request);
+}

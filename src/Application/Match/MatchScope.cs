@@ -1,0 +1,138 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Runtime.ExceptionServices;
+using Application.Abilities;
+using Application.Commands;
+using Application.Match.Admission;
+using Application.Match.Forces;
+using Application.Match.Replication;
+using Application.Match.Rewards;
+using Application.Match.Status;
+using Application.Queries;
+using Application.Scopes;
+using SharedKernel.Identifiers;
+
+namespace Application.Match;
+
+/// <summary>
+/// Everything about one match, put together. Where the match is simulated here, commands run through the whole pipeline;
+/// where it is simulated elsewhere, they go there, and questions are answered from its replica.
+/// </summary>
+public sealed class MatchScope : IDisposable
+{
+    private const string GoneAnswer = "Match scope is disposed.";
+
+    private readonly ScopeLifetime lifetime = new();
+    private readonly IRemoteCommandGateway? ownedRemoteGateway;
+    private readonly ICommandDispatcher? authenticatedDispatcher;
+    private readonly Action<MatchScope>? disposedCallback;
+    private readonly CancellationTokenRegistration parentRegistration;
+    private int disposed;
+
+    public MatchScope(MatchScopeDependencies dependencies)
+        : this(dependencies, default, null)
+    {
+    }
+
+    /// <summary>A match that ends with its parent at the latest, and tells when it has.</summary>
+    public MatchScope(
+        MatchScopeDependencies dependencies, CancellationToken parentToken, Action<MatchScope>? disposedCallback)
+    {
+        ArgumentNullException.ThrowIfNull(dependencies);
+        this.disposedCallback = disposedCallback;
+        (SessionId, AuthorityMode) = (dependencies.SessionId, dependencies.AuthorityMode);
+
+        IQueryBus queries;
+        if (dependencies.Replica is { } replica)
+        {
+            ownedRemoteGateway = replica.RemoteCommands;
+            Commands = new RemoteMatchCommandBus(ownedRemoteGateway, lifetime, GoneAnswer);
+            queries = ReplicaQueries(replica.Replica);
+        }
+        else
+        {
+            var match = dependencies.Authoritative!;
+            var abilities = new AbilityRuntimeComposition(
+                match.Clock, match.PlayableSurface, match.AbilityActorAuthorization, match.Random, match.UnitOfWork,
+                match.ArtilleryExecution, () => match.ContextFactory.Create().ActorId ?? default, match.RegionExecution);
+            var endpoints = AuthoritativeCommands(match, AuthorityMode, abilities);
+            Commands = new ScopedCommandBus(endpoints.Bus, lifetime, GoneAnswer);
+            authenticatedDispatcher = new ScopedCommandDispatcher(endpoints.Dispatcher, lifetime, GoneAnswer);
+            queries = AuthoritativeQueries(match, dependencies, abilities);
+        }
+        Queries = new ScopedQueryBus(queries, lifetime, nameof(MatchScope));
+
+        // Runs at once when the parent is gone already.
+        parentRegistration = parentToken.Register(Dispose);
+    }
+
+    public MatchSessionId SessionId { get; }
+
+    public MatchAuthorityMode AuthorityMode { get; }
+
+    public ICommandBus Commands { get; }
+
+    public IQueryBus Queries { get; }
+
+    public CancellationToken LifetimeToken => lifetime.Token;
+
+    /// <summary>The door for callers who bring their own context. A match simulated elsewhere has none.</summary>
+    public bool TryGetAuthenticatedDispatcher([NotNullWhen(true)] out ICommandDispatcher? dispatcher) =>
+        (dispatcher = authenticatedDispatcher) is not null;
+
+    /// <summary>Every step is taken even when an earlier one fails; the first failure is thrown at the end.</summary>
+    public void Dispose()
+    {
+        if (Interlocked.Exchange(ref disposed, 1) != 0) return;
+        Exception? failure = null;
+        CaptureCleanupFailure(lifetime.Dispose, ref failure);
+        CaptureCleanupFailure(() => ownedRemoteGateway?.Dispose(), ref failure);
+        // Doesn't wait for a callback that runs: it may be the one that called.
+        CaptureCleanupFailure(() => parentRegistration.Unregister(), ref failure);
+        CaptureCleanupFailure(() => disposedCallback?.Invoke(this), ref failure);
+        if (failure is not null) ExceptionDispatchInfo.Throw(failure);
+    }
+
+    private static void CaptureCleanupFailure(Action cleanup, ref Exception? failure)
+    {
+        try
+        {
+            cleanup();
+        }
+        catch (Exception error)
+        {
+            failure ??= error;
+        }
+    }
+
+    private static CommandBusEndpoints AuthoritativeCommands(
+        AuthoritativeMatchDependencies match, MatchAuthorityMode mode, AbilityRuntimeComposition abilities) =>
+        StandardPipeline.Create(
+                MatchCommandPolicies.Create(), match.UnitOfWork,
+                new MatchSimulationAdmissionMiddleware(mode, match.CommandAdmission))
+            .Register(new SelectDeploymentDestinationHandler(match.Deployment))
+            .Register(new SpawnWarriorsHandler(match.ForceSpawn))
+            .Register(new RecallWarriorsHandler(match.ForceSpawn))
+            .Register(new ActivateBuffHandler(match.BuffActivation))
+            .Register(new RequestRewardOfferHandler(match.Rewards))
+            .Register(new SelectRewardHandler(match.Rewards))
+            .Register(new ApplyPlayerProgressionHandler(match.Progression))
+            .Register(new CompleteMatchHandler(match.Lifecycle))
+            .Register(abilities.ActivationHandler)
+            .Build(match.ContextFactory);
+
+    private static IQueryBus AuthoritativeQueries(
+        AuthoritativeMatchDependencies match, MatchScopeDependencies dependencies, AbilityRuntimeComposition abilities) =>
+        new QueryBusBuilder()
+            .Register(new GetRewardOfferHandler(dependencies.LocalPlayer, match.Rewards))
+            .Register(new GetMatchStatusHandler(match.Lifecycle))
+            .Register(new GetMatchStatusPresentationHandler(match.Lifecycle))
+            .Register(abilities.CooldownsHandler)
+            .Build();
+
+    private static IQueryBus ReplicaQueries(IMatchReplicaPort replica) =>
+        new QueryBusBuilder()
+            .Register(new GetMatchReplicaHandler(replica))
+            .Register(new GetMatchStatusPresentationHandler(replica))
+            .Register(new GetReplicaAbilityCooldownsHandler(replica))
+            .Build();
+}

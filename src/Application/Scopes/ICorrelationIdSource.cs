@@ -1,0 +1,8 @@
+using SharedKernel.Identifiers;
+
+namespace Application.Scopes;
+
+public interface ICorrelationIdSource
+{
+    CorrelationId Next();
+}

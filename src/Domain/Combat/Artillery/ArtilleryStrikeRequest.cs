@@ -1,0 +1,27 @@
+using SharedKernel.Geometry;
+using SharedKernel.Identifiers;
+
+namespace Domain.Combat.Artillery;
+
+/// <summary>A player's barrage, ready to be carried out.</summary>
+public sealed class ArtilleryStrikeRequest(
+    PlayerId actor,
+    CatalogId effectId,
+    GroundTargetPoint center,
+    double radius,
+    IEnumerable<ArtilleryStrikeShotRequest>? shots,
+    double cleanupAfterSeconds)
+{
+    public IReadOnlyList<ArtilleryStrikeShotRequest> Shots { get; } = [.. shots ?? []];
+
+    public PlayerId Actor => actor;
+
+    /// <summary>The effect of the ability that called for it.</summary>
+    public CatalogId EffectId => effectId;
+
+    public GroundTargetPoint Center => center;
+
+    public double Radius => radius;
+
+    public double CleanupAfterSeconds => cleanupAfterSeconds;
+}

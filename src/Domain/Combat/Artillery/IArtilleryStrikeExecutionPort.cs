@@ -1,0 +1,7 @@
+namespace Domain.Combat.Artillery;
+
+/// <summary>Carries barrages out in the scene.</summary>
+public interface IArtilleryStrikeExecutionPort
+{
+    void Execute(ArtilleryStrikeRequest request);
+}

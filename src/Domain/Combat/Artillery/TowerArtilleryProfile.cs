@@ -1,0 +1,48 @@
+namespace Domain.Combat.Artillery;
+
+/// <summary>A kind of artillery on a tower. It is as strong as its tower, times these figures.</summary>
+public sealed class TowerArtilleryProfile
+{
+    public TowerArtilleryProfile(
+        double damageMultiplier,
+        double rangeMultiplier,
+        double periodMultiplier,
+        double turnDegreesPerSecond,
+        double aimToleranceDegrees,
+        CombatFeedback feedback,
+        double animationDelay,
+        double maximumRange = double.MaxValue)
+    {
+        Require.Positive(damageMultiplier);
+        Require.Positive(rangeMultiplier);
+        Require.Positive(periodMultiplier);
+        Require.Positive(turnDegreesPerSecond);
+        Require.NotNegative(aimToleranceDegrees);
+        Require.NotNegative(animationDelay);
+        Require.Positive(maximumRange);
+        (DamageMultiplier, RangeMultiplier, MaximumRange) = (damageMultiplier, rangeMultiplier, maximumRange);
+        (PeriodMultiplier, TurnDegreesPerSecond) = (periodMultiplier, turnDegreesPerSecond);
+        (AimToleranceDegrees, Feedback, AnimationDelay) = (aimToleranceDegrees, feedback, animationDelay);
+    }
+
+    public double DamageMultiplier { get; }
+
+    public double RangeMultiplier { get; }
+
+    public double MaximumRange { get; }
+
+    public double PeriodMultiplier { get; }
+
+    public double TurnDegreesPerSecond { get; }
+
+    /// <summary>How far off its aim may be when it fires.</summary>
+    public double AimToleranceDegrees { get; }
+
+    public CombatFeedback Feedback { get; }
+
+    public double AnimationDelay { get; }
+
+    /// <summary>How far it shoots. Weather and light count after the cap.</summary>
+    public double EffectiveRange(double ownerRange, double environmentMultiplier = 1) =>
+        Math.Min(MaximumRange, Math.Max(0, ownerRange) * RangeMultiplier) * environmentMultiplier;
+}

@@ -1,0 +1,3 @@
+namespace Domain.Combat.Attacks;
+
+public readonly record struct AttackDecision(AttackDelivery Delivery, double Damage);

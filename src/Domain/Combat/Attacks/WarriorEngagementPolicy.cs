@@ -1,0 +1,18 @@
+namespace Domain.Combat.Attacks;
+
+/// <summary>Keeps a warrior at the distance that he fights best from. He attacks while he backs away, too.</summary>
+public static class WarriorEngagementPolicy
+{
+    public static WarriorEngagementDecision Decide(double distance, double retreatDistance, double attackRange)
+    {
+        Require.NotNegative(distance);
+        Require.NotNegative(retreatDistance);
+        Require.NotNegative(attackRange);
+        var inRange = distance <= attackRange;
+        var spacing =
+            distance <= retreatDistance ? WarriorSpacingIntent.Retreat
+            : inRange ? WarriorSpacingIntent.Hold
+            : WarriorSpacingIntent.Approach;
+        return new(spacing, inRange);
+    }
+}

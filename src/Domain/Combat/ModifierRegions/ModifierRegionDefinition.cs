@@ -1,0 +1,53 @@
+using SharedKernel.Geometry;
+using SharedKernel.Teams;
+
+namespace Domain.Combat.ModifierRegions;
+
+/// <summary>A round piece of ground that makes those who stand on it stronger or weaker.</summary>
+public sealed class ModifierRegionDefinition
+{
+    public ModifierRegionDefinition(
+        double radius, double halfHeight, RegionTargetRelation relation, IEnumerable<RegionStatModifier> effects)
+    {
+        Require.Positive(radius);
+        Require.NotNegative(halfHeight);
+        if (!Enum.IsDefined(relation)) throw new ArgumentOutOfRangeException(nameof(relation));
+        ArgumentNullException.ThrowIfNull(effects);
+        (Radius, HalfHeight, Relation, Effects) = (radius, halfHeight, relation, [.. effects]);
+        if (!Effects.All(effect => Enum.IsDefined(effect.Stat) && float.IsFinite(effect.Multiplier) && effect.Multiplier >= 0))
+            throw new ArgumentException("Region modifiers must be finite, non-negative stat multipliers.", nameof(effects));
+    }
+
+    public double Radius { get; }
+
+    /// <summary>How far above or below the ground it reaches.</summary>
+    public double HalfHeight { get; }
+
+    public RegionTargetRelation Relation { get; }
+
+    public IReadOnlyList<RegionStatModifier> Effects { get; }
+
+    public bool Affects(TeamId source, TeamId recipient) => Relation switch
+    {
+        RegionTargetRelation.Hostile => TeamHostilityPolicy.IsHostile(source, recipient),
+        RegionTargetRelation.Allied => !source.IsEmpty && !source.IsNeutral && source == recipient,
+        _ => !recipient.IsEmpty,
+    };
+
+    /// <summary>Whether a point lies within the region. Its edge belongs to it, and its height follows the slope.</summary>
+    public bool Contains(GroundTargetPoint center, GroundSurfaceNormal normal, GroundTargetPoint point)
+    {
+        if (!center.IsFinite || !point.IsFinite) return false;
+        var (x, y, z) = (point.X - center.X, point.Y - center.Y, point.Z - center.Z);
+        var height = normal.X * x + normal.Y * y + normal.Z * z;
+        return Math.Abs(height) <= HalfHeight && x * x + y * y + z * z - height * height <= Radius * Radius;
+    }
+
+    public float Multiplier(RegionStat stat)
+    {
+        var product = 1f;
+        foreach (var effect in Effects)
+            if (effect.Stat == stat) product *= effect.Multiplier;
+        return product;
+    }
+}

@@ -1,0 +1,40 @@
+using SharedKernel.Geometry;
+
+namespace Domain.Combat.Projectiles;
+
+/// <summary>Where to aim at someone who moves.</summary>
+public static class ProjectileInterceptionPolicy
+{
+    /// <summary>Speeds and terms below this count as nothing.</summary>
+    private const double Negligible = .001;
+
+    /// <summary>The point where projectile and target meet, or the target where it stands when they never will.</summary>
+    public static GroundTargetPoint Predict(
+        GroundTargetPoint origin, GroundTargetPoint target, GroundTargetPoint velocity, double projectileSpeed)
+    {
+        var possible =
+            origin.IsFinite && target.IsFinite && velocity.IsFinite && double.IsFinite(projectileSpeed)
+            && projectileSpeed > Negligible;
+        if (!possible) return target;
+        var way = new GroundTargetPoint(target.X - origin.X, target.Y - origin.Y, target.Z - origin.Z);
+        return EarliestMeeting(
+            Dot(velocity, velocity) - projectileSpeed * projectileSpeed, 2 * Dot(way, velocity), Dot(way, way)) is { } time
+            ? new(target.X + time * velocity.X, target.Y + time * velocity.Y, target.Z + time * velocity.Z)
+            : target;
+    }
+
+    /// <summary>The first time after now at which a·t² + b·t + c is nothing.</summary>
+    private static double? EarliestMeeting(double a, double b, double c)
+    {
+        if (Math.Abs(a) <= Negligible) return Math.Abs(b) > Negligible ? Later(-c / b) : null;
+        var discriminant = b * b - 4 * a * c;
+        if (discriminant < 0) return null;
+        var root = Math.Sqrt(discriminant);
+        var (first, second) = (Later((-b - root) / (2 * a)), Later((root - b) / (2 * a)));
+        return second < first ? second : first ?? second;
+    }
+
+    private static double? Later(double time) => time > 0 ? time : null;
+
+    private static double Dot(GroundTargetPoint a, GroundTargetPoint b) => a.X * b.X + a.Y * b.Y + a.Z * b.Z;
+}

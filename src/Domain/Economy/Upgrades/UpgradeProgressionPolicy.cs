@@ -1,0 +1,19 @@
+namespace Domain.Economy.Upgrades;
+
+/// <summary>What the next level of an upgrade costs, who pays for it and what it gives.</summary>
+public static class UpgradeProgressionPolicy
+{
+    /// <summary>One conquest point pays for one level of anything.</summary>
+    public const int ConquestCost = 1;
+
+    /// <summary>Conquest points are spared as long as meta points suffice.</summary>
+    public static UpgradePayment SelectPayment(float metaPoints, int conquestPoints, int metaCost) =>
+        metaPoints >= metaCost ? UpgradePayment.Meta
+        : conquestPoints >= ConquestCost ? UpgradePayment.Conquest
+        : UpgradePayment.Unavailable;
+
+    public static float CalculateMultiplier(int level, float increasePerLevel) => 1 + level * increasePerLevel;
+
+    /// <summary>The price of the level after this one.</summary>
+    public static int CalculateCost(int level, int costPerLevel) => costPerLevel * (level + 1);
+}

@@ -1,0 +1,21 @@
+using System.Globalization;
+
+namespace Domain.Match.Challenge;
+
+/// <summary>Numbers a challenge, from one.</summary>
+public readonly record struct ChallengeId : IComparable<ChallengeId>
+{
+    public ChallengeId(long value)
+    {
+        if (value < 1) throw new ArgumentOutOfRangeException(nameof(value), "A challenge ID must be positive.");
+        Value = value;
+    }
+
+    public long Value { get; }
+
+    public bool IsEmpty => Value == 0;
+
+    public int CompareTo(ChallengeId other) => Value.CompareTo(other.Value);
+
+    public override string ToString() => Value.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,68 @@
+using SharedKernel.Identifiers;
+
+namespace Domain.Match.Challenge;
+
+/// <summary>How places are taken and given up.</summary>
+public sealed partial class ChallengeRoster
+{
+    public RosterClaim ClaimCreator(PlayerId creator) =>
+        Refusal(creator)
+        ?? (seats[0].IsTaken ? RosterClaim.Reject(RosterClaimCode.ReservedHostSlotUnavailable, creator) : Claim(0, creator));
+
+    /// <summary>Takes the first free place after the host's.</summary>
+    public RosterClaim ClaimNext(PlayerId challenger)
+    {
+        if (Refusal(challenger) is { } refusal) return refusal;
+        var free = Array.FindIndex(seats, 1, seat => !seat.IsTaken);
+        return free < 0 ? RosterClaim.Reject(RosterClaimCode.Full, challenger) : Claim(free, challenger);
+    }
+
+    public bool Release(PlayerId player)
+    {
+        var index = IndexOf(player);
+        if (index < 0) return false;
+        seats[index] = default;
+        return true;
+    }
+
+    /// <summary>The player's connection is gone; his place stays his.</summary>
+    public bool Detach(PlayerId player) => Connect(player, false);
+
+    public bool Reconnect(PlayerId player) => Connect(player, true);
+
+    /// <summary>Puts a bot into a free place, never into the host's.</summary>
+    public bool ReserveBot(int slotIndex, PlayerId bot)
+    {
+        if (slotIndex < 1 || !IsSlot(slotIndex) || bot.IsEmpty || seats[slotIndex].IsTaken || IndexOf(bot) >= 0) return false;
+        seats[slotIndex] = new(bot, true, ParticipantControllerKind.Bot);
+        return true;
+    }
+
+    public bool ReleaseBot(int slotIndex)
+    {
+        if (!IsSlot(slotIndex) || !seats[slotIndex].IsBot) return false;
+        seats[slotIndex] = default;
+        return true;
+    }
+
+    public void Clear() => Array.Clear(seats);
+
+    private RosterClaim? Refusal(PlayerId player) =>
+        player.IsEmpty ? RosterClaim.Reject(RosterClaimCode.InvalidPlayer, player)
+        : IndexOf(player) >= 0 ? RosterClaim.Reject(RosterClaimCode.DuplicatePlayer, player)
+        : null;
+
+    private RosterClaim Claim(int index, PlayerId player)
+    {
+        seats[index] = new(player, true, ParticipantControllerKind.Human);
+        return RosterClaim.Accept(new(player, index, slots[index]));
+    }
+
+    private bool Connect(PlayerId player, bool connected)
+    {
+        var index = IndexOf(player);
+        if (index < 0 || seats[index].IsConnected == connected) return false;
+        seats[index] = seats[index] with { IsConnected = connected };
+        return true;
+    }
+}

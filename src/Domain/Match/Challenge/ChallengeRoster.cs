@@ -1,0 +1,102 @@
+using SharedKernel.Identifiers;
+
+namespace Domain.Match.Challenge;
+
+/// <summary>Who plays in a challenge, and from which village. The first slot is the host's.</summary>
+public sealed partial class ChallengeRoster
+{
+    private readonly ChallengeRosterSlot[] slots;
+    private readonly Seat[] seats;
+
+    public ChallengeRoster(ChallengeFormat format, IReadOnlyList<ChallengeRosterSlot> villageSlots)
+    {
+        if (format is not (ChallengeFormat.OneVsOne or ChallengeFormat.AuthoredSlots))
+            throw new ArgumentOutOfRangeException(nameof(format));
+        ArgumentNullException.ThrowIfNull(villageSlots);
+        if (villageSlots.Count < 2)
+            throw new ArgumentException("A challenge roster requires at least two authored village slots.", nameof(villageSlots));
+        slots = [.. villageSlots];
+        RequireOpponents(slots);
+        seats = new Seat[slots.Length];
+        Format = format;
+    }
+
+    public ChallengeFormat Format { get; }
+
+    public int Capacity => slots.Length;
+
+    /// <summary>Everyone who has a place, bots included.</summary>
+    public int Count => seats.Count(seat => seat.IsTaken);
+
+    public bool IsFull => Count == Capacity;
+
+    public int ConnectedCount => seats.Count(seat => seat.IsConnected);
+
+    public int ConnectedHumanCount => seats.Count(seat => seat.IsConnected && !seat.IsBot);
+
+    public bool AreAllAssignedConnected => Count > 0 && ConnectedCount == Count;
+
+    /// <summary>Whether every place that no bot has is held by someone who is there.</summary>
+    public bool AreHumanSlotsConnected => seats.All(seat => seat.IsBot || seat.IsConnected);
+
+    public bool HasBots => seats.Any(seat => seat.IsBot);
+
+    public bool TryGetSlotAt(int slotIndex, out ChallengeRosterSlot slot)
+    {
+        slot = IsSlot(slotIndex) ? slots[slotIndex] : default;
+        return !slot.IsEmpty;
+    }
+
+    public bool TryGetPlayerAt(int slotIndex, out PlayerId player)
+    {
+        player = IsSlot(slotIndex) ? seats[slotIndex].Player : default;
+        return !player.IsEmpty;
+    }
+
+    public bool TryGetAssignment(PlayerId player, out RosterAssignment assignment)
+    {
+        var index = IndexOf(player);
+        assignment = index < 0 ? default : new(player, index, slots[index]);
+        return index >= 0;
+    }
+
+    /// <summary>The player's slot, or −1.</summary>
+    public int IndexOf(PlayerId player) => player.IsEmpty ? -1 : Array.FindIndex(seats, seat => seat.Player == player);
+
+    public bool IsConnected(PlayerId player) => IndexOf(player) is >= 0 and var index && seats[index].IsConnected;
+
+    public bool IsBot(PlayerId player) => IndexOf(player) is >= 0 and var index && seats[index].IsBot;
+
+    public ParticipantControllerKind GetControllerKind(int slotIndex) =>
+        IsSlot(slotIndex) ? seats[slotIndex].Controller : throw new ArgumentOutOfRangeException(nameof(slotIndex));
+
+    /// <summary>The same places in another format, with nobody in them.</summary>
+    internal ChallengeRoster Emptied(ChallengeFormat format) => new(format, slots);
+
+    private static void RequireOpponents(ChallengeRosterSlot[] slots)
+    {
+        for (var i = 0; i < slots.Length; i++)
+        {
+            if (slots[i].IsEmpty) throw new ArgumentException("Authored roster slots cannot be empty.", nameof(slots));
+            foreach (var earlier in slots.AsSpan(0, i))
+            {
+                if (earlier.SlotId == slots[i].SlotId)
+                    throw new ArgumentException("Authored roster slot IDs must be unique.", nameof(slots));
+                if (earlier.VillageId == slots[i].VillageId)
+                    throw new ArgumentException("Authored roster village IDs must be unique.", nameof(slots));
+            }
+        }
+        if (slots.All(slot => slot.TeamId == slots[0].TeamId))
+            throw new ArgumentException("A challenge requires at least two opposing teams.", nameof(slots));
+    }
+
+    private bool IsSlot(int slotIndex) => (uint)slotIndex < slots.Length;
+
+    /// <summary>Who sits in a slot. The default is a free one.</summary>
+    private readonly record struct Seat(PlayerId Player, bool IsConnected, ParticipantControllerKind Controller)
+    {
+        public bool IsTaken => !Player.IsEmpty;
+
+        public bool IsBot => Controller == ParticipantControllerKind.Bot;
+    }
+}

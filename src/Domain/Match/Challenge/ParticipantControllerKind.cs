@@ -1,0 +1,7 @@
+namespace Domain.Match.Challenge;
+
+public enum ParticipantControllerKind
+{
+    Human = 0,
+    Bot = 1,
+}

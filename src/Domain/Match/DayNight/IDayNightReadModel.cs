@@ -1,0 +1,7 @@
+namespace Domain.Match.DayNight;
+
+/// <summary>Tells the time of day of a match, wherever its clock runs.</summary>
+public interface IDayNightReadModel
+{
+    DayNightSnapshot Read();
+}

@@ -1,0 +1,8 @@
+namespace Domain.Match.Rankings;
+
+public enum LeaderboardAdoptionDecision
+{
+    None = 0,
+    MoveAnonymousRow = 1,
+    KeepAuthenticatedRowAndDeleteAnonymous = 2,
+}

@@ -1,0 +1,7 @@
+namespace Domain.Match.Rankings;
+
+public enum LeaderboardMode
+{
+    Pve = 0,
+    Pvp = 1,
+}

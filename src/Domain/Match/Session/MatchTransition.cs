@@ -1,0 +1,71 @@
+using System.Runtime.CompilerServices;
+using SharedKernel.Identifiers;
+
+namespace Domain.Match.Session;
+
+/// <summary>What came of a call to a match session, and what its host has to do now.</summary>
+public readonly record struct MatchTransition(
+    MatchTransitionCode Code,
+    MatchWorkerState PreviousState,
+    MatchWorkerState CurrentState,
+    PlayerId AffectedPlayer,
+    CatalogId AssignedVillage,
+    bool StartMatch,
+    bool ScheduleReset,
+    bool PublishStatus,
+    bool PauseMatch,
+    bool ResumeMatch,
+    bool ScheduleAbandonment,
+    bool CancelAbandonment)
+{
+    public bool IsInitialized => Code != MatchTransitionCode.Uninitialized;
+
+    public bool Accepted => Code is MatchTransitionCode.Accepted or MatchTransitionCode.NoChange;
+
+    public static MatchTransition Changed(
+        MatchWorkerState previousState,
+        MatchWorkerState currentState,
+        PlayerId affectedPlayer = default,
+        CatalogId assignedVillage = default,
+        bool startMatch = false,
+        bool scheduleReset = false,
+        bool publishStatus = false,
+        bool pauseMatch = false,
+        bool resumeMatch = false,
+        bool scheduleAbandonment = false,
+        bool cancelAbandonment = false)
+    {
+        RequireKnown(previousState);
+        RequireKnown(currentState);
+        return new(
+            MatchTransitionCode.Accepted, previousState, currentState, affectedPlayer, assignedVillage,
+            startMatch, scheduleReset, publishStatus, pauseMatch, resumeMatch, scheduleAbandonment, cancelAbandonment);
+    }
+
+    public static MatchTransition NoChange(MatchWorkerState state)
+    {
+        RequireKnown(state);
+        return Still(MatchTransitionCode.NoChange, state);
+    }
+
+    public static MatchTransition Rejected(MatchTransitionCode code, MatchWorkerState state, PlayerId affectedPlayer = default)
+    {
+        if (code is < MatchTransitionCode.InvalidState or > MatchTransitionCode.SpawnFailed)
+            throw new ArgumentOutOfRangeException(nameof(code), "A rejected transition requires a rejection code.");
+        RequireKnown(state);
+        return Still(code, state) with { AffectedPlayer = affectedPlayer };
+    }
+
+    public override int GetHashCode() => FieldHash.Of(
+        (int)Code, (int)PreviousState, (int)CurrentState, AffectedPlayer.GetHashCode(), AssignedVillage.GetHashCode(),
+        StartMatch.GetHashCode(), ScheduleReset.GetHashCode(), PublishStatus.GetHashCode(), PauseMatch.GetHashCode(),
+        ResumeMatch.GetHashCode(), ScheduleAbandonment.GetHashCode(), CancelAbandonment.GetHashCode());
+
+    private static MatchTransition Still(MatchTransitionCode code, MatchWorkerState state) =>
+        default(MatchTransition) with { Code = code, PreviousState = state, CurrentState = state };
+
+    private static void RequireKnown(MatchWorkerState state, [CallerArgumentExpression(nameof(state))] string name = "")
+    {
+        if (!Enum.IsDefined(state)) throw new ArgumentOutOfRangeException(name);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Domain.Match.Session;
+
+/// <summary>How slots become free again.</summary>
+public sealed partial class PvPBrokerPool
+{
+    /// <summary>Takes back a worker that could not be started.</summary>
+    public bool AbortReservation(int index, string generation) =>
+        Remove(index, generation, worker => !worker.HasResponded);
+
+    /// <summary>Marks the workers that have ended or been silent for too long, and names everyone who is to go.</summary>
+    public IReadOnlyList<PvPBrokerWorkerSnapshot> BeginRelease(DateTimeOffset now, IEnumerable<int>? exitedWorkerIndices)
+    {
+        HashSet<int> exited = [.. exitedWorkerIndices ?? []];
+        lock (gate)
+        {
+            int[] leaving = [.. workers.Keys.Where(index => exited.Contains(index) || IsLeaving(workers[index]))];
+            foreach (var index in leaving) workers[index] = workers[index] with { ReleasePending = true };
+            return [.. leaving.Select(Snapshot)];
+        }
+
+        bool IsLeaving(Worker worker) =>
+            worker.ReleasePending || now - worker.LastSeenAt >= (worker.HasResponded ? responseDeadTimeout : bootTimeout);
+    }
+
+    /// <summary>Frees the slot of a worker that was marked and is gone.</summary>
+    public bool CompleteRelease(int index, string generation) =>
+        Remove(index, generation, worker => worker.ReleasePending);
+
+    /// <summary>Marks and frees in one go.</summary>
+    public IReadOnlyList<PvPBrokerWorkerSnapshot> Reap(DateTimeOffset now, IEnumerable<int>? exitedWorkerIndices)
+    {
+        var leaving = BeginRelease(now, exitedWorkerIndices);
+        foreach (var worker in leaving) CompleteRelease(worker.Index, worker.Generation);
+        return leaving;
+    }
+
+    private bool Remove(int index, string generation, Func<Worker, bool> may)
+    {
+        lock (gate)
+            return workers.TryGetValue(index, out var worker) && worker.Generation == generation && may(worker)
+                && workers.Remove(index);
+    }
+}

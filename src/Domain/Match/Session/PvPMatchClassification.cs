@@ -1,0 +1,7 @@
+namespace Domain.Match.Session;
+
+public enum PvPMatchClassification
+{
+    Ranked = 0,
+    UnrankedPractice = 1,
+}

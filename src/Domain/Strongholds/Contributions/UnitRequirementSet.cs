@@ -1,0 +1,34 @@
+namespace Domain.Strongholds.Contributions;
+
+/// <summary>The warriors that a stronghold needs, role by role.</summary>
+public sealed class UnitRequirementSet
+{
+    private readonly Dictionary<UnitRoleId, int> requiredByRole = [];
+
+    public UnitRequirementSet(IEnumerable<UnitRequirement> requirements)
+    {
+        ArgumentNullException.ThrowIfNull(requirements);
+        Requirements = [.. requirements.OrderBy(requirement => requirement.Role)];
+        foreach (var requirement in Requirements)
+            if (!requiredByRole.TryAdd(requirement.Role, requirement.Required))
+                throw new ArgumentException("A unit role can appear only once in a requirement set.", nameof(requirements));
+    }
+
+    /// <summary>In the order of the roles' keys.</summary>
+    public IReadOnlyList<UnitRequirement> Requirements { get; }
+
+    public int RoleCount => Requirements.Count;
+
+    public static UnitRequirementSet ForCoreRoles(int builders, int archers, int swordsmen) =>
+        new([new(UnitRoleId.Builder, builders), new(UnitRoleId.Archer, archers), new(UnitRoleId.Swordsman, swordsmen)]);
+
+    public int Required(UnitRoleId role) => requiredByRole.GetValueOrDefault(role);
+
+    public bool Contains(UnitRoleId role) => requiredByRole.ContainsKey(role);
+
+    public bool IsSatisfiedBy(Func<UnitRoleId, int> countForRole)
+    {
+        ArgumentNullException.ThrowIfNull(countForRole);
+        return Requirements.All(requirement => countForRole(requirement.Role) >= requirement.Required);
+    }
+}

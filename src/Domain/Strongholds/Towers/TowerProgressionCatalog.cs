@@ -1,0 +1,55 @@
+using Domain.Strongholds.Contributions;
+
+namespace Domain.Strongholds.Towers;
+
+/// <summary>The levels of a tower, from the ruin up. A mission may bring its own.</summary>
+public sealed class TowerProgressionCatalog
+{
+    public const float BaseAttackDamage = 75;
+    public const float BaseAttackRange = 10;
+    public const float BaseDetectionRange = 15;
+    public const float BaseAttackPeriod = 5;
+    public const float ArcherRangeBonusPerArcher = .004f;
+    public const float MaximumSwordsmanArmorReduction = .9f;
+
+    private readonly TowerLevelDefinition[] levels;
+
+    public TowerProgressionCatalog() : this(
+    [
+        //     level, health, arrows, artillery, destruction, detection, builders, archers, swordsmen
+        Define(0, 1001, 0, 0, 0, 1.5f, 10, 1, 1),
+        Define(1, 2000, 15, 1.5f, 1.4f, 1.5f, 30, 7, 7),
+        Define(2, 5000, 19.5f, 1.5f, 1.5f, 1.6f, 75, 12, 12),
+        Define(3, 10000, 24, 1.7f, 1.7f, 1.8f, 150, 30, 50),
+        Define(4, 30000, 28.5f, 1.9f, 1.9f, 2, 300, 50, 150),
+        Define(5, 50000, 33.25f, 1.9f, 1.9f, 2, 1000, 75, 200),
+    ])
+    {
+    }
+
+    public TowerProgressionCatalog(IReadOnlyList<TowerLevelDefinition> definitions)
+    {
+        if (definitions is not { Count: > 0 })
+            throw new ArgumentException("Tower progression needs at least one level.", nameof(definitions));
+        levels = [.. definitions];
+        for (var i = 0; i < levels.Length; i++)
+            if (levels[i]?.Level.Value != i)
+                throw new ArgumentException("Tower levels must be contiguous and start at zero.", nameof(definitions));
+        Levels = levels.AsReadOnly();
+    }
+
+    public IReadOnlyList<TowerLevelDefinition> Levels { get; }
+
+    public TowerLevelDefinition Get(TowerLevel level) => levels[level.Value];
+
+    /// <summary>Arrows fly as far as the row says once all the archers it asks for have come.</summary>
+    private static TowerLevelDefinition Define(
+        int level, float health, float arrowRange, float artillery, float destruction, float detection,
+        int builders, int archers, int swordsmen)
+    {
+        var archerMultiplier = TowerRangePolicy.ArcherAttackMultiplier(level, archers, ArcherRangeBonusPerArcher);
+        return new(
+            new(level), health, arrowRange / (BaseAttackRange * archerMultiplier), detection,
+            UnitRequirementSet.ForCoreRoles(builders, archers, swordsmen), artillery, destruction);
+    }
+}

@@ -1,0 +1,16 @@
+namespace Domain.World.Generation;
+
+/// <summary>A cell by its place on the map.</summary>
+public readonly record struct MapPoint(int X, int Z)
+{
+    public MapPoint Next(Direction direction) => direction switch
+    {
+        Direction.North => new(X, Z + 1),
+        Direction.East => new(X + 1, Z),
+        Direction.South => new(X, Z - 1),
+        _ => new(X - 1, Z),
+    };
+
+    /// <summary>How many steps apart two cells are.</summary>
+    public int StepsTo(MapPoint other) => Math.Abs(X - other.X) + Math.Abs(Z - other.Z);
+}

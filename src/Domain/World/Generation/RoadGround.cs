@@ -1,0 +1,86 @@
+using static Domain.World.Generation.Direction;
+
+namespace Domain.World.Generation;
+
+/// <summary>A field of heights as roads see it: they run over flat ground and straight up and down slopes of one level.</summary>
+internal sealed class RoadGround
+{
+    /// <summary>How many levels a road climbs from one cell to the next.</summary>
+    public const int MaxRoadHeightDelta = 1;
+
+    public static readonly Direction[] Directions = [North, East, South, West];
+
+    private readonly int[,] heights;
+    private readonly Relief relief;
+    private readonly RoadAccess[,] access;
+
+    public RoadGround(int[,] heights, int width, int depth)
+    {
+        (this.heights, Width, Depth, access) = (heights, width, depth, new RoadAccess[width, depth]);
+        relief = new(width, depth, HeightAt);
+        foreach (var cell in Cells()) access[cell.X, cell.Z] = Judge(cell);
+    }
+
+    public int Width { get; }
+
+    public int Depth { get; }
+
+    /// <summary>Every cell, row by row from the south-west corner.</summary>
+    public IEnumerable<MapPoint> Cells() =>
+        Enumerable.Range(0, Depth).SelectMany(z => Enumerable.Range(0, Width).Select(x => new MapPoint(x, z)));
+
+    public int HeightAt(MapPoint cell) => heights[cell.X, cell.Z];
+
+    public RoadAccess AccessAt(MapPoint cell) => access[cell.X, cell.Z];
+
+    /// <summary>Whether a village or a camp can stand here.</summary>
+    public bool CanPlaceMarker(MapPoint cell) => AccessAt(cell) != RoadAccess.Blocked;
+
+    /// <summary>Whether a road can leave the cell on this side.</summary>
+    public bool Admits(MapPoint cell, Direction direction) => AccessAt(cell) switch
+    {
+        RoadAccess.Flat => true,
+        RoadAccess.NorthSouthSlope => direction is North or South,
+        RoadAccess.EastWestSlope => direction is East or West,
+        _ => false,
+    };
+
+    /// <summary>The shortest way from a cell to another one that will do, both ends included.</summary>
+    public List<MapPoint>? FindPath(MapPoint start, Func<MapPoint, bool> isTarget)
+    {
+        var reachedFrom = new Dictionary<MapPoint, MapPoint> { [start] = start };
+        var queue = new Queue<MapPoint>([start]);
+        while (queue.TryDequeue(out var cell))
+        {
+            if (cell != start && isTarget(cell)) return Trace(cell);
+            foreach (var direction in Directions)
+            {
+                var next = cell.Next(direction);
+                if (relief.Contains(next) && Admits(cell, direction) && Admits(next, direction) && reachedFrom.TryAdd(next, cell))
+                    queue.Enqueue(next);
+            }
+        }
+        return null;
+
+        List<MapPoint> Trace(MapPoint end)
+        {
+            List<MapPoint> path = [end];
+            while (path[^1] != start) path.Add(reachedFrom[path[^1]]);
+            path.Reverse();
+            return path;
+        }
+    }
+
+    private RoadAccess Judge(MapPoint cell)
+    {
+        if (Relief.Turns.Any(turn => relief.SideRise(cell, turn) > MaxRoadHeightDelta)) return RoadAccess.Blocked;
+        bool Rises(Direction direction) => relief.SideRise(cell, (int)direction) > 0;
+        return (Rises(North) || Rises(South), Rises(East) || Rises(West)) switch
+        {
+            (true, false) => RoadAccess.NorthSouthSlope,
+            (false, true) => RoadAccess.EastWestSlope,
+            (false, false) when Relief.Turns.All(turn => relief.CornerRise(cell, turn) <= 0) => RoadAccess.Flat,
+            _ => RoadAccess.Blocked,
+        };
+    }
+}

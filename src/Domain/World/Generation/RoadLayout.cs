@@ -1,0 +1,21 @@
+namespace Domain.World.Generation;
+
+/// <summary>Where the roads run, and the village and the camps that they join. The first camp is the main one.</summary>
+public sealed class RoadLayout(int width, int depth, MapPoint village)
+{
+    public bool[,] Roads { get; } = new bool[width, depth];
+
+    public MapPoint Village => village;
+
+    public List<MapPoint> EnemyCamps { get; } = [];
+
+    public bool HasRoadAt(MapPoint cell) =>
+        cell.X >= 0 && cell.Z >= 0 && cell.X < width && cell.Z < depth && Roads[cell.X, cell.Z];
+
+    /// <summary>Adds a camp and the road that leads there.</summary>
+    public void Add(MapPoint camp, IEnumerable<MapPoint> road)
+    {
+        EnemyCamps.Add(camp);
+        foreach (var cell in road) Roads[cell.X, cell.Z] = true;
+    }
+}

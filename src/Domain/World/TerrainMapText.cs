@@ -1,0 +1,65 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+
+namespace Domain.World;
+
+/// <summary>
+/// Terrain maps as text: a line for each row from north to south, a token such as 0X, 1R, 0V or 2E for each cell. Mistakes in
+/// a token are warned of and read as flat ground.
+/// </summary>
+public static class TerrainMapText
+{
+    private const string Missing = "0X";
+
+    /// <summary>The letters of the markers, in their order.</summary>
+    private const string Letters = "XRVE";
+
+    public static bool TryParse(string? text, [NotNullWhen(true)] out TerrainMap? map, Action<string>? warningSink = null)
+    {
+        map = null;
+        string[][] rows =
+        [
+            .. (text ?? "").Split(['\r', '\n'], StringSplitOptions.RemoveEmptyEntries)
+                .Select(line => line.Split([' ', '\t'], StringSplitOptions.RemoveEmptyEntries)),
+        ];
+        var width = rows.Select(row => row.Length).DefaultIfEmpty().Max();
+        if (width == 0)
+        {
+            warningSink?.Invoke(rows.Length == 0 ? "Terrain map is empty." : "Terrain map has no cells.");
+            return false;
+        }
+
+        var cells = new TerrainCell[width, rows.Length];
+        for (var row = 0; row < rows.Length; row++)
+            for (var (x, z) = (0, rows.Length - 1 - row); x < width; x++)
+                cells[x, z] = ParseToken(rows[row].ElementAtOrDefault(x) ?? Missing, x, z, warningSink);
+        map = new(cells);
+        return true;
+    }
+
+    /// <summary>Reads one cell. Its place is only told in a warning.</summary>
+    public static TerrainCell ParseToken(string token, int x, int z, Action<string>? warningSink = null)
+    {
+        token = token.Trim();
+        var letter = token == "" ? '\0' : char.ToUpperInvariant(token[^1]);
+        var number = Letters.Contains(letter) ? token[..^1] : token;
+        if (!int.TryParse(number, NumberStyles.Integer, CultureInfo.InvariantCulture, out var height))
+            warningSink?.Invoke(
+                $"Invalid terrain token '{token}' at ({x}, {z}). Use examples like 0X, 1R, 0V, or 0E.");
+        return new(height, ToMarker(letter));
+    }
+
+    public static string ToText(TerrainMap? map) =>
+        map is null
+            ? ""
+            : string.Join('\n', Enumerable.Range(1, map.Depth).Select(
+                row => string.Join(' ', Enumerable.Range(0, map.Width).Select(x => ToToken(map[x, map.Depth - row])))));
+
+    public static string ToToken(TerrainCell cell) =>
+        string.Create(CultureInfo.InvariantCulture, $"{cell.Height}{ToMarkerChar(cell.Marker)}");
+
+    public static char ToMarkerChar(TerrainMarker marker) => Letters[Enum.IsDefined(marker) ? (int)marker : 0];
+
+    /// <summary>Expects an upper-case letter. Every other one means nothing.</summary>
+    public static TerrainMarker ToMarker(char letter) => (TerrainMarker)Math.Max(0, Letters.IndexOf(letter));
+}

@@ -1,0 +1,44 @@
+using Content.Effects;
+
+namespace Roguelike.Hero;
+
+/// <summary>A slowly turning ring at the feet of whom the hero has locked on to. It draws in when it takes a new one.</summary>
+public sealed class LockOnRing : Component
+{
+    private const float Height = .17f, Margin = .55f, TurnSpeed = 60, DrawsIn = .18f;
+
+    private RoguelikeGameController? game;
+    private MeshRenderer? ring;
+    private CombatTargetComponent? marked;
+    private float since;
+
+    protected override void OnCreate()
+    {
+        game = Get<RoguelikeGameController>();
+        ring = new SceneObject("LockOnRing").Add<MeshRenderer>();
+        ring.Mesh = Primitives.Quad;
+        ring.Shadows = ShadowMode.Off;
+        ring.Material = new(Shader.Find("Sprites/Default")) { Texture = MarkerTextures.HeroRing, Colour = new(.3f, .95f, .95f) };
+        ring.Owner.SetActive(false);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ring != null) ring.Owner.Destroy();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (ring == null) return;
+        var target = game != null && game.Hero != null ? game.Hero.LockedTarget : null;
+        ring.Owner.SetActive(target != null);
+        if (target != marked) since = Clock.RealNow;
+        marked = target;
+        if (target == null) return;
+        var drawn = Smooth.Ease((Clock.RealNow - since) / DrawsIn);
+        ring.Transform.Place(
+            target.Position with { Y = Height }, Turns.About(Vector3.UnitY, TurnSpeed * Clock.RealNow) * Turns.About(Vector3.UnitX, 90));
+        ring.Transform.LocalScale = new(2 * (MeleeStrike.BodyRadius(target) + Margin) * (2 - drawn));
+        ring.Material!.Colour = ring.Material.Colour with { A = drawn };
+    }
+}

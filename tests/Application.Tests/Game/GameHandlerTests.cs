@@ -1,0 +1,122 @@
+using Application.Commands;
+using Application.Game.Lobby;
+using Application.Game.Scenes;
+using Application.Game.Settings;
+
+namespace Application.Tests.Game;
+
+public class GameHandlerTests
+{
+    private static readonly CommandResult Stuck = CommandResult.Failure(CommandResultCode.Conflict, "Stuck.");
+
+    private readonly List<string> calls = [];
+
+    [Theory]
+    [InlineData(false, true, "end, go Upgrades")]
+    [InlineData(true, true, "end, leave, go Upgrades")]
+    [InlineData(true, false, "end, leave")]
+    public void A_scene_changes_after_the_match_and_the_session_are_left(bool active, bool leaves, string expected)
+    {
+        var network = new FakeNetwork(calls) { IsActive = active, LeaveResult = leaves ? CommandResult.Success() : Stuck };
+        var scenes = new Scenes(calls);
+
+        var result = new NavigateSceneHandler(scenes, network, scenes).Handle(new(SceneRoute.Upgrades), default);
+
+        Assert.Equal(expected, string.Join(", ", calls));
+        Assert.Equal(leaves ? CommandResult.Success() : Stuck, result);
+    }
+
+    [Fact]
+    public void A_challenge_carries_its_hosts_name_where_the_session_can()
+    {
+        var command = new IssueChallengeCommand("Duel", GameChallengeFormat.OneVsOne);
+        new IssueChallengeHandler(new FakeNetwork(calls) { IsActive = true }).Handle(command, default);
+        new IssueChallengeHandler(new AbleNetwork(calls)).Handle(command, default);
+        new CreateBotLobbyHandler(new AbleNetwork(calls)).Handle(new("Bots", "Aslan"), default);
+
+        Assert.Equal(
+            ["leave", "issue Duel OneVsOne", "issue Duel OneVsOne by Challenger", "issue Bots AuthoredSlots by Aslan"], calls);
+    }
+
+    [Fact]
+    public void What_a_session_cannot_do_is_said_in_words()
+    {
+        var plain = new FakeNetwork(calls) { IsActive = true };
+        var back = new JoinDirectChallengeCommand("host", NetworkJoinIntent.Reconnect);
+
+        AssertUnsupported("reconnect intent", new JoinDirectChallengeHandler(plain).Handle(back, default));
+        Assert.Equal(["leave"], calls);
+        AssertUnsupported("bot lobbies", new StartBotMatchHandler(plain).Handle(new(), default));
+        AssertUnsupported("host capacity intent", new RequestChallengeCapacityHandler(plain).Handle(new(""), default));
+        AssertUnsupported("withdrawal intent", new WithdrawNetworkSessionHandler(plain).Handle(new(), default));
+        Assert.Equal(["leave"], calls);
+        new JoinDirectChallengeHandler(new AbleNetwork(calls)).Handle(back, default);
+        Assert.Equal(["leave", "reconnect host"], calls);
+
+        static void AssertUnsupported(string ability, CommandResult result) => Assert.Equal(
+            CommandResult.Failure(CommandResultCode.Unavailable, $"The network session does not support {ability}."), result);
+    }
+
+    [Theory]
+    [InlineData(false, false, 0)]
+    [InlineData(true, false, 1)]
+    [InlineData(false, true, 1)]
+    public void Only_a_session_that_is_there_or_could_come_back_is_left(bool active, bool canReconnect, int left)
+    {
+        var network = new FakeNetwork(calls) { IsActive = active, CanReconnect = canReconnect };
+        Assert.True(new LeaveNetworkSessionHandler(network).Handle(new(), default).IsSuccess);
+        Assert.Equal(left, calls.Count);
+    }
+
+    [Fact]
+    public void The_sound_is_left_alone_when_it_is_as_wanted()
+    {
+        var handler = new SetAudioStateHandler(new Silence(calls));
+        handler.Handle(new(Enabled: false), default);
+        Assert.Empty(calls);
+        handler.Handle(new(Enabled: true), default);
+        Assert.Equal(["sound True"], calls);
+    }
+
+    [Fact]
+    public void A_handler_names_what_it_misses()
+    {
+        var scenes = new Scenes(calls);
+        Assert.Throws<ArgumentNullException>("network", () => new NavigateSceneHandler(scenes, null!, scenes));
+    }
+
+    private sealed class AbleNetwork(List<string> calls)
+        : FakeNetwork(calls), IChallengeHostIdentityPort, IReconnectNetworkSessionPort
+    {
+        public CommandResult Issue(string title, string hostName, GameChallengeFormat format) =>
+            Note($"issue {title} {format} by {hostName}");
+
+        public CommandResult Reconnect(string address) => Note($"reconnect {address}");
+    }
+
+    private sealed class Scenes(List<string> calls) : IActiveMatchLifetime, ISceneNavigationPort
+    {
+        public bool HasActiveMatch => true;
+
+        public void EndActiveMatch() => calls.Add("end");
+
+        public CommandResult Navigate(SceneRoute route)
+        {
+            calls.Add($"go {route}");
+            return CommandResult.Success();
+        }
+
+        public CommandResult RestartCurrentScene() => CommandResult.Success();
+    }
+
+    private sealed class Silence(List<string> calls) : IAudioSettingsPort
+    {
+        public bool IsEnabled => false;
+
+        public CommandResult SetEnabled(bool enabled)
+        {
+            calls.Add($"sound {enabled}");
+            return CommandResult.Success();
+        }
+    }
+}

@@ -1,0 +1,13 @@
+using Application.Commands;
+
+namespace Application.Tests.Support;
+
+/// <summary>A middleware that does as it is told.</summary>
+internal sealed class Stage(
+    Func<CommandPipelineDelegate, ICommand, CommandContext, CancellationToken, ValueTask<CommandResult>> act)
+    : ICommandMiddleware
+{
+    public ValueTask<CommandResult> InvokeAsync(
+        ICommand command, CommandContext context, CommandPipelineDelegate next, CancellationToken cancellationToken) =>
+        act(next, command, context, cancellationToken);
+}

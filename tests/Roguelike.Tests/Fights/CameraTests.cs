@@ -1,0 +1,49 @@
+using System.Numerics;
+using Engine;
+using Engine.Numerics;
+using Engine.Physics;
+using Roguelike.Hero;
+
+namespace Roguelike.Tests.Fights;
+
+public sealed class CameraTests : IDisposable
+{
+    private readonly Field meadow = new();
+    private readonly ThirdPersonCamera camera = new SceneObject("View").Add<ThirdPersonCamera>();
+
+    public CameraTests() => camera.SetTarget(meadow.Hero);
+
+    private float Away => Vector3.Distance(camera.Transform.Position, meadow.Hero.Transform.Position + new Vector3(0, 1.5f, 0));
+
+    public void Dispose() => meadow.Dispose();
+
+    /// <summary>A wall pushes the view in at once, but it steps back without a jump; fighters never move it.</summary>
+    [Fact]
+    public void Walls_push_the_view_in_and_let_it_out_calmly()
+    {
+        meadow.Dummy(new(0, 0, -3), 100);
+        meadow.Pass(.5f);
+        Assert.Equal(7, Away, .01f);
+        var wall = new SceneObject("Wall").Add<BoxCollider>();
+        (wall.Size, wall.Centre) = (new(10, 10, 1), new(0, 5, -2));
+        Game.Step();
+        Assert.Equal(2, Away, .01f);
+        wall.Enabled = false;
+        var (before, step) = (Away, 0f);
+        meadow.Until(() =>
+        {
+            step = MathF.Max(step, Away - before);
+            before = Away;
+            return Away > 6.9f;
+        });
+        Assert.InRange(step, .01f, .6f);
+    }
+
+    [Fact]
+    public void It_travels_with_a_hero_who_is_set_down_elsewhere()
+    {
+        meadow.Hero.Transform.Position += new Vector3(20, 0, 0);
+        Game.Step();
+        Assert.Equal(7, Away, .01f);
+    }
+}

@@ -1,0 +1,62 @@
+using System.Numerics;
+using Engine;
+using Engine.Numerics;
+using Roguelike.Casting;
+using Roguelike.Foes;
+using Roguelike.Hero;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Fights;
+
+public sealed class KinsmanTests : IDisposable
+{
+    private readonly Field meadow = new();
+
+    public void Dispose() => meadow.Dispose();
+
+    /// <summary>They fight at his side, not in his place.</summary>
+    [Fact]
+    public void They_leave_their_leader_room_to_strike()
+    {
+        var men = Band([-70, 0, 70]);
+        meadow.Dummy(new(0, 0, 1.8f), 1e6f);
+        meadow.Pass(5);
+        foreach (var man in men)
+        {
+            var way = man.Transform.Position - meadow.Hero.Transform.Position;
+            Assert.True(way.Length() > 1.3f, $"{man.Name} stands {way.Length():0.0} m from his leader");
+        }
+        for (var i = 1; i < men.Length; i++)
+            Assert.True(Vector3.Distance(men[i].Transform.Position, men[i - 1].Transform.Position) > 1);
+    }
+
+    /// <summary>In peace nobody stands between the hero and the eye that follows him, wherever it looks from.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(90)]
+    [InlineData(180)]
+    public void They_keep_out_of_the_view(float yaw)
+    {
+        var men = Band([-70, 0, 70]);
+        meadow.Hero.SetCameraFacing(yaw);
+        meadow.Pass(4);
+        var back = -PlayerController.ViewRelative(yaw, Vector2.UnitY);
+        foreach (var man in men)
+        {
+            var way = man.Transform.Position - meadow.Hero.Transform.Position;
+            var along = Vector3.Dot(way, back);
+            Assert.True(along < .5f || (way - back * along).Length() > .9f, $"{man.Name} hides his leader from {way}");
+        }
+    }
+
+    private AllyFollower[] Band(float[] flanks) =>
+    [
+        .. flanks.Select(flank =>
+        {
+            Vector3 place = new(flank / 30, 0, -3);
+            var man = Troupe.Kinsman.Spawn(place, Quaternion.Identity).Get<AllyFollower>()!;
+            man.Initialize(meadow.Hero, place, flank);
+            return man;
+        }),
+    ];
+}
