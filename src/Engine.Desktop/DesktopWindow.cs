@@ -46,6 +46,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         device = new(Gl, Screen.Width, Screen.Height);
         Device.Current = device;
         Stages.Draw = device.DrawFrame;
+        Screen.Resizing = Resize;
         RenderSettings.IsSparing = device.IsSoftware;
         if (device.IsSoftware) RenderSettings.Quality = RenderSettings.Quality.Sparing();
 
@@ -115,7 +116,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
 
     public void Dispose()
     {
-        Stages.Draw = null;
+        (Stages.Draw, Screen.Resizing) = (null, null);
         Device.Current = null;
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);

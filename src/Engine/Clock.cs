@@ -48,6 +48,9 @@ public static class Clock
 
     public static float DrawMilliseconds { get; internal set; }
 
+    /// <summary>The same for all that the last frame did on the main thread.</summary>
+    public static float FrameMilliseconds { get; internal set; }
+
     /// <summary>How far the frame is between two steps of physics, from 0 up to 1.</summary>
     internal static float FixedShare => (float)Math.Clamp(physics / FixedDelta, 0, 1);
 

@@ -63,6 +63,7 @@ public static class Game
     public static void Step()
     {
         mainThread = Environment.CurrentManagedThreadId;
+        var began = Stopwatch.GetTimestamp();
         Clock.Advance();
         Input.Input.Advance();
         Stages.Input?.Invoke();
@@ -70,25 +71,29 @@ public static class Game
         while (Clock.TakeFixedStep())
         {
             Start();
-            foreach (var scene in Loaded) scene.Passes.Fixed.Run();
-            Stages.Physics?.Invoke();
+            using (Profiler.Stage("fixed"))
+                foreach (var scene in Loaded) scene.Passes.Fixed.Run();
+            using (Profiler.Stage("physics")) Stages.Physics?.Invoke();
         }
         Start();
         var updating = Stopwatch.GetTimestamp();
-        for (var i = 0; i < Loaded.Count; i++) Loaded[i].Passes.Update.Run();
-        Routine.RunDue();
+        using (Profiler.Stage("update"))
+            for (var i = 0; i < Loaded.Count; i++) Loaded[i].Passes.Update.Run();
+        using (Profiler.Stage("routines")) Routine.RunDue();
         Clock.UpdateMilliseconds = (float)Stopwatch.GetElapsedTime(updating).TotalMilliseconds;
-        Stages.Animation?.Invoke();
-        for (var i = 0; i < Loaded.Count; i++) Loaded[i].Passes.Late.Run();
-        Stages.Effects?.Invoke();
-        Stages.Layout?.Invoke();
-        Stages.Sound?.Invoke();
+        using (Profiler.Stage("animation")) Stages.Animation?.Invoke();
+        using (Profiler.Stage("late update"))
+            for (var i = 0; i < Loaded.Count; i++) Loaded[i].Passes.Late.Run();
+        using (Profiler.Stage("effects")) Stages.Effects?.Invoke();
+        using (Profiler.Stage("layout")) Stages.Layout?.Invoke();
+        using (Profiler.Stage("sound")) Stages.Sound?.Invoke();
         var drawing = Stopwatch.GetTimestamp();
-        Stages.Draw?.Invoke();
+        using (Profiler.Stage("draw")) Stages.Draw?.Invoke();
         Clock.DrawMilliseconds = (float)Stopwatch.GetElapsedTime(drawing).TotalMilliseconds;
         Routine.RunEndOfFrame();
         Clear();
         if (next is { } name) Change(name);
+        Clock.FrameMilliseconds = (float)Stopwatch.GetElapsedTime(began).TotalMilliseconds;
     }
 
     internal static void DestroyLater(EngineObject thing, float after) =>

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>One kind of call for many components. They may come and go while it runs: who comes waits for the next round.</summary>
-internal sealed class Pass(Action<Component> call)
+internal sealed class Pass(string name, Action<Component> call)
 {
     private readonly List<Component?> members = [];
     private readonly List<Component> newcomers = [];
@@ -26,7 +26,7 @@ internal sealed class Pass(Action<Component> call)
             if (members[i] is not { } component) continue;
             try
             {
-                call(component);
+                using (Profiler.Component(component, name)) call(component);
             }
             catch (Exception error)
             {

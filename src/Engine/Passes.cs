@@ -5,11 +5,11 @@ internal sealed class Passes
 {
     private readonly List<Component> starting = [];
 
-    public Pass Fixed { get; } = new(static component => component.CallFixedUpdate());
+    public Pass Fixed { get; } = new("OnFixedUpdate", static component => component.CallFixedUpdate());
 
-    public Pass Update { get; } = new(static component => component.CallUpdate());
+    public Pass Update { get; } = new("OnUpdate", static component => component.CallUpdate());
 
-    public Pass Late { get; } = new(static component => component.CallLateUpdate());
+    public Pass Late { get; } = new("OnLateUpdate", static component => component.CallLateUpdate());
 
     public void Add(Component component)
     {

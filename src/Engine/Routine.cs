@@ -64,7 +64,8 @@ public sealed class Routine
                 WaitKind.Real => Clock.RealNowPrecise >= routine.wakes,
                 _ => false,
             };
-            if (due) routine.Step();
+            if (!due) continue;
+            using (Profiler.Component(routine.owner, "routines")) routine.Step();
         }
         Running.RemoveAll(static routine => routine.IsDone);
     }

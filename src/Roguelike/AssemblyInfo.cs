@@ -1,3 +1,4 @@
 using System.Runtime.CompilerServices;
 
 [assembly: InternalsVisibleTo("Roguelike.Tests")]
+[assembly: InternalsVisibleTo("Harness")]

@@ -186,6 +186,7 @@ internal sealed unsafe partial class GraphicsDevice
                 program.Stand(Matrix4x4.Identity);
                 surface.Faces(item.Material.Shader!.Faces);
                 Triangles += posed.Triangles(item.Part);
+                posedParts++;
                 posed.Draw(item.Part);
                 break;
             case BatchRenderer when item.IndexCount > 0:

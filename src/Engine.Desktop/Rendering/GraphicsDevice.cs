@@ -23,6 +23,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
     private readonly StreamBuffer copies, corners, joints;
     private readonly uint cornerArray;
     private TargetBuffer screen;
+    private int posedParts;
 
     public GraphicsDevice(GL gl, int width, int height)
     {
@@ -57,7 +58,8 @@ internal sealed unsafe partial class GraphicsDevice : Device
     public void DrawFrame()
     {
         Begin();
-        (Triangles, Draws) = (0, 0);
+        (Triangles, Draws, posedParts) = (0, 0, 0);
+        var castBefore = shadowPainter.Count;
         cameras.Clear();
         foreach (var camera in Find.All<Camera>())
             if (camera.Enabled) cameras.Add(camera);
@@ -65,6 +67,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
         if (cameras.Count == 0) Wipe(screen);
         foreach (var camera in cameras) Draw(camera, camera.Target is { } target ? BufferOf(target) : screen, whole: false);
         casters.EndFrame();
+        PictureWork.LastFrame = new(Draws, Triangles, shadowPainter.Count - castBefore, posedParts);
         WarmNext();
         canvases.Draw(CanvasBatch.Overlay, screen);
         Screenshot.SaveWanted();

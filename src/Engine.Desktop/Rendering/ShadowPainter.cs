@@ -12,6 +12,9 @@ internal sealed unsafe class ShadowPainter(GL gl, Programs programs, SurfaceStat
     private Matrix4x4 view;
     private ShaderProgram? used;
 
+    /// <summary>How many things it has drawn.</summary>
+    public int Count { get; private set; }
+
     /// <summary>From the world to the picture that is drawn from here on.</summary>
     public Matrix4x4 View
     {
@@ -51,6 +54,7 @@ internal sealed unsafe class ShadowPainter(GL gl, Programs programs, SurfaceStat
     public void Draw(Renderer thing)
     {
         Begin();
+        Count++;
         if (thing is MeshRenderer { Mesh: { } mesh })
         {
             var place = thing.Transform.ToWorld;

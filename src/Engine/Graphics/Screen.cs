@@ -17,6 +17,12 @@ public static class Screen
     /// <summary>Pixels an inch, 0 when unknown.</summary>
     public static float Dpi { get; internal set; }
 
+    /// <summary>How the size is changed; set by whoever shows the picture.</summary>
+    internal static Action<int, int>? Resizing { get; set; }
+
+    /// <summary>Asks for another size. Without a window nothing changes.</summary>
+    public static void Resize(int width, int height) => Resizing?.Invoke(width, height);
+
     /// <summary>Frames a second at most; -1 leaves it to the screen.</summary>
     public static int FrameRate { get; set; } = -1;
 

@@ -5,7 +5,14 @@ internal static class BoonAudit
 {
     private const int Sweeps = 8;
 
-    public static void Run(RunDriver driver, PlayerController hero, int chests)
+    public static IEnumerator<Wait> Play(RunDriver driver)
+    {
+        Count(driver, driver.Hero, HarnessVariable.Whole("AUDIT", 0));
+        driver.Report.EndReason = "boon audit";
+        yield break;
+    }
+
+    private static void Count(RunDriver driver, PlayerController hero, int chests)
     {
         var byRarity = new int[4];
         HashSet<string> seen = [];

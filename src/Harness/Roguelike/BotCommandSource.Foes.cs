@@ -10,6 +10,7 @@ public sealed partial class BotCommandSource
     {
         var forced = hero.Abilities != null ? hero.Abilities.ForcedTarget() : null;
         if (forced != null) return forced;
+        if (AbrekAmbusher.Pinning is var pinning && pinning != null) return pinning;
         var drummer = profile == BotProfile.Skilled ? FindPriorityFoe() : null;
         return drummer != null ? drummer : FindNearestFoe();
     }

@@ -28,6 +28,11 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
     public PlayerCommands ReadCommands()
     {
         PlayerCommands commands = new() { HeavyHeld = Now < heavyHoldUntil };
+        if (IsPinned)
+        {
+            Struggle(ref commands);
+            return commands;
+        }
         if (Now >= nextRetargetTime)
         {
             nextRetargetTime = Now + RetargetSeconds;
@@ -106,7 +111,8 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
             nextAttackTime = Now + .3f;
             return;
         }
-        if (Defends && TryDefend(ref commands)) return;
+        if (Defends && (TryPush(ref commands) || AnswerSteel(ref commands, toTarget) || TryGuard(ref commands)
+            || AnswerFire(ref commands, toTarget))) return;
         if (FireReadyAbilities(ref commands)) return;
         if (Defends && FindWindingThreat(2.8f) is { } threat)
         {
@@ -131,27 +137,36 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
             nextSwatTime = Now + .6f;
             return;
         }
-        Approach(ref commands, foe, toTarget, distance);
+        Approach(ref commands, foe, ref toTarget, ref distance);
         if (distance <= 2.8f && Now >= nextAttackTime) Strike(ref commands);
     }
 
-    /// <summary>Shoves a crowd back, and raises the guard for a blow that is about to land.</summary>
-    private bool TryDefend(ref PlayerCommands commands)
+    /// <summary>Shoves a crowd back.</summary>
+    private bool TryPush(ref PlayerCommands commands)
     {
-        if (Now >= nextPushTime && !hero.GuardBroken && hero.StaminaFraction >= .3f && CountFoesNear(At, 2.5f) >= 3)
-        {
-            commands.Guard = commands.LightAttack = true;
-            nextPushTime = Now + .8f;
-            return true;
-        }
+        if (Now < nextPushTime || hero.GuardBroken || hero.StaminaFraction < .3f || CountFoesNear(At, 2.5f) < 3) return false;
+        nextPushTime = Now + .8f;
+        return commands.Guard = commands.LightAttack = true;
+    }
+
+    /// <summary>Raises the guard for a blow that is about to land.</summary>
+    private bool TryGuard(ref PlayerCommands commands)
+    {
         var canBlock = hero.StaminaFraction > .6f && !hero.GuardBroken;
         if (canBlock ? !ThrallBlowLanding(3.2f, .4f) : hero.DodgeReady() || !ThrallBlowLanding(3.2f, .15f)) return false;
         return commands.Guard = true;
     }
 
-    private void Approach(ref PlayerCommands commands, CombatTargetComponent foe, Vector3 toTarget, float distance)
+    /// <summary>Up to the foe, around its shield, or to a serpent's throat while that is bared.</summary>
+    private void Approach(ref PlayerCommands commands, CombatTargetComponent foe, ref Vector3 toTarget, ref float distance)
     {
-        if (distance <= 4 && FlankingStep(foe, toTarget) is var flank && flank != default) commands.Move = DirectionToMove(flank);
+        if (Defends && foe.Get<SarmakBoss>() != null && SarmakBoss.BaredThroat(out var throat))
+        {
+            toTarget = Way(throat);
+            distance = toTarget.Length();
+            if (distance > 1) commands.Move = DirectionToMove(OutOfGorgeFirst(toTarget));
+        }
+        else if (distance <= 4 && FlankingStep(foe, toTarget) is var flank && flank != default) commands.Move = DirectionToMove(flank);
         else if (distance > 2.2f) commands.Move = DirectionToMove(OutOfGorgeFirst(toTarget));
     }
 

@@ -22,6 +22,7 @@ internal static class CardPick
     {
         yield return Wait.RealSeconds(ReadingSeconds);
         pictures.Shoot();
+        yield return Wait.For(driver.Interface.Cards());
         var pick = Choose(driver.Profile, choices, HarnessVariable.Flag("PICK_ACTIVE"));
         var (report, offered) = (driver.Report, driver.Report.CardsOfferedByRarity);
         foreach (var choice in choices)
@@ -29,7 +30,8 @@ internal static class CardPick
         if (pick < choices.Count && choices[pick].Definition is { } boon) report.ClaimedBoonIds.Add(boon.Id);
         var cards = string.Join(" | ", choices.Select(static choice => $"{choice.Rarity}:{choice.Label}"));
         driver.LogEvent($"reward options: [{cards}] -> picked {pick + 1}");
-        choose(pick);
+        if (HarnessVariable.Flag("MENUGATE")) yield return Wait.For(MenuGate.Pick(driver, choose, pick));
+        else choose(pick);
     }
 
     /// <summary>The index of the card: an ability if wanted, else the profile's favourite, else the first of the rarest.</summary>

@@ -1,24 +1,38 @@
+using Harness.Capture;
+
 namespace Harness.Roguelike;
 
-/// <summary>The ways to use the harness besides watching a run, and whether this build has them.</summary>
+/// <summary>The ways to use the harness besides watching a run. Each is switched on by a variable of its own.</summary>
 internal static class HarnessModes
 {
-    /// <summary>Switched on by exactly "1".</summary>
-    private static readonly string[] Flags =
+    /// <summary>Played once a run has begun; the first that is asked for wins.</summary>
+    private static readonly (string Variable, Func<RunDriver, IEnumerator<Wait>> Play)[] All =
     [
-        "STARTFRAMES", "HOMETOUR", "CARDGALLERY", "LEAPESCAPE", "LOCKMOVE", "INTERACT", "CAMSWEEP", "ENVSHOTS", "PASSAGETOUR", "CHESTSHOTS",
-        "PROPSHOTS", "PASSAGESTRIP", "TREEAUDIT",
+        ("STRESS", StressRun.Play),
+        ("AUDIT", BoonAudit.Play),
+        ("CARDGALLERY", CardGallery.Play),
+        ("ANIMSTRIP", AnimationStrips.Play),
+        ("BOSSFIGHT", BossFight.Play),
+        ("LEAPESCAPE", LeapEscape.Play),
+        ("LOCKMOVE", static driver => new LockMove(driver).Play()),
+        ("PERF", PerfRun.Play),
+        ("ENVSHOTS", EnvironmentShots.Play),
+        ("FXSHOTS", EffectTakes.Play),
+        ("PASSAGETOUR", PassageTour.Play),
+        ("MAPSHOTS", EnvironmentShots.PlayMaps),
+        ("PASSAGESTRIP", static driver => HarnessVariable.Flag("PASSAGETIME") ? PassageTour.Time(driver) : PassageTour.Play(driver)),
     ];
 
-    /// <summary>Switched on by any text.</summary>
-    private static readonly string[] Texts =
-        ["PVP", "MODE", "TRIAL", "ANIMSTRIP", "ANIMVIDEO", "BOSSFIGHT", "PERF", "FXSHOTS", "MAPSHOTS", "LANDED"];
+    /// <summary>Not built yet.</summary>
+    private static readonly string[] Unknown =
+    [
+        "STARTFRAMES", "PVP", "MODE", "LANDED", "ANIMVIDEO", "INTERACT", "CAMSWEEP", "CHESTSHOTS", "PROPSHOTS", "TREEAUDIT",
+    ];
+
+    public static Func<RunDriver, IEnumerator<Wait>>? Chosen => Array.Find(All, static mode => IsOn(mode.Variable)).Play;
 
     /// <summary>A mode that was asked for and that nobody has built yet, by its variable's name.</summary>
-    public static string? Missing()
-    {
-        var name = Array.Find(Flags, HarnessVariable.Flag) ?? Array.Find(Texts, static name => HarnessVariable.Word(name).Length > 0)
-            ?? (HarnessVariable.Number("STRESS", 0) > 0 ? "STRESS" : null);
-        return name is null ? null : $"{HarnessVariable.Master}_{name}";
-    }
+    public static string? Missing => Array.Find(Unknown, IsOn) is { } name ? $"{HarnessVariable.Master}_{name}" : null;
+
+    private static bool IsOn(string variable) => HarnessVariable.Word(variable) is not ("" or "0");
 }

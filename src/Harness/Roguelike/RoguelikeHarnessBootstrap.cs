@@ -6,6 +6,7 @@ public static class RoguelikeHarnessBootstrap
     public static void TryLaunch()
     {
         var scene = Game.Scene;
+        if (PerfKnobs.All.Count > 0) Lasting<PerfProbe>("PerfKnobs");
         var quiet = ApplyKnobs();
         if (string.IsNullOrEmpty(Platform.Current.Variable(HarnessVariable.Master))
             || !scene.Name.Contains("Roguelike", StringComparison.Ordinal)) return;

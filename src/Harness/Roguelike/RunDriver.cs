@@ -10,9 +10,11 @@ public sealed partial class RunDriver : RoguelikeHarness
 {
     private const float FrameSeconds = 1 / 60f;
 
+    private readonly List<string> faults = [];
     private HarnessCamera pictures = null!;
     private LogSignals signals = null!;
     private RunTelemetry telemetry = null!;
+    private LanguageChecks languages = null!;
     private RoguelikeGameController? game;
     private float startTime;
     private bool finished;
@@ -35,6 +37,13 @@ public sealed partial class RunDriver : RoguelikeHarness
 
     public RoguelikeGameController? Controller => game;
 
+    /// <summary>Whom the run is about. Modes are only played when there is one.</summary>
+    internal PlayerController Hero => game!.Hero!;
+
+    internal HarnessCamera Pictures => pictures;
+
+    internal InterfaceChecks Interface { get; private set; } = null!;
+
     /// <summary>Seconds since the run was set up.</summary>
     public float RunTime => Clock.RealNow - startTime;
 
@@ -44,6 +53,10 @@ public sealed partial class RunDriver : RoguelikeHarness
         Report.Events.Add($"[{RunTime:F1}s] {message}");
         Log.Info($"[RoguelikeHarness] {message}");
     }
+
+    /// <summary>Writes down how a check went: OK, or FAIL with its problems.</summary>
+    public void Judge(string check, IReadOnlyCollection<string> problems) =>
+        LogEvent($"{check} -> {(problems.Count == 0 ? "OK" : $"FAIL: {string.Join("; ", problems)}")}");
 
     /// <summary>Ends the run with its report; only the first call counts.</summary>
     public void FinishRun(string? reason = null)
@@ -59,6 +72,10 @@ public sealed partial class RunDriver : RoguelikeHarness
             Report.StonesKept = Math.Max(game.StonesKept, 0);
             Report.Meta = MetaSave.Current.Describe();
         }
+        languages.CheckTranslations();
+        languages.Restore();
+        Log.Written -= HandleFault;
+        if (faults.Count > 0) Judge($"errors in the log: {faults.Count}", [.. faults.Distinct().Take(6)]);
         LogEvent($"run finished: {Report.EndReason}");
         var path = Path.Combine(OutputDirectory, "report.json");
         File.WriteAllText(path, Json.Write(Report, pretty: true));
@@ -72,6 +89,10 @@ public sealed partial class RunDriver : RoguelikeHarness
         pictures = new(this);
         telemetry = new(this, pictures);
         signals = new(Report, LogEvent);
+        Log.Written += HandleFault;
+        (Interface, languages) = (new(this), new(this));
+        languages.Choose();
+        HomeTour.ChooseVillage(this);
     }
 
     protected override void OnStart() => Run(RunRoutine());
@@ -89,7 +110,8 @@ public sealed partial class RunDriver : RoguelikeHarness
         _ => BotProfile.Skilled,
     };
 
-    private bool IsReady()
+    /// <summary>Whether a scene with a run, a hero and waves stands; also after another one was loaded.</summary>
+    internal bool IsReady()
     {
         if (game == null) game = Find.First<RoguelikeGameController>();
         return game != null && game.Hero != null && game.Waves != null;
@@ -108,30 +130,36 @@ public sealed partial class RunDriver : RoguelikeHarness
             yield return Wait.Frame;
         }
         Prepare(game!.Hero!);
-        if (HarnessModes.Missing() is { } missing)
+        if (HarnessModes.Missing is { } missing)
         {
             FinishRun($"FAILED: this build has no mode {missing}");
             yield break;
         }
+        yield return Wait.For(ShowTitle(game));
+        if (HarnessVariable.Flag("HOMETOUR")) yield return Wait.For(new HomeTour(this).Play());
+        else
+        {
+            if (TrialScenario.IsWanted) yield return Wait.For(new TrialScenario(this).Start());
+            else game.StartRun();
+            TestGrants.Apply(this, game.Hero!);
+            yield return Wait.For(HarnessModes.Chosen is { } play ? play(this) : LetBotPlay());
+        }
+        FinishRun();
+    }
+
+    /// <summary>Looks the title over, in every language if wanted.</summary>
+    private IEnumerator<Wait> ShowTitle(RoguelikeGameController run)
+    {
+        new TouchSweep(this).ChooseScreen();
         yield return Wait.Frame;
         yield return Wait.Frame;
         pictures.Shoot();
         // The picture is taken when this frame is drawn, and shall show the title.
         yield return Wait.Frame;
-        game.StartRun();
-        TestGrants.Apply(this, game.Hero!);
-        if (HarnessVariable.Whole("AUDIT", 0) is > 0 and var chests)
-        {
-            BoonAudit.Run(this, game.Hero!, chests);
-            FinishRun("boon audit");
-            yield break;
-        }
-        SetUpBotRun();
-        yield return Wait.For(Watch());
-        pictures.Shoot();
-        yield return Wait.Frame;
-        yield return Wait.Frame;
-        FinishRun();
+        Interface.Texts("title");
+        yield return Wait.For(languages.Cycle());
+        yield return Wait.For(Interface.Layout(run.State));
+        run.OnStateChanged += state => Run(Interface.Layout(state));
     }
 
     /// <summary>The same seed shall play the same run.</summary>
@@ -159,60 +187,8 @@ public sealed partial class RunDriver : RoguelikeHarness
         hero.CommandSource = new BotCommandSource(hero, seekChests: !HarnessVariable.Flag("IGNORECHEST"), Profile);
     }
 
-    private void SetUpBotRun()
+    private void HandleFault(LogLine line)
     {
-        pictures.ReadMarkers(HarnessVariable.Text("SHOOT"));
-        TestGrants.GiveBoons(this, game!.Hero);
-        ForceRules();
-        BotCommandSource.NoRescue = HarnessVariable.Flag("NORESCUE");
-        if (BotCommandSource.NoRescue) LogEvent("bots: no rescue");
-        telemetry.Wire(game);
-        RewardChest.OnChoicesOffered += HandleChoicesOffered;
-        Log.Written += HandleLogSignal;
-        LogEvent("harness started, bot installed");
-    }
-
-    private void ForceRules()
-    {
-        if (HarnessVariable.Text("MAP").Trim() is { Length: > 0 } map)
-        {
-            ArenaMapDirector.ForcedMapName = map;
-            LogEvent($"test map forced: {map}");
-        }
-        if (Enum.TryParse<UlmarAffix>(HarnessVariable.Text("AFFIX").Trim(), ignoreCase: true, out var affix))
-        {
-            WaveManager.ForcedAffix = affix;
-            LogEvent($"test affix forced: {affix}");
-        }
-        if (Enum.TryParse<ThrallWarrior.Dress>(HarnessVariable.Text("THRALL").Trim(), ignoreCase: true, out var dress))
-        {
-            WaveManager.ForcedThrallVariant = dress;
-            LogEvent($"test thrall kind forced: {dress}");
-        }
-        if (HarnessVariable.Text("ENEMYMIX").Trim() == "old")
-        {
-            WaveManager.OldEnemyMix = true;
-            LogEvent("enemy mix: old");
-        }
-        foreach (var lever in HarnessVariable.Text("TUNE").Split(';'))
-        {
-            if (lever.Split('=') is not [var key, var text]
-                || !float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value)) continue;
-            WaveManager.Tune[key.Trim()] = value;
-            LogEvent($"tune: {key.Trim()}={value}");
-        }
-    }
-
-    private void HandleChoicesOffered(IReadOnlyList<RewardChoice> choices, Action<int> choose) =>
-        Run(CardPick.Answer(this, pictures, choices, choose));
-
-    private void HandleLogSignal(LogLine line)
-    {
-        var message = line.Message;
-        // What the harness and its probes say is no sign of the game.
-        if (message.StartsWith("[RoguelikeHarness", StringComparison.Ordinal) || message.StartsWith("[Harness", StringComparison.Ordinal)) return;
-        pictures.MaybeShoot(message);
-        if (message.StartsWith("[Roguelike] abrek", StringComparison.Ordinal)) LogEvent($"t={Clock.Now:F2} {message}");
-        if (line.Kind == LogKind.Info) signals.Read(message);
+        if (line.Kind is LogKind.Error or LogKind.Exception or LogKind.Assertion) faults.Add(line.Message);
     }
 }

@@ -46,7 +46,7 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
         current = null;
     }
 
-    private static string Dressing()
+    internal static string Dressing()
     {
         var chunks = Find.All<Transform>(includeInactive: true).Where(static thing => thing.Name == "MeadowChunk").ToList();
         var arena = Find.First<ArenaMapDirector>();

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Harness.Roguelike;
 
 /// <summary>Gives a hero boons or raw strength, so that a run gets to see what a fair one rarely reaches.</summary>
@@ -21,6 +23,11 @@ internal static class TestGrants
             driver.LogEvent("test grant: second wind unlocked");
         }
         if (words.Contains("mighty")) GrantMighty(driver, hero, stats, health);
+        if (words.Contains("rocks"))
+        {
+            driver.Run(RainRocks(hero));
+            driver.LogEvent("test grant: rock rain");
+        }
         if (!words.Contains("brittle")) return;
         health.SetMaxHealth(BrittleHealth, preserveHealthRatio: false);
         driver.LogEvent("test grant: brittle hero (30 hp)");
@@ -42,6 +49,20 @@ internal static class TestGrants
         if (all) return;
         foreach (var id in ids)
             if (BoonCatalog.ById(id) is null) Log.Warning($"[RoguelikeHarness] unknown boon id '{id}'");
+    }
+
+    /// <summary>A stone every five seconds from somewhere, for as long as a giant is there whose it can be.</summary>
+    private static IEnumerator<Wait> RainRocks(PlayerController hero)
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(5);
+            var giant = Find.First<UlmarGiant>();
+            if (hero == null || giant == null || giant.Self == null) continue;
+            var at = hero.Transform.Position;
+            var from = Vector3.Transform(Vector3.UnitZ * 9, Turns.About(Vector3.UnitY, Chance.Between(0, 360)));
+            UlmarRock.Throw(giant.Self, at + from + Vector3.UnitY * 5, at, damage: 12, flight: .95f, scale: .85f, radius: 2.3f);
+        }
     }
 
     private static void GrantMighty(RunDriver driver, PlayerController hero, RoguelikeStats stats, HealthComponent health)

@@ -13,7 +13,7 @@ public sealed class HitFlash : Component
     private readonly ValueBlock tint = new(), wash = new(), outline = new();
     private HealthComponent? health;
     private Routine? active, shimmer;
-    private float lastHealth;
+    private WoundWatch wounds;
 
     public Colour FlashColour { get; set; } = new(1, .35f, .25f);
 
@@ -47,7 +47,7 @@ public sealed class HitFlash : Component
             shown is SpriteRenderer or TrailRenderer || shown.Material is not { } worn || !worn.Has(Tinted));
         health = Get<HealthComponent>();
         if (health == null) return;
-        lastHealth = health.CurrentHealth;
+        wounds = new(health);
         health.OnHealthChanged += HandleHealthChanged;
     }
 
@@ -58,8 +58,7 @@ public sealed class HitFlash : Component
 
     private void HandleHealthChanged(float current)
     {
-        if (current < lastHealth) Flash();
-        lastHealth = current;
+        if (wounds.Look(health!) > 0) Flash();
     }
 
     private IEnumerator<Wait> FlashRoutine()

@@ -35,6 +35,6 @@ public sealed partial class ThrallWarrior
         if (health == null || RoguelikeNetworkManager.IsRemoteClient) return;
         health.SetMaxHealth(health.MaxHealth * factor, preserveHealthRatio: false);
         health.ResetToFull();
-        lastHealthSeen = health.CurrentHealth;
+        wounds = new(health);
     }
 }

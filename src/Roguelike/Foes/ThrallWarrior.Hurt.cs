@@ -4,7 +4,8 @@ public sealed partial class ThrallWarrior
 {
     private const float StaggerThreshold = 8, CancelThreshold = 45, MaxWindupPush = .45f, StandBackSpeed = 3.6f;
 
-    private float lastHealthSeen, staggerImmuneUntil, pacifiedUntil;
+    private WoundWatch wounds;
+    private float staggerImmuneUntil, pacifiedUntil;
     private bool flinching;
 
     public bool IsPacified => Clock.Now < pacifiedUntil;
@@ -47,8 +48,7 @@ public sealed partial class ThrallWarrior
 
     private void HandleHealthChanged(float current)
     {
-        var loss = lastHealthSeen - current;
-        lastHealthSeen = current;
+        var loss = wounds.Look(health!);
         var host = !RoguelikeNetworkManager.IsRemoteClient;
         if (loss > 0)
         {

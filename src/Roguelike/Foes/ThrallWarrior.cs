@@ -92,7 +92,7 @@ public sealed partial class ThrallWarrior : Component, IWindupTelegraph, IDirect
         visual = Transform.Child("Visual");
         flankAngleOffset = Chance.Between(-60, 60);
         if (health == null) return;
-        lastHealthSeen = health.CurrentHealth;
+        wounds = new(health);
         health.OnDeath += HandleDeath;
         health.OnHealthChanged += HandleHealthChanged;
     }

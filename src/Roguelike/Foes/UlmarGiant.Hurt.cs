@@ -4,13 +4,13 @@ public sealed partial class UlmarGiant
 {
     private const float MaxWindupPush = .5f, LeastPush = 18, FlinchLock = 2.5f;
 
-    private float lastHealthSeen, flinchImmuneUntil;
+    private WoundWatch wounds;
+    private float flinchImmuneUntil;
     private bool flinching;
 
     private void HandleHealthChanged(float current)
     {
-        var loss = lastHealthSeen - current;
-        lastHealthSeen = current;
+        var loss = wounds.Look(health!);
         if (loss > 0 && !dead) JuiceKit.PlayGiantPain(At + Vector3.UnitY * 1.5f, Voice);
         if (RoguelikeNetworkManager.IsRemoteClient) return;
         if (IsBoss && smith == null && !warlordEnraged && !dead && current > 0 && current <= health!.MaxHealth / 2) BeginRage();

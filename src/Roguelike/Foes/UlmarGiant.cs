@@ -65,7 +65,7 @@ public sealed partial class UlmarGiant : Component, IWindupTelegraph
         health = Get<HealthComponent>();
         rigAnimator = Get<RigAnimator>();
         if (health == null) return;
-        lastHealthSeen = health.CurrentHealth;
+        wounds = new(health);
         health.OnDeath += HandleDeath;
         health.OnHealthChanged += HandleHealthChanged;
     }

@@ -57,7 +57,7 @@ public sealed partial class RoguelikeHUD
     private void BuildBoonsView(Box parent)
     {
         boonsView = UiFactory.Group(parent, "BoonsView");
-        Tappable(MenuBackdrop(boonsView, "Scrim", .6f).Get<Image>()!, CloseBoons);
+        Tappable(MenuBackdrop(boonsView, "FxScrim", .6f).Get<Image>()!, CloseBoons);
         var slab = ui.Plate(boonsView, "Slab", Surface.ModalPanel, Centre, Centre, default, new(1040, 900));
         slab.IsTarget = true;
         ui.Frame(slab, UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);

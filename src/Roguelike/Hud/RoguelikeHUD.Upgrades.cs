@@ -18,6 +18,9 @@ public sealed partial class RoguelikeHUD
     /// <summary>The button that buys the next level of a line, while it is shown.</summary>
     internal Button? BuyButtonFor(string id) => Array.Find(upgradeRows, row => row.Id == id)?.BuyButton;
 
+    /// <summary>The arrow that takes one kinsman more, or one fewer, into a run.</summary>
+    internal Button KinsmenArrow(bool more) => kinArrows[more ? 1 : 0];
+
     private static string Shown(MetaUpgrade upgrade, int level) =>
         string.Format(CultureInfo.InvariantCulture, upgrade.Format, MathF.Round(upgrade.Value(level)));
 

@@ -31,7 +31,8 @@ public sealed partial class TouchControls
         Put(lockOn, LowRight, new(-far - ability / 2 - gap - small / 2, small / 2 + EdgeMargin), small);
         Put(pause, HighLeft, new(small / 2 + EdgeMargin, -small / 2 - EdgeMargin), small);
         Put(map, HighLeft, new(EdgeMargin + 1.5f * small + 4 * gap, -small / 2 - EdgeMargin), small);
-        aimTrack.Box.Extra = new Vector2(AimTrackScale, AimTrackThickness) * attackSize;
+        // On dense screens the usual length would run off the edge.
+        aimTrack.Box.Extra = new(MathF.Min(AimTrackScale * attackSize, attackSize + 2 * EdgeMargin), AimTrackThickness * attackSize);
         aimKnob.Box.Extra = new(AimKnobScale * attackSize);
         stickIdle = new(stick / 2 + EdgeMargin);
         (stickBase.Box.Extra, stickKnob.Box.Extra) = (new(stick), new(.42f * stick));

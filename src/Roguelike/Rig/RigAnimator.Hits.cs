@@ -5,7 +5,8 @@ public sealed partial class RigAnimator
     private const float HitContactSeconds = .12f, HitRecoverSeconds = .26f, SideHitAcross = .6f, ShoveSeconds = .3f, BashSeconds = .5f,
         Never = -99;
 
-    private float recoilAt = Never, recoilSeconds = .3f, recoilDegrees, lastHealth, hitPendingAt = Never, shoveUntil;
+    private WoundWatch wounds;
+    private float recoilAt = Never, recoilSeconds = .3f, recoilDegrees, hitPendingAt = Never, shoveUntil;
 
     /// <summary>Losses of health don't shake this body.</summary>
     public bool ShrugsOffHits { get; set; }
@@ -65,8 +66,7 @@ public sealed partial class RigAnimator
 
     private void HandleHealthChanged(float now)
     {
-        var loss = lastHealth - now;
-        lastHealth = now;
+        var loss = wounds.Look(health!);
         if (now <= 0 || loss < .01f || ShrugsOffHits) return;
         if (profile.HitRecoil <= 0) Stagger(.32f, 18);
         else if (loss / MathF.Max(health!.MaxHealth, 1) >= .1f) Stagger(.45f, profile.HitRecoil * 1.4f);

@@ -77,7 +77,7 @@ public sealed partial class RigAnimator : Component
         knockback = Get<KnockbackReceiver>();
         lastPosition = Transform.Position;
         if (health == null) return;
-        lastHealth = health.CurrentHealth;
+        wounds = new(health);
         health.OnDeath += Die;
         health.OnHealthChanged += HandleHealthChanged;
     }

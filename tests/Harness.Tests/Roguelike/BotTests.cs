@@ -47,4 +47,18 @@ public sealed class BotTests : IDisposable
         Assert.True(guards > 0);
         Assert.Equal(0, givenUp);
     }
+
+    [Fact]
+    public void It_leaves_ground_that_is_about_to_burn()
+    {
+        var hero = Troupe.Hero.Spawn(default, Quaternion.Identity).Get<PlayerController>()!;
+        var thrall = Troupe.Thrall.Spawn(new(5, 0, 0), Quaternion.Identity).Get<ThrallWarrior>()!;
+        thrall.Enabled = false;
+        Game.Step();
+        BotCommandSource bot = new(hero, seekChests: false, BotProfile.Skilled);
+        Assert.True(bot.ReadCommands().Move.X > .9f, "He goes for the thrall.");
+        var zone = BurnZone.Add(new(1, 0, 0), 3, 5);
+        Assert.True(bot.ReadCommands().Move.X < -.9f, "He gets out of the fire.");
+        zone.Remove();
+    }
 }

@@ -27,6 +27,9 @@ public sealed class ReactionTests : FeelScene
         Assert.False(skin.HasValues);
         body.Get<HealthComponent>()!.Heal(10);
         Assert.False(skin.HasValues);
+        // Newcomers get their measure of health when they already stand there.
+        body.Get<HealthComponent>()!.SetMaxHealth(30, preserveHealthRatio: false);
+        Assert.False(skin.HasValues);
     }
 
     [Fact]

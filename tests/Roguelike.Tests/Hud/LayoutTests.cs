@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
+using Harness.Roguelike;
 using Roguelike.Boons;
 using Roguelike.Hero;
 using Roguelike.Hud;
@@ -58,7 +59,7 @@ public sealed class LayoutTests
             var (low, high) = region.OnScreen();
             Assert.True(low.X >= 60 && low.Y >= 24 && high.X <= width && high.Y <= height, $"{name} leaves the screen");
             foreach (var (other, box) in regions)
-                Assert.False(name != other && Page.Meet(low, high, box.OnScreen().Low, box.OnScreen().High), $"{name} covers {other}");
+                Assert.False(name != other && TextFlaws.Meet(low, high, box.OnScreen().Low, box.OnScreen().High), $"{name} covers {other}");
         }
     }
 

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Engine;
+using Engine.Canvas;
 using Engine.Input;
+using Harness.Roguelike;
 using Roguelike.Hero;
 using Roguelike.Hud;
 
@@ -80,11 +82,12 @@ public sealed class TouchTests : IDisposable
     public void Buttons_are_as_large_as_thumbs_and_keep_apart()
     {
         Assert.Equal(14 / 25.4f * 400, Regions("strike").X, 1);
+        Assert.True(touch.Transform.Descendant("AimTrack")!.Owner.Get<Box>()!.OnScreen().High.X <= 2340, "the aim's track leaves the screen");
         var regions = touch.Regions().Where(static region => region.Region.Owner.Active).ToList();
         foreach (var (name, box) in regions)
             foreach (var (other, near) in regions)
                 Assert.False(
-                    name != other && Page.Meet(box.OnScreen().Low, box.OnScreen().High, near.OnScreen().Low, near.OnScreen().High),
+                    name != other && TextFlaws.Meet(box.OnScreen().Low, box.OnScreen().High, near.OnScreen().Low, near.OnScreen().High),
                     $"{name} covers {other}");
     }
 

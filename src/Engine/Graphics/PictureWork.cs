@@ -1,0 +1,11 @@
+namespace Engine.Graphics;
+
+/// <summary>What a frame's picture took to draw; all 0 without graphics.</summary>
+/// <param name="Draws">Calls to the graphics device for the world.</param>
+/// <param name="Triangles">Triangles of the world, shadows not counted.</param>
+/// <param name="Casters">Things that were drawn into shadow maps.</param>
+/// <param name="Bodies">Parts of posed bodies.</param>
+public readonly record struct PictureWork(int Draws, int Triangles, int Casters, int Bodies)
+{
+    public static PictureWork LastFrame { get; internal set; }
+}

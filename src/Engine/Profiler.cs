@@ -1,0 +1,49 @@
+using System.Diagnostics;
+
+namespace Engine;
+
+/// <summary>
+/// Tells where the time of frames goes: by stage of the frame and, on demand, by kind of component. Switched off it costs nothing
+/// worth counting.
+/// </summary>
+public static class Profiler
+{
+    private static readonly Dictionary<(object Who, string Call), long> Spent = [];
+
+    /// <summary>Times the stages of each frame.</summary>
+    public static bool TimesStages { get; set; }
+
+    /// <summary>Times every call to a component, which itself takes time.</summary>
+    public static bool TimesComponents { get; set; }
+
+    /// <summary>What was spent since the last taking, in milliseconds, the most first.</summary>
+    public static List<(string Name, double Milliseconds)> Take()
+    {
+        List<(string Name, double Milliseconds)> taken =
+        [
+            .. Spent.Select(static entry => (NameOf(entry.Key), entry.Value * 1000.0 / Stopwatch.Frequency))
+                .OrderByDescending(static entry => entry.Item2),
+        ];
+        Spent.Clear();
+        return taken;
+    }
+
+    internal static Timing Stage(string name) => TimesStages ? new("frame", name) : default;
+
+    internal static Timing Component(Component component, string call) => TimesComponents ? new(component.GetType(), call) : default;
+
+    private static string NameOf((object Who, string Call) key) =>
+        key.Who is Type type ? $"{type.Name}.{key.Call}()" : key.Call;
+
+    internal readonly struct Timing(object who, string call) : IDisposable
+    {
+        private readonly long start = Stopwatch.GetTimestamp();
+
+        public void Dispose()
+        {
+            if (start == 0) return;
+            var spent = Stopwatch.GetTimestamp() - start;
+            System.Runtime.InteropServices.CollectionsMarshal.GetValueRefOrAddDefault(Spent, (who, call), out _) += spent;
+        }
+    }
+}

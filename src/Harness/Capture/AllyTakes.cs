@@ -1,0 +1,40 @@
+using System.Numerics;
+using Harness.Roguelike;
+
+namespace Harness.Capture;
+
+/// <summary>A kinsman beside a hero, in a fight, and felled.</summary>
+internal sealed class AllyTakes(RunDriver driver, StripFilm film, ScriptedCommands commands)
+{
+    public IEnumerator<Wait> Series()
+    {
+        var allies = Find.All<AllyFollower>(includeInactive: true);
+        var ally = Array.FindLast(allies, static one => one.Name == "Ally_2");
+        if (ally == null) ally = allies.FirstOrDefault();
+        if (ally == null)
+        {
+            driver.LogEvent("anim strips: no ally in scene");
+            yield break;
+        }
+        StageKit.Place(driver.Hero, StageKit.HeroMark, Vector3.UnitX);
+        StageKit.Place(ally, StageKit.HeroMark - new Vector3(2.2f, 0, 0), Vector3.UnitX);
+        ally.Owner.SetActive(true);
+        yield return Wait.Seconds(1.2f);
+        yield return Wait.For(Film("idle", 1.4f));
+        commands.Move = Vector2.UnitX;
+        yield return Wait.For(Film("follow-run", 2.2f));
+        commands.Move = default;
+        yield return Wait.Seconds(1.2f);
+        var dummy = StageKit.SpawnDummy(driver, ally.Transform.Position + 1.6f * Vector3.UnitX, -Vector3.UnitX);
+        yield return Wait.Seconds(.6f);
+        yield return Wait.For(Film("attack", 2.6f));
+        dummy.Destroy();
+        yield return Wait.Seconds(.5f);
+        yield return Wait.For(Film("hit", 1.1f, StageKit.Strike(ally.Owner, 6, .15f)));
+        yield return Wait.For(Film("death", 2.4f, StageKit.Strike(ally.Owner, 1e7f, .1f)));
+        ally.Owner.SetActive(false);
+
+        IEnumerator<Wait> Film(string action, float seconds, IEnumerator<Wait>? drive = null) =>
+            film.Shoot("ally", action, ally.Owner, seconds, drive);
+    }
+}

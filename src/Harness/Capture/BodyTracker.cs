@@ -1,0 +1,111 @@
+using System.Numerics;
+
+namespace Harness.Capture;
+
+/// <summary>Follows an actor's feet and hands from frame to frame.</summary>
+internal sealed class BodyTracker
+{
+    /// <summary>A foot leads only when it is clearly ahead, or one that passes would count twice.</summary>
+    private const float StepHysteresis = .04f;
+
+    private readonly Transform actor;
+    private readonly List<Transform> feet = [], hands = [];
+    private readonly List<float> steps = [];
+    private readonly Transform? left, right;
+    private readonly Vector3[] feetAt, handsAt;
+    private Vector3 bodyAt;
+    private float footTravel, bodyTravel, time, peak, reach;
+    private int lead;
+
+    public BodyTracker(SceneObject subject)
+    {
+        actor = subject.Transform;
+        foreach (var bone in subject.GetAllInChildren<Transform>())
+        {
+            if (bone.Name is "LeftFoot" or "RightFoot") feet.Add(bone);
+            if (bone.Name is "LeftHand" or "RightHand") hands.Add(bone);
+        }
+        (left, right) = (feet.Find(static bone => bone.Name == "LeftFoot"), feet.Find(static bone => bone.Name == "RightFoot"));
+        feetAt = [.. feet.Select(static foot => foot.Position)];
+        handsAt = [.. hands.Select(hand => actor.PointToLocal(hand.Position))];
+        bodyAt = actor.Position;
+    }
+
+    public string Feet => string.Join(',', feet.Select(static foot => foot.Name));
+
+    /// <summary>Steps a second over the last four of them.</summary>
+    public float StepRate => steps.Count < 5 ? 0 : 4 / MathF.Max(steps[^1] - steps[^5], .001f);
+
+    public float FootSpeed => time > 0 && feet.Count > 0 ? footTravel / time : -1;
+
+    public float BodySpeed => time > 0 ? bodyTravel / time : 0;
+
+    public (float Speed, float Reach) Hand => (peak, reach);
+
+    public float HandTop => hands.Select(hand => actor.PointToLocal(hand.Position).Y).Append(0).Max();
+
+    /// <summary>How far the hips are twisted, in degrees.</summary>
+    public float HipsYaw
+    {
+        get
+        {
+            if (actor.Descendant("LeftUpLeg").OrNull() is not { } from || actor.Descendant("RightUpLeg").OrNull() is not { } to) return 0;
+            var across = actor.PointToLocal(to.Position) - actor.PointToLocal(from.Position);
+            return MathF.Atan2(-across.Z, across.X) * 180 / MathF.PI;
+        }
+    }
+
+    public void Sample(float seconds, bool stepping)
+    {
+        var moved = Flat(actor.Position - bodyAt);
+        (bodyAt, bodyTravel, time) = (actor.Position, bodyTravel + moved, time + seconds);
+        var least = float.PositiveInfinity;
+        for (var i = 0; i < feet.Count; i++)
+        {
+            least = MathF.Min(least, Flat(feet[i].Position - feetAt[i]));
+            feetAt[i] = feet[i].Position;
+        }
+        if (feet.Count > 0) footTravel += least;
+        for (var i = 0; i < hands.Count; i++)
+        {
+            var at = actor.PointToLocal(hands[i].Position);
+            var speed = seconds > 0 ? Vector3.Distance(at, handsAt[i]) / seconds : 0;
+            handsAt[i] = at;
+            if (speed > peak) (peak, reach) = (speed, at.Z);
+        }
+        CountSteps(stepping);
+    }
+
+    /// <summary>The next picture measures anew.</summary>
+    public void Forget() => (footTravel, bodyTravel, time, peak) = (0, 0, 0, 0);
+
+    public float Height(params ReadOnlySpan<string> bones)
+    {
+        var (sum, count) = (0f, 0);
+        foreach (var name in bones)
+        {
+            if (actor.Descendant(name).OrNull() is not { } bone) continue;
+            sum += actor.PointToLocal(bone.Position).Y;
+            count++;
+        }
+        return count > 0 ? sum / count : 0;
+    }
+
+    public float GapToHand(Vector3 point) => hands.Select(hand => Vector3.Distance(hand.Position, point)).DefaultIfEmpty(float.MaxValue).Min();
+
+    private static float Flat(Vector3 way) => (way with { Y = 0 }).Length();
+
+    private void CountSteps(bool stepping)
+    {
+        if (!stepping || left == null || right == null)
+        {
+            lead = 0;
+            steps.Clear();
+            return;
+        }
+        var ahead = actor.PointToLocal(left.Position).Z - actor.PointToLocal(right.Position).Z;
+        var now = ahead > StepHysteresis ? 1 : ahead < -StepHysteresis ? -1 : lead;
+        if (lead != 0 && now != lead) steps.Add(Clock.Now);
+        lead = now;
+    }
+}

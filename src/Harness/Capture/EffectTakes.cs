@@ -1,0 +1,204 @@
+using System.Numerics;
+using Harness.Roguelike;
+
+namespace Harness.Capture;
+
+/// <summary>
+/// Films the effects of a fight and tells how heavy each is. ROGUELIKE_HARNESS_FXSHOTS chooses: gore, burn, push, millstone, or
+/// anything else for stones, slams and blows.
+/// </summary>
+internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedCommands commands)
+{
+    private const int Period = 3;
+
+    private static readonly Vector3 Mark = StageKit.HeroMark;
+
+    private readonly PlayerController hero = driver.Hero;
+    private readonly List<SceneObject> pack = [];
+
+    private WaveManager Waves => driver.Controller!.Waves!;
+
+    public static IEnumerator<Wait> Play(RunDriver driver)
+    {
+        var commands = StageKit.Prepare(driver);
+        var film = StripFilm.Load(driver);
+        film.GameView = true;
+        yield return Wait.Seconds(.5f);
+        EffectTakes takes = new(driver, film, commands);
+        var wanted = HarnessVariable.Word("FXSHOTS");
+        yield return Wait.For(wanted switch
+        {
+            "gore" => takes.Gores(),
+            "burn" => takes.Burns(),
+            "push" => takes.Pushes(),
+            _ => takes.Usual(onlyStones: wanted == "millstone"),
+        });
+        takes.ClearPack();
+        film.Finish();
+        driver.Report.EndReason = "fx shots captured";
+    }
+
+    private IEnumerator<Wait> Usual(bool onlyStones)
+    {
+        hero.SetCameraFacing(270);
+        var giant = Giant(11, UlmarAffix.Hurler);
+        yield return Wait.For(StageKit.Until(() => giant.IsWindingUp, 10));
+        yield return Wait.For(Film("boulder", hero.Owner, MathF.Max(giant.StrikeAt - Clock.Now, 0) + 2.6f, null, 4));
+        giant.Owner.DestroyNow();
+        giant = Giant(8, UlmarAffix.Warlord);
+        yield return Wait.For(StageKit.Until(() => giant.IsWindingUp && giant.WindupKind == UlmarGiant.Heave, 14));
+        if (giant.IsWindingUp && giant.WindupKind == UlmarGiant.Heave)
+            yield return Wait.For(Film("millstone", hero.Owner, MathF.Max(giant.StrikeAt - Clock.Now, 0) + 3.4f, null, 5));
+        else driver.LogEvent("fx shots: the Warlord never heaved a millstone");
+        giant.Owner.DestroyNow();
+        if (onlyStones) yield break;
+        giant = Giant(8);
+        yield return Wait.For(Film("giant-slam", giant.Owner, 6, null, 6));
+        giant.Owner.DestroyNow();
+        hero.SetCameraFacing(90);
+        Pack(3, 1e6f);
+        yield return Wait.Seconds(.3f);
+        yield return Wait.For(Film("light-combo", hero.Owner, 2.4f, Combo()));
+        Pack(3, 30);
+        yield return Wait.Seconds(.6f);
+        yield return Wait.For(Film("heavy-kill", hero.Owner, 3.4f, Heavy()));
+        Learn("whirlwind");
+        Pack(3, 1e6f);
+        yield return Wait.Seconds(.6f);
+        yield return Wait.For(Film("whirlwind", hero.Owner, 1.8f, Ability()));
+    }
+
+    private IEnumerator<Wait> Gores()
+    {
+        hero.SetCameraFacing(90);
+        Pack(3, 12);
+        yield return Wait.Seconds(.4f);
+        yield return Wait.For(Film("gore-light-kill", hero.Owner, 2.6f, Combo()));
+        Pack(3, 30);
+        yield return Wait.Seconds(.6f);
+        yield return Wait.For(Film("gore-heavy-kill", hero.Owner, 3.4f, Heavy()));
+        Learn("whirlwind");
+        Pack(7, 1);
+        yield return Wait.Seconds(.6f);
+        yield return Wait.For(Film("gore-whirlwind-kill", hero.Owner, 2.4f, Ability(), 3.2f));
+        yield return Wait.Seconds(2);
+        yield return Wait.For(Film("gore-aftermath-4s", hero.Owner, .3f, null, 4));
+        yield return Wait.Seconds(3.7f);
+        yield return Wait.For(Film("gore-aftermath-8s", hero.Owner, .3f, null, 4));
+        ClearPack();
+        var mark = new SceneObject("GoreMark");
+        mark.Transform.Position = Mark + new Vector3(2.4f, 0, 0);
+        foreach (var (part, action) in new[] { (0, "gore-sever-head"), (1, "gore-sever-arm") })
+        {
+            Gore.ForcePart = part;
+            Pack(1, 30);
+            yield return Wait.Seconds(.6f);
+            yield return Wait.For(Film(action, mark, 3.2f, Heavy()));
+            if (Gore.LastPiece is var piece && piece != null) yield return Wait.For(Film($"{action}-rest", piece.Owner, 3, null, 1.4f));
+        }
+        Gore.ForcePart = -1;
+        mark.Destroy();
+    }
+
+    private IEnumerator<Wait> Burns()
+    {
+        hero.SetCameraFacing(90);
+        StageKit.Place(hero, Mark, Vector3.UnitX);
+        StageKit.SnapCamera();
+        Burning.ShowOn(hero.Targetable!, 30);
+        yield return Wait.Seconds(.6f);
+        yield return Wait.For(Film("burn-stand", hero.Owner, 1.6f, null));
+        yield return Wait.For(Film("burn-move", hero.Owner, 5.5f, StageKit.Script(
+            (0, () => commands.Move = Vector2.UnitX), (1.3f, () => commands.Move = Vector2.UnitY), (2.2f, () => commands.Pending.Dodge = true),
+            (2.8f, () => commands.Move = -Vector2.UnitX), (3.6f, () =>
+            {
+                commands.Pending.LightAttack = true;
+                commands.Move = default;
+            }), (4, Light), (4.6f, () => commands.Move = -Vector2.UnitY), (5.4f, () => commands.Move = default)), 3.2f));
+    }
+
+    private IEnumerator<Wait> Pushes()
+    {
+        hero.SetCameraFacing(90);
+        Pack(5, 400);
+        yield return Wait.Seconds(.6f);
+        var before = pack.ConvertAll(static thrall => thrall.Transform.Position);
+        commands.Guard = true;
+        yield return Wait.For(Film("push", hero.Owner, 1.1f, StageKit.Script((.25f, Light)), 2.8f));
+        for (var i = 0; i < pack.Count; i++)
+            driver.LogEvent($"push take: thrall {i} moved {((pack[i].Transform.Position - before[i]) with { Y = 0 }).Length():F2} m");
+        driver.LogEvent($"push take: spent stamina {hero.StaminaFraction:F2}");
+        driver.Pictures.Shoot("stamina-spent");
+        commands.Guard = false;
+        yield return Wait.For(StageKit.Until(() => !hero.GuardBroken && hero.StaminaFraction >= .45f, 4));
+        driver.LogEvent($"push take: regen stamina {hero.StaminaFraction:F2}, broken {hero.GuardBroken}");
+    }
+
+    private void Light() => commands.Pending.LightAttack = true;
+
+    private IEnumerator<Wait> Combo() => StageKit.Script((0, Light), (.35f, Light), (.85f, Light));
+
+    private IEnumerator<Wait> Heavy() => StageKit.Script(
+        (0, () => (commands.Pending.HeavyAttack, commands.HeavyHeld) = (true, true)), (1.7f, () => commands.HeavyHeld = false));
+
+    private IEnumerator<Wait> Ability() => StageKit.Script((0, () => commands.Pending.PressAbility(0)));
+
+    private void Learn(string boon)
+    {
+        if (!BoonInventory.For(hero.Owner).Has(boon)) RewardChoice.From(BoonCatalog.ById(boon)!).Grant(hero);
+    }
+
+    private UlmarGiant Giant(float distance, UlmarAffix? affix = null)
+    {
+        var giant = StageKit.SpawnFoe(driver, Waves.UlmarPrefab!, distance).Get<UlmarGiant>()!;
+        giant.Configure(110, 22, 2.4f);
+        if (affix is { } kind) giant.ApplyAffix(kind);
+        StageKit.SnapCamera();
+        return giant;
+    }
+
+    private void ClearPack()
+    {
+        foreach (var thrall in pack)
+            if (thrall != null) thrall.DestroyNow();
+        pack.Clear();
+    }
+
+    /// <summary>So many thralls in an arc before the hero, who stand there and take it.</summary>
+    private void Pack(int count, float health)
+    {
+        ClearPack();
+        StageKit.Place(hero, Mark, Vector3.UnitX);
+        for (var i = 0; i < count; i++)
+        {
+            var turn = Turns.About(Vector3.UnitY, (count < 4 ? 30 : 40) * (i - (count - 1) * .5f));
+            var way = Vector3.Transform(Vector3.UnitX, turn);
+            var thrall = Waves.ThrallPrefab!.Spawn(Mark + 1.6f * way, Turns.Look(-way));
+            thrall.Get<ThrallWarrior>()!.Configure(health, 0, 3.6f);
+            StageKit.SetBrain(thrall, on: false);
+            pack.Add(thrall);
+        }
+        StageKit.SnapCamera();
+    }
+
+    /// <summary>A take, and how much of everything there was at its fullest.</summary>
+    private IEnumerator<Wait> Film(string action, SceneObject subject, float seconds, IEnumerator<Wait>? drive, float height = 2.6f)
+    {
+        var (particles, pooled, splats, steps) = (0, 0, 0, Footfalls.Count);
+        var watch = driver.Run(Watch());
+        yield return Wait.For(film.Shoot("fx", action, subject, seconds, drive, height, Period));
+        watch.Stop();
+        driver.LogEvent(
+            $"fx load {action}: peak {particles} particles (ImpactFx {pooled}), {Footfalls.Count - steps} footfalls, {splats} blood splats");
+
+        IEnumerator<Wait> Watch()
+        {
+            while (true)
+            {
+                particles = Math.Max(particles, Find.All<Engine.Effects.ParticleSystem>().Sum(static system => system.Count));
+                (pooled, splats) = (Math.Max(pooled, ImpactFx.LiveParticles), Math.Max(splats, BloodSplats.Live));
+                yield return Wait.Frame;
+            }
+        }
+    }
+}

@@ -1,0 +1,83 @@
+using System.Globalization;
+using System.Numerics;
+using Harness.Roguelike;
+
+namespace Harness.Capture;
+
+/// <summary>The five places of the valley from the middle, the rim, behind a rock and a tree, in a fight, and from afar.</summary>
+internal static class EnvironmentShots
+{
+    private static readonly (string Label, string? Map, int Wave)[] Places =
+        [("moor", null, 1), ("grove", "arena_grove", 2), ("bog", "arena_pillars", 3), ("frost", "arena_crescent", 4), ("ash", "arena_embers", 5)];
+
+    private static readonly (bool Giant, Vector3 At)[] Foes =
+        [(true, new(-1.6f, 0, 5.2f)), (true, new(2.2f, 0, 6.8f)), (false, new(-3.4f, 0, 3.2f)), (false, new(3.2f, 0, 2.8f))];
+
+    public static IEnumerator<Wait> Play(RunDriver driver)
+    {
+        var world = WorldCamera.Load(driver);
+        foreach (var (label, map, wave) in Places)
+        {
+            WorldCamera.ClearEnemies();
+            Build(map, wave);
+            yield return Wait.For(WorldCamera.Settle(10));
+            driver.LogEvent($"env {label} dressing: {RunTelemetry.Dressing()}");
+            yield return Wait.For(world.Pose($"{label} centre", default, Vector3.UnitZ));
+            yield return Wait.For(LookUp(world, label));
+            yield return Wait.For(world.Pose($"{label} edge", new(0, 0, 16), Vector3.UnitZ));
+            yield return Wait.For(world.Behind($"{label} behind-rock", static thing =>
+                thing.Material?.Shader?.Name == "Roguelike/MossyRock" && thing.Bounds.Size.Y > .6f && thing.Bounds.Size.Length() < 6));
+            yield return Wait.For(world.Behind(
+                $"{label} behind-tree", static thing => FoliageMotion.Trees.Exists(tree => tree.Renderer == thing)));
+            yield return Wait.For(Fight(driver, world, label));
+            yield return Wait.For(world.Fixed($"{label} wide", new(0, 15, -36), new(0, 1, 6)));
+        }
+        driver.Report.EndReason = "env shots captured";
+    }
+
+    /// <summary>Top and slanting views of the maps that ROGUELIKE_HARNESS_MAPSHOTS lists.</summary>
+    public static IEnumerator<Wait> PlayMaps(RunDriver driver)
+    {
+        var world = WorldCamera.Load(driver);
+        foreach (var map in HarnessVariable.Text("MAPSHOTS").Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        {
+            WorldCamera.ClearEnemies();
+            Build(map, 2);
+            yield return Wait.For(WorldCamera.Settle(10));
+            yield return Wait.For(world.Fixed($"{map} top", new(0, 62, 0), default, Vector3.UnitZ));
+            yield return Wait.For(world.Fixed($"{map} oblique", new(0, 24, -34), new(0, 0, 2)));
+        }
+        driver.Report.EndReason = "map shots captured";
+    }
+
+    private static void Build(string? map, int wave)
+    {
+        ArenaMapDirector.ForcedMapName = map;
+        Find.First<ArenaMapDirector>()!.BuildForWave(wave, force: map is not null);
+    }
+
+    private static IEnumerator<Wait> LookUp(WorldCamera world, string label)
+    {
+        var degrees = float.TryParse(HarnessVariable.Text("LOOKUP"), NumberStyles.Float, CultureInfo.InvariantCulture, out var chosen) ? chosen : 17;
+        world.Commands.Pending.CameraPitchDelta = -degrees;
+        yield return Wait.For(WorldCamera.Settle(20));
+        yield return Wait.For(world.Shoot($"{label} lookup"));
+        world.Commands.Pending.CameraPitchDelta = degrees;
+        yield return Wait.For(WorldCamera.Settle(2));
+    }
+
+    private static IEnumerator<Wait> Fight(RunDriver driver, WorldCamera world, string label)
+    {
+        var waves = driver.Controller!.Waves!;
+        StageKit.Place(driver.Hero, default, Vector3.UnitZ);
+        driver.Hero.SetCameraFacing(0);
+        foreach (var (giant, at) in Foes)
+            StageKit.SetBrain((giant ? waves.UlmarPrefab : waves.ThrallPrefab)!.Spawn(at, Turns.Look(-at)), on: false);
+        StageKit.SnapCamera();
+        yield return Wait.For(WorldCamera.Settle(30));
+        world.Commands.Pending.LightAttack = true;
+        yield return Wait.For(WorldCamera.Settle(9));
+        yield return Wait.For(world.Shoot($"{label} fight"));
+        WorldCamera.ClearEnemies();
+    }
+}

@@ -1,0 +1,124 @@
+using System.Numerics;
+using Harness.Roguelike;
+
+namespace Harness.Capture;
+
+/// <summary>A giant, a thrall or a slinger: how he stands, comes, strikes, is struck, and falls.</summary>
+internal sealed class FoeTakes(RunDriver driver, StripFilm film, string kind)
+{
+    private const float Deadly = 1e7f;
+
+    private readonly bool giant = kind == "giant", thrall = kind == "thrall";
+    private SceneObject foe = null!;
+
+    private SceneObject Hero => driver.Hero.Owner;
+
+    private float Height => giant ? 6 : 2.4f;
+
+    private IWindupTelegraph Telegraph => foe.Get<IWindupTelegraph>()!;
+
+    public IEnumerator<Wait> Series()
+    {
+        Spawn(14);
+        StageKit.SetBrain(foe, on: false);
+        yield return Wait.Seconds(.4f);
+        yield return Wait.For(Film("idle", 1.4f));
+        StageKit.SetBrain(foe, on: true);
+        yield return Wait.For(Film("walk", 2));
+        if (giant || thrall) yield return Wait.For(Windups());
+        else
+        {
+            yield return Wait.For(StageKit.Until(() => Vector3.Distance(foe.Transform.Position, StageKit.FoeHeroMark) < 12, 8));
+            yield return Wait.For(Film("throw", 3.6f));
+        }
+        if (giant) yield return Wait.For(Warlord());
+        if (thrall) yield return Wait.For(Variants());
+        Replace(9);
+        yield return Wait.Seconds(.5f);
+        yield return Wait.For(Film("flinch", 1.2f, StageKit.Strike(foe, giant ? 60 : thrall ? 20 : 12, .15f, Hero)));
+        if (giant)
+        {
+            Replace(11);
+            foe.Get<UlmarGiant>()!.ApplyAffix(UlmarAffix.Hurler);
+            yield return Wait.For(FilmBlow("throw", 1.6f));
+        }
+        yield return Wait.For(Film("death", 3, StageKit.Strike(foe, Deadly, .1f, Hero)));
+        if (foe != null) foe.Destroy(.1f);
+        yield return Wait.Seconds(.3f);
+    }
+
+    private void Spawn(float distance)
+    {
+        var waves = driver.Controller!.Waves!;
+        foe = StageKit.SpawnFoe(driver, (giant ? waves.UlmarPrefab : thrall ? waves.ThrallPrefab : waves.SlingerPrefab)!, distance);
+        if (giant) foe.Get<UlmarGiant>()!.Configure(110, 22, 2.4f);
+        else foe.Get<ThrallWarrior>()!.Configure(thrall ? 40 : 30, thrall ? 12 : 8, thrall ? 3.6f : 3.2f);
+    }
+
+    private void Replace(float distance, float health = 0)
+    {
+        if (foe != null) foe.DestroyNow();
+        Spawn(distance);
+        if (health > 0) foe!.Get<HealthComponent>()!.SetCurrentAndMaxHealth(health, health);
+    }
+
+    private IEnumerator<Wait> Film(string action, float seconds, IEnumerator<Wait>? drive = null, float zoom = 1) =>
+        film.Shoot(kind, action, foe, seconds, drive, Height * zoom);
+
+    /// <summary>From the moment he winds up until some time after his blow.</summary>
+    private IEnumerator<Wait> FilmBlow(string action, float after, float zoom = 1, params (float At, float Damage)[] hits)
+    {
+        yield return Wait.For(StageKit.Until(() => Telegraph.IsWindingUp, 10));
+        var victim = foe;
+        var drive = StageKit.Script(
+            [.. hits.Select(hit => (hit.At, (Action)(() => driver.Run(StageKit.Strike(victim, hit.Damage, 0, Hero)))))]);
+        yield return Wait.For(Film(action, MathF.Max(0, Telegraph.StrikeAt - Clock.Now) + after, drive, zoom));
+    }
+
+    private IEnumerator<Wait> Windups()
+    {
+        yield return Wait.For(FilmBlow("windup-attack", 1.3f));
+        var near = giant ? 2.6f : 1.5f;
+        Replace(near, 1000);
+        yield return Wait.For(FilmBlow("windup-pushed", 1.8f, 1, giant ? [(.2f, 25), (.45f, 25)] : [(.12f, 20), (.27f, 20)]));
+        Replace(near, 1000);
+        yield return Wait.For(FilmBlow("windup-cancel", 2.5f, 1, giant ? (.3f, 60) : (.2f, 50)));
+    }
+
+    private IEnumerator<Wait> Warlord()
+    {
+        foreach (var (action, distance) in new[] { ("warlord-slam", 2.6f), ("warlord-millstone", 8) })
+        {
+            Replace(distance);
+            foe.Get<UlmarGiant>()!.ApplyAffix(UlmarAffix.Warlord);
+            yield return Wait.For(FilmBlow(action, 1.5f, 1.2f));
+        }
+    }
+
+    private IEnumerator<Wait> Variants()
+    {
+        Replace(1.5f);
+        foe.Get<ThrallWarrior>()!.GiveShield();
+        yield return Wait.For(FilmBlow("shield-windup-attack", 1.3f));
+        Replace(1.5f, 1000);
+        foe.Get<ThrallWarrior>()!.MakePyromaniac();
+        var burning = foe;
+        yield return Wait.For(Film("pyromaniac", 3.8f, StageKit.Script(
+            (.1f, () => Hit(burning, 20)), (.4f, () => Hit(burning, 20)), (.7f, () => Hit(burning, 55)))));
+        Replace(2);
+        var kin = foe;
+        Spawn(12);
+        foe.Get<ThrallWarrior>()!.MakeBloodSworn();
+        yield return Wait.For(Film("blood-sworn", 3.4f, StageKit.Strike(kin, Deadly, .3f, Hero)));
+        if (kin != null) kin.DestroyNow();
+        var master = StageKit.SpawnFoe(driver, driver.Controller!.Waves!.UlmarPrefab!, 8);
+        StageKit.SetBrain(master, on: false);
+        Replace(3, 1000);
+        foe.Get<ThrallWarrior>()!.BindTo(master.Get<UlmarGiant>());
+        yield return Wait.For(Film("chain-bound", 1.2f, zoom: 2));
+        yield return Wait.For(Film("chain-freed", 2.4f, StageKit.Strike(master, Deadly, .3f, Hero), 2));
+        if (master != null) master.DestroyNow();
+
+        void Hit(SceneObject victim, float damage) => driver.Run(StageKit.Strike(victim, damage, 0, Hero));
+    }
+}

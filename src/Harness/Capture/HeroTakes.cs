@@ -1,0 +1,245 @@
+using System.Numerics;
+using Harness.Roguelike;
+
+namespace Harness.Capture;
+
+/// <summary>Everything that a hero's buttons can make him do, and what blows do to him.</summary>
+internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedCommands commands)
+{
+    private static readonly Vector3 Mark = StageKit.HeroMark, Offstage = new(0, 0, 40);
+
+    private readonly PlayerController hero = driver.Hero;
+    private SceneObject dummy = null!;
+
+    public IEnumerator<Wait> Series()
+    {
+        film.Back = film.GameView = film.Front = true;
+        dummy = StageKit.SpawnDummy(driver, Offstage, Vector3.UnitZ);
+        Stand();
+        yield return Wait.Seconds(.3f);
+        yield return Wait.For(Film("idle", 1.4f));
+        yield return Wait.For(Move("walk", new(.4f, 0), 2));
+        yield return Wait.For(Move("run", Vector2.UnitX, 2));
+        yield return Wait.For(Turn());
+        yield return Wait.For(Attacks());
+        Park();
+        yield return Wait.Seconds(1);
+        yield return Wait.For(Film("dodge", 1.1f, Dodge(Vector2.UnitX)));
+        yield return Wait.For(hero.Class == HeroClass.Abrek ? Hiding() : Guarding());
+        yield return Wait.For(Hits());
+        dummy.Destroy();
+    }
+
+    /// <summary>Three rolls while he has locked on to somebody ahead.</summary>
+    public IEnumerator<Wait> Dodges()
+    {
+        dummy = StageKit.SpawnDummy(driver, Mark + new Vector3(9, 0, 0), -Vector3.UnitX);
+        foreach (var (action, way) in new[] { ("dodge-forward", Vector2.UnitY), ("dodge-side", Vector2.UnitX), ("dodge-back", -Vector2.UnitY) })
+        {
+            Stand();
+            LockOn();
+            yield return Wait.Seconds(1.2f);
+            yield return Wait.For(Film(action, .75f, Dodge(way), 3));
+        }
+        LetGo();
+    }
+
+    /// <summary>The guard as the player sees it, and whether a push cuts a thrall's blow off.</summary>
+    public IEnumerator<Wait> GuardAndPush()
+    {
+        dummy = StageKit.SpawnDummy(driver, Mark + new Vector3(2.2f, 0, 0), -Vector3.UnitX);
+        Stand();
+        LockOn();
+        yield return Wait.Seconds(1.2f);
+        film.GameView = film.Front = true;
+        yield return Wait.For(Film("guard-game", 1.4f, Hold(1)));
+        yield return Wait.Seconds(.6f);
+        yield return Wait.For(Film("push-game", 1.2f, Push()));
+        LetGo();
+        yield return Wait.For(PushThrall());
+        film.GameView = film.Front = false;
+    }
+
+    /// <summary>Thirty pictures a second of the coat in the wind.</summary>
+    public IEnumerator<Wait> CoatRun()
+    {
+        dummy = StageKit.SpawnDummy(driver, Mark + new Vector3(30, 0, 0), -Vector3.UnitX);
+        StageKit.Place(hero, Mark - new Vector3(8, 0, 0), Vector3.UnitX);
+        LockOn();
+        yield return Wait.Seconds(1.2f);
+        commands.Move = Vector2.UnitY;
+        yield return Wait.Seconds(.8f);
+        film.GameView = true;
+        yield return Wait.For(Film("coat-run", 1.2f, period: 2));
+        film.GameView = false;
+        commands.Move = default;
+        LetGo();
+    }
+
+    public IEnumerator<Wait> Death()
+    {
+        Stand();
+        yield return Wait.For(Film("death", 4.4f, StageKit.Strike(hero.Owner, 1e7f, .1f)));
+    }
+
+    private IEnumerator<Wait> Film(string action, float seconds, IEnumerator<Wait>? drive = null, int period = 4) =>
+        film.Shoot("hero", action, hero.Owner, seconds, drive, period: period);
+
+    private void Stand() => StageKit.Place(hero, Mark, Vector3.UnitX);
+
+    private void Park() => StageKit.Place(dummy.Transform, Offstage, Vector3.UnitZ);
+
+    private void LockOn() => hero.LockedTarget = dummy.Get<CombatTargetComponent>();
+
+    private void LetGo()
+    {
+        hero.LockedTarget = null;
+        dummy.Destroy();
+    }
+
+    private IEnumerator<Wait> Move(string action, Vector2 stick, float seconds)
+    {
+        Stand();
+        commands.Move = stick;
+        yield return Wait.For(Film(action, seconds));
+        commands.Move = default;
+        yield return Wait.Seconds(.4f);
+    }
+
+    private IEnumerator<Wait> Turn()
+    {
+        Stand();
+        commands.Move = Vector2.UnitX;
+        yield return Wait.Seconds(.6f);
+        yield return Wait.For(Film("turn", 1.4f, StageKit.Script((.2f, () => commands.Move = -Vector2.UnitX))));
+        commands.Move = default;
+        yield return Wait.Seconds(.4f);
+    }
+
+    private IEnumerator<Wait> Attacks()
+    {
+        var kit = MeleeKit.Of(hero.Class);
+        var steps = kit.StepMultipliers.Select(factor => kit.LightDuration * factor).ToArray();
+        yield return Wait.For(Attack(
+            "light-combo", MathF.Max(2.2f, steps.Sum() + 1.3f),
+            StageKit.Script((0, Light), (steps[0] - .2f, Light), (steps[0] + steps[1] - .2f, Light))));
+        yield return Wait.For(Attack("light-from-run", 2.2f, RunningLight(1.9f)));
+        yield return Wait.For(Attack("light-from-run-60fps", 1, RunningLight(.95f), 1));
+        yield return Wait.For(Attack("light-combo-60fps", 1, StageKit.Script((0, Light), (.35f, Light)), 1));
+        yield return Wait.For(Attack("heavy-charged", 2.6f, Heavy(1.7f)));
+        yield return Wait.For(Attack("heavy-tap", 1.6f, Heavy(.1f)));
+        yield return Wait.For(Attack("button-tap-light", 1, StageKit.Script((0, Down), (.1f, Up))));
+        yield return Wait.For(Attack("button-hold-heavy", 2.6f, StageKit.Script((0, Down), (1.6f, Up))));
+        yield return Wait.For(Attack(
+            "button-heavy-guard-cancel", 1.8f, StageKit.Script((0, Down), (.5f, () => commands.Guard = true), (1, Up), (1.4f, () => commands.Guard = false))));
+        if (BoonCatalog.ById("whirlwind") is not { } whirlwind) yield break;
+        RewardChoice.From(whirlwind).Grant(hero);
+        yield return Wait.For(Attack("whirlwind", 1.4f, StageKit.Script((0, () => commands.Pending.PressAbility(0)))));
+
+        void Light() => commands.Pending.LightAttack = true;
+
+        void Down() => commands.AttackDown = true;
+
+        void Up() => commands.AttackDown = false;
+
+        IEnumerator<Wait> Heavy(float held) => StageKit.Script(
+            (0, () => (commands.Pending.HeavyAttack, commands.HeavyHeld) = (true, true)), (held, () => commands.HeavyHeld = false));
+
+        IEnumerator<Wait> RunningLight(float stop) => StageKit.Script(
+            (0, () => commands.Move = -Vector2.UnitX), (.6f, Light), (stop, () => commands.Move = default));
+    }
+
+    private IEnumerator<Wait> Attack(string action, float seconds, IEnumerator<Wait> drive, int period = 4)
+    {
+        Stand();
+        StageKit.Place(dummy.Transform, Mark + new Vector3(1.7f, 0, 0), -Vector3.UnitX);
+        yield return Wait.Seconds(.3f);
+        yield return Wait.For(Film(action, seconds, drive, period));
+        commands.Move = default;
+        yield return Wait.Seconds(.6f);
+    }
+
+    private IEnumerator<Wait> Dodge(Vector2 way)
+    {
+        Stand();
+        yield return Wait.Seconds(.15f);
+        commands.Move = way;
+        commands.Pending.Dodge = true;
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+        commands.Move = default;
+    }
+
+    private IEnumerator<Wait> Hold(float seconds) =>
+        StageKit.Script((.15f, () => commands.Guard = true), (.15f + seconds, () => commands.Guard = false));
+
+    private IEnumerator<Wait> Push() => StageKit.Script(
+        (0, () => commands.Guard = true), (.35f, () => commands.Pending.LightAttack = true), (1, () => commands.Guard = false));
+
+    private IEnumerator<Wait> Guarding()
+    {
+        Stand();
+        yield return Wait.Seconds(.3f);
+        yield return Wait.For(Film("guard", 1.4f, Hold(1)));
+        Stand();
+        yield return Wait.Seconds(.6f);
+        yield return Wait.For(Film("push", 1.2f, Push()));
+    }
+
+    private IEnumerator<Wait> Hiding()
+    {
+        yield return Wait.Seconds(hero.VanishReadyIn);
+        Stand();
+        yield return Wait.Seconds(.3f);
+        yield return Wait.For(Film("vanish", .9f, StageKit.Script((0, () => commands.Guard = true), (.2f, () => commands.Guard = false))));
+        commands.Move = new(.4f, 0);
+        yield return Wait.For(Film("sneak-walk", 1));
+        commands.Move = Vector2.UnitX;
+        yield return Wait.For(Film("sneak-run", 1));
+        commands.Move = default;
+        yield return Wait.Seconds(.3f);
+        yield return Wait.For(Film("opener", 1.4f, StageKit.Script((0, () => commands.Pending.LightAttack = true))));
+    }
+
+    private IEnumerator<Wait> Hits()
+    {
+        Park();
+        Stand();
+        yield return Wait.Seconds(.3f);
+        yield return Wait.For(Film("hit", 1.1f, StageKit.Strike(hero.Owner, 12, .15f)));
+        foreach (var (action, from, damage) in new[]
+        {
+            ("hit-side", Vector3.UnitZ, 12), ("hit-side-right", -Vector3.UnitZ, 12), ("hit-heavy", Vector3.UnitX, .2f * hero.Health!.MaxHealth),
+        })
+        {
+            Stand();
+            StageKit.Place(dummy.Transform, Mark + 1.4f * from, -from);
+            yield return Wait.Seconds(.3f);
+            yield return Wait.For(Film(action, from.X > 0 ? 1.3f : 1.1f, StageKit.Strike(hero.Owner, damage, .15f, dummy)));
+        }
+    }
+
+    private IEnumerator<Wait> PushThrall()
+    {
+        var foe = StageKit.SpawnFoe(driver, driver.Controller!.Waves!.ThrallPrefab!, 6);
+        var thrall = foe.Get<ThrallWarrior>()!;
+        thrall.Configure(40, 12, 3.6f);
+        hero.LockedTarget = foe.Get<CombatTargetComponent>();
+        commands.Guard = true;
+        yield return Wait.For(StageKit.Until(() => thrall.IsWindingUp, 10));
+        var (winding, strikeIn, health, pushed) = (thrall.IsWindingUp, thrall.StrikeAt - Clock.Now, hero.Health!.CurrentHealth, Clock.Now);
+        commands.Pending.LightAttack = true;
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+        var cut = winding && !thrall.IsWindingUp;
+        commands.Guard = false;
+        yield return Wait.For(Film("push-thrall", 1.6f, StageKit.Until(() => thrall.IsWindingUp, 1.6f)));
+        yield return Wait.For(StageKit.Until(() => thrall.IsWindingUp, 6));
+        driver.LogEvent(
+            $"push check: thrall winding={winding} (strike due in {strikeIn:0.00}s) at the push; windup cut={cut}; next windup "
+            + $"{(thrall.IsWindingUp ? $"{Clock.Now - pushed:0.00}s" : "none in 7.6s")} after the push; hero health {health:0} -> {hero.Health.CurrentHealth:0}");
+        hero.LockedTarget = null;
+        foe.Destroy();
+    }
+}

@@ -1,0 +1,104 @@
+using System.Diagnostics;
+using System.Numerics;
+using Harness.Roguelike;
+
+namespace Harness.Capture;
+
+/// <summary>The way from one arena to the next: photographed at every turn, or walked while frames are timed.</summary>
+internal static class PassageTour
+{
+    private static readonly (string Name, float Height, float Back, float Turn)[] Edges =
+        [("normal", 4.7f, 6, 0), ("high", 9, 6.5f, 0), ("low", 1.6f, 4, 0), ("left30", 4.7f, 6, -30), ("right30", 4.7f, 6, 30), ("arena", 6, 6, 0)];
+
+    private static readonly Vector3 Up = Vector3.UnitY;
+
+    public static IEnumerator<Wait> Play(RunDriver driver)
+    {
+        var director = Find.First<ArenaMapDirector>()!;
+        while (director.ArenaRoot == null || ExitGate.Live.Count == 0) yield return Wait.Frame;
+        var world = WorldCamera.Load(driver);
+        WorldCamera.ClearEnemies();
+        var gate = ExitGate.Live[0];
+        yield return Wait.For(ShootGate(world, gate, "barred"));
+        yield return Wait.For(Junction(world, "road on barred", gate.Mouth + 19 * gate.Out, gate.Out));
+        yield return Wait.For(world.Pose("gate barred from play", gate.Mouth - 5 * gate.Out, gate.Out));
+        var way = Open(director);
+        yield return Wait.For(WorldCamera.Settle(60));
+        yield return Wait.For(ShootGate(world, way, "open"));
+        foreach (var (name, height, back, turn) in Edges)
+        {
+            var along = Vector3.Transform(way.Out, Turns.About(Up, turn));
+            var from = way.Mouth + (name == "arena" ? -10 : 8) * way.Out;
+            yield return Wait.For(world.Fixed(
+                $"edge {name}", from - back * along + height * Up, from + 20 * along + (height < 3 ? 2 : 0) * Up));
+        }
+        var middle = Vector3.Lerp(director.ArenaFrame.Position, way.Mouth, .2f);
+        yield return Wait.For(world.Pose("signs from mid-arena", middle, way.Mouth - middle));
+        yield return Wait.For(world.Pose("sign close", way.Mouth - 7 * way.Out, way.Out));
+        StageKit.Place(driver.Hero, way.Mouth + 2 * way.Out, way.Out);
+        yield return Wait.For(StageKit.Until(() => director.Staging, 2));
+        yield return Wait.For(StageKit.Until(() => !director.Staging, 20));
+        yield return Wait.For(world.Pose("next arena misty", way.Mouth + 7.6f * way.Out, way.Out));
+        StageKit.Place(driver.Hero, way.Threshold + .3f * way.Out, way.Out);
+        director.TravelThrough(way, 2);
+        StageKit.Place(driver.Hero, way.Mouth + 12.88f * way.Out, way.Out);
+        yield return Wait.For(StageKit.Until(() => !director.Travelling, 10));
+        driver.LogEvent($"tour hand-over {director.LastHandOverMs:0.0} ms");
+        yield return Wait.For(world.Pose("looking back at the hand-over", way.Mouth + 12.88f * way.Out, -way.Out));
+        yield return Wait.RealSeconds(1.6f);
+        yield return Wait.For(Junction(world, "join", way.Mouth + 14 * way.Out, way.Out));
+        var entrance = ArenaPassage.All.First(static passage => passage is not ExitGate);
+        yield return Wait.For(world.Pose("walking on in", entrance.Mouth + 6 * entrance.Out, -entrance.Out));
+        yield return Wait.For(world.Pose("into the next arena", entrance.Mouth - 3 * entrance.Out, -entrance.Out));
+        driver.Report.EndReason = "passage tour captured";
+    }
+
+    /// <summary>Walks the hero through a gate at real pace, and tells how long frames took before, during and after the hand-over.</summary>
+    public static IEnumerator<Wait> Time(RunDriver driver)
+    {
+        var director = Find.First<ArenaMapDirector>()!;
+        while (director.ArenaRoot == null || ExitGate.Live.Count == 0) yield return Wait.Frame;
+        WorldCamera.Load(driver);
+        var way = Open(director);
+        yield return Wait.For(WorldCamera.Settle(60));
+        Clock.FixedFrame = 0;
+        (string Name, List<float> Frames)[] stretches = [("approach", []), ("committed", []), ("clearing", [])];
+        var (along, stretch, last) = (-12f, 0, Stopwatch.GetTimestamp());
+        while (along <= 34)
+        {
+            StageKit.Place(driver.Hero, way.Mouth + along * way.Out, way.Out);
+            yield return Wait.Frame;
+            var seconds = (float)Stopwatch.GetElapsedTime(last).TotalSeconds;
+            last = Stopwatch.GetTimestamp();
+            stretches[stretch].Frames.Add(seconds * 1000);
+            along += MathF.Min(seconds, .1f) * 5;
+            if (stretch == 0 && along >= 7)
+            {
+                stretch = 1;
+                director.TravelThrough(way, 2);
+            }
+            else if (stretch == 1 && !director.Travelling) stretch = 2;
+        }
+        foreach (var (name, frames) in stretches)
+            driver.LogEvent(
+                $"passage frames {name}: {frames.Count} frames, mean/p50/p95/p99/max ms {FrameMeter.Full(frames)}");
+        driver.LogEvent(
+            $"passage frames: hand-over {director.LastHandOverMs:0.0} ms, {Screen.Width}x{Screen.Height}, render level L{RenderBudget.Level}");
+        driver.Report.EndReason = "passage timed";
+    }
+
+    private static ExitGate Open(ArenaMapDirector director) => director.OpenPassages(
+        ExitGate.Live.Count < 2 ? [RouteNode.Watchtower] : [RouteNode.Watchtower, RouteNode.UlmarCamp], 2)[0];
+
+    private static IEnumerator<Wait> ShootGate(WorldCamera world, ExitGate gate, string state)
+    {
+        yield return Wait.For(world.Fixed($"gate {state}", gate.Mouth - 8 * gate.Out + 3.2f * Up, gate.Mouth + gate.Out + 1.7f * Up));
+        yield return Wait.For(world.Fixed($"gorge end {state}", gate.Mouth - 4 * gate.Out + 7 * Up, gate.Mouth + 18 * gate.Out));
+    }
+
+    private static IEnumerator<Wait> Junction(WorldCamera world, string name, Vector3 at, Vector3 ahead)
+    {
+        yield return Wait.For(world.Fixed($"junction {name} top", at + 20 * Up, at, ahead));
+        yield return Wait.For(world.Fixed($"junction {name} high", at - 9 * ahead + 10 * Up, at + 6 * ahead));
+    }
+}

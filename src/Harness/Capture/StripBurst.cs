@@ -1,0 +1,14 @@
+namespace Harness.Capture;
+
+/// <summary>One action of one actor.</summary>
+public sealed class StripBurst
+{
+    public string Actor { get; init; } = "";
+
+    public string Action { get; init; } = "";
+
+    /// <summary>Pictures in a second of game time.</summary>
+    public float Fps { get; init; }
+
+    public List<StripFrame> Frames { get; } = [];
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+
+namespace Harness.Capture;
+
+/// <summary>Small square pictures of an actor from where one likes, and a sheet of them side by side.</summary>
+internal sealed class StripCamera
+{
+    private const int Size = 256, Columns = 8;
+    private const float View = 30;
+
+    private readonly RenderTarget target = new(Size, Size, "Strip");
+    private readonly List<Texture> sheet = [];
+    private Camera? camera;
+
+    /// <summary>Looks at a point from a direction, so far off that the picture shows so many metres of height.</summary>
+    public void Shoot(string path, Vector3 focus, Vector3 from, float height, bool ontoSheet = false)
+    {
+        if (!Platform.Current.HasGraphics) return;
+        if (camera == null) Make();
+        var distance = height / 2 / MathF.Tan(View / 2 * Angles.ToRadians);
+        camera!.Transform.Place(focus + from.Unit() * distance, Turns.Look(-from));
+        camera.Near = MathF.Max(.1f, distance - .6f * height);
+        camera.Render(target);
+        Save(path, ontoSheet);
+    }
+
+    /// <summary>What the player sees, twice as large.</summary>
+    public void ShootGame(string path)
+    {
+        var main = Camera.Main;
+        if (main == null || !Platform.Current.HasGraphics) return;
+        var usual = main.FieldOfView;
+        main.FieldOfView = 2 * MathF.Atan(MathF.Tan(usual / 2 * Angles.ToRadians) / 2) / Angles.ToRadians;
+        main.Render(target);
+        main.FieldOfView = usual;
+        Save(path, ontoSheet: false);
+    }
+
+    /// <summary>Lays all pictures that were meant for it side by side into one file.</summary>
+    public void SaveSheet(string path)
+    {
+        if (sheet.Count == 0) return;
+        var (columns, rows) = (Math.Min(sheet.Count, Columns), (sheet.Count + Columns - 1) / Columns);
+        using Texture whole = new(columns * Size, rows * Size, name: "Sheet");
+        for (var i = 0; i < sheet.Count; i++)
+        {
+            var (row, column) = Math.DivRem(i, Columns);
+            for (var line = 0; line < Size; line++)
+                sheet[i].Pixels.AsSpan(line * Size * 4, Size * 4)
+                    .CopyTo(whole.Pixels.AsSpan((((rows - 1 - row) * Size + line) * whole.Width + column * Size) * 4));
+            sheet[i].Dispose();
+        }
+        sheet.Clear();
+        ImageFile.Save(whole, path);
+    }
+
+    private void Make()
+    {
+        camera = new SceneObject("AnimStripCamera").Add<Camera>();
+        if (Camera.Main is var main && main != null) camera.CopyFrom(main);
+        (camera.Enabled, camera.FieldOfView) = (false, View);
+    }
+
+    private void Save(string path, bool ontoSheet)
+    {
+        var picture = target.Read();
+        ImageFile.Save(picture, path);
+        if (ontoSheet) sheet.Add(picture);
+        else picture.Dispose();
+    }
+}

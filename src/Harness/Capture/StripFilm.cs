@@ -1,0 +1,136 @@
+using System.Numerics;
+using Harness.Roguelike;
+
+namespace Harness.Capture;
+
+/// <summary>
+/// Films an actor while a short script drives him: a row of pictures from fixed views, and for each what his body did. Every frame
+/// is sampled once all bones are posed. Without graphics only the measures are taken.
+/// </summary>
+[Order(32000)]
+internal sealed class StripFilm : Component
+{
+    private const float CadenceTolerance = 1.1f, FocusHeight = .42f;
+
+    private readonly Dictionary<HealthComponent, float> healths = [];
+    private readonly StripCamera views = new();
+    private readonly List<string> cadenceFailures = [];
+    private RunDriver driver = null!;
+    private StripBurst? burst;
+    private SceneObject subject = null!;
+    private BodyTracker body = null!;
+    private RigAnimator? rig;
+    private string folder = "";
+    private int tick, every, stones, cadenceTakes;
+    private float began, floor, height, releaseGap;
+    private bool hit;
+
+    public StripIndex Index { get; } = new();
+
+    /// <summary>Further views than the two from the side.</summary>
+    public bool Front { get; set; }
+
+    public bool Back { get; set; }
+
+    public bool GameView { get; set; }
+
+    private string Root => Path.Combine(driver.OutputDirectory, "strips");
+
+    public static StripFilm Load(RunDriver driver)
+    {
+        var film = driver.Add<StripFilm>();
+        film.driver = driver;
+        return film;
+    }
+
+    /// <summary>Films so many seconds, or until the actor is gone.</summary>
+    /// <param name="period">Frames from one picture to the next.</param>
+    public IEnumerator<Wait> Shoot(
+        string actor, string action, SceneObject who, float seconds, IEnumerator<Wait>? drive = null, float frameHeight = 2.4f, int period = 4)
+    {
+        (subject, body, rig) = (who, new(who), who.Get<RigAnimator>());
+        (every, height, tick, floor, began) = (period, frameHeight, 0, who.Transform.Position.Y, Clock.Now);
+        (hit, releaseGap, stones) = (false, -1, UlmarRock.Active.Count);
+        healths.Clear();
+        foreach (var health in Find.All<HealthComponent>()) healths[health] = health.CurrentHealth;
+        folder = Path.Combine(Root, actor, action);
+        Directory.CreateDirectory(folder);
+        var shot = burst = new() { Actor = actor, Action = action, Fps = 60f / period };
+        var driving = drive is null ? null : driver.Run(drive);
+        for (var left = (int)MathF.Ceiling(seconds * 60); left > 0 && subject != null; left--) yield return Wait.Frame;
+        driving?.Stop();
+        burst = null;
+        views.SaveSheet(Path.Combine(Root, $"{actor}-{action}.png"));
+        Index.Bursts.Add(shot);
+        // While he walks, one foot must come to rest now and then.
+        var slide = shot.Frames.Where(static frame => frame.Cadence > 0).Select(static frame => frame.FootSpeed).DefaultIfEmpty(0).Min();
+        driver.LogEvent(
+            $"anim strip {actor}/{action}: {seconds:0.00}s, {shot.Frames.Count} pictures, feet [{body.Feet}], "
+            + $"fastest hand {shot.Frames.Max(static frame => frame.HandSpeed):0.0} m/s, foot at its stillest {slide:0.0} m/s");
+        CheckCadence(shot);
+    }
+
+    /// <summary>Writes what was filmed, and whether anybody's feet were faster than his body may step.</summary>
+    public void Finish()
+    {
+        Directory.CreateDirectory(Root);
+        File.WriteAllText(Path.Combine(Root, "strips.json"), Json.Write(Index, pretty: true));
+        driver.LogEvent($"anim strips: {Index.Bursts.Count} bursts -> {Root}");
+        driver.Judge($"cadence self-check: {cadenceTakes} stepping takes", cadenceFailures);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (burst is null || subject == null) return;
+        body.Sample(Clock.Delta, stepping: rig != null && rig.Cadence > 0);
+        foreach (var (health, before) in healths.ToArray())
+        {
+            if (health == null) continue;
+            hit |= health.CurrentHealth < before - .01f;
+            healths[health] = health.CurrentHealth;
+        }
+        if (UlmarRock.Active.Count > stones) releaseGap = body.GapToHand(UlmarRock.Active[^1].Transform.Position);
+        stones = UlmarRock.Active.Count;
+        if (tick++ % every == 0) Take(burst);
+    }
+
+    private void Take(StripBurst shot)
+    {
+        var hero = subject.Get<PlayerController>();
+        var (speed, reach) = body.Hand;
+        StripFrame frame = new()
+        {
+            Index = shot.Frames.Count, T = Clock.Now - began, Hit = hit, Release = releaseGap >= 0, ReleaseGap = releaseGap,
+            Iframes = hero != null && hero.IsDodging, Charge = hero != null && hero.IsChargingHeavy, Guard = hero != null && hero.IsGuarding,
+            Windup = subject.Get<IWindupTelegraph>() is { IsWindingUp: true }, Clip = rig != null ? rig.Describe() : "",
+            FootSpeed = body.FootSpeed, BodySpeed = body.BodySpeed, HandSpeed = speed, HandReach = reach, HandTop = body.HandTop,
+            HipsYaw = body.HipsYaw, Hips = body.Height("LeftUpLeg", "RightUpLeg"), Head = body.Height("Head"),
+            Tip = rig != null && rig.WeaponTip is { } tip ? tip.Y - floor : -1,
+            Cadence = rig != null ? rig.Cadence : 0, StepRate = body.StepRate,
+        };
+        (hit, releaseGap) = (false, -1);
+        body.Forget();
+        shot.Frames.Add(frame);
+        var focus = subject.Transform.Position with { Y = floor + FocusHeight * height };
+        var ahead = subject.Transform.Forward;
+        views.Shoot(Named("side"), focus, new(0, .08f, -1), height, ontoSheet: true);
+        views.Shoot(Named("q34"), focus, new(.7f, .25f, -.7f), height);
+        if (GameView) views.ShootGame(Named("game"));
+        if (Front || subject.Get<IWindupTelegraph>() is not null) views.Shoot(Named("front"), focus, ahead + new Vector3(0, .2f, 0), height);
+        if (Back) views.Shoot(Named("back"), focus, new Vector3(0, .2f, 0) - ahead, height);
+
+        string Named(string view) => Path.Combine(folder, $"{view}_{frame.Index:D3}.png");
+    }
+
+    private void CheckCadence(StripBurst shot)
+    {
+        var (played, counted) = (shot.Frames.Max(static frame => frame.Cadence), shot.Frames.Max(static frame => frame.StepRate));
+        if (rig == null || played <= 0) return;
+        cadenceTakes++;
+        var ceiling = rig.CadenceCeiling;
+        var summary = $"{shot.Actor}/{shot.Action} played max {played:0.00}, counted max {counted:0.00} steps/s, ceiling {ceiling:0.0}";
+        var fails = played > ceiling + .05f || counted > ceiling * CadenceTolerance;
+        if (fails) cadenceFailures.Add(summary);
+        driver.LogEvent($"cadence self-check {summary} -> {(fails ? "FAIL" : "OK")}");
+    }
+}

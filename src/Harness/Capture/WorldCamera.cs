@@ -1,0 +1,100 @@
+using System.Numerics;
+using Harness.Roguelike;
+
+namespace Harness.Capture;
+
+/// <summary>Photographs places: from where a player would stand, or from anywhere, and tells what each picture took to draw.</summary>
+internal sealed class WorldCamera(RunDriver driver)
+{
+    private const int PoseFrames = 30;
+
+    private readonly ThirdPersonCamera follow = Find.First<ThirdPersonCamera>()!;
+
+    public ScriptedCommands Commands { get; } = new();
+
+    /// <summary>Ends the waves and leaves the hero alone with his script.</summary>
+    public static WorldCamera Load(RunDriver driver)
+    {
+        WorldCamera camera = new(driver);
+        StageKit.Empty(driver);
+        driver.Hero.CommandSource = camera.Commands;
+        return camera;
+    }
+
+    public static IEnumerator<Wait> Settle(int frames)
+    {
+        for (; frames > 0; frames--) yield return Wait.Frame;
+    }
+
+    public static void ClearEnemies()
+    {
+        foreach (var giant in Find.All<UlmarGiant>()) giant.Owner.Destroy();
+        foreach (var thrall in Find.All<ThrallWarrior>()) thrall.Owner.Destroy();
+    }
+
+    /// <summary>What the camera sees now, after a line about its cost.</summary>
+    public IEnumerator<Wait> Shoot(string label)
+    {
+        yield return Wait.Frame;
+        LogPerf(label);
+        driver.Pictures.Shoot($"env {label}");
+        yield return Wait.Frame;
+    }
+
+    /// <summary>The hero from behind, somewhere.</summary>
+    public IEnumerator<Wait> Pose(string label, Vector3 at, Vector3 facing)
+    {
+        StageKit.Place(driver.Hero, at, facing);
+        driver.Hero.SetCameraFacing(PlayerController.YawOf(facing));
+        follow.SnapBehindTarget();
+        yield return Wait.For(Settle(PoseFrames));
+        yield return Wait.For(Shoot(label));
+    }
+
+    /// <summary>A view that no player has, without his interface over it.</summary>
+    public IEnumerator<Wait> Fixed(string label, Vector3 eye, Vector3 at, Vector3? up = null)
+    {
+        var hud = Platform.Current.HasGraphics ? Find.First<RoguelikeHUD>() : null;
+        follow.Enabled = false;
+        if (hud != null) hud.CanvasRect.Owner.SetActive(false);
+        Camera.Main!.Transform.Place(eye, up is { } top ? Turns.Look(at - eye, top) : Turns.Look(at - eye));
+        yield return Wait.For(Settle(3));
+        yield return Wait.For(Shoot(label));
+        if (hud != null) hud.CanvasRect.Owner.SetActive(true);
+        follow.Enabled = true;
+    }
+
+    /// <summary>Hides the hero behind whatever fits and stands nearest to ten metres from the middle.</summary>
+    public IEnumerator<Wait> Behind(string label, Func<Renderer, bool> fits)
+    {
+        var hides = Find.All<Renderer>().Where(thing => thing.Enabled && fits(thing))
+            .MinBy(static thing => MathF.Abs((thing.Bounds.Centre with { Y = 0 }).Length() - 10));
+        if (hides == null)
+        {
+            driver.LogEvent($"env {label}: no occluder");
+            yield break;
+        }
+        var at = hides.Bounds.Centre with { Y = 0 };
+        driver.LogEvent($"env {label}: {hides.Name} at ({at.X:0.0},{at.Z:0.0}), size {hides.Bounds.Size}");
+        yield return Wait.For(Pose(label, at + 2.5f * at.Unit(), at));
+        driver.Hero.SetCameraFacing(0);
+    }
+
+    private void LogPerf(string label)
+    {
+        var (seen, casters, chunks, cover) = (0, 0, 0, 0);
+        foreach (var thing in Find.All<Renderer>())
+        {
+            if (!thing.WasSeen) continue;
+            seen++;
+            if (thing.Shadows != ShadowMode.Off) casters++;
+            if (thing is not MeshRenderer { Mesh: { Name: "MeadowChunk" or "PlantChunk" } mesh }) continue;
+            chunks++;
+            cover += mesh.Parts.Sum(static part => part.Length / 3);
+        }
+        var work = PictureWork.LastFrame;
+        driver.LogEvent(
+            $"env perf [{label}]: {seen} renderers in view, {casters} cast; ground cover {chunks} chunks, {cover} tris; "
+            + $"last frame {work.Draws} draws, {work.Triangles} tris, {work.Casters} shadow casters, {Clock.DrawMilliseconds:0.0} ms");
+    }
+}

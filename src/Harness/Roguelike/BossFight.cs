@@ -1,0 +1,110 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Harness.Roguelike;
+
+/// <summary>
+/// One boss on a cleared stage: a duel with the bot to the death, a watch over how he fights somebody who can't die, or a script that
+/// provokes each of his attacks. ROGUELIKE_HARNESS_BOSSFIGHT says BOSS[,SECONDS[,duel or script]].
+/// </summary>
+internal static partial class BossFight
+{
+    private const float Undying = 1_000_000, HeroHealth = 400;
+
+    /// <summary>What a great boss has at the end of the first map.</summary>
+    private static readonly Dictionary<string, (float Health, float Damage)> Great = new()
+    {
+        ["elder"] = (8806, 92.4f),
+        ["pkharmat"] = (8806, 92.4f),
+        ["seska"] = (10360, 81.5f),
+        ["sarmak"] = (17612, 114.1f),
+    };
+
+    public static IEnumerator<Wait> Play(RunDriver driver)
+    {
+        var parts = HarnessVariable.Word("BOSSFIGHT").Split(',');
+        var variant = parts[0];
+        var seconds = parts.Length > 1 && float.TryParse(parts[1], NumberStyles.Float, CultureInfo.InvariantCulture, out var given) ? given : 60;
+        var way = parts.Length > 2 ? parts[2] : "";
+        driver.LogEvent($"bossfight: {variant} for {seconds:0}s");
+        StageKit.Prepare(driver);
+        yield return Wait.Seconds(.5f);
+        driver.Report.EndReason = "bossfight done";
+        if (variant == "types")
+        {
+            yield return Wait.For(ShowTypes(driver));
+            yield break;
+        }
+        var great = variant != "elder" && Great.ContainsKey(variant);
+        var giant = Raise(driver, variant, final: great || variant == "elder" && way == "duel");
+        yield return Wait.For(
+            way == "duel" ? Duel(driver, giant, variant, seconds)
+            : variant == "pkharmat" ? ShowSmith(driver, giant, seconds)
+            : way == "script" && !great ? Provoke(driver, giant)
+            : Watch(driver, giant, variant, seconds));
+    }
+
+    private static UlmarGiant Raise(RunDriver driver, string variant, bool final)
+    {
+        var waves = driver.Controller!.Waves!;
+        var body = variant switch { "pkharmat" => waves.PkharmatPrefab, "seska" => waves.SeskaPrefab, _ => waves.UlmarPrefab };
+        var giant = StageKit.SpawnFoe(driver, body!, 7).Get<UlmarGiant>()!;
+        if (final) giant.Configure(Great[variant].Health, Great[variant].Damage, 2.805f);
+        else giant.Configure(110, 22, 2.4f);
+        giant.ApplyAffix(UlmarAffix.Warlord);
+        if (variant == "oneeyed") giant.MakeOneEyed();
+        if (variant == "elder" || final) giant.MakeElder();
+        if (final) giant.MakeFinal();
+        if (variant == "pkharmat") PkharmatBoss.Make(giant, UltimateRoute.Pkharmat);
+        if (variant == "seska") SeskaBoss.Make(giant, UltimateRoute.Seska);
+        if (variant == "sarmak") SarmakBoss.Make(giant, UltimateRoute.Sarmak, waves.SarmakPrefab!);
+        if (!final) giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(Undying, Undying);
+        return giant;
+    }
+
+    private static IEnumerator<Wait> Duel(RunDriver driver, UlmarGiant giant, string variant, float seconds)
+    {
+        var (hero, boss) = (driver.Hero, giant.Get<HealthComponent>()!);
+        var health = hero.Health!;
+        health.SetCurrentAndMaxHealth(HeroHealth, HeroHealth);
+        TestGrants.GiveBoons(driver, hero);
+        hero.CommandSource = new BotCommandSource(hero, seekChests: false, BotProfile.Skilled);
+        driver.LogEvent(
+            $"BOSS DUEL {variant}: boss {boss.MaxHealth:0} hp, hero {health.CurrentHealth:0}/{health.MaxHealth:0}, "
+            + $"boons {string.Join(",", BoonInventory.For(hero.Owner).Summarize())}");
+        var (start, lowest) = (Clock.Now, health.CurrentHealth);
+        while (Clock.Now - start < seconds && boss != null && !boss.IsDead && !health.IsDead)
+        {
+            lowest = MathF.Min(lowest, health.CurrentHealth);
+            yield return Wait.Frame;
+        }
+        if (health.IsDead) lowest = 0;
+        var left = boss == null || boss.IsDead ? 0 : boss.CurrentHealth;
+        var smith = giant != null ? giant.Get<PkharmatBoss>() : null;
+        driver.LogEvent(
+            $"BOSS DUEL {variant}: {(left <= 0 ? "WON" : health.IsDead ? "LOST" : "TIMEOUT")} after {Clock.Now - start:0.0}s, "
+            + $"hero min hp {lowest:0}/{health.MaxHealth:0} ({lowest / MathF.Max(1, health.MaxHealth):P0}), boss hp left {left:0} "
+            + $"({(boss != null ? left / boss.MaxHealth : 0):P0}){(smith != null ? $", phase {smith.Phase}" : "")}");
+    }
+
+    /// <summary>A plain giant from the front and a hurler from behind, in one picture.</summary>
+    private static IEnumerator<Wait> ShowTypes(RunDriver driver)
+    {
+        StageKit.Place(driver.Hero, StageKit.FoeHeroMark, -Vector3.UnitX);
+        yield return Wait.Seconds(.3f);
+        var view = Camera.Main!.Transform;
+        var ahead = (view.Forward with { Y = 0 }).Unit();
+        var right = Vector3.Cross(Vector3.UnitY, ahead);
+        foreach (var (side, facing) in new[] { (-1, .4f * right - ahead), (1, ahead + .7f * right) })
+        {
+            var at = driver.Hero.Transform.Position + 6 * ahead + 2.4f * side * right;
+            var giant = driver.Controller!.Waves!.UlmarPrefab!.Spawn(at, Turns.Look(facing)).Get<UlmarGiant>()!;
+            if (side > 0) giant.ApplyAffix(UlmarAffix.Hurler);
+            giant.Configure(110, 22, 2.4f);
+            giant.Enabled = false;
+        }
+        yield return Wait.Seconds(1.2f);
+        driver.Pictures.Shoot("giant_types");
+        yield return Wait.Seconds(.3f);
+    }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+
+namespace Harness.Roguelike;
+
+/// <summary>Sums up each boss wave of a run, and photographs the roads that lead to a great boss.</summary>
+internal sealed class BossWatch(RunDriver driver)
+{
+    public void Wire(WaveManager waves) => waves.OnWaveStarted += (wave, _) =>
+    {
+        if (WaveManager.IsBossWave(wave)) driver.Run(Follow(wave));
+        if (wave == 1 && (UltimateRoute.Forced is not null || UltimateRoute.AllRoutes || UltimateRoute.FollowSign is not null))
+            driver.Run(FollowTrail());
+    };
+
+    private static bool Running(RoguelikeGameController? game) => game != null && !game.IsGameOver;
+
+    private IEnumerator<Wait> Follow(int wave)
+    {
+        yield return Wait.Seconds(3);
+        var (boss, health) = SceneQuery.All<UlmarGiant>().Select(static giant => (giant, giant.Get<HealthComponent>()))
+            .Where(static pair => pair.Item2 != null && !pair.Item2.IsDead).MaxBy(static pair => pair.Item2!.MaxHealth);
+        if (boss == null || health == null)
+        {
+            driver.LogEvent($"BOSS WATCH: wave {wave} not found");
+            yield break;
+        }
+        var smith = boss.Get<PkharmatBoss>();
+        var kind = smith != null ? UltimateRoute.Pkharmat.Id
+            : boss.Get<SeskaBoss>() != null ? UltimateRoute.Seska.Id
+            : boss.Get<SarmakBoss>() != null ? UltimateRoute.Sarmak.Id
+            : WaveManager.IsMapEnd(wave) ? "elder" : "oneeyed";
+        var hero = driver.Hero.Health!;
+        driver.LogEvent($"BOSS WATCH: wave {wave} {kind} {health.MaxHealth:0} hp, hero {hero.CurrentHealth:0}/{hero.MaxHealth:0}");
+        var (start, taken, last, lowest) = (Clock.Now, driver.Report.DamageTaken, driver.Report.DamageTaken, hero.CurrentHealth);
+        var (raging, ragingTaken) = (0f, 0f);
+        while (boss != null && !health.IsDead && Running(driver.Controller))
+        {
+            if (boss.IsRaging) (raging, ragingTaken) = (raging + Clock.Delta, ragingTaken + driver.Report.DamageTaken - last);
+            last = driver.Report.DamageTaken;
+            lowest = MathF.Min(lowest, hero.CurrentHealth);
+            yield return Wait.Frame;
+        }
+        var stands = boss != null && !health.IsDead;
+        driver.LogEvent(
+            $"BOSS {(stands ? "STANDS" : "DOWN")}: wave {wave} {kind} after {Clock.Now - start:0.0}s, hero took {driver.Report.DamageTaken - taken:0}, "
+            + $"min hp {lowest:0}, boss hp left {(stands ? health.CurrentHealth : 0):0}, raging {raging:0.0}s took {ragingTaken:0} "
+            + $"({ragingTaken / MathF.Max(.1f, raging):0.0}/s){(smith != null ? $", phase {smith.Phase}, glory this run {MetaProgress.GloryThisRun}" : "")}");
+    }
+
+    /// <summary>A picture of the map and of a marked gate whenever gates open.</summary>
+    private IEnumerator<Wait> FollowTrail()
+    {
+        for (var wasOpen = false; Running(driver.Controller); wasOpen = ExitGate.AnyOpen)
+        {
+            var tier = RouteTrail.Current.Tier;
+            var routes = UltimateRoute.Routes(ArenaMapDirector.RunSeed, tier / RouteMap.TiersPerAct).Count;
+            if (routes > 0 && ExitGate.AnyOpen && !wasOpen)
+            {
+                RouteMapView.Pinned = true;
+                yield return Wait.Seconds(.4f);
+                driver.Pictures.Shoot($"epic-routes{routes}-tier{tier}");
+                yield return Wait.Frame;
+                RouteMapView.Pinned = false;
+                yield return Wait.For(ShootGate(tier));
+            }
+            yield return Wait.Frame;
+        }
+    }
+
+    private IEnumerator<Wait> ShootGate(int tier)
+    {
+        var gate = ExitGate.Live.FirstOrDefault(static gate => gate.IsOpen && gate.EpicRoutes.Count > 0);
+        var follow = Find.First<ThirdPersonCamera>();
+        if (gate == null || follow == null) yield break;
+        follow.Enabled = false;
+        var eye = gate.Mouth - 6 * gate.Out + 3.2f * Vector3.UnitY;
+        follow.Transform.Place(eye, Turns.Look(gate.Mouth + .6f * Vector3.UnitY - eye));
+        yield return Wait.Seconds(.2f);
+        driver.Pictures.Shoot($"epic-gate-tier{tier}");
+        yield return Wait.Frame;
+        follow.Enabled = true;
+    }
+}

@@ -1,0 +1,35 @@
+namespace Harness.Roguelike;
+
+/// <summary>Puts chosen cards on the screen as a chest does, photographs them and checks their texts.</summary>
+internal static class CardGallery
+{
+    public static IEnumerator<Wait> Play(RunDriver driver)
+    {
+        yield return Wait.For(Show(driver, "gallery-1", [.. Of(BoonRarity.Common, BoonRarity.Rare, BoonRarity.Legendary)]));
+        yield return Wait.For(Show(driver, "gallery-2", [.. Of(BoonRarity.Uncommon, BoonRarity.Legendary, BoonRarity.Rare)]));
+        var number = 0;
+        foreach (var ids in HarnessVariable.Text("GALLERY_IDS").Split(',', StringSplitOptions.RemoveEmptyEntries).Chunk(3))
+        {
+            var boons = ids.Select(static id => BoonCatalog.ById(id.Trim())).OfType<BoonDefinition>();
+            yield return Wait.For(Show(driver, $"gallery-ids-{++number}", [.. boons]));
+        }
+        driver.Report.EndReason = "card gallery captured";
+    }
+
+    /// <summary>A boon of each rarity; those with a price have the longest cards.</summary>
+    private static IEnumerable<BoonDefinition> Of(params BoonRarity[] rarities) => rarities
+        .Select(static rarity => BoonCatalog.All.Where(boon => boon.Rarity == rarity).OrderBy(static boon => string.IsNullOrEmpty(boon.Cost)).FirstOrDefault())
+        .OfType<BoonDefinition>();
+
+    private static IEnumerator<Wait> Show(RunDriver driver, string label, List<BoonDefinition> boons)
+    {
+        List<RewardChoice> choices = [.. boons.Select(RewardChoice.From)];
+        driver.LogEvent(
+            $"card gallery: {string.Join(" | ", choices.Select(static choice => $"{RarityInfo.Of(choice.Rarity).Label}={choice.Label}"))}");
+        RewardChest.OfferNetworkChoices(choices, static _ => { });
+        yield return Wait.For(driver.Interface.Cards());
+        yield return Wait.RealSeconds(.6f);
+        yield return Wait.For(driver.Interface.Shoot(label));
+        yield return Wait.RealSeconds(.2f);
+    }
+}

@@ -1,0 +1,65 @@
+using System.Diagnostics;
+
+namespace Harness.Roguelike;
+
+/// <summary>What frames took on the wall clock and what their pictures held, over as many of them as one likes.</summary>
+internal sealed class FrameMeter
+{
+    private readonly List<float> wall = [], main = [], drawing = [], garbage = [];
+    private readonly long started = Stopwatch.GetTimestamp();
+    private long last = Stopwatch.GetTimestamp(), allocated = GC.GetTotalAllocatedBytes();
+    private double draws, triangles, casters, bodies;
+
+    public int Frames => wall.Count;
+
+    public double Seconds => Stopwatch.GetElapsedTime(started).TotalSeconds;
+
+    /// <summary>Between frames.</summary>
+    public IReadOnlyList<float> Wall => wall;
+
+    /// <summary>All that a frame did on the main thread but draw.</summary>
+    public IReadOnlyList<float> Main => main;
+
+    /// <summary>Empty without graphics.</summary>
+    public IReadOnlyList<float> Drawing => drawing;
+
+    /// <summary>Kilobytes that a frame left behind.</summary>
+    public IReadOnlyList<float> Garbage => garbage;
+
+    /// <summary>A frame's picture on average.</summary>
+    public string Picture =>
+        $"Draw {draws / Divisor:0}, Triangles {triangles / Divisor:0}, ShadowCasters {casters / Divisor:0}, SkinnedMeshes {bodies / Divisor:0}";
+
+    private int Divisor => Math.Max(Frames, 1);
+
+    /// <summary>The middle, the mean and what 95 of 100 frames keep to.</summary>
+    public static string Brief(IReadOnlyList<float> values) => values.Count == 0
+        ? "n/a"
+        : $"{At(values.Order().ToArray(), .5):0.00}/{values.Average():0.00}/{At(values.Order().ToArray(), .95):0.00}";
+
+    /// <summary>Mean, middle, 95th and 99th of a hundred, and the worst.</summary>
+    public static string Full(IReadOnlyList<float> values)
+    {
+        if (values.Count == 0) return "n/a";
+        var sorted = values.Order().ToArray();
+        return $"{sorted.Average():0.00}/{At(sorted, .5):0.00}/{At(sorted, .95):0.00}/{At(sorted, .99):0.00}/{sorted[^1]:0.00}";
+    }
+
+    /// <summary>Takes in the frame that has just ended.</summary>
+    public void Take()
+    {
+        var (now, total) = (Stopwatch.GetTimestamp(), GC.GetTotalAllocatedBytes());
+        wall.Add((float)Stopwatch.GetElapsedTime(last, now).TotalMilliseconds);
+        garbage.Add((total - allocated) / 1024f);
+        (last, allocated) = (now, total);
+        main.Add(Clock.FrameMilliseconds - Clock.DrawMilliseconds);
+        if (Platform.Current.HasGraphics) drawing.Add(Clock.DrawMilliseconds);
+        var work = PictureWork.LastFrame;
+        draws += work.Draws;
+        triangles += work.Triangles;
+        casters += work.Casters;
+        bodies += work.Bodies;
+    }
+
+    private static float At(float[] sorted, double share) => sorted[Math.Min(sorted.Length - 1, (int)(sorted.Length * share))];
+}

@@ -1,0 +1,130 @@
+using System.Numerics;
+using Engine.Canvas;
+using Varrow.Presentation;
+using static Harness.Roguelike.HudLayoutCheck;
+
+namespace Harness.Roguelike;
+
+/// <summary>Looks over the interface while a run plays: panels, regions, cards and texts. Undrawn there is none.</summary>
+internal sealed class InterfaceChecks(RunDriver driver)
+{
+    private const int ShownProblems = 6;
+
+    /// <summary>The language that texts are in, as its code.</summary>
+    public static string LanguageCode => UiLocalization.Language switch
+    {
+        UiLanguage.Chechen => "ce",
+        UiLanguage.Russian => "ru",
+        _ => "en",
+    };
+
+    private static RoguelikeHUD? Hud => Platform.Current.HasGraphics ? Find.First<RoguelikeHUD>() : null;
+
+    /// <summary>Judges the whole layout against a state of the run, and itself against two known faults.</summary>
+    public IEnumerator<Wait> Layout(RunState state, string label = "")
+    {
+        yield return Wait.Frame;
+        if (driver.Controller is var game && game != null && game.State != state)
+        {
+            driver.LogEvent($"hud self-check [{state}{label}]: superseded by {game.State}");
+            yield break;
+        }
+        if (Hud.OrNull() is not { } hud)
+        {
+            if (Platform.Current.HasGraphics) driver.LogEvent($"hud self-check [{state}{label}]: no HUD -> FAIL");
+            yield break;
+        }
+        var (canvas, scale) = (hud.CanvasRect, Screen.Width / hud.CanvasRect.Size.X);
+        var whole = Of(canvas);
+        List<(string, Area)> contained =
+        [
+            .. canvas.Owner.GetAllInChildren<Box>()
+                .Where(box => box != canvas && !box.Name.StartsWith("Fx", StringComparison.Ordinal) && box.Owner.GetInParents<ClipBox>() == null)
+                .Select(box => ($"{box.Transform.Parent!.Name}/{box.Name}", Of(box))),
+        ];
+        var regions = hud.FixedRegions().ToList();
+        var shown = regions.Where(static region => region.Region.Owner.Active).Select(region => (region.Name, Area: Of(region.Region))).ToList();
+        var safe = Of(hud.SafeRect);
+        List<string> problems =
+        [
+            .. WrongPanels(hud, state),
+            .. shown.Where(region => !Contains(safe, region.Area)).Select(static region => $"{region.Name} leaves the safe area {Describe(region.Area)}"),
+            .. Problems(whole, contained, shown),
+        ];
+        if (hud.AbilitySocketCount != AbilityBar.SlotCount)
+            problems.Add($"{hud.AbilitySocketCount} ability sockets for {AbilityBar.SlotCount} slot keys");
+        var caught = Control(whole, Of(Region("health")), Of(Region("wave")));
+        if (caught != 2) problems.Add("negative control not detected");
+        driver.Judge(
+            $"hud self-check [{state}{label}] {whole.High.X - whole.Low.X:0}x{whole.High.Y - whole.Low.Y:0}: {contained.Count} rects, "
+            + $"{shown.Count} regions, sockets {hud.AbilitySocketCount}/{AbilityBar.SlotCount}, "
+            + $"control {(caught == 2 ? "detected" : $"MISSED ({caught}/2)")}",
+            [.. problems.Take(ShownProblems)]);
+
+        Box Region(string name) => regions.Find(region => region.Name == name).Region;
+
+        Area Of(Box box)
+        {
+            var (low, high) = box.OnScreen();
+            return new(low / scale, high / scale);
+        }
+    }
+
+    /// <summary>Whether each offered card has room for its text.</summary>
+    public IEnumerator<Wait> Cards()
+    {
+        yield return Wait.Frame;
+        if (Hud.OrNull() is not { } hud) yield break;
+        List<string> problems = [];
+        var count = 0;
+        foreach (var (block, field) in hud.CardTextBlocks())
+        {
+            count++;
+            var (text, room) = (Of(block), Of(field));
+            if (!Contains(room, text)) problems.Add($"card {count} text {Describe(text)} outside field {Describe(room)}");
+        }
+        driver.Judge($"card self-check: {count} cards", problems);
+
+        static Area Of(Box box)
+        {
+            var (low, high) = box.OnScreen();
+            return new(low, high);
+        }
+    }
+
+    /// <summary>Counts the texts that a player couldn't read as they are.</summary>
+    public void Texts(string moment)
+    {
+        if (Hud.OrNull() is not { } hud) return;
+        var flaws = TextFlaws.Find(hud);
+        driver.LogEvent(
+            $"text overflow [{moment}] [{LanguageCode}]: {flaws.Count}{(flaws.Count > 0 ? $" - {string.Join("; ", flaws)}" : "")}");
+    }
+
+    /// <summary>A picture with a name, and the texts on it.</summary>
+    public IEnumerator<Wait> Shoot(string label)
+    {
+        driver.Pictures.Shoot(label);
+        Texts(label);
+        yield return Wait.Frame;
+    }
+
+    private static IEnumerable<string> WrongPanels(RoguelikeHUD hud, RunState state)
+    {
+        foreach (var other in Enum.GetValues<RunState>())
+        {
+            var panel = hud.PanelFor(other).Owner;
+            var wanted = other == state || other == RunState.Playing && state == RunState.Paused
+                || other == RunState.Title && state == RunState.Title && !RoguelikeHUD.TrialsOpen;
+            if (panel.ActiveSelf != wanted) yield return $"{panel.Name} active={panel.ActiveSelf}, want {wanted}";
+        }
+    }
+
+    /// <summary>How many of two faults the comparison finds: one region off the canvas, and one on top of another.</summary>
+    private static int Control(Area canvas, Area health, Area wave)
+    {
+        var covering = health.Moved((wave.Low + wave.High - health.Low - health.High) / 2);
+        return Problems(
+            canvas, [("control-outside", health.Moved(new(canvas.High.X - canvas.Low.X, 0)))], [("control-health", covering), ("wave", wave)]).Count;
+    }
+}

@@ -1,0 +1,100 @@
+using Engine.Canvas;
+using Varrow.Presentation;
+
+namespace Harness.Roguelike;
+
+/// <summary>Plays in a language of choice, turns through all of them on the title, and tells what was left untranslated.</summary>
+internal sealed class LanguageChecks(RunDriver driver)
+{
+    private const string Unprintable = "Ӏ☃";
+
+    private string? saved;
+    private bool remembered, existed;
+
+    public void Choose()
+    {
+        UiLanguage? wanted = HarnessVariable.Word("LANG") switch
+        {
+            "en" => UiLanguage.English,
+            "ru" => UiLanguage.Russian,
+            "ce" => UiLanguage.Chechen,
+            _ => null,
+        };
+        if (wanted is not { } language) return;
+        Remember();
+        UiLocalization.Select(language);
+    }
+
+    /// <summary>The player's own choice comes back when the run is over.</summary>
+    public void Remember()
+    {
+        if (remembered) return;
+        (remembered, existed, saved) = (true, Preferences.Has(UiLocalization.PreferenceKey), Preferences.GetString(UiLocalization.PreferenceKey));
+        driver.LogEvent($"language preference saved for restore: {(existed ? $"'{saved}'" : "none")}");
+    }
+
+    public void Restore()
+    {
+        if (!remembered) return;
+        remembered = false;
+        if (existed) Preferences.SetString(UiLocalization.PreferenceKey, saved!);
+        else Preferences.Delete(UiLocalization.PreferenceKey);
+        Preferences.Save();
+        Log.Info($"[RoguelikeHarness] language preference restored: {(existed ? $"'{saved}'" : "none")}");
+    }
+
+    public IEnumerator<Wait> Cycle()
+    {
+        var steps = HarnessVariable.Whole("LANGCYCLE", 0);
+        if (steps < 1) yield break;
+        Remember();
+        var reference = Subtitle();
+        for (var i = 0; i < steps; i++)
+        {
+            var before = InterfaceChecks.LanguageCode;
+            RoguelikeGameController.CycleLanguage();
+            yield return Wait.Frame;
+            yield return Wait.Frame;
+            var (now, subtitle) = (InterfaceChecks.LanguageCode, Subtitle());
+            driver.LogEvent(
+                $"language cycle: {before} -> {now}, huds {Find.All<RoguelikeHUD>().Length}, "
+                + $"same label {reference != null && reference == subtitle}, subtitle '{(subtitle != null ? subtitle.Text : "")}'");
+            yield return Wait.For(driver.Interface.Shoot($"title-{now}"));
+        }
+    }
+
+    /// <summary>Which English texts were shown for want of a translation, and whether the typeface has every letter.</summary>
+    public void CheckTranslations()
+    {
+        var code = InterfaceChecks.LanguageCode;
+        if (code == "en")
+        {
+            driver.LogEvent("i18n self-check [en]: source language -> OK");
+            return;
+        }
+        // What another language lacked earlier in the run is no fault of this one.
+        var missing = RoguelikeText.Untranslated.ToArray().Where(static text => RoguelikeText.T(text) == text).Order(StringComparer.Ordinal).ToList();
+        driver.LogEvent($"i18n self-check [{code}]: {missing.Count} untranslated -> {(missing.Count == 0 ? "OK" : "FAIL")}");
+        foreach (var text in missing) driver.LogEvent($"  untranslated: {text}");
+        var all = string.Concat(RoguelikeText.Entries.Select(entry => code == "ce" ? entry.Ce : entry.Ru)).Replace("\n", "").Replace("\r", "");
+        if (Subtitle(includeHidden: true).OrNull() is not { } label)
+        {
+            if (Platform.Current.HasGraphics) driver.LogEvent("i18n glyph check: no typeface found -> FAIL");
+            return;
+        }
+        var font = label.Style.Font;
+        string lacking = new([.. all.Distinct().Where(letter => !Has(letter))]), control = new([.. Unprintable.Where(letter => !Has(letter))]);
+        var detected = control == Unprintable[1..];
+        driver.LogEvent(
+            $"i18n glyph check [{code}]: {all.Length} catalogue chars vs {font.Name}, control {(detected ? "detected" : "MISSED")} -> "
+            + (detected && lacking.Length == 0 ? "OK" : $"FAIL{(lacking.Length > 0 ? $" missing {lacking}" : "")}"));
+
+        bool Has(char letter) => font.Has(letter) || font.Fallbacks.Any(other => other.Has(letter));
+    }
+
+    private static Label? Subtitle(bool includeHidden = false)
+    {
+        var hud = Find.First<RoguelikeHUD>();
+        return hud == null ? null : Array.Find(hud.Owner.GetAllInChildren<Label>(includeHidden), static label => label.Name == "Subtitle");
+    }
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+
+namespace Harness.Roguelike;
+
+/// <summary>Whether the hero walks where the stick points on the screen, freely and while he has locked on to somebody.</summary>
+internal sealed class LockMove(RunDriver driver)
+{
+    private const float Tolerance = 15, ViewYaw = 37;
+    private const int PushFrames = 15;
+
+    private static readonly Vector2[] Sticks =
+    [
+        new(1, 0), new(-1, 0), new(0, 1), new(0, -1),
+        Vector2.Normalize(new(1, 1)), Vector2.Normalize(new(-1, 1)), Vector2.Normalize(new(1, -1)), Vector2.Normalize(new(-1, -1)),
+    ];
+
+    private static readonly (string Name, float Bearing, bool Lock, float Settle)[] Rows =
+    [
+        ("free", 0, false, 1), ("lock ahead", 0, true, 1.5f), ("lock right", 90, true, 1.5f), ("lock diagonal", 135, true, 1.5f),
+        ("lock behind", 180, true, 1.5f), ("lock left", 270, true, 1.5f), ("lock blending in", 180, true, 0),
+    ];
+
+    private readonly PlayerController hero = driver.Hero;
+    private ScriptedCommands commands = null!;
+    private SceneObject giant = null!;
+    private int pushes;
+    private (float Error, string Row) worst = (0, "");
+
+    public IEnumerator<Wait> Play()
+    {
+        driver.LogEvent("lockmove: stick heading vs the rendering camera, free and locked");
+        commands = StageKit.Prepare(driver);
+        yield return Wait.Seconds(.5f);
+        giant = StageKit.SpawnFoe(driver, driver.Controller!.Waves!.UlmarPrefab!, 7);
+        StageKit.SetBrain(giant, on: false);
+        giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(1_000_000, 1_000_000);
+        foreach (var (name, bearing, locks, settle) in Rows)
+        {
+            yield return Wait.For(SetUp(bearing, locks));
+            if (locks && hero.LockedTarget == null)
+            {
+                driver.LogEvent($"lockmove: {name}: lock-on did not engage -> FAIL");
+                worst = (999, name);
+                continue;
+            }
+            if (settle > 0) yield return Wait.Seconds(settle);
+            yield return Wait.For(PushAll(name));
+            if (!locks || settle <= 0) continue;
+            commands.Move = Vector2.UnitX;
+            yield return Wait.Seconds(1.2f);
+            commands.Move = default;
+            yield return Wait.Seconds(.3f);
+            yield return Wait.For(PushAll($"{name}, after strafing"));
+        }
+        if (hero.LockedTarget != null)
+        {
+            commands.Pending.ToggleLockOn = true;
+            yield return Wait.Frame;
+            yield return Wait.For(PushAll("lock blending out"));
+        }
+        driver.LogEvent(
+            $"lockmove self-check: {pushes} pushes, worst {worst.Error:0.0} deg ({worst.Row}) -> {(worst.Error < Tolerance ? "PASS" : "FAIL")}");
+        driver.Report.EndReason = "lockmove done";
+    }
+
+    private IEnumerator<Wait> SetUp(float bearing, bool locks)
+    {
+        if (hero.LockedTarget != null)
+        {
+            commands.Pending.ToggleLockOn = true;
+            yield return Wait.Frame;
+            yield return Wait.Frame;
+        }
+        StageKit.Place(hero, StageKit.FoeHeroMark, Vector3.UnitZ);
+        hero.SetCameraFacing(ViewYaw);
+        var way = Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, bearing + ViewYaw));
+        StageKit.Place(giant.Transform, StageKit.FoeHeroMark + 7 * way, -way);
+        StageKit.SnapCamera();
+        yield return Wait.Frame;
+        if (!locks) yield break;
+        commands.Pending.ToggleLockOn = true;
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+    }
+
+    private IEnumerator<Wait> PushAll(string row)
+    {
+        foreach (var stick in Sticks) yield return Wait.For(Push(stick, row));
+    }
+
+    private IEnumerator<Wait> Push(Vector2 stick, string row)
+    {
+        var (start, expected) = (hero.Transform.Position, Vector3.Zero);
+        commands.Move = stick;
+        for (var i = 0; i < PushFrames; i++)
+        {
+            yield return Wait.Frame;
+            var camera = Camera.Main;
+            if (camera == null) continue;
+            expected += Clock.Delta * (Flat(camera.Transform.Right) * stick.X + Flat(camera.Transform.Forward) * stick.Y);
+        }
+        commands.Move = default;
+        yield return Wait.Frame;
+        var moved = (hero.Transform.Position - start) with { Y = 0 };
+        var error = moved.Length() < .1f ? 180 : Angles.Between(moved, expected);
+        var line =
+            $"{row}: stick ({stick.X:0.00},{stick.Y:0.00}) expected {PlayerController.YawOf(expected):0} deg, "
+            + $"actual {PlayerController.YawOf(moved):0} deg, error {error:0.0} deg";
+        Log.Info($"[HarnessLockMove] {line}");
+        pushes++;
+        if (error > worst.Error) worst = (error, line);
+        yield return Wait.Seconds(.2f);
+    }
+
+    private static Vector3 Flat(Vector3 way) => (way with { Y = 0 }).Unit();
+}

@@ -1,0 +1,108 @@
+namespace Harness.Roguelike;
+
+public sealed partial class PerfProbe
+{
+    private const float TimingSeconds = 2, CensusAfter = 40, AbSeconds = 8;
+
+    private FrameMeter? meter, segment;
+    private float timingFrom, segmentFrom;
+    private int segments;
+    private bool censused;
+    private readonly Dictionary<string, Renderer[]> groups = [];
+
+    /// <summary>Every two seconds: how long frames took, where the time went, and what their pictures held.</summary>
+    private void LogTimings()
+    {
+        Profiler.TimesStages = true;
+        if (meter is null) (meter, timingFrom) = (new(), Clock.RealNow);
+        else meter.Take();
+        if (PerfKnobs.Get("ab") is { } arms && Clock.RealNow > CensusAfter) Compare(arms.Split('+'));
+        if (Clock.RealNow - timingFrom < TimingSeconds) return;
+        var frames = Math.Max(meter.Frames, 1);
+        var stages = Profiler.Take().Select(stage => (stage.Name, Mean: stage.Milliseconds / frames)).Where(static stage => stage.Mean >= .2);
+        Log.Info(
+            $"[PerfKnobs] timing ms median/mean/p95: wall {FrameMeter.Brief(meter.Wall)}, main {FrameMeter.Brief(meter.Main)}, "
+            + $"drawing {FrameMeter.Brief(meter.Drawing)} | mean ms: {string.Join(", ", stages.Select(static stage => $"{stage.Name} {stage.Mean:0.0}"))} "
+            + $"| {meter.Picture}");
+        (meter, timingFrom) = (new(), Clock.RealNow);
+    }
+
+    /// <summary>Plays stretches with everything on and with one thing off in turn, so that a busy machine spoils neither.</summary>
+    private void Compare(string[] arms)
+    {
+        if (segment is null)
+        {
+            (segment, segmentFrom) = (new(), Clock.RealNow);
+            SetArm(arms, null);
+        }
+        segment.Take();
+        if (Clock.RealNow - segmentFrom < (Number("abperiod") ?? AbSeconds)) return;
+        Log.Info(
+            $"[PerfKnobs] ab seg {segments} {ArmOf(segments) ?? "base"}: fps {segment.Frames / segment.Seconds:0.0}, "
+            + $"wall {FrameMeter.Brief(segment.Wall)}, main {FrameMeter.Brief(segment.Main)}, {segment.Picture}, frames {segment.Frames}");
+        SetArm(arms, ArmOf(++segments));
+        (segment, segmentFrom) = (new(), Clock.RealNow);
+
+        string? ArmOf(int number) => number % 2 == 0 ? null : arms[number / 2 % arms.Length];
+    }
+
+    private void SetArm(string[] arms, string? cut)
+    {
+        foreach (var arm in arms)
+        {
+            var off = arm == cut;
+            switch (arm)
+            {
+                case "pick": PerfKnobs.Set("ditherpick", off ? "off" : "on"); break;
+                case "post": Camera.Main!.Effects = !off; break;
+                case "shadows": Light.Sun!.ShadowStrength = off ? 0 : 1; break;
+                case "vista": Toggle(arm, off, "Vista"); break;
+                case "meadow": Toggle(arm, off, "MeadowGrass"); break;
+                case "pebbles": Toggle(arm, off, "Pebbles"); break;
+                case "passages": Toggle(arm, off, "ExitPassage", "EntrancePassage"); break;
+                case "particles": Toggle(arm, off); break;
+            }
+        }
+    }
+
+    /// <summary>Shows or hides what stands under groups of these names; without one, all particles.</summary>
+    private void Toggle(string arm, bool off, params string[] under)
+    {
+        if (!groups.TryGetValue(arm, out var things))
+        {
+            groups[arm] = things =
+            [
+                .. Find.All<Renderer>().Where(thing => thing.Enabled && (under.Length == 0
+                    ? thing is Engine.Effects.ParticleSystem
+                    : Array.Exists(under, name => RenderCuts.IsUnder(thing, name)))),
+            ];
+            Log.Info($"[PerfKnobs] ab group {arm}: {things.Length} renderers");
+        }
+        foreach (var thing in things)
+            if (thing != null) thing.ForcedOff = off;
+    }
+
+    /// <summary>Once: what the camera sees, by the groups that things stand in.</summary>
+    private void LogCensus()
+    {
+        if (censused || Clock.RealNow < CensusAfter) return;
+        censused = true;
+        var seen = Find.All<Renderer>().Where(static thing => thing.WasSeen && thing is not Engine.Effects.ParticleSystem).ToLookup(GroupOf);
+        var lines = seen.OrderByDescending(static group => group.Count()).Select(static group =>
+            $"{group.Key}: {group.Count()} r, {group.Select(static thing => (Mesh(thing), thing.Material)).Distinct().Count()} mesh+mat, "
+            + $"{group.Count(static thing => thing.HasValues)} blocks, {group.Count(static thing => thing.Shadows != ShadowMode.Off)} cast, "
+            + $"{group.Count(static thing => thing is SkinnedMeshRenderer)} skinned");
+        var lights = Find.All<Light>().Where(static light => light.Enabled).CountBy(static light => light.IsSun ? "sun" : $"point/{light.Rank}");
+        Log.Info($"[PerfKnobs] census lights: {string.Join(", ", lights.Select(static kind => $"{kind.Key} x{kind.Value}"))}");
+        foreach (var six in lines.Chunk(6)) Log.Info($"[PerfKnobs] census: {string.Join(" | ", six)}");
+
+        static Mesh? Mesh(Renderer thing) => thing switch { MeshRenderer still => still.Mesh, SkinnedMeshRenderer body => body.Mesh, _ => null };
+
+        static string GroupOf(Renderer thing)
+        {
+            var at = thing.Transform;
+            while (at.Parent != null && at.Parent.Parent != null) at = at.Parent;
+            return at.Name;
+        }
+    }
+}

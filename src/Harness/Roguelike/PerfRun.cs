@@ -1,0 +1,63 @@
+using System.Numerics;
+
+namespace Harness.Roguelike;
+
+/// <summary>
+/// What a picture costs, on two still scenes that are the same each time: the hero alone, and four foes before him. The developer
+/// knobs say what is cut; each line names them, so that runs can be laid side by side.
+/// </summary>
+internal static class PerfRun
+{
+    private const int WarmUp = 120, UsualFrames = 600;
+
+    private static readonly (bool Giant, Vector3 At)[] Foes =
+        [(true, new(-1.6f, 0, 5.2f)), (true, new(2.2f, 0, 6.8f)), (false, new(-3.4f, 0, 3.2f)), (false, new(3.2f, 0, 2.8f))];
+
+    public static IEnumerator<Wait> Play(RunDriver driver)
+    {
+        var cut = PerfKnobs.Spec.Length > 0 ? PerfKnobs.Spec : "base";
+        (Screen.VerticalSync, Screen.FrameRate) = (0, -1);
+        var hero = driver.Hero;
+        hero.CommandSource = new ScriptedCommands();
+        StageKit.Empty(driver);
+        ArenaMapDirector.ForcedMapName = null;
+        var arena = Find.First<ArenaMapDirector>();
+        if (arena != null) arena.BuildForWave(1);
+        for (var i = 0; i < 10; i++) yield return Wait.Frame;
+        driver.LogEvent($"perf knobs: {RenderCuts.Apply()}");
+        var things = Find.All<MeshRenderer>().Where(static thing => thing.Enabled).ToList();
+        driver.LogEvent(
+            $"perf renderers: {things.Count} mesh renderers on, {things.Count(static thing => thing.Material is { Instancing: true })} on "
+            + $"instancing materials, {things.Count(static thing => thing.HasValues)} with values of their own");
+        var quality = RenderSettings.Quality;
+        driver.LogEvent(
+            $"perf setup: cut {cut}, {Screen.Width}x{Screen.Height}, {(RenderSettings.IsSparing ? "software" : "hardware")} rendering, "
+            + $"shadows {quality.ShadowDistance:0} m {quality.Cascades} cascades, vsync {Screen.VerticalSync}");
+        StageKit.Place(hero, default, Vector3.UnitZ);
+        hero.SetCameraFacing(0);
+        StageKit.SnapCamera();
+        yield return Wait.For(Measure(driver, "centre", cut));
+        var waves = driver.Controller!.Waves!;
+        foreach (var (giant, at) in Foes)
+            StageKit.SetBrain((giant ? waves.UlmarPrefab : waves.ThrallPrefab)!.Spawn(at, Turns.Look(-at)), on: false);
+        StageKit.SnapCamera();
+        yield return Wait.For(Measure(driver, "fight", cut));
+        driver.Report.EndReason = "perf measured";
+    }
+
+    private static IEnumerator<Wait> Measure(RunDriver driver, string pose, string cut)
+    {
+        // A busy machine without graphics hardware may ask for fewer.
+        var frames = HarnessVariable.Whole("PERFFRAMES", UsualFrames);
+        for (var i = 0; i < WarmUp * frames / UsualFrames; i++) yield return Wait.Frame;
+        FrameMeter meter = new();
+        while (meter.Frames < frames)
+        {
+            yield return Wait.Frame;
+            meter.Take();
+        }
+        driver.LogEvent(
+            $"perf [{cut}] {pose}: wall {FrameMeter.Brief(meter.Wall)} | main {FrameMeter.Brief(meter.Main)} | "
+            + $"drawing {FrameMeter.Brief(meter.Drawing)} | {meter.Picture}");
+    }
+}

@@ -1,0 +1,117 @@
+using System.Globalization;
+
+namespace Harness.Roguelike;
+
+/// <summary>Developer knobs that switch a part of the picture off or cheaper, so that one can measure what it costs.</summary>
+internal static class RenderCuts
+{
+    /// <summary>What others read for themselves.</summary>
+    private const int ReadElsewhere = -1;
+
+    private static bool resized;
+
+    private static readonly Dictionary<string, Func<string, int>> Cuts = new()
+    {
+        ["far"] = static value => value switch
+        {
+            "mountains" => Hide("Horizon"),
+            "off" => Hide("Vista"),
+            "firs" => Hide("Vista", "Fir"),
+            "towers" => Hide("Vista", "Tower"),
+            _ => 0,
+        },
+        ["edge"] = static value => value == "off" ? Hide("Palisade") : 0,
+        ["meadow"] = static value => value switch { "off" => Hide("MeadowChunk"), "mobile" => ReadElsewhere, _ => 0 },
+        ["post"] = static value => value == "off" ? ForAll<Camera>(static camera => camera.Effects = false) : 0,
+        ["grade"] = static value => Once(value == "off", static () => RenderSettings.Grading = null),
+        ["vignette"] = static value => Once(value == "off", static () => RenderSettings.Vignette = 0),
+        ["particles"] = static value => value == "off" ? ForAll<Engine.Effects.ParticleSystem>(static system =>
+        {
+            system.Stop();
+            system.Clear();
+            system.ForcedOff = true;
+        }) : 0,
+        ["fps"] = static value => Number(value, static rate => (Screen.VerticalSync, Screen.FrameRate) = (0, (int)rate)),
+        ["res"] = static value => resized ? 0 : Number(value, static scale =>
+        {
+            resized = true;
+            Screen.Resize((int)MathF.Round(Screen.Width * scale), (int)MathF.Round(Screen.Height * scale));
+        }),
+        ["shadows"] = static value => value switch
+        {
+            "off" => Choose(static quality => quality with { ShadowDistance = 0 }),
+            "2c40" => Choose(static quality => quality with { Cascades = 2, ShadowDistance = 40 }),
+            _ => 0,
+        },
+        ["cascades"] = static value => Number(value, static count => Choose(quality => quality with { Cascades = (int)count })),
+        ["shadowres"] = static value => Number(value, static size => Choose(quality => quality with { ShadowSize = (int)size })),
+        ["shadowdist"] = static value => Number(value, static reach => Choose(quality => quality with { ShadowDistance = reach })),
+        ["epic"] = static value =>
+        {
+            var boss = UltimateRoute.ById(value);
+            return Once(value == "on" || boss is not null, () => (UltimateRoute.Enabled, UltimateRoute.Forced) = (true, boss));
+        },
+        ["epicbreak"] = static value => Number(value, static tier => UltimateRoute.BreakAtTier = (int)tier),
+        ["epicfollow"] = static value => Once(true, () => (UltimateRoute.Enabled, UltimateRoute.FollowSign) = (true, value)),
+        ["epicroutes"] = static value => Once(value == "all", static () => UltimateRoute.Enabled = UltimateRoute.AllRoutes = true),
+        ["adopt"] = static _ => ReadElsewhere,
+        ["ditherlog"] = static _ => ReadElsewhere,
+        ["ditherpick"] = static _ => ReadElsewhere,
+    };
+
+    /// <summary>Makes every cut that the knobs ask for, and tells for each how many things it changed.</summary>
+    public static string Apply()
+    {
+        var told = string.Join(' ', PerfKnobs.All.Select(
+            static knob => $"{knob.Key}={knob.Value}:{(Cuts.TryGetValue(knob.Key, out var cut) ? cut(knob.Value) : 0)}"));
+        Log.Info($"[PerfKnobs] -rlknob {PerfKnobs.Spec}: {told}");
+        return told;
+    }
+
+    /// <summary>Whether a thing stands somewhere under an object of that name, or is one itself.</summary>
+    public static bool IsUnder(Renderer thing, string group)
+    {
+        for (var at = thing.Transform; at != null; at = at.Parent)
+            if (at.Name.StartsWith(group, StringComparison.Ordinal)) return true;
+        return false;
+    }
+
+    private static int Hide(string group, string kind = "")
+    {
+        var hidden = 0;
+        foreach (var thing in Find.All<Renderer>())
+        {
+            if (!thing.Enabled || !IsUnder(thing, group) || !thing.Name.Contains(kind, StringComparison.OrdinalIgnoreCase)) continue;
+            thing.Enabled = false;
+            hidden++;
+        }
+        return hidden;
+    }
+
+    private static int ForAll<T>(Action<T> change)
+        where T : class
+    {
+        var all = Find.All<T>();
+        foreach (var thing in all) change(thing);
+        return all.Length;
+    }
+
+    private static int Choose(Func<RenderQuality, RenderQuality> change)
+    {
+        RenderSettings.Quality = change(RenderSettings.Quality);
+        return 1;
+    }
+
+    private static int Once(bool asked, Action change)
+    {
+        if (asked) change();
+        return asked ? 1 : 0;
+    }
+
+    private static int Number(string text, Action<float> change)
+    {
+        if (!float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value)) return 0;
+        change(value);
+        return 1;
+    }
+}

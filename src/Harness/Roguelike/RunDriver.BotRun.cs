@@ -1,0 +1,82 @@
+using System.Globalization;
+
+namespace Harness.Roguelike;
+
+public sealed partial class RunDriver
+{
+    /// <summary>The usual run: the bot plays, and everything that looks on is started beside it.</summary>
+    private IEnumerator<Wait> LetBotPlay()
+    {
+        SetUpBotRun();
+        if (HarnessVariable.Flag("UITOUR")) Run(UiTour.Ride(this));
+        if (HarnessVariable.Flag("TOUCHDRIVE")) Run(new TouchSweep(this).Drive());
+        else if (TouchControls.Enabled && Platform.Current.HasGraphics) Run(new TouchSweep(this).Sweep());
+        yield return Wait.For(Watch());
+        pictures.Shoot();
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+    }
+
+    private void SetUpBotRun()
+    {
+        pictures.ReadMarkers(HarnessVariable.Text("SHOOT"));
+        SceneChecks scene = new(this);
+        Run(scene.Ground());
+        scene.Protect();
+        TestGrants.GiveBoons(this, game!.Hero);
+        ForceRules();
+        BotCommandSource.NoRescue = HarnessVariable.Flag("NORESCUE");
+        if (BotCommandSource.NoRescue) LogEvent("bots: no rescue");
+        telemetry.Wire(game);
+        new BossWatch(this).Wire(game.Waves!);
+        RewardChest.OnChoicesOffered += HandleChoicesOffered;
+        Log.Written += HandleLogSignal;
+        LogEvent("harness started, bot installed");
+    }
+
+    private void ForceRules()
+    {
+        if (HarnessVariable.Text("MAP").Trim() is { Length: > 0 } map)
+        {
+            ArenaMapDirector.ForcedMapName = map;
+            LogEvent($"test map forced: {map}");
+        }
+        if (Enum.TryParse<UlmarAffix>(HarnessVariable.Text("AFFIX").Trim(), ignoreCase: true, out var affix))
+        {
+            WaveManager.ForcedAffix = affix;
+            LogEvent($"test affix forced: {affix}");
+        }
+        if (Enum.TryParse<ThrallWarrior.Dress>(HarnessVariable.Text("THRALL").Trim(), ignoreCase: true, out var dress))
+        {
+            WaveManager.ForcedThrallVariant = dress;
+            LogEvent($"test thrall kind forced: {dress}");
+        }
+        if (HarnessVariable.Text("ENEMYMIX").Trim() == "old")
+        {
+            WaveManager.OldEnemyMix = true;
+            LogEvent("enemy mix: old");
+        }
+        foreach (var lever in HarnessVariable.Text("TUNE").Split(';'))
+        {
+            if (lever.Split('=') is not [var key, var text]
+                || !float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value)) continue;
+            WaveManager.Tune[key.Trim()] = value;
+            LogEvent($"tune: {key.Trim()}={value}");
+        }
+    }
+
+    private void HandleChoicesOffered(IReadOnlyList<RewardChoice> choices, Action<int> choose) =>
+        Run(CardPick.Answer(this, pictures, choices, choose));
+
+    private void HandleLogSignal(LogLine line)
+    {
+        var message = line.Message;
+        // What the harness and its probes say is no sign of the game.
+        if (message.StartsWith("[RoguelikeHarness", StringComparison.Ordinal) || message.StartsWith("[Harness", StringComparison.Ordinal)) return;
+        pictures.MaybeShoot(message);
+        if (message.Contains("route map shown", StringComparison.Ordinal)) Run(Interface.Layout(game!.State, " route map"));
+        if (message.StartsWith("[Roguelike] abrek", StringComparison.Ordinal)) LogEvent($"t={Clock.Now:F2} {message}");
+        if (message.StartsWith("[Trial]", StringComparison.Ordinal)) LogEvent(message);
+        if (line.Kind == LogKind.Info) signals.Read(message);
+    }
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+
+namespace Harness.Roguelike;
+
+/// <summary>Looks at a finished scene while the bot plays in it: light, shadows, whether anybody floats, and how armour adds up.</summary>
+internal sealed class SceneChecks(RunDriver driver)
+{
+    private const float MostFloat = .05f;
+
+    /// <summary>Some seconds into a run, when its arena stands.</summary>
+    public IEnumerator<Wait> Ground()
+    {
+        yield return Wait.Seconds(6);
+        var suns = Find.All<Light>().Where(static light => light.IsSun).ToList();
+        driver.LogEvent(
+            $"directional lights ({suns.Count}): "
+            + string.Join(' ', suns.Select(static sun => $"{sun.Name}(i={sun.Intensity:0.00},{sun.ShadowStrength:0.00},enabled={sun.Enabled})")));
+        var quality = RenderSettings.Quality;
+        driver.LogEvent(
+            $"shadow config: quality=L{RenderBudget.Level} distance={quality.ShadowDistance:0} cascades={quality.Cascades} size={quality.ShadowSize}");
+        var kinds = Find.All<Renderer>().CountBy(static thing => $"{thing.Shadows}/recv:{thing.TakesShadows}");
+        driver.LogEvent($"shadow renderers: {string.Join(' ', kinds.Select(static kind => $"{kind.Key}={kind.Value}"))}");
+        if (HarnessVariable.Flag("NOAMBIENT"))
+        {
+            RenderSettings.AmbientSky = RenderSettings.AmbientSide = RenderSettings.AmbientGround = Colour.Black;
+            driver.LogEvent("experiment: ambient killed");
+        }
+        var (bodies, worst, culprit) = (0, 0f, "none");
+        foreach (var body in Find.All<CombatTargetComponent>())
+        {
+            if (!body.IsAlive || Lowest(body.Owner) is not var (height, part)) continue;
+            bodies++;
+            if (height > worst) (worst, culprit) = (height, $"{body.Name}/{part}");
+        }
+        driver.LogEvent($"grounding: {bodies} bodies, worst float {worst:F3} on {culprit} -> {(worst <= MostFloat ? "OK" : "FLOATING")}");
+    }
+
+    /// <summary>Whether sources of armour and evasion add up as they should, and leave nothing behind.</summary>
+    public void Protect()
+    {
+        const string first = "selfcheck_a", second = "selfcheck_b";
+        var protection = HeroProtection.For(driver.Hero.Owner);
+        protection.SetArmor(first, .3f);
+        protection.SetArmor(second, .3f);
+        protection.SetEvasion(first, 1);
+        protection.SetEvasion(second, .4f);
+        var (armour, evasion) = (protection.Armor, protection.Evasion);
+        protection.Clear(first);
+        protection.Clear(second);
+        var cleared = protection.Armor < .001f && protection.Evasion < .001f;
+        var fine = cleared && MathF.Abs(evasion - 1) <= .01f && MathF.Abs(armour - .51f) <= .01f;
+        driver.LogEvent(
+            $"varrow self-check: armor {armour:0.00} (want 0.51), evasion {evasion:0.00} (want 1.00), cleared {cleared} -> {(fine ? "OK" : "WRONG")}");
+    }
+
+    /// <summary>The lowest point of a body as it is posed now, and which part that is.</summary>
+    private static (float Height, string Part)? Lowest(SceneObject body)
+    {
+        (float Height, string Part)? lowest = null;
+        foreach (var thing in body.GetAllInChildren<Renderer>())
+        {
+            if (!thing.Enabled || thing is BatchRenderer || PointsOf(thing) is not { } height) continue;
+            if (lowest is null || height < lowest.Value.Height) lowest = (height, thing.Name);
+        }
+        return lowest;
+    }
+
+    private static float? PointsOf(Renderer thing)
+    {
+        if (thing is not SkinnedMeshRenderer { Mesh: { } mesh } skinned) return thing.Bounds.Centre.Y - thing.Bounds.Extents.Y;
+        if (mesh.Positions.Length == 0) return null;
+        skinned.Pose();
+        var lowest = float.PositiveInfinity;
+        foreach (ref readonly var point in skinned.Posed) lowest = MathF.Min(lowest, point.Position.Y);
+        return lowest;
+    }
+}

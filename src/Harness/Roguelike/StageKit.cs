@@ -1,0 +1,111 @@
+using System.Numerics;
+
+namespace Harness.Roguelike;
+
+/// <summary>Clears a stage in the first arena and puts actors on its marks.</summary>
+internal static class StageKit
+{
+    private const float HeroHealth = 100_000, LargeProp = 8;
+
+    /// <summary>Where a hero is looked at, and where he stands against a foe.</summary>
+    public static readonly Vector3 HeroMark = new(-6, 0, -4), FoeHeroMark = new(6, 0, -4);
+
+    /// <summary>Ends the waves, sends the kinsmen away, clears small things off the stage and hands the hero to a script.</summary>
+    public static ScriptedCommands Prepare(RunDriver driver)
+    {
+        var hero = driver.Hero;
+        var arena = Find.First<ArenaMapDirector>();
+        if (arena != null) arena.BuildForWave(1);
+        ScriptedCommands commands = new();
+        hero.CommandSource = commands;
+        hero.Health!.SetCurrentAndMaxHealth(HeroHealth, HeroHealth);
+        hero.SetCameraFacing(0);
+        Empty(driver);
+        driver.LogEvent($"anim stage: {ClearProps()} props hidden on the stage");
+        return commands;
+    }
+
+    /// <summary>Nobody comes any more, and the hero stands alone.</summary>
+    public static void Empty(RunDriver driver)
+    {
+        driver.Controller!.Waves!.StopRoutines();
+        foreach (var ally in Find.All<AllyFollower>()) ally.Owner.SetActive(false);
+    }
+
+    public static void Place(Component actor, Vector3 at, Vector3 facing) =>
+        ArenaMapDirector.MoveBody(actor, at, Turns.Look(facing with { Y = 0 }));
+
+    /// <summary>A foe some metres before the hero, who turns to him.</summary>
+    public static SceneObject SpawnFoe(RunDriver driver, Template kind, float distance)
+    {
+        Place(driver.Hero, FoeHeroMark, -Vector3.UnitX);
+        return kind.Spawn(FoeHeroMark - Vector3.UnitX * distance, Turns.Look(Vector3.UnitX));
+    }
+
+    /// <summary>Lets a foe think, or only stand there.</summary>
+    public static void SetBrain(SceneObject foe, bool on)
+    {
+        if (foe.Get<UlmarGiant>() is { } giant) giant.Enabled = on;
+        if (foe.Get<ThrallWarrior>() is { } thrall) thrall.Enabled = on;
+    }
+
+    /// <summary>A thrall who stands there and takes it.</summary>
+    public static SceneObject SpawnDummy(RunDriver driver, Vector3 at, Vector3 facing)
+    {
+        var dummy = driver.Controller!.Waves!.ThrallPrefab!.Spawn(at, Turns.Look(facing));
+        dummy.Name = "StripDummy";
+        SetBrain(dummy, on: false);
+        dummy.Get<HealthComponent>()!.SetCurrentAndMaxHealth(1e7f, 1e7f);
+        return dummy;
+    }
+
+    /// <summary>A plain blow at a given moment, from the striker's side or, without one, from ahead.</summary>
+    public static IEnumerator<Wait> Strike(SceneObject victim, float damage, float delay, SceneObject? striker = null)
+    {
+        yield return Wait.Seconds(delay);
+        if (victim == null || victim.Get<DamageReceiverComponent>() is not { } receiver) yield break;
+        receiver.ApplyDamage(new(damage));
+        var way = striker != null ? victim.Transform.Position - striker.Transform.Position : -victim.Transform.Forward;
+        victim.Get<KnockbackReceiver>().OrNull()?.ApplyKnockback((way with { Y = 0 }).Unit(), .6f);
+    }
+
+    /// <summary>Runs a script of moments, in seconds from now.</summary>
+    public static IEnumerator<Wait> Script(params (float At, Action Do)[] moments)
+    {
+        var start = Clock.Now;
+        foreach (var (at, act) in moments)
+        {
+            while (Clock.Now - start < at) yield return Wait.Frame;
+            act();
+        }
+    }
+
+    /// <summary>Waits for something, but not for ever.</summary>
+    public static IEnumerator<Wait> Until(Func<bool> happens, float patience)
+    {
+        for (var until = Clock.Now + patience; !happens() && Clock.Now < until;) yield return Wait.Frame;
+    }
+
+    public static void SnapCamera()
+    {
+        var camera = Find.First<ThirdPersonCamera>();
+        if (camera != null) camera.SnapBehindTarget();
+    }
+
+    private static int ClearProps()
+    {
+        var hidden = 0;
+        foreach (var thing in Find.All<Renderer>())
+        {
+            var (middle, size) = (thing.Bounds.Centre, thing.Bounds.Extents * 2);
+            if (!thing.Enabled || MathF.Abs(middle.X) >= 16 || middle.Z is <= -14 or >= 4 || size.X >= LargeProp || size.Z >= LargeProp
+                || thing.Owner.GetInParents<CombatTargetComponent>() != null) continue;
+            thing.Enabled = false;
+            hidden++;
+            for (var at = thing.Transform; at != null; at = at.Parent)
+                if (at.Owner.Get<Collider>() is { } solid and not CharacterBody && solid.Bounds.Extents.X * 2 < LargeProp)
+                    solid.Enabled = false;
+        }
+        return hidden;
+    }
+}

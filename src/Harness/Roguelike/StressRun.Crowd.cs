@@ -1,0 +1,67 @@
+namespace Harness.Roguelike;
+
+/// <summary>What the crowd consists of, and what it costs without one thing or another.</summary>
+internal static partial class StressRun
+{
+    private static IEnumerable<Component> Fighters =>
+        [.. Find.All<ThrallWarrior>(), .. Find.All<UlmarGiant>(), .. Find.All<AllyFollower>()];
+
+    /// <summary>Takes one feature or several from every body: "cheapshader", "draw", "shadow", "propshadow", "anim", "feet".</summary>
+    private static void ApplyCuts(RunDriver driver)
+    {
+        var words = PerfKnobs.Get("stresscut") ?? HarnessVariable.Text("STRESSCUT");
+        if (words.Length == 0) return;
+        var (changes, bodies) = (0, 0);
+        Dictionary<Material, Material> cheap = [];
+        foreach (var fighter in Fighters)
+        {
+            bodies++;
+            foreach (var thing in fighter.Owner.GetAllInChildren<Renderer>())
+            {
+                Cut("cheapshader", () => thing.Materials = [.. thing.Materials.Select(Cheap)]);
+                Cut("draw", () => thing.Enabled = false);
+                if (thing is not SkinnedMeshRenderer || !words.Contains("propshadow")) Cut("shadow", () => thing.Shadows = ShadowMode.Off);
+            }
+            foreach (var animator in fighter.Owner.GetAllInChildren<Engine.Animation.Animator>()) Cut("anim", () => animator.Enabled = false);
+            if (fighter.Get<Footfalls>() is { } feet) Cut("feet", () => feet.Enabled = false);
+        }
+        driver.LogEvent($"stress cuts '{words}': {changes} changes on {bodies} bodies");
+
+        void Cut(string word, Action change)
+        {
+            if (!words.Contains(word)) return;
+            change();
+            changes++;
+        }
+
+        Material? Cheap(Material? usual)
+        {
+            if (usual is null) return null;
+            if (cheap.TryGetValue(usual, out var plain)) return plain;
+            return cheap[usual] = new(Shader.Find("Varrow/Storybook Matte")) { Texture = usual.Texture, Colour = usual.Colour };
+        }
+    }
+
+    private static string Census()
+    {
+        var skinned = Find.All<SkinnedMeshRenderer>().Where(static body => body.Enabled).ToList();
+        var playing = Find.All<Engine.Effects.ParticleSystem>().Where(static system => system.IsAlive).ToList();
+        var sources = playing.CountBy(static system => RootName(system)).OrderByDescending(static group => group.Value).Take(8);
+        return $"thralls {Find.All<ThrallWarrior>().Length}, giants {Find.All<UlmarGiant>().Length}, "
+            + $"allies {Find.All<AllyFollower>().Length}, heroes {Find.All<PlayerController>().Length}; "
+            + $"skinned {skinned.Count} ({skinned.Sum(static body => body.Bones.Length)} bones, "
+            + $"{skinned.Count(static body => body.Shadows != ShadowMode.Off)} cast), "
+            + $"animators {Find.All<Engine.Animation.Animator>().Count(static animator => animator.Enabled)}, "
+            + $"particles playing {playing.Count} ({string.Join(", ", sources.Select(static group => $"{group.Key} {group.Value}"))}), "
+            + $"audio playing {Find.All<AudioSource>().Count(static source => source.IsPlaying)}, "
+            + $"character controllers {Find.All<CharacterBody>().Count(static body => body.Enabled)}, "
+            + $"rigidbodies {Find.All<RigidBody>().Length}, fixedDeltaTime {Clock.FixedDelta:0.000}";
+    }
+
+    private static string RootName(Component thing)
+    {
+        var at = thing.Transform;
+        while (at.Parent != null) at = at.Parent;
+        return at.Name.Split(' ', '(')[0];
+    }
+}

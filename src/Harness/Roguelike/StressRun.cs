@@ -1,0 +1,150 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Harness.Roguelike;
+
+/// <summary>
+/// Measures a full arena: a late wave with a war-band, nobody of whom can die. It tells what the frames took and, stage by stage and
+/// component by component, where that time went.
+/// </summary>
+internal static partial class StressRun
+{
+    private const float ReachSeconds = 40, SettleSeconds = 11, ProfiledSeconds = 10, Undying = 1_000_000;
+
+    private static int StressWave => Lever("stresswave", 7);
+
+    public static IEnumerator<Wait> Play(RunDriver driver)
+    {
+        var seconds = HarnessVariable.Number("STRESS", 0);
+        if (seconds <= 0)
+        {
+            driver.Report.EndReason = "FAILED: the stress run needs a number of seconds";
+            yield break;
+        }
+        var hero = driver.Hero;
+        hero.CommandSource = PerfKnobs.Get("stressbot") switch
+        {
+            "off" => new ScriptedCommands(),
+            "hold" => new ScriptedCommands { AttackDown = true },
+            _ => new BotCommandSource(hero, seekChests: false, BotProfile.Skilled),
+        };
+        if (PerfKnobs.Get("stressrealtime") is not null || HarnessVariable.Flag("STRESSREALTIME")) Clock.FixedFrame = 0;
+        var (thralls, kinsmen, fromStart) = (Lever("stressthralls", 0), Lever("stresskin", 6), PerfKnobs.Get("stressfromstart") is not null);
+        driver.LogEvent(
+            $"stress: wave {StressWave}, {kinsmen} kinsmen, {seconds:0}s measured, {Screen.Width}x{Screen.Height}, "
+            + $"render level L{RenderBudget.Level}, targetFrameRate {Screen.FrameRate}, vsync {Screen.VerticalSync}");
+        GameTime.Hold("warmup", true);
+        while (ShaderWarmup.Busy) yield return Wait.Frame;
+        GameTime.Hold("warmup", false);
+        yield return Wait.For(Reach(driver, thralls, kinsmen));
+        driver.Run(KeepCrowdAlive(thralls * .2f + 8));
+        if (!fromStart)
+        {
+            yield return Wait.Seconds(SettleSeconds);
+            ApplyCuts(driver);
+            driver.LogEvent($"stress census: {Census()}");
+        }
+        if (Lever("stresskill", 0) is > 0 and var rate) driver.Run(Kill(hero, rate));
+        List<string> lines = [$"stress census: {Census()}"];
+        yield return Wait.For(Measure(driver, seconds, lines));
+        yield return Wait.For(Profile(driver, lines));
+        File.WriteAllLines(Path.Combine(driver.OutputDirectory, "stress.txt"), lines);
+        driver.Pictures.Shoot();
+        yield return Wait.Frame;
+        driver.Report.EndReason = "stress measured";
+    }
+
+    /// <summary>Lets the run begin with the late wave.</summary>
+    private static IEnumerator<Wait> Reach(RunDriver driver, int thralls, int kinsmen)
+    {
+        var waves = driver.Controller!.Waves!;
+        if (thralls > 0) WaveManager.Tune["thrallCount"] = thralls;
+        var before = PerfKnobs.Get("wave");
+        PerfKnobs.Set("wave", StressWave.ToString(CultureInfo.InvariantCulture));
+        waves.MusterKinsmen(kinsmen);
+        for (var until = Clock.RealNow + ReachSeconds; waves.WaveNumber < StressWave && Clock.RealNow < until;) yield return Wait.Frame;
+        PerfKnobs.Set("wave", before);
+        if (waves.WaveNumber < StressWave) driver.LogEvent($"stress: wave {StressWave} not reached, measuring wave {waves.WaveNumber} -> FAIL");
+    }
+
+    private static IEnumerator<Wait> Measure(RunDriver driver, float seconds, List<string> lines)
+    {
+        _ = Profiler.Take();
+        Profiler.TimesStages = true;
+        FrameMeter meter = new();
+        var (start, nextNote) = (Clock.RealNow, 10f);
+        while (Clock.RealNow - start < seconds)
+        {
+            yield return Wait.Frame;
+            meter.Take();
+            if (Clock.RealNow - start <= nextNote) continue;
+            nextNote += 10;
+            driver.LogEvent($"stress running {Clock.RealNow - start:0}s: wall {FrameMeter.Full(meter.Wall)}");
+        }
+        Profiler.TimesStages = false;
+        string[] summary =
+        [
+            $"stress frames {meter.Frames} in {meter.Seconds:0.0}s ({meter.Frames / meter.Seconds:0.0} fps)",
+            $"stress wall ms avg/p50/p95/p99/max {FrameMeter.Full(meter.Wall)}",
+            $"stress cpu main {FrameMeter.Full(meter.Main)} | drawing {FrameMeter.Full(meter.Drawing)}",
+            $"stress gc KB/frame {FrameMeter.Full(meter.Garbage)}",
+            $"stress render {meter.Picture}",
+        ];
+        foreach (var line in summary) driver.LogEvent(line);
+        lines.AddRange(summary);
+        Tell("marker", meter.Frames, .01, lines);
+    }
+
+    /// <summary>Once more with every component timed, which slows the frames down.</summary>
+    private static IEnumerator<Wait> Profile(RunDriver driver, List<string> lines)
+    {
+        Profiler.TimesComponents = true;
+        var frames = 0;
+        for (var until = Clock.RealNow + ProfiledSeconds; Clock.RealNow < until; frames++) yield return Wait.Frame;
+        Profiler.TimesComponents = false;
+        lines.Add($"stress profiled pass: {frames} frames in {ProfiledSeconds:0} s (profiler on)");
+        Tell("script", frames, .005, lines);
+    }
+
+    private static void Tell(string kind, int frames, double least, List<string> lines)
+    {
+        var told = Profiler.Take().Select(entry => (entry.Name, Mean: entry.Milliseconds / Math.Max(frames, 1)))
+            .Where(entry => entry.Mean >= least).Select(entry => $"stress {kind} {entry.Mean,8:0.000} ms  {entry.Name}").ToList();
+        foreach (var line in told.Take(25)) Log.Info($"[RoguelikeHarness] {line}");
+        lines.AddRange(told);
+    }
+
+    /// <summary>Lifts everybody's health out of reach, also of those who come later.</summary>
+    private static IEnumerator<Wait> KeepCrowdAlive(float seconds)
+    {
+        for (var until = Clock.RealNow + seconds; Clock.RealNow < until;)
+        {
+            foreach (var health in Find.All<HealthComponent>())
+                if (health.MaxHealth < Undying) health.SetCurrentAndMaxHealth(Undying, Undying);
+            yield return Wait.Seconds(.25f);
+        }
+    }
+
+    /// <summary>Strikes thralls down at a steady pace, two of three with a heavy blow, for the effects of it.</summary>
+    private static IEnumerator<Wait> Kill(PlayerController hero, int perSecond)
+    {
+        for (var count = 0; hero.Targetable != null;)
+        {
+            yield return Wait.Seconds(1f / perSecond);
+            var at = hero.Transform.Position;
+            var thrall = Find.All<ThrallWarrior>().Where(static thrall => thrall.Get<HealthComponent>() is { IsDead: false })
+                .MinBy(thrall => Vector3.DistanceSquared(thrall.Transform.Position, at));
+            if (thrall == null) continue;
+            thrall.Get<HealthComponent>()!.SetCurrentAndMaxHealth(1, 1);
+            var way = (thrall.Transform.Position - at) with { Y = 0 };
+            way = way.Length() > .1f ? way.Unit() : Vector3.UnitZ;
+            MeleeStrike.ArcDamage(
+                hero.Targetable, thrall.Transform.Position - way, way, 1.3f, 20, 50, canEvade: false, heavyBlow: count % 3 != 2);
+            count++;
+        }
+    }
+
+    /// <summary>A knob's whole number, or that of the variable of the same name.</summary>
+    private static int Lever(string knob, int fallback) =>
+        int.TryParse(PerfKnobs.Get(knob) ?? HarnessVariable.Text(knob.ToUpperInvariant()), out var value) ? value : fallback;
+}
