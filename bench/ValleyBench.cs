@@ -13,7 +13,10 @@ using Roguelike.World;
 
 namespace Bench;
 
-/// <summary>How long the places of the game take to make, and to draw in every season from the game's own camera.</summary>
+/// <summary>
+/// How long the places of the game take to make, and to draw in every season from the game's own camera. Those named after
+/// "valley" on the command line, or all.
+/// </summary>
 internal static class ValleyBench
 {
     private static readonly string[] Maps = ["arena_canyon", "arena_pillars", "arena_crescent", "arena_embers", "arena_grove"];
@@ -26,7 +29,8 @@ internal static class ValleyBench
         Print("the mountains, painted", Timed(Mountains.Prepare));
         using DesktopWindow window = new("Bench", 1280, 720, offscreen: true);
         ValleyScene.Register();
-        foreach (var map in Maps)
+        var named = Maps.Where(static map => Environment.GetCommandLineArgs().Contains(map[6..])).ToArray();
+        foreach (var map in named.Length > 0 ? named : Maps)
         {
             ArenaMapDirector.ArenaOverride = map;
             Game.Load(ValleyScene.Name);

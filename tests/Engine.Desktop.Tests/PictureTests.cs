@@ -75,6 +75,40 @@ public class PictureTests
         foreach (var picture in pictures.Skip(1)) Assert.InRange(picture.Difference(pictures[0]), 0, .12f);
     }
 
+    [Fact]
+    public void Of_a_large_mesh_only_what_can_be_seen_is_drawn()
+    {
+        const int cells = 40;
+        Studio.Clear(new(12, 2, 6), new(12, 0, 12));
+        var ground = Studio.PutGround(new(.45f, .45f, .35f), cells);
+        var seen = Studio.Take("land");
+        Assert.InRange(Studio.Window.Work.Triangles, 100, cells * cells);
+
+        // The same land in pieces that are each drawn whole.
+        ground.Enabled = false;
+        for (var i = 0; i < cells * cells; i++)
+        {
+            var piece = Studio.Put(Primitives.Quad, default, new(.45f, .45f, .35f));
+            piece.Transform.Rotation = Studio.Turn(90, 0);
+            piece.Transform.LocalScale = new(60f / cells, 60f / cells, 1);
+            piece.Transform.Position = new Vector3(i % cells + .5f - cells / 2f, 0, i / cells + .5f - cells / 2f) * 60 / cells;
+        }
+        Assert.InRange(seen.Difference(Studio.Take("land-in-pieces")), 0, .001f);
+    }
+
+    [Fact]
+    public void A_large_mesh_ends_where_it_is_no_longer_shown()
+    {
+        Studio.Clear(new(0, 4, -25), new(0, 0, -10));
+        var ground = Studio.PutGround(new(.45f, .45f, .35f), cells: 40);
+        var whole = Studio.Take("land-whole");
+        ground.ShownWithin = 20;
+        var part = Studio.Take("land-part");
+        Vector3 near = new(0, 0, -15), far = new(0, 0, 15);
+        Assert.Equal(whole.At(near), part.At(near), new Near(.02f));
+        Assert.NotEqual(whole.At(far), part.At(far), new Near(.05f));
+    }
+
     private static void Panel(Vector4 box, uint colour, CanvasClip clip)
     {
         Vector2[] corners = [new(box.X, box.Y), new(box.X, box.W), new(box.Z, box.W), new(box.Z, box.Y)];

@@ -18,6 +18,9 @@ public static class Meadow
     /// <summary>One tuft in so many stays when the meadow is thinned.</summary>
     private const int Kept = 3;
 
+    /// <summary>In metres.</summary>
+    private const float PatchSize = 3.4f;
+
     /// <summary>From damp turf over grass to straw.</summary>
     private static readonly Vector3[] Stops = [new(.4896f, .6256f, .476f), new(.792f, .9f, .81f), new(1.456f, 1.2544f, .784f)];
 
@@ -77,30 +80,33 @@ public static class Meadow
 
     private sealed class Buffer
     {
-        private readonly List<Vector3> positions = [];
-        private readonly List<Vector4> colours = [], heights = [], roots = [];
+        private readonly List<Blade> blades = [];
 
         public void Add(Vector3 root, Vector4 colour, Vector3 left, Vector3 right, Vector3 tip)
         {
-            colour = Vector4.Clamp(colour, Vector4.Zero, Vector4.One);
-            positions.AddRange([left, right, tip]);
-            colours.AddRange([colour, colour, colour]);
-            heights.AddRange([default, default, Vector4.UnitX]);
-            Vector4 foot = new(root, 0);
-            roots.AddRange([foot, foot, foot]);
+            blades.Add(new(root, Vector4.Clamp(colour, Vector4.Zero, Vector4.One), left, right, tip));
         }
 
         public Mesh ToMesh()
         {
+            // Patch by patch, so that a picture can leave out those it doesn't show.
+            Blade[] ordered = [.. blades.OrderBy(static blade => Patch(blade.Root.X)).ThenBy(static blade => Patch(blade.Root.Z))];
             Mesh mesh = new("MeadowChunk")
             {
-                Positions = [.. positions], Colours = [.. colours], Uv0 = [.. heights], Uv1 = [.. roots],
-                Triangles = [.. Enumerable.Range(0, positions.Count)],
+                Positions = [.. ordered.SelectMany(static blade => new[] { blade.Left, blade.Right, blade.Tip })],
+                Colours = [.. ordered.SelectMany(static blade => Enumerable.Repeat(blade.Colour, 3))],
+                Uv0 = [.. ordered.SelectMany(static _ => new[] { default, default, Vector4.UnitX })],
+                Uv1 = [.. ordered.SelectMany(static blade => Enumerable.Repeat(new Vector4(blade.Root, 0), 3))],
+                Triangles = [.. Enumerable.Range(0, ordered.Length * 3)],
             };
             var around = Bounds.Of(mesh.Positions);
-            Vector3 room = new(.3f, .25f, .3f);
+            Vector3 room = new(.5f, .25f, .5f);
             mesh.Bounds = new(around.Low - room, around.High + room);
             return mesh;
         }
+
+        private static int Patch(float at) => (int)MathF.Floor(at / PatchSize);
+
+        private readonly record struct Blade(Vector3 Root, Vector4 Colour, Vector3 Left, Vector3 Right, Vector3 Tip);
     }
 }

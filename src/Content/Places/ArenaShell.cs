@@ -33,7 +33,7 @@ public static class ArenaShell
         ground.Owner.Add<MeshCollider>().Mesh = Floors.Value.Disc;
         Show("OuterPlain", Floors.Value.Plain, Surfaces.Ground, arena, casts: false).Owner.Add<MeshCollider>().Mesh =
             Floors.Value.Plain;
-        Group("ArenaDetail", arena, Plants.Value).Add<PlantDetail>();
+        Group("ArenaDetail", arena, Plants.Value);
         Group("Boulders", arena, Dressing.Boulders);
         Group("Pebbles", arena, Dressing.Pebbles());
         var pools = Group("BogPools", arena, Dressing.Bog());
@@ -76,6 +76,7 @@ public static class ArenaShell
     {
         SceneObject group = new(name, arena);
         foreach (var thing in standing) Stand(thing, group.Transform);
+        group.Add<PlantDetail>();
         return group;
     }
 

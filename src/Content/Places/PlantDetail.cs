@@ -4,28 +4,29 @@ using Engine.Graphics;
 
 namespace Content.Places;
 
-/// <summary>Leaves out the low plants of a group where they are far away, when pictures must be cheap.</summary>
+/// <summary>Lets the low plants of a group reach as far from the eye, and throw such shadows, as the quality of pictures allows.</summary>
 [Order(200)]
 public sealed class PlantDetail : Component
 {
-    /// <summary>How far from the eye they stay, in metres.</summary>
-    private const float Reach = 13;
-
-    private Renderer[] plants = [];
-    private bool thinned;
+    private (MeshRenderer Plant, ShadowMode Shadows)[] plants = [];
+    private RenderQuality? shown;
 
     protected override void OnStart() => plants =
-        [.. Owner.GetAllInChildren<MeshRenderer>(includeInactive: true).Where(
-            static plant => Flora.Names.Contains(plant.Owner.Name) && !Flora.IsTree(plant.Owner.Name))];
+        [.. Owner.GetAllInChildren<MeshRenderer>(includeInactive: true)
+            .Where(static plant => Flora.Names.Contains(plant.Owner.Name) && !Flora.IsTree(plant.Owner.Name))
+            .Select(static plant => (plant, plant.Shadows))];
 
     protected override void OnLateUpdate()
     {
-        var camera = Camera.Main;
-        var thin = !RenderSettings.Quality.Effects;
-        if (camera == null || !thin && !thinned) return;
-        thinned = thin;
-        var eye = camera.Transform.Position;
-        foreach (var plant in plants)
-            if (plant != null) plant.ForcedOff = thin && plant.Bounds.Distance(eye) > Reach;
+        var quality = RenderSettings.Quality;
+        if (ReferenceEquals(quality, shown)) return;
+        shown = quality;
+        ShaderGlobals.Set("_RLPlantReach", quality.PlantReach);
+        foreach (var (plant, shadows) in plants)
+        {
+            if (plant == null) continue;
+            plant.ShownWithin = quality.PlantReach;
+            plant.Shadows = quality.PlantShadows ? shadows : ShadowMode.Off;
+        }
     }
 }

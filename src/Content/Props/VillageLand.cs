@@ -122,7 +122,8 @@ public static class VillageLand
             grass.Positions[i].Y += height;
             grass.Uv1[i].Y += height;
         }
-        return grass.WithBounds();
+        grass.Bounds = grass.WithBounds().Bounds.Grown(.5f);   // room to sway
+        return grass;
     }
 
     private static float Dry(float x, float z) => Math.Clamp(.6f + (Noise.Layered(x * .1f + 3, z * .1f, 3) - .5f) * 1.7f, 0, 1);

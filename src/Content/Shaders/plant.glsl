@@ -7,7 +7,7 @@ uniform float _WindStrength = .12;    // how far its top leans in the wind, as a
 uniform float _WindSpeed = 1;
 uniform float _WindMax = .5;
 uniform float _PushStrength = .8;     // how far it gives way to whoever walks through it
-uniform float _Reach = 1000;           // further away it sinks into the ground
+uniform float _RLPlantReach = 1000;    // further away low ones sink into the ground
 uniform vec4 _RLShake = vec4(0, 0, -100, 0);   // push x and z, when, how far
 #ifdef VERTEX
 out vec3 spot, lit, shaded;
@@ -24,7 +24,7 @@ void main() {
 #endif
     vec3 at = inWorld(own), root = merged ? uv2.xyz : inWorld(vec3(0));
 #ifdef GIVES_WAY
-    at = mix(root, at, clamp((_Reach - distance(root, eye.xyz)) * .25, 0., 1.));
+    at = mix(root, at, clamp((_RLPlantReach - distance(root, eye.xyz)) * .25, 0., 1.));
 #endif
     vec3 normal = merged ? facing.xyz : turned(facing.xyz);
     float rise = at.y - root.y, share = clamp(rise / _HeightRef, 0., 1.5);

@@ -11,7 +11,16 @@ internal sealed class DrawList
     /// <summary>Thinner things lie flat.</summary>
     private const float Flat = .05f;
 
+    /// <summary>What reaches further, in metres, with fewer triangles is ground that everything else stands on.</summary>
+    private const float Broad = 20;
+    private const int FewTriangles = 2000;
+
     private readonly List<DrawItem> repeats = [];
+
+    /// <summary>The ground, and the painted scenery behind everything.</summary>
+    public List<DrawItem> Ground { get; } = [];
+
+    public List<DrawItem> Scenery { get; } = [];
 
     public List<DrawItem> Solid { get; } = [];
 
@@ -24,6 +33,8 @@ internal sealed class DrawList
 
     public void Collect(Camera camera, in Frustum frustum, PosedBodies bodies, float shadowDistance)
     {
+        Ground.Clear();
+        Scenery.Clear();
         Solid.Clear();
         Blended.Clear();
         repeats.Clear();
@@ -36,7 +47,7 @@ internal sealed class DrawList
             if (thing.ForcedOff || thing.Materials.Length == 0) continue;
             var bounds = thing.Bounds;
             var seen = thing.Shadows != ShadowMode.Only && (camera.Layers >> thing.Owner.Layer & 1) != 0
-                && frustum.Touches(bounds);
+                && frustum.Touches(bounds) && (thing.ShownWithin == float.PositiveInfinity || bounds.Distance(eye) < thing.ShownWithin);
             if (thing is SkinnedMeshRenderer body)
             {
                 body.PlaceInStream = -1;
@@ -47,8 +58,11 @@ internal sealed class DrawList
             Add(thing, bounds, eye);
         }
         Repeat();
+        CollectionsMarshal.AsSpan(Ground).Sort(DrawItem.NearFirst);
+        CollectionsMarshal.AsSpan(Scenery).Sort(DrawItem.FarFirst);
         CollectionsMarshal.AsSpan(Solid).Sort(DrawItem.NearFirst);
         CollectionsMarshal.AsSpan(Blended).Sort(DrawItem.FarFirst);
+        Fill(Scenery, camera);
         Fill(Solid, camera);
         Fill(Blended, camera);
     }
@@ -69,15 +83,19 @@ internal sealed class DrawList
             if (material.Blend == BlendMode.Solid && material.Queue <= Shader.LastSolid)
             {
                 item.Distance = Vector3.Distance(bounds.Centre, eye) + bounds.Extents.Length();
-                (CanRepeat(thing, material) ? repeats : Solid).Add(item);
+                (IsGround(thing, material, bounds) ? Ground : CanRepeat(thing, material) ? repeats : Solid).Add(item);
                 continue;
             }
             var up = Vector3.Abs(RenderSettings.Up);
             item.IsFlat = Vector3.Dot(bounds.Size, up) < Flat;
             item.Distance = item.IsFlat ? Vector3.Dot(bounds.Centre, RenderSettings.Up) : Vector3.Distance(bounds.Centre, eye);
-            Blended.Add(item);
+            (material.Queue <= Shader.LastScenery ? Scenery : Blended).Add(item);
         }
     }
+
+    private static bool IsGround(Renderer thing, Material material, in Bounds bounds) =>
+        material.Queue == Shader.Solid && thing is MeshRenderer { Mesh: { } mesh } && bounds.Extents.Length() > Broad
+        && mesh.Parts is [{ Length: > 0 and < FewTriangles * 3 }];
 
     /// <summary>What a negative scale turned inside out must be drawn by itself.</summary>
     private static bool CanRepeat(Renderer thing, Material material) =>

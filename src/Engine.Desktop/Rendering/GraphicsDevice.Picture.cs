@@ -20,6 +20,7 @@ internal sealed unsafe partial class GraphicsDevice
     private int portion = int.MaxValue;
     private PixelBox glowing;
     private Matrix4x4 toScreen;
+    private Vector3 eye;
     private (int Width, int Height) canvasSize;
     private SunShadow? frameShadow, wholeShadow;
     private ShaderProgram? used;
@@ -45,20 +46,37 @@ internal sealed unsafe partial class GraphicsDevice
         var shadow = hasShadow ? Shadow(camera, sun!, quality, whole || !ReferenceEquals(target, screen)) : null;
         scene.Tell(camera, toScreen * ToOpenGL, new(width, height), sun, shadow);
 
-        (glowing, this.toScreen, canvasSize) = (default, toScreen, (width, height));
+        (glowing, this.toScreen, eye, canvasSize) = (default, toScreen, camera.Transform.Position, (width, height));
         place.Bind();
         Clear(camera);
         used = null;
         var before = Triangles;
         Upload();
-        DrawAll(list.Solid);
-        if (camera.Clear == ClearMode.Sky && RenderSettings.Sky is { } sky) DrawSky(sky);
-        DrawAll(list.Blended);
+        DrawWorld(camera);
         portion = Math.Max((Triangles - before) / 2, LeastPortion);
         if (shares) finishing.Finish(place, target, camera, quality, glowing);
         Camera.TellAfter(camera);
 
         int Scaled(int size) => Math.Max(1, (int)MathF.Round(size * scale));
+    }
+
+    /// <summary>
+    /// Whatever hides much goes first, and the ground and all behind it last. Not so on a software renderer: there the ground, the
+    /// sky and the scenery are most of the pixels and few of the corners, and fill while the other corners are still worked on.
+    /// </summary>
+    private void DrawWorld(Camera camera)
+    {
+        var early = IsSoftware && list.Ground.Count > 0;
+        if (!early) DrawAll(list.Solid);
+        DrawAll(list.Ground);
+        if (camera.Clear == ClearMode.Sky && RenderSettings.Sky is { } sky) DrawSky(sky);
+        DrawAll(list.Scenery);
+        if (early)
+        {
+            gl.Flush();
+            DrawAll(list.Solid);
+        }
+        DrawAll(list.Blended);
     }
 
     private SunShadow Shadow(Camera camera, Light sun, RenderQuality quality, bool whole)
@@ -151,9 +169,9 @@ internal sealed unsafe partial class GraphicsDevice
             case MeshRenderer { Mesh: { } mesh }:
                 var buffer = MeshBuffer.Of(gl, mesh);
                 buffer.Bind();
-                Triangles += buffer.Triangles(item.Part) * item.Copies;
                 if (item.Copies > 1)
                 {
+                    Triangles += buffer.Triangles(item.Part) * item.Copies;
                     surface.Faces(item.Material.Shader!.Faces);
                     buffer.DrawMany(item.Part, item.Copies, copies.Name, item.FirstCopy * sizeof(Matrix4x4));
                     return;
@@ -161,7 +179,8 @@ internal sealed unsafe partial class GraphicsDevice
                 var place = thing.Transform.ToWorld;
                 program.Stand(place);
                 surface.Faces(item.Material.Shader!.Faces, place.GetDeterminant() < 0);
-                buffer.Draw(item.Part);
+                Triangles += buffer.DrawSeen(
+                    item.Part, new(place * toScreen), Vector3.Transform(eye, thing.Transform.ToLocal), thing.ShownWithin);
                 break;
             case SkinnedMeshRenderer body when bodies.Bind(body) is { } posed:
                 program.Stand(Matrix4x4.Identity);

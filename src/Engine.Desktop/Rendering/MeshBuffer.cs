@@ -13,6 +13,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
     private int[] firsts = [0];
     private int version = -1, stride;
     private uint posed;
+    private MeshStretches? stretches;
     private (int Parts, VertexAttribPointerType Type, int Offset)[] layout = [];
 
     private MeshBuffer(GL gl)
@@ -44,6 +45,25 @@ internal sealed unsafe class MeshBuffer : DeviceThing
     {
         var (type, size) = WideIndices ? (DrawElementsType.UnsignedInt, 4) : (DrawElementsType.UnsignedShort, 2);
         gl.DrawElements(PrimitiveType.Triangles, (uint)(firsts[part + 1] - firsts[part]), type, (void*)(firsts[part] * size));
+    }
+
+    /// <summary>Draws what can be seen of a part, and answers how many triangles that was.</summary>
+    /// <param name="seen">What the picture shows, in the mesh's own space.</param>
+    /// <param name="eye">Where it is seen from, in the same space.</param>
+    public int DrawSeen(int part, in Frustum seen, Vector3 eye, float reach)
+    {
+        if (stretches is null)
+        {
+            Draw(part);
+            return Triangles(part);
+        }
+        var (type, size) = WideIndices ? (DrawElementsType.UnsignedInt, 4) : (DrawElementsType.UnsignedShort, 2);
+        var triangles = stretches.Find(part, firsts[part], firsts[part + 1], size, seen, eye, reach);
+        fixed (uint* counts = stretches.Counts)
+        fixed (nint* places = stretches.Firsts)
+            if (stretches.Found > 0)
+                gl.MultiDrawElements(PrimitiveType.Triangles, counts, type, (void**)places, (uint)stretches.Found);
+        return triangles;
     }
 
     /// <summary>The same with places and normals from elsewhere: those of a posed body.</summary>
@@ -108,6 +128,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
         for (var i = 0; i < mesh.Parts.Length; i++) firsts[i + 1] = firsts[i] + mesh.Parts[i].Length;
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, triangles);
         WideIndices = mesh.Positions.Length > ushort.MaxValue + 1;
+        stretches = MeshStretches.Of(mesh);
         if (WideIndices) Join<int>(mesh, static index => index);
         else Join<ushort>(mesh, static index => (ushort)index);
         if (!mesh.Readable) mesh.DropPoints();

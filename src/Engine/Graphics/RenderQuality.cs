@@ -12,10 +12,18 @@ public sealed record RenderQuality(float Scale, int Cascades, float ShadowDistan
     public static readonly RenderQuality[] Levels =
     [
         new(1, 4, 60, 1024, true),
-        new(.85f, 4, 60, 1024, true),
-        new(.75f, 1, 30, 1024, true),
-        new(.75f, 1, 30, 1024, false),
+        new(.85f, 4, 60, 1024, true) { PlantReach = 36, DensePlantReach = 11 },
+        new(.75f, 1, 30, 1024, true) { PlantReach = 27, DensePlantReach = 8, PlantShadows = false },
+        new(.75f, 1, 30, 1024, false) { PlantReach = 16, DensePlantReach = 0, PlantShadows = false },
     ];
+
+    /// <summary>How far from the eye grass and other low plants grow, in metres, and how far they grow densely.</summary>
+    public float PlantReach { get; init; } = 1000;
+
+    public float DensePlantReach { get; init; } = 14;
+
+    /// <summary>Whether low plants throw shadows.</summary>
+    public bool PlantShadows { get; init; } = true;
 
     /// <summary>Whether stair-steps along edges are softened.</summary>
     public bool SmoothEdges { get; init; } = true;

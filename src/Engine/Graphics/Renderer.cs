@@ -28,6 +28,9 @@ public abstract class Renderer : Component
     /// <summary>Keeps it out of every picture although it is enabled.</summary>
     public bool ForcedOff { get; set; }
 
+    /// <summary>How far from the eye it is shown; of a large mesh the nearer stretches stay.</summary>
+    public float ShownWithin { get; set; } = float.PositiveInfinity;
+
     /// <summary>Blended things of a higher layer, and within a layer of a higher order, are drawn over the others.</summary>
     public int SortingLayer { get; set; }
 

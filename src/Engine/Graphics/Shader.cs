@@ -50,6 +50,9 @@ public sealed class Shader
     /// <summary>Where solid and blended things stand in the order of drawing. The sky follows <see cref="LastSolid"/>.</summary>
     public const int Solid = 2000, LastSolid = 2500, Blended = 3000;
 
+    /// <summary>Blended things up to here are painted scenery behind all that is solid.</summary>
+    public const int LastScenery = 2509;
+
     /// <summary>
     /// GLSL that gives every shader a game's own air: a function <c>vec4 veil(vec3 at)</c> with the colour of what lies between a
     /// place and the eye, and how much of it. To be set before anything is drawn.

@@ -94,6 +94,7 @@ public static class HomeVillage
     private static void Plant(Transform under)
     {
         Material tree = Clear(Surfaces.SwayingTree), herb = Clear(Surfaces.SwayingPlant);
+        herb.Set("_RLPlantReach", 1000f);   // the village is seen from afar
         foreach (var plant in Village.Plants())
         {
             var shown = Show(plant.Kind, Flora.Mesh(plant.Kind), Flora.IsTree(plant.Kind) ? tree : herb, under);

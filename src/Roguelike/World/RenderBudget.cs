@@ -13,7 +13,7 @@ public static partial class RenderBudget
     public static int Level { get; private set; } = -1;
 
     /// <summary>Whether merged plants throw shadows.</summary>
-    public static bool PlantShadows => Level < 2;
+    public static bool PlantShadows => RenderQuality.Levels[Math.Max(Level, 0)].PlantShadows;
 
     /// <summary>Whether the meadow does with its sparse blades.</summary>
     public static bool MeadowThin => Level > 2;

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Content.Places;
 using Content.Plants;
+using Engine;
 using Engine.Graphics;
 
 namespace Content.Tests.Places;
@@ -21,6 +23,31 @@ public class PlantTests
         Assert.All(mesh.Normals, static normal => Assert.Equal(1, normal.Length(), .01f));
         Assert.All(mesh.Colours, static colour => Assert.True(Vector4.Clamp(colour, Vector4.Zero, Vector4.One) == colour,
             $"{colour} is no leaf's colour"));
+    }
+
+    [Fact]
+    public void Low_plants_throw_shadows_only_in_rich_pictures()
+    {
+        SceneObject group = new("Plants");
+        var (bush, fern) = (Plant("HeatherBush_A", ShadowMode.On), Plant("Fern_A", ShadowMode.Off));
+        group.Add<PlantDetail>();
+        var before = RenderSettings.Quality;
+        foreach (var (level, shadows) in (ReadOnlySpan<(int, ShadowMode)>)
+            [(0, ShadowMode.On), (2, ShadowMode.Off), (3, ShadowMode.Off), (1, ShadowMode.On)])
+        {
+            RenderSettings.Quality = RenderQuality.Levels[level];
+            Game.Step();
+            Assert.Equal((shadows, ShadowMode.Off), (bush.Shadows, fern.Shadows));
+        }
+        RenderSettings.Quality = before;
+        group.DestroyNow();
+
+        MeshRenderer Plant(string kind, ShadowMode shadows)
+        {
+            var plant = new SceneObject(kind, group.Transform).Add<MeshRenderer>();
+            (plant.Mesh, plant.Shadows) = (Flora.Mesh(kind), shadows);
+            return plant;
+        }
     }
 
     [Fact]

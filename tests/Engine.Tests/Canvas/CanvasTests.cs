@@ -11,7 +11,7 @@ public sealed class CanvasTests : IDisposable
 
     public CanvasTests()
     {
-        (Screen.Width, Screen.Height) = (960, 540);
+        (Clock.FixedFrame, Screen.Width, Screen.Height) = (.02f, 960, 540);
         root = new SceneObject("Page").Add<CanvasRoot>();
     }
 

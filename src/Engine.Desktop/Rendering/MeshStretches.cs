@@ -1,0 +1,79 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Engine.Desktop.Rendering;
+
+/// <summary>
+/// Boxes around short stretches of a large mesh, so that a picture can do without those beyond its edge: a meadow, a ring of
+/// stakes, all the stones of a passage. Triangles keep their order; whoever makes a mesh puts neighbours one after the other.
+/// </summary>
+internal sealed class MeshStretches
+{
+    /// <summary>Shorter stretches cost more than they save.</summary>
+    private const int Joints = 3 * 96;
+
+    /// <summary>Whatever is narrower, in metres, is seen as a whole or not at all.</summary>
+    private const float Wide = 9;
+
+    private readonly Bounds[][] parts;
+    private uint[] counts = new uint[8];
+    private nint[] firsts = new nint[8];
+
+    private MeshStretches(Mesh mesh)
+    {
+        // What sways in a shader reaches beyond its points as far as the mesh's own box does.
+        var exact = Bounds.Of(mesh.Positions);
+        Vector3 below = Vector3.Max(exact.Low - mesh.Bounds.Low, default), above = Vector3.Max(mesh.Bounds.High - exact.High, default);
+        parts = [.. mesh.Parts.Select(part => new Bounds[(part.Length + Joints - 1) / Joints])];
+        for (var part = 0; part < parts.Length; part++)
+            for (var i = 0; i < parts[part].Length; i++)
+            {
+                var joints = mesh.Parts[part].AsSpan(i * Joints);
+                var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+                foreach (var joint in joints[..Math.Min(Joints, joints.Length)])
+                    (low, high) = (Vector3.Min(low, mesh.Positions[joint]), Vector3.Max(high, mesh.Positions[joint]));
+                parts[part][i] = new(low - below, high + above);
+            }
+    }
+
+    /// <summary>How many rows of joints <see cref="Find"/> found, how long each is, and at which byte it begins.</summary>
+    public int Found { get; private set; }
+
+    public ReadOnlySpan<uint> Counts => counts;
+
+    public ReadOnlySpan<nint> Firsts => firsts;
+
+    /// <summary>None for what is small, or posed anew for every picture.</summary>
+    public static MeshStretches? Of(Mesh mesh) =>
+        mesh.Weights.Length == 0 && MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) > Wide
+        && mesh.Parts.Any(static part => part.Length > 2 * Joints) ? new(mesh) : null;
+
+    /// <summary>Looks for the stretches of a part that can be seen, and answers how many triangles they have.</summary>
+    /// <param name="seen">What the picture shows, in the mesh's own space.</param>
+    /// <param name="eye">Where it is seen from, in the same space.</param>
+    public int Find(int part, int first, int end, int size, in Frustum seen, Vector3 eye, float reach)
+    {
+        (Found, var joints, var follows) = (0, 0, false);
+        foreach (var box in parts[part])
+        {
+            var length = Math.Min(Joints, end - first);
+            var isSeen = seen.Touches(box) && (reach == float.PositiveInfinity || box.Distance(eye) < reach);
+            if (isSeen && follows) counts[Found - 1] += (uint)length;
+            else if (isSeen)
+            {
+                if (Found == counts.Length)
+                {
+                    Array.Resize(ref counts, Found * 2);
+                    Array.Resize(ref firsts, Found * 2);
+                }
+                (counts[Found], firsts[Found]) = ((uint)length, first * size);
+                Found++;
+            }
+            if (isSeen) joints += length;
+            follows = isSeen;
+            first += length;
+        }
+        return joints / 3;
+    }
+}
