@@ -24,12 +24,12 @@ public sealed record Broadleaf(
             new(.74f, .63f, .35f)]);
 
     public static readonly Broadleaf Rowan = new(
-        9.6f, .34f, new(3.1f, 3.1f), .3f, 8, .8f, .15f, .6f, 1.35f, 330, .8f,
+        9.6f, .34f, new(3.1f, 2.7f), .44f, 8, .8f, .15f, .6f, 1.35f, 330, .8f,
         new(.42f, .36f, .31f), new(.3f, .25f, .22f), [new(.4f, .24f, .19f), new(.46f, .35f, .22f), new(.35f, .19f, .18f),
             new(.47f, .41f, .25f)]);
 
     public static readonly Broadleaf Oak = new(
-        11.6f, .62f, new(4.6f, 3.5f), .3f, 10, .6f, .05f, 1.1f, 1.75f, 420, 1.05f,
+        11.6f, .62f, new(4.6f, 3f), .46f, 10, .6f, .05f, 1.1f, 1.75f, 420, 1.05f,
         new(.34f, .29f, .24f), new(.24f, .2f, .17f), [new(.47f, .34f, .2f), new(.52f, .4f, .22f), new(.41f, .3f, .18f),
             new(.47f, .42f, .24f)]);
 

@@ -47,6 +47,7 @@ void main() {
     at.y -= dot(lean, lean) / max(rise, .3) * .5;
 
     Light here = outdoors(at, normal, paint.a == 1. ? 0. : paint.a);
+    if (order > 0.) here.rest += skyLight.rgb * (paint.a * 1.8);   // leaves let the sky through to their undersides
     vec3 tint = paint.rgb * mix(vec3(1), _Color.rgb, .6);
     // Snow lies on broad boughs; thin blades shake it off.
     tint = weathered(tint, order > 0. ? normal.y * 1.5 - .68 - uv0.x * .9 : normal.y * .9 + .05, 1.);
