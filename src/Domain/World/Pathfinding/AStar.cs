@@ -1,11 +1,5 @@
 namespace Domain.World.Pathfinding;
 
-/// <summary>What the step between two neighbours costs. It is never negative.</summary>
-public delegate float MetricFunction(Node first, Node second);
-
-/// <summary>What the rest of the way may cost. The path is the shortest one as long as this is never too much.</summary>
-public delegate float HeuristicFunction(Node current, Node goal);
-
 /// <summary>Finds the shortest way from node to node.</summary>
 public sealed class AStar(MetricFunction metric, HeuristicFunction heuristic)
 {
