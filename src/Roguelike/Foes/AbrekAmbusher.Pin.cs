@@ -59,8 +59,8 @@ public sealed partial class AbrekAmbusher
         Transform.Rotation = Turns.Look(-side);
         // Flat on the ground, with him kneeling on it.
         var heaves = Clock.Now < nextPress ? 14 : 0;
-        BodyTilt.Hold(prey.Owner, -side, 84 - heaves, side * .45f + Vector3.UnitY * .24f);
-        BodyTilt.Hold(Owner, -side, 34, side * -.15f - Vector3.UnitY * .42f);
+        BodyTilt.Hold(prey.Owner, -side, 90 - heaves, side * .45f + Vector3.UnitY * .14f);
+        BodyTilt.Hold(Owner, -side, 18, side * -.45f + Vector3.UnitY * .02f);
     }
 
     private void Struggle()
