@@ -36,6 +36,8 @@ public static class Codecs
             static from => new(from.Float(), from.Float(), from.Float(), from.Float())),
     };
 
+    static Codecs() => Messages.Register();
+
     public static void Register<T>(Action<WireWriter, T> write, Func<WireReader, T> read) => Known[typeof(T)] = new Codec<T>(write, read);
 
     public static Codec<T> Of<T>() => Known.TryGetValue(typeof(T), out var codec)

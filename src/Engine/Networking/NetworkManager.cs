@@ -14,8 +14,6 @@ public class NetworkManager : Component
     /// <summary>No message is longer than so many packets, whatever a stranger announces.</summary>
     internal const ushort MostFragments = 64;
 
-    static NetworkManager() => Messages.Register();
-
     /// <summary>Where a client looks for its server.</summary>
     public string Address { get; set; } = "127.0.0.1";
 
