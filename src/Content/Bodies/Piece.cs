@@ -6,8 +6,9 @@ namespace Content.Bodies;
 
 /// <summary>The colour of a surface as a screen shows it, 0 to 1.</summary>
 /// <param name="Brush">Varies the colour with the place and the normal of a point.</param>
+/// <param name="Livery">How much of it is dyed in the colour of whoever's side the wearer is on.</param>
 public readonly record struct Paint(
-    Vector3 Colour, float Shine = 0, float Glow = 0, Func<Vector3, Vector3, Vector3>? Brush = null)
+    Vector3 Colour, float Shine = 0, float Glow = 0, Func<Vector3, Vector3, Vector3>? Brush = null, float Livery = 0)
 {
     public static implicit operator Paint(Vector3 colour) => new(colour);
 }

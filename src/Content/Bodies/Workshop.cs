@@ -99,7 +99,7 @@ public static class Workshop
                 var colour = Patina.Bake(piece.Paint, place, normal, ridge, openness, rise(place));
                 // Colours above 1 glow by themselves.
                 baked[k] = new(buried, new(
-                    place * size, normal, new(colour * (1 + GlowGain * piece.Paint.Glow), 1), piece.Paint.Shine,
+                    place * size, normal, new(colour * (1 + GlowGain * piece.Paint.Glow), 1 - piece.Paint.Livery), piece.Paint.Shine,
                         piece.Binding(place)));
             });
             AddVisible(baked, pointOfCorner, corners, indices);

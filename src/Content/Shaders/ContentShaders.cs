@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text;
 using Engine.Graphics;
 
@@ -8,6 +9,7 @@ namespace Content.Shaders;
 public static class ContentShaders
 {
     private const string Folder = "Shaders/";
+    private static readonly Assembly Own = typeof(ContentShaders).Assembly;
     private static bool known;
 
     /// <summary>One of them, whoever asks first.</summary>
@@ -22,22 +24,29 @@ public static class ContentShaders
     {
         if (known) return;
         known = true;
-        Shader.Veil = Text("veil.glsl");
-        foreach (var name in typeof(ContentShaders).Assembly.GetManifestResourceNames())
-            if (name.StartsWith(Folder, StringComparison.Ordinal) && Text(name[Folder.Length..]) is var text
+        Shader.Veil = Text("veil.glsl", Own);
+        LoadFrom(Own);
+    }
+
+    /// <summary>Makes another assembly's surfaces known too; they may include the texts from here.</summary>
+    public static void LoadFrom(Assembly other)
+    {
+        Load();
+        foreach (var name in other.GetManifestResourceNames())
+            if (name.StartsWith(Folder, StringComparison.Ordinal) && Text(name[Folder.Length..], other) is var text
                 && text.Contains("#pragma name"))
                 _ = new Shader(text);
     }
 
     /// <summary>A text with all that it includes.</summary>
-    private static string Text(string file)
+    private static string Text(string file, Assembly from)
     {
-        using var stream = typeof(ContentShaders).Assembly.GetManifestResourceStream(Folder + file)
+        using var stream = from.GetManifestResourceStream(Folder + file) ?? Own.GetManifestResourceStream(Folder + file)
             ?? throw new FileNotFoundException($"There is no shader text \"{file}\".");
         using StreamReader lines = new(stream);
         StringBuilder text = new();
         while (lines.ReadLine() is { } line)
-            text.Append(line.StartsWith("#include ", StringComparison.Ordinal) ? Text(line[9..].Trim()) : line).Append('\n');
+            text.Append(line.StartsWith("#include ", StringComparison.Ordinal) ? Text(line[9..].Trim(), from) : line).Append('\n');
         return text.ToString();
     }
 }

@@ -1,4 +1,5 @@
 #pragma name Roguelike/Character
+#pragma when LAMPLIT _LocalLightEnabled
 #pragma keywords _EMISSION RL_DITHER
 #include world.glsl
 // Bodies: colours from their points, with a rim of sky so that they stand out from the ground. The free number is how much a
@@ -15,6 +16,9 @@ out vec3 stands;
 void main() {
     vec3 at = inWorld(place), normal = turned(facing.xyz);
     Light here = outdoors(at, normal, 0.);
+#ifdef LAMPLIT
+    here.rest += lamplight(at, 0.);
+#endif
     vec3 colour = paint.rgb * _Color.rgb, albedo = light(min(colour, 1.));
     vec3 ray = normalize(eye.xyz - at);
     float rim = 1. - max(dot(ray, normal), 0.), shine = max(facing.w, 0.);

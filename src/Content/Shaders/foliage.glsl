@@ -1,4 +1,5 @@
 #pragma name Valley/Foliage
+#pragma when LAMPLIT _LocalLightEnabled
 #pragma faces both
 #pragma keywords RL_NO_DITHER RL_FEW_PUSHERS
 #define SWAYS

@@ -1,4 +1,5 @@
 #pragma name Valley/Ground
+#pragma when LAMPLIT _LocalLightEnabled
 #pragma when RL_SNOW _RLSeason.x
 #pragma when RL_BURNT _RLSeason.y
 #pragma when RL_WET _RLSeason.z
@@ -13,6 +14,9 @@ uniform sampler2D _RLGrain;        // red: blades, green: grit, blue: clouds, al
 #ifdef VERTEX
 out vec3 spot, sun, rest, air;
 out vec2 map, lie;
+#ifdef LAMPLIT
+out float high;
+#endif
 void main() {
     vec3 at = inWorld(place);
     Light here = outdoors(at, turned(facing.xyz), 0.);
@@ -22,11 +26,17 @@ void main() {
     air = here.air;
     map = _LaidOut + _WorldMapped > 0. ? onMask(at) : uv0.xy * .5 + .25;
     lie = at.xz;
+#ifdef LAMPLIT
+    high = at.y;
+#endif
     gl_Position = toScreen * vec4(at, 1);
 }
 #else
 in vec3 spot, sun, rest, air;
 in vec2 map, lie;
+#ifdef LAMPLIT
+in float high;
+#endif
 void main() {
     vec4 mask = textureLod(_RLGroundMask, map, 1.4), fine = texture(_RLGrain, lie * .29), broad = texture(_RLGrain, lie * .071);
 
@@ -76,6 +86,9 @@ void main() {
 #endif
     vec3 albedo = light(seen) * grain;
     vec3 lit = albedo * (sun * sunReaches(spot) + rest) + glow + air;
+#ifdef LAMPLIT
+    lit += albedo * lamplight(vec3(lie.x, high, lie.y), 0.);
+#endif
     pixel = vec4(film(mix(lit, rest * .5 + air, shine)), 1);
 }
 #endif

@@ -1,4 +1,5 @@
 #pragma name Zododiza/LowPolyFoliage
+#pragma when LAMPLIT _LocalLightEnabled
 #pragma faces both
 #pragma keywords RL_NO_DITHER
 #define SWAYS

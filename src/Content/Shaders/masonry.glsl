@@ -1,4 +1,5 @@
 #pragma name Valley/Masonry
+#pragma when LAMPLIT _LocalLightEnabled
 #pragma keywords _EMISSION TEXTURED RL_NO_DITHER
 #define BURNS 0.
 #include world.glsl

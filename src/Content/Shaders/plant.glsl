@@ -1,6 +1,7 @@
 // Everything that grows from one root.
 #include world.glsl
 #include motion.glsl
+uniform float _StorybookNight = 0;
 uniform vec4 _Color = vec4(1);
 uniform float _HeightRef = 1;         // how tall a plant of this material usually is
 uniform float _WindStrength = .12;    // how far its top leans in the wind, as a share of its height
@@ -48,10 +49,14 @@ void main() {
 
     Light here = outdoors(at, normal, paint.a == 1. ? 0. : paint.a);
     if (order > 0.) here.rest += skyLight.rgb * (paint.a * 1.8);   // leaves let the sky through to their undersides
+#ifdef LAMPLIT
+    here.rest += lamplight(at, 0.);
+#endif
     vec3 tint = paint.rgb * mix(vec3(1), _Color.rgb, .6);
     // Snow lies on broad boughs; thin blades shake it off.
     tint = weathered(tint, order > 0. ? normal.y * 1.5 - .68 - uv0.x * .9 : normal.y * .9 + .05, 1.);
-    vec3 albedo = light(tint);
+    // Dry tufts would glitter under the moon.
+    vec3 albedo = light(tint) * (order > 0. ? 1. : 1. - .45 * _StorybookNight);
     shaded = film(albedo * here.rest + here.air);
     lit = film(albedo * (here.sun + here.rest) + here.air);
 

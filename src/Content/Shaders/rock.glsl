@@ -1,4 +1,5 @@
 #pragma name Roguelike/MossyRock
+#pragma when LAMPLIT _LocalLightEnabled
 #pragma keywords RL_NO_DITHER
 uniform vec4 _RoguelikeMossColor = vec4(.4, .44, .2, 1);
 #define MOSS

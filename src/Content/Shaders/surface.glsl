@@ -17,6 +17,9 @@ out vec3 stands;
 void main() {
     vec3 at = inWorld(place), normal = turned(facing.xyz);
     Light here = outdoors(at, normal, 0.);
+#ifdef LAMPLIT
+    here.rest += lamplight(at, normal.y);
+#endif
     vec3 colour = paint.rgb * _Color.rgb;
 #ifdef MOSS
     // Moss creeps over the shoulders of a stone and the side that the sun never finds.

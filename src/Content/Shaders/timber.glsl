@@ -1,4 +1,5 @@
 #pragma name Valley/Timber
+#pragma when LAMPLIT _LocalLightEnabled
 #pragma keywords _EMISSION TEXTURED RL_NO_DITHER
 #define BURNS 1.
 #include world.glsl

@@ -26,3 +26,5 @@ vec4 veil(vec3 at) {
     vec3 lit = _RLVeilColor.rgb + _RLVeilSunColor.rgb * (_RLVeilSun.w * max(dot(way, _RLVeilSun.xyz), 0.));
     return vec4(light(lit) * cover, cover);
 }
+
+float sunThrough(vec3 at) { return 1.; }

@@ -2,6 +2,24 @@
 uniform vec4 _RLSeason = vec4(0, 0, 0, 1);   // snow, soot, wetness, share of leaves that hang
 uniform vec4 _RLViewTarget = vec4(0);        // the hero's heart; w 0: nobody is looked at
 
+#ifdef LAMPLIT
+// Village, tower and torch light, summed up on a map of the ground; alpha is how high the lamps hang, times their brightness.
+uniform sampler2D _LocalLightField;
+uniform vec4 _LocalLightRight, _LocalLightForward;
+
+vec2 onField(vec3 at) { return vec2(dot(_LocalLightRight, vec4(at, 1)), dot(_LocalLightForward, vec4(at, 1))); }
+
+// How much of it reaches a place so high; what looks up from above a lamp sees little of it. Eyes get used to bright yards, so
+// there more light hardly shows.
+vec3 lamplight(vec2 spot, float high, float rise) {
+    vec4 near = textureLod(_LocalLightField, spot, 0.);
+    float strength = dot(near.rgb, vec3(.2126, .7152, .0722)), over = max(high - near.a / (strength + .0001), 0.);
+    return near.rgb * vec3(1.5, 1.2, .9) * (1. / ((1. + .9 * strength) * (1. + over * over * .025)) * (1. - .85 * min(over * .7, 1.) * max(rise, 0.)));
+}
+
+vec3 lamplight(vec3 at, float rise) { return lamplight(onField(at), at.y, rise); }
+#endif
+
 const vec3 SNOW = vec3(.87, .89, .93), CHAR = vec3(.13, .115, .11);
 
 // Things that burn are charred; stone is only sooted; snow lies on whatever looks up.

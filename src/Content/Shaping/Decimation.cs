@@ -5,7 +5,8 @@ namespace Content.Shaping;
 
 /// <summary>
 /// Takes triangles away where they say least: again and again merges the edge whose loss moves the surface least.
-/// A mesh may be the left half of a symmetric one: points at x = 0 exactly are its seam and stay there.
+/// A mesh may be the left half of a symmetric one: points at x = 0 exactly are its seam and stay there. The edge of an open sheet
+/// keeps its line.
 /// </summary>
 public sealed class Decimation
 {
@@ -19,6 +20,7 @@ public sealed class Decimation
     private readonly List<int>[] trianglesAt;
     private readonly Quadric[] quadrics;
     private readonly int[] ages;
+    private readonly bool[] onRim;
     private readonly PriorityQueue<Edge, double> queue;
     private readonly HashSet<int> near = [];
     private int alive;
@@ -32,6 +34,7 @@ public sealed class Decimation
         for (var i = 0; i < places.Length; i++) trianglesAt[i] = new List<int>(8);
         quadrics = new Quadric[places.Length];
         ages = new int[places.Length];
+        onRim = new bool[places.Length];
         for (var triangle = 0; triangle < alive; triangle++)
         {
             var cross = Cross(triangle, -1, default);
@@ -43,13 +46,14 @@ public sealed class Decimation
                 quadrics[corners[i]] += plane;
             }
         }
+        FindRims();
         for (var i = 0; i < places.Length; i++)
             if (OnSeam(i)) quadrics[i] += quadrics[i].Mirrored;
         var edges = new List<(Edge, double)>(corners.Length / 2);
         for (var i = 0; i < corners.Length; i++)
         {
             int a = corners[i], b = corners[i % 3 == 2 ? i - 2 : i + 1];
-            if (a < b || OnSeam(a) && OnSeam(b)) edges.Add(Weigh(a, b));
+            if (a < b || onRim[a] && onRim[b]) edges.Add(Weigh(a, b));
         }
         queue = new(edges);
     }
@@ -70,6 +74,7 @@ public sealed class Decimation
         var length = Vector3.DistanceSquared(places[a], places[b]);
         if (!sum.TryLowest(out var merged) || Vector3.DistanceSquared(merged, middle) > length) merged = middle;
         if (OnSeam(a) || OnSeam(b)) merged.X = 0;
+        else if (onRim[a] != onRim[b]) merged = places[onRim[a] ? a : b];
         return (new Edge(a, b, ages[a], ages[b], merged), sum.At(merged) + Evenness * length * length);
     }
 
@@ -99,6 +104,7 @@ public sealed class Decimation
         trianglesAt[lost].Clear();
         places[kept] = edge.Merged;
         quadrics[kept] += quadrics[lost];
+        onRim[kept] |= onRim[lost];
         ages[kept]++;
         ages[lost]++;
         CollectNeighbours(kept);
@@ -109,9 +115,29 @@ public sealed class Decimation
         }
     }
 
-    private bool OnSeam(int point) => places[point].X == 0;
+    private bool OnSeam(int point) => places[point].X == 0 && onRim[point];
 
-    /// <summary>Merging is safe if two points share no neighbours but those across their edge: two, or one at the seam.</summary>
+    /// <summary>An edge of one triangle only is where the surface ends. Upright planes along it hold its line.</summary>
+    private void FindRims()
+    {
+        var edges = new HashSet<(int, int)>(corners.Length);
+        for (var i = 0; i < corners.Length; i++) edges.Add((corners[i], corners[i % 3 == 2 ? i - 2 : i + 1]));
+        foreach (var (a, b) in edges)
+        {
+            if (edges.Contains((b, a))) continue;
+            onRim[a] = onRim[b] = true;
+            if (places[a].X == 0 && places[b].X == 0) continue;
+            var triangle = trianglesAt[a].First(triangle => Names(triangle, b));
+            var along = places[b] - places[a];
+            var upright = Vector3.Cross(Cross(triangle, -1, default), along);
+            if (upright.LengthSquared() < 1e-24f) continue;
+            var plane = Quadric.Plane(Vector3.Normalize(upright), places[a], along.LengthSquared() * 2);
+            quadrics[a] += plane;
+            quadrics[b] += plane;
+        }
+    }
+
+    /// <summary>Merging is safe if two points share no neighbours but those across their edge: two, or one at a rim.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private bool IsSimple(int a, int b)
     {
@@ -122,7 +148,7 @@ public sealed class Decimation
             for (var i = triangle * 3; i < triangle * 3 + 3; i++)
                 if (corners[i] != a && corners[i] != b && near.Remove(corners[i])) shared++;
         }
-        return shared == (OnSeam(a) && OnSeam(b) ? 1 : 2);
+        return shared == (onRim[a] && onRim[b] ? 1 : 2);
     }
 
     private void CollectNeighbours(int point)

@@ -6,13 +6,14 @@ namespace Content.Skin;
 /// <summary>What pictures, plates and letters are drawn with.</summary>
 public sealed partial class StoneBronze
 {
-    private static readonly PropertyId Grain = "_Grain", Density = "_Density", Weight = "_Weight", Depth = "_Depth";
+    private static readonly PropertyId Grain = "_Grain", Density = "_Density", Weight = "_Weight", Depth = "_Depth", Rim = "_Rim";
 
     private readonly Dictionary<string, Material> materials = [];
 
     /// <summary>
     /// By name: "Picture" for all that isn't a plate; "UI/StoneBronze/Surface" and "UI/StoneBronze/Input Surface" for plates; and the
-    /// voices of text, from loud to quiet: "PvP Heading", "HUD Caption", "Emphasis Caption", "Body Text", "Small Text", named alike.
+    /// voices of text, from loud to quiet: "PvP Heading", "HUD Caption", "Emphasis Caption", "Body Text", "Small Text", named alike; "World Text" has a
+    /// dark rim, for what is written on the world itself.
     /// </summary>
     public Material? Material(string name) => materials.GetValueOrDefault(name);
 
@@ -32,14 +33,16 @@ public sealed partial class StoneBronze
         Text("Emphasis Caption", depth: .45f);
         Text("Body Text", weight: .06f);
         Text("Small Text", weight: .08f);
+        Text("World Text", weight: .1f, rim: 2.4f);
 
         Material Add(string name, string shader) => materials[name] = new(Shader.Find(shader), name);
 
-        void Text(string name, float depth = 0, float weight = 0)
+        void Text(string name, float depth = 0, float weight = 0, float rim = 0)
         {
             var voice = Add(Plates + name, "UI/Letters");
             voice.Set(Depth, depth);
             voice.Set(Weight, weight);
+            voice.Set(Rim, rim);
         }
     }
 

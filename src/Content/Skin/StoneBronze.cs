@@ -22,17 +22,18 @@ public sealed partial class StoneBronze
         fonts ??= Path.Combine(AppContext.BaseDirectory, "Fonts");
         (string Name, Func<Picture> Make)[] pieces = [.. All(density)];
         var made = new Picture[pieces.Length];
-        Font? regular = null, semiBold = null;
+        Font? regular = null, semiBold = null, narrow = null;
 
         // The longest work goes first, so that no core is left with it at the end.
         List<Action> work =
         [
             () => semiBold = new(Path.Combine(fonts, "OpenSans-SemiBold.ttf"), Alphabet.SemiBold),
             () => regular = new(Path.Combine(fonts, "OpenSans-Regular.ttf"), Alphabet.Regular),
+            () => narrow = new(Path.Combine(fonts, "OpenSans_Condensed-SemiBold.ttf"), Alphabet.Narrow),
             .. pieces.Select<(string, Func<Picture> Make), Action>((piece, i) => () => made[i] = piece.Make()),
         ];
         Parallel.ForEach(Partitioner.Create(work, EnumerablePartitionerOptions.NoBuffering), static piece => piece());
-        (Regular, SemiBold) = (regular!, semiBold!);
+        (Regular, SemiBold, Narrow) = (regular!, semiBold!, narrow!);
         Regular.Bold = SemiBold;
         Pictures = pieces.Select((piece, i) => (piece.Name, made[i])).ToDictionary(StringComparer.Ordinal);
         MakeMaterials(density);
@@ -41,6 +42,9 @@ public sealed partial class StoneBronze
     public Font Regular { get; }
 
     public Font SemiBold { get; }
+
+    /// <summary>As heavy as <see cref="SemiBold"/> on three quarters of its room.</summary>
+    public Font Narrow { get; }
 
     /// <summary>By name; rows of pictures have names like "routeIcons/Village" and stand in the order in which they are numbered.</summary>
     public IReadOnlyDictionary<string, Picture> Pictures { get; }
@@ -57,13 +61,14 @@ public sealed partial class StoneBronze
         };
     }
 
-    /// <summary>A row of pictures in order: "routeIcons", "touchIcons", "aulIcons", "buffIcons", "garrisonIcons", "emblems".</summary>
+    /// <summary>A row of pictures in order: "routeIcons", "touchIcons", "aulIcons", "buffIcons", "garrisonIcons", "garrisonMarks", "battleIcons", "emblems".</summary>
     public Sprite[] Row(string name) =>
         [.. Pictures.Keys.Where(key => key.StartsWith(name + "/", StringComparison.Ordinal)).Select(key => Sprite(key)!)];
 
     private static IEnumerable<(string Name, Func<Picture> Make)> All(float density) =>
     [
         ("logo", () => Logo.Make("ORVANE", density)),
+        ("logoVarrow", () => Logo.Make("VARROW", density)),
         ("grain", Content.Skin.Pieces.Grain.Make),
         ("glowSoft", Rounds.Glow),
         ("slotSocket", Rounds.Socket),
@@ -71,6 +76,7 @@ public sealed partial class StoneBronze
         ("vignette", Rounds.Vignette),
         ("veil", Rounds.Veil),
         ("routeMountains", Mountains.Make),
+        ("halo", Rounds.Halo),
         ("routeRing", Rounds.RouteRing),
         ("routeBossFrame", Rounds.BossFrame),
         ("disc", Rounds.Disc),
@@ -87,6 +93,8 @@ public sealed partial class StoneBronze
         .. Row("aulIcons", AulSigns.Names, AulSigns.Make),
         .. Row("buffIcons", BuffSigns.Names, BuffSigns.Make),
         .. Row("garrisonIcons", GarrisonSigns.Names, GarrisonSigns.Make),
+        .. Row("garrisonMarks", GarrisonSigns.Names, GarrisonSigns.Mark),
+        .. Row("battleIcons", BattleSigns.Names, BattleSigns.Make),
         .. Row("emblems", Emblems.Names, Emblems.Make),
     ];
 

@@ -37,7 +37,7 @@ internal sealed class Casters
         {
             if (thing.Shadows == ShadowMode.Off || thing.ForcedOff) continue;
             if (thing is MeshRenderer { Mesh: not null } still) Check(still);
-            else if (thing is SkinnedMeshRenderer { Mesh: not null }) Moving.Add(thing);
+            else if (thing is SkinnedMeshRenderer { Mesh: not null } or CrowdRenderer { Mesh: not null, Count: > 0 }) Moving.Add(thing);
         }
         var kept = 0;
         for (var i = 0; i < Still.Count; i++)

@@ -73,6 +73,7 @@ internal sealed class DrawList
         {
             MeshRenderer { Mesh: { } mesh } => Math.Min(mesh.Parts.Length, thing.Materials.Length),
             SkinnedMeshRenderer { Mesh: { } mesh } => Math.Min(mesh.Parts.Length, thing.Materials.Length),
+            CrowdRenderer { Mesh: { } mesh, Count: > 0 } => Math.Min(mesh.Parts.Length, thing.Materials.Length),
             BatchRenderer => 1,
             _ => 0,
         };
@@ -80,15 +81,19 @@ internal sealed class DrawList
         {
             if (thing.Materials[part] is not { Shader: not null } material) continue;
             DrawItem item = new() { Thing = thing, Material = material, Part = part, Queue = material.Queue, Copies = 1 };
+            if (thing is CrowdRenderer crowd)
+            {
+                (item.FirstCopy, item.Copies) = (Copies.Count, crowd.Count);
+                foreach (ref readonly var copy in crowd.Copies) Copies.Add(copy);
+            }
             if (material.Blend == BlendMode.Solid && material.Queue <= Shader.LastSolid)
             {
                 item.Distance = Vector3.Distance(bounds.Centre, eye) + bounds.Extents.Length();
                 (IsGround(thing, material, bounds) ? Ground : CanRepeat(thing, material) ? repeats : Solid).Add(item);
                 continue;
             }
-            var up = Vector3.Abs(RenderSettings.Up);
-            item.IsFlat = Vector3.Dot(bounds.Size, up) < Flat;
-            item.Distance = item.IsFlat ? Vector3.Dot(bounds.Centre, RenderSettings.Up) : Vector3.Distance(bounds.Centre, eye);
+            item.IsFlat = bounds.Size.Y < Flat;
+            item.Distance = item.IsFlat ? bounds.Centre.Y : Vector3.Distance(bounds.Centre, eye);
             (material.Queue <= Shader.LastScenery ? Scenery : Blended).Add(item);
         }
     }

@@ -12,6 +12,9 @@ internal sealed unsafe partial class GraphicsDevice
     /// <summary>How far ahead a camera that looks along the ground has its middle, and how high people's chests are.</summary>
     private const float Ahead = 7, Chest = 1.5f;
 
+    /// <summary>The sine of the angle from which on a camera looks at the ground and not along it.</summary>
+    private const float Steep = .5f;
+
     /// <summary>
     /// A software renderer first sorts triangles on one core and then fills them on all. With the first half handed over early,
     /// both go on at once; smaller portions cost more than they save.
@@ -97,10 +100,11 @@ internal sealed unsafe partial class GraphicsDevice
     /// <summary>The place on the ground that a picture is about. Whoever circles around somebody keeps it.</summary>
     private static Vector3 Middle(Camera camera, float reach)
     {
-        var (eye, way, up) = (camera.Transform.Position, camera.Transform.Forward, RenderSettings.Up);
+        var (eye, way, up) = (camera.Transform.Position, camera.Transform.Forward, Vector3.UnitY);
         var height = Vector3.Dot(eye, up) - RenderSettings.GroundHeight;
-        var ahead = (height - Chest) / -Vector3.Dot(way, up);
-        var seen = eye + way * (ahead > 0 && ahead < reach ? ahead : Ahead);
+        var sinks = -Vector3.Dot(way, up);
+        var ahead = (height - Chest) / sinks;
+        var seen = eye + way * (ahead > 0 && (ahead < reach || sinks > Steep) ? ahead : Ahead);
         return seen - up * (Vector3.Dot(seen, up) - RenderSettings.GroundHeight);
     }
 
@@ -161,7 +165,7 @@ internal sealed unsafe partial class GraphicsDevice
     {
         var thing = item.Thing;
         var own = thing.Values;
-        if (programs.Of(item.Material, own, item.Copies > 1, thing.TakesShadows) is not { } program) return;
+        if (programs.Of(item.Material, own, item.Copies > 1 || thing is CrowdRenderer, thing.TakesShadows) is not { } program) return;
         Wear(item.Material, program, own);
         Draws++;
         switch (thing)
@@ -181,6 +185,13 @@ internal sealed unsafe partial class GraphicsDevice
                 surface.Faces(item.Material.Shader!.Faces, place.GetDeterminant() < 0);
                 Triangles += buffer.DrawSeen(
                     item.Part, new(place * toScreen), Vector3.Transform(eye, thing.Transform.ToLocal), thing.ShownWithin);
+                break;
+            case CrowdRenderer { Mesh: { } mesh }:
+                var many = MeshBuffer.Of(gl, mesh);
+                many.Bind();
+                Triangles += many.Triangles(item.Part) * item.Copies;
+                surface.Faces(item.Material.Shader!.Faces);
+                many.DrawMany(item.Part, item.Copies, copies.Name, item.FirstCopy * sizeof(Matrix4x4));
                 break;
             case SkinnedMeshRenderer body when bodies.Bind(body) is { } posed:
                 program.Stand(Matrix4x4.Identity);

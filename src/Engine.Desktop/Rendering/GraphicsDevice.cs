@@ -31,7 +31,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
         IsSoftware = gl.GetStringS(StringName.Renderer) is { } name
             && (name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"));
         (textures, surface, programs, bodies, scene) = (new(gl, IsSoftware), new(gl), new(gl), new(gl), new(gl));
-        shadowPainter = new(gl, programs, surface, bodies);
+        shadowPainter = new(gl, programs, surface, bodies, textures);
         finishing = new(gl, programs, textures, surface);
         canvases = new(gl, programs, textures, surface, scene);
         shelf = new(gl);
@@ -110,6 +110,24 @@ internal sealed unsafe partial class GraphicsDevice : Device
         finishing.Copy(from, BufferOf(to), through);
     }
 
+    public override void Paint(BatchBuffer shapes, RenderTarget target, Material material)
+    {
+        Begin();
+        BufferOf(target).Bind();
+        gl.ClearColor(0, 0, 0, 0);
+        gl.Clear(ClearBufferMask.ColorBufferBit);
+        if (shapes.IndexCount == 0 || programs.Of(material, null, many: false, shaded: false) is not { } program) return;
+        gl.BindVertexArray(cornerArray);
+        corners.Fill(shapes.Vertices);
+        joints.Fill(shapes.Indices);
+        program.Use();
+        program.Apply(textures, material, null);
+        surface.Depth(DepthUse.None);
+        surface.Faces(Facing.Both);
+        surface.Blend(material.Blend);
+        gl.DrawElements(PrimitiveType.Triangles, (uint)shapes.IndexCount, DrawElementsType.UnsignedInt, null);
+    }
+
     public override void Read(RenderTarget? target, int left, int low, int width, int height, Span<byte> into)
     {
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, (target is null ? screen : BufferOf(target)).Name);
@@ -137,7 +155,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
 
     private TargetBuffer BufferOf(RenderTarget target)
     {
-        if (target.OnDevice is not TargetBuffer buffer) target.OnDevice = buffer = new(gl, target.Width, target.Height);
+        if (target.OnDevice is not TargetBuffer buffer) target.OnDevice = buffer = new(gl, target.Width, target.Height, deep: !target.IsBright, bright: target.IsBright);
         return buffer;
     }
 

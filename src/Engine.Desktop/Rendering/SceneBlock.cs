@@ -27,13 +27,13 @@ internal sealed class SceneBlock(GL gl)
         var place = camera.Transform;
         now.Eye = new(place.Position, Clock.Now);
         now.Ahead = new(place.Forward, Clock.RealNow);
-        now.Up = new(RenderSettings.Up, RenderSettings.Exposure * FilmSpeed);
+        now.Up = new(Vector3.UnitY, RenderSettings.Exposure * FilmSpeed);
         if (sun is not null)
         {
             now.SunWay = new(-sun.Transform.Forward, RenderSettings.SunGlow);
             now.SunLight = new(Flat(sun.Colour) * sun.Intensity * SunFactor, sun.ShadowStrength);
         }
-        else now.SunWay = new(RenderSettings.Up, 0);
+        else now.SunWay = new(Vector3.UnitY, 0);
         if (shadow is not null)
         {
             now.ToSun = shadow.ToSun;
@@ -46,7 +46,7 @@ internal sealed class SceneBlock(GL gl)
         now.Haze = new(Light(RenderSettings.FogColour), RenderSettings.FogDensity);
         now.Zenith = new(Light(RenderSettings.SkyColour), RenderSettings.FogThinning);
         now.Picture = new(size, 1 / size.X, 1 / size.Y);
-        now.Mist = new(RenderSettings.MistDensity, 1 / RenderSettings.MistHeight, Lamps(place.Position, ref now.Lamps), 0);
+        now.Mist = new(RenderSettings.MistDensity, 1 / RenderSettings.MistHeight, Lamps(place.Position, ref now.Lamps), RenderSettings.DimSight);
         Send(now);
     }
 
@@ -57,7 +57,7 @@ internal sealed class SceneBlock(GL gl)
         now.ToScreen = Matrix4x4.CreateScale(2 / size.X, 2 / size.Y, 1) * Matrix4x4.CreateTranslation(-1, -1, 0);
         now.Eye.W = Clock.Now;
         now.Ahead.W = Clock.RealNow;
-        now.Up = new(RenderSettings.Up, FilmSpeed);
+        now.Up = new(Vector3.UnitY, FilmSpeed);
         now.Picture = new(size, 1 / size.X, 1 / size.Y);
         Send(now);
     }

@@ -120,7 +120,7 @@ internal sealed unsafe class ShaderProgram
                 UniformType.FloatVec3 => Form.Triple,
                 UniformType.FloatVec4 => length > 1 ? Form.Row : Form.Four,
                 UniformType.FloatMat4 => Form.Matrix,
-                UniformType.Sampler2D => Form.Texture,
+                UniformType.Sampler2D or UniformType.UnsignedIntSampler2D => Form.Texture,
                 _ => null,
             };
             if (shader is null) continue;

@@ -5,9 +5,14 @@ using Silk.NET.OpenGL;
 namespace Engine.Desktop.Rendering;
 
 /// <summary>Draws how far away things are, and nothing else.</summary>
-internal sealed unsafe class ShadowPainter(GL gl, Programs programs, SurfaceState surface, PosedBodies bodies)
+internal sealed unsafe class ShadowPainter(
+    GL gl, Programs programs, SurfaceState surface, PosedBodies bodies, TextureUnits textures)
 {
-    private readonly ShaderProgram depth = programs.Own("depth.glsl"), copy = programs.Own("depth-copy.glsl");
+    private const int FilmUnit = ShaderProgram.ShadeUnit + 1;
+    private static readonly PropertyId Film = "_Film";
+    private readonly ShaderProgram depth = programs.Own("depth.glsl"), copy = programs.Own("depth-copy.glsl"),
+        crowds = programs.Own("depth.glsl", "INSTANCED", "FILMED");
+    private readonly StreamBuffer copies = new(gl, BufferTargetARB.ArrayBuffer);
     private readonly uint nothing = gl.GenVertexArray();
     private Matrix4x4 view;
     private ShaderProgram? used;
@@ -53,8 +58,13 @@ internal sealed unsafe class ShadowPainter(GL gl, Programs programs, SurfaceStat
 
     public void Draw(Renderer thing)
     {
-        Begin();
         Count++;
+        if (thing is CrowdRenderer crowd)
+        {
+            Draw(crowd);
+            return;
+        }
+        Begin(depth);
         if (thing is MeshRenderer { Mesh: { } mesh })
         {
             var place = thing.Transform.ToWorld;
@@ -68,12 +78,25 @@ internal sealed unsafe class ShadowPainter(GL gl, Programs programs, SurfaceStat
         }
     }
 
-    private void Begin()
+    private void Draw(CrowdRenderer crowd)
     {
-        if (used == depth) return;
-        used = depth;
-        depth.Use();
-        fixed (Matrix4x4* first = &view) gl.UniformMatrix4(depth.Place("view"), 1, false, (float*)first);
+        if (crowd.Material?.GetTexture(Film) is not { } film) return;
+        Begin(crowds);
+        gl.Uniform1(crowds.Place("_Film"), FilmUnit);
+        textures.Bind(FilmUnit, film);
+        copies.Fill(crowd.Copies);
+        var buffer = MeshBuffer.Of(gl, crowd.Mesh!);
+        buffer.Bind();
+        surface.Faces(Facing.Back);
+        buffer.DrawMany(0, crowd.Count, copies.Name, 0);
+    }
+
+    private void Begin(ShaderProgram program)
+    {
+        if (used == program) return;
+        used = program;
+        program.Use();
+        fixed (Matrix4x4* first = &view) gl.UniformMatrix4(program.Place("view"), 1, false, (float*)first);
         surface.Blend(BlendMode.Solid);
         surface.Depth(DepthUse.Write);
     }

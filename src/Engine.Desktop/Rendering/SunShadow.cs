@@ -68,9 +68,10 @@ internal sealed class SunShadow : IDisposable
     /// <param name="focus">What the shadows are finest around.</param>
     public void Draw(Light sun, Vector3 focus, Casters casters)
     {
-        var anew = turn != sun.Transform.Rotation || lastFrame != Clock.Frame - 1;
-        (turn, lastFrame) = (sun.Transform.Rotation, Clock.Frame);
-        if (anew) toLight = AlongGround(sun.Transform.Forward, RenderSettings.Up);
+        var from = sun.ShadowTurn ?? sun.Transform.Rotation;
+        var anew = turn != from || lastFrame != Clock.Frame - 1;
+        (turn, lastFrame) = (from, Clock.Frame);
+        if (anew) toLight = AlongGround(Vector3.Transform(Vector3.UnitZ, from), Vector3.UnitY);
         var seen = Vector3.Transform(focus, toLight);
         middle = new(seen.X, seen.Y);
         if (MathF.Abs(low + Depth / 2 - seen.Z) > Depth / 8)

@@ -24,6 +24,7 @@ internal sealed class SurfaceState(GL gl)
             BlendMode.Alpha => (BlendingFactor.SrcAlpha, Rest, BlendingFactor.One, Rest),
             BlendMode.Premultiplied => (BlendingFactor.One, Rest, BlendingFactor.One, Rest),
             BlendMode.Additive => (BlendingFactor.SrcAlpha, BlendingFactor.One, BlendingFactor.Zero, Rest),
+            BlendMode.Sum => (BlendingFactor.One, BlendingFactor.One, BlendingFactor.One, BlendingFactor.One),
             BlendMode.Multiply => (BlendingFactor.DstColor, BlendingFactor.Zero, BlendingFactor.Zero, BlendingFactor.One),
             _ => default,
         };

@@ -10,15 +10,15 @@ internal sealed unsafe class TargetBuffer : DeviceThing
     private readonly GL gl;
     private readonly uint depth;
 
-    public TargetBuffer(GL gl, int width, int height, bool deep = true)
+    public TargetBuffer(GL gl, int width, int height, bool deep = true, bool bright = false)
     {
         (this.gl, Width, Height) = (gl, width, height);
         Colour = gl.GenTexture();
         Name = gl.GenFramebuffer();
         gl.BindTexture(TextureTarget.Texture2D, Colour);
         gl.TexImage2D(
-            TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0,
-            PixelFormat.Rgba, PixelType.UnsignedByte, null);
+            TextureTarget.Texture2D, 0, bright ? InternalFormat.Rgba16f : InternalFormat.Rgba8, (uint)width, (uint)height, 0,
+            PixelFormat.Rgba, bright ? PixelType.HalfFloat : PixelType.UnsignedByte, null);
         Set(TextureParameterName.TextureMinFilter, GLEnum.Linear);
         Set(TextureParameterName.TextureMagFilter, GLEnum.Linear);
         Set(TextureParameterName.TextureWrapS, GLEnum.ClampToEdge);

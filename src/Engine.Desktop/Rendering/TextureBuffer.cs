@@ -21,19 +21,22 @@ internal sealed unsafe class TextureBuffer(GL gl, bool isSoftware) : DeviceThing
         gl.ActiveTexture(TextureUnit.Texture0 + unit);
         var fresh = version < 0;
         version = texture.Version;
-        var (inside, outside) = texture.Format == TextureFormat.Grey
-            ? (InternalFormat.R8, PixelFormat.Red)
-            : (InternalFormat.Rgba8, PixelFormat.Rgba);
+        var (inside, outside, type) = texture.Format switch
+        {
+            TextureFormat.Grey => (InternalFormat.R8, PixelFormat.Red, PixelType.UnsignedByte),
+            TextureFormat.Packed => (InternalFormat.RG32ui, PixelFormat.RGInteger, PixelType.UnsignedInt),
+            _ => (InternalFormat.Rgba8, PixelFormat.Rgba, PixelType.UnsignedByte),
+        };
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         fixed (byte* pixels = texture.Pixels)
             if (fresh)
                 gl.TexImage2D(
                     TextureTarget.Texture2D, 0, inside, (uint)texture.Width, (uint)texture.Height, 0,
-                    outside, PixelType.UnsignedByte, pixels);
+                    outside, type, pixels);
             else
                 gl.TexSubImage2D(
                     TextureTarget.Texture2D, 0, 0, 0, (uint)texture.Width, (uint)texture.Height,
-                    outside, PixelType.UnsignedByte, pixels);
+                    outside, type, pixels);
         if (texture.Mipmaps) gl.GenerateMipmap(TextureTarget.Texture2D);
         if (fresh) Sample(texture);
         if (texture.IsSealed) texture.DropPixels();

@@ -39,6 +39,12 @@ public sealed class Button : Component, IPointerTarget
 
     public Colour PressedTint { get; set; } = new(.82f, .78f, .7f);
 
+    /// <summary>Under the mouse.</summary>
+    public Colour HoverTint { get; set; } = Colour.White;
+
+    /// <summary>While it can't be used, beside any other picture that it shows then.</summary>
+    public Colour DisabledTint { get; set; } = Colour.White;
+
     /// <summary>Shown while it is pressed, in place of the tint.</summary>
     public Sprite? PressedSprite
     {
@@ -114,7 +120,7 @@ public sealed class Button : Component, IPointerTarget
     {
         var high = down ? -1 : Hovered == this && IsUsable ? 1 : 0;
         if (lift != high) Lift(Smooth.Toward(lift, high, Clock.RealDelta / LiftSeconds));
-        var goal = down && pressedSprite is null ? PressedTint : Colour.White;
+        var goal = !interactable ? DisabledTint : down ? pressedSprite is null ? PressedTint : Colour.White : high > 0 ? HoverTint : Colour.White;
         if (shown == goal || Target == null) return;
         Vector4 way = (Vector4)goal - shown;
         var step = Clock.RealDelta / FadeSeconds;

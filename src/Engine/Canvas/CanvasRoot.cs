@@ -23,7 +23,7 @@ public sealed class CanvasRoot : Component
         Stages.Input += static () =>
         {
             PointerEvents.Advance();
-            Focus.Advance();
+            if (!TextField.Advance()) Focus.Advance();
         };
         Stages.Layout += LayOut;
     }
@@ -110,18 +110,12 @@ public sealed class CanvasRoot : Component
         if (box.Fade is { } fade) pen = pen with { Alpha = pen.Alpha * fade.Alpha };
         if (pen.Alpha <= 0) return;
         var (low, size) = (box.Low, box.Size);
-        if (box.Clip is not null) pen = pen with { Clip = pen.Clip.Within(ClipOf(box)) };
+        if (box.Clip is { } clip) pen = pen with { Clip = pen.Clip.Within(clip.Area) };
         if (box.Graphic is { Enabled: true } graphic) graphic.DrawOn(pen, low, size);
         foreach (var child in box.Transform.Children)
         {
             if (!child.Owner.ActiveSelf || child.Owner.Get<Box>() is not { } inner) continue;
             Draw(inner, pen with { Place = inner.In(low, size) * pen.Place });
         }
-    }
-
-    private static CanvasClip ClipOf(Box box)
-    {
-        var (low, high) = box.OnScreen();
-        return new(low.X, low.Y, high.X, high.Y);
     }
 }

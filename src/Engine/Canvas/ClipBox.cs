@@ -1,8 +1,28 @@
+using System.Numerics;
+using Engine.Graphics;
+
 namespace Engine.Canvas;
 
 /// <summary>Shows what lies below it only inside its rectangle.</summary>
 [Requires(typeof(Box))]
 public sealed class ClipBox : Component
 {
+    /// <summary>How much more it shows on each side, in units: left, low, right, top.</summary>
+    public Vector4 Beyond { get; set; }
+
+    /// <summary>What it shows, in pixels of the screen.</summary>
+    internal CanvasClip Area
+    {
+        get
+        {
+            var box = Get<Box>()!;
+            var ((low, high), way) = (box.OnScreen(), box.ToScreen);
+            var more = Beyond * new Vector2(way.M11, way.M12).Length();
+            return new(low.X - more.X, low.Y - more.Y, high.X + more.Z, high.Y + more.W);
+        }
+    }
+
+    internal bool Shows(Vector2 pixel) => Area is var area && pixel.X >= area.Left && pixel.Y >= area.Low && pixel.X <= area.Right && pixel.Y <= area.High;
+
     protected override void OnCreate() => Get<Box>()!.Clip = this;
 }

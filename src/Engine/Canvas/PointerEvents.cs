@@ -68,7 +68,7 @@ public static class PointerEvents
 
     private static Graphic? Hit(Box box, Vector2 position)
     {
-        if (box.Fade is { BlocksPointers: false } || box.Clip is not null && !box.Contains(position)) return null;
+        if (box.Fade is { BlocksPointers: false } || box.Clip is { } clip && !clip.Shows(position)) return null;
         var children = box.Transform.Children;
         for (var i = children.Length - 1; i >= 0; i--)
         {

@@ -4,7 +4,8 @@ using Engine.Input;
 namespace Engine.Canvas;
 
 /// <summary>
-/// Shows a part of something taller and moves it up and down: by wheel, or by dragging anything inside. It never moves past either end.
+/// Shows a part of something taller, or longer, and moves it along: by wheel, or by dragging anything inside. It never moves past
+/// either end.
 /// </summary>
 [Requires(typeof(Box), typeof(ClipBox))]
 public sealed class ScrollView : Component, IPointerTarget
@@ -13,13 +14,16 @@ public sealed class ScrollView : Component, IPointerTarget
 
     private float position = 1;
 
-    /// <summary>What is moved. It hangs from the upper edge.</summary>
+    /// <summary>What is moved. It hangs from the upper edge, or begins at the left one.</summary>
     public Box? Content { get; set; }
+
+    /// <summary>Moves to the sides instead of up and down.</summary>
+    public bool Across { get; set; }
 
     /// <summary>Units for a turn of the wheel.</summary>
     public float Wheel { get; set; } = 40;
 
-    /// <summary>1 shows the upper end, 0 the lower one.</summary>
+    /// <summary>1 shows the beginning, 0 the end.</summary>
     public float Position
     {
         get => position;
@@ -27,14 +31,23 @@ public sealed class ScrollView : Component, IPointerTarget
         {
             position = Math.Clamp(value, 0, 1);
             if (Content == null) return;
-            Content.Position = Content.Position with { Y = (1 - position) * Hidden };
+            var moved = (1 - position) * Hidden;
+            Content.Position = Across ? Content.Position with { X = -moved } : Content.Position with { Y = moved };
         }
     }
 
     /// <summary>How much of the content finds no room.</summary>
-    private float Hidden => Content == null ? 0 : MathF.Max(0, Content.Size.Y - Get<Box>()!.Size.Y);
+    private float Hidden
+    {
+        get
+        {
+            if (Content == null) return 0;
+            var over = Content.Size - Get<Box>()!.Size;
+            return MathF.Max(0, Across ? over.X : over.Y);
+        }
+    }
 
-    /// <summary>Moves the content, upwards with more than 0.</summary>
+    /// <summary>Moves on with more than 0, back with less.</summary>
     public void Move(float units)
     {
         if (Hidden is var hidden and > 0) Position -= units / hidden;
@@ -44,8 +57,8 @@ public sealed class ScrollView : Component, IPointerTarget
 
     void IPointerTarget.Drag(in Pointer pointer)
     {
-        var up = Get<Box>()!.ToScreen;
-        Move(pointer.Delta.Y / new Vector2(up.M21, up.M22).Length());
+        var way = Get<Box>()!.ToScreen;
+        Move(Across ? -pointer.Delta.X / new Vector2(way.M11, way.M12).Length() : pointer.Delta.Y / new Vector2(way.M21, way.M22).Length());
     }
 
     void IPointerTarget.Release(in Pointer pointer, bool inside) { }

@@ -9,18 +9,19 @@ public sealed class BatchBuffer
     private BatchVertex[] vertices = new BatchVertex[4096];
     private int[] indices = new int[6144];
 
-    internal int VertexCount { get; private set; }
+    /// <summary>How many corners it holds.</summary>
+    public int Count { get; private set; }
 
     internal int IndexCount { get; private set; }
 
-    internal ReadOnlySpan<BatchVertex> Vertices => vertices.AsSpan(0, VertexCount);
+    internal ReadOnlySpan<BatchVertex> Vertices => vertices.AsSpan(0, Count);
 
     internal ReadOnlySpan<int> Indices => indices.AsSpan(0, IndexCount);
 
     /// <summary>Room for so many four-cornered pieces, each given as its corners in turn around it.</summary>
     public Span<BatchVertex> Quads(int count)
     {
-        var first = VertexCount;
+        var first = Count;
         var corners = Take(count * 4, count * 6, out var triangles);
         for (var i = 0; i < triangles.Length; i += 6, first += 4)
         {
@@ -35,23 +36,23 @@ public sealed class BatchBuffer
     /// <summary>Room for so many corners, joined into triangles by numbers that count from the first of them.</summary>
     public Span<BatchVertex> Triangles(int corners, ReadOnlySpan<int> joints)
     {
-        var first = VertexCount;
+        var first = Count;
         var room = Take(corners, joints.Length, out var triangles);
         for (var i = 0; i < joints.Length; i++) triangles[i] = first + joints[i];
         return room;
     }
 
-    internal void Clear() => VertexCount = IndexCount = 0;
+    public void Clear() => Count = IndexCount = 0;
 
     private Span<BatchVertex> Take(int corners, int joints, out Span<int> triangles)
     {
-        if (VertexCount + corners > vertices.Length)
-            Array.Resize(ref vertices, Math.Max(vertices.Length * 2, VertexCount + corners));
+        if (Count + corners > vertices.Length)
+            Array.Resize(ref vertices, Math.Max(vertices.Length * 2, Count + corners));
         if (IndexCount + joints > indices.Length)
             Array.Resize(ref indices, Math.Max(indices.Length * 2, IndexCount + joints));
-        var room = vertices.AsSpan(VertexCount, corners);
+        var room = vertices.AsSpan(Count, corners);
         triangles = indices.AsSpan(IndexCount, joints);
-        (VertexCount, IndexCount) = (VertexCount + corners, IndexCount + joints);
+        (Count, IndexCount) = (Count + corners, IndexCount + joints);
         return room;
     }
 }

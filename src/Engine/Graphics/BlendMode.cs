@@ -17,4 +17,7 @@ public enum BlendMode
 
     /// <summary>Darkens it.</summary>
     Multiply,
+
+    /// <summary>Is added with all four numbers, for pictures that are no pictures but sums.</summary>
+    Sum,
 }

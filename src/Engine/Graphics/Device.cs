@@ -14,6 +14,9 @@ internal abstract class Device
     /// <summary>Fills a target with a texture, through a material if there is one.</summary>
     public abstract void Copy(Texture from, RenderTarget to, Material? through);
 
+    /// <summary>Wipes a target and fills it with flat shapes.</summary>
+    public abstract void Paint(BatchBuffer shapes, RenderTarget target, Material material);
+
     /// <summary>Reads pixels back, four bytes each, from a target or, without one, from the screen.</summary>
     public abstract void Read(RenderTarget? target, int left, int low, int width, int height, Span<byte> into);
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Numerics;
 
 namespace Engine.Graphics;
@@ -20,6 +21,11 @@ public sealed class Light : Component
 
     /// <summary>How dark a sun's shadows are; 0 throws none.</summary>
     public float ShadowStrength { get; set; } = 1;
+
+    /// <summary>
+    /// From where a sun's shadows are thrown, if not from where it shines: while it moves they would all have to be drawn anew.
+    /// </summary>
+    public Quaternion? ShadowTurn { get; set; }
 
     /// <summary>The sun that counts: the first active one.</summary>
     public static Light? Sun

@@ -6,9 +6,6 @@ namespace Engine.Graphics;
 /// <summary>The light and air of the world, and what is laid over its picture.</summary>
 public static class RenderSettings
 {
-    /// <summary>Which way is up for the sky's light and for thinning air.</summary>
-    public static Vector3 Up { get; set; } = Vector3.UnitY;
-
     /// <summary>How high the ground lies on which most shadows fall.</summary>
     public static float GroundHeight { get; set; }
 
@@ -40,6 +37,9 @@ public static class RenderSettings
 
     /// <summary>Drawn where nothing stands.</summary>
     public static Material? Sky { get; set; }
+
+    /// <summary>How far eyes lose colours where it is dark, 0 to 1: what is dim turns grey and blue, what is lit stays warm.</summary>
+    public static float DimSight { get; set; }
 
     /// <summary>How bright the picture is developed.</summary>
     public static float Exposure { get; set; } = 1;

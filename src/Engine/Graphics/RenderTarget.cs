@@ -7,6 +7,11 @@ public sealed class RenderTarget : Texture
         : base(width, height, name: name) => (Repeats, Mipmaps) = (false, false);
 
     /// <summary>
+    /// Keeps numbers beyond 0 to 1, such as light that adds up, and no depth. To be set before anything is drawn into it.
+    /// </summary>
+    public bool IsBright { get; init; }
+
+    /// <summary>
     /// Reads the picture back, waiting until it is finished. Without a graphics device it is black.
     /// </summary>
     public Texture Read() => Read(0, 0, Width, Height);

@@ -1,7 +1,7 @@
 namespace Engine.Graphics;
 
 /// <summary>
-/// Pixels that shaders read: four bytes each, red first, or one if <see cref="TextureFormat.Grey"/>. The first row is the lowest.
+/// Pixels that shaders read: four bytes each, red first, unless <see cref="TextureFormat"/> says otherwise. The first row is the lowest.
 /// Whoever changes pixels afterwards calls <see cref="Touch"/>.
 /// </summary>
 public class Texture : IDisposable
@@ -11,7 +11,7 @@ public class Texture : IDisposable
     public Texture(int width, int height, byte[]? pixels = null, TextureFormat format = TextureFormat.Colour, string name = "")
     {
         if (width < 1 || height < 1) throw new ArgumentException($"A texture can't measure {width} × {height}.");
-        var size = width * height * (format == TextureFormat.Grey ? 1 : 4);
+        var size = width * height * format switch { TextureFormat.Grey => 1, TextureFormat.Packed => 8, _ => 4 };
         if (pixels is not null && pixels.Length != size)
             throw new ArgumentException($"A texture of {width} × {height} takes {size} bytes, not {pixels.Length}.");
         (Width, Height, Format, Name) = (width, height, format, name);

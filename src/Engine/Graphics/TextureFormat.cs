@@ -7,4 +7,7 @@ public enum TextureFormat
 
     /// <summary>One byte, which shaders read as red.</summary>
     Grey,
+
+    /// <summary>Two whole numbers of four bytes each, for shaders that know what is packed in them (usampler2D).</summary>
+    Packed,
 }

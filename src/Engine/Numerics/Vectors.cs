@@ -28,6 +28,12 @@ public static class Vectors
         return own > length ? vector * (length / own) : vector;
     }
 
+    public static Vector2 AtMost(this Vector2 vector, float length)
+    {
+        var own = vector.Length();
+        return own > length ? vector * (length / own) : vector;
+    }
+
     /// <summary>What is left of a vector in the plane across the normal, which has length 1.</summary>
     public static Vector3 Along(this Vector3 vector, Vector3 normal) => vector - normal * Vector3.Dot(vector, normal);
 

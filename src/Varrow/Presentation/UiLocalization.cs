@@ -63,7 +63,8 @@ public static class UiLocalization
     {
         var shared = Catalogues.Read("UI") ?? throw new InvalidOperationException("Missing UI translation catalog.");
         List<TranslationCatalog.Entry> entries = [.. TranslationCatalog.File.Read(shared).Entries];
-        if (Catalogues.Read("RankedUI") is { } ranked) entries.AddRange(TranslationCatalog.File.Read(ranked).Entries);
+        foreach (var more in (ReadOnlySpan<string>)["RankedUI", "BattleUI"])
+            if (Catalogues.Read(more) is { } texts) entries.AddRange(TranslationCatalog.File.Read(texts).Entries);
         chechen = new(entries, static entry => entry.Ce);
         russian = new(entries);
     }

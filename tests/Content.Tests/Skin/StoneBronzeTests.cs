@@ -64,6 +64,8 @@ public sealed class StoneBronzeTests
     [InlineData("aulIcons", 3)]
     [InlineData("buffIcons", 16)]
     [InlineData("garrisonIcons", 3)]
+    [InlineData("garrisonMarks", 3)]
+    [InlineData("battleIcons", 14)]
     public void Rows_of_pictures_are_whole_and_nothing_is_cut_off(string row, int count)
     {
         Assert.Equal(count, Skin.Row(row).Length);
@@ -74,9 +76,9 @@ public sealed class StoneBronzeTests
     }
 
     [Fact]
-    public void Both_weights_write_every_alphabet_of_the_game_and_no_snowman()
+    public void All_weights_write_every_alphabet_of_the_game_and_no_snowman()
     {
-        foreach (var font in new[] { Skin.Regular, Skin.SemiBold })
+        foreach (var font in new[] { Skin.Regular, Skin.SemiBold, Skin.Narrow })
         {
             Assert.DoesNotContain("AZazАЯаяЁёӀӏ09→×·•…—–›‹▼", letter => !font.Has(letter));
             Assert.False(font.Has('☃'));

@@ -122,6 +122,38 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Fact]
+    public void A_row_follows_the_finger_aside_and_can_be_pressed_wherever_it_shows()
+    {
+        var view = Add<ScrollView>(root.Box);
+        view.Get<Box>()!.Place(new(.5f), new(.5f), default, new(200));
+        var row = Add<Image>(view.Get<Box>()!);
+        row.IsTarget = true;
+        (view.Content, view.Across) = (row.Box.Place(new(0, .5f), new(0, .5f), default, new(500, 200)), true);
+        Assert.False(PointerEvents.IsOver(new(550, 270)));
+        view.Get<ClipBox>()!.Beyond = new(0, 0, 100, 0);
+        Assert.True(PointerEvents.IsOver(new(550, 270)));
+        Assert.False(PointerEvents.IsOver(new(590, 270)));
+
+        Pull(-30);
+        Assert.Equal(-60, row.Box.Position.X, .01f);
+        Pull(-500);
+        Assert.Equal((-300, 0), (row.Box.Position.X, view.Position));
+        Pull(500);
+        Assert.Equal((0, 1), (row.Box.Position.X, view.Position));
+
+        static void Pull(float pixels)
+        {
+            Input.Input.MoveMouse(new(480, 270), default);
+            Input.Input.Press(Key.MouseLeft, true);
+            Game.Step();
+            Input.Input.MoveMouse(new(480 + pixels, 270), new(pixels, 0));
+            Game.Step();
+            Input.Input.Press(Key.MouseLeft, false);
+            Game.Step();
+        }
+    }
+
+    [Fact]
     public void A_button_shows_its_state()
     {
         Sprite pressed = new(Texture.White), disabled = new(Texture.White);

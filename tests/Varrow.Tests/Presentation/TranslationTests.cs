@@ -37,6 +37,7 @@ public sealed class TranslationTests
     [Theory]
     [InlineData("Roguelike")]
     [InlineData("UI")]
+    [InlineData("RankedUI")]
     public void No_template_of_the_games_hides_another(string name)
     {
         var entries = TranslationCatalog.File.Read(Catalogues.Read(name)!).Entries;
@@ -44,7 +45,7 @@ public sealed class TranslationTests
         foreach (var entry in entries.Where(static entry => entry.Template))
             Assert.Equal(Filled(entry.Ru), russian.Translate(Filled(entry.En)));
 
-        static string Filled(string template) => template.Replace("{0}", "41").Replace("{1}", "57");
+        static string Filled(string template) => template.Replace("{0}", "41").Replace("{1}", "57").Replace("{2}", "63").Replace("{3}", "78");
     }
 
     [Fact]

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Content.Skin.Lettering;
 
-/// <summary>Every letter and sign that the interface writes with, and how its two weights are cut.</summary>
+/// <summary>Every letter and sign that the interface writes with, and how its weights are cut.</summary>
 public static class Alphabet
 {
     public static readonly string Letters = string.Concat(Run(' ', '~'), Run('А', 'я'), "ЁёӀӏ", "«»°±·×÷", "–—’“”•…‹›№−→▼");
@@ -29,6 +29,9 @@ public static class Alphabet
     {
         Em = 80, Spread = 9, Signs = Own, Hand = letter => Chisel.Open(letter, stem: .118f, flare: .032f),
     };
+
+    /// <summary>For names on small cards.</summary>
+    public static readonly FontPlan Narrow = new("StoneBronze Narrow", Letters) { Em = 56, Spread = 7, Signs = Own };
 
     private static string Run(char first, char last) =>
         string.Concat(Enumerable.Range(first, last - first + 1).Select(code => (char)code));

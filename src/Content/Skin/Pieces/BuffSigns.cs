@@ -18,7 +18,7 @@ public static class BuffSigns
 
     public static Picture Make(string name) => Inlaid.Make(5, Array.IndexOf(Names, name) switch
     {
-        0 => RouteSigns.Sabre(38),
+        0 => Small(RouteSigns.Sabre(42), 49, 51, 1.14f),
         1 => [TouchSigns.Runner().Flat(Stuff.Moss)],
         2 => [TouchSigns.Sweep(47, 186, 80).Flat(Gold), TouchSigns.Sweep(36, 194, 64).Flat(Gold), .. RouteSigns.Sabre(45)],
         3 => [Shapes.Disc(50, 50, 45).Cut(Steel), Shapes.Ring(50, 50, 36, 31).Cut(Stuff.Bronze), Shapes.Disc(50, 50, 13).Full(Stuff.Bronze)],
@@ -53,14 +53,14 @@ public static class BuffSigns
         }
     }
 
-    private static Part Sun(float x, float y, float radius) => Shapes.Union(
+    internal static Part Sun(float x, float y, float radius) => Shapes.Union(
         [Shapes.Disc(x, y, radius * .66f), .. Enumerable.Range(0, 12).Select(i => Shapes.Polygon(-7, -radius * .6f, 0, -radius, 7, -radius * .6f).Moved(x, y, 1, i * 30))]).Cut(Gold);
 
     private static Part Arc(float radius) => TouchSigns.Sweep(radius, -42, 84).Moved(-8, -4, .8f).Flat(Gold);
 
     private static Part Flying(float y) => Arms.Arrow.Mirrored(50).Moved(50, y - 23, .46f).Flat(Stuff.Bronze);
 
-    private static Part[] Coin(float x, float y, float radius) =>
+    internal static Part[] Coin(float x, float y, float radius) =>
         [Shapes.Disc(x, y, radius).Cut(Gold), Shapes.Diamond(x, y, radius * .8f, radius * .9f).Without(Shapes.Diamond(x, y, radius * .4f, radius * .45f)).Cut(Stuff.Bronze)];
 
     private static Part[] Small(Part[] parts, float x, float y, float scale = .78f) =>

@@ -7,12 +7,14 @@ namespace Content.Skin.Pieces;
 public static class Inlaid
 {
     /// <param name="room">Free room around; broad pictures need more of it to stay inside a round frame.</param>
-    public static Picture Make(float room, params Part[] parts)
+    public static Picture Make(float room, params Part[] parts) => Make(room, Stuff.Ink, 2.6f, parts);
+
+    /// <param name="rim">Runs around the whole: a dark one keeps it readable on pale stone, a pale one on the world.</param>
+    public static Picture Make(float room, Stuff rim, float breadth, Part[] parts)
     {
         Relief relief = new(100, 100, 128 / (100 + 2 * room), room);
-        // A dark rim around the whole keeps it readable on pale stone.
         foreach (var part in parts)
-            relief.Body(part.Shape, Bevel.Flush, Stuff.Ink, grow: 2.6f);
+            relief.Body(part.Shape, Bevel.Flush, rim, grow: breadth);
         foreach (var part in parts)
             if (part.Bevel == Bevel.Flush)
                 relief.Inlay(part.Shape, part.Bevel, part.Stuff);

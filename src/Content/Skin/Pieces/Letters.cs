@@ -12,7 +12,10 @@ public static class Letters
     public static float Between(char first, char second) => (first, second) switch
     {
         ('R', 'V') or ('V', 'A') => -13,
+        ('A', 'R') => 2,
+        ('R', 'R') => -4,
         ('O', 'R') => -1,
+        ('O', 'W') => -8,
         ('A', 'N') => 3,
         ('N', 'E') => 7,
         _ => 0,
@@ -26,6 +29,8 @@ public static class Letters
         'R' => (Level(Stem(12), Shapes.Traced("M 12 0 L 46 0 C 74 0 84 13 84 29 C 84 46 72 58 48 59 L 12 59 L 12 46 L 44 46 C 57 46 62 40 62 29.5 C 62 19 57 13 44 13 L 12 13 Z"),
             Shapes.Stroke(34, 46, 92, 106, 17, 0, 24).Within(Shapes.Box(20, 52, 120, 120))), 92),
         'V' => (Level(Shapes.Stroke(10, -6, 53, 106, Thick, Flare), Shapes.Stroke(97, -6, 53, 106, Thin, Flare)), 104),
+        'W' => (Level(Shapes.Stroke(9, -6, 42, 106, Thick, Flare), Shapes.Stroke(78, -6, 42, 106, Thin, 0), Shapes.Stroke(72, -6, 106, 106, Thick, 0),
+            Shapes.Stroke(142, -6, 106, 106, Thin, Flare)), 150),
         'A' => (Level(Shapes.Stroke(97, 106, 52, -6, Thick, Flare), Shapes.Stroke(8, 106, 52, -6, Thin, Flare),
             Shapes.Polygon(24, 62, 52, 78, 80, 62, 84, 72, 52, 90, 20, 72)), 106),
         'N' => (Level(Shapes.Stroke(11, -6, 11, 106, Thin, Flare), Shapes.Stroke(8, -6, 92, 106, Thick, 2), Shapes.Stroke(90, -6, 90, 106, Thin, Flare)), 101),
@@ -38,5 +43,5 @@ public static class Letters
     private static SKPath Stem(float x) => Shapes.Stroke(x, -6, x, 106, Thick, Flare);
 
     /// <summary>Joins the strokes and cuts them off level at the lines they stand on and reach to.</summary>
-    private static SKPath Level(params SKPath[] strokes) => Shapes.Union(strokes).Within(Shapes.Box(-20, 0, 140, 100));
+    private static SKPath Level(params SKPath[] strokes) => Shapes.Union(strokes).Within(Shapes.Box(-20, 0, 170, 100));
 }

@@ -22,6 +22,19 @@ public static class Rounds
     public static Picture Disc() =>
         new Relief(76, 76, 2).Body(Shapes.Disc(38, 38, 37.5f), new(7, 1.6f, 1), Stuff.Of(0xF2F2F2)).Light(0);
 
+    /// <summary>Lies around whatever is selected: a bright line and its light. White, to be tinted.</summary>
+    public static Picture Halo() => Picture.Paint(120, 120, 1, canvas =>
+    {
+        using SkiaSharp.SKPaint light = new()
+        {
+            Color = 0xB0FFFFFF, IsAntialias = true, Style = SkiaSharp.SKPaintStyle.Stroke, StrokeWidth = 12,
+            MaskFilter = SkiaSharp.SKMaskFilter.CreateBlur(SkiaSharp.SKBlurStyle.Normal, 7),
+        };
+        using var way = Shapes.Rounded(22, 22, 98, 98, 16);
+        canvas.DrawPath(way, light);
+        Ornaments.Fill(canvas, way.Line(6));
+    }) with { Border = 46 };
+
     /// <summary>The frame of a stop on the route map.</summary>
     public static Picture RouteRing() => new Relief(56, 56, 2)
         .Body(Shapes.Ring(28, 28, 27, 22), new(2.4f, 2, .8f), Stuff.Of(0xC9B48C, .8f)).Light(shadow: .4f);

@@ -93,7 +93,7 @@ public static class Outdoors
     }
 
     /// <summary>Runs the same noise through its filters twice and keeps the second round, which begins as it ends.</summary>
-    private static Sound Loop(Dice dice, float length, Func<Sound, Sound> shape)
+    public static Sound Loop(Dice dice, float length, Func<Sound, Sound> shape)
     {
         const float warmUp = 0.5f;
         var once = Air.White(dice, length);
@@ -135,7 +135,7 @@ public static class Outdoors
         return call.Valley(dice, 0.25f);
     }
 
-    private static Sound Raven(Dice dice)
+    public static Sound Raven(Dice dice)
     {
         var call = new Sound(3);
         for (var i = 0; i < 3; i++)

@@ -29,7 +29,7 @@ layout(std140) uniform Scene {
     vec4 skyLight, sideLight, earthLight;
     vec4 haze;             // light of the far air, density a metre
     vec4 zenith;           // light from straight above, how much the haze thins with a metre of height
-    vec4 mist;             // density on the ground, 1 / height, how many lamps there are
+    vec4 mist;             // density on the ground, 1 / height, how many lamps there are, how colourless the dark is
     vec4 picture;          // width and height in pixels, and 1 / both
     vec4 lamps[16];        // in pairs: place and 1 / reach², light
 };
@@ -44,6 +44,8 @@ vec3 light(vec3 colour) { return colour * colour; }
 // A film's answer to light: deep but never black shadows, highlights that roll off before white.
 vec3 film(vec3 seen) {
     seen *= up.w;
+    float bright = dot(seen, vec3(.25, .6, .15));
+    seen = mix(seen, vec3(.5, 1.05, 2.7) * bright, mist.w * clamp(1. - bright * 5., 0., 1.));
     return sqrt(seen * (2.5 * seen + .06) / (seen * (2.45 * seen + .62) + .14));
 }
 
@@ -66,6 +68,32 @@ vec3 turned(vec3 way) {
     vec3 moved = mat3(placement) * way;
     return moved * inversesqrt(max(dot(moved, moved), 1e-12));
 }
+
+// The bodies of a crowd are posed by a film: a row for each moment, a column for each corner. What a placement doesn't need says
+// which rows lie on either side of now. With the keyword SMOOTH poses slide from one to the next. Drawn alone, a body just stands.
+struct Posed { vec3 place, normal; };
+#ifdef INSTANCED
+uniform usampler2D _Film;
+Posed posedAt(int row) {
+    uvec2 corner = texelFetch(_Film, ivec2(gl_VertexID, row), 0).xy;
+    vec2 fold = vec2(corner.y >> 16 & 255u, corner.y >> 24) / 127. - 1.;
+    vec3 normal = vec3(fold, 1. - abs(fold.x) - abs(fold.y));
+    float under = max(-normal.z, 0.);
+    normal.xy -= vec2(normal.x < 0. ? -under : under, normal.y < 0. ? -under : under);
+    return Posed(vec3(corner.x & 65535u, corner.x >> 16, corner.y & 65535u) * (8. / 32767.5) - 8., normal);
+}
+Posed filmed() {
+    float row = floor(placement[0].w);
+    Posed now = posedAt(int(row));
+#ifdef SMOOTH
+    Posed next = posedAt(int(placement[1].w));
+    now = Posed(mix(now.place, next.place, placement[0].w - row), mix(now.normal, next.normal, placement[0].w - row));
+#endif
+    return now;
+}
+#else
+Posed filmed() { return Posed(place, facing.xyz); }
+#endif
 #endif
 
 #ifdef VERTEX
@@ -105,6 +133,7 @@ float sunReaches(vec3 spot) {
 
 #ifdef GAME_VEIL
 vec4 veil(vec3 at);
+float sunThrough(vec3 at);   // how much of the sun the clouds let pass
 #endif
 
 // Everything outdoors in one place: the sun, which may yet be shaded; the sky, the earth and the lamps, which always reach;
@@ -131,6 +160,7 @@ Light outdoors(vec3 at, vec3 normal, float through) {
     vec3 sun = sunLight.rgb * (smoothstep(-.08, .75, dot(normal, sunWay.xyz)) + through);
     vec3 air = farAir(ray / max(far, .001)) * (1. - clear);
 #ifdef GAME_VEIL
+    sun *= sunThrough(at);
     vec4 more = veil(at);
     clear *= 1. - more.a;
     air = mix(air, more.rgb, more.a);

@@ -1,0 +1,237 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Input;
+using Engine.Numerics;
+using Engine.Text;
+
+namespace Engine.Canvas;
+
+/// <summary>
+/// One line that the player writes. While it has the keyboard, keys mean letters and nothing else. A line longer than its room
+/// moves along with the cursor.
+/// </summary>
+[Requires(typeof(Box))]
+public sealed class TextField : Component, IPointerTarget
+{
+    private const float Patience = .45f, Repeat = .035f, Blink = .55f, CursorWidth = 2;
+
+    private static readonly List<TextField> All = [];
+    private static TextField? active;
+
+    private Box view = null!;
+    private Label line = null!;
+    private Image cursor = null!;
+    private string text = "";
+    private bool isSecret, interactable = true;
+    private int place;
+    private float since, held, shift, laidFor = -1;
+
+    /// <summary>Told after the player changed the text; not when the program did.</summary>
+    public event Action? Edited;
+
+    /// <summary>Told when the player is done with the line and presses Return.</summary>
+    public event Action? Submitted;
+
+    /// <summary>The field that has the keyboard.</summary>
+    public static TextField? Active
+    {
+        get => active.OrNull();
+        private set => (active, Input.Input.TakesText) = (value, value is not null);
+    }
+
+    public string Text
+    {
+        get => text;
+        set
+        {
+            text = value.Length > Limit ? value[..Limit] : value;
+            place = Math.Min(place, text.Length);
+            Relay();
+        }
+    }
+
+    /// <summary>Stands in the empty field and says what belongs there.</summary>
+    public Label Hint { get; private set; } = null!;
+
+    /// <summary>How the letters and the hint are set.</summary>
+    public TextStyle Style
+    {
+        get => line.Style;
+        set
+        {
+            Hint.Style = value with { Alignment = TextAlignment.Left, Wraps = false, Overflow = TextOverflow.Ellipsis };
+            line.Style = value with { Alignment = TextAlignment.Left, Wraps = false, Tags = false };
+            Relay();
+        }
+    }
+
+    /// <summary>The letters' and the cursor's.</summary>
+    public Colour Ink
+    {
+        get => line.Colour;
+        set => line.Colour = cursor.Colour = value;
+    }
+
+    /// <summary>What letters are drawn with; a hint may have another.</summary>
+    public Material? Material
+    {
+        get => line.Material;
+        set => line.Material = Hint.Material = value;
+    }
+
+    /// <summary>How much of its box stays free at the sides, and above and below.</summary>
+    public Vector2 Inset
+    {
+        set
+        {
+            view.Fill(value, value);
+            Relay();
+        }
+    }
+
+    /// <summary>The most letters it takes.</summary>
+    public int Limit { get; set; } = 256;
+
+    /// <summary>Whether dots stand for the letters.</summary>
+    public bool IsSecret
+    {
+        get => isSecret;
+        set
+        {
+            isSecret = value;
+            Relay();
+        }
+    }
+
+    public bool Interactable
+    {
+        get => interactable;
+        set
+        {
+            interactable = value;
+            if (!value) Leave();
+        }
+    }
+
+    private string Shown => isSecret ? new('•', text.Length) : text;
+
+    /// <summary>Gives it the keyboard, with the cursor behind the last letter.</summary>
+    public void Enter()
+    {
+        if (!interactable || !IsActiveAndEnabled) return;
+        if (Active is { } other && other != this) other.Leave();
+        Active = this;
+        GoTo(text.Length);
+    }
+
+    public void Leave()
+    {
+        if (Active != this) return;
+        Active = null;
+        Relay();
+    }
+
+    /// <summary>Gives this frame's keys to the field that has the keyboard; answers whether there is one.</summary>
+    internal static bool Advance()
+    {
+        if (Active is not { } field) return false;
+        field.Write();
+        if (Input.Input.Down(Key.Return)) field.Submitted?.Invoke();
+        else if (Input.Input.Down(Key.Tab)) All[(All.IndexOf(field) + 1) % All.Count].Enter();
+        else if (Input.Input.Down(Key.Escape) || PressedBeside(field.Get<Box>()!)) field.Leave();
+        if (Active == field) field.cursor.Enabled = (Clock.RealNow - field.since) % (2 * Blink) < Blink;
+        return true;
+    }
+
+    void IPointerTarget.Press(in Pointer pointer)
+    {
+        Enter();
+        if (Active != this || !Matrix3x2.Invert(line.Box.ToScreen, out var back)) return;
+        var at = Vector2.Transform(pointer.Position, back).X - line.Box.Low.X;
+        var nearest = 0;
+        for (var letter = 1; letter <= text.Length; letter++)
+            if (MathF.Abs(Width(letter) - at) < MathF.Abs(Width(nearest) - at)) nearest = letter;
+        GoTo(nearest);
+    }
+
+    void IPointerTarget.Drag(in Pointer pointer) { }
+
+    void IPointerTarget.Release(in Pointer pointer, bool inside) { }
+
+    protected override void OnCreate()
+    {
+        view = new SceneObject("Viewport", Transform).Add<ClipBox>().Get<Box>()!.Fill();
+        (Hint, line, cursor) = (Make<Label>("Hint"), Make<Label>("Line"), Make<Image>("Cursor"));
+        Hint.Box.Fill();
+    }
+
+    protected override void OnEnable() => All.Add(this);
+
+    protected override void OnDisable()
+    {
+        All.Remove(this);
+        Leave();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (view.Size.X is var wide && wide != laidFor) Lay(wide);
+    }
+
+    private static bool PressedBeside(Box box)
+    {
+        foreach (var pointer in Input.Input.Pointers)
+            if (pointer.Pressed && !box.Contains(pointer.Position)) return true;
+        return false;
+    }
+
+    private T Make<T>(string name) where T : Graphic, new() => new SceneObject(name, view.Transform).Add<T>();
+
+    private void Write()
+    {
+        var before = text;
+        foreach (var letter in Input.Input.Typed)
+        {
+            if (char.IsControl(letter) || text.Length >= Limit) continue;
+            text = text.Insert(place++, letter.ToString());
+        }
+        if (Again(Key.Backspace) && place > 0) text = text.Remove(--place, 1);
+        else if (Again(Key.Left)) GoTo(place - 1);
+        else if (Again(Key.Right)) GoTo(place + 1);
+        if (text == before) return;
+        GoTo(place);
+        Edited?.Invoke();
+    }
+
+    /// <summary>A key counts when it goes down, and again and again when it stays there.</summary>
+    private bool Again(Key key)
+    {
+        if (Input.Input.Down(key)) held = Clock.RealNow + Patience;
+        else if (!Input.Input.Held(key) || Clock.RealNow < held) return false;
+        else held = Clock.RealNow + Repeat;
+        return true;
+    }
+
+    private void GoTo(int letter)
+    {
+        (place, since) = (Math.Clamp(letter, 0, text.Length), Clock.RealNow);
+        Relay();
+    }
+
+    private float Width(int letters) => line.WidthOf(Shown[..letters]);
+
+    private void Relay() => laidFor = -1;
+
+    /// <summary>Puts letters and cursor in their places, the cursor always in sight.</summary>
+    private void Lay(float wide)
+    {
+        laidFor = wide;
+        line.Text = Shown;
+        Hint.Enabled = text.Length == 0;
+        cursor.Enabled = Active == this;
+        float room = MathF.Max(wide - CursorWidth, 0), at = Width(place), whole = Width(text.Length);
+        shift = whole <= room ? 0 : Math.Clamp(shift, at - room, at);
+        line.Box.Place(new(0, .5f), new(0, .5f), new(-shift, 0), new(MathF.Max(whole, room) + 1, 2 * line.Style.Size));
+        cursor.Box.Place(new(0, .5f), new(0, .5f), new(at - shift, 0), new(CursorWidth, 1.15f * line.Style.Size));
+    }
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+using Engine.Canvas;
+using Engine.Graphics;
+using Engine.Input;
+using Engine.Tests.Text;
+
+namespace Engine.Tests.Canvas;
+
+public sealed class TextFieldTests : IDisposable
+{
+    private readonly CanvasRoot root;
+    private readonly TextField first, second;
+
+    public TextFieldTests()
+    {
+        (Clock.FixedFrame, Screen.Width, Screen.Height) = (.02f, 960, 540);
+        root = new SceneObject("Page").Add<CanvasRoot>();
+        (first, second) = (Add(300), Add(0));
+    }
+
+    public void Dispose() => root.Owner.DestroyNow();
+
+    [Fact]
+    public void Letters_go_where_the_cursor_stands()
+    {
+        first.Enter();
+        Type("tower");
+        Press(Key.Left, Key.Left);
+        Type("X");
+        Assert.Equal("towXer", first.Text);
+        Press(Key.Backspace, Key.Right);
+        Type("s");
+        Assert.Equal("towesr", first.Text);
+    }
+
+    [Fact]
+    public void It_takes_no_more_letters_than_it_may()
+    {
+        first.Limit = 4;
+        first.Enter();
+        Type("towers");
+        Assert.Equal("towe", first.Text);
+    }
+
+    [Fact]
+    public void Tab_leads_to_the_next_field_and_a_press_beside_it_ends_writing()
+    {
+        first.Enter();
+        Press(Key.Tab);
+        Assert.Equal(second, TextField.Active);
+        Type("a");
+        Assert.Equal(("", "a"), (first.Text, second.Text));
+        Input.Input.Touch(1, new(5, 5), true);
+        Game.Step();
+        Input.Input.Touch(1, new(5, 5), false);
+        Game.Step();
+        Assert.Null(TextField.Active);
+        Assert.False(Input.Input.TakesText);
+    }
+
+    [Fact]
+    public void A_finger_sets_the_cursor_between_two_letters()
+    {
+        first.Text = "iiii";
+        Game.Step();
+        var (low, high) = first.Get<Box>()!.OnScreen();
+        Input.Input.Touch(1, low with { Y = (low.Y + high.Y) / 2 }, true);
+        Game.Step();
+        Input.Input.Touch(1, low, false);
+        Type("a");
+        Assert.Equal("aiiii", first.Text);
+    }
+
+    [Fact]
+    public void Return_says_that_the_line_is_done()
+    {
+        var done = 0;
+        first.Submitted += () => done++;
+        first.Enter();
+        Press(Key.Return);
+        Assert.Equal(1, done);
+    }
+
+    private static void Type(string letters)
+    {
+        Input.Input.Type(letters);
+        Game.Step();
+    }
+
+    private static void Press(params ReadOnlySpan<Key> keys)
+    {
+        foreach (var key in keys)
+        {
+            Input.Input.Press(key, true);
+            Game.Step();
+            Input.Input.Press(key, false);
+            Game.Step();
+        }
+    }
+
+    private TextField Add(float height)
+    {
+        var plate = new SceneObject("Field", root.Box.Transform).Add<Image>();
+        plate.IsTarget = true;
+        plate.Box.Place(new(.5f), new(.5f), new(0, height), new(400, 60));
+        var field = plate.Add<TextField>();
+        field.Style = new(Fonts.Plain, 30);
+        return field;
+    }
+}
