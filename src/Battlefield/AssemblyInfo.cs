@@ -1,0 +1,5 @@
+using System.Runtime.CompilerServices;
+
+[assembly: InternalsVisibleTo("Battlefield.Tests")]
+[assembly: InternalsVisibleTo("Harness")]
+[assembly: InternalsVisibleTo("bench")]
