@@ -171,6 +171,8 @@ public sealed partial class RoguelikeGameController : Component
 
     protected override void OnStart()
     {
+        // Who closes the window in a run has abandoned it.
+        Game.Quitting += BankStones;
         RenderBudget.Apply();
         if (Hero == null) Hero = Find.First<PlayerController>();
         if (Waves == null) Waves = Find.First<WaveManager>();
@@ -186,6 +188,8 @@ public sealed partial class RoguelikeGameController : Component
         homeOnLoad = false;
         OpenHome();
     }
+
+    protected override void OnDestroy() => Game.Quitting -= BankStones;
 
     private static bool AnyHeroAlive()
     {
