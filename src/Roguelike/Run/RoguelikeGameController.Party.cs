@@ -95,7 +95,13 @@ public sealed partial class RoguelikeGameController
     /// <summary>The host is gone, or was never there.</summary>
     public void LoseHost()
     {
-        newsOnLoad = State == RunState.Title ? RoguelikeText.N("No host answers there") : RoguelikeText.N("The host has left the game");
+        newsOnLoad = State != RunState.Title ? RoguelikeText.N("The host has left the game") : RoguelikeNetworkManager.Ready.Refusal switch
+        {
+            Refusal.Full => RoguelikeText.N("That party is full"),
+            Refusal.Closed => RoguelikeText.N("That game is over"),
+            Refusal.OtherKey => RoguelikeText.N("The host plays another version"),
+            _ => RoguelikeText.N("No host answers there"),
+        };
         GameTime.Reset();
         Game.Load(Game.Scene.Name);
     }

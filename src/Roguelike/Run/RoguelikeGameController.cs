@@ -162,12 +162,7 @@ public sealed partial class RoguelikeGameController : Component
         if (IsGameOver) BankStones();
     }
 
-    public void SetNetworkWave(int wave)
-    {
-        networkWave = wave;
-        var arenas = Find.First<ArenaMapDirector>();
-        if (arenas != null) arenas.BuildForWave(wave);
-    }
+    public void SetNetworkWave(int wave) => networkWave = wave;
 
     protected override void OnStart()
     {
