@@ -1,4 +1,5 @@
-using Battlefield.Match;
+using Battlefield.Match.Tables;
+using Battlefield.Match.Waves;
 
 namespace Battlefield.Tests.Match;
 

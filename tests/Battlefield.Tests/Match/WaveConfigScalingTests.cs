@@ -1,4 +1,4 @@
-using Battlefield.Match;
+using Battlefield.Match.Waves;
 
 namespace Battlefield.Tests.Match;
 

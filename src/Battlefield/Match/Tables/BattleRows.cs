@@ -1,4 +1,6 @@
-namespace Battlefield.Match;
+using Battlefield.Match.Waves;
+
+namespace Battlefield.Match.Tables;
 
 /// <summary>
 /// The rows of all battles, a file for each. Stronger waves differ in numbers, health and blows; how fast foes of a kind walk

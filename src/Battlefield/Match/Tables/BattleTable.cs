@@ -1,4 +1,4 @@
-namespace Battlefield.Match;
+namespace Battlefield.Match.Tables;
 
 /// <summary>Everything that is written for one battle.</summary>
 public sealed record BattleTable(string Scene)

@@ -1,6 +1,7 @@
+using Battlefield.Match.Waves;
 using Domain.World.Generation;
 
-namespace Battlefield.Match;
+namespace Battlefield.Match.Tables;
 
 /// <summary>An enemy camp of a map.</summary>
 /// <param name="Cell">Column and row on the map, counted from its south-western corner.</param>

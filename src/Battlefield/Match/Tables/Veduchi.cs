@@ -1,4 +1,4 @@
-namespace Battlefield.Match;
+namespace Battlefield.Match.Tables;
 
 internal static partial class BattleRows
 {

@@ -1,7 +1,7 @@
 using Domain.Economy.Rewards;
 using Domain.Forces;
 
-namespace Battlefield.Match;
+namespace Battlefield.Match.Waves;
 
 /// <summary>
 /// The waves of one camp: which comes next, who is in it, who still waits to leave, and how many have been beaten. Times are

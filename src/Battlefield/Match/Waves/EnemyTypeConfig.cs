@@ -1,6 +1,6 @@
 using Domain.Forces;
 
-namespace Battlefield.Match;
+namespace Battlefield.Match.Waves;
 
 /// <summary>A group of equal foes in a wave.</summary>
 public sealed record EnemyTypeConfig

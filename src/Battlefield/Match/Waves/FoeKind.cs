@@ -1,4 +1,4 @@
-namespace Battlefield.Match;
+namespace Battlefield.Match.Waves;
 
 /// <summary>Who can come out of a camp.</summary>
 public enum FoeKind

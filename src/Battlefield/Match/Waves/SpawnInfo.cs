@@ -1,4 +1,4 @@
-namespace Battlefield.Match;
+namespace Battlefield.Match.Waves;
 
 /// <summary>One foe who waits for his turn to leave the camp.</summary>
 /// <param name="Position">Seen from the camp.</param>

@@ -1,4 +1,4 @@
-namespace Battlefield.Match;
+namespace Battlefield.Match.Waves;
 
 /// <summary>What one camp sends, when, and in which order its foes leave the gate.</summary>
 public sealed record SpawnerSettings

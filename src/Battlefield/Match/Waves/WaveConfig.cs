@@ -1,4 +1,4 @@
-namespace Battlefield.Match;
+namespace Battlefield.Match.Waves;
 
 /// <summary>A wave as it was written for its number. Those between two written ones are mixed from both.</summary>
 public sealed record WaveConfig

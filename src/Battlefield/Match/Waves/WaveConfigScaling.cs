@@ -1,6 +1,6 @@
 using Domain.Forces;
 
-namespace Battlefield.Match;
+namespace Battlefield.Match.Waves;
 
 /// <summary>Finds the wave for any number: mixed from its written neighbours, and grown beyond the last of them.</summary>
 public static class WaveConfigScaling

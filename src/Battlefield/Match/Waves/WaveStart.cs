@@ -1,4 +1,4 @@
-namespace Battlefield.Match;
+namespace Battlefield.Match.Waves;
 
 /// <summary>A wave that has just been called up.</summary>
 /// <param name="Number">Its place in the schedule, from 1 on.</param>
