@@ -64,12 +64,10 @@ public sealed partial class Tower : Component
         HealthComponent.OnHealthChanged += TellWound;
         Occupancy.Contributions.UnitAccepted += Welcome;
         Occupancy.Contributions.RequirementsSatisfied += Rise;
-        TowerLevelController.LevelChanged += TakeArms;
+        TowerLevelController.LevelChanged += Refresh;
         Get<WarriorDestination>()!.UnitAcceptor = Add<TowerWarriorAcceptor>();
         Add<TowerDeathSimulation>();
         Add<TowerResourceProducer>();
-        Add<RangedCombatBehaviour>();
-        mounts = Owner.GetAllInChildren<TowerArtilleryComponent>(includeInactive: true);
         TakeOwnersPart();
     }
 
@@ -80,7 +78,7 @@ public sealed partial class Tower : Component
         HealthComponent.OnHealthChanged -= TellWound;
         Occupancy.Contributions.UnitAccepted -= Welcome;
         Occupancy.Contributions.RequirementsSatisfied -= Rise;
-        TowerLevelController.LevelChanged -= TakeArms;
+        TowerLevelController.LevelChanged -= Refresh;
         ListenTo(null);
     }
 
