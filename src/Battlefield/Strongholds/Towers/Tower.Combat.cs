@@ -55,7 +55,7 @@ public sealed partial class Tower
     /// <summary>Works out its strength anew after any change of level, people, owner or upgrades.</summary>
     private void Refresh()
     {
-        stats = new(figures, TowerLevelController.Definition, ArchersCount, SwordsmenCount);
+        stats = new(figures, TowerLevelController.CurrentLevelData, ArchersCount, SwordsmenCount);
         Profile.SetCombatValues(stats.Damage, stats.AttackRange, stats.DetectionRange, stats.AttackPeriod, ArchersCount);
         Profile.SetExecutionPolicy(!IsRuin, ProjectileSource.Tower);
         Objective.Receiver.ConfigureProtection(stats.ArmorReduction, evasion: 0);

@@ -39,7 +39,7 @@ public sealed partial class Tower : Component
     public Transform EntrancePoint => Objective.ApproachPoint;
 
     /// <summary>How far its fall reaches.</summary>
-    public float BlastRadius => DestructionDamageRadius * TowerLevelController.Definition.DestructionRadiusMultiplier;
+    public float BlastRadius => DestructionDamageRadius * TowerLevelController.CurrentLevelData.DestructionRadiusMultiplier;
 
     private HealthComponent HealthComponent => healthComponent != null ? healthComponent : healthComponent = Get<HealthComponent>()!;
 
