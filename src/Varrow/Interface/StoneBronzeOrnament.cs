@@ -1,7 +1,7 @@
 using System.Runtime.InteropServices;
 using Engine.Canvas;
 
-namespace Varrow.Presentation;
+namespace Varrow.Interface;
 
 /// <summary>A small motif drawn from triangles, crisp at any size.</summary>
 public sealed partial class StoneBronzeOrnament : Graphic

@@ -1,6 +1,6 @@
 using Engine.Canvas;
 
-namespace Varrow.Presentation;
+namespace Varrow.Interface;
 
 /// <summary>Ties the label on its object to an English text, which is shown in the language of the interface.</summary>
 [OnlyOne]
@@ -12,6 +12,9 @@ public sealed class LocalizedText : Component
 
     /// <summary>The English text. Left empty, it is what the label says at first.</summary>
     public string Source { get; set; } = "";
+
+    /// <summary>The label becomes as wide as what it says.</summary>
+    public bool SetsWidth { get; set; }
 
     public static void Set(Label? label, string? english)
     {
@@ -52,11 +55,11 @@ public sealed class LocalizedText : Component
 
     protected override void OnEnable()
     {
-        UiLocalization.Changed += Refresh;
+        UiLocalization.Rewriting += Refresh;
         Refresh();
     }
 
-    protected override void OnDisable() => UiLocalization.Changed -= Refresh;
+    protected override void OnDisable() => UiLocalization.Rewriting -= Refresh;
 
     private void Capture()
     {
@@ -70,6 +73,8 @@ public sealed class LocalizedText : Component
     private void Refresh()
     {
         renderedLanguage = UiLocalization.Language;
-        if (label != null) label.Text = literal ? Source : UiLocalization.Text(Source);
+        if (label == null) return;
+        label.Text = literal ? Source : UiLocalization.Text(Source);
+        if (SetsWidth) label.Box.Extra = label.Box.Extra with { X = label.Preferred.X };
     }
 }

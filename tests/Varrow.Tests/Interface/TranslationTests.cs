@@ -1,17 +1,16 @@
-using Content.Localization;
-using Varrow.Presentation;
+using Varrow.Interface;
 
-namespace Varrow.Tests.Presentation;
+namespace Varrow.Tests.Interface;
 
 public sealed class TranslationTests
 {
     private static readonly TranslationCatalog Catalogue = new(
     [
-        new() { En = "WAVE {0}", Ru = "ВОЛНА {0}", Template = true, NumericArguments = [0] },
-        new() { En = "{0} x{1}", Ru = "{1} раза: {0}", Template = true, TranslateArguments = [0], NumericArguments = [1] },
-        new() { En = "{0} and {0}", Ru = "дважды {0}", Template = true },
-        new() { En = "Whetstone", Ru = "Точило" },
-        new() { En = "WAVE 7", Ru = "СЕДЬМАЯ" },
+        new() { En = "WAVE {0}", Translations = { ["ru"] = "ВОЛНА {0}" }, Template = true, NumericArguments = [0] },
+        new() { En = "{0} x{1}", Translations = { ["ru"] = "{1} раза: {0}" }, Template = true, TranslateArguments = [0], NumericArguments = [1] },
+        new() { En = "{0} and {0}", Translations = { ["ru"] = "дважды {0}" }, Template = true },
+        new() { En = "Whetstone", Translations = { ["ru"] = "Точило" } },
+        new() { En = "WAVE 7", Translations = { ["ru"] = "СЕДЬМАЯ" } },
         new() { En = "untold" },
     ]);
 
@@ -34,16 +33,12 @@ public sealed class TranslationTests
         Assert.Equal(expected, Catalogue.Translate(english));
 
     /// <summary>The first template that matches wins, so none may stand before one that says more.</summary>
-    [Theory]
-    [InlineData("Roguelike")]
-    [InlineData("UI")]
-    [InlineData("RankedUI")]
-    public void No_template_of_the_games_hides_another(string name)
+    [Fact]
+    public void No_template_of_the_games_hides_another()
     {
-        var entries = TranslationCatalog.File.Read(Catalogues.Read(name)!).Entries;
-        TranslationCatalog russian = new(entries);
-        foreach (var entry in entries.Where(static entry => entry.Template))
-            Assert.Equal(Filled(entry.Ru), russian.Translate(Filled(entry.En)));
+        TranslationCatalog russian = new(UiLocalization.Entries);
+        foreach (var entry in UiLocalization.Entries.Where(static entry => entry.Template))
+            Assert.Equal(Filled(entry.In("ru")), russian.Translate(Filled(entry.En)));
 
         static string Filled(string template) => template.Replace("{0}", "41").Replace("{1}", "57").Replace("{2}", "63").Replace("{3}", "78");
     }
@@ -51,7 +46,7 @@ public sealed class TranslationTests
     [Fact]
     public void A_catalogue_refuses_rows_without_a_source_and_doubles()
     {
-        Assert.Equal("A translation must have an English source.", Refusal([new() { En = " ", Ru = "а" }]));
+        Assert.Equal("A translation must have an English source.", Refusal([new() { En = " ", Translations = { ["ru"] = "а" } }]));
         Assert.Equal("Duplicate translation: one", Refusal([new() { En = "one" }, new() { En = "one" }]));
 
         static string Refusal(TranslationCatalog.Entry[] rows) =>

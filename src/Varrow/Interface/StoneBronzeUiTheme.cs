@@ -3,7 +3,7 @@ using Content.Skin.Pieces;
 using Engine.Canvas;
 using Engine.Graphics;
 
-namespace Varrow.Presentation;
+namespace Varrow.Interface;
 
 /// <summary>Limestone, bronze and ink: what panels, buttons and texts of both games look like.</summary>
 public static class StoneBronzeUiTheme

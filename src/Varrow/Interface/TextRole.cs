@@ -1,4 +1,4 @@
-namespace Roguelike.Hud;
+namespace Varrow.Interface;
 
 /// <summary>What a text is for; it decides its font, its material and its spacing.</summary>
 public enum TextRole

@@ -1,38 +1,37 @@
 using Content.Skin.Pieces;
-using Engine.Text;
+using Engine.Canvas;
 
-namespace Roguelike.Hud;
+namespace Varrow.Interface;
 
 /// <summary>Says one thing at a time, the latest one.</summary>
 public sealed class AnnouncementBanner : Component
 {
     private const float FadeIn = .18f, FadeOut = .35f;
 
-    private UiFactory ui = null!;
     private FadeGroup group = null!;
     private Label text = null!;
     private float shownAt, hideAt;
 
     public bool Showing => Clock.RealNow < hideAt;
 
-    public static AnnouncementBanner Create(UiFactory ui, Box parent)
+    public static AnnouncementBanner Create(Box parent)
     {
-        var plate = ui.Surface(parent, "Announcement", Surface.Panel, 1.25f);
+        var plate = parent.Plate("Announcement", Surface.Panel, 1.25f);
         var banner = plate.Add<AnnouncementBanner>();
-        (banner.ui, banner.group) = (ui, plate.Add<FadeGroup>());
+        banner.group = plate.Add<FadeGroup>();
         (banner.group.Alpha, banner.group.Interactable, banner.group.BlocksPointers) = (0, false, false);
-        ui.Frame(plate, UiFactory.Edges.None);
-        ui.Emblem(plate.Box, "OrnamentL", new(0, .5f), new(84, 0));
-        ui.Emblem(plate.Box, "OrnamentR", new(1, .5f), new(-84, 0));
-        banner.text = ui.Text(plate.Box, "Text", TextRole.Heading, 44, TextAlignment.Centre);
-        UiFactory.BestFit(banner.text, 24, 44);
+        plate.Frame(UiFactory.Edges.None);
+        plate.Box.Emblem("OrnamentL", new(0, .5f), new(84, 0));
+        plate.Box.Emblem("OrnamentR", new(1, .5f), new(-84, 0));
+        banner.text = plate.Box.Label("Text", "", TextRole.Heading, 44);
+        banner.text.BestFit(24, 44);
         banner.text.Box.Fill(new(118, 18), new(118, 18));
         return banner;
     }
 
     public void Show(string message, float seconds)
     {
-        ui.Set(text, message);
+        LocalizedText.Set(text, message);
         // What replaces a message that is still there doesn't fade in again.
         shownAt = Clock.RealNow - (group.Alpha > .5f ? FadeIn : 0);
         hideAt = Clock.RealNow + seconds;

@@ -1,39 +1,39 @@
 using Content.Skin.Pieces;
+using Engine.Canvas;
 using Engine.Text;
 
-namespace Roguelike.Hud;
+namespace Varrow.Interface;
 
-/// <summary>The hero's health, and for a moment what he has just lost.</summary>
+/// <summary>Somebody's health, and for a moment what he has just lost.</summary>
 public sealed class HealthBarView : Component
 {
     public static readonly Vector2 Size = new(560, 68);
 
     private const float ValueWidth = 128, GhostHoldSeconds = .45f, GhostDrainPerSecond = .55f;
 
-    private UiFactory ui = null!;
     private Image fill = null!, ghost = null!;
     private Label value = null!;
     private float holdUntil;
 
     public Box Box { get; private set; } = null!;
 
-    public static HealthBarView Create(UiFactory ui, Box parent)
+    public static HealthBarView Create(Box parent)
     {
-        var plate = ui.Surface(parent, "HealthBar", Surface.Card, 1.6f);
+        var plate = parent.Plate("HealthBar", Surface.Card, 1.6f);
         var bar = plate.Add<HealthBarView>();
-        (bar.ui, bar.Box) = (ui, plate.Box);
-        var trough = ui.Surface(plate.Box, "Trough", Surface.Input, 3);
+        bar.Box = plate.Box;
+        var trough = plate.Box.Plate("Trough", Surface.Input, 3);
         trough.Box.Fill(new(20), new(ValueWidth + 20, 20));
         bar.ghost = Bar("Ghost", new(.78f, .5f, .42f, .8f));
         bar.fill = Bar("Fill", UiFactory.Blood);
-        bar.value = ui.Text(plate.Box, "Value", TextRole.Emphasis, 24, TextAlignment.Right);
+        bar.value = plate.Box.Label("Value", "", TextRole.Emphasis, 24, alignment: TextAlignment.Right);
         bar.value.Style = bar.value.Style with { Wraps = false };
         bar.value.Box.Place(new(1, .5f), new(1, .5f), new(-22, 0), new(110, Size.Y - 16));
         return bar;
 
         Image Bar(string name, Colour colour)
         {
-            var made = ui.Image(trough.Box, name, ui.Skin.BarFill, colour);
+            var made = trough.Box.Image(name, StoneBronzeUiTheme.Skin.Sprite("barFill"), colour);
             made.Fill = ImageFill.FromLeft;
             made.Box.Fill(4);
             return made;
@@ -46,7 +46,7 @@ public sealed class HealthBarView : Component
         if (share < fill.Amount) holdUntil = Clock.RealNow + GhostHoldSeconds;
         fill.Amount = share;
         if (share > ghost.Amount) ghost.Amount = share;
-        ui.SetPlain(value, $"{MathF.Ceiling(current)} / {MathF.Ceiling(most)}");
+        LocalizedText.SetLiteral(value, $"{MathF.Ceiling(current)} / {MathF.Ceiling(most)}");
     }
 
     /// <summary>Brightens the bar for a heartbeat.</summary>

@@ -1,7 +1,7 @@
 using Engine.Canvas;
 using Engine.Text;
 
-namespace Varrow.Presentation;
+namespace Varrow.Interface;
 
 /// <summary>Sees to it that every text can be written in Cyrillic, whatever font it has.</summary>
 public static class LocalizationFonts

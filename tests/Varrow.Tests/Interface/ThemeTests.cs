@@ -3,9 +3,9 @@ using Content.Skin.Pieces;
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
-using Varrow.Presentation;
+using Varrow.Interface;
 
-namespace Varrow.Tests.Presentation;
+namespace Varrow.Tests.Interface;
 
 public sealed class ThemeTests : IDisposable
 {

@@ -1,6 +1,6 @@
 using Engine.Canvas;
 
-namespace Varrow.Presentation;
+namespace Varrow.Interface;
 
 /// <summary>Gives a button's caption its share of the room between the ornaments, measured by the longest caption of its row.</summary>
 public static class StoneBronzeCaptionFit

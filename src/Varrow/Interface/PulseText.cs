@@ -1,4 +1,6 @@
-namespace Roguelike.Hud;
+using Engine.Canvas;
+
+namespace Varrow.Interface;
 
 /// <summary>Lets a text breathe, so that one sees it waits.</summary>
 public sealed class PulseText : Component

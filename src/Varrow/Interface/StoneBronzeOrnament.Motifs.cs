@@ -1,4 +1,4 @@
-namespace Varrow.Presentation;
+namespace Varrow.Interface;
 
 public sealed partial class StoneBronzeOrnament
 {

@@ -1,4 +1,6 @@
-namespace Roguelike.Hud;
+using Engine.Canvas;
+
+namespace Varrow.Interface;
 
 /// <summary>Lets a view come in whenever it is shown: it clears up while it rises to its place.</summary>
 public sealed class Entrance : Component

@@ -1,8 +1,9 @@
 using System.Globalization;
 using System.Text;
+using System.Text.Json.Serialization;
 using System.Text.RegularExpressions;
 
-namespace Varrow.Presentation;
+namespace Varrow.Interface;
 
 /// <summary>
 /// Turns English texts into one other language: whole texts first, then texts with numbered places such as {0}, then the pieces
@@ -17,14 +18,14 @@ public sealed partial class TranslationCatalog
     private readonly Dictionary<string, string> exact = new(StringComparer.Ordinal);
     private readonly List<(Entry Entry, string Translation, Regex Pattern)> rules = [];
 
-    /// <param name="translation">Which column of an entry is the translation; the Russian one unless told otherwise.</param>
+    /// <param name="language">The code of the language to translate into.</param>
     /// <exception cref="ArgumentException">An entry has no English text, or one that another has too.</exception>
-    public TranslationCatalog(IEnumerable<Entry> entries, Func<Entry, string?>? translation = null)
+    public TranslationCatalog(IEnumerable<Entry> entries, string language = "ru")
     {
         foreach (var entry in entries)
         {
             if (string.IsNullOrWhiteSpace(entry.En)) throw new ArgumentException("A translation must have an English source.");
-            var translated = translation is null ? entry.Ru : translation(entry);
+            var translated = entry.In(language);
             if (string.IsNullOrWhiteSpace(translated)) translated = entry.En;
             if (!exact.TryAdd(entry.En, translated)) throw new ArgumentException($"Duplicate translation: {entry.En}");
             if (entry.Template) rules.Add((entry, translated, PatternOf(entry)));
@@ -101,9 +102,9 @@ public sealed partial class TranslationCatalog
     {
         public string En { get; init; } = "";
 
-        public string Ru { get; init; } = "";
-
-        public string Ce { get; init; } = "";
+        /// <summary>By the codes of their languages.</summary>
+        [JsonExtensionData]
+        public Dictionary<string, object> Translations { get; set; } = [];
 
         /// <summary>It has numbered places for what changes.</summary>
         public bool Template { get; init; }
@@ -113,6 +114,9 @@ public sealed partial class TranslationCatalog
 
         /// <summary>Places that only take numbers.</summary>
         public int[] NumericArguments { get; init; } = [];
+
+        /// <summary>The text in another language; empty where nobody has translated it yet.</summary>
+        public string In(string language) => Translations.TryGetValue(language, out var text) ? $"{text}" : "";
     }
 
     /// <summary>What a catalogue file holds.</summary>

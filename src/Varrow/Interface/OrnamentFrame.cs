@@ -1,4 +1,6 @@
-namespace Roguelike.Hud;
+using Engine.Canvas;
+
+namespace Varrow.Interface;
 
 /// <summary>Keeps the ornamental bands of a panel as long as its edges.</summary>
 public sealed class OrnamentFrame : Component

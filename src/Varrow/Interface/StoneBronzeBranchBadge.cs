@@ -1,6 +1,6 @@
 using Engine.Canvas;
 
-namespace Varrow.Presentation;
+namespace Varrow.Interface;
 
 /// <summary>Stays above a point of a view that scrolls.</summary>
 [OnlyOne]
