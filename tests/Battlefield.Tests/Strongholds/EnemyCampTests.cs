@@ -1,6 +1,5 @@
 using Battlefield.Economy;
 using Battlefield.Forces;
-using Battlefield.Match;
 using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 using Engine;
@@ -19,7 +18,7 @@ public sealed class EnemyCampTests
     {
         _ = new Field();
         village = Field.Village(new(-10, 0, 0));
-        new SceneObject("Player").Add<Player>().LocalVillage = village;
+        new SceneObject("Player").Add<LocalPlayer>().LocalVillage = village;
         var made = SceneObject.Asleep("Camp");
         spawner = made.Add<EnemySpawner>();
         spawner.Settings = new() { Waves = [new() { Index = 5, EnemyTypes = [new() { Count = 1 }] }], GracePeriod = 100 };
@@ -85,14 +84,5 @@ public sealed class EnemyCampTests
         public float CurrentProductionPerSecond => 0;
 
         public int TowerLevel { get; set; } = 2;
-    }
-
-    private sealed class Player : Component, ILocalPlayer
-    {
-        public Village? LocalVillage { get; set; }
-
-        public BuffSystem? LocalBuffSystem => LocalVillage.OrNull()?.BuffSystem;
-
-        public bool EnsureMatchCommands() => false;
     }
 }
