@@ -1,4 +1,3 @@
-using Varrow.Presentation;
 
 namespace Roguelike.Run;
 
@@ -12,7 +11,7 @@ public sealed partial class RoguelikeGameController
         [Key.Escape, Key.LeftShift, Key.LeftControl, Key.LeftAlt, Key.Up, Key.Down, Key.Left, Key.Right];
 
     /// <summary>Selects the next of the three languages.</summary>
-    public static void CycleLanguage() => UiLocalization.Select((UiLanguage)(((int)UiLocalization.Language + 1) % 3));
+    public static void CycleLanguage() => UiLocalization.Select(UiLanguages.All[((int)UiLocalization.Language + 1) % UiLanguages.All.Count]);
 
     /// <summary>Another window has the keyboard, and nobody else waits for this hero.</summary>
     private static bool LeftAlone => !Screen.HasFocus && !RoguelikeNetworkManager.IsNetworkActive && !RoguelikeHarness.Active;
