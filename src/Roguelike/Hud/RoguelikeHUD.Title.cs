@@ -190,15 +190,4 @@ public sealed partial class RoguelikeHUD
             languageButtons[i].EdgeScale = 1.6f;
         }
     }
-
-    private void UpdateTitleKeys()
-    {
-        if (!titlePanel.Owner.Active)
-        {
-            TitleSelectionActive = false;
-            return;
-        }
-        MoveFocus(titlePanel, byKeys: true);
-        TitleSelectionActive = IsSelectedIn(titlePanel);
-    }
 }
