@@ -50,6 +50,16 @@ public sealed class TitleTests
         Assert.Equal(RunState.Playing, Valley.Run.State);
     }
 
+    [Fact]
+    public void Closing_the_window_takes_the_stones_home()
+    {
+        using Valley valley = new();
+        Valley.Run.StartRun();
+        Assert.Equal(-1, Valley.Run.StonesKept);
+        Game.Quit();
+        Assert.Equal(0, Valley.Run.StonesKept);
+    }
+
     /// <summary>Whatever a player holds, he gets into each menu, to each of its controls and out again.</summary>
     [Theory]
     [InlineData(false)]
