@@ -64,10 +64,11 @@ public sealed partial class Tower : Component
         HealthComponent.OnHealthChanged += TellWound;
         Occupancy.Contributions.UnitAccepted += Welcome;
         Occupancy.Contributions.RequirementsSatisfied += Rise;
-        TowerLevelController.LevelChanged += Refresh;
+        TowerLevelController.LevelChanged += TakeArms;
         Get<WarriorDestination>()!.UnitAcceptor = Add<TowerWarriorAcceptor>();
         Add<TowerDeathSimulation>();
         Add<TowerResourceProducer>();
+        mounts = Owner.GetAllInChildren<TowerArtilleryComponent>(includeInactive: true);
         TakeOwnersPart();
     }
 
@@ -78,7 +79,7 @@ public sealed partial class Tower : Component
         HealthComponent.OnHealthChanged -= TellWound;
         Occupancy.Contributions.UnitAccepted -= Welcome;
         Occupancy.Contributions.RequirementsSatisfied -= Rise;
-        TowerLevelController.LevelChanged -= Refresh;
+        TowerLevelController.LevelChanged -= TakeArms;
         ListenTo(null);
     }
 
