@@ -104,6 +104,7 @@ public sealed partial class EnemyCamp : Component
         Origin.SetAvailable(IsCaptured);
         Occupancy.Contributions.UnitAccepted += Provoke;
         Occupancy.Contributions.RequirementsSatisfied += Fall;
+        Add<RangedCombatBehaviour>();
         Add<EnemyCampDeathSimulation>();
         TakeOwnersPart();
     }

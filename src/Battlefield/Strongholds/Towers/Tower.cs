@@ -11,7 +11,7 @@ namespace Battlefield.Strongholds;
 [Requires(
     typeof(HealthComponent), typeof(TowerLevelController), typeof(WarriorOccupancy), typeof(CombatTraitsComponent),
     typeof(RangedAttackProfileComponent), typeof(UnitOriginAcceptanceComponent), typeof(WarriorDestination))]
-public sealed partial class Tower : Component
+public sealed partial class Tower : Component, IAttackRangeSource
 {
     private HealthComponent? healthComponent;
     private WoundWatch wounds;
@@ -68,6 +68,7 @@ public sealed partial class Tower : Component
         Get<WarriorDestination>()!.UnitAcceptor = Add<TowerWarriorAcceptor>();
         Add<TowerDeathSimulation>();
         Add<TowerResourceProducer>();
+        Add<RangedCombatBehaviour>();
         mounts = Owner.GetAllInChildren<TowerArtilleryComponent>(includeInactive: true);
         TakeOwnersPart();
     }
