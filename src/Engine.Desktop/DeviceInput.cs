@@ -79,7 +79,11 @@ public sealed unsafe class DeviceInput : IDisposable
             case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
                 Input.Input.Touch((int)message.tfinger.fingerID, Place(message.tfinger), down: false);
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: Input.Input.LetGo(); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: Screen.HasFocus = true; break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                Screen.HasFocus = false;
+                Input.Input.LetGo();
+                break;
             default: pads.Take(message); break;
         }
 

@@ -162,15 +162,12 @@ public sealed partial class RoguelikeGameController : Component
         if (IsGameOver) BankStones();
     }
 
-    public void SetNetworkWave(int wave)
-    {
-        networkWave = wave;
-        var arenas = Find.First<ArenaMapDirector>();
-        if (arenas != null) arenas.BuildForWave(wave);
-    }
+    public void SetNetworkWave(int wave) => networkWave = wave;
 
     protected override void OnStart()
     {
+        // Who closes the window in a run has abandoned it.
+        Game.Quitting += BankStones;
         RenderBudget.Apply();
         if (Hero == null) Hero = Find.First<PlayerController>();
         if (Waves == null) Waves = Find.First<WaveManager>();
@@ -186,6 +183,8 @@ public sealed partial class RoguelikeGameController : Component
         homeOnLoad = false;
         OpenHome();
     }
+
+    protected override void OnDestroy() => Game.Quitting -= BankStones;
 
     private static bool AnyHeroAlive()
     {
