@@ -41,7 +41,9 @@ public sealed class SpawnControllerTests
         Assert.Equal(12, controller.LivingEnemyCount);
         Assert.Equal(village, spawner.Owner.GetInChildren<Enemy>()!.TargetVillage);
         Assert.False(controller.AreAllSpawnersComplete);
-        Assert.Equal(12, controller.ForceKillAllEnemiesAdministrative());
+        spawner.Owner.GetInChildren<Enemy>()!.Owner.Destroy();
+        Field.Run(.1f);
+        Assert.Equal(11, controller.ForceKillAllEnemiesAdministrative());
         Assert.Equal((1, true), (controller.CompletedWaves, controller.AreAllSpawnersComplete));
         controller.EndGame(true);
         controller.EndGame(false);

@@ -30,6 +30,9 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
     /// <summary>What foes of each kind are made from; scenes set it.</summary>
     public IReadOnlyDictionary<FoeKind, Template> Foes { get; set; } = new Dictionary<FoeKind, Template>();
 
+    /// <summary>Where they come out; without one, where the spawner stands.</summary>
+    public Transform? Gate { get; set; }
+
     public WaveSchedule Schedule => Waves.Schedule;
 
     public int CurrentWave => Schedule.CurrentWave;
@@ -111,7 +114,9 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
 
     protected override void OnUpdate()
     {
-        if (!SceneSimulation.IsPaused(this)) Waves.Release(Now, leave);
+        if (SceneSimulation.IsPaused(this)) return;
+        MissThoseWhoGotThrough();
+        Waves.Release(Now, leave);
     }
 
     protected override void OnDestroy()
@@ -123,8 +128,9 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
     {
         if (!Foes.TryGetValue(who.EnemyType.Foe, out var template))
             throw new InvalidOperationException($"\"{Name}\" has no template for a {who.EnemyType.Foe}.");
-        var position = Transform.Position + Transform.DirectionToWorld(who.Position) + Transform.Up * Lift;
-        SimulationSpawnComponent.Ensure(Owner).Spawn(template, position, Transform.Rotation, Transform, made => Send(made, who));
+        var gate = Gate != null ? Gate : Transform;
+        var position = gate.Position + gate.DirectionToWorld(who.Position) + gate.Up * Lift;
+        SimulationSpawnComponent.Ensure(Owner).Spawn(template, position, gate.Rotation, Transform, made => Send(made, who));
     }
 
     private void Send(SceneObject made, SpawnInfo who)
@@ -141,6 +147,13 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
         GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.EnemySpawned, foe.Transform, isBoss: boss != null);
         field[foe] = who;
         foe.OnEnemyDeath += Fell;
+    }
+
+    /// <summary>Whoever got into a village is gone without having fallen.</summary>
+    private void MissThoseWhoGotThrough()
+    {
+        foreach (var (foe, who) in field)
+            if (foe == null && field.Remove(foe!)) Waves.Defeated(who);
     }
 
     private void Fell(Enemy foe)

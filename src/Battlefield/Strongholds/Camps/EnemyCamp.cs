@@ -99,6 +99,7 @@ public sealed partial class EnemyCamp : Component
         var (entrance, profile) = (CampEntrancePoint != null ? CampEntrancePoint : Transform, Get<RangedAttackProfileComponent>()!);
         Objective.Configure(entrance, IsCaptured, profile.DetectionRange, requiresExplicitOrder: true);
         Objective.Target.SetAimPoint(entrance);
+        Spawner.Gate = entrance;
         Destination.UnitAcceptor = Add<OccupancyWarriorAcceptor>();
         if (RecallDestination != null) Origin.ConfigureRally(RecallDestination.Transform);
         Origin.SetAvailable(IsCaptured);
