@@ -86,11 +86,11 @@ public sealed class TowerTests
         var (first, second) = (Standing(village), Standing(village, new(20, 0, 0)));
         Field.Run(.1f);
         var producer = first.Get<TowerResourceProducer>()!;
-        Assert.Equal(3, producer.CurrentProductionPerSecond);
+        Assert.Equal(.75f, producer.CurrentProductionPerSecond);
         first.Get<WarriorOccupancy>()!.SetCounts(2, 0, 0);
-        Assert.Equal(48, producer.CurrentProductionPerSecond);
+        Assert.Equal(12, producer.CurrentProductionPerSecond);
         second.TakeDamage(5000);
-        Assert.Equal(32, producer.CurrentProductionPerSecond);
+        Assert.Equal(8, producer.CurrentProductionPerSecond);
         Assert.Equal(0, second.Get<TowerResourceProducer>()!.CurrentProductionPerSecond);
     }
 

@@ -13,6 +13,9 @@ namespace Battlefield.Strongholds;
     typeof(RangedAttackProfileComponent), typeof(UnitOriginAcceptanceComponent), typeof(WarriorDestination))]
 public sealed partial class Tower : Component, IAttackRangeSource
 {
+    /// <summary>How far its walls stand from its middle, a little more than their sides and less than their corners.</summary>
+    private const float Walls = 5;
+
     private HealthComponent? healthComponent;
     private WoundWatch wounds;
 
@@ -60,6 +63,7 @@ public sealed partial class Tower : Component, IAttackRangeSource
     protected override void OnCreate()
     {
         Add<CombatTraitsComponent>().Add(CombatTraitId.Structure);
+        Objective.Target.Radius = Walls;
         wounds = new(HealthComponent);
         HealthComponent.OnHealthChanged += TellWound;
         Occupancy.Contributions.UnitAccepted += Welcome;
