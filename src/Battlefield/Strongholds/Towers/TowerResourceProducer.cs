@@ -4,6 +4,9 @@ namespace Battlefield.Strongholds;
 [Requires(typeof(TowerLevelController))]
 public sealed class TowerResourceProducer : ResourceProductionComponent
 {
+    /// <summary>Little without builders: ten of them make ten in a second of it.</summary>
+    public TowerResourceProducer() => BaseGoldPerSecond = .5f;
+
     private TowerLevelController Levels => Add<TowerLevelController>();
 
     public override int TowerLevel => Levels.CurrentLevel;
