@@ -12,7 +12,8 @@ namespace Battlefield.Strongholds;
 /// </summary>
 [OnlyOne]
 [Requires(
-    typeof(HealthComponent), typeof(WarriorOccupancy), typeof(EnemySpawner), typeof(RangedAttackProfileComponent),
+    typeof(HealthComponent), typeof(TowerLevelController), typeof(WarriorOccupancy), typeof(EnemySpawner),
+    typeof(RangedAttackProfileComponent),
     typeof(UnitOriginAcceptanceComponent), typeof(WarriorDestination), typeof(CombatTraitsComponent))]
 public sealed partial class EnemyCamp : Component
 {
