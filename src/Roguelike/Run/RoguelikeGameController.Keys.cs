@@ -29,7 +29,7 @@ public sealed partial class RoguelikeGameController
                 else if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.Start)) && !RoguelikeHUD.BoonsViewOpen) Pause();
                 break;
             case RunState.Paused:
-                if (Input.Down(Key.Escape) || Input.Down(Key.Return) || Input.Down(GamepadMap.Start)) Resume();
+                if (Input.Down(Key.Escape) || Input.Down(Key.Return) && !RoguelikeHUD.SelectionActive || Input.Down(GamepadMap.Start)) Resume();
                 else if (Input.Down(Key.Q)) Restart();
                 break;
             case RunState.GameOver:
@@ -43,7 +43,12 @@ public sealed partial class RoguelikeGameController
 
     private void ReadTitle()
     {
-        if (RoguelikeHUD.TrialsOpen || RoguelikeAccountDialog.BlocksGameInput) return;
+        if (RoguelikeAccountDialog.BlocksGameInput) return;
+        if (RoguelikeHUD.TrialsOpen)
+        {
+            if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) Find.First<RoguelikeHUD>()!.OpenTrials(false);
+            return;
+        }
         if (RoguelikeNetworkManager.IsNetworkActive)
         {
             // He knocks at a host's door; who gives up waiting plays alone again.
@@ -78,7 +83,7 @@ public sealed partial class RoguelikeGameController
     private static bool StartPressed()
     {
         var pad = GamepadMap.AnyButtonDown;
-        if ((pad || Input.Down(Key.Return)) && RoguelikeHUD.TitleSelectionActive) return false;
+        if ((pad || Input.Down(Key.Return)) && RoguelikeHUD.SelectionActive) return false;
         return (pad || (TouchControls.Enabled ? PointerPressed() : KeyPressed())) && !PressOnUi();
     }
 

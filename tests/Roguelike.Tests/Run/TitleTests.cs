@@ -1,7 +1,11 @@
+using System.Numerics;
 using Engine;
 using Engine.Graphics;
 using Engine.Input;
+using Roguelike.Hero;
+using Roguelike.Hud;
 using Roguelike.Run;
+using Roguelike.World;
 
 namespace Roguelike.Tests.Run;
 
@@ -44,5 +48,64 @@ public sealed class TitleTests
         Valley.Run.Resume();
         Game.Step();
         Assert.Equal(RunState.Playing, Valley.Run.State);
+    }
+
+    [Fact]
+    public void Closing_the_window_takes_the_stones_home()
+    {
+        using Valley valley = new();
+        Valley.Run.StartRun();
+        Assert.Equal(-1, Valley.Run.StonesKept);
+        Game.Quit();
+        Assert.Equal(0, Valley.Run.StonesKept);
+    }
+
+    /// <summary>Whatever a player holds, he gets into each menu, to each of its controls and out again.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Keys_alone_and_a_pad_alone_serve_the_menus(bool pad)
+    {
+        using Valley valley = new();
+        var (press, leave) = pad ? (GamepadMap.A, GamepadMap.B) : (Key.Return, Key.Escape);
+        var hud = Find.First<RoguelikeHUD>()!;
+        hud.OpenPvp();
+        Valley.Pass(2);
+        Step(Vector2.UnitY);
+        Assert.True(RoguelikeHUD.SelectionActive);
+        Valley.Tap(leave);
+        Assert.Equal((RunState.Title, false), (Valley.Run.State, RoguelikeHUD.TrialsOpen));
+
+        Valley.Run.StartRun();
+        Valley.Run.Pause();
+        Valley.Pass(2);
+        Step(-Vector2.UnitY);
+        Valley.Tap(press);
+        Assert.Equal(RunState.Playing, Valley.Run.State);
+        Valley.Run.Pause();
+        Valley.Pass(2);
+        var before = GraphicsSetting.Choice;
+        // The first step finds the first row.
+        for (var i = 0; i < 3; i++) Step(-Vector2.UnitY);
+        Valley.Tap(press);
+        Assert.Equal(RunState.Paused, Valley.Run.State);
+        Assert.NotEqual(before, GraphicsSetting.Choice);
+        GraphicsSetting.Choice = before;
+        Step(Vector2.UnitY);
+        Valley.Tap(press);
+        Valley.Pass(2);
+        Assert.Equal(RunState.Title, Valley.Run.State);
+
+        void Step(Vector2 way)
+        {
+            if (!pad) Valley.Tap(way.Y > 0 ? Key.Up : Key.Down);
+            else
+            {
+                Input.SetAxis("Ulmar DPad Y", way.Y);
+                Game.Step();
+                Input.SetAxis("Ulmar DPad Y", 0);
+            }
+            Game.Step();
+        }
     }
 }
