@@ -40,7 +40,7 @@ public sealed partial class Enemy
         if (!IsWorthwhile(currentTarget))
         {
             currentTarget = null;
-            MarchTo(PlaceOf(TargetVillage!));
+            MarchTo(villagePlace);
             return false;
         }
         if (!CanStrike(currentTarget)) return false;

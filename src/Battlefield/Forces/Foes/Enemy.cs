@@ -21,7 +21,7 @@ public sealed partial class Enemy : Component, ISimulationBehaviour, ICombatAnim
     private ForceStatsBindingComponent forceStats = null!;
     private ScheduledCombatBehaviour scheduledCombat = null!;
     private Vector3? destination;
-    private Vector3 lastPosition;
+    private Vector3 villagePlace, lastPosition;
 
     public event Action<Enemy>? OnEnemyDeath;
 
@@ -65,13 +65,15 @@ public sealed partial class Enemy : Component, ISimulationBehaviour, ICombatAnim
     private Walker Walker => fighter.Walker;
 
     /// <summary>Sends him against a village; without one he stays where he is.</summary>
-    public void SetTargetVillage(Village? village)
+    /// <param name="approach">From where he comes at it; without that, through its gate.</param>
+    public void SetTargetVillage(Village? village, Vector3? approach = null)
     {
         TargetVillage = village;
         destination = null;
         if (village == null) return;
         var scatter = Chance.InDisc() * 2;
-        MarchTo(PlaceOf(village) + new Vector3(scatter.X, 0, scatter.Y));
+        villagePlace = approach ?? PlaceOf(village);
+        MarchTo(villagePlace + new Vector3(scatter.X, 0, scatter.Y));
     }
 
     public void SetAttributes(ForceStats stats) => forceStats.Configure(stats);

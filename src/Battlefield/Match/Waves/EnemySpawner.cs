@@ -33,6 +33,9 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
     /// <summary>Where they come out; without one, where the spawner stands.</summary>
     public Transform? Gate { get; set; }
 
+    /// <summary>From where its foes come at a village; without that, through the gate.</summary>
+    public Func<Village, Vector3>? Approach { get; set; }
+
     public WaveSchedule Schedule => Waves.Schedule;
 
     public int CurrentWave => Schedule.CurrentWave;
@@ -136,7 +139,7 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
     private void Send(SceneObject made, SpawnInfo who)
     {
         var foe = made.Get<Enemy>()!;
-        foe.SetTargetVillage(targetVillage);
+        foe.SetTargetVillage(targetVillage, targetVillage != null ? Approach?.Invoke(targetVillage) : null);
         foe.SetAttributes(who.EnemyType.ToForceStats(foe.Stats.AttackDamage));
         var boss = made.Get<Boss>();
         if (boss != null)

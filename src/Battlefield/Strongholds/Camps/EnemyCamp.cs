@@ -12,8 +12,8 @@ namespace Battlefield.Strongholds;
 /// </summary>
 [OnlyOne]
 [Requires(
-    typeof(HealthComponent), typeof(WarriorOccupancy), typeof(EnemySpawner), typeof(RangedAttackProfileComponent),
-    typeof(UnitOriginAcceptanceComponent), typeof(WarriorDestination), typeof(CombatTraitsComponent))]
+    typeof(HealthComponent), typeof(TowerLevelController), typeof(WarriorOccupancy), typeof(WarriorDestination),
+    typeof(EnemySpawner), typeof(RangedAttackProfileComponent), typeof(UnitOriginAcceptanceComponent), typeof(CombatTraitsComponent))]
 public sealed partial class EnemyCamp : Component
 {
     /// <summary>How far its palisade stands from its middle.</summary>
