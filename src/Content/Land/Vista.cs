@@ -40,7 +40,7 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
             null) is { } hills)
         {
             hills.Set("_Foot", new Vector4(.184f, .29f, .243f, .9f));
-            hills.Set("_FadeBottom", .06f);
+            hills.Set("_FadeBottom", .16f);
             hills.Set("_FadeTo", ValleyAtFoot);
             hills.Set("_Roll", .05f);
             hills.Set("_Patch", new Vector4(.227f, .337f, .251f, .5f));

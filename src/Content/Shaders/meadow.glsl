@@ -56,7 +56,8 @@ void main() {
     float through = .34 * tall;
 #ifdef FAR
     vec3 ray = at - eye.xyz;
-    float far = length(ray), clear = exp(-haze.w * far - mist.x * exp(-at.y * mist.y) * (1. - exp(-far * .05)));
+    float far = length(ray), beyond = max(far - NEAR_AIR, 0.);
+    float clear = exp(-haze.w * beyond - mist.x * exp(-at.y * mist.y) * (1. - exp(-beyond * .05)));
     vec3 air = farAir(ray / far) * (1. - clear);
 #ifdef GAME_VEIL
     vec4 bank = veil(at);

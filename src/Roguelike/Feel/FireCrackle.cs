@@ -33,7 +33,8 @@ public sealed class FireCrackle : Component
         Pick(ear.Transform.Position);
         for (var i = 0; i < MaxVoices; i++)
         {
-            if (voiced[i].OrNull() is not { } fire || Array.IndexOf(nearest, fire) >= 0) continue;
+            // A fire that is gone altogether falls silent like one that is too far away.
+            if (voiced[i].OrNull() is { } fire && Array.IndexOf(nearest, fire) >= 0) continue;
             voices[i].Stop();
             voiced[i] = null;
         }

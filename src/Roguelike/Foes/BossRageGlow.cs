@@ -4,7 +4,7 @@ namespace Roguelike.Foes;
 public sealed class BossRageGlow : Component
 {
     /// <summary>All of the hot colour would hide every shape under it.</summary>
-    private const float PulseHz = 1.2f, Glare = .16f;
+    private const float PulseHz = 1.2f, Glare = .45f;
 
     private static readonly PropertyId Emission = "_EmissionColor";
 
@@ -28,6 +28,9 @@ public sealed class BossRageGlow : Component
     /// <summary>Between .35 and 1.</summary>
     public static float Pulse(float time) => .675f + .325f * MathF.Sin(MathF.Tau * PulseHz * time);
 
+    /// <summary>Light as a colour on the screen: bodies take it back out of the screen's curve, which would leave nothing of a faint glow.</summary>
+    private static Vector4 Screened(Vector4 light) => Vector4.SquareRoot(light);
+
     protected override void OnLateUpdate()
     {
         var raging = giant != null && giant.IsRaging;
@@ -38,7 +41,7 @@ public sealed class BossRageGlow : Component
             var reach = part is SkinnedMeshRenderer ? share : 1;
             var calm = part.Material!.Vector(Emission);
             part.Read(block);
-            block.Set(Emission, raging ? Vector4.Lerp(calm, hot, Math.Clamp(Pulse(Clock.Now) * reach, 0, 1) * Glare) : calm);
+            block.Set(Emission, raging ? Screened(Vector4.Lerp(calm * calm, hot, Math.Clamp(Pulse(Clock.Now) * reach, 0, 1) * Glare)) : calm);
             part.Write(block);
         }
         shown = raging;
