@@ -1,5 +1,6 @@
 using Domain.Combat.Identity;
 using Domain.Combat.Targeting;
+using SharedKernel.Identifiers;
 
 namespace Varrow.EngineRuntime;
 
@@ -17,13 +18,27 @@ public sealed class CombatTraitsComponent : Component
 
     public CombatTraitSet Snapshot => snapshot ??= new(Known);
 
-    private HashSet<CombatTraitId> Known =>
-        traits ??= [.. AuthoredTraits.Where(static key => !string.IsNullOrWhiteSpace(key)).Select(CombatTraitId.Parse)];
+    private HashSet<CombatTraitId> Known => traits ??= Read();
 
     public bool Has(CombatTraitId trait) => Known.Contains(trait);
 
     public void Add(CombatTraitId trait)
     {
         if (Known.Add(trait)) snapshot = null;
+    }
+
+    protected override void OnCreate() => _ = Known;
+
+    /// <summary>A key that can't be read is told of now: nobody's death may fail over it later.</summary>
+    private HashSet<CombatTraitId> Read()
+    {
+        HashSet<CombatTraitId> read = [];
+        foreach (var key in AuthoredTraits)
+        {
+            if (string.IsNullOrWhiteSpace(key)) continue;
+            if (CatalogId.TryParse(key, out var id)) read.Add(new(id));
+            else Log.Error($"\"{key}\" names no kind of fighter.", this);
+        }
+        return read;
     }
 }

@@ -29,6 +29,13 @@ public sealed class SceneSimulation : Component
 
     public static float TimeScale(Component? owner) => Clock.Scale * PaceOf(owner);
 
+    /// <summary>How fast the owner's scene runs beside game time.</summary>
+    public static float PaceOf(Component? owner)
+    {
+        var simulation = Find(owner);
+        return simulation != null ? simulation.Scale : 1;
+    }
+
     public static bool IsPaused(Component? owner) => PaceOf(owner) == 0;
 
     public static bool IsIsolated(Component? owner) => Find(owner) != null;
@@ -71,11 +78,5 @@ public sealed class SceneSimulation : Component
     protected override void OnDestroy()
     {
         if (scene is not null && ReferenceEquals(Owners.GetValueOrDefault(scene.Handle), this)) Owners.Remove(scene.Handle);
-    }
-
-    private static float PaceOf(Component? owner)
-    {
-        var simulation = Find(owner);
-        return simulation != null ? simulation.Scale : 1;
     }
 }

@@ -1,0 +1,116 @@
+using Battlefield.Forces;
+using Domain.Combat.Artillery;
+using Domain.Combat.Projectiles;
+using Domain.Combat.Targeting;
+using SharedKernel.Teams;
+
+namespace Battlefield.Strongholds;
+
+/// <summary>
+/// A weapon on a tower's deck. It is as strong as its tower, times the figures of its kind; it turns to the nearest foe and shoots
+/// at the ground where he will be. It turns its own object, so whatever hangs below that turns along.
+/// </summary>
+[OnlyOne]
+public sealed class TowerArtilleryComponent : Component, ISimulationBehaviour
+{
+    private static readonly List<CombatTargetComponent> Near = [];
+
+    private Tower? tower;
+    private float nextShotTime;
+
+    /// <summary>Its kind: a place among <see cref="TowerArtilleryProfiles.FinalFour"/>.</summary>
+    public int ProfileIndex { get; set; }
+
+    /// <summary>The level at which its tower carries it.</summary>
+    public int Level { get; set; }
+
+    /// <summary>What it throws; templates set it.</summary>
+    public Template? ProjectileTemplate { get; set; }
+
+    /// <summary>How that flies, and how far around it harms.</summary>
+    public ProjectileFlightProfile Flight { get; set; } = ProjectileFlightProfile.Trebuchet;
+
+    public TowerArtilleryProfile Profile => TowerArtilleryProfiles.FinalFour[ProfileIndex];
+
+    /// <summary>How far it reaches by day.</summary>
+    public float DaytimeRange => (float)Profile.EffectiveRange(Tower.GetArtilleryBaseRange());
+
+    /// <summary>How far it reaches now.</summary>
+    public float AttackRange => SceneRangedRange.Apply(this, DaytimeRange, fortified: true);
+
+    private Tower Tower => tower != null ? tower : tower = Owner.GetInParents<Tower>(includeInactive: true)!;
+
+    private RangedAttackProfileComponent Crew => Tower.Get<RangedAttackProfileComponent>()!;
+
+    private CombatAttackAttributionComponent Attribution => CombatAttackAttributionComponent.Ensure(Tower.Owner);
+
+    private bool IsOperational => ProjectileTemplate is not null && Crew.CombatEnabled && !Attribution.Team.IsNeutral;
+
+    protected override void OnUpdate()
+    {
+        if (SceneSimulation.IsPaused(this) || !IsOperational) return;
+        var weapon = Get<ArtilleryWeaponAnimation>();
+        if (weapon != null && weapon.IsWindingUp) return;
+        var target = FindNearest();
+        if (target == null) return;
+        var error = AimAt(target);
+        if (SceneSimulation.Time(this) < nextShotTime || weapon != null && weapon.IsCycling) return;
+        var decision = Decide(target, error);
+        if (decision.ShouldFire) Shoot(target, decision, weapon);
+    }
+
+    private CombatTargetComponent? FindNearest()
+    {
+        var arena = BattleArena.Of(this);
+        if (arena == null) return null;
+        var (range, here) = (AttackRange, Tower.Transform.Position);
+        NearestTargetSelection selection = new(Attribution.AttackerId, Attribution.Team, here.ToTarget(), range);
+        CombatTargetComponent? nearest = null;
+        arena.Find(here, range, Near);
+        foreach (var target in Near)
+            if (selection.Consider(
+                target.RuntimeId, target.Team, target.AimPoint.Position.ToTarget(), target.IsAlive, target.Receiver.CanReceiveDamage))
+                nearest = target;
+        return nearest;
+    }
+
+    private float AimAt(CombatTargetComponent target)
+    {
+        var turn = Transform.Rotation;
+        var allowed = (float)Profile.TurnDegreesPerSecond * SceneSimulation.DeltaTime(this);
+        var error = MountAim.Turn(ref turn, target.AimPoint.Position - Transform.Position, Tower.Transform.Up, allowed);
+        Transform.Rotation = turn;
+        return error;
+    }
+
+    private TowerArtilleryDecision Decide(CombatTargetComponent target, float aimError) => TowerArtilleryController.Decide(
+        Attribution.AttackerId, Attribution.Team, Tower.Transform.Position.ToTarget(),
+        Crew.Damage, Tower.GetArtilleryBaseRange(), Crew.AttackPeriod, Profile, aimError, SceneSimulation.DeltaTime(this),
+        cooldownReady: true, [target.Snapshot], SceneRangedRange.Multiplier(this, DaytimeRange, fortified: true));
+
+    /// <summary>Where the missile will strike is settled now, whatever becomes of the target.</summary>
+    private void Shoot(CombatTargetComponent target, TowerArtilleryDecision decision, ArtilleryWeaponAnimation? weapon)
+    {
+        var (team, damage) = (Attribution.Team, (float)decision.Damage);
+        var point = Projectile.PredictImpactPoint(Transform.Position, target.Receiver, Flight.Speed);
+        nextShotTime = SceneSimulation.Time(this) + (float)decision.Period;
+        if (weapon == null) Launch(Transform, damage, point);
+        else weapon.BeginShot((float)decision.Period, () => IsStillWanted(target, team), from => Launch(from, damage, point));
+    }
+
+    /// <summary>The death of its target doesn't stop a shot; its escape or a change of sides does.</summary>
+    private bool IsStillWanted(CombatTargetComponent target, TeamId team)
+    {
+        if (!IsActiveAndEnabled || !IsOperational || Attribution.Team != team) return false;
+        return target == null || !target.IsAlive
+            || target.IsHostileTo(team) && target.RangedDistanceFrom(Tower.Transform.Position) <= AttackRange;
+    }
+
+    private void Launch(Transform from, float damage, Vector3 point)
+    {
+        var made = SimulationSpawnComponent.Ensure(Owner).Spawn(ProjectileTemplate!, from.Position, Transform.Rotation);
+        if (made.Get<Projectile>() is not { } missile) return;
+        missile.Flight = Flight;
+        missile.InitializeGroundImpact(damage, point, Attribution.DeathSink, Attribution.CreateRequest(damage, canEvade: true));
+    }
+}

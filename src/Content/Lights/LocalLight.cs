@@ -1,0 +1,21 @@
+using System.Numerics;
+
+namespace Content.Lights;
+
+/// <summary>Something that lights the ground around it: a village's yard, a tower's foot, a torch.</summary>
+/// <param name="Luck">Lets each flicker in its own time.</param>
+public readonly record struct LocalLight(Vector3 At, float Radius, float Brightness, float Luck = 0)
+{
+    public Vector3 Tint { get; init; } = new(1, .53f, .16f);
+
+    /// <summary>Whether it burns by day too.</summary>
+    public bool IsDaily { get; init; }
+
+    /// <param name="night">0 by day, 1 at night.</param>
+    public float Intensity(float night, float time)
+    {
+        var burns = IsDaily ? 1 : night;
+        return burns <= 0 ? 0
+            : burns * Brightness * (.94f + .04f * MathF.Sin(7 * time + Luck) + .02f * MathF.Sin(13 * time + Luck));
+    }
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Content.Shaders;
+using Engine;
+using Engine.Graphics;
+
+namespace Content.Lights;
+
+/// <summary>
+/// All local lights of a battle as one picture of the ground, from which every surface takes its light: hundreds of torches cost
+/// hardly more than one.
+/// </summary>
+[Order(10000)]
+public sealed class LocalLightField : Component
+{
+    private const int Size = 512;
+
+    /// <summary>Room around every light, in metres.</summary>
+    private const float Margin = 2;
+
+    private static readonly PropertyId Field = "_LocalLightField", IsOn = "_LocalLightEnabled", Right = "_LocalLightRight",
+        Forward = "_LocalLightForward";
+
+    private readonly BatchBuffer quads = new();
+    private readonly RenderTarget field = new(Size, Size, "Village, tower and torch illumination") { IsBright = true };
+    private Material painting = null!;
+    private Vector2 low = new(float.MaxValue), high = new(float.MinValue);
+
+    /// <summary>0 by day, 1 at night.</summary>
+    public static float Night { get; set; }
+
+    protected override void OnCreate() =>
+        painting = new(ContentShaders.Find("Varrow/LocalLightField"), "Shared local illumination");
+
+    protected override void OnLateUpdate()
+    {
+        quads.Clear();
+        foreach (var source in LocalLightSource.Active)
+            if (source.Owner.Scene == Owner.Scene) Measure(source.Lights);
+        foreach (var source in LocalLightSource.Active)
+            if (source.Owner.Scene == Owner.Scene) Lay(source.Lights);
+        var isLit = quads.Count > 0;
+        ShaderGlobals.Set(IsOn, isLit ? 1f : 0);
+        if (!isLit) return;
+        Drawing.Paint(quads, field, painting);
+        var size = Vector2.Max(high - low, Vector2.One);
+        ShaderGlobals.Set(Right, new Vector4(1, 0, 0, -low.X) / size.X);
+        ShaderGlobals.Set(Forward, new Vector4(0, 0, 1, -low.Y) / size.Y);
+        ShaderGlobals.Set(Field, field);
+    }
+
+    protected override void OnDisable() => ShaderGlobals.Set(IsOn, 0f);
+
+    protected override void OnDestroy() => field.Dispose();
+
+    /// <summary>The field only ever grows, so that its texels stay where they are.</summary>
+    private void Measure(List<LocalLight> lights)
+    {
+        foreach (var light in lights)
+        {
+            Vector2 at = new(light.At.X, light.At.Z), reach = new(light.Radius + Margin);
+            (low, high) = (Vector2.Min(low, at - reach), Vector2.Max(high, at + reach));
+        }
+    }
+
+    private void Lay(List<LocalLight> lights)
+    {
+        var (size, time) = (Vector2.Max(high - low, Vector2.One), Clock.Now);
+        foreach (var light in lights)
+        {
+            var intensity = light.Intensity(Night, time);
+            if (intensity <= .001f || light.Radius <= 0) continue;
+            var shine = light.Tint * intensity;
+
+            // Its height rides along, weighted with what it adds to the sum.
+            Vector4 colour = new(shine, light.At.Y * Vector3.Dot(shine, new(.2126f, .7152f, .0722f)));
+            Vector2 middle = (new Vector2(light.At.X, light.At.Z) - low) / size * 2 - Vector2.One,
+                reach = new Vector2(light.Radius) / size * 2;
+            var corners = quads.Quads(1);
+            corners[0] = Corner(-1, -1);
+            corners[1] = Corner(1, -1);
+            corners[2] = Corner(1, 1);
+            corners[3] = Corner(-1, 1);
+
+            BatchVertex Corner(float right, float ahead) =>
+                new(new(middle + reach * new Vector2(right, ahead), 0), colour, new(right, ahead, 0, 0));
+        }
+    }
+}

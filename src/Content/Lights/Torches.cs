@@ -1,0 +1,92 @@
+using System.Numerics;
+using Content.Shaders;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Lights;
+
+/// <summary>
+/// Every torch that somebody carries: a handle, a flame, a glow around it that reads from afar, and the light on the ground.
+/// </summary>
+public sealed class Torches : BatchRenderer
+{
+    /// <summary>How large a torch is in the hand of somebody two metres tall.</summary>
+    public const float Size = .7f;
+
+    /// <summary>How far a torch lights the ground, and how brightly.</summary>
+    private const float Radius = 3, Brightness = .4f;
+
+    private const int Sides = 4;
+
+    /// <summary>Rings from the handle's end to the flame's tip: height, radius, colour.</summary>
+    private static readonly (float High, float Wide, Vector4 Paint)[] Rings =
+    [
+        (0, .035f, new(.18f, .09f, .035f, 1)), (.7f, .05f, new(.18f, .09f, .035f, 1)), (.64f, .04f, new(4, .6f, .04f, 1)),
+        (.82f, .14f, new(8, 3.6f, .45f, 1)), (1.17f, 0, new(3, .55f, .03f, 1)),
+    ];
+
+    private static readonly (int Low, int High)[] Joins = [(0, 1), (2, 3), (3, 4)];
+    private static readonly Vector2[] Corners = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)];
+
+    private static readonly int[] Joints =
+    [
+        .. Joins.SelectMany(static join => Enumerable.Range(0, Sides).SelectMany(side =>
+        {
+            int low = join.Low * Sides, high = join.High * Sides, next = (side + 1) % Sides;
+            return new[] { low + side, high + side, high + next, low + side, high + next, low + next };
+        })),
+    ];
+
+    private readonly List<(Vector3 At, float Luck)> held = [];
+    private Bounds around;
+    private LocalLightSource lights = null!;
+
+    public override Bounds Bounds => around;
+
+    protected override void OnCreate()
+    {
+        Material = new(ContentShaders.Find("Varrow/Torch"), "Night torch");
+        TakesShadows = false;
+        lights = Add<LocalLightSource>();
+    }
+
+    /// <summary>Takes all torches away, to be added anew where they are now.</summary>
+    public void Clear()
+    {
+        held.Clear();
+        lights.Lights.Clear();
+    }
+
+    /// <param name="hand">A quarter of its length above its lower end.</param>
+    public void Add(Vector3 hand, float luck)
+    {
+        around = held.Count == 0 ? new(hand, hand) : around.With(hand);
+        held.Add((hand - new Vector3(0, .25f * Size, 0), luck));
+        lights.Lights.Add(new(hand + new Vector3(0, .85f * Size, 0), Radius, Brightness, luck));
+    }
+
+    protected override void Fill(Camera view, BatchBuffer corners)
+    {
+        foreach (var (at, luck) in held)
+        {
+            var points = corners.Triangles(Rings.Length * Sides, Joints);
+            for (var ring = 0; ring < Rings.Length; ring++)
+            {
+                var (high, wide, paint) = Rings[ring];
+                for (var side = 0; side < Sides; side++)
+                {
+                    Vector2 way = side switch { 0 => new(1, 0), 1 => new(0, 1), 2 => new(-1, 0), _ => new(0, -1) };
+                    points[ring * Sides + side] =
+                        new(at + new Vector3(way.X * wide, high, way.Y * wide) * Size, paint, new(0, 0, ring, luck));
+                }
+            }
+        }
+        foreach (var (at, luck) in held)
+        {
+            var glow = corners.Quads(1);
+            for (var corner = 0; corner < 4; corner++)
+                glow[corner] = new(at + new Vector3(0, .86f * Size, 0), Vector4.One, new(Corners[corner], -1, luck));
+        }
+    }
+}
