@@ -11,7 +11,7 @@ namespace Battlefield.Match;
 /// that nobody else runs is put together on the first need.
 /// </summary>
 [OnlyOne]
-public sealed partial class TowerDefenseController : Component
+public sealed partial class TowerDefenseController : Component, ILocalPlayer
 {
     private Village? village;
     private bool hasExplicitVillageBinding;
