@@ -59,9 +59,24 @@ public static class Game
         lock (Posted) Posted.Add(action);
     }
 
-    /// <summary>One whole frame.</summary>
+    /// <summary>Lets frames run until something has ended that goes on with them; for tests and tools without a loop of their own.</summary>
+    public static void StepUntil(Func<Task> work, float seconds = 10)
+    {
+        using var stay = FrameContext.Enter();
+        var began = Stopwatch.GetTimestamp();
+        var task = work();
+        while (!task.IsCompleted)
+        {
+            if (Stopwatch.GetElapsedTime(began).TotalSeconds > seconds) throw new TimeoutException($"It hadn't ended after {seconds} s.");
+            Step();
+        }
+        task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>One whole frame. What awaits something in it goes on in a later one.</summary>
     public static void Step()
     {
+        using var stay = FrameContext.Enter();
         mainThread = Environment.CurrentManagedThreadId;
         var began = Stopwatch.GetTimestamp();
         Clock.Advance();

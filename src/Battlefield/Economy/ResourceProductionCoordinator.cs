@@ -18,9 +18,8 @@ public class ResourceProductionCoordinator : Component
     /// <summary>In the order in which they began to earn.</summary>
     public IReadOnlyList<IResourceProducer> ActiveProducers => activeProducers;
 
-    public void SetProducerActive(IResourceProducer? producer, bool isActive)
+    public void SetProducerActive(IResourceProducer producer, bool isActive)
     {
-        if (producer is null) return;
         if (!isActive) activeProducers.Remove(producer);
         else if (!activeProducers.Contains(producer)) activeProducers.Add(producer);
     }

@@ -38,7 +38,7 @@ public sealed partial class RoguelikeHUD
     {
         if (focusFrame == null)
         {
-            focusFrame = ui.Surface(canvas.Box, "Focus", Surface.Bronze, 3);
+            focusFrame = canvas.Box.Plate("Focus", Surface.Bronze, 3);
             focusFrame.IsHollow = true;
         }
         var shown = chosen != null;

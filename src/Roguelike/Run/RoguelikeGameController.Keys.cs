@@ -1,4 +1,3 @@
-using Varrow.Presentation;
 
 namespace Roguelike.Run;
 
@@ -8,7 +7,7 @@ public sealed partial class RoguelikeGameController
     private const float RestartPatience = 1;
 
     /// <summary>Selects the next of the three languages.</summary>
-    public static void CycleLanguage() => UiLocalization.Select((UiLanguage)(((int)UiLocalization.Language + 1) % 3));
+    public static void CycleLanguage() => UiLocalization.Select(UiLanguages.All[((int)UiLocalization.Language + 1) % UiLanguages.All.Count]);
 
     protected override void OnUpdate()
     {

@@ -32,11 +32,14 @@ public sealed class BossLootDelivery : Component, IBossLootDeliveryPort
 
     private void SetWorth(SceneObject made)
     {
-        if (made.Get<LootDrop>() is { HasPointsReward: true } drop) drop.RewardAmount = metaPoints;
+        var drop = made.Get<LootDrop>();
+        if (drop != null && drop.HasPointsReward) drop.RewardAmount = metaPoints;
     }
 
     /// <summary>A slope doesn't swallow what lies beside the boss.</summary>
-    private Vector3 OnGround(Vector3 place) => BattleArena.Of(this) is { IsSettled: true } arena
-        ? place with { Y = arena.Crowd.Ground.Height(new(place.X, place.Z)) }
-        : place;
+    private Vector3 OnGround(Vector3 place)
+    {
+        var arena = BattleArena.Of(this);
+        return arena != null && arena.IsSettled ? place with { Y = arena.Crowd.Ground.Height(new(place.X, place.Z)) } : place;
+    }
 }

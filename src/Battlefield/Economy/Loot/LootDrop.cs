@@ -33,7 +33,6 @@ public sealed class LootDrop : Component
 
     public IReadOnlyList<string> NetworkOptionTexts => networkOptionTexts;
 
-    private LootManager? Manager => LootManager.Of(this);
 
     public void BindNetworkOffer(ulong offerId, LootRewardType type, int amount, IEnumerable<string>? optionTexts)
     {
@@ -44,7 +43,7 @@ public sealed class LootDrop : Component
     /// <summary>The player tapped it.</summary>
     public void Open()
     {
-        if (!IsCollected && Manager is { } manager) manager.ShowRewardDialog(this);
+        if (!IsCollected) LootManager.Of(this).OrNull()?.ShowRewardDialog(this);
     }
 
     /// <summary>Its reward has been handed out.</summary>
@@ -63,11 +62,8 @@ public sealed class LootDrop : Component
     {
         if (IsCollected || SceneSimulation.IsPaused(this) || SceneSimulation.Time(this) < nextAward) return;
         nextAward = SceneSimulation.Time(this) + TryInterval;
-        if (Manager is { } manager) manager.TryAutoClaim(this);
+        LootManager.Of(this).OrNull()?.TryAutoClaim(this);
     }
 
-    protected override void OnDestroy()
-    {
-        if (Manager is { } manager) manager.ForgetLoot(this);
-    }
+    protected override void OnDestroy() => LootManager.Of(this).OrNull()?.ForgetLoot(this);
 }

@@ -19,8 +19,8 @@ public sealed partial class LootManager
 
     public bool TryResolveOfflineLoot(RuntimeEntityId id, out LootDrop? loot)
     {
-        loot = offlineLoot.GetValueOrDefault(id).OrNull();
-        return loot is not null;
+        loot = offlineLoot.GetValueOrDefault(id);
+        return loot != null;
     }
 
     public void ForgetLoot(LootDrop loot)
@@ -52,16 +52,16 @@ public sealed partial class LootManager
             || (uint)optionIndex >= GetOfflineRewardOptionCount(loot)) return false;
         switch (loot.RewardType)
         {
-            case LootRewardType.Money when Player?.LocalVillage is { ResourceManager: { } purse }:
+            case LootRewardType.Money:
+                var purse = Player?.LocalVillage.OrNull()?.ResourceManager;
+                if (purse == null) return false;
                 purse.AddResources(loot.RewardAmount);
                 break;
-            case LootRewardType.Money:
-                return false;
             case LootRewardType.MetaPoints:
                 MetaProgressionManager.Instance.AddMetaPoints(loot.RewardAmount);
                 break;
             default:
-                Player?.LocalBuffSystem?.ActivateLootBuff(rewards[loot][optionIndex].Buff);
+                Player?.LocalBuffSystem.OrNull()?.ActivateLootBuff(rewards[loot][optionIndex].Buff);
                 break;
         }
         loot.Collect();

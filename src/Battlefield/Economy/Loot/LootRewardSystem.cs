@@ -47,8 +47,8 @@ public sealed class LootRewardSystem : Component, ILootOptionCatalog, IRewardApp
     public IReadOnlyList<RewardOption> CreateOptions(LootId lootId, PlayerId playerId, IRandomSource random)
     {
         ArgumentNullException.ThrowIfNull(random);
-        var buffs = FindBuffs(playerId)
-            ?? throw new InvalidOperationException($"The loot reward system has no BuffSystem for {playerId}.");
+        var buffs = FindBuffs(playerId);
+        if (buffs == null) throw new InvalidOperationException($"The loot reward system has no BuffSystem for {playerId}.");
         return
         [
             .. GenerateRewards(buffs, random.NextUnit).Select((reward, index) =>
@@ -67,10 +67,11 @@ public sealed class LootRewardSystem : Component, ILootOptionCatalog, IRewardApp
     {
         if (!generated.TryGetValue(option.RewardId, out var drawn) || drawn.Player != playerId)
             throw new InvalidOperationException("The selected loot reward is unavailable.");
-        var buffs = FindBuffs(playerId) ?? throw new InvalidOperationException("The reward owner has no BuffSystem.");
+        var buffs = FindBuffs(playerId);
+        if (buffs == null) throw new InvalidOperationException("The reward owner has no BuffSystem.");
         buffs.ActivateLootBuff(drawn.Reward.Buff);
         generated.Remove(option.RewardId);
     }
 
-    private BuffSystem? FindBuffs(PlayerId player) => playerBuffResolver?.Invoke(player).OrNull();
+    private BuffSystem? FindBuffs(PlayerId player) => playerBuffResolver?.Invoke(player);
 }

@@ -39,10 +39,8 @@ public sealed class WarriorOccupancy : Component
     public UnitRequirementSet CoreRequirements() =>
         UnitRequirementSet.ForCoreRoles(AuthoredLimits.Builders, AuthoredLimits.Archers, AuthoredLimits.Swordsmen);
 
-    public void SetLimits(TowerLevelData? levelData)
-    {
-        if (levelData is not null) SetLimits(levelData.MaxBuilders, levelData.MaxArchers, levelData.MaxSwordsmen);
-    }
+    public void SetLimits(UnitRequirementSet needed) => SetLimits(
+        needed.Required(UnitRoleId.Builder), needed.Required(UnitRoleId.Archer), needed.Required(UnitRoleId.Swordsman));
 
     /// <summary>Makes more room or less. Those who are in stay.</summary>
     public void SetLimits(int builders, int archers, int swordsmen)

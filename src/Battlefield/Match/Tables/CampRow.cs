@@ -1,4 +1,6 @@
+using Battlefield.Forces;
 using Battlefield.Match.Waves;
+using Battlefield.Strongholds;
 using Domain.World.Generation;
 
 namespace Battlefield.Match.Tables;
@@ -18,4 +20,14 @@ public sealed record CampRow(string Name, MapPoint Cell)
     public int ArrowCount { get; init; } = 2;
 
     public required SpawnerSettings Spawner { get; init; }
+
+    /// <summary>Makes a camp that hasn't been created yet the one of this row.</summary>
+    public void SetUp(EnemyCamp camp)
+    {
+        camp.AggroTowerLevels = AggroTowerLevels;
+        camp.Add<EnemySpawner>().Settings = Spawner;
+        camp.Add<WarriorOccupancy>().AuthoredLimits = (Garrison.Builders, Garrison.Archers, Garrison.Swordsmen);
+        var archers = camp.Add<RangedAttackProfileComponent>();
+        (archers.Damage, archers.ProjectileCount) = (ArrowDamage, ArrowCount);
+    }
 }

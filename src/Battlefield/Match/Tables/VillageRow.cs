@@ -1,4 +1,18 @@
+using Battlefield.Economy;
+using Battlefield.Forces;
+
 namespace Battlefield.Match.Tables;
 
 /// <summary>What a village starts with on a map.</summary>
-public sealed record VillageRow(double CurrentResources, float ResourceGainPerSecond, float KillRewardMultiplier, float Health);
+public sealed record VillageRow(double CurrentResources, float ResourceGainPerSecond, float KillRewardMultiplier, float Health)
+{
+    /// <summary>Gives it to a village that hasn't been created yet.</summary>
+    public void SetUp(Village village)
+    {
+        var purse = village.Add<VillageResourceManager>();
+        (purse.StartingResources, purse.ResourceGainPerSecond, purse.KillRewardMultiplier) =
+            (CurrentResources, ResourceGainPerSecond, KillRewardMultiplier);
+        village.Add<TowerEconomyCoordinator>().MaxMultiplier = TowerRow.MaximumSynergy;
+        (village.Get<HealthComponent>() ?? village.Add<HealthComponent>()).StartingHealth = Health;
+    }
+}

@@ -11,7 +11,7 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
     /// <summary>Nobody starts with his feet in the ground.</summary>
     private const float Lift = .1f;
 
-    private readonly Dictionary<Enemy, SpawnInfo> field = new(ReferenceEqualityComparer.Instance);
+    private readonly Dictionary<IWaveFoe, SpawnInfo> field = new(ReferenceEqualityComparer.Instance);
     private readonly Action<SpawnInfo> leave;
     private CampWaves? waves;
     private Village? targetVillage;
@@ -116,7 +116,7 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
 
     protected override void OnDestroy()
     {
-        foreach (var foe in field.Keys) foe.OnEnemyDeath -= Fell;
+        foreach (var foe in field.Keys) foe.Fell -= Fell;
     }
 
     private void Leave(SpawnInfo who)
@@ -129,23 +129,17 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
 
     private void Send(SceneObject made, SpawnInfo who)
     {
-        var foe = made.Get<Enemy>()!;
+        var foe = made.Get<IWaveFoe>()!;
         foe.SetTargetVillage(targetVillage);
         foe.SetAttributes(who.EnemyType.ToForceStats(foe.AttackDamage));
-        var boss = made.Get<Boss>();
-        if (boss != null)
-        {
-            boss.SetPointsReward(who.EnemyType.PointsReward >= 1 ? who.LootMetaPoints : 0);
-            boss.SetLootMetaPoints(who.LootMetaPoints);
-        }
-        GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.EnemySpawned, foe.Transform, isBoss: boss != null);
+        GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.EnemySpawned, made.Transform);
         field[foe] = who;
-        foe.OnEnemyDeath += Fell;
+        foe.Fell += Fell;
     }
 
-    private void Fell(Enemy foe)
+    private void Fell(IWaveFoe foe)
     {
-        foe.OnEnemyDeath -= Fell;
+        foe.Fell -= Fell;
         if (field.Remove(foe, out var who)) Waves.Defeated(who);
     }
 }

@@ -59,8 +59,7 @@ public sealed partial class EnemyCamp : Component
 
     public int RequiredTowerLevels => AggroTowerLevels;
 
-    public int AvailableTowerLevels =>
-        AggroVillage != null && AggroVillage.EconomyCoordinator is { } towers ? towers.GetTotalTowerLevels() : 0;
+    public int AvailableTowerLevels => AggroVillage.OrNull()?.EconomyCoordinator.OrNull()?.GetTotalTowerLevels() ?? 0;
 
     /// <summary>Whether its health concerns anybody.</summary>
     public bool ShowsHealth => CanBeCaptured && (IsCaptured || OwnerVillage != null);
@@ -105,7 +104,6 @@ public sealed partial class EnemyCamp : Component
         Origin.SetAvailable(IsCaptured);
         Occupancy.Contributions.UnitAccepted += Provoke;
         Occupancy.Contributions.RequirementsSatisfied += Fall;
-        Add<RangedCombatBehaviour>();
         Add<EnemyCampDeathSimulation>();
         TakeOwnersPart();
     }

@@ -9,7 +9,6 @@ public sealed partial class Tower
 {
     private TowerFigures figures = TowerFigures.Standard;
     private TowerStats stats;
-    private TowerArtilleryComponent[] mounts = [];
 
     /// <summary>What it starts from; lasting upgrades and buffs multiply this.</summary>
     public TowerFigures AuthoredFigures { get; set; } = TowerFigures.Standard;
@@ -53,17 +52,10 @@ public sealed partial class Tower
         Refresh();
     }
 
-    /// <summary>Carries the weapons of its level.</summary>
-    private void TakeArms()
-    {
-        foreach (var mount in mounts) mount.Owner.SetActive(mount.Level == TowerLevelController.CurrentLevel);
-        Refresh();
-    }
-
     /// <summary>Works out its strength anew after any change of level, people, owner or upgrades.</summary>
     private void Refresh()
     {
-        stats = new(figures, TowerLevelController.Definition, ArchersCount, SwordsmenCount);
+        stats = new(figures, TowerLevelController.CurrentLevelData, ArchersCount, SwordsmenCount);
         Profile.SetCombatValues(stats.Damage, stats.AttackRange, stats.DetectionRange, stats.AttackPeriod, ArchersCount);
         Profile.SetExecutionPolicy(!IsRuin, ProjectileSource.Tower);
         Objective.Receiver.ConfigureProtection(stats.ArmorReduction, evasion: 0);

@@ -39,7 +39,7 @@ public sealed partial class Tower : Component
     public Transform EntrancePoint => Objective.ApproachPoint;
 
     /// <summary>How far its fall reaches.</summary>
-    public float BlastRadius => DestructionDamageRadius * TowerLevelController.Definition.DestructionRadiusMultiplier;
+    public float BlastRadius => DestructionDamageRadius * TowerLevelController.CurrentLevelData.DestructionRadiusMultiplier;
 
     private HealthComponent HealthComponent => healthComponent != null ? healthComponent : healthComponent = Get<HealthComponent>()!;
 
@@ -64,12 +64,10 @@ public sealed partial class Tower : Component
         HealthComponent.OnHealthChanged += TellWound;
         Occupancy.Contributions.UnitAccepted += Welcome;
         Occupancy.Contributions.RequirementsSatisfied += Rise;
-        TowerLevelController.LevelChanged += TakeArms;
+        TowerLevelController.LevelChanged += Refresh;
         Get<WarriorDestination>()!.UnitAcceptor = Add<TowerWarriorAcceptor>();
         Add<TowerDeathSimulation>();
         Add<TowerResourceProducer>();
-        Add<RangedCombatBehaviour>();
-        mounts = Owner.GetAllInChildren<TowerArtilleryComponent>(includeInactive: true);
         TakeOwnersPart();
     }
 
@@ -80,7 +78,7 @@ public sealed partial class Tower : Component
         HealthComponent.OnHealthChanged -= TellWound;
         Occupancy.Contributions.UnitAccepted -= Welcome;
         Occupancy.Contributions.RequirementsSatisfied -= Rise;
-        TowerLevelController.LevelChanged -= TakeArms;
+        TowerLevelController.LevelChanged -= Refresh;
         ListenTo(null);
     }
 

@@ -12,40 +12,32 @@ public sealed class TowerLevelController : Component
 {
     private static readonly TowerProgressionCatalog Standard = new();
 
-    private TowerLevelData[] levelData = Read(Standard);
     private float healthMultiplier = 1;
 
     /// <summary>A level has been applied; it need not be another one.</summary>
     public event Action? LevelChanged;
 
-    /// <summary>The level that it stands at, or starts with.</summary>
-    public int CurrentLevel { get; private set; }
-
     public TowerProgressionCatalog Catalog { get; private set; } = Standard;
 
-    public int MaximumLevel => levelData.Length - 1;
+    public int CurrentLevel { get; private set; }
 
-    public TowerLevelData CurrentLevelData => levelData[CurrentLevel];
+    public int MaximumLevel => Catalog.Levels.Count - 1;
 
-    public TowerLevelData? NextLevelData => IsMaxLevel ? null : levelData[CurrentLevel + 1];
+    public TowerLevelDefinition CurrentLevelData => Catalog.Levels[CurrentLevel];
 
-    public TowerLevelDefinition Definition => Catalog.Levels[CurrentLevel];
-
-    public TowerState CurrentState => CurrentLevelData.State;
-
-    public TowerState MaxState => levelData[^1].State;
+    public TowerState CurrentState => (TowerState)CurrentLevel;
 
     public bool IsMaxLevel => CurrentLevel == MaximumLevel;
 
     public bool IsRuin => CurrentState == TowerState.Ruins;
 
-    public float MaxHealth => CurrentLevelData.MaxHealth * healthMultiplier;
+    public float MaxHealth => CurrentLevelData.MaximumHealth * healthMultiplier;
 
     /// <summary>Replaces the levels, as a mission's rules do.</summary>
     public void ConfigureProgression(TowerProgressionCatalog progression)
     {
         ArgumentNullException.ThrowIfNull(progression);
-        (Catalog, levelData) = (progression, Read(progression));
+        Catalog = progression;
         SetLevel(CurrentLevel);
         ApplyCurrentLevel();
     }
@@ -63,15 +55,11 @@ public sealed class TowerLevelController : Component
         return true;
     }
 
-    public bool CanUpgrade(int builders, int swordsmen, int archers) =>
-        !IsMaxLevel && builders >= CurrentLevelData.MaxBuilders && swordsmen >= CurrentLevelData.MaxSwordsmen
-        && archers >= CurrentLevelData.MaxArchers;
-
     /// <summary>Makes room for the level's people and stands there unhurt. Those who have come stay.</summary>
     public void ApplyCurrentLevel()
     {
         var (occupancy, health) = (Get<WarriorOccupancy>(), Get<HealthComponent>());
-        if (occupancy != null) occupancy.SetLimits(CurrentLevelData);
+        if (occupancy != null) occupancy.SetLimits(CurrentLevelData.Requirements);
         if (health != null)
         {
             health.SetMaxHealth(MaxHealth, preserveHealthRatio: false);
@@ -88,7 +76,4 @@ public sealed class TowerLevelController : Component
         var health = Get<HealthComponent>();
         if (health != null) health.SetMaxHealth(MaxHealth, preserveHealthRatio: true);
     }
-
-    private static TowerLevelData[] Read(TowerProgressionCatalog catalog) =>
-        [.. catalog.Levels.Select(static level => new TowerLevelData(level))];
 }
