@@ -11,6 +11,12 @@ public static class BattleScenes
 
     public static IReadOnlyList<string> Names { get; } = [Tutorial, .. Campaign];
 
+    /// <summary>Makes them known to the game.</summary>
+    public static void Register()
+    {
+        foreach (var name in Names) Game.Register(name, scene => new BattleBuilder(scene, name).Build());
+    }
+
     /// <summary>The proper spelling of a battle that somebody typed; null when there is none.</summary>
     public static string? Match(string typed) =>
         Names.FirstOrDefault(name => name.Equals(typed, StringComparison.OrdinalIgnoreCase));
