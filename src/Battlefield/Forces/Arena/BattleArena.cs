@@ -72,6 +72,31 @@ public sealed class BattleArena : Component
         }
     }
 
+    /// <summary>The nearest place where somebody can stand.</summary>
+    public bool TryPlace(Vector3 near, float within, out Vector3 found)
+    {
+        found = default;
+        if (!IsSettled || !Crowd.Ground.TryNearest(Flat(near), within, out var flat)) return false;
+        found = Crowd.Transform.Position + new Vector3(flat.X, Crowd.Ground.Height(flat), flat.Y);
+        return true;
+    }
+
+    /// <summary>Where a line of sight meets the land.</summary>
+    public bool TryHit(Ray ray, out Vector3 point)
+    {
+        const float Step = 1, Farthest = 1000;
+        var (near, far) = (0f, 0f);
+        while (far < Farthest && IsSettled && !IsUnderground(ray.At(far))) (near, far) = (far, far + Step);
+        for (var round = 0; round < 8; round++)
+        {
+            var middle = (near + far) / 2;
+            if (IsUnderground(ray.At(middle))) far = middle;
+            else near = middle;
+        }
+        point = ray.At(far);
+        return IsSettled && far < Farthest - Step;
+    }
+
     protected override void OnCreate()
     {
         scene = Owner.Scene.Handle;
@@ -86,6 +111,10 @@ public sealed class BattleArena : Component
     {
         if (ReferenceEquals(Arenas.GetValueOrDefault(scene), this)) Arenas.Remove(scene);
     }
+
+    private bool IsUnderground(Vector3 point) => point.Y - Crowd.Transform.Position.Y <= Crowd.Ground.Height(Flat(point));
+
+    private Vector2 Flat(Vector3 point) => new(point.X - Crowd.Transform.Position.X, point.Z - Crowd.Transform.Position.Z);
 
     private IEnumerable<T> Find<T>()
         where T : Component => Engine.Find.All<T>(includeInactive: true).Where(found => found.Owner.Scene.Handle == scene);

@@ -103,7 +103,9 @@ public sealed class Fighter : Component
 
     protected override void OnCreate()
     {
-        (Walker, Health, Target) = (Add<Walker>(), Add<HealthComponent>(), Add<CombatTargetComponent>());
+        (Walker, Target) = (Add<Walker>(), Add<CombatTargetComponent>());
+        // Its receiver has found or made the one health that there is.
+        Health = Get<HealthComponent>()!;
         Add<CombatTraitsComponent>().Add(CombatTraitId.Unit);
         Health.OnDeath += Die;
         Target.Membership.TeamChanged += TakeSide;
