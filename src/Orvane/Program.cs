@@ -1,9 +1,10 @@
 using Engine;
 using Engine.Desktop;
+using Harness.Gallery;
 using Orvane;
 using Roguelike.Casting;
 
-Moments.Open(ValleyScene.Name);
+Moments.Open(GalleryScene.IsAsked ? GalleryScene.Name : ValleyScene.Name);
 
 if (!Platform.Current.HasGraphics)
 {
