@@ -17,8 +17,12 @@ public sealed class FighterFigure : Component
     protected override void OnStart()
     {
         fighter = Get<Forces.Fighter>()!;
-        var mutation = Get<Boss>() is { } boss && boss.Mutation is { } own ? (int?)own.Kind : null;
-        figure = Army.Of(this).Enlist(Kind, Transform, Banners.Of(fighter.Target.Membership.Value), mutation);
+        figure = Army.Of(this).Enlist(Kind, Transform, Banners.Of(fighter.Target.Membership.Value));
+        if (Get<BossMutation>().OrNull() is { } mutation)
+        {
+            mutation.Mutated += Dye;
+            if (mutation.Current is { } known) Dye(known);
+        }
         fighter.BlowBegun += Strike;
         fighter.Died += Fall;
     }
@@ -38,6 +42,11 @@ public sealed class FighterFigure : Component
         if (fighter == null) return;
         fighter.BlowBegun -= Strike;
         fighter.Died -= Fall;
+    }
+
+    private void Dye(BossMutationKind kind)
+    {
+        if (figure is not null) figure.Mutation = BossMutationKind.All.ToList().IndexOf(kind);
     }
 
     private void Strike() => figure?.Attack(fighter.AttackPeriod, fighter.BlowMoment);

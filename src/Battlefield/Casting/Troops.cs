@@ -40,12 +40,7 @@ internal static class Troops
         static row => new Template($"{row.Kind}", made =>
         {
             var enemy = made.Add<Enemy>();
-            enemy.Style = new()
-            {
-                AttackRange = row.AttackRange, MeleeRange = row.MeleeRange, HasAoEAttack = row.MaxTargetsInArc > 1,
-                MaxTargetsInArc = row.MaxTargetsInArc,
-            };
-            enemy.ProjectilePrefab = row.Shoots ? Stone : null;
+            (enemy.Style, enemy.ProjectilePrefab) = (row.Style, row.Shoots ? Stone : null);
             if (row.Kind == FoeKind.Boss) made.Add<Boss>();
             Embody(made, row.Kind switch
             {

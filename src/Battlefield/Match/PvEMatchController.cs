@@ -53,7 +53,7 @@ public sealed class PvEMatchController : Component, ISimulationBehaviour
 
     private void AssignUnclaimedCamps()
     {
-        if (controller.LocalVillage is not { } village) return;
+        if (controller.LocalVillage.OrNull() is not { } village) return;
         foreach (var camp in camps)
             if (camp != null && !camp.IsCaptured && camp.OwnerVillage == null && camp.AggroVillage == null)
                 camp.AssignAggroVillage(village, false);

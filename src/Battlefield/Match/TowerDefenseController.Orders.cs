@@ -17,10 +17,10 @@ public sealed partial class TowerDefenseController
     };
 
     /// <summary>Whether warriors can be sent anywhere now.</summary>
-    public bool HasAvailableWarriorDestination => CurrentDestination is not null;
+    public bool HasAvailableWarriorDestination => CurrentDestination != null;
 
     private WarriorDestination? CurrentDestination =>
-        SelectedDestination is { } place && LocalVillage is { } own && place.CanReceiveOrdersFrom(own.TeamId)
+        SelectedDestination.OrNull() is { } place && LocalVillage.OrNull() is { } own && place.CanReceiveOrdersFrom(own.TeamId)
             && !own.IsWarriorSpawnPoint(place)
             ? place
             : null;
@@ -34,14 +34,14 @@ public sealed partial class TowerDefenseController
 
     public void ActivateBuff(BuffData buff)
     {
-        if (LocalBuffSystem is { } buffs && BuffCatalog.TryGetId(buffs, buff, out var id) && EnsureMatchCommands())
+        if (LocalBuffSystem.OrNull() is { } buffs && BuffCatalog.TryGetId(buffs, buff, out var id) && EnsureMatchCommands())
             _ = Observe(DispatchMatchCommand(new ActivateBuffCommand(id)));
     }
 
     /// <summary>Makes the place the one where new warriors appear, if it can be that.</summary>
     public void ApplyWarriorSpawnPoint(WarriorDestination place)
     {
-        if (LocalVillage is { } own) own.TrySelectWarriorSpawnPoint(place);
+        if (LocalVillage.OrNull() is { } own) own.TrySelectWarriorSpawnPoint(place);
     }
 
     /// <summary>Sends a command to the match. Whatever goes wrong on the way is a result like any other.</summary>
@@ -61,7 +61,7 @@ public sealed partial class TowerDefenseController
 
     internal async ValueTask<CommandResult> SpawnWarriorsAsync(WarriorType type, int amount)
     {
-        if (CurrentDestination is not { } place)
+        if (CurrentDestination.OrNull() is not { } place)
             return CommandResult.Failure(
                 CommandResultCode.NotFound, "Cannot spawn this warrior type: no valid warrior destination.");
         if (!UnitIds.TryGetValue(type, out var unit))

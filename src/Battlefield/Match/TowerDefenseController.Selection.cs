@@ -1,11 +1,15 @@
 using Application.Match.Forces;
+using Battlefield.Economy.Loot;
 using Battlefield.Forces;
+using Engine.Physics;
 
 namespace Battlefield.Match;
 
 // What the player picked on the battlefield.
 public sealed partial class TowerDefenseController
 {
+    private const float Reach = 1000;
+
     private EntitySelectionTarget? selectedEntity;
     private DestinationSelectionTarget? selectedDestination;
 
@@ -15,8 +19,16 @@ public sealed partial class TowerDefenseController
 
     public WarriorDestination? SelectedDestination => selectedDestination.OrNull()?.Destination.OrNull();
 
-    /// <summary>Selects what lies under a click; the same again, or nothing, clears the selection.</summary>
-    public void Click(EntitySelectionTarget? hit) => SelectEntity(hit == selectedEntity ? null : hit);
+    /// <summary>
+    /// Takes what lies under a point of the screen: loot is opened, everything else selected. The same again, or nothing, clears
+    /// the selection.
+    /// </summary>
+    public void Click(Vector2 pixel)
+    {
+        var hit = TargetUnder(View.Camera.ScreenToRay(pixel));
+        if (hit != null && hit.Get<LootDrop>().OrNull() is { } loot) loot.Open();
+        else SelectEntity(hit == selectedEntity ? null : hit);
+    }
 
     public void ClearSelection() => SelectEntity(null);
 
@@ -28,16 +40,30 @@ public sealed partial class TowerDefenseController
         if (next == selectedEntity) return;
         Mark(false);
         selectedEntity = next.OrNull();
-        selectedDestination = selectedEntity is { } entity ? entity.Get<DestinationSelectionTarget>() : null;
+        selectedDestination = selectedEntity != null ? selectedEntity.Get<DestinationSelectionTarget>() : null;
         Mark(true);
-        if (SelectedDestination is { } place && EnsureMatchCommands())
+        if (SelectedDestination.OrNull() is { } place && EnsureMatchCommands())
             _ = Observe(DispatchMatchCommand(new SelectDeploymentDestinationCommand(place.SceneId)));
         SelectedEntityChanged?.Invoke(selectedEntity);
+    }
+
+    /// <summary>The one of the highest priority, and of those the nearest.</summary>
+    private static EntitySelectionTarget? TargetUnder(Ray ray)
+    {
+        Span<Hit> hits = new Hit[64];
+        var (best, nearest) = ((EntitySelectionTarget?)null, 0f);
+        foreach (var hit in hits[..Cast.Ray(ray.Origin, ray.Direction, Reach, hits, 1 << EntitySelectionTarget.SelectionLayer)])
+        {
+            var target = hit.Collider.Owner.GetInParents<EntitySelectionTarget>();
+            if (target == null || best != null && (target.Priority, -hit.Distance).CompareTo((best.Priority, -nearest)) <= 0) continue;
+            (best, nearest) = (target, hit.Distance);
+        }
+        return best;
     }
 
     private void Mark(bool selected)
     {
         if (selectedEntity != null) selectedEntity.SetSelected(selected);
-        if (SelectedDestination is { } place) place.SetSelected(selected);
+        if (SelectedDestination.OrNull() is { } place) place.SetSelected(selected);
     }
 }

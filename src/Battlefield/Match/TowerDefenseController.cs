@@ -3,6 +3,7 @@ using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Match.Offline;
 using Battlefield.Match.Waves;
+using Battlefield.View;
 
 namespace Battlefield.Match;
 
@@ -22,7 +23,10 @@ public sealed partial class TowerDefenseController : Component, ILocalPlayer
 
     public Village? LocalVillage => village.OrNull();
 
-    public BuffSystem? LocalBuffSystem => LocalVillage is { } own ? own.BuffSystem : null;
+    public BuffSystem? LocalBuffSystem => LocalVillage.OrNull()?.BuffSystem;
+
+    /// <summary>The eye over the battle; scenes set it.</summary>
+    public CameraMove View { get; set; } = null!;
 
     /// <summary>The battle's waves; scenes set it.</summary>
     public SpawnController? SpawnController { get; set; }
@@ -89,6 +93,12 @@ public sealed partial class TowerDefenseController : Component, ILocalPlayer
             return false;
         }
     }
+
+    protected override void OnEnable() => View.PointerInput.Clicked += Click;
+
+    protected override void OnStart() => View.FocusOn(LocalVillage!.Transform.Position);
+
+    protected override void OnDisable() => View.PointerInput.Clicked -= Click;
 
     protected override void OnDestroy() => EndOfflineMatch();
 

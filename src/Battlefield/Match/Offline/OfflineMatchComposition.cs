@@ -19,7 +19,7 @@ public static class OfflineMatchComposition
     public static OfflineMatchRuntime Create(TowerDefenseController controller)
     {
         if (controller == null) throw new ArgumentNullException(nameof(controller));
-        if (controller.LocalVillage is null) throw new InvalidOperationException("Offline match composition requires a local village.");
+        if (controller.LocalVillage == null) throw new InvalidOperationException("Offline match composition requires a local village.");
         var loot = LootManager.Of(controller);
         OfflineMatchGameplayPorts gameplay = new(controller, LocalPlayer, loot);
         try
@@ -28,7 +28,7 @@ public static class OfflineMatchComposition
             AuthoritativeMatchDependencies match = new(
                 gameplay, gameplay, new VillageBuffActivationAdapter(_ => controller.LocalVillage), gameplay, gameplay, gameplay, gameplay,
                 new ScopeCommandContextFactory(LocalPlayer, CommandScope.Match, CommandAuthority.Player, new NewCorrelationIdSource()),
-                unitOfWork, new EngineScaledClock(), controller.Add<PlayableSurfaceAdapter>(), gameplay, new EngineRandomSource(),
+                unitOfWork, new EngineScaledClock(), controller.Add<PlayableSurface>(), gameplay, new EngineRandomSource(),
                 Artillery(controller), Thickets(controller));
             return new(
                 new MatchScope(new(MatchSessionId.New(), MatchAuthorityMode.Offline, LocalPlayer, match, null)),

@@ -13,7 +13,7 @@ public sealed partial class OfflineMatchGameplayPorts : IRewardOfferPort
     public CommandResult Request(PlayerId actor, RuntimeEntityId lootId)
     {
         if (Authorize(actor) is { IsSuccess: false } refused) return refused;
-        return Resolve(lootId) is { } drop && loot!.PrepareOfflineReward(drop)
+        return Resolve(lootId).OrNull() is { } drop && loot!.PrepareOfflineReward(drop)
             ? CommandResult.Success()
             : Refuse(CommandResultCode.NotFound, "The offline reward is unavailable.");
     }
@@ -22,7 +22,7 @@ public sealed partial class OfflineMatchGameplayPorts : IRewardOfferPort
     {
         if (Authorize(actor) is { IsSuccess: false } refused) return refused;
         if (selectedRewards.ContainsKey(lootId)) return CommandResult.Success();
-        if (Resolve(lootId) is not { } drop || !loot!.TryClaimOfflineReward(drop, optionIndex))
+        if (Resolve(lootId).OrNull() is not { } drop || !loot!.TryClaimOfflineReward(drop, optionIndex))
             return Refuse(CommandResultCode.Conflict, "The existing reward mechanic rejected the selection.");
         selectedRewards[lootId] = optionIndex;
         return CommandResult.Success();
@@ -30,7 +30,7 @@ public sealed partial class OfflineMatchGameplayPorts : IRewardOfferPort
 
     public RewardOfferReadModel? Read(PlayerId actor, RuntimeEntityId lootId)
     {
-        if (!Authorize(actor).IsSuccess || Resolve(lootId) is not { } drop || !loot!.PrepareOfflineReward(drop)) return null;
+        if (!Authorize(actor).IsSuccess || Resolve(lootId).OrNull() is not { } drop || !loot!.PrepareOfflineReward(drop)) return null;
         var options = Enumerable.Range(0, loot.GetOfflineRewardOptionCount(drop))
             .Select(index => CatalogId.Parse($"offline.reward.{lootId}.{index}"));
         return new(lootId, options, selectedRewards.TryGetValue(lootId, out var chosen) ? chosen : null);

@@ -11,13 +11,13 @@ public sealed class MetaProgressionPort(Func<MetaProgressionManager?> resolve) :
     private readonly Func<MetaProgressionManager?> resolve = resolve ?? throw new ArgumentNullException(nameof(resolve));
 
     public CommandResult Purchase(CatalogId upgradeId) =>
-        resolve() is { } progress && progress.UpgradeStat(upgradeId.Value)
+        resolve().OrNull() is { } progress && progress.UpgradeStat(upgradeId.Value)
             ? CommandResult.Success()
             : CommandResult.Failure(CommandResultCode.Conflict, "");
 
     public ProgressionReadModel Read()
     {
-        if (resolve() is not { } progress) return new(0, []);
+        if (resolve().OrNull() is not { } progress) return new(0, []);
         return new(
             (int)MathF.Floor(progress.MetaPoints),
             progress.StatUpgrades.OrderBy(static upgrade => upgrade.Key, StringComparer.Ordinal)

@@ -9,11 +9,11 @@ public sealed class SoundSettingsPort(Func<SoundManager?> resolve) : IAudioSetti
 {
     private readonly Func<SoundManager?> resolve = resolve ?? throw new ArgumentNullException(nameof(resolve));
 
-    public bool IsEnabled => resolve() is not { } sounds || sounds.FxEnabled;
+    public bool IsEnabled => resolve().OrNull() is not { } sounds || sounds.FxEnabled;
 
     public CommandResult SetEnabled(bool enabled)
     {
-        if (resolve() is not { } sounds) return CommandResult.Failure(CommandResultCode.Unavailable, "");
+        if (resolve().OrNull() is not { } sounds) return CommandResult.Failure(CommandResultCode.Unavailable, "");
         sounds.SetFxEnabled(enabled);
         return CommandResult.Success();
     }

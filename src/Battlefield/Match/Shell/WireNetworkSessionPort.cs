@@ -7,7 +7,7 @@ namespace Battlefield.Match.Shell;
 /// <summary>Knows whether this machine plays with others, and leaves them. It can't begin anything.</summary>
 public sealed class WireNetworkSessionPort : INetworkSessionPort
 {
-    public bool IsActive => Running is not null;
+    public bool IsActive => Running != null;
 
     private static NetworkManager? Running => Find.All<NetworkManager>().FirstOrDefault(static manager => manager.IsOnline);
 
@@ -21,7 +21,7 @@ public sealed class WireNetworkSessionPort : INetworkSessionPort
 
     public CommandResult Leave()
     {
-        Running?.Stop();
+        Running.OrNull()?.Stop();
         return CommandResult.Success();
     }
 
