@@ -1,4 +1,5 @@
 using Battlefield.Land.Places;
+using Battlefield.Match;
 using Content.Lights;
 using Content.Places;
 using Domain.Match.DayNight;
@@ -11,7 +12,7 @@ namespace Battlefield.Sky;
 /// all. It follows a match's cycle once it is bound to one; before that it stays where it was set.
 /// </summary>
 [Order(-50)]
-public sealed class DayNightPresentation : Component
+public sealed class DayNightPresentation : Component, IDayNightPresentation
 {
     /// <summary>
     /// How the sun is rolled about its own ray: leaning about its x axis then leads from a low sun at the side to a high moon

@@ -64,12 +64,18 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void Men_spread_over_their_foes_instead_of_all_taking_the_nearest()
+    public void A_foe_whom_he_cannot_reach_keeps_nobody_from_another_or_from_his_way()
     {
-        var foes = Enumerable.Range(0, 5).Select(i => Field.Dummy(new(4 + .1f * i, 0, 2 * i - 4), health: 1e6f)).ToArray();
-        for (var i = 0; i < 10; i++) Field.Warrior(new(-3, 0, i - 4.5f), WarriorType.Builder, new() { AttackRange = 1.6f });
+        foreach (var side in new[] { -2, 2 }) field.Arena.Crowd.Ground.Close(new(8, side), new(8, 2));
+        foreach (var end in new[] { 4, 12 }) field.Arena.Crowd.Ground.Close(new(end, 0), new(2, 6));
+        Field.Dummy(new(8, 0, 0));
+        var builder = Field.Warrior(Vector3.Zero, WarriorType.Builder);
+        builder.SetTarget(Field.Destination(new(25, 0, 0)));
+        Field.Run(9);
+        Assert.Equal(25, builder.Transform.Position.X, 1f);
+        var other = Field.Dummy(new(25, 0, 5));
         Field.Run(3);
-        Assert.All(foes, foe => Assert.InRange(foe.Pursuers, 1, 3));
+        Assert.InRange(other.Health.CurrentHealth, 0, 85);
     }
 
     [Fact]

@@ -48,8 +48,15 @@ public sealed class BattleArena : Component
         FindStructures(middle, radius, into);
     }
 
-    /// <summary>Fills the list with those who walk.</summary>
-    public void FindUnits(Vector3 middle, float radius, List<CombatTargetComponent> into)
+    /// <summary>The same around somebody, without his own side.</summary>
+    public void FindOthers(Walker seeker, float radius, List<CombatTargetComponent> into)
+    {
+        FindUnits(seeker.Position, radius, into, seeker.Side);
+        FindStructures(seeker.Position, radius, into);
+    }
+
+    /// <summary>Fills the list with those who walk, except for one side.</summary>
+    public void FindUnits(Vector3 middle, float radius, List<CombatTargetComponent> into, int? exceptSide = null)
     {
         into.Clear();
         if (!IsSettled) return;
@@ -57,6 +64,7 @@ public sealed class BattleArena : Component
         Crowd.Find(middle, radius, near);
         foreach (var walker in near)
         {
+            if (walker.Side == exceptSide) continue;
             var target = walker.Get<CombatTargetComponent>();
             if (target != null) into.Add(target);
         }
