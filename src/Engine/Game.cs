@@ -15,6 +15,9 @@ public static class Game
     /// <summary>Told when all objects of a scene were created, before their first frame.</summary>
     public static event Action<Scene>? SceneLoaded;
 
+    /// <summary>Told once when the program is asked to end, while everything still stands.</summary>
+    public static event Action? Quitting;
+
     public static Scene Scene { get; private set; } = Open("Empty");
 
     public static IReadOnlyList<Scene> Scenes => Loaded;
@@ -51,7 +54,12 @@ public static class Game
         thing.Transform.Enter(null);
     }
 
-    public static void Quit(int exitCode = 0) => ExitCode ??= exitCode;
+    public static void Quit(int exitCode = 0)
+    {
+        if (ExitCode is not null) return;
+        ExitCode = exitCode;
+        Quitting?.Invoke();
+    }
 
     /// <summary>Runs something on the main thread at the start of the next frame; may be called from any thread.</summary>
     public static void Post(Action action)
@@ -59,9 +67,24 @@ public static class Game
         lock (Posted) Posted.Add(action);
     }
 
-    /// <summary>One whole frame.</summary>
+    /// <summary>Lets frames run until something has ended that goes on with them; for tests and tools without a loop of their own.</summary>
+    public static void StepUntil(Func<Task> work, float seconds = 10)
+    {
+        using var stay = FrameContext.Enter();
+        var began = Stopwatch.GetTimestamp();
+        var task = work();
+        while (!task.IsCompleted)
+        {
+            if (Stopwatch.GetElapsedTime(began).TotalSeconds > seconds) throw new TimeoutException($"It hadn't ended after {seconds} s.");
+            Step();
+        }
+        task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>One whole frame. What awaits something in it goes on in a later one.</summary>
     public static void Step()
     {
+        using var stay = FrameContext.Enter();
         mainThread = Environment.CurrentManagedThreadId;
         var began = Stopwatch.GetTimestamp();
         Clock.Advance();

@@ -216,7 +216,8 @@ public sealed class Transform : Component
         if (stale) return;
         stale = true;
         Moved?.Invoke(this);
-        foreach (var child in children) child.Invalidate();
+        if (children.Count == 0) return;
+        foreach (var child in CollectionsMarshal.AsSpan(children)) child.Invalidate();
     }
 
     private void Work()
@@ -232,9 +233,13 @@ public sealed class Transform : Component
         matrix.M32 *= localScale.Z;
         matrix.M33 *= localScale.Z;
         matrix.Translation = localPosition;
-        (toWorld, rotation) = Parent is null
-            ? (matrix, localRotation)
-            : (matrix * Parent.ToWorld, Parent.Rotation * localRotation);
+        if (Parent is not { } above) (toWorld, rotation) = (matrix, localRotation);
+        else
+        {
+            if (above.stale) above.Work();
+            toWorld = matrix * above.toWorld;
+            rotation = above.rotation * localRotation;
+        }
         stale = false;
     }
 }

@@ -115,6 +115,48 @@ public sealed class LifecycleTests
         root.DestroyNow();
     }
 
+    [Fact]
+    public void Whoever_awaits_something_in_a_frame_goes_on_in_a_later_one_on_the_same_thread()
+    {
+        SceneObject clerk = new("clerk");
+        var asking = clerk.Add<Asking>();
+        for (var i = 0; i < 1000 && asking.Answers < 2; i++)
+        {
+            Game.Step();
+            Thread.Sleep(1);
+        }
+        Assert.Equal((2, true), (asking.Answers, asking.KeptItsThread));
+        Game.StepUntil(async () =>
+        {
+            var thread = Environment.CurrentManagedThreadId;
+            await Task.Delay(5);
+            Assert.Equal(thread, Environment.CurrentManagedThreadId);
+        });
+        Assert.Throws<FormatException>(static () => Game.StepUntil(static async () =>
+        {
+            await Task.Yield();
+            throw new FormatException();
+        }));
+        clerk.DestroyNow();
+    }
+
+    private sealed class Asking : Component
+    {
+        public int Answers { get; private set; }
+
+        public bool KeptItsThread { get; private set; } = true;
+
+        protected override async void OnStart()
+        {
+            var thread = Environment.CurrentManagedThreadId;
+            for (; Answers < 2; Answers++)
+            {
+                await Task.Delay(2);
+                KeptItsThread &= thread == Environment.CurrentManagedThreadId;
+            }
+        }
+    }
+
     private sealed class Stumbling : Component
     {
         protected override void OnUpdate() => throw new InvalidOperationException("This stumble belongs to a test.");

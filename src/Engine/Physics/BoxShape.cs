@@ -13,7 +13,8 @@ internal readonly record struct BoxShape(Quaternion Rotation, Vector3 Half) : IS
         {
             half = Vector3.Transform(half, back);
             var nearest = centre + half * NearestShare(centre, half);
-            if (nearest != Vector3.Clamp(nearest, -Half, Half)) (centre, half) = (nearest, Vector3.Zero);
+            if (nearest == Vector3.Clamp(nearest, -Half, Half)) return Through(centre, half);
+            (centre, half) = (nearest, Vector3.Zero);
         }
         var surface = Vector3.Clamp(centre, -Half, Half);
         var way = centre - surface;

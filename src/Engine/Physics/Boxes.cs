@@ -11,6 +11,9 @@ internal sealed class Boxes
     /// <summary>No comparison with it is ever true, not even in an endless area.</summary>
     private const float Nowhere = float.NaN;
 
+    /// <summary>So much nearer or farther a box may be met, since sums along a way are rounded.</summary>
+    private const float Leeway = 1e-3f;
+
     private float[][] sides = [[], [], [], [], [], []];
 
     /// <summary>How many rows there are.</summary>
@@ -54,6 +57,34 @@ internal sealed class Boxes
         return found;
     }
 
+    /// <summary>Writes the rows of all boxes that something meets on its way, in order, and tells how many they are.</summary>
+    public int Find(in Sweep sweep, ref int[] rows) => Find(sweep, ref rows, 0, 0, Count);
+
+    /// <summary>The same for some of the rows. What is found comes behind what was found so far and counts with it.</summary>
+    /// <param name="first">The first row that counts, a multiple of eight.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public int Find(in Sweep sweep, ref int[] rows, int found, int first, int count)
+    {
+        if (rows.Length < Count) Array.Resize(ref rows, sides[0].Length);
+        var end = Math.Min(first + count, Count);
+        Way x = new(sweep, 0), y = new(sweep, 1), z = new(sweep, 2);
+        float[] fromX = sides[0], fromY = sides[1], fromZ = sides[2], toX = sides[3], toY = sides[4], toZ = sides[5];
+        Vector256<float> whole = Vector256.Create(sweep.Length + Leeway), start = Vector256.Create(-Leeway);
+        for (var row = first; row < end; row += Vector256<float>.Count)
+        {
+            var (enterX, leaveX) = x.Through(Vector256.LoadUnsafe(ref fromX[row]), Vector256.LoadUnsafe(ref toX[row]));
+            var (enterY, leaveY) = y.Through(Vector256.LoadUnsafe(ref fromY[row]), Vector256.LoadUnsafe(ref toY[row]));
+            var (enterZ, leaveZ) = z.Through(Vector256.LoadUnsafe(ref fromZ[row]), Vector256.LoadUnsafe(ref toZ[row]));
+            var enter = Vector256.MaxNative(Vector256.MaxNative(enterX, enterY), Vector256.MaxNative(enterZ, start));
+            var leave = Vector256.MinNative(Vector256.MinNative(leaveX, leaveY), Vector256.MinNative(leaveZ, whole));
+            // A row that lies nowhere is no number, which isn't even equal to itself.
+            var meets = Vector256.LessThanOrEqual(enter - Vector256.Create(Leeway), leave) & Vector256.Equals(enterX, enterX);
+            for (var bits = meets.ExtractMostSignificantBits(); bits != 0; bits &= bits - 1)
+                rows[found++] = row + BitOperations.TrailingZeroCount(bits);
+        }
+        return found;
+    }
+
     public void Clear() => Count = 0;
 
     private static (Vector256<float> X, Vector256<float> Y, Vector256<float> Z) Spread(Vector3 corner) =>
@@ -71,5 +102,29 @@ internal sealed class Boxes
         for (var row = Count; row < ((count + 7) & ~7); row++)
             for (var side = 0; side < 6; side++) sides[side][row] = Nowhere;
         Count = count;
+    }
+
+    /// <summary>One axis of a way, spread over eight rows.</summary>
+    private readonly struct Way
+    {
+        private readonly Vector256<float> low, high, share;
+        private readonly bool isBack;
+
+        public Way(in Sweep sweep, int axis)
+        {
+            const float Slightest = 1e-9f;
+            var step = sweep.Direction[axis];
+            if (MathF.Abs(step) < Slightest) step = MathF.CopySign(Slightest, step);
+            (low, high) = (Vector256.Create(sweep.Centre[axis] + sweep.Reach[axis]), Vector256.Create(sweep.Centre[axis] - sweep.Reach[axis]));
+            (share, isBack) = (Vector256.Create(1 / step), step < 0);
+        }
+
+        /// <summary>How far along the way each box is entered and left.</summary>
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        public (Vector256<float> Enter, Vector256<float> Leave) Through(Vector256<float> from, Vector256<float> to)
+        {
+            var (enter, leave) = ((from - low) * share, (to - high) * share);
+            return isBack ? (leave, enter) : (enter, leave);
+        }
     }
 }

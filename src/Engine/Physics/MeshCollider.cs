@@ -10,9 +10,7 @@ namespace Engine.Physics;
 /// </summary>
 public sealed class MeshCollider : Collider
 {
-    private static int[] near = [];
-    private readonly Boxes boxes = new();
-    private TriangleShape[] triangles = [];
+    private readonly TriangleNet net = new();
     private Mesh? mesh;
 
     public Mesh? Mesh
@@ -30,15 +28,26 @@ public sealed class MeshCollider : Collider
     {
         (distance, gap) = (length, default);
         var from = probe.At(probe.Centre - Place);
-        var way = from.Bounds.With(from.At(from.Centre + direction * length).Bounds);
+        var isRay = probe.Radius == 0 && probe.Half == Vector3.Zero;
         var met = false;
-        for (int i = 0, count = boxes.Find(way, ref near); i < count; i++)
+        foreach (var row in net.OnWay(Sweep.Of(from, direction, length)))
         {
-            ref readonly var triangle = ref triangles[near[i]];
+            ref readonly var triangle = ref net[row];
             if (Vector3.Dot(triangle.Face, direction) >= 0) continue;
-            if (!fromInside && triangle.Near(from.Centre, from.Half).Distance <= from.Radius) return false;
-            if (!Shapes.Cast(triangle, from, direction, distance, fromInside, out var until, out var touched)) continue;
-            (distance, gap, met) = (until, probe.Radius > 0 ? touched : touched with { Normal = triangle.Face }, true);
+            float until;
+            Gap touched;
+            if (isRay)
+            {
+                if (!triangle.Meets(from.Centre, direction, distance, out until)) continue;
+                touched = new(0, triangle.Face, from.Centre + direction * until);
+            }
+            else
+            {
+                if (!fromInside && triangle.Near(from.Centre, from.Half).Distance <= from.Radius) return false;
+                if (!Shapes.Cast(triangle, from, direction, distance, fromInside, out until, out touched)) continue;
+                if (probe.Radius == 0) touched = touched with { Normal = triangle.Face };
+            }
+            (distance, gap, met) = (until, touched, true);
         }
         return met;
     }
@@ -47,9 +56,9 @@ public sealed class MeshCollider : Collider
     {
         var from = probe.At(probe.Centre - Place);
         gap = new(float.PositiveInfinity, default, default);
-        for (int i = 0, count = boxes.Find(from.Bounds, ref near); i < count; i++)
+        foreach (var row in net.Near(from.Bounds))
         {
-            ref readonly var triangle = ref triangles[near[i]];
+            ref readonly var triangle = ref net[row];
             var own = triangle.Near(from.Centre, from.Half);
             if (own.Distance > from.Radius) continue;
             // Whoever sank in leaves by the front.
@@ -67,9 +76,9 @@ public sealed class MeshCollider : Collider
     {
         Probe spot = new(point - Place, default, .005f);
         var best = -up;
-        for (int i = 0, count = boxes.Find(spot.Bounds, ref near); i < count; i++)
+        foreach (var row in net.Near(spot.Bounds))
         {
-            ref readonly var triangle = ref triangles[near[i]];
+            ref readonly var triangle = ref net[row];
             if (Vector3.Dot(triangle.Face, up) > Vector3.Dot(best, up)
                 && triangle.Near(spot.Centre, default).Distance <= spot.Radius)
                 best = triangle.Face;
@@ -82,24 +91,21 @@ public sealed class MeshCollider : Collider
 
     private protected override (Vector3 Place, Bounds Bounds) Shape(Transform at)
     {
-        boxes.Clear();
+        net.Fill([]);
         if (mesh is null) return (at.Position, default);
         var turned = at.ToWorld;
         turned.Translation = Vector3.Zero;
         var mirrored = turned.GetDeterminant() < 0;
-        triangles = new TriangleShape[mesh.Parts.Sum(static part => part.Length / 3)];
-        Bounds whole = default;
-        var row = 0;
+        List<TriangleShape> triangles = new(mesh.Parts.Sum(static part => part.Length / 3));
         foreach (var part in mesh.Parts)
             for (var corner = 0; corner + 2 < part.Length; corner += 3)
             {
                 Vector3 a = Corner(part[corner]), b = Corner(part[corner + 1]), c = Corner(part[corner + 2]);
-                triangles[row] = mirrored ? new(a, c, b) : new(a, b, c);
-                if (triangles[row].Face == Vector3.Zero) continue;
-                boxes[row] = triangles[row].Bounds;
-                whole = whole.With(triangles[row++].Bounds);
+                TriangleShape triangle = mirrored ? new(a, c, b) : new(a, b, c);
+                if (triangle.Face != Vector3.Zero) triangles.Add(triangle);
             }
-        return (at.Position, whole.IsEmpty ? default : new(whole.Low + at.Position, whole.High + at.Position));
+        net.Fill([.. triangles]);
+        return (at.Position, net.Bounds.IsEmpty ? default : new(net.Bounds.Low + at.Position, net.Bounds.High + at.Position));
 
         Vector3 Corner(int index) => Vector3.Transform(mesh.Positions[index], turned);
     }

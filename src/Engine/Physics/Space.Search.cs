@@ -34,10 +34,10 @@ public sealed partial class Space
         hit = default;
         (direction, length) = (direction.Unit(), MathF.Min(length, Farthest));
         var met = false;
-        foreach (var row in Near(probe.Bounds.With(probe.At(probe.Centre + direction * length).Bounds)))
+        foreach (var row in OnWay(probe, direction, length))
         {
             var collider = members[row]!;
-            if (!Counts(collider, layers, triggers) || !Passes(probe, direction, length, collider)
+            if (!Counts(collider, layers, triggers)
                 || !collider.Meets(probe, direction, length, fromInside: false, out var distance, out var gap)
                 || met && distance >= hit.Distance)
                 continue;
@@ -53,11 +53,11 @@ public sealed partial class Space
     {
         (direction, length) = (direction.Unit(), MathF.Min(length, Farthest));
         var count = 0;
-        foreach (var row in Near(probe.Bounds.With(probe.At(probe.Centre + direction * length).Bounds)))
+        foreach (var row in OnWay(probe, direction, length))
         {
             if (count == hits.Length) break;
             var collider = members[row]!;
-            if (Counts(collider, layers, triggers) && Passes(probe, direction, length, collider)
+            if (Counts(collider, layers, triggers)
                 && collider.Meets(probe, direction, length, fromInside: false, out var distance, out var gap))
                 hits[count++] = new(collider.Place + gap.Point, gap.Normal, distance, collider);
         }
@@ -66,12 +66,4 @@ public sealed partial class Space
 
     private static bool Counts(Collider collider, int layers, bool triggers) =>
         (layers >> collider.Owner.Layer & 1) != 0 && (triggers || !collider.IsTrigger);
-
-    /// <summary>Whether the way leads through the collider's box at all, which a long slanting one seldom does.</summary>
-    private static bool Passes(in Probe probe, Vector3 direction, float length, Collider collider)
-    {
-        var reach = Vector3.Abs(probe.Half) + new Vector3(probe.Radius);
-        var box = collider.Bounds;
-        return new Bounds(box.Low - reach, box.High + reach).Hit(probe.Centre, direction, out var distance) && distance <= length;
-    }
 }

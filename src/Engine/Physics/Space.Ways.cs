@@ -16,7 +16,7 @@ public sealed partial class Space
         if (direction == Vector3.Zero) return false;
         var length = way.Length();
         var met = false;
-        foreach (var row in Near(probe.Bounds.With(probe.At(probe.Centre + way).Bounds)))
+        foreach (var row in OnWay(probe, direction, length))
         {
             var other = members[row]!;
             if (!Stops(own, other) || ReferenceEquals(other, except)

@@ -49,11 +49,24 @@ public sealed partial class Space
     /// <summary>The rows of all colliders whose boxes overlap the area, as they stand now. Good until the next call.</summary>
     private ReadOnlySpan<int> Near(in Bounds area)
     {
+        Settle();
+        var count = boxes.Find(area, ref near);
+        return near.AsSpan(0, count);
+    }
+
+    /// <summary>The same for all whose boxes a moving probe meets.</summary>
+    private ReadOnlySpan<int> OnWay(in Probe probe, Vector3 direction, float length)
+    {
+        Settle();
+        var count = boxes.Find(Sweep.Of(probe, direction, length), ref near);
+        return near.AsSpan(0, count);
+    }
+
+    private void Settle()
+    {
         foreach (var collider in disturbed)
             if (collider.Row >= 0) collider.Settle();
         disturbed.Clear();
-        var count = boxes.Find(area, ref near);
-        return near.AsSpan(0, count);
     }
 
     private void CloseGaps()

@@ -26,6 +26,15 @@ internal readonly record struct TriangleShape(Vector3 A, Vector3 B, Vector3 C) :
     /// <summary>How far in front of the triangle's plane a place lies.</summary>
     public float Height(Vector3 place) => Vector3.Dot(place - A, Face);
 
+    /// <summary>
+    /// Where a line meets its front. Feeling its way up to something without thickness, it could end a hair behind it.
+    /// </summary>
+    public bool Meets(Vector3 from, Vector3 direction, float length, out float distance)
+    {
+        distance = -Height(from) / Vector3.Dot(Face, direction);
+        return distance >= 0 && distance < length && Covers(from + direction * distance);
+    }
+
     private static Gap Edge(Vector3 from, Vector3 to, Vector3 centre, Vector3 half)
     {
         Vector3 middle = (from + to) / 2, reach = (to - from) / 2;
@@ -38,8 +47,14 @@ internal readonly record struct TriangleShape(Vector3 A, Vector3 B, Vector3 C) :
 
     private Gap Over(Vector3 place, float height) => new(MathF.Abs(height), height < 0 ? -Face : Face, place - Face * height);
 
-    private bool Covers(Vector3 place) =>
-        Vector3.Dot(Vector3.Cross(B - A, place - A), Face) >= 0
-        && Vector3.Dot(Vector3.Cross(C - B, place - B), Face) >= 0
-        && Vector3.Dot(Vector3.Cross(A - C, place - C), Face) >= 0;
+    /// <summary>Whether a place in its plane lies within its edges.</summary>
+    private bool Covers(Vector3 place) => IsWithin(A, B, place) && IsWithin(B, C, place) && IsWithin(C, A, place);
+
+    /// <summary>Whoever stands on an edge that two triangles share stands on both, though sums are rounded.</summary>
+    private bool IsWithin(Vector3 from, Vector3 to, Vector3 place)
+    {
+        const float Edge = 2e-4f;
+        var side = Vector3.Dot(Vector3.Cross(to - from, place - from), Face);
+        return side >= 0 || side * side < Edge * Edge * Vector3.DistanceSquared(from, to);
+    }
 }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Canvas;
-using Varrow.Presentation;
 using static Harness.Roguelike.HudLayoutCheck;
 
 namespace Harness.Roguelike;
@@ -9,14 +8,6 @@ namespace Harness.Roguelike;
 internal sealed class InterfaceChecks(RunDriver driver)
 {
     private const int ShownProblems = 6;
-
-    /// <summary>The language that texts are in, as its code.</summary>
-    public static string LanguageCode => UiLocalization.Language switch
-    {
-        UiLanguage.Chechen => "ce",
-        UiLanguage.Russian => "ru",
-        _ => "en",
-    };
 
     private static RoguelikeHUD? Hud => Platform.Current.HasGraphics ? Find.First<RoguelikeHUD>() : null;
 
@@ -98,7 +89,7 @@ internal sealed class InterfaceChecks(RunDriver driver)
         if (Hud.OrNull() is not { } hud) return;
         var flaws = TextFlaws.Find(hud);
         driver.LogEvent(
-            $"text overflow [{moment}] [{LanguageCode}]: {flaws.Count}{(flaws.Count > 0 ? $" - {string.Join("; ", flaws)}" : "")}");
+            $"text overflow [{moment}] [{UiLocalization.Language.Code()}]: {flaws.Count}{(flaws.Count > 0 ? $" - {string.Join("; ", flaws)}" : "")}");
     }
 
     /// <summary>A picture with a name, and the texts on it.</summary>

@@ -1,5 +1,4 @@
 using Engine.Canvas;
-using Varrow.Presentation;
 
 namespace Harness.Roguelike;
 
@@ -13,14 +12,8 @@ internal sealed class LanguageChecks(RunDriver driver)
 
     public void Choose()
     {
-        UiLanguage? wanted = HarnessVariable.Word("LANG") switch
-        {
-            "en" => UiLanguage.English,
-            "ru" => UiLanguage.Russian,
-            "ce" => UiLanguage.Chechen,
-            _ => null,
-        };
-        if (wanted is not { } language) return;
+        if (HarnessVariable.Word("LANG") is not { Length: > 0 } code) return;
+        if (UiLanguages.WithCode(code) is not { } language) throw new ArgumentException($"LANG={code} is no language of the interface.");
         Remember();
         UiLocalization.Select(language);
     }
@@ -51,11 +44,11 @@ internal sealed class LanguageChecks(RunDriver driver)
         var reference = Subtitle();
         for (var i = 0; i < steps; i++)
         {
-            var before = InterfaceChecks.LanguageCode;
+            var before = UiLocalization.Language.Code();
             RoguelikeGameController.CycleLanguage();
             yield return Wait.Frame;
             yield return Wait.Frame;
-            var (now, subtitle) = (InterfaceChecks.LanguageCode, Subtitle());
+            var (now, subtitle) = (UiLocalization.Language.Code(), Subtitle());
             driver.LogEvent(
                 $"language cycle: {before} -> {now}, huds {Find.All<RoguelikeHUD>().Length}, "
                 + $"same label {reference != null && reference == subtitle}, subtitle '{(subtitle != null ? subtitle.Text : "")}'");
@@ -66,17 +59,17 @@ internal sealed class LanguageChecks(RunDriver driver)
     /// <summary>Which English texts were shown for want of a translation, and whether the typeface has every letter.</summary>
     public void CheckTranslations()
     {
-        var code = InterfaceChecks.LanguageCode;
+        var code = UiLocalization.Language.Code();
         if (code == "en")
         {
             driver.LogEvent("i18n self-check [en]: source language -> OK");
             return;
         }
         // What another language lacked earlier in the run is no fault of this one.
-        var missing = RoguelikeText.Untranslated.ToArray().Where(static text => RoguelikeText.T(text) == text).Order(StringComparer.Ordinal).ToList();
+        var missing = UiLocalization.Untranslated.ToArray().Where(static text => UiLocalization.Text(text) == text).Order(StringComparer.Ordinal).ToList();
         driver.LogEvent($"i18n self-check [{code}]: {missing.Count} untranslated -> {(missing.Count == 0 ? "OK" : "FAIL")}");
         foreach (var text in missing) driver.LogEvent($"  untranslated: {text}");
-        var all = string.Concat(RoguelikeText.Entries.Select(entry => code == "ce" ? entry.Ce : entry.Ru)).Replace("\n", "").Replace("\r", "");
+        var all = string.Concat(UiLocalization.Entries.Select(entry => entry.In(code))).Replace("\n", "").Replace("\r", "");
         if (Subtitle(includeHidden: true).OrNull() is not { } label)
         {
             if (Platform.Current.HasGraphics) driver.LogEvent("i18n glyph check: no typeface found -> FAIL");

@@ -1,5 +1,4 @@
 using Engine.Canvas;
-using Varrow.Presentation;
 
 namespace Harness.Roguelike;
 

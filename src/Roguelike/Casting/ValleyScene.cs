@@ -2,7 +2,6 @@ using Content.Arenas;
 using Content.Land;
 using Content.Places;
 using Content.Props;
-using Varrow.Presentation;
 
 namespace Roguelike.Casting;
 

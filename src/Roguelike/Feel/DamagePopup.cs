@@ -50,7 +50,7 @@ public sealed partial class DamagePopup : Component
     /// <param name="message">In English.</param>
     public static void SpawnText(Vector3 position, string message, Colour colour, float characterSize)
     {
-        message = RoguelikeText.T(message);
+        message = UiLocalization.Text(message);
         var sway = Chance.Between(-.25f, .25f);
         position.Y += .4f;
         foreach (var shown in Live)

@@ -21,7 +21,7 @@ public sealed partial class PkharmatBoss
     private IEnumerator<Wait> Transition()
     {
         Tell(Phase == 2
-            ? RoguelikeText.N("Pkharmat's forge-fire rises — get back!") : RoguelikeText.N("Pkharmat burns white-hot!"));
+            ? "Pkharmat's forge-fire rises — get back!" : "Pkharmat burns white-hot!");
         giant.SetSpecialWindup(UlmarGiant.BossRing, BurstWindup);
         Roar(BurstWindup);
         JuiceKit.DangerSector(At, Forward, BurstRadius, 360, BurstWindup, Transform);

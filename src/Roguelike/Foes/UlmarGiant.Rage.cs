@@ -77,9 +77,9 @@ public sealed partial class UlmarGiant
         if (smith != null) return;
         var (rage, cooling) =
             Get<SeskaMoves>() != null
-                ? (RoguelikeText.N("Rozer Adodu rages — no retreat!"), RoguelikeText.N("Rozer Adodu's rage cools"))
+                ? ("Rozer Adodu rages — no retreat!", "Rozer Adodu's rage cools")
             : Get<SarmakBoss>() != null
-                ? (RoguelikeText.N("Sarmak rages — the ground burns!"), RoguelikeText.N("Sarmak's rage cools"))
+                ? ("Sarmak rages — the ground burns!", "Sarmak's rage cools")
             : ("The Warlord rages!", "The Warlord's rage cools");
         var line = starts ? rage : cooling;
         var hud = Find.First<RoguelikeHUD>();

@@ -9,7 +9,7 @@ public sealed class AbilitySlotView : Component
 
     private static readonly Colour CoolingWash = new(.68f, .655f, .59f, .85f);
 
-    private UiFactory ui = null!;
+    private UlmarUiSkin skin = null!;
     private Image socket = null!, sweep = null!, ready = null!, stackBadge = null!, keyCap = null!;
     private Label centre = null!, stacks = null!, abilityName = null!, keyLabel = null!;
     private int shownLevel = -1, shownCooldown = -1;
@@ -17,22 +17,22 @@ public sealed class AbilitySlotView : Component
 
     public bool Filled { get; private set; }
 
-    public static AbilitySlotView Create(UiFactory ui, Box parent, string key)
+    public static AbilitySlotView Create(UlmarUiSkin skin, Box parent, string key)
     {
         var slot = new SceneObject($"Slot_{key}", parent.Transform).Add<Box>();
         var view = slot.Add<AbilitySlotView>();
         Vector2 middle = new(.5f), low = new(.5f, 0), corner = new(1, 1);
-        view.ui = ui;
-        view.socket = ui.Sprite(slot, "Socket", ui.Skin.SlotSocket, middle, default, new(SocketSize));
-        view.sweep = ui.Sprite(slot, "Sweep", ui.Skin.Disc, middle, default, new(76), CoolingWash);
+        view.skin = skin;
+        view.socket = slot.Sprite("Socket", skin.SlotSocket, middle, default, new(SocketSize));
+        view.sweep = slot.Sprite("Sweep", skin.Disc, middle, default, new(76), CoolingWash);
         view.sweep.Fill = ImageFill.AgainstTheClock;
-        view.ready = ui.Sprite(slot, "Ready", ui.Skin.SlotReady, middle, default, new(SocketSize));
+        view.ready = slot.Sprite("Ready", skin.SlotReady, middle, default, new(SocketSize));
         view.ready.Fill = ImageFill.WithTheClock;
-        view.centre = ui.Label(slot, "Centre", "", TextRole.Heading, 36, middle, new(0, 2), 70);
-        view.stackBadge = ui.Sprite(slot, "StackBadge", ui.Skin.Disc, corner, new(-12), new(50), UiFactory.Ink);
-        view.stacks = ui.Label(view.stackBadge.Box, "Stacks", "", TextRole.Heading, 28, middle, default, 50, new(1, .82f, .32f));
-        (view.keyCap, view.keyLabel) = ui.KeyCap(slot, key, low, -18, 0, 36);
-        view.abilityName = ui.Text(slot, "Name", TextRole.Emphasis, 16, TextAlignment.Top);
+        view.centre = slot.Label("Centre", "", TextRole.Heading, 36, middle, new(0, 2), 70);
+        view.stackBadge = slot.Sprite("StackBadge", skin.Disc, corner, new(-12), new(50), UiFactory.Ink);
+        view.stacks = view.stackBadge.Box.Label("Stacks", "", TextRole.Heading, 28, middle, default, 50, new(1, .82f, .32f));
+        (view.keyCap, view.keyLabel) = slot.KeyCap(key, low, -18, 0, 36);
+        view.abilityName = slot.Label("Name", "", TextRole.Emphasis, 16, alignment: TextAlignment.Top);
         view.abilityName.Style = view.abilityName.Style with { LineSpacing = -12, Overflow = TextOverflow.Truncate };
         view.abilityName.Box.Place(low, new(.5f, 1), new(0, -26), new(128, 40));
         return view;
@@ -51,14 +51,14 @@ public sealed class AbilitySlotView : Component
         ready.Enabled = Filled;
         sweep.Enabled = Filled && readyIn > .01f;
         stackBadge.Owner.SetActive(Filled && level > 1);
-        ui.Set(abilityName, name);
+        LocalizedText.Set(abilityName, name);
         if (!Filled)
         {
-            ui.SetPlain(centre, "");
+            LocalizedText.SetLiteral(centre, "");
             (shownInitialOf, shownLevel, shownCooldown) = (null, -1, -1);
             return;
         }
-        if (level != shownLevel) ui.SetPlain(stacks, level > 1 ? $"×{level}" : "");
+        if (level != shownLevel) LocalizedText.SetLiteral(stacks, level > 1 ? $"×{level}" : "");
         shownLevel = level;
         if (readyIn <= .01f) ShowReady();
         else ShowCooling(readyIn, cooldown);
@@ -79,7 +79,7 @@ public sealed class AbilitySlotView : Component
         {
             shownInitialOf = abilityName.Text;
             shownCooldown = -1;
-            ui.SetPlain(centre, shownInitialOf.Length > 0 ? shownInitialOf[..1] : "");
+            LocalizedText.SetLiteral(centre, shownInitialOf.Length > 0 ? shownInitialOf[..1] : "");
         }
         (ready.Amount, ready.Colour) = (1, UiFactory.Moss.Faded(.8f + .2f * MathF.Sin(3 * Clock.RealNow)));
     }
@@ -93,6 +93,6 @@ public sealed class AbilitySlotView : Component
         var code = whole ? number + 1000 : number;
         if (code == shownCooldown) return;
         (shownCooldown, shownInitialOf) = (code, null);
-        ui.SetPlain(centre, whole ? $"{number}" : $"{number / 10f:0.0}");
+        LocalizedText.SetLiteral(centre, whole ? $"{number}" : $"{number / 10f:0.0}");
     }
 }

@@ -7,21 +7,21 @@ namespace Roguelike.Hud;
 public sealed class CoopSpectator : Component
 {
     private readonly List<PlayerController> candidates = [];
+    private UlmarUiSkin skin = null!;
     private RoguelikeGameController game = null!;
-    private UiFactory ui = null!;
     private Image plate = null!;
     private Label label = null!;
     private Image[] arrows = [];
     private PlayerController? watched;
     private int pendingStep;
 
-    public static CoopSpectator Create(UiFactory ui, Box hud, RoguelikeGameController game, bool touch)
+    public static CoopSpectator Create(UlmarUiSkin skin, Box hud, RoguelikeGameController game, bool touch)
     {
-        var root = UiFactory.Group(hud, "Spectator");
+        var root = hud.Group("Spectator");
         var made = root.Add<CoopSpectator>();
-        (made.ui, made.game) = (ui, game);
-        made.plate = ui.Plate(root, "Watching", Surface.Panel, new(.5f, 1), new(.5f, 1), new(0, -252), new(380, 48), 1.6f);
-        made.label = ui.Text(made.plate.Box, "Label", TextRole.Emphasis, 28, TextAlignment.Centre);
+        (made.skin, made.game) = (skin, game);
+        made.plate = root.Plate("Watching", Surface.Panel, new(.5f, 1), new(.5f, 1), new(0, -252), new(380, 48), 1.6f);
+        made.label = made.plate.Box.Label("Label", "", TextRole.Emphasis, 28);
         UiFactory.BestFit(made.label, 18, 28);
         made.label.Box.Fill(4);
         if (touch) made.arrows = [made.Arrow(root, -1), made.Arrow(root, 1)];
@@ -93,7 +93,7 @@ public sealed class CoopSpectator : Component
             camera.SetTarget(hero);
             Log.Info($"[Roguelike] spectating P{colour + 1} {hero.Name}{(hero == own ? " (own fallen hero)" : "")}");
         }
-        ui.Set(label, $"Watching P{colour + 1}");
+        LocalizedText.Set(label, $"Watching P{colour + 1}");
         label.Colour = CoopStatsView.PlayerColours[colour];
         Show(true);
     }
@@ -101,12 +101,12 @@ public sealed class CoopSpectator : Component
     private Image Arrow(Box parent, int direction)
     {
         var edge = new Vector2(direction < 0 ? 0 : 1, .5f);
-        var arrow = ui.Image(parent, direction < 0 ? "WatchPrev" : "WatchNext", ui.Skin.SlotSocket);
+        var arrow = parent.Image(direction < 0 ? "WatchPrev" : "WatchNext", skin.SlotSocket);
         arrow.Box.Place(edge, edge, new(direction * -40, 0), new(128));
         arrow.IsTarget = true;
         arrow.Add<Button>().Clicked += () => Step(direction);
-        var glyph = ui.Text(arrow.Box, "Glyph", TextRole.Heading, 64, TextAlignment.Centre);
-        ui.SetPlain(glyph, direction < 0 ? "<" : ">");
+        var glyph = arrow.Box.Label("Glyph", "", TextRole.Heading, 64);
+        LocalizedText.SetLiteral(glyph, direction < 0 ? "<" : ">");
         glyph.Box.Fill();
         return arrow;
     }

@@ -20,7 +20,6 @@ public sealed class CoopStatsView : Component
 
     private readonly Row[] table = new Row[MaxRows];
     private readonly Label[] headers = new Label[3];
-    private UiFactory ui = null!;
     private SceneObject plate = null!;
     private CoopRunStats[] heroes = [];
     private bool markBest;
@@ -36,11 +35,11 @@ public sealed class CoopStatsView : Component
     private float RowHeight => 1.5f * size;
 
     /// <param name="markBest">The table at the end of a run.</param>
-    public static CoopStatsView Create(UiFactory ui, Box parent, string name, float size, bool markBest)
+    public static CoopStatsView Create(UlmarUiSkin skin, Box parent, string name, float size, bool markBest)
     {
         var view = new SceneObject(name, parent.Transform).Add<CoopStatsView>();
-        (view.ui, view.size, view.markBest, view.Box) = (ui, size, markBest, view.Add<Box>());
-        var back = ui.Surface(view.Box, "Plate", Surface.Panel, 1.6f);
+        (view.size, view.markBest, view.Box) = (size, markBest, view.Add<Box>());
+        var back = view.Box.Plate("Plate", Surface.Panel, 1.6f);
         back.Box.Fill();
         view.plate = back.Owner;
         float tag = 2.4f * size, bar = markBest ? 0 : 3 * size, value = 4.4f * size, valueX = Pad + tag + bar;
@@ -58,17 +57,17 @@ public sealed class CoopStatsView : Component
             var name1 = Cell("Cell", TextRole.Heading, size, Pad, y, tag, view.RowHeight);
             for (var i = 0; i < 3; i++)
             {
-                best[i] = ui.Plate(back.Box, "Best", Surface.Selection, TopLeft, TopLeft, new(valueX + i * value + 8, y - 2), new(value - 16, view.RowHeight - 4), 2);
+                best[i] = back.Box.Plate("Best", Surface.Selection, TopLeft, TopLeft, new(valueX + i * value + 8, y - 2), new(value - 16, view.RowHeight - 4), 2);
                 cells[i] = Cell("Cell", TextRole.Emphasis, size, valueX + i * value, y, value, view.RowHeight);
             }
-            view.table[row] = new(name1, cells, best, bar > 0 ? new(ui, back.Box, new(Pad + tag, y), new(bar, view.RowHeight), size) : null);
+            view.table[row] = new(name1, cells, best, bar > 0 ? new(skin, back.Box, new(Pad + tag, y), new(bar, view.RowHeight), size) : null);
         }
         view.plate.SetActive(false);
         return view;
 
         Label Cell(string called, TextRole role, float height, float x, float y, float width, float room, Colour? colour = null)
         {
-            var text = ui.Text(back.Box, called, role, height, TextAlignment.Centre, colour);
+            var text = back.Box.Label(called, "", role, height, colour);
             text.Style = text.Style with { Wraps = false };
             text.Box.Place(TopLeft, TopLeft, new(x, y), new(width, room));
             return text;
@@ -102,7 +101,7 @@ public sealed class CoopStatsView : Component
         var rows = heroes.Take(MaxRows).ToArray();
         Box.Extra = Box.Extra with { Y = HeaderHeight + 2 * Pad + RowHeight * rows.Length };
         var pvp = PvpMatch.Active;
-        for (var i = 0; i < 3; i++) ui.Set(headers[i], (pvp ? PvpHeaders : Headers)[i]);
+        for (var i = 0; i < 3; i++) LocalizedText.Set(headers[i], (pvp ? PvpHeaders : Headers)[i]);
         int kills = rows.Max(static hero => hero.Kills), revives = rows.Max(static hero => hero.Revives), assists = rows.Max(static hero => hero.Assists);
         var damage = rows.Max(static hero => hero.Damage);
         var text = "";
@@ -113,7 +112,7 @@ public sealed class CoopStatsView : Component
             if (row >= rows.Length) continue;
             var hero = rows[row];
             var colour = ColourOf(hero);
-            ui.SetPlain(line.Tag, $"P{colour + 1}");
+            LocalizedText.SetLiteral(line.Tag, $"P{colour + 1}");
             line.Tag.Colour = PlayerColours[colour];
             Set(line, 0, $"{hero.Kills}", hero.Kills > 0 && hero.Kills == kills);
             Set(line, 1, pvp ? $"{hero.Assists}" : Compact(hero.Damage), pvp ? hero.Assists > 0 && hero.Assists == assists : hero.Damage > 0 && hero.Damage >= damage);
@@ -129,7 +128,7 @@ public sealed class CoopStatsView : Component
     private void Set(Row row, int column, string value, bool best)
     {
         var marked = best && markBest;
-        ui.SetPlain(row.Values[column], value);
+        LocalizedText.SetLiteral(row.Values[column], value);
         row.Values[column].Colour = marked ? UiFactory.Chalk : UiFactory.Ink;
         row.Best[column].Owner.SetActive(marked);
     }

@@ -1,4 +1,3 @@
-using Varrow.Presentation;
 
 namespace Roguelike.Hud;
 

@@ -8,7 +8,6 @@ public sealed class JoinBox : Component
 {
     private const int LongestAddress = 45;
 
-    private UiFactory ui = null!;
     private RoguelikeGameController game = null!;
     private Image field = null!;
     private Label hint = null!, address = null!;
@@ -16,21 +15,21 @@ public sealed class JoinBox : Component
     /// <summary>Keys write the address now and mean nothing else.</summary>
     public static bool Typing { get; private set; }
 
-    public static JoinBox Create(UiFactory ui, Box title, RoguelikeGameController game)
+    public static JoinBox Create(Box title, RoguelikeGameController game)
     {
-        var plate = ui.Plate(title, "JoinBox", Surface.Card, default, default, new(24), new(300, 112), 1.6f);
+        var plate = title.Plate("JoinBox", Surface.Card, default, default, new(24), new(300, 112), 1.6f);
         // A click beside the field is no start of a run.
         plate.IsTarget = true;
         var made = plate.Add<JoinBox>();
-        (made.ui, made.game) = (ui, game);
-        made.hint = ui.Label(plate.Box, "Hint", "", TextRole.Small, 19, new(0, 1), new(20, -28), 264, alignment: TextAlignment.Left);
+        made.game = game;
+        made.hint = plate.Box.Label("Hint", "", TextRole.Small, 19, new(0, 1), new(20, -28), 264, alignment: TextAlignment.Left);
         UiFactory.BestFit(made.hint, 13, 19);
-        var host = ui.Label(plate.Box, "Host", "Host IP", TextRole.Small, 19, new(0, 1), new(20, -74), 74, UiFactory.MutedInk, TextAlignment.Left);
+        var host = plate.Box.Label("Host", "Host IP", TextRole.Small, 19, new(0, 1), new(20, -74), 74, UiFactory.MutedInk, TextAlignment.Left);
         UiFactory.BestFit(host, 12, 19);
-        made.field = ui.Plate(plate.Box, "Address", Surface.Input, new(0, 1), new(0, .5f), new(98, -74), new(182, 40), 2.4f);
+        made.field = plate.Box.Plate("Address", Surface.Input, new(0, 1), new(0, .5f), new(98, -74), new(182, 40), 2.4f);
         made.field.IsTarget = true;
         made.field.Add<Button>().Clicked += static () => Type(true);
-        made.address = ui.Text(made.field.Box, "Text", TextRole.Body, 20, TextAlignment.Left);
+        made.address = made.field.Box.Label("Text", "", TextRole.Body, 20, alignment: TextAlignment.Left);
         UiFactory.BestFit(made.address, 10, 20);
         made.address.Box.Fill(new(12, 4), new(12, 4));
         return made;
@@ -39,9 +38,9 @@ public sealed class JoinBox : Component
     protected override void OnUpdate()
     {
         if (Typing) Read();
-        ui.Set(hint, game.CoopStatus.Length > 0 ? game.CoopStatus : "Co-op:  H host  ·  J / Enter join");
+        LocalizedText.Set(hint, game.CoopStatus.Length > 0 ? game.CoopStatus : "Co-op:  H host  ·  J / Enter join");
         var cursor = Typing && Clock.RealNow % 1 < .5f ? "|" : "";
-        ui.SetPlain(address, game.JoinAddress + cursor);
+        LocalizedText.SetLiteral(address, game.JoinAddress + cursor);
         address.Colour = Typing ? UiFactory.Moss : UiFactory.Ink;
     }
 

@@ -10,20 +10,20 @@ internal sealed class PartyBar
     private readonly Label mark;
     private bool wasFallen;
 
-    public PartyBar(UiFactory ui, Box parent, Vector2 at, Vector2 cell, float size)
+    public PartyBar(UlmarUiSkin skin, Box parent, Vector2 at, Vector2 cell, float size)
     {
-        trough = ui.Plate(
-            parent, "HealthTrough", Surface.Input, new(0, 1), new(0, 1), new(at.X + 4, at.Y - .22f * cell.Y), new(cell.X - 8, .56f * cell.Y), 3);
+        trough = parent.Plate(
+            "HealthTrough", Surface.Input, new(0, 1), new(0, 1), new(at.X + 4, at.Y - .22f * cell.Y), new(cell.X - 8, .56f * cell.Y), 3);
         (rescue, health) = (Fill("Rescue"), Fill("Health"));
-        mark = ui.Text(trough.Box, "Fallen", TextRole.Caption, .72f * size, TextAlignment.Centre, UiFactory.Blood);
-        ui.Set(mark, "FALLEN");
+        mark = trough.Box.Label("Fallen", "", TextRole.Caption, .72f * size, UiFactory.Blood);
+        LocalizedText.Set(mark, "FALLEN");
         UiFactory.BestFit(mark, .45f * size, .72f * size);
         mark.Box.Fill();
         mark.Owner.SetActive(false);
 
         Image Fill(string name)
         {
-            var made = ui.Image(trough.Box, name, ui.Skin.BarFill);
+            var made = trough.Box.Image(name, skin.BarFill);
             made.Fill = ImageFill.FromLeft;
             made.Box.Fill(3);
             return made;

@@ -19,13 +19,13 @@ public sealed partial class RoguelikeHUD
 
     private void BuildAbilityBar(Box hud)
     {
-        abilityBar = ui.Plate(
-            hud, "AbilityBar", Surface.Card, Bottom, Bottom, new(0, 16), new(BarWidth(AbilityBar.SlotCount), 200), 1.25f);
-        ui.Frame(abilityBar, UiFactory.Edges.None);
+        abilityBar = hud.Plate(
+            "AbilityBar", Surface.Card, Bottom, Bottom, new(0, 16), new(BarWidth(AbilityBar.SlotCount), 200), 1.25f);
+        abilityBar.Frame(UiFactory.Edges.None);
         abilityBarGroup = abilityBar.Add<FadeGroup>();
         for (var i = 0; i < abilitySlots.Length; i++)
         {
-            abilitySlots[i] = AbilitySlotView.Create(ui, abilityBar.Box, AbilityBar.SlotKeys[i]);
+            abilitySlots[i] = AbilitySlotView.Create(skin, abilityBar.Box, AbilityBar.SlotKeys[i]);
             abilitySlots[i].Get<Box>()!.Place(Bottom, Centre, default, new(AbilitySlotView.SocketSize));
         }
         ShowAbilitySockets(5);
@@ -56,7 +56,7 @@ public sealed partial class RoguelikeHUD
         if (pad != padKeys)
         {
             padKeys = pad;
-            for (var i = 0; i < abilitySlots.Length; i++) abilitySlots[i].SetKey((pad ? AbilityBar.PadKeys : AbilityBar.SlotKeys)[i]);
+            for (var i = 0; i < abilitySlots.Length; i++) abilitySlots[i].SetKey(pad ? AbilityBar.PadKeys[i] : KeyCaps.Of(AbilityBar.SlotKeys[i]));
         }
         if (touch != null) ShowTouchSlots(bar);
         var any = false;

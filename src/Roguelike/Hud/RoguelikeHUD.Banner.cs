@@ -19,7 +19,7 @@ public sealed partial class RoguelikeHUD
     {
         if (waveText == null) return;
         shownWave = wave;
-        ui.Set(waveText, $"WAVE {wave}");
+        LocalizedText.Set(waveText, $"WAVE {wave}");
         AnnounceWave(wave);
     }
 

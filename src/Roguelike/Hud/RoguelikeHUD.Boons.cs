@@ -56,26 +56,26 @@ public sealed partial class RoguelikeHUD
 
     private void BuildBoonsView(Box parent)
     {
-        boonsView = UiFactory.Group(parent, "BoonsView");
+        boonsView = parent.Group("BoonsView");
         Tappable(MenuBackdrop(boonsView, "FxScrim", .6f).Get<Image>()!, CloseBoons);
-        var slab = ui.Plate(boonsView, "Slab", Surface.ModalPanel, Centre, Centre, default, new(1040, 900));
+        var slab = boonsView.Plate("Slab", Surface.ModalPanel, Centre, Centre, default, new(1040, 900));
         slab.IsTarget = true;
-        ui.Frame(slab, UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
+        slab.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
         mapTabLabel = TabLabel("MapTab", "MAP", -230, map: true);
         upgradesTabLabel = TabLabel("UpgradesTab", "UPGRADES", 50, map: false);
-        tabPadCaps = UiFactory.Group(slab.Box, "PadCaps");
-        ui.Key(tabPadCaps, "LB", Top, -395, -86, 40);
-        ui.Key(tabPadCaps, "RB", Top, 192, -86, 40);
-        ui.Rule(slab.Box, "Divider", Top, new(0, -136), 640);
-        panelMap = RouteMapView.Create(ui, slab.Box, bottom: 64, top: 166, shiftX: 0, keyCap: false);
-        var close = ui.Plate(slab.Box, "Close", Surface.Card, TopRight, Centre, new(-162, -92), new(180, 68), 1.6f);
-        UiFactory.BestFit(ui.Label(close.Box, "Label", "CLOSE", TextRole.Caption, 24, Centre, default, 160), 16, 24);
+        tabPadCaps = slab.Box.Group("PadCaps");
+        tabPadCaps.Key("LB", Top, -395, -86, 40);
+        tabPadCaps.Key("RB", Top, 192, -86, 40);
+        slab.Box.Rule("Divider", Top, new(0, -136), 640);
+        panelMap = RouteMapView.Create(skin, slab.Box, bottom: 64, top: 166, shiftX: 0, keyCap: false);
+        var close = slab.Box.Plate("Close", Surface.Card, TopRight, Centre, new(-162, -92), new(180, 68), 1.6f);
+        UiFactory.BestFit(close.Box.Label("Label", "CLOSE", TextRole.Caption, 24, Centre, default, 160), 16, 24);
         Tappable(close, CloseBoons);
 
         var viewport = new SceneObject("Viewport", slab.Transform).Add<Box>().Place(TopLeft, TopLeft, new(90, -166), new(860, 670));
-        ui.Image(viewport, "DragArea", null, Colour.Clear).IsTarget = true;
+        viewport.Image("DragArea", null, Colour.Clear).IsTarget = true;
         viewport.Transform.Child("DragArea")!.Owner.Get<Box>()!.Fill();
-        boonsText = ui.Text(viewport, "List", TextRole.Body, 26, TextAlignment.TopLeft);
+        boonsText = viewport.Label("List", "", TextRole.Body, 26, alignment: TextAlignment.TopLeft);
         (boonsText.Box.AnchorLow, boonsText.Box.AnchorHigh, boonsText.Box.Pivot) = (new(0, 1), new(1, 1), new(.5f, 1));
         boonsScroll = viewport.Owner.Add<ScrollView>();
         boonsScroll.Content = boonsText.Box;
@@ -83,9 +83,9 @@ public sealed partial class RoguelikeHUD
 
         Label TabLabel(string name, string title, float x, bool map)
         {
-            var tab = ui.Image(slab.Box, name, null, Colour.Clear);
+            var tab = slab.Box.Image(name, null, Colour.Clear);
             tab.Box.Place(Top, Centre, new(x, -86), new(260, 64));
-            var label = ui.Label(tab.Box, "Label", title, TextRole.Heading, 44, Centre, default, 260);
+            var label = tab.Box.Label("Label", title, TextRole.Heading, 44, Centre, default, 260);
             UiFactory.BestFit(label, 26, 44);
             Tappable(tab, () => SelectTab(map));
             return label;
@@ -138,7 +138,7 @@ public sealed partial class RoguelikeHUD
             var active = boon?.Tags.HasFlag(BoonTag.Active) == true;
             AppendBoon(active ? abilities : others, label.Key, label.Count(), boon, active ? SlotKey(label.Key) : null);
         }
-        if (labels.Count == 0) all.Append(RoguelikeText.T("No upgrades claimed"));
+        if (labels.Count == 0) all.Append(UiLocalization.Text("No upgrades claimed"));
         AppendSection("ABILITIES", abilities);
         AppendSection("UPGRADES", others);
         boonsText.Text = all.ToString();
@@ -147,7 +147,7 @@ public sealed partial class RoguelikeHUD
         void AppendSection(string heading, StringBuilder rows)
         {
             if (rows.Length == 0) return;
-            all.Append($"<size=24><color=#{Hex(UiFactory.MutedInk)}>{RoguelikeText.T(heading)}</color></size>\n").Append(rows);
+            all.Append($"<size=24><color=#{Hex(UiFactory.MutedInk)}>{UiLocalization.Text(heading)}</color></size>\n").Append(rows);
         }
     }
 
@@ -156,17 +156,17 @@ public sealed partial class RoguelikeHUD
     {
         if (boundHero == null || boundHero.Abilities == null) return null;
         var ability = boundHero.Abilities.Equipped.FirstOrDefault(ability => boon.EndsWith(ability.AbilityName, StringComparison.Ordinal));
-        return ability == null ? null : Touch ? $"{ability.Slot + 1}" : AbilityBar.SlotKeys[ability.Slot];
+        return ability == null ? null : Touch ? $"{ability.Slot + 1}" : KeyCaps.Of(AbilityBar.SlotKeys[ability.Slot]);
     }
 
     private static void AppendBoon(StringBuilder text, string name, int count, BoonDefinition? boon, string? key)
     {
         var colour = boon is null ? UnknownRarity : RarityInfo.Of(boon.Rarity).Accent;
-        text.Append($"<color=#{Hex(colour)}><b>{(key is null ? "" : $"[{key}]  ")}{RoguelikeText.T(count > 1 ? $"{name} x{count}" : name)}</b>");
+        text.Append($"<color=#{Hex(colour)}><b>{(key is null ? "" : $"[{key}]  ")}{UiLocalization.Text(count > 1 ? $"{name} x{count}" : name)}</b>");
         if (boon is not null)
         {
-            text.Append($"  <size=20>{RoguelikeText.T(RarityInfo.Of(boon.Rarity).Label)}</size></color>\n{RoguelikeText.T(boon.Effect)}\n");
-            if (!string.IsNullOrEmpty(boon.Cost)) text.Append($"<color=#{Hex(UiFactory.Blood)}>{RoguelikeText.T(boon.Cost)}</color>\n");
+            text.Append($"  <size=20>{UiLocalization.Text(RarityInfo.Of(boon.Rarity).Label)}</size></color>\n{UiLocalization.Text(boon.Effect)}\n");
+            if (!string.IsNullOrEmpty(boon.Cost)) text.Append($"<color=#{Hex(UiFactory.Blood)}>{UiLocalization.Text(boon.Cost)}</color>\n");
         }
         else text.Append("</color>\n");
         text.Append("<size=12>\n</size>");

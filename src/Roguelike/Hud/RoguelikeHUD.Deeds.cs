@@ -1,6 +1,5 @@
 using Content.Skin.Pieces;
 using Engine.Text;
-using Varrow.Presentation;
 
 namespace Roguelike.Hud;
 
@@ -22,7 +21,7 @@ public sealed partial class RoguelikeHUD
     private bool homeDeeds;
     private int deedTab, deedPage;
 
-    private int DeedPages => Math.Max(1, ((deedTab == 0 ? ShownDeeds().Count : ValorGifts.All.Count) + MaxUpgradeRows - 1) / MaxUpgradeRows);
+    private int DeedPages => Math.Max(1, ((deedTab == 0 ? DeedCatalog.All.Count : ValorGifts.All.Count) + MaxUpgradeRows - 1) / MaxUpgradeRows);
 
     /// <summary>Tells of a deed, after those that are still being told.</summary>
     public void ShowDeed(Deed deed, int level, int valor) => deedQueue.Enqueue((deed, level, valor));
@@ -35,12 +34,10 @@ public sealed partial class RoguelikeHUD
         RefreshHome();
     }
 
-    private static List<Deed> ShownDeeds() => [.. DeedCatalog.All.Where(static deed => !deed.Coop)];
-
     private void BuildDeedToast(Box hud)
     {
-        deedToast = ui.Plate(hud, "DeedToast", Surface.Panel, Top, Top, new(0, -152), new(660, 132), 1.25f);
-        ui.Frame(deedToast, UiFactory.Edges.None);
+        deedToast = hud.Plate("DeedToast", Surface.Panel, Top, Top, new(0, -152), new(660, 132), 1.25f);
+        deedToast.Frame(UiFactory.Edges.None);
         deedToastGroup = deedToast.Add<FadeGroup>();
         deedToastEmblem = new SceneObject("Emblem", deedToast.Transform).Add<DifficultyEmblem>();
         deedToastEmblem.Box.Place(LeftMiddle, Centre, new(64, 0), new(70));
@@ -51,7 +48,7 @@ public sealed partial class RoguelikeHUD
 
         Label Line(string name, TextRole role, float y, float smallest, float size, Colour? colour)
         {
-            var line = ui.Label(deedToast.Box, name, "", role, size, LeftMiddle, new(118, y), 510, colour, TextAlignment.Left);
+            var line = deedToast.Box.Label(name, "", role, size, LeftMiddle, new(118, y), 510, colour, TextAlignment.Left);
             UiFactory.BestFit(line, smallest, size);
             return line;
         }
@@ -63,11 +60,11 @@ public sealed partial class RoguelikeHUD
         if (elapsed >= ToastSeconds && deedQueue.TryDequeue(out var next))
         {
             (deedToastShownAt, elapsed) = (Clock.RealNow, 0);
-            ui.Set(deedToastTitle, "DEED: " + next.Deed.Name);
-            ui.Set(deedToastRule, next.Deed.Rule);
+            LocalizedText.Set(deedToastTitle, "DEED: " + next.Deed.Name);
+            LocalizedText.Set(deedToastRule, next.Deed.Rule);
             var metal = RunDifficulty.MetalName(next.Level);
-            ui.SetPlain(
-                deedToastNote, $"{RoguelikeText.T(metal)}  ·  {RoguelikeText.T($"+{next.Valor} valor · spend it in the aul")}");
+            LocalizedText.SetLiteral(
+                deedToastNote, $"{UiLocalization.Text(metal)}  ·  {UiLocalization.Text($"+{next.Valor} valor · spend it in the aul")}");
             deedToastEmblem.SetTier(next.Level, RunDifficulty.Metal(next.Level));
             deedToast.Box.Position = new(0, fallenPlaque.Owner.ActiveSelf ? -420 : -162);
             JuiceKit.PlayChest();
@@ -80,12 +77,12 @@ public sealed partial class RoguelikeHUD
 
     private void BuildDeedsEntry()
     {
-        deedsPlate = ui.Plate(homePanel, "Deeds", Surface.Card, TopRight, TopRight, new(-40, -20), new(340, 124), 1.25f);
-        ui.Sprite(deedsPlate.Box, "Gem", ui.Skin.Gem, LeftMiddle, new(44, 0), new(28), ValorTint);
-        deedsPlateName = ui.Label(
-            deedsPlate.Box, "Name", "DEEDS & VALOR", TextRole.Heading, 28, LeftMiddle, new(72, 0), 230, alignment: TextAlignment.Left);
+        deedsPlate = homePanel.Plate("Deeds", Surface.Card, TopRight, TopRight, new(-40, -20), new(340, 124), 1.25f);
+        deedsPlate.Box.Sprite("Gem", skin.Gem, LeftMiddle, new(44, 0), new(28), ValorTint);
+        deedsPlateName = deedsPlate.Box.Label(
+            "Name", "DEEDS & VALOR", TextRole.Heading, 28, LeftMiddle, new(72, 0), 230, alignment: TextAlignment.Left);
         UiFactory.BestFit(deedsPlateName, 16, 28);
-        if (!Touch) ui.Key(deedsPlate.Box, "4", TopRight, -56, -26, 36);
+        if (!Touch) deedsPlate.Box.Key("4", TopRight, -56, -26, 36);
         Tappable(deedsPlate, () => SelectDeeds(deedTab, deedPage));
     }
 
@@ -94,15 +91,15 @@ public sealed partial class RoguelikeHUD
         for (var i = 0; i < deedTabs.Length; i++)
         {
             var tab = i;
-            var plate = deedTabs[i] = ui.Plate(
-                upgradePanel.Box, $"Tab{i}", Surface.Card, Top, Top, new(330 * i - 165, -40), new(310, 72), 1.4f);
-            deedTabLabels[i] = ui.Label(plate.Box, "Name", DeedTabNames[i], TextRole.Caption, 28, Centre, default, 280);
+            var plate = deedTabs[i] = upgradePanel.Box.Plate(
+                $"Tab{i}", Surface.Card, Top, Top, new(330 * i - 165, -40), new(310, 72), 1.4f);
+            deedTabLabels[i] = plate.Box.Label("Name", DeedTabNames[i], TextRole.Caption, 28, Centre, default, 280);
             UiFactory.BestFit(deedTabLabels[i], 18, 28);
             Tappable(plate, () => SelectDeeds(tab, 0));
         }
-        deedPager = ui.Plate(upgradePanel.Box, "Pages", Surface.Panel, Top, Top, new(0, -682), new(680, 68), 1.25f);
-        ui.Frame(deedPager, UiFactory.Edges.None);
-        deedPageText = ui.Label(deedPager.Box, "Page", "", TextRole.Emphasis, 28, Centre, default, 300);
+        deedPager = upgradePanel.Box.Plate("Pages", Surface.Panel, Top, Top, new(0, -682), new(680, 68), 1.25f);
+        deedPager.Frame(UiFactory.Edges.None);
+        deedPageText = deedPager.Box.Label("Page", "", TextRole.Emphasis, 28, Centre, default, 300);
         SelectorArrow(deedPager.Box, 680, 68, right: false, () => TurnDeedPage(-1));
         SelectorArrow(deedPager.Box, 680, 68, right: true, () => TurnDeedPage(1));
         ShowDeedParts(false);
@@ -131,8 +128,8 @@ public sealed partial class RoguelikeHUD
             deedTabLabels[i].Colour = selected ? UiFactory.Chalk : UiFactory.Ink;
         }
         deedPage = Math.Clamp(deedPage, 0, DeedPages - 1);
-        ui.SetPlain(deedPageText, $"{deedPage + 1} / {DeedPages}");
-        var deeds = ShownDeeds();
+        LocalizedText.SetLiteral(deedPageText, $"{deedPage + 1} / {DeedPages}");
+        var deeds = DeedCatalog.All;
         for (var i = 0; i < MaxUpgradeRows; i++)
         {
             var (row, item) = (upgradeRows[i], deedPage * MaxUpgradeRows + i);
@@ -151,9 +148,9 @@ public sealed partial class RoguelikeHUD
         var entry = save.Deed(deed.Id, create: false);
         var tiers = entry?.Tiers ?? 0;
         var level = DeedCatalog.HighestLevel(tiers);
-        List<string> facts = [RoguelikeText.T(deed.Rule)];
-        if (deed.Class is { } only) facts.Add(RoguelikeText.T($"{only} only"));
-        if (deed.Coop) facts.Add(RoguelikeText.T("co-op"));
+        List<string> facts = [UiLocalization.Text(deed.Rule)];
+        if (deed.Class is { } only) facts.Add(UiLocalization.Text($"{only} only"));
+        if (deed.Coop) facts.Add(UiLocalization.Text("co-op"));
         if (deed.SaveNeed > 1 && level < DeedCatalog.Tiers) facts.Add($"{DeedCatalog.Progress(entry, deed)}/{deed.SaveNeed}");
         Describe(row, deed.Id, deed.Name, string.Join("  ·  ", facts));
         for (var i = 0; i < MaxMarks; i++)
@@ -173,8 +170,8 @@ public sealed partial class RoguelikeHUD
         var owned = ValorGifts.Has(save, gift.Id);
         var missing = owned ? null : ValorGifts.MissingRequirement(save, gift);
         var can = ValorGifts.CanUnlock(save, gift.Id);
-        var effect = RoguelikeText.T(gift.Effect);
-        Describe(row, gift.Id, gift.Name, missing is null ? effect : $"{RoguelikeText.T("Needs: " + missing)}  ·  {effect}");
+        var effect = UiLocalization.Text(gift.Effect);
+        Describe(row, gift.Id, gift.Name, missing is null ? effect : $"{UiLocalization.Text("Needs: " + missing)}  ·  {effect}");
         for (var i = 0; i < MaxMarks; i++) row.Marks[i].Owner.SetActive(i == 0);
         row.Marks[0].Colour = owned ? UiFactory.Bronze : MarkEmpty;
         if (row.Emblem != null) row.Emblem.Owner.SetActive(false);
@@ -186,9 +183,9 @@ public sealed partial class RoguelikeHUD
     private void Describe(UpgradeRow row, string id, string name, string value)
     {
         row.Id = id;
-        ui.Set(row.Name, name);
+        LocalizedText.Set(row.Name, name);
         LayValue(row, lines: 2);
-        ui.SetPlain(row.Value, value);
+        LocalizedText.SetLiteral(row.Value, value);
     }
 
     /// <param name="price">None for what is already won.</param>
@@ -201,8 +198,8 @@ public sealed partial class RoguelikeHUD
         row.CostGem.Colour = ValorTint;
         row.Cost.Box.Position = new(price is null ? 0 : 18, 0);
         row.Cost.Colour = colour;
-        if (price is null) ui.Set(row.Cost, "DONE");
-        else ui.SetPlain(row.Cost, price);
+        if (price is null) LocalizedText.Set(row.Cost, "DONE");
+        else LocalizedText.SetLiteral(row.Cost, price);
     }
 
     private static DifficultyEmblem DeedEmblem(UpgradeRow row)

@@ -1,6 +1,5 @@
 using Content.Skin.Pieces;
 using Engine.Text;
-using Varrow.Presentation;
 
 namespace Roguelike.Hud;
 
@@ -28,11 +27,11 @@ public sealed partial class RoguelikeHUD
 
     private void BuildHome(Box parent)
     {
-        homePanel = UiFactory.Group(parent, "HomePanel");
-        ui.FullScreen(homePanel, "Edge", ui.Skin.Vignette, new(.07f, .06f, .05f, .55f));
-        homePlaque = ui.Plate(homePanel, "AulPlaque", Surface.Panel, Top, Top, new(0, -20), new(640, 124), 1.25f);
-        ui.Frame(homePlaque, UiFactory.Edges.None);
-        ui.Label(homePlaque.Box, "Title", "THE FAMILY AUL", TextRole.Heading, 36, Top, new(0, -44), 380);
+        homePanel = parent.Group("HomePanel");
+        homePanel.FullScreen("Edge", skin.Vignette, new(.07f, .06f, .05f, .55f));
+        homePlaque = homePanel.Plate("AulPlaque", Surface.Panel, Top, Top, new(0, -20), new(640, 124), 1.25f);
+        homePlaque.Frame(UiFactory.Edges.None);
+        homePlaque.Box.Label("Title", "THE FAMILY AUL", TextRole.Heading, 36, Top, new(0, -44), 380);
         Flank(homePlaque.Box, Top, 226, -44);
         homeStones = Treasure("Gem", "Stones", StoneTint, -268);
         homeGlory = Treasure("GloryGem", "Glory", GloryTint, -82);
@@ -41,13 +40,13 @@ public sealed partial class RoguelikeHUD
         BuildUpgradePanel();
         BuildDeedsEntry();
 
-        homeBack = ui.Plate(homePanel, "Back", Surface.Card, BottomLeft, BottomLeft, new(40), Touch ? new(340, 100) : new(300, 76), 1.4f);
-        if (Touch) ui.Label(homeBack.Box, "Label", "BACK", TextRole.Caption, 32, Centre, default, 300);
+        homeBack = homePanel.Plate("Back", Surface.Card, BottomLeft, BottomLeft, new(40), Touch ? new(340, 100) : new(300, 76), 1.4f);
+        if (Touch) homeBack.Box.Label("Label", "BACK", TextRole.Caption, 32, Centre, default, 300);
         else
         {
-            var key = ui.Key(homeBack.Box, "Esc", LeftMiddle, 24, 0, 40);
-            ui.Label(
-                homeBack.Box, "Label", "back", TextRole.Caption, 26, LeftMiddle, new(24 + key + 18, 0), 200, alignment: TextAlignment.Left);
+            var key = homeBack.Box.Key("Esc", LeftMiddle, 24, 0, 40);
+            homeBack.Box.Label(
+                "Label", "back", TextRole.Caption, 26, LeftMiddle, new(24 + key + 18, 0), 200, alignment: TextAlignment.Left);
         }
         Tappable(homeBack, game.CloseHome);
         Entrance.On(homePanel, 0, seconds: .35f);
@@ -55,35 +54,35 @@ public sealed partial class RoguelikeHUD
 
         Label Treasure(string gem, string name, Colour tint, float x)
         {
-            ui.Sprite(homePlaque.Box, gem, ui.Skin.Gem, Top, new(x, -90), new(22), tint);
-            return ui.Label(homePlaque.Box, name, "", TextRole.Emphasis, 26, Top, new(x + 17, -90), 150, alignment: TextAlignment.Left);
+            homePlaque.Box.Sprite(gem, skin.Gem, Top, new(x, -90), new(22), tint);
+            return homePlaque.Box.Label(name, "", TextRole.Emphasis, 26, Top, new(x + 17, -90), 150, alignment: TextAlignment.Left);
         }
     }
 
     private void BuildBuilding(int index)
     {
         var building = (MetaBuilding)index;
-        var plate = ui.Plate(
-            homePanel, $"Building_{building}", Surface.Card, LeftMiddle, LeftMiddle, new(40, 190 - 190 * index), new(420, 170), 1.25f);
-        ui.Sprite(plate.Box, "Icon", ui.Skin.AulIcons[index], LeftMiddle, new(80, 0), new(120));
-        buildingNames[index] = ui.Label(
-            plate.Box, "Name", BuildingNames[index], TextRole.Heading, 30, LeftMiddle, new(150, 22), 250, alignment: TextAlignment.Left);
-        buildingLevels[index] = ui.Label(
-            plate.Box, "Level", "", TextRole.Body, 22, LeftMiddle, new(150, -24), 250, UiFactory.MutedInk, TextAlignment.Left);
-        if (!Touch) ui.Key(plate.Box, $"{index + 1}", TopRight, -56, -30, 40);
+        var plate = homePanel.Plate(
+            $"Building_{building}", Surface.Card, LeftMiddle, LeftMiddle, new(40, 190 - 190 * index), new(420, 170), 1.25f);
+        plate.Box.Sprite("Icon", skin.AulIcons[index], LeftMiddle, new(80, 0), new(120));
+        buildingNames[index] = plate.Box.Label(
+            "Name", BuildingNames[index], TextRole.Heading, 30, LeftMiddle, new(150, 22), 250, alignment: TextAlignment.Left);
+        buildingLevels[index] = plate.Box.Label(
+            "Level", "", TextRole.Body, 22, LeftMiddle, new(150, -24), 250, UiFactory.MutedInk, TextAlignment.Left);
+        if (!Touch) plate.Box.Key($"{index + 1}", TopRight, -56, -30, 40);
         Tappable(plate, () => SelectBuilding(building));
         buildingPlates[index] = plate;
     }
 
     private Button BuildHomeButton(Box title)
     {
-        var plate = ui.Plate(title, "HomeButton", Surface.Card, Centre, Centre, TitleRowLeft with { X = 255 }, TitleRowCell, 1.6f);
-        if (Touch) ui.Label(plate.Box, "Label", "FAMILY AUL", TextRole.Caption, 32, Centre, default, 430);
+        var plate = title.Plate("HomeButton", Surface.Card, Centre, Centre, TitleRowLeft with { X = 255 }, TitleRowCell, 1.6f);
+        if (Touch) plate.Box.Label("Label", "FAMILY AUL", TextRole.Caption, 32, Centre, default, 430);
         else
         {
-            var key = ui.Key(plate.Box, "Tab", LeftMiddle, 20, 0, 40);
-            ui.Label(
-                plate.Box, "Label", "FAMILY AUL", TextRole.Caption, 24, LeftMiddle, new(20 + key + 16, 0), 260, alignment: TextAlignment.Left);
+            var key = plate.Box.Key("Tab", LeftMiddle, 20, 0, 40);
+            plate.Box.Label(
+                "Label", "FAMILY AUL", TextRole.Caption, 24, LeftMiddle, new(20 + key + 16, 0), 260, alignment: TextAlignment.Left);
         }
         return Tappable(plate, game.OpenHome);
     }
@@ -107,14 +106,14 @@ public sealed partial class RoguelikeHUD
     private void RefreshHome()
     {
         var save = MetaSave.Current;
-        ui.Set(homeStones, $"{save.Stones} stone");
-        ui.Set(homeGlory, $"{save.Glory} glory");
-        ui.Set(homeValor, $"{save.Valor} valor");
+        LocalizedText.Set(homeStones, $"{save.Stones} stone");
+        LocalizedText.Set(homeGlory, $"{save.Glory} glory");
+        LocalizedText.Set(homeValor, $"{save.Valor} valor");
         UiFactory.FitAlike(16, 26, homeStones, homeGlory, homeValor);
         for (var i = 0; i < buildingPlates.Length; i++)
         {
             var lines = MetaCatalog.Of((MetaBuilding)i).ToList();
-            ui.Set(buildingLevels[i], $"level {lines.Sum(line => save.Level(line.Id))} of {lines.Sum(static line => line.MaxLevel)}");
+            LocalizedText.Set(buildingLevels[i], $"level {lines.Sum(line => save.Level(line.Id))} of {lines.Sum(static line => line.MaxLevel)}");
             var selected = !homeDeeds && i == (int)homeBuilding;
             StoneBronzeUiTheme.Apply(buildingPlates[i], selected ? Surface.SelectedCard : Surface.Card);
             buildingPlates[i].EdgeScale = 1.25f;

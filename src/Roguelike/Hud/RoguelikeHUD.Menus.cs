@@ -17,7 +17,7 @@ public sealed partial class RoguelikeHUD
 
     private Box MenuBackdrop(Box parent, string name, float alpha)
     {
-        var cover = ui.FullScreen(parent, name, null, new(.07f, .06f, .05f, alpha));
+        var cover = parent.FullScreen(name, null, new(.07f, .06f, .05f, alpha));
         cover.Owner.Name = name;
         return cover.Box;
     }
@@ -25,7 +25,7 @@ public sealed partial class RoguelikeHUD
     /// <summary>An arrow at the end of a slab; the whole end can be pressed.</summary>
     private Button SelectorArrow(Box slab, float width, float height, bool right, Action onTap)
     {
-        var strip = ui.Image(slab, right ? "Next" : "Previous", null, Colour.Clear);
+        var strip = slab.Image(right ? "Next" : "Previous", null, Colour.Clear);
         strip.Box.Place(Centre, Centre, new((right ? 1 : -1) * (width / 2 - 80), 0), new(160, height));
         var arrow = new SceneObject("Glyph", strip.Transform).Add<DifficultyArrow>();
         (arrow.Right, arrow.Colour) = (right, UiFactory.MutedInk);
@@ -40,10 +40,10 @@ public sealed partial class RoguelikeHUD
         Box parent, string name, Vector2 anchor, Vector2 at, Vector2 size, float nameSize, float noteSize, float textWidth, float shift,
         Action<int> step, List<Button>? controls)
     {
-        var slab = ui.Plate(parent, name, Surface.Panel, anchor, Centre, at, size, 1.25f);
-        ui.Frame(slab, UiFactory.Edges.None);
-        var title = ui.Label(slab.Box, "Name", "", TextRole.Caption, nameSize, Centre, new(shift, .17f * size.Y), textWidth);
-        var note = ui.Label(slab.Box, "Note", "", TextRole.Small, noteSize, Centre, new(shift, -.22f * size.Y), textWidth, UiFactory.MutedInk);
+        var slab = parent.Plate(name, Surface.Panel, anchor, Centre, at, size, 1.25f);
+        slab.Frame(UiFactory.Edges.None);
+        var title = slab.Box.Label("Name", "", TextRole.Caption, nameSize, Centre, new(shift, .17f * size.Y), textWidth);
+        var note = slab.Box.Label("Note", "", TextRole.Small, noteSize, Centre, new(shift, -.22f * size.Y), textWidth, UiFactory.MutedInk);
         UiFactory.BestFit(title, MathF.Min(18, nameSize), nameSize);
         UiFactory.BestFit(note, 14, noteSize);
         foreach (var right in (ReadOnlySpan<bool>)[false, true])
@@ -57,7 +57,7 @@ public sealed partial class RoguelikeHUD
     /// <summary>Emblems on both sides of a heading.</summary>
     private void Flank(Box plate, Vector2 anchor, float apart, float y)
     {
-        ui.Emblem(plate, "OrnamentL", anchor, new(-apart, y));
-        ui.Emblem(plate, "OrnamentR", anchor, new(apart, y));
+        plate.Emblem("OrnamentL", anchor, new(-apart, y));
+        plate.Emblem("OrnamentR", anchor, new(apart, y));
     }
 }

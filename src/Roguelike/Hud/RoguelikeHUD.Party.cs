@@ -16,7 +16,7 @@ public sealed partial class RoguelikeHUD
     {
         if (!Touch)
         {
-            JoinBox.Create(ui, titlePanel, game);
+            JoinBox.Create(titlePanel, game);
             BuildPvpPlate();
             return;
         }
@@ -25,12 +25,12 @@ public sealed partial class RoguelikeHUD
             Entry("Host", "HOST", -255, () => game.StartCoop(host: true, OwnMachine)),
             Entry("Join", "JOIN", 255, game.JoinByDiscovery), Entry("Pvp", "", 0, OpenPvp, -418),
         ]);
-        coopStatus = ui.Label(titlePanel, "CoopStatus", "", TextRole.Small, 22, Centre, new(0, -498), 900, UiFactory.MutedInk);
+        coopStatus = titlePanel.Label("CoopStatus", "", TextRole.Small, 22, Centre, new(0, -498), 900, UiFactory.MutedInk);
 
         Button Entry(string name, string label, float x, Action onTap, float y = -298)
         {
-            var plate = ui.Plate(titlePanel, name, Surface.Card, Centre, Centre, new(x, y), TitleRowCell, 1.6f);
-            var words = ui.Label(plate.Box, "Label", label, TextRole.Caption, 32, Centre, default, 240);
+            var plate = titlePanel.Plate(name, Surface.Card, Centre, Centre, new(x, y), TitleRowCell, 1.6f);
+            var words = plate.Box.Label("Label", label, TextRole.Caption, 32, Centre, default, 240);
             if (label.Length == 0) NamePvp(words);
             return Tappable(plate, onTap);
         }
@@ -38,13 +38,13 @@ public sealed partial class RoguelikeHUD
 
     private void RefreshParty()
     {
-        if (coopStatus != null) ui.Set(coopStatus, game.CoopStatus);
+        if (coopStatus != null) LocalizedText.Set(coopStatus, game.CoopStatus);
         UpdatePvpPicker();
         if (!RoguelikeNetworkManager.IsNetworkActive || coopStrip != null) return;
-        coopStrip = CoopStatsView.Create(ui, hudRoot, "CoopStats", Touch ? 30 : 24, markBest: false);
+        coopStrip = CoopStatsView.Create(skin, hudRoot, "CoopStats", Touch ? 30 : 24, markBest: false);
         coopStrip.Box.Place(TopLeft, TopLeft, new(32, Touch ? -210 : -132), coopStrip.Box.Extra);
-        CoopSpectator.Create(ui, hudRoot, game, Touch);
-        gameOverTable = CoopStatsView.Create(ui, gameOverPanel, "CoopTable", 30, markBest: true);
+        CoopSpectator.Create(skin, hudRoot, game, Touch);
+        gameOverTable = CoopStatsView.Create(skin, gameOverPanel, "CoopTable", 30, markBest: true);
         gameOverTable.Box.Place(Top, Top, new(0, -16), gameOverTable.Box.Extra);
     }
 

@@ -11,16 +11,14 @@ public sealed partial class RoguelikeHUD
     {
         pausePanel = MenuBackdrop(parent, "PausePanel", .55f);
         float height = Touch ? 810 : 650, middle = Touch ? 0 : 45;
-        var slab = ui.Plate(pausePanel, "Slab", Surface.ModalPanel, Centre, Centre, new(0, middle), new(760, height));
-        ui.Frame(slab, UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
-        var version = ui.Label(
-            pausePanel, "Version", "", TextRole.Small, 24, Centre, new(0, middle - height / 2 - 30), 460, UiFactory.Chalk.Faded(.6f));
-        ui.SetPlain(version, BuildStamp.Label);
-        ui.Label(slab.Box, "Paused", "PAUSED", TextRole.Heading, 72, Top, new(0, -150), 400);
+        var slab = pausePanel.Plate("Slab", Surface.ModalPanel, Centre, Centre, new(0, middle), new(760, height));
+        slab.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
+        var version = pausePanel.Label(
+            "Version", "", TextRole.Small, 24, Centre, new(0, middle - height / 2 - 30), 460, UiFactory.Chalk.Faded(.6f));
+        LocalizedText.SetLiteral(version, BuildStamp.Label);
+        slab.Box.Label("Paused", "PAUSED", TextRole.Heading, 72, Top, new(0, -150), 400);
         Flank(slab.Box, Top, 220, -150);
-        ui.Rule(slab.Box, "Divider", Top, new(0, -214), 440);
-        GraphicsSwitch(slab.Box, Touch ? -560 : -452);
-        LanguageSwitch(slab.Box, "PauseLanguage", Top, new(0, Touch ? -690 : -560), 1);
+        slab.Box.Rule("Divider", Top, new(0, -214), 440);
         if (Touch)
         {
             BigButton(slab.Box, "Resume", "Resume", -300, Surface.Primary, game.Resume);
@@ -28,23 +26,35 @@ public sealed partial class RoguelikeHUD
         }
         else
         {
-            var width = ui.Key(slab.Box, "Esc", TopLeft, 170, -290, 46);
-            ui.Label(slab.Box, "Or", "/", TextRole.Body, 26, TopLeft, new(170 + width + 16, -290), 20, UiFactory.MutedInk);
-            ui.Key(slab.Box, "Enter", TopLeft, 170 + width + 40, -290, 46);
-            ui.Label(slab.Box, "Resume", "—  resume", TextRole.Body, 28, TopLeft, new(380, -290), 300, alignment: TextAlignment.Left);
-            ui.Key(slab.Box, "Q", TopLeft, 170, -370, 46);
-            ui.Label(slab.Box, "Abandon", "—  abandon the run", TextRole.Body, 28, TopLeft, new(380, -370), 300, alignment: TextAlignment.Left);
+            var resume = Row("Resume", "—  resume", -290, game.Resume);
+            var width = resume.Key("Esc", LeftMiddle, 40, 0, 46);
+            resume.Label("Or", "/", TextRole.Body, 26, LeftMiddle, new(40 + width + 16, 0), 20, UiFactory.MutedInk);
+            resume.Key("Enter", LeftMiddle, 40 + width + 40, 0, 46);
+            Row("Abandon", "—  abandon the run", -370, game.Restart).Key("Q", LeftMiddle, 40, 0, 46);
         }
+        GraphicsSwitch(slab.Box, Touch ? -560 : -452);
+        LanguageSwitch(slab.Box, "PauseLanguage", Top, new(0, Touch ? -690 : -560), 1);
         Entrance.On(pausePanel, 0);
         Entrance.On(slab.Box);
         pausePanel.Owner.SetActive(false);
+
+        // The keys are told beside what they do, and the whole row can be pressed.
+        Box Row(string name, string does, float y, Action onTap)
+        {
+            var strip = slab.Box.Image(name, null, Colour.Clear);
+            strip.Box.Place(Top, Centre, new(0, y), new(500, 66));
+            var words = strip.Box.Group("Words");
+            words.Label("Does", does, TextRole.Body, 28, LeftMiddle, new(250, 0), 240, alignment: TextAlignment.Left);
+            Tappable(strip, onTap).Lifted = words;
+            return words;
+        }
     }
 
     private void BigButton(Box slab, string name, string label, float y, Surface surface, Action onTap)
     {
-        var plate = ui.Plate(slab, name, surface, Top, Centre, new(0, y), new(480, 110), 1.4f);
-        var text = ui.Label(
-            plate.Box, "Label", label, TextRole.Caption, 30, Centre, default, 440, Varrow.Presentation.StoneBronzeUiTheme.TextOn(surface));
+        var plate = slab.Plate(name, surface, Top, Centre, new(0, y), new(480, 110), 1.4f);
+        var text = plate.Box.Label(
+            "Label", label, TextRole.Caption, 30, Centre, default, 440, StoneBronzeUiTheme.TextOn(surface));
         UiFactory.BestFit(text, 18, 30);
         Tappable(plate, onTap);
     }

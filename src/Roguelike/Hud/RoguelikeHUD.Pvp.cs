@@ -1,6 +1,5 @@
 using Content.Skin.Pieces;
 using Engine.Text;
-using Varrow.Presentation;
 
 namespace Roguelike.Hud;
 
@@ -33,14 +32,14 @@ public sealed partial class RoguelikeHUD
 
     private void BuildPvpPlate()
     {
-        var plate = ui.Plate(titlePanel, "Pvp", Surface.Card, BottomLeft, BottomLeft, new(24, 152), new(300, 68), 1.6f);
-        var key = ui.Key(plate.Box, "P", LeftMiddle, 20, 0, 40);
-        NamePvp(ui.Label(plate.Box, "Label", "", TextRole.Caption, 24, LeftMiddle, new(20 + key + 16, 0), 200, alignment: TextAlignment.Left));
+        var plate = titlePanel.Plate("Pvp", Surface.Card, BottomLeft, BottomLeft, new(24, 152), new(300, 68), 1.6f);
+        var key = plate.Box.Key("P", LeftMiddle, 20, 0, 40);
+        NamePvp(plate.Box.Label("Label", "", TextRole.Caption, 24, LeftMiddle, new(20 + key + 16, 0), 200, alignment: TextAlignment.Left));
         titleButtons.Add(Tappable(plate, OpenPvp));
     }
 
     /// <summary>It is called so in every language.</summary>
-    private void NamePvp(Label label) => ui.SetPlain(label, "PVP");
+    private void NamePvp(Label label) => LocalizedText.SetLiteral(label, "PVP");
 
     private void BuildPvpControls()
     {
@@ -55,8 +54,8 @@ public sealed partial class RoguelikeHUD
     {
         foreach (var part in trialOnly) part.SetActive(!trialPvp);
         foreach (var part in pvpOnly) part.SetActive(trialPvp);
-        ui.Set(trialHeading, trialPvp ? "PVP LOADOUT" : "BOSS TRIAL");
-        ui.Set(trialTabPlates[^1].Owner.GetInChildren<Label>()!, trialPvp ? "OTHER" : TrialTabNames[^1]);
+        LocalizedText.Set(trialHeading, trialPvp ? "PVP LOADOUT" : "BOSS TRIAL");
+        LocalizedText.Set(trialTabPlates[^1].Owner.GetInChildren<Label>()!, trialPvp ? "OTHER" : TrialTabNames[^1]);
     }
 
     private List<BoonDefinition> TrialPlan(IReadOnlyDictionary<string, int> picks, List<string> added) =>
@@ -72,9 +71,9 @@ public sealed partial class RoguelikeHUD
         {
             var info = RarityInfo.Of(rarity);
             var (used, budget) = (spent[(int)rarity], PvpRules.Budget[(int)rarity]);
-            return $"<color=#{Hex(Colour.Mix(info.Accent, UiFactory.Chalk, .45f))}>{RoguelikeText.T(info.Label)}  {used}/{budget}</color>";
+            return $"<color=#{Hex(Colour.Mix(info.Accent, UiFactory.Chalk, .45f))}>{UiLocalization.Text(info.Label)}  {used}/{budget}</color>";
         });
-        ui.SetPlain(pvpBudget, string.Join("     ", parts));
+        LocalizedText.SetLiteral(pvpBudget, string.Join("     ", parts));
     }
 
     /// <summary>The search for a rival goes on while one still chooses.</summary>
@@ -87,24 +86,24 @@ public sealed partial class RoguelikeHUD
     {
         var left = (int)MathF.Ceiling(match.SecondsLeft);
         var live = match.Stage == PvpMatch.Phase.Live;
-        if (live) ui.SetPlain(waveText, $"{left / 60}:{left % 60:00}");
+        if (live) LocalizedText.SetLiteral(waveText, $"{left / 60}:{left % 60:00}");
         else NamePvp(waveText);
-        ui.Set(enemiesText, live ? $"First to {PvpMatch.KillTarget} kills" : match.Stage == PvpMatch.Phase.Waiting ? "Waiting for a rival..." : "");
+        LocalizedText.Set(enemiesText, live ? $"First to {PvpMatch.KillTarget} kills" : match.Stage == PvpMatch.Phase.Waiting ? "Waiting for a rival..." : "");
         pvpFellAt = !fallen ? -1 : pvpFellAt < 0 ? Clock.Now : pvpFellAt;
         if (!fallen) return;
-        ui.Set(fallenTitle, "You have fallen");
-        ui.Set(fallenHint, $"You rise in {MathF.Max(1, MathF.Ceiling(pvpFellAt + PvpRules.RespawnSeconds - Clock.Now))}...");
+        LocalizedText.Set(fallenTitle, "You have fallen");
+        LocalizedText.Set(fallenHint, $"You rise in {MathF.Max(1, MathF.Ceiling(pvpFellAt + PvpRules.RespawnSeconds - Clock.Now))}...");
     }
 
     private void ShowPvpResult(PvpMatch match)
     {
         var own = game.Hero != null && game.Hero.Get<HeroNetwork>() is { } net ? net.Colour : 0;
         var (winner, won) = (match.WinnerSeat, match.WinnerSeat == own);
-        ui.Set(gameOverHeading, winner < 0 ? "DRAW" : won ? "VICTORY" : $"{PvpMatch.Mark(winner)} WINS");
+        LocalizedText.Set(gameOverHeading, winner < 0 ? "DRAW" : won ? "VICTORY" : $"{PvpMatch.Mark(winner)} WINS");
         gameOverHeading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
         foreach (var part in gameOverRunOnly) part.SetActive(false);
         if (gameOverTable != null) gameOverTable.Box.Place(Centre, Centre, new(0, -20), gameOverTable.Box.Extra);
-        ui.Set(gameOverAgain, Touch ? "TAP FOR THE TITLE" : "PRESS R FOR THE TITLE");
+        LocalizedText.Set(gameOverAgain, Touch ? "TAP FOR THE TITLE" : "PRESS R FOR THE TITLE");
         Log.Info($"[PvP] result screen: {(winner < 0 ? "draw" : PvpMatch.Mark(winner) + " wins")}, own seat {PvpMatch.Mark(own)}");
     }
 }

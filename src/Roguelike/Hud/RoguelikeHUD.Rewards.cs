@@ -39,19 +39,19 @@ public sealed partial class RoguelikeHUD
     private void BuildRewardPanel(Box parent)
     {
         rewardPanel = MenuBackdrop(parent, "RewardPanel", .6f);
-        var glows = UiFactory.Group(rewardPanel, "FxGlows");
-        var header = ui.Plate(rewardPanel, "Header", Surface.Panel, Centre, Centre, new(0, 322), new(1000, 112), 1.25f);
-        ui.Frame(header, UiFactory.Edges.None);
-        ui.Label(header.Box, "Text", "The chest offers an upgrade — choose one", TextRole.Heading, 36, Centre, new(0, 14), 760);
-        var how = ui.Label(
-            header.Box, "Hint", Touch ? "tap a card" : "press 1, 2 or 3", TextRole.Body, 24, Centre, new(0, -30), 300, UiFactory.MutedInk);
+        var glows = rewardPanel.Group("FxGlows");
+        var header = rewardPanel.Plate("Header", Surface.Panel, Centre, Centre, new(0, 322), new(1000, 112), 1.25f);
+        header.Frame(UiFactory.Edges.None);
+        header.Box.Label("Text", "The chest offers an upgrade — choose one", TextRole.Heading, 36, Centre, new(0, 14), 760);
+        var how = header.Box.Label(
+            "Hint", Touch ? "tap a card" : "press 1, 2 or 3", TextRole.Body, 24, Centre, new(0, -30), 300, UiFactory.MutedInk);
         rewardPanel.Add<PulseText>().Bind(how);
-        ui.Emblem(header.Box, "OrnamentL", LeftMiddle, new(84, 0));
-        ui.Emblem(header.Box, "OrnamentR", RightMiddle, new(-84, 0));
+        header.Box.Emblem("OrnamentL", LeftMiddle, new(84, 0));
+        header.Box.Emblem("OrnamentR", RightMiddle, new(-84, 0));
         for (var i = 0; i < Cards; i++)
         {
             Vector2 at = new((i - 1) * 440, -10);
-            var glow = ui.Sprite(glows, "FxGlow", ui.Skin.GlowSoft, Centre, at, new(1200, 1500));
+            var glow = glows.Sprite("FxGlow", skin.GlowSoft, Centre, at, new(1200, 1500));
             rewardCards[i] = BuildCard(rewardPanel, i, at, glow);
             Entrance.On(rewardCards[i].Root, 40, delay: .07f * i, seconds: .3f);
         }
@@ -61,10 +61,10 @@ public sealed partial class RoguelikeHUD
 
     private RewardCard BuildCard(Box parent, int slot, Vector2 at, Image glow)
     {
-        var plate = ui.Plate(parent, $"Option{slot + 1}", Surface.Card, Centre, Centre, at, new(380, 520));
-        ui.Frame(plate, UiFactory.Edges.All);
-        var ribbon = ui.Plate(plate.Box, "Ribbon", Surface.Note, Top, Centre, new(0, -55), new(210, 42), 3);
-        var rarity = ui.Text(ribbon.Box, "Rarity", TextRole.Caption, 18, TextAlignment.Centre, UiFactory.Chalk);
+        var plate = parent.Plate($"Option{slot + 1}", Surface.Card, Centre, Centre, at, new(380, 520));
+        plate.Frame(UiFactory.Edges.All);
+        var ribbon = plate.Box.Plate("Ribbon", Surface.Note, Top, Centre, new(0, -55), new(210, 42), 3);
+        var rarity = ribbon.Box.Label("Rarity", "", TextRole.Caption, 18, UiFactory.Chalk);
         rarity.Style = rarity.Style with { Wraps = false };
         rarity.Box.Fill(new(0, 1), default);
         var field = new SceneObject("Field", plate.Transform).Add<Box>().Place(TopLeft, TopLeft, new(30, -84), new(320, 346));
@@ -72,17 +72,17 @@ public sealed partial class RoguelikeHUD
         RewardCard card = new()
         {
             Plate = plate, Field = field, Block = block, Glow = glow, Ribbon = ribbon, Rarity = rarity,
-            Title = CardText("Title", TextRole.Heading, 30, 290, UiFactory.Ink), Divider = ui.Rule(block, "Divider", Top, default, 220),
+            Title = CardText("Title", TextRole.Heading, 30, 290, UiFactory.Ink), Divider = block.Rule("Divider", Top, default, 220),
             Description = CardText("Description", TextRole.Body, 22, 286, UiFactory.Ink),
             Cost = CardText("Cost", TextRole.Body, 21, 286, UiFactory.Blood),
         };
         if (Touch) Tappable(plate, () => rewardChoose?.Invoke(slot));
-        else ui.Key(plate.Box, $"{slot + 1}", Bottom, -24, 58, 48);
+        else plate.Box.Key($"{slot + 1}", Bottom, -24, 58, 48);
         return card;
 
         Label CardText(string name, TextRole role, float size, float width, Colour colour)
         {
-            var text = ui.Text(block, name, role, size, TextAlignment.Top, colour);
+            var text = block.Label(name, "", role, size, colour, TextAlignment.Top);
             text.Box.Place(Top, Top, default, new(width, size));
             return text;
         }
@@ -124,12 +124,12 @@ public sealed partial class RoguelikeHUD
         if (pulse != null) pulse.Release();
         card.Ribbon.Colour = style.Accent;
         card.Ribbon.Box.Extra = new(style.RibbonWidth, 42);
-        ui.Set(card.Rarity, style.Label);
+        LocalizedText.Set(card.Rarity, style.Label);
         card.Rarity.Style = card.Rarity.Style with { Size = style.LabelSize };
-        ui.Set(card.Title, choice.Label);
+        LocalizedText.Set(card.Title, choice.Label);
         card.Title.Colour = style.Accent;
-        ui.Set(card.Description, choice.Description);
-        ui.Set(card.Cost, choice.Cost);
+        LocalizedText.Set(card.Description, choice.Description);
+        LocalizedText.Set(card.Cost, choice.Cost);
         card.Cost.Owner.SetActive(choice.Cost.Length > 0);
         StackCardText(card);
         card.Glow.Owner.SetActive(style.Shimmer);
@@ -167,8 +167,8 @@ public sealed partial class RoguelikeHUD
         IReadOnlyList<string> boons = Inventory().OrNull() is { Claimed.Count: > 0 } inventory
             ? inventory.Summarize()
             : boundHero != null ? boundHero.Stats!.Acquired : [];
-        if (boons.Count == 0) return RoguelikeText.T("No upgrades claimed");
-        var first = string.Join(", ", boons.Take(4).Select(RoguelikeText.T));
-        return boons.Count > 4 ? RoguelikeText.T($"{first} and {boons.Count - 4} more") : first;
+        if (boons.Count == 0) return UiLocalization.Text("No upgrades claimed");
+        var first = string.Join(", ", boons.Take(4).Select(UiLocalization.Text));
+        return boons.Count > 4 ? UiLocalization.Text($"{first} and {boons.Count - 4} more") : first;
     }
 }

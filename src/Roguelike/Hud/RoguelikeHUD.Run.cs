@@ -21,45 +21,45 @@ public sealed partial class RoguelikeHUD
 
     private void BuildHud(Box hud)
     {
-        healthBar = HealthBarView.Create(ui, hud);
+        healthBar = HealthBarView.Create(hud);
         if (Touch) healthBar.Box.Place(TopLeft, TopLeft, new(32, -140), HealthBarView.Size).Scale = new(.8f);
         else healthBar.Box.Place(BottomLeft, BottomLeft, new(32), HealthBarView.Size);
 
-        wavePlaque = ui.Plate(hud, "WavePlaque", Surface.Panel, Top, Top, new(0, -20), new(420, 124), 1.25f);
-        ui.Frame(wavePlaque, UiFactory.Edges.None);
+        wavePlaque = hud.Plate("WavePlaque", Surface.Panel, Top, Top, new(0, -20), new(420, 124), 1.25f);
+        wavePlaque.Frame(UiFactory.Edges.None);
         plaqueGroup = wavePlaque.Add<FadeGroup>();
-        plaqueWords = UiFactory.Group(wavePlaque.Box, "Words");
-        waveText = ui.Label(plaqueWords, "Wave", "", TextRole.Heading, 40, Top, new(0, -46), 230);
+        plaqueWords = wavePlaque.Box.Group("Words");
+        waveText = plaqueWords.Label("Wave", "", TextRole.Heading, 40, Top, new(0, -46), 230);
         Flank(plaqueWords, Top, 135, -46);
-        enemiesText = ui.Label(plaqueWords, "Foes", "", TextRole.Small, 22, Top, new(0, -88), 330, UiFactory.MutedInk);
+        enemiesText = plaqueWords.Label("Foes", "", TextRole.Small, 22, Top, new(0, -88), 330, UiFactory.MutedInk);
 
-        fallenPlaque = ui.Plate(hud, "FallenPlaque", Surface.Panel, Top, Top, new(0, -152), new(820, 96), 1.25f);
-        fallenTitle = ui.Label(fallenPlaque.Box, "Fallen", "", TextRole.Small, 26, Top, new(0, -30), 780);
-        fallenHint = ui.Label(fallenPlaque.Box, "FallenHint", "", TextRole.Small, 22, Top, new(0, -64), 780, UiFactory.MutedInk);
+        fallenPlaque = hud.Plate("FallenPlaque", Surface.Panel, Top, Top, new(0, -152), new(820, 96), 1.25f);
+        fallenTitle = fallenPlaque.Box.Label("Fallen", "", TextRole.Small, 26, Top, new(0, -30), 780);
+        fallenHint = fallenPlaque.Box.Label("FallenHint", "", TextRole.Small, 22, Top, new(0, -64), 780, UiFactory.MutedInk);
         fallenPlaque.Owner.SetActive(false);
 
         BuildAbilityBar(hud);
         comboPlate = Touch
-            ? ui.Plate(hud, "Combo", Surface.Selection, LeftMiddle, LeftMiddle, new(40, 60), new(190, 96), 1.6f)
-            : ui.Plate(hud, "Combo", Surface.Selection, Top, Top, new(330, -34), new(190, 96), 1.6f);
+            ? hud.Plate("Combo", Surface.Selection, LeftMiddle, LeftMiddle, new(40, 60), new(190, 96), 1.6f)
+            : hud.Plate("Combo", Surface.Selection, Top, Top, new(330, -34), new(190, 96), 1.6f);
         comboText = Filling(comboPlate, "Count", TextRole.Heading, 58);
-        counterPrompt = ui.Plate(hud, "CounterPrompt", Surface.Selection, Bottom, Centre, new(0, Touch ? 430 : 276), new(560, 68), 1.6f);
+        counterPrompt = hud.Plate("CounterPrompt", Surface.Selection, Bottom, Centre, new(0, Touch ? 430 : 276), new(560, 68), 1.6f);
         counterText = Filling(counterPrompt, "Text", TextRole.Caption, 30);
-        ui.Set(counterText, "COUNTER  —  STRIKE");
+        LocalizedText.Set(counterText, "COUNTER  —  STRIKE");
         if (!Touch) BuildMapButton(hud);
         BuildBoonPanel(hud);
         BuildHint(hud);
-        if (Touch) touch = TouchControls.Create(ui, hud, game);
-        banner = AnnouncementBanner.Create(ui, hud);
+        if (Touch) touch = TouchControls.Create(skin, hud, game);
+        banner = AnnouncementBanner.Create(hud);
         banner.Get<Box>()!.Place(Top, Centre, new(0, -355), new(1000, 104));
         BuildDeedToast(hud);
         routeMap = Touch
-            ? RouteMapView.Create(ui, hud, bottom: 32, top: 320, shiftX: -80, keyCap: false)
-            : RouteMapView.Create(ui, hud, bottom: 232, top: 164, shiftX: 0, keyCap: true);
+            ? RouteMapView.Create(skin, hud, bottom: 32, top: 320, shiftX: -80, keyCap: false)
+            : RouteMapView.Create(skin, hud, bottom: 232, top: 164, shiftX: 0, keyCap: true);
 
         Label Filling(Image plate, string name, TextRole role, float size)
         {
-            var text = ui.Text(plate.Box, name, role, size, TextAlignment.Centre, UiFactory.Chalk);
+            var text = plate.Box.Label(name, "", role, size, UiFactory.Chalk);
             text.Style = text.Style with { Wraps = false };
             text.Box.Fill();
             plate.Owner.SetActive(false);
@@ -75,7 +75,7 @@ public sealed partial class RoguelikeHUD
     private void RefreshWave()
     {
         shownWave = Math.Max(game.Waves != null ? game.Waves.WaveNumber : 1, 1);
-        ui.Set(waveText, $"WAVE {shownWave}");
+        LocalizedText.Set(waveText, $"WAVE {shownWave}");
     }
 
     private void RefreshLowHealthVignette()
@@ -110,7 +110,7 @@ public sealed partial class RoguelikeHUD
         if (count != shownCombo)
         {
             shownCombo = count;
-            ui.SetPlain(comboText, $"×{count}");
+            LocalizedText.SetLiteral(comboText, $"×{count}");
             comboText.Colour = count >= 25 ? ComboGold : count >= 10 ? ComboBronze : UiFactory.Chalk;
             comboPlate.Box.Scale = new(1.18f);
         }
@@ -119,29 +119,29 @@ public sealed partial class RoguelikeHUD
 
     private void BuildMapButton(Box hud)
     {
-        var socket = ui.Sprite(hud, "MapButton", ui.Skin.SlotSocket, TopLeft, new(70, -70), new(76));
+        var socket = hud.Sprite("MapButton", skin.SlotSocket, TopLeft, new(70, -70), new(76));
         MapMountain.Build(socket.Box);
-        ui.Key(socket.Box, "M", BottomRight, -18, 10, 30);
+        socket.Box.Key("M", BottomRight, -18, 10, 30);
         Tappable(socket, () => OpenBoons(map: true));
     }
 
     private void BuildBoonPanel(Box hud)
     {
-        boonPanel = ui.Plate(hud, "BoonPanel", Surface.Panel, TopRight, TopRight, new(-28), new(400, 162), 1.25f);
-        ui.Frame(boonPanel, UiFactory.Edges.All);
-        ui.Label(boonPanel.Box, "Heading", "UPGRADES", TextRole.Caption, 24, Top, new(0, -52), 200);
-        ui.Rule(boonPanel.Box, "Divider", Top, new(0, -82), 240);
-        if (!Touch) ui.Key(boonPanel.Box, "B", TopLeft, 326, -52, 34);
+        boonPanel = hud.Plate("BoonPanel", Surface.Panel, TopRight, TopRight, new(-28), new(400, 162), 1.25f);
+        boonPanel.Frame(UiFactory.Edges.All);
+        boonPanel.Box.Label("Heading", "UPGRADES", TextRole.Caption, 24, Top, new(0, -52), 200);
+        boonPanel.Box.Rule("Divider", Top, new(0, -82), 240);
+        if (!Touch) boonPanel.Box.Key("B", TopLeft, 326, -52, 34);
         Tappable(boonPanel, ToggleBoons);
         for (var i = 0; i < MaxBoonRows; i++)
         {
-            boonGems[i] = ui.Sprite(boonPanel.Box, "Gem", ui.Skin.Gem, TopLeft, new(46, -(116 + 40 * i)), new(20));
-            boonNames[i] = ui.Label(
-                boonPanel.Box, "Boon", "", TextRole.Body, 20, TopLeft, new(66, -(116 + 40 * i)), 300, alignment: TextAlignment.Left);
+            boonGems[i] = boonPanel.Box.Sprite("Gem", skin.Gem, TopLeft, new(46, -(116 + 40 * i)), new(20));
+            boonNames[i] = boonPanel.Box.Label(
+                "Boon", "", TextRole.Body, 20, TopLeft, new(66, -(116 + 40 * i)), 300, alignment: TextAlignment.Left);
             boonNames[i].Style = boonNames[i].Style with { Overflow = TextOverflow.Ellipsis };
         }
-        boonMore = ui.Label(
-            boonPanel.Box, "More", "", TextRole.Small, 19, TopLeft, new(66, -276), 300, UiFactory.MutedInk, TextAlignment.Left);
+        boonMore = boonPanel.Box.Label(
+            "More", "", TextRole.Small, 19, TopLeft, new(66, -276), 300, UiFactory.MutedInk, TextAlignment.Left);
     }
 
     /// <summary>The last boons that are new, each with how often the hero has it.</summary>
@@ -155,12 +155,12 @@ public sealed partial class RoguelikeHUD
             boonGems[i].Owner.SetActive(row is not null);
             boonNames[i].Owner.SetActive(row is not null || labels.Count == 0 && i == 0);
             if (row is null) continue;
-            ui.Set(boonNames[i], row.Count() > 1 ? $"{row.Key} x{row.Count()}" : row.Key);
+            LocalizedText.Set(boonNames[i], row.Count() > 1 ? $"{row.Key} x{row.Count()}" : row.Key);
             boonGems[i].Colour = GemColour(row.Key);
         }
-        if (labels.Count == 0) ui.Set(boonNames[0], "No upgrades claimed");
+        if (labels.Count == 0) LocalizedText.Set(boonNames[0], "No upgrades claimed");
         boonMore.Owner.SetActive(skip > 0);
-        if (skip > 0) ui.Set(boonMore, $"+{skip} more");
+        if (skip > 0) LocalizedText.Set(boonMore, $"+{skip} more");
         var lines = Math.Max(1, Math.Min(labels.Count, MaxBoonRows) + (skip > 0 ? 1 : 0));
         boonPanel.Box.Extra = boonPanel.Box.Extra with { Y = 40 * lines + 122 };
     }
@@ -172,7 +172,7 @@ public sealed partial class RoguelikeHUD
 
     private void BuildHint(Box hud)
     {
-        var strip = ui.Surface(hud, "Hint", Surface.Card, 1.8f);
+        var strip = hud.Plate("Hint", Surface.Card, 1.8f);
         hint = strip.Box;
         ReadOnlySpan<(string, string)> hints =
             [("Space", "dodge"), ("RMB", "guard"), ("RMB+LMB", "push"), ("MMB", "lock on"), ("Tab", "switch"), ("Esc", "pause")];
@@ -182,7 +182,7 @@ public sealed partial class RoguelikeHUD
         {
             var x = 22f;
             foreach (var (key, does) in hints.Slice(3 * row, 3))
-                x = ui.KeyHint(hint, key, does, LeftMiddle, x, rowHeight * (.5f - row), 34, 19, UiFactory.MutedInk) + 20;
+                x = hint.KeyHint(key, does, LeftMiddle, x, rowHeight * (.5f - row), 34, 19, UiFactory.MutedInk) + 20;
             widest = MathF.Max(widest, x);
         }
         hint.Place(BottomRight, BottomRight, new(-28, 32), new(widest + 2, 2 * rowHeight + 12));

@@ -1,17 +1,15 @@
 using Content.Skin.Pieces;
 using Engine.Text;
-using Varrow.Presentation;
 
 namespace Roguelike.Hud;
 
 public sealed partial class RoguelikeHUD
 {
-    private static readonly string[] LanguageCodes = ["EN", "RU", "CE"];
-
     private readonly List<Button> titleButtons = [];
     private readonly List<Image> languageButtons = [];
     private Box titlePanel = null!, titleWords = null!;
-    private Label titleBest = null!;
+    private Label titleBest = null!, titleNotice = null!;
+    private Image titleNoticePlate = null!;
 
     private static Vector2 TitleRowLeft => Touch ? new(-255, -176) : new(-255, -136);
 
@@ -26,28 +24,33 @@ public sealed partial class RoguelikeHUD
     private void BuildTitle(Box parent)
     {
         titlePanel = MenuBackdrop(parent, "TitlePanel", .72f);
-        titlePanel.Get<Image>()!.Sprite = ui.Skin.Veil;
-        BuildTrialSecret(ui.Sprite(titlePanel, "Logo", ui.Skin.Logo, Centre, new(0, 370), new(1040, 260)).Box);
-        var intro = ui.Plate(titlePanel, "Intro", Surface.Panel, Centre, Centre, new(0, 144), new(1000, 172), 1.25f);
-        ui.Frame(intro, UiFactory.Edges.None);
-        titleWords = UiFactory.Group(intro.Box, "Words");
-        ui.Label(
-            titleWords, "Subtitle", "Giants of the old tales have come down from the mountains.", TextRole.Body, 28, Top, new(0, -44), 900);
-        ui.Label(
-            titleWords, "Subtitle2", "Cut them down. Claim their treasure. Survive.", TextRole.Body, 28, Top, new(0, -84), 900, UiFactory.MutedInk);
-        titleBest = ui.Label(titleWords, "Best", "", TextRole.Caption, 22, Top, new(0, -128), 600, UiFactory.Moss);
+        titlePanel.Get<Image>()!.Sprite = skin.Veil;
+        BuildTrialSecret(titlePanel.Sprite("Logo", skin.Logo, Centre, new(0, 370), new(1040, 260)).Box);
+        var intro = titlePanel.Plate("Intro", Surface.Panel, Centre, Centre, new(0, 144), new(1000, 172), 1.25f);
+        intro.Frame(UiFactory.Edges.None);
+        titleWords = intro.Box.Group("Words");
+        titleWords.Label(
+            "Subtitle", "Giants of the old tales have come down from the mountains.", TextRole.Body, 28, Top, new(0, -44), 900);
+        titleWords.Label(
+            "Subtitle2", "Cut them down. Claim their treasure. Survive.", TextRole.Body, 28, Top, new(0, -84), 900, UiFactory.MutedInk);
+        titleBest = titleWords.Label("Best", "", TextRole.Caption, 22, Top, new(0, -128), 600, UiFactory.Moss);
 
-        var prompt = ui.Plate(titlePanel, "PromptPlate", Surface.Primary, Centre, Centre, TitleRowLeft, TitleRowCell, 1.6f);
-        var begin = ui.Label(
-            prompt.Box, "Prompt", Touch ? "TAP TO BEGIN" : "PRESS ANY KEY", TextRole.Caption, 26, Centre, default, TitleRowCell.X - 60,
+        var prompt = titlePanel.Plate("PromptPlate", Surface.Primary, Centre, Centre, TitleRowLeft, TitleRowCell, 1.6f);
+        var begin = prompt.Box.Label(
+            "Prompt", Touch ? "TAP TO BEGIN" : "PRESS ANY KEY", TextRole.Caption, 26, Centre, default, TitleRowCell.X - 60,
             StoneBronzeUiTheme.ActionLight);
         titlePanel.Add<PulseText>().Bind(begin);
-        var version = ui.Label(
-            titlePanel, "Version", "", TextRole.Small, 24, BottomRight, new(-56, 36), 460, UiFactory.MutedInk, TextAlignment.Right);
-        ui.SetPlain(version, BuildStamp.Label);
+        var version = titlePanel.Label(
+            "Version", "", TextRole.Small, 24, BottomRight, new(-56, 36), 460, UiFactory.MutedInk, TextAlignment.Right);
+        LocalizedText.SetLiteral(version, BuildStamp.Label);
         titleButtons.Add(BuildHomeButton(titlePanel));
         LanguageSwitch(titlePanel, "TitleLanguage", TopRight, Touch ? new(-210, -70) : new(-150, -50), .7f);
         titleButtons.AddRange(languageButtons.Select(static plate => plate.Get<Button>()!));
+        titleNoticePlate = titlePanel.Plate("Notice", Surface.Card, TopLeft, TopLeft, new(24, -24), new(420, 108), 1.6f);
+        titleNotice = titleNoticePlate.Box.Label("Text", "", TextRole.Body, 21, Centre, default, 370, UiFactory.Blood);
+        titleNotice.Style = titleNotice.Style with { Wraps = true };
+        titleNotice.Box.Extra = new(370, 84);
+        UiFactory.BestFit(titleNotice, 15, 21);
         ClassSwitch();
         DifficultySwitch();
         if (!Touch) BuildLegend();
@@ -64,17 +67,22 @@ public sealed partial class RoguelikeHUD
         if (view != null) view.Lowered = showing ? 25 : 0;
         if (!showing) return;
         var best = game.BestWave;
-        ui.Set(titleBest, best >= 1 ? $"Best run: wave {best}" : "");
+        LocalizedText.Set(titleBest, best >= 1 ? $"Best run: wave {best}" : "");
         // Without a last line the others stand in the middle.
         titleWords.Position = new(0, best >= 1 ? 0 : -22);
+        _ = MetaSave.Current;
+        var notice = !Preferences.CanSave ? "Your progress can't be saved. Is the disk full?"
+            : MetaSave.WasKeptAside ? "Not all of your village's record could be read. The old record is kept." : "";
+        LocalizedText.Set(titleNotice, notice);
+        titleNoticePlate.Owner.SetActive(notice.Length > 0);
     }
 
     private void BuildLegend()
     {
-        var legend = ui.Plate(titlePanel, "Controls", Surface.Panel, Centre, Top, new(0, -188), new(1000, 344), 1.25f);
-        ui.Frame(legend, UiFactory.Edges.None);
-        ui.Label(legend.Box, "Heading", "CONTROLS", TextRole.Caption, 24, Top, new(0, -42), 300);
-        ui.Rule(legend.Box, "Divider", Top, new(0, -70), 380);
+        var legend = titlePanel.Plate("Controls", Surface.Panel, Centre, Top, new(0, -188), new(1000, 344), 1.25f);
+        legend.Frame(UiFactory.Edges.None);
+        legend.Box.Label("Heading", "CONTROLS", TextRole.Caption, 24, Top, new(0, -42), 300);
+        legend.Box.Rule("Divider", Top, new(0, -70), 380);
         (string Key, string Does)[][] rows =
         [
             [("WASD", "move"), ("Mouse", "look"), ("Space", "dodge"), ("Esc", "pause")],
@@ -84,9 +92,9 @@ public sealed partial class RoguelikeHUD
         ReadOnlySpan<float> columns = [52, 270, 528, 766];
         for (var row = 0; row < rows.Length; row++)
             for (var i = 0; i < rows[row].Length; i++)
-                ui.KeyHint(legend.Box, rows[row][i].Key, rows[row][i].Does, TopLeft, columns[i], -(116 + 56 * row), 38, 21);
-        var pad = ui.Label(
-            legend.Box, "Gamepad",
+                legend.Box.KeyHint(rows[row][i].Key, rows[row][i].Does, TopLeft, columns[i], -(116 + 56 * row), 38, 21);
+        var pad = legend.Box.Label(
+            "Gamepad",
             "Gamepad: X or RT light, hold heavy · right stick aims a held bow · LT guard · LT + X push · A dodge · Y B RB LB D-pad right skills · "
             + "R3 lock on · Back map & upgrades",
             TextRole.Small, 20, Top, new(0, -300), 900, UiFactory.MutedInk);
@@ -106,8 +114,8 @@ public sealed partial class RoguelikeHUD
         void Step(int by)
         {
             if (by != 0) HeroClasses.Selected = HeroClasses.Step(HeroClasses.Selected, by);
-            ui.Set(name, HeroClasses.Name(HeroClasses.Selected));
-            ui.Set(note, HeroClasses.Note(HeroClasses.Selected));
+            LocalizedText.Set(name, HeroClasses.Name(HeroClasses.Selected));
+            LocalizedText.Set(note, HeroClasses.Note(HeroClasses.Selected));
         }
     }
 
@@ -131,9 +139,9 @@ public sealed partial class RoguelikeHUD
                 if (IsActiveAndEnabled) Run(Pulse(emblem.Box));
             }
             var tier = RunDifficulty.Selected;
-            ui.Set(name, RunDifficulty.Name(tier));
+            LocalizedText.Set(name, RunDifficulty.Name(tier));
             name.Colour = Colour.Mix(RunDifficulty.Metal(tier), Colour.Black, .4f);
-            ui.Set(note, RunDifficulty.Note(tier));
+            LocalizedText.Set(note, RunDifficulty.Note(tier));
             emblem.SetTier(tier, RunDifficulty.Metal(tier));
         }
     }
@@ -160,22 +168,23 @@ public sealed partial class RoguelikeHUD
         void Step(int by)
         {
             if (by != 0) GraphicsSetting.Choice = GraphicsSetting.Step(GraphicsSetting.Choice, by);
-            ui.Set(name, GraphicsSetting.Name(GraphicsSetting.Choice));
-            ui.Set(note, GraphicsSetting.Note(GraphicsSetting.Choice));
+            LocalizedText.Set(name, GraphicsSetting.Name(GraphicsSetting.Choice));
+            LocalizedText.Set(note, GraphicsSetting.Note(GraphicsSetting.Choice));
         }
     }
 
     private void LanguageSwitch(Box parent, string name, Vector2 anchor, Vector2 at, float scale)
     {
         var button = (Touch ? new Vector2(132, 88) : new(96, 56)) * scale;
-        var row = new SceneObject(name, parent.Transform).Add<Box>().Place(anchor, Centre, at, new(3 * button.X + 20, button.Y));
-        for (var i = 0; i < LanguageCodes.Length; i++)
+        var row = new SceneObject(name, parent.Transform).Add<Box>().Place(anchor, Centre, at, new(UiLanguages.All.Count * (button.X + 10) - 10, button.Y));
+        for (var i = 0; i < UiLanguages.All.Count; i++)
         {
-            var language = (UiLanguage)i;
-            var plate = ui.Plate(row, LanguageCodes[i], Surface.Card, LeftMiddle, LeftMiddle, new((button.X + 10) * i, 0), button, 1.6f);
-            var code = ui.Text(plate.Box, "Code", TextRole.Caption, (Touch ? 36 : 26) * scale, TextAlignment.Centre);
+            var language = UiLanguages.All[i];
+            var shown = language.Code().ToUpperInvariant();
+            var plate = row.Plate(shown, Surface.Card, LeftMiddle, LeftMiddle, new((button.X + 10) * i, 0), button, 1.6f);
+            var code = plate.Box.Label("Code", "", TextRole.Caption, (Touch ? 36 : 26) * scale);
             code.Style = code.Style with { Wraps = false };
-            code.Text = LanguageCodes[i];
+            code.Text = shown;
             code.Box.Fill();
             Tappable(plate, () => UiLocalization.Select(language));
             languageButtons.Add(plate);
@@ -187,20 +196,9 @@ public sealed partial class RoguelikeHUD
     {
         for (var i = 0; i < languageButtons.Count; i++)
         {
-            var surface = i % LanguageCodes.Length == (int)UiLocalization.Language ? Surface.Primary : Surface.Card;
+            var surface = i % UiLanguages.All.Count == (int)UiLocalization.Language ? Surface.Primary : Surface.Card;
             StoneBronzeUiTheme.ApplyButton(languageButtons[i].Get<Button>(), surface);
             languageButtons[i].EdgeScale = 1.6f;
         }
-    }
-
-    private void UpdateTitleKeys()
-    {
-        if (!titlePanel.Owner.Active)
-        {
-            TitleSelectionActive = false;
-            return;
-        }
-        MoveFocus(titlePanel, byKeys: true);
-        TitleSelectionActive = IsSelectedIn(titlePanel);
     }
 }

@@ -1,6 +1,5 @@
 using Content.Skin.Pieces;
 using Engine.Text;
-using Varrow.Presentation;
 
 namespace Roguelike.Hud;
 
@@ -71,7 +70,7 @@ public sealed partial class RoguelikeHUD
 
         void Area(string name, float shift, Action tapped)
         {
-            var area = ui.Image(logo, name, null, Colour.Clear);
+            var area = logo.Image(name, null, Colour.Clear);
             area.Box.Place(new(.5f + shift, .5f), Centre, default, new(.22f * logo.Extra.X, .7f * logo.Extra.Y));
             area.IsTarget = true;
             var button = area.Add<Button>();
@@ -86,15 +85,15 @@ public sealed partial class RoguelikeHUD
         trialPanel = MenuBackdrop(parent, "TrialPanel", .82f);
         trialPanel.Get<Image>()!.IsTarget = true;
         trialContent = new SceneObject("Content", trialPanel.Transform).Add<Box>().Place(Centre, Centre, default, new(1840, 1080));
-        trialHeading = ui.Label(trialContent, "Heading", "BOSS TRIAL", TextRole.Heading, 40, Centre, new(0, 490), 900, UiFactory.Chalk);
+        trialHeading = trialContent.Label("Heading", "BOSS TRIAL", TextRole.Heading, 40, Centre, new(0, 490), 900, UiFactory.Chalk);
         TrialPlate("Back", "BACK", -700, 490, 300, () => OpenTrials(false));
         trialOnly.Add(TrialPlate("Start", "START", 700, 490, 300, StartTrial, Surface.Primary).Owner);
         BuildPvpControls();
         ReadOnlySpan<(string, float)> rows = [("BOSS", 400), ("FAMILY AUL", 308), ("UPGRADES", 215)];
         foreach (var (name, y) in rows)
         {
-            var row = ui.Label(
-                trialContent, "Row", name, TextRole.Caption, 26, Centre, new(-725, y), 190, UiFactory.Chalk, TextAlignment.Right);
+            var row = trialContent.Label(
+                "Row", name, TextRole.Caption, 26, Centre, new(-725, y), 190, UiFactory.Chalk, TextAlignment.Right);
             UiFactory.BestFit(row, 16, 26);
             if (name != "UPGRADES") trialOnly.Add(row.Owner);
         }
@@ -125,8 +124,8 @@ public sealed partial class RoguelikeHUD
         for (var i = 0; i < TrialCells; i++) trialCells[i] = BuildTrialCell(i);
         trialNote = Words(trialContent, "Note", TextRole.Small, 22, TextAlignment.Centre, 15, UiFactory.Chalk);
         trialNote.Box.Place(Centre, Centre, new(0, -208), new(1830, 40));
-        var detail = ui.Plate(trialContent, "Detail", Surface.Panel, Centre, Centre, new(0, -385), new(1834, 270), 1.25f);
-        ui.Frame(detail, UiFactory.Edges.None);
+        var detail = trialContent.Plate("Detail", Surface.Panel, Centre, Centre, new(0, -385), new(1834, 270), 1.25f);
+        detail.Frame(UiFactory.Edges.None);
         trialDetail = Words(detail.Box, "Text", TextRole.Body, 24, TextAlignment.TopLeft, 15, UiFactory.Ink);
         trialDetail.Box.Fill(36);
         trialPanel.Owner.SetActive(false);
@@ -140,7 +139,7 @@ public sealed partial class RoguelikeHUD
 
     private Label Words(Box parent, string name, TextRole role, float size, TextAlignment alignment, float smallest, Colour colour)
     {
-        var words = ui.Text(parent, name, role, size, alignment, colour);
+        var words = parent.Label(name, "", role, size, colour, alignment);
         UiFactory.BestFit(words, smallest, size);
         return words;
     }
@@ -148,9 +147,9 @@ public sealed partial class RoguelikeHUD
     private Button TrialPlate(string name, string text, float x, float y, float width, Action action, Surface surface = Surface.Card)
     {
         var size = Touch ? 28 : 24;
-        var plate = ui.Plate(trialContent, name, surface, Centre, Centre, new(x, y), new(width, Touch ? 84 : 64), 1.6f);
-        var label = ui.Label(
-            plate.Box, "Label", text, TextRole.Caption, size, Centre, default, width - 24,
+        var plate = trialContent.Plate(name, surface, Centre, Centre, new(x, y), new(width, Touch ? 84 : 64), 1.6f);
+        var label = plate.Box.Label(
+            "Label", text, TextRole.Caption, size, Centre, default, width - 24,
             surface == Surface.Primary ? StoneBronzeUiTheme.ActionLight : UiFactory.Ink);
         UiFactory.BestFit(label, 14, size);
         return Tappable(plate, action);
@@ -159,9 +158,9 @@ public sealed partial class RoguelikeHUD
     private (Button, Label, Image) BuildTrialCell(int index)
     {
         var (row, column) = Math.DivRem(index, TrialColumns);
-        var cell = ui.Plate(
-            trialContent, $"Upgrade{index}", Surface.Card, Centre, Centre, new(264 * column - 792, 100 - 110 * row), new(250, 100), 1.6f);
-        var rarity = ui.Image(cell.Box, "Rarity", null);
+        var cell = trialContent.Plate(
+            $"Upgrade{index}", Surface.Card, Centre, Centre, new(264 * column - 792, 100 - 110 * row), new(250, 100), 1.6f);
+        var rarity = cell.Box.Image("Rarity", null);
         rarity.Box.Place(LeftMiddle, LeftMiddle, new(14, 0), new(12, 74));
         var name = Words(cell.Box, "Label", TextRole.Body, 22, TextAlignment.Centre, 14, UiFactory.Ink);
         name.Box.Fill(new(30, 12), new(12));
@@ -216,7 +215,7 @@ public sealed partial class RoguelikeHUD
             var boon = group[i];
             var count = TrialPicks.GetValueOrDefault(boon.Id);
             StoneBronzeUiTheme.ApplyButton(plate, count > 0 ? Surface.Primary : Surface.Card);
-            ui.Set(name, count > 0 ? $"{TrialName(boon)} x{count}" : TrialName(boon));
+            LocalizedText.Set(name, count > 0 ? $"{TrialName(boon)} x{count}" : TrialName(boon));
             name.Colour = count > 0 ? StoneBronzeUiTheme.ActionLight : UiFactory.Ink;
             rarity.Colour = Colour.Mix(RarityInfo.Of(boon.Rarity).Accent, UiFactory.Chalk, count > 0 ? .35f : 0);
         }
@@ -233,44 +232,44 @@ public sealed partial class RoguelikeHUD
     {
         List<string> added = [];
         var plan = TrialPlan(TrialPicks, added);
-        List<string> lines = [RoguelikeText.T($"Upgrades chosen: {plan.Count}")];
+        List<string> lines = [UiLocalization.Text($"Upgrades chosen: {plan.Count}")];
         if (added.Count > 0)
-            lines.Add(RoguelikeText.T("Added for you:") + " "
-                + string.Join(", ", added.Select(static id => RoguelikeText.T(TrialName(BoonCatalog.ById(id)!)))));
+            lines.Add(UiLocalization.Text("Added for you:") + " "
+                + string.Join(", ", added.Select(static id => UiLocalization.Text(TrialName(BoonCatalog.ById(id)!)))));
         var abilities = plan.Distinct().Count(static boon => boon.Tags.HasFlag(BoonTag.Active) && !BossTrial.NeedsAnother(boon.Id));
         if (abilities > AbilityBar.BaseSlots)
-            lines.Add(RoguelikeText.T($"Only {AbilityBar.BaseSlots} abilities fit the bar; the rest are skipped"));
+            lines.Add(UiLocalization.Text($"Only {AbilityBar.BaseSlots} abilities fit the bar; the rest are skipped"));
         if (trialPvp)
         {
             ShowBudget(plan);
-            lines.Insert(0, RoguelikeText.T(HeroClasses.Name(HeroClasses.Selected)));
-            lines.Add(RoguelikeText.T("Every pick and stack takes a slot of its rarity"));
+            lines.Insert(0, UiLocalization.Text(HeroClasses.Name(HeroClasses.Selected)));
+            lines.Add(UiLocalization.Text("Every pick and stack takes a slot of its rarity"));
             shownPvpStatus = game.CoopStatus;
-            if (shownPvpStatus.Length > 0) lines.Add(RoguelikeText.T(shownPvpStatus));
+            if (shownPvpStatus.Length > 0) lines.Add(UiLocalization.Text(shownPvpStatus));
         }
-        ui.SetPlain(trialNote, string.Join("  ·  ", lines));
+        LocalizedText.SetLiteral(trialNote, string.Join("  ·  ", lines));
     }
 
     private void RefreshTrialDetail()
     {
         if (BoonCatalog.ById(trialInspected) is not { } boon)
         {
-            ui.Set(trialDetail, "Tap an upgrade to see what it gives.");
+            LocalizedText.Set(trialDetail, "Tap an upgrade to see what it gives.");
             return;
         }
         var count = TrialPicks.GetValueOrDefault(boon.Id);
         var (rarity, offer) = (RarityInfo.Of(boon.Rarity), RewardPool.Offer(boon, 0));
-        var name = RoguelikeText.T(count > 0 ? $"{TrialName(boon)} x{count}" : TrialName(boon));
-        var text = $"<color=#{Hex(rarity.Accent)}><b>{name}</b>  <size=80%>{RoguelikeText.T(rarity.Label)}</size></color>\n"
-            + RoguelikeText.T(offer.Description);
-        if (!string.IsNullOrEmpty(offer.Cost)) text += $"\n<color=#{Hex(UiFactory.Blood)}>{RoguelikeText.T(offer.Cost)}</color>";
+        var name = UiLocalization.Text(count > 0 ? $"{TrialName(boon)} x{count}" : TrialName(boon));
+        var text = $"<color=#{Hex(rarity.Accent)}><b>{name}</b>  <size=80%>{UiLocalization.Text(rarity.Label)}</size></color>\n"
+            + UiLocalization.Text(offer.Description);
+        if (!string.IsNullOrEmpty(offer.Cost)) text += $"\n<color=#{Hex(UiFactory.Blood)}>{UiLocalization.Text(offer.Cost)}</color>";
         if (BossTrial.MaxPick(boon) > 1)
         {
             var more = boon.StackEffect is null
-                ? RoguelikeText.T("Each pick adds the same again.")
-                : $"{RoguelikeText.T("Each upgrade:")} {RoguelikeText.T(RewardPool.Offer(boon, 1).Description)}";
+                ? UiLocalization.Text("Each pick adds the same again.")
+                : $"{UiLocalization.Text("Each upgrade:")} {UiLocalization.Text(RewardPool.Offer(boon, 1).Description)}";
             text += $"\n<color=#{Hex(UiFactory.MutedInk)}>{more}</color>";
         }
-        ui.SetPlain(trialDetail, text);
+        LocalizedText.SetLiteral(trialDetail, text);
     }
 }

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Content.Skin.Pieces;
 using Engine.Text;
-using Varrow.Presentation;
 
 namespace Roguelike.Hud;
 
@@ -26,38 +25,38 @@ public sealed partial class RoguelikeHUD
 
     private void BuildUpgradePanel()
     {
-        upgradePanel = ui.Plate(homePanel, "Upgrades", Surface.ModalPanel, RightMiddle, RightMiddle, new(-40, -30), new(780, 740));
-        upgradeTitle = ui.Label(upgradePanel.Box, "Title", "", TextRole.Heading, 40, Top, new(0, -70), 600);
-        ui.Rule(upgradePanel.Box, "Divider", Top, new(0, -112), 520);
+        upgradePanel = homePanel.Plate("Upgrades", Surface.ModalPanel, RightMiddle, RightMiddle, new(-40, -30), new(780, 740));
+        upgradeTitle = upgradePanel.Box.Label("Title", "", TextRole.Heading, 40, Top, new(0, -70), 600);
+        upgradePanel.Box.Rule("Divider", Top, new(0, -112), 520);
         for (var i = 0; i < MaxUpgradeRows; i++) upgradeRows[i] = BuildRow(i);
         BuildDeedsPanelParts();
-        kinPlate = ui.Plate(upgradePanel.Box, "Kinsmen", Surface.Panel, Top, Top, default, new(680, 128), 1.25f);
-        ui.Frame(kinPlate, UiFactory.Edges.None);
-        var title = ui.Label(kinPlate.Box, "Name", "Take with you", TextRole.Caption, 24, Centre, new(0, 24), 340);
+        kinPlate = upgradePanel.Box.Plate("Kinsmen", Surface.Panel, Top, Top, default, new(680, 128), 1.25f);
+        kinPlate.Frame(UiFactory.Edges.None);
+        var title = kinPlate.Box.Label("Name", "Take with you", TextRole.Caption, 24, Centre, new(0, 24), 340);
         UiFactory.BestFit(title, 18, 24);
-        kinCount = ui.Label(kinPlate.Box, "Count", "", TextRole.Emphasis, 30, Centre, new(0, -22), 340);
+        kinCount = kinPlate.Box.Label("Count", "", TextRole.Emphasis, 30, Centre, new(0, -22), 340);
         kinArrows[0] = SelectorArrow(kinPlate.Box, 680, 96, right: false, () => StepKinsmen(-1));
         kinArrows[1] = SelectorArrow(kinPlate.Box, 680, 96, right: true, () => StepKinsmen(1));
     }
 
     private UpgradeRow BuildRow(int index)
     {
-        var plate = ui.Plate(upgradePanel.Box, $"Line{index + 1}", Surface.Card, Top, Top, new(0, -140 - 140 * index), new(680, 128), 1.4f);
-        var track = ui.Sprite(plate.Box, "Track", ui.Skin.BarFill, TopLeft, new(205, -64), new(350, 10), MarkEmpty);
-        var progress = ui.Image(track.Box, "Progress", ui.Skin.BarFill, UiFactory.Bronze);
+        var plate = upgradePanel.Box.Plate($"Line{index + 1}", Surface.Card, Top, Top, new(0, -140 - 140 * index), new(680, 128), 1.4f);
+        var track = plate.Box.Sprite("Track", skin.BarFill, TopLeft, new(205, -64), new(350, 10), MarkEmpty);
+        var progress = track.Box.Image("Progress", skin.BarFill, UiFactory.Bronze);
         progress.Fill = ImageFill.FromLeft;
         progress.Box.Fill();
-        var buy = ui.Plate(plate.Box, "Build", Surface.Primary, RightMiddle, RightMiddle, new(-18, 0), new(200, 92), 1.5f);
+        var buy = plate.Box.Plate("Build", Surface.Primary, RightMiddle, RightMiddle, new(-18, 0), new(200, 92), 1.5f);
         UpgradeRow row = new()
         {
             Plate = plate, Track = track, Progress = progress, Buy = buy,
-            Name = ui.Label(plate.Box, "Name", "", TextRole.Emphasis, 27, TopLeft, new(28, -34), 400, alignment: TextAlignment.Left),
-            Value = ui.Label(
-                plate.Box, "Value", "", TextRole.Body, 22, TopLeft, new(28, -96), 420, UiFactory.MutedInk, TextAlignment.Left),
+            Name = plate.Box.Label("Name", "", TextRole.Emphasis, 27, TopLeft, new(28, -34), 400, alignment: TextAlignment.Left),
+            Value = plate.Box.Label(
+                "Value", "", TextRole.Body, 22, TopLeft, new(28, -96), 420, UiFactory.MutedInk, TextAlignment.Left),
             Marks = [.. Enumerable.Range(0, MaxMarks).Select(mark =>
-                ui.Sprite(plate.Box, "Mark", ui.Skin.Gem, TopLeft, new(40 + 30 * mark, -64), new(20)))],
-            CostGem = ui.Sprite(buy.Box, "Gem", ui.Skin.Gem, Centre, new(-58, 0), new(24), StoneTint),
-            Cost = ui.Label(buy.Box, "Cost", "", TextRole.Caption, 30, Centre, new(18, 0), 160, StoneBronzeUiTheme.ActionLight),
+                plate.Box.Sprite("Mark", skin.Gem, TopLeft, new(40 + 30 * mark, -64), new(20)))],
+            CostGem = buy.Box.Sprite("Gem", skin.Gem, Centre, new(-58, 0), new(24), StoneTint),
+            Cost = buy.Box.Label("Cost", "", TextRole.Caption, 30, Centre, new(18, 0), 160, StoneBronzeUiTheme.ActionLight),
         };
         UiFactory.BestFit(row.Name, 20, 27);
         UiFactory.BestFit(row.Value, 16, 22);
@@ -67,7 +66,7 @@ public sealed partial class RoguelikeHUD
 
     private void RefreshUpgrades(MetaSave save)
     {
-        ui.Set(upgradeTitle, BuildingNames[(int)homeBuilding]);
+        LocalizedText.Set(upgradeTitle, BuildingNames[(int)homeBuilding]);
         var lines = MetaCatalog.Of(homeBuilding).ToList();
         for (var i = 0; i < MaxUpgradeRows; i++)
         {
@@ -77,19 +76,19 @@ public sealed partial class RoguelikeHUD
             if (i < lines.Count) DressRow(row, lines[i], save);
         }
         kinPlate.Box.Position = new(0, -140 * lines.Count - 140);
-        ui.Set(kinCount, $"{save.Kinsmen} of {save.KinsmenMax} kinsmen");
+        LocalizedText.Set(kinCount, $"{save.Kinsmen} of {save.KinsmenMax} kinsmen");
     }
 
     private void DressRow(UpgradeRow row, MetaUpgrade upgrade, MetaSave save)
     {
         int level = save.Level(upgrade.Id), next = upgrade.NextCost(level);
         var maxed = next < 0;
-        ui.Set(row.Name, upgrade.Name);
+        LocalizedText.Set(row.Name, upgrade.Name);
         LayValue(row, lines: 1);
         row.CostGem.Colour = StoneTint;
         if (row.Emblem != null) row.Emblem.Owner.SetActive(false);
-        var now = RoguelikeText.T(Shown(upgrade, level));
-        ui.SetPlain(row.Value, maxed ? now : $"{now}  →  {RoguelikeText.T(Shown(upgrade, level + 1))}");
+        var now = UiLocalization.Text(Shown(upgrade, level));
+        LocalizedText.SetLiteral(row.Value, maxed ? now : $"{now}  →  {UiLocalization.Text(Shown(upgrade, level + 1))}");
         var asBar = upgrade.MaxLevel > MaxMarks;
         row.Track.Owner.SetActive(asBar);
         row.Progress.Amount = level / (float)upgrade.MaxLevel;
@@ -105,8 +104,8 @@ public sealed partial class RoguelikeHUD
         row.CostGem.Owner.SetActive(!maxed);
         row.Cost.Box.Position = new(maxed ? 0 : 18, 0);
         row.Cost.Colour = affordable ? StoneBronzeUiTheme.ActionLight : UiFactory.MutedInk;
-        if (maxed) ui.Set(row.Cost, "DONE");
-        else ui.SetPlain(row.Cost, $"{next}");
+        if (maxed) LocalizedText.Set(row.Cost, "DONE");
+        else LocalizedText.SetLiteral(row.Cost, $"{next}");
     }
 
     /// <summary>A figure takes one line, a rule may take two.</summary>

@@ -1,4 +1,3 @@
-using Varrow.Presentation;
 
 namespace Roguelike.Hud;
 
@@ -15,7 +14,7 @@ public sealed partial class RoguelikeHUD : Component
         ValorTint = new(.8f, .24f, .2f);
 
     private RoguelikeGameController game = null!;
-    private UiFactory ui = null!;
+    private UlmarUiSkin skin = null!;
     private CanvasRoot canvas = null!;
     private Box hudRoot = null!;
     private Image lowHealthVignette = null!;
@@ -26,8 +25,8 @@ public sealed partial class RoguelikeHUD : Component
     /// <summary>Replaces what the device says of its safe area, as shares of the screen.</summary>
     public static Vector4 SafeAreaOverride { get; set; }
 
-    /// <summary>A control of the title is selected, so that a button acts on it instead of starting the run.</summary>
-    public static bool TitleSelectionActive { get; private set; }
+    /// <summary>A control of a menu is selected, so that Enter or a pad's button acts on it and on nothing else.</summary>
+    public static bool SelectionActive { get; private set; }
 
     public Box CanvasRect => canvas.Box;
 
@@ -36,16 +35,14 @@ public sealed partial class RoguelikeHUD : Component
 
     private static bool Touch => TouchControls.Enabled;
 
-    public void Initialize(RoguelikeGameController controller, UlmarUiSkin? skin)
+    public void Initialize(RoguelikeGameController controller, UlmarUiSkin? pictures)
     {
-        if (skin is null)
+        if (pictures is null)
         {
             Log.Error("[RoguelikeHUD] no UlmarUiSkin assigned");
             return;
         }
-        game = controller;
-        RoguelikeText.Load();
-        ui = new(skin);
+        (game, skin) = (controller, pictures);
         BuildCanvas();
         Subscribe();
     }
@@ -72,13 +69,13 @@ public sealed partial class RoguelikeHUD : Component
         RewardChest.OnChoicesOffered -= HandleChoicesOffered;
         RewardChest.OnChoicesResolved -= HandleChoicesResolved;
         UiLocalization.Changed -= HandleLanguageChanged;
-        TitleSelectionActive = false;
+        SelectionActive = false;
         (boonsOpenUntilFrame, TrialsOpen) = (-1, false);
     }
 
     protected override void OnUpdate()
     {
-        if (game == null || ui is null) return;
+        if (game == null || skin is null) return;
         FrameRate.Menu = rewardChoose is not null || game.State != RunState.Playing || Clock.Scale == 0;
         Relayout();
         ShowFoes();
@@ -89,10 +86,9 @@ public sealed partial class RoguelikeHUD : Component
         UpdateDeedToast();
         if (RoguelikeAccountDialog.BlocksGameInput) return;
         UpdateBoonsView();
-        UpdateTitleKeys();
-        // Enter has its own meaning there, so keys select nothing.
-        if (pausePanel.Owner.Active) MoveFocus(pausePanel, byKeys: false);
-        else if (gameOverPanel.Owner.Active) MoveFocus(gameOverPanel, byKeys: false);
+        SelectionActive = false;
+        foreach (var menu in (ReadOnlySpan<Box>)[titlePanel, trialPanel, pausePanel, gameOverPanel])
+            if (menu.Owner.Active) MoveFocus(menu);
         Fade(plaqueGroup, Clock.RealNow >= plaqueHiddenUntil);
         Fade(hintGroup, shownWave < 3);
         RefreshLowHealthVignette();
@@ -119,8 +115,8 @@ public sealed partial class RoguelikeHUD : Component
         canvas = new SceneObject("RoguelikeCanvas", Transform).Add<CanvasRoot>();
         canvas.MatchesHeight = Touch;
         Graphic.PictureMaterial = StoneBronzeUiTheme.Skin.Material("Picture");
-        lowHealthVignette = ui.FullScreen(canvas.Box, "LowHealth", LowHealthCue.RimSprite(), UiFactory.Blood.Faded(0));
-        hudRoot = UiFactory.Group(canvas.Box, "HudRoot");
+        lowHealthVignette = canvas.Box.FullScreen("LowHealth", LowHealthCue.RimSprite(), UiFactory.Blood.Faded(0));
+        hudRoot = canvas.Box.Group("HudRoot");
         BuildHud(hudRoot);
         Entrance.On(hudRoot, 0, seconds: .6f);
         BuildRewardPanel(canvas.Box);
@@ -206,7 +202,6 @@ public sealed partial class RoguelikeHUD : Component
 
     private void HandleLanguageChanged()
     {
-        ui.Relabel();
         RefreshLanguageSwitches();
         if (!Touch) RebuildHint();
         foreach (var card in rewardCards)
@@ -240,7 +235,7 @@ public sealed partial class RoguelikeHUD : Component
         var alive = CountFoes();
         if (alive == shownAlive) return;
         shownAlive = alive;
-        ui.Set(enemiesText, shownAlive >= 1 ? $"Foes remaining: {shownAlive}" : "");
+        LocalizedText.Set(enemiesText, shownAlive >= 1 ? $"Foes remaining: {shownAlive}" : "");
     }
 
     private void ShowFallen()
@@ -250,8 +245,8 @@ public sealed partial class RoguelikeHUD : Component
         if (fallenPlaque.Owner.ActiveSelf != fallen) fallenPlaque.Owner.SetActive(fallen);
         if (PvpMatch.Current != null) RefreshPvpPlaque(PvpMatch.Current, fallen);
         if (!fallen || PvpMatch.Active) return;
-        ui.Set(fallenTitle, "You have fallen — your kin fight on");
-        ui.Set(fallenHint, hero!.KinReviveProgress > 0
+        LocalizedText.Set(fallenTitle, "You have fallen — your kin fight on");
+        LocalizedText.Set(fallenHint, hero!.KinReviveProgress > 0
             ? $"Your kin are raising you... {MathF.Round(hero.KinReviveProgress * 100)}%"
             : "You rise again when the wave is cleared, or when your kin stand by you");
     }

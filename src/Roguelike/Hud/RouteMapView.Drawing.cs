@@ -18,7 +18,7 @@ public sealed partial class RouteMapView
     private void Rebuild()
     {
         if (content != null) content.Owner.DestroyNow();
-        content = UiFactory.Group(field, "Nodes");
+        content = field.Group("Nodes");
         glows.Clear();
         builtAt = RouteTrail.Current;
         var (tier, index) = builtAt;
@@ -114,7 +114,7 @@ public sealed partial class RouteMapView
         for (var start = 0f; start < length; start += gap > 0 ? 3 * gap : length)
         {
             var piece = gap > 0 ? MathF.Min(2 * gap, length - start) : length;
-            var line = ui.Sprite(content!, "Road", null, Centre, from + way * (start + piece / 2), new(piece, width), colour);
+            var line = content!.Sprite("Road", null, Centre, from + way * (start + piece / 2), new(piece, width), colour);
             line.Box.Turn = MathF.Atan2(way.Y, way.X) * Angles.ToDegrees;
         }
     }
@@ -124,16 +124,16 @@ public sealed partial class RouteMapView
         var boss = kind == RouteNode.Boss;
         var size = boss ? BossSize : TokenSize;
         var token = new SceneObject($"Node{kind}", content!.Transform).Add<Box>().Place(Centre, Centre, at, new(size));
-        if (here) glows.Add(Piece("FxGlow", ui.Skin.GlowSoft, 2.3f, Ember));
-        else if (next) Piece("FxGlow", ui.Skin.GlowSoft, 1.8f, UiFactory.Bronze.Faded(.55f));
-        Piece("Face", ui.Skin.Disc, boss ? .74f : .84f, Wash(kind).Faded(strength));
-        Piece("Icon", ui.Skin.RouteIcons[(int)kind], boss ? .66f : .8f, Colour.White.Faded(strength));
+        if (here) glows.Add(Piece("FxGlow", skin.GlowSoft, 2.3f, Ember));
+        else if (next) Piece("FxGlow", skin.GlowSoft, 1.8f, UiFactory.Bronze.Faded(.55f));
+        Piece("Face", skin.Disc, boss ? .74f : .84f, Wash(kind).Faded(strength));
+        Piece("Icon", skin.RouteIcons[(int)kind], boss ? .66f : .8f, Colour.White.Faded(strength));
         var shine = here || next ? 1 : .62f;
-        Piece("Ring", boss ? ui.Skin.RouteBossFrame : ui.Skin.RouteRing, 1, new(shine, shine, shine, strength));
+        Piece("Ring", boss ? skin.RouteBossFrame : skin.RouteRing, 1, new(shine, shine, shine, strength));
         if (here) Piece("HereRing", Glyph(EpicRouteArt.ThickRing), 1.32f, Ember);
 
         Image Piece(string name, Sprite? sprite, float share, Colour colour) =>
-            ui.Sprite(token, name, sprite, Centre, default, new(share * size), colour);
+            token.Sprite(name, sprite, Centre, default, new(share * size), colour);
     }
 
     /// <summary>A ring around a stop, shared by the ways that lead through it.</summary>
@@ -144,7 +144,7 @@ public sealed partial class RouteMapView
         for (var i = 0; i < routes.Length; i++)
         {
             var colour = EpicRouteArt.Colour(routes[i].Boss).Faded(strength(routes[i]));
-            var rim = ui.Sprite(content!, "RouteRim", Glyph(EpicRouteArt.Ring), Centre, at, new(size), colour);
+            var rim = content!.Sprite("RouteRim", Glyph(EpicRouteArt.Ring), Centre, at, new(size), colour);
             (rim.Fill, rim.Amount) = (ImageFill.WithTheClock, (sector - gap) / 360 * filled(routes[i]));
             rim.Box.Turn = -sector * i - gap / 2f;
         }
@@ -153,10 +153,10 @@ public sealed partial class RouteMapView
     private void RouteSign(Vector2 at, UltimateBoss boss)
     {
         const float scale = 1.25f;
-        ui.Sprite(content!, "RouteSignEdge", ui.Skin.Disc, Centre, at, new(32 * scale), UiFactory.Ink.Faded(.85f));
-        ui.Sprite(content!, "RouteSignFace", ui.Skin.Disc, Centre, at, new(28 * scale), Wash(RouteNode.Battle));
-        ui.Sprite(
-            content!, "RouteSign", Glyph(EpicRouteArt.Sign(boss)), Centre, at, new Vector2(18, 24) * scale, EpicRouteArt.Colour(boss));
+        content!.Sprite("RouteSignEdge", skin.Disc, Centre, at, new(32 * scale), UiFactory.Ink.Faded(.85f));
+        content!.Sprite("RouteSignFace", skin.Disc, Centre, at, new(28 * scale), Wash(RouteNode.Battle));
+        content!.Sprite(
+            "RouteSign", Glyph(EpicRouteArt.Sign(boss)), Centre, at, new Vector2(18, 24) * scale, EpicRouteArt.Colour(boss));
     }
 
     private static Colour Wash(RouteNode kind) => kind switch

@@ -14,7 +14,7 @@ public sealed partial class RouteMapView : Component
     private static readonly Vector2 Centre = new(.5f);
 
     private readonly List<Image> glows = [];
-    private UiFactory ui = null!;
+    private UlmarUiSkin skin = null!;
     private Box field = null!;
     private Box? content;
     private bool gatesWereOpen;
@@ -26,16 +26,16 @@ public sealed partial class RouteMapView : Component
     public static bool Pinned { get; set; }
 
     /// <param name="bottom">The margins to its parent's edges.</param>
-    public static RouteMapView Create(UiFactory ui, Box parent, float bottom, float top, float shiftX, bool keyCap)
+    public static RouteMapView Create(UlmarUiSkin skin, Box parent, float bottom, float top, float shiftX, bool keyCap)
     {
-        var panel = ui.Surface(parent, "RouteMap", Surface.Panel, 1.25f);
+        var panel = parent.Plate("RouteMap", Surface.Panel, 1.25f);
         (panel.Box.AnchorLow, panel.Box.AnchorHigh, panel.Box.Pivot) = (new(.5f, 0), new(.5f, 1), Centre);
         (panel.Box.Position, panel.Box.Extra) = (new(shiftX, (bottom - top) / 2), new(Width, -bottom - top));
         var view = panel.Add<RouteMapView>();
-        view.ui = ui;
-        view.field = ui.Surface(panel.Box, "Field", Surface.Card, 1.6f).Box.Fill(22);
-        ui.Image(view.field, "Mountains", ui.Skin.RouteMountains, UiFactory.Ink.Faded(.22f)).Box.Fill(6);
-        if (keyCap) ui.Key(panel.Box, "M", default, 38, 60, 38);
+        view.skin = skin;
+        view.field = panel.Box.Plate("Field", Surface.Card, 1.6f).Box.Fill(22);
+        view.field.Image("Mountains", skin.RouteMountains, UiFactory.Ink.Faded(.22f)).Box.Fill(6);
+        if (keyCap) panel.Box.Key("M", default, 38, 60, 38);
         panel.Owner.SetActive(false);
         return view;
     }

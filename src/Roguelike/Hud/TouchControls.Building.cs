@@ -52,23 +52,23 @@ public sealed partial class TouchControls
         var page = Get<Box>()!;
         Zone("MoveZone", 0, PressStick, DragStick, LiftStick);
         Zone("LookZone", .5f, PressLook, DragLook, LiftLook);
-        stickBase = ui.Sprite(page, "Stick", ui.Skin.SlotSocket, LowLeft, default, default, Colour.White.Faded(IdleAlpha));
-        stickKnob = ui.Sprite(stickBase.Box, "Knob", ui.Skin.Disc, Middle, default, default, UiFactory.Chalk.Faded(.8f));
+        stickBase = page.Sprite("Stick", skin.SlotSocket, LowLeft, default, default, Colour.White.Faded(IdleAlpha));
+        stickKnob = stickBase.Box.Sprite("Knob", skin.Disc, Middle, default, default, UiFactory.Chalk.Faded(.8f));
         (strike, strikeGlyph) = Button("strike", Icon.Attack);
         (dodge, _) = Button("dodge", Icon.Dodge);
         (guard, guardGlyph) = Button("guard", Icon.Guard);
         (lockOn, _) = Button("lock", Icon.Lock);
-        strikeRing = ui.Image(strike.Box, "Charge", ui.Skin.SlotReady, Gold);
+        strikeRing = strike.Box.Image("Charge", skin.SlotReady, Gold);
         strikeRing.Box.Fill().Reorder(0);
-        aimTrack = ui.Sprite(strike.Box, "AimTrack", ui.Skin.BarFill, Middle, default, default, UiFactory.Chalk.Faded(.55f));
-        aimKnob = ui.Sprite(strike.Box, "AimKnob", ui.Skin.Disc, Middle, default, default, Gold);
+        aimTrack = strike.Box.Sprite("AimTrack", skin.BarFill, Middle, default, default, UiFactory.Chalk.Faded(.55f));
+        aimKnob = strike.Box.Sprite("AimKnob", skin.Disc, Middle, default, default, Gold);
         for (var i = 0; i < abilityPads.Length; i++)
         {
             var slot = i;
             abilityPads[i] = Pad(page, $"ability{i + 1}", null, sinks: true);
             buttons.Add(abilityPads[i]);
             abilityPads[i].Down = _ => presses |= 1 << slot;
-            var view = AbilitySlots[i] = AbilitySlotView.Create(ui, abilityPads[i].Box, AbilityBar.SlotKeys[i]);
+            var view = AbilitySlots[i] = AbilitySlotView.Create(skin, abilityPads[i].Box, AbilityBar.SlotKeys[i]);
             view.HideCaptions();
             view.Get<Box>()!.Place(Middle, Middle, default, new(AbilitySlotView.SocketSize));
         }
@@ -95,9 +95,9 @@ public sealed partial class TouchControls
 
         (TouchPad, Image) Button(string name, Icon? icon)
         {
-            var pad = Pad(page, name, ui.Skin.SlotSocket, sinks: true);
+            var pad = Pad(page, name, skin.SlotSocket, sinks: true);
             buttons.Add(pad);
-            var glyph = ui.Image(pad.Box, "Glyph", icon is { } drawn ? IconOf(drawn) : null, UiFactory.Ink);
+            var glyph = pad.Box.Image("Glyph", icon is { } drawn ? IconOf(drawn) : null, UiFactory.Ink);
             (glyph.Box.AnchorLow, glyph.Box.AnchorHigh, glyph.Box.Extra) = (new(.25f), new(.75f), default);
             glyph.Enabled = icon is not null;
             return (pad, glyph);
@@ -106,7 +106,7 @@ public sealed partial class TouchControls
 
     private TouchPad Pad(Box parent, string name, Sprite? sprite, bool sinks)
     {
-        var face = ui.Image(parent, name, sprite, sprite is null ? Colour.Clear : Colour.White);
+        var face = parent.Image(name, sprite, sprite is null ? Colour.Clear : Colour.White);
         face.IsTarget = true;
         var pad = face.Add<TouchPad>();
         (pad.Sinks, pad.Listens) = (sinks, () => Playing);

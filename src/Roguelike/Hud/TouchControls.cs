@@ -1,4 +1,3 @@
-using Varrow.Presentation;
 
 namespace Roguelike.Hud;
 
@@ -15,7 +14,7 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
     private readonly List<TouchPad> buttons = [];
     private readonly TouchPad[] abilityPads = new TouchPad[AbilityBar.SlotCount];
     private RoguelikeGameController game = null!;
-    private UiFactory ui = null!;
+    private UlmarUiSkin skin = null!;
     private FadeGroup layer = null!;
     private Image stickBase = null!, stickKnob = null!, strikeGlyph = null!, strikeRing = null!, guardGlyph = null!, aimTrack = null!, aimKnob = null!;
     private TouchPad strike = null!, dodge = null!, guard = null!, lockOn = null!, pause = null!, map = null!;
@@ -47,10 +46,10 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
 
     private bool Playing => game.State == RunState.Playing;
 
-    public static TouchControls Create(UiFactory ui, Box hud, RoguelikeGameController game)
+    public static TouchControls Create(UlmarUiSkin skin, Box hud, RoguelikeGameController game)
     {
-        var touch = UiFactory.Group(hud, "Touch").Add<TouchControls>();
-        (touch.game, touch.ui) = (game, ui);
+        var touch = hud.Group("Touch").Add<TouchControls>();
+        (touch.game, touch.skin) = (game, skin);
         touch.Build();
         return touch;
     }
@@ -110,5 +109,5 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
         }
     }
 
-    private Sprite? IconOf(Icon icon) => (int)icon < ui.Skin.TouchIcons.Length ? ui.Skin.TouchIcons[(int)icon] : null;
+    private Sprite? IconOf(Icon icon) => (int)icon < skin.TouchIcons.Length ? skin.TouchIcons[(int)icon] : null;
 }

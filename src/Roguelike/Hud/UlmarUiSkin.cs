@@ -35,12 +35,4 @@ public sealed class UlmarUiSkin(StoneBronze skin)
     public Sprite[] AulIcons { get; } = skin.Row("aulIcons");
 
     public Sprite[] TouchIcons { get; } = skin.Row("touchIcons");
-
-    public Sprite? OrnamentStrip { get; } = skin.Sprite("ornamentStrip");
-
-    public Sprite? OrnamentCorner { get; } = skin.Sprite("ornamentCorner");
-
-    public Sprite? OrnamentCornerLight { get; } = skin.Sprite("ornamentCornerLight");
-
-    public Sprite? OrnamentDivider { get; } = skin.Sprite("ornamentDivider");
 }

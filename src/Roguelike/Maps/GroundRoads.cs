@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Content.Land;
+using Ground = Content.Land.Ground;
 
 namespace Roguelike.Maps;
 

@@ -40,7 +40,7 @@ public sealed partial class RoguelikeGameController
         catch (SocketException error)
         {
             Log.Warning($"[Roguelike] coop session failed ({error.Message})");
-            CoopStatus = RoguelikeText.N("The network can't be used now");
+            CoopStatus = "The network can't be used now";
         }
     }
 
@@ -61,13 +61,13 @@ public sealed partial class RoguelikeGameController
         {
             discovery.Search();
             discovering = true;
-            CoopStatus = RoguelikeText.N("Looking for a host on this Wi-Fi...");
+            CoopStatus = "Looking for a host on this Wi-Fi...";
             Log.Info("[Roguelike] coop discovery started");
         }
         catch (SocketException error)
         {
             Log.Warning($"[Roguelike] coop discovery failed ({error.Message})");
-            CoopStatus = RoguelikeText.N("No LAN discovery on this device");
+            CoopStatus = "No LAN discovery on this device";
         }
     }
 
@@ -95,7 +95,13 @@ public sealed partial class RoguelikeGameController
     /// <summary>The host is gone, or was never there.</summary>
     public void LoseHost()
     {
-        newsOnLoad = State == RunState.Title ? RoguelikeText.N("No host answers there") : RoguelikeText.N("The host has left the game");
+        newsOnLoad = State != RunState.Title ? "The host has left the game" : RoguelikeNetworkManager.Ready.Refusal switch
+        {
+            Refusal.Full => "That party is full",
+            Refusal.Closed => "That game is over",
+            Refusal.OtherKey => "The host plays another version",
+            _ => "No host answers there",
+        };
         GameTime.Reset();
         Game.Load(Game.Scene.Name);
     }
@@ -126,7 +132,7 @@ public sealed partial class RoguelikeGameController
     {
         session.Address = address;
         Log.Info($"[Roguelike] joining {address}");
-        CoopStatus = RoguelikeText.N("Joining...");
+        CoopStatus = "Joining...";
         session.StartClient();
     }
 

@@ -7,13 +7,13 @@ namespace Content.Tests.Localization;
 
 public sealed partial class CatalogueTests
 {
-    public static TheoryData<string> Texts => [Catalogues.Read("Roguelike")!, Catalogues.Read("UI")!];
+    private static readonly Entry[] Texts = [.. Catalogues.Names.SelectMany(Read)];
 
-    [Theory, MemberData(nameof(Texts), DisableDiscoveryEnumeration = true)]
-    public void Every_text_stands_once_and_has_its_Russian(string catalogue)
+    [Fact]
+    public void Every_text_stands_once_and_has_its_Russian()
     {
         HashSet<string> known = [];
-        foreach (var entry in Read(catalogue))
+        foreach (var entry in Texts)
         {
             Assert.False(string.IsNullOrWhiteSpace(entry.En));
             Assert.True(known.Add(entry.En), $"\"{entry.En}\" stands there twice.");
@@ -22,10 +22,10 @@ public sealed partial class CatalogueTests
         Assert.NotEmpty(known);
     }
 
-    [Theory, MemberData(nameof(Texts), DisableDiscoveryEnumeration = true)]
-    public void Translations_carry_over_every_value_of_their_text(string catalogue)
+    [Fact]
+    public void Translations_carry_over_every_value_of_their_text()
     {
-        foreach (var entry in Read(catalogue))
+        foreach (var entry in Texts)
         {
             string[] values = Values(entry.Template ? entry.En : "");
             foreach (var text in new[] { entry.Ru, entry.Ce })
@@ -35,10 +35,10 @@ public sealed partial class CatalogueTests
         }
     }
 
-    [Theory, MemberData(nameof(Texts), DisableDiscoveryEnumeration = true)]
-    public void Both_weights_of_the_typeface_can_write_every_word(string catalogue)
+    [Fact]
+    public void Both_weights_of_the_typeface_can_write_every_word()
     {
-        var letters = Read(catalogue).SelectMany(entry => entry.En + entry.Ru + entry.Ce).Distinct().ToArray();
+        var letters = Texts.SelectMany(entry => entry.En + entry.Ru + entry.Ce).Distinct().ToArray();
         foreach (var font in new[] { Interface.Skin.Regular, Interface.Skin.SemiBold })
             Assert.DoesNotContain(letters, letter => !font.Has(letter));
     }
@@ -46,8 +46,8 @@ public sealed partial class CatalogueTests
     private static string[] Values(string text) =>
         [.. Placeholder().Matches(text).Select(match => match.Value).Distinct().Order()];
 
-    private static Entry[] Read(string catalogue) =>
-        JsonSerializer.Deserialize<Dictionary<string, Entry[]>>(catalogue, JsonSerializerOptions.Web)!["entries"];
+    private static Entry[] Read(string name) =>
+        JsonSerializer.Deserialize<Dictionary<string, Entry[]>>(Catalogues.Read(name)!, JsonSerializerOptions.Web)!["entries"];
 
     [GeneratedRegex(@"\{\d+\}")]
     private static partial Regex Placeholder();

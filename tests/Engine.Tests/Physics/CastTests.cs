@@ -104,6 +104,33 @@ public sealed class CastTests : IDisposable
         Assert.Equal(3, posts[0].Bounds.Extents.X, 1e-3f);
     }
 
+    [Fact]
+    public void No_ray_falls_through_hills()
+    {
+        const int Side = 60;
+        List<int> triangles = [];
+        for (var at = 0; at < Side * (Side - 1); at++)
+            if (at % Side < Side - 1) triangles.AddRange([at, at + Side, at + Side + 1, at, at + Side + 1, at + 1]);
+        Vector3[] points = [.. Enumerable.Range(0, Side * Side).Select(static at =>
+            new Vector3(at % Side, Noise.Soft(at % Side * .3f, at / Side * .3f) * 4, at / Side))];
+        stage.Net(new(70000, 0, 0), points, [.. triangles]);
+        Dice dice = new(3);
+        for (var i = 0; i < 10000; i++)
+        {
+            Vector3 from = new(70000 + dice.Between(1, Side - 2), 30, dice.Between(1, Side - 2));
+            Assert.True(Cast.Ray(from, -Vector3.UnitY, 60, out var hit), $"nothing below {from}");
+            Assert.True(hit.Normal.Y > 0);
+        }
+    }
+
+    [Fact]
+    public void A_post_with_one_end_in_a_box_touches_it()
+    {
+        stage.Box(default, new(2));
+        Assert.True(Overlap.Capsule(new(0, 0, 0), new(0, 8, 0), .3f));
+        Assert.False(Overlap.Capsule(new(0, 1.4f, 0), new(0, 8, 0), .3f));
+    }
+
     private static void AssertNear(Vector3 expected, Vector3 actual) =>
         Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"expected {expected}, got {actual}");
 }

@@ -4,7 +4,7 @@ using Engine.Input;
 using Roguelike.Boons;
 using Roguelike.Hud;
 using Roguelike.Run;
-using Varrow.Presentation;
+using Varrow.Interface;
 
 namespace Roguelike.Tests.Hud;
 
@@ -32,14 +32,11 @@ public sealed class HudTests
     public void A_plain_text_forgets_what_was_there_before()
     {
         using Page page = new();
-        UiFactory ui = new(page.Run.UiSkin!);
-        var label = ui.Text(page.Hud.CanvasRect, "Price", TextRole.Body, 20, default);
-        ui.Set(label, "DONE");
-        ui.SetPlain(label, "250");
+        var label = page.Hud.CanvasRect.Label("Price", "DONE", TextRole.Body, 20);
+        LocalizedText.SetLiteral(label, "250");
         UiLocalization.Select(UiLanguage.Russian);
-        ui.Relabel();
         Assert.Equal("250", label.Text);
-        ui.Set(label, "DONE");
+        LocalizedText.Set(label, "DONE");
         Assert.Equal("ГОТОВО", label.Text);
     }
 
@@ -150,9 +147,10 @@ public sealed class HudTests
         using Page page = new();
         page.Run.StartRun();
         page.Run.Pause();
-        Assert.Equal("Previous", Pushed());
+        Assert.Equal("Resume", Pushed());
         page.Run.Resume();
         page.Run.TriggerGameOver();
+        Assert.Equal("RestartPlate", Pushed());
         Assert.Equal("HomePlate", Pushed());
 
         string? Pushed()
@@ -171,9 +169,8 @@ public sealed class HudTests
     public void Keys_are_at_least_as_wide_as_high(float height, float letter)
     {
         using Page page = new();
-        UiFactory ui = new(page.Run.UiSkin!);
-        Assert.Equal(height, ui.Key(page.Hud.CanvasRect, "I", default, 0, 0, height));
-        var (cap, label) = ui.KeyCap(page.Hud.CanvasRect, "RMB+LMB", default, 0, 0, height);
+        Assert.Equal(height, page.Hud.CanvasRect.Key("I", default, 0, 0, height));
+        var (cap, label) = page.Hud.CanvasRect.KeyCap("RMB+LMB", default, 0, 0, height);
         Assert.Equal((letter, .6f * height + label.Preferred.X), (label.Style.Size, cap.Box.Extra.X));
     }
 

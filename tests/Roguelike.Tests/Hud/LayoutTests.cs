@@ -7,7 +7,7 @@ using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Run;
 using Roguelike.World;
-using Varrow.Presentation;
+using Varrow.Interface;
 
 namespace Roguelike.Tests.Hud;
 
@@ -64,7 +64,7 @@ public sealed class LayoutTests
     }
 
     private static IEnumerable<BoonDefinition> LongestNames(int count) =>
-        BoonCatalog.All.OrderBy(static boon => RoguelikeText.T(boon.Name).Length).TakeLast(count);
+        BoonCatalog.All.OrderBy(static boon => UiLocalization.Text(boon.Name).Length).TakeLast(count);
 
     /// <summary>All boons there are, three at a time.</summary>
     [Theory]

@@ -10,7 +10,7 @@ using Roguelike.Feel;
 using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Run;
-using Varrow.Presentation;
+using Varrow.Interface;
 
 namespace Roguelike.Tests.Hud;
 

@@ -7,7 +7,7 @@ using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Run;
 using Varrow.EngineRuntime;
-using Varrow.Presentation;
+using Varrow.Interface;
 
 namespace Roguelike.Tests.Run;
 
@@ -95,7 +95,7 @@ public sealed class WholeRunTests : IDisposable
         Assert.Equal(
             [RunState.Title, RunState.Playing, RunState.Paused, RunState.Playing, RunState.GameOver, RunState.Title], states);
         // Tests before this one may have recorded what Chechen still lacks.
-        if (pad) Assert.DoesNotContain(RoguelikeText.Untranslated, static text => RoguelikeText.T(text) == text);
+        if (pad) Assert.DoesNotContain(UiLocalization.Untranslated, static text => UiLocalization.Text(text) == text);
     }
 
     private static void Slay(Component who) => who.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e6f));

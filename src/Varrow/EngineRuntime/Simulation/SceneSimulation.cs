@@ -19,15 +19,24 @@ public sealed class SceneSimulation : Component
     public static SceneSimulation? Find(Component? owner) =>
         Owners.Count == 0 || owner == null ? null : Owners.GetValueOrDefault(owner.Owner.Scene.Handle);
 
-    public static float Time(Component? owner)
+    public static float Time(Component? owner) => (float)TimePrecise(owner);
+
+    public static double TimePrecise(Component? owner)
     {
         var simulation = Find(owner);
-        return simulation != null ? (float)simulation.elapsed : Clock.Now;
+        return simulation != null ? simulation.elapsed : Clock.NowPrecise;
     }
 
     public static float DeltaTime(Component? owner) => Clock.Delta * PaceOf(owner);
 
     public static float TimeScale(Component? owner) => Clock.Scale * PaceOf(owner);
+
+    /// <summary>How fast the owner's scene runs beside game time.</summary>
+    public static float PaceOf(Component? owner)
+    {
+        var simulation = Find(owner);
+        return simulation != null ? simulation.Scale : 1;
+    }
 
     public static bool IsPaused(Component? owner) => PaceOf(owner) == 0;
 
@@ -71,11 +80,5 @@ public sealed class SceneSimulation : Component
     protected override void OnDestroy()
     {
         if (scene is not null && ReferenceEquals(Owners.GetValueOrDefault(scene.Handle), this)) Owners.Remove(scene.Handle);
-    }
-
-    private static float PaceOf(Component? owner)
-    {
-        var simulation = Find(owner);
-        return simulation != null ? simulation.Scale : 1;
     }
 }

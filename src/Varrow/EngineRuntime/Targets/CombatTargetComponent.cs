@@ -12,7 +12,7 @@ public sealed class CombatTargetComponent : Component
 {
     private static readonly List<CombatTargetComponent> Everyone = [];
 
-    private Transform? aimPoint;
+    private Transform? aimPoint, approachPoint;
     private DamageReceiverComponent? receiver;
     private TeamMembership? membership;
     private CombatTraitsComponent? traits;
@@ -34,15 +34,20 @@ public sealed class CombatTargetComponent : Component
     /// <summary>Where to aim at it and show its hits.</summary>
     public Transform AimPoint => aimPoint != null ? aimPoint : Transform;
 
+    /// <summary>Where those go who want to strike it by hand.</summary>
+    public Transform ApproachPoint => approachPoint != null ? approachPoint : Transform;
+
+    /// <summary>How far its walls stand from its middle; 0 for whoever walks.</summary>
+    public float Radius { get; set; }
+
     public bool IsAlive => !Receiver.IsDead;
 
     public CombatTargetSnapshot Snapshot
     {
         get
         {
-            var aim = AimPoint.Position;
             return new(
-                RuntimeId, Team, new(aim.X, aim.Y, aim.Z), IsAlive, Receiver.CanReceiveDamage,
+                RuntimeId, Team, AimPoint.Position.ToTarget(), IsAlive, Receiver.CanReceiveDamage,
                 Kinds != null ? Kinds.Snapshot : CombatTraitSet.Empty);
         }
     }
@@ -52,6 +57,11 @@ public sealed class CombatTargetComponent : Component
     public void SetAimPoint(Transform? point)
     {
         if (point != null) aimPoint = point;
+    }
+
+    public void SetApproachPoint(Transform? point)
+    {
+        if (point != null) approachPoint = point;
     }
 
     public bool HasTrait(CombatTraitId trait) => Kinds != null && Kinds.Has(trait);

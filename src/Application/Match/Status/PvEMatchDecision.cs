@@ -1,0 +1,7 @@
+namespace Application.Match.Status;
+
+public enum PvEMatchDecision
+{
+    None = 0,
+    EndWithVictory = 1,
+}

@@ -1,0 +1,7 @@
+namespace Battlefield.Economy;
+
+/// <summary>Knows what lasting upgrades do for a side.</summary>
+public interface IMetaStatSource
+{
+    float GetMetaStatMultiplier(string statKey);
+}

@@ -1,0 +1,45 @@
+using Application.Match.Kills;
+using Battlefield.Forces;
+
+namespace Battlefield.Economy.Loot;
+
+/// <summary>Scatters what a boss leaves over the ground around him.</summary>
+[OnlyOne]
+public sealed class BossLootDelivery : Component, IBossLootDeliveryPort
+{
+    private int metaPoints = 1;
+
+    /// <summary>What a drop is made from; templates set it.</summary>
+    public Template? LootPrefab { get; set; }
+
+    public float Radius { get; set; } = 2;
+
+    /// <summary>What a drop of points is worth, at least 1.</summary>
+    public void SetMetaPoints(int value) => metaPoints = Math.Max(value, 1);
+
+    public void Deliver(BossLootDeliveryRequest request)
+    {
+        if (LootPrefab is null) throw new InvalidOperationException("Boss loot delivery has no authored prefab.");
+        var parent = Transform.Parent;
+        for (var left = request.DropCount; left > 0; left--)
+        {
+            var aside = Chance.InDisc() * MathF.Max(Radius, 0);
+            var place = OnGround(request.Origin.ToVector() + new Vector3(aside.X, 0, aside.Y));
+            SimulationSpawnComponent.Ensure(Owner).Spawn(
+                LootPrefab, place, parent != null ? parent.Rotation : Transform.Rotation, parent, SetWorth);
+        }
+    }
+
+    private void SetWorth(SceneObject made)
+    {
+        var drop = made.Get<LootDrop>();
+        if (drop != null && drop.HasPointsReward) drop.RewardAmount = metaPoints;
+    }
+
+    /// <summary>A slope doesn't swallow what lies beside the boss.</summary>
+    private Vector3 OnGround(Vector3 place)
+    {
+        var arena = BattleArena.Of(this);
+        return arena != null && arena.IsSettled ? place with { Y = arena.Crowd.Ground.Height(new(place.X, place.Z)) } : place;
+    }
+}

@@ -1,0 +1,69 @@
+using Battlefield.Forces;
+
+namespace Battlefield.Economy.Loot;
+
+/// <summary>A reward that lies on the battlefield until a player opens it. What leaves no choice is handed out after a while.</summary>
+[OnlyOne]
+public sealed class LootDrop : Component
+{
+    /// <summary>Seconds that it waits for the player, and between two tries from then on.</summary>
+    private const float Patience = 60, TryInterval = 1;
+
+    private LootRewardType rewardType;
+    private string[] networkOptionTexts = [];
+    private float nextAward;
+
+    /// <summary>A choice of buffs that is worth an amount pays points.</summary>
+    public LootRewardType RewardType
+    {
+        get => rewardType == LootRewardType.RandomBuffChoice && RewardAmount >= 1 ? LootRewardType.MetaPoints : rewardType;
+        set => rewardType = value;
+    }
+
+    public int RewardAmount { get; set; }
+
+    public bool HasPointsReward => RewardType == LootRewardType.MetaPoints;
+
+    public bool IsCollected { get; private set; }
+
+    /// <summary>The offer at the host that it stands for; 0 for loot of this machine.</summary>
+    public ulong NetworkOfferId { get; private set; }
+
+    public bool IsNetworkOffer => NetworkOfferId != 0;
+
+    public IReadOnlyList<string> NetworkOptionTexts => networkOptionTexts;
+
+
+    public void BindNetworkOffer(ulong offerId, LootRewardType type, int amount, IEnumerable<string>? optionTexts)
+    {
+        ArgumentOutOfRangeException.ThrowIfZero(offerId);
+        (NetworkOfferId, rewardType, RewardAmount, networkOptionTexts) = (offerId, type, amount, [.. optionTexts ?? []]);
+    }
+
+    /// <summary>The player tapped it.</summary>
+    public void Open()
+    {
+        if (!IsCollected) LootManager.Of(this).OrNull()?.ShowRewardDialog(this);
+    }
+
+    /// <summary>Its reward has been handed out.</summary>
+    public void Collect()
+    {
+        if (IsCollected) return;
+        IsCollected = true;
+        Owner.Destroy();
+    }
+
+    protected override void OnCreate() => EntitySelectionTarget.Ensure(Owner).EnsureSelectionHitTarget(new(0, .7f, 0), 1.2f, 2.4f);
+
+    protected override void OnStart() => nextAward = SceneSimulation.Time(this) + Patience;
+
+    protected override void OnUpdate()
+    {
+        if (IsCollected || SceneSimulation.IsPaused(this) || SceneSimulation.Time(this) < nextAward) return;
+        nextAward = SceneSimulation.Time(this) + TryInterval;
+        LootManager.Of(this).OrNull()?.TryAutoClaim(this);
+    }
+
+    protected override void OnDestroy() => LootManager.Of(this).OrNull()?.ForgetLoot(this);
+}

@@ -1,0 +1,40 @@
+namespace Battlefield.Economy.Loot;
+
+/// <summary>How often a rarity comes up, and what it makes of a buff.</summary>
+/// <param name="Probability">Its share; all shares together count as the whole.</param>
+public sealed record RaritySettings(RewardRarity Rarity, Colour TextColour, float Probability)
+{
+    /// <summary>In the order of their rarity.</summary>
+    public static IReadOnlyList<RaritySettings> Standard { get; } =
+    [
+        new(RewardRarity.Common, Colour.White, .5f) { StatMultiplierMin = 1.5f, StatMultiplierMax = 1.5f },
+        new(RewardRarity.Uncommon, new(0, 1, 0), .3f) { StatMultiplierMin = 2, StatMultiplierMax = 2, DurationMultiplier = 2 },
+        new(RewardRarity.Rare, new(0, 0, 1), .1f) { StatMultiplierMin = 3, StatMultiplierMax = 3, DurationMultiplier = 4 },
+        new(RewardRarity.Epic, new(.5f, 0, .5f), .01f)
+        {
+            StatMultiplierMin = 5, StatMultiplierMax = 5, DurationMultiplier = 8, MaxStatsAffected = 2,
+        },
+        new(RewardRarity.Legendary, new(1, .92156863f, .015686275f), .005f)
+        {
+            StatMultiplierMin = 10, StatMultiplierMax = 10, DurationMultiplier = 16, MaxStatsAffected = 3,
+        },
+    ];
+
+    public float StatMultiplierMin { get; init; } = 1;
+
+    public float StatMultiplierMax { get; init; } = 1.5f;
+
+    public int DurationMultiplier { get; init; } = 1;
+
+    public int MaxStatsAffected { get; init; } = 1;
+
+    /// <summary>What it makes of the range of towers, which grows slower than all else.</summary>
+    public float TowerRangeMultiplier => Rarity switch
+    {
+        RewardRarity.Common => 1.05f,
+        RewardRarity.Uncommon => 1.08f,
+        RewardRarity.Rare => 1.12f,
+        RewardRarity.Epic => 1.16f,
+        _ => 1.2f,
+    };
+}

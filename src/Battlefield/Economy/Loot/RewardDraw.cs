@@ -1,0 +1,72 @@
+namespace Battlefield.Economy.Loot;
+
+/// <summary>
+/// Draws the rewards that a drop offers: a buff of the village, made stronger by a rarity. The same numbers from 0 to 1 give the
+/// same reward.
+/// </summary>
+public sealed class RewardDraw
+{
+    private readonly RaritySettings[] rarities;
+    private readonly float whole;
+
+    public RewardDraw(IReadOnlyList<RaritySettings> settings)
+    {
+        rarities = [.. settings.OrderByDescending(static rarity => rarity.Rarity)];
+        whole = settings.Sum(static rarity => rarity.Probability);
+    }
+
+    /// <summary>The whole number below the count that a number from 0 to 1 stands for.</summary>
+    public static int NextIndex(float unit, int count)
+    {
+        ArgumentOutOfRangeException.ThrowIfLessThan(count, 1);
+        if (unit is not (>= 0 and <= 1)) throw new InvalidOperationException("IRandomSource returned a value outside [0,1].");
+        return Math.Min((int)(count * unit), count - 1);
+    }
+
+    /// <summary>Mixes a list in place.</summary>
+    public static void Shuffle<T>(IList<T> list, Func<float> nextUnit)
+    {
+        for (var i = 0; i < list.Count; i++)
+        {
+            var other = i + NextIndex(nextUnit(), list.Count - i);
+            (list[i], list[other]) = (list[other], list[i]);
+        }
+    }
+
+    /// <param name="legendaryBonus">How much nearer the rarest rewards are than usual.</param>
+    public Reward Next(IReadOnlyList<BuffData> buffs, float legendaryBonus, Func<float> nextUnit)
+    {
+        var buff = buffs[NextIndex(nextUnit(), buffs.Count)];
+        var rarity = DrawRarity(nextUnit() - legendaryBonus);
+        return new(Strengthen(buff, rarity, nextUnit), rarity);
+    }
+
+    public RaritySettings DrawRarity(float unit)
+    {
+        var (share, sum) = (Math.Clamp(unit, 0, 1) * whole, 0f);
+        foreach (var rarity in rarities)
+            if ((sum += rarity.Probability) >= share) return rarity;
+        return rarities[^1];
+    }
+
+    /// <summary>What the buff changes becomes stronger, as far as the rarity goes; what is left of that goes to anything else.</summary>
+    internal static BuffData Strengthen(BuffData buff, RaritySettings rarity, Func<float> nextUnit)
+    {
+        var changed = BuffStat.All.Where(stat => stat.Of(buff) != 1).ToArray();
+        var multiplier = Smooth.Mix(rarity.StatMultiplierMin, rarity.StatMultiplierMax, nextUnit());
+        BuffData stronger = new(buff.Name, buff.BaseCost, buff.CostIncreaseMultiplier)
+        {
+            Icon = buff.Icon, Duration = buff.Duration * rarity.DurationMultiplier,
+        };
+        foreach (var stat in changed.Take(rarity.MaxStatsAffected)) Raise(stat, stat.Of(buff));
+        var left = rarity.MaxStatsAffected - changed.Length;
+        if (left <= 0) return stronger;
+        var others = BuffStat.All.Except(changed).ToList();
+        Shuffle(others, nextUnit);
+        foreach (var stat in others.Take(left)) Raise(stat, 1);
+        return stronger;
+
+        void Raise(BuffStat stat, float from) => stronger =
+            stat.With(stronger, stat == BuffStat.TowerRange ? rarity.TowerRangeMultiplier : multiplier * from);
+    }
+}

@@ -1,0 +1,24 @@
+using Domain.Economy.Upgrades;
+
+namespace Battlefield.Economy;
+
+/// <summary>An upgrade that a player keeps from battle to battle.</summary>
+public sealed class StatUpgrade(string name, string description, float increasePerLevel = .05f)
+{
+    public string Name => name;
+
+    public string Description => description;
+
+    public int Level { get; set; }
+
+    public int MaxLevel { get; init; } = 100;
+
+    public int CostPerLevel { get; init; } = 10;
+
+    public float IncreasePerLevel => increasePerLevel;
+
+    public float GetMultiplier() => UpgradeProgressionPolicy.CalculateMultiplier(Level, increasePerLevel);
+
+    /// <summary>The price of the next level.</summary>
+    public int GetUpgradeCost() => UpgradeProgressionPolicy.CalculateCost(Level, CostPerLevel);
+}

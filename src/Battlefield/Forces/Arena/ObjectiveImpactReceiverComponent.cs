@@ -1,0 +1,40 @@
+namespace Battlefield.Forces;
+
+/// <summary>A stronghold that is hurt by every enemy who gets in.</summary>
+[OnlyOne]
+[Requires(typeof(CombatTargetComponent))]
+public sealed class ObjectiveImpactReceiverComponent : Component, ISimulationBehaviour
+{
+    /// <summary>Where walls keep somebody from coming nearer, he is in when he has arrived within so many metres of them.</summary>
+    private const float Doorstep = 5;
+
+    private readonly List<CombatTargetComponent> near = [];
+    private CombatTargetComponent? target;
+
+    /// <summary>Who is so near to its walls has got in.</summary>
+    public float Reach { get; set; } = 2.5f;
+
+    private CombatTargetComponent Target => target != null ? target : target = Add<CombatTargetComponent>();
+
+    protected override void OnUpdate()
+    {
+        if (SceneSimulation.IsPaused(this)) return;
+        var arena = BattleArena.Of(this);
+        if (arena == null) return;
+        arena.FindUnits(Target.Position, Target.Radius + Doorstep, near);
+        foreach (var unit in near)
+        {
+            var intruder = unit.Get<ObjectiveImpactComponent>();
+            if (intruder == null || !unit.IsAlive || !Target.IsHostileTo(intruder.Membership.Team)) continue;
+            if (!HasGotIn(unit) || !intruder.TryConsumeImpact()) continue;
+            Target.Receiver.ApplyDamage(new(intruder.Damage));
+            intruder.Owner.Destroy();
+        }
+    }
+
+    private bool HasGotIn(CombatTargetComponent unit)
+    {
+        var walker = unit.Get<Walker>();
+        return Ground.Distance(unit.Position, Target.Position) <= Target.Radius + Reach || walker != null && walker.IsThere;
+    }
+}

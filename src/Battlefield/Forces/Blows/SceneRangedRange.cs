@@ -1,0 +1,34 @@
+using Application.Match.Night;
+using Domain.Match.DayNight;
+
+namespace Battlefield.Forces;
+
+/// <summary>How far the shooters of one battle see: the night shortens every bowshot, least of all from behind walls.</summary>
+[OnlyOne]
+public sealed class SceneRangedRange : Component
+{
+    private static readonly Dictionary<long, SceneRangedRange> Scenes = [];
+
+    private IDayNightReadModel? cycle;
+    private long scene;
+
+    public static void Bind(Component owner, IDayNightReadModel cycle)
+    {
+        var range = owner.Add<SceneRangedRange>();
+        (range.cycle, range.scene) = (cycle, owner.Owner.Scene.Handle);
+        Scenes[range.scene] = range;
+    }
+
+    public static float Multiplier(Component owner, float daytimeRange, bool fortified) =>
+        Scenes.Count > 0 && Scenes.TryGetValue(owner.Owner.Scene.Handle, out var range) && range.cycle is { } cycle
+            ? NightAttackRange.Multiplier(cycle.Read(), daytimeRange, fortified)
+            : 1;
+
+    public static float Apply(Component owner, float daytimeRange, bool fortified) =>
+        Multiplier(owner, daytimeRange, fortified) * daytimeRange;
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(Scenes.GetValueOrDefault(scene), this)) Scenes.Remove(scene);
+    }
+}

@@ -1,0 +1,139 @@
+using Domain.Combat.Damage;
+using Domain.Combat.Identity;
+
+namespace Battlefield.Forces;
+
+/// <summary>
+/// Blows, sweeps and shots that land a moment after they were begun, if nothing has come between. Whoever falls or leaves the
+/// field takes his unfinished ones along.
+/// </summary>
+[OnlyOne]
+[Requires(typeof(CombatTargetComponent), typeof(CombatAttackAttributionComponent))]
+public sealed class ScheduledCombatBehaviour : Component
+{
+    private static readonly List<CombatTargetComponent> Near = [];
+
+    private readonly List<Blow> pending = [];
+    private CombatTargetComponent? self;
+    private CombatAttackAttributionComponent? attribution;
+
+    /// <summary>A projectile has been shot.</summary>
+    public event Action? ProjectileFired;
+
+    private CombatTargetComponent Self => self != null ? self : self = Add<CombatTargetComponent>();
+
+    private CombatAttackAttributionComponent Attribution =>
+        attribution != null ? attribution : attribution = CombatAttackAttributionComponent.Ensure(Owner);
+
+    /// <param name="isVoid">Asked when the blow is due; true lets it miss.</param>
+    public void AttackDirect(
+        CombatTargetComponent target, float damage, float delay, Func<CombatTargetComponent, bool>? isVoid = null) =>
+        pending.Add(new(target, damage, DueIn(delay)) { IsVoid = isVoid });
+
+    public void AttackProjectile(
+        CombatTargetComponent target,
+        float damage,
+        float delay,
+        Template projectile,
+        Vector3 spawnPosition,
+        ProjectileSource source,
+        Func<CombatTargetComponent, bool>? isVoid = null) =>
+        pending.Add(new(target, damage, DueIn(delay))
+        {
+            IsVoid = isVoid, Projectile = projectile, SpawnPosition = spawnPosition, Source = source,
+        });
+
+    /// <summary>Sweeps toward a target. It is hit like anybody else there, not before others.</summary>
+    /// <param name="targetFilter">Leaves out whom it answers false for.</param>
+    /// <param name="damageResolver">Says what each one takes, when not all take the same.</param>
+    public void AttackArc(
+        CombatTargetComponent primaryTarget,
+        float damage,
+        float delay,
+        AttackArc arc,
+        Func<CombatTargetComponent, bool>? isVoid = null,
+        Func<CombatTargetComponent, bool>? targetFilter = null,
+        Func<CombatTargetComponent, float>? damageResolver = null) =>
+        pending.Add(new(primaryTarget, damage, DueIn(delay))
+        {
+            IsVoid = isVoid, Arc = arc, TargetFilter = targetFilter, DamageResolver = damageResolver,
+        });
+
+    public bool IsValidTarget(CombatTargetComponent? target) =>
+        target != null && target != Self && target.IsAlive && target.IsHostileTo(Attribution.Team);
+
+    public DamageRequest CreateDamageRequest(float amount, bool canEvade, AttackId? attackId = null) =>
+        Attribution.CreateRequest(amount, canEvade, attackId ?? Attribution.NextAttackId());
+
+    public ICombatDeathFactSink? ResolveDeathSink() => Attribution.DeathSink;
+
+    protected override void OnUpdate()
+    {
+        if (pending.Count == 0 || SceneSimulation.IsPaused(this)) return;
+        if (!Self.IsAlive) pending.Clear();
+        var now = SceneSimulation.Time(this);
+        for (var i = 0; i < pending.Count; i++)
+        {
+            var blow = pending[i];
+            if (now < blow.Due) continue;
+            pending.RemoveAt(i--);
+            if (IsValidTarget(blow.Target) && blow.IsVoid?.Invoke(blow.Target) != true) Land(blow);
+        }
+    }
+
+    protected override void OnDisable() => pending.Clear();
+
+    private float DueIn(float delay) => SceneSimulation.Time(this) + delay;
+
+    private void Land(in Blow blow)
+    {
+        if (blow.Arc is { } arc) Sweep(blow, arc);
+        else if (blow.Projectile is { } projectile) Shoot(blow, projectile);
+        else blow.Target.Receiver.ApplyDamage(CreateDamageRequest(blow.Damage, canEvade: false), ResolveDeathSink());
+    }
+
+    private void Shoot(in Blow blow, Template projectile)
+    {
+        var (target, damage, source) = (blow.Target.Receiver, blow.Damage, blow.Source);
+        var made = SimulationSpawnComponent.Ensure(Owner).Spawn(projectile, blow.SpawnPosition, Transform.Rotation);
+        var shot = made.Get<Projectile>();
+        if (shot != null) shot.Initialize(damage, target, source, ResolveDeathSink(), CreateDamageRequest(damage, canEvade: true));
+        ProjectileFired?.Invoke();
+    }
+
+    private void Sweep(in Blow blow, AttackArc arc)
+    {
+        var arena = BattleArena.Of(this);
+        if (arena == null) return;
+        var (here, left) = (Transform.Position, arc.MaxTargets);
+        var facing = Ground.Direction(here, blow.Target.AimPoint.Position);
+        var attack = Attribution.NextAttackId();
+        arena.Find(here, arc.Range, Near);
+        foreach (var candidate in Near)
+        {
+            if (left <= 0) break;
+            if (!IsValidTarget(candidate) || blow.TargetFilter?.Invoke(candidate) == false) continue;
+            if (Angles.Between(facing, Ground.Direction(here, candidate.AimPoint.Position)) > arc.Angle / 2) continue;
+            left--;
+            var damage = blow.DamageResolver?.Invoke(candidate) ?? blow.Damage;
+            candidate.Receiver.ApplyDamage(CreateDamageRequest(damage, canEvade: false, attack), ResolveDeathSink());
+        }
+    }
+
+    private readonly record struct Blow(CombatTargetComponent Target, float Damage, float Due)
+    {
+        public Func<CombatTargetComponent, bool>? IsVoid { get; init; }
+
+        public AttackArc? Arc { get; init; }
+
+        public Func<CombatTargetComponent, bool>? TargetFilter { get; init; }
+
+        public Func<CombatTargetComponent, float>? DamageResolver { get; init; }
+
+        public Template? Projectile { get; init; }
+
+        public Vector3 SpawnPosition { get; init; }
+
+        public ProjectileSource Source { get; init; }
+    }
+}

@@ -1,0 +1,13 @@
+namespace Battlefield.Forces;
+
+/// <summary>Takes its own side's people home.</summary>
+[OnlyOne]
+public sealed class TeamRecallAcceptor : UnitAcceptor
+{
+    public override bool AcceptUnit(UnitContributionComponent? unit)
+    {
+        if (unit == null) return false;
+        var owner = Get<TeamMembership>();
+        return owner == null || owner.Team == unit.Team;
+    }
+}

@@ -1,0 +1,44 @@
+using SharedKernel.Identifiers;
+using SharedKernel.Teams;
+
+namespace Battlefield.Forces;
+
+/// <summary>A place that warriors can be sent to: a tower, a camp, a village.</summary>
+public sealed class WarriorDestination : Component
+{
+    private Transform? entrancePoint;
+    private SceneEntityId sceneId;
+    private bool isAvailable = true;
+
+    /// <summary>Decides who may come in; without one nobody may.</summary>
+    public UnitAcceptor? UnitAcceptor { get; set; }
+
+    public Transform EntrancePoint => entrancePoint != null ? entrancePoint : Transform;
+
+    public Vector3 Position => EntrancePoint.Position;
+
+    public bool IsAvailable => isAvailable && IsActiveAndEnabled;
+
+    public bool IsSelected { get; private set; }
+
+    /// <summary>Its name in commands and on the network, settled when it is first asked for.</summary>
+    public SceneEntityId SceneId => sceneId.IsEmpty ? sceneId = SceneIdentity.Of("destination", this) : sceneId;
+
+    /// <summary>A closed place can still be stormed by its enemies.</summary>
+    public bool CanReceiveOrdersFrom(TeamId team)
+    {
+        if (!IsActiveAndEnabled) return false;
+        if (isAvailable) return true;
+        var objective = Get<CombatObjectiveComponent>();
+        return objective != null && objective.IsAvailableTarget && objective.Target.IsHostileTo(team);
+    }
+
+    public bool AcceptUnit(UnitContributionComponent? unit) =>
+        IsAvailable && unit != null && UnitAcceptor != null && UnitAcceptor.AcceptUnit(unit);
+
+    public void SetAvailable(bool value) => isAvailable = value;
+
+    public void SetEntrancePoint(Transform? value) => entrancePoint = value;
+
+    public void SetSelected(bool value) => IsSelected = value;
+}

@@ -1,0 +1,54 @@
+using Domain.Combat.Identity;
+using Domain.Combat.ModifierRegions;
+using SharedKernel.Teams;
+
+namespace Battlefield.Forces;
+
+/// <summary>A round piece of ground that makes those who stand on it faster or slower, stronger or weaker.</summary>
+[OnlyOne]
+public sealed class ModifierRegionComponent : Component
+{
+    private static readonly List<ModifierRegionComponent> Active = [];
+
+    private static readonly ModifierRegionDefinition Plain = new(10, 4, RegionTargetRelation.Hostile, []);
+
+    public ModifierRegionDefinition Definition { get; private set; } = Plain;
+
+    public TeamId SourceTeam { get; private set; } = TeamId.Team1;
+
+    /// <summary>Only this kind is affected; empty for everybody.</summary>
+    public CombatTraitId RequiredTrait { get; private set; } = CombatTraitId.Unit;
+
+    /// <summary>What all regions that somebody stands in multiply one of his figures by together.</summary>
+    public static float MultiplierFor(CombatTargetComponent? recipient, RegionStat stat)
+    {
+        var product = 1f;
+        if (Active.Count == 0 || recipient == null || !recipient.IsAlive) return product;
+        foreach (var region in Active)
+            if (region.Affects(recipient)) product *= region.Definition.Multiplier(stat);
+        return product;
+    }
+
+    public void Configure(ModifierRegionDefinition value, TeamId ownerTeam, CombatTraitId recipientTrait)
+    {
+        ArgumentNullException.ThrowIfNull(value);
+        (Definition, SourceTeam, RequiredTrait) = (value, ownerTeam, recipientTrait);
+    }
+
+    public bool Affects(CombatTargetComponent? recipient) =>
+        IsActiveAndEnabled && recipient != null && recipient.IsAlive
+        && ReferenceEquals(Owner.Scene, recipient.Owner.Scene)
+        && Definition.Affects(SourceTeam, recipient.Team)
+        && (RequiredTrait.IsEmpty || recipient.HasTrait(RequiredTrait))
+        && Contains(recipient.Position);
+
+    protected override void OnEnable() => Active.Add(this);
+
+    protected override void OnDisable() => Active.Remove(this);
+
+    private bool Contains(Vector3 point)
+    {
+        var up = Transform.Up;
+        return Definition.Contains(Transform.Position.ToTarget(), new(up.X, up.Y, up.Z), point.ToTarget());
+    }
+}

@@ -1,0 +1,39 @@
+using Domain.Combat.Damage;
+using Domain.Combat.Identity;
+using SharedKernel.Teams;
+
+namespace Battlefield.Forces;
+
+/// <content>What it does where it strikes.</content>
+public sealed partial class Projectile
+{
+    private static readonly List<CombatTargetComponent> Near = [];
+
+    private ICombatDeathFactSink? deathSink;
+    private DamageRequest request;
+    private bool hasStruck;
+
+    /// <summary>One can step aside from an arrow, not from a blast.</summary>
+    private bool CanBeEvaded => !Flight.HasAreaDamage;
+
+    private void Strike(Vector3 point)
+    {
+        if (hasStruck) return;
+        hasStruck = true;
+        ImpactOccurred?.Invoke(point.ToTarget());
+        Hurt(target);
+        var arena = BattleArena.Of(this);
+        if (!Flight.HasAreaDamage || arena == null) return;
+        arena.Find(point, (float)Flight.AreaRadius, Near);
+        foreach (var near in Near)
+            if (near.Receiver != target) Hurt(near.Receiver);
+    }
+
+    private void Hurt(DamageReceiverComponent? receiver)
+    {
+        if (receiver == null) return;
+        var side = receiver.Get<TeamMembership>();
+        var isHostile = side == null ? receiver == target : TeamHostilityPolicy.IsHostile(request.SourceTeam!.Value, side.Team);
+        if (isHostile) receiver.ApplyDamage(request, deathSink);
+    }
+}

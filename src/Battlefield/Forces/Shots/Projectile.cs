@@ -1,0 +1,114 @@
+using Domain.Combat.Damage;
+using Domain.Combat.Identity;
+using Domain.Combat.Projectiles;
+using SharedKernel.Geometry;
+using SharedKernel.Teams;
+
+namespace Battlefield.Forces;
+
+/// <summary>
+/// An arrow, a stone or a shell on its way. It flies to where its target will be, hurts whom it finds there, and is gone.
+/// </summary>
+[OnlyOne]
+public sealed partial class Projectile : Component, IProjectileImpactSource
+{
+    private const float HardlyAway = .001f;
+
+    private DamageReceiverComponent? target;
+    private Vector3 direction = Vector3.UnitZ, travelPosition;
+    private Vector3? impactPoint;
+    private float timeAlive, launchDistance;
+
+    public event Action<GroundTargetPoint>? ImpactOccurred;
+
+    /// <summary>How it flies and how far around it strikes; templates set it.</summary>
+    public ProjectileFlightProfile Flight { get; set; } = ProjectileFlightProfile.Base;
+
+    public ProjectileSource Source { get; private set; }
+
+    /// <summary>Where to aim from a point so that a shot of that speed meets somebody who walks on as he does now.</summary>
+    public static Vector3 PredictImpactPoint(Vector3 origin, DamageReceiverComponent receiver, double speed)
+    {
+        var (aimed, walker) = (receiver.Get<CombatTargetComponent>(), receiver.Get<Walker>());
+        var point = aimed != null ? aimed.AimPoint.Position : receiver.Transform.Position;
+        var velocity = walker != null && walker.IsOnGround ? walker.Velocity : Vector3.Zero;
+        return ProjectileInterceptionPolicy.Predict(origin.ToTarget(), point.ToTarget(), velocity.ToTarget(), speed).ToVector();
+    }
+
+    /// <summary>Shoots it at somebody, for the side that such shooters are usually on.</summary>
+    public void Initialize(float damage, DamageReceiverComponent? receiver, ProjectileSource source) =>
+        Launch(receiver, source, null, new(damage, CanBeEvaded, sourceTeam: UsualTeam(source)));
+
+    /// <summary>The same in the name of whoever made the request, who is credited for a kill.</summary>
+    public void Initialize(
+        float damage,
+        DamageReceiverComponent? receiver,
+        ProjectileSource source,
+        ICombatDeathFactSink? sink,
+        DamageRequest launchRequest) => Launch(receiver, source, sink, Sign(damage, launchRequest, UsualTeam(source)));
+
+    /// <summary>Shoots it at a point on the ground.</summary>
+    public void InitializeGroundImpact(float damage, Vector3 targetPoint, TeamId sourceTeam) =>
+        InitializeGroundImpact(damage, targetPoint, null, new(damage, CanBeEvaded, sourceTeam: sourceTeam));
+
+    public void InitializeGroundImpact(float damage, Vector3 targetPoint, ICombatDeathFactSink? sink, DamageRequest request)
+    {
+        Launch(null, ProjectileSource.Warrior, sink, Sign(damage, request, TeamId.Team1));
+        Aim(targetPoint);
+    }
+
+    protected override void OnCreate() => travelPosition = Transform.Position;
+
+    protected override void OnUpdate()
+    {
+        if (SceneSimulation.IsPaused(this)) return;
+        var passed = SceneSimulation.DeltaTime(this);
+        timeAlive += passed;
+        if (timeAlive >= Flight.Lifetime)
+        {
+            Owner.Destroy();
+            return;
+        }
+        var (before, step) = (Transform.Position, (float)Flight.Speed * passed);
+        if (impactPoint is { } goal && Vector3.Distance(travelPosition, goal) <= MathF.Max((float)Flight.HitTolerance, 2 * step))
+        {
+            Transform.Position = goal;
+            Strike(goal);
+            Owner.Destroy();
+            return;
+        }
+        travelPosition += direction * step;
+        var position = travelPosition + Vector3.UnitY * Rise();
+        var way = position - before;
+        Transform.Place(position, way == Vector3.Zero ? Transform.Rotation : Turns.Look(way));
+    }
+
+    private static TeamId UsualTeam(ProjectileSource source) => source == ProjectileSource.Enemy ? TeamId.Enemy : TeamId.Team1;
+
+    private DamageRequest Sign(float damage, in DamageRequest request, TeamId otherwise) =>
+        new(damage, CanBeEvaded, request.Source, request.AttackId, request.SourceTeam ?? otherwise);
+
+    private void Launch(DamageReceiverComponent? receiver, ProjectileSource source, ICombatDeathFactSink? sink, DamageRequest signed)
+    {
+        (target, Source, deathSink, request) = (receiver, source, sink, signed);
+        (timeAlive, launchDistance, impactPoint, hasStruck) = (0, 0, null, false);
+        travelPosition = Transform.Position;
+        if (receiver != null) Aim(PredictImpactPoint(travelPosition, receiver, Flight.Speed));
+        else impactPoint = travelPosition;
+    }
+
+    private void Aim(Vector3 point)
+    {
+        var way = point - travelPosition;
+        (impactPoint, launchDistance) = (point, way.Length());
+        direction = launchDistance > HardlyAway ? way / launchDistance : Transform.Forward;
+    }
+
+    /// <summary>How high it is above the straight way: most of all in the middle.</summary>
+    private float Rise()
+    {
+        if (impactPoint is not { } goal || Flight.ArcRatio <= 0 || launchDistance <= 0) return 0;
+        var progress = Math.Clamp(1 - Vector3.Distance(travelPosition, goal) / launchDistance, 0, 1);
+        return launchDistance * (float)Flight.ArcRatio * MathF.Sin(MathF.PI * progress);
+    }
+}

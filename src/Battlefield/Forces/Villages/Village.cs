@@ -1,0 +1,111 @@
+using Battlefield.Economy;
+using SharedKernel.Identifiers;
+using SharedKernel.Teams;
+
+namespace Battlefield.Forces;
+
+/// <summary>The home of one side: it recruits warriors, pays for them and calls them back.</summary>
+[OnlyOne]
+public sealed partial class Village : Component, IMetaStatSource
+{
+    private readonly List<Warrior> ownedWarriors = [];
+    private HealthComponent? health;
+    private SceneEntityId sceneId;
+    private float previousHealth;
+    private Func<string, float>? missionStatSource;
+    private MetaProgressionSnapshot? metaProgression;
+
+    /// <summary>The side that it joins when it has none yet.</summary>
+    public CombatTeam InitialTeam { get; set; } = CombatTeam.Team1;
+
+    public TeamMembership TeamMembership => TeamMembership.Ensure(Owner, InitialTeam);
+
+    public CombatTeam Team => TeamMembership.Value;
+
+    public TeamId TeamId => TeamMembership.Team;
+
+    /// <summary>Its name in commands and on the network.</summary>
+    public SceneEntityId SceneId => sceneId.IsEmpty ? sceneId = SceneIdentity.Of("village", this) : sceneId;
+
+    public bool IsDefeated => health != null && health.IsDead;
+
+    public VillageResourceManager? ResourceManager => Get<VillageResourceManager>();
+
+    public BuffSystem? BuffSystem => Get<BuffSystem>();
+
+    public TowerEconomyCoordinator? EconomyCoordinator => Get<TowerEconomyCoordinator>();
+
+    /// <summary>In the order in which they joined.</summary>
+    public IReadOnlyList<Warrior> OwnedWarriors => ownedWarriors;
+
+    public void SetTeam(CombatTeam team) => TeamMembership.SetTeam(team);
+
+    public void RegisterWarrior(Warrior? warrior)
+    {
+        if (warrior != null && !ownedWarriors.Contains(warrior)) ownedWarriors.Add(warrior);
+    }
+
+    public void UnregisterWarrior(Warrior? warrior)
+    {
+        // The destroyed leave as well, and they equal null.
+        ownedWarriors.Remove(warrior!);
+    }
+
+    /// <summary>How many are on their way somewhere.</summary>
+    public WarriorAssignmentCounts GetAssignedWarriors(WarriorDestination? destination)
+    {
+        Span<int> counts = stackalloc int[3];
+        if (destination == null) return default;
+        foreach (var warrior in ownedWarriors)
+            if (warrior != null && warrior.IsActiveAndEnabled && warrior.IsAlive && warrior.Destination == destination)
+                counts[(int)warrior.WarriorType]++;
+        return new(counts[0], counts[1], counts[2]);
+    }
+
+    /// <summary>Lets the rules of a mission replace what the player has bought.</summary>
+    public void ConfigureMetaStatSource(Func<string, float>? source) => missionStatSource = source;
+
+    /// <summary>Holds the player's upgrades fast for this battle.</summary>
+    public void SetMetaProgressionSnapshot(MetaProgressionSnapshot snapshot) => metaProgression = snapshot;
+
+    public float GetMetaStatMultiplier(string statKey) =>
+        missionStatSource?.Invoke(statKey)
+        ?? metaProgression?.GetStatMultiplier(statKey)
+        ?? MetaProgressionManager.Instance.GetStatMultiplier(statKey);
+
+    protected override void OnCreate()
+    {
+        _ = TeamMembership;
+        health = Get<HealthComponent>();
+        if (health == null) health = Add<HealthComponent>();
+        health.OnHealthChanged += TellDamage;
+        health.OnDeath += TellDestruction;
+        previousHealth = health.CurrentHealth;
+        Add<WarriorManager>();
+        Add<DeploymentOriginComponent>().ConfigureHome(SceneId);
+        Add<ObjectiveImpactReceiverComponent>();
+        MoveMarker();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (health == null) return;
+        health.OnHealthChanged -= TellDamage;
+        health.OnDeath -= TellDestruction;
+    }
+
+    private void TellDamage(float current)
+    {
+        if (current < previousHealth)
+            GameplayFeedbackEvents.Raise(
+                GameplayFeedbackEventType.VillageDamaged, Transform, amount: previousHealth - current,
+                normalizedValue: health!.NormalizedHealth);
+        previousHealth = current;
+    }
+
+    private void TellDestruction()
+    {
+        Log.Info("Village has been destroyed!", this);
+        GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.VillageDestroyed, Transform);
+    }
+}

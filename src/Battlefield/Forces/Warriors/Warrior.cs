@@ -1,0 +1,147 @@
+using Battlefield.Economy;
+using Domain.Combat.Animation;
+using Domain.Combat.Identity;
+using Domain.Combat.ModifierRegions;
+using Domain.Strongholds.Contributions;
+
+namespace Battlefield.Forces;
+
+/// <summary>One of a village's people: a builder, an archer or a swordsman. What he does is decided by his <see cref="WarriorAI"/>.</summary>
+[OnlyOne]
+[Requires(
+    typeof(Fighter), typeof(UnitOriginComponent), typeof(UnitContributionComponent), typeof(ObjectiveImpactComponent),
+    typeof(CombatAttackAttributionComponent), typeof(WarriorAI))]
+public sealed partial class Warrior : Component, ICombatAnimationBinding
+{
+    private Fighter fighter = null!;
+    private WarriorDestination? replicatedDestination;
+
+    public WarriorType WarriorType { get; set; }
+
+    /// <summary>What he can do by birth; templates set it.</summary>
+    public WarriorStats BaseStats { get; set; } = new();
+
+    /// <summary>What he can do with all that helps him.</summary>
+    public WarriorStats Stats { get; private set; } = new();
+
+    /// <summary>What he shoots with; without one he strikes by hand.</summary>
+    public Template? ProjectilePrefab { get; set; }
+
+    public Fighter Fighter => fighter;
+
+    public bool IsAlive => fighter.IsAlive;
+
+    public bool IsDead => fighter.IsDead;
+
+    public bool IsAttacking => fighter.IsAttacking;
+
+    public float AttackPeriod => fighter.AttackPeriod;
+
+    public CombatTeam Team => fighter.Target.Membership.Value;
+
+    public Village? OwnerVillage { get; private set; }
+
+    public UnitOriginComponent Origin => Add<UnitOriginComponent>();
+
+    /// <summary>Where he was sent.</summary>
+    public WarriorDestination? Destination =>
+        replicatedDestination != null ? replicatedDestination : Add<WarriorAI>().TargetDestination;
+
+    /// <summary>How far he reaches now: the night shortens bowshots.</summary>
+    public float EffectiveAttackRange =>
+        ProjectilePrefab is null ? Stats.AttackRange : SceneRangedRange.Apply(this, Stats.AttackRange, fortified: false);
+
+    public float GetCurrentDamage(CombatTargetComponent? target = null) =>
+        target != null && target.HasTrait(CombatTraitId.Structure) ? Stats.TowerAttackDamage : Stats.AttackDamage;
+
+    public float GetCurrentMovementSpeed() =>
+        Stats.MovementSpeed * ModifierRegionComponent.MultiplierFor(fighter.Target, RegionStat.MovementSpeed);
+
+    public void SetTarget(WarriorDestination? destination) => Add<WarriorAI>().SetTarget(destination);
+
+    /// <summary>Whether he is only on his way, so that a recall may turn him round.</summary>
+    public bool IsIdle()
+    {
+        var ai = Add<WarriorAI>();
+        return ai.IsActiveAndEnabled && ai.IsIdle();
+    }
+
+    public void SetTeam(CombatTeam team) => fighter.Target.SetTeam(team);
+
+    public void SetWarriorType(WarriorType type)
+    {
+        WarriorType = type;
+        ConfigureContributionRole();
+    }
+
+    public void ConfigureContributionRole() => Add<UnitContributionComponent>().Configure(WarriorType switch
+    {
+        WarriorType.Builder => UnitRoleId.Builder,
+        WarriorType.Archer => UnitRoleId.Archer,
+        WarriorType.Swordsman => UnitRoleId.Swordsman,
+        _ => throw new ArgumentOutOfRangeException(nameof(WarriorType)),
+    });
+
+    /// <summary>Makes him another village's man: he gets its help, and is as fresh as on his first day.</summary>
+    public void SetOwnerVillage(Village? village)
+    {
+        if (OwnerVillage == village) return;
+        MoveTo(village);
+        ApplyMetaUpgrades();
+    }
+
+    public void TakeDamage(float damage) => fighter.Target.Receiver.ApplyDamage(new(damage));
+
+    public void Die() => fighter.Die();
+
+    public void ApplyCombatAnimation(bool isAttacking, float attackPeriod) => fighter.Follow(isAttacking, attackPeriod);
+
+    public void ApplyReplicatedCombatState(bool attacking, float attackPeriod) => fighter.Follow(attacking, attackPeriod);
+
+    /// <summary>Takes over who he is elsewhere. That neither heals nor helps him.</summary>
+    public void ApplyReplicatedIdentity(WarriorType type, Village? village)
+    {
+        SetWarriorType(type);
+        if (OwnerVillage != village) MoveTo(village);
+    }
+
+    public void ApplyReplicatedDestination(WarriorDestination? destination) => replicatedDestination = destination;
+
+    public void ClearReplicatedDestination() => replicatedDestination = null;
+
+    protected override void OnCreate()
+    {
+        fighter = Add<Fighter>();
+        fighter.Died += TellDeath;
+        fighter.BlowLanded += TellBlow;
+        ConfigureContributionRole();
+        BindAttribution();
+        ApplyMetaUpgrades();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (OwnerVillage != null) OwnerVillage.UnregisterWarrior(this);
+    }
+
+    private void MoveTo(Village? village)
+    {
+        if (OwnerVillage != null) OwnerVillage.UnregisterWarrior(this);
+        OwnerVillage = village;
+        if (village != null)
+        {
+            Origin.Configure(village.Owner, village.SceneId);
+            village.RegisterWarrior(this);
+        }
+        else Origin.Configure(null);
+        BindAttribution();
+    }
+
+    private void BindAttribution() => CombatAttackAttributionComponent.Ensure(Owner)
+        .Bind(this, OwnerVillage != null ? OwnerVillage.ResourceManager : null);
+
+    private void TellDeath() => GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.WarriorDied, Transform);
+
+    private void TellBlow() => GameplayFeedbackEvents.Raise(
+        ProjectilePrefab is null ? GameplayFeedbackEventType.SwordAttack : GameplayFeedbackEventType.ArcherAttack, Transform);
+}

@@ -1,0 +1,81 @@
+using Domain.Combat.Attacks;
+
+namespace Battlefield.Forces;
+
+/// <content>Whom he fights, from how far, and how.</content>
+public sealed partial class WarriorAI
+{
+    /// <summary>A foe who moved less is still where the way leads.</summary>
+    private const float Stir = .15f;
+
+    private readonly Func<CombatTargetComponent, bool> isOutOfShot, isValid;
+    private readonly Func<CombatTargetComponent, float> damageTo;
+    private ScheduledCombatBehaviour? scheduledCombat;
+    private float nextAttackTime;
+
+    public WarriorAI()
+    {
+        isOutOfShot = target => DistanceTo(target) > warrior.EffectiveAttackRange;
+        isValid = IsValid;
+        damageTo = target => warrior.GetCurrentDamage(target);
+    }
+
+    public ScheduledCombatBehaviour ScheduledCombat =>
+        scheduledCombat != null ? scheduledCombat : scheduledCombat = Add<ScheduledCombatBehaviour>();
+
+    private bool Shoots => warrior.ProjectilePrefab is not null;
+
+    private float DistanceTo(CombatTargetComponent target)
+    {
+        if (Shoots) return target.RangedDistanceFrom(Transform.Position);
+        var objective = target.Objective;
+        return objective != null
+            ? objective.DistanceFrom(Transform.Position)
+            : Ground.Distance(Transform.Position, target.ApproachPoint.Position);
+    }
+
+    private void Engage(CombatTargetComponent target)
+    {
+        var (stats, goal) = (warrior.Stats, target.ApproachPoint.Position);
+        var decision = WarriorEngagementPolicy.Decide(DistanceTo(target), stats.RetreatDistance, warrior.EffectiveAttackRange);
+        var approaches = decision.Spacing == WarriorSpacingIntent.Approach;
+        Walker.Stopped = decision.Spacing == WarriorSpacingIntent.Hold;
+        Walker.Watches = approaches ? null : target.Position;
+        if (approaches)
+        {
+            fighter.Rest();
+            SendTo(goal, Stir);
+        }
+        else if (decision.Spacing == WarriorSpacingIntent.Retreat)
+            Walker.Velocity = Ground.Direction(goal, Transform.Position) * Walker.Speed;
+        var now = SceneSimulation.Time(this);
+        if (!decision.ShouldAttack || now < nextAttackTime) return;
+        nextAttackTime = now + stats.AttackSpeed;
+        Attack(target, stats);
+    }
+
+    private void Attack(CombatTargetComponent target, WarriorStats stats)
+    {
+        var (delivery, damage) = AttackDecisionPolicy.Decide(
+            new(warrior.GetCurrentDamage(target), stats.MeleeDamage, stats.MeleeRange, Shoots, warrior.WarriorType == WarriorType.Swordsman),
+            Ground.Distance(Transform.Position, target.ApproachPoint.Position));
+        var delay = fighter.BlowMoment;
+        fighter.BeginBlow();
+        switch (delivery)
+        {
+            case AttackDelivery.Projectile:
+                ScheduledCombat.AttackProjectile(
+                    target, (float)damage, delay, warrior.ProjectilePrefab!, fighter.Target.AimPoint.Position, ProjectileSource.Warrior,
+                    isOutOfShot);
+                break;
+            case AttackDelivery.MeleeArc:
+                AttackArc arc = new(stats.AttackRange, stats.ArcAngle, stats.MaxTargetsInArc);
+                ScheduledCombat.AttackArc(
+                    target, warrior.GetCurrentDamage(target), delay, arc, targetFilter: isValid, damageResolver: damageTo);
+                break;
+            default:
+                ScheduledCombat.AttackDirect(target, (float)damage, delay);
+                break;
+        }
+    }
+}

@@ -1,0 +1,78 @@
+namespace Battlefield.Forces;
+
+/// <summary>A warrior's decisions: he walks where he was sent, and fights whomever he meets on the way.</summary>
+[OnlyOne]
+public sealed partial class WarriorAI : Component, ISimulationBehaviour
+{
+    /// <summary>Who is so near to his destination has arrived.</summary>
+    private const float ArrivalDistance = 1;
+
+    private Warrior warrior = null!;
+    private Fighter fighter = null!;
+    private Vector3? sentTo;
+
+    public WarriorDestination? TargetDestination { get; private set; }
+
+    private Walker Walker => fighter.Walker;
+
+    public void SetTarget(WarriorDestination? destination)
+    {
+        (TargetDestination, sentTo) = (destination, null);
+    }
+
+    /// <summary>Whether he is alive and on his way, and nobody keeps him.</summary>
+    public bool IsIdle() => warrior.IsAlive && TargetDestination != null && CurrentTarget == null;
+
+    protected override void OnCreate()
+    {
+        (warrior, fighter) = (Add<Warrior>(), Add<Fighter>());
+        fighter.Died += Fall;
+    }
+
+    protected override void OnEnable() => fighter.TakeTheField();
+
+    protected override void OnUpdate()
+    {
+        if (fighter.IsDead || SceneSimulation.IsPaused(this)) return;
+        Walker.Speed = warrior.GetCurrentMovementSpeed();
+        if (FindsFoe()) Engage(CurrentTarget!);
+        else March();
+    }
+
+    protected override void OnDisable()
+    {
+        Choose(null);
+        Walker.Leave();
+    }
+
+    protected override void OnDestroy() => fighter.Died -= Fall;
+
+    private void March()
+    {
+        (Walker.Stopped, Walker.Watches) = (false, null);
+        fighter.Rest();
+        if (TargetDestination == null)
+        {
+            Walker.Halt();
+            return;
+        }
+        SendTo(TargetDestination.Position, unlessNearerThan: 0);
+        var isThere = Walker.IsThere || Walker.HasGoal && !Walker.IsPending && Walker.Remaining <= ArrivalDistance;
+        // Whoever isn't let in asks again, until there is room.
+        if (isThere && TargetDestination.AcceptUnit(warrior.Get<UnitContributionComponent>())) Owner.Destroy();
+    }
+
+    /// <summary>Asks for a way only when its end has moved.</summary>
+    private void SendTo(Vector3 goal, float unlessNearerThan)
+    {
+        if (Walker.HasGoal && sentTo is { } before
+            && Vector3.DistanceSquared(before, goal) <= unlessNearerThan * unlessNearerThan) return;
+        sentTo = Walker.SendTo(goal) ? goal : null;
+    }
+
+    private void Fall()
+    {
+        Choose(null);
+        if (Enabled) SceneSimulation.DestroyAfter(this, Owner, warrior.Stats.DeathAnimationDelay);
+    }
+}

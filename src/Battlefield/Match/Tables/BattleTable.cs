@@ -1,0 +1,41 @@
+using Domain.Strongholds.Towers;
+
+namespace Battlefield.Match.Tables;
+
+/// <summary>Everything that is written for one battle.</summary>
+public sealed record BattleTable(string Scene)
+{
+    /// <summary>The campaign in its order, then the arenas for several players.</summary>
+    public static IReadOnlyList<BattleTable> All => BattleRows.All;
+
+    public required VillageRow Village { get; init; }
+
+    public required IReadOnlyList<CampRow> Camps { get; init; }
+
+    /// <summary>Meta points for every wave that starts.</summary>
+    public float PointsPerWaveMultiplier { get; init; }
+
+    /// <summary>Who raises a tower, level by level; without any, the standard rows of towers hold.</summary>
+    public IReadOnlyList<GarrisonSize> TowerRequirements { get; init; } = [];
+
+    public IReadOnlyList<int> RecruitmentBatches { get; init; } = [1, 5];
+
+    public bool InheritPermanentUpgrades { get; init; } = true;
+
+    public bool AdvancesCampaign { get; init; } = true;
+
+    public static BattleTable Of(string scene) =>
+        All.FirstOrDefault(table => table.Scene == scene) ?? throw new ArgumentException($"No battle is written for \"{scene}\".");
+
+    /// <summary>The levels of this battle's towers: as high as there are rows, and as strong as the usual ones.</summary>
+    public TowerProgressionCatalog CreateTowerProgression()
+    {
+        TowerProgressionCatalog standard = new();
+        if (TowerRequirements.Count == 0) return standard;
+        if (TowerRequirements.Count > standard.Levels.Count)
+            throw new InvalidOperationException("Mission progression exceeds the available tower levels.");
+        return new([.. TowerRequirements.Zip(standard.Levels, static (needed, level) => new TowerLevelDefinition(
+            level.Level, level.MaximumHealth, level.AttackRangeMultiplier, level.DetectionRangeMultiplier,
+            needed.ToRequirementSet(), level.ArtilleryRangeMultiplier, level.DestructionRadiusMultiplier))]);
+    }
+}

@@ -1,0 +1,33 @@
+using Battlefield.Forces;
+using Battlefield.Match.Waves;
+using Battlefield.Strongholds;
+using Domain.World.Generation;
+
+namespace Battlefield.Match.Tables;
+
+/// <summary>An enemy camp of a map.</summary>
+/// <param name="Cell">Column and row on the map, counted from its south-western corner.</param>
+public sealed record CampRow(string Name, MapPoint Cell)
+{
+    /// <summary>The tower levels that wake it; 0 for one that never sleeps.</summary>
+    public int AggroTowerLevels { get; init; }
+
+    /// <summary>The people who capture it.</summary>
+    public GarrisonSize Garrison { get; init; } = new(10, 10, 20);
+
+    public float ArrowDamage { get; init; } = 15;
+
+    public int ArrowCount { get; init; } = 2;
+
+    public required SpawnerSettings Spawner { get; init; }
+
+    /// <summary>Makes a camp that hasn't been created yet the one of this row.</summary>
+    public void SetUp(EnemyCamp camp)
+    {
+        camp.AggroTowerLevels = AggroTowerLevels;
+        camp.Add<EnemySpawner>().Settings = Spawner;
+        camp.Add<WarriorOccupancy>().AuthoredLimits = (Garrison.Builders, Garrison.Archers, Garrison.Swordsmen);
+        var archers = camp.Add<RangedAttackProfileComponent>();
+        (archers.Damage, archers.ProjectileCount) = (ArrowDamage, ArrowCount);
+    }
+}

@@ -1,0 +1,16 @@
+using Battlefield.Forces;
+using Battlefield.Match.Waves;
+
+namespace Battlefield.Match.Tables;
+
+/// <summary>What a kind of foe brings along whatever wave it comes in.</summary>
+public sealed record FoeRow(FoeKind Kind, bool Shoots, EnemyStyle Style)
+{
+    public static IReadOnlyList<FoeRow> All { get; } =
+    [
+        new(FoeKind.Thrall, Shoots: false, new() { AttackRange = 1.8f }),
+        new(FoeKind.Slinger, Shoots: true, new() { AttackRange = 9, MeleeRange = 1.5f }),
+        new(FoeKind.Reaper, Shoots: false, new() { AttackRange = 2.4f, HasAoEAttack = true, MaxTargetsInArc = 3 }),
+        new(FoeKind.Boss, Shoots: false, new() { AttackRange = 3.5f, HasAoEAttack = true, MaxTargetsInArc = 5 }),
+    ];
+}

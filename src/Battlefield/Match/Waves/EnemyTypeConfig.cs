@@ -1,0 +1,42 @@
+using Domain.Forces;
+
+namespace Battlefield.Match.Waves;
+
+/// <summary>A group of equal foes in a wave.</summary>
+public sealed record EnemyTypeConfig
+{
+    public FoeKind Foe { get; init; }
+
+    public int Count { get; init; }
+
+    public float Health { get; init; }
+
+    public float DamageToWarriors { get; init; }
+
+    public float DamageToTowers { get; init; }
+
+    public float DamageToVillage { get; init; }
+
+    public float Speed { get; init; }
+
+    /// <summary>Seconds between two attacks.</summary>
+    public float AttackSpeed { get; init; }
+
+    public float Armor { get; init; }
+
+    public float Evasion { get; init; }
+
+    /// <summary>From 1 on, a boss of this group is worth points.</summary>
+    public int PointsReward { get; init; }
+
+    public ForceStats ToForceStats(float authoredAttackDamage) => new(
+        maximumHealth: Health,
+        attackDamage: authoredAttackDamage,
+        unitDamage: DamageToWarriors,
+        structureDamage: DamageToTowers,
+        villageDamage: DamageToVillage,
+        movementSpeed: Speed,
+        attackPeriod: AttackSpeed,
+        armor: Math.Clamp(Armor, 0, 1),
+        evasion: Math.Clamp(Evasion, 0, 1));
+}

@@ -1,0 +1,10 @@
+namespace Battlefield.Match.Waves;
+
+/// <summary>Who can come out of a camp.</summary>
+public enum FoeKind
+{
+    Thrall,
+    Slinger,
+    Reaper,
+    Boss,
+}

@@ -1,0 +1,71 @@
+using Battlefield.Economy;
+using Battlefield.Forces;
+using Domain.Strongholds.Towers;
+
+namespace Battlefield.Strongholds;
+
+/// <content>How it fights.</content>
+public sealed partial class Tower
+{
+    private TowerFigures figures = TowerFigures.Standard;
+    private TowerStats stats;
+    private TowerArtilleryComponent[] mounts = [];
+
+    /// <summary>What it starts from; lasting upgrades and buffs multiply this.</summary>
+    public TowerFigures AuthoredFigures { get; set; } = TowerFigures.Standard;
+
+    public float BaseAttackRange => figures.Range;
+
+    public float GetTotalDamage() => stats.Damage;
+
+    /// <summary>How far it shoots now. The night makes that less.</summary>
+    public float GetAttackRange() => SceneRangedRange.Apply(this, stats.AttackRange, fortified: true);
+
+    public float GetDaytimeAttackRange() => stats.AttackRange;
+
+    public float GetArtilleryBaseRange() => stats.ArtilleryBaseRange;
+
+    public float GetDetectionRange() => stats.DetectionRange;
+
+    public float GetArmorReduction() => stats.ArmorReduction;
+
+    private RangedAttackProfileComponent Profile => Add<RangedAttackProfileComponent>();
+
+    private void ApplyUpgrades()
+    {
+        IMetaStatSource lasting = OwnerVillage.OrNull() ?? (IMetaStatSource)MetaProgressionManager.Instance;
+        var (damage, range, speed, health) = buffs != null
+            ? (buffs.GetCurrentTowerDamageMultiplier(), buffs.GetCurrentTowerRangeMultiplier(),
+                buffs.GetCurrentTowerAttackSpeedMultiplier(), buffs.GetCurrentTowerHealthMultiplier())
+            : (1, 1, 1, 1);
+        health *= lasting.GetMetaStatMultiplier("towerHealth");
+        figures = AuthoredFigures with
+        {
+            Damage = AuthoredFigures.Damage * damage * lasting.GetMetaStatMultiplier("towerDamage"),
+            Range = AuthoredFigures.Range * range
+                * TowerRangePolicy.ClampMetaMultiplier(lasting.GetMetaStatMultiplier("towerRange")),
+            AttackPeriod = AuthoredFigures.AttackPeriod / (speed * lasting.GetMetaStatMultiplier("towerAttackSpeed")),
+        };
+        TowerLevelController.ApplyHealthMultiplier(health);
+        Log.Info(
+            $"Tower stats updated from buffs: Damage={figures.Damage}, Range={figures.Range}, "
+            + $"AttackSpeed={figures.AttackPeriod}, HealthMultiplier={health}", this);
+        Refresh();
+    }
+
+    /// <summary>Carries the weapons of its level.</summary>
+    private void TakeArms()
+    {
+        foreach (var mount in mounts) mount.Owner.SetActive(mount.Level == TowerLevelController.CurrentLevel);
+        Refresh();
+    }
+
+    /// <summary>Works out its strength anew after any change of level, people, owner or upgrades.</summary>
+    private void Refresh()
+    {
+        stats = new(figures, TowerLevelController.CurrentLevelData, ArchersCount, SwordsmenCount);
+        Profile.SetCombatValues(stats.Damage, stats.AttackRange, stats.DetectionRange, stats.AttackPeriod, ArchersCount);
+        Profile.SetExecutionPolicy(!IsRuin, ProjectileSource.Tower);
+        Objective.Receiver.ConfigureProtection(stats.ArmorReduction, evasion: 0);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Battlefield.Strongholds;
+
+/// <content>How those who only watch a battle follow its host.</content>
+public sealed partial class Tower
+{
+    public void ApplyReplicatedLevel(int level)
+    {
+        TowerLevelController.SetLevel(level);
+        TowerLevelController.ApplyCurrentLevel();
+    }
+
+    public void ApplyReplicatedOccupancy(int builders, int archers, int swordsmen)
+    {
+        Occupancy.SetCounts(builders, archers, swordsmen);
+        Refresh();
+    }
+
+    public void ApplyReplicatedHealth(float currentHealth, float maxHealth)
+    {
+        if (maxHealth > 0) HealthComponent.ApplyReplicaSnapshot(new(Math.Clamp(currentHealth, 0, maxHealth), maxHealth));
+    }
+
+    public void ApplyReplicatedAttackRange(float effectiveBaseRange)
+    {
+        figures = figures with { Range = effectiveBaseRange };
+        Refresh();
+    }
+
+    public void ApplyReplicatedOwnerTeam(CombatTeam team)
+    {
+        Ownership.Membership.ChangeTo(TeamMembership.ToDomain(team));
+        ApplyTeam();
+    }
+}

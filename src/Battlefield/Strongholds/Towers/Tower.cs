@@ -1,0 +1,99 @@
+using Battlefield.Forces;
+using Domain.Combat.Identity;
+
+namespace Battlefield.Strongholds;
+
+/// <summary>
+/// A stronghold that a village's people raise, man and mend. Builders make it earn, archers make it shoot, swordsmen protect it;
+/// whoever comes first claims it. Those who show it read its state and listen to its events.
+/// </summary>
+[OnlyOne]
+[Requires(
+    typeof(HealthComponent), typeof(TowerLevelController), typeof(WarriorOccupancy), typeof(CombatTraitsComponent),
+    typeof(RangedAttackProfileComponent), typeof(UnitOriginAcceptanceComponent), typeof(WarriorDestination))]
+public sealed partial class Tower : Component, IAttackRangeSource
+{
+    /// <summary>How far its walls stand from its middle, a little more than their sides and less than their corners.</summary>
+    private const float Walls = 5;
+
+    private HealthComponent? healthComponent;
+    private WoundWatch wounds;
+
+    /// <summary>Told with what a wound took.</summary>
+    public event Action<Tower, float>? Damaged;
+
+    /// <summary>The walls fall. Level, garrison and owner are still those of the standing tower.</summary>
+    public event Action<Tower>? Destroyed;
+
+    /// <summary>What its fall costs everybody near it, as a share of its full health.</summary>
+    public float DestructionDamageMultiplier { get; set; } = 1;
+
+    public float DestructionDamageRadius { get; set; } = 5;
+
+    public float Health => HealthComponent.CurrentHealth;
+
+    public float MaxHealth => HealthComponent.MaxHealth;
+
+    public bool IsRuin => TowerLevelController.IsRuin;
+
+    public TowerLevelController TowerLevelController => Add<TowerLevelController>();
+
+    /// <summary>Where people go in.</summary>
+    public Transform EntrancePoint => Objective.ApproachPoint;
+
+    /// <summary>How far its fall reaches.</summary>
+    public float BlastRadius => DestructionDamageRadius * TowerLevelController.CurrentLevelData.DestructionRadiusMultiplier;
+
+    private HealthComponent HealthComponent => healthComponent != null ? healthComponent : healthComponent = Get<HealthComponent>()!;
+
+    private CombatObjectiveComponent Objective => Add<CombatObjectiveComponent>();
+
+    public void SetEntrancePoint(Transform? point)
+    {
+        if (point == null) return;
+        Objective.SetApproachPoint(point);
+        Get<WarriorDestination>()!.SetEntrancePoint(point);
+    }
+
+    public void TakeDamage(float amount) => Objective.Receiver.ApplyDamage(new(amount));
+
+    /// <summary>Mends a share of the whole tower; false when there was nothing to mend.</summary>
+    public bool TryRepair(float maxHealthFraction) => Health < MaxHealth && HealthComponent.Heal(MaxHealth * maxHealthFraction) > 0;
+
+    protected override void OnCreate()
+    {
+        Add<CombatTraitsComponent>().Add(CombatTraitId.Structure);
+        Objective.Target.Radius = Walls;
+        wounds = new(HealthComponent);
+        HealthComponent.OnHealthChanged += TellWound;
+        Occupancy.Contributions.UnitAccepted += Welcome;
+        Occupancy.Contributions.RequirementsSatisfied += Rise;
+        TowerLevelController.LevelChanged += TakeArms;
+        Get<WarriorDestination>()!.UnitAcceptor = Add<TowerWarriorAcceptor>();
+        Add<TowerDeathSimulation>();
+        Add<TowerResourceProducer>();
+        Add<RangedCombatBehaviour>();
+        mounts = Owner.GetAllInChildren<TowerArtilleryComponent>(includeInactive: true);
+        TakeOwnersPart();
+    }
+
+    protected override void OnStart() => TowerLevelController.ApplyCurrentLevel();
+
+    protected override void OnDestroy()
+    {
+        HealthComponent.OnHealthChanged -= TellWound;
+        Occupancy.Contributions.UnitAccepted -= Welcome;
+        Occupancy.Contributions.RequirementsSatisfied -= Rise;
+        TowerLevelController.LevelChanged -= TakeArms;
+        ListenTo(null);
+    }
+
+    private void TellWound(float current)
+    {
+        var loss = wounds.Look(HealthComponent);
+        if (loss <= 0) return;
+        Damaged?.Invoke(this, loss);
+        GameplayFeedbackEvents.Raise(
+            GameplayFeedbackEventType.TowerDamaged, Transform, amount: loss, normalizedValue: HealthComponent.NormalizedHealth);
+    }
+}

@@ -1,0 +1,15 @@
+using Battlefield.Forces;
+
+namespace Battlefield.Strongholds;
+
+/// <summary>Decides what the fall of a tower does.</summary>
+[OnlyOne]
+[Requires(typeof(HealthDeathObserverComponent))]
+public sealed class TowerDeathSimulation : Component, ISimulationBehaviour
+{
+    protected override void OnEnable() => Get<HealthDeathObserverComponent>()!.Died += Fall;
+
+    protected override void OnDisable() => Get<HealthDeathObserverComponent>()!.Died -= Fall;
+
+    private void Fall() => Get<Tower>()!.ApplyDeathConsequences();
+}

@@ -1,0 +1,24 @@
+using Battlefield.Forces;
+using Domain.Strongholds.Contributions;
+
+namespace Battlefield.Strongholds;
+
+/// <summary>Lets a tower's people in. A builder who finds it damaged is spent on mending it.</summary>
+[OnlyOne]
+[Requires(typeof(Tower))]
+public sealed class TowerWarriorAcceptor : UnitAcceptor
+{
+    /// <summary>The share of the tower that one builder mends.</summary>
+    public float BuilderRepairFraction { get; set; } = .1f;
+
+    public override bool AcceptUnit(UnitContributionComponent? unit)
+    {
+        var tower = Add<Tower>();
+        if (unit == null) return false;
+        var origin = unit.Get<UnitOriginComponent>();
+        if (!tower.IsOwnedBy(origin)) return false;
+        if (unit.Role != UnitRoleId.Builder || !tower.TryRepair(BuilderRepairFraction)) return Add<WarriorOccupancy>().AcceptUnit(unit);
+        tower.ClaimFor(origin);
+        return true;
+    }
+}

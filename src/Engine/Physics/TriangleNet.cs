@@ -1,0 +1,69 @@
+using System.Numerics;
+using Engine.Numerics;
+
+namespace Engine.Physics;
+
+/// <summary>Many triangles, lying in such an order that a search passes over whole blocks of them.</summary>
+internal sealed class TriangleNet
+{
+    private const int Block = 32;
+
+    private static int[] near = [], nearBlocks = [];
+
+    private readonly Boxes blocks = new(), boxes = new();
+    private TriangleShape[] triangles = [];
+
+    /// <summary>The box around all of them.</summary>
+    public Bounds Bounds { get; private set; }
+
+    public ref readonly TriangleShape this[int row] => ref triangles[row];
+
+    public void Fill(TriangleShape[] shapes)
+    {
+        triangles = shapes;
+        boxes.Clear();
+        blocks.Clear();
+        Bounds whole = default;
+        foreach (ref readonly var triangle in shapes.AsSpan()) whole = whole.With(triangle.Bounds);
+        Bounds = whole;
+        var size = Vector3.Max(whole.Size, new(1e-3f));
+        Array.Sort(Array.ConvertAll(shapes, triangle => PlaceOnCurve((triangle.Bounds.Centre - whole.Low) / size)), shapes);
+        for (var row = 0; row < shapes.Length; row++)
+        {
+            boxes[row] = shapes[row].Bounds;
+            blocks[row / Block] = row % Block == 0 ? boxes[row] : blocks[row / Block].With(boxes[row]);
+        }
+    }
+
+    /// <summary>The rows of all whose boxes overlap the area. Good until the next search.</summary>
+    public ReadOnlySpan<int> Near(in Bounds area)
+    {
+        var count = boxes.Find(area, ref near);
+        return near.AsSpan(0, count);
+    }
+
+    /// <summary>The rows of all whose boxes something meets on its way. Good until the next search.</summary>
+    public ReadOnlySpan<int> OnWay(in Sweep sweep)
+    {
+        var found = 0;
+        for (int i = 0, count = blocks.Find(sweep, ref nearBlocks); i < count; i++)
+            found = boxes.Find(sweep, ref near, found, nearBlocks[i] * Block, Block);
+        return near.AsSpan(0, found);
+    }
+
+    /// <summary>Along a curve that fills the space, neighbours in the row are neighbours in the world.</summary>
+    private static uint PlaceOnCurve(Vector3 share)
+    {
+        var cell = share * 1023;
+        return Spread((uint)cell.X) | Spread((uint)cell.Y) << 1 | Spread((uint)cell.Z) << 2;
+
+        // Leaves two free bits behind each of ten.
+        static uint Spread(uint part)
+        {
+            part = (part | part << 16) & 0x030000FF;
+            part = (part | part << 8) & 0x0300F00F;
+            part = (part | part << 4) & 0x030C30C3;
+            return (part | part << 2) & 0x09249249;
+        }
+    }
+}

@@ -1,0 +1,45 @@
+using Content.Skin.Pieces;
+using Engine.Canvas;
+
+namespace Varrow.Interface;
+
+/// <summary>Says one thing at a time, the latest one.</summary>
+public sealed class AnnouncementBanner : Component
+{
+    private const float FadeIn = .18f, FadeOut = .35f;
+
+    private FadeGroup group = null!;
+    private Label text = null!;
+    private float shownAt, hideAt;
+
+    public bool Showing => Clock.RealNow < hideAt;
+
+    public static AnnouncementBanner Create(Box parent)
+    {
+        var plate = parent.Plate("Announcement", Surface.Panel, 1.25f);
+        var banner = plate.Add<AnnouncementBanner>();
+        banner.group = plate.Add<FadeGroup>();
+        (banner.group.Alpha, banner.group.Interactable, banner.group.BlocksPointers) = (0, false, false);
+        plate.Frame(UiFactory.Edges.None);
+        plate.Box.Emblem("OrnamentL", new(0, .5f), new(84, 0));
+        plate.Box.Emblem("OrnamentR", new(1, .5f), new(-84, 0));
+        banner.text = plate.Box.Label("Text", "", TextRole.Heading, 44);
+        banner.text.BestFit(24, 44);
+        banner.text.Box.Fill(new(118, 18), new(118, 18));
+        return banner;
+    }
+
+    public void Show(string message, float seconds)
+    {
+        LocalizedText.Set(text, message);
+        // What replaces a message that is still there doesn't fade in again.
+        shownAt = Clock.RealNow - (group.Alpha > .5f ? FadeIn : 0);
+        hideAt = Clock.RealNow + seconds;
+    }
+
+    public void Hide() => hideAt = MathF.Min(hideAt, Clock.RealNow);
+
+    protected override void OnUpdate() => group.Alpha = Showing
+        ? Math.Clamp((Clock.RealNow - shownAt) / FadeIn, 0, 1)
+        : 1 - Math.Clamp((Clock.RealNow - hideAt) / FadeOut, 0, 1);
+}

@@ -1,0 +1,42 @@
+using Engine.Canvas;
+
+namespace Varrow.Interface;
+
+/// <summary>Lets a view come in whenever it is shown: it clears up while it rises to its place.</summary>
+public sealed class Entrance : Component
+{
+    private const float Usual = .22f;
+
+    private FadeGroup group = null!;
+    private Box box = null!;
+    private Vector2 rest;
+    private float since, seconds, delay, rise;
+    private bool arrived;
+
+    /// <param name="rise">From how far below it comes.</param>
+    public static void On(Box view, float rise = 16, float delay = 0, float seconds = Usual)
+    {
+        var entrance = view.Add<Entrance>();
+        (entrance.group, entrance.box, entrance.rest) = (view.Add<FadeGroup>(), view, view.Position);
+        (entrance.rise, entrance.delay, entrance.seconds) = (rise, delay, seconds);
+    }
+
+    protected override void OnEnable()
+    {
+        (since, arrived) = (Clock.RealNow, false);
+        if (group != null) Come(0);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!arrived) Come(Math.Clamp((Clock.RealNow - since - delay) / seconds, 0, 1));
+    }
+
+    private void Come(float way)
+    {
+        arrived = way >= 1;
+        way = 1 - (1 - way) * (1 - way) * (1 - way);
+        group.Alpha = MathF.Max(way, .02f);
+        box.Position = rest - new Vector2(0, rise * (1 - way));
+    }
+}

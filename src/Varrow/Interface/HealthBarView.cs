@@ -1,0 +1,60 @@
+using Content.Skin.Pieces;
+using Engine.Canvas;
+using Engine.Text;
+
+namespace Varrow.Interface;
+
+/// <summary>Somebody's health, and for a moment what he has just lost.</summary>
+public sealed class HealthBarView : Component
+{
+    public static readonly Vector2 Size = new(560, 68);
+
+    private const float ValueWidth = 128, GhostHoldSeconds = .45f, GhostDrainPerSecond = .55f;
+
+    private Image fill = null!, ghost = null!;
+    private Label value = null!;
+    private float holdUntil;
+
+    public Box Box { get; private set; } = null!;
+
+    public static HealthBarView Create(Box parent)
+    {
+        var plate = parent.Plate("HealthBar", Surface.Card, 1.6f);
+        var bar = plate.Add<HealthBarView>();
+        bar.Box = plate.Box;
+        var trough = plate.Box.Plate("Trough", Surface.Input, 3);
+        trough.Box.Fill(new(20), new(ValueWidth + 20, 20));
+        bar.ghost = Bar("Ghost", new(.78f, .5f, .42f, .8f));
+        bar.fill = Bar("Fill", UiFactory.Blood);
+        bar.value = plate.Box.Label("Value", "", TextRole.Emphasis, 24, alignment: TextAlignment.Right);
+        bar.value.Style = bar.value.Style with { Wraps = false };
+        bar.value.Box.Place(new(1, .5f), new(1, .5f), new(-22, 0), new(110, Size.Y - 16));
+        return bar;
+
+        Image Bar(string name, Colour colour)
+        {
+            var made = trough.Box.Image(name, StoneBronzeUiTheme.Skin.Sprite("barFill"), colour);
+            made.Fill = ImageFill.FromLeft;
+            made.Box.Fill(4);
+            return made;
+        }
+    }
+
+    public void Show(float current, float most)
+    {
+        var share = most > 0 ? Math.Clamp(current / most, 0, 1) : 0;
+        if (share < fill.Amount) holdUntil = Clock.RealNow + GhostHoldSeconds;
+        fill.Amount = share;
+        if (share > ghost.Amount) ghost.Amount = share;
+        LocalizedText.SetLiteral(value, $"{MathF.Ceiling(current)} / {MathF.Ceiling(most)}");
+    }
+
+    /// <summary>Brightens the bar for a heartbeat.</summary>
+    public void Flash(float amount) => fill.Colour = Colour.Mix(UiFactory.Blood, new(1, .86f, .78f), .8f * amount);
+
+    protected override void OnUpdate()
+    {
+        if (ghost.Amount > fill.Amount && Clock.RealNow >= holdUntil)
+            ghost.Amount = Smooth.Toward(ghost.Amount, fill.Amount, GhostDrainPerSecond * Clock.RealDelta);
+    }
+}

@@ -1,0 +1,80 @@
+using Engine.Canvas;
+
+namespace Varrow.Interface;
+
+/// <summary>Ties the label on its object to an English text, which is shown in the language of the interface.</summary>
+[OnlyOne]
+public sealed class LocalizedText : Component
+{
+    private Label? label;
+    private bool captured, literal;
+    private UiLanguage renderedLanguage;
+
+    /// <summary>The English text. Left empty, it is what the label says at first.</summary>
+    public string Source { get; set; } = "";
+
+    /// <summary>The label becomes as wide as what it says.</summary>
+    public bool SetsWidth { get; set; }
+
+    public static void Set(Label? label, string? english)
+    {
+        if (label != null) SetSource(label.Owner, english);
+    }
+
+    public static void SetSource(SceneObject target, string? english)
+    {
+        var text = target.Add<LocalizedText>();
+        text.Capture();
+        english ??= "";
+        if (!text.literal && text.Source == english && text.renderedLanguage == UiLocalization.Language) return;
+        (text.literal, text.Source) = (false, english);
+        text.Refresh();
+    }
+
+    /// <summary>Shows a name, a number or a sign as it stands in every language.</summary>
+    public static void SetLiteral(Label? label, string? value)
+    {
+        if (label == null) return;
+        var text = label.Owner.Add<LocalizedText>();
+        text.Capture();
+        (text.literal, text.Source) = (true, value ?? "");
+        text.Refresh();
+    }
+
+    /// <summary>Ties every label below an object, hidden ones too, to what it says now.</summary>
+    public static void BindHierarchy(SceneObject root)
+    {
+        foreach (var label in root.GetAllInChildren<Label>(includeInactive: true))
+        {
+            LocalizationFonts.Ensure(label);
+            if (label.Get<LocalizedText>() == null) Set(label, label.Text);
+        }
+    }
+
+    protected override void OnCreate() => Capture();
+
+    protected override void OnEnable()
+    {
+        UiLocalization.Rewriting += Refresh;
+        Refresh();
+    }
+
+    protected override void OnDisable() => UiLocalization.Rewriting -= Refresh;
+
+    private void Capture()
+    {
+        if (captured) return;
+        captured = true;
+        label = Get<Label>();
+        if (Source.Length == 0 && label != null) Source = label.Text;
+        LocalizationFonts.Ensure(label);
+    }
+
+    private void Refresh()
+    {
+        renderedLanguage = UiLocalization.Language;
+        if (label == null) return;
+        label.Text = literal ? Source : UiLocalization.Text(Source);
+        if (SetsWidth) label.Box.Extra = label.Box.Extra with { X = label.Preferred.X };
+    }
+}

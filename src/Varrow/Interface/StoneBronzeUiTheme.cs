@@ -1,0 +1,73 @@
+using Content.Skin;
+using Content.Skin.Pieces;
+using Engine.Canvas;
+using Engine.Graphics;
+
+namespace Varrow.Interface;
+
+/// <summary>Limestone, bronze and ink: what panels, buttons and texts of both games look like.</summary>
+public static class StoneBronzeUiTheme
+{
+    public static readonly Colour
+        Limestone = Hex(0xE7DEC9), Chalk = Hex(0xF4EFE2), ActionLight = Hex(0xFCFBF4), ActionInk = Hex(0x171511), Bronze = Hex(0x8A6940),
+        Moss = Hex(0x4F6544), ReadyInk = Hex(0x1B2B20), Ink = Hex(0x302A22), MutedInk = Hex(0x655E50), Disabled = Hex(0xADA797);
+
+    private static readonly Lazy<StoneBronze> Made = new(static () => new());
+
+    /// <summary>All pictures, fonts and materials, carved when they are first asked for.</summary>
+    public static StoneBronze Skin => Made.Value;
+
+    /// <summary>Carves it, which takes a while.</summary>
+    public static void Prepare() => _ = Made.Value;
+
+    public static Colour Hex(uint value) => new((value >> 16 & 255) / 255f, (value >> 8 & 255) / 255f, (value & 255) / 255f);
+
+    public static Sprite? Resolve(Surface surface) => Skin.Sprite(StoneBronze.Plates + surface);
+
+    /// <summary>Makes an image a plate of that kind. Whatever tint or other picture it had goes.</summary>
+    public static void Apply(Image? image, Surface surface)
+    {
+        if (image == null) return;
+        (image.Sprite, image.StandIn, image.IsHollow) = (Resolve(surface), null, false);
+        image.EdgeScale = surface is Surface.Panel or Surface.Ability or Surface.TreePanel ? 1.25f : 1;
+        image.Colour = Colour.White;
+        image.Material = Skin.Material(StoneBronze.Plates + (surface == Surface.Input ? "Input Surface" : "Surface"));
+        image.Mark = surface == Surface.Primary ? 1 : 0;
+    }
+
+    /// <summary>Makes a button a plate whose states are plates too, with captions that can be read on it.</summary>
+    public static void ApplyButton(Button? button, Surface surface, Surface disabledSurface = Surface.Disabled)
+    {
+        if (button == null) return;
+        Apply(button.Target as Image, surface);
+        button.PressedSprite = Resolve(surface == Surface.Primary ? Surface.Selection : Surface.Input);
+        button.DisabledSprite = Resolve(surface == Surface.MutedCard ? Surface.MutedCard : disabledSurface);
+        var ink = TextOn(surface, button.Interactable);
+        foreach (var label in button.Owner.GetAllInChildren<Label>(includeInactive: true)) label.Colour = ink;
+    }
+
+    /// <summary>Makes a button a bronze one with a cross, in place of whatever sign it was written with.</summary>
+    public static void ApplyCloseButton(Button? button)
+    {
+        if (button == null) return;
+        ApplyButton(button, Surface.Bronze);
+        foreach (var label in button.Owner.GetAllInChildren<Label>(includeInactive: true))
+        {
+            LocalizedText.SetLiteral(label, "×");
+            label.Owner.SetActive(false);
+        }
+        var place = button.Transform.Child("Close Icon");
+        var icon = place != null ? place.Get<StoneBronzeOrnament>() : null;
+        if (icon == null) icon = new SceneObject("Close Icon", button.Transform).Add<StoneBronzeOrnament>();
+        (icon.Kind, icon.Colour, icon.IsTarget) = (StoneBronzeOrnament.Motif.Close, Chalk, false);
+        (icon.Box.AnchorLow, icon.Box.AnchorHigh, icon.Box.Position, icon.Box.Extra) = (new(.25f), new(.75f), default, default);
+    }
+
+    /// <summary>The colour in which a text can be read on a plate.</summary>
+    public static Colour TextOn(Surface surface, bool usable = true) => surface switch
+    {
+        Surface.Primary => usable ? ActionLight : Chalk,
+        Surface.Bronze or Surface.Selection or Surface.Ability or Surface.SelectedCard => Chalk,
+        _ => Ink,
+    };
+}

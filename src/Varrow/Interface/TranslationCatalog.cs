@@ -1,0 +1,129 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json.Serialization;
+using System.Text.RegularExpressions;
+
+namespace Varrow.Interface;
+
+/// <summary>
+/// Turns English texts into one other language: whole texts first, then texts with numbered places such as {0}, then the pieces
+/// between tags, line breaks and bullets. What it doesn't know stays English.
+/// </summary>
+public sealed partial class TranslationCatalog
+{
+    private const int DeepestNesting = 9;
+
+    private static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(50);
+
+    private readonly Dictionary<string, string> exact = new(StringComparer.Ordinal);
+    private readonly List<(Entry Entry, string Translation, Regex Pattern)> rules = [];
+
+    /// <param name="language">The code of the language to translate into.</param>
+    /// <exception cref="ArgumentException">An entry has no English text, or one that another has too.</exception>
+    public TranslationCatalog(IEnumerable<Entry> entries, string language = "ru")
+    {
+        foreach (var entry in entries)
+        {
+            if (string.IsNullOrWhiteSpace(entry.En)) throw new ArgumentException("A translation must have an English source.");
+            var translated = entry.In(language);
+            if (string.IsNullOrWhiteSpace(translated)) translated = entry.En;
+            if (!exact.TryAdd(entry.En, translated)) throw new ArgumentException($"Duplicate translation: {entry.En}");
+            if (entry.Template) rules.Add((entry, translated, PatternOf(entry)));
+        }
+    }
+
+    public string Translate(string? source, int depth = 0)
+    {
+        if (string.IsNullOrEmpty(source)) return "";
+        if (depth >= DeepestNesting) return source;
+        if (exact.TryGetValue(source, out var known)) return known;
+        var core = source.Trim();
+        if (core.Length > 0 && core.Length < source.Length)
+        {
+            var start = source.IndexOf(core, StringComparison.Ordinal);
+            return source[..start] + Translate(core, depth + 1) + source[(start + core.Length)..];
+        }
+        foreach (var (entry, translation, pattern) in rules)
+            if (TryMatch(pattern, source) is { } match) return Fill(entry, translation, match, depth);
+        var pieces = Markup().Split(source);
+        if (pieces.Length <= 1) return source;
+        for (var i = 0; i < pieces.Length; i += 2) pieces[i] = Translate(pieces[i], depth + 1);
+        return string.Concat(pieces);
+    }
+
+    private static Match? TryMatch(Regex pattern, string source)
+    {
+        try
+        {
+            return pattern.Match(source) is { Success: true } match ? match : null;
+        }
+        catch (RegexMatchTimeoutException)
+        {
+            return null;
+        }
+    }
+
+    private static Regex PatternOf(Entry entry)
+    {
+        StringBuilder pattern = new(@"\A");
+        HashSet<string> seen = [];
+        var end = 0;
+        foreach (var place in Placeholder().Matches(entry.En).Cast<Match>())
+        {
+            var digits = place.Groups[1].Value;
+            pattern.Append(Regex.Escape(entry.En[end..place.Index]));
+            if (!seen.Add(digits)) pattern.Append($@"\k<p{digits}>");
+            else
+            {
+                var isNumber = entry.NumericArguments.Contains(int.Parse(digits, CultureInfo.InvariantCulture));
+                pattern.Append($"(?<p{digits}>{(isNumber ? "[0-9]+(?:[.,][0-9]+)?" : @"[^<>\r\n]+?")})");
+            }
+            end = place.Index + place.Length;
+        }
+        pattern.Append(Regex.Escape(entry.En[end..])).Append(@"\z");
+        return new(pattern.ToString(), RegexOptions.Singleline | RegexOptions.CultureInvariant, Patience);
+    }
+
+    private string Fill(Entry entry, string translation, Match match, int depth) => Placeholder().Replace(translation, place =>
+    {
+        var number = int.Parse(place.Groups[1].Value, CultureInfo.InvariantCulture);
+        var captured = match.Groups[$"p{number}"].Value;
+        return entry.TranslateArguments.Contains(number) ? Translate(captured, depth + 1) : captured;
+    });
+
+    [GeneratedRegex(@"\{(\d+)\}")]
+    private static partial Regex Placeholder();
+
+    [GeneratedRegex(@"(<[^>]+>|\n|  •  )")]
+    private static partial Regex Markup();
+
+    /// <summary>One text in all languages.</summary>
+    public sealed class Entry
+    {
+        public string En { get; init; } = "";
+
+        /// <summary>By the codes of their languages.</summary>
+        [JsonExtensionData]
+        public Dictionary<string, object> Translations { get; set; } = [];
+
+        /// <summary>It has numbered places for what changes.</summary>
+        public bool Template { get; init; }
+
+        /// <summary>Places whose text is translated itself.</summary>
+        public int[] TranslateArguments { get; init; } = [];
+
+        /// <summary>Places that only take numbers.</summary>
+        public int[] NumericArguments { get; init; } = [];
+
+        /// <summary>The text in another language; empty where nobody has translated it yet.</summary>
+        public string In(string language) => Translations.TryGetValue(language, out var text) ? $"{text}" : "";
+    }
+
+    /// <summary>What a catalogue file holds.</summary>
+    public sealed class File
+    {
+        public Entry[] Entries { get; init; } = [];
+
+        public static File Read(string text) => Json.Read<File>(text) ?? new();
+    }
+}

@@ -1,0 +1,107 @@
+using Content.Skin.Pieces;
+using Engine.Canvas;
+using Engine.Input;
+using Engine.Text;
+
+namespace Varrow.Interface;
+
+public static partial class UiFactory
+{
+    private const float Corner = 26, LightCorner = 18, BandHeight = 11, Repeat = 28;
+
+    private static readonly Vector2 EmblemSize = new(44, 14);
+
+    /// <summary>What is called differently in every language; the rest is printed on the key.</summary>
+    private static readonly string[] Spoken = ["Mouse", "Space", "LMB", "RMB", "MMB", "RMB+LMB", "MMB Tab"];
+
+    [Flags]
+    public enum Edges
+    {
+        None = 0, Top = 1, Bottom = 2, Left = 4, Right = 8, All = 15,
+    }
+
+    /// <summary>The picture of a key. Answers its width.</summary>
+    public static float Key(this Box parent, string key, Vector2 anchor, float x, float y, float height) =>
+        parent.KeyCap(key, anchor, x, y, height).Cap.Box.Extra.X;
+
+    public static (Image Cap, Label Letter) KeyCap(this Box parent, string key, Vector2 anchor, float x, float y, float height)
+    {
+        var cap = parent.Plate($"Key_{key}", Surface.Bronze, 42 / (.3f * height));
+        var letter = cap.Box.Label("Label", "", TextRole.Emphasis, MathF.Round(.5f * height), Chalk);
+        letter.Style = letter.Style with { Wraps = false };
+        var isSpoken = Spoken.Contains(key);
+        if (isSpoken) LocalizedText.Set(letter, key);
+        else letter.Text = KeyCaps.Of(key);
+        cap.Box.Place(anchor, new(0, .5f), new(x, y), new(MathF.Max(height, .6f * height + letter.Preferred.X), height));
+        // In another language the word has to do with the same room.
+        if (isSpoken) letter.BestFit(.3f * height, MathF.Round(.5f * height));
+        return (cap, letter);
+    }
+
+    /// <summary>A key and what it does. Answers where the words end.</summary>
+    public static float KeyHint(
+        this Box parent, string key, string action, Vector2 anchor, float x, float y, float height, float size, Colour? colour = null)
+    {
+        var cap = parent.Key(key, anchor, x, y, height);
+        var does = parent.Label($"Does_{key}", action, TextRole.Body, size, colour, TextAlignment.Left);
+        does.Style = does.Style with { Wraps = false };
+        does.Box.Place(anchor, new(0, .5f), new(x + cap + 10, y), new(does.Preferred.X, height));
+        does.Get<LocalizedText>()!.SetsWidth = true;
+        return x + cap + 10 + does.Preferred.X;
+    }
+
+    public static Image Emblem(this Box parent, string name, Vector2 anchor, Vector2 at) =>
+        parent.Sprite(name, Skin.Sprite("ornamentDivider"), anchor, at, EmblemSize, OrnamentInk);
+
+    /// <summary>A line with the emblem in its middle.</summary>
+    public static Box Rule(this Box parent, string name, Vector2 anchor, Vector2 at, float width)
+    {
+        var rule = parent.Group(name).Place(anchor, Middle, at, new(width, 24));
+        var gap = EmblemSize.X / 2 + 6;
+        Half("Left", new(0, .5f), new(.5f, .5f), -gap / 2);
+        Half("Right", new(.5f, .5f), new(1, .5f), gap / 2);
+        rule.Emblem("Emblem", Middle, default);
+        return rule;
+
+        void Half(string side, Vector2 from, Vector2 to, float shift)
+        {
+            var line = rule.Image(side, null, OrnamentInk).Box;
+            (line.AnchorLow, line.AnchorHigh, line.Position, line.Extra) = (from, to, new(shift, 0), new(-gap, 1.5f));
+        }
+    }
+
+    /// <summary>Makes a rule as wide as the title above it, within limits.</summary>
+    public static void FitRule(this Box rule, Label title, float least, float most) =>
+        rule.Extra = rule.Extra with { X = Math.Clamp(title.PreferredAt(title.Box.Size.X).X + 48, least, most) };
+
+    /// <summary>Corners and, where asked for, bands along a panel's edges.</summary>
+    public static Box Frame(this Image panel, Edges bands, float inset = OrnamentInset)
+    {
+        var frame = panel.Box.Group("Ornament").Fill(inset);
+        frame.Reorder(0);
+        var fit = frame.Add<OrnamentFrame>();
+        fit.Init(Corner, Repeat);
+        var (sprite, size) = bands == Edges.None ? (Skin.Sprite("ornamentCornerLight"), LightCorner) : (Skin.Sprite("ornamentCorner"), Corner);
+        for (var i = 0; i < 4; i++)
+        {
+            var (right, up) = (i % 2 == 1, i / 2 == 1);
+            var corner = frame.Image("Corner", sprite, OrnamentInk);
+            corner.Flip(right, !up);
+            Vector2 anchor = new(right ? 1 : 0, up ? 1 : 0);
+            corner.Box.Place(anchor, anchor, default, new(size));
+        }
+        foreach (var (edge, anchor, turn) in (ReadOnlySpan<(Edges, Vector2, float)>)
+            [(Edges.Top, new(.5f, 1), 0), (Edges.Bottom, new(.5f, 0), 180), (Edges.Left, new(0, .5f), 90), (Edges.Right, new(1, .5f), -90)])
+        {
+            if (!bands.HasFlag(edge)) continue;
+            var band = new SceneObject($"Band{edge}", frame.Transform).Add<Band>();
+            (band.Texture, band.Colour) = (Skin.Sprite("ornamentStrip")?.Texture, OrnamentInk);
+            if (band.Texture is { } strip) strip.Repeats = true;
+            band.Box.Place(anchor, new(.5f, 1), default, new(0, BandHeight));
+            band.Box.Turn = turn;
+            fit.Add(band, edge is Edges.Left or Edges.Right);
+        }
+        fit.Refit();
+        return frame;
+    }
+}

@@ -1,0 +1,112 @@
+using Content.Skin;
+using Content.Skin.Pieces;
+using Engine.Canvas;
+using Engine.Graphics;
+using Engine.Text;
+
+namespace Varrow.Interface;
+
+/// <summary>
+/// Short ways to make what the views of both games consist of. What is made covers its parent until it is placed, and every
+/// text is English here and shown in the player's language.
+/// </summary>
+public static partial class UiFactory
+{
+    public const float OrnamentInset = 14, OrnamentInsetSlab = 40, OrnamentGap = 8, OrnamentClearance = 33;
+
+    public static readonly Colour
+        Ink = StoneBronzeUiTheme.Ink, MutedInk = StoneBronzeUiTheme.MutedInk, Chalk = StoneBronzeUiTheme.Chalk, Bronze = StoneBronzeUiTheme.Bronze,
+        Moss = StoneBronzeUiTheme.Moss, Blood = StoneBronzeUiTheme.Hex(0x8E2A22), OrnamentInk = Ink.Faded(.55f);
+
+    private static readonly Vector2 Middle = new(.5f);
+
+    private static StoneBronze Skin => StoneBronzeUiTheme.Skin;
+
+    public static Box Group(this Box parent, string name) => new SceneObject(name, parent.Transform).Add<Box>().Fill();
+
+    public static Image Image(this Box parent, string name, Sprite? sprite = null, Colour? colour = null)
+    {
+        var image = new SceneObject(name, parent.Transform).Add<Image>();
+        (image.Sprite, image.Colour) = (sprite, colour ?? Colour.White);
+        image.Box.Fill();
+        return image;
+    }
+
+    public static Image Sprite(
+        this Box parent, string name, Sprite? sprite, Vector2 anchor, Vector2 at, Vector2 size, Colour? colour = null)
+    {
+        var image = parent.Image(name, sprite, colour);
+        image.Box.Place(anchor, Middle, at, size);
+        return image;
+    }
+
+    /// <param name="scale">Divides the width of the plate's edges: small plates have narrower ones.</param>
+    public static Image Plate(this Box parent, string name, Surface surface, float scale = 1)
+    {
+        var plate = parent.Image(name);
+        StoneBronzeUiTheme.Apply(plate, surface);
+        if (scale != 1) plate.EdgeScale = scale;
+        return plate;
+    }
+
+    public static Image Plate(
+        this Box parent, string name, Surface surface, Vector2 anchor, Vector2 pivot, Vector2 at, Vector2 size, float scale = 1)
+    {
+        var plate = parent.Plate(name, surface, scale);
+        plate.Box.Place(anchor, pivot, at, size);
+        return plate;
+    }
+
+    public static Image FullScreen(this Box parent, string name, Sprite? sprite, Colour colour) => parent.Image("Fx" + name, sprite, colour);
+
+    public static Label Label(
+        this Box parent, string name, string english, TextRole role, float size, Colour? colour = null,
+        TextAlignment alignment = TextAlignment.Centre)
+    {
+        var label = new SceneObject(name, parent.Transform).Add<Label>();
+        var bold = role is TextRole.Heading or TextRole.Caption or TextRole.Emphasis;
+        label.Style = new(bold ? Skin.SemiBold : Skin.Regular, size) { Alignment = alignment, LetterSpacing = role == TextRole.Caption ? 6 : 0 };
+        (label.Material, label.Colour) = (Skin.Material(StoneBronze.Plates + RoleMaterial(role)), colour ?? Ink);
+        label.Box.Fill();
+        if (english.Length > 0) LocalizedText.Set(label, english);
+        return label;
+    }
+
+    /// <summary>A text on one line, placed by its middle or, where it leans to a side, by that side.</summary>
+    public static Label Label(
+        this Box parent, string name, string english, TextRole role, float size, Vector2 anchor, Vector2 at, float width, Colour? colour = null,
+        TextAlignment alignment = TextAlignment.Centre)
+    {
+        var label = parent.Label(name, english, role, size, colour, alignment);
+        label.Style = label.Style with { Wraps = false };
+        label.Box.Place(anchor, new((int)alignment % 3 / 2f, .5f), at, new(width, 1.5f * size));
+        return label;
+    }
+
+    /// <summary>Lets a text shrink to its room.</summary>
+    public static void BestFit(this Label label, float smallest, float largest) => label.Style = label.Style with
+    {
+        Size = largest, SmallestSize = smallest, Overflow = TextOverflow.Truncate,
+    };
+
+    /// <summary>Gives texts that stand side by side the size of the smallest one.</summary>
+    public static void FitAlike(float smallest, float largest, params ReadOnlySpan<Label> labels)
+    {
+        var size = largest;
+        foreach (var label in labels)
+        {
+            BestFit(label, smallest, largest);
+            size = MathF.Min(size, label.Laid.FontSize);
+        }
+        foreach (var label in labels) label.Style = label.Style with { Size = size };
+    }
+
+    public static string RoleMaterial(TextRole role) => role switch
+    {
+        TextRole.Heading => "PvP Heading",
+        TextRole.Caption => "HUD Caption",
+        TextRole.Emphasis => "Emphasis Caption",
+        TextRole.Small => "Small Text",
+        _ => "Body Text",
+    };
+}

@@ -1,0 +1,24 @@
+using System.Reflection;
+
+namespace Varrow.Interface;
+
+/// <summary>What menus and checks need to know of every language.</summary>
+public static class UiLanguages
+{
+    public static readonly IReadOnlyList<UiLanguage> All = Enum.GetValues<UiLanguage>();
+
+    private static readonly SpokenAttribute[] Rows =
+        [.. All.Select(static language => typeof(UiLanguage).GetField($"{language}")!.GetCustomAttribute<SpokenAttribute>()!)];
+
+    public static string Code(this UiLanguage language) => Rows[(int)language].Code;
+
+    /// <summary>In the language itself.</summary>
+    public static string NativeName(this UiLanguage language) => Rows[(int)language].Name;
+
+    /// <summary>The language with that code, or none.</summary>
+    public static UiLanguage? WithCode(string code)
+    {
+        var row = Array.FindIndex(Rows, row => row.Code == code);
+        return row < 0 ? null : (UiLanguage)row;
+    }
+}

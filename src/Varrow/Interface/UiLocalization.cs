@@ -1,0 +1,73 @@
+using Content.Localization;
+
+namespace Varrow.Interface;
+
+/// <summary>The language of the interface. Every text is written in English and translated when it is shown.</summary>
+public static class UiLocalization
+{
+    public const string PreferenceKey = "ui.language";
+
+    /// <summary>Names that the games write in several ways.</summary>
+    private static readonly Dictionary<string, string> Names = new()
+    {
+        ["Zevrin"] = "ZEVRIN", ["Шатой"] = "Shatoy", ["Ведучи"] = "Veduchi", ["Итум-Кали"] = "Itum-Kali",
+        ["Нохч-Келой"] = "Nohch Keloy", ["Кезеной-Ам"] = "Kezenoy Am",
+    };
+
+    private static readonly Dictionary<UiLanguage, TranslationCatalog> Translations = [];
+    private static readonly HashSet<string> Missing = [];
+    private static TranslationCatalog.Entry[]? entries;
+    private static UiLanguage? language;
+
+    /// <summary>Told after another language was chosen and all texts on the screen are written in it.</summary>
+    public static event Action? Changed;
+
+    /// <summary>Told to the texts themselves, before anybody measures them.</summary>
+    internal static event Action? Rewriting;
+
+    public static UiLanguage Language => language ??= ResolveLanguage(
+        Preferences.GetString(PreferenceKey), Platform.Current.Languages is ["ru", ..]);
+
+    /// <summary>All catalogues of both games as one.</summary>
+    public static IReadOnlyList<TranslationCatalog.Entry> Entries =>
+        entries ??= [.. Catalogues.Names.SelectMany(static name => TranslationCatalog.File.Read(Catalogues.Read(name)!).Entries)];
+
+    /// <summary>The English texts that had no translation when they were to be shown in another language.</summary>
+    public static IReadOnlySet<string> Untranslated => Missing;
+
+    /// <summary>What the player chose, else what his device speaks.</summary>
+    public static UiLanguage ResolveLanguage(string saved, bool russianSystem) =>
+        UiLanguages.WithCode(saved) ?? (russianSystem ? UiLanguage.Russian : UiLanguage.English);
+
+    public static void Select(UiLanguage selected)
+    {
+        if (!Enum.IsDefined(selected)) throw new ArgumentOutOfRangeException(nameof(selected));
+        var before = Language;
+        Preferences.SetString(PreferenceKey, selected.Code());
+        Preferences.Save();
+        if (before == selected) return;
+        language = selected;
+        Rewriting?.Invoke();
+        Changed?.Invoke();
+    }
+
+    /// <summary>An English text in the language of the interface.</summary>
+    public static string Text(string? english)
+    {
+        if (string.IsNullOrEmpty(english)) return "";
+        var core = english.Trim();
+        if (Names.TryGetValue(core, out var name)) english = english.Replace(core, name);
+        if (Language == UiLanguage.English) return english;
+        if (!Translations.TryGetValue(Language, out var catalog)) Translations[Language] = catalog = new(Entries, Language.Code());
+        var text = catalog.Translate(english);
+        if (text == english && english.Any(char.IsLetter)) Missing.Add(english);
+        return text;
+    }
+
+    /// <summary>As at the start: preference and catalogues are read anew, and nobody listens.</summary>
+    public static void Reset()
+    {
+        Translations.Clear();
+        (entries, language, Changed, Rewriting) = (null, null, null, null);
+    }
+}

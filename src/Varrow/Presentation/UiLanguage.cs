@@ -1,6 +1,0 @@
-namespace Varrow.Presentation;
-
-public enum UiLanguage
-{
-    English, Russian, Chechen,
-}

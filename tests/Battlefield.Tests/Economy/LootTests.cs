@@ -1,0 +1,86 @@
+using System.Numerics;
+using Application.Commands;
+using Application.Match.Rewards;
+using Battlefield.Economy;
+using Battlefield.Economy.Loot;
+using Engine;
+
+namespace Battlefield.Tests.Economy;
+
+public sealed class LootTests
+{
+    private readonly LootManager manager;
+    private readonly LocalPlayer player;
+    private readonly List<LootOffer> offers = [];
+
+    public LootTests()
+    {
+        _ = new Field();
+        player = new SceneObject("Player").Add<LocalPlayer>();
+        player.LocalVillage = Field.Village(Vector3.Zero, gold: 0);
+        manager = new SceneObject("Loot").Add<LootManager>();
+        manager.InstallCommandBus(new Bus(manager));
+        manager.RewardOffered += offers.Add;
+    }
+
+    [Fact]
+    public void Three_buffs_wait_for_a_choice_which_counts_once()
+    {
+        var drop = Drop();
+        Field.Run(65);
+        Assert.False(drop.IsCollected);
+        drop.Open();
+        drop.Open();
+        Assert.Equal(3, offers[0].Texts.Count);
+        Assert.Equal(offers[0].Texts, offers[1].Texts);
+        offers[0].Select(1);
+        offers[1].Select(2);
+        Assert.True(drop.IsCollected);
+        Assert.Equal(1, player.LocalBuffSystem!.GetActiveBuffCount());
+    }
+
+    [Fact]
+    public void What_leaves_no_choice_is_handed_out_after_a_minute()
+    {
+        var drop = Drop();
+        (drop.RewardType, drop.RewardAmount) = (LootRewardType.Money, 50);
+        Field.Run(59);
+        Assert.False(drop.IsCollected);
+        Field.Run(2);
+        Assert.True(drop == null);
+        Assert.InRange(player.LocalVillage!.ResourceManager!.CurrentResources, 50 + 2 * 60, 50 + 2 * 63);
+    }
+
+    [Fact]
+    public void Points_are_told_as_points()
+    {
+        var drop = Drop();
+        drop.RewardAmount = 5;
+        Assert.Equal(LootRewardType.MetaPoints, drop.RewardType);
+        drop.Open();
+        Assert.Equal(["+5 Meta Points"], offers.Single().Texts);
+        var before = MetaProgressionManager.Instance.MetaPoints;
+        offers[0].Select(0);
+        Assert.Equal(before + 5, MetaProgressionManager.Instance.MetaPoints);
+    }
+
+    private static LootDrop Drop() => new SceneObject("Drop").Add<LootDrop>();
+
+    /// <summary>Does at once what a match of this machine does with commands about loot.</summary>
+    private sealed class Bus(LootManager loot) : ICommandBus
+    {
+        public ValueTask<CommandResult> DispatchAsync<TCommand>(TCommand command, CancellationToken cancellationToken)
+            where TCommand : ICommand
+        {
+            var isDone = command switch
+            {
+                RequestRewardOfferCommand request =>
+                    loot.TryResolveOfflineLoot(request.LootId, out var drop) && loot.PrepareOfflineReward(drop),
+                SelectRewardCommand choice =>
+                    loot.TryResolveOfflineLoot(choice.LootId, out var drop) && loot.TryClaimOfflineReward(drop, choice.OptionIndex),
+                _ => false,
+            };
+            return new(isDone ? CommandResult.Success() : CommandResult.Failure(CommandResultCode.NotFound, "Gone."));
+        }
+    }
+}

@@ -1,0 +1,120 @@
+using System.Numerics;
+using Battlefield.Economy;
+using Battlefield.Forces;
+using Engine;
+using Engine.Navigation;
+using Engine.Numerics;
+using Varrow.EngineRuntime;
+
+namespace Battlefield.Tests;
+
+/// <summary>A flat field of its own for each test, on which time goes by in even frames.</summary>
+internal sealed class Field
+{
+    public const float Frame = .02f;
+
+    public Field()
+    {
+        (Clock.FixedFrame, Preferences.File) = (Frame, Path.Combine(Path.GetTempPath(), "orvane-field", "preferences.json"));
+        Chance.Seed(7);
+        Game.Register("Field", _ =>
+            Arena = new SceneObject("Arena").Add<BattleArena>());
+        Game.Load("Field");
+        Game.Step();
+        Arena.Crowd.Settle(new(new(-50, -50), new(100, 100), static (_, _) => 0));
+    }
+
+    public BattleArena Arena { get; private set; } = null!;
+
+    public static Template Recruit(WarriorStats? stats = null, Template? projectile = null) => new("Recruit", made =>
+    {
+        var warrior = made.Add<Warrior>();
+        (warrior.BaseStats, warrior.ProjectilePrefab) = (stats ?? new(), projectile);
+    });
+
+    public static Village Village(Vector3 at, CombatTeam team = CombatTeam.Team1, double gold = 100000)
+    {
+        var home = SceneObject.Asleep("Village");
+        home.Transform.Position = at;
+        home.Add<VillageResourceManager>().StartingResources = gold;
+        home.Add<BuffSystem>();
+        home.Add<TowerEconomyCoordinator>();
+        var village = home.Add<Village>();
+        village.InitialTeam = team;
+        village.WarriorTypes = [.. Enum.GetValues<WarriorType>().Select(static type => new WarriorData(type, Recruit(), 100))];
+        home.SetActive(true);
+        return village;
+    }
+
+    public static WarriorDestination Destination(Vector3 at)
+    {
+        var place = new SceneObject("Destination").Add<WarriorDestination>();
+        place.Transform.Position = at;
+        return place;
+    }
+
+    public static Warrior Warrior(
+        Vector3 at, WarriorType type, WarriorStats? stats = null, float radius = .45f, Template? projectile = null)
+    {
+        var made = SceneObject.Asleep("Warrior");
+        made.Transform.Position = at;
+        made.Add<Walker>().Radius = radius;
+        var warrior = made.Add<Warrior>();
+        (warrior.WarriorType, warrior.BaseStats, warrior.ProjectilePrefab) = (type, stats ?? new(), projectile);
+        made.SetActive(true);
+        return warrior;
+    }
+
+    public static Enemy Foe(Vector3 at, EnemyStyle? style = null, Template? projectile = null)
+    {
+        var made = SceneObject.Asleep("Foe");
+        made.Transform.Position = at;
+        var foe = made.Add<Enemy>();
+        (foe.Style, foe.ProjectilePrefab) = (style ?? new(), projectile);
+        made.SetActive(true);
+        return foe;
+    }
+
+    public static CombatObjectiveComponent Building(
+        Vector3 at, float radius, float health = 100, CombatTeam team = CombatTeam.Team1)
+    {
+        var made = SceneObject.Asleep("Building");
+        made.Transform.Position = at;
+        made.Add<HealthComponent>().StartingHealth = health;
+        made.Add<TeamMembership>().InitialTeam = team;
+        made.Add<CombatTargetComponent>().Radius = radius;
+        var objective = made.Add<CombatObjectiveComponent>();
+        made.SetActive(true);
+        return objective;
+    }
+
+    /// <summary>Something in the middle of the field that shoots arrows as far as 15 m and sees as far as 25.</summary>
+    public static void Shooter(int projectiles = 1)
+    {
+        var made = SceneObject.Asleep("Shooter");
+        var profile = made.Add<RangedAttackProfileComponent>();
+        profile.ProjectileCount = projectiles;
+        profile.ProjectileTemplate = new("Arrow", static made => made.Add<Projectile>());
+        made.Add<RangedCombatBehaviour>();
+        made.SetActive(true);
+    }
+
+    /// <summary>Somebody who stands where he is and takes blows.</summary>
+    public static Fighter Dummy(Vector3 at, float health = 100, CombatTeam team = CombatTeam.Enemy, float radius = .45f)
+    {
+        var made = SceneObject.Asleep("Dummy");
+        made.Transform.Position = at;
+        made.Add<HealthComponent>().StartingHealth = health;
+        made.Add<TeamMembership>().InitialTeam = team;
+        made.Add<Walker>().Radius = radius;
+        var fighter = made.Add<Fighter>();
+        made.SetActive(true);
+        fighter.TakeTheField();
+        return fighter;
+    }
+
+    public static void Run(float seconds)
+    {
+        for (var frame = 0; frame < seconds / Frame; frame++) Game.Step();
+    }
+}

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Battlefield.Forces;
+
+namespace Battlefield.Tests.Forces;
+
+public sealed class GarrisonTests
+{
+    private readonly Field field = new();
+
+    [Fact]
+    public void A_place_takes_three_of_each_trade_and_the_fourth_waits_until_one_of_his_leaves()
+    {
+        var village = Field.Village(new(-15, 0, 0));
+        var place = Field.Destination(new(10, 0, 0));
+        var garrison = place.Add<WarriorOccupancy>();
+        place.UnitAcceptor = place.Add<OccupancyWarriorAcceptor>();
+        foreach (var type in Enum.GetValues<WarriorType>()) Assert.True(village.SpawnWarriors(type, place, 3));
+        Field.Run(12);
+        Assert.Equal((3, 3, 3), (garrison.BuildersCount, garrison.ArchersCount, garrison.SwordsmenCount));
+        Assert.True(garrison.IsFull);
+        Assert.Empty(village.OwnedWarriors);
+
+        village.SpawnWarriors(WarriorType.Archer, place, 1);
+        Field.Run(12);
+        Assert.True(village.OwnedWarriors.Single().IsIdle());
+        garrison.SetCounts(2, 3, 3);
+        Field.Run(1);
+        Assert.Single(village.OwnedWarriors);
+        garrison.SetCounts(3, 2, 3);
+        Field.Run(1);
+        Assert.Equal(3, garrison.ArchersCount);
+        Assert.Empty(village.OwnedWarriors);
+        Assert.Empty(field.Arena.Crowd.Walkers);
+    }
+
+    [Fact]
+    public void Prices_rise_with_everyone_who_serves_and_a_batch_is_paid_before_the_first_comes()
+    {
+        var village = Field.Village(Vector3.Zero, gold: 611);
+        var place = Field.Destination(new(40, 0, 0));
+        Assert.True(village.SpawnWarriors(WarriorType.Builder, place, 2));
+        Assert.Equal(401, village.ResourceManager!.CurrentResources);
+        Assert.Equal(401, village.GetTotalWarriorCost(WarriorType.Builder, 3));
+        Assert.Equal([0, 121, 254], village.GetWarriorBatchCosts(WarriorType.Builder, 2));
+        Assert.False(village.SpawnWarriors(WarriorType.Builder, place, 4));
+        Assert.Equal(2, village.OwnedWarriors.Count);
+        Assert.True(village.SpawnWarriors(WarriorType.Builder, place, 3));
+        Assert.Equal(0, village.ResourceManager!.CurrentResources);
+    }
+
+    [Fact]
+    public void Nobody_is_sent_to_where_he_would_start()
+    {
+        var village = Field.Village(Vector3.Zero);
+        village.RecallDestination = Field.Destination(new(5, 0, 0));
+        var camp = Field.Destination(new(20, 0, 0));
+        camp.Add<UnitOriginAcceptanceComponent>().AssignOwner(village.SceneId);
+        camp.Add<DeploymentOriginComponent>().ConfigureRally(camp.Transform);
+        Assert.False(village.SpawnWarriors(WarriorType.Archer, village.RecallDestination, 1));
+        Assert.True(village.TrySelectWarriorSpawnPoint(camp));
+        Assert.False(village.SpawnWarriors(WarriorType.Archer, camp, 1));
+        Assert.True(village.SpawnWarriors(WarriorType.Archer, village.RecallDestination, 1));
+        Assert.InRange(Vector3.Distance(village.OwnedWarriors[0].Transform.Position, new(20, 0, 0)), 0, 2.2f);
+        Assert.False(Field.Village(new(0, 0, 9), Varrow.EngineRuntime.CombatTeam.Team2).TrySelectWarriorSpawnPoint(camp));
+    }
+}

@@ -1,0 +1,89 @@
+using Battlefield.Economy;
+using Battlefield.Forces;
+using Battlefield.Match.Waves;
+using Battlefield.Strongholds;
+using Engine;
+using SharedKernel.Teams;
+using Varrow.EngineRuntime;
+
+namespace Battlefield.Tests.Strongholds;
+
+public sealed class EnemyCampTests
+{
+    private readonly Village village;
+    private readonly EnemyCamp camp;
+    private readonly EnemySpawner spawner;
+
+    public EnemyCampTests()
+    {
+        _ = new Field();
+        village = Field.Village(new(-10, 0, 0));
+        new SceneObject("Player").Add<LocalPlayer>().LocalVillage = village;
+        var made = SceneObject.Asleep("Camp");
+        spawner = made.Add<EnemySpawner>();
+        spawner.Settings = new() { Waves = [new() { Index = 5, EnemyTypes = [new() { Count = 1 }] }], GracePeriod = 100 };
+        made.Add<WarriorOccupancy>().AuthoredLimits = (1, 1, 2);
+        camp = made.Add<EnemyCamp>();
+        (camp.AggroTowerLevels, camp.RecallDestination) = (3, Field.Destination(new(0, 0, 3)));
+        made.SetActive(true);
+    }
+
+    [Fact]
+    public void It_wakes_when_the_towers_of_its_village_are_high_enough()
+    {
+        Towers towers = new();
+        village.EconomyCoordinator!.SetProducerActive(towers, true);
+        camp.AssignAggroVillage(village, provoked: false);
+        Assert.Equal(.667f, spawner.SpawnProgress!.Value, .001f);
+        Assert.False(spawner.IsScheduleBegun);
+        towers.TowerLevel = 3;
+        Field.Run(1.1f);
+        Assert.True(spawner.IsScheduleBegun);
+        Assert.False(spawner.IsAlarmed);
+    }
+
+    [Fact]
+    public void Warriors_provoke_it_take_it_and_lose_it_again()
+    {
+        var conquests = MetaProgressionManager.Instance.ConquestPoints;
+        Send(WarriorType.Builder, 1);
+        Assert.Equal((true, true, village), (spawner.IsScheduleBegun, spawner.IsAlarmed, camp.AggroVillage));
+        Assert.False(camp.IsCaptured);
+
+        Send(WarriorType.Archer, 1);
+        Send(WarriorType.Swordsman, 2);
+        Assert.True(camp.IsCaptured);
+        Assert.Equal(TeamId.Team1, camp.Get<TeamMembership>()!.Team);
+        Assert.True(village.IsWarriorSpawnPoint(camp.RecallDestination));
+        Assert.Equal(conquests + 1, MetaProgressionManager.Instance.ConquestPoints);
+        Assert.Null(spawner.SpawnProgress);
+        Assert.Equal(2000, camp.Get<HealthComponent>()!.CurrentHealth);
+
+        camp.Get<DamageReceiverComponent>()!.ApplyDamage(new(100000));
+        Assert.Equal((false, false, TeamId.Enemy), (camp.IsCaptured, spawner.IsScheduleBegun, camp.State.Team));
+        Assert.Equal((null, null), (camp.OwnerVillage, camp.AggroVillage));
+        Assert.False(village.IsWarriorSpawnPoint(camp.RecallDestination));
+        Assert.Equal((0, 2), (camp.Get<WarriorOccupancy>()!.SwordsmenCount, camp.Get<WarriorOccupancy>()!.MaxSwordsmen));
+        Assert.True(camp.Get<WarriorDestination>()!.IsAvailable);
+    }
+
+    [Fact]
+    public void It_takes_no_harm_while_it_belongs_to_the_foes()
+    {
+        camp.Get<DamageReceiverComponent>()!.ApplyDamage(new(100000));
+        Assert.Equal(100, camp.Get<HealthComponent>()!.CurrentHealth);
+    }
+
+    private void Send(WarriorType type, int amount)
+    {
+        village.SpawnWarriors(type, camp.Get<WarriorDestination>(), amount);
+        Field.Run(6);
+    }
+
+    private sealed class Towers : IResourceProducer
+    {
+        public float CurrentProductionPerSecond => 0;
+
+        public int TowerLevel { get; set; } = 2;
+    }
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+using Engine.Numerics;
+
+namespace Engine.Tests.Navigation;
+
+public sealed class CrowdTests
+{
+    [Fact]
+    public void Two_hosts_pass_through_two_gates_touch_no_wall_and_end_the_same_every_time()
+    {
+        Assert.Equal(Cross(), Cross());
+
+        static Vector2[] Cross()
+        {
+            using Hollow hollow = new();
+            Dice dice = new(7);
+            for (var i = 0; i < 300; i++)
+            {
+                var (from, to) = i % 3 == 0 ? (Hollow.North, Hollow.South) : (Hollow.South, Hollow.North);
+                hollow.Enter(from + new Vector2(dice.Around(25), dice.Around(10)), to).StoppingDistance = 3;
+            }
+            Assert.True(hollow.Within(120, () =>
+            {
+                foreach (var walker in hollow.Crowd.Walkers) Assert.True(hollow.Ground.Room(walker.At) > .25f, $"in a wall at {walker.At}");
+                return hollow.Crowd.Walkers.All(static walker => walker.IsThere);
+            }));
+            return [.. hollow.Crowd.Walkers.Select(static walker => walker.At)];
+        }
+    }
+
+    [Fact]
+    public void People_keep_to_a_road_where_open_land_counts_twice()
+    {
+        Assert.True(Straying(hardness: 1) > 8);
+        Assert.True(Straying(hardness: 2) < 2);
+
+        // The road leads along the edge and through the western gate; straight on it is a quarter shorter.
+        static float Straying(float hardness)
+        {
+            using Hollow hollow = new((x, z) => OffRoad(new(x, z)) < 2 ? 1 : hardness);
+            var walker = hollow.Enter(new(30, 5), new(80, 72));
+            var farthest = 0f;
+            Assert.True(hollow.Within(60, () =>
+            {
+                if (!walker.SeesGoal) farthest = MathF.Max(farthest, OffRoad(walker.At));
+                return walker.IsThere;
+            }));
+            return farthest;
+        }
+
+        static float OffRoad(Vector2 at) => MathF.Min(
+            MathF.Abs(at.X - 30) + MathF.Max(at.Y - 72, 0), MathF.Abs(at.Y - 72) + MathF.Max(30 - at.X, 0));
+    }
+
+    [Fact]
+    public void Whoever_is_cut_off_or_built_over_waits_or_leaves_and_walks_on_when_he_can()
+    {
+        using Hollow hollow = new();
+        var walker = hollow.Enter(Hollow.South, Hollow.North);
+        foreach (var gate in Hollow.Gates) hollow.Ground.Close(gate, new(8, 2));
+        Assert.True(hollow.Within(5, () => walker.IsCutOff));
+        Assert.True(walker.HasGoal);
+        var house = walker.At;
+        hollow.Ground.Close(house, new(12, 12));
+        Assert.True(hollow.Within(3, () => hollow.Ground.Carries(walker.At)));
+        hollow.Ground.Open(house, new(12, 12));
+        hollow.Ground.Open(Hollow.Gates[1], new(8, 2));
+        Assert.True(hollow.Within(30, () => walker.IsThere));
+        Assert.True(Vector2.Distance(Hollow.North, walker.At) < 1);
+    }
+
+    [Fact]
+    public void A_goal_in_a_wall_is_taken_for_its_edge_and_one_out_of_reach_is_refused()
+    {
+        using Hollow hollow = new();
+        var walker = hollow.Enter(Hollow.South);
+        Assert.True(walker.SendTo(new(60, 0, 39.5f)));
+        Assert.True(hollow.Within(20, () => walker.IsThere));
+        Assert.True(hollow.Ground.Carries(walker.At) && walker.At.Y is > 37 and < 39);
+        hollow.Ground.Close(Engine.Navigation.Footprint.Round(Hollow.North, 12));
+        Assert.False(walker.SendTo(hollow.Crowd.Place(Hollow.North)));
+        walker.Push(new(0, 0, 100));
+        Assert.True(hollow.Ground.Joins(walker.At, Hollow.South));
+    }
+
+    [Fact]
+    public void A_circle_finds_exactly_those_who_stand_in_it()
+    {
+        using Hollow hollow = new();
+        Dice dice = new(3);
+        for (var i = 0; i < 200; i++) hollow.Enter(Hollow.South + new Vector2(dice.Around(40), dice.Around(12)));
+        foreach (var one in hollow.Crowd.Walkers)
+        {
+            List<Engine.Navigation.Walker> found = [];
+            hollow.Crowd.Find(one.Position, 6, found);
+            Assert.Equal(
+                hollow.Crowd.Walkers.Where(other => Vector2.Distance(other.At, one.At) <= 6 + other.Radius).ToHashSet(), [.. found]);
+        }
+    }
+
+    [Fact]
+    public void A_crowd_on_its_way_leaves_nothing_on_the_heap()
+    {
+        using Hollow hollow = new();
+        Dice dice = new(5);
+        for (var i = 0; i < 200; i++) hollow.Enter(Hollow.South + new Vector2(dice.Around(25), dice.Around(10)), Hollow.North);
+        hollow.Crowd.Walk(200);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        hollow.Crowd.Walk(200);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}

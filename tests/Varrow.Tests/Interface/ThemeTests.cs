@@ -1,0 +1,96 @@
+using System.Numerics;
+using Content.Skin.Pieces;
+using Engine;
+using Engine.Canvas;
+using Engine.Graphics;
+using Varrow.Interface;
+
+namespace Varrow.Tests.Interface;
+
+public sealed class ThemeTests : IDisposable
+{
+    private readonly CanvasRoot root = new SceneObject("Page").Add<CanvasRoot>();
+
+    public void Dispose()
+    {
+        root.Owner.DestroyNow();
+        UiLocalization.Select(UiLanguage.English);
+    }
+
+    [Fact]
+    public void A_label_follows_the_language_unless_it_holds_a_literal()
+    {
+        var label = Add<Label>(root.Box);
+        label.Text = " Шатой ";
+        var text = label.Add<LocalizedText>();
+        Assert.Equal((" Шатой ", " Shatoy "), (text.Source, label.Text));
+        LocalizedText.SetLiteral(label, "Шатой");
+        UiLocalization.Select(UiLanguage.Russian);
+        Assert.Equal("Шатой", label.Text);
+        LocalizedText.Set(label, "Шатой");
+        Assert.NotEqual(UiLanguage.English, UiLocalization.Language);
+        label.Owner.SetActive(false);
+        UiLocalization.Select(UiLanguage.English);
+        label.Owner.SetActive(true);
+        Assert.Equal("Shatoy", label.Text);
+    }
+
+    [Fact]
+    public void A_button_that_cannot_be_used_looks_like_it()
+    {
+        var plate = Add<Image>(root.Box);
+        var button = plate.Add<Button>();
+        var caption = Add<Label>(plate.Box);
+        (button.Target, button.Interactable, plate.Colour) = (plate, false, Engine.Numerics.Colour.Black);
+        StoneBronzeUiTheme.ApplyButton(button, Surface.Primary, Surface.Input);
+        Assert.Equal((StoneBronzeUiTheme.Resolve(Surface.Input), StoneBronzeUiTheme.Chalk), (plate.StandIn, caption.Colour));
+        Assert.Equal(Engine.Numerics.Colour.White, plate.Colour);
+        StoneBronzeUiTheme.ApplyButton(button, Surface.MutedCard, Surface.Input);
+        Assert.Equal(StoneBronzeUiTheme.Resolve(Surface.MutedCard), plate.StandIn);
+        StoneBronzeUiTheme.ApplyCloseButton(button);
+        StoneBronzeUiTheme.ApplyCloseButton(button);
+        Assert.Equal(StoneBronzeOrnament.Motif.Close, Assert.Single(plate.Owner.GetAllInChildren<StoneBronzeOrnament>()).Kind);
+        Assert.False(caption.Owner.Active);
+    }
+
+    [Theory]
+    [InlineData(StoneBronzeOrnament.Motif.Diamonds, 64)]
+    [InlineData(StoneBronzeOrnament.Motif.Mountains, 50)]
+    [InlineData(StoneBronzeOrnament.Motif.Medallion, 704)]
+    [InlineData(StoneBronzeOrnament.Motif.PrizeVessel, 188)]
+    [InlineData(StoneBronzeOrnament.Motif.Close, 8)]
+    public void Motifs_are_built_from_few_corners(StoneBronzeOrnament.Motif motif, int corners)
+    {
+        var ornament = Add<StoneBronzeOrnament>(root.Box);
+        ornament.Box.Place(new(.5f), new(.5f), default, new(100));
+        ornament.Kind = motif;
+        Game.Step();
+        Assert.Equal(corners, CanvasBatch.Overlay.Vertices.Length);
+    }
+
+    [Fact]
+    public void A_badge_stays_above_what_scrolls()
+    {
+        var list = Add<Image>(root.Box).Box.Place(new(.5f), new(.5f), default, new(100));
+        var badge = Add<StoneBronzeBranchBadge>(root.Box);
+        badge.Configure(list, 25);
+        list.Position = new(30, -200);
+        Game.Step();
+        Assert.Equal(new Vector2(30, -175), badge.Get<Box>()!.Position);
+    }
+
+    [Fact]
+    public void A_caption_takes_its_share_of_the_longest_ones_room()
+    {
+        var label = Add<Label>(root.Box);
+        label.Style = new(StoneBronzeUiTheme.Skin.Regular, 20);
+        label.Text = "HHHH";
+        StoneBronzeCaptionFit.Apply(label, "HHHHHHHH");
+        Assert.InRange(label.Box.AnchorLow.X, .29f, .31f);
+        StoneBronzeCaptionFit.Apply(label, "HHHH");
+        Assert.Equal((.09f, .91f), (MathF.Round(label.Box.AnchorLow.X, 4), MathF.Round(label.Box.AnchorHigh.X, 4)));
+    }
+
+    private static T Add<T>(Box parent)
+        where T : Component, new() => new SceneObject(typeof(T).Name, parent.Transform).Add<T>();
+}

@@ -1,0 +1,64 @@
+using Varrow.Interface;
+
+namespace Varrow.Tests.Interface;
+
+public sealed class TranslationTests
+{
+    private static readonly TranslationCatalog Catalogue = new(
+    [
+        new() { En = "WAVE {0}", Translations = { ["ru"] = "ВОЛНА {0}" }, Template = true, NumericArguments = [0] },
+        new() { En = "{0} x{1}", Translations = { ["ru"] = "{1} раза: {0}" }, Template = true, TranslateArguments = [0], NumericArguments = [1] },
+        new() { En = "{0} and {0}", Translations = { ["ru"] = "дважды {0}" }, Template = true },
+        new() { En = "Whetstone", Translations = { ["ru"] = "Точило" } },
+        new() { En = "WAVE 7", Translations = { ["ru"] = "СЕДЬМАЯ" } },
+        new() { En = "untold" },
+    ]);
+
+    [Theory]
+    [InlineData("Whetstone", "Точило")]
+    [InlineData(" Whetstone  ", " Точило  ")]
+    [InlineData("WAVE 12", "ВОЛНА 12")]
+    [InlineData("WAVE 1,5", "ВОЛНА 1,5")]
+    [InlineData("WAVE -1", "WAVE -1")]
+    [InlineData("WAVE 7", "СЕДЬМАЯ")]
+    [InlineData("WAVE {0}", "ВОЛНА {0}")]
+    [InlineData("Whetstone x3", "3 раза: Точило")]
+    [InlineData("stone and stone", "дважды stone")]
+    [InlineData("stone and wood", "stone and wood")]
+    [InlineData("<b>Whetstone</b>\nWAVE 2  •  unknown", "<b>Точило</b>\nВОЛНА 2  •  unknown")]
+    [InlineData("untold", "untold")]
+    [InlineData("   ", "   ")]
+    [InlineData(null, "")]
+    public void Texts_are_found_whole_by_template_or_in_pieces(string? english, string expected) =>
+        Assert.Equal(expected, Catalogue.Translate(english));
+
+    /// <summary>The first template that matches wins, so none may stand before one that says more.</summary>
+    [Fact]
+    public void No_template_of_the_games_hides_another()
+    {
+        TranslationCatalog russian = new(UiLocalization.Entries);
+        foreach (var entry in UiLocalization.Entries.Where(static entry => entry.Template))
+            Assert.Equal(Filled(entry.In("ru")), russian.Translate(Filled(entry.En)));
+
+        static string Filled(string template) => template.Replace("{0}", "41").Replace("{1}", "57").Replace("{2}", "63").Replace("{3}", "78");
+    }
+
+    [Fact]
+    public void A_catalogue_refuses_rows_without_a_source_and_doubles()
+    {
+        Assert.Equal("A translation must have an English source.", Refusal([new() { En = " ", Translations = { ["ru"] = "а" } }]));
+        Assert.Equal("Duplicate translation: one", Refusal([new() { En = "one" }, new() { En = "one" }]));
+
+        static string Refusal(TranslationCatalog.Entry[] rows) =>
+            Assert.Throws<ArgumentException>(() => new TranslationCatalog(rows)).Message;
+    }
+
+    [Theory]
+    [InlineData("", true, UiLanguage.Russian)]
+    [InlineData("en", true, UiLanguage.English)]
+    [InlineData("ce", false, UiLanguage.Chechen)]
+    [InlineData("ru", false, UiLanguage.Russian)]
+    [InlineData("xx", false, UiLanguage.English)]
+    public void The_players_choice_goes_before_his_devices(string saved, bool russianSystem, UiLanguage expected) =>
+        Assert.Equal(expected, UiLocalization.ResolveLanguage(saved, russianSystem));
+}
