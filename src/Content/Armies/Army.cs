@@ -38,7 +38,18 @@ public sealed class Army : Component
     public int Count { get; private set; }
 
     /// <summary>Bars of whatever else has health: they cost no further draw.</summary>
-    public HealthBars Bars { get; private set; } = null!;
+    public HealthBars Bars
+    {
+        get
+        {
+            Open();
+            return field;
+        }
+
+        private set;
+    }
+
+    = null!;
 
     /// <summary>All bodies, those included that lie on the ground.</summary>
     internal List<Fighter> Fighters => fighters;
@@ -73,6 +84,7 @@ public sealed class Army : Component
     /// <param name="mutation">A boss's, in the order of the game's table.</param>
     public Fighter Enlist(Kind kind, Transform body, Banner banner, int? mutation = null)
     {
+        Open();
         Fighter fighter = new(this, kind, Cast.Pick(kind, dice), body, dice) { Banner = banner, Mutation = mutation };
         fighters.Add(fighter);
         return fighter;
@@ -81,8 +93,12 @@ public sealed class Army : Component
     /// <summary>Shows something that flies, with a trail, for as long as the object exists that moves it.</summary>
     public void Track(Transform missile, MissileKind kind) => Flurry.Track(missile, kind);
 
-    protected override void OnCreate()
+    protected override void OnCreate() => Open();
+
+    /// <summary>While a scene is being built people enlist before anything in it is created.</summary>
+    private void Open()
     {
+        if (Reels.Length > 0) return;
         Film();
         Reels = filming!.GetAwaiter().GetResult();
         ranks = new(Reels, Transform);

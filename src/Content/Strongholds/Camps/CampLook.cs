@@ -27,6 +27,7 @@ public sealed class CampLook : Component
     private static readonly Lazy<Mesh> Embers = new(static () => Puffs.Column(12, 12, 2.6f, 1.1f, .9f));
 
     private Structure? stands;
+    private Transform? entrance;
 
     public CampFate Fate
     {
@@ -35,6 +36,7 @@ public sealed class CampLook : Component
         {
             if (field == value) return;
             field = value;
+            if (stands == null) return;
             if (value == CampFate.Destroyed) Blast.Spawn(Transform.Position, Reach, 4, null);
             else Dust.Puff(Transform.Position, Reach);
             Build();
@@ -55,17 +57,28 @@ public sealed class CampLook : Component
     = Banner.Foes;
 
     /// <summary>What stands there now. Marks over it measure themselves by it.</summary>
-    public SceneObject Model => stands!.Owner;
+    public SceneObject Model
+    {
+        get
+        {
+            if (stands == null) Build();
+            return stands!.Owner;
+        }
+    }
 
     /// <summary>In its mouth, where people go in and out.</summary>
-    public Transform Entrance { get; private set; } = null!;
-
-    protected override void OnCreate()
+    public Transform Entrance
     {
-        Entrance = new SceneObject("Entrance", Transform).Transform;
-        Entrance.LocalPosition = new(0, 0, -Reach - .6f);
-        Build();
+        get
+        {
+            if (entrance != null) return entrance;
+            entrance = new SceneObject("Entrance", Transform).Transform;
+            entrance.LocalPosition = new(0, 0, -Reach - .6f);
+            return entrance;
+        }
     }
+
+    protected override void OnCreate() => _ = Model;
 
     private void Build()
     {

@@ -29,7 +29,7 @@ public sealed class Ballista : Weapon
         Shapes.Value.Stand.Triangles + 2 * Shapes.Value.Limb.Triangles + Shapes.Value.Bolt.Triangles
         + Shapes.Value.Winch.Triangles;
 
-    protected override void OnCreate()
+    internal override void Assemble()
     {
         var shapes = Shapes.Value;
         Part("Stand", shapes.Stand, Transform, default);

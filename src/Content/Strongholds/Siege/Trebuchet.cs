@@ -30,7 +30,7 @@ public sealed class Trebuchet : Weapon
     public static int Triangles =>
         Shapes.Value.Frame.Triangles + Shapes.Value.Arm.Triangles + Shapes.Value.Chest.Triangles + Shapes.Value.Stone.Triangles;
 
-    protected override void OnCreate()
+    internal override void Assemble()
     {
         var shapes = Shapes.Value;
         Part("Frame", shapes.Frame, Transform, default);

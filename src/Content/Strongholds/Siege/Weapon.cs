@@ -37,6 +37,9 @@ public abstract class Weapon : Component
         ReleasePoint.Owner.SetActive(true);
     }
 
+    /// <summary>Puts its parts together, as soon as it stands on its mount.</summary>
+    internal abstract void Assemble();
+
     protected abstract void Bend(float elapsed, float cycle);
 
     protected abstract void Ready();

@@ -29,6 +29,7 @@ public sealed partial class TowerLook : Component
 
     private readonly List<Weapon> weapons = [];
     private Structure? stands;
+    private Transform? entrance, deck;
     private TowerFires? fires;
     private float risesFrom = 1, began;
 
@@ -40,7 +41,7 @@ public sealed partial class TowerLook : Component
         {
             if (field == value) return;
             field = value;
-            Build();
+            if (stands != null) Build();
         }
     }
 
@@ -72,19 +73,29 @@ public sealed partial class TowerLook : Component
     = 1;
 
     /// <summary>What stands there now. Marks over its roof measure themselves by it.</summary>
-    public SceneObject Model => stands!.Owner;
+    public SceneObject Model => Standing.Owner;
 
     /// <summary>The engines on its decks, the strongest last.</summary>
-    public IReadOnlyList<Weapon> Weapons => weapons;
+    public IReadOnlyList<Weapon> Weapons => Standing == null ? [] : weapons;
 
     /// <summary>Before its door, where people go in.</summary>
-    public Transform Entrance { get; private set; } = null!;
+    public Transform Entrance => entrance != null ? entrance : entrance = new SceneObject("Entrance", Transform).Transform;
 
     /// <summary>From where its arrows leave.</summary>
-    public Transform Deck { get; private set; } = null!;
+    public Transform Deck => deck != null ? deck : deck = new SceneObject("Deck", Transform).Transform;
 
     /// <summary>In metres.</summary>
     public float Height => TowerWorks.Highest[Level];
+
+    /// <summary>Built when it is first needed: while a scene is being put up, others ask before anything in it is created.</summary>
+    private Structure Standing
+    {
+        get
+        {
+            if (stands == null) Build();
+            return stands!;
+        }
+    }
 
     /// <summary>Has the next level's building rise out of the dust of the building site.</summary>
     public void Promote(int level)
@@ -98,7 +109,7 @@ public sealed partial class TowerLook : Component
     /// <summary>It falls with a blast that runs as far as it hurts. The ruin stands there at once, behind fire and dust.</summary>
     public void Collapse(float radius)
     {
-        var (falling, high) = (stands!, Height);
+        var (falling, high) = (Standing, Height);
         foreach (var weapon in weapons) weapon.Transform.SetParent(falling.Transform);
         weapons.Clear();
         stands = null;
@@ -108,18 +119,13 @@ public sealed partial class TowerLook : Component
         (Level, Health) = (0, 1);
     }
 
-    protected override void OnCreate()
-    {
-        Entrance = new SceneObject("Entrance", Transform).Transform;
-        Deck = new SceneObject("Deck", Transform).Transform;
-        Build();
-    }
+    protected override void OnCreate() => _ = Standing;
 
     protected override void OnUpdate()
     {
         if (risesFrom >= 1) return;
         var share = (Clock.Now - began) / Rises;
-        stands!.Transform.LocalScale = new(1, share >= 1 ? 1 : float.Lerp(risesFrom, 1, 1 - MathF.Pow(1 - share, 3)), 1);
+        Standing.Transform.LocalScale = new(1, share >= 1 ? 1 : float.Lerp(risesFrom, 1, 1 - MathF.Pow(1 - share, 3)), 1);
         if (share >= 1) risesFrom = 1;
     }
 
@@ -137,6 +143,7 @@ public sealed partial class TowerLook : Component
             SceneObject weapon = new("Mount", Transform);
             weapon.Transform.PlaceLocally(mount.At, Turns.About(Vector3.UnitY, 180 + mount.Turn));
             weapons.Add(mount.Kind == ArtilleryMechanism.Ballista ? weapon.Add<Ballista>() : weapon.Add<Trebuchet>());
+            weapons[^1].Assemble();
         }
         Entrance.LocalPosition = TowerWorks.Entrances[Level];
         Deck.LocalPosition = TowerWorks.Smoking(Math.Max(Level, 1)).At;

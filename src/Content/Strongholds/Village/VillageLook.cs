@@ -24,15 +24,16 @@ public sealed class VillageLook : Component
 
     private static readonly Lazy<Mesh> Chimney = new(static () => Puffs.Column(9, 10, .1f, .95f, .4f));
 
-    private Structure stands = null!;
+    private Structure? stands;
     private TowerFires? fires;
-    private SceneObject life = null!;
+    private SceneObject? life;
+    private Transform? gate;
 
     /// <summary>Whose colour it wears.</summary>
     public Banner Banner
     {
-        get => stands.Banner;
-        set => stands.Banner = value;
+        get => Standing.Banner;
+        set => Standing.Banner = value;
     }
 
     /// <summary>The share of its health that is left: it smokes and burns as a tower does. Without any, no light is lit there.</summary>
@@ -45,36 +46,49 @@ public sealed class VillageLook : Component
             field = value;
             if (fires == null)
             {
-                fires = stands.Add<TowerFires>();
+                fires = Standing.Add<TowerFires>();
                 fires.Kindle(MountainVillage.Smoking, 3, MountainVillage.Burning());
             }
             fires.Set(value);
-            stands.IsLit = value > 0;
-            life.SetActive(value > 0);
+            Standing.IsLit = value > 0;
+            life!.SetActive(value > 0);
         }
     }
 
     = 1;
 
     /// <summary>What stands there. Marks over it measure themselves by it.</summary>
-    public SceneObject Model => stands.Owner;
+    public SceneObject Model => Standing.Owner;
 
     /// <summary>Before its gate, from where its people set out.</summary>
-    public Transform Gate { get; private set; } = null!;
-
-    protected override void OnCreate()
+    public Transform Gate
     {
-        Gate = new SceneObject("Gate", Transform).Transform;
-        Gate.LocalPosition = new(0, 0, -12);
-        stands = Houses.Value.Stand(Transform);
+        get
+        {
+            if (gate != null) return gate;
+            gate = new SceneObject("Gate", Transform).Transform;
+            gate.LocalPosition = new(0, 0, -12);
+            return gate;
+        }
+    }
+
+    /// <summary>Built when it is first needed: while a scene is being put up, others ask before anything in it is created.</summary>
+    private Structure Standing => stands != null ? stands : stands = Build();
+
+    protected override void OnCreate() => _ = Standing;
+
+    private Structure Build()
+    {
+        var built = Houses.Value.Stand(Transform);
         foreach (var (kind, place, size) in MountainVillage.Trees)
-            stands.Transform.Show(Flora.Mesh(kind), Surfaces.SwayingTree, place).Transform.LocalScale = new(size);
-        life = new("Hearths", stands.Transform);
+            built.Transform.Show(Flora.Mesh(kind), Surfaces.SwayingTree, place).Transform.LocalScale = new(size);
+        life = new("Hearths", built.Transform);
         var haze = Puffs.Material(new(.5f, .49f, .5f, .5f));
         foreach (var flue in Houses.Value.Flues) life.Transform.ShowAir(Chimney.Value, haze, flue);
         life.Transform.ShowAir(Bonfire.Value, Blaze.Material, MountainVillage.Hearth);
-        stands.Light(new(default, Radius, Brightness));
+        built.Light(new(default, Radius, Brightness));
         for (var pool = -1; pool <= 1; pool++)
-            stands.Light(new(new(pool * HousesApart, 1.5f, 0), HousesRadius, HousesBrightness, pool + 5));
+            built.Light(new(new(pool * HousesApart, 1.5f, 0), HousesRadius, HousesBrightness, pool + 5));
+        return built;
     }
 }

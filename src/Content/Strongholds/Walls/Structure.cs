@@ -30,7 +30,7 @@ public sealed class Structure : Component
     private static readonly ValueBlock Warm = Windows(new(5.5f, 2.5f, .55f, 1)), Dark = Windows(new(0, 0, 0, 1));
 
     private MeshRenderer? cloth, openings, torches;
-    private LocalLightSource lights = null!;
+    private LocalLightSource? lights;
 
     /// <summary>Whose it is: all its dyed cloth is one mesh.</summary>
     public Banner Banner
@@ -51,7 +51,7 @@ public sealed class Structure : Component
         get;
         set
         {
-            field = lights.Enabled = value;
+            field = Lights.Enabled = value;
             if (torches != null) torches.Enabled = value;
             if (openings != null) openings.Write(value ? Warm : Dark);
         }
@@ -59,8 +59,10 @@ public sealed class Structure : Component
 
     = true;
 
+    private LocalLightSource Lights => lights != null ? lights : lights = Add<LocalLightSource>();
+
     /// <summary>What it lights besides its torches: the ground at its foot.</summary>
-    public void Light(in LocalLight lamp) => lights.Lights.Add(lamp with { At = Transform.PointToWorld(lamp.At) });
+    public void Light(in LocalLight lamp) => Lights.Lights.Add(lamp with { At = Transform.PointToWorld(lamp.At) });
 
     internal void Raise(Model model)
     {
@@ -70,8 +72,6 @@ public sealed class Structure : Component
         if (model.Torches.Positions.Length > 0) torches = Transform.ShowAir(model.Torches, Torchlight.Value);
         foreach (var torch in model.Lamps) Light(new(torch, TorchRadius, TorchBrightness, torch.X));
     }
-
-    protected override void OnCreate() => lights = Add<LocalLightSource>();
 
     private static ValueBlock Windows(Vector4 glow)
     {
