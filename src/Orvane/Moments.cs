@@ -1,3 +1,4 @@
+using Battlefield.Casting;
 using Engine;
 using Engine.Desktop;
 using Harness.Roguelike;
@@ -15,6 +16,7 @@ internal static class Moments
     public static readonly Action[] BeforeAnythingIsLoaded =
     [
         static () => Platform.Current.Languages = SystemLanguages.Read(),
+        RoguelikeHarnessBootstrap.ChooseClock,
         GameTime.Reset,
         WorldImpacts.RegisterRelays,
         static () => Log.TracesPlainLines = PerfKnobs.Get("logtrace") is not null,
@@ -23,6 +25,7 @@ internal static class Moments
     public static readonly Action[] BeforeTheFirstScene =
     [
         ValleyScene.Register,
+        BattleScenes.Register,
     ];
 
     public static readonly Action[] AfterTheFirstScene =

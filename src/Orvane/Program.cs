@@ -1,17 +1,15 @@
 using Engine;
 using Engine.Desktop;
 using Orvane;
-using Roguelike.Casting;
 
-Moments.Open(ValleyScene.Name);
-
-if (!Platform.Current.HasGraphics)
+var opening = Opening.Read([.. Platform.Current.Arguments.Skip(1)]);
+if (opening.Scene is not { } scene)
 {
-    // Nobody looks on: time runs as fast as the processor.
-    Clock.FixedFrame = 1 / 60f;
-    while (Game.ExitCode is null) Game.Step();
-    return Game.ExitCode.Value;
+    (opening.IsMistake ? Console.Error : Console.Out).WriteLine(opening.Answer);
+    return opening.IsMistake ? 1 : 0;
 }
+Moments.Open(scene);
+if (!Platform.Current.HasGraphics) return Undrawn.Run();
 
 using var window = DesktopWindow.Open("Orvane", 1280, 720);
 using SoundDevice sound = new();
