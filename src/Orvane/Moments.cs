@@ -1,4 +1,3 @@
-using Battlefield.Casting;
 using Engine;
 using Engine.Desktop;
 using Harness.Roguelike;
@@ -25,7 +24,6 @@ internal static class Moments
     public static readonly Action[] BeforeTheFirstScene =
     [
         ValleyScene.Register,
-        BattleScenes.Register,
     ];
 
     public static readonly Action[] AfterTheFirstScene =

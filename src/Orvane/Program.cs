@@ -1,14 +1,11 @@
 using Engine;
 using Engine.Desktop;
+using Harness.Battlefield;
 using Orvane;
+using Roguelike.Casting;
 
-var opening = Opening.Read([.. Platform.Current.Arguments.Skip(1)]);
-if (opening.Scene is not { } scene)
-{
-    (opening.IsMistake ? Console.Error : Console.Out).WriteLine(opening.Answer);
-    return opening.IsMistake ? 1 : 0;
-}
-Moments.Open(scene);
+Moments.Open(LandTour.Begin() ?? ValleyScene.Name);
+
 if (!Platform.Current.HasGraphics) return Undrawn.Run();
 
 using var window = DesktopWindow.Open("Orvane", 1280, 720);

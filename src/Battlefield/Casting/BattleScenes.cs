@@ -9,17 +9,4 @@ public static class BattleScenes
     /// <summary>The proper spelling of a battle that somebody typed; null when there is none.</summary>
     public static string? Match(string typed) =>
         Names.FirstOrDefault(name => name.Equals(typed, StringComparison.OrdinalIgnoreCase));
-
-    /// <summary>Makes every battle known to the game by its name.</summary>
-    public static void Register()
-    {
-        foreach (var name in Names) Game.Register(name, Build);
-    }
-
-    private static void Build(Scene scene)
-    {
-        var view = scene.Add("Main Camera");
-        view.Tag = Camera.MainTag;
-        view.Add<Camera>();
-    }
 }
