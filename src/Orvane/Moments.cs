@@ -18,6 +18,7 @@ internal static class Moments
     public static readonly Action[] BeforeAnythingIsLoaded =
     [
         static () => Platform.Current.Languages = SystemLanguages.Read(),
+        RoguelikeHarnessBootstrap.ChooseClock,
         GameTime.Reset,
         WorldImpacts.RegisterRelays,
         static () => Log.TracesPlainLines = PerfKnobs.Get("logtrace") is not null,

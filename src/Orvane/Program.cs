@@ -10,13 +10,7 @@ if (scene is null)
 }
 Moments.Open(scene);
 
-if (!Platform.Current.HasGraphics)
-{
-    // Nobody looks on: time runs as fast as the processor.
-    Clock.FixedFrame = 1 / 60f;
-    while (Game.ExitCode is null) Game.Step();
-    return Game.ExitCode.Value;
-}
+if (!Platform.Current.HasGraphics) return Undrawn.Run();
 
 using var window = DesktopWindow.Open("Orvane", 1280, 720);
 using SoundDevice sound = new();
