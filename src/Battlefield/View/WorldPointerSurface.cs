@@ -45,6 +45,11 @@ public sealed class WorldPointerSurface : Component
         {
             if (pointer.Pressed && !PointerEvents.IsOver(pointer.Position)) Begin(pointer);
             if (!presses.TryGetValue(pointer.Id, out var press)) continue;
+            if (pointer.Cancelled)
+            {
+                Cancel();
+                return;
+            }
             if (pointer.Delta != default) Drag(pointer, press);
             if (pointer.Released || !pointer.Held && !pointer.Pressed) End(pointer);
         }

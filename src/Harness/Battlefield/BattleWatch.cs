@@ -91,10 +91,12 @@ public sealed class BattleWatch : Component
     private string Status()
     {
         var (village, spawns) = (controller.LocalVillage!, controller.SpawnController!);
-        return string.Create(CultureInfo.InvariantCulture, $"""
-            {Clock.SceneNow:0} s, wave {spawns.CurrentWave}/{spawns.TotalWaves}, {spawns.LivingEnemyCount} foes, {village.OwnedWarriors.Count} warriors,
-            {village.ResourceManager!.CurrentResources} gold, village {village.Get<HealthComponent>()!.CurrentHealth:0},
-            towers {string.Join(' ', Find.All<Tower>().Select(static tower => $"{tower.TowerLevelController.CurrentLevel}:{tower.BuildersCount}/{tower.ArchersCount}/{tower.SwordsmenCount}"))}
-            """.ReplaceLineEndings(" "));
+        var towers = string.Join(' ', Find.All<Tower>().Select(static tower =>
+            $"{tower.TowerLevelController.CurrentLevel}:{tower.BuildersCount}/{tower.ArchersCount}/{tower.SwordsmenCount}"));
+        return string.Create(
+            CultureInfo.InvariantCulture,
+            $"{Clock.SceneNow:0} s, wave {spawns.CurrentWave}/{spawns.TotalWaves}, {spawns.LivingEnemyCount} foes, "
+            + $"{village.OwnedWarriors.Count} warriors, {village.ResourceManager!.CurrentResources} gold, "
+            + $"village {village.Get<HealthComponent>()!.CurrentHealth:0}, towers {towers}");
     }
 }

@@ -105,7 +105,8 @@ public sealed class Fighter : Component
     protected override void OnCreate()
     {
         (Walker, Target) = (Add<Walker>(), Add<CombatTargetComponent>());
-        // Its receiver has found or made the one health that there is.
+        // The receiver finds or makes the one health that there is.
+        _ = Target.Receiver.Health;
         Health = Get<HealthComponent>()!;
         Add<CombatTraitsComponent>().Add(CombatTraitId.Unit);
         Health.OnDeath += Die;
