@@ -14,7 +14,8 @@ public sealed class FoeTests
     public void A_foe_who_gets_into_the_village_hurts_it_once_and_is_gone()
     {
         var village = Field.Village(new(20, 0, 0));
-        var foe = Field.Foe(Vector3.Zero);
+        village.Add<CombatObjectiveComponent>();
+        var foe = Field.Foe(Vector3.Zero, new() { AttackRange = 9 }, new("Stone", static made => made.Add<Projectile>()));
         foe.SetAttributes(new(100, 10, 10, 10, 25, 8, 1, 0, 0));
         foe.SetTargetVillage(village);
         Field.Run(4);

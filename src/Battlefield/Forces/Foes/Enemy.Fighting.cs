@@ -14,6 +14,7 @@ public sealed partial class Enemy
     private readonly HostileUnitSensor unitSensor;
     private readonly Func<CombatTargetComponent, bool> isOutOfShot, isOutOfSiege;
     private float nextAttackTime;
+    private bool isShooting;
 
     public Enemy()
     {
@@ -56,7 +57,15 @@ public sealed partial class Enemy
         scheduledCombat.AttackProjectile(
             target, damage, fighter.BlowMoment, ProjectilePrefab!, ProjectileSpawnPosition, ProjectileSource.Enemy, isVoid);
 
-    private void Tell(AttackDelivery delivery) => GameplayFeedbackEvents.Raise(
-        delivery == AttackDelivery.Projectile ? GameplayFeedbackEventType.ArcherAttack : GameplayFeedbackEventType.SwordAttack,
-        Transform);
+    /// <summary>A blade is heard while it swings, a bow when it lets go.</summary>
+    private void Tell(AttackDelivery delivery)
+    {
+        isShooting = delivery == AttackDelivery.Projectile;
+        if (!isShooting) GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.SwordAttack, Transform);
+    }
+
+    private void TellShot()
+    {
+        if (isShooting) GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.ArcherAttack, Transform);
+    }
 }

@@ -28,8 +28,10 @@ public sealed partial class Enemy
 
     private void Notice(CombatTargetComponent target) => NotifyTargetInRange(target.Objective);
 
+    /// <summary>The village that he marches on isn't besieged: he means to get in.</summary>
     private bool IsWorthwhile(CombatObjectiveComponent? objective) =>
-        objective != null && objective.IsAttackable && objective.Target.IsHostileTo(fighter.Target.Team);
+        objective != null && objective.IsAttackable && objective.Target.IsHostileTo(fighter.Target.Team)
+        && (TargetVillage == null || objective.Owner != TargetVillage.Owner);
 
     /// <summary>False while there is nothing that he can strike from where he is.</summary>
     private bool Besieges()

@@ -100,6 +100,7 @@ public sealed partial class Enemy : Component, ISimulationBehaviour, ICombatAnim
         fighter.Target.SetTeam(CombatTeam.Enemy);
         fighter.BlowShare = Style.AttackAnimationDelay;
         fighter.Died += Fall;
+        fighter.BlowLanded += TellShot;
         scheduledCombat.ProjectileFired += fighter.TellProjectileFired;
         Add<CombatAttentionReceiverComponent>().TargetObserved += Notice;
         forceStats = Add<ForceStatsBindingComponent>();
