@@ -45,7 +45,7 @@ public sealed partial class RoguelikeHUD
         var plate = slab.Plate(name, surface, Top, Centre, new(0, y), new(480, 110), 1.4f);
         var text = plate.Box.Label(
             "Label", label, TextRole.Caption, 30, Centre, default, 440, StoneBronzeUiTheme.TextOn(surface));
-        UiFactory.BestFit(text, 18, 30);
-        Tappable(plate, onTap);
+        text.BestFit(18);
+        plate.Tappable(onTap);
     }
 }

@@ -35,15 +35,11 @@ public sealed partial class RoguelikeGameController
 
     private void ReadTitle()
     {
-        if (RoguelikeHUD.TrialsOpen || RoguelikeAccountDialog.BlocksGameInput) return;
+        if (RoguelikeHUD.TrialsOpen || RoguelikeAccountDialog.BlocksGameInput || TextField.TookKeys) return;
         if (RoguelikeNetworkManager.IsNetworkActive)
         {
             // He knocks at a host's door; who gives up waiting plays alone again.
             if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) Restart();
-        }
-        else if (JoinBox.Typing)
-        {
-            if (Input.Down(Key.Return)) StartCoop(host: false, OwnMachine);
         }
         else if (Input.Down(Key.L)) CycleLanguage();
         else if (Input.Down(Key.H)) StartCoop(host: true, OwnMachine);
