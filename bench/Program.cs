@@ -10,6 +10,8 @@ using Bench;
     ("valley", ValleyBench.Run),
     ("feel", FeelBench.Run),
     ("fight", FightBench.Run),
+    ("battle", BattleBench.Run),
+    ("range", RangeBench.Run),
     ("animation", AnimationBench.Run),
     ("casts", CastBench.Run),
     ("particles", ParticleBench.Run),

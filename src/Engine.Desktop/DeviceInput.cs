@@ -10,6 +10,8 @@ namespace Engine.Desktop;
 /// <summary>Brings keyboard, mouse, fingers and pads of a window to the game.</summary>
 public sealed unsafe class DeviceInput : IDisposable
 {
+    private const int Letters = 26;
+
     private static readonly Dictionary<SDL_Keycode, Key> Names = new()
     {
         [SDL_Keycode.SDLK_ESCAPE] = Key.Escape, [SDL_Keycode.SDLK_RETURN] = Key.Return, [SDL_Keycode.SDLK_KP_ENTER] = Key.Return,
@@ -25,7 +27,7 @@ public sealed unsafe class DeviceInput : IDisposable
 
     static DeviceInput()
     {
-        for (var i = 0; i < 26; i++) Names[(SDL_Keycode)('a' + i)] = Key.A + i;
+        for (var i = 0; i < Letters; i++) Names[(SDL_Keycode)('a' + i)] = Key.A + i;
         for (var i = 0; i < 10; i++) Names[(SDL_Keycode)('0' + i)] = Key.Digit0 + i;
         for (var i = 0; i < 12; i++) Names[(SDL_Keycode)((uint)SDL_Keycode.SDLK_F1 + i)] = Key.F1 + i;
         Names[SDL_Keycode.SDLK_KP_0] = Key.Keypad0;
@@ -39,6 +41,7 @@ public sealed unsafe class DeviceInput : IDisposable
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         window.Event += Take;
         window.BeforeFrame += Follow;
+        ReadCaps();
     }
 
     public void Dispose()
@@ -46,6 +49,18 @@ public sealed unsafe class DeviceInput : IDisposable
         window.Event -= Take;
         window.BeforeFrame -= Follow;
         pads.Dispose();
+    }
+
+    // Letters count by their place. One that lies where English has a sign is still known by what it writes.
+    private static Key Named(SDL_KeyboardEvent pressed) =>
+        pressed.scancode is >= SDL_Scancode.SDL_SCANCODE_A and <= SDL_Scancode.SDL_SCANCODE_Z and var place
+            ? Key.A + (place - SDL_Scancode.SDL_SCANCODE_A)
+            : Names.GetValueOrDefault(pressed.key);
+
+    private static void ReadCaps()
+    {
+        for (var i = 0; i < Letters; i++)
+            KeyCaps.Print(i, (int)SDL_GetKeyFromScancode(SDL_Scancode.SDL_SCANCODE_A + i, SDL_Keymod.SDL_KMOD_NONE, false));
     }
 
     private static Key Button(byte number) => number switch { 1 => Key.MouseLeft, 2 => Key.MouseMiddle, 3 => Key.MouseRight, _ => Key.None };
@@ -62,8 +77,9 @@ public sealed unsafe class DeviceInput : IDisposable
         switch (message.Type)
         {
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
-                if (!message.key.repeat && Names.TryGetValue(message.key.key, out var key)) Input.Input.Press(key, message.key.down);
+                if (!message.key.repeat && Named(message.key) is not Key.None and var key) Input.Input.Press(key, message.key.down);
                 break;
+            case SDL_EventType.SDL_EVENT_KEYMAP_CHANGED: ReadCaps(); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: Input.Input.Type(Marshal.PtrToStringUTF8((nint)message.text.text) ?? ""); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 Input.Input.MoveMouse(Pixel(message.button.x, message.button.y), default);
@@ -79,7 +95,11 @@ public sealed unsafe class DeviceInput : IDisposable
             case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
                 Input.Input.Touch((int)message.tfinger.fingerID, Place(message.tfinger), down: false);
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: Input.Input.LetGo(); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: Screen.HasFocus = true; break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                Screen.HasFocus = false;
+                Input.Input.LetGo();
+                break;
             default: pads.Take(message); break;
         }
 

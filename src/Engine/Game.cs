@@ -15,6 +15,9 @@ public static class Game
     /// <summary>Told when all objects of a scene were created, before their first frame.</summary>
     public static event Action<Scene>? SceneLoaded;
 
+    /// <summary>Told once when the program is asked to end, while everything still stands.</summary>
+    public static event Action? Quitting;
+
     public static Scene Scene { get; private set; } = Open("Empty");
 
     public static IReadOnlyList<Scene> Scenes => Loaded;
@@ -51,7 +54,12 @@ public static class Game
         thing.Transform.Enter(null);
     }
 
-    public static void Quit(int exitCode = 0) => ExitCode ??= exitCode;
+    public static void Quit(int exitCode = 0)
+    {
+        if (ExitCode is not null) return;
+        ExitCode = exitCode;
+        Quitting?.Invoke();
+    }
 
     /// <summary>Runs something on the main thread at the start of the next frame; may be called from any thread.</summary>
     public static void Post(Action action)

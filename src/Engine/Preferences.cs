@@ -27,6 +27,9 @@ public static class Preferences
 
     private static Dictionary<string, string> Values => values ??= Begin();
 
+    /// <summary>False after a save that didn't get to the disk.</summary>
+    public static bool CanSave { get; private set; } = true;
+
     public static bool Has(string key) => Values.ContainsKey(key);
 
     public static string GetString(string key, string otherwise = "") => Values.GetValueOrDefault(key, otherwise);
@@ -51,7 +54,15 @@ public static class Preferences
 
     public static void Save()
     {
-        if (Changed.Count == 0) return;
+        if (Changed.Count > 0) Store(null, null);
+    }
+
+    /// <summary>Saves a value that grows out of the one on the disk, which another process may have written meanwhile.</summary>
+    /// <returns>Whether it got there.</returns>
+    public static bool Save(string key, Func<string, string> grow) => Store(key, grow);
+
+    private static bool Store(string? grown, Func<string, string>? grow)
+    {
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(File)!);
@@ -62,13 +73,16 @@ public static class Preferences
                 if (value is null) stored.Remove(key);
                 else stored[key] = value;
             }
+            if (grown is not null) stored[grown] = grow!(stored.GetValueOrDefault(grown, ""));
             Replace(Json.Write(stored, pretty: true));
             values = stored;
             Changed.Clear();
+            return CanSave = true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Error($"The preferences can't be saved: {error.Message}");
+            return CanSave = false;
         }
     }
 
@@ -97,7 +111,9 @@ public static class Preferences
         {
             var aside = $"{File}.{System.IO.File.GetLastWriteTimeUtc(File):yyyyMMdd-HHmmss}.unreadable";
             if (System.IO.File.Exists(aside)) return [];
-            System.IO.File.Copy(File, aside);
+            // On a full disk the original stays until its copy is whole.
+            System.IO.File.Copy(File, aside + ".part", overwrite: true);
+            System.IO.File.Move(aside + ".part", aside);
             Log.Warning($"The preferences can't be read and begin anew; the old ones are kept as {aside}.");
             return [];
         }

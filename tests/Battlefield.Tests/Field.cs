@@ -53,13 +53,60 @@ internal sealed class Field
         return place;
     }
 
+    public static Warrior Warrior(
+        Vector3 at, WarriorType type, WarriorStats? stats = null, float radius = .45f, Template? projectile = null)
+    {
+        var made = SceneObject.Asleep("Warrior");
+        made.Transform.Position = at;
+        made.Add<Walker>().Radius = radius;
+        var warrior = made.Add<Warrior>();
+        (warrior.WarriorType, warrior.BaseStats, warrior.ProjectilePrefab) = (type, stats ?? new(), projectile);
+        made.SetActive(true);
+        return warrior;
+    }
+
+    public static Enemy Foe(Vector3 at, EnemyStyle? style = null, Template? projectile = null)
+    {
+        var made = SceneObject.Asleep("Foe");
+        made.Transform.Position = at;
+        var foe = made.Add<Enemy>();
+        (foe.Style, foe.ProjectilePrefab) = (style ?? new(), projectile);
+        made.SetActive(true);
+        return foe;
+    }
+
+    public static CombatObjectiveComponent Building(
+        Vector3 at, float radius, float health = 100, CombatTeam team = CombatTeam.Team1)
+    {
+        var made = SceneObject.Asleep("Building");
+        made.Transform.Position = at;
+        made.Add<HealthComponent>().StartingHealth = health;
+        made.Add<TeamMembership>().InitialTeam = team;
+        made.Add<CombatTargetComponent>().Radius = radius;
+        var objective = made.Add<CombatObjectiveComponent>();
+        made.SetActive(true);
+        return objective;
+    }
+
+    /// <summary>Something in the middle of the field that shoots arrows as far as 15 m and sees as far as 25.</summary>
+    public static void Shooter(int projectiles = 1)
+    {
+        var made = SceneObject.Asleep("Shooter");
+        var profile = made.Add<RangedAttackProfileComponent>();
+        profile.ProjectileCount = projectiles;
+        profile.ProjectileTemplate = new("Arrow", static made => made.Add<Projectile>());
+        made.Add<RangedCombatBehaviour>();
+        made.SetActive(true);
+    }
+
     /// <summary>Somebody who stands where he is and takes blows.</summary>
-    public static Fighter Dummy(Vector3 at, float health = 100, CombatTeam team = CombatTeam.Enemy)
+    public static Fighter Dummy(Vector3 at, float health = 100, CombatTeam team = CombatTeam.Enemy, float radius = .45f)
     {
         var made = SceneObject.Asleep("Dummy");
         made.Transform.Position = at;
         made.Add<HealthComponent>().StartingHealth = health;
         made.Add<TeamMembership>().InitialTeam = team;
+        made.Add<Walker>().Radius = radius;
         var fighter = made.Add<Fighter>();
         made.SetActive(true);
         fighter.TakeTheField();

@@ -29,6 +29,23 @@ public sealed unsafe class DeviceInputTests : IDisposable
         Assert.False(Input.Input.Held(Key.W) || Input.Input.Held(Key.MouseRight));
     }
 
+    /// <summary>On a French keyboard Z and Q lie where others have W and A, and M lies beside L.</summary>
+    [Theory]
+    [InlineData(SDL_Scancode.SDL_SCANCODE_W, SDL_Keycode.SDLK_Z, Key.W)]
+    [InlineData(SDL_Scancode.SDL_SCANCODE_SEMICOLON, SDL_Keycode.SDLK_M, Key.M)]
+    [InlineData(SDL_Scancode.SDL_SCANCODE_SPACE, SDL_Keycode.SDLK_SPACE, Key.Space)]
+    public void Letters_count_by_their_place(SDL_Scancode place, SDL_Keycode letter, Key means)
+    {
+        foreach (var down in (ReadOnlySpan<bool>)[true, false])
+        {
+            var type = down ? SDL_EventType.SDL_EVENT_KEY_DOWN : SDL_EventType.SDL_EVENT_KEY_UP;
+            Push(new() { type = (uint)type, key = { type = type, scancode = place, key = letter, down = down } });
+        }
+        Studio.Window.Step();
+        Assert.True(Input.Input.Down(means));
+        Assert.False(Input.Input.Down(Key.Z));
+    }
+
     [Fact]
     public void The_pad_that_is_moved_counts_and_not_the_one_beside_it()
     {

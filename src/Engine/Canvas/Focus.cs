@@ -8,7 +8,7 @@ public static class Focus
 {
     private const float Deflection = .5f;
 
-    private static Button? selected;
+    private static Button? selected, before;
     private static bool deflected;
 
     /// <summary>None when the selected control went away or is no longer shown.</summary>
@@ -22,16 +22,19 @@ public static class Focus
     public static void Move(Vector2 direction)
     {
         if (Selected is not { } from) return;
-        var start = Middle(from);
+        var (low, high) = from.Get<Box>()!.OnScreen();
+        Vector2 start = (low + high) / 2, aside = new(MathF.Abs(direction.Y), MathF.Abs(direction.X));
         var (best, score) = (default(Button), 0f);
         foreach (var other in Button.All)
         {
             if (other == from || !other.IsUsable) continue;
-            var way = Middle(other) - start;
+            var (itsLow, itsHigh) = other.Get<Box>()!.OnScreen();
+            var way = (itsLow + itsHigh) / 2 - start;
             var along = Vector2.Dot(way, direction);
             if (along <= 1) continue;
-            // Near and straight ahead beats far and aside.
-            var own = along / way.LengthSquared();
+            // What lies in the same row or column comes first, then what is near and straight ahead.
+            var inLine = Vector2.Dot(itsLow, aside) < Vector2.Dot(high, aside) && Vector2.Dot(itsHigh, aside) > Vector2.Dot(low, aside);
+            var own = inLine ? 1 + 1 / along : along / way.LengthSquared();
             if (own > score) (best, score) = (other, own);
         }
         if (best != null) selected = best;
@@ -43,15 +46,10 @@ public static class Focus
     {
         Vector2 stick = new(Input.Input.Axis("Horizontal"), Input.Input.Axis("Vertical"));
         var far = stick.Length() >= Deflection;
-        if (far && !deflected)
+        // The push that has just selected a control doesn't lead away from it.
+        if (far && !deflected && selected == before)
             Move(MathF.Abs(stick.X) >= MathF.Abs(stick.Y) ? new(MathF.Sign(stick.X), 0) : new(0, MathF.Sign(stick.Y)));
-        deflected = far;
+        (deflected, before) = (far, selected);
         if (Input.Input.Down(Key.Return) || Input.Input.Down(Key.Pad0)) Submit();
-    }
-
-    private static Vector2 Middle(Button button)
-    {
-        var (low, high) = button.Get<Box>()!.OnScreen();
-        return (low + high) / 2;
     }
 }

@@ -17,6 +17,9 @@ public static class Screen
     /// <summary>Pixels an inch, 0 when unknown.</summary>
     public static float Dpi { get; internal set; }
 
+    /// <summary>Whether the keyboard is this window's. Without a window nobody can take it away.</summary>
+    public static bool HasFocus { get; internal set; } = true;
+
     /// <summary>How the size is changed; set by whoever shows the picture.</summary>
     internal static Action<int, int>? Resizing { get; set; }
 

@@ -66,6 +66,13 @@ public sealed class Connection
         peer.Send(packed, reliable || !whole ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Sequenced);
     }
 
+    /// <summary>Sends somebody away who has no seat yet.</summary>
+    internal void TurnAway(Refusal why)
+    {
+        IsLeaving = true;
+        peer?.Disconnect([(byte)why]);
+    }
+
     /// <summary>Counts a message that came in. False when there are too many to be a game's.</summary>
     internal bool Counts()
     {

@@ -2,6 +2,9 @@ using System.Numerics;
 
 namespace Engine.Networking;
 
+/// <summary>A client's first word. Before it nobody has a seat, since an address alone may be somebody else's.</summary>
+internal readonly record struct HelloMessage;
+
 /// <summary>An object appears, with all that is known of it.</summary>
 internal readonly record struct SpawnMessage(
     uint Id, byte Template, bool Yours, string Name, Vector3 Position, Quaternion Rotation, float Scale, ReadOnlyMemory<byte> State);
@@ -39,6 +42,7 @@ internal static class Messages
             },
             from => new(
                 from.UInt(), from.Byte(), from.Bool(), from.Text(), from.Vector(), turn.Read(from), from.Float(), from.Bytes()));
+        Codecs.Register<HelloMessage>(static (_, _) => { }, static _ => default);
         Codecs.Register<DespawnMessage>(static (to, sent) => to.Unsigned(sent.Id), static from => new(from.UInt()));
         Codecs.Register<StateMessage>(
             static (to, sent) =>

@@ -16,8 +16,16 @@ public sealed class NetworkClient
         if (session.Server is not null) return;
         EventBasedLiteNetListener events = new();
         link = new(events) { AutoRecycle = true, MaxFragmentsCount = NetworkManager.MostFragments };
-        events.PeerConnectedEvent += peer => Connection = new(0, peer);
-        events.PeerDisconnectedEvent += (_, _) => session.LoseServer(this);
+        events.PeerConnectedEvent += peer =>
+        {
+            Connection = new(0, peer);
+            Connection.Send(default(HelloMessage));
+        };
+        events.PeerDisconnectedEvent += (_, end) =>
+        {
+            if (end.AdditionalData is { AvailableBytes: 1 } why) session.Refusal = (Refusal)why.GetByte();
+            session.LoseServer(this);
+        };
         events.NetworkReceiveEvent += (_, data, _) =>
         {
             if (Connection is { IsLeaving: false } server) NetworkManager.Hear(Handlers, server, data);

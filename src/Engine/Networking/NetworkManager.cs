@@ -29,6 +29,12 @@ public class NetworkManager : Component
 
     public NetworkClient? Client { get; private set; }
 
+    /// <summary>On a client: what the server answered instead of letting it in.</summary>
+    public Refusal Refusal { get; internal set; }
+
+    /// <summary>Whether somebody may still join.</summary>
+    protected internal virtual bool IsOpen => true;
+
     public bool IsOnline => Server is not null || Client is not null;
 
     /// <summary>Seconds on a clock that all machines of the session share.</summary>
@@ -50,6 +56,7 @@ public class NetworkManager : Component
     public void StartClient()
     {
         Refuse();
+        Refusal = Refusal.None;
         Client = new(this);
         if (!Client.Start())
         {
@@ -64,7 +71,7 @@ public class NetworkManager : Component
         StartServer();
         Client = new(this);
         OnClientStarted();
-        Server!.Welcome(null);
+        Server!.Welcome(new(0, null));
     }
 
     /// <summary>Ends whatever runs. A client is told of it as if it had lost its server.</summary>

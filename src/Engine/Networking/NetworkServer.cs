@@ -7,7 +7,12 @@ public sealed class NetworkServer
 {
     private readonly NetworkManager session;
     private readonly LiteNetManager link;
+    /// <summary>Whoever is really there says so at once.</summary>
+    private const float HelloPatience = 3;
+
     private readonly List<Connection> connections = [];
+    private readonly List<(Connection Who, double Until)> strangers = [];
+    private readonly Handlers door = new();
     private readonly Dictionary<uint, NetworkIdentity> objects = [];
     private readonly WireWriter changes = new(), packet = new();
     private double nextBeat;
@@ -21,23 +26,31 @@ public sealed class NetworkServer
         link = new(events) { AutoRecycle = true, MaxFragmentsCount = NetworkManager.MostFragments };
         events.ConnectionRequestEvent += asking =>
         {
-            if (IsFull) asking.Reject();
-            else asking.AcceptIfKey(session.Key);
+            var known = asking.Data.TryGetString(out var key) && key == session.Key;
+            if ((known ? Objection : Refusal.OtherKey) is not Refusal.None and var why) asking.RejectForce([(byte)why]);
+            else asking.Accept();
         };
         events.PeerConnectedEvent += peer =>
         {
-            // Several may have asked for the last place at once.
-            if (IsFull) peer.Disconnect();
-            else Welcome(peer);
+            Connection stranger = new(++lastConnection, peer);
+            peer.Tag = stranger;
+            strangers.Add((stranger, Clock.RealNowPrecise + HelloPatience));
         };
         events.PeerDisconnectedEvent += (peer, _) => Part(peer);
         events.NetworkReceiveEvent += (peer, data, _) =>
         {
             if (peer.Tag is not Connection { IsLeaving: false } sender) return;
-            if (sender.Counts()) NetworkManager.Hear(Handlers, sender, data);
+            if (sender.Counts()) NetworkManager.Hear(connections.Contains(sender) ? Handlers : door, sender, data);
             else sender.CutOff("it never stops talking");
         };
         Handlers.Register<CallMessage>(TakeCall);
+        door.Register<HelloMessage>((stranger, _) =>
+        {
+            strangers.RemoveAll(one => one.Who == stranger);
+            // Several may have asked for the last place at once.
+            if (Objection is not Refusal.None and var why) stranger.TurnAway(why);
+            else Welcome(stranger);
+        });
     }
 
     public Handlers Handlers { get; } = new();
@@ -45,7 +58,8 @@ public sealed class NetworkServer
     /// <summary>Everyone, the host's own player included.</summary>
     public IReadOnlyList<Connection> Connections => connections;
 
-    private bool IsFull => connections.Count >= session.MostConnections;
+    private Refusal Objection =>
+        !session.IsOpen ? Refusal.Closed : connections.Count >= session.MostConnections ? Refusal.Full : Refusal.None;
 
     /// <summary>The networked object of that number; null when there is none.</summary>
     public NetworkIdentity? Find(uint id) => objects.GetValueOrDefault(id);
@@ -78,17 +92,24 @@ public sealed class NetworkServer
 
     internal bool Start() => link.Start(session.Port);
 
-    internal void Welcome(LiteNetPeer? peer)
+    /// <summary>Gives somebody his seat and shows him the world.</summary>
+    internal void Welcome(Connection connection)
     {
-        Connection connection = new(peer is null ? 0 : ++lastConnection, peer);
-        if (peer is not null) peer.Tag = connection;
         connections.Add(connection);
         connection.Send(new TimeMessage(Clock.RealNowPrecise));
         foreach (var identity in objects.Values) Show(identity, connection);
         session.RequestPlayer(connection);
     }
 
-    internal void Poll() => link.PollEvents();
+    internal void Poll()
+    {
+        link.PollEvents();
+        while (strangers is [var (who, until), ..] && Clock.RealNowPrecise > until)
+        {
+            strangers.RemoveAt(0);
+            who.TurnAway(Refusal.None);
+        }
+    }
 
     /// <summary>Tells the clients what this frame has changed.</summary>
     internal void Flush()
@@ -112,6 +133,7 @@ public sealed class NetworkServer
     {
         link.Stop();
         connections.Clear();
+        strangers.Clear();
         foreach (var identity in objects.Values) identity.End();
         objects.Clear();
     }
@@ -129,7 +151,9 @@ public sealed class NetworkServer
 
     private void Part(LiteNetPeer peer)
     {
-        if (peer.Tag is not Connection connection || !connections.Contains(connection)) return;
+        if (peer.Tag is not Connection connection) return;
+        strangers.RemoveAll(one => one.Who == connection);
+        if (!connections.Contains(connection)) return;
         session.LetGo(connection);
         connections.Remove(connection);
         if (connection.Player != null) connection.Player.Owner.Destroy();

@@ -3,7 +3,6 @@ namespace Roguelike.Abilities;
 /// <summary>Stacks a low wall that foes must come round.</summary>
 public sealed class FieldStonesAbility : ActiveAbility
 {
-
     private const float PlaceAhead = 1.9f;
 
     public override string AbilityName => "Field-Stones";
@@ -29,7 +28,9 @@ public sealed class FieldStonesAbility : ActiveAbility
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
             var body = hero.Get<CharacterBody>();
-            if (body != null) block.Ignore(body);
+            var stands = stacker != null && hero.Targetable!.IsHostileTo(stacker.Targetable!.Team);
+            if (body != null && !stands) block.Ignore(body);
+            if (stands) Log.Info($"[PvP] field-stones: {PvpMatch.Name(stacker!.Owner)}'s wall stands in the way of {PvpMatch.Name(hero.Owner)}");
         }
         var count = Math.Max(4, (int)MathF.Ceiling(width / .496f));
         for (var row = 0; row < 2; row++)

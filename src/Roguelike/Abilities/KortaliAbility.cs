@@ -2,9 +2,11 @@ using Content.Effects;
 
 namespace Roguelike.Abilities;
 
-/// <summary>A mother's headscarf, thrown between men: thralls stand down.</summary>
+/// <summary>A mother's headscarf, thrown between men: thralls stand down, and a rival goes on ashamed.</summary>
 public sealed class KortaliAbility : ActiveAbility
 {
+    private const float RivalPace = .5f;
+
     private static readonly Colour White = new(.95f, .95f, .9f);
 
     public override string AbilityName => "Kortali";
@@ -22,7 +24,7 @@ public sealed class KortaliAbility : ActiveAbility
         var (origin, near) = (ThrowOrigin, 0);
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
             if (IsNear(thrall, origin) && !thrall.IsPacified) near++;
-        return near >= 2;
+        return near >= 2 || SkillTargeting.Rivals(Body).Any(rival => Flat(rival.Position, origin) <= Radius && PvpMatch.Allows(Body, rival));
     }
 
     public override IEnumerator<Wait> Execute()
@@ -35,6 +37,12 @@ public sealed class KortaliAbility : ActiveAbility
             thrall.Pacify(StandDownSeconds);
             Events.RaiseStoodDown(thrall);
             TellAt(thrall.Get<CombatTargetComponent>()!, "STANDS DOWN", White);
+            count++;
+        }
+        foreach (var rival in SkillTargeting.Rivals(Body))
+        {
+            if (Flat(rival.Position, origin) > Radius || !PvpMatch.Hinder(Body, rival, RivalPace, StandDownSeconds, "kortali")) continue;
+            TellAt(rival, "SHAMED", White);
             count++;
         }
         Announce(count == 0 ? "KORTALI" : $"KORTALI  ({count})", White);

@@ -63,16 +63,24 @@ public sealed class MountainLeapAbility : ActiveAbility
         var figure = Transform.Child("Visual");
         var rest = figure != null ? figure.LocalPosition : default;
         var lunge = Run(Hero.PerformLunge(heading, Distance / Airtime, Airtime, evade: false));
-        for (var elapsed = 0f; !lunge.IsDone; elapsed += Clock.Delta)
+        try
         {
-            var share = Math.Clamp(elapsed / Airtime, 0, 1);
-            if (figure != null) figure.LocalPosition = rest + Vector3.UnitY * (4 * Peak * share * (1 - share));
-            yield return Wait.Frame;
+            for (var elapsed = 0f; !lunge.IsDone; elapsed += Clock.Delta)
+            {
+                var share = Math.Clamp(elapsed / Airtime, 0, 1);
+                if (figure != null) figure.LocalPosition = rest + Vector3.UnitY * (4 * Peak * share * (1 - share));
+                yield return Wait.Frame;
+            }
+            StepOffBodies(body, heading);
         }
-        if (figure != null) figure.LocalPosition = rest;
-        StepOffBodies(body, heading);
-        foreach (var other in passed)
-            if (other != null) body.Ignore(other, false);
+        finally
+        {
+            // Who falls in the middle of it lies on the ground, and others stand in his way again.
+            lunge.Stop();
+            if (figure != null) figure.LocalPosition = rest;
+            foreach (var other in passed)
+                if (other != null) body.Ignore(other, false);
+        }
         Log.Info($"[Roguelike] leap from {from:F1} to {At:F1}, through {passed.Count} bodies");
     }
 

@@ -17,6 +17,8 @@ public sealed class TurpalChallengeAbility : ActiveAbility
 
     private float Duration => Lasting(8 + ExtraStacks);
 
+    private float Bonus => .35f + .1f * ExtraStacks;
+
     private bool DuelStanding => challenger != null && challenger.IsAlive && Clock.Now < duelEndsAt;
 
     public override bool CanUse() => !DuelStanding && FindChallenger() != null;
@@ -24,7 +26,7 @@ public sealed class TurpalChallengeAbility : ActiveAbility
     public override bool WantsAutoUse()
     {
         var prospective = DuelStanding ? null : FindChallenger();
-        return prospective != null && Watching(prospective).Count() > 1;
+        return prospective != null && (prospective.Get<PlayerController>() != null || Watching(prospective).Count() > 1);
     }
 
     public override IEnumerator<Wait> Execute()
@@ -41,6 +43,10 @@ public sealed class TurpalChallengeAbility : ActiveAbility
         JuiceKit.PlayHorn();
         CoopFx.Send(CoopFx.Kind.Slam, At);
         Log.Info($"[Roguelike] challenge called, {watchers.Count} standing off");
+        if (challenger.Get<PlayerController>() != null)
+            Log.Info(
+                $"[PvP] turpal's challenge: {PvpMatch.Name(Owner)} calls out {PvpMatch.Name(challenger.Owner)}: "
+                + $"+{Bonus * 100:0}% on him for {Duration:0.#}s");
         yield return Wait.Seconds(.2f);
     }
 
@@ -75,7 +81,7 @@ public sealed class TurpalChallengeAbility : ActiveAbility
     }
 
     private float Scale(CombatTargetComponent victim) =>
-        ReferenceEquals(victim, challenger) && DuelStanding ? 1.35f + .1f * ExtraStacks : 1;
+        ReferenceEquals(victim, challenger) && DuelStanding ? 1 + Bonus : 1;
 
     private void HandleHit(CombatTargetComponent victim, float damage, bool crit)
     {
@@ -83,9 +89,10 @@ public sealed class TurpalChallengeAbility : ActiveAbility
             EndDuel("challenge broken", "OATH BROKEN", new(.8f, .35f, .3f));
     }
 
-    /// <summary>A giant before any thrall.</summary>
+    /// <summary>A giant before any thrall, and a thrall before a rival.</summary>
     private CombatTargetComponent? FindChallenger() =>
-        Nearest(SceneQuery.All<UlmarGiant>()).OrNull() ?? Nearest(SceneQuery.All<ThrallWarrior>());
+        Nearest(SceneQuery.All<UlmarGiant>()).OrNull() ?? Nearest(SceneQuery.All<ThrallWarrior>()).OrNull()
+        ?? (PvpMatch.Active ? Nearest(SceneQuery.All<PlayerController>()) : null);
 
     private CombatTargetComponent? Nearest<T>(T[] foes)
         where T : Component
@@ -95,7 +102,7 @@ public sealed class TurpalChallengeAbility : ActiveAbility
         foreach (var foe in foes)
         {
             var body = foe != null ? foe.Get<CombatTargetComponent>() : null;
-            if (!SkillTargeting.IsFoe(body, Body)) continue;
+            if (!SkillTargeting.IsFoe(body, Body) || !PvpMatch.Allows(Body, body)) continue;
             var way = (body!.Position - At) with { Y = 0 };
             if (way.Length() <= best && Angles.Between(Hero.Transform.Forward, way) <= CallArc) (nearest, best) = (body, way.Length());
         }
@@ -126,7 +133,7 @@ public sealed class TurpalChallengeAbility : ActiveAbility
         challenger = null;
         watchers.Clear();
         Announce("THE FIELD IS YOURS", new(1, .85f, .4f));
-        GameFeel.WaveClearSlomo();
+        if (!PvpMatch.Active) GameFeel.WaveClearSlomo();
         Log.Info($"[Roguelike] challenge won, {routed} lost heart");
         Events.RaiseDuelWon();
     }

@@ -1,6 +1,6 @@
 namespace Roguelike.Abilities;
 
-/// <summary>Grips a thrall, lifts him and throws him, into fire when there is any.</summary>
+/// <summary>Grips a thrall, lifts him and throws him, into fire when there is any. A rival is thrown off his feet.</summary>
 public sealed class WrestlersThrowAbility : ActiveAbility
 {
     private const float GripRange = 2.9f, LiftSeconds = .18f, FlightSeconds = .26f;
@@ -13,10 +13,11 @@ public sealed class WrestlersThrowAbility : ActiveAbility
 
     private float LandingDamage => 26 + 10 * ExtraStacks;
 
-    public override bool CanUse() => FindGrip() != null;
+    public override bool CanUse() => FindGrip() != null || FindRivalGrip() != null;
 
     public override bool WantsAutoUse()
     {
+        if (FindRivalGrip() != null) return true;
         if (FindGrip() == null) return false;
         var way = AimAtFire(Hero.Transform.Forward, out var distance);
         var landing = At + way * distance;
@@ -26,41 +27,71 @@ public sealed class WrestlersThrowAbility : ActiveAbility
     public override IEnumerator<Wait> Execute()
     {
         var thrall = FindGrip();
-        if (thrall == null) yield break;
-        thrall.Falter(.9f);
+        var rival = thrall == null ? FindRivalGrip() : null;
+        if (thrall == null && rival == null) yield break;
         Announce("GRIP", new(.9f, .85f, .7f));
         JuiceKit.PlayThrow(At, light: false);
+        if (rival != null)
+        {
+            yield return Wait.For(ThrowRival(rival));
+            yield break;
+        }
+        thrall!.Falter(.9f);
         var walker = thrall.Get<CharacterBody>();
         if (walker != null) walker.Enabled = false;
-        Vector3 from = thrall.Transform.Position, overhead = At + Vector3.UnitY * 2.1f;
-        for (var elapsed = 0f; elapsed < LiftSeconds && thrall != null; elapsed += Clock.Delta)
+        Vector3 from = thrall.Transform.Position, overhead = At + Vector3.UnitY * 2.1f, landing, way;
+        try
         {
-            thrall.Transform.Position = Vector3.Lerp(from, overhead, elapsed / LiftSeconds);
-            yield return Wait.Frame;
+            for (var elapsed = 0f; elapsed < LiftSeconds && thrall != null; elapsed += Clock.Delta)
+            {
+                thrall.Transform.Position = Vector3.Lerp(from, overhead, elapsed / LiftSeconds);
+                yield return Wait.Frame;
+            }
+            if (thrall == null) yield break;
+            way = AimAtFire(Hero.Transform.Forward, out var distance);
+            Hero.FaceYaw(PlayerController.YawOf(way));
+            landing = At + way * distance;
+            for (var elapsed = 0f; elapsed < FlightSeconds && thrall != null; elapsed += Clock.Delta)
+            {
+                var share = elapsed / FlightSeconds;
+                thrall.Transform.Position =
+                    Vector3.Lerp(overhead, landing, share) + Vector3.UnitY * (1.2f * MathF.Sin(MathF.PI * share));
+                yield return Wait.Frame;
+            }
         }
-        if (thrall == null) yield break;
-        var way = AimAtFire(Hero.Transform.Forward, out var distance);
-        Hero.FaceYaw(PlayerController.YawOf(way));
-        var landing = At + way * distance;
-        for (var elapsed = 0f; elapsed < FlightSeconds && thrall != null; elapsed += Clock.Delta)
+        finally
         {
-            var share = elapsed / FlightSeconds;
-            thrall.Transform.Position =
-                Vector3.Lerp(overhead, landing, share) + Vector3.UnitY * (1.2f * MathF.Sin(MathF.PI * share));
-            yield return Wait.Frame;
+            // A hero who falls in the middle of it lets go.
+            if (thrall != null) thrall.Transform.Position = thrall.Transform.Position with { Y = 0 };
+            if (walker != null) walker.Enabled = true;
         }
-        Land(thrall, walker, landing with { Y = 0 }, way);
+        Land(thrall, landing with { Y = 0 }, way);
         yield return Wait.Seconds(.12f);
     }
 
-    private void Land(ThrallWarrior? thrall, CharacterBody? walker, Vector3 landing, Vector3 way)
+    private IEnumerator<Wait> ThrowRival(CombatTargetComponent rival)
+    {
+        var way = (rival.Position - At) with { Y = 0 };
+        way = way.Length() < .1f ? Hero.Transform.Forward : way.Unit();
+        Hero.FaceYaw(PlayerController.YawOf(way));
+        yield return Wait.Seconds(LiftSeconds);
+        if (rival == null || !rival.IsAlive) yield break;
+        var dealt = MeleeStrike.Land(Body, rival, At, way, LandingDamage, canEvade: false, knockback: ThrowDistance, heavyBlow: true);
+        JuiceKit.SlamDust(rival.Position, 1.3f);
+        Hero.FeelOwn(.09f, 0, 0, 0);
+        CoopFx.Send(CoopFx.Kind.Slam, rival.Position);
+        Log.Info(
+            $"[PvP] wrestler's throw: {PvpMatch.Name(Owner)} throws {PvpMatch.Name(rival.Owner)}, dealt {dealt:0}, up to {ThrowDistance:0.#} m");
+        yield return Wait.Seconds(.12f);
+    }
+
+    private void Land(ThrallWarrior? thrall, Vector3 landing, Vector3 way)
     {
         JuiceKit.SlamDust(landing, 1.3f);
         Hero.FeelOwn(.09f, 0, 0, 0);
         if (thrall != null)
         {
             thrall.Transform.Position = landing;
-            if (walker != null) walker.Enabled = true;
             var body = thrall.Get<CombatTargetComponent>();
             if (body != null && body.IsAlive)
             {
@@ -73,15 +104,22 @@ public sealed class WrestlersThrowAbility : ActiveAbility
         Log.Info(HazardPatch.Containing(landing) != null ? "[Roguelike] wrestler's throw into the fire" : "[Roguelike] wrestler's throw");
     }
 
-    private ThrallWarrior? FindGrip()
+    private ThrallWarrior? FindGrip() => Nearest(SceneQuery.All<ThrallWarrior>());
+
+    private CombatTargetComponent? FindRivalGrip() =>
+        PvpMatch.Active && Nearest(SceneQuery.All<PlayerController>()) is var rival && rival != null ? rival.Targetable : null;
+
+    private T? Nearest<T>(T[] foes)
+        where T : Component
     {
-        ThrallWarrior? nearest = null;
+        T? nearest = null;
         var best = GripRange;
-        foreach (var thrall in SceneQuery.All<ThrallWarrior>())
+        foreach (var foe in foes)
         {
-            if (thrall == null || !SkillTargeting.IsFoe(thrall.Get<CombatTargetComponent>(), Body)) continue;
-            var way = (thrall.Transform.Position - At) with { Y = 0 };
-            if (way.Length() <= best && Angles.Between(Hero.Transform.Forward, way) <= 70) (nearest, best) = (thrall, way.Length());
+            var body = foe != null ? foe.Get<CombatTargetComponent>() : null;
+            if (!SkillTargeting.IsFoe(body, Body) || !PvpMatch.Allows(Body, body)) continue;
+            var way = (body!.Position - At) with { Y = 0 };
+            if (way.Length() <= best && Angles.Between(Hero.Transform.Forward, way) <= 70) (nearest, best) = (foe, way.Length());
         }
         return nearest;
     }

@@ -244,7 +244,8 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         var distance = toSlot.Length();
         if (distance <= .5f * FollowDistance)
         {
-            Face(leader.Transform.Forward);
+            var hoard = RewardChest.Waiting;
+            Face(hoard != null ? FlatTo(hoard.Transform.Position) : leader.Transform.Forward);
             return;
         }
         Face(toSlot);

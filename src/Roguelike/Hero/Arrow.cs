@@ -11,7 +11,7 @@ public sealed class Arrow : Component
     private CombatTargetComponent? target;
     private Action<CombatTargetComponent, Vector3>? onHit;
     private Vector3 guide, velocity;
-    private float travelled, flight, arcHeight, bodyRadius;
+    private float travelled, flight, arcHeight, bodyRadius, turnSpeed;
 
     /// <summary>Shows a shot that was loosed on the host.</summary>
     public static void OnRelay(Vector3 from, float value, byte flags)
@@ -47,6 +47,7 @@ public sealed class Arrow : Component
         arrow.flight = MathF.Max(1, Vector3.Distance(from, aim));
         arrow.arcHeight = MathF.Min(1.2f, .05f * arrow.flight);
         arrow.bodyRadius = target != null ? MeleeStrike.BodyRadius(target) : 0;
+        arrow.turnSpeed = PvpRules.ArrowTurnDegrees(target != null && target.Get<PlayerController>() != null, TurnSpeed);
         arrow.Place(0);
         if (onHit is not null) Relay(from, forward, target, heavy, fire, knife, drawT);
         return arrow;
@@ -89,7 +90,7 @@ public sealed class Arrow : Component
     {
         var wanted = prey.AimPoint.Position - guide;
         var off = Angles.Between(velocity, wanted);
-        if (off > 0) velocity = Vectors.Swing(velocity, wanted.Unit() * BowShot.ArrowSpeed, TurnSpeed * seconds / off);
+        if (off > 0) velocity = Vectors.Swing(velocity, wanted.Unit() * BowShot.ArrowSpeed, turnSpeed * seconds / off);
     }
 
     private bool Touches(CombatTargetComponent prey)

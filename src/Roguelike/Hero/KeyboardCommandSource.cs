@@ -35,7 +35,8 @@ public sealed class KeyboardCommandSource : IPlayerCommandSource
             guard.Resync(guardDown);
         }
         lastReadFrame = Clock.Frame;
-        var edge = attack.Step(attackDown, Clock.RealNow);
+        var attackAnew = mouse && Input.Down(Key.MouseLeft) || Input.Down(Key.J) || Input.Down(GamepadMap.X);
+        var edge = attack.Step(attackDown, Clock.RealNow, attackAnew);
         guard.Step(guardDown, Clock.RealNow);
         PlayerCommands commands = new()
         {

@@ -44,10 +44,13 @@ public sealed partial class PlayerController
     private void HandleHealthChanged(float current)
     {
         if (current > 0 && downed) StandUp(current);
-        if (current <= 0 && CheatsDeath())
+        if (current <= 0)
         {
-            lastKnownHealth = Health!.CurrentHealth;
-            return;
+            // What he is given back is told before this ends, and is no wound.
+            var before = lastKnownHealth;
+            lastKnownHealth = 0;
+            if (CheatsDeath()) return;
+            lastKnownHealth = before;
         }
         if (current < lastKnownHealth)
         {

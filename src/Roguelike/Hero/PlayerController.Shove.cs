@@ -24,6 +24,14 @@ public sealed partial class PlayerController
             var way = (foe.Position - At) with { Y = 0 };
             if (way.LengthSquared() <= 1e-4f) way = Forward;
             else if (Angles.Between(Forward, way) > PushCone / 2) continue;
+            if (foe.Get<PlayerController>() != null)
+            {
+                if (!PvpMatch.Allows(Targetable, foe) || !PvpMatch.TakesKnockback(foe)) continue;
+                Push(foe, way, Kit.Bash ? BashThrow : PushShove);
+                Log.Info($"[PvP] push: {PvpMatch.Name(Owner)} shoves {PvpMatch.Name(foe.Owner)} back");
+                rocked++;
+                continue;
+            }
             var thrall = foe.Get<ThrallWarrior>();
             if (thrall != null && (Kit.Bash || (thrall.DressFlags & ThrallWarrior.Dress.BloodSworn) == 0))
             {

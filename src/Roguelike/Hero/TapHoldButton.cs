@@ -18,12 +18,14 @@ public sealed class TapHoldButton
 
     public bool Held => down && !ignored;
 
-    public Edge Step(bool isDown, float now)
+    /// <param name="anew">It went down since the last step: if it was down then, it was let go unseen.</param>
+    public Edge Step(bool isDown, float now, bool anew = false)
     {
-        var (wasDown, result) = (down, Edge.None);
+        var wasDown = down;
+        var result = wasDown && (anew || !isDown) && !holding && !ignored ? Edge.Tap : Edge.None;
         down = isDown;
-        if (!isDown) return wasDown && !holding && !ignored ? Edge.Tap : Edge.None;
-        if (!wasDown) (downAt, ignored, holding) = (now, false, false);
+        if (!isDown) return result;
+        if (!wasDown || anew) (downAt, ignored, holding) = (now, false, false);
         if (!holding && !ignored && now - downAt >= HoldSeconds)
         {
             holding = true;

@@ -56,7 +56,7 @@ public sealed partial class RoguelikeHUD
         if (pad != padKeys)
         {
             padKeys = pad;
-            for (var i = 0; i < abilitySlots.Length; i++) abilitySlots[i].SetKey((pad ? AbilityBar.PadKeys : AbilityBar.SlotKeys)[i]);
+            for (var i = 0; i < abilitySlots.Length; i++) abilitySlots[i].SetKey(pad ? AbilityBar.PadKeys[i] : KeyCaps.Of(AbilityBar.SlotKeys[i]));
         }
         if (touch != null) ShowTouchSlots(bar);
         var any = false;

@@ -152,7 +152,7 @@ public sealed partial class RoguelikeHUD
     {
         if (boundHero == null || boundHero.Abilities == null) return null;
         var ability = boundHero.Abilities.Equipped.FirstOrDefault(ability => boon.EndsWith(ability.AbilityName, StringComparison.Ordinal));
-        return ability == null ? null : Touch ? $"{ability.Slot + 1}" : AbilityBar.SlotKeys[ability.Slot];
+        return ability == null ? null : Touch ? $"{ability.Slot + 1}" : KeyCaps.Of(AbilityBar.SlotKeys[ability.Slot]);
     }
 
     private static void AppendBoon(StringBuilder text, string name, int count, BoonDefinition? boon, string? key)

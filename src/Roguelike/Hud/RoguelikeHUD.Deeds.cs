@@ -21,7 +21,7 @@ public sealed partial class RoguelikeHUD
     private bool homeDeeds;
     private int deedTab, deedPage;
 
-    private int DeedPages => Math.Max(1, ((deedTab == 0 ? ShownDeeds().Count : ValorGifts.All.Count) + MaxUpgradeRows - 1) / MaxUpgradeRows);
+    private int DeedPages => Math.Max(1, ((deedTab == 0 ? DeedCatalog.All.Count : ValorGifts.All.Count) + MaxUpgradeRows - 1) / MaxUpgradeRows);
 
     /// <summary>Tells of a deed, after those that are still being told.</summary>
     public void ShowDeed(Deed deed, int level, int valor) => deedQueue.Enqueue((deed, level, valor));
@@ -33,8 +33,6 @@ public sealed partial class RoguelikeHUD
         if (aul != null) aul.Focus(0, snap: false);
         RefreshHome();
     }
-
-    private static List<Deed> ShownDeeds() => [.. DeedCatalog.All.Where(static deed => !deed.Coop)];
 
     private void BuildDeedToast(Box hud)
     {
@@ -131,7 +129,7 @@ public sealed partial class RoguelikeHUD
         }
         deedPage = Math.Clamp(deedPage, 0, DeedPages - 1);
         LocalizedText.SetLiteral(deedPageText, $"{deedPage + 1} / {DeedPages}");
-        var deeds = ShownDeeds();
+        var deeds = DeedCatalog.All;
         for (var i = 0; i < MaxUpgradeRows; i++)
         {
             var (row, item) = (upgradeRows[i], deedPage * MaxUpgradeRows + i);

@@ -17,7 +17,7 @@ public sealed partial class RoguelikeHUD
     }
 
     /// <summary>The first step finds a panel's first control, the others go on from there.</summary>
-    private void MoveFocus(Box panel, bool byKeys)
+    private void MoveFocus(Box panel)
     {
         var pad = menuPad.Step(GamepadMap.DPad);
         var stick = menuStick.Step(new(Input.Axis("Horizontal"), Input.Axis("Vertical")));
@@ -26,9 +26,10 @@ public sealed partial class RoguelikeHUD
             // The stick moves the focus by itself.
             if (pad != default) Focus.Move(pad);
         }
-        else if ((pad != default || stick != default) && (byKeys || GamepadMap.ActiveThisFrame))
+        else if (pad != default || stick != default)
             Focus.Selected = panel == titlePanel ? titleButtons[0] : panel.Owner.GetAllInChildren<Button>().First();
         FollowSelection(panel);
+        SelectionActive = IsSelectedIn(panel);
     }
 
     /// <summary>Frames the control that keys and pads act on.</summary>

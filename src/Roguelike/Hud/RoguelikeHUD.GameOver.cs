@@ -44,7 +44,8 @@ public sealed partial class RoguelikeHUD
         gameOverBoons.Box.Place(TopLeft, TopLeft, new(156, -458), new(480, 50));
         gameOverRunOnly.AddRange([gameOverGem.Owner, gameOverBoons.Owner]);
 
-        gameOverAgain = Choice("RestartPlate", "Restart", Surface.Primary, -250, Touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", out _);
+        gameOverAgain = Choice("RestartPlate", "Restart", Surface.Primary, -250, Touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", out var again);
+        Tappable(again, game.Restart);
         gameOverPanel.Add<PulseText>().Bind(gameOverAgain);
         Choice("HomePlate", "Home", Surface.Card, 250, Touch ? "RETURN HOME" : "TAB — RETURN HOME", out var home);
         home.Tappable(game.ReturnHome);
@@ -69,9 +70,10 @@ public sealed partial class RoguelikeHUD
             ShowPvpResult(PvpMatch.Current);
             return;
         }
-        LocalizedText.Set(gameOverHeading, "YOU DIED");
-        var wave = game.CurrentWave;
-        LocalizedText.Set(gameOverValues[0], wave >= game.BestWave && !BossTrial.Active ? $"{wave}  (new best!)" : $"{wave}");
+        var won = BossTrial.Active && BossTrial.Current!.Won;
+        LocalizedText.Set(gameOverHeading, won ? "BOSS FELLED" : "YOU DIED");
+        gameOverHeading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
+        LocalizedText.Set(gameOverValues[0], game.IsNewBest ? $"{game.CurrentWave}  (new best!)" : $"{game.CurrentWave}");
         LocalizedText.SetLiteral(gameOverValues[1], $"{game.UlmarsKilled}");
         LocalizedText.SetLiteral(gameOverValues[2], $"{game.ThrallsKilled}");
         LocalizedText.SetLiteral(gameOverValues[3], $"{MathF.Round(game.DamageDealt)}");

@@ -19,8 +19,6 @@ public sealed partial class RoguelikeHUD
         slab.Box.Label("Paused", "PAUSED", TextRole.Heading, 72, Top, new(0, -150), 400);
         Flank(slab.Box, Top, 220, -150);
         slab.Box.Rule("Divider", Top, new(0, -214), 440);
-        GraphicsSwitch(slab.Box, Touch ? -560 : -452);
-        LanguageSwitch(slab.Box, "PauseLanguage", Top, new(0, Touch ? -690 : -560), 1);
         if (Touch)
         {
             BigButton(slab.Box, "Resume", "Resume", -300, Surface.Primary, game.Resume);
@@ -28,16 +26,28 @@ public sealed partial class RoguelikeHUD
         }
         else
         {
-            var width = slab.Box.Key("Esc", TopLeft, 170, -290, 46);
-            slab.Box.Label("Or", "/", TextRole.Body, 26, TopLeft, new(170 + width + 16, -290), 20, UiFactory.MutedInk);
-            slab.Box.Key("Enter", TopLeft, 170 + width + 40, -290, 46);
-            slab.Box.Label("Resume", "—  resume", TextRole.Body, 28, TopLeft, new(380, -290), 300, alignment: TextAlignment.Left);
-            slab.Box.Key("Q", TopLeft, 170, -370, 46);
-            slab.Box.Label("Abandon", "—  abandon the run", TextRole.Body, 28, TopLeft, new(380, -370), 300, alignment: TextAlignment.Left);
+            var resume = Row("Resume", "—  resume", -290, game.Resume);
+            var width = resume.Key("Esc", LeftMiddle, 40, 0, 46);
+            resume.Label("Or", "/", TextRole.Body, 26, LeftMiddle, new(40 + width + 16, 0), 20, UiFactory.MutedInk);
+            resume.Key("Enter", LeftMiddle, 40 + width + 40, 0, 46);
+            Row("Abandon", "—  abandon the run", -370, game.Restart).Key("Q", LeftMiddle, 40, 0, 46);
         }
+        GraphicsSwitch(slab.Box, Touch ? -560 : -452);
+        LanguageSwitch(slab.Box, "PauseLanguage", Top, new(0, Touch ? -690 : -560), 1);
         Entrance.On(pausePanel, 0);
         Entrance.On(slab.Box);
         pausePanel.Owner.SetActive(false);
+
+        // The keys are told beside what they do, and the whole row can be pressed.
+        Box Row(string name, string does, float y, Action onTap)
+        {
+            var strip = slab.Box.Image(name, null, Colour.Clear);
+            strip.Box.Place(Top, Centre, new(0, y), new(500, 66));
+            var words = strip.Box.Group("Words");
+            words.Label("Does", does, TextRole.Body, 28, LeftMiddle, new(250, 0), 240, alignment: TextAlignment.Left);
+            Tappable(strip, onTap).Lifted = words;
+            return words;
+        }
     }
 
     private void BigButton(Box slab, string name, string label, float y, Surface surface, Action onTap)

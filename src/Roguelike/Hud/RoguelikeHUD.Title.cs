@@ -8,7 +8,8 @@ public sealed partial class RoguelikeHUD
     private readonly List<Button> titleButtons = [];
     private readonly List<Image> languageButtons = [];
     private Box titlePanel = null!, titleWords = null!;
-    private Label titleBest = null!;
+    private Label titleBest = null!, titleNotice = null!;
+    private Image titleNoticePlate = null!;
 
     private static Vector2 TitleRowLeft => Touch ? new(-255, -176) : new(-255, -136);
 
@@ -45,6 +46,11 @@ public sealed partial class RoguelikeHUD
         titleButtons.Add(BuildHomeButton(titlePanel));
         LanguageSwitch(titlePanel, "TitleLanguage", TopRight, Touch ? new(-210, -70) : new(-150, -50), .7f);
         titleButtons.AddRange(languageButtons.Select(static plate => plate.Get<Button>()!));
+        titleNoticePlate = titlePanel.Plate("Notice", Surface.Card, TopLeft, TopLeft, new(24, -24), new(420, 108), 1.6f);
+        titleNotice = titleNoticePlate.Box.Label("Text", "", TextRole.Body, 21, Centre, default, 370, UiFactory.Blood);
+        titleNotice.Style = titleNotice.Style with { Wraps = true };
+        titleNotice.Box.Extra = new(370, 84);
+        UiFactory.BestFit(titleNotice, 15, 21);
         ClassSwitch();
         DifficultySwitch();
         if (!Touch) BuildLegend();
@@ -64,6 +70,11 @@ public sealed partial class RoguelikeHUD
         LocalizedText.Set(titleBest, best >= 1 ? $"Best run: wave {best}" : "");
         // Without a last line the others stand in the middle.
         titleWords.Position = new(0, best >= 1 ? 0 : -22);
+        _ = MetaSave.Current;
+        var notice = !Preferences.CanSave ? "Your progress can't be saved. Is the disk full?"
+            : MetaSave.WasKeptAside ? "Not all of your village's record could be read. The old record is kept." : "";
+        LocalizedText.Set(titleNotice, notice);
+        titleNoticePlate.Owner.SetActive(notice.Length > 0);
     }
 
     private void BuildLegend()
@@ -189,16 +200,5 @@ public sealed partial class RoguelikeHUD
             StoneBronzeUiTheme.ApplyButton(languageButtons[i].Get<Button>(), surface);
             languageButtons[i].EdgeScale = 1.6f;
         }
-    }
-
-    private void UpdateTitleKeys()
-    {
-        if (!titlePanel.Owner.Active)
-        {
-            TitleSelectionActive = false;
-            return;
-        }
-        MoveFocus(titlePanel, byKeys: true);
-        TitleSelectionActive = IsSelectedIn(titlePanel);
     }
 }

@@ -25,8 +25,8 @@ public sealed partial class RoguelikeHUD : Component
     /// <summary>Replaces what the device says of its safe area, as shares of the screen.</summary>
     public static Vector4 SafeAreaOverride { get; set; }
 
-    /// <summary>A control of the title is selected, so that a button acts on it instead of starting the run.</summary>
-    public static bool TitleSelectionActive { get; private set; }
+    /// <summary>A control of a menu is selected, so that Enter or a pad's button acts on it and on nothing else.</summary>
+    public static bool SelectionActive { get; private set; }
 
     public Box CanvasRect => canvas.Box;
 
@@ -70,7 +70,7 @@ public sealed partial class RoguelikeHUD : Component
         RewardChest.OnChoicesResolved -= HandleChoicesResolved;
         UiLocalization.Changed -= HandleLanguageChanged;
         UiFactory.Tapped -= JuiceKit.PlayUiTap;
-        TitleSelectionActive = false;
+        SelectionActive = false;
         (boonsOpenUntilFrame, TrialsOpen) = (-1, false);
     }
 
@@ -87,10 +87,9 @@ public sealed partial class RoguelikeHUD : Component
         UpdateDeedToast();
         if (RoguelikeAccountDialog.BlocksGameInput) return;
         UpdateBoonsView();
-        UpdateTitleKeys();
-        // Enter has its own meaning there, so keys select nothing.
-        if (pausePanel.Owner.Active) MoveFocus(pausePanel, byKeys: false);
-        else if (gameOverPanel.Owner.Active) MoveFocus(gameOverPanel, byKeys: false);
+        SelectionActive = false;
+        foreach (var menu in (ReadOnlySpan<Box>)[titlePanel, trialPanel, pausePanel, gameOverPanel])
+            if (menu.Owner.Active) MoveFocus(menu);
         Fade(plaqueGroup, Clock.RealNow >= plaqueHiddenUntil);
         Fade(hintGroup, shownWave < 3);
         RefreshLowHealthVignette();

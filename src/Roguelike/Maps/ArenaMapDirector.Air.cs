@@ -4,7 +4,6 @@ namespace Roguelike.Maps;
 
 public sealed partial class ArenaMapDirector
 {
-    private readonly Dictionary<string, SceneObject> named = [];
     private ArenaTheme? activeTheme;
     private Routine? blend;
     private Light? sun;
@@ -60,14 +59,8 @@ public sealed partial class ArenaMapDirector
         TintNamed("OuterPlain", Colour.Mix(from.OuterTint, to.OuterTint, share));
     }
 
-    /// <summary>Remembers what it found once, since nobody finds what is switched off.</summary>
-    private SceneObject? Named(string name)
-    {
-        if (named.TryGetValue(name, out var known) && known != null) return known;
-        var found = Find.Named(name);
-        if (found != null) named[name] = found;
-        return found;
-    }
+    /// <summary>A part of the shell, shown or not.</summary>
+    private SceneObject? Named(string name) => shell.OrNull()?.Child(name).OrNull()?.Owner;
 
     private void SetActiveByName(string name, bool active)
     {

@@ -6,7 +6,11 @@ namespace Roguelike.Maps;
 public sealed partial class ArenaMapDirector
 {
     private Layout? current;
-    private Place? lateJoinFrame;
+
+    /// <summary>The party's arena, or the one that it is on its way to.</summary>
+    public StandingArena? Standing => (journey?.Next ?? current) is { } arena
+        ? new(arena.Seed, arena.Wave, arena.Node, arena.Kind, arena.Frame.Position, arena.Frame.Rotation.Euler().Y)
+        : null;
 
     /// <summary>Sees to it that the arena of a wave, at the place of the road where the party is, stands.</summary>
     public void BuildForWave(int wave, bool force = false)
@@ -19,13 +23,17 @@ public sealed partial class ArenaMapDirector
             return;
         }
         if (!force && current is { } standing && standing.Wave == wave && standing.Node == node && standing.Seed == RunSeed) return;
-        var frame = wave == 1 ? Place.Origin : lateJoinFrame ?? ArenaFrame;
-        lateJoinFrame = null;
+        var frame = wave == 1 ? Place.Origin : ArenaFrame;
         SettleInPlace(Take(wave, node, current?.Wave == wave ? current.Kind : RouteNode.Battle, null, frame));
     }
 
-    /// <summary>Where the next arena that is built in place shall stand: somebody joins a party that has travelled.</summary>
-    public void SetLateJoinFrame(Vector3 centre, float yaw) => lateJoinFrame = new(centre, Turns.About(Vector3.UnitY, yaw));
+    /// <summary>Builds exactly what stands on the host: somebody joins a party that may have travelled far.</summary>
+    public void BuildAs(in StandingArena arena)
+    {
+        SetRunSeed(arena.Seed);
+        RouteTrail.MoveTo(arena.Node.Tier, arena.Node.Index);
+        SettleInPlace(Take(arena.Wave, arena.Node, arena.Kind, null, new(arena.Centre, Turns.About(Vector3.UnitY, arena.Yaw))));
+    }
 
     private static void Discard(Layout layout)
     {

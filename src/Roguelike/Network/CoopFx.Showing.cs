@@ -8,6 +8,7 @@ public static partial class CoopFx
     {
         handlers.Register<FxMessage>(static (_, sent) => HandleFx(sent));
         handlers.Register<RewardMessage>(static (_, sent) => HandleReward(sent));
+        handlers.Register<RunMessage>(static (_, sent) => CatchUp(sent));
     }
 
     internal static void HandleReward(RewardMessage sent) => Banner(sent.Label, 3);
@@ -68,6 +69,18 @@ public static partial class CoopFx
         }
     }
 
+    /// <summary>Whoever has just joined stands where the party is.</summary>
+    private static void CatchUp(RunMessage sent)
+    {
+        var arenas = Find.First<ArenaMapDirector>();
+        if (!RoguelikeNetworkManager.IsRemoteClient || arenas == null) return;
+        arenas.BuildAs(sent.Arena);
+        if (sent.Wave == 0) return;
+        var (game, hud) = (Find.First<RoguelikeGameController>(), Find.First<RoguelikeHUD>());
+        if (game != null) game.SetNetworkWave(sent.Wave);
+        if (hud != null) hud.ShowNetworkWave(sent.Wave);
+    }
+
     /// <summary>What moves the run itself on.</summary>
     private static void FollowRun(Kind kind, Vector3 at, float value, byte flags)
     {
@@ -82,6 +95,7 @@ public static partial class CoopFx
                 JuiceKit.PlayDrums();
                 if (hud != null) hud.ShowNetworkWave(number);
                 if (game != null) game.SetNetworkWave(number);
+                if (arenas != null) arenas.BuildForWave(number);
                 break;
             case Kind.WaveCleared:
                 GameFeel.WaveClearSlomo();
@@ -99,15 +113,6 @@ public static partial class CoopFx
                 if (game == null) break;
                 game.SetNetworkWave(number);
                 game.TriggerGameOver();
-                break;
-            case Kind.RunSeed:
-                if (arenas == null) break;
-                arenas.SetRunSeed(number);
-                if (at != default) RouteTrail.MoveTo((int)at.X, (int)at.Y);
-                arenas.BuildForWave(1);
-                break;
-            case Kind.ArenaFrame:
-                if (arenas != null) arenas.SetLateJoinFrame(at, value);
                 break;
             case Kind.ExitOpened:
                 RouteTrail.MoveTo((int)at.X, (int)at.Y);

@@ -18,13 +18,26 @@ public static partial class CoopFx
             },
             static from => new((Kind)from.Byte(), from.Vector(), from.Float(), from.Byte()));
         Codecs.Register<RewardMessage>(static (to, sent) => to.Text(sent.Label), static from => new(from.Text()));
+        Codecs.Register<RunMessage>(
+            static (to, sent) =>
+            {
+                to.Signed(sent.Wave);
+                to.Signed(sent.Arena.Seed);
+                to.Signed(sent.Arena.Wave);
+                to.Signed(sent.Arena.Node.Tier);
+                to.Signed(sent.Arena.Node.Index);
+                to.Byte((byte)sent.Arena.Kind);
+                to.Vector(sent.Arena.Centre);
+                to.Float(sent.Arena.Yaw);
+            },
+            static from => new(
+                from.Int(), new(from.Int(), from.Int(), new(from.Int(), from.Int()), (RouteNode)from.Byte(), from.Vector(), from.Float())));
     }
 
     public enum Kind : byte
     {
         Hit, Slam, SpawnDust, WaveStarted, WaveCleared, Countdown, ChestUnsealed, RewardGranted, GameOver, PerfectDodge,
-        RockDeflected, RockIncoming, RunSeed, ExitOpened, MapTransition, BrazierToppled, PropRaised, Parry, RockImpact,
-        ArenaFrame, MillstoneRolled, OneEyedTell, Ignite, Abrek, Reinforcements, HostPause, Shove, Fireball, FirePool,
+        RockDeflected, RockIncoming, ExitOpened, MapTransition, BrazierToppled, PropRaised, Parry, RockImpact, MillstoneRolled, OneEyedTell, Ignite, Abrek, Reinforcements, HostPause, Shove, Fireball, FirePool,
         FireRing, FireBreath, GloryWon, Bow, Arrow, Pvp, HeroTell,
     }
 
@@ -41,4 +54,8 @@ public static partial class CoopFx
     public readonly record struct FxMessage(Kind Kind, Vector3 Position, float Value, byte Flags);
 
     public readonly record struct RewardMessage(string Label);
+
+    /// <summary>How far a run is that somebody joins.</summary>
+    /// <param name="Wave">The last that has begun; 0 before the first.</param>
+    public readonly record struct RunMessage(int Wave, StandingArena Arena);
 }

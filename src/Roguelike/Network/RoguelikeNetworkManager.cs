@@ -7,7 +7,7 @@ namespace Roguelike.Network;
 public sealed partial class RoguelikeNetworkManager : NetworkManager
 {
     /// <summary>Only the same protocol gets in.</summary>
-    private const string Protocol = "orvane-1";
+    private const string Protocol = "orvane-2";
 
     /// <summary>By this games of ours know each other on a network.</summary>
     private const long DiscoveryHandshake = 0x4F72_7661_6E65_2031;
@@ -38,6 +38,9 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     }
 
     public RoguelikeLanDiscovery Discovery { get; private set; } = null!;
+
+    /// <summary>Nobody joins a game that is over.</summary>
+    protected override bool IsOpen => Engine.Find.First<RoguelikeGameController>() is not { IsGameOver: true };
 
     /// <summary>The server that runs in this process, if one does.</summary>
     public static NetworkServer? Host { get; private set; }
@@ -172,19 +175,12 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     /// <summary>Tells a joiner where the run has got to.</summary>
     private static void CatchUp(Connection joiner)
     {
-        // Where the party is on its road decides where an arena's gates stand.
-        var (tier, index) = RouteTrail.Current;
-        Tell(CoopFx.Kind.RunSeed, new(tier, index, 0), ArenaMapDirector.RunSeed);
-        var waves = Engine.Find.First<WaveManager>();
-        if (waves == null || waves.WaveNumber <= 0) return;
-        var arenas = Engine.Find.First<ArenaMapDirector>();
-        if (arenas != null) Tell(CoopFx.Kind.ArenaFrame, arenas.ArenaFrame.Position, Angles.Positive(arenas.ArenaFrame.Rotation.Euler().Y));
-        Tell(CoopFx.Kind.WaveStarted, default, waves.WaveNumber);
+        var (arenas, waves) = (Engine.Find.First<ArenaMapDirector>(), Engine.Find.First<WaveManager>());
+        if (arenas == null || waves == null || arenas.Standing is not { } arena) return;
+        joiner.Send(new CoopFx.RunMessage(waves.WaveNumber, arena));
         RouteNode[] open = [.. ExitGate.Live.Where(static gate => gate.IsOpen).Select(static gate => gate.Node)];
-        if (open.Length == 0) return;
-        Tell(CoopFx.Kind.ExitOpened, new(tier, index, 0), waves.WaveNumber + 1, RouteMap.Pack(open));
-
-        void Tell(CoopFx.Kind kind, Vector3 position, float value, byte flags = 0) =>
-            joiner.Send(new CoopFx.FxMessage(kind, position, value, flags));
+        if (open.Length == 0 || arenas.Travelling) return;
+        var (tier, index) = RouteTrail.Current;
+        joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.ExitOpened, new(tier, index, 0), waves.WaveNumber + 1, RouteMap.Pack(open)));
     }
 }

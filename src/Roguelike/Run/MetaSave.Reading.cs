@@ -1,3 +1,6 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
 namespace Roguelike.Run;
 
 public sealed partial class MetaSave
@@ -34,18 +37,35 @@ public sealed partial class MetaSave
     /// <summary>Reads a stored record of any age and repairs what doesn't fit. No text can stop the game.</summary>
     public static MetaSave FromJson(string? text) => Repaired(Parse(text, out _));
 
+    /// <summary>Something of the player's record couldn't be taken over. The whole of it is kept as it was.</summary>
+    public static bool WasKeptAside { get; private set; }
+
     internal static MetaSave Load()
     {
         var text = Preferences.GetString(Key, "");
-        var save = Parse(text, out var readable);
-        // What can't be read may still be worth mending by hand, so the fresh record doesn't write over it.
-        if (!readable) Preferences.SetString(Key + ".Unreadable", text);
+        var save = Parse(text, out var whole);
+        if (!whole) KeepAside(text);
         return Repaired(save);
     }
 
-    private static MetaSave Parse(string? text, out bool readable)
+    // It may still be worth mending by hand, or a newer build may come back for it.
+    private static void KeepAside(string text)
     {
-        readable = true;
+        WasKeptAside = true;
+        for (var number = 1;; number++)
+        {
+            var (place, kept) = ($"{Key}.Aside{number}", Preferences.GetString($"{Key}.Aside{number}"));
+            if (kept == text) return;
+            if (kept.Length > 0) continue;
+            Preferences.SetString(place, text);
+            return;
+        }
+    }
+
+    /// <param name="whole">Nothing of the text is lost.</param>
+    private static MetaSave Parse(string? text, out bool whole)
+    {
+        whole = true;
         if (string.IsNullOrWhiteSpace(text)) return new();
         MetaSave? save;
         try
@@ -54,14 +74,47 @@ public sealed partial class MetaSave
         }
         catch (Exception)
         {
-            Log.Warning("[Roguelike] meta save unreadable — starting a fresh aul");
-            readable = false;
-            return new();
+            whole = false;
+            save = Salvage(text);
         }
         if (save is null) return new();
-        if (save.Version > 2) return save;
-        Log.Info($"[Roguelike] meta save version {save.Version} dropped — starting a fresh aul");
-        return new();
+        whole &= save.Version is > 2 and <= CurrentVersion;
+        if (!whole) Log.Warning($"[Roguelike] the village's record (version {save.Version}) can't be read whole; it is kept aside");
+        return save.Version > 2 ? save : new();
+    }
+
+    /// <summary>One wrong value costs no more than itself.</summary>
+    private static MetaSave? Salvage(string text)
+    {
+        try
+        {
+            if (JsonNode.Parse(text) is not JsonObject record) return null;
+            foreach (var (name, value) in record.ToArray())
+            {
+                if (Fits(name, value)) continue;
+                record.Remove(name);
+                if (value is JsonArray list)
+                    record[name] = new JsonArray([.. list.Where(part => Fits(name, new JsonArray(part?.DeepClone()))).Select(static part => part?.DeepClone())]);
+            }
+            return Json.Read<MetaSave>(record.ToJsonString());
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException or ArgumentException)
+        {
+            return null;
+        }
+    }
+
+    private static bool Fits(string name, JsonNode? value)
+    {
+        try
+        {
+            Json.Read<MetaSave>(new JsonObject { [name] = value?.DeepClone() }.ToJsonString());
+            return true;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
     }
 
     private static MetaSave Repaired(MetaSave save)

@@ -9,6 +9,9 @@ public sealed partial class MetaSave
 
     private static MetaSave? current, lent;
 
+    /// <summary>What lay on the disk when this process last looked; null writes over whatever lies there.</summary>
+    private static string? known;
+
     public int Version { get; set; } = CurrentVersion;
 
     public int Stones { get; set; }
@@ -35,7 +38,15 @@ public sealed partial class MetaSave
     /// <summary>A run that plays itself never touches the player's own record.</summary>
     public static string Key => string.IsNullOrEmpty(Platform.Current.Variable("ROGUELIKE_HARNESS")) ? PlayerKey : HarnessKey;
 
-    public static MetaSave Current => current ??= Load();
+    public static MetaSave Current
+    {
+        get
+        {
+            if (current is not null) return current;
+            known = Preferences.GetString(Key);
+            return current = Load();
+        }
+    }
 
     [System.Text.Json.Serialization.JsonIgnore]
     public int KinsmenMax => (int)MathF.Round(MetaCatalog.Value(this, MetaCatalog.WarBand));
@@ -47,14 +58,21 @@ public sealed partial class MetaSave
     public static void Persist()
     {
         if (lent is not null) return;
-        Preferences.SetString(Key, Current.ToJson());
-        Preferences.Save();
+        var own = Current;
+        var written = "";
+        var saved = Preferences.Save(Key, stored =>
+        {
+            // Another window of the game has been at home meanwhile.
+            if (known is not null && stored.Length > 0 && stored != known) own.TakeOver(FromJson(stored), FromJson(known));
+            return written = own.ToJson();
+        });
+        if (saved) known = written;
     }
 
     public static void Replace(MetaSave? save)
     {
         Restore();
-        current = save ?? new();
+        (current, known) = (save ?? new(), null);
         Persist();
     }
 

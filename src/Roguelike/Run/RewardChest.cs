@@ -40,6 +40,7 @@ public sealed partial class RewardChest : Component
         CoopFx.Send(CoopFx.Kind.ChestUnsealed, Transform.Position, reliable: true);
         Log.Info("[Roguelike] chest unsealed");
         Run(UnsealSequence());
+        Run(CallThePlayer());
     }
 
     /// <summary>Grants a hero's card; an index outside the offer takes the nearest one.</summary>
@@ -74,6 +75,7 @@ public sealed partial class RewardChest : Component
     private void Open(PlayerController opener)
     {
         opened = true;
+        Waiting = null;
         PlayerController[] party = [.. Party(opener)];
         // All are drawn before the first is shown: who chooses at once doesn't close the chest to the others.
         foreach (var hero in party) Draw(hero);

@@ -95,7 +95,13 @@ public sealed partial class RoguelikeGameController
     /// <summary>The host is gone, or was never there.</summary>
     public void LoseHost()
     {
-        newsOnLoad = State == RunState.Title ? "No host answers there" : "The host has left the game";
+        newsOnLoad = State != RunState.Title ? "The host has left the game" : RoguelikeNetworkManager.Ready.Refusal switch
+        {
+            Refusal.Full => "That party is full",
+            Refusal.Closed => "That game is over",
+            Refusal.OtherKey => "The host plays another version",
+            _ => "No host answers there",
+        };
         GameTime.Reset();
         Game.Load(Game.Scene.Name);
     }

@@ -36,6 +36,9 @@ public sealed partial class RoguelikeGameController : Component
     /// <summary>The stones that came home, or -1 until they did.</summary>
     public int StonesKept { get; private set; } = -1;
 
+    /// <summary>No run before this one got so far.</summary>
+    public bool IsNewBest { get; private set; }
+
     public bool IsGameOver => State == RunState.GameOver;
 
     public int UlmarsKilled => Waves != null ? Waves.UlmarsKilled : 0;
@@ -144,7 +147,8 @@ public sealed partial class RoguelikeGameController : Component
     {
         if (IsGameOver) return;
         var wave = CurrentWave;
-        if (wave > BestWave && !BossTrial.Active && !PvpMatch.Active)
+        IsNewBest = wave > BestWave && !BossTrial.Active && !PvpMatch.Active;
+        if (IsNewBest)
         {
             Preferences.SetInt(BestWaveKey, wave);
             Preferences.Save();
@@ -162,15 +166,12 @@ public sealed partial class RoguelikeGameController : Component
         if (IsGameOver) BankStones();
     }
 
-    public void SetNetworkWave(int wave)
-    {
-        networkWave = wave;
-        var arenas = Find.First<ArenaMapDirector>();
-        if (arenas != null) arenas.BuildForWave(wave);
-    }
+    public void SetNetworkWave(int wave) => networkWave = wave;
 
     protected override void OnStart()
     {
+        // Who closes the window in a run has abandoned it.
+        Game.Quitting += BankStones;
         RenderBudget.Apply();
         if (Hero == null) Hero = Find.First<PlayerController>();
         if (Waves == null) Waves = Find.First<WaveManager>();
@@ -186,6 +187,8 @@ public sealed partial class RoguelikeGameController : Component
         homeOnLoad = false;
         OpenHome();
     }
+
+    protected override void OnDestroy() => Game.Quitting -= BankStones;
 
     private static bool AnyHeroAlive()
     {

@@ -3,10 +3,13 @@ namespace Roguelike.Skills;
 /// <summary>The last foe standing is run down.</summary>
 public sealed class RunItToGroundSkill : SkillBehaviour
 {
+    private const float Pace = .75f;
+
     private WaveManager? waves;
     private ThrallWarrior? quarry;
+    private float nextRivalSlow;
 
-    private bool LastOneStanding => waves != null && waves.AliveCount == 1;
+    private bool LastOneStanding => PvpMatch.Active ? LastRival() != null : waves != null && waves.AliveCount == 1;
 
     protected override void OnInstalled() => waves = Find.First<WaveManager>();
 
@@ -24,17 +27,25 @@ public sealed class RunItToGroundSkill : SkillBehaviour
 
     protected override void OnUpdate()
     {
+        if (PvpMatch.Active)
+        {
+            if (Clock.Now >= nextRivalSlow && LastRival() is var rival && rival != null
+                && PvpMatch.Hinder(Body, rival, Pace, 1.2f, "run it to the ground")) nextRivalSlow = Clock.Now + 1;
+            return;
+        }
         if (quarry != null || !LastOneStanding) return;
         var last = SkillTargeting.NearestHostile(At, Body, 60);
         var thrall = last != null ? last.Get<ThrallWarrior>() : null;
         if (thrall == null) return;
         quarry = thrall;
-        thrall.SlowTo(.75f);
+        thrall.SlowTo(Pace);
         Announce("RUN IT DOWN", new(.85f, .7f, .45f));
         ReportPayoff("last one standing, run down");
     }
 
     private float Scale(CombatTargetComponent victim) => LastOneStanding ? 1.4f + .15f * (Level - 1) : 1;
+
+    private CombatTargetComponent? LastRival() => SkillTargeting.Rivals(Body).Take(2).ToArray() is [var only] ? only : null;
 
     private void Forget() => quarry = null;
 }

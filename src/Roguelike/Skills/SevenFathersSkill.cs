@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>Waves and giants each name a father; the full line is worth a great deal.</summary>
+/// <summary>Waves, giants and rivals each name a father; the full line is worth a great deal.</summary>
 public sealed class SevenFathersSkill : SkillBehaviour
 {
     private const int FullLine = 7;
@@ -29,7 +29,7 @@ public sealed class SevenFathersSkill : SkillBehaviour
 
     private void HandleKill(CombatTargetComponent victim)
     {
-        if (victim.Get<UlmarGiant>() != null) NameFather();
+        if (victim.Get<UlmarGiant>() != null || victim.Get<PlayerController>() != null) NameFather();
     }
 
     private void NameFather()

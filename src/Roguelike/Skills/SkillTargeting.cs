@@ -102,6 +102,10 @@ public static class SkillTargeting
             if (ally != null) action(ally);
     }
 
+    /// <summary>The heroes whom a match has made foes. In a shared run there are none.</summary>
+    public static IEnumerable<CombatTargetComponent> Rivals(CombatTargetComponent to) =>
+        PvpMatch.Active ? SceneQuery.All<PlayerController>().Select(static hero => hero.Targetable!).Where(body => IsFoe(body, to)) : [];
+
     public static bool IsFoe(CombatTargetComponent? candidate, CombatTargetComponent to) =>
         candidate != null && candidate.IsAlive && candidate.IsHostileTo(to.Team);
 

@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>A fully charged heavy cracks giants open for a while.</summary>
+/// <summary>A fully charged heavy cracks giants and rivals open for a while.</summary>
 public sealed class SplittingMaulSkill : SkillBehaviour
 {
     private const float Bonus = .2f, Seconds = 6, Reach = 3.5f;
@@ -27,10 +27,20 @@ public sealed class SplittingMaulSkill : SkillBehaviour
         foreach (var giant in SceneQuery.All<UlmarGiant>())
         {
             var body = giant.Self;
-            if (body == null || !body.IsAlive || Flat(body.Position, point) > MeleeStrike.BodyRadius(body) + Reach) continue;
-            cracked[body] = Clock.Now + Seconds;
-            DamagePopup.SpawnText(body.Position + Vector3.UnitY * 3, "CRACKED", new(.95f, .75f, .45f), .08f);
+            if (body == null || !body.IsAlive || !Open(body, point, 3)) continue;
             Log.Info($"[Roguelike] splitting maul cracks {giant.Name}");
         }
+        foreach (var rival in SkillTargeting.Rivals(Body))
+            if (Open(rival, point, 2))
+                Log.Info(
+                    $"[PvP] splitting maul: {PvpMatch.Name(Owner)} cracks {PvpMatch.Name(rival.Owner)}, +{Bonus * 100:0}% from him for {Seconds:0}s");
+    }
+
+    private bool Open(CombatTargetComponent body, Vector3 point, float height)
+    {
+        if (Flat(body.Position, point) > MeleeStrike.BodyRadius(body) + Reach) return false;
+        cracked[body] = Clock.Now + Seconds;
+        DamagePopup.SpawnText(body.Position + Vector3.UnitY * height, "CRACKED", new(.95f, .75f, .45f), .08f);
+        return true;
     }
 }

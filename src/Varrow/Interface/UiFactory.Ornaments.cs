@@ -1,5 +1,6 @@
 using Content.Skin.Pieces;
 using Engine.Canvas;
+using Engine.Input;
 using Engine.Text;
 
 namespace Varrow.Interface;
@@ -9,6 +10,9 @@ public static partial class UiFactory
     private const float Corner = 26, LightCorner = 18, BandHeight = 11, Repeat = 28;
 
     private static readonly Vector2 EmblemSize = new(44, 14);
+
+    /// <summary>What is called differently in every language; the rest is printed on the key.</summary>
+    private static readonly string[] Spoken = ["Mouse", "Space", "LMB", "RMB", "MMB", "RMB+LMB", "MMB Tab"];
 
     [Flags]
     public enum Edges
@@ -25,8 +29,12 @@ public static partial class UiFactory
         var cap = parent.Plate($"Key_{key}", Surface.Bronze, 42 / (.3f * height));
         var letter = cap.Box.Label("Label", "", TextRole.Emphasis, MathF.Round(.5f * height), Chalk);
         letter.Style = letter.Style with { Wraps = false };
-        letter.Text = key;
+        var isSpoken = Spoken.Contains(key);
+        if (isSpoken) LocalizedText.Set(letter, key);
+        else letter.Text = KeyCaps.Of(key);
         cap.Box.Place(anchor, new(0, .5f), new(x, y), new(MathF.Max(height, .6f * height + letter.Preferred.X), height));
+        // In another language the word has to do with the same room.
+        if (isSpoken) letter.BestFit(.3f * height, MathF.Round(.5f * height));
         return (cap, letter);
     }
 

@@ -57,6 +57,7 @@ public sealed class EnemyCampTests
         Assert.True(village.IsWarriorSpawnPoint(camp.RecallDestination));
         Assert.Equal(conquests + 1, MetaProgressionManager.Instance.ConquestPoints);
         Assert.Null(spawner.SpawnProgress);
+        Assert.Equal(2000, camp.Get<HealthComponent>()!.CurrentHealth);
 
         camp.Get<DamageReceiverComponent>()!.ApplyDamage(new(100000));
         Assert.Equal((false, false, TeamId.Enemy), (camp.IsCaptured, spawner.IsScheduleBegun, camp.State.Team));

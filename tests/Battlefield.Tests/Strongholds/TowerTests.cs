@@ -1,8 +1,8 @@
 using System.Numerics;
 using Battlefield.Economy;
 using Battlefield.Forces;
+using Battlefield.Match.Tables;
 using Battlefield.Strongholds;
-using Domain.Strongholds.Contributions;
 using Domain.Strongholds.Towers;
 using Engine;
 using SharedKernel.Teams;
@@ -35,14 +35,16 @@ public sealed class TowerTests
     }
 
     [Fact]
-    public void Other_levels_given_to_a_site_hold_for_its_tower()
+    public void The_rules_of_a_battle_hold_for_its_towers()
     {
-        var site = Site(TowerRules(new(1, 1, 1), new(2, 2, 2)));
+        var tower = Site(BattleTable.Of("Tutorial").CreateTowerProgression()).Tower!;
         var village = Field.Village(new(-8, 0, 0));
-        Send(village, site.Tower!, 1, 1, 1);
-        Send(village, site.Tower!, 2, 2, 2);
-        Assert.Equal(1, site.Tower!.TowerLevelController.CurrentLevel);
-        Assert.True(site.Tower.TowerLevelController.IsMaxLevel);
+        for (var level = 1; level <= 3; level++)
+        {
+            Send(village, tower, 1, 1, 1);
+            Assert.Equal((level, level == 3), (tower.TowerLevelController.CurrentLevel, tower.TowerLevelController.IsMaxLevel));
+        }
+        Assert.Equal(10000, tower.MaxHealth);
     }
 
     [Fact]
@@ -84,11 +86,11 @@ public sealed class TowerTests
         var (first, second) = (Standing(village), Standing(village, new(20, 0, 0)));
         Field.Run(.1f);
         var producer = first.Get<TowerResourceProducer>()!;
-        Assert.Equal(3, producer.CurrentProductionPerSecond);
+        Assert.Equal(.75f, producer.CurrentProductionPerSecond);
         first.Get<WarriorOccupancy>()!.SetCounts(2, 0, 0);
-        Assert.Equal(48, producer.CurrentProductionPerSecond);
+        Assert.Equal(12, producer.CurrentProductionPerSecond);
         second.TakeDamage(5000);
-        Assert.Equal(32, producer.CurrentProductionPerSecond);
+        Assert.Equal(8, producer.CurrentProductionPerSecond);
         Assert.Equal(0, second.Get<TowerResourceProducer>()!.CurrentProductionPerSecond);
     }
 
@@ -106,12 +108,6 @@ public sealed class TowerTests
         Assert.Equal((1500, 2000, 75), (tower.Health, tower.MaxHealth, tower.GetTotalDamage()));
         Assert.Equal(0, wounds);
     }
-
-    private static TowerProgressionCatalog TowerRules(params (int Builders, int Archers, int Swordsmen)[] rows) => new(
-    [
-        .. rows.Select((row, level) => new TowerLevelDefinition(
-            new(level), 1000, 1, 1, UnitRequirementSet.ForCoreRoles(row.Builders, row.Archers, row.Swordsmen), 1, 1)),
-    ]);
 
     private static TowerInstantiator Site(TowerProgressionCatalog? rules = null, Vector3 at = default, int level = 0)
     {

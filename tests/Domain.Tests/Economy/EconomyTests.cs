@@ -58,6 +58,7 @@ public class EconomyTests
     {
         Assert.Equal(10, UpgradeProgressionPolicy.CalculateCost(0, 10));
         Assert.Equal(50, UpgradeProgressionPolicy.CalculateCost(4, 10));
+        Assert.Equal(int.MaxValue, UpgradeProgressionPolicy.CalculateCost(int.MaxValue, 10));
         Assert.Equal(1.5f, UpgradeProgressionPolicy.CalculateMultiplier(2, .25f));
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Networking;
+using LiteNetLib;
 
 namespace Engine.Tests.Networking;
 
@@ -115,12 +116,36 @@ public sealed class SessionTests : IDisposable
         host.MostConnections = 2;
         var third = Session.Join(host);
         Session.Until(() => third.Diary.Count == 1);
+        Assert.Equal(Refusal.Full, third.Refusal);
         host.MostConnections = 3;
         third.Key = "other";
         third.StartClient();
         Session.Until(() => third.Diary.Count == 2);
+        Assert.Equal(Refusal.OtherKey, third.Refusal);
         Assert.Equal(2, host.Server!.Connections.Count);
         third.Owner.Destroy();
+    }
+
+    [Fact]
+    public void An_address_that_says_nothing_takes_no_seat_and_is_shown_nothing()
+    {
+        EventBasedLiteNetListener events = new();
+        LiteNetManager mute = new(events);
+        bool connected = false, shown = false;
+        events.PeerConnectedEvent += _ => connected = true;
+        events.NetworkReceiveEvent += (_, _, _) => shown = true;
+        mute.Start();
+        mute.Connect("127.0.0.1", host.Port, "");
+        Session.Until(() =>
+        {
+            mute.PollEvents();
+            return connected;
+        });
+        Session.Wait();
+        mute.PollEvents();
+        mute.Stop();
+        Assert.False(shown);
+        Assert.Equal(2, host.Server!.Connections.Count);
     }
 
     [Fact]

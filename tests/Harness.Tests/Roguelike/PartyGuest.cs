@@ -1,9 +1,11 @@
 using Engine;
 using Engine.Networking;
+using Engine.Numerics;
 using Harness.Roguelike;
 using Roguelike.Casting;
 using Roguelike.Foes;
 using Roguelike.Hero;
+using Roguelike.Maps;
 using Roguelike.Network;
 using Roguelike.Run;
 using Roguelike.World;
@@ -46,6 +48,15 @@ public sealed class PartyGuest
         Console.WriteLine($"{Says}home");
     }
 
+    /// <summary>What stands about the party, and where.</summary>
+    public static string Arena()
+    {
+        var arenas = Find.First<ArenaMapDirector>()!;
+        var (at, yaw) = (arenas.ArenaFrame.Position, arenas.ArenaFrame.Rotation.Euler().Y);
+        var gates = string.Concat(Find.All<ArenaPassage>().Select(static way => $"{way.Mouth:0.0}"));
+        return $"{arenas.CurrentMap?.Name} {at:0.00} {yaw:0.0} {gates} {Find.All<RouteStop>().Length}".Replace(' ', '_');
+    }
+
     private static HeroNetwork? Own() => Find.All<HeroNetwork>().FirstOrDefault(static hero => hero.Net.IsMine);
 
     private static void Pass(Func<bool> done)
@@ -63,6 +74,7 @@ public sealed class PartyGuest
         nextReport = Clock.RealNow + .1f;
         var foes = Find.All<CombatTargetComponent>().Count(static one => one.IsAlive && (one.Get<ThrallWarrior>() ?? (Component?)one.Get<UlmarGiant>()) != null);
         var at = own.Transform.Position;
+        Console.WriteLine($"{Says}arena {Arena()}");
         Console.WriteLine(
             $"{Says}wave {Find.First<RoguelikeGameController>()!.CurrentWave} foes {foes} health {own.Get<HealthComponent>()!.CurrentHealth:0} "
             + $"heroes {Find.All<PlayerController>().Length} kin {Find.All<AllyFollower>().Length} at {at.X:0.0} {at.Z:0.0}");

@@ -7,6 +7,7 @@ using Roguelike.Casting;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
+using Roguelike.Maps;
 using Roguelike.Network;
 using Roguelike.Run;
 using Varrow.EngineRuntime;
@@ -20,6 +21,7 @@ public sealed class PartyTests : IDisposable
     private readonly Process guest;
     private readonly RoguelikeGameController run;
     private Sight seen;
+    private string arena = "";
     private bool home;
 
     public PartyTests()
@@ -100,6 +102,15 @@ public sealed class PartyTests : IDisposable
         Until(() => home, "the guest at home");
     }
 
+    [Fact]
+    public void Who_joins_at_a_rest_stop_stands_in_the_same_village()
+    {
+        run.Waves!.Hero = null;
+        Harden(run.Hero!);
+        Find.First<ArenaMapDirector>()!.BuildAs(new(ArenaMapDirector.RunSeed, 3, new(2, 1), RouteNode.Village, new(27, 0, 11), 22));
+        Until(() => arena == PartyGuest.Arena(), $"arena like {PartyGuest.Arena()}");
+    }
+
     private static void Harden(PlayerController hero) => hero.Health!.SetCurrentAndMaxHealth(10000, 10000);
 
     private static void Pick(IReadOnlyList<RewardChoice> cards, Action<int> choose) => choose(0);
@@ -124,6 +135,7 @@ public sealed class PartyTests : IDisposable
         if (!line.StartsWith(PartyGuest.Says, StringComparison.Ordinal)) return;
         home |= line.EndsWith("home", StringComparison.Ordinal);
         var words = line.Split(' ');
+        if (words is [_, "arena", var place]) arena = place;
         if (words is not [_, "wave", var wave, "foes", var foes, "health", var health, "heroes", var heroes, "kin", var kin, "at", var x, var z]) return;
         seen = new(Whole(wave), Whole(foes), Whole(health), Whole(heroes), Whole(kin), Number(x), Number(z));
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Input;
 using Engine.Numerics;
 using Roguelike.Hero;
 using Varrow.EngineRuntime;
@@ -102,6 +103,26 @@ public sealed class HeroTests
             field.Pass(.27f);
         }
         Assert.Equal(rolls, rolled);
+    }
+
+    /// <summary>A touchpad's click goes down and up between two frames, and a slow machine makes them long.</summary>
+    [Fact]
+    public void Every_click_strikes_however_short()
+    {
+        using Field field = new();
+        KeyboardCommandSource source = new();
+        var strikes = 0;
+        for (var frame = 0; frame < 6; frame++)
+        {
+            if (frame is 1 or 2 or 4)
+            {
+                Input.Press(Key.MouseLeft, true);
+                Input.Press(Key.MouseLeft, false);
+            }
+            Game.Step();
+            if (source.ReadCommands().LightAttack) strikes++;
+        }
+        Assert.Equal(3, strikes);
     }
 
     /// <summary>The picture changes in the frame after the button's edge.</summary>

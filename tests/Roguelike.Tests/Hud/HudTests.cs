@@ -160,9 +160,10 @@ public sealed class HudTests
         using Page page = new();
         page.Run.StartRun();
         page.Run.Pause();
-        Assert.Equal("Previous", Pushed());
+        Assert.Equal("Resume", Pushed());
         page.Run.Resume();
         page.Run.TriggerGameOver();
+        Assert.Equal("RestartPlate", Pushed());
         Assert.Equal("HomePlate", Pushed());
 
         string? Pushed()

@@ -25,15 +25,40 @@ public sealed class MetaSaveTests : IDisposable
         Assert.Equal((0, 1), (read.Stones, read.Level(line.Id)));
     }
 
-    /// <summary>Somebody may still mend a broken save by hand, so it is kept.</summary>
+    /// <summary>One wrong value costs no more than itself, and somebody may still mend what was written.</summary>
     [Theory]
-    [InlineData("not a record")]
-    [InlineData("{\"version\":5,\"stones\":\"many\"}")]
-    public void A_broken_save_is_kept_aside(string broken)
+    [InlineData("not a record", 0)]
+    [InlineData("""{"version":2,"stones":90}""", 0)]
+    [InlineData("""{"version":5,"stones":"many","glory":7}""", 7)]
+    [InlineData("""{"version":5,"stones":1.5,"glory":7,"valor":null,"earned":99999999999}""", 7)]
+    [InlineData("""{"version":5,"glory":7,"levels":[{"id":"hearth","level":2},{"id":3}]}""", 7, 2)]
+    [InlineData("""{"version":6,"glory":7,"songs":12}""", 7)]
+    public void What_cannot_be_read_is_kept_aside_and_the_rest_stays(string written, int glory, int hearth = 0)
     {
-        Preferences.SetString(MetaSave.Key, broken);
-        Assert.Equal(0, MetaSave.Load().Stones);
-        Assert.Equal(broken, Preferences.GetString(MetaSave.Key + ".Unreadable", ""));
+        Preferences.SetString(MetaSave.Key, written);
+        var read = MetaSave.Load();
+        Assert.Equal((0, glory, hearth), (read.Stones, read.Glory, read.Level("hearth")));
+        Preferences.SetString(MetaSave.Key, written + " ");
+        _ = MetaSave.Load();
+        var kept = Enumerable.Range(1, 20).Select(static number => Preferences.GetString($"{MetaSave.Key}.Aside{number}")).ToArray();
+        Assert.Contains(written, kept);
+        Assert.Contains(written + " ", kept);
+    }
+
+    [Fact]
+    public void Two_windows_share_one_village()
+    {
+        MetaSave.Replace(new() { Stones = 100 });
+        // The other window has been to the same village, earned 150 and built something.
+        Preferences.SetString(MetaSave.Key, new MetaSave { Stones = 250, Levels = { new() { Id = "hearth", Level = 1 } } }.ToJson());
+        Preferences.Save();
+        MetaSave.Current.Bank(150);
+        MetaSave.Persist();
+        var read = MetaSave.Load();
+        Assert.Equal((400, 1), (read.Stones, read.Level("hearth")));
+        MetaSave.Current.Bank(1);
+        MetaSave.Persist();
+        Assert.Equal(401, MetaSave.Load().Stones);
     }
 
     [Fact]

@@ -39,6 +39,14 @@ public sealed class HealthAndDamageTests : IDisposable
     }
 
     [Fact]
+    public void A_kind_that_nobody_can_read_keeps_no_death_from_being_told()
+    {
+        fighter.Add<CombatTraitsComponent>().AuthoredTraits = [" misspelt", "combat.unit"];
+        receiver.ApplyDamage(new(100));
+        Assert.Equal("death dead", news[^1]);
+    }
+
+    [Fact]
     public void A_listener_that_fails_keeps_nobody_from_hearing_of_the_death()
     {
         health.OnHealthChanged += _ => throw new InvalidOperationException("deaf");

@@ -53,7 +53,7 @@ public sealed partial class LootManager
         switch (loot.RewardType)
         {
             case LootRewardType.Money:
-                var purse = Player?.LocalVillage.OrNull()?.ResourceManager;
+                var purse = Player.OrNull()?.LocalVillage.OrNull()?.ResourceManager;
                 if (purse == null) return false;
                 purse.AddResources(loot.RewardAmount);
                 break;
@@ -61,7 +61,7 @@ public sealed partial class LootManager
                 MetaProgressionManager.Instance.AddMetaPoints(loot.RewardAmount);
                 break;
             default:
-                Player?.LocalBuffSystem.OrNull()?.ActivateLootBuff(rewards[loot][optionIndex].Buff);
+                Player.OrNull()?.LocalBuffSystem.OrNull()?.ActivateLootBuff(rewards[loot][optionIndex].Buff);
                 break;
         }
         loot.Collect();
@@ -74,7 +74,7 @@ public sealed partial class LootManager
     {
         var system = Get<LootRewardSystem>()!;
         if (Find.First<SpawnController>() is { } spawns) system.SetCurrentWave(spawns.CurrentWave);
-        return system.GenerateRewards(Player?.LocalBuffSystem, static () => Chance.Value);
+        return system.GenerateRewards(Player.OrNull()?.LocalBuffSystem, static () => Chance.Value);
     }
 
     private IReadOnlyList<string> TextsOf(LootDrop loot) =>

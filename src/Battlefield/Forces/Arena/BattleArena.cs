@@ -48,8 +48,15 @@ public sealed class BattleArena : Component
         FindStructures(middle, radius, into);
     }
 
-    /// <summary>Fills the list with those who walk.</summary>
-    public void FindUnits(Vector3 middle, float radius, List<CombatTargetComponent> into)
+    /// <summary>The same around somebody, without his own side.</summary>
+    public void FindOthers(Walker seeker, float radius, List<CombatTargetComponent> into)
+    {
+        FindUnits(seeker.Position, radius, into, seeker.Side);
+        FindStructures(seeker.Position, radius, into);
+    }
+
+    /// <summary>Fills the list with those who walk, except for one side.</summary>
+    public void FindUnits(Vector3 middle, float radius, List<CombatTargetComponent> into, int? exceptSide = null)
     {
         into.Clear();
         if (!IsSettled) return;
@@ -57,6 +64,7 @@ public sealed class BattleArena : Component
         Crowd.Find(middle, radius, near);
         foreach (var walker in near)
         {
+            if (walker.Side == exceptSide) continue;
             var target = walker.Get<CombatTargetComponent>();
             if (target != null) into.Add(target);
         }
@@ -70,6 +78,31 @@ public sealed class BattleArena : Component
             var reach = radius + structure.Radius;
             if (structure.Owner.Active && Ground.DistanceSquared(structure.Position, middle) <= reach * reach) into.Add(structure);
         }
+    }
+
+    /// <summary>The nearest place where somebody can stand.</summary>
+    public bool TryPlace(Vector3 near, float within, out Vector3 found)
+    {
+        found = default;
+        if (!IsSettled || !Crowd.Ground.TryNearest(Flat(near), within, out var flat)) return false;
+        found = Crowd.Transform.Position + new Vector3(flat.X, Crowd.Ground.Height(flat), flat.Y);
+        return true;
+    }
+
+    /// <summary>Where a line of sight meets the land.</summary>
+    public bool TryHit(Ray ray, out Vector3 point)
+    {
+        const float Step = 1, Farthest = 1000;
+        var (near, far) = (0f, 0f);
+        while (far < Farthest && IsSettled && !IsUnderground(ray.At(far))) (near, far) = (far, far + Step);
+        for (var round = 0; round < 8; round++)
+        {
+            var middle = (near + far) / 2;
+            if (IsUnderground(ray.At(middle))) far = middle;
+            else near = middle;
+        }
+        point = ray.At(far);
+        return IsSettled && far < Farthest - Step;
     }
 
     protected override void OnCreate()
@@ -86,6 +119,10 @@ public sealed class BattleArena : Component
     {
         if (ReferenceEquals(Arenas.GetValueOrDefault(scene), this)) Arenas.Remove(scene);
     }
+
+    private bool IsUnderground(Vector3 point) => point.Y - Crowd.Transform.Position.Y <= Crowd.Ground.Height(Flat(point));
+
+    private Vector2 Flat(Vector3 point) => new(point.X - Crowd.Transform.Position.X, point.Z - Crowd.Transform.Position.Z);
 
     private IEnumerable<T> Find<T>()
         where T : Component => Engine.Find.All<T>(includeInactive: true).Where(found => found.Owner.Scene.Handle == scene);

@@ -5,6 +5,9 @@ namespace Battlefield.Forces;
 [Requires(typeof(CombatTargetComponent))]
 public sealed class ObjectiveImpactReceiverComponent : Component, ISimulationBehaviour
 {
+    /// <summary>Where walls keep somebody from coming nearer, he is in when he has arrived within so many metres of them.</summary>
+    private const float Doorstep = 5;
+
     private readonly List<CombatTargetComponent> near = [];
     private CombatTargetComponent? target;
 
@@ -18,14 +21,20 @@ public sealed class ObjectiveImpactReceiverComponent : Component, ISimulationBeh
         if (SceneSimulation.IsPaused(this)) return;
         var arena = BattleArena.Of(this);
         if (arena == null) return;
-        arena.FindUnits(Target.Position, Target.Radius + Reach, near);
+        arena.FindUnits(Target.Position, Target.Radius + Doorstep, near);
         foreach (var unit in near)
         {
             var intruder = unit.Get<ObjectiveImpactComponent>();
             if (intruder == null || !unit.IsAlive || !Target.IsHostileTo(intruder.Membership.Team)) continue;
-            if (!intruder.TryConsumeImpact()) continue;
+            if (!HasGotIn(unit) || !intruder.TryConsumeImpact()) continue;
             Target.Receiver.ApplyDamage(new(intruder.Damage));
             intruder.Owner.Destroy();
         }
+    }
+
+    private bool HasGotIn(CombatTargetComponent unit)
+    {
+        var walker = unit.Get<Walker>();
+        return Ground.Distance(unit.Position, Target.Position) <= Target.Radius + Reach || walker != null && walker.IsThere;
     }
 }

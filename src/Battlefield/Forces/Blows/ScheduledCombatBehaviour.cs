@@ -70,6 +70,7 @@ public sealed class ScheduledCombatBehaviour : Component
     protected override void OnUpdate()
     {
         if (pending.Count == 0 || SceneSimulation.IsPaused(this)) return;
+        if (!Self.IsAlive) pending.Clear();
         var now = SceneSimulation.Time(this);
         for (var i = 0; i < pending.Count; i++)
         {

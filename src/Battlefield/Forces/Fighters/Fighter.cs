@@ -34,8 +34,8 @@ public sealed class Fighter : Component
     /// <summary>The field that he fights on; nothing where there is none.</summary>
     public BattleArena? Arena { get; private set; }
 
-    /// <summary>How many have chosen him to fight hand to hand. Others rather take somebody who is free.</summary>
-    public int Pursuers { get; set; }
+    /// <summary>How many were on the field before him. It sets him apart from others in the same way in every run.</summary>
+    public int Number { get; private set; }
 
     /// <summary>Metres a second along the ground.</summary>
     public float Speed { get; private set; }
@@ -64,8 +64,9 @@ public sealed class Fighter : Component
     {
         Arena = BattleArena.Of(this);
         if (Arena == null || IsDead) return;
+        Number = Arena.Crowd.Walkers.Count;
         // Shoulders of different widths keep a crowd from standing in rows.
-        Walker.Radius *= .95f + Arena.Crowd.Walkers.Count % 5 * .025f;
+        Walker.Radius *= .95f + Number % 5 * .025f;
         if (!Arena.Enter(Walker)) Log.Error($"There is no ground to walk on at {Transform.Position}.", this);
     }
 
@@ -103,7 +104,9 @@ public sealed class Fighter : Component
 
     protected override void OnCreate()
     {
-        (Walker, Health, Target) = (Add<Walker>(), Add<HealthComponent>(), Add<CombatTargetComponent>());
+        (Walker, Target) = (Add<Walker>(), Add<CombatTargetComponent>());
+        // Its receiver has found or made the one health that there is.
+        Health = Get<HealthComponent>()!;
         Add<CombatTraitsComponent>().Add(CombatTraitId.Unit);
         Health.OnDeath += Die;
         Target.Membership.TeamChanged += TakeSide;

@@ -3,49 +3,58 @@ namespace Battlefield.Forces;
 /// <content>How he finds somebody to fight.</content>
 public sealed partial class WarriorAI
 {
-    /// <summary>Seconds between two looks around while he has nobody to fight, and while his foe is still out of reach.</summary>
+    /// <summary>Seconds between two looks around, and until somebody who can't get at his foe thinks again.</summary>
     private const float LookInterval = .1f, SecondThought = .5f;
 
-    /// <summary>So much further he goes for each comrade who has the nearer foe already: a front spreads instead of knotting.</summary>
-    private const float Detour = 1.2f;
+    /// <summary>Who comes on by less than this share of his speed is stuck, behind comrades or a wall.</summary>
+    private const float Stuck = .3f;
+
+    /// <summary>So many seconds he takes no notice of a foe whom he couldn't get at.</summary>
+    private const float Grudge = 3;
 
     private static readonly List<CombatTargetComponent> Seen = [];
 
-    private Fighter? opponent;
-    private float nextLook;
+    private CombatTargetComponent? outOfReach;
+    private float nextLook, grudgeEnds;
     private bool hadFoe;
 
     public CombatTargetComponent? CurrentTarget { get; private set; }
 
+    /// <summary>
+    /// Keeps his foe while he can get at him. Whoever can't takes another, which spreads men along a front, or goes on his way.
+    /// </summary>
     private bool FindsFoe()
     {
         var now = SceneSimulation.Time(this);
         var hasFoe = IsValid(CurrentTarget);
-        if (!hasFoe && hadFoe)
+        if (hasFoe != hadFoe) nextLook = now;
+        if (now >= nextLook)
         {
-            Forget();
-            (hadFoe, nextLook) = (false, now);
+            // Not all at the same pace, so that an army doesn't look around in one frame.
+            var pace = .8f + .05f * (fighter.Number % 8);
+            if (hasFoe && IsStuck()) (outOfReach, grudgeEnds, hasFoe) = (CurrentTarget, now + Grudge, false);
+            if (now >= grudgeEnds) outOfReach = null;
+            if (!hasFoe) Choose(NearestFoe());
+            nextLook = now + pace * (hasFoe ? SecondThought : LookInterval);
         }
-        if (now < nextLook) return hasFoe;
-        // Not all at the same pace, so that an army doesn't look around in one frame.
-        nextLook = now + (hasFoe ? SecondThought : LookInterval) * (.8f + .05f * (Id % 8));
-        if (!hasFoe || !Shoots && DistanceTo(CurrentTarget!) > warrior.EffectiveAttackRange) Choose(BestFoe());
         return hadFoe = CurrentTarget != null;
     }
 
-    /// <summary>The nearest, unless others have him already. Of equals the one that the field names first.</summary>
-    private CombatTargetComponent? BestFoe()
+    private bool IsStuck() =>
+        !Shoots && fighter.Speed < Stuck * Walker.Speed && DistanceTo(CurrentTarget!) > warrior.EffectiveAttackRange;
+
+    /// <summary>Of two at the same distance it is the one that the field names first.</summary>
+    private CombatTargetComponent? NearestFoe()
     {
         if (fighter.Arena == null) return null;
-        fighter.Arena.Find(Transform.Position, warrior.Stats.DetectionRange, Seen);
-        var (best, least) = ((CombatTargetComponent?)null, float.PositiveInfinity);
+        fighter.Arena.FindOthers(Walker, warrior.Stats.DetectionRange, Seen);
+        var (nearest, least) = ((CombatTargetComponent?)null, float.PositiveInfinity);
         foreach (var target in Seen)
         {
-            if (!IsValid(target)) continue;
-            var effort = Ground.Distance(Transform.Position, target.Position) + (Shoots ? 0 : Detour * PursuersOf(target));
-            if (effort < least) (best, least) = (target, effort);
+            var distance = Ground.DistanceSquared(Transform.Position, target.Position);
+            if (distance < least && target != outOfReach && IsValid(target)) (nearest, least) = (target, distance);
         }
-        return best;
+        return nearest;
     }
 
     /// <summary>A stronghold that only falls to orders is left alone by whoever has others.</summary>
@@ -57,24 +66,9 @@ public sealed partial class WarriorAI
             && (!objective.RequiresExplicitOrder || TargetDestination != null && TargetDestination.Owner == target.Owner);
     }
 
-    private int PursuersOf(CombatTargetComponent target)
-    {
-        var other = target.Get<Fighter>();
-        return other == null ? 0 : other.Pursuers - (other == opponent ? 1 : 0);
-    }
-
     private void Choose(CombatTargetComponent? target)
     {
-        if (CurrentTarget == target) return;
-        Forget();
+        if (CurrentTarget != target) sentTo = null;
         CurrentTarget = target;
-        opponent = target == null || Shoots ? null : target.Get<Fighter>();
-        if (opponent != null) opponent.Pursuers++;
-    }
-
-    private void Forget()
-    {
-        if (opponent != null) opponent.Pursuers--;
-        (opponent, CurrentTarget, sentTo) = (null, null, null);
     }
 }

@@ -41,7 +41,7 @@ public sealed partial class WarriorAI : Component, ISimulationBehaviour
 
     protected override void OnDisable()
     {
-        Forget();
+        Choose(null);
         Walker.Leave();
     }
 
@@ -72,7 +72,7 @@ public sealed partial class WarriorAI : Component, ISimulationBehaviour
 
     private void Fall()
     {
-        Forget();
+        Choose(null);
         if (Enabled) SceneSimulation.DestroyAfter(this, Owner, warrior.Stats.DeathAnimationDelay);
     }
 }

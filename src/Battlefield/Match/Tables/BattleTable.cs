@@ -1,3 +1,5 @@
+using Domain.Strongholds.Towers;
+
 namespace Battlefield.Match.Tables;
 
 /// <summary>Everything that is written for one battle.</summary>
@@ -24,4 +26,16 @@ public sealed record BattleTable(string Scene)
 
     public static BattleTable Of(string scene) =>
         All.FirstOrDefault(table => table.Scene == scene) ?? throw new ArgumentException($"No battle is written for \"{scene}\".");
+
+    /// <summary>The levels of this battle's towers: as high as there are rows, and as strong as the usual ones.</summary>
+    public TowerProgressionCatalog CreateTowerProgression()
+    {
+        TowerProgressionCatalog standard = new();
+        if (TowerRequirements.Count == 0) return standard;
+        if (TowerRequirements.Count > standard.Levels.Count)
+            throw new InvalidOperationException("Mission progression exceeds the available tower levels.");
+        return new([.. TowerRequirements.Zip(standard.Levels, static (needed, level) => new TowerLevelDefinition(
+            level.Level, level.MaximumHealth, level.AttackRangeMultiplier, level.DetectionRangeMultiplier,
+            needed.ToRequirementSet(), level.ArtilleryRangeMultiplier, level.DestructionRadiusMultiplier))]);
+    }
 }

@@ -3,9 +3,6 @@ namespace Battlefield.Match.Tables;
 /// <summary>What towers have in common on every map.</summary>
 public static class TowerRow
 {
-    /// <summary>What a tower earns without any builder.</summary>
-    public const float BaseGoldPerSecond = .5f;
-
     /// <summary>The most that towers of one village gain from one another: what three of them do.</summary>
     public const float MaximumSynergy = 2.25f;
 

@@ -6,12 +6,16 @@ namespace Battlefield.Match.Tables;
 /// <summary>What a village starts with on a map.</summary>
 public sealed record VillageRow(double CurrentResources, float ResourceGainPerSecond, float KillRewardMultiplier, float Health)
 {
+    /// <summary>How far its houses stand from its middle. Whoever comes to them has got in.</summary>
+    private const float Reach = 10;
+
     /// <summary>Gives it to a village that hasn't been created yet.</summary>
     public void SetUp(Village village)
     {
         var purse = village.Add<VillageResourceManager>();
         (purse.StartingResources, purse.ResourceGainPerSecond, purse.KillRewardMultiplier) =
             (CurrentResources, ResourceGainPerSecond, KillRewardMultiplier);
+        village.Add<CombatTargetComponent>().Radius = Reach;
         village.Add<TowerEconomyCoordinator>().MaxMultiplier = TowerRow.MaximumSynergy;
         (village.Get<HealthComponent>() ?? village.Add<HealthComponent>()).StartingHealth = Health;
     }

@@ -11,7 +11,7 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
     /// <summary>Nobody starts with his feet in the ground.</summary>
     private const float Lift = .1f;
 
-    private readonly Dictionary<IWaveFoe, SpawnInfo> field = new(ReferenceEqualityComparer.Instance);
+    private readonly Dictionary<Enemy, SpawnInfo> field = new(ReferenceEqualityComparer.Instance);
     private readonly Action<SpawnInfo> leave;
     private CampWaves? waves;
     private Village? targetVillage;
@@ -29,6 +29,12 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
 
     /// <summary>What foes of each kind are made from; scenes set it.</summary>
     public IReadOnlyDictionary<FoeKind, Template> Foes { get; set; } = new Dictionary<FoeKind, Template>();
+
+    /// <summary>Where they come out; without one, where the spawner stands.</summary>
+    public Transform? Gate { get; set; }
+
+    /// <summary>From where its foes come at a village; without that, through the gate.</summary>
+    public Func<Village, Vector3>? Approach { get; set; }
 
     public WaveSchedule Schedule => Waves.Schedule;
 
@@ -111,35 +117,51 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
 
     protected override void OnUpdate()
     {
-        if (!SceneSimulation.IsPaused(this)) Waves.Release(Now, leave);
+        if (SceneSimulation.IsPaused(this)) return;
+        MissThoseWhoGotThrough();
+        Waves.Release(Now, leave);
     }
 
     protected override void OnDestroy()
     {
-        foreach (var foe in field.Keys) foe.Fell -= Fell;
+        foreach (var foe in field.Keys) foe.OnEnemyDeath -= Fell;
     }
 
     private void Leave(SpawnInfo who)
     {
         if (!Foes.TryGetValue(who.EnemyType.Foe, out var template))
             throw new InvalidOperationException($"\"{Name}\" has no template for a {who.EnemyType.Foe}.");
-        var position = Transform.Position + Transform.DirectionToWorld(who.Position) + Transform.Up * Lift;
-        SimulationSpawnComponent.Ensure(Owner).Spawn(template, position, Transform.Rotation, Transform, made => Send(made, who));
+        var gate = Gate != null ? Gate : Transform;
+        var position = gate.Position + gate.DirectionToWorld(who.Position) + gate.Up * Lift;
+        SimulationSpawnComponent.Ensure(Owner).Spawn(template, position, gate.Rotation, Transform, made => Send(made, who));
     }
 
     private void Send(SceneObject made, SpawnInfo who)
     {
-        var foe = made.Get<IWaveFoe>()!;
-        foe.SetTargetVillage(targetVillage);
-        foe.SetAttributes(who.EnemyType.ToForceStats(foe.AttackDamage));
-        GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.EnemySpawned, made.Transform);
+        var foe = made.Get<Enemy>()!;
+        foe.SetTargetVillage(targetVillage, targetVillage != null ? Approach?.Invoke(targetVillage) : null);
+        foe.SetAttributes(who.EnemyType.ToForceStats(foe.Stats.AttackDamage));
+        var boss = made.Get<Boss>();
+        if (boss != null)
+        {
+            boss.SetPointsReward(who.EnemyType.PointsReward >= 1 ? who.LootMetaPoints : 0);
+            boss.SetLootMetaPoints(who.LootMetaPoints);
+        }
+        GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.EnemySpawned, foe.Transform, isBoss: boss != null);
         field[foe] = who;
-        foe.Fell += Fell;
+        foe.OnEnemyDeath += Fell;
     }
 
-    private void Fell(IWaveFoe foe)
+    /// <summary>Whoever got into a village is gone without having fallen.</summary>
+    private void MissThoseWhoGotThrough()
     {
-        foe.Fell -= Fell;
+        foreach (var (foe, who) in field)
+            if (foe == null && field.Remove(foe!)) Waves.Defeated(who);
+    }
+
+    private void Fell(Enemy foe)
+    {
+        foe.OnEnemyDeath -= Fell;
         if (field.Remove(foe, out var who)) Waves.Defeated(who);
     }
 }

@@ -9,6 +9,8 @@ namespace Battlefield.Match.Waves;
 [OnlyOne]
 public sealed class SpawnController : Component
 {
+    private EnemySpawner[] spawners = [];
+
     /// <summary>Told once, with whether the player won and the meta points.</summary>
     public event Action<bool, int>? OnGameCompleted;
 
@@ -16,18 +18,22 @@ public sealed class SpawnController : Component
     public float PointsPerWaveMultiplier { get; set; } = 1;
 
     /// <summary>Every spawner of the battle; scenes set it.</summary>
-    public IReadOnlyList<EnemySpawner> Spawners { get; set; } = [];
+    public IReadOnlyList<EnemySpawner> Spawners
+    {
+        get => spawners;
+        set => spawners = [.. value];
+    }
 
     /// <summary>Those that send waves now or may still do so.</summary>
     public IReadOnlyList<EnemySpawner> ActiveSpawners => [.. Existing.Where(static spawner => spawner.IsActiveAndEnabled)];
 
     public bool HasEnded { get; private set; }
 
-    public int CompletedWaves => Existing.Sum(static spawner => spawner.CompletedWaves);
+    public int CompletedWaves => Sum(static spawner => spawner.CompletedWaves);
 
-    public int CurrentWave => Existing.Sum(static spawner => spawner.FurthestWaveStarted);
+    public int CurrentWave => Sum(static spawner => spawner.FurthestWaveStarted);
 
-    public int TotalWaves => Existing.Sum(static spawner => spawner.TotalWaves);
+    public int TotalWaves => Sum(static spawner => spawner.TotalWaves);
 
     /// <summary>Whether there is no wave that must be survived.</summary>
     public bool HasOnlyOptionalSpawners => Existing.All(static spawner => spawner.IsOptional);
@@ -38,7 +44,7 @@ public sealed class SpawnController : Component
         get
         {
             var isAnyoneActive = false;
-            foreach (var spawner in Spawners)
+            foreach (var spawner in spawners)
             {
                 if (spawner == null || !spawner.IsActiveAndEnabled) continue;
                 if (!spawner.IsComplete) return false;
@@ -50,7 +56,7 @@ public sealed class SpawnController : Component
 
     public int LivingEnemyCount => LivingEnemies().Count();
 
-    private IEnumerable<EnemySpawner> Existing => Spawners.Where(static spawner => spawner != null);
+    private IEnumerable<EnemySpawner> Existing => spawners.Where(static spawner => spawner != null);
 
     public void BindWavePressure(IWavePressure? pressure)
     {
@@ -93,7 +99,7 @@ public sealed class SpawnController : Component
     protected override void OnUpdate()
     {
         if (HasEnded || SceneSimulation.IsPaused(this)) return;
-        foreach (var spawner in Spawners)
+        foreach (var spawner in spawners)
             if (spawner != null && spawner.IsActiveAndEnabled) spawner.TickWaveSchedule(SceneSimulation.Time(this));
     }
 
@@ -104,6 +110,14 @@ public sealed class SpawnController : Component
             spawner.OnGameCompleted -= Complete;
             spawner.OnWaveStarted -= Announce;
         }
+    }
+
+    private int Sum(Func<EnemySpawner, int> count)
+    {
+        var sum = 0;
+        foreach (var spawner in spawners)
+            if (spawner != null) sum += count(spawner);
+        return sum;
     }
 
     private void Complete(bool success, int metaPoints)

@@ -100,8 +100,7 @@ public sealed partial class EnemyCamp
 
     private void StandAt(int level)
     {
-        var levels = Get<TowerLevelController>();
-        if (levels == null) return;
+        var levels = Get<TowerLevelController>()!;
         levels.SetLevel(level);
         levels.ApplyCurrentLevel();
     }

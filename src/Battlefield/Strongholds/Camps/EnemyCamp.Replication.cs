@@ -8,8 +8,7 @@ public sealed partial class EnemyCamp
     public void ApplyReplicaProjection(EnemyCampProjection host)
     {
         (OwnerVillage, AggroVillage) = (host.OwnerVillage, host.AggroVillage);
-        var levels = Get<TowerLevelController>();
-        if (levels != null && levels.CurrentLevel != host.Level) StandAt(host.Level);
+        if (Get<TowerLevelController>()!.CurrentLevel != host.Level) StandAt(host.Level);
         Occupancy.SetCounts(host.Builders, host.Archers, host.Swordsmen);
         Get<HealthComponent>()!.ApplyReplicaSnapshot(host.Health);
         State.Restore(

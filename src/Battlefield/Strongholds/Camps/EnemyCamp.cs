@@ -12,10 +12,13 @@ namespace Battlefield.Strongholds;
 /// </summary>
 [OnlyOne]
 [Requires(
-    typeof(HealthComponent), typeof(WarriorOccupancy), typeof(EnemySpawner), typeof(RangedAttackProfileComponent),
-    typeof(UnitOriginAcceptanceComponent), typeof(WarriorDestination), typeof(CombatTraitsComponent))]
+    typeof(HealthComponent), typeof(TowerLevelController), typeof(WarriorOccupancy), typeof(WarriorDestination),
+    typeof(EnemySpawner), typeof(RangedAttackProfileComponent), typeof(UnitOriginAcceptanceComponent), typeof(CombatTraitsComponent))]
 public sealed partial class EnemyCamp : Component
 {
+    /// <summary>How far its palisade stands from its middle.</summary>
+    private const float Walls = 5;
+
     /// <summary>Seconds between two looks at the village's towers.</summary>
     private const float DormantCheckInterval = 1;
 
@@ -99,11 +102,14 @@ public sealed partial class EnemyCamp : Component
         var (entrance, profile) = (CampEntrancePoint != null ? CampEntrancePoint : Transform, Get<RangedAttackProfileComponent>()!);
         Objective.Configure(entrance, IsCaptured, profile.DetectionRange, requiresExplicitOrder: true);
         Objective.Target.SetAimPoint(entrance);
+        Objective.Target.Radius = Walls;
+        Spawner.Gate = entrance;
         Destination.UnitAcceptor = Add<OccupancyWarriorAcceptor>();
         if (RecallDestination != null) Origin.ConfigureRally(RecallDestination.Transform);
         Origin.SetAvailable(IsCaptured);
         Occupancy.Contributions.UnitAccepted += Provoke;
         Occupancy.Contributions.RequirementsSatisfied += Fall;
+        Add<RangedCombatBehaviour>();
         Add<EnemyCampDeathSimulation>();
         TakeOwnersPart();
     }

@@ -11,8 +11,11 @@ namespace Battlefield.Strongholds;
 [Requires(
     typeof(HealthComponent), typeof(TowerLevelController), typeof(WarriorOccupancy), typeof(CombatTraitsComponent),
     typeof(RangedAttackProfileComponent), typeof(UnitOriginAcceptanceComponent), typeof(WarriorDestination))]
-public sealed partial class Tower : Component
+public sealed partial class Tower : Component, IAttackRangeSource
 {
+    /// <summary>How far its walls stand from its middle, a little more than their sides and less than their corners.</summary>
+    private const float Walls = 5;
+
     private HealthComponent? healthComponent;
     private WoundWatch wounds;
 
@@ -60,14 +63,17 @@ public sealed partial class Tower : Component
     protected override void OnCreate()
     {
         Add<CombatTraitsComponent>().Add(CombatTraitId.Structure);
+        Objective.Target.Radius = Walls;
         wounds = new(HealthComponent);
         HealthComponent.OnHealthChanged += TellWound;
         Occupancy.Contributions.UnitAccepted += Welcome;
         Occupancy.Contributions.RequirementsSatisfied += Rise;
-        TowerLevelController.LevelChanged += Refresh;
+        TowerLevelController.LevelChanged += TakeArms;
         Get<WarriorDestination>()!.UnitAcceptor = Add<TowerWarriorAcceptor>();
         Add<TowerDeathSimulation>();
         Add<TowerResourceProducer>();
+        Add<RangedCombatBehaviour>();
+        mounts = Owner.GetAllInChildren<TowerArtilleryComponent>(includeInactive: true);
         TakeOwnersPart();
     }
 
@@ -78,7 +84,7 @@ public sealed partial class Tower : Component
         HealthComponent.OnHealthChanged -= TellWound;
         Occupancy.Contributions.UnitAccepted -= Welcome;
         Occupancy.Contributions.RequirementsSatisfied -= Rise;
-        TowerLevelController.LevelChanged -= Refresh;
+        TowerLevelController.LevelChanged -= TakeArms;
         ListenTo(null);
     }
 

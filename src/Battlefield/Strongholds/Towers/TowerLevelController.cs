@@ -25,11 +25,9 @@ public sealed class TowerLevelController : Component
 
     public TowerLevelDefinition CurrentLevelData => Catalog.Levels[CurrentLevel];
 
-    public TowerState CurrentState => (TowerState)CurrentLevel;
-
     public bool IsMaxLevel => CurrentLevel == MaximumLevel;
 
-    public bool IsRuin => CurrentState == TowerState.Ruins;
+    public bool IsRuin => CurrentLevel == TowerLevel.Minimum;
 
     public float MaxHealth => CurrentLevelData.MaximumHealth * healthMultiplier;
 

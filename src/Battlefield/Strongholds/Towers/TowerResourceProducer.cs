@@ -1,12 +1,62 @@
+using Battlefield.Economy;
+using Battlefield.Forces;
+using Domain.Economy.Production;
+
 namespace Battlefield.Strongholds;
 
-/// <summary>What a tower earns. It works as long as the tower stands.</summary>
-[Requires(typeof(TowerLevelController))]
-public sealed class TowerResourceProducer : ResourceProductionComponent
+/// <summary>What a tower earns for its village while it stands: more with every builder in it, and with every other tower.</summary>
+[OnlyOne]
+[Requires(typeof(TowerLevelController), typeof(WarriorOccupancy))]
+public sealed class TowerResourceProducer : Component, IResourceProducer
 {
-    private TowerLevelController Levels => Add<TowerLevelController>();
+    private Village? ownerVillage;
+    private ResourceProductionCoordinator? coordinator;
+    private bool isActiveRegistered;
 
-    public override int TowerLevel => Levels.CurrentLevel;
+    /// <summary>Little without builders: ten of them make ten in a second of it.</summary>
+    public float BaseGoldPerSecond { get; set; } = .5f;
 
-    public override bool IsOperational => !Levels.IsRuin;
+    public int ContributorCount => Get<WarriorOccupancy>()!.BuildersCount;
+
+    public int TowerLevel => Levels.CurrentLevel;
+
+    public bool IsOperational => !Levels.IsRuin;
+
+    public float CurrentProductionPerSecond => IsActiveAndEnabled && IsEarning
+        ? ResourceProductionPolicy.CalculateRate(
+            BaseGoldPerSecond, ContributorCount, ownerVillage!.GetMetaStatMultiplier("resourcePerSecond"),
+            Buffs != null ? Buffs.GetCurrentIncomeMultiplier() : 1, coordinator != null ? coordinator.GetSynergyMultiplier() : 1)
+        : 0;
+
+    private TowerLevelController Levels => Get<TowerLevelController>()!;
+
+    private bool IsEarning => IsOperational && Purse != null;
+
+    private VillageResourceManager? Purse => ownerVillage != null ? ownerVillage.ResourceManager : null;
+
+    private BuffSystem? Buffs => ownerVillage != null ? ownerVillage.BuffSystem : null;
+
+    public void SetOwnerVillage(Village? village)
+    {
+        if (village == ownerVillage) return;
+        Register(false);
+        ownerVillage = village;
+        coordinator = village != null ? village.EconomyCoordinator : null;
+    }
+
+    protected override void OnUpdate()
+    {
+        Register(IsEarning);
+        if (isActiveRegistered) Purse!.AddResources(CurrentProductionPerSecond * SceneSimulation.DeltaTime(this));
+    }
+
+    protected override void OnDisable() => Register(false);
+
+    /// <summary>Whoever earns makes the village's other towers earn more.</summary>
+    private void Register(bool isActive)
+    {
+        if (isActive == isActiveRegistered) return;
+        isActiveRegistered = isActive;
+        if (coordinator != null) coordinator.SetProducerActive(this, isActive);
+    }
 }

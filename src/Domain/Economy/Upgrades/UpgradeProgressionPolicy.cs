@@ -14,6 +14,6 @@ public static class UpgradeProgressionPolicy
 
     public static float CalculateMultiplier(int level, float increasePerLevel) => 1 + level * increasePerLevel;
 
-    /// <summary>The price of the level after this one.</summary>
-    public static int CalculateCost(int level, int costPerLevel) => costPerLevel * (level + 1);
+    /// <summary>The price of the level after this one; it stops at the largest number that there is.</summary>
+    public static int CalculateCost(int level, int costPerLevel) => (int)Math.Min(costPerLevel * (level + 1L), int.MaxValue);
 }

@@ -8,37 +8,32 @@ namespace Varrow.EngineRuntime;
 [OnlyOne]
 public sealed class CombatTraitsComponent : Component
 {
-    private HashSet<CombatTraitId>? traits;
+    private readonly HashSet<CombatTraitId> traits = [];
     private CombatTraitSet? snapshot;
 
-    /// <summary>The keys to start with; templates set them.</summary>
-    public IReadOnlyList<string> AuthoredTraits { get; set; } = [];
+    /// <summary>
+    /// The keys to start with; templates set them. One that can't be read is told of here, so that no death fails over it later.
+    /// </summary>
+    public IReadOnlyList<string> AuthoredTraits
+    {
+        set
+        {
+            foreach (var key in value)
+            {
+                if (CatalogId.TryParse(key, out var id)) Add(new(id));
+                else if (!string.IsNullOrWhiteSpace(key)) Log.Error($"\"{key}\" names no kind of fighter.", this);
+            }
+        }
+    }
 
-    public IReadOnlyCollection<CombatTraitId> Traits => Known;
+    public IReadOnlyCollection<CombatTraitId> Traits => traits;
 
-    public CombatTraitSet Snapshot => snapshot ??= new(Known);
+    public CombatTraitSet Snapshot => snapshot ??= new(traits);
 
-    private HashSet<CombatTraitId> Known => traits ??= Read();
-
-    public bool Has(CombatTraitId trait) => Known.Contains(trait);
+    public bool Has(CombatTraitId trait) => traits.Contains(trait);
 
     public void Add(CombatTraitId trait)
     {
-        if (Known.Add(trait)) snapshot = null;
-    }
-
-    protected override void OnCreate() => _ = Known;
-
-    /// <summary>A key that can't be read is told of now: nobody's death may fail over it later.</summary>
-    private HashSet<CombatTraitId> Read()
-    {
-        HashSet<CombatTraitId> read = [];
-        foreach (var key in AuthoredTraits)
-        {
-            if (string.IsNullOrWhiteSpace(key)) continue;
-            if (CatalogId.TryParse(key, out var id)) read.Add(new(id));
-            else Log.Error($"\"{key}\" names no kind of fighter.", this);
-        }
-        return read;
+        if (traits.Add(trait)) snapshot = null;
     }
 }

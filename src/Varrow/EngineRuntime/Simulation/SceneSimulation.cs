@@ -19,10 +19,12 @@ public sealed class SceneSimulation : Component
     public static SceneSimulation? Find(Component? owner) =>
         Owners.Count == 0 || owner == null ? null : Owners.GetValueOrDefault(owner.Owner.Scene.Handle);
 
-    public static float Time(Component? owner)
+    public static float Time(Component? owner) => (float)TimePrecise(owner);
+
+    public static double TimePrecise(Component? owner)
     {
         var simulation = Find(owner);
-        return simulation != null ? (float)simulation.elapsed : Clock.Now;
+        return simulation != null ? simulation.elapsed : Clock.NowPrecise;
     }
 
     public static float DeltaTime(Component? owner) => Clock.Delta * PaceOf(owner);

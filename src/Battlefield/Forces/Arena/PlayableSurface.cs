@@ -1,0 +1,32 @@
+using SharedKernel.Geometry;
+
+namespace Battlefield.Forces;
+
+/// <summary>Tells where a battle's ground can be walked on, and what of it the player looks at.</summary>
+[OnlyOne]
+public sealed class PlayableSurface : Component, IPlayableSurfaceQuery, IViewportGroundTargetQuery
+{
+    /// <summary>Whose middle of the view counts.</summary>
+    public Camera? ViewportCamera { get; set; }
+
+    public GroundSurfaceNormal SurfaceNormal => GroundSurfaceNormal.Up;
+
+    public bool TrySample(GroundTargetPoint approximatePoint, double maximumDistance, out GroundTargetPoint sampledPoint)
+    {
+        sampledPoint = default;
+        var arena = BattleArena.Of(this);
+        if (!approximatePoint.IsFinite || !double.IsFinite(maximumDistance) || maximumDistance < 0 || arena == null) return false;
+        if (!arena.TryPlace(approximatePoint.ToVector(), (float)maximumDistance, out var found)) return false;
+        sampledPoint = found.ToTarget();
+        return true;
+    }
+
+    public bool TrySampleViewportCenter(double maximumDistance, out GroundTargetPoint sampledPoint)
+    {
+        sampledPoint = default;
+        var arena = BattleArena.Of(this);
+        if (ViewportCamera == null || arena == null) return false;
+        var ray = ViewportCamera.ViewportToRay(new(.5f));
+        return arena.TryHit(ray, out var point) && TrySample(point.ToTarget(), maximumDistance, out sampledPoint);
+    }
+}

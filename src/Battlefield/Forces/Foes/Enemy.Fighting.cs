@@ -1,0 +1,71 @@
+using Domain.Combat.Attacks;
+using Domain.Combat.Identity;
+
+namespace Battlefield.Forces;
+
+/// <content>How he fights those who come within his reach.</content>
+public sealed partial class Enemy
+{
+    /// <summary>Seconds between two looks around while there is nobody.</summary>
+    private const double LookInterval = .1;
+
+    private static readonly Func<CombatTargetComponent, bool> IsUnit = static target => target.HasTrait(CombatTraitId.Unit);
+
+    private readonly HostileUnitSensor unitSensor;
+    private readonly Func<CombatTargetComponent, bool> isOutOfShot, isOutOfSiege;
+    private float nextAttackTime;
+    private bool isShooting;
+
+    public Enemy()
+    {
+        unitSensor = new(this);
+        isOutOfShot = target => target.RangedDistanceFrom(Transform.Position) > EffectiveAttackRange;
+        isOutOfSiege = target => !CanStrike(target.Objective);
+    }
+
+    private CombatTargetComponent? FindUnit() => unitSensor.Find(
+        Transform.Position, EffectiveAttackRange, fighter.Target.Team, SceneSimulation.Time(this), LookInterval);
+
+    private void Fight(CombatTargetComponent unit)
+    {
+        (Walker.Stopped, Walker.Watches) = (true, unit.Position);
+        if (!TakesHisTurn()) return;
+        var delivery = Decide(DamageToWarriors, Style.HasAoEAttack, Ground.Distance(Transform.Position, unit.Position));
+        if (delivery == AttackDelivery.Projectile) Shoot(unit, DamageToWarriors, isOutOfShot);
+        else if (delivery == AttackDelivery.Direct) scheduledCombat.AttackDirect(unit, DamageToWarriors, fighter.BlowMoment);
+        else
+        {
+            AttackArc arc = new(Style.AttackRange, Style.ArcAngle, Style.MaxTargetsInArc);
+            scheduledCombat.AttackArc(unit, DamageToWarriors, fighter.BlowMoment, arc, targetFilter: IsUnit);
+        }
+        Tell(delivery);
+    }
+
+    private bool TakesHisTurn()
+    {
+        var now = SceneSimulation.Time(this);
+        if (now < nextAttackTime) return false;
+        nextAttackTime = now + AttackPeriod;
+        fighter.BeginBlow();
+        return true;
+    }
+
+    private AttackDelivery Decide(float damage, bool sweeps, float distance) => AttackDecisionPolicy.Decide(
+        new(damage, damage, Style.MeleeRange, ProjectilePrefab is not null, sweeps), distance).Delivery;
+
+    private void Shoot(CombatTargetComponent target, float damage, Func<CombatTargetComponent, bool> isVoid) =>
+        scheduledCombat.AttackProjectile(
+            target, damage, fighter.BlowMoment, ProjectilePrefab!, ProjectileSpawnPosition, ProjectileSource.Enemy, isVoid);
+
+    /// <summary>A blade is heard while it swings, a bow when it lets go.</summary>
+    private void Tell(AttackDelivery delivery)
+    {
+        isShooting = delivery == AttackDelivery.Projectile;
+        if (!isShooting) GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.SwordAttack, Transform);
+    }
+
+    private void TellShot()
+    {
+        if (isShooting) GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.ArcherAttack, Transform);
+    }
+}

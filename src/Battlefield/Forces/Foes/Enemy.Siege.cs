@@ -1,0 +1,82 @@
+using Domain.Combat.Attacks;
+
+namespace Battlefield.Forces;
+
+/// <content>What he does about buildings on his way.</content>
+public sealed partial class Enemy
+{
+    /// <summary>Seconds between two looks for something to besiege within his reach.</summary>
+    private const float SiegeInterval = .2f;
+
+    /// <summary>He only turns aside for what is clearly nearer than what he is heading for.</summary>
+    private const float ClearlyNearer = .8f;
+
+    private CombatObjectiveComponent? currentTarget;
+    private float nextSiegeScan;
+
+    /// <summary>Shows him a building. He goes for it when it is worth more than what he has.</summary>
+    public void NotifyTargetInRange(CombatObjectiveComponent? objective)
+    {
+        if (DamageToTowers <= 0 || objective == currentTarget || !IsWorthwhile(objective)) return;
+        var here = Transform.Position;
+        if (IsWorthwhile(currentTarget)
+            && Ground.Distance(here, objective!.ApproachPoint.Position)
+            >= ClearlyNearer * Ground.Distance(here, currentTarget!.ApproachPoint.Position)) return;
+        currentTarget = objective;
+        MarchTo(objective!.ApproachPoint.Position);
+    }
+
+    private void Notice(CombatTargetComponent target) => NotifyTargetInRange(target.Objective);
+
+    /// <summary>The village that he marches on isn't besieged: he means to get in.</summary>
+    private bool IsWorthwhile(CombatObjectiveComponent? objective) =>
+        objective != null && objective.IsAttackable && objective.Target.IsHostileTo(fighter.Target.Team)
+        && (TargetVillage == null || objective.Owner != TargetVillage.Owner);
+
+    /// <summary>False while there is nothing that he can strike from where he is.</summary>
+    private bool Besieges()
+    {
+        if (DamageToTowers <= 0) return false;
+        LookForWalls();
+        if (currentTarget == null) return false;
+        if (!IsWorthwhile(currentTarget))
+        {
+            currentTarget = null;
+            MarchTo(villagePlace);
+            return false;
+        }
+        if (!CanStrike(currentTarget)) return false;
+        (Walker.Stopped, Walker.Watches) = (true, currentTarget.ApproachPoint.Position);
+        if (!TakesHisTurn()) return true;
+        var delivery = Decide(DamageToTowers, sweeps: false, currentTarget.DistanceFrom(Transform.Position));
+        if (delivery == AttackDelivery.Projectile) Shoot(currentTarget.Target, DamageToTowers, isOutOfSiege);
+        else scheduledCombat.AttackDirect(currentTarget.Target, DamageToTowers, fighter.BlowMoment, isOutOfSiege);
+        Tell(delivery);
+        return true;
+    }
+
+    private bool CanStrike(CombatObjectiveComponent? objective)
+    {
+        if (!IsWorthwhile(objective)) return false;
+        var distance = ProjectilePrefab is null
+            ? objective!.DistanceFrom(Transform.Position)
+            : objective!.Target.RangedDistanceFrom(Transform.Position);
+        return distance <= EffectiveAttackRange;
+    }
+
+    private void LookForWalls()
+    {
+        var now = SceneSimulation.Time(this);
+        if (now < nextSiegeScan || fighter.Arena == null) return;
+        nextSiegeScan = now + SiegeInterval;
+        var (nearest, least) = ((CombatObjectiveComponent?)null, EffectiveAttackRange);
+        foreach (var structure in fighter.Arena.Structures)
+        {
+            var objective = structure.Objective;
+            if (!IsWorthwhile(objective)) continue;
+            var distance = objective!.DistanceFrom(Transform.Position);
+            if (distance <= least) (nearest, least) = (objective, distance);
+        }
+        NotifyTargetInRange(nearest);
+    }
+}

@@ -1,0 +1,187 @@
+using Domain.Combat.Animation;
+using Domain.Combat.Identity;
+using Domain.Combat.ModifierRegions;
+using Domain.Forces;
+
+namespace Battlefield.Forces;
+
+/// <summary>
+/// A foe. He marches on a village, or guards his post when he has none, fights whoever comes within his reach, and besieges what
+/// stands in his way.
+/// </summary>
+[OnlyOne]
+[Requires(
+    typeof(Fighter), typeof(ForceStatsBindingComponent), typeof(ObjectiveImpactComponent), typeof(CombatAttackAttributionComponent),
+    typeof(ScheduledCombatBehaviour), typeof(CombatAttentionReceiverComponent))]
+public sealed partial class Enemy : Component, ISimulationBehaviour, ICombatAnimationBinding
+{
+    private static readonly ForceStats Ordinary = new(100, 10, 10, 10, .1f, 5, 1, 0, 0);
+
+    private Fighter fighter = null!;
+    private ForceStatsBindingComponent forceStats = null!;
+    private ScheduledCombatBehaviour scheduledCombat = null!;
+    private Vector3? destination;
+    private Vector3 villagePlace, lastPosition;
+
+    public event Action<Enemy>? OnEnemyDeath;
+
+    /// <summary>How his kind fights; templates set it.</summary>
+    public EnemyStyle Style { get; set; } = new();
+
+    /// <summary>What he shoots with; without one he strikes by hand.</summary>
+    public Template? ProjectilePrefab { get; set; }
+
+    /// <summary>Where his shots leave him; without it, where others aim at him.</summary>
+    public Transform? ProjectileSpawnPoint { get; set; }
+
+    public Fighter Fighter => fighter;
+
+    public ForceStats Stats => forceStats.Current;
+
+    public Village? TargetVillage { get; private set; }
+
+    /// <summary>Whether he stays at his post.</summary>
+    public bool IsStationaryGuard => TargetVillage == null;
+
+    public bool IsDead => fighter.IsDead;
+
+    public bool IsAttacking => fighter.IsAttacking;
+
+    public float AttackPeriod => fighter.AttackPeriod;
+
+    public float DamageToWarriors => Stats.UnitDamage;
+
+    public float DamageToTowers => Stats.StructureDamage;
+
+    public float DamageToVillage => Stats.VillageDamage;
+
+    public Vector3 ProjectileSpawnPosition =>
+        ProjectileSpawnPoint != null ? ProjectileSpawnPoint.Position : fighter.Target.AimPoint.Position;
+
+    /// <summary>How far he reaches now: the night shortens bowshots.</summary>
+    public float EffectiveAttackRange =>
+        ProjectilePrefab is null ? Style.AttackRange : SceneRangedRange.Apply(this, Style.AttackRange, fortified: false);
+
+    private Walker Walker => fighter.Walker;
+
+    /// <summary>Sends him against a village; without one he stays where he is.</summary>
+    /// <param name="approach">From where he comes at it; without that, through its gate.</param>
+    public void SetTargetVillage(Village? village, Vector3? approach = null)
+    {
+        TargetVillage = village;
+        destination = null;
+        if (village == null) return;
+        var scatter = Chance.InDisc() * 2;
+        villagePlace = approach ?? PlaceOf(village);
+        MarchTo(villagePlace + new Vector3(scatter.X, 0, scatter.Y));
+    }
+
+    public void SetAttributes(ForceStats stats) => forceStats.Configure(stats);
+
+    /// <summary>Lets somebody else's figures decide how strong he is.</summary>
+    public void BindForceStats(ForceStatsBindingComponent binding)
+    {
+        forceStats.Changed -= Become;
+        forceStats = binding;
+        forceStats.Changed += Become;
+        if (binding.IsConfigured) Become(binding.Current);
+        else binding.Configure(Ordinary);
+    }
+
+    public void TakeDamage(float damage) => fighter.Target.Receiver.ApplyDamage(new(damage));
+
+    public void ApplyCombatAnimation(bool isAttacking, float attackPeriod) => fighter.Follow(isAttacking, attackPeriod);
+
+    public void ApplyReplicatedCombatState(bool attacking, float period) => fighter.Follow(attacking, period);
+
+    protected override void OnCreate()
+    {
+        (fighter, scheduledCombat) = (Add<Fighter>(), Add<ScheduledCombatBehaviour>());
+        fighter.Target.SetTeam(CombatTeam.Enemy);
+        fighter.BlowShare = Style.AttackAnimationDelay;
+        fighter.Died += Fall;
+        fighter.BlowLanded += TellShot;
+        scheduledCombat.ProjectileFired += fighter.TellProjectileFired;
+        Add<CombatAttentionReceiverComponent>().TargetObserved += Notice;
+        forceStats = Add<ForceStatsBindingComponent>();
+        BindForceStats(forceStats);
+    }
+
+    protected override void OnEnable() => fighter.TakeTheField();
+
+    protected override void OnUpdate()
+    {
+        if (fighter.IsDead || !Walker.IsOnGround || SceneSimulation.IsPaused(this)) return;
+        Walker.Speed = PaceOnSlope();
+        var unit = DamageToWarriors > 0 ? FindUnit() : null;
+        if (unit != null) Fight(unit);
+        else if (IsStationaryGuard) StandGuard();
+        else if (!Besieges()) March();
+    }
+
+    protected override void OnDisable() => Walker.Leave();
+
+    protected override void OnDestroy()
+    {
+        forceStats.Changed -= Become;
+        fighter.Died -= Fall;
+    }
+
+    private static Vector3 PlaceOf(Village village)
+    {
+        var target = village.Get<CombatTargetComponent>();
+        return target != null ? target.ApproachPoint.Position : village.Transform.Position;
+    }
+
+    private void Become(ForceStats stats)
+    {
+        fighter.Target.Receiver.ConfigureProtection(stats.Armor, stats.Evasion);
+        fighter.AttackPeriod = stats.AttackPeriod;
+        Add<ObjectiveImpactComponent>().Configure(stats.VillageDamage);
+        if (fighter.Health.MaxHealth == stats.MaximumHealth) return;
+        fighter.Health.SetMaxHealth(stats.MaximumHealth, preserveHealthRatio: false);
+        fighter.Health.ResetToFull();
+    }
+
+    private void MarchTo(Vector3 point)
+    {
+        if (destination == point) return;
+        destination = point;
+        Walker.SendTo(point);
+    }
+
+    private void March()
+    {
+        (Walker.Stopped, Walker.Watches) = (false, null);
+        fighter.Rest();
+        // He may have got his orders before he had ground under his feet.
+        if (!Walker.HasGoal && destination is { } goal) Walker.SendTo(goal);
+    }
+
+    private void StandGuard()
+    {
+        (Walker.Stopped, Walker.Watches) = (true, null);
+        fighter.Rest();
+    }
+
+    /// <summary>His speed on the slope that he climbs, and in whatever holds him up.</summary>
+    private float PaceOnSlope()
+    {
+        const float Steepest = 35, LeastStep = .01f;
+        var speed = Stats.MovementSpeed * ModifierRegionComponent.MultiplierFor(fighter.Target, RegionStat.MovementSpeed);
+        var moved = Transform.Position - lastPosition;
+        lastPosition += moved;
+        var length = moved.Length();
+        if (length < LeastStep || moved.Y <= 0) return speed;
+        var slope = MathF.Min(MathF.Asin(MathF.Min(moved.Y / length, 1)) * Angles.ToDegrees / Steepest, 1);
+        return speed * float.Lerp(1, Style.UphillSpeedMultiplier, slope);
+    }
+
+    private void Fall()
+    {
+        GameplayFeedbackEvents.Raise(
+            GameplayFeedbackEventType.EnemyDied, Transform, isBoss: fighter.Target.HasTrait(CombatTraitId.Boss));
+        OnEnemyDeath?.Invoke(this);
+        if (Enabled) SceneSimulation.DestroyAfter(this, Owner, Style.DeathAnimationDelay);
+    }
+}

@@ -1,0 +1,42 @@
+using Domain.Combat.Identity;
+using SharedKernel.Teams;
+
+namespace Battlefield.Forces;
+
+/// <summary>Keeps an eye on the nearest enemy on foot, and looks for another one when he falls or gets away.</summary>
+public sealed class HostileUnitSensor(Component owner)
+{
+    private static readonly List<CombatTargetComponent> Near = [];
+
+    private CombatTargetComponent? engaged;
+    private TeamId lastTeam;
+    private float lastRadius;
+    private double nextSearch;
+    private bool hadFoe;
+
+    /// <param name="idleScanInterval">So many seconds nobody new is looked for after a look around that found nobody.</param>
+    public CombatTargetComponent? Find(Vector3 position, float radius, TeamId team, double now, double idleScanInterval = 0)
+    {
+        if (IsEligible(engaged, position, radius, team)) return engaged;
+        var asksTheSame = !hadFoe && radius == lastRadius && team == lastTeam;
+        if (asksTheSame && now < nextSearch) return null;
+        (engaged, hadFoe) = (null, false);
+        (lastRadius, lastTeam, nextSearch) = (radius, team, now + idleScanInterval);
+        var arena = BattleArena.Of(owner);
+        if (arena == null) return null;
+        arena.FindUnits(position, radius, Near);
+        var nearest = float.PositiveInfinity;
+        foreach (var unit in Near)
+        {
+            var distance = Ground.DistanceSquared(position, unit.Position);
+            // Of two at the same distance it is the one that the field names first.
+            if (distance < nearest && IsEligible(unit, position, radius, team)) (engaged, nearest) = (unit, distance);
+        }
+        hadFoe = engaged != null;
+        return engaged;
+    }
+
+    private static bool IsEligible(CombatTargetComponent? unit, Vector3 position, float radius, TeamId team) =>
+        unit != null && Ground.DistanceSquared(position, unit.Position) <= radius * radius
+        && unit.IsHostileTo(team) && unit.HasTrait(CombatTraitId.Unit) && unit.IsAlive && unit.Owner.Active;
+}

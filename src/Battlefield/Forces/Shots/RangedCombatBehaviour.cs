@@ -1,0 +1,74 @@
+using Domain.Combat.Targeting;
+
+namespace Battlefield.Forces;
+
+/// <summary>Shoots volleys at the nearest enemies, from towers and camps.</summary>
+[OnlyOne]
+[Requires(typeof(RangedAttackProfileComponent), typeof(CombatAttackAttributionComponent))]
+public sealed partial class RangedCombatBehaviour : Component, ISimulationBehaviour
+{
+    /// <summary>Seconds between two looks around while nobody is in sight.</summary>
+    private const float EmptySearchInterval = .1f;
+
+    private readonly List<CombatTargetComponent> targets = [];
+    private RangedAttackProfileComponent profile = null!;
+    private CombatAttackAttributionComponent attribution = null!;
+    private float nextLook;
+
+    /// <summary>A volley begins.</summary>
+    public event Action? VolleyBegun;
+
+    /// <summary>Each shot of a volley is late by up to so many seconds.</summary>
+    public float AttackTimingVariation { get; private set; } = .5f;
+
+    /// <summary>The shots of a volley start from a ring as wide as this.</summary>
+    public float ProjectileSpreadRadius { get; private set; } = 1.5f;
+
+    public float AttackRange =>
+        Get<IAttackRangeSource>().OrNull()?.GetAttackRange() ?? SceneRangedRange.Apply(this, profile.AttackRange, fortified: false);
+
+    public void ConfigureRandomization(float timingVariation, float spreadRadius) =>
+        (AttackTimingVariation, ProjectileSpreadRadius) = (MathF.Max(timingVariation, 0), MathF.Max(spreadRadius, 0));
+
+    protected override void OnCreate() =>
+        (profile, attribution) = (Add<RangedAttackProfileComponent>(), CombatAttackAttributionComponent.Ensure(Owner));
+
+    protected override void OnUpdate()
+    {
+        if (SceneSimulation.IsPaused(this)) return;
+        var now = SceneSimulation.Time(this);
+        if (shots.Count > 0) ShootDue(now);
+        if (!profile.CombatEnabled || now < nextLook) return;
+        FindTargets(MathF.Max(profile.DetectionRange, AttackRange));
+        // Whoever is seen but out of reach costs a whole period as well.
+        nextLook = now + (targets.Count == 0 ? EmptySearchInterval : profile.AttackPeriod);
+        if (targets.Count > 0 && profile.ProjectileTemplate is not null) Attack(now);
+    }
+
+    private void FindTargets(float radius)
+    {
+        targets.Clear();
+        var arena = BattleArena.Of(this);
+        if (arena == null) return;
+        arena.Find(Transform.Position, radius, targets);
+        targets.RemoveAll(isInvalid ??= target => !IsValid(target));
+    }
+
+    private bool IsValid(CombatTargetComponent? target) =>
+        target != null && target.Owner != Owner && target.IsHostileTo(profile.Membership.Team) && target.IsAlive;
+
+    private void Attack(float now)
+    {
+        var chosen = TargetSelectionPolicy.OrderEligible(
+            attribution.Identity.RuntimeId, profile.Membership.Team, Transform.Position.ToTarget(), AttackRange,
+            targets.Select(static target => target.Snapshot));
+        if (chosen.Count == 0) return;
+        VolleyBegun?.Invoke();
+        GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.ArcherAttack, Transform);
+        for (var i = 0; i < profile.ProjectileCount; i++)
+        {
+            var target = targets.Find(target => target.RuntimeId == chosen[i % chosen.Count])!;
+            shots.Add(new(target, i, profile.ProjectileCount, now + Chance.Between(0, AttackTimingVariation)));
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using Application.Match.Night;
+using Battlefield.Forces;
+using Battlefield.Match.Waves;
+using Domain.Match.DayNight;
+
+namespace Battlefield.Match;
+
+/// <summary>Day and night of one battle, and all that goes by them: bowshots, waves and light.</summary>
+[OnlyOne]
+public sealed class MatchDayNightRuntime : Component
+{
+    private readonly List<IDayNightPresentation> presentations = [];
+    private SpawnController? spawns;
+    private DayNightCycle? cycle;
+
+    public DayNightCycle Cycle => cycle ??= new(new SceneClock(this));
+
+    /// <summary>How fast the hours pass: 0 before the battle and after it.</summary>
+    public double SimulationRate => Cycle.IsRunning ? SceneSimulation.TimeScale(this) : 0;
+
+    /// <summary>Gives a battle its day and night; a second call changes nothing.</summary>
+    public static MatchDayNightRuntime Install(Component owner, SpawnController? spawns)
+    {
+        if (owner == null) throw new ArgumentNullException(nameof(owner));
+        var existing = owner.Get<MatchDayNightRuntime>();
+        if (existing != null) return existing;
+        var runtime = owner.Add<MatchDayNightRuntime>();
+        runtime.Begin(spawns);
+        return runtime;
+    }
+
+    /// <summary>Lets everything go by another clock's hours, as those do who only watch.</summary>
+    public void BindReadModel(IDayNightReadModel source)
+    {
+        SceneRangedRange.Bind(this, source);
+        foreach (var presentation in presentations) presentation.OrNull()?.BindCycle(source);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (spawns != null) spawns.OnGameCompleted -= Complete;
+        Cycle.Complete();
+    }
+
+    private void Begin(SpawnController? waves)
+    {
+        spawns = waves;
+        if (spawns != null)
+        {
+            spawns.BindWavePressure(new NightWavePressure(Cycle));
+            spawns.OnGameCompleted += Complete;
+            if (spawns.HasEnded) Cycle.Complete();
+        }
+        foreach (var root in Owner.Scene.Roots) root.Owner.GetAllInChildren(presentations, includeInactive: true);
+        BindReadModel(Cycle);
+    }
+
+    private void Complete(bool success, int metaPoints) => Cycle.Complete();
+}

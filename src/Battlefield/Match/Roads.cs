@@ -1,0 +1,30 @@
+using Domain.World;
+using Domain.World.Generation;
+
+namespace Battlefield.Match;
+
+/// <summary>Knows from which side an army on the road comes into a village.</summary>
+public static class Roads
+{
+    /// <summary>From a village's middle to where the road meets its houses, in metres.</summary>
+    private const float Outskirts = 12;
+
+    /// <summary>
+    /// Where those who keep to the road from a camp arrive, seen from the middle of the village. Armies that aim at another side
+    /// of it leave the road early, and pass the towers that stand there.
+    /// </summary>
+    public static Vector3 Arrival(TerrainMap map, MapPoint camp, MapPoint village)
+    {
+        Dictionary<MapPoint, MapPoint> cameFrom = new() { [camp] = camp };
+        Queue<MapPoint> ahead = new([camp]);
+        while (ahead.TryDequeue(out var here) && here != village)
+            foreach (var direction in Enum.GetValues<Direction>())
+                if (here.Next(direction) is var next && HasRoad(map, next) && cameFrom.TryAdd(next, here)) ahead.Enqueue(next);
+        return cameFrom.TryGetValue(village, out var last)
+            ? new Vector3(last.X - village.X, 0, last.Z - village.Z) * Outskirts
+            : Vector3.Zero;
+    }
+
+    private static bool HasRoad(TerrainMap map, MapPoint cell) =>
+        cell.X >= 0 && cell.Z >= 0 && cell.X < map.Width && cell.Z < map.Depth && map[cell.X, cell.Z].HasRoad;
+}

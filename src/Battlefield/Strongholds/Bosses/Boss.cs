@@ -1,0 +1,86 @@
+using Application.Match.Kills;
+using Application.Transactions;
+using Battlefield.Economy;
+using Battlefield.Economy.Loot;
+using Battlefield.Forces;
+using Battlefield.Match;
+using Domain.Combat.Identity;
+using SharedKernel.Identifiers;
+
+namespace Battlefield.Strongholds;
+
+/// <summary>Makes a foe a boss: he mutates, is worth points, and leaves loot where he falls.</summary>
+[OnlyOne]
+[Requires(typeof(Enemy), typeof(BossMutation), typeof(BossLootDelivery))]
+public sealed class Boss : Component
+{
+    private static readonly CatalogId LootCatalogId = CatalogId.Parse("loot.boss.default");
+
+    private BossLootPolicy lootPolicy = null!;
+    private int pointsReward;
+
+    public int MinLootDrops { get; set; } = 3;
+
+    public int MaxLootDrops { get; set; } = 5;
+
+    public Enemy Enemy => Get<Enemy>()!;
+
+    public BossMutation Mutation => Get<BossMutation>()!;
+
+    public bool IsSelected => Selection.IsSelected;
+
+    private EntitySelectionTarget Selection => EntitySelectionTarget.Ensure(Owner);
+
+    public void SetSelected(bool selected) => Selection.SetSelected(selected);
+
+    public void SetPointsReward(int points) => pointsReward = points;
+
+    public void SetLootMetaPoints(int points) => Get<BossLootDelivery>()!.SetMetaPoints(points);
+
+    protected override void OnCreate()
+    {
+        var traits = Add<CombatTraitsComponent>();
+        traits.Add(CombatTraitId.Unit);
+        traits.Add(CombatTraitId.Boss);
+        Selection.EnsureSelectionHitTarget(new(0, 1.1f, 0), 1.4f, 3.2f);
+        lootPolicy = new(Get<BossLootDelivery>()!, new CommittedDeathTransaction());
+        Add<DamageReceiverComponent>().DeathFactEmitted += Reward;
+    }
+
+    protected override void OnStart() =>
+        Mutation.ApplyRandomMutation(Enemy.IsStationaryGuard ? BossMutationKind.ForGuards : BossMutationKind.All);
+
+    protected override void OnDestroy() => Get<DamageReceiverComponent>()!.DeathFactEmitted -= Reward;
+
+    private void Reward(CombatDeathFact death)
+    {
+        if (pointsReward > 0 && IsLocalVictory(death))
+        {
+            MetaProgressionManager.Instance.AddMetaPoints(pointsReward);
+            Log.Info($"Boss killed! Awarded {pointsReward} meta points!", this);
+        }
+        if (Get<BossLootDelivery>()!.LootPrefab is null) Log.Warning($"The boss \"{Name}\" has no loot to leave.", this);
+        else lootPolicy.Stage(death, LootCatalogId, Transform.Position.ToTarget(), Chance.Whole(MinLootDrops, MaxLootDrops + 1));
+    }
+
+    /// <summary>A boss who falls by nobody's hand is beaten by the village that he was sent against.</summary>
+    private bool IsLocalVictory(CombatDeathFact death)
+    {
+        var (mine, aim) = (Find.First<ILocalPlayer>()?.LocalVillage, Enemy.TargetVillage);
+        return mine != null && (death.AttackerTeam is { } winner ? winner == mine.TeamId : aim == mine);
+    }
+
+    /// <summary>A death has happened when it is told of, so nothing waits for a command to succeed.</summary>
+    private sealed class CommittedDeathTransaction : IStagedCommandTransaction
+    {
+        public void Stage(Action commit) => commit();
+
+        public void Commit()
+        {
+        }
+
+        public void Rollback()
+        {
+        }
+    }
+}

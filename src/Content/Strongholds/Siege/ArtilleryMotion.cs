@@ -1,0 +1,40 @@
+using System.Numerics;
+using Content.Shaping;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Strongholds.Siege;
+
+/// <summary>How a tower's weapons move in the course of a shot. Whoever knows when it began can draw the same picture.</summary>
+public static class ArtilleryMotion
+{
+    private const float Snap = .12f, Swing = .7f, FollowThrough = .2f, Overshoot = 14;
+    private const int Clicks = 12;
+
+    public static float ReleaseTime(ArtilleryMechanism kind) => kind == ArtilleryMechanism.Ballista ? Snap : Swing;
+
+    public static float CycleTime(ArtilleryMechanism kind, float period) =>
+        kind == ArtilleryMechanism.Ballista ? Math.Clamp(period, .72f, 2.4f) : Math.Clamp(period, 1.3f, 3.2f);
+
+    /// <summary>How far reloading has got, 0 to 1.</summary>
+    public static float Reload(float elapsed, float release, float cycle) => Smooth.Share(release + .2f, cycle, elapsed);
+
+    /// <summary>How far a bow is drawn: it snaps, and is wound back click by click.</summary>
+    public static float Draw(float elapsed, float cycle)
+    {
+        if (elapsed < Snap) return 1 - MathF.Pow(elapsed / Snap, 3);
+        var wound = Clicks * Smooth.Share(.32f, cycle, elapsed);
+        var whole = MathF.Floor(wound);
+        return (whole + Smooth.Ease((wound - whole) / .65f)) / Clicks;
+    }
+
+    /// <summary>How many degrees a trebuchet's arm has swung.</summary>
+    public static float ArmAngle(float elapsed, float cycle, float release)
+    {
+        if (elapsed <= Swing) return elapsed / Swing * (elapsed / Swing) * release;
+        var end = Swing + FollowThrough;
+        if (elapsed <= end) return release + Overshoot * MathF.Sin((elapsed - Swing) / FollowThrough * MathF.PI / 2);
+        return (release + Overshoot) * (1 - Smooth.Step(end, cycle, elapsed));
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Content.Shaping;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Strongholds.Siege;
+
+/// <summary>How a cannon cart and its crew move.</summary>
+public static class CannonCartMotion
+{
+    private const float Tiny = 1e-5f, Slack = .001f;
+
+    /// <summary>In degrees.</summary>
+    public static float WheelAngle(float distance, float radius) => distance / MathF.Max(radius, .01f) / Angles.ToRadians;
+
+    /// <summary>How far the barrel is thrown back, 0 to 1.</summary>
+    public static float Recoil(float seconds) => seconds switch
+    {
+        < 0 or >= .8f => 0,
+        < .09f => MathF.Sin(seconds / .09f * MathF.PI / 2),
+        _ => 1 - Smooth.Step(.09f, .8f, seconds),
+    };
+
+    /// <summary>How far the crew reaches for the next charge, 0 to 1.</summary>
+    public static float ReloadReach(float seconds) => seconds switch
+    {
+        < .55f or >= 2.4f => 0,
+        < 1.2f => Smooth.Step(.55f, 1.2f, seconds),
+        < 1.65f => 1,
+        _ => 1 - Smooth.Step(1.65f, 2.4f, seconds),
+    };
+
+    /// <summary>Bends an arm of two bones so that its hand comes onto a place, the elbow on the side of the pole.</summary>
+    public static void Grip(Transform upper, Transform lower, Transform hand, Vector3 target, Vector3 pole)
+    {
+        Vector3 root = upper.Position, elbow = lower.Position, wrist = hand.Position;
+        float upperLength = Vector3.Distance(root, elbow), lowerLength = Vector3.Distance(elbow, wrist);
+        var reach = Math.Clamp(Vector3.Distance(target, root), MathF.Abs(upperLength - lowerLength) + Slack,
+            upperLength + lowerLength - Slack);
+        var way = Unit(target - root);
+        var bend = Unit(pole - root - way * Vector3.Dot(pole - root, way));
+        var along = (upperLength * upperLength - lowerLength * lowerLength + reach * reach) / (2 * reach);
+        var goal = root + way * along + bend * MathF.Sqrt(MathF.Max(0, upperLength * upperLength - along * along));
+        upper.Rotation = Turns.FromTo(elbow - root, goal - root) * upper.Rotation;
+        lower.Rotation = Turns.FromTo(hand.Position - lower.Position, target - lower.Position) * lower.Rotation;
+    }
+
+    private static Vector3 Unit(Vector3 way) => way.Length() is > Tiny and var length ? way / length : default;
+}

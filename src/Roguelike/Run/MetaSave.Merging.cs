@@ -1,0 +1,31 @@
+namespace Roguelike.Run;
+
+public sealed partial class MetaSave
+{
+    /// <summary>Adds what others have stored since to what this record has gained or spent itself.</summary>
+    /// <param name="stored">What lies on the disk by now.</param>
+    /// <param name="before">What both began with.</param>
+    private void TakeOver(MetaSave stored, MetaSave before)
+    {
+        Stones = Grown(stored.Stones, Stones, before.Stones);
+        Earned = Grown(stored.Earned, Earned, before.Earned);
+        Glory = Grown(stored.Glory, Glory, before.Glory);
+        Valor = Grown(stored.Valor, Valor, before.Valor);
+        ValorEarned = Grown(stored.ValorEarned, ValorEarned, before.ValorEarned);
+        if (KinsmenTaken == before.KinsmenTaken) KinsmenTaken = stored.KinsmenTaken;
+        foreach (var line in stored.Levels) SetLevel(line.Id, Math.Max(line.Level, Level(line.Id)));
+        Gifts = [.. Gifts.Union(stored.Gifts)];
+        foreach (var theirs in stored.Deeds)
+        {
+            var (own, first) = (Deed(theirs.Id, create: true)!, before.Deed(theirs.Id, create: false));
+            var deed = DeedCatalog.ById(theirs.Id)!;
+            own.Tiers |= theirs.Tiers;
+            for (var tier = 0; tier < own.Progress.Length; tier++)
+                own.Progress[tier] = deed.Distinct
+                    ? own.Progress[tier] | theirs.Progress[tier]
+                    : Math.Min(Grown(theirs.Progress[tier], own.Progress[tier], first?.Progress[tier] ?? 0), deed.SaveNeed);
+        }
+    }
+
+    private static int Grown(int stored, int own, int before) => (int)Math.Clamp((long)stored + own - before, 0, int.MaxValue);
+}

@@ -1,0 +1,93 @@
+using System.Numerics;
+using Application.Commands;
+using Battlefield.Economy;
+using Battlefield.Forces;
+using Engine;
+using SharedKernel.Identifiers;
+
+namespace Battlefield.Tests.Economy;
+
+public sealed class BuffTests
+{
+    private readonly BuffSystem buffs;
+
+    public BuffTests()
+    {
+        _ = new Field();
+        buffs = new SceneObject("Buffs").Add<BuffSystem>();
+    }
+
+    [Fact]
+    public void Each_purchase_is_dearer_and_runs_out_by_itself()
+    {
+        var damage = buffs.AvailableBuffs[0];
+        Assert.Equal([100, 150, 225, 338, 506], Enumerable.Range(0, 5).Select(damage.GetCurrentCost));
+        Assert.Equal(long.MaxValue, damage.GetCurrentCost(1000));
+        buffs.ActivateBuff(damage);
+        Field.Run(20);
+        buffs.ActivateBuff(damage);
+        Assert.Equal((9, 225), (buffs.GetCurrentDamageMultiplier(), buffs.GetCurrentCost(damage)));
+        Assert.Equal(60, buffs.GetRemainingTime(damage));
+        Field.Run(41);
+        Assert.Equal(3, buffs.GetCurrentDamageMultiplier());
+        buffs.ResetForNewMatch();
+        Assert.Equal((1, 100), (buffs.GetCurrentDamageMultiplier(), buffs.GetCurrentCost(damage)));
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(2, 1.2f)]
+    [InlineData(4, 1.25f)]
+    public void Ranges_add_up_and_stop_where_towers_do(int stacks, float range)
+    {
+        for (var i = 0; i < stacks; i++) buffs.ActivateBuff(buffs.AvailableBuffs[9]);
+        Assert.Equal(range, buffs.GetCurrentTowerRangeMultiplier(), 1e-5f);
+    }
+
+    [Fact]
+    public void A_found_buff_starts_over_when_it_is_found_again()
+    {
+        var loot = buffs.AvailableBuffs[8] with { Duration = 30 };
+        buffs.ActivateLootBuff(loot);
+        Field.Run(20);
+        buffs.ActivateLootBuff(loot);
+        Field.Run(20);
+        Assert.Equal((1, 1.5f), (buffs.GetActiveBuffCount(), buffs.GetCurrentTowerDamageMultiplier()));
+    }
+
+    [Fact]
+    public void Whoever_watches_hears_of_what_begins_and_ends_elsewhere()
+    {
+        List<string> news = [];
+        buffs.OnBuffActivated += buff => news.Add("+" + buff.Name);
+        buffs.OnBuffExpired += buff => news.Add("-" + buff.Name);
+        buffs.ApplyReplicatedActiveBuffs([new(12, 5), new(12, 9), new(-1, 5), new(99, 5)]);
+        Field.Run(10);
+        Assert.Equal(2, buffs.GetActiveBuffCount());
+        buffs.ApplyReplicatedActiveBuffs([new(0, 5)]);
+        Assert.Equal(["+Gold Rush", "+Damage Boost", "-Gold Rush"], news);
+    }
+
+    [Theory]
+    [InlineData("buff.slot.2", true)]
+    [InlineData("buff.slot.02", true)]
+    [InlineData("buff.slot.+2", false)]
+    [InlineData("Buff.slot.2", false)]
+    [InlineData("buff.slot.16", false)]
+    [InlineData("buff.slot.", false)]
+    public void A_command_names_a_buff_by_its_place(string id, bool exists) =>
+        Assert.Equal(exists, BuffCatalog.TryResolve(buffs, CatalogId.Parse(id), out _));
+
+    [Fact]
+    public void A_buff_is_sold_at_its_present_price_or_not_at_all()
+    {
+        var village = Field.Village(Vector3.Zero, gold: 240);
+        VillageBuffActivationAdapter port = new(player => player.ToString() == "guest" ? null : village);
+        var (player, buff) = (PlayerId.Parse("player"), CatalogId.Parse("buff.slot.0"));
+        Assert.Equal(CommandResultCode.Forbidden, port.Activate(PlayerId.Parse("guest"), buff).Code);
+        Assert.Equal(CommandResultCode.NotFound, port.Activate(player, CatalogId.Parse("buff.slot.77")).Code);
+        Assert.True(port.Activate(player, buff).IsSuccess);
+        Assert.Equal(CommandResultCode.Conflict, port.Activate(player, buff).Code);
+        Assert.Equal((140, 1), (village.ResourceManager!.CurrentResources, village.BuffSystem!.GetActiveBuffCount()));
+    }
+}

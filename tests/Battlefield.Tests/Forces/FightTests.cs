@@ -1,0 +1,113 @@
+using System.Numerics;
+using Battlefield.Forces;
+using Domain.Combat.Identity;
+using Engine;
+using Varrow.EngineRuntime;
+
+namespace Battlefield.Tests.Forces;
+
+public sealed class FightTests
+{
+    private readonly Field field = new();
+
+    [Fact]
+    public void Who_has_a_foe_at_his_throat_strikes_while_he_backs_away()
+    {
+        var foe = Field.Dummy(new(.4f, 0, 0), radius: .15f);
+        var builder = Field.Warrior(Vector3.Zero, WarriorType.Builder, radius: .15f);
+        Field.Run(.2f);
+        Assert.InRange(builder.Transform.Position.X, -1, -.08f);
+        Assert.Equal(100, foe.Health.CurrentHealth);
+        Field.Run(.2f);
+        Assert.Equal(85, foe.Health.CurrentHealth);
+    }
+
+    [Fact]
+    public void A_sweep_hits_who_stands_before_the_swordsman_and_nobody_behind_him()
+    {
+        var before = new[] { 0, 50, -50, 70 }.Select(degrees => Field.Dummy(At(degrees, degrees == 0 ? 1 : 1.2f), radius: .1f)).ToArray();
+        var behind = Field.Dummy(At(180, 1.3f), radius: .1f);
+        Field.Warrior(Vector3.Zero, WarriorType.Swordsman, new() { AttackRange = 1.5f });
+        Field.Run(.5f);
+        Assert.Equal([85, 85, 85, 100], before.Select(foe => foe.Health.CurrentHealth));
+        Assert.Equal(100, behind.Health.CurrentHealth);
+    }
+
+    [Fact]
+    public void An_archer_leads_his_shot_and_his_village_is_paid_once_for_the_kill()
+    {
+        var village = Field.Village(new(-20, 0, 0), gold: 0);
+        village.ResourceManager!.ResourceGainPerSecond = 0;
+        var arrow = new Template("Arrow", static made => made.Add<Projectile>());
+        var archer = Field.Warrior(Vector3.Zero, WarriorType.Archer, new() { AttackRange = 15, DetectionRange = 15 }, projectile: arrow);
+        archer.SetOwnerVillage(village);
+        var foe = Field.Dummy(new(12, 0, -6), health: 14);
+        foe.Walker.SendTo(new(12, 0, 30));
+        Field.Run(1.2f);
+        Assert.True(foe.IsDead);
+        Assert.Equal(14, village.ResourceManager.CurrentResources);
+    }
+
+    [Fact]
+    public void A_blow_whose_target_has_fallen_is_heard_but_hurts_nobody()
+    {
+        List<GameplayFeedbackEventType> heard = [];
+        void Hear(GameplayFeedbackEvent told) => heard.Add(told.Type);
+        var foe = Field.Dummy(new(.9f, 0, 0), health: 10);
+        Field.Warrior(Vector3.Zero, WarriorType.Builder);
+        GameplayFeedbackEvents.Raised += Hear;
+        Field.Run(.1f);
+        foe.Target.Receiver.ForceKillAdministrative();
+        Field.Run(.4f);
+        GameplayFeedbackEvents.Raised -= Hear;
+        Assert.Equal([GameplayFeedbackEventType.SwordAttack], heard);
+    }
+
+    [Fact]
+    public void A_foe_whom_he_cannot_reach_keeps_nobody_from_another_or_from_his_way()
+    {
+        foreach (var side in new[] { -2, 2 }) field.Arena.Crowd.Ground.Close(new(8, side), new(8, 2));
+        foreach (var end in new[] { 4, 12 }) field.Arena.Crowd.Ground.Close(new(end, 0), new(2, 6));
+        Field.Dummy(new(8, 0, 0));
+        var builder = Field.Warrior(Vector3.Zero, WarriorType.Builder);
+        builder.SetTarget(Field.Destination(new(25, 0, 0)));
+        Field.Run(9);
+        Assert.Equal(25, builder.Transform.Position.X, 1f);
+        var other = Field.Dummy(new(25, 0, 5));
+        Field.Run(3);
+        Assert.InRange(other.Health.CurrentHealth, 0, 85);
+    }
+
+    [Fact]
+    public void A_camp_that_falls_only_to_orders_is_passed_by_and_stormed_by_those_sent_there()
+    {
+        var camp = Field.Building(new(0, 0, 3), radius: 1, team: CombatTeam.Enemy);
+        camp.Configure(null, initiallyAttackable: true, requiresExplicitOrder: true);
+        var passing = Field.Warrior(new(-5, 0, 0), WarriorType.Builder);
+        passing.SetTarget(Field.Destination(new(20, 0, 0)));
+        Field.Run(2);
+        Assert.Equal(100, camp.Receiver.Health.Snapshot.Current);
+        passing.SetTarget(camp.Add<WarriorDestination>());
+        Field.Run(4);
+        Assert.InRange(camp.Receiver.Health.Snapshot.Current, 0, 99);
+    }
+
+    [Fact]
+    public void The_fallen_make_room_at_once_and_lie_for_a_while()
+    {
+        var builder = Field.Warrior(Vector3.Zero, WarriorType.Builder);
+        builder.TakeDamage(1000);
+        Assert.True(builder.IsDead);
+        Assert.Empty(field.Arena.Crowd.Walkers);
+        Field.Run(2.4f);
+        Assert.True(builder != null);
+        Field.Run(.3f);
+        Assert.True(builder == null);
+    }
+
+    private static Vector3 At(float degrees, float distance)
+    {
+        var (sine, cosine) = MathF.SinCos(degrees * MathF.PI / 180);
+        return new Vector3(cosine, 0, sine) * distance;
+    }
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+using Battlefield.Forces;
+using Domain.Forces;
+using Engine;
+using Varrow.EngineRuntime;
+
+namespace Battlefield.Tests.Forces;
+
+public sealed class FoeTests
+{
+    private readonly Field field = new();
+
+    [Fact]
+    public void A_foe_who_gets_into_the_village_hurts_it_once_and_is_gone()
+    {
+        var village = Field.Village(new(20, 0, 0));
+        village.Add<CombatObjectiveComponent>();
+        var foe = Field.Foe(Vector3.Zero, new() { AttackRange = 9 }, new("Stone", static made => made.Add<Projectile>()));
+        foe.SetAttributes(new(100, 10, 10, 10, 25, 8, 1, 0, 0));
+        foe.SetTargetVillage(village);
+        Field.Run(4);
+        Assert.Equal(75, village.Get<HealthComponent>()!.CurrentHealth);
+        Assert.True(foe == null);
+        Assert.Empty(field.Arena.Crowd.Walkers);
+    }
+
+    [Fact]
+    public void He_besieges_a_tower_on_his_way_and_marches_on_when_it_has_fallen()
+    {
+        var village = Field.Village(new(30, 0, 0));
+        var tower = Field.Building(new(10, 0, 3), radius: 2, health: 35);
+        var foe = Field.Foe(Vector3.Zero);
+        foe.SetTargetVillage(village);
+        Field.Run(4);
+        Assert.True(foe.IsAttacking);
+        Assert.InRange(tower.Receiver.Health.Snapshot.Current, 1, 30);
+        Field.Run(4);
+        Assert.False(tower.Target.IsAlive);
+        Assert.InRange(foe.Transform.Position.X, 12, 30);
+    }
+
+    [Fact]
+    public void A_boss_who_ignores_towers_walks_past_them_and_a_mutation_fills_his_health()
+    {
+        var tower = Field.Building(new(10, 0, 3), radius: 2);
+        var foe = Field.Foe(Vector3.Zero);
+        foe.SetTargetVillage(Field.Village(new(40, 0, 0)));
+        foe.Add<ForceMutationComponent>().Apply(new(
+            ForceArchetypeId.Parse("boss.raider"), "Raider", null, 2.5f, 1, 1, 1, ignoreUnits: false, ignoreStructures: true));
+        Assert.Equal((250, 250), (foe.Fighter.Health.CurrentHealth, foe.Fighter.Health.MaxHealth));
+        Field.Run(5);
+        Assert.Equal(100, tower.Receiver.Health.Snapshot.Current);
+        Assert.InRange(foe.Transform.Position.X, 20, 30);
+    }
+
+    [Theory]
+    [InlineData(0, 5, true)]
+    [InlineData(3, 5, true)]
+    [InlineData(3, 2, false)]
+    public void A_slinger_throws_unless_somebody_is_near_enough_to_strike(float meleeRange, float distance, bool throws)
+    {
+        var thrown = 0;
+        var stone = new Template("Stone", made =>
+        {
+            made.Add<Projectile>();
+            thrown++;
+        });
+        var foe = Field.Foe(Vector3.Zero, new() { AttackRange = 6, MeleeRange = meleeRange }, stone);
+        var victim = Field.Dummy(new(distance, 0, 0), team: CombatTeam.Team1);
+        Field.Run(.9f);
+        Assert.Equal(90, victim.Health.CurrentHealth);
+        Assert.Equal(throws ? 1 : 0, thrown);
+        Assert.Equal(0, foe.Transform.Position.X, .01f);
+    }
+
+    [Fact]
+    public void Slopes_and_thickets_slow_him_down()
+    {
+        var foe = Field.Foe(new(-20, 0, 30));
+        foe.SetTargetVillage(Field.Village(new(40, 0, 30)));
+        Field.Run(2);
+        Assert.Equal(5, foe.Fighter.Speed, .1f);
+        var thicket = new SceneObject("Thicket").Add<ModifierRegionComponent>();
+        thicket.Transform.Position = foe.Transform.Position;
+        thicket.Configure(
+            new(8, 4, Domain.Combat.ModifierRegions.RegionTargetRelation.Hostile, [new(0, .4f)]),
+            SharedKernel.Teams.TeamId.Team1, Domain.Combat.Identity.CombatTraitId.Unit);
+        Field.Run(1);
+        Assert.Equal(2, foe.Fighter.Speed, .1f);
+    }
+}

@@ -1,0 +1,117 @@
+using System.Numerics;
+using Battlefield.Forces;
+using Battlefield.Match;
+using Domain.Combat.Artillery;
+using Domain.Combat.Projectiles;
+using Domain.Match.DayNight;
+using Engine;
+using SharedKernel.Identifiers;
+using SharedKernel.Teams;
+using Varrow.EngineRuntime;
+
+namespace Battlefield.Tests.Forces;
+
+public sealed class ShotTests
+{
+    private readonly Field field = new();
+
+    [Fact]
+    public void A_shot_rises_by_its_share_of_the_way_and_hits_where_it_was_aimed()
+    {
+        var foe = Field.Dummy(new(40, 0, 0));
+        var shot = new SceneObject("Shot").Add<Projectile>();
+        shot.Initialize(30, foe.Target.Receiver, ProjectileSource.Tower);
+        var (highest, seconds) = (0f, 0f);
+        while (shot != null)
+        {
+            Game.Step();
+            seconds += Field.Frame;
+            if (shot != null) highest = MathF.Max(highest, shot.Transform.Position.Y);
+        }
+        Assert.Equal(8, highest, .1f);
+        Assert.InRange(seconds, .72f, .82f);
+        Assert.Equal(70, foe.Health.CurrentHealth);
+    }
+
+    [Fact]
+    public void A_blast_hurts_every_enemy_around_it_once_and_no_friend()
+    {
+        Fighter[] near = [Field.Dummy(new(20, 0, 0)), Field.Dummy(new(21, 0, 0)), Field.Dummy(new(20, 0, 1.5f))];
+        var friend = Field.Dummy(new(19, 0, 0), team: CombatTeam.Team1);
+        var shot = new SceneObject("Shell").Add<Projectile>();
+        shot.Flight = ProjectileFlightProfile.Variant;
+        shot.Initialize(30, near[0].Target.Receiver, ProjectileSource.Tower);
+        Field.Run(1);
+        Assert.Equal([70, 70, 70], near.Select(foe => foe.Health.CurrentHealth));
+        Assert.Equal(100, friend.Health.CurrentHealth);
+    }
+
+    [Fact]
+    public void The_shells_of_a_strike_land_however_high_they_begin()
+    {
+        var foe = Field.Dummy(new(10, 0, 10));
+        var shell = new Template("Shell", static made => made.Add<Projectile>().Flight = ProjectileFlightProfile.Cannonball);
+        var strikes = new SceneObject("Strikes").Add<ArtilleryStrikeExecutionComponent>();
+        strikes.Configure(new("Strike", made => made.Add<ArtilleryStrikeEffectComponent>().ProjectileTemplate = shell));
+        strikes.Execute(new(
+            PlayerId.Parse("player"), CatalogId.Parse("strike"), new(10, 0, 10), 0,
+            [new(0, 0, new(10, 0, 10), new(10, 260, 10), 40), new(1, 1, new(10, 0, 10), new(10, 260, 10), 40)], 3));
+        Field.Run(9);
+        Assert.Equal(60, foe.Health.CurrentHealth);
+        Field.Run(1);
+        Assert.Equal(20, foe.Health.CurrentHealth);
+        Assert.Null(Find.Named("Strike(Clone)"));
+    }
+
+    [Fact]
+    public void A_volley_goes_to_the_nearest_and_starts_over_when_there_are_fewer_than_arrows()
+    {
+        Fighter[] foes = [Field.Dummy(new(12, 0, 0)), Field.Dummy(new(8, 0, 0)), Field.Dummy(new(14, 0, 0)), Field.Dummy(new(20, 0, 0))];
+        Field.Shooter(projectiles: 5);
+        Field.Run(1.5f);
+        Assert.Equal([80, 80, 90, 100], foes.Select(foe => foe.Health.CurrentHealth));
+    }
+
+    [Fact]
+    public void Whoever_is_seen_beyond_bowshot_costs_the_shooter_a_whole_period()
+    {
+        var foe = Field.Dummy(new(20, 0, 0));
+        Field.Shooter();
+        Field.Run(.1f);
+        foe.Walker.Enter(field.Arena.Crowd, new(10, 0, 0));
+        Field.Run(1.8f);
+        Assert.Equal(100, foe.Health.CurrentHealth);
+        Field.Run(1.2f);
+        Assert.Equal(90, foe.Health.CurrentHealth);
+    }
+
+    [Fact]
+    public void Night_leaves_towers_most_of_their_reach_and_others_half()
+    {
+        var match = new SceneObject("Match").Add<ModifierRegionComponent>();
+        var runtime = MatchDayNightRuntime.Install(match, null);
+        Assert.Same(runtime, MatchDayNightRuntime.Install(match, null));
+        runtime.BindReadModel(new Hour(100));
+        Assert.Equal(15, SceneRangedRange.Apply(match, 15, fortified: true));
+        runtime.BindReadModel(new Hour(200));
+        Assert.Equal(13.5f, SceneRangedRange.Apply(match, 15, fortified: true), 1e-4f);
+        Assert.Equal(7.5f, SceneRangedRange.Apply(match, 15, fortified: false));
+    }
+
+    [Fact]
+    public void The_hours_pass_with_the_scene_and_stop_for_good_with_the_battle()
+    {
+        var runtime = MatchDayNightRuntime.Install(new SceneObject("Match").Add<ModifierRegionComponent>(), null);
+        runtime.Cycle.Begin();
+        Field.Run(1);
+        Assert.Equal((1, 1), ((int)Math.Round(runtime.Cycle.Read().ElapsedSeconds), runtime.SimulationRate));
+        runtime.Cycle.Complete();
+        Field.Run(1);
+        Assert.Equal((1, 0), ((int)Math.Round(runtime.Cycle.Read().ElapsedSeconds), runtime.SimulationRate));
+    }
+
+    private sealed class Hour(double seconds) : IDayNightReadModel
+    {
+        public DayNightSnapshot Read() => new(seconds);
+    }
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+using Engine;
+using Engine.Physics;
+using Roguelike.Abilities;
+using Roguelike.Hero;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Fights;
+
+/// <summary>Death comes in the middle of something, or nearly.</summary>
+public sealed class CutShortTests
+{
+    [Fact]
+    public void A_wrestler_who_falls_lets_go_of_the_thrall_in_the_air()
+    {
+        using Field field = new();
+        var thrall = field.Dummy(new(0, 0, 1.8f), 1000);
+        Use<WrestlersThrowAbility>(field);
+        field.Until(() => thrall.Transform.Position.Y > 1);
+        Slay(field.Hero);
+        field.Pass(.1f);
+        Assert.Equal(0, thrall.Transform.Position.Y, .05f);
+        Assert.True(thrall.Get<CharacterBody>()!.Enabled);
+    }
+
+    [Fact]
+    public void A_hero_who_falls_in_a_leap_lies_on_the_ground_and_nobody_walks_through_others()
+    {
+        using Field field = new();
+        var thrall = field.Dummy(new(0, 0, 3), 1000).Get<CharacterBody>()!;
+        var figure = field.Hero.Transform.Child("Visual")!;
+        var rest = figure.LocalPosition;
+        Use<MountainLeapAbility>(field);
+        field.Until(() => figure.LocalPosition.Y > 1);
+        Assert.True(field.Hero.Get<CharacterBody>()!.Ignores(thrall));
+        Slay(field.Hero);
+        var fell = field.Hero.Transform.Position;
+        field.Pass(.2f);
+        Assert.Equal(rest, figure.LocalPosition);
+        Assert.False(field.Hero.Get<CharacterBody>()!.Ignores(thrall));
+        Assert.Equal(fell.Z, field.Hero.Transform.Position.Z, .2f);
+    }
+
+    [Fact]
+    public void Being_saved_from_death_is_no_wound()
+    {
+        using Field field = new();
+        field.Hero.Stats!.HasSecondWind = field.Hero.Stats.SecondWindCharged = true;
+        var wounds = 0;
+        field.Hero.Events.Wounded += _ => wounds++;
+        Slay(field.Hero);
+        Assert.Equal((1, 0), (field.Hero.Health!.CurrentHealth, wounds));
+        field.Pass(2);
+        field.Hero.Health.SetCurrentAndMaxHealth(100, 100);
+        field.Hero.Targetable!.Receiver.ApplyDamage(new(10, canEvade: false));
+        Assert.Equal(1, wounds);
+    }
+
+    private static void Use<T>(Field field)
+        where T : ActiveAbility, new()
+    {
+        field.Hero.Add<T>();
+        PlayerCommands press = default;
+        press.PressAbility(0);
+        field.Buttons.Press(press);
+    }
+
+    private static void Slay(PlayerController hero) => hero.Targetable!.Receiver.ApplyDamage(new(1e5f, canEvade: false));
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using Engine;
+using Engine.Graphics;
+using Engine.Input;
+using Roguelike.Hero;
+using Roguelike.Hud;
+using Roguelike.Run;
+using Roguelike.World;
+
+namespace Roguelike.Tests.Run;
+
+public sealed class TitleTests
+{
+    /// <summary>Whoever leaves for another window or chooses a hero hasn't begun yet.</summary>
+    [Theory]
+    [InlineData(Key.LeftAlt, false)]
+    [InlineData(Key.LeftShift, false)]
+    [InlineData(Key.Escape, false)]
+    [InlineData(Key.Down, false)]
+    [InlineData(Key.Space, true)]
+    [InlineData(Key.MouseLeft, true)]
+    public void Only_a_key_that_means_it_starts_a_run(Key key, bool starts)
+    {
+        using Valley valley = new();
+        Valley.Tap(key);
+        Assert.Equal(starts ? RunState.Playing : RunState.Title, Valley.Run.State);
+    }
+
+    [Fact]
+    public void Enter_presses_the_control_that_arrows_have_chosen()
+    {
+        using Valley valley = new();
+        Valley.Tap(Key.Down);
+        Valley.Tap(Key.Return);
+        Assert.Equal(RunState.Home, Valley.Run.State);
+    }
+
+    [Fact]
+    public void Who_goes_to_another_window_finds_the_fight_where_he_left_it()
+    {
+        using Valley valley = new();
+        Valley.Run.StartRun();
+        Screen.HasFocus = false;
+        Game.Step();
+        Screen.HasFocus = true;
+        Game.Step();
+        Assert.Equal((RunState.Paused, 0), (Valley.Run.State, Clock.Scale));
+        Valley.Run.Resume();
+        Game.Step();
+        Assert.Equal(RunState.Playing, Valley.Run.State);
+    }
+
+    [Fact]
+    public void Closing_the_window_takes_the_stones_home()
+    {
+        using Valley valley = new();
+        Valley.Run.StartRun();
+        Assert.Equal(-1, Valley.Run.StonesKept);
+        Game.Quit();
+        Assert.Equal(0, Valley.Run.StonesKept);
+    }
+
+    /// <summary>Whatever a player holds, he gets into each menu, to each of its controls and out again.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Keys_alone_and_a_pad_alone_serve_the_menus(bool pad)
+    {
+        using Valley valley = new();
+        var (press, leave) = pad ? (GamepadMap.A, GamepadMap.B) : (Key.Return, Key.Escape);
+        var hud = Find.First<RoguelikeHUD>()!;
+        hud.OpenPvp();
+        Valley.Pass(2);
+        Step(Vector2.UnitY);
+        Assert.True(RoguelikeHUD.SelectionActive);
+        Valley.Tap(leave);
+        Assert.Equal((RunState.Title, false), (Valley.Run.State, RoguelikeHUD.TrialsOpen));
+
+        Valley.Run.StartRun();
+        Valley.Run.Pause();
+        Valley.Pass(2);
+        Step(-Vector2.UnitY);
+        Valley.Tap(press);
+        Assert.Equal(RunState.Playing, Valley.Run.State);
+        Valley.Run.Pause();
+        Valley.Pass(2);
+        var before = GraphicsSetting.Choice;
+        // The first step finds the first row.
+        for (var i = 0; i < 3; i++) Step(-Vector2.UnitY);
+        Valley.Tap(press);
+        Assert.Equal(RunState.Paused, Valley.Run.State);
+        Assert.NotEqual(before, GraphicsSetting.Choice);
+        GraphicsSetting.Choice = before;
+        Step(Vector2.UnitY);
+        Valley.Tap(press);
+        Valley.Pass(2);
+        Assert.Equal(RunState.Title, Valley.Run.State);
+
+        void Step(Vector2 way)
+        {
+            if (!pad) Valley.Tap(way.Y > 0 ? Key.Up : Key.Down);
+            else
+            {
+                Input.SetAxis("Ulmar DPad Y", way.Y);
+                Game.Step();
+                Input.SetAxis("Ulmar DPad Y", 0);
+            }
+            Game.Step();
+        }
+    }
+}

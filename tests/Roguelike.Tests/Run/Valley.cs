@@ -1,0 +1,44 @@
+using Engine;
+using Engine.Input;
+using Roguelike.Casting;
+using Roguelike.Feel;
+using Roguelike.Run;
+
+namespace Roguelike.Tests.Run;
+
+/// <summary>The game as it is shipped, on its title; 60 frames a second.</summary>
+internal sealed class Valley : IDisposable
+{
+    public Valley()
+    {
+        Clock.FixedFrame = 1 / 60f;
+        GameTime.Reset();
+        ValleyScene.Register();
+        Game.Load(ValleyScene.Name);
+        Pass(2);
+    }
+
+    public static RoguelikeGameController Run => Find.First<RoguelikeGameController>()!;
+
+    public void Dispose()
+    {
+        Game.Register("Nothing", static _ => { });
+        Game.Load("Nothing");
+        Game.Step();
+        Clock.FixedFrame = 0;
+        GameTime.Reset();
+    }
+
+    public static void Pass(int frames)
+    {
+        for (var i = 0; i < frames; i++) Game.Step();
+    }
+
+    public static void Tap(Key key)
+    {
+        Input.Press(key, true);
+        Game.Step();
+        Input.Press(key, false);
+        Game.Step();
+    }
+}
