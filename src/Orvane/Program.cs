@@ -1,9 +1,10 @@
 using Engine;
 using Engine.Desktop;
+using Harness.Battlefield;
 using Orvane;
 using Roguelike.Casting;
 
-Moments.Open(ValleyScene.Name);
+Moments.Open(LandTour.Begin() ?? ValleyScene.Name);
 
 if (!Platform.Current.HasGraphics)
 {

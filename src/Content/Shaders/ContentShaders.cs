@@ -24,9 +24,12 @@ public static class ContentShaders
     {
         if (known) return;
         known = true;
-        Shader.Veil = Text("veil.glsl", Own);
+        UseAir("veil.glsl");
         LoadFrom(Own);
     }
+
+    /// <summary>Everything is drawn through the air of that text from now on.</summary>
+    public static void UseAir(string file) => Shader.Veil = Text(file, Own);
 
     /// <summary>Makes another assembly's surfaces known too; they may include the texts from here.</summary>
     public static void LoadFrom(Assembly other)

@@ -7,16 +7,16 @@ namespace Engine.Desktop.Rendering;
 internal sealed class Programs(GL gl)
 {
     private readonly string head = BuiltIn.Text("head.glsl");
-    private readonly List<(int Cascades, int ShadowSize, bool Soft, bool Misty)> settings = [default];
+    private readonly List<(int Cascades, int ShadowSize, bool Soft, bool Misty, string? Veil)> settings = [default];
     private int setting;
 
     /// <summary>What holds for all shaders from now on: how many shadow maps there are, how softly they end, whether there is mist.</summary>
     public void Use(int cascades, int shadowSize, bool soft, bool misty)
     {
-        setting = settings.IndexOf((cascades, shadowSize, soft, misty));
+        setting = settings.IndexOf((cascades, shadowSize, soft, misty, Shader.Veil));
         if (setting >= 0) return;
         setting = settings.Count;
-        settings.Add((cascades, shadowSize, soft, misty));
+        settings.Add((cascades, shadowSize, soft, misty, Shader.Veil));
     }
 
     /// <summary>An own program of the renderer, without the switches of materials.</summary>
@@ -60,8 +60,8 @@ internal sealed class Programs(GL gl)
 
     private ShaderProgram? Find(Material material, Shader shader, int kind)
     {
-        var known = (Dictionary<string, ShaderProgram?>)(shader.OnDevice ??= new Dictionary<string, ShaderProgram?>());
-        var (cascades, size, soft, misty) = settings[setting];
+        var known = (Dictionary<(string, string?), ShaderProgram?>)(shader.OnDevice ??= new Dictionary<(string, string?), ShaderProgram?>());
+        var (cascades, size, soft, misty, air) = settings[setting];
         var defines = (kind & 2) != 0 ? $"#define CASCADES {cascades}\n#define SHADOW_SIZE {size}.\n" : "#define CASCADES 0\n";
         if ((kind & 2) != 0 && soft) defines += "#define SOFT_SHADOWS\n";
         if (misty && shader.ReadsAir) defines += "#define MISTY\n";
@@ -70,8 +70,8 @@ internal sealed class Programs(GL gl)
             if (material.IsOn(keyword) || ShaderGlobals.IsOn(keyword)) defines += $"#define {keyword}\n";
         for (var i = 0; i < shader.Conditions.Count; i++)
             if ((kind >> 2 + i & 1) != 0) defines += $"#define {shader.Conditions[i].Keyword}\n";
-        if (known.TryGetValue(defines, out var program)) return program;
-        var (veil, hasVeil) = Shader.Veil is { } text ? (text + "\n", "#define GAME_VEIL\n") : ("", "");
+        if (known.TryGetValue((defines, air), out var program)) return program;
+        var (veil, hasVeil) = air is { } text ? (text + "\n", "#define GAME_VEIL\n") : ("", "");
         try
         {
             program = new(gl, shader.Name, shader, defines + hasVeil, $"{head}\n{veil}{shader.Source}");
@@ -80,7 +80,7 @@ internal sealed class Programs(GL gl)
         {
             Log.Error(fault.Message);
         }
-        return known[defines] = program;
+        return known[(defines, air)] = program;
     }
 
     /// <summary>What was found for a material so far, for each way in which it was drawn.</summary>

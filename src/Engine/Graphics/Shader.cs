@@ -55,7 +55,7 @@ public sealed class Shader
 
     /// <summary>
     /// GLSL that gives every shader a game's own air: a function <c>vec4 veil(vec3 at)</c> with the colour of what lies between a
-    /// place and the eye, and how much of it. To be set before anything is drawn.
+    /// place and the eye, and how much of it. Each scene may have its own.
     /// </summary>
     public static string? Veil { get; set; }
 

@@ -1,0 +1,20 @@
+namespace Battlefield.Land;
+
+/// <summary>How a battle is seen: by a camera that looks north and down from a height over the ground.</summary>
+public static class BattleLens
+{
+    public const float Pitch = 52, FieldOfView = 40, Near = 1, Far = FarMountains.FarPlane;
+
+    /// <summary>Shadows must reach as far as the highest camera sees; where processors draw, one broad map is enough.</summary>
+    public static RenderQuality Quality => RenderSettings.IsSparing ? new(1, 1, 130, 2048, true) { SoftShadows = false }
+        : new(1, 3, 150, 2048, true);
+
+    /// <summary>Looks at a place of the ground from so many metres above it.</summary>
+    public static void Aim(Camera camera, Vector3 at, float height, float pitch = Pitch, float turn = 0)
+    {
+        (camera.FieldOfView, camera.Near, camera.Far) = (FieldOfView, Near, Far);
+        var place = camera.Transform;
+        place.Rotation = Turns.Euler(pitch, turn, 0);
+        place.Position = at - place.Forward * (height / MathF.Sin(pitch * Angles.ToRadians));
+    }
+}

@@ -1,0 +1,81 @@
+using Battlefield.Land.Form;
+using Battlefield.Land.Maps;
+using Battlefield.Sky;
+using Content.Lights;
+using Domain.World;
+
+namespace Battlefield.Land;
+
+/// <summary>
+/// The land of a battle under its sky, and what rules, crowds and taps ask of it. y is up; cell (0, 0) of the map has its middle in
+/// (0, 0), x grows to the east and z to the north.
+/// </summary>
+public sealed class Battleground
+{
+    /// <summary>Metres along a cell's side, and up a level of the map.</summary>
+    public const float CellSize = LandForm.Cell, LevelHeight = LandForm.Level;
+
+    private static (string Map, Task<Landscape> Land) latest = ("", null!);
+
+    private readonly LandForm form;
+
+    private Battleground(Scene scene, Landscape land)
+    {
+        form = land.Form;
+        (Map, WalkGround) = (form.Map, new(land.Ground));
+        (Villages, Camps, Towers) = (Sites(static cell => cell.HasVillage), Sites(static cell => cell.HasEnemyCamp),
+            Sites(static cell => cell is { HasVillage: false, HasEnemyCamp: false }));
+        land.Raise(scene.Add("Land").Transform);
+
+        var sky = scene.Add("Sky");
+        var sun = new SceneObject("Sun", sky.Transform).Add<Light>();
+        sun.IsSun = true;
+        sky.Add<LocalLightField>();
+        Hours = sky.Add<DayNightPresentation>();
+        (Hours.Country, Hours.Sun) = (land.Battle.Country, sun);
+        land.Air.Raise(sky.Transform);
+    }
+
+    public TerrainMap Map { get; }
+
+    /// <summary>Where people can walk: not through woods, field walls and water, nor where buildings stand or will stand.</summary>
+    public WalkGround WalkGround { get; }
+
+    public IReadOnlyList<Site> Villages { get; }
+
+    public IReadOnlyList<Site> Camps { get; }
+
+    /// <summary>Where ruins stand that can become towers.</summary>
+    public IReadOnlyList<Site> Towers { get; }
+
+    /// <summary>The light of day and night; whoever runs the match binds its cycle to it.</summary>
+    public DayNightPresentation Hours { get; }
+
+    /// <summary>Begins to make a land on other threads, so that <see cref="Raise"/> finds it ready.</summary>
+    public static void Prepare(string map)
+    {
+        if (latest.Map != map || latest.Land.IsFaulted) latest = (map, Task.Run(() => new Landscape(BattleMap.Get(map))));
+    }
+
+    /// <summary>Puts a land with its sky into a scene. The latest one is kept: a battle that is played again opens at once.</summary>
+    public static Battleground Raise(Scene scene, string map)
+    {
+        Prepare(map);
+        return new(scene, latest.Land.GetAwaiter().GetResult());
+    }
+
+    /// <summary>How high the ground is, anywhere.</summary>
+    public float HeightAt(float x, float z) => form.HeightAt(x, z);
+
+    /// <summary>A place on the ground.</summary>
+    public Vector3 On(float x, float z) => form.On(x, z);
+
+    /// <summary>Where a ray meets the ground.</summary>
+    public bool TryHit(Vector3 origin, Vector3 direction, out Vector3 place) => form.TryHit(origin, direction, out place);
+
+    private Site[] Sites(Predicate<TerrainCell> wanted) =>
+    [
+        .. form.Yards.Where(yard => wanted(Map[yard.Cell.X, yard.Cell.Z]))
+            .Select(yard => new Site(yard.Cell, On(yard.At.X, yard.At.Y), yard.Turn, yard.Reach)),
+    ];
+}

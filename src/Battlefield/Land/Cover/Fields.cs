@@ -1,0 +1,124 @@
+using Battlefield.Land.Form;
+using Content.Props;
+using Content.Shaping;
+using static System.MathF;
+
+namespace Battlefield.Land.Cover;
+
+/// <summary>Mown plots on level cells around the villages, with ricks on them and dry walls around them.</summary>
+public sealed class Fields
+{
+    private const float Half = LandForm.Cell / 2;
+    private static readonly Vector3 Stonework = new(.47f, .44f, .39f);
+
+    private static readonly Lazy<Mesh[]> Stones =
+        new(static () => [.. Enumerable.Range(0, 4).Select(static seed => Crag.Carve(500 + seed))]);
+    private static readonly Lazy<Mesh> Rick = new(static () =>
+    {
+        Vector3 straw = new(.6f, .5f, .3f);
+        Shape shape = new();
+        // Two caps of thatch over the stack, held by its pole.
+        shape.Lathe(Matrix4x4.Identity, 9, new(-.2f, .8f, straw * .5f), new(.75f, 1.08f, straw * .8f), new(.95f, 1.02f, straw * .55f),
+            new(.97f, 1.26f, straw * .7f), new(1.05f, 1.24f, straw * .98f), new(1.44f, .78f, straw * .72f),
+            new(1.45f, .97f, straw * .72f), new(1.53f, .95f, straw * 1.04f), new(2.05f, .13f, straw * 1.12f),
+            new(2.1f, .05f, straw * .5f), new(2.5f, .03f, straw * .45f));
+        return shape.ToMesh("Rick");
+    });
+
+    private readonly LandForm land;
+    private readonly HashSet<(int X, int Z)> plots = [];
+
+    public Fields(LandForm land, float share, int seed)
+    {
+        this.land = land;
+        if (share <= 0) return;
+        var map = land.Map;
+        for (var z = 1; z < map.Depth - 1; z++)
+            for (var x = 1; x < map.Width - 1; x++)
+                if (IsNearVillage(x, z) && IsLevel(x, z) && Noise.Soft(x * .36f + seed, z * .36f) < share) plots.Add((x, z));
+        plots.RemoveWhere(plot => !plots.Contains((plot.X + 1, plot.Z)) && !plots.Contains((plot.X - 1, plot.Z))
+            && !plots.Contains((plot.X, plot.Z + 1)) && !plots.Contains((plot.X, plot.Z - 1)));
+        Dice dice = new(seed);
+        foreach (var (x, z) in plots)
+        {
+            foreach (var (right, ahead) in (ReadOnlySpan<(int, int)>)[(0, 1), (1, 0), (0, -1), (-1, 0)])
+                if (!plots.Contains((x + right, z + ahead))) Wall(x, z, right, ahead, dice);
+            for (var rick = dice.Below(3); rick > 0; rick--) Stand(Rick.Value, x * LandForm.Cell + dice.Around(3),
+                z * LandForm.Cell - 3 + rick * 2.6f + dice.Around(.6f), Vector3.One * dice.Between(.85f, 1.05f), dice.Next() * Tau, dice);
+        }
+    }
+
+    /// <summary>Walls and ricks.</summary>
+    public List<Rooted> Things { get; } = [];
+
+    public bool Contains(float x, float z)
+    {
+        (x, z) = (x + Stray(x, z), z + Stray(z, x));
+        return plots.Contains(((int)Round(x / LandForm.Cell), (int)Round(z / LandForm.Cell)));
+    }
+
+    /// <summary>How far inside its plot a place is, in metres; 0 outside.</summary>
+    public float Depth(float x, float z)
+    {
+        if (plots.Count == 0 || !Contains(x, z)) return 0;
+        (x, z) = (x + Stray(x, z), z + Stray(z, x));
+        return Half - Max(Abs(x - Round(x / LandForm.Cell) * LandForm.Cell) * Open(x, z, 1, 0),
+            Abs(z - Round(z / LandForm.Cell) * LandForm.Cell) * Open(x, z, 0, 1));
+    }
+
+    /// <summary>Nobody measured these plots.</summary>
+    private static float Stray(float at, float along) => (Noise.Soft(at * .045f + 21, along * .07f) - .5f) * 6;
+
+    /// <summary>0 towards a neighbour that is mown as well.</summary>
+    private float Open(float x, float z, int right, int ahead)
+    {
+        int column = (int)Round(x / LandForm.Cell), row = (int)Round(z / LandForm.Cell),
+            side = right * Sign(x - column * LandForm.Cell) + ahead * Sign(z - row * LandForm.Cell);
+        return plots.Contains((column + right * side, row + ahead * side)) ? 0 : 1;
+    }
+
+    private bool IsNearVillage(int x, int z)
+    {
+        for (var j = Math.Max(z - 5, 0); j <= Math.Min(z + 5, land.Map.Depth - 1); j++)
+            for (var i = Math.Max(x - 6, 0); i <= Math.Min(x + 6, land.Map.Width - 1); i++)
+                if (land.Map[i, j].HasVillage) return Math.Abs(i - x) + Math.Abs(j - z) > 1;
+        return false;
+    }
+
+    private bool IsLevel(int x, int z)
+    {
+        var cell = land.Map[x, z];
+        if (cell.HasRoad || land.YardDistance(x * LandForm.Cell, z * LandForm.Cell) < 9) return false;
+        for (var j = z - 1; j <= z + 1; j++)
+            for (var i = x - 1; i <= x + 1; i++)
+                if (land.Map[i, j].Height > cell.Height) return false;
+        return true;
+    }
+
+    private void Wall(int x, int z, int right, int ahead, Dice dice)
+    {
+        const int parts = 9;
+        for (var part = 0; part < parts; part++)
+        {
+            if (Noise.Soft(x * 3.1f + right * 2 + part * .31f, z * 2.7f + ahead) < .2f) continue;   // fallen down, or a gate
+            float along = (part + .5f - parts / 2f) * LandForm.Cell / parts, edge = Half - .5f;
+            float px = x * LandForm.Cell + right * edge + ahead * along, pz = z * LandForm.Cell + ahead * edge + right * along;
+            (px, pz) = (px - Stray(px, pz), pz - Stray(pz, px));
+            if (land.RoadDistance(px, pz) <= 2.8f || land.YardDistance(px, pz) <= 8.5f) continue;
+            const float length = LandForm.Cell / parts;
+            float turn = right == 0 ? 0 : PI / 2, low = dice.Between(.5f, .68f);
+            Stand(dice.Pick<Mesh>(Stones.Value), px, pz, new(length * dice.Between(.95f, 1.3f), low, dice.Between(.65f, .85f)),
+                turn + dice.Around(.16f), dice, Stonework);
+            // Smaller ones lie across the joints.
+            if (dice.Chance(.82f)) Stand(dice.Pick<Mesh>(Stones.Value), px + ahead * length / 2, pz + right * length / 2,
+                new(length * dice.Between(.6f, .95f), dice.Between(.3f, .46f), dice.Between(.5f, .68f)), turn + dice.Around(.3f), dice,
+                Stonework * 1.06f, low - .06f);
+        }
+    }
+
+    private void Stand(Mesh mesh, float x, float z, Vector3 size, float turn, Dice dice, Vector3? colour = null, float up = 0) =>
+        Things.Add(new(
+        mesh, mesh, Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn)
+            * Matrix4x4.CreateTranslation(land.On(x, z) + Vector3.UnitY * (up - .15f)),
+            (colour ?? Vector3.One) * dice.Between(.88f, 1.1f)));
+}

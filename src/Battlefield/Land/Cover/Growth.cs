@@ -1,0 +1,128 @@
+using Battlefield.Land.Form;
+using Battlefield.Land.Places;
+using Content.Plants;
+using Domain.World.Tiles;
+using static Engine.Numerics.Noise;
+
+namespace Battlefield.Land.Cover;
+
+/// <summary>
+/// Woods on hillsides, with clearings and ragged edges, and the bushes and single trees of open land. The latter come from the
+/// game's own scatter, cell by cell.
+/// </summary>
+public sealed class Growth
+{
+    /// <summary>How far trees, and tufts of grass, stand apart at least.</summary>
+    private const float Apart = 3.3f, Tufts = 2.1f;
+
+    /// <summary>Further outside the map nobody misses bushes or the finer form of a tree.</summary>
+    private const float Seen = 25;
+
+    private readonly LandForm land;
+    private readonly Country country;
+    private readonly Fields fields;
+    private readonly Dice dice;
+    private readonly float shift;
+
+    public Growth(LandForm land, Country country, Fields fields, int seed)
+    {
+        (this.land, this.country, this.fields, dice, shift) = (land, country, fields, new(seed), seed * 17.3f);
+        if (country.Groves.Length == 0) return;
+        for (var z = land.Low.Y; z < land.High.Y; z += Apart)
+            for (var x = land.Low.X; x < land.High.X; x += Apart) Wood(x + dice.Next() * Apart, z + dice.Next() * Apart);
+        Strew(seed);
+        for (var z = land.Low.Y; z < land.High.Y; z += Tufts)
+            for (var x = land.Low.X; x < land.High.X; x += Tufts) Tuft(x + dice.Next() * Tufts, z + dice.Next() * Tufts);
+    }
+
+    public List<Rooted> Trees { get; } = [];
+
+    public List<Rooted> Low { get; } = [];
+
+    private void Wood(float x, float z)
+    {
+        var deep = Depth(x, z);
+        if (deep < 0 || Owner(x, z) is not { } grove) return;
+        // Young trees and bushes stand at a wood's edge, the tall ones behind them.
+        var edge = deep < .035f;
+        if (edge && dice.Chance(.45f)) Shrub(x + 1, z + 1, dice.Pick<string>(grove.Below), dice.Between(1, 1.5f));
+        if (dice.Chance(edge ? .55f : grove.Density)) Plant(x, z, dice.Pick<string>(grove.Trees),
+            dice.Between(.8f, 1.15f) * (edge ? .78f : 1));
+    }
+
+    private void Strew(int seed)
+    {
+        FoliageScatter<string> scatter = new(new(["bushes"], .5f, .9f, 1.4f),
+            new(["tree"], .09f, .75f, 1.05f)) { AllowOnSlopes = true, MinHeight = -1, MaxHeight = 12,
+            PositionJitter = new(4, 4) };
+        foreach (var (what, column, row, offset, _, scale) in scatter.Scatter(land.Wide, new Random(seed)))
+        {
+            float x = (column - Surroundings.Margin) * LandForm.Cell + offset.X,
+                z = (row - Surroundings.Margin) * LandForm.Cell + offset.Y;
+            if (Owner(x, z) is not { } grove) continue;
+            if (what == "tree") Plant(x, z, dice.Pick<string>(grove.Trees), scale);
+            else if (land.HeightAt(x, z) / LandForm.Level < country.SnowLine + .4f)
+            {
+                var kind = grove.Below[(int)(Soft(x * .04f, z * .04f + 300) * .999f * grove.Below.Length)];
+                for (var more = 4 + dice.Below(6); more > 0; more--) Shrub(x + dice.Around(4), z + dice.Around(4), kind,
+                    scale * dice.Between(.7f, 1.1f));
+            }
+        }
+    }
+
+    /// <summary>Long grass in patches, reeds and willows by the water.</summary>
+    private void Tuft(float x, float z)
+    {
+        if (land.HeightAt(x, z) / LandForm.Level > country.SnowLine + .4f) return;
+        var above = land.HeightAt(x, z) - country.Water;
+        if (above is > .1f and < 1.1f)
+        {
+            if (Soft(x * .11f, z * .11f + 70) > .45f) Shrub(x, z, dice.Chance(.09f) ? "Willow" : "Sedge", dice.Between(1, 1.7f),
+                .05f);
+        }
+        else if (Layered(x * .06f + 33, z * .06f, 2) + dice.Around(.07f) > .55f) Shrub(x, z,
+            land.HeightAt(x, z) / LandForm.Level < land.Middle ? "Sedge" : "Tussock", dice.Between(.6f, 1.1f));
+    }
+
+    /// <summary>How far inside a wood a place is, from 0 at its edge; below that it is open.</summary>
+    private float Depth(float x, float z) =>
+        Layered(x * .021f + shift, z * .021f + 4, 3) - .76f + country.Woods * .55f + .12f * Smooth.Step(0, 35, land.Beyond(x, z))
+            - .2f * Smooth.Step(34, 12, land.YardDistance(x, z));   // cut long ago for houses, or lest anybody creeps up
+
+    private Grove? Owner(float x, float z)
+    {
+        var level = land.HeightAt(x, z) / LandForm.Level;
+        var first = (int)(Math.Clamp((Layered(x * .012f - shift, z * .012f + 9, 2) - .25f) * 2, 0, .999f)
+            * country.Groves.Length);
+        for (var i = 0; i < country.Groves.Length; i++)
+            if (country.Groves[(first + i) % country.Groves.Length] is var grove && level > grove.Lowest - .5f
+                && level < grove.Highest + .5f) return grove;
+        return null;
+    }
+
+    private void Plant(float x, float z, string kind, float size)
+    {
+        // Whoever looks from the south must see the road behind a tree.
+        if (land.RoadDistance(x, z) < 4.6f || land.RoadDistance(x, z + 3.6f) < 3.4f || land.YardDistance(x, z + 1.5f) < 8.5f
+            || !Holds(x, z, .76f)) return;
+        // Whole slopes turn together.
+        var turned = Vector3.Lerp(new(.9f, 1.03f, 1), new(1.09f, .97f, .86f), Soft(x * .032f + shift, z * .032f));
+        Trees.Add(new(land.Beyond(x, z) > Seen ? BattleTrees.FarMesh(kind) : BattleTrees.Mesh(kind), BattleTrees.FarMesh(kind),
+            Stand(x, z, size), turned * dice.Between(.86f, 1.1f)));
+    }
+
+    private void Shrub(float x, float z, string kind, float size, float dry = .35f)
+    {
+        if (land.Beyond(x, z) > Seen || land.RoadDistance(x, z) < 2.6f || land.YardDistance(x, z) < 6
+            || !Holds(x, z, .8f, dry)) return;
+        Low.Add(new(BattleTrees.Mesh(kind), BattleTrees.Mesh(kind).Bounds.Size.Y > .9f ? BattleTrees.FarMesh(kind) : null,
+            Stand(x, z, size), Vector3.One * dice.Between(.85f, 1.1f)));
+    }
+
+    private bool Holds(float x, float z, float steepest, float dry = .35f) =>
+        !fields.Contains(x, z) && land.HeightAt(x, z) > country.Water + dry && land.NormalAt(x, z).Y > steepest;
+
+    private Matrix4x4 Stand(float x, float z, float size) =>
+        Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(dice.Next() * MathF.Tau)
+            * Matrix4x4.CreateTranslation(land.On(x, z) - Vector3.UnitY * .08f);
+}

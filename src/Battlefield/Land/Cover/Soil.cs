@@ -1,0 +1,76 @@
+using Battlefield.Land.Form;
+using static Engine.Numerics.Noise;
+using static Engine.Numerics.Smooth;
+
+namespace Battlefield.Land.Cover;
+
+/// <summary>
+/// What the ground of a whole battle is like, painted once. Red: how dry. Green: how worn by feet and wheels. Blue: ruts and bare
+/// patches. Alpha: how much light reaches it past whatever stands there.
+/// </summary>
+public static class Soil
+{
+    private const int Size = 1536;
+    private const float RoadHalf = 1.75f, YardHalf = 6.2f;
+
+    /// <summary>From the world to the inner half of the mask, where shaders look for it.</summary>
+    public static Matrix4x4 ToMask(LandForm land)
+    {
+        var size = land.High - land.Low;
+        return new(2 / size.X, 0, 0, 0, 0, 0, 0, 0, 0, 2 / size.Y, 0, 0, -2 * land.Low.X / size.X - .5f,
+            -2 * land.Low.Y / size.Y - .5f, 0, 1);
+    }
+
+    /// <param name="shade">Trees and rocks with the ground they darken about them.</param>
+    public static Texture Paint(LandForm land, Fields fields, IReadOnlyList<(Vector2 At, float Reach, float Dark)> shade)
+    {
+        var size = land.High - land.Low;
+        var pixels = new byte[Size * Size * 4];
+        Parallel.For(0, Size, row =>
+        {
+            var z = land.Low.Y + (row + .5f) / Size * size.Y;
+            for (var column = 0; column < Size; column++)
+            {
+                var x = land.Low.X + (column + .5f) / Size * size.X;
+                var at = (row * Size + column) * 4;
+                float wander = Soft(x * .16f, z * .16f + 40) - .5f, road =
+                    land.RoadDistance(x + wander * 2.2f, z - wander * 2.2f);
+                float yard = land.YardDistance(x, z) + (Layered(x * .22f, z * .22f, 2) - .5f) * 5;
+                var worn = Math.Max(Step(RoadHalf + 1.3f, RoadHalf - .7f, road + (Soft(x * .09f + 5, z * .09f) - .5f) * 1.3f),
+                    .92f * Step(YardHalf + 1.6f, YardHalf - 2.6f, yard));
+                // Between the wheels and beside them grass comes back.
+                var rut = Step(.5f, .1f, MathF.Abs(road - .8f)) * Step(.35f, .6f, Soft(x * .17f + 9, z * .17f));
+                worn *= 1 - .5f * Step(.5f, 0, road) * Step(.4f, .65f, Soft(x * .13f, z * .13f));
+                var bare = Step(.62f, .74f, Layered(x * .11f + 71, z * .11f + 5, 3));
+                var dry = Math.Clamp(.5f + (Layered(x * .028f + 3, z * .028f - 8, 3) - .5f) * 2.4f
+                    + (Layered(x * .2f, z * .2f + 31, 2) - .5f) * .5f, 0, 1);
+                var plot = fields.Depth(x, z);
+                if (plot > 0)
+                {
+                    // Stubble in rows.
+                    var mown = Step(.5f, 1.6f, plot) * (1 - worn);
+                    dry = float.Lerp(dry, .84f, mown);
+                    bare = float.Lerp(bare, 1.3f * Step(.25f, .75f, .5f + .5f
+                        * MathF.Sin(x * 3.4f + Soft(x * .2f, z * .2f) * 2)), mown);
+                }
+                pixels[at] = (byte)(255 * dry);
+                pixels[at + 1] = (byte)(255 * worn);
+                pixels[at + 2] = (byte)(255 * Math.Max(rut * worn * .7f, bare * .34f));
+                pixels[at + 3] = 255;
+            }
+        });
+        foreach (var (place, reach, dark) in shade)
+        {
+            var (middle, wide) = ((place - land.Low) / size * Size, new Vector2(reach) / size * Size);
+            for (var row = (int)(middle.Y - wide.Y); row <= middle.Y + wide.Y; row++)
+                for (var column = (int)(middle.X - wide.X); column <= middle.X + wide.X; column++)
+                {
+                    if ((uint)row >= Size || (uint)column >= Size) continue;
+                    var off = ((new Vector2(column, row) - middle) / wide).Length();
+                    ref var light = ref pixels[(row * Size + column) * 4 + 3];
+                    light = (byte)(light * (1 - dark * Step(1, .2f, off)));
+                }
+        }
+        return new(Size, Size, pixels, name: "Soil") { Repeats = false };
+    }
+}

@@ -1,0 +1,29 @@
+using static System.MathF;
+
+namespace Battlefield.Land.Cover;
+
+/// <summary>All of one kind that grows or lies in a region, as one mesh; and as a plainer one for high cameras if it has any.</summary>
+internal readonly record struct Stand(Mesh Near, Mesh? Far)
+{
+    public static Stand[] Join(string name, List<Rooted> stones) => Join(name, stones, 1, alive: false);
+
+    /// <param name="leaves">The share of leaves that still hang.</param>
+    public static Stand[] Join(string name, List<Rooted> plants, float leaves) => Join(name, plants, leaves, alive: true);
+
+    private static Stand[] Join(string name, List<Rooted> things, float leaves, bool alive) =>
+    [
+        .. things.GroupBy(static thing => (Floor(thing.At.X / Turf.Region), Floor(thing.At.Y / Turf.Region))).ToArray()
+            .AsParallel().AsOrdered().Select(region => Merged(region, name, leaves, alive)),
+    ];
+
+    private static Stand Merged(IEnumerable<Rooted> region, string name, float leaves, bool alive)
+    {
+        Merge near = new(name, leaves), far = new(name + " from afar", leaves);
+        foreach (var thing in region)
+        {
+            near.Add(thing.Mesh, thing.Place, thing.Tint);
+            if (thing.Far is not null && alive) far.Add(thing.Far, thing.Place, thing.Tint);
+        }
+        return new(near.ToMesh(alive), far.Triangles > 0 ? far.ToMesh(alive) : null);
+    }
+}

@@ -1,0 +1,50 @@
+using System.Runtime.InteropServices;
+using Battlefield.Land.Cover;
+using Battlefield.Land.Form;
+
+namespace Battlefield.Land;
+
+/// <summary>The land as walkers see it: its heights, water, woods, and the ground that buildings take.</summary>
+internal static class Footing
+{
+    /// <summary>How deep people wade, and how wide towers and camps stand.</summary>
+    private const float Wading = .35f, Tower = 8.6f, Camp = 9.5f;
+
+    /// <summary>How far from its middle people still walk on a road, and how much further open land seems: armies keep to roads.</summary>
+    private const float OnRoad = 3, OpenLand = 2;
+
+    /// <summary>A village's houses: those on its ledge, and those on either side of its yard.</summary>
+    private static readonly (Vector2 Middle, Vector2 Size)[] Village =
+        [(new(0, 6), new(23.2f, 9.4f)), (new(-8.6f, -3.6f), new(6, 10)), (new(8.6f, -3.6f), new(6, 10))];
+
+    public static WalkGround Of(LandForm land, float water, Fields fields, Growth growth)
+    {
+        var size = new Vector2(land.Map.Width, land.Map.Depth) * LandForm.Cell;
+        List<Footprint> closed =
+        [
+            .. fields.Things.Select(static thing => new Footprint(thing.At, new(1.5f, 1), Turn(thing.Place))),
+            // Woods are walls: under their leaves nobody would be seen.
+            .. growth.Trees.Where(tree => land.Beyond(tree.At.X, tree.At.Y) == 0).Select(static tree => Footprint.Round(tree.At, 1.1f)),
+        ];
+        foreach (var yard in land.Yards)
+            if (land.Map[yard.Cell.X, yard.Cell.Z] is { HasVillage: false } cell)
+                closed.Add(new(yard.At, new(cell.HasEnemyCamp ? Camp : Tower), yard.Turn));
+            else
+                foreach (var (middle, wide) in Village) closed.Add(new(yard.At + Turned(middle, yard.Turn), wide, yard.Turn));
+        WalkGround ground = new(
+            new(-LandForm.Cell / 2), size,
+            (x, z) => land.HeightAt(x, z) is var height && height > water - Wading ? height : float.NaN,
+            (x, z) => land.RoadDistance(x, z) < OnRoad ? 1 : OpenLand);
+        ground.Close(CollectionsMarshal.AsSpan(closed));
+        return ground;
+    }
+
+    private static float Turn(in Matrix4x4 place) => MathF.Atan2(place.M31, place.M33) * Angles.ToDegrees;
+
+    /// <summary>Turned like a thing about the up axis: from forward to the right.</summary>
+    private static Vector2 Turned(Vector2 own, float degrees)
+    {
+        var (sin, cos) = MathF.SinCos(degrees * Angles.ToRadians);
+        return new(own.X * cos + own.Y * sin, own.Y * cos - own.X * sin);
+    }
+}

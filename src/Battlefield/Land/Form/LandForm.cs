@@ -1,0 +1,271 @@
+using Battlefield.Land.Maps;
+using Domain.World;
+using Domain.World.Generation;
+using static System.MathF;
+using static Engine.Numerics.Noise;
+using static Engine.Numerics.Smooth;
+
+namespace Battlefield.Land.Form;
+
+/// <summary>
+/// A map as one unbroken surface. Each cell keeps its level in its middle and rises towards higher neighbours as its pieces do: a
+/// level over its whole length, more than that as a wall near its edge. Away from roads the edges wander, so that nobody sees a
+/// grid. Cell (0, 0) has its middle in (0, 0).
+/// </summary>
+public sealed class LandForm
+{
+    /// <summary>Metres across a cell, up a level, and between two points of the surface.</summary>
+    public const float Cell = 10, Level = 2, Step = 4 / 3f;
+
+    /// <summary>How far a tower's yard reaches.</summary>
+    private const float Plot = 6;
+
+    private const int Margin = Surroundings.Margin;
+
+    /// <summary>How far rays are followed, in metres.</summary>
+    private const float Furthest = 600;
+
+    private readonly float highest;
+    private float[,] heights;
+    private readonly Vector2 corner;
+
+    public LandForm(BattleMap battle)
+    {
+        var (country, water) = (battle.Country, battle.Country.Water);
+        Map = battle.Terrain;
+        Wide = Surroundings.Around(Map, country.Rims, country.Rugged);
+        Roads = new(Wide, Cell);
+        foreach (var tower in battle.Towers)
+        {
+            var at = new Vector2(tower.X + Margin, tower.Z + Margin) * Cell;
+            Roads.Add(at, at + WayToRoad(tower) * Cell);
+        }
+        Yards = [.. Building(battle).Select(Lay)];
+        corner = new(-Margin * Cell - Cell / 2);
+        for (var z = 0; z < Map.Depth; z++)
+            for (var x = 0; x < Map.Width; x++) Middle += Map[x, z].Height / (float)(Map.Width * Map.Depth);
+        int columns = (int)Round(Wide.Width * Cell / Step), rows = (int)Round(Wide.Depth * Cell / Step);
+        heights = new float[columns + 1, rows + 1];
+        var wild = new float[columns + 1, rows + 1];
+        Parallel.For(0, rows + 1, row =>
+        {
+            for (var column = 0; column <= columns; column++)
+            {
+                float x = corner.X + column * Step, z = corner.Y + row * Step;
+                heights[column, row] = Shape(x, z, wild[column, row] = Wildness(x, z));
+            }
+        });
+        for (var winter = 0; winter < 6; winter++) heights = Worn(heights, wild);
+
+        // Waves have more patience than frost: shores swing in wide bends.
+        for (var row = 0; row <= rows; row++)
+            for (var column = 0; column <= columns; column++)
+                wild[column, row] *= Smooth.Step(2.4f, 1, Abs(heights[column, row] - water))
+                    * Smooth.Step(4.6f, 3.2f, Relief(column, row));
+        for (var wave = 0; wave < 40; wave++) heights = Worn(heights, wild, 0);
+        foreach (var height in heights) highest = Max(highest, height);
+    }
+
+    public TerrainMap Map { get; }
+
+    /// <summary>The map with the country around it.</summary>
+    public TerrainMap Wide { get; }
+
+    /// <summary>Roads in places of the map, not of the wider one.</summary>
+    public RoadNet Roads { get; }
+
+    /// <summary>The level on which most of the map lies.</summary>
+    public float Middle { get; }
+
+    /// <summary>Where people build.</summary>
+    public Yard[] Yards { get; }
+
+    public Vector2 Low => corner;
+
+    public Vector2 High => corner + new Vector2(Wide.Width, Wide.Depth) * Cell;
+
+    /// <summary>How high the ground is, exactly as it is drawn but for the fold between two triangles.</summary>
+    public float HeightAt(float x, float z)
+    {
+        float u = Math.Clamp((x - corner.X) / Step, 0, heights.GetLength(0) - 1.01f),
+            v = Math.Clamp((z - corner.Y) / Step, 0, heights.GetLength(1) - 1.01f);
+        int i = (int)u, j = (int)v;
+        (u, v) = (u - i, v - j);
+        return float.Lerp(float.Lerp(heights[i, j], heights[i + 1, j], u),
+            float.Lerp(heights[i, j + 1], heights[i + 1, j + 1], u), v);
+    }
+
+    public Vector3 On(float x, float z) => new(x, HeightAt(x, z), z);
+
+    public Vector3 NormalAt(float x, float z) => Vector3.Normalize(new(
+        HeightAt(x - Step, z) - HeightAt(x + Step, z), 2 * Step, HeightAt(x, z - Step) - HeightAt(x, z + Step)));
+
+    /// <summary>Where a ray meets the ground.</summary>
+    public bool TryHit(Vector3 from, Vector3 way, out Vector3 place)
+    {
+        way = Vector3.Normalize(way);
+        // Down to the highest peak nothing can be met.
+        var far = way.Y < 0 ? Max(0, (highest - from.Y) / way.Y) : 0;
+        for (var before = far; far < Furthest; far += Step)
+        {
+            place = from + way * far;
+            if (place.Y > HeightAt(place.X, place.Z))
+            {
+                before = far;
+                continue;
+            }
+            for (var round = 0; round < 12; round++)
+            {
+                var between = (before + far) / 2;
+                place = from + way * between;
+                if (place.Y > HeightAt(place.X, place.Z)) before = between;
+                else far = between;
+            }
+            return true;
+        }
+        place = default;
+        return false;
+    }
+
+    /// <summary>How far outside the map a place lies, in metres; 0 on it.</summary>
+    public float Beyond(float x, float z) => Max(0, Max(
+        Max(-Cell / 2 - x, x - (Map.Width - .5f) * Cell), Max(-Cell / 2 - z, z - (Map.Depth - .5f) * Cell)));
+
+    public float RoadDistance(float x, float z) => Roads.Distance(x + Margin * Cell, z + Margin * Cell);
+
+    /// <summary>How far the middle of a tower's yard would be if the nearest yard were one.</summary>
+    public float YardDistance(float x, float z)
+    {
+        var least = float.MaxValue;
+        foreach (var yard in Yards) least = Min(least, Vector2.Distance(yard.At, new(x, z)) - yard.Reach + Plot);
+        return least;
+    }
+
+    /// <summary>The cell of the wider map under a place.</summary>
+    public MapPoint CellAt(float x, float z) => new(
+        Math.Clamp((int)Floor(x / Cell + .5f) + Margin, 0, Wide.Width - 1),
+            Math.Clamp((int)Floor(z / Cell + .5f) + Margin, 0, Wide.Depth - 1));
+
+    /// <summary>The cells that people keep level: towers, villages and camps.</summary>
+    private static IEnumerable<MapPoint> Building(BattleMap battle)
+    {
+        foreach (var tower in battle.Towers) yield return tower;
+        for (var z = 0; z < battle.Terrain.Depth; z++)
+            for (var x = 0; x < battle.Terrain.Width; x++)
+                if (battle.Terrain[x, z] is { HasVillage: true } or { HasEnemyCamp: true }) yield return new(x, z);
+    }
+
+    private Yard Lay(MapPoint cell)
+    {
+        var own = Map[cell.X, cell.Z];
+        return new(
+            cell, new Vector2(cell.X, cell.Z) * Cell, Facing(cell), own.HasVillage ? 10.5f : own.HasEnemyCamp ? 8 : Plot, own.Height * Level);
+    }
+
+    /// <summary>Towards the road, but never so far round that the camera, which looks north, wouldn't see the front.</summary>
+    private float Facing(MapPoint cell)
+    {
+        const float most = 62;
+        var way = WayToRoad(cell);
+        return Math.Clamp(way == Vector2.Zero ? 0 : Atan2(-way.X, -way.Y) * Angles.ToDegrees, -most, most);
+    }
+
+    /// <summary>In cells: to the middle of all roads that begin beside it, or else to one at a corner.</summary>
+    private Vector2 WayToRoad(MapPoint cell)
+    {
+        Vector2 aside = default, corner = default;
+        for (var ahead = -1; ahead <= 1; ahead++)
+            for (var right = -1; right <= 1; right++)
+                if ((right, ahead) != (0, 0) && RoadNet.HasRoad(Map, cell.X + right, cell.Z + ahead))
+                    if (right == 0 || ahead == 0) aside += new Vector2(right, ahead);
+                    else corner = new(right, ahead);
+        return aside == Vector2.Zero ? corner : aside;
+    }
+
+    /// <summary>How little people have changed a place: 0 on roads and in yards, 1 where nobody goes.</summary>
+    private float Wildness(float x, float z) => Math.Min(Step(3, 8.5f, RoadDistance(x, z)), Step(5.5f, 9, YardDistance(x, z)));
+
+    /// <summary>How much higher the highest ground is than the lowest within some steps: gorges keep their walls.</summary>
+    private float Relief(int column, int row)
+    {
+        const int reach = 4;
+        var (least, most) = (float.MaxValue, float.MinValue);
+        for (var j = row - reach; j <= row + reach; j += reach)
+            for (var i = column - reach; i <= column + reach; i += reach)
+            {
+                var height = heights[Math.Clamp(i, 0, heights.GetLength(0) - 1), Math.Clamp(j, 0, heights.GetLength(1) - 1)];
+                (least, most) = (Min(least, height), Max(most, height));
+            }
+        return most - least;
+    }
+
+    /// <summary>Frost and rain take corners off wherever nobody keeps the ground level.</summary>
+    private static float[,] Worn(float[,] heights, float[,] wild, float least = .15f)
+    {
+        var (columns, rows) = (heights.GetLength(0), heights.GetLength(1));
+        var worn = new float[columns, rows];
+        Parallel.For(0, rows, row =>
+        {
+            int under = Math.Max(row - 1, 0), over = Math.Min(row + 1, rows - 1);
+            for (var column = 0; column < columns; column++)
+            {
+                int left = Math.Max(column - 1, 0), right = Math.Min(column + 1, columns - 1);
+                var around = (2 * (heights[left, row] + heights[right, row] + heights[column, under] + heights[column, over])
+                    + heights[left, under] + heights[right, under] + heights[left, over] + heights[right, over]) / 12;
+                worn[column, row] = float.Lerp(heights[column, row], around, least + .6f * wild[column, row]);
+            }
+        });
+        return worn;
+    }
+
+    private float Shape(float x, float z, float wild)
+    {
+        float right = (Soft(x * .05f + 31, z * .05f) - .5f) * 9.5f + (Soft(x * .17f, z * .17f + 7) - .5f) * 2.6f,
+            ahead = (Soft(x * .05f, z * .05f + 77) - .5f) * 9.5f + (Soft(x * .17f + 19, z * .17f) - .5f) * 2.6f;
+        float u = (x + wild * right) / Cell + .5f + Margin, v = (z + wild * ahead) / Cell + .5f + Margin;
+        int i = (int)Floor(u), j = (int)Floor(v);
+        (u, v) = (u - i, v - j);
+
+        // Near an edge both neighbours have a say: what their pieces don't agree on becomes a steep bank.
+        var (across, shareAcross) = Seam(u);
+        var (along, shareAlong) = Seam(v);
+        var height = float.Lerp(
+            float.Lerp(OnCell(i, j, u, v), OnCell(i + across, j, u - across, v), shareAcross),
+            float.Lerp(OnCell(i, j + along, u, v - along), OnCell(i + across, j + along, u - across, v - along), shareAcross),
+                shareAlong);
+        height = height * Level + (Layered(x * .085f + 5, z * .085f, 3) - .5f) * (.25f + 1.7f * wild);
+        foreach (var yard in Yards)
+            if (Vector2.Distance(yard.At, new(x, z)) is var far && far < yard.Reach + 3)
+                height = float.Lerp(height, yard.Height, Smooth.Step(yard.Reach + 3, yard.Reach - 1, far));
+        return height;
+
+        static (int Side, float Share) Seam(float at)
+        {
+            const float wide = .1f;
+            return at < wide ? (-1, .5f * (1 - at / wide)) : at > 1 - wide ? (1, .5f * (1 - (1 - at) / wide)) : (0, 0);
+        }
+    }
+
+    /// <summary>How high a cell's own piece is, in levels.</summary>
+    private float OnCell(int i, int j, float u, float v)
+    {
+        float own = HeightOf(i, j), most = own;
+        (u, v) = (Math.Clamp(u, 0, 1), Math.Clamp(v, 0, 1));
+        for (var ahead = -1; ahead <= 1; ahead++)
+            for (var right = -1; right <= 1; right++)
+            {
+                var rise = HeightOf(i + right, j + ahead) - own;
+                if (rise <= 0) continue;
+                float across = right == 0 ? 1 : right > 0 ? u : 1 - u, along = ahead == 0 ? 1 : ahead > 0 ? v : 1 - v,
+                    near = Min(across, along);
+                // Between two slopes that face each other lies a flat bottom.
+                if (rise == 1 && (right == 0 || ahead == 0) && HeightOf(i - right, j - ahead) == own + 1) near =
+                    Max(0, 2 * near - 1);
+                var share = rise == 1 ? Smooth.Step(.12f, .9f, near) : Smooth.Step(.6f, .95f, near);
+                most = Max(most, own + rise * share);
+            }
+        return most;
+    }
+
+    private float HeightOf(int i, int j) => Wide[Math.Clamp(i, 0, Wide.Width - 1), Math.Clamp(j, 0, Wide.Depth - 1)].Height;
+}

@@ -1,0 +1,87 @@
+using Domain.World;
+using static System.MathF;
+
+namespace Battlefield.Land.Form;
+
+/// <summary>The roads of a map as lines on the ground, which swing through their cells instead of turning sharply.</summary>
+public sealed class RoadNet
+{
+    /// <summary>Nothing further away is found, in metres.</summary>
+    public const float Reach = 14;
+
+    private readonly Dictionary<(int, int), List<(Vector2 From, Vector2 To)>> lines = [];
+
+    public RoadNet(TerrainMap map, float cell)
+    {
+        for (var z = 0; z < map.Depth; z++)
+            for (var x = 0; x < map.Width; x++)
+                if (map[x, z].HasRoad) Lay(map, x, z, cell);
+    }
+
+    /// <summary>How far a place is from the middle of the nearest road, which strays a little from its cells' middles.</summary>
+    public float Distance(float x, float z)
+    {
+        Vector2 at = new(x + (Noise.Soft(x * .052f, z * .052f + 40) - .5f) * 5,
+            z + (Noise.Soft(x * .052f + 80, z * .052f) - .5f) * 5);
+        (x, z) = (at.X, at.Y);
+        var least = Reach * Reach;
+        int column = (int)Floor(x / Reach), row = (int)Floor(z / Reach);
+        for (var j = row - 1; j <= row + 1; j++)
+            for (var i = column - 1; i <= column + 1; i++)
+                if (lines.TryGetValue((i, j), out var near))
+                    foreach (var (from, to) in near)
+                    {
+                        var way = to - from;
+                        var share = Math.Clamp(Vector2.Dot(at - from, way) / way.LengthSquared(), 0, 1);
+                        least = Min(least, Vector2.DistanceSquared(at, from + way * share));
+                    }
+        return Sqrt(least);
+    }
+
+    /// <summary>Whether a cell has a road; those outside the map have none.</summary>
+    public static bool HasRoad(TerrainMap map, int x, int z) => x >= 0 && z >= 0 && x < map.Width && z < map.Depth && map[x, z].HasRoad;
+
+    private void Lay(TerrainMap map, int x, int z, float cell)
+    {
+        var middle = Middle(x, z);
+        List<(int X, int Z)> ends = [.. Ends(map, x, z)];
+        if (!IsTurn(map, x, z))
+        {
+            // A neighbour that turns takes over from here.
+            foreach (var (i, j) in ends)
+                if (!IsTurn(map, i, j)) Add(middle, (middle + Middle(i, j)) / 2);
+            return;
+        }
+        Vector2 from = Reach(ends[0]), to = Reach(ends[1]);
+        const int parts = 7;
+        for (var part = 0; part < parts; part++) Add(Bend(part / (float)parts), Bend((part + 1) / (float)parts));
+
+        Vector2 Middle(int i, int j) => new(i * cell, j * cell);
+
+        Vector2 Reach((int X, int Z) end) => IsTurn(map, end.X, end.Z) ? (middle + Middle(end.X, end.Z)) / 2
+            : Middle(end.X, end.Z);
+
+        Vector2 Bend(float share) => Vector2.Lerp(Vector2.Lerp(from, middle, share), Vector2.Lerp(middle, to, share), share);
+    }
+
+    private static bool IsTurn(TerrainMap map, int x, int z) =>
+        Ends(map, x, z).ToArray() is [var one, var other] && one.X != other.X && one.Z != other.Z;
+
+    private static IEnumerable<(int X, int Z)> Ends(TerrainMap map, int x, int z)
+    {
+        foreach (var (right, ahead) in ((int, int)[])[(0, 1), (1, 0), (0, -1), (-1, 0)])
+        {
+            int i = x + right, j = z + ahead;
+            if (HasRoad(map, i, j)) yield return (i, j);
+        }
+    }
+
+    /// <summary>A stretch of road, no longer than a cell and its corner.</summary>
+    public void Add(Vector2 from, Vector2 to)
+    {
+        var at = (from + to) / 2;
+        var key = ((int)Floor(at.X / Reach), (int)Floor(at.Y / Reach));
+        if (!lines.TryGetValue(key, out var near)) lines[key] = near = [];
+        near.Add((from, to));
+    }
+}

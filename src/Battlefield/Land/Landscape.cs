@@ -1,0 +1,97 @@
+using Battlefield.Land.Cover;
+using Battlefield.Land.Form;
+using Battlefield.Land.Maps;
+using Battlefield.Sky;
+using Content.Land;
+using Content.Places;
+using Content.Shaders;
+
+namespace Battlefield.Land;
+
+/// <summary>Everything of a land that can be made before its scene opens, on all cores, and then be stood up any number of times.</summary>
+internal sealed class Landscape
+{
+    private static readonly Lazy<Texture> SwardTile = new(Sward.Paint);
+
+    private readonly Mesh[] turf, water;
+    private readonly Stand[] stones, walls, trees, low;
+    private readonly Texture soil;
+
+    public Landscape(BattleMap battle)
+    {
+        Battle = battle;
+        Form = new(battle);
+        var country = battle.Country;
+        var (turf, water, sward) = (Make(() => Turf.Lay(Form, country).ToArray()), Make(() => Water.Fill(Form, country.Water).ToArray()),
+            Make(() => SwardTile.Value));
+        var sky = Make(() => new Air(Form, country.Water));
+        Fields fields = new(Form, country.Fields, 4);
+        var laying = Make(() => new Cliffs(Form, country, 3));
+        Growth growth = new(Form, country, fields, country.Seed);
+        var ground = Make(() => Footing.Of(Form, country.Water, fields, growth));
+        var cliffs = laying.Result;
+        var soil = Make(() => Soil.Paint(Form, fields, [.. growth.Trees.Select(static tree => (tree.At, 2.7f, .5f)),
+            .. cliffs.Stones.Select(static stone => (stone.At, 1.4f, .2f))]));
+        var leaves = country.Theme.Season.Leaves;
+        (trees, low) = (Stand.Join("Trees", growth.Trees, leaves), Stand.Join("Undergrowth", growth.Low, leaves));
+        (stones, walls) = (Stand.Join("Stones", cliffs.Stones), Stand.Join("Walls", fields.Things));
+        (this.turf, this.water, this.soil, Ground, Air) = (turf.Result, water.Result, soil.Result, ground.Result, sky.Result);
+        sward.Wait();
+
+        static Task<T> Make<T>(Func<T> make) => Task.Run(make);
+    }
+
+    public BattleMap Battle { get; }
+
+    public LandForm Form { get; }
+
+    public WalkGround Ground { get; }
+
+    public Air Air { get; }
+
+    /// <summary>Puts all of it into the open scene and brings its colours to the shaders.</summary>
+    public void Raise(Transform root)
+    {
+        var (map, country) = (Form.Map, Battle.Country);
+        ShaderGlobals.Set("_RLDiscUV", Soil.ToMask(Form));
+        ShaderGlobals.Set("_RLGroundMask", soil);
+        var high = new Vector2(map.Width - .5f, map.Depth - .5f) * LandForm.Cell;
+        ShaderGlobals.Set("_LandEdge", new Vector4(-LandForm.Cell / 2, -LandForm.Cell / 2, high.X, high.Y));
+        var middle = Form.Middle * LandForm.Level;
+        ShaderGlobals.Set("_LandClouds", new Vector4(10, 88, middle, middle + 26));
+
+        Material grass = new(ContentShaders.Find("Varrow/Land"), "Land"), lake = new(ContentShaders.Find("Varrow/Lake"), "Lake");
+        grass.Set("_Sward", SwardTile.Value);
+        grass.Colour = country.Theme.GroundTint;
+        grass.Set("_RockColor", new Vector4(country.Rock, 1));
+        grass.Set("_Litter", country.Litter);
+        grass.Set("_Snowy", country.SnowLine < 50 ? 1f : 0);
+        lake.Set("_Deep", new Vector4(country.Deep, 1));
+        // Steep ground is clad with blocks, which throw its shadows.
+        foreach (var mesh in turf) root.Show(mesh, grass, ShadowMode.Off);
+        foreach (var mesh in water) root.Show(mesh, lake, ShadowMode.Off);
+
+        var rock = Plain(Surfaces.Rock);
+        rock.Colour = new(country.Rock.X, country.Rock.Y, country.Rock.Z);
+        var detail = root.Owner.Add<DetailByZoom>();
+        detail.Land = Form;
+        foreach (var (mesh, _) in stones) root.Show(mesh, rock);
+        foreach (var (mesh, _) in walls) root.Show(mesh, Surfaces.Masonry);
+        Grow(trees, Plain(Surfaces.SwayingTree));
+        Grow(low, Plain(Surfaces.SwayingPlant));
+
+        void Grow(Stand[] stands, Material material)
+        {
+            foreach (var (near, far) in stands) detail.Add(root.Show(near, material),
+                far is null ? null : root.Show(far, material, ShadowMode.Off));
+        }
+    }
+
+    /// <summary>The same surface for things that never stand between the eye and a hero.</summary>
+    private static Material Plain(Material surface)
+    {
+        Material plain = new(surface);
+        plain.Switch("RL_NO_DITHER", true);
+        return plain;
+    }
+}

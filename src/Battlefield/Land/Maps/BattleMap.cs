@@ -1,0 +1,50 @@
+using System.Reflection;
+using Battlefield.Land.Places;
+using Domain.World;
+using Domain.World.Generation;
+
+namespace Battlefield.Land.Maps;
+
+/// <summary>A battle's land as its author wrote it, and what stands on it beside the villages and the camps of the text.</summary>
+/// <param name="Towers">Cells with a ruin that can become a tower; each lies beside a road.</param>
+/// <param name="Gates">Cells at the map's edge where the road leads on to the next village.</param>
+public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country, MapPoint[] Towers, MapPoint[] Gates)
+{
+    private static readonly (string Name, (int X, int Z)[] Towers, (int X, int Z)[] Gates)[] Known =
+    [
+        ("Tutorial", [(5, 9), (10, 8)], [(7, 0)]),
+        ("Shatoy", [(9, 8), (10, 13), (5, 11)], [(9, 0)]),
+        ("Veduchi", [(12, 12), (6, 10), (14, 8), (9, 15), (5, 12), (16, 8)], [(11, 0)]),
+        ("ItumKali", [(9, 10), (6, 11), (16, 9), (10, 13), (14, 5), (8, 14)], [(23, 4)]),
+        ("NohchKeloy", [(13, 8), (17, 8), (11, 10), (12, 15), (21, 11), (5, 8), (9, 5)], [(14, 0)]),
+        ("KezenoyAm", [(10, 4), (18, 4), (7, 5), (23, 6), (5, 11), (22, 13), (9, 16), (19, 16)], [(14, 0)]),
+        ("PvPArena", [(5, 7), (15, 13), (8, 4), (12, 16), (13, 5), (7, 15), (8, 9), (12, 11)], []),
+        ("PvPCrossroads",
+            [(14, 7), (11, 10), (8, 5), (7, 10), (10, 13), (5, 16), (10, 17), (13, 14), (16, 19), (17, 14), (14, 11), (19, 8)], []),
+    ];
+
+    /// <summary>The campaign's villages in their order, then the arenas for several players.</summary>
+    public static IReadOnlyList<string> Names { get; } = [.. Known.Select(static map => map.Name)];
+
+    public static BattleMap Get(string name)
+    {
+        var found = Array.FindIndex(Known, map => map.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+        if (found < 0) throw new ArgumentException($"There is no battle map \"{name}\".", nameof(name));
+        var (own, towers, gates) = Known[found];
+        using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream($"Maps/{own}.txt")!;
+        using StreamReader text = new(stream);
+        return Parse(own, text.ReadToEnd(), Countries.Of(own)) with
+        {
+            Towers = [.. towers.Select(At)], Gates = [.. gates.Select(At)],
+        };
+    }
+
+    /// <summary>Any other text as a land without towers.</summary>
+    public static BattleMap Parse(string name, string text, Country country) =>
+        TerrainMapText.TryParse(text, out var map, Complain)
+            ? new(name, map, country, [], []) : throw new InvalidDataException($"The map of {name} can't be read.");
+
+    private static MapPoint At((int X, int Z) cell) => new(cell.X, cell.Z);
+
+    private static void Complain(string fault) => throw new InvalidDataException(fault);
+}

@@ -1,0 +1,27 @@
+using Battlefield.Land.Form;
+
+namespace Battlefield.Sky;
+
+/// <summary>The mist and the clouds of a land, made ahead of its scene.</summary>
+internal sealed class Air(LandForm land, float water)
+{
+    /// <summary>Cloud banks stand on land that can be seen: so far beyond the map.</summary>
+    private const float Seen = 15;
+
+    private readonly Mesh[] mist = HollowMist.Lay(land, water);
+    private readonly MountainCloud[] banks = MountainCloudPlacement.Plan(Peaks(land));
+
+    public void Raise(Transform root)
+    {
+        root.Owner.Add<HollowMist>().Raise(mist);
+        root.Owner.Add<MountainCloudPresentation>().Raise(banks);
+        root.Owner.Add<AlpineCloudPresentation>();
+    }
+
+    private static IEnumerable<Vector3> Peaks(LandForm land)
+    {
+        for (var z = land.Low.Y; z < land.High.Y; z += 4)
+            for (var x = land.Low.X; x < land.High.X; x += 4)
+                if (land.Beyond(x, z) < Seen) yield return land.On(x, z);
+    }
+}

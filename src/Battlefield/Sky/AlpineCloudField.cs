@@ -1,0 +1,46 @@
+namespace Battlefield.Sky;
+
+/// <summary>How much cloud there is over a land, and how dense, on a tile whose edges meet.</summary>
+public static class AlpineCloudField
+{
+    public const int Size = 256;
+
+    private static readonly Lazy<Texture> Shared = new(CreateTexture);
+
+    /// <summary>One for all lands; workers may ask for it first.</summary>
+    public static Texture Texture => Shared.Value;
+
+    /// <summary>How far the wind has carried it, and for how long.</summary>
+    public static Vector4 DriftAt(float elapsed) => new(.0066f * elapsed, .0033f * elapsed, elapsed, 0);
+
+    public static (float Cover, float Density) Sample(float u, float v)
+    {
+        float broad = Periodic(u, v, 5, 17), lumps = Periodic(u, v, 13, 41), wisps = Periodic(u, v, 29, 73);
+        return (Smooth.Ease((.7f * broad + .23f * lumps + .07f * wisps - .39f) / .24f), Math.Clamp(.8f * broad + .2f * lumps, 0, 1));
+    }
+
+    /// <summary>Noise that repeats after 1 both ways.</summary>
+    private static float Periodic(float u, float v, float frequency, float seed)
+    {
+        (u, v) = (u - MathF.Floor(u), v - MathF.Floor(v));
+        float x = u * frequency + seed, y = v * frequency + seed;
+        return float.Lerp(
+            float.Lerp(Noise.Gradient(x, y), Noise.Gradient(x - frequency, y), u),
+            float.Lerp(Noise.Gradient(x, y - frequency), Noise.Gradient(x - frequency, y - frequency), u), v);
+    }
+
+    private static Texture CreateTexture()
+    {
+        var pixels = new byte[Size * Size * 4];
+        Parallel.For(0, Size, row =>
+        {
+            for (var column = 0; column < Size; column++)
+            {
+                var (cover, density) = Sample((float)column / Size, (float)row / Size);
+                var at = (row * Size + column) * 4;
+                (pixels[at], pixels[at + 1], pixels[at + 3]) = ((byte)(255 * cover), (byte)(255 * density), 255);
+            }
+        });
+        return new(Size, Size, pixels, name: "Alpine shared cloud field");
+    }
+}

@@ -1,0 +1,148 @@
+using Battlefield.Land.Places;
+using Battlefield.Match;
+using Content.Lights;
+using Content.Places;
+using Domain.Match.DayNight;
+using static Engine.Numerics.Colour;
+
+namespace Battlefield.Sky;
+
+/// <summary>
+/// Brings the hour over a battle. By day each land keeps its own light and the hour only turns it; at night one moon shines on
+/// all. It follows a match's cycle once it is bound to one; before that it stays where it was set.
+/// </summary>
+[Order(-50)]
+public sealed class DayNightPresentation : Component, IDayNightPresentation
+{
+    /// <summary>
+    /// How the sun is rolled about its own ray: leaning about its x axis then leads from a low sun at the side to a high moon
+    /// behind the land, which leaves roads and hollows open and draws a rim along everything.
+    /// </summary>
+    private const float Roll = -132;
+
+    /// <summary>How dark the shadows of sun and moon are.</summary>
+    private const float SunShade = .84f, MoonShade = .62f;
+
+    /// <summary>How the night's light is shared out: from above, from aside, from below.</summary>
+    private static readonly Vector3 Dome = new(1.55f, 1, .5f);
+
+    private static readonly Colour Amber = new(1, .53f, .27f), Rose = new(1, .66f, .5f), Violet = new(.3f, .27f, .47f),
+        Pink = new(.45f, .29f, .42f), Afterglow = new(.3f, .33f, .6f), EveningAir = new(1, .58f, .36f),
+        MorningAir = new(.86f, .7f, .64f), NightAir = new(.085f, .125f, .235f);
+
+    private static readonly PropertyId NightId = "_StorybookNight", HazeId = "_StorybookHazeColor";
+
+    private IDayNightReadModel? cycle;
+    private Quaternion rest;
+    private float set, shown = float.NaN;
+    private DayNightPalette.Sample hour;
+    private Mood mood;
+
+    internal Country Country { get; set; } = null!;
+
+    internal Light Sun { get; set; } = null!;
+
+    /// <summary>How much of day and night has passed, from 0 to below 1; dusk comes at .5.</summary>
+    public float Phase => cycle is null ? set : (float)cycle.Read().NormalizedPhase;
+
+    private ArenaTheme Theme => Country.Theme;
+
+    private float Day => 1 - hour.Night;
+
+    /// <summary>From now on the light follows a match's hours.</summary>
+    public void BindCycle(IDayNightReadModel source) => cycle = source;
+
+    /// <summary>Stops at an hour of one's own.</summary>
+    public void SetPhase(float phase) => (cycle, set) = (null, phase - MathF.Floor(phase));
+
+    protected override void OnStart()
+    {
+        rest = Turns.Euler(Theme.SunEuler) * Turns.Euler(0, 0, Roll) * Turns.Euler(-DayNightPalette.Lean, 0, 0);
+        Theme.PushShaderGlobals();
+        Weather.Mix(Theme, Theme, 1, null);
+        RenderSettings.MistDensity = 0;   // it lies in hollows of its own
+        RenderSettings.Sky = Weather.Sky(Theme);
+        Apply();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Phase != shown) Apply();
+    }
+
+    /// <summary>What other scenes don't know they would have to reset.</summary>
+    protected override void OnDisable()
+    {
+        RenderSettings.DimSight = LocalLightField.Night = 0;
+        ShaderGlobals.Set(NightId, 0f);
+    }
+
+    private void Apply()
+    {
+        (shown, hour, mood) = (Phase, DayNightPalette.Evaluate(Phase), Mood.At(Phase));
+        Shine();
+        Surround();
+        Breathe();
+        ShaderGlobals.Set(NightId, hour.Night);
+        ShaderGlobals.Set(HazeId, (Vector4)hour.Background);
+        if (Camera.Main.OrNull() is { } camera) camera.Background = hour.Background;
+        LocalLightField.Night = hour.Night;
+    }
+
+    /// <summary>Sun and moon are one light.</summary>
+    private void Shine()
+    {
+        var colour = Own(hour.Key, Theme.SunColor, DayNightPalette.DayKey);
+        Sun.Colour = Mix(Mix(colour, Amber, .85f * mood.Gold * MathF.Sqrt(Day)), Rose, .5f * mood.Rose * Day);
+        Sun.Intensity = hour.Intensity * float.Lerp(1, Theme.SunIntensity / DayNightPalette.DayIntensity, Day)
+            * (1 + .55f * mood.Gold * MathF.Sqrt(Day));
+        Sun.Transform.Rotation = rest * Turns.Euler(hour.Swing, 0, 0);
+
+        // Shadows dissolve at dusk and come back from where the moon stands: they needn't be drawn anew on the way.
+        var isDay = hour.Night < .5f;
+        Sun.ShadowTurn = rest * Turns.Euler(isDay ? DayNightPalette.Lean : -DayNightPalette.Lean, 0, 0);
+        Sun.ShadowStrength = MathF.Max(.02f, (isDay ? SunShade : MoonShade) * MathF.Sqrt(MathF.Abs(1 - 2 * hour.Night)));
+    }
+
+    /// <summary>The light of the sky. The lower the sun, the bluer the shadows; then all of it is pink for a moment.</summary>
+    private void Surround()
+    {
+        var (violet, pink) = (.62f * mood.Gold * Day, 3 * hour.Night * Day);
+        RenderSettings.AmbientSky = From(Theme.AmbientSky, Dome.X);
+        RenderSettings.AmbientSide = From(Theme.AmbientEquator, Dome.Y);
+        RenderSettings.AmbientGround = From(Theme.AmbientGround, Dome.Z);
+        RenderSettings.DimSight = hour.Night * (.84f - .3f * mood.Afterglow);
+
+        Colour From(Colour own, float share)
+        {
+            var night = Mix(hour.Ambient, Afterglow, .4f * mood.Afterglow) * share;
+            var between = Mix(Own(hour.Ambient, own, DayNightPalette.DayAmbient), night, hour.Night);
+            return Mix(Mix(between, Violet * share, violet), Pink * share, pink);
+        }
+    }
+
+    /// <summary>The air, the sky and the clouds.</summary>
+    private void Breathe()
+    {
+        var (night, glow) = (hour.Night, mood.Afterglow * hour.Night);
+        var air = Mix(Mix(Theme.FogColor, EveningAir, .55f * mood.Gold), MorningAir, .6f * mood.Rose);
+        RenderSettings.FogColour = Mix(Mix(air, NightAir, night), Afterglow, .5f * glow);
+        RenderSettings.SkyColour = Mix(Mix(Theme.SkyTint, NightAir, night), Afterglow, .35f * glow);
+        RenderSettings.FogDensity = Theme.FogDensity * (1 + .6f * mood.Mist) * float.Lerp(1, .6f, night);
+        AlpineCloudPresentation.Paint(RenderSettings.FogColour, RenderSettings.SkyColour, night);
+        HollowMist.Thickness = mood.Mist;
+
+        var dome = RenderSettings.Sky!;
+        dome.Set("_SunDir", new Vector4(-Sun.Transform.Forward, 0));
+        dome.Set("_SunTint", Sun.Colour);
+        dome.Set("_LowerColor", RenderSettings.FogColour * .97f);
+        dome.Set("_HorizonColor", RenderSettings.FogColour * float.Lerp(1, 1.7f, night));
+        dome.Set("_UpperColor", RenderSettings.SkyColour * float.Lerp(1, 1.3f, night));
+        dome.Set("_ZenithColor", RenderSettings.SkyColour * .75f);
+    }
+
+    /// <summary>The hour's colour in a land that has its own by day.</summary>
+    private Colour Own(Colour colour, Colour own, Colour usual) => new(
+        colour.R * float.Lerp(1, own.R / usual.R, Day), colour.G * float.Lerp(1, own.G / usual.G, Day),
+        colour.B * float.Lerp(1, own.B / usual.B, Day));
+}

@@ -1,0 +1,56 @@
+using Content.Shaders;
+
+namespace Battlefield.Sky;
+
+/// <summary>Shows cloud banks: soft billows in one mesh that all of them share, leaning with the wind.</summary>
+public sealed class MountainCloudPresentation : Component
+{
+    private const int Billows = 44;
+
+    /// <summary>Half of what a bank of full size takes up, and where its middle lies: a little below the peak.</summary>
+    private static readonly Vector3 Extents = new(80, 30, 46), Middle = new(-8, -6, 4);
+
+    private static readonly PropertyId Wind = "_MountainCloudWind";
+    private static readonly Vector2[] Corners = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)];
+    private static readonly Lazy<Mesh> Shared = new(Make);
+
+    public void Raise(IEnumerable<MountainCloud> banks)
+    {
+        Material cloud = new(ContentShaders.Find("Varrow/CloudBank"), "Mountain clouds") { Instancing = true };
+        foreach (var bank in banks)
+        {
+            var shown = new SceneObject("Mountain cloud", Transform).Add<MeshRenderer>();
+            (shown.Mesh, shown.Material, shown.Shadows, shown.TakesShadows) = (Shared.Value, cloud, ShadowMode.Off, false);
+            shown.Transform.Position = bank.At;
+            shown.Transform.LocalScale = new(bank.Scale);
+        }
+    }
+
+    private static Vector3 WindAt(float seconds) =>
+        new(-32 * MathF.Sin(.075f * seconds), 1.4f * MathF.Sin(.041f * seconds), -20 * MathF.Cos(.075f * seconds));
+
+    protected override void OnUpdate() => ShaderGlobals.Set(Wind, new Vector4(WindAt(Clock.RealNow), 0));
+
+    private static Mesh Make()
+    {
+        Dice dice = new(12);
+        Mesh mesh = new("Cloud bank")
+        {
+            Positions = new Vector3[Billows * 4], Uv0 = new Vector4[Billows * 4], Triangles = new int[Billows * 6],
+            Bounds = new(-Extents * 1.6f, Extents * 1.6f),
+        };
+        for (var i = 0; i < Billows; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var far = MathF.Sqrt((i + .5f) / Billows);
+            var at = Middle + new Vector3(cos * far * .95f, (dice.Next() - .5f) * (1.2f - far), sin * far * .9f) * Extents;
+            var size = dice.Between(24, 40) * (1.1f - .35f * far);
+            var luck = dice.Next();
+            for (var corner = 0; corner < 4; corner++)
+                (mesh.Positions[i * 4 + corner], mesh.Uv0[i * 4 + corner]) = (at, new(Corners[corner], size, luck));
+            ReadOnlySpan<int> joints = [0, 1, 2, 0, 2, 3];
+            for (var joint = 0; joint < 6; joint++) mesh.Triangles[i * 6 + joint] = i * 4 + joints[joint];
+        }
+        return mesh;
+    }
+}

@@ -1,0 +1,103 @@
+using Engine.Graphics;
+using Engine.Numerics;
+using static System.MathF;
+
+namespace Content.Land;
+
+/// <summary>
+/// What covers the ground when one looks down on it from a tower's height, as a tile of twenty metres. Red: tussocks, lit
+/// from the west. Green: grit and trodden earth. Blue: where grass stands thicker. Alpha: stones, 0 where none lie.
+/// </summary>
+public static class Sward
+{
+    /// <summary>Metres across the tile.</summary>
+    public const float Tile = 20;
+
+    private const int Size = 1024;
+
+    public static Texture Paint()
+    {
+        float[] grass = [], grit = [], thick = [], loose = [];
+        Parallel.Invoke(() => grass = Tussocks(), () => grit = Grit(), () => thick = Clouds(), () => loose = Loose());
+        var pixels = new byte[Size * Size * 4];
+        for (var i = 0; i < grass.Length; i++)
+            (pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 2], pixels[4 * i + 3]) =
+                (Level(grass[i]), Level(grit[i]), Level(thick[i]), Level(loose[i]));
+        return new(Size, Size, pixels, name: "Sward");
+    }
+
+    private static byte Level(float value) => (byte)(Math.Clamp(value, 0, 1) * 255);
+
+    private static int Spot(int x, int y) => (y & Size - 1) * Size + (x & Size - 1);
+
+    /// <summary>Tufts of blades that fan out from their root: dark in the lee, light where the sun meets them.</summary>
+    private static float[] Tussocks()
+    {
+        var tile = new float[Size * Size];
+        Array.Fill(tile, .46f);
+        Dice dice = new(5);
+        for (var tuft = 0; tuft < 5200; tuft++)
+        {
+            float x = dice.Next() * Size, y = dice.Next() * Size, reach = dice.Between(6, 17), light = dice.Between(.4f, .6f);
+            var blades = (int)(reach * 1.5f);
+            for (var blade = 0; blade < blades; blade++)
+            {
+                var (sin, cos) = SinCos(Tau * (blade + dice.Next()) / blades);
+                var far = reach * dice.Between(.5f, 1.1f);
+                for (var along = 0f; along < far; along += .8f)
+                {
+                    var share = along / far;
+                    var seen = light * (.62f + .55f * share) - cos * .17f * share - sin * .05f * share;
+                    ref var spot = ref tile[Spot((int)(x + cos * along), (int)(y + sin * along))];
+                    spot = float.Lerp(spot, seen, .75f);
+                }
+            }
+        }
+        return tile;
+    }
+
+    private static float[] Grit()
+    {
+        var tile = new float[Size * Size];
+        for (var y = 0; y < Size; y++)
+            for (var x = 0; x < Size; x++)
+                tile[y * Size + x] = .5f + (Noise.Tiled(x / (float)Size, y / (float)Size, 24, 5) - .5f) * .55f;
+        Dice dice = new(6);
+        for (var stone = 0; stone < 2600; stone++) Pebble(tile, dice, dice.Between(1, 2.6f + 3 * dice.Next() * dice.Next()),
+            dice.Between(.52f, .8f), .3f);
+        return tile;
+    }
+
+    private static float[] Clouds()
+    {
+        var tile = new float[Size * Size];
+        for (var y = 0; y < Size; y++)
+            for (var x = 0; x < Size; x++) tile[y * Size + x] = Noise.Tiled(x / (float)Size, y / (float)Size, 5, 6);
+        return tile;
+    }
+
+    private static float[] Loose()
+    {
+        var tile = new float[Size * Size];
+        Dice dice = new(9);
+        for (var stone = 0; stone < 150; stone++) Pebble(tile, dice, dice.Between(2.5f, 7), dice.Between(.6f, .85f), .18f);
+        return tile;
+    }
+
+    /// <summary>A stone with a lit side and a shadow on the other.</summary>
+    private static void Pebble(float[] tile, Dice dice, float reach, float light, float shadow)
+    {
+        int cx = dice.Below(Size), cy = dice.Below(Size);
+        float flat = dice.Between(1, 1.7f), turn = dice.Next() * Tau;
+        var (sin, cos) = SinCos(turn);
+        for (var y = -(int)reach - 2; y <= reach + 2; y++)
+            for (var x = -(int)reach - 2; x <= reach * 1.8f + 2; x++)
+            {
+                var off = Off(x, y);
+                if (off < 1) tile[Spot(cx + x, cy + y)] = light * (1.02f - .28f * x / reach);
+                else if (Off(x - reach * .55f, y) < 1) tile[Spot(cx + x, cy + y)] = shadow;
+            }
+
+        float Off(float x, float y) => Sqrt(Pow(x * cos + y * sin, 2) + Pow((y * cos - x * sin) * flat, 2)) / reach;
+    }
+}

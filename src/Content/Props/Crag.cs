@@ -1,0 +1,50 @@
+using System.Numerics;
+using Content.Shaping;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Props;
+
+/// <summary>
+/// One block of a bedded rock wall, a metre each way: it faces −z, stands on y = 0 and lies level, so that many of them side by
+/// side read as one bed. Frost has broken its edges.
+/// </summary>
+public static class Crag
+{
+    public static Mesh Carve(int seed)
+    {
+        Dice dice = new(seed);
+        Span<Vector4> planes = stackalloc Vector4[11];
+        ReadOnlySpan<Vector3> walls = [new(0, .12f, -1), new(0, 0, 1), new(1, 0, -.1f), new(-1, 0, -.1f), new(0, 1, -.06f),
+            -Vector3.UnitY];
+        for (var i = 0; i < walls.Length; i++) planes[i] = Plane(walls[i], i == 4 ? .05f : .13f, .5f);
+        // The front's upper edge, its corners, and a piece out of the top.
+        planes[6] = Plane(new(dice.Around(.3f), 1, -1), .16f, dice.Between(.56f, .64f));
+        planes[7] = Plane(new(1, dice.Around(.3f), -1), .2f, dice.Between(.5f, .62f));
+        planes[8] = Plane(new(-1, dice.Around(.3f), -1), .2f, dice.Between(.5f, .62f));
+        planes[9] = Plane(new(1, 1, -.4f), .25f, dice.Between(.56f, .7f));
+        planes[10] = Plane(new(-1, 1, -.4f), .25f, dice.Between(.56f, .7f));
+
+        Shape shape = new();
+        foreach (var side in Solids.Cut(planes))
+        {
+            if (side.Facing is { Y: < -.8f } or { Z: > .8f }) continue;   // nobody sees what lies on or against the land
+            var tint = dice.Between(.9f, 1.06f);
+            var middle = side.Corners.Aggregate(Vector3.Zero, static (sum, corner) => sum + corner) / side.Corners.Length;
+            int centre = Corner(middle, .97f, 0), first = centre + 1;
+            foreach (var corner in side.Corners) Corner(corner, 1.05f, .24f);
+            for (var i = 0; i < side.Corners.Length; i++) shape.Face(centre, first + i, first + (i + 1) % side.Corners.Length);
+
+            int Corner(Vector3 at, float worn, float round)
+            {
+                var normal = Vector3.Normalize(side.Facing + Vector3.Normalize(at) * round);
+                return shape.Add(at + Vector3.UnitY * .5f, normal, Vector3.One
+                    * (tint * worn * (.66f + .36f * Math.Clamp(at.Y + .5f, 0, 1))));
+            }
+        }
+        return shape.ToMesh("Crag");
+
+        Vector4 Plane(Vector3 facing, float stray, float away) =>
+            new(Vector3.Normalize(Vector3.Normalize(facing) + dice.Direction() * stray), away);
+    }
+}

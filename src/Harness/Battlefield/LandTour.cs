@@ -1,0 +1,89 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Numerics;
+using Battlefield.Land;
+using Harness.Roguelike;
+
+namespace Harness.Battlefield;
+
+/// <summary>
+/// Photographs the lands of battles by themselves, and tells what each view costs. LANDSHOTS lists views as
+/// MAP:x,z[,height[,phase[,pitch[,turn]]]] with x and z in cells and the phase from 0, the first moment of the day, over .5, dusk,
+/// to 1; a name alone shows the whole map from above. LANDSIZE=1080x1920 sets the picture's size.
+/// </summary>
+public sealed class LandTour : Component
+{
+    private const string Tour = "LandTour";
+    private const int Frames = 12;
+
+    private static (string Map, float[] View)[] views = [];
+    private static int next;
+    private static Battleground ground = null!;
+    private static double raised;
+
+    /// <summary>The scene to start with when somebody asked for this tour.</summary>
+    public static string? Begin()
+    {
+        views = [.. HarnessVariable.Text("LANDSHOTS").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Read)];
+        if (views.Length == 0) return null;
+        Game.Register(Tour, Build);
+        return Tour;
+    }
+
+    protected override void OnStart() => Run(Play());
+
+    private static (string, float[]) Read(string view) => view.Split(':') is [var map, var numbers]
+        ? (map, [.. numbers.Split(',').Select(static number => float.Parse(number, CultureInfo.InvariantCulture))]) : (view, []);
+
+    private static void Build(Scene scene)
+    {
+        var began = Stopwatch.GetTimestamp();
+        ground = Battleground.Raise(scene, views[next].Map);
+        raised = Stopwatch.GetElapsedTime(began).TotalMilliseconds;
+        new SceneObject("Main Camera") { Tag = Camera.MainTag }.Add<Camera>();
+        RenderSettings.Quality = BattleLens.Quality;
+        new SceneObject(Tour).Add<LandTour>();
+    }
+
+    private static void Tell(string what) => Log.Info($"[RoguelikeHarness] {what}");
+
+    private IEnumerator<Wait> Play()
+    {
+        var size = HarnessVariable.Text("LANDSIZE").Split('x');
+        if (size.Length == 2) Screen.Resize(int.Parse(size[0], CultureInfo.InvariantCulture), int.Parse(size[1], CultureInfo.InvariantCulture));
+        (Screen.VerticalSync, Screen.FrameRate, Clock.FixedFrame) = (0, -1, 1 / 30f);
+        var map = views[next].Map;
+        Tell($"{map}: raised in {raised:0} ms");
+        for (; next < views.Length && views[next].Map == map; next++) yield return Wait.For(Shoot(map, views[next].View));
+        if (next < views.Length)
+        {
+            Game.Load(Tour);
+            yield break;
+        }
+        Tell("run finished: land tour");
+        Game.Quit();
+    }
+
+    private static IEnumerator<Wait> Shoot(string map, float[] view)
+    {
+        var whole = view.Length < 2;
+        float x = whole ? (ground.Map.Width - 1) / 2f : view[0], z = whole ? (ground.Map.Depth - 1) / 2f : view[1],
+            height = Number(2, whole ? 300 : 30), phase = Number(3, .2f);
+        ground.Hours.SetPhase(phase);
+        BattleLens.Aim(Camera.Main!, ground.On(x * Battleground.CellSize, z * Battleground.CellSize), height,
+            Number(4, whole ? 89 : BattleLens.Pitch), Number(5, 0));
+        for (var i = 0; i < 4; i++) yield return Wait.Frame;
+        FrameMeter meter = new();
+        while (meter.Frames < Frames)
+        {
+            yield return Wait.Frame;
+            meter.Take();
+        }
+        var name = string.Create(CultureInfo.InvariantCulture, $"{map}-{x:0.#}-{z:0.#}-{height:0}-{phase:0.00}-{Screen.Width}.jpg");
+        Screenshot.SaveNext(Path.Combine(Directory.CreateDirectory(HarnessVariable.Text("OUT")).FullName, name));
+        yield return Wait.Frame;
+        Tell($"{name}: wall {FrameMeter.Brief(meter.Wall)} | main {FrameMeter.Brief(meter.Main)} | {meter.Picture}");
+
+        float Number(int index, float usual) => index < view.Length ? view[index] : usual;
+    }
+}

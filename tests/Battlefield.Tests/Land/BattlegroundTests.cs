@@ -1,0 +1,64 @@
+using System.Numerics;
+using Battlefield.Land;
+using Battlefield.Land.Maps;
+using Domain.World;
+using Domain.World.Generation;
+using Domain.World.Tiles;
+using Engine;
+
+namespace Battlefield.Tests.Land;
+
+public sealed class BattlegroundTests
+{
+    public static TheoryData<string> Maps => [.. BattleMap.Names];
+
+    [Theory, MemberData(nameof(Maps))]
+    public void Map_carries_its_roads_and_has_a_road_beside_every_tower(string name)
+    {
+        var battle = BattleMap.Get(name);
+        List<string> faults = [];
+        TerrainTiler tiler = new(battle.Terrain, new(), faults.Add);
+        for (var z = 0; z < battle.Terrain.Depth; z++)
+            for (var x = 0; x < battle.Terrain.Width; x++) tiler.GetTerrainPlacements(x, z);
+        Assert.Empty(faults);
+        Assert.All(battle.Towers, tower =>
+        {
+            Assert.False(battle.Terrain[tower.X, tower.Z].HasRoad);
+            Assert.Contains(Around(tower), cell => battle.Terrain[cell.X, cell.Z].HasRoad);
+        });
+
+        IEnumerable<MapPoint> Around(MapPoint cell) =>
+            from z in Enumerable.Range(cell.Z - 1, 3) from x in Enumerable.Range(cell.X - 1, 3)
+            where x >= 0 && z >= 0 && x < battle.Terrain.Width && z < battle.Terrain.Depth select new MapPoint(x, z);
+    }
+
+    [Theory, MemberData(nameof(Maps))]
+    public void One_can_walk_between_all_that_is_built(string name)
+    {
+        var ground = Battleground.Raise(Game.Scene, name);
+        var first = Before(ground.Villages[0]);
+        Assert.All([.. ground.Villages, .. ground.Camps, .. ground.Towers], site => Assert.True(
+            ground.WalkGround.Joins(first, Before(site)), $"Nobody gets from the village to {site.Cell}."));
+
+        // Where its front opens.
+        static Vector2 Before(Site site)
+        {
+            var (sin, cos) = MathF.SinCos(site.Turn * MathF.PI / 180);
+            return new Vector2(site.At.X, site.At.Z) - new Vector2(sin, cos) * (site.Reach + 1);
+        }
+    }
+
+    [Fact]
+    public void Ray_meets_the_ground_where_it_is()
+    {
+        var ground = Battleground.Raise(Game.Scene, "Shatoy");
+        foreach (var (x, z) in new[] { (95f, 40f), (30, 160), (150, 90) })
+        {
+            var at = ground.On(x, z);
+            Vector3 way = Vector3.Normalize(new(.2f, -1, .7f));
+            Assert.True(ground.TryHit(at - way * 60, way, out var hit));
+            Assert.InRange(Vector3.Distance(at, hit), 0, .05f);
+        }
+        Assert.False(ground.TryHit(new(50, 30, 50), Vector3.UnitY, out _));
+    }
+}
