@@ -45,7 +45,7 @@ public sealed partial class RoguelikeHUD
         gameOverRunOnly.AddRange([gameOverGem.Owner, gameOverBoons.Owner]);
 
         gameOverAgain = Choice("RestartPlate", "Restart", Surface.Primary, -250, Touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", out var again);
-        Tappable(again, game.Restart);
+        again.Tappable(game.Restart);
         gameOverPanel.Add<PulseText>().Bind(gameOverAgain);
         Choice("HomePlate", "Home", Surface.Card, 250, Touch ? "RETURN HOME" : "TAB — RETURN HOME", out var home);
         home.Tappable(game.ReturnHome);

@@ -45,7 +45,7 @@ public sealed partial class RoguelikeHUD
             strip.Box.Place(Top, Centre, new(0, y), new(500, 66));
             var words = strip.Box.Group("Words");
             words.Label("Does", does, TextRole.Body, 28, LeftMiddle, new(250, 0), 240, alignment: TextAlignment.Left);
-            Tappable(strip, onTap).Lifted = words;
+            strip.Tappable(onTap).Lifted = words;
             return words;
         }
     }

@@ -50,7 +50,7 @@ public sealed partial class RoguelikeHUD
         titleNotice = titleNoticePlate.Box.Label("Text", "", TextRole.Body, 21, Centre, default, 370, UiFactory.Blood);
         titleNotice.Style = titleNotice.Style with { Wraps = true };
         titleNotice.Box.Extra = new(370, 84);
-        UiFactory.BestFit(titleNotice, 15, 21);
+        titleNotice.BestFit(15);
         ClassSwitch();
         DifficultySwitch();
         if (!Touch) BuildLegend();
