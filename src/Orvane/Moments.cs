@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Desktop;
+using Harness.Gallery;
 using Harness.Roguelike;
 using Roguelike.Abilities;
 using Roguelike.Casting;
@@ -23,6 +24,7 @@ internal static class Moments
     public static readonly Action[] BeforeTheFirstScene =
     [
         ValleyScene.Register,
+        GalleryScene.Register,
     ];
 
     public static readonly Action[] AfterTheFirstScene =
