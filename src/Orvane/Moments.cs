@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Desktop;
+using Harness.Gallery;
 using Harness.Roguelike;
 using Roguelike.Abilities;
 using Roguelike.Casting;
@@ -24,6 +25,7 @@ internal static class Moments
     public static readonly Action[] BeforeTheFirstScene =
     [
         ValleyScene.Register,
+        GalleryScene.Register,
     ];
 
     public static readonly Action[] AfterTheFirstScene =

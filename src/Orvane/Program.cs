@@ -1,10 +1,11 @@
 using Engine;
 using Engine.Desktop;
 using Harness.Battlefield;
+using Harness.Gallery;
 using Orvane;
 using Roguelike.Casting;
 
-Moments.Open(LandTour.Begin() ?? ValleyScene.Name);
+Moments.Open(LandTour.Begin() ?? (GalleryScene.IsAsked ? GalleryScene.Name : ValleyScene.Name));
 
 if (!Platform.Current.HasGraphics) return Undrawn.Run();
 
