@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Desktop;
+using Harness.Gallery;
 using Harness.Roguelike;
 using Roguelike.Abilities;
 using Roguelike.Casting;
@@ -15,6 +16,7 @@ internal static class Moments
     public static readonly Action[] BeforeAnythingIsLoaded =
     [
         static () => Platform.Current.Languages = SystemLanguages.Read(),
+        RoguelikeHarnessBootstrap.ChooseClock,
         GameTime.Reset,
         WorldImpacts.RegisterRelays,
         static () => Log.TracesPlainLines = PerfKnobs.Get("logtrace") is not null,
@@ -23,6 +25,7 @@ internal static class Moments
     public static readonly Action[] BeforeTheFirstScene =
     [
         ValleyScene.Register,
+        GalleryScene.Register,
     ];
 
     public static readonly Action[] AfterTheFirstScene =
