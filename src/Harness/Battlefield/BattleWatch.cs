@@ -44,6 +44,29 @@ public sealed class BattleWatch : Component
                     Small();
                     yield return Wait.Seconds(Number(words[1]));
                     break;
+                case "auto":
+                    Small();
+                    for (var end = Clock.Now + Number(words[1]); Clock.Now < end && !controller.SpawnController!.HasEnded;)
+                    {
+                        Raise();
+                        yield return Wait.RealSeconds(1);
+                    }
+                    Tell(Status());
+                    break;
+                case "list":
+                    foreach (var one in controller.LocalVillage!.OwnedWarriors)
+                        Tell($"{one.WarriorType} at {one.Transform.Position / 10}, {one.Fighter.Speed:0.0} m/s, attacking {one.IsAttacking}, "
+                            + $"goal {one.Destination.OrNull()?.Name}, cut off {one.Fighter.Walker.IsCutOff}, on ground {one.Fighter.Walker.IsOnGround}, "
+                            + $"there {one.Fighter.Walker.IsThere}, target {one.Get<WarriorAI>()!.CurrentTarget.OrNull()?.Name}");
+                    break;
+                case "profile":
+                    (Profiler.TimesComponents, Profiler.TimesStages) = (true, true);
+                    _ = Profiler.Take();
+                    for (var i = 0; i < 60; i++) yield return Wait.Frame;
+                    foreach (var (name, milliseconds) in Profiler.Take().OrderByDescending(static part => part.Milliseconds).Take(24))
+                        Tell($"{milliseconds / 60:0.000} ms a frame: {name}");
+                    (Profiler.TimesComponents, Profiler.TimesStages) = (false, false);
+                    break;
                 case "look":
                     var at = words[1].Split(',').Select(Number).ToArray();
                     controller.View.FocusOn(new Vector3(at[0], 0, at[1]) * Battleground.CellSize);
@@ -86,6 +109,26 @@ public sealed class BattleWatch : Component
         controller.ClearSelection();
         controller.SelectDestination(place.Get<WarriorDestination>());
         controller.SpawnWarriors(type, count);
+    }
+
+    /// <summary>Sends whoever is missing most to the first tower that isn't as high as the others may be.</summary>
+    private void Raise()
+    {
+        var (village, towers) = (controller.LocalVillage!, Find.All<Tower>());
+        var tower = towers.OrderBy(static tower => tower.TowerLevelController.CurrentLevel / 2).ThenBy(static tower => tower.Transform.SiblingIndex).First();
+        var place = tower.Get<WarriorDestination>()!;
+        var (coming, needs) = (village.GetAssignedWarriors(place), tower.Get<WarriorOccupancy>()!);
+        (WarriorType Type, float Missing)[] wishes =
+        [
+            (WarriorType.Builder, 1 - (tower.BuildersCount + coming.Builders) / (float)needs.MaxBuilders),
+            (WarriorType.Archer, 1 - (tower.ArchersCount + coming.Archers) / (float)needs.MaxArchers),
+            (WarriorType.Swordsman, 1 - (tower.SwordsmenCount + coming.Swordsmen) / (float)needs.MaxSwordsmen),
+        ];
+        var wish = wishes.MaxBy(static wish => wish.Missing);
+        if (wish.Missing <= 0 || village.GetWarriorCost(wish.Type) > village.ResourceManager!.CurrentResources) return;
+        controller.ClearSelection();
+        controller.SelectDestination(place);
+        controller.SpawnWarriors(wish.Type, 1);
     }
 
     private string Status()
