@@ -65,6 +65,7 @@ internal sealed class BattleBuilder(Scene scene, string map)
     {
         var made = Stand("Tower", site);
         made.Add<TowerFigure>();
+        made.Add<StrongholdMarks>().Ground = land.HeightAt;
         made.Add<RangedAttackProfileComponent>().ProjectileTemplate = Troops.Arrows;
         made.Add<RangedCombatBehaviour>();
         var tower = made.Add<Tower>();
@@ -77,6 +78,7 @@ internal sealed class BattleBuilder(Scene scene, string map)
     {
         var made = Stand($"Camp {row.Name}", land.Camps.Single(site => site.Cell == row.Cell));
         made.Add<CampFigure>();
+        made.Add<StrongholdMarks>().Ground = land.HeightAt;
         made.Add<RangedAttackProfileComponent>().ProjectileTemplate = Troops.Arrows;
         made.Add<RangedCombatBehaviour>();
         var camp = made.Add<EnemyCamp>();

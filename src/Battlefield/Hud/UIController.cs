@@ -41,6 +41,7 @@ public sealed partial class UIController : Component
         speed.Initialize(FirstSpeed);
         hud.Status.Home.Clicked += () => Controller.View.FocusOn(Village!.Transform.Position);
         hud.Buttons.Sound.Clicked += ToggleMute;
+        Add<GarrisonQuantityView>().Controller = Controller;
         BindRecruits();
         BindShop();
         BindEnd();
