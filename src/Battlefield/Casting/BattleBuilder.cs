@@ -2,6 +2,7 @@ using Battlefield.Economy;
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Hearing;
+using Battlefield.Hud;
 using Battlefield.Land;
 using Battlefield.Match;
 using Battlefield.Match.Tables;
@@ -112,6 +113,8 @@ internal sealed class BattleBuilder(Scene scene, string map)
         controller.View = view;
         controller.BindVillage(village);
         match.Add<PvEMatchController>().Configure(spawns, controller, camps);
+        var hud = scene.Add("HUD").Add<UIController>();
+        (hud.Controller, hud.RecruitmentBatches) = (controller, table.RecruitmentBatches);
     }
 
     private SceneObject Stand(string name, Site site)
