@@ -28,10 +28,12 @@ internal sealed class BattleBuilder(Scene scene, string map)
     private readonly BattleTable table = BattleTable.Of(map);
     private readonly Battleground land = Battleground.Raise(scene, map);
 
+    private Site Home => land.Villages[0];
+
     public void Build()
     {
         RaiseField();
-        var village = BuildVillage(land.Villages[0]);
+        var village = BuildVillage(Home);
         foreach (var site in land.Towers) BuildTower(site);
         EnemyCamp[] camps = [.. table.Camps.Select(BuildCamp)];
         RunMatch(village, camps);
@@ -69,6 +71,7 @@ internal sealed class BattleBuilder(Scene scene, string map)
         made.Add<RangedAttackProfileComponent>().ProjectileTemplate = Troops.Arrows;
         made.Add<RangedCombatBehaviour>();
         var tower = made.Add<Tower>();
+        tower.TowerLevelController.ConfigureProgression(table.CreateTowerProgression());
         tower.SetEntrancePoint(Door(made, TowerDoor));
         DestinationSelectionTarget.Ensure(made.Get<WarriorDestination>()!).SelectionTarget
             .EnsureSelectionHitTarget(new(0, 6, 0), 5.5f, 14);
@@ -83,7 +86,8 @@ internal sealed class BattleBuilder(Scene scene, string map)
         made.Add<RangedCombatBehaviour>();
         var camp = made.Add<EnemyCamp>();
         row.SetUp(camp);
-        made.Get<EnemySpawner>()!.Foes = Troops.Foes;
+        var spawner = made.Get<EnemySpawner>()!;
+        (spawner.Foes, spawner.Approach) = (Troops.Foes, village => village.Transform.Position + Roads.Arrival(land.Map, row.Cell, Home.Cell));
         camp.CampEntrancePoint = Door(made, CampMouth);
         made.Get<WarriorDestination>()!.SetEntrancePoint(camp.CampEntrancePoint);
         var rally = new SceneObject("Rally", made.Transform);
