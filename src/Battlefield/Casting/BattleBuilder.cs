@@ -102,7 +102,6 @@ internal sealed class BattleBuilder(Scene scene, string map)
     private void RunMatch(Village village, EnemyCamp[] camps)
     {
         var match = scene.Add("Match");
-        match.Add<SoundManager>();
         match.Add<LootManager>();
         var spawns = match.Add<SpawnController>();
         (spawns.Spawners, spawns.PointsPerWaveMultiplier) =
@@ -110,6 +109,7 @@ internal sealed class BattleBuilder(Scene scene, string map)
 
         var view = scene.Add("View").Add<CameraMove>();
         view.Ground = land;
+        match.Add<SoundManager>().View = match.Add<GameFeelManager>().View = view;
         var controller = match.Add<TowerDefenseController>();
         controller.SpawnController = spawns;
         controller.View = view;
