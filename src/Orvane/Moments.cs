@@ -1,3 +1,4 @@
+using Battlefield.Campaign;
 using Battlefield.Casting;
 using Engine;
 using Engine.Desktop;
@@ -28,6 +29,7 @@ internal static class Moments
     [
         ValleyScene.Register,
         BattleScenes.Register,
+        CampaignScenes.Register,
         GalleryScene.Register,
     ];
 

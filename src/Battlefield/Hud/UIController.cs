@@ -41,6 +41,8 @@ public sealed partial class UIController : Component
         speed.Initialize(FirstSpeed);
         hud.Status.Home.Clicked += () => Controller.View.FocusOn(Village!.Transform.Position);
         hud.Buttons.Sound.Clicked += ToggleMute;
+        Add<GarrisonQuantityView>().Controller = Controller;
+        UiFactory.Tapped += Tick;
         BindRecruits();
         BindShop();
         BindEnd();
@@ -61,10 +63,13 @@ public sealed partial class UIController : Component
 
     protected override void OnDestroy()
     {
+        UiFactory.Tapped -= Tick;
         Clock.Scale = 1;
         game?.Dispose();
         UnbindEnd();
     }
+
+    private static void Tick() => Hearing.SoundManager.Instance.OrNull()?.Play("hudTicks");
 
     private void ShowStatus(Village own)
     {

@@ -4,11 +4,4 @@ namespace Battlefield.Hud;
 internal static class Edge
 {
     public static readonly Vector2 Middle = new(.5f), Left = new(0, .5f), Right = new(1, .5f), Top = new(.5f, 1), Bottom = new(.5f, 0);
-
-    /// <summary>Keeps a text on one line that shrinks to its room and, at its smallest, ends in dots.</summary>
-    public static Label OneLine(this Label label, float smallest)
-    {
-        label.Style = label.Style with { Wraps = false };
-        return label.BestFit(smallest);
-    }
 }
