@@ -7,7 +7,7 @@ public sealed class WoundBar : Component
 
     private static readonly Colour Frame = new(.07f, .06f, .05f, .8f), Blood = new(.72f, .13f, .1f);
 
-    private static Material? paint;
+    private static Material? back, front;
 
     private HealthComponent? health;
     private Transform bar = null!, fill = null!;
@@ -27,18 +27,19 @@ public sealed class WoundBar : Component
     {
         health = Owner.GetInParents<HealthComponent>();
         bar = new SceneObject("Bar", Transform).Transform;
-        paint ??= new(Shader.Find("Sprites/Default"));
-        Strip("Frame", Frame, 0).LocalScale = new(Width + 2 * Rim, Height + 2 * Rim, 1);
-        fill = Strip("Fill", Blood, -.01f);
+        // One lies upon the other however they stand to the eye.
+        back ??= new(Shader.Find("Sprites/Default"));
+        front ??= new(back) { Queue = back.Queue + 1 };
+        Strip("Frame", back, Frame).LocalScale = new(Width + 2 * Rim, Height + 2 * Rim, 1);
+        fill = Strip("Fill", front, Blood);
         bar.Owner.SetActive(false);
 
-        Transform Strip(string name, Colour colour, float depth)
+        Transform Strip(string name, Material paint, Colour colour)
         {
             var strip = new SceneObject(name, bar).Add<SpriteRenderer>();
             strip.Material = paint;
             strip.Sprite = new(Texture.White, new(0, 0, Texture.White.Width, Texture.White.Height), new(.5f), Texture.White.Width);
             strip.Colour = colour;
-            strip.Transform.LocalPosition = new(0, 0, depth);
             return strip.Transform;
         }
     }
