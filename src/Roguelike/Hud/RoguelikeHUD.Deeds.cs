@@ -23,9 +23,6 @@ public sealed partial class RoguelikeHUD
 
     private int DeedPages => Math.Max(1, ((deedTab == 0 ? DeedCatalog.All.Count : ValorGifts.All.Count) + MaxUpgradeRows - 1) / MaxUpgradeRows);
 
-    /// <summary>Tells of a deed, after those that are still being told.</summary>
-    public void ShowDeed(Deed deed, int level, int valor) => deedQueue.Enqueue((deed, level, valor));
-
     public void SelectDeeds(int tab, int page)
     {
         (homeDeeds, deedTab) = (true, tab > 0 ? 1 : 0);

@@ -1,3 +1,4 @@
+using Roguelike.Hud;
 
 namespace Roguelike.Run;
 

@@ -96,7 +96,7 @@ public sealed class HudTests
         Assert.False(page.Shows("RewardPanel"));
         RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(2).Select(RewardChoice.From)], index => picked = index);
         Assert.Equal((true, false), (page.Shows("Option2"), page.Shows("Option3")));
-        page.Hud.AnnounceNetwork("The way is open!", 5);
+        Herald.Tell("The way is open!", 5);
         Input.Press(Key.Digit2, true);
         page.Pass(1);
         Input.Press(Key.Digit2, false);
@@ -195,7 +195,7 @@ public sealed class HudTests
         page.Run.StartRun();
         page.Grant(BoonCatalog.All.Where(static boon => boon.Kind == BoonKind.Active).Take(4));
         page.Hero.Health!.SetCurrentAndMaxHealth(15, 100);
-        page.Hud.AnnounceNetwork("The way is open!", 60);
+        Herald.Tell("The way is open!", 60);
         page.Pass(120);
         Assert.InRange(Heap.Taken(() => page.Pass(100)), 0, 2000);
     }
