@@ -102,6 +102,8 @@ public static class Troupe
         var walker = made.Add<CharacterBody>();
         (walker.Radius, walker.Height, walker.Centre) = (.4f, 1.8f, new(0, .9f, 0));
         made.Add<KnockbackReceiver>();
+        made.Add<OutOfBoundsGuard>();
+        if (team == CombatTeam.Enemy && Platform.Current.HasGraphics) WoundBar.HangOver(made);
         made.Add<HitFlash>();
         var rig = made.Add<RigAnimator>();
         return (rig, figure.Stand(new SceneObject("Visual", made.Transform).Transform, rig));

@@ -3,8 +3,8 @@ namespace Roguelike.Foes;
 /// <summary>While a great boss rages, body and weapon glow in slow pulses. The shared materials stay as they are.</summary>
 public sealed class BossRageGlow : Component
 {
-    /// <summary>All of the hot colour would hide every shape under it.</summary>
-    private const float PulseHz = 1.2f, Glare = .16f;
+    /// <summary>All of the hot colour's light would hide every shape under it.</summary>
+    private const float PulseHz = 1.2f, Glare = .3f;
 
     private static readonly PropertyId Emission = "_EmissionColor";
 
@@ -38,7 +38,9 @@ public sealed class BossRageGlow : Component
             var reach = part is SkinnedMeshRenderer ? share : 1;
             var calm = part.Material!.Vector(Emission);
             part.Read(block);
-            block.Set(Emission, raging ? Vector4.Lerp(calm, hot, Math.Clamp(Pulse(Clock.Now) * reach, 0, 1) * Glare) : calm);
+            // Colours are told as a screen shows them, light adds up as it is: the root of a share is that share of the light.
+            var glows = MathF.Sqrt(Math.Clamp(Pulse(Clock.Now) * reach, 0, 1) * Glare);
+            block.Set(Emission, raging ? Vector4.Lerp(calm, hot, glows) : calm);
             part.Write(block);
         }
         shown = raging;

@@ -183,6 +183,7 @@ public sealed partial class RoguelikeGameController : Component
         if (Platform.Current.HasGraphics) new SceneObject("RoguelikeHUD").Add<RoguelikeHUD>().Initialize(this, UiSkin);
         Add<HeroGroundRing>();
         Add<LockOnRing>();
+        Add<BowAimArc>();
         SetState(RunState.Title);
         if (newsOnLoad.Length > 0) Run(TellNews());
         if (!homeOnLoad) return;
