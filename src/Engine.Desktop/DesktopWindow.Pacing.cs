@@ -16,9 +16,6 @@ public sealed unsafe partial class DesktopWindow
         else
         {
             if (sync != Screen.VerticalSync) SDL_GL_SetSwapInterval(sync = Screen.VerticalSync);
-            int width, height;
-            SDL_GetWindowSizeInPixels(window, &width, &height);
-            device.Show(width, height);
             SDL_GL_SwapWindow(window);
         }
         if (Screen.FrameRate > 0 && Clock.FixedFrame <= 0) WaitForTurn();

@@ -32,6 +32,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, 1);
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, 2);
+        Ask(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         window = SDL_CreateWindow(title, width, height, Flags);
         if (window != null) context = SDL_GL_CreateContext(window);
         if (context == null)
@@ -43,7 +44,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         }
         Measure();
         Gl = GL.GetApi(static name => SDL_GL_GetProcAddress(name));
-        device = new(Gl, Screen.Width, Screen.Height);
+        device = new(Gl, Screen.Width, Screen.Height, hasWindow: !this.offscreen);
         Device.Current = device;
         Stages.Draw = device.DrawFrame;
         Screen.Resizing = Resize;

@@ -35,7 +35,7 @@ public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin, Gear[] Gear
         var animator = under.Owner.Add<Animator>();
         animator.Repertoire = can;
         animator.StartAt(animator.Id * .618034f % 1);
-        if (next > Skeleton.Bones) under.Owner.Add<HangingCloth>().Hang(Skeleton, bones);
+        if (next > Skeleton.Bones) under.Owner.Add<HangingCloth>().Hang(Skeleton, skin, bones);
         return skin;
     }
 

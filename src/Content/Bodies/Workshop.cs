@@ -16,6 +16,10 @@ public static class Workshop
 {
     private const float GlowGain = 2.5f;
 
+    /// <summary>What is left of a piece's triangles from afar.</summary>
+    private const float CoarseShare = .3f;
+    private const int FewestTriangles = 8;
+
     /// <summary>To the sides and corners of a box.</summary>
     private static readonly Vector3[] Directions =
     [
@@ -83,7 +87,7 @@ public static class Workshop
     {
         var occluder = new Occluder([.. shapes.SelectMany(shape => shape.Corners.Select(corner => shape.Points[corner]))]);
         var corners = new List<Corner>();
-        var indices = new List<int>();
+        var (indices, coarse) = (new List<int>(), new List<int>());
         for (var i = 0; i < shapes.Length; i++)
         {
             var (shape, piece) = (shapes[i], pieces[i]);
@@ -102,14 +106,17 @@ public static class Workshop
                     place * size, normal, new(colour * (1 + GlowGain * piece.Paint.Glow), 1 - piece.Paint.Livery), piece.Paint.Shine,
                         piece.Binding(place)));
             });
-            AddVisible(baked, pointOfCorner, corners, indices);
+            var renamed = new int[baked.Length];
+            Array.Fill(renamed, -1);
+            AddVisible(baked, pointOfCorner, renamed, corners, indices);
+            AddVisible(baked, Coarsen(shape, points), renamed, corners, coarse);
         }
         return new Mesh(name)
         {
             Positions = [.. corners.Select(corner => corner.Place)], Normals = [.. corners.Select(corner => corner.Normal)],
             Colours = [.. corners.Select(corner => corner.Colour)],
                 Weights = [.. corners.Select(corner => corner.Influences.Weights)],
-            Free = [.. corners.Select(corner => corner.Shine)], Triangles = [.. indices],
+            Free = [.. corners.Select(corner => corner.Shine)], Triangles = [.. indices], Coarse = [[.. coarse]],
         }.WithBounds();
     }
 
@@ -127,11 +134,35 @@ public static class Workshop
         Enum.GetValues<Bone>().Select(bone => skeleton[bone])
             .Concat(skeleton.Strands.ToArray().SelectMany(strand => strand.Joints.Take(strand.Links)));
 
-    /// <summary>Takes over all triangles but those that lie inside other pieces with all three corners.</summary>
-    private static void AddVisible(Baked[] baked, int[] corners, List<Corner> kept, List<int> indices)
+    /// <summary>
+    /// The corners of a piece as one sees it from afar, each the one of its point that faces most as the triangle does.
+    /// </summary>
+    private static int[] Coarsen(Solid shape, List<FacetPoint> points)
     {
-        var renamed = new int[baked.Length];
-        Array.Fill(renamed, -1);
+        var corners = Decimation.Thin(shape, Math.Max((int)(shape.Triangles * CoarseShare), FewestTriangles));
+        var first = new int[shape.Points.Count + 1];
+        foreach (var point in points) first[point.Source + 1]++;
+        for (var i = 1; i < first.Length; i++) first[i] += first[i - 1];
+        for (var i = 0; i < corners.Length; i += 3)
+        {
+            var (a, b, c) = (shape.Points[corners[i]], shape.Points[corners[i + 1]], shape.Points[corners[i + 2]]);
+            var facing = Vector3.Cross(b - a, c - a);
+            for (var corner = i; corner < i + 3; corner++)
+            {
+                var source = corners[corner];
+                var best = first[source];
+                for (var other = best + 1; other < first[source + 1]; other++)
+                    if (Vector3.Dot(points[other].Normal, facing) > Vector3.Dot(points[best].Normal, facing)) best = other;
+                corners[corner] = best;
+            }
+        }
+        return corners;
+    }
+
+    /// <summary>Takes over all triangles but those that lie inside other pieces with all three corners.</summary>
+    /// <param name="renamed">Which of the kept corners each one is already, or -1.</param>
+    private static void AddVisible(Baked[] baked, int[] corners, int[] renamed, List<Corner> kept, List<int> indices)
+    {
         for (var i = 0; i < corners.Length; i += 3)
         {
             if (baked[corners[i]].Buried && baked[corners[i + 1]].Buried && baked[corners[i + 2]].Buried) continue;

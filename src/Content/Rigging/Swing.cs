@@ -47,6 +47,9 @@ public sealed class Swing(Skeleton skeleton)
     private float wind, gust;
     private Vector3 travel;
 
+    /// <summary>Lets the strands begin anew, as they are cut, at the next step.</summary>
+    public void Forget() => lastHips = new(float.NaN);
+
     /// <summary>Moves the strands on and writes their matrices behind those of the bones.</summary>
     /// <param name="skin">What carries each resting point into the world; those of the bones are filled in.</param>
     /// <param name="ground">The height of the ground that long hems lie on.</param>

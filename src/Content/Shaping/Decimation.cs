@@ -23,10 +23,13 @@ public sealed class Decimation
     private readonly bool[] onRim;
     private readonly PriorityQueue<Edge, double> queue;
     private readonly HashSet<int> near = [];
+    private readonly bool stays;
     private int alive;
 
-    private Decimation(Solid mesh)
+    /// <param name="stays">Whether points keep their places: an edge then shrinks to one of its ends.</param>
+    private Decimation(Solid mesh, bool stays)
     {
+        this.stays = stays;
         places = [.. mesh.Points];
         corners = [.. mesh.Corners];
         alive = mesh.Triangles;
@@ -61,9 +64,23 @@ public sealed class Decimation
     public static Solid Reduce(Solid mesh, int triangles)
     {
         if (mesh.Triangles <= triangles) return mesh;
-        var decimation = new Decimation(mesh);
-        while (decimation.alive > triangles && decimation.queue.TryDequeue(out var edge, out _)) decimation.TryMerge(edge);
+        var decimation = new Decimation(mesh, stays: false);
+        decimation.Reduce(triangles);
         return decimation.Result();
+    }
+
+    /// <summary>The corners of fewer triangles between the mesh's own points.</summary>
+    public static int[] Thin(Solid mesh, int triangles)
+    {
+        if (mesh.Triangles <= triangles) return [.. mesh.Corners];
+        var decimation = new Decimation(mesh, stays: true);
+        decimation.Reduce(triangles);
+        return [.. decimation.corners.Where(static corner => corner >= 0)];
+    }
+
+    private void Reduce(int triangles)
+    {
+        while (alive > triangles && queue.TryDequeue(out var edge, out _)) TryMerge(edge);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -72,6 +89,11 @@ public sealed class Decimation
         var sum = quadrics[a] + quadrics[b];
         var middle = (places[a] + places[b]) / 2;
         var length = Vector3.DistanceSquared(places[a], places[b]);
+        if (stays)
+        {
+            if (onRim[a] != onRim[b] ? onRim[b] : sum.At(places[b]) < sum.At(places[a])) (a, b) = (b, a);
+            return (new Edge(a, b, ages[a], ages[b], places[a]), sum.At(places[a]) + Evenness * length * length);
+        }
         if (!sum.TryLowest(out var merged) || Vector3.DistanceSquared(merged, middle) > length) merged = middle;
         if (OnSeam(a) || OnSeam(b)) merged.X = 0;
         else if (onRim[a] != onRim[b]) merged = places[onRim[a] ? a : b];

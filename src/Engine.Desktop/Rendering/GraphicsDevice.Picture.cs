@@ -196,9 +196,10 @@ internal sealed unsafe partial class GraphicsDevice
             case SkinnedMeshRenderer body when bodies.Bind(body) is { } posed:
                 program.Stand(Matrix4x4.Identity);
                 surface.Faces(item.Material.Shader!.Faces);
-                Triangles += posed.Triangles(item.Part);
+                var coarse = item.Distance > RenderSettings.Quality.FineReach * body.Mesh!.Bounds.Size.Y;
+                Triangles += posed.Triangles(item.Part, coarse);
                 posedParts++;
-                posed.Draw(item.Part);
+                posed.Draw(item.Part, coarse);
                 break;
             case BatchRenderer when item.IndexCount > 0:
                 program.Stand(Matrix4x4.Identity);

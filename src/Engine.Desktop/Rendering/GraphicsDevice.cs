@@ -22,12 +22,14 @@ internal sealed unsafe partial class GraphicsDevice : Device
     private readonly List<Camera> cameras = [];
     private readonly StreamBuffer copies, corners, joints;
     private readonly uint cornerArray;
+    private readonly bool hasWindow;
     private TargetBuffer screen;
     private int posedParts;
 
-    public GraphicsDevice(GL gl, int width, int height)
+    /// <param name="hasWindow">Whether there is a window to draw into; without one a picture of the same size stands for it.</param>
+    public GraphicsDevice(GL gl, int width, int height, bool hasWindow)
     {
-        this.gl = gl;
+        (this.gl, this.hasWindow) = (gl, hasWindow);
         IsSoftware = gl.GetStringS(StringName.Renderer) is { } name
             && (name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"));
         (textures, surface, programs, bodies, scene) = (new(gl, IsSoftware), new(gl), new(gl), new(gl), new(gl));
@@ -38,7 +40,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
         (copies, corners) = (new(gl, BufferTargetARB.ArrayBuffer), new(gl, BufferTargetARB.ArrayBuffer));
         joints = new(gl, BufferTargetARB.ElementArrayBuffer);
         cornerArray = BatchArray();
-        screen = new(gl, width, height);
+        screen = ScreenOf(width, height);
         gl.DepthFunc(DepthFunction.Lequal);
 
         // What corners say that have nothing to say: white, facing up.
@@ -73,20 +75,10 @@ internal sealed unsafe partial class GraphicsDevice : Device
         Screenshot.SaveWanted();
     }
 
-    /// <summary>Brings the finished picture to the window.</summary>
-    public void Show(int width, int height)
-    {
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, screen.Name);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
-        gl.BlitFramebuffer(
-            0, 0, screen.Width, screen.Height, 0, 0, width, height, ClearBufferMask.ColorBufferBit,
-            screen.Width == width ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
-    }
-
     public void Resize(int width, int height)
     {
         screen.Dispose();
-        screen = new(gl, width, height);
+        screen = ScreenOf(width, height);
     }
 
     /// <summary>Waits until everything asked for so far is drawn.</summary>
@@ -138,6 +130,9 @@ internal sealed unsafe partial class GraphicsDevice : Device
         // On the screen alpha means nothing.
         for (var i = 3; target is null && i < width * height * 4; i += 4) into[i] = 255;
     }
+
+    private TargetBuffer ScreenOf(int width, int height) =>
+        hasWindow ? TargetBuffer.Window(gl, width, height) : new TargetBuffer(gl, width, height, deep: true);
 
     private void Begin()
     {

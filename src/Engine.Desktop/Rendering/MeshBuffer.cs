@@ -24,7 +24,7 @@ internal sealed unsafe class MeshBuffer : DeviceThing
         triangles = gl.GenBuffer();
     }
 
-    public int Parts => firsts.Length - 1;
+    public int Parts { get; private set; }
 
     private bool WideIndices { get; set; }
 
@@ -36,13 +36,18 @@ internal sealed unsafe class MeshBuffer : DeviceThing
         return buffer;
     }
 
-    public int Triangles(int part) => (firsts[part + 1] - firsts[part]) / 3;
+    public int Triangles(int part, bool coarse = false)
+    {
+        part = Row(part, coarse);
+        return (firsts[part + 1] - firsts[part]) / 3;
+    }
 
     /// <summary>Makes this mesh's corners the ones that are drawn.</summary>
     public void Bind() => gl.BindVertexArray(array);
 
-    public void Draw(int part)
+    public void Draw(int part, bool coarse = false)
     {
+        part = Row(part, coarse);
         var (type, size) = WideIndices ? (DrawElementsType.UnsignedInt, 4) : (DrawElementsType.UnsignedShort, 2);
         gl.DrawElements(PrimitiveType.Triangles, (uint)(firsts[part + 1] - firsts[part]), type, (void*)(firsts[part] * size));
     }
@@ -86,8 +91,9 @@ internal sealed unsafe class MeshBuffer : DeviceThing
     }
 
     /// <summary>Draws a copy for each of a row of matrices.</summary>
-    public void DrawMany(int part, int count, uint buffer, int at)
+    public void DrawMany(int part, int count, uint buffer, int at, bool coarse = false)
     {
+        part = Row(part, coarse);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
         for (uint i = 0; i < 4; i++)
         {
@@ -109,6 +115,9 @@ internal sealed unsafe class MeshBuffer : DeviceThing
         Attic.Put(AtticKind.Buffer, triangles);
     }
 
+    /// <summary>The coarse triangles of all parts lie behind the others.</summary>
+    private int Row(int part, bool coarse) => coarse && firsts.Length > Parts + 1 ? Parts + part : part;
+
     private static int Parted(Vector4[] values)
     {
         var parts = values.Length == 0 ? 0 : 2;
@@ -124,8 +133,10 @@ internal sealed unsafe class MeshBuffer : DeviceThing
         gl.BindVertexArray(array);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
         Pack(mesh);
-        if (firsts.Length != mesh.Parts.Length + 1) firsts = new int[mesh.Parts.Length + 1];
-        for (var i = 0; i < mesh.Parts.Length; i++) firsts[i + 1] = firsts[i] + mesh.Parts[i].Length;
+        Parts = mesh.Parts.Length;
+        var rows = Parts + mesh.Coarse.Length;
+        if (firsts.Length != rows + 1) firsts = new int[rows + 1];
+        for (var i = 0; i < rows; i++) firsts[i + 1] = firsts[i] + (i < Parts ? mesh.Parts[i] : mesh.Coarse[i - Parts]).Length;
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, triangles);
         WideIndices = mesh.Positions.Length > ushort.MaxValue + 1;
         stretches = MeshStretches.Of(mesh);
@@ -140,6 +151,8 @@ internal sealed unsafe class MeshBuffer : DeviceThing
         var all = new T[firsts[^1]];
         var at = 0;
         foreach (var part in mesh.Parts)
+            foreach (var index in part) all[at++] = narrowed(index);
+        foreach (var part in mesh.Coarse)
             foreach (var index in part) all[at++] = narrowed(index);
         gl.BufferData<T>(BufferTargetARB.ElementArrayBuffer, all, BufferUsageARB.StaticDraw);
     }

@@ -88,7 +88,7 @@ internal sealed unsafe class ShadowPainter(
         var buffer = MeshBuffer.Of(gl, crowd.Mesh!);
         buffer.Bind();
         surface.Faces(Facing.Back);
-        buffer.DrawMany(0, crowd.Count, copies.Name, 0);
+        buffer.DrawMany(0, crowd.Count, copies.Name, 0, coarse: true);
     }
 
     private void Begin(ShaderProgram program)
@@ -111,7 +111,7 @@ internal sealed unsafe class ShadowPainter(
 
             // The far sides throw the shadows: then no surface shades itself by a rounding error.
             surface.Faces(shader.Faces == Facing.Both ? Facing.Both : Facing.Back, mirrored);
-            buffer.Draw(part);
+            buffer.Draw(part, coarse: true);
         }
     }
 }

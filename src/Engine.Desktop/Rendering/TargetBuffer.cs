@@ -36,6 +36,9 @@ internal sealed unsafe class TargetBuffer : DeviceThing
         void Set(TextureParameterName name, GLEnum value) => gl.TexParameter(TextureTarget.Texture2D, name, (int)value);
     }
 
+    private TargetBuffer(GL gl, int width, int height) => (this.gl, Width, Height) = (gl, width, height);
+
+    /// <summary>What OpenGL calls the target; 0 is the window.</summary>
     public uint Name { get; }
 
     public uint Colour { get; }
@@ -43,6 +46,9 @@ internal sealed unsafe class TargetBuffer : DeviceThing
     public int Width { get; }
 
     public int Height { get; }
+
+    /// <summary>The window itself, so that a finished picture needn't be copied there.</summary>
+    public static TargetBuffer Window(GL gl, int width, int height) => new(gl, width, height);
 
     public void Bind()
     {
@@ -52,6 +58,7 @@ internal sealed unsafe class TargetBuffer : DeviceThing
 
     protected override void Free()
     {
+        if (Name == 0) return;
         Attic.Put(AtticKind.Framebuffer, Name);
         Attic.Put(AtticKind.Texture, Colour);
         if (depth != 0) Attic.Put(AtticKind.Renderbuffer, depth);

@@ -46,6 +46,11 @@ public sealed class Mesh(string name = "") : IDisposable
         set => parts = value;
     }
 
+    /// <summary>
+    /// Fewer triangles between the same corners, for shadows and for the distance: as many lists as <see cref="Parts"/>, or none.
+    /// </summary>
+    public int[][] Coarse { get; set; } = [];
+
     /// <summary>The triangles of a mesh with one material.</summary>
     public int[] Triangles
     {
@@ -86,6 +91,7 @@ public sealed class Mesh(string name = "") : IDisposable
         if (Weights.Length > 0) return;
         (Positions, Normals, Colours, Uv0, Uv1, Uv2, Free) = ([], [], [], [], [], [], []);
         parts = [.. parts.Select(static _ => Array.Empty<int>())];
+        Coarse = [];
     }
 
     /// <summary>Gives every point the mean direction of its triangles, larger ones counting more.</summary>
@@ -120,6 +126,7 @@ public sealed class Mesh(string name = "") : IDisposable
         Weights = [.. Weights],
         BindPoses = [.. BindPoses],
         Parts = [.. Parts.Select(part => part.ToArray())],
+        Coarse = Coarse,
         Bounds = Bounds,
     };
 }

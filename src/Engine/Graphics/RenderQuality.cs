@@ -22,6 +22,9 @@ public sealed record RenderQuality(float Scale, int Cascades, float ShadowDistan
 
     public float DensePlantReach { get; init; } = 14;
 
+    /// <summary>How many times its own height away a body is drawn with all its triangles.</summary>
+    public float FineReach { get; init; } = 8;
+
     /// <summary>Whether low plants throw shadows.</summary>
     public bool PlantShadows { get; init; } = true;
 

@@ -8,6 +8,7 @@ internal sealed class FrameMeter
     private readonly List<float> wall = [], main = [], drawing = [], garbage = [];
     private readonly long started = Stopwatch.GetTimestamp();
     private long last = Stopwatch.GetTimestamp(), allocated = GC.GetTotalAllocatedBytes();
+    private readonly TimeSpan processor = Environment.CpuUsage.TotalTime;
     private double draws, triangles, casters, bodies;
 
     public int Frames => wall.Count;
@@ -25,6 +26,9 @@ internal sealed class FrameMeter
 
     /// <summary>Kilobytes that a frame left behind.</summary>
     public IReadOnlyList<float> Garbage => garbage;
+
+    /// <summary>Milliseconds that all cores together worked for a frame: on a busy machine the one figure to compare.</summary>
+    public double Work => (Environment.CpuUsage.TotalTime - processor).TotalMilliseconds / Divisor;
 
     /// <summary>A frame's picture on average.</summary>
     public string Picture =>
