@@ -1,5 +1,8 @@
+using Battlefield.Casting;
 using Engine;
 using Engine.Desktop;
+using Harness.Battlefield;
+using Harness.Gallery;
 using Harness.Roguelike;
 using Roguelike.Abilities;
 using Roguelike.Casting;
@@ -24,12 +27,15 @@ internal static class Moments
     public static readonly Action[] BeforeTheFirstScene =
     [
         ValleyScene.Register,
+        BattleScenes.Register,
+        GalleryScene.Register,
     ];
 
     public static readonly Action[] AfterTheFirstScene =
     [
         FieldStonesAbility.RegisterProp,
         RoguelikeHarnessBootstrap.TryLaunch,
+        BattleWatch.TryLaunch,
     ];
 
     /// <summary>Loads the first scene with everything that belongs before and after it.</summary>

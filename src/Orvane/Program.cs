@@ -1,10 +1,14 @@
 using Engine;
 using Engine.Desktop;
-using Harness.Battlefield;
 using Orvane;
-using Roguelike.Casting;
 
-Moments.Open(LandTour.Begin() ?? ValleyScene.Name);
+var (scene, answer) = Opening.Of(args);
+if (scene is null)
+{
+    Console.WriteLine(answer);
+    return args.Length > 1 ? 2 : 0;
+}
+Moments.Open(scene);
 
 if (!Platform.Current.HasGraphics) return Undrawn.Run();
 

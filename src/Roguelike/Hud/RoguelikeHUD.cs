@@ -69,6 +69,7 @@ public sealed partial class RoguelikeHUD : Component
         RewardChest.OnChoicesOffered -= HandleChoicesOffered;
         RewardChest.OnChoicesResolved -= HandleChoicesResolved;
         UiLocalization.Changed -= HandleLanguageChanged;
+        UiFactory.Tapped -= JuiceKit.PlayUiTap;
         SelectionActive = false;
         (boonsOpenUntilFrame, TrialsOpen) = (-1, false);
     }
@@ -152,6 +153,7 @@ public sealed partial class RoguelikeHUD : Component
         RewardChest.OnChoicesOffered += HandleChoicesOffered;
         RewardChest.OnChoicesResolved += HandleChoicesResolved;
         UiLocalization.Changed += HandleLanguageChanged;
+        UiFactory.Tapped += JuiceKit.PlayUiTap;
     }
 
     private void BindHeroUi(PlayerController? hero)

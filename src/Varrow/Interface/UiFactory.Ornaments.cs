@@ -34,7 +34,7 @@ public static partial class UiFactory
         else letter.Text = KeyCaps.Of(key);
         cap.Box.Place(anchor, new(0, .5f), new(x, y), new(MathF.Max(height, .6f * height + letter.Preferred.X), height));
         // In another language the word has to do with the same room.
-        if (isSpoken) letter.BestFit(.3f * height, MathF.Round(.5f * height));
+        if (isSpoken) letter.BestFit(.3f * height);
         return (cap, letter);
     }
 

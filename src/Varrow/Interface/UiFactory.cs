@@ -40,6 +40,10 @@ public static partial class UiFactory
         return image;
     }
 
+    /// <summary>A picture by its name in the skin.</summary>
+    public static Image Sign(this Box parent, string picture, Vector2 anchor, Vector2 at, float size) =>
+        parent.Sprite(picture, Skin.Sprite(picture), anchor, at, new(size));
+
     /// <param name="scale">Divides the width of the plate's edges: small plates have narrower ones.</param>
     public static Image Plate(this Box parent, string name, Surface surface, float scale = 1)
     {
@@ -64,8 +68,7 @@ public static partial class UiFactory
         TextAlignment alignment = TextAlignment.Centre)
     {
         var label = new SceneObject(name, parent.Transform).Add<Label>();
-        var bold = role is TextRole.Heading or TextRole.Caption or TextRole.Emphasis;
-        label.Style = new(bold ? Skin.SemiBold : Skin.Regular, size) { Alignment = alignment, LetterSpacing = role == TextRole.Caption ? 6 : 0 };
+        label.Style = new(FontOf(role), size) { Alignment = alignment, LetterSpacing = role == TextRole.Caption ? 6 : 0 };
         (label.Material, label.Colour) = (Skin.Material(StoneBronze.Plates + RoleMaterial(role)), colour ?? Ink);
         label.Box.Fill();
         if (english.Length > 0) LocalizedText.Set(label, english);
@@ -84,10 +87,11 @@ public static partial class UiFactory
     }
 
     /// <summary>Lets a text shrink to its room.</summary>
-    public static void BestFit(this Label label, float smallest, float largest) => label.Style = label.Style with
+    public static Label BestFit(this Label label, float smallest)
     {
-        Size = largest, SmallestSize = smallest, Overflow = TextOverflow.Truncate,
-    };
+        label.Style = label.Style with { SmallestSize = smallest, Overflow = TextOverflow.Ellipsis };
+        return label;
+    }
 
     /// <summary>Gives texts that stand side by side the size of the smallest one.</summary>
     public static void FitAlike(float smallest, float largest, params ReadOnlySpan<Label> labels)
@@ -95,8 +99,8 @@ public static partial class UiFactory
         var size = largest;
         foreach (var label in labels)
         {
-            BestFit(label, smallest, largest);
-            size = MathF.Min(size, label.Laid.FontSize);
+            label.Style = label.Style with { Size = largest };
+            size = MathF.Min(size, label.BestFit(smallest).Laid.FontSize);
         }
         foreach (var label in labels) label.Style = label.Style with { Size = size };
     }
@@ -106,7 +110,15 @@ public static partial class UiFactory
         TextRole.Heading => "PvP Heading",
         TextRole.Caption => "HUD Caption",
         TextRole.Emphasis => "Emphasis Caption",
-        TextRole.Small => "Small Text",
+        TextRole.Small or TextRole.Narrow => "Small Text",
+        TextRole.World => "World Text",
         _ => "Body Text",
+    };
+
+    private static Font FontOf(TextRole role) => role switch
+    {
+        TextRole.Body or TextRole.Small => Skin.Regular,
+        TextRole.Narrow => Skin.Narrow,
+        _ => Skin.SemiBold,
     };
 }

@@ -60,6 +60,19 @@ public sealed class HudTests
     }
 
     [Fact]
+    public void Keys_that_write_an_address_do_nothing_else()
+    {
+        using Page page = new();
+        var field = page.Hud.Owner.GetInChildren<TextField>()!;
+        field.Enter();
+        Input.Type("L");
+        page.Tap(Key.L);
+        Assert.Equal(("L", UiLanguage.English), (page.Run.JoinAddress, UiLocalization.Language));
+        page.Tap(Key.Escape);
+        Assert.Equal((RunState.Title, true), (page.Run.State, TextField.Active == null));
+    }
+
+    [Fact]
     public void Valor_buys_a_gift_once_and_only_when_there_is_enough()
     {
         using Page page = new();

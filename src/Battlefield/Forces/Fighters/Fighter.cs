@@ -104,9 +104,7 @@ public sealed class Fighter : Component
 
     protected override void OnCreate()
     {
-        (Walker, Target) = (Add<Walker>(), Add<CombatTargetComponent>());
-        // Its receiver has found or made the one health that there is.
-        Health = Get<HealthComponent>()!;
+        (Walker, Health, Target) = (Add<Walker>(), Add<HealthComponent>(), Add<CombatTargetComponent>());
         Add<CombatTraitsComponent>().Add(CombatTraitId.Unit);
         Health.OnDeath += Die;
         Target.Membership.TeamChanged += TakeSide;

@@ -36,10 +36,8 @@ public sealed class LandForm
         Wide = Surroundings.Around(Map, country.Rims, country.Rugged);
         Roads = new(Wide, Cell);
         foreach (var tower in battle.Towers)
-        {
-            var at = new Vector2(tower.X + Margin, tower.Z + Margin) * Cell;
-            Roads.Add(at, at + WayToRoad(tower) * Cell);
-        }
+            if (WayToRoad(tower) is var way && way != Vector2.Zero)
+                Roads.Add(new Vector2(tower.X + Margin, tower.Z + Margin) * Cell, (new Vector2(tower.X + Margin, tower.Z + Margin) + way) * Cell);
         Yards = [.. Building(battle).Select(Lay)];
         corner = new(-Margin * Cell - Cell / 2);
         for (var z = 0; z < Map.Depth; z++)

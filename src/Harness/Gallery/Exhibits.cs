@@ -1,0 +1,71 @@
+using System.Numerics;
+using Content.Armies;
+using Content.Strongholds.Camps;
+using Content.Strongholds.Towers;
+using Content.Strongholds.Village;
+
+namespace Harness.Gallery;
+
+/// <summary>Everything that can be looked at alone.</summary>
+internal static partial class Exhibits
+{
+    public static readonly Exhibit[] All =
+    [
+        new("kinds", Kinds, new(1.1f, 1), 11.5f),
+        new("battle", static meadow => Battle(meadow, 300), default, 30),
+        new("towers", Towers, new(0, 2), 34),
+        new("camps", Camps, new(0, 0), 22),
+        new("village", Village, new(0, 0), 30),
+    ];
+
+    /// <summary>Everybody beside the others, the village's people in the colours of three sides.</summary>
+    private static void Kinds(Meadow meadow)
+    {
+        meadow.Level(0, 0, 16);
+        var army = new SceneObject("Army").Add<Army>();
+        Banner[] sides = [Banner.First, Banner.Second, Banner.Third, Banner.Fourth];
+        for (var side = 0; side < sides.Length; side++)
+            foreach (var kind in (ReadOnlySpan<Kind>)[Kind.Swordsman, Kind.Archer, Kind.Builder])
+                Stand(kind, -7.6f + side * 2.1f + (int)kind * .45f, 2.6f - (int)kind * 2.1f, sides[side]);
+        Stand(Kind.Thrall, 2.4f, -1.9f, Banner.Foes);
+        Stand(Kind.Thrall, 4, -1.6f, Banner.Foes);
+        Stand(Kind.Slinger, 2, .4f, Banner.Foes);
+        Stand(Kind.Reaper, 4.3f, .9f, Banner.Foes);
+        Stand(Kind.Warlord, 7.6f, .2f, Banner.Foes);
+
+        void Stand(Kind kind, float x, float z, Banner banner)
+        {
+            SceneObject who = new(kind.ToString());
+            who.Transform.Place(meadow.On(x, z), Turns.About(Vector3.UnitY, 180));
+            army.Enlist(kind, who.Transform, banner, kind == Kind.Warlord ? 1 : null);
+        }
+    }
+
+    private static void Towers(Meadow meadow)
+    {
+        for (var level = 0; level < TowerLook.Levels; level++)
+        {
+            var tower = Raise<TowerLook>(meadow, (level % 3 - 1) * 17 + level / 3 * 3, level < 3 ? 11 : -9, 6.6f, 14);
+            (tower.Level, tower.Banner) = (level, Banner.First);
+        }
+    }
+
+    private static void Camps(Meadow meadow)
+    {
+        foreach (var fate in Enum.GetValues<CampFate>())
+        {
+            var camp = Raise<CampLook>(meadow, ((int)fate - 1) * 15, 0, 6, 0);
+            (camp.Fate, camp.Banner) = (fate, fate == CampFate.Captured ? Banner.First : Banner.Foes);
+        }
+    }
+
+    private static void Village(Meadow meadow) => Raise<VillageLook>(meadow, 0, 0, 15, 0).Banner = Banner.First;
+
+    private static T Raise<T>(Meadow meadow, float x, float z, float wide, float turn)
+        where T : Component, new()
+    {
+        SceneObject thing = new(typeof(T).Name);
+        thing.Transform.Place(meadow.Level(x, z, wide), Turns.About(Vector3.UnitY, turn));
+        return thing.Add<T>();
+    }
+}
