@@ -1,3 +1,4 @@
+using Battlefield.Campaign;
 using Battlefield.Casting;
 using Engine;
 using Engine.Desktop;
@@ -30,6 +31,7 @@ internal static class Moments
     [
         ValleyScene.Register,
         BattleScenes.Register,
+        CampaignScenes.Register,
         GalleryScene.Register,
     ];
 

@@ -1,3 +1,4 @@
+using Battlefield.Campaign;
 using Battlefield.Casting;
 using Harness.Battlefield;
 using Harness.Gallery;
@@ -14,10 +15,9 @@ internal static class Opening
         var words = arguments.Where(static word => !word.StartsWith('-')).ToArray();
         if (words is not ["varrow", .. var rest])
             return (LandTour.Begin() ?? (GalleryScene.IsAsked ? GalleryScene.Name : ValleyScene.Name), null);
-        var known = string.Join(", ", BattleScenes.Names);
-        if (rest is []) return (null, $"./play varrow NAME opens a battle: {known}");
+        if (rest is []) return (CampaignScenes.MainMenu, null);
         return BattleScenes.Match(rest[0]) is { } battle
             ? (battle, null)
-            : (null, $"There is no battle \"{rest[0]}\". Known are {known}");
+            : (null, $"There is no battle \"{rest[0]}\". Known are {string.Join(", ", BattleScenes.Names)}");
     }
 }

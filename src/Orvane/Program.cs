@@ -6,7 +6,7 @@ var (scene, answer) = Opening.Of(args);
 if (scene is null)
 {
     Console.WriteLine(answer);
-    return args.Length > 1 ? 2 : 0;
+    return 2;
 }
 Moments.Open(scene);
 

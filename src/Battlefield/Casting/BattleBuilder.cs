@@ -2,6 +2,7 @@ using Battlefield.Economy;
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Hearing;
+using Battlefield.Hud;
 using Battlefield.Land;
 using Battlefield.Match;
 using Battlefield.Match.Tables;
@@ -27,10 +28,12 @@ internal sealed class BattleBuilder(Scene scene, string map)
     private readonly BattleTable table = BattleTable.Of(map);
     private readonly Battleground land = Battleground.Raise(scene, map);
 
+    private Site Home => land.Villages[0];
+
     public void Build()
     {
         RaiseField();
-        var village = BuildVillage(land.Villages[0]);
+        var village = BuildVillage(Home);
         foreach (var site in land.Towers) BuildTower(site);
         EnemyCamp[] camps = [.. table.Camps.Select(BuildCamp)];
         RunMatch(village, camps);
@@ -64,9 +67,11 @@ internal sealed class BattleBuilder(Scene scene, string map)
     {
         var made = Stand("Tower", site);
         made.Add<TowerFigure>();
+        made.Add<StrongholdMarks>().Ground = land.HeightAt;
         made.Add<RangedAttackProfileComponent>().ProjectileTemplate = Troops.Arrows;
         made.Add<RangedCombatBehaviour>();
         var tower = made.Add<Tower>();
+        tower.TowerLevelController.ConfigureProgression(table.CreateTowerProgression());
         tower.SetEntrancePoint(Door(made, TowerDoor));
         DestinationSelectionTarget.Ensure(made.Get<WarriorDestination>()!).SelectionTarget
             .EnsureSelectionHitTarget(new(0, 6, 0), 5.5f, 14);
@@ -76,11 +81,13 @@ internal sealed class BattleBuilder(Scene scene, string map)
     {
         var made = Stand($"Camp {row.Name}", land.Camps.Single(site => site.Cell == row.Cell));
         made.Add<CampFigure>();
+        made.Add<StrongholdMarks>().Ground = land.HeightAt;
         made.Add<RangedAttackProfileComponent>().ProjectileTemplate = Troops.Arrows;
         made.Add<RangedCombatBehaviour>();
         var camp = made.Add<EnemyCamp>();
         row.SetUp(camp);
-        made.Get<EnemySpawner>()!.Foes = Troops.Foes;
+        var spawner = made.Get<EnemySpawner>()!;
+        (spawner.Foes, spawner.Approach) = (Troops.Foes, village => village.Transform.Position + Roads.Arrival(land.Map, row.Cell, Home.Cell));
         camp.CampEntrancePoint = Door(made, CampMouth);
         made.Get<WarriorDestination>()!.SetEntrancePoint(camp.CampEntrancePoint);
         var rally = new SceneObject("Rally", made.Transform);
@@ -95,7 +102,6 @@ internal sealed class BattleBuilder(Scene scene, string map)
     private void RunMatch(Village village, EnemyCamp[] camps)
     {
         var match = scene.Add("Match");
-        match.Add<SoundManager>();
         match.Add<LootManager>();
         var spawns = match.Add<SpawnController>();
         (spawns.Spawners, spawns.PointsPerWaveMultiplier) =
@@ -103,11 +109,14 @@ internal sealed class BattleBuilder(Scene scene, string map)
 
         var view = scene.Add("View").Add<CameraMove>();
         view.Ground = land;
+        match.Add<SoundManager>().View = match.Add<GameFeelManager>().View = view;
         var controller = match.Add<TowerDefenseController>();
         controller.SpawnController = spawns;
         controller.View = view;
         controller.BindVillage(village);
         match.Add<PvEMatchController>().Configure(spawns, controller, camps);
+        var hud = scene.Add("HUD").Add<UIController>();
+        (hud.Controller, hud.RecruitmentBatches) = (controller, table.RecruitmentBatches);
     }
 
     private SceneObject Stand(string name, Site site)

@@ -16,14 +16,19 @@ public sealed class TowerFigure : Component
     {
         (tower, look) = (Get<Tower>()!, Get<TowerLook>()!);
         look.Level = tower.TowerLevelController.CurrentLevel;
+        Arms.Man(look);
         tower.Destroyed += Fall;
     }
 
     protected override void OnUpdate()
     {
         var level = tower.TowerLevelController.CurrentLevel;
-        if (level > look.Level) look.Promote(level);
-        else if (level < look.Level) look.Level = level;
+        if (level != look.Level)
+        {
+            if (level > look.Level) look.Promote(level);
+            else look.Level = level;
+            Arms.Man(look);
+        }
         look.Banner = Banners.Of(Get<TeamMembership>()!.Value);
         look.Health = tower.MaxHealth > 0 && !tower.IsRuin ? tower.Health / tower.MaxHealth : 1;
         Get<RangedAttackProfileComponent>()!.ProjectileSpawnPoint = look.Deck;

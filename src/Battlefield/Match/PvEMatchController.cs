@@ -32,7 +32,7 @@ public sealed class PvEMatchController : Component, ISimulationBehaviour
             throw new InvalidOperationException("PvE match command scope could not be initialized.");
     }
 
-    protected override void OnUpdate()
+    protected override void OnLateUpdate()
     {
         AssignUnclaimedCamps();
         int capturable = 0, captured = 0;
@@ -41,6 +41,12 @@ public sealed class PvEMatchController : Component, ISimulationBehaviour
             if (camp == null || !camp.CanBeCaptured) continue;
             capturable++;
             if (camp.IsCaptured) captured++;
+        }
+        // Whoever loses his village with the last foe has lost: both deaths are decided here, once.
+        if (controller.LocalVillage.OrNull() is { IsDefeated: true })
+        {
+            spawns.EndGame(false);
+            return;
         }
         PvEMatchSnapshot now = new(true, spawns.HasEnded, spawns.AreAllSpawnersComplete, capturable, captured);
         if (PvEMatchPolicy.Evaluate(now) == PvEMatchDecision.EndWithVictory) spawns.EndGame(true);

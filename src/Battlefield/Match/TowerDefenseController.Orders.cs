@@ -1,7 +1,9 @@
+using Application.Abilities;
 using Application.Commands;
 using Application.Match.Forces;
 using Battlefield.Economy;
 using Battlefield.Forces;
+using SharedKernel.Geometry;
 using SharedKernel.Identifiers;
 
 namespace Battlefield.Match;
@@ -36,6 +38,11 @@ public sealed partial class TowerDefenseController
     {
         if (LocalBuffSystem.OrNull() is { } buffs && BuffCatalog.TryGetId(buffs, buff, out var id) && EnsureMatchCommands())
             _ = Observe(DispatchMatchCommand(new ActivateBuffCommand(id)));
+    }
+
+    public void ActivateAbility(CatalogId ability, GroundTargetPoint target)
+    {
+        if (EnsureMatchCommands()) _ = Observe(DispatchMatchCommand(new ActivateAbilityCommand(ability, target)));
     }
 
     /// <summary>Makes the place the one where new warriors appear, if it can be that.</summary>

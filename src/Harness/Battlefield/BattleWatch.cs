@@ -4,30 +4,30 @@ using Battlefield.Forces;
 using Battlefield.Land;
 using Battlefield.Match;
 using Battlefield.Strongholds;
+using Engine.Input;
 using Harness.Roguelike;
 
 namespace Harness.Battlefield;
 
 /// <summary>
 /// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait SECONDS",
-/// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "shot NAME".
+/// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "tap X,Y" in pixels from the lower left, "auto SECONDS", "list", "profile", "shot NAME".
 /// </summary>
 public sealed class BattleWatch : Component
 {
     private const float Frame = 1 / 30f;
 
-    private TowerDefenseController controller = null!;
+    private static TowerDefenseController Controller => Find.First<TowerDefenseController>()!;
 
     /// <summary>Begins when somebody asked for it and a battle has opened.</summary>
     public static void TryLaunch()
     {
-        if (HarnessVariable.Text("BATTLE").Length > 0 && Find.First<TowerDefenseController>() is not null)
+        if (HarnessVariable.Text("BATTLE").Length > 0)
             Game.Lasting.Add("Battle watch").Add<BattleWatch>();
     }
 
     protected override void OnStart()
     {
-        controller = Find.First<TowerDefenseController>()!;
         Clock.FixedFrame = Frame;
         (Screen.VerticalSync, Screen.FrameRate) = (0, -1);
         Run(Play(HarnessVariable.Text("BATTLE").Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)));
@@ -44,27 +44,60 @@ public sealed class BattleWatch : Component
                     Small();
                     yield return Wait.Seconds(Number(words[1]));
                     break;
+                case "auto":
+                    Small();
+                    for (var end = Clock.Now + Number(words[1]); Clock.Now < end && !Controller.SpawnController!.HasEnded;)
+                    {
+                        Raise();
+                        yield return Wait.RealSeconds(1);
+                    }
+                    Tell(Status());
+                    break;
+                case "list":
+                    foreach (var one in Controller.LocalVillage!.OwnedWarriors)
+                        Tell($"{one.WarriorType} at {one.Transform.Position / 10}, {one.Fighter.Speed:0.0} m/s, attacking {one.IsAttacking}, "
+                            + $"goal {one.Destination.OrNull()?.Name}, cut off {one.Fighter.Walker.IsCutOff}, on ground {one.Fighter.Walker.IsOnGround}, "
+                            + $"there {one.Fighter.Walker.IsThere}, target {one.Get<WarriorAI>()!.CurrentTarget.OrNull()?.Name}");
+                    break;
+                case "profile":
+                    (Profiler.TimesComponents, Profiler.TimesStages) = (true, true);
+                    _ = Profiler.Take();
+                    for (var i = 0; i < 60; i++) yield return Wait.Frame;
+                    foreach (var (name, milliseconds) in Profiler.Take().OrderByDescending(static part => part.Milliseconds).Take(24))
+                        Tell($"{milliseconds / 60:0.000} ms a frame: {name}");
+                    (Profiler.TimesComponents, Profiler.TimesStages) = (false, false);
+                    break;
+                case "tap":
+                    Screen.Resize(Size.Wide, Size.High);
+                    yield return Wait.Frame;
+                    yield return Wait.Frame;
+                    var spot = words[1].Split(',').Select(Number).ToArray();
+                    Input.Touch(1, new(spot[0], spot[1]), down: true);
+                    yield return Wait.Frame;
+                    yield return Wait.Frame;
+                    Input.Touch(1, new(spot[0], spot[1]), down: false);
+                    for (var i = 0; i < 3; i++) yield return Wait.Frame;
+                    break;
                 case "look":
                     var at = words[1].Split(',').Select(Number).ToArray();
-                    controller.View.FocusOn(new Vector3(at[0], 0, at[1]) * Battleground.CellSize);
-                    if (at.Length > 2) controller.View.ZoomBy(controller.View.ZoomLevel - at[2]);
+                    Controller.View.FocusOn(new Vector3(at[0], 0, at[1]) * Battleground.CellSize);
+                    if (at.Length > 2) Controller.View.ZoomBy(Controller.View.ZoomLevel - at[2]);
                     break;
                 case "send":
                     Send(Enum.Parse<WarriorType>(words[1], ignoreCase: true), int.Parse(words[2]), words[3], int.Parse(words[4]));
                     break;
                 case "gold":
-                    controller.LocalVillage!.ResourceManager!.AddResources(Number(words[1]));
+                    Controller.LocalVillage!.ResourceManager!.AddResources(Number(words[1]));
                     break;
                 case "recall":
-                    controller.RecallWarriors();
+                    Controller.RecallWarriors();
                     break;
                 case "shot":
-                    var size = (HarnessVariable.Text("SIZE") is { Length: > 0 } given ? given : "1280x720").Split('x');
-                    Screen.Resize(int.Parse(size[0]), int.Parse(size[1]));
+                    Screen.Resize(Size.Wide, Size.High);
                     for (var i = 0; i < 3; i++) yield return Wait.Frame;
                     Screenshot.SaveNext(Path.Combine(Directory.CreateDirectory(HarnessVariable.Text("OUT")).FullName, words[1] + ".jpg"));
                     for (var i = 0; i < 2; i++) yield return Wait.Frame;
-                    Tell($"{words[1]}: {Status()}");
+                    Tell($"{words[1]}: {(Find.First<TowerDefenseController>() is null ? Game.Scene.Name : Status())}");
                     break;
                 default:
                     throw new FormatException($"No step \"{step}\" is known.");
@@ -73,6 +106,9 @@ public sealed class BattleWatch : Component
         Tell("run finished");
         Game.Quit();
     }
+
+    private static (int Wide, int High) Size =>
+        HarnessVariable.Text("SIZE").Split('x') is [var wide, var high] ? (int.Parse(wide), int.Parse(high)) : (1280, 720);
 
     private static void Small() => Screen.Resize(96, 54);
 
@@ -83,14 +119,34 @@ public sealed class BattleWatch : Component
     private void Send(WarriorType type, int count, string where, int number)
     {
         Component place = where == "camp" ? Find.All<EnemyCamp>()[number] : Find.All<Tower>()[number];
-        controller.ClearSelection();
-        controller.SelectDestination(place.Get<WarriorDestination>());
-        controller.SpawnWarriors(type, count);
+        Controller.ClearSelection();
+        Controller.SelectDestination(place.Get<WarriorDestination>());
+        Controller.SpawnWarriors(type, count);
+    }
+
+    /// <summary>Sends whoever is missing most to the first tower that isn't as high as the others may be.</summary>
+    private void Raise()
+    {
+        var (village, towers) = (Controller.LocalVillage!, Find.All<Tower>());
+        var tower = towers.OrderBy(static tower => tower.TowerLevelController.CurrentLevel / 2).ThenBy(static tower => tower.Transform.SiblingIndex).First();
+        var place = tower.Get<WarriorDestination>()!;
+        var (coming, needs) = (village.GetAssignedWarriors(place), tower.Get<WarriorOccupancy>()!);
+        (WarriorType Type, float Missing)[] wishes =
+        [
+            (WarriorType.Builder, 1 - (tower.BuildersCount + coming.Builders) / (float)needs.MaxBuilders),
+            (WarriorType.Archer, 1 - (tower.ArchersCount + coming.Archers) / (float)needs.MaxArchers),
+            (WarriorType.Swordsman, 1 - (tower.SwordsmenCount + coming.Swordsmen) / (float)needs.MaxSwordsmen),
+        ];
+        var wish = wishes.MaxBy(static wish => wish.Missing);
+        if (wish.Missing <= 0 || village.GetWarriorCost(wish.Type) > village.ResourceManager!.CurrentResources) return;
+        Controller.ClearSelection();
+        Controller.SelectDestination(place);
+        Controller.SpawnWarriors(wish.Type, 1);
     }
 
     private string Status()
     {
-        var (village, spawns) = (controller.LocalVillage!, controller.SpawnController!);
+        var (village, spawns) = (Controller.LocalVillage!, Controller.SpawnController!);
         var towers = string.Join(' ', Find.All<Tower>().Select(static tower =>
             $"{tower.TowerLevelController.CurrentLevel}:{tower.BuildersCount}/{tower.ArchersCount}/{tower.SwordsmenCount}"));
         return string.Create(

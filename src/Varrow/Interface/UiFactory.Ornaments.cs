@@ -53,6 +53,14 @@ public static partial class UiFactory
     public static Image Emblem(this Box parent, string name, Vector2 anchor, Vector2 at) =>
         parent.Sprite(name, Skin.Sprite("ornamentDivider"), anchor, at, EmblemSize, OrnamentInk);
 
+    /// <summary>A motif cut into the stone.</summary>
+    public static StoneBronzeOrnament Motif(this Box parent, string name, StoneBronzeOrnament.Motif kind, Colour colour)
+    {
+        var motif = new SceneObject(name, parent.Transform).Add<StoneBronzeOrnament>();
+        (motif.Kind, motif.Colour) = (kind, colour);
+        return motif;
+    }
+
     /// <summary>A line with the emblem in its middle.</summary>
     public static Box Rule(this Box parent, string name, Vector2 anchor, Vector2 at, float width)
     {

@@ -22,6 +22,16 @@ public static partial class UiFactory
 
     private static StoneBronze Skin => StoneBronzeUiTheme.Skin;
 
+    /// <summary>A page of its own over the picture.</summary>
+    /// <param name="scale">Pixels to its unit.</param>
+    /// <param name="order">Pages with a higher one lie above it.</param>
+    public static Box Page(string name, float scale, int order)
+    {
+        var root = new SceneObject(name).Add<CanvasRoot>();
+        (root.Reference, root.Order) = (Screen.Size / scale, order);
+        return root.Box;
+    }
+
     public static Box Group(this Box parent, string name) => new SceneObject(name, parent.Transform).Add<Box>().Fill();
 
     public static Image Image(this Box parent, string name, Sprite? sprite = null, Colour? colour = null)
@@ -91,6 +101,13 @@ public static partial class UiFactory
     {
         label.Style = label.Style with { SmallestSize = smallest, Overflow = TextOverflow.Ellipsis };
         return label;
+    }
+
+    /// <summary>The same on one line.</summary>
+    public static Label OneLine(this Label label, float smallest)
+    {
+        label.Style = label.Style with { Wraps = false };
+        return label.BestFit(smallest);
     }
 
     /// <summary>Gives texts that stand side by side the size of the smallest one.</summary>

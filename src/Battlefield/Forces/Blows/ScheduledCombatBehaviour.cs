@@ -71,7 +71,7 @@ public sealed class ScheduledCombatBehaviour : Component
     {
         if (pending.Count == 0 || SceneSimulation.IsPaused(this)) return;
         if (!Self.IsAlive) pending.Clear();
-        var now = SceneSimulation.Time(this);
+        var now = SceneSimulation.TimePrecise(this);
         for (var i = 0; i < pending.Count; i++)
         {
             var blow = pending[i];
@@ -83,7 +83,7 @@ public sealed class ScheduledCombatBehaviour : Component
 
     protected override void OnDisable() => pending.Clear();
 
-    private float DueIn(float delay) => SceneSimulation.Time(this) + delay;
+    private double DueIn(float delay) => SceneSimulation.TimePrecise(this) + delay;
 
     private void Land(in Blow blow)
     {
@@ -120,7 +120,7 @@ public sealed class ScheduledCombatBehaviour : Component
         }
     }
 
-    private readonly record struct Blow(CombatTargetComponent Target, float Damage, float Due)
+    private readonly record struct Blow(CombatTargetComponent Target, float Damage, double Due)
     {
         public Func<CombatTargetComponent, bool>? IsVoid { get; init; }
 

@@ -28,7 +28,7 @@ public static class OfflineMatchComposition
             AuthoritativeMatchDependencies match = new(
                 gameplay, gameplay, new VillageBuffActivationAdapter(_ => controller.LocalVillage), gameplay, gameplay, gameplay, gameplay,
                 new ScopeCommandContextFactory(LocalPlayer, CommandScope.Match, CommandAuthority.Player, new NewCorrelationIdSource()),
-                unitOfWork, new EngineScaledClock(), controller.Add<PlayableSurface>(), gameplay, new EngineRandomSource(),
+                unitOfWork, new SceneClock(controller), controller.Add<PlayableSurface>(), gameplay, new EngineRandomSource(),
                 Artillery(controller), Thickets(controller));
             return new(
                 new MatchScope(new(MatchSessionId.New(), MatchAuthorityMode.Offline, LocalPlayer, match, null)),

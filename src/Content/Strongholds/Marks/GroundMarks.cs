@@ -10,7 +10,7 @@ using Engine.Numerics;
 namespace Content.Strongholds.Marks;
 
 /// <summary>Flat marks on the ground: what is chosen, and what fire and shells left.</summary>
-internal static class GroundMarks
+public static class GroundMarks
 {
     private static readonly Mesh Card = new("GroundMark")
     {
