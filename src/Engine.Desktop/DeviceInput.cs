@@ -74,6 +74,7 @@ public sealed unsafe class DeviceInput : IDisposable
 
     private void Take(SDL_Event message)
     {
+        if (Input.Input.IgnoresDevices) return;
         switch (message.Type)
         {
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:

@@ -4,6 +4,7 @@ using Engine;
 using Engine.Desktop;
 using Harness.Battlefield;
 using Harness.Gallery;
+using Harness.Replay;
 using Harness.Roguelike;
 using Roguelike.Abilities;
 using Roguelike.Casting;
@@ -18,6 +19,7 @@ internal static class Moments
 {
     public static readonly Action[] BeforeAnythingIsLoaded =
     [
+        GameplayReplayBootstrap.Install,
         static () => Platform.Current.Languages = SystemLanguages.Read(),
         RoguelikeHarnessBootstrap.ChooseClock,
         GameTime.Reset,

@@ -28,6 +28,9 @@ public static class Input
     /// <summary>Whether keys write, for as long as a text field has the focus.</summary>
     public static bool TakesText { get; set; }
 
+    /// <summary>Whether something else plays: what the window's devices say doesn't count then.</summary>
+    public static bool IgnoresDevices { get; set; }
+
     /// <summary>The text typed in this frame.</summary>
     public static string Typed { get; private set; } = "";
 
