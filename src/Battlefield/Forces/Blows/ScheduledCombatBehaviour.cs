@@ -17,9 +17,6 @@ public sealed class ScheduledCombatBehaviour : Component
     private CombatTargetComponent? self;
     private CombatAttackAttributionComponent? attribution;
 
-    /// <summary>A projectile has been shot.</summary>
-    public event Action? ProjectileFired;
-
     private CombatTargetComponent Self => self != null ? self : self = Add<CombatTargetComponent>();
 
     private CombatAttackAttributionComponent Attribution =>
@@ -98,7 +95,8 @@ public sealed class ScheduledCombatBehaviour : Component
         var made = SimulationSpawnComponent.Ensure(Owner).Spawn(projectile, blow.SpawnPosition, Transform.Rotation);
         var shot = made.Get<Projectile>();
         if (shot != null) shot.Initialize(damage, target, source, ResolveDeathSink(), CreateDamageRequest(damage, canEvade: true));
-        ProjectileFired?.Invoke();
+        var shooter = Get<Fighter>();
+        if (shooter != null) shooter.TellProjectileFired();
     }
 
     private void Sweep(in Blow blow, AttackArc arc)

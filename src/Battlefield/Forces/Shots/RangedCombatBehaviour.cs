@@ -15,9 +15,6 @@ public sealed partial class RangedCombatBehaviour : Component, ISimulationBehavi
     private CombatAttackAttributionComponent attribution = null!;
     private double nextLook;
 
-    /// <summary>A volley begins.</summary>
-    public event Action? VolleyBegun;
-
     /// <summary>Each shot of a volley is late by up to so many seconds.</summary>
     public float AttackTimingVariation { get; private set; } = .5f;
 
@@ -63,7 +60,6 @@ public sealed partial class RangedCombatBehaviour : Component, ISimulationBehavi
             attribution.Identity.RuntimeId, profile.Membership.Team, Transform.Position.ToTarget(), AttackRange,
             targets.Select(static target => target.Snapshot));
         if (chosen.Count == 0) return;
-        VolleyBegun?.Invoke();
         GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.ArcherAttack, Transform);
         for (var i = 0; i < profile.ProjectileCount; i++)
         {
