@@ -150,6 +150,7 @@ public sealed class PvpMatchTests : IDisposable
         first.Add<SevenFathersSkill>();
         var most = first.Health!.MaxHealth;
         Strike(9999);
+        first.Events.RaiseHitLanded(rival, 9999, crit: false);
         Assert.Equal(most + 8, first.Health.MaxHealth, .1f);
 
         void Face()
