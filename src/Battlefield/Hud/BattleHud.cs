@@ -36,6 +36,8 @@ public sealed class BattleHud
         Help = help.Tappable();
         help.Box.Label("Text", "Help", TextRole.Emphasis, 40).Box.Fill(12);
         unread = help.Box.Sign("gem", Vector2.One, new(-8, -8), 40);
+        // It comes when there is something to read.
+        help.Owner.SetActive(false);
     }
 
     /// <summary>Everything here, without what others lay over it.</summary>
