@@ -113,6 +113,7 @@ internal sealed class BattleBuilder(Scene scene, string map)
         var controller = match.Add<TowerDefenseController>();
         controller.SpawnController = spawns;
         controller.View = view;
+        (controller.ArtilleryEffect, controller.ThicketRegion) = (Abilities.Artillery, Abilities.Thicket);
         controller.BindVillage(village);
         match.Add<PvEMatchController>().Configure(spawns, controller, camps);
         var hud = scene.Add("HUD").Add<UIController>();

@@ -1,5 +1,6 @@
 using Battlefield.Forces;
 using Battlefield.Strongholds;
+using Content.Strongholds.Marks;
 using Content.Strongholds.Towers;
 
 namespace Battlefield.Casting;
@@ -25,7 +26,7 @@ public sealed class TowerFigure : Component
         var level = tower.TowerLevelController.CurrentLevel;
         if (level != look.Level)
         {
-            if (level > look.Level) look.Promote(level);
+            if (level > look.Level) Promote(level);
             else look.Level = level;
             Arms.Man(look);
         }
@@ -37,6 +38,12 @@ public sealed class TowerFigure : Component
     protected override void OnDestroy()
     {
         if (tower != null) tower.Destroyed -= Fall;
+    }
+
+    private void Promote(int level)
+    {
+        look.Promote(level);
+        Add<PromotionMark>().Show(level, look.Model);
     }
 
     private void Fall(Tower fallen) => look.Collapse(fallen.BlastRadius);

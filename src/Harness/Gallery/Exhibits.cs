@@ -1,6 +1,9 @@
 using System.Numerics;
 using Content.Armies;
 using Content.Strongholds.Camps;
+using Content.Strongholds.Fire;
+using Content.Strongholds.Marks;
+using Content.Strongholds.Thicket;
 using Content.Strongholds.Towers;
 using Content.Strongholds.Village;
 
@@ -16,6 +19,10 @@ internal static partial class Exhibits
         new("towers", Towers, new(0, 2), 34),
         new("camps", Camps, new(0, 0), 22),
         new("village", Village, new(0, 0), 30),
+        new("siege", Siege, new(0, 2), 30),
+        new("fall", Fall, new(0, 4), 30),
+        new("promotion", Promotion, new(0, 4), 30),
+        new("abilities", Powers, new(0, 0), 30),
     ];
 
     /// <summary>Everybody beside the others, the village's people in the colours of three sides.</summary>
@@ -60,6 +67,55 @@ internal static partial class Exhibits
     }
 
     private static void Village(Meadow meadow) => Raise<VillageLook>(meadow, 0, 0, 15, 0).Banner = Banner.First;
+
+    /// <summary>Three towers at 60, 40 and 20 per cent of their health.</summary>
+    private static void Siege(Meadow meadow)
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            var tower = Raise<TowerLook>(meadow, (i - 1) * 18, 0, 6.6f, 14);
+            (tower.Level, tower.Banner, tower.Health) = (3 + i % 2, Banner.First, .6f - .2f * i);
+        }
+    }
+
+    private static void Fall(Meadow meadow)
+    {
+        var tower = Raise<TowerLook>(meadow, 0, 0, 6.6f, 14);
+        (tower.Level, tower.Banner) = (5, Banner.First);
+        tower.Run(Later(1, () => tower.Collapse(9.5f)));
+    }
+
+    private static void Promotion(Meadow meadow)
+    {
+        var tower = Raise<TowerLook>(meadow, 0, 0, 6.6f, 14);
+        (tower.Level, tower.Banner) = (2, Banner.First);
+        var mark = tower.Add<PromotionMark>();
+        tower.Run(Later(1, () =>
+        {
+            tower.Promote(3);
+            mark.Show(3, tower.Model);
+        }));
+    }
+
+    /// <summary>A thicket, and shells that come down beside it.</summary>
+    private static void Powers(Meadow meadow)
+    {
+        var strike = new SceneObject("Strike").Add<Light>();
+        strike.Enabled = false;
+        strike.Run(Later(.2f, () => ThicketPatch.Grow(meadow.On(-11, 0), 8, meadow.HeightAt)));
+        for (var i = 0; i < 5; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var at = meadow.On(12 + sin * 6, cos * 6);
+            strike.Run(Later(1 + i * .25f, () => ShellStrike.Burst(at)));
+        }
+    }
+
+    private static IEnumerator<Wait> Later(float seconds, Action happens)
+    {
+        yield return Wait.Seconds(seconds);
+        happens();
+    }
 
     private static T Raise<T>(Meadow meadow, float x, float z, float wide, float turn)
         where T : Component, new()

@@ -14,10 +14,10 @@ namespace Content.Strongholds.Fire;
 /// </summary>
 public sealed class ShellStrike : Component
 {
-    private const float Falls = .55f, Cools = 9, Shown = 46;
+    private const float Falls = .55f, Cools = 9, Shown = 46, Stays = 40;
 
     private static readonly PropertyId Ember = "_Ember";
-    private static readonly Lazy<Mesh> Burst = new(MakeBurst), Clods = new(MakeClods);
+    private static readonly Lazy<Mesh> Cloud = new(MakeBurst), Clods = new(MakeClods);
 
     private readonly Vector3[] streak = new Vector3[2];
     private Light flash = null!;
@@ -32,6 +32,15 @@ public sealed class ShellStrike : Component
         var strike = new SceneObject("Shell").Add<ShellStrike>();
         strike.Transform.Place(at, Turns.About(Vector3.UnitY, turn));
         (strike.from, strike.lands) = (at + Vector3.Normalize(from - at) * Shown, Clock.Now + Falls);
+    }
+
+    /// <summary>Only the burst and its crater, for a shell that somebody else has shown until now.</summary>
+    public static void Burst(Vector3 at)
+    {
+        var strike = new SceneObject("Shell burst").Add<ShellStrike>();
+        strike.Transform.Position = at;
+        strike.lands = Clock.Now;
+        strike.Owner.Destroy(Stays);
     }
 
     protected override void OnCreate()
@@ -67,7 +76,7 @@ public sealed class ShellStrike : Component
         crater = GroundMarks.Scorch(Transform.Position, 6.4f, Transform.Position.X * 40, 1);
         crater.Transform.SetParent(Transform);
         Show(Clods.Value, new(ContentShaders.Find("Varrow/Debris"), "Clods"));
-        Show(Burst.Value, Puffs.Material(Colour.White, burns: true));
+        Show(Cloud.Value, Puffs.Material(Colour.White, burns: true));
     }
 
     private void Show(Mesh mesh, Material material)

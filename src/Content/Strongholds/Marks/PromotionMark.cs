@@ -11,6 +11,7 @@ using Engine.Text;
 namespace Content.Strongholds.Marks;
 
 /// <summary>A tower's new level under two golden chevrons, which rise over its roof and fade.</summary>
+[OnlyOne]
 [Order(100)]
 public sealed class PromotionMark : Component
 {
@@ -22,6 +23,7 @@ public sealed class PromotionMark : Component
         new(Path.Combine(AppContext.BaseDirectory, "Fonts", "OpenSans-SemiBold.ttf"), Alphabet.SemiBold));
 
     private readonly List<MeshRenderer> model = [];
+    private CanvasRoot root = null!;
     private FadeGroup group = null!;
     private Box marker = null!;
     private Label number = null!, shadow = null!;
@@ -39,8 +41,8 @@ public sealed class PromotionMark : Component
     protected override void OnCreate()
     {
         SceneObject overlay = new("TowerPromotion");
-        overlay.Add<CanvasRoot>().Order = -10;
-        overlay.Get<CanvasRoot>()!.Reference = new(1920, 1080);
+        root = overlay.Add<CanvasRoot>();
+        root.Order = -10;
         group = overlay.Add<FadeGroup>();
         marker = new SceneObject("LevelMarker", overlay.Transform).Add<Box>().Place(default, new(.5f), default, new(64));
         shadow = Number("NumberEdge", Edge, new(1.5f, -8.5f));
@@ -64,7 +66,10 @@ public sealed class PromotionMark : Component
             return;
         }
         var top = Top(camera) + new Vector2(0, 28 + 8 * Smooth.Ease(share));
-        marker.MoveTo(top);
+        // It grows with the screen, as all marks over the field do.
+        var scale = Math.Clamp(MathF.Min(Screen.Width, Screen.Height) / 540f, 1, 2);
+        root.Reference = Screen.Size / scale;
+        marker.MoveTo(top / scale);
         var inside = top.X >= Margin && top.Y >= Margin && top.X <= Screen.Width - Margin && top.Y <= Screen.Height - Margin;
         group.Alpha = inside ? 1 - Smooth.Step(FadesFrom, 1, share) : 0;
     }

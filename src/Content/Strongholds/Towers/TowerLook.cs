@@ -66,7 +66,7 @@ public sealed partial class TowerLook : Component
         {
             if (field == value) return;
             field = value;
-            Suffer();
+            if (stands != null) Suffer();
         }
     }
 
