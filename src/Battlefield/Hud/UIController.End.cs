@@ -15,11 +15,13 @@ public sealed partial class UIController
     private RewardChoice? rewards;
     private LootManager? loot;
     private WoundWatch wounds;
+    private float metaPointsBefore;
     private float damagedAt = float.NegativeInfinity, flash;
 
     private void BindEnd()
     {
         wounds = new(Village!.Get<HealthComponent>()!);
+        metaPointsBefore = MetaProgressionManager.Instance.MetaPoints;
         Controller.SpawnController!.OnGameCompleted += ShowEnd;
         hud.Buttons.Upgrades.Clicked += AskToLeave;
         loot = LootManager.Of(this);
@@ -52,7 +54,7 @@ public sealed partial class UIController
         var (progress, waves) = (MetaProgressionManager.Instance, Controller.SpawnController!.CurrentWave);
         GameOver end = new(hud.Page);
         end.Present(
-            won, Math.Max(won ? waves : waves - 1, 0), (metaPoints, progress.MetaPoints),
+            won, Math.Max(won ? waves : waves - 1, 0), ((int)(progress.MetaPoints - metaPointsBefore), progress.MetaPoints),
             (progress.ConquestPointsEarnedThisRun, progress.ConquestPoints));
         end.Again.Clicked += () => Dispatch(new RestartMatchCommand());
         end.Upgrades.Clicked += () => Dispatch(new NavigateSceneCommand(SceneRoute.Upgrades));

@@ -49,7 +49,7 @@ public sealed class BattleWatch : Component
                     for (var end = Clock.Now + Number(words[1]); Clock.Now < end && !Controller.SpawnController!.HasEnded;)
                     {
                         Raise();
-                        yield return Wait.RealSeconds(1);
+                        yield return Wait.RealSeconds(.5f);
                     }
                     Tell(Status());
                     break;
@@ -124,24 +124,49 @@ public sealed class BattleWatch : Component
         Controller.SpawnWarriors(type, count);
     }
 
-    /// <summary>Sends whoever is missing most to the first tower that isn't as high as the others may be.</summary>
+    /// <summary>
+    /// Sends whoever is missing most to the lowest tower, the nearest first; with all on their way, swordsmen follow to clear the
+    /// road. What is left buys towers' blessings.
+    /// </summary>
     private void Raise()
     {
-        var (village, towers) = (Controller.LocalVillage!, Find.All<Tower>());
-        var tower = towers.OrderBy(static tower => tower.TowerLevelController.CurrentLevel / 2).ThenBy(static tower => tower.Transform.SiblingIndex).First();
-        var place = tower.Get<WarriorDestination>()!;
-        var (coming, needs) = (village.GetAssignedWarriors(place), tower.Get<WarriorOccupancy>()!);
-        (WarriorType Type, float Missing)[] wishes =
-        [
-            (WarriorType.Builder, 1 - (tower.BuildersCount + coming.Builders) / (float)needs.MaxBuilders),
-            (WarriorType.Archer, 1 - (tower.ArchersCount + coming.Archers) / (float)needs.MaxArchers),
-            (WarriorType.Swordsman, 1 - (tower.SwordsmenCount + coming.Swordsmen) / (float)needs.MaxSwordsmen),
-        ];
-        var wish = wishes.MaxBy(static wish => wish.Missing);
-        if (wish.Missing <= 0 || village.GetWarriorCost(wish.Type) > village.ResourceManager!.CurrentResources) return;
-        Controller.ClearSelection();
-        Controller.SelectDestination(place);
-        Controller.SpawnWarriors(wish.Type, 1);
+        var village = Controller.LocalVillage!;
+        // Who stands is manned before the next one rises, and two of the second level go before one of the third.
+        var towers = Find.All<Tower>()
+            .OrderBy(static tower => !tower.IsRuin && tower.ArchersCount < tower.MaxArchers ? -1 : tower.TowerLevelController.CurrentLevel / 2)
+            .ThenBy(static tower => tower.Transform.SiblingIndex).ToArray();
+        foreach (var tower in towers)
+        {
+            var place = tower.Get<WarriorDestination>()!;
+            var (coming, needs) = (village.GetAssignedWarriors(place), tower.Get<WarriorOccupancy>()!);
+            (WarriorType Type, float Missing)[] wishes =
+            [
+                (WarriorType.Swordsman, 1 - (tower.SwordsmenCount + coming.Swordsmen) / (float)needs.MaxSwordsmen),
+                (WarriorType.Archer, 1 - (tower.ArchersCount + coming.Archers) / (float)needs.MaxArchers),
+                // Builders earn, but it is the others who hold a tower that stands.
+                (WarriorType.Builder, (tower.IsRuin ? 1 : .4f) * (1 - (tower.BuildersCount + coming.Builders) / (float)needs.MaxBuilders)),
+            ];
+            var wish = wishes.MaxBy(static wish => wish.Missing);
+            if (wish.Missing <= 0 && coming.Swordsmen < 4) wish = wishes[0];
+            else if (wish.Missing <= 0) continue;
+            if (village.GetWarriorCost(wish.Type) > village.ResourceManager!.CurrentResources) return;
+            Controller.ClearSelection();
+            Controller.SelectDestination(place);
+            Controller.SpawnWarriors(wish.Type, 1);
+            break;
+        }
+        foreach (var tower in towers)
+            if (!tower.IsRuin && tower.Health < .6f * tower.MaxHealth && village.GetAssignedWarriors(tower.Get<WarriorDestination>()).Builders < 3)
+            {
+                Controller.ClearSelection();
+                Controller.SelectDestination(tower.Get<WarriorDestination>());
+                Controller.SpawnWarriors(WarriorType.Builder, 1);
+                break;
+            }
+        foreach (var buff in village.BuffSystem!.AvailableBuffs)
+            if (buff.TowerDamageMultiplier > 1 && !village.BuffSystem.IsBuffActive(buff)
+                && village.BuffSystem.GetCurrentCost(buff) * 4 < village.ResourceManager!.CurrentResources)
+                Controller.ActivateBuff(buff);
     }
 
     private string Status()
