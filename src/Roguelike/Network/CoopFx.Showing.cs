@@ -172,5 +172,4 @@ public static partial class CoopFx
         }
         return nearest;
     }
-
 }

@@ -157,8 +157,6 @@ public sealed partial class PvpMatch : Component
         if (arenas != null) arenas.BuildForWave(1, force: true);
     }
 
-    /// <summary>Everyone reads it: the host on his screen, the others over the network.</summary>
-
     private void PutBack()
     {
         var session = RoguelikeNetworkManager.Ready;
