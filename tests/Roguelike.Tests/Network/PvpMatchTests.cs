@@ -27,7 +27,7 @@ public sealed class PvpMatchTests : IDisposable
         Game.Load(ValleyScene.Name);
         Pass(.1f);
         game = Find.First<RoguelikeGameController>()!;
-        RoguelikeNetworkManager.Ready.Port = (ushort)(20000 + Environment.ProcessId % 40000);
+        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
         game.StartPvp(host: true);
         first = game.Hero!;
         var made = Troupe.Hero.Spawn(new(5, 0, 5), Quaternion.Identity);
