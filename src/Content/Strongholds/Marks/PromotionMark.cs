@@ -44,6 +44,7 @@ public sealed class PromotionMark : Component
         root = overlay.Add<CanvasRoot>();
         root.Order = -10;
         group = overlay.Add<FadeGroup>();
+        (group.Interactable, group.BlocksPointers) = (false, false);
         marker = new SceneObject("LevelMarker", overlay.Transform).Add<Box>().Place(default, new(.5f), default, new(64));
         shadow = Number("NumberEdge", Edge, new(1.5f, -8.5f));
         number = Number("LevelNumber", Gold, new(0, -7));
@@ -60,38 +61,27 @@ public sealed class PromotionMark : Component
     {
         var share = (Clock.RealNow - startedAt) / Seconds;
         var camera = Camera.Main;
-        if (share >= 1 || camera == null)
+        if (share >= 1 || camera == null || camera.WorldToScreen(Roof()) is not { Z: > 0 } top)
         {
             group.Alpha = 0;
             return;
         }
-        var top = Top(camera) + new Vector2(0, 28 + 8 * Smooth.Ease(share));
         // It grows with the screen, as all marks over the field do.
         var scale = Math.Clamp(MathF.Min(Screen.Width, Screen.Height) / 540f, 1, 2);
         root.Reference = Screen.Size / scale;
-        marker.MoveTo(top / scale);
-        var inside = top.X >= Margin && top.Y >= Margin && top.X <= Screen.Width - Margin && top.Y <= Screen.Height - Margin;
+        Vector2 at = new(top.X, top.Y + (28 + 8 * Smooth.Ease(share)) * scale);
+        marker.MoveTo(at);
+        var inside = at.X >= Margin && at.Y >= Margin && at.X <= Screen.Width - Margin && at.Y <= Screen.Height - Margin;
         group.Alpha = inside ? 1 - Smooth.Step(FadesFrom, 1, share) : 0;
     }
 
-    /// <summary>The highest place of the model on the screen, over its middle.</summary>
-    private Vector2 Top(Camera camera)
+    /// <summary>The top of the model, over its middle.</summary>
+    private Vector3 Roof()
     {
         Bounds whole = default;
-        var highest = float.NegativeInfinity;
         foreach (var part in model)
-        {
-            if (part == null || !part.IsActiveAndEnabled) continue;
-            whole = whole.With(part.Bounds);
-            var (box, place) = (part.LocalBounds, part.Transform.ToWorld);
-            for (var corner = 0; corner < 8; corner++)
-            {
-                Vector3 at = new((corner & 1) == 0 ? box.Low.X : box.High.X, (corner & 2) == 0 ? box.Low.Y : box.High.Y,
-                    (corner & 4) == 0 ? box.Low.Z : box.High.Z);
-                if (camera.WorldToScreen(Vector3.Transform(at, place)) is { Z: > 0 } seen) highest = MathF.Max(highest, seen.Y);
-            }
-        }
-        return new(camera.WorldToScreen(whole.Centre).X, highest);
+            if (part != null && part.IsActiveAndEnabled) whole = whole.With(part.Bounds);
+        return whole.IsEmpty ? Transform.Position : whole.Centre with { Y = whole.High.Y };
     }
 
     private Label Number(string name, Colour colour, Vector2 at)
