@@ -13,10 +13,6 @@ namespace Content.Strongholds.Thicket;
 /// <summary>Thorns that grow out of the ground where foes should be slow, and the leaves that drift over them.</summary>
 public sealed class ThicketPatch : Component
 {
-    /// <summary>Barberries before autumn: green leaves over the same thorns.</summary>
-    private static readonly Lazy<Material> Thorns = new(static () =>
-        new(Surfaces.SwayingPlant) { Name = "Thicket", Colour = new(.42f, 1.42f, .38f) });
-
     private readonly List<(Transform Plant, float Size, Quaternion Turn, float Phase)> plants = [];
     private readonly List<(Transform Leaf, Vector3 Origin)> leaves = [];
     private float age;
@@ -33,8 +29,8 @@ public sealed class ThicketPatch : Component
             float x = at.X + off.X, z = at.Z + off.Y;
             Vector3 foot = new(x, ground(x, z), z);
             var isGrass = slot % 5 >= 3;
-            var kind = isGrass ? "Fern_A" : slot % 2 == 0 ? "BarberryShrub_A" : "BarberryShrub_B";
-            var plant = patch.Transform.Show(Flora.Mesh(kind), isGrass ? Surfaces.SwayingPlant : Thorns.Value);
+            var kind = isGrass ? "Fern_A" : slot % 2 == 0 ? "ThornShrub_A" : "ThornShrub_B";
+            var plant = patch.Transform.Show(Flora.Mesh(kind), Surfaces.SwayingPlant);
             var rest = Turns.About(Vector3.UnitY, slot * 137.5f);
             plant.Transform.Place(foot, rest);
             patch.plants.Add((plant.Transform, isGrass ? 1.7f : (.95f + .5f * ThicketLayout.Variation(slot, 4)) * 1.85f, rest,
