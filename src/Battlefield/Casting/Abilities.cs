@@ -1,4 +1,5 @@
 using Battlefield.Forces;
+using Battlefield.Match.Tables;
 using Content.Armies;
 using Domain.Combat.Projectiles;
 using SharedKernel.Identifiers;
@@ -18,7 +19,7 @@ internal static class Abilities
     private static readonly Template Shell = new("Shell", static made =>
     {
         made.Add<Projectile>().Flight = new(
-            CatalogId.Parse("projectile.shell"), speed: 130, arcRatio: 0, lifetime: 5, areaRadius: 5, hitTolerance: 2, effectDuration: 1);
+            CatalogId.Parse("projectile.shell"), speed: 130, arcRatio: 0, lifetime: 5, TowerRow.StrikeRadius, hitTolerance: 2, effectDuration: 1);
         made.Add<MissileFigure>().Kind = MissileKind.Ball;
         made.Add<ShellFigure>();
     });
