@@ -5,9 +5,7 @@ namespace Battlefield.Campaign;
 /// <summary>Shows the language's code; pressed, it lets down a list of all of them in their own names.</summary>
 public sealed class LanguageSelector : Component
 {
-    private static readonly string[] NativeNames = ["English", "Русский", "Нохчийн"], Codes = ["EN", "RU", "CE"];
-
-    private readonly Button[] choices = new Button[Codes.Length];
+    private readonly Button[] choices = new Button[UiLanguages.All.Count];
     private Box screen = null!, menu = null!;
     private Label caption = null!;
 
@@ -46,7 +44,7 @@ public sealed class LanguageSelector : Component
         for (var i = 0; i < choices.Length; i++)
         {
             var language = (UiLanguage)i;
-            choices[i] = menu.Button(Codes[i], Codes[i], Surface.Card, 15);
+            choices[i] = menu.Button(Mark(language), Mark(language), Surface.Card, 15);
             choices[i].Clicked += () =>
             {
                 UiLocalization.Select(language);
@@ -58,14 +56,17 @@ public sealed class LanguageSelector : Component
         Refresh();
     }
 
+    private static string Mark(UiLanguage language) => language.Code().ToUpperInvariant();
+
     private void Refresh()
     {
-        LocalizedText.SetLiteral(caption, $"<b>{Codes[(int)UiLocalization.Language]}</b> <size=70%>▼</size>");
+        LocalizedText.SetLiteral(caption, $"<b>{Mark(UiLocalization.Language)}</b> <size=70%>▼</size>");
         for (var i = 0; i < choices.Length; i++)
         {
-            var chosen = i == (int)UiLocalization.Language;
-            LocalizedText.SetLiteral(choices[i].Owner.GetInChildren<Label>(includeInactive: true), chosen
-                ? $"<b>{NativeNames[i]}</b>" : NativeNames[i]);
+            var language = (UiLanguage)i;
+            var chosen = language == UiLocalization.Language;
+            LocalizedText.SetLiteral(choices[i].Owner.GetInChildren<Label>(includeInactive: true),
+                chosen ? $"<b>{language.NativeName()}</b>" : language.NativeName());
             choices[i].Dress(chosen ? Surface.Primary : Surface.Card, 2.2f);
         }
     }
