@@ -73,14 +73,6 @@ public sealed class BattleHud
     /// <summary>What a card must keep clear of.</summary>
     public IEnumerable<Box> Regions => [.. Solid, Running.Box, sill.Box];
 
-    /// <summary>Where a part stands, in units of the page from its lower left.</summary>
-    public ReadingArea.Area AreaOf(Box part)
-    {
-        var (low, high) = part.OnScreen();
-        var unit = canvas.Scale;
-        return new(low.X / unit, low.Y / unit, (high.X - low.X) / unit, (high.Y - low.Y) / unit);
-    }
-
     /// <summary>Marks the help button while there is something new to read, or to be warned of.</summary>
     public void PresentNews(bool any, bool urgent)
     {

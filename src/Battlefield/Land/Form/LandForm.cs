@@ -139,11 +139,6 @@ public sealed class LandForm
         return least;
     }
 
-    /// <summary>The cell of the wider map under a place.</summary>
-    public MapPoint CellAt(float x, float z) => new(
-        Math.Clamp((int)Floor(x / Cell + .5f) + Margin, 0, Wide.Width - 1),
-            Math.Clamp((int)Floor(z / Cell + .5f) + Margin, 0, Wide.Depth - 1));
-
     /// <summary>The cells that people keep level: towers, villages and camps.</summary>
     private static IEnumerable<MapPoint> Building(BattleMap battle)
     {
