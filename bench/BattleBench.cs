@@ -45,9 +45,9 @@ internal static class BattleBench
             foe.SetAttributes(new ForceStats(1e9f, 10, 10, 10, 1, 4, 1, 0, 0));
             foe.SetTargetVillage(west);
         }
-        // They meet after three seconds, and the first foes get into the village after twenty.
-        Time("on the march", from: 60, frames: 100);
-        Time("in the fight", from: 440, frames: 600);
+        // The first arrows fly after two seconds, and the first foes get into the village after twenty.
+        Time("on the march", from: 60, frames: 50);
+        Time("in the fight", from: 490, frames: 600);
         Profiler.TimesComponents = true;
         Profiler.Take();
         for (var i = 0; i < 100; i++) Game.Step();

@@ -14,6 +14,7 @@ using Bench;
     ("range", RangeBench.Run),
     ("animation", AnimationBench.Run),
     ("casts", CastBench.Run),
+    ("walkers", WalkerBench.Run),
     ("particles", ParticleBench.Run),
 ];
 

@@ -74,6 +74,7 @@ public sealed unsafe class DeviceInput : IDisposable
 
     private void Take(SDL_Event message)
     {
+        if (Input.Input.IgnoresDevices) return;
         switch (message.Type)
         {
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
@@ -92,7 +93,8 @@ public sealed unsafe class DeviceInput : IDisposable
             case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION:
                 Input.Input.Touch((int)message.tfinger.fingerID, Place(message.tfinger), down: true);
                 break;
-            case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED: Input.Input.Cancel((int)message.tfinger.fingerID); break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP:
                 Input.Input.Touch((int)message.tfinger.fingerID, Place(message.tfinger), down: false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: Screen.HasFocus = true; break;

@@ -10,7 +10,9 @@ public static class Game
     private static readonly List<(EngineObject Thing, double Due)> Leaving = [];
     private static readonly List<Action> Posted = [];
     private static int mainThread = Environment.CurrentManagedThreadId;
+    private static readonly List<Scene> Closing = [];
     private static string? next;
+    private static Scene? built;
 
     /// <summary>Told when all objects of a scene were created, before their first frame.</summary>
     public static event Action<Scene>? SceneLoaded;
@@ -33,6 +35,9 @@ public static class Game
 
     internal static Census Census { get; } = new();
 
+    /// <summary>Where new objects stand unless something else is said: in the scene that is being built, else in the active one.</summary>
+    internal static Scene Home => built ?? Scene;
+
     /// <summary>Tells how a scene of that name is built.</summary>
     public static void Register(string scene, Action<Scene> build) => Builders[scene] = build;
 
@@ -43,6 +48,25 @@ public static class Game
     {
         if (Builders.ContainsKey(scene)) next = scene;
         else Log.Error($"There is no scene \"{scene}\".");
+    }
+
+    /// <summary>
+    /// Opens a scene beside the active one, as often as wanted; null when there is none of that name. While it is built, new objects
+    /// land in it.
+    /// </summary>
+    public static Scene? LoadBeside(string scene)
+    {
+        if (Builders.ContainsKey(scene)) return Build(Open(scene));
+        Log.Error($"There is no scene \"{scene}\".");
+        return null;
+    }
+
+    /// <summary>Closes a scene that was opened beside the active one, at the end of this frame.</summary>
+    public static void Unload(Scene scene)
+    {
+        if (ReferenceEquals(scene, Scene) || ReferenceEquals(scene, Lasting))
+            throw new ArgumentException($"\"{scene.Name}\" doesn't stand beside the active scene.", nameof(scene));
+        if (scene.IsLoaded && !Closing.Contains(scene)) Closing.Add(scene);
     }
 
     /// <summary>Takes an object out of its scene's fate: it stays when the scene is replaced.</summary>
@@ -95,7 +119,7 @@ public static class Game
         {
             Start();
             using (Profiler.Stage("fixed"))
-                foreach (var scene in Loaded) scene.Passes.Fixed.Run();
+                for (var i = 0; i < Loaded.Count; i++) Loaded[i].Passes.Fixed.Run();
             using (Profiler.Stage("physics")) Stages.Physics?.Invoke();
         }
         Start();
@@ -115,6 +139,8 @@ public static class Game
         Clock.DrawMilliseconds = (float)Stopwatch.GetElapsedTime(drawing).TotalMilliseconds;
         Routine.RunEndOfFrame();
         Clear();
+        foreach (var scene in Closing) Close(scene);
+        Closing.Clear();
         if (next is { } name) Change(name);
         Clock.FrameMilliseconds = (float)Stopwatch.GetElapsedTime(began).TotalMilliseconds;
     }
@@ -162,14 +188,28 @@ public static class Game
     private static void Change(string name)
     {
         next = null;
-        Scene.Clear();
-        Loaded.Remove(Scene);
+        Close(Scene);
         Scene = Open(name);
         Clock.SceneStart = Clock.NowPrecise;
-        Scene.Building = true;
-        Guard.Call(Scene, Builders[name]);
-        Scene.Building = false;
-        Scene.Wake();
-        SceneLoaded?.Invoke(Scene);
+        Build(Scene);
+    }
+
+    private static void Close(Scene scene)
+    {
+        scene.Clear();
+        Loaded.Remove(scene);
+    }
+
+    private static Scene Build(Scene scene)
+    {
+        var before = built;
+        built = scene;
+        scene.Building = true;
+        Guard.Call(scene, Builders[scene.Name]);
+        scene.Building = false;
+        scene.Wake();
+        built = before;
+        SceneLoaded?.Invoke(scene);
+        return scene;
     }
 }

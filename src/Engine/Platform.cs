@@ -23,6 +23,13 @@ public class Platform
 
     public virtual bool HasGraphics => !Has("-nographics");
 
+    /// <summary>Whether developers' tools may be used. Whoever builds the game for players defines SHIPPED.</summary>
+#if SHIPPED
+    public virtual bool IsDevelopment => false;
+#else
+    public virtual bool IsDevelopment => true;
+#endif
+
     /// <summary>As they were given; the program's own path comes first.</summary>
     public virtual IReadOnlyList<string> Arguments { get; } = Environment.GetCommandLineArgs();
 

@@ -16,6 +16,9 @@ public static class Profiler
     /// <summary>Times every call to a component, which itself takes time.</summary>
     public static bool TimesComponents { get; set; }
 
+    /// <summary>Times the sections that games name.</summary>
+    public static bool TimesSections { get; set; }
+
     /// <summary>What was spent since the last taking, in milliseconds, the most first.</summary>
     public static List<(string Name, double Milliseconds)> Take()
     {
@@ -28,6 +31,9 @@ public static class Profiler
         return taken;
     }
 
+    /// <summary>Times a part of the game's own work under its name, until the returned value is disposed.</summary>
+    public static Timing Section(string name) => TimesSections ? new("section", name) : default;
+
     internal static Timing Stage(string name) => TimesStages ? new("frame", name) : default;
 
     internal static Timing Component(Component component, string call) => TimesComponents ? new(component.GetType(), call) : default;
@@ -35,9 +41,14 @@ public static class Profiler
     private static string NameOf((object Who, string Call) key) =>
         key.Who is Type type ? $"{type.Name}.{key.Call}()" : key.Call;
 
-    internal readonly struct Timing(object who, string call) : IDisposable
+    /// <summary>A measurement under way.</summary>
+    public readonly struct Timing : IDisposable
     {
-        private readonly long start = Stopwatch.GetTimestamp();
+        private readonly object who;
+        private readonly string call;
+        private readonly long start;
+
+        internal Timing(object who, string call) => (this.who, this.call, start) = (who, call, Stopwatch.GetTimestamp());
 
         public void Dispose()
         {

@@ -24,6 +24,9 @@ public sealed class Routine
 
     public bool IsDone { get; private set; }
 
+    /// <summary>The error that ended it, if one did.</summary>
+    public Exception? Failure { get; private set; }
+
     /// <summary>Ends it where it rests, also what it waits for inside. Stopping an ended one does nothing.</summary>
     public void Stop()
     {
@@ -95,6 +98,7 @@ public sealed class Routine
         }
         catch (Exception error)
         {
+            Failure = error;
             Log.Exception(error, owner);
         }
         finally

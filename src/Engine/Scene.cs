@@ -25,17 +25,37 @@ public sealed class Scene
     /// <summary>An object at the root of this scene.</summary>
     public SceneObject Add(string name) => new(name, this, null, active: true);
 
+    /// <summary>Adds all components of a class or interface in this scene, in order of creation.</summary>
+    public void Find<T>(List<T> into, bool includeInactive = false)
+        where T : class
+    {
+        foreach (var found in Game.Census.All<T>(includeInactive))
+            if (ReferenceEquals(((Component)(object)found).Owner.Scene, this)) into.Add(found);
+    }
+
+    /// <summary>The first one in this scene.</summary>
+    public T? First<T>(bool includeInactive = false)
+        where T : class
+    {
+        foreach (var found in Game.Census.All<T>(includeInactive))
+            if (ReferenceEquals(((Component)(object)found).Owner.Scene, this)) return found;
+        return null;
+    }
+
     /// <summary>While true, nothing that is added gets created: the whole scene must stand first.</summary>
     internal bool Building { get; set; }
 
-    /// <summary>Creates and then enables everything that was built, in order of execution.</summary>
+    /// <summary>
+    /// Creates and then enables everything that was built, in order of execution. What one of them switches off meanwhile waits until it
+    /// is switched on.
+    /// </summary>
     internal void Wake()
     {
-        var everyone = Find.All<Component>()
-            .Where(component => ReferenceEquals(component.Owner.Scene, this))
-            .OrderBy(static component => component.Kind.Order).ThenBy(static component => component.Id)
-            .ToArray();
-        foreach (var component in everyone) component.Create();
+        List<Component> everyone = [];
+        Find(everyone);
+        everyone = [.. everyone.OrderBy(static component => component.Kind.Order).ThenBy(static component => component.Id)];
+        foreach (var component in everyone)
+            if (component.Owner.Active) component.Create();
         foreach (var component in everyone) component.Refresh();
     }
 

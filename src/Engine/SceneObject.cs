@@ -11,12 +11,12 @@ public sealed class SceneObject : EngineObject
 
     /// <summary>An object at the root of the active scene.</summary>
     public SceneObject(string name)
-        : this(name, Game.Scene, null, active: true)
+        : this(name, Game.Home, null, active: true)
     {
     }
 
     public SceneObject(string name, Transform? parent)
-        : this(name, parent?.Owner.Scene ?? Game.Scene, parent, active: true)
+        : this(name, parent?.Owner.Scene ?? Game.Home, parent, active: true)
     {
     }
 
@@ -53,7 +53,7 @@ public sealed class SceneObject : EngineObject
 
     /// <summary>An object that is switched off, so that its components can be set up before they are created.</summary>
     public static SceneObject Asleep(string name, Transform? parent = null) =>
-        new(name, parent?.Owner.Scene ?? Game.Scene, parent, active: false);
+        new(name, parent?.Owner.Scene ?? Game.Home, parent, active: false);
 
     public void SetActive(bool active)
     {

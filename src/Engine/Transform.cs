@@ -113,8 +113,6 @@ public sealed class Transform : Component
 
     private List<Transform> Siblings => Parent?.children ?? Owner.Scene.RootList;
 
-    public void SetAsLast() => SiblingIndex = int.MaxValue;
-
     public void Place(Vector3 position, Quaternion turn)
     {
         Position = position;

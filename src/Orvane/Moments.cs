@@ -1,5 +1,10 @@
+using Battlefield.Campaign;
+using Battlefield.Casting;
 using Engine;
 using Engine.Desktop;
+using Harness.Battlefield;
+using Harness.Gallery;
+using Harness.Replay;
 using Harness.Roguelike;
 using Roguelike.Abilities;
 using Roguelike.Casting;
@@ -14,7 +19,9 @@ internal static class Moments
 {
     public static readonly Action[] BeforeAnythingIsLoaded =
     [
+        GameplayReplayBootstrap.Install,
         static () => Platform.Current.Languages = SystemLanguages.Read(),
+        RoguelikeHarnessBootstrap.ChooseClock,
         GameTime.Reset,
         WorldImpacts.RegisterRelays,
         static () => Log.TracesPlainLines = PerfKnobs.Get("logtrace") is not null,
@@ -23,12 +30,16 @@ internal static class Moments
     public static readonly Action[] BeforeTheFirstScene =
     [
         ValleyScene.Register,
+        BattleScenes.Register,
+        CampaignScenes.Register,
+        GalleryScene.Register,
     ];
 
     public static readonly Action[] AfterTheFirstScene =
     [
         FieldStonesAbility.RegisterProp,
         RoguelikeHarnessBootstrap.TryLaunch,
+        BattleWatch.TryLaunch,
     ];
 
     /// <summary>Loads the first scene with everything that belongs before and after it.</summary>

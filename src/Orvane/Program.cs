@@ -1,18 +1,16 @@
 using Engine;
 using Engine.Desktop;
-using Harness.Battlefield;
 using Orvane;
-using Roguelike.Casting;
 
-Moments.Open(LandTour.Begin() ?? ValleyScene.Name);
-
-if (!Platform.Current.HasGraphics)
+var (scene, answer) = Opening.Of(args);
+if (scene is null)
 {
-    // Nobody looks on: time runs as fast as the processor.
-    Clock.FixedFrame = 1 / 60f;
-    while (Game.ExitCode is null) Game.Step();
-    return Game.ExitCode.Value;
+    Console.WriteLine(answer);
+    return 2;
 }
+Moments.Open(scene);
+
+if (!Platform.Current.HasGraphics) return Undrawn.Run();
 
 using var window = DesktopWindow.Open("Orvane", 1280, 720);
 using SoundDevice sound = new();

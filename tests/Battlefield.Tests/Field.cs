@@ -13,15 +13,17 @@ internal sealed class Field
 {
     public const float Frame = .02f;
 
+    private static readonly string Store = Path.Combine(Directory.CreateTempSubdirectory("orvane-field").FullName, "preferences.json");
+
     public Field()
     {
-        (Clock.FixedFrame, Preferences.File) = (Frame, Path.Combine(Path.GetTempPath(), "orvane-field", "preferences.json"));
+        (Clock.FixedFrame, Preferences.File) = (Frame, Store);
         Chance.Seed(7);
-        Game.Register("Field", _ =>
-            Arena = new SceneObject("Arena").Add<BattleArena>());
+        Game.Register("Field", _ => Arena = new SceneObject("Arena").Add<BattleArena>());
         Game.Load("Field");
         Game.Step();
         Arena.Crowd.Settle(new(new(-50, -50), new(100, 100), static (_, _) => 0));
+        MetaProgressionManager.Instance.ResetProgress();
     }
 
     public BattleArena Arena { get; private set; } = null!;

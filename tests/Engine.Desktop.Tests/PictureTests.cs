@@ -43,6 +43,20 @@ public class PictureTests
     }
 
     [Fact]
+    public void A_camera_can_draw_less_than_it_shows()
+    {
+        var camera = Studio.Clear(new(0, 2, -6), new(0, 1, 0));
+        Studio.PutGround(new(.45f, .45f, .35f));
+        for (var i = -4; i < 5; i++) Studio.Put(Primitives.Capsule, new(i * .9f, 1, i * .3f), new(.2f, .5f, .5f));
+        var whole = Studio.Take("whole");
+        camera.Scale = .5f;
+        Assert.InRange(Studio.Take("coarse").Difference(whole), .001f, .15f);
+        (camera.Scale, camera.LowerCut) = (1, .25f);
+        var cut = Studio.Take("cut");
+        for (var x = .05f; x < 1; x += .1f) Assert.Equal(whole.At(x, .3f), cut.At(x, .3f), new Near(.03f));
+    }
+
+    [Fact]
     public void The_interface_stays_sharp_over_a_smaller_world()
     {
         Studio.Clear(new(0, 2, -6), new(0, 1, 0));

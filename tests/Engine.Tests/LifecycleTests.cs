@@ -62,6 +62,43 @@ public sealed class LifecycleTests
     }
 
     [Fact]
+    public void What_a_creation_step_switches_off_isnt_created()
+    {
+        Game.Register("Test", static scene =>
+        {
+            scene.Add("later").Add<Diary>();
+            scene.Add("censor").Add<Censor>();
+        });
+        var scene = Game.LoadBeside("Test")!;
+        Assert.Empty(Diary.Lines);
+        scene.First<Diary>(includeInactive: true)!.Owner.SetActive(true);
+        Assert.Equal(["later create", "later enable"], Diary.Lines);
+        Game.Unload(scene);
+        Game.Step();
+    }
+
+    [Fact]
+    public void Scenes_stand_beside_each_other_and_go_alone()
+    {
+        Game.Register("Test", static _ => new SceneObject("twin").Add<Diary>());
+        var active = Game.Scene;
+        var (one, other) = (Game.LoadBeside("Test")!, Game.LoadBeside("Test")!);
+        Assert.Same(active, Game.Scene);
+        Assert.NotEqual(one.First<Diary>(), other.First<Diary>());
+        new SceneObject("guest").Destroy();
+        Assert.Equal(1, one.Roots.Length);
+        Game.Step();
+        Game.Unload(one);
+        Game.Step();
+        Assert.False(one.IsLoaded);
+        Assert.Same(other.First<Diary>(), Assert.Single(Find.All<Diary>()));
+        Assert.Throws<ArgumentException>(() => Game.Unload(active));
+        Assert.Null(Game.LoadBeside("Nowhere"));
+        Game.Unload(other);
+        Game.Step();
+    }
+
+    [Fact]
     public void An_error_in_one_component_ends_only_its_own_call()
     {
         SceneObject both = new("both");
@@ -138,6 +175,12 @@ public sealed class LifecycleTests
             throw new FormatException();
         }));
         clerk.DestroyNow();
+    }
+
+    [Order(-5)]
+    private sealed class Censor : Component
+    {
+        protected override void OnCreate() => Owner.Scene.First<Diary>()!.Owner.SetActive(false);
     }
 
     private sealed class Asking : Component

@@ -77,6 +77,7 @@ public sealed class RoutineTests : IDisposable
         var other = Runner.Run(Say("other", Wait.Frame));
         Game.Step();
         Assert.True(failing.IsDone && other.IsDone);
+        Assert.True(failing.Failure is InvalidOperationException && other.Failure is null);
         Assert.Equal(["other", "other end"], lines);
 
         static IEnumerator<Wait> Fail()

@@ -3,10 +3,29 @@ namespace Battlefield.Casting;
 /// <summary>The battles that can be opened by name.</summary>
 public static class BattleScenes
 {
-    /// <summary>In the order of the campaign.</summary>
-    public static IReadOnlyList<string> Names { get; } = ["Tutorial", "Shatoy", "Veduchi", "ItumKali", "NohchKeloy", "KezenoyAm"];
+    /// <summary>Where one learns; it doesn't count in the campaign.</summary>
+    public const string Tutorial = "Tutorial";
+
+    /// <summary>The villages that are won one after the other.</summary>
+    public static IReadOnlyList<string> Campaign { get; } = ["Shatoy", "Veduchi", "ItumKali", "NohchKeloy", "KezenoyAm"];
+
+    public static IReadOnlyList<string> Names { get; } = [Tutorial, .. Campaign];
+
+    /// <summary>Makes them known to the game.</summary>
+    public static void Register()
+    {
+        foreach (var name in Names) Game.Register(name, scene => new BattleBuilder(scene, name).Build());
+    }
 
     /// <summary>The proper spelling of a battle that somebody typed; null when there is none.</summary>
     public static string? Match(string typed) =>
         Names.FirstOrDefault(name => name.Equals(typed, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>Counted from 0; below that for whatever isn't a village of the campaign.</summary>
+    public static int PlaceInCampaign(string scene)
+    {
+        for (var place = 0; place < Campaign.Count; place++)
+            if (Campaign[place] == scene) return place;
+        return -1;
+    }
 }

@@ -1,6 +1,7 @@
 using System.Runtime.InteropServices;
 using Battlefield.Land.Cover;
 using Battlefield.Land.Form;
+using Content.Strongholds.Village;
 
 namespace Battlefield.Land;
 
@@ -12,10 +13,6 @@ internal static class Footing
 
     /// <summary>How far from its middle people still walk on a road, and how much further open land seems: armies keep to roads.</summary>
     private const float OnRoad = 3, OpenLand = 2;
-
-    /// <summary>A village's houses: those on its ledge, and those on either side of its yard.</summary>
-    private static readonly (Vector2 Middle, Vector2 Size)[] Village =
-        [(new(0, 6), new(23.2f, 9.4f)), (new(-8.6f, -3.6f), new(6, 10)), (new(8.6f, -3.6f), new(6, 10))];
 
     public static WalkGround Of(LandForm land, float water, Fields fields, Growth growth)
     {
@@ -30,7 +27,8 @@ internal static class Footing
             if (land.Map[yard.Cell.X, yard.Cell.Z] is { HasVillage: false } cell)
                 closed.Add(new(yard.At, new(cell.HasEnemyCamp ? Camp : Tower), yard.Turn));
             else
-                foreach (var (middle, wide) in Village) closed.Add(new(yard.At + Turned(middle, yard.Turn), wide, yard.Turn));
+                foreach (var (middle, wide, turn) in MountainVillage.Footprints)
+                    closed.Add(new(yard.At + Turned(middle, yard.Turn), wide, yard.Turn + turn));
         WalkGround ground = new(
             new(-LandForm.Cell / 2), size,
             (x, z) => land.HeightAt(x, z) is var height && height > water - Wading ? height : float.NaN,

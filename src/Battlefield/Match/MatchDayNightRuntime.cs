@@ -1,6 +1,7 @@
 using Application.Match.Night;
 using Battlefield.Forces;
 using Battlefield.Match.Waves;
+using Battlefield.Sky;
 using Domain.Match.DayNight;
 
 namespace Battlefield.Match;
@@ -9,7 +10,7 @@ namespace Battlefield.Match;
 [OnlyOne]
 public sealed class MatchDayNightRuntime : Component
 {
-    private readonly List<IDayNightPresentation> presentations = [];
+    private readonly List<DayNightPresentation> presentations = [];
     private SpawnController? spawns;
     private DayNightCycle? cycle;
 
@@ -33,7 +34,8 @@ public sealed class MatchDayNightRuntime : Component
     public void BindReadModel(IDayNightReadModel source)
     {
         SceneRangedRange.Bind(this, source);
-        foreach (var presentation in presentations) presentation.OrNull()?.BindCycle(source);
+        foreach (var presentation in presentations)
+            if (presentation != null) presentation.BindCycle(source);
     }
 
     protected override void OnDestroy()

@@ -12,7 +12,7 @@ namespace Battlefield.Sky;
 /// all. It follows a match's cycle once it is bound to one; before that it stays where it was set.
 /// </summary>
 [Order(-50)]
-public sealed class DayNightPresentation : Component, IDayNightPresentation
+public sealed class DayNightPresentation : Component
 {
     /// <summary>
     /// How the sun is rolled about its own ray: leaning about its x axis then leads from a low sun at the side to a high moon

@@ -25,6 +25,7 @@ public static class Flora
         ["RowanFar"] = static () => Broadleaf.Rowan.Sparing().Grow(23),
         ["Juniper_A"] = static () => Conifer.Juniper(1), ["Juniper_B"] = static () => Conifer.Juniper(2),
         ["BarberryShrub_A"] = static () => Herb.Shrub(2), ["BarberryShrub_B"] = static () => Herb.Shrub(3),
+        ["ThornShrub_A"] = static () => Herb.Thorns(2), ["ThornShrub_B"] = static () => Herb.Thorns(3),
         ["HeatherBush_A"] = static () => Herb.Heather(3), ["HeatherBush_B"] = static () => Herb.Heather(4),
         ["Fern_A"] = static () => Herb.Fern(4), ["Fern_B"] = static () => Herb.Fern(5),
         ["FeatherGrass_A"] = static () => Herb.FeatherGrass(5), ["FeatherGrass_B"] = static () => Herb.FeatherGrass(6),

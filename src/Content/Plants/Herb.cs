@@ -9,6 +9,8 @@ namespace Content.Plants;
 public static class Herb
 {
     private static readonly Vector3[] Bronze = [new(.42f, .33f, .2f), new(.47f, .39f, .23f), new(.37f, .37f, .2f)];
+    private static readonly Vector3[] Verdure = [new(.2f, .34f, .13f), new(.26f, .42f, .16f), new(.34f, .47f, .2f)];
+
     private static readonly Vector3[] Burgundy = [new(.34f, .17f, .17f), new(.39f, .21f, .18f), new(.4f, .29f, .19f),
         new(.31f, .15f, .17f)];
     private static readonly Vector3[] Heath = [new(.44f, .31f, .36f), new(.39f, .3f, .28f), new(.48f, .36f, .38f)];
@@ -40,6 +42,9 @@ public static class Herb
 
     /// <summary>Barberry, red with autumn.</summary>
     public static Shape Shrub(int seed, float size = 1) => Bush(seed, size, Burgundy, .2f, 18, .95f);
+
+    /// <summary>The same bush before its leaves turn.</summary>
+    public static Shape Thorns(int seed) => Bush(seed, 1, Verdure, .2f, 18, .95f);
 
     /// <summary>A cushion of fine sprigs, green at their feet and purple at their tips.</summary>
     public static Shape Heather(int seed, float size = 1)

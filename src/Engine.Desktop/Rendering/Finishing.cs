@@ -27,7 +27,7 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
     /// <summary>Whether a camera's picture needs finishing at all. What is laid over another picture doesn't.</summary>
     public static bool Wants(Camera camera, RenderQuality quality) =>
         camera.Clear is ClearMode.Sky or ClearMode.Colour
-        && (quality.Scale < 1 || camera.SmoothEdges && quality.SmoothEdges
+        && (quality.Scale < 1 || camera.Scale < 1 || camera.SmoothEdges && quality.SmoothEdges
             || camera.Effects && (quality.Effects || RenderSettings.Grading is not null));
 
     /// <summary>Covers the whole picture with one triangle.</summary>

@@ -34,7 +34,7 @@ internal sealed unsafe partial class GraphicsDevice
         Camera.TellBefore(camera);
         var quality = RenderSettings.Quality;
         var shares = Finishing.Wants(camera, quality);
-        var scale = shares && ReferenceEquals(target, screen) ? quality.Scale : 1;
+        var scale = !shares ? 1 : ReferenceEquals(target, screen) ? quality.Scale * camera.Scale : camera.Scale;
         int width = Scaled(target.Width), height = Scaled(target.Height);
         var place = shares ? shelf.Take(width, height) : target;
 
@@ -51,11 +51,17 @@ internal sealed unsafe partial class GraphicsDevice
 
         (glowing, this.toScreen, eye, canvasSize) = (default, toScreen, camera.Transform.Position, (width, height));
         place.Bind();
+        if (camera.LowerCut > 0)
+        {
+            gl.Enable(EnableCap.ScissorTest);
+            gl.Scissor(0, (int)(camera.LowerCut * height), (uint)width, (uint)height);
+        }
         Clear(camera);
         used = null;
         var before = Triangles;
         Upload();
         DrawWorld(camera);
+        gl.Disable(EnableCap.ScissorTest);
         portion = Math.Max((Triangles - before) / 2, LeastPortion);
         if (shares) finishing.Finish(place, target, camera, quality, glowing);
         Camera.TellAfter(camera);

@@ -91,6 +91,12 @@ public sealed class Button : Component, IPointerTarget
         }
     }
 
+    /// <summary>Whether a pointer holds it down.</summary>
+    public bool IsHeld => down;
+
+    /// <summary>Takes back a press: it rises, and letting go of it no longer clicks. For what already happened while it was held.</summary>
+    public void TakeBack() => Hold(false);
+
     public void Click()
     {
         if (IsUsable) Clicked?.Invoke();

@@ -9,6 +9,9 @@ public interface IPointerTarget
 
     void Drag(in Pointer pointer);
 
-    /// <param name="inside">Whether the pointer is still over it. False also when something else took the pointer over.</param>
+    /// <param name="inside">Whether the pointer is still over it.</param>
     void Release(in Pointer pointer, bool inside);
+
+    /// <summary>The press counts no longer: something else took it over, or the window lost the pointer.</summary>
+    void Cancel(in Pointer pointer) => Release(pointer, inside: false);
 }

@@ -10,71 +10,99 @@ public static class PointerEvents
     /// <summary>How far a press may stray, in units of a 1080 high page, before it becomes a pull on what can be scrolled.</summary>
     private const float Straying = 10;
 
-    private static readonly Dictionary<int, (Component Target, Vector2 Start)> Pressed = [];
+    private static readonly Dictionary<int, Press> Presses = [];
+    private static readonly List<Graphic> Found = [];
 
     /// <summary>Whether something of the interface lies under a point and takes pointers.</summary>
-    public static bool IsOver(Vector2 position) => Hit(position) is not null;
+    public static bool IsOver(Vector2 position) => Top(position) is not null;
+
+    /// <summary>Adds everything that lies under a point and keeps pointers from what is below, the topmost first.</summary>
+    public static void Find(Vector2 position, List<Graphic> into)
+    {
+        for (var i = CanvasRoot.Roots.Count - 1; i >= 0; i--) Find(CanvasRoot.Roots[i].Box, position, into, int.MaxValue);
+    }
+
+    /// <summary>What a press on a picture goes to: itself or the nearest above it that takes pointers.</summary>
+    public static IPointerTarget? TakerOf(Graphic graphic)
+    {
+        for (var at = graphic.Transform; at is not null; at = at.Parent)
+            foreach (var component in at.Owner.Components)
+                if (component is IPointerTarget taker && component.Enabled) return taker;
+        return null;
+    }
+
+    /// <summary>Drops a press. Whoever took it is told, and its end will mean nothing.</summary>
+    public static void Cancel(in Pointer pointer)
+    {
+        if (!Presses.Remove(pointer.Id, out var press)) return;
+        if (press.Taker is Component taker && taker != null) press.Taker.Cancel(pointer);
+    }
 
     internal static void Advance()
     {
-        // A hidden mouse points at nothing.
-        Button.Hovered = Cursor.Visible && Hit(Input.Input.MousePosition) is { } below ? TargetOf(below.Transform) as Button : null;
-        ScrollView.Turn(Input.Input.MousePosition, Input.Input.Wheel);
+        var mouse = Input.Input.MousePosition;
+        Button.Hovered = CanPress(Pointer.Mouse) && Top(mouse) is { } below ? TakerOf(below) as Button : null;
+        ScrollView.Turn(mouse, Input.Input.Wheel);
         foreach (var pointer in Input.Input.Pointers)
         {
-            if (pointer.Pressed && Hit(pointer.Position) is { } graphic && TargetOf(graphic.Transform) is { } target)
+            if (!CanPress(pointer.Id) || pointer.Cancelled)
             {
-                Pressed[pointer.Id] = (target, pointer.Position);
-                ((IPointerTarget)target).Press(pointer);
+                Cancel(pointer);
+                continue;
             }
-            if (!Pressed.TryGetValue(pointer.Id, out var press)) continue;
-            var held = press.Target;
-            if (held == null) Pressed.Remove(pointer.Id);
-            else if (pointer.Released || !pointer.Held && !pointer.Pressed)
+            if (pointer.Pressed && Top(pointer.Position) is { } graphic && TakerOf(graphic) is { } target)
             {
-                Pressed.Remove(pointer.Id);
-                ((IPointerTarget)held).Release(pointer, held.Get<Box>() is { } box && held.Owner.Active && box.Contains(pointer.Position));
+                Presses[pointer.Id] = new(target, pointer.Position);
+                target.Press(pointer);
             }
-            else if (pointer.Delta != default) Drag(pointer, held, press.Start);
+            if (Presses.TryGetValue(pointer.Id, out var press)) Follow(pointer, press);
         }
     }
 
-    private static void Drag(in Pointer pointer, Component held, Vector2 start)
+    /// <summary>A mouse that is captured or hidden points at nothing.</summary>
+    private static bool CanPress(int pointer) => pointer != Pointer.Mouse || Cursor.Visible && !Cursor.Locked;
+
+    private static void Follow(in Pointer pointer, Press press)
     {
-        if (held is Button && Vector2.Distance(pointer.Position, start) > Straying * Screen.Height / 1080
+        var taker = (Component)press.Taker;
+        if (taker == null) Presses.Remove(pointer.Id);
+        else if (pointer.Released || !pointer.Held && !pointer.Pressed)
+        {
+            Presses.Remove(pointer.Id);
+            press.Taker.Release(pointer, taker.Get<Box>() is { } box && taker.Owner.Active && box.Contains(pointer.Position));
+        }
+        else if (pointer.Delta != default) Drag(pointer, press);
+    }
+
+    private static void Drag(in Pointer pointer, Press press)
+    {
+        if (press.Taker is Button held && Vector2.Distance(pointer.Position, press.Start) > Straying * Screen.Height / 1080
             && held.Owner.GetInParents<ScrollView>() is { } view)
         {
-            ((IPointerTarget)held).Release(pointer, inside: false);
-            Pressed[pointer.Id] = (view, start);
-            held = view;
+            Cancel(pointer);
+            Presses[pointer.Id] = press = press with { Taker = view };
         }
-        ((IPointerTarget)held).Drag(pointer);
+        press.Taker.Drag(pointer);
     }
 
-    private static Component? TargetOf(Transform? lowest)
+    private static Graphic? Top(Vector2 position)
     {
-        for (var at = lowest; at is not null; at = at.Parent)
-            foreach (var component in at.Owner.Components)
-                if (component is IPointerTarget && component.Enabled) return component;
-        return null;
+        Found.Clear();
+        for (var i = CanvasRoot.Roots.Count - 1; i >= 0 && Found.Count == 0; i--) Find(CanvasRoot.Roots[i].Box, position, Found, most: 1);
+        return Found.Count > 0 ? Found[0] : null;
     }
 
-    private static Graphic? Hit(Vector2 position)
+    private static void Find(Box box, Vector2 position, List<Graphic> into, int most)
     {
-        for (var i = CanvasRoot.Roots.Count - 1; i >= 0; i--)
-            if (Hit(CanvasRoot.Roots[i].Box, position) is { } found) return found;
-        return null;
-    }
-
-    private static Graphic? Hit(Box box, Vector2 position)
-    {
-        if (box.Fade is { BlocksPointers: false } || box.Clip is { } clip && !clip.Shows(position)) return null;
+        if (box.Fade is { BlocksPointers: false } || box.Clip is { } clip && !clip.Shows(position)) return;
         var children = box.Transform.Children;
-        for (var i = children.Length - 1; i >= 0; i--)
+        for (var i = children.Length - 1; i >= 0 && into.Count < most; i--)
         {
             var child = children[i].Owner;
-            if (child.ActiveSelf && child.Get<Box>() is { } inner && Hit(inner, position) is { } found) return found;
+            if (child.ActiveSelf && child.Get<Box>() is { } inner) Find(inner, position, into, most);
         }
-        return box.Graphic is { IsTarget: true, Enabled: true } graphic && box.Contains(position) ? graphic : null;
+        if (into.Count < most && box.Graphic is { IsTarget: true, Enabled: true } graphic && box.Contains(position)) into.Add(graphic);
     }
+
+    private readonly record struct Press(IPointerTarget Taker, Vector2 Start);
 }

@@ -17,6 +17,7 @@ public sealed class TextField : Component, IPointerTarget
 
     private static readonly List<TextField> All = [];
     private static TextField? active;
+    private static int tookKeys = -1;
 
     private Box view = null!;
     private Label line = null!;
@@ -38,6 +39,9 @@ public sealed class TextField : Component, IPointerTarget
         get => active.OrNull();
         private set => (active, Input.Input.TakesText) = (value, value is not null);
     }
+
+    /// <summary>The keys of this frame went to a field and mean nothing to anybody else.</summary>
+    public static bool TookKeys => tookKeys == Clock.Frame;
 
     public string Text
     {
@@ -135,6 +139,7 @@ public sealed class TextField : Component, IPointerTarget
     internal static bool Advance()
     {
         if (Active is not { } field) return false;
+        tookKeys = Clock.Frame;
         field.Write();
         if (Input.Input.Down(Key.Return)) field.Submitted?.Invoke();
         else if (Input.Input.Down(Key.Tab)) All[(All.IndexOf(field) + 1) % All.Count].Enter();

@@ -58,6 +58,20 @@ public sealed partial class Camera : Component
     /// <summary>Where it draws; the screen when none is set.</summary>
     public RenderTarget? Target { get; set; }
 
+    /// <summary>The share of its picture's width and height in which it is drawn, from a half to 1; then it is stretched.</summary>
+    public float Scale
+    {
+        get;
+        set => field = Math.Clamp(value, .5f, 1);
+    } = 1;
+
+    /// <summary>The lower share of its picture that something hides anyway and that isn't drawn.</summary>
+    public float LowerCut
+    {
+        get;
+        set => field = Math.Clamp(value, 0, .95f);
+    }
+
     /// <summary>Draws a whole picture now, wherever in the frame that is. The camera needn't be enabled.</summary>
     public void Render(RenderTarget target) => Device.Current?.Render(this, target);
 
@@ -68,6 +82,7 @@ public sealed partial class Camera : Component
         (Near, Far, Layers, PointerLayers) = (other.Near, other.Far, other.Layers, other.PointerLayers);
         (Depth, Clear, Background) = (other.Depth, other.Clear, other.Background);
         (Effects, SmoothEdges, Target) = (other.Effects, other.SmoothEdges, other.Target);
+        (Scale, LowerCut) = (other.Scale, other.LowerCut);
         (aspect, projection) = (other.aspect, other.projection);
     }
 

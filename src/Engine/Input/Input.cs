@@ -5,7 +5,7 @@ namespace Engine.Input;
 /// <summary>Keys, buttons, sticks and pointers of this frame. Whatever drives the program feeds it: a window, a test, a bot.</summary>
 public static class Input
 {
-    private const int Keys = (int)Key.PadLast + 1, Mouse = -1;
+    private const int Keys = (int)Key.PadLast + 1;
 
     /// <summary>Pixels of mouse movement in one unit of its axes.</summary>
     private const float MouseUnit = .05f;
@@ -13,7 +13,7 @@ public static class Input
     private static readonly bool[] Now = new bool[Keys], Fresh = new bool[Keys], Coming = new bool[Keys];
     private static readonly List<Key> Pressed = [];
     private static readonly Dictionary<string, float> Axes = [];
-    private static readonly List<Pointer> Touching = [new(Mouse, default, false)];
+    private static readonly List<Pointer> Touching = [new(Pointer.Mouse, default, false)];
     private static Pointer[] shown = [.. Touching];
     private static Vector2 movement, moved;
     private static float wheel;
@@ -27,6 +27,9 @@ public static class Input
 
     /// <summary>Whether keys write, for as long as a text field has the focus.</summary>
     public static bool TakesText { get; set; }
+
+    /// <summary>Whether something else plays: what the window's devices say doesn't count then.</summary>
+    public static bool IgnoresDevices { get; set; }
 
     /// <summary>The text typed in this frame.</summary>
     public static string Typed { get; private set; } = "";
@@ -56,7 +59,7 @@ public static class Input
     {
         if (down && !Coming[(int)key]) Pressed.Add(key);
         Coming[(int)key] = down;
-        if (key == Key.MouseLeft) Touch(Mouse, Touching[0].Position, down);
+        if (key == Key.MouseLeft) Touch(Pointer.Mouse, Touching[0].Position, down);
     }
 
     public static void SetAxis(string name, float value) => Axes[name] = value;
@@ -92,7 +95,16 @@ public static class Input
     {
         Array.Clear(Coming);
         Axes.Clear();
-        for (var i = 0; i < Touching.Count; i++) Touch(Touching[i].Id, Touching[i].Position, down: false);
+        for (var i = 0; i < Touching.Count; i++) Cancel(Touching[i].Id);
+    }
+
+    /// <summary>A finger or the mouse button counts no longer, though the player hasn't let go of it.</summary>
+    public static void Cancel(int finger)
+    {
+        var place = Touching.FindIndex(pointer => pointer.Id == finger);
+        if (place < 0 || !Touching[place].Held) return;
+        Touch(finger, Touching[place].Position, down: false);
+        Touching[place] = Touching[place] with { Cancelled = true };
     }
 
     /// <summary>Makes what came in since the last frame this frame's input.</summary>
@@ -108,9 +120,9 @@ public static class Input
         (Typed, text) = (text, "");
         if (shown.Length != Touching.Count) shown = new Pointer[Touching.Count];
         Touching.CopyTo(shown);
-        Touching.RemoveAll(static pointer => pointer.Id != Mouse && !pointer.Held);
+        Touching.RemoveAll(static pointer => pointer.Id != Pointer.Mouse && !pointer.Held);
         for (var i = 0; i < Touching.Count; i++)
-            Touching[i] = Touching[i] with { Pressed = false, Released = false, Delta = default };
+            Touching[i] = Touching[i] with { Pressed = false, Released = false, Cancelled = false, Delta = default };
     }
 
     private static float Both(Key low, Key otherLow, Key high, Key otherHigh, string stick)

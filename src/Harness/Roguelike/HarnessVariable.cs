@@ -14,10 +14,16 @@ internal static class HarnessVariable
 
     public static bool Flag(string name) => Text(name) == "1";
 
-    public static int Whole(string name, int fallback) => int.TryParse(Text(name), out var value) ? value : fallback;
+    /// <exception cref="FormatException">The switch is set to something else than a whole number.</exception>
+    public static int Whole(string name, int fallback) =>
+        Text(name) is not { Length: > 0 } text ? fallback
+        : int.TryParse(text, out var value) ? value : throw new FormatException($"{name}={text} is no whole number.");
 
+    /// <exception cref="FormatException">The switch is set to something else than a number.</exception>
     public static float Number(string name, float fallback) =>
-        float.TryParse(Text(name), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : fallback;
+        Text(name) is not { Length: > 0 } text ? fallback
+        : float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value
+        : throw new FormatException($"{name}={text} is no number.");
 
     public static void Set(string name, string value) => Platform.Current.SetVariable(name.Length > 0 ? $"{Master}_{name}" : Master, value);
 }

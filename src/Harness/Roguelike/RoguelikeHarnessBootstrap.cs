@@ -3,20 +3,31 @@ namespace Harness.Roguelike;
 /// <summary>Decides once, when the first scene stands, whether the game plays itself.</summary>
 public static class RoguelikeHarnessBootstrap
 {
+    private static bool IsAsked => !string.IsNullOrEmpty(Platform.Current.Variable(HarnessVariable.Master));
+
+    private static bool WantsMadeUpTime => HarnessVariable.Text("FIXEDSTEP").Trim() != "0";
+
+    /// <summary>Where the game plays itself and nobody looks on, time runs as fast as the processor.</summary>
+    public static void ChooseClock()
+    {
+        if (IsAsked && !Platform.Current.HasGraphics && WantsMadeUpTime) Clock.FixedFrame = RunDriver.FrameSeconds;
+    }
+
     public static void TryLaunch()
     {
         var scene = Game.Scene;
         if (PerfKnobs.All.Count > 0) Lasting<PerfProbe>("PerfKnobs");
         var quiet = ApplyKnobs();
-        if (string.IsNullOrEmpty(Platform.Current.Variable(HarnessVariable.Master))
-            || !scene.Name.Contains("Roguelike", StringComparison.Ordinal)) return;
+        if (!IsAsked || !scene.Name.Contains("Roguelike", StringComparison.Ordinal)) return;
         SceneObject host = new("RoguelikeHarness");
         Game.Keep(host);
         var driver = host.Add<RunDriver>();
         driver.TargetWaves = HarnessVariable.Whole("WAVES", 3);
         driver.MaxDurationSeconds = HarnessVariable.Number("TIMEOUT", 150);
         driver.TimeScale = HarnessVariable.Number("TIMESCALE", 1);
-        driver.FixedStep = HarnessVariable.Text("FIXEDSTEP").Trim() != "0";
+        driver.FixedStep = WantsMadeUpTime;
+        // Knobs may have asked for real time only now.
+        if (!driver.FixedStep) Clock.FixedFrame = 0;
         if (quiet) driver.ScreenshotInterval = float.MaxValue;
         var chosen = HarnessVariable.Text("OUT");
         driver.OutputDirectory = Directory.CreateDirectory(chosen.Length > 0

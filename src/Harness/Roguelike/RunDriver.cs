@@ -8,7 +8,7 @@ namespace Harness.Roguelike;
 /// </summary>
 public sealed partial class RunDriver : RoguelikeHarness
 {
-    private const float FrameSeconds = 1 / 60f;
+    internal const float FrameSeconds = 1 / 60f;
 
     private readonly List<string> faults = [];
     private HarnessCamera pictures = null!;

@@ -46,9 +46,8 @@ public sealed class KortaliAbility : ActiveAbility
             count++;
         }
         Announce(count == 0 ? "KORTALI" : $"KORTALI  ({count})", White);
-        var hud = Find.First<RoguelikeHUD>();
-        if (hud != null && Array.Exists(SceneQuery.All<UlmarGiant>(), giant => giant != null && Flat(giant.Transform.Position, origin) <= Radius))
-            hud.AnnounceNetwork("The Ulmars know no shame — the scarf means nothing to them.", 2.5f);
+        if (Array.Exists(SceneQuery.All<UlmarGiant>(), giant => giant != null && Flat(giant.Transform.Position, origin) <= Radius))
+            Herald.Tell("The Ulmars know no shame — the scarf means nothing to them.", 2.5f);
         Log.Info($"[Roguelike] kortali thrown, {count} stood down");
         yield return Wait.Seconds(.25f);
     }

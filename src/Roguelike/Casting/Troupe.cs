@@ -110,6 +110,8 @@ public static class Troupe
         var walker = made.Add<CharacterBody>();
         (walker.Radius, walker.Height, walker.Centre) = (.4f, 1.8f, new(0, .9f, 0));
         made.Add<KnockbackReceiver>();
+        made.Add<OutOfBoundsGuard>();
+        if (team == CombatTeam.Enemy && Platform.Current.HasGraphics) WoundBar.HangOver(made);
         Flinch(made, own: team == CombatTeam.Team1);
         var rig = made.Add<RigAnimator>();
         return (rig, figure.Stand(new SceneObject("Visual", made.Transform).Transform, rig));

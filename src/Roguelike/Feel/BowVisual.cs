@@ -37,11 +37,13 @@ public static partial class BowVisual
     }
 
     /// <summary>Lets the arrow's tip glint.</summary>
-    public static void FullDraw(PlayerController hero)
+    public static void FullDraw(PlayerController hero) => Cue(BowCue.FullDraw, TipOf(hero), 0);
+
+    /// <summary>Where an arrow's tip is, or would be without a bow in hand.</summary>
+    public static Vector3 TipOf(PlayerController hero)
     {
         var rig = hero.Owner.GetInChildren<BowmanRig>();
-        var chest = hero.Transform.Position + new Vector3(0, 1.4f, 0);
-        Cue(BowCue.FullDraw, rig != null && rig.ArrowNocked ? rig.ArrowTip : chest + hero.Transform.Forward * .5f, 0);
+        return rig != null && rig.ArrowNocked ? rig.ArrowTip : hero.Transform.Position + Vector3.UnitY * 1.4f + hero.Transform.Forward * .5f;
     }
 
     /// <summary>Steps must be heard from the new body's feet, and hits must light it up.</summary>

@@ -67,9 +67,6 @@ public sealed partial class DamagePopup : Component
         popup.Show(position, sway);
     }
 
-    /// <summary>Sets the letters of all popups from now on; none brings their own heavy ones back.</summary>
-    public static void UseFont(Font? font) => PopupText.Font = font ?? PopupFont.Font;
-
     /// <summary>Makes letters and popups ready before the first blow.</summary>
     public static void Prewarm(int popups)
     {

@@ -13,7 +13,6 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     private CharacterBody? controller;
     private CombatTargetComponent? targetable, currentTarget, chargeTarget;
     private HealthComponent? health;
-    private WeaponSwing? weaponSwing;
     private RigAnimator? rig;
     private WaveManager? waves;
     private Vector3 formationOffset;
@@ -103,7 +102,6 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         controller = Get<CharacterBody>();
         targetable = Get<CombatTargetComponent>();
         health = Get<HealthComponent>();
-        weaponSwing = Owner.GetInChildren<WeaponSwing>();
         rig = Get<RigAnimator>();
         if (health == null) return;
         health.OnHealthChanged += TrackHurt;
@@ -205,7 +203,6 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         var old = MeleeStrike.OldAttackFeel;
         float recovery = old ? .2f : Recovery, contact = old ? .15f : ContactIn;
         var flipped = Chance.Value > .5f;
-        if (weaponSwing != null) weaponSwing.PlaySwing(.3f, flipped);
         JuiceKit.PlayAllySwing(At);
         if (rig != null) rig.Strike(flipped ? RigAnimator.Action.Light2 : RigAnimator.Action.Light1, contact, recovery);
         var step = old ? 0 : MeleeStrike.StepIn(FlatTo(target.Position).Length(), MeleeStrike.BodyRadius(target), Reach, .8f);

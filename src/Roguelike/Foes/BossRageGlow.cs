@@ -3,8 +3,8 @@ namespace Roguelike.Foes;
 /// <summary>While a great boss rages, body and weapon glow in slow pulses. The shared materials stay as they are.</summary>
 public sealed class BossRageGlow : Component
 {
-    /// <summary>All of the hot colour would hide every shape under it.</summary>
-    private const float PulseHz = 1.2f, Glare = .45f;
+    /// <summary>All of the hot colour's light would hide every shape under it.</summary>
+    private const float PulseHz = 1.2f, Glare = .3f;
 
     private static readonly PropertyId Emission = "_EmissionColor";
 
@@ -28,9 +28,6 @@ public sealed class BossRageGlow : Component
     /// <summary>Between .35 and 1.</summary>
     public static float Pulse(float time) => .675f + .325f * MathF.Sin(MathF.Tau * PulseHz * time);
 
-    /// <summary>Light as a colour on the screen: bodies take it back out of the screen's curve, which would leave nothing of a faint glow.</summary>
-    private static Vector4 Screened(Vector4 light) => Vector4.SquareRoot(light);
-
     protected override void OnLateUpdate()
     {
         var raging = giant != null && giant.IsRaging;
@@ -41,7 +38,9 @@ public sealed class BossRageGlow : Component
             var reach = part is SkinnedMeshRenderer ? share : 1;
             var calm = part.Material!.Vector(Emission);
             part.Read(block);
-            block.Set(Emission, raging ? Screened(Vector4.Lerp(calm * calm, hot, Math.Clamp(Pulse(Clock.Now) * reach, 0, 1) * Glare)) : calm);
+            // Colours are told as a screen shows them, light adds up as it is: the root of a share is that share of the light.
+            var glows = MathF.Sqrt(Math.Clamp(Pulse(Clock.Now) * reach, 0, 1) * Glare);
+            block.Set(Emission, raging ? Vector4.Lerp(calm, hot, glows) : calm);
             part.Write(block);
         }
         shown = raging;

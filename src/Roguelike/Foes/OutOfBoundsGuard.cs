@@ -12,6 +12,7 @@ public sealed class OutOfBoundsGuard : Component
 
     protected override void OnLateUpdate()
     {
+        if (RoguelikeNetworkManager.IsRemoteClient) return;
         if (director == null) director = Find.First<ArenaMapDirector>();
         var centre = director != null ? director.ArenaFrame.Position : default;
         var at = Transform.Position;

@@ -239,10 +239,5 @@ public sealed partial class PkharmatBoss
         JuiceKit.PlayRoar(At + Vector3.UnitY * 2, Owner.Id);
     }
 
-    private static void Tell(string line)
-    {
-        var hud = Find.First<RoguelikeHUD>();
-        if (hud != null) hud.AnnounceNetwork(line, 3);
-        CoopFx.SendReward(line);
-    }
+    private static void Tell(string line) => Herald.TellAll(line, 3);
 }

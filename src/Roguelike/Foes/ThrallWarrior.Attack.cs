@@ -51,7 +51,6 @@ public sealed partial class ThrallWarrior
     private float LandCut(float stepped, float recovery, float scale)
     {
         if (stepped < 0 && rig != null) rig.Release(0, recovery);
-        if (weaponSwing != null) weaponSwing.PlaySwing(.25f, flipped: Chance.Value > .5f);
         JuiceKit.PlayEnemySwing(At);
         Vector3 origin;
         if (stepped < 0)

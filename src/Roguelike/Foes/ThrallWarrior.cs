@@ -16,7 +16,6 @@ public sealed partial class ThrallWarrior : Component, IWindupTelegraph, IDirect
     private CharacterBody? body;
     private CombatTargetComponent? targetable, currentTarget;
     private HealthComponent? health;
-    private WeaponSwing? weaponSwing;
     private RigAnimator? rig;
     private Transform? visual;
     private float nextRetargetTime, nextAttackTime, staggeredUntil, flankAngleOffset;
@@ -88,7 +87,6 @@ public sealed partial class ThrallWarrior : Component, IWindupTelegraph, IDirect
         targetable = Get<CombatTargetComponent>();
         health = Get<HealthComponent>();
         rig = Get<RigAnimator>();
-        weaponSwing = Owner.GetInChildren<WeaponSwing>();
         visual = Transform.Child("Visual");
         flankAngleOffset = Chance.Between(-60, 60);
         if (health == null) return;

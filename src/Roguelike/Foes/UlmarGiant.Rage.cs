@@ -82,8 +82,6 @@ public sealed partial class UlmarGiant
                 ? ("Sarmak rages — the ground burns!", "Sarmak's rage cools")
             : ("The Warlord rages!", "The Warlord's rage cools");
         var line = starts ? rage : cooling;
-        var hud = Find.First<RoguelikeHUD>();
-        if (hud != null) hud.AnnounceNetwork(line, 2.5f);
-        CoopFx.SendReward(line);
+        Herald.TellAll(line, 2.5f);
     }
 }

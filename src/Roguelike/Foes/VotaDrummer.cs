@@ -60,8 +60,7 @@ public sealed class VotaDrummer : Component
             faltered++;
         }
         Release();
-        var hud = Find.First<RoguelikeHUD>();
-        if (hud != null) hud.AnnounceNetwork("The drum falls silent — the pack loses its rhythm!", 2.2f);
+        Herald.Tell("The drum falls silent — the pack loses its rhythm!", 2.2f);
         CoopFx.SendReward("The drum falls silent!");
         GameFeel.Hitstop(.12f);
         Log.Info($"[Roguelike] drum silenced, {faltered} thralls faltered");

@@ -1,3 +1,5 @@
+using Roguelike.Hud;
+
 namespace Roguelike.Hero;
 
 /// <summary>Keyboard, mouse and pad of this machine, as one record a frame.</summary>

@@ -139,7 +139,7 @@ public sealed partial class PlayerController
         var primed = Events.ConsumePrimedCrit();
         var blow = Roll(BowShot.Blow(LightBlow, drawT) * share, ConsumeCounter() | eagle | primed, out var crit);
         if (big && crit) blow *= BowShot.EagleEyeCritDamage(stacks);
-        var from = At + Vector3.UnitY * 1.4f + Forward * .4f;
+        var from = BowVisual.TipOf(this);
         var heavy = share >= 1 && drawT >= .5f;
         Arrow.Loose(
             from, Forward, target, heavy, (victim, at) => ArrowLanded(victim, at, blow, crit, drawT, heavy, pierced: false),

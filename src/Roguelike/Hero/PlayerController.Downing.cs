@@ -88,9 +88,7 @@ public sealed partial class PlayerController
         FeelOwn(.2f, .3f, .35f, 0);
         TellEverywhere(tell);
         var shout = how.ToUpperInvariant() + "!";
-        var hud = Find.First<RoguelikeHUD>();
-        if (hud != null) hud.AnnounceNetwork(shout, 2);
-        CoopFx.SendReward(shout);
+        Herald.TellAll(shout, 2);
     }
 
     private IEnumerator<Wait> Grace(string source, float seconds)

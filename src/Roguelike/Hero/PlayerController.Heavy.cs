@@ -23,7 +23,6 @@ public sealed partial class PlayerController
         OnHeavyAttack?.Invoke();
         SetHyperArmour(true);
         float windup = HeavyWindupSeconds, recovery = kit.HeavyRecovery * HeavyPaceNow;
-        if (weaponSwing != null) weaponSwing.PlayHeavy(windup + .25f);
         if (rig != null) rig.Windup(RigAnimator.Action.Heavy, windup);
         yield return Wait.Seconds(windup);
 

@@ -31,7 +31,6 @@ public sealed partial class PlayerController
         var duration = kit.LightDuration * (oldFeel ? 1 : MeleeKit.LightPace) / AttackSpeed;
         var contactIn = duration * (oldFeel ? .45f : kit.ContactShare(number));
         var recover = duration * (oldFeel ? number == 3 ? 1.05f : .55f : kit.RecoverShare(number));
-        if (weaponSwing != null) weaponSwing.PlaySwing(duration, flipped: number == 2);
         if (rig != null) rig.Strike(opener ? RigAnimator.Action.Lunge : LightActions[number - 1], contactIn, recover);
         var push = CounterWindowOpen ? .9f : .45f;
         var step = oldFeel ? 0 : StepFor(target, LightReach, push + .55f, push);

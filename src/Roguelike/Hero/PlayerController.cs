@@ -12,7 +12,6 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     private readonly List<CombatTargetComponent> strikeVictims = [];
     private CharacterBody body = null!;
     private RigAnimator? rig;
-    private WeaponSwing? weaponSwing;
     private ThirdPersonCamera? followCamera;
     private RoguelikeGameController? game;
     private PlayerCommands lastCommands;
@@ -96,7 +95,6 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         Health = Get<HealthComponent>();
         Targetable = Get<CombatTargetComponent>();
         rig = Get<RigAnimator>();
-        weaponSwing = Owner.GetInChildren<WeaponSwing>();
         CameraYaw = YawOf(Forward);
         Events = HeroEvents.For(Owner);
         Abilities = AbilityBar.For(Owner);

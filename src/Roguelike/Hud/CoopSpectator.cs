@@ -22,7 +22,7 @@ public sealed class CoopSpectator : Component
         (made.skin, made.game) = (skin, game);
         made.plate = root.Plate("Watching", Surface.Panel, new(.5f, 1), new(.5f, 1), new(0, -252), new(380, 48), 1.6f);
         made.label = made.plate.Box.Label("Label", "", TextRole.Emphasis, 28);
-        UiFactory.BestFit(made.label, 18, 28);
+        made.label.BestFit(18);
         made.label.Box.Fill(4);
         if (touch) made.arrows = [made.Arrow(root, -1), made.Arrow(root, 1)];
         made.Show(false);

@@ -47,7 +47,7 @@ public sealed class CoopStatsView : Component
         for (var i = 0; i < 3; i++)
         {
             view.headers[i] = Cell("Head", TextRole.Caption, .8f * size, valueX + i * value, -Pad, value, view.HeaderHeight, UiFactory.MutedInk);
-            UiFactory.BestFit(view.headers[i], .55f * size, .8f * size);
+            view.headers[i].BestFit(.55f * size);
         }
         for (var row = 0; row < MaxRows; row++)
         {

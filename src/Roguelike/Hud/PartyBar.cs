@@ -17,7 +17,7 @@ internal sealed class PartyBar
         (rescue, health) = (Fill("Rescue"), Fill("Health"));
         mark = trough.Box.Label("Fallen", "", TextRole.Caption, .72f * size, UiFactory.Blood);
         LocalizedText.Set(mark, "FALLEN");
-        UiFactory.BestFit(mark, .45f * size, .72f * size);
+        mark.BestFit(.45f * size);
         mark.Box.Fill();
         mark.Owner.SetActive(false);
 

@@ -5,17 +5,24 @@ public sealed partial class RoguelikeHUD
     private AnnouncementBanner? banner;
     private float countdownUntil;
 
-    /// <summary>Shows a message to this player, unless he is choosing a card.</summary>
-    public void AnnounceNetwork(string message, float seconds) => Announce(message, seconds);
+    private void Hear(News news)
+    {
+        switch (news)
+        {
+            case News.Line line: Announce(line.Text, line.Seconds); break;
+            case News.Countdown countdown: AnnounceCountdown(countdown.Seconds); break;
+            case News.HostWave wave: ShowHostWave(wave.Number); break;
+            case News.DeedEarned deed: deedQueue.Enqueue((deed.Deed, deed.Level, deed.Valor)); break;
+        }
+    }
 
-    public void AnnounceCountdown(int seconds)
+    private void AnnounceCountdown(int seconds)
     {
         Announce($"Next wave in {seconds}...", 1.5f);
         countdownUntil = Clock.RealNow + 1.5f;
     }
 
-    /// <summary>On a client: the wave that the host has begun.</summary>
-    public void ShowNetworkWave(int wave)
+    private void ShowHostWave(int wave)
     {
         if (waveText == null) return;
         shownWave = wave;
@@ -23,6 +30,7 @@ public sealed partial class RoguelikeHUD
         AnnounceWave(wave);
     }
 
+    /// <summary>Shows a message to this player, unless he is choosing a card.</summary>
     private void Announce(string message, float seconds)
     {
         countdownUntil = 0;

@@ -57,7 +57,7 @@ public sealed partial class RoguelikeHUD
     private void BuildBoonsView(Box parent)
     {
         boonsView = parent.Group("BoonsView");
-        Tappable(MenuBackdrop(boonsView, "FxScrim", .6f).Get<Image>()!, CloseBoons);
+        MenuBackdrop(boonsView, "FxScrim", .6f).Get<Image>()!.Tappable(CloseBoons);
         var slab = boonsView.Plate("Slab", Surface.ModalPanel, Centre, Centre, default, new(1040, 900));
         slab.IsTarget = true;
         slab.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
@@ -69,16 +69,12 @@ public sealed partial class RoguelikeHUD
         slab.Box.Rule("Divider", Top, new(0, -136), 640);
         panelMap = RouteMapView.Create(skin, slab.Box, bottom: 64, top: 166, shiftX: 0, keyCap: false);
         var close = slab.Box.Plate("Close", Surface.Card, TopRight, Centre, new(-162, -92), new(180, 68), 1.6f);
-        UiFactory.BestFit(close.Box.Label("Label", "CLOSE", TextRole.Caption, 24, Centre, default, 160), 16, 24);
-        Tappable(close, CloseBoons);
+        close.Box.Label("Label", "CLOSE", TextRole.Caption, 24, Centre, default, 160).BestFit(16);
+        close.Tappable(CloseBoons);
 
         var viewport = new SceneObject("Viewport", slab.Transform).Add<Box>().Place(TopLeft, TopLeft, new(90, -166), new(860, 670));
-        viewport.Image("DragArea", null, Colour.Clear).IsTarget = true;
-        viewport.Transform.Child("DragArea")!.Owner.Get<Box>()!.Fill();
         boonsText = viewport.Label("List", "", TextRole.Body, 26, alignment: TextAlignment.TopLeft);
-        (boonsText.Box.AnchorLow, boonsText.Box.AnchorHigh, boonsText.Box.Pivot) = (new(0, 1), new(1, 1), new(.5f, 1));
-        boonsScroll = viewport.Owner.Add<ScrollView>();
-        boonsScroll.Content = boonsText.Box;
+        boonsScroll = viewport.Scrolling(boonsText.Box);
         boonsView.Owner.SetActive(false);
 
         Label TabLabel(string name, string title, float x, bool map)
@@ -86,8 +82,8 @@ public sealed partial class RoguelikeHUD
             var tab = slab.Box.Image(name, null, Colour.Clear);
             tab.Box.Place(Top, Centre, new(x, -86), new(260, 64));
             var label = tab.Box.Label("Label", title, TextRole.Heading, 44, Centre, default, 260);
-            UiFactory.BestFit(label, 26, 44);
-            Tappable(tab, () => SelectTab(map));
+            label.BestFit(26);
+            tab.Tappable(() => SelectTab(map));
             return label;
         }
     }

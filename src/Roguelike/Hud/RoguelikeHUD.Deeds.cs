@@ -23,9 +23,6 @@ public sealed partial class RoguelikeHUD
 
     private int DeedPages => Math.Max(1, ((deedTab == 0 ? DeedCatalog.All.Count : ValorGifts.All.Count) + MaxUpgradeRows - 1) / MaxUpgradeRows);
 
-    /// <summary>Tells of a deed, after those that are still being told.</summary>
-    public void ShowDeed(Deed deed, int level, int valor) => deedQueue.Enqueue((deed, level, valor));
-
     public void SelectDeeds(int tab, int page)
     {
         (homeDeeds, deedTab) = (true, tab > 0 ? 1 : 0);
@@ -49,7 +46,7 @@ public sealed partial class RoguelikeHUD
         Label Line(string name, TextRole role, float y, float smallest, float size, Colour? colour)
         {
             var line = deedToast.Box.Label(name, "", role, size, LeftMiddle, new(118, y), 510, colour, TextAlignment.Left);
-            UiFactory.BestFit(line, smallest, size);
+            line.BestFit(smallest);
             return line;
         }
     }
@@ -81,9 +78,9 @@ public sealed partial class RoguelikeHUD
         deedsPlate.Box.Sprite("Gem", skin.Gem, LeftMiddle, new(44, 0), new(28), ValorTint);
         deedsPlateName = deedsPlate.Box.Label(
             "Name", "DEEDS & VALOR", TextRole.Heading, 28, LeftMiddle, new(72, 0), 230, alignment: TextAlignment.Left);
-        UiFactory.BestFit(deedsPlateName, 16, 28);
+        deedsPlateName.BestFit(16);
         if (!Touch) deedsPlate.Box.Key("4", TopRight, -56, -26, 36);
-        Tappable(deedsPlate, () => SelectDeeds(deedTab, deedPage));
+        deedsPlate.Tappable(() => SelectDeeds(deedTab, deedPage));
     }
 
     private void BuildDeedsPanelParts()
@@ -94,8 +91,8 @@ public sealed partial class RoguelikeHUD
             var plate = deedTabs[i] = upgradePanel.Box.Plate(
                 $"Tab{i}", Surface.Card, Top, Top, new(330 * i - 165, -40), new(310, 72), 1.4f);
             deedTabLabels[i] = plate.Box.Label("Name", DeedTabNames[i], TextRole.Caption, 28, Centre, default, 280);
-            UiFactory.BestFit(deedTabLabels[i], 18, 28);
-            Tappable(plate, () => SelectDeeds(tab, 0));
+            deedTabLabels[i].BestFit(18);
+            plate.Tappable(() => SelectDeeds(tab, 0));
         }
         deedPager = upgradePanel.Box.Plate("Pages", Surface.Panel, Top, Top, new(0, -682), new(680, 68), 1.25f);
         deedPager.Frame(UiFactory.Edges.None);

@@ -25,7 +25,7 @@ public sealed partial class RoguelikeHUD
         var slab = gameOverPanel.Plate("Slab", Surface.ModalPanel, Centre, Centre, new(0, 30), new(760, 560));
         slab.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
         gameOverHeading = slab.Box.Label("Died", "YOU DIED", TextRole.Heading, 76, Top, new(0, -132), 560, UiFactory.Blood);
-        UiFactory.BestFit(gameOverHeading, 40, 76);
+        gameOverHeading.BestFit(40);
         slab.Box.Rule("Divider", Top, new(0, -192), 520);
         for (var i = 0; i < Statistics.Length; i++)
         {
@@ -39,16 +39,16 @@ public sealed partial class RoguelikeHUD
         slab.Box.Rule("Divider2", Top, new(0, -442), 420);
         gameOverGem = slab.Box.Sprite("Gem", skin.Gem, TopLeft, new(134, -470), new(20));
         gameOverBoons = slab.Box.Label("Boons", "", TextRole.Body, 21, alignment: TextAlignment.TopLeft);
-        UiFactory.BestFit(gameOverBoons, 17, 21);
+        gameOverBoons.BestFit(17);
         gameOverBoons.Style = gameOverBoons.Style with { Overflow = TextOverflow.Ellipsis };
         gameOverBoons.Box.Place(TopLeft, TopLeft, new(156, -458), new(480, 50));
         gameOverRunOnly.AddRange([gameOverGem.Owner, gameOverBoons.Owner]);
 
         gameOverAgain = Choice("RestartPlate", "Restart", Surface.Primary, -250, Touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", out var again);
-        Tappable(again, game.Restart);
+        again.Tappable(game.Restart);
         gameOverPanel.Add<PulseText>().Bind(gameOverAgain);
         Choice("HomePlate", "Home", Surface.Card, 250, Touch ? "RETURN HOME" : "TAB — RETURN HOME", out var home);
-        Tappable(home, game.ReturnHome);
+        home.Tappable(game.ReturnHome);
         Entrance.On(gameOverPanel, 0, seconds: .8f);
         Entrance.On(slab.Box, 30, delay: .35f, seconds: .5f);
         gameOverPanel.Owner.SetActive(false);
@@ -58,7 +58,7 @@ public sealed partial class RoguelikeHUD
             plate = gameOverPanel.Plate(name, surface, Centre, Centre, new(x, -318), new(460, 68), 1.6f);
             var text = plate.Box.Label(
                 labelName, label, TextRole.Caption, 26, Centre, default, 420, StoneBronzeUiTheme.TextOn(surface));
-            UiFactory.BestFit(text, 18, 26);
+            text.BestFit(18);
             return text;
         }
     }

@@ -48,7 +48,7 @@ public sealed partial class RoguelikeHUD
             homeBack.Box.Label(
                 "Label", "back", TextRole.Caption, 26, LeftMiddle, new(24 + key + 18, 0), 200, alignment: TextAlignment.Left);
         }
-        Tappable(homeBack, game.CloseHome);
+        homeBack.Tappable(game.CloseHome);
         Entrance.On(homePanel, 0, seconds: .35f);
         homePanel.Owner.SetActive(false);
 
@@ -70,7 +70,7 @@ public sealed partial class RoguelikeHUD
         buildingLevels[index] = plate.Box.Label(
             "Level", "", TextRole.Body, 22, LeftMiddle, new(150, -24), 250, UiFactory.MutedInk, TextAlignment.Left);
         if (!Touch) plate.Box.Key($"{index + 1}", TopRight, -56, -30, 40);
-        Tappable(plate, () => SelectBuilding(building));
+        plate.Tappable(() => SelectBuilding(building));
         buildingPlates[index] = plate;
     }
 
@@ -84,7 +84,7 @@ public sealed partial class RoguelikeHUD
             plate.Box.Label(
                 "Label", "FAMILY AUL", TextRole.Caption, 24, LeftMiddle, new(20 + key + 16, 0), 260, alignment: TextAlignment.Left);
         }
-        return Tappable(plate, game.OpenHome);
+        return plate.Tappable(game.OpenHome);
     }
 
     private void ShowHome(bool showing)

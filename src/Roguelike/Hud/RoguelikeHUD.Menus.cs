@@ -4,17 +4,6 @@ namespace Roguelike.Hud;
 
 public sealed partial class RoguelikeHUD
 {
-    /// <summary>Runs an action when a plate is pressed, with the sound that all buttons have.</summary>
-    private static Button Tappable(Image plate, Action onTap)
-    {
-        plate.IsTarget = true;
-        var button = plate.Add<Button>();
-        button.Target = plate;
-        button.Clicked += JuiceKit.PlayUiTap;
-        button.Clicked += onTap;
-        return button;
-    }
-
     private Box MenuBackdrop(Box parent, string name, float alpha)
     {
         var cover = parent.FullScreen(name, null, new(.07f, .06f, .05f, alpha));
@@ -30,7 +19,7 @@ public sealed partial class RoguelikeHUD
         var arrow = new SceneObject("Glyph", strip.Transform).Add<DifficultyArrow>();
         (arrow.Right, arrow.Colour) = (right, UiFactory.MutedInk);
         arrow.Box.Place(Centre, Centre, default, new(.32f * height, .44f * height));
-        var button = Tappable(strip, onTap);
+        var button = strip.Tappable(onTap);
         button.Lifted = arrow.Box;
         return button;
     }
@@ -44,8 +33,8 @@ public sealed partial class RoguelikeHUD
         slab.Frame(UiFactory.Edges.None);
         var title = slab.Box.Label("Name", "", TextRole.Caption, nameSize, Centre, new(shift, .17f * size.Y), textWidth);
         var note = slab.Box.Label("Note", "", TextRole.Small, noteSize, Centre, new(shift, -.22f * size.Y), textWidth, UiFactory.MutedInk);
-        UiFactory.BestFit(title, MathF.Min(18, nameSize), nameSize);
-        UiFactory.BestFit(note, 14, noteSize);
+        title.BestFit(MathF.Min(18, nameSize));
+        note.BestFit(14);
         foreach (var right in (ReadOnlySpan<bool>)[false, true])
         {
             var arrow = SelectorArrow(slab.Box, size.X, size.Y, right, () => step(right ? 1 : -1));

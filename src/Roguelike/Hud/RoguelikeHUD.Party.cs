@@ -16,7 +16,7 @@ public sealed partial class RoguelikeHUD
     {
         if (!Touch)
         {
-            JoinBox.Create(titlePanel, game);
+            JoinBox.Create(titlePanel, game, () => game.StartCoop(host: false, OwnMachine));
             BuildPvpPlate();
             return;
         }
@@ -32,7 +32,7 @@ public sealed partial class RoguelikeHUD
             var plate = titlePanel.Plate(name, Surface.Card, Centre, Centre, new(x, y), TitleRowCell, 1.6f);
             var words = plate.Box.Label("Label", label, TextRole.Caption, 32, Centre, default, 240);
             if (label.Length == 0) NamePvp(words);
-            return Tappable(plate, onTap);
+            return plate.Tappable(onTap);
         }
     }
 

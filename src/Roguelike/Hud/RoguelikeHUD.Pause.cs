@@ -45,7 +45,7 @@ public sealed partial class RoguelikeHUD
             strip.Box.Place(Top, Centre, new(0, y), new(500, 66));
             var words = strip.Box.Group("Words");
             words.Label("Does", does, TextRole.Body, 28, LeftMiddle, new(250, 0), 240, alignment: TextAlignment.Left);
-            Tappable(strip, onTap).Lifted = words;
+            strip.Tappable(onTap).Lifted = words;
             return words;
         }
     }
@@ -55,7 +55,7 @@ public sealed partial class RoguelikeHUD
         var plate = slab.Plate(name, surface, Top, Centre, new(0, y), new(480, 110), 1.4f);
         var text = plate.Box.Label(
             "Label", label, TextRole.Caption, 30, Centre, default, 440, StoneBronzeUiTheme.TextOn(surface));
-        UiFactory.BestFit(text, 18, 30);
-        Tappable(plate, onTap);
+        text.BestFit(18);
+        plate.Tappable(onTap);
     }
 }

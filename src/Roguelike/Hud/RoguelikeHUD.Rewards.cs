@@ -76,7 +76,7 @@ public sealed partial class RoguelikeHUD
             Description = CardText("Description", TextRole.Body, 22, 286, UiFactory.Ink),
             Cost = CardText("Cost", TextRole.Body, 21, 286, UiFactory.Blood),
         };
-        if (Touch) Tappable(plate, () => rewardChoose?.Invoke(slot));
+        if (Touch) plate.Tappable(() => rewardChoose?.Invoke(slot));
         else plate.Box.Key($"{slot + 1}", Bottom, -24, 58, 48);
         return card;
 

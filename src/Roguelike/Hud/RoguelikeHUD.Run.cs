@@ -122,7 +122,7 @@ public sealed partial class RoguelikeHUD
         var socket = hud.Sprite("MapButton", skin.SlotSocket, TopLeft, new(70, -70), new(76));
         MapMountain.Build(socket.Box);
         socket.Box.Key("M", BottomRight, -18, 10, 30);
-        Tappable(socket, () => OpenBoons(map: true));
+        socket.Tappable(() => OpenBoons(map: true));
     }
 
     private void BuildBoonPanel(Box hud)
@@ -132,7 +132,7 @@ public sealed partial class RoguelikeHUD
         boonPanel.Box.Label("Heading", "UPGRADES", TextRole.Caption, 24, Top, new(0, -52), 200);
         boonPanel.Box.Rule("Divider", Top, new(0, -82), 240);
         if (!Touch) boonPanel.Box.Key("B", TopLeft, 326, -52, 34);
-        Tappable(boonPanel, ToggleBoons);
+        boonPanel.Tappable(ToggleBoons);
         for (var i = 0; i < MaxBoonRows; i++)
         {
             boonGems[i] = boonPanel.Box.Sprite("Gem", skin.Gem, TopLeft, new(46, -(116 + 40 * i)), new(20));

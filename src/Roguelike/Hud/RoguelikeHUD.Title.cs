@@ -53,7 +53,7 @@ public sealed partial class RoguelikeHUD
         titleNotice = titleNoticePlate.Box.Label("Text", "", TextRole.Body, 21, Centre, default, 370, UiFactory.Blood);
         titleNotice.Style = titleNotice.Style with { Wraps = true };
         titleNotice.Box.Extra = new(370, 84);
-        UiFactory.BestFit(titleNotice, 15, 21);
+        titleNotice.BestFit(15);
         ClassSwitch();
         DifficultySwitch();
         if (!Touch) BuildLegend();
@@ -101,7 +101,7 @@ public sealed partial class RoguelikeHUD
             "Gamepad: X or RT light, hold heavy · right stick aims a held bow · LT guard · LT + X push · A dodge · Y B RB LB D-pad right skills · "
             + "R3 lock on · Back map & upgrades",
             TextRole.Small, 20, Top, new(0, -300), 900, UiFactory.MutedInk);
-        UiFactory.BestFit(pad, 16, 20);
+        pad.BestFit(16);
         pad.Style = pad.Style with { Wraps = true };
         pad.Box.Extra = new(900, 52);
     }
@@ -165,7 +165,7 @@ public sealed partial class RoguelikeHUD
         Label name = null!, note = null!;
         (_, name, note) = Selector(
             slab, "Graphics", Top, new(0, y), new(600, Touch ? 100 : 84), Touch ? 32 : 26, Touch ? 23 : 19, 360, 0, Step, null);
-        UiFactory.BestFit(name, 16, Touch ? 32 : 26);
+        name.BestFit(16);
         Step(0);
 
         void Step(int by)
@@ -189,7 +189,7 @@ public sealed partial class RoguelikeHUD
             code.Style = code.Style with { Wraps = false };
             code.Text = shown;
             code.Box.Fill();
-            Tappable(plate, () => UiLocalization.Select(language));
+            plate.Tappable(() => UiLocalization.Select(language));
             languageButtons.Add(plate);
         }
         RefreshLanguageSwitches();

@@ -94,7 +94,7 @@ public sealed partial class RoguelikeHUD
         {
             var row = trialContent.Label(
                 "Row", name, TextRole.Caption, 26, Centre, new(-725, y), 190, UiFactory.Chalk, TextAlignment.Right);
-            UiFactory.BestFit(row, 16, 26);
+            row.BestFit(16);
             if (name != "UPGRADES") trialOnly.Add(row.Owner);
         }
         for (var i = 0; i < BossTrial.BossIds.Count; i++)
@@ -140,7 +140,7 @@ public sealed partial class RoguelikeHUD
     private Label Words(Box parent, string name, TextRole role, float size, TextAlignment alignment, float smallest, Colour colour)
     {
         var words = parent.Label(name, "", role, size, colour, alignment);
-        UiFactory.BestFit(words, smallest, size);
+        words.BestFit(smallest);
         return words;
     }
 
@@ -151,8 +151,8 @@ public sealed partial class RoguelikeHUD
         var label = plate.Box.Label(
             "Label", text, TextRole.Caption, size, Centre, default, width - 24,
             surface == Surface.Primary ? StoneBronzeUiTheme.ActionLight : UiFactory.Ink);
-        UiFactory.BestFit(label, 14, size);
-        return Tappable(plate, action);
+        label.BestFit(14);
+        return plate.Tappable(action);
     }
 
     private (Button, Label, Image) BuildTrialCell(int index)
@@ -164,7 +164,7 @@ public sealed partial class RoguelikeHUD
         rarity.Box.Place(LeftMiddle, LeftMiddle, new(14, 0), new(12, 74));
         var name = Words(cell.Box, "Label", TextRole.Body, 22, TextAlignment.Centre, 14, UiFactory.Ink);
         name.Box.Fill(new(30, 12), new(12));
-        return (Tappable(cell, () => StepTrialPick(index)), name, rarity);
+        return (cell.Tappable(() => StepTrialPick(index)), name, rarity);
     }
 
     /// <summary>Abilities with what builds on them, then attack, protection, and the rest.</summary>

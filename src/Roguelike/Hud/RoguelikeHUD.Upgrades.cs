@@ -33,7 +33,7 @@ public sealed partial class RoguelikeHUD
         kinPlate = upgradePanel.Box.Plate("Kinsmen", Surface.Panel, Top, Top, default, new(680, 128), 1.25f);
         kinPlate.Frame(UiFactory.Edges.None);
         var title = kinPlate.Box.Label("Name", "Take with you", TextRole.Caption, 24, Centre, new(0, 24), 340);
-        UiFactory.BestFit(title, 18, 24);
+        title.BestFit(18);
         kinCount = kinPlate.Box.Label("Count", "", TextRole.Emphasis, 30, Centre, new(0, -22), 340);
         kinArrows[0] = SelectorArrow(kinPlate.Box, 680, 96, right: false, () => StepKinsmen(-1));
         kinArrows[1] = SelectorArrow(kinPlate.Box, 680, 96, right: true, () => StepKinsmen(1));
@@ -58,9 +58,9 @@ public sealed partial class RoguelikeHUD
             CostGem = buy.Box.Sprite("Gem", skin.Gem, Centre, new(-58, 0), new(24), StoneTint),
             Cost = buy.Box.Label("Cost", "", TextRole.Caption, 30, Centre, new(18, 0), 160, StoneBronzeUiTheme.ActionLight),
         };
-        UiFactory.BestFit(row.Name, 20, 27);
-        UiFactory.BestFit(row.Value, 16, 22);
-        row.BuyButton = Tappable(buy, () => Build(row.Id));
+        row.Name.BestFit(20);
+        row.Value.BestFit(16);
+        row.BuyButton = buy.Tappable(() => Build(row.Id));
         return row;
     }
 

@@ -2,8 +2,8 @@
 namespace Roguelike.Hud;
 
 /// <summary>
-/// Builds every screen of a run and keeps it in step with it. The run controller makes one to a scene; whoever has something to
-/// say to the player finds it there.
+/// Builds every screen of a run and keeps it in step with it. The run controller makes one to a scene; what happens it hears from
+/// the herald.
 /// </summary>
 public sealed partial class RoguelikeHUD : Component
 {
@@ -69,6 +69,8 @@ public sealed partial class RoguelikeHUD : Component
         RewardChest.OnChoicesOffered -= HandleChoicesOffered;
         RewardChest.OnChoicesResolved -= HandleChoicesResolved;
         UiLocalization.Changed -= HandleLanguageChanged;
+        UiFactory.Tapped -= JuiceKit.PlayUiTap;
+        Herald.Told -= Hear;
         SelectionActive = false;
         (boonsOpenUntilFrame, TrialsOpen) = (-1, false);
     }
@@ -152,6 +154,8 @@ public sealed partial class RoguelikeHUD : Component
         RewardChest.OnChoicesOffered += HandleChoicesOffered;
         RewardChest.OnChoicesResolved += HandleChoicesResolved;
         UiLocalization.Changed += HandleLanguageChanged;
+        UiFactory.Tapped += JuiceKit.PlayUiTap;
+        Herald.Told += Hear;
     }
 
     private void BindHeroUi(PlayerController? hero)

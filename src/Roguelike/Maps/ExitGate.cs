@@ -31,14 +31,6 @@ public sealed partial class ExitGate : ArenaPassage
     /// <summary>The great bosses' routes that lead on through this gate.</summary>
     public IReadOnlyList<EpicRoute> EpicRoutes { get; private set; } = [];
 
-    public static Colour BeaconColor(RouteNode node) => node switch
-    {
-        RouteNode.UlmarCamp or RouteNode.Boss => new(1, .32f, .22f),
-        RouteNode.Watchtower => new(.5f, .75f, 1),
-        RouteNode.Village => new(.5f, 1, .55f),
-        _ => new(1, .85f, .4f),
-    };
-
     /// <param name="signSide">1 sets the sign to the right of the mouth, -1 to the left.</param>
     public void BuildGate(int signSide, int gateSeed)
     {

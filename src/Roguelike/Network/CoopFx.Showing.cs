@@ -11,7 +11,7 @@ public static partial class CoopFx
         handlers.Register<RunMessage>(static (_, sent) => CatchUp(sent));
     }
 
-    internal static void HandleReward(RewardMessage sent) => Banner(sent.Label, 3);
+    internal static void HandleReward(RewardMessage sent) => Herald.Tell(sent.Label, 3);
 
     /// <summary>Shows what the host has already seen.</summary>
     internal static void HandleFx(FxMessage sent)
@@ -76,9 +76,9 @@ public static partial class CoopFx
         if (!RoguelikeNetworkManager.IsRemoteClient || arenas == null) return;
         arenas.BuildAs(sent.Arena);
         if (sent.Wave == 0) return;
-        var (game, hud) = (Find.First<RoguelikeGameController>(), Find.First<RoguelikeHUD>());
+        var game = Find.First<RoguelikeGameController>();
         if (game != null) game.SetNetworkWave(sent.Wave);
-        if (hud != null) hud.ShowNetworkWave(sent.Wave);
+        Herald.Tell(new News.HostWave(sent.Wave));
     }
 
     /// <summary>What moves the run itself on.</summary>
@@ -86,28 +86,27 @@ public static partial class CoopFx
     {
         var game = Find.First<RoguelikeGameController>();
         var arenas = Find.First<ArenaMapDirector>();
-        var hud = Find.First<RoguelikeHUD>();
         var number = (int)value;
         switch (kind)
         {
             case Kind.WaveStarted:
                 JuiceKit.PlayHorn();
                 JuiceKit.PlayDrums();
-                if (hud != null) hud.ShowNetworkWave(number);
+                Herald.Tell(new News.HostWave(number));
                 if (game != null) game.SetNetworkWave(number);
                 if (arenas != null) arenas.BuildForWave(number);
                 break;
             case Kind.WaveCleared:
                 GameFeel.WaveClearSlomo();
                 JuiceKit.PlayWaveClear();
-                Banner($"Wave {number} cleared!", 2);
+                Herald.Tell($"Wave {number} cleared!", 2);
                 break;
             case Kind.Countdown:
-                if (hud != null) hud.AnnounceCountdown(number);
+                Herald.Tell(new News.Countdown(number));
                 break;
             case Kind.ChestUnsealed:
                 if (Nearest<RewardChest>(at) is var chest && chest != null) chest.Unseal();
-                Banner("The hoard is unsealed!", 2.5f);
+                Herald.Tell("The hoard is unsealed!", 2.5f);
                 break;
             case Kind.GameOver:
                 if (game == null) break;
@@ -117,7 +116,7 @@ public static partial class CoopFx
             case Kind.ExitOpened:
                 RouteTrail.MoveTo((int)at.X, (int)at.Y);
                 if (arenas != null) arenas.OpenPassages(RouteMap.Unpack(flags), number);
-                Banner("The way is open!", 2.5f);
+                Herald.Tell("The way is open!", 2.5f);
                 Log.Info("[Roguelike] passages opened (relay)");
                 break;
             case Kind.MapTransition:
@@ -130,7 +129,7 @@ public static partial class CoopFx
             case Kind.Reinforcements: WaveManager.RemotePendingFoes = number; break;
             case Kind.HostPause:
                 var paused = value > .5f;
-                Banner(paused ? "Paused by host" : "Resumed", paused ? 3600 : 1.5f);
+                Herald.Tell(paused ? "Paused by host" : "Resumed", paused ? 3600 : 1.5f);
                 Log.Info($"[Roguelike] client: host {(paused ? "paused" : "resumed")} the game");
                 break;
             case Kind.GloryWon: MetaProgress.BankGlory(number); break;
@@ -172,11 +171,5 @@ public static partial class CoopFx
             if (distance < best) (nearest, best) = (candidate, distance);
         }
         return nearest;
-    }
-
-    private static void Banner(string message, float seconds)
-    {
-        var hud = Find.First<RoguelikeHUD>();
-        if (hud != null) hud.AnnounceNetwork(message, seconds);
     }
 }

@@ -92,7 +92,7 @@ public sealed partial class PvpMatch
         if (StatsOf(killer).OrNull() is { } winner) winner.Kills++;
         foreach (var seat in assists)
             if (StatsOf(seat).OrNull() is { } helper) helper.Assists++;
-        Feed(killer < 0 ? $"{Mark(fallen.Seat)} fell" : $"{Mark(killer)} slew {Mark(fallen.Seat)}", 2.5f);
+        Herald.TellAll(killer < 0 ? $"{Mark(fallen.Seat)} fell" : $"{Mark(killer)} slew {Mark(fallen.Seat)}", 2.5f);
         Log.Info(
             $"[PvP] kill: {Mark(fallen.Seat)} fell to {(killer < 0 ? "nobody" : Mark(killer))}"
             + (assists.Count > 0 ? $", assists {string.Join(',', assists.Select(Mark))}" : "") + $"; score {Score()}");

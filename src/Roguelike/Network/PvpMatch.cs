@@ -157,14 +157,6 @@ public sealed partial class PvpMatch : Component
         if (arenas != null) arenas.BuildForWave(1, force: true);
     }
 
-    /// <summary>Everyone reads it: the host on his screen, the others over the network.</summary>
-    private static void Feed(string text, float seconds)
-    {
-        var hud = Find.First<RoguelikeHUD>();
-        if (hud != null) hud.AnnounceNetwork(text, seconds);
-        CoopFx.SendReward(text);
-    }
-
     private void PutBack()
     {
         var session = RoguelikeNetworkManager.Ready;
@@ -188,7 +180,7 @@ public sealed partial class PvpMatch : Component
             if (fighter.Stats.OrNull() is { } stats) (stats.Deaths, stats.Assists, stats.Kills, stats.Damage) = (0, 0, 0, 0);
             Raise(fighter, "the fight begins");
         }
-        Feed($"The fight begins! First to {KillTarget} kills", 3);
+        Herald.TellAll($"The fight begins! First to {KillTarget} kills", 3);
         Log.Info($"[PvP] match live: {fighters.Count} heroes, first to {KillTarget} kills or {MatchSeconds:0} s");
         Relay();
     }
@@ -202,7 +194,7 @@ public sealed partial class PvpMatch : Component
         (Stage, overAt) = (Phase.Over, Clock.SceneNow + AfterTheEnd);
         foreach (var fighter in fighters)
             if (fighter.IsWarded) Unward(fighter);
-        Feed(WinnerSeat < 0 ? "The fight ends in a draw" : $"{Mark(WinnerSeat)} wins the fight!", 3);
+        Herald.TellAll(WinnerSeat < 0 ? "The fight ends in a draw" : $"{Mark(WinnerSeat)} wins the fight!", 3);
         Log.Info(
             $"[PvP] match over ({reason}) after {Clock.SceneNow - liveSince:0} s: winner {(WinnerSeat < 0 ? "draw" : Mark(WinnerSeat))}; score {Score()}");
         Relay();

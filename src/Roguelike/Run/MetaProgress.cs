@@ -120,9 +120,7 @@ public static class MetaProgress
         }
         var glory = RunDifficulty.Glory(boss.Glory, RunDifficulty.Current);
         var message = string.Format(boss.FallLine, glory);
-        var hud = Find.First<RoguelikeHUD>();
-        if (hud != null) hud.AnnounceNetwork(message, 4);
-        CoopFx.SendReward(message);
+        Herald.TellAll(message, 4);
         CoopFx.Send(CoopFx.Kind.GloryWon, default, glory, reliable: true);
         BankGlory(glory);
         var bit = Array.IndexOf(ThreeUlmarsOrder, boss.Id);
@@ -142,8 +140,7 @@ public static class MetaProgress
         var valor = earned.Sum(static deed => deed.Valor);
         ValorThisRun = MetaSave.Sum(ValorThisRun, valor);
         Log.Info($"[Roguelike] valor banked: +{valor}, this run {ValorThisRun}, now {save.Valor}");
-        var hud = Find.First<RoguelikeHUD>();
-        if (hud != null) hud.ShowDeed(earned[^1].Deed, earned[^1].Level, valor);
+        Herald.Tell(new News.DeedEarned(earned[^1].Deed, earned[^1].Level, valor));
     }
 
     /// <summary>With the gift for it, one kinsman of the run is a veteran.</summary>

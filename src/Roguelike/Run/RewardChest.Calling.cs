@@ -31,8 +31,7 @@ public sealed partial class RewardChest
         {
             var way = (Transform.Position - game.Hero.Transform.Position) with { Y = 0 };
             if (way.Length() is < NearEnough or > OtherArena) yield break;
-            var hud = Find.First<RoguelikeHUD>();
-            if (hud != null && Call(view.Transform.Forward, way) is { } call) hud.AnnounceNetwork(call, 2.5f);
+            if (Call(view.Transform.Forward, way) is { } call) Herald.Tell(call, 2.5f);
             yield return Wait.Seconds(4);
         }
     }

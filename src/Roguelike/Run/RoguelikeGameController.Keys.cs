@@ -1,3 +1,4 @@
+using Roguelike.Hud;
 
 namespace Roguelike.Run;
 
@@ -43,7 +44,7 @@ public sealed partial class RoguelikeGameController
 
     private void ReadTitle()
     {
-        if (RoguelikeAccountDialog.BlocksGameInput) return;
+        if (RoguelikeAccountDialog.BlocksGameInput || TextField.TookKeys) return;
         if (RoguelikeHUD.TrialsOpen)
         {
             if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) Find.First<RoguelikeHUD>()!.OpenTrials(false);
@@ -53,10 +54,6 @@ public sealed partial class RoguelikeGameController
         {
             // He knocks at a host's door; who gives up waiting plays alone again.
             if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) Restart();
-        }
-        else if (JoinBox.Typing)
-        {
-            if (Input.Down(Key.Return)) StartCoop(host: false, OwnMachine);
         }
         else if (Input.Down(Key.L)) CycleLanguage();
         else if (Input.Down(Key.H)) StartCoop(host: true, OwnMachine);

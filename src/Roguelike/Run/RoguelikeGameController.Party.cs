@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using Roguelike.Hud;
 
 namespace Roguelike.Run;
 
@@ -125,7 +126,7 @@ public sealed partial class RoguelikeGameController
         {
             Log.Warning($"[Roguelike] LAN discovery off ({error.Message}); direct joins still work");
         }
-        if (TouchControls.Enabled) Announce("Hosting — a friend on this Wi-Fi can tap JOIN", 5);
+        if (TouchControls.Enabled) Herald.Tell("Hosting — a friend on this Wi-Fi can tap JOIN", 5);
     }
 
     private void Join(RoguelikeNetworkManager session, string address)

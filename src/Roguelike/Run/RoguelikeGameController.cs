@@ -1,3 +1,5 @@
+using Roguelike.Hud;
+
 namespace Roguelike.Run;
 
 /// <summary>Runs the run: its state, its hero, and what is banked when it ends. One to a scene.</summary>
@@ -181,6 +183,7 @@ public sealed partial class RoguelikeGameController : Component
         if (Platform.Current.HasGraphics) new SceneObject("RoguelikeHUD").Add<RoguelikeHUD>().Initialize(this, UiSkin);
         Add<HeroGroundRing>();
         Add<LockOnRing>();
+        Add<BowAimArc>();
         SetState(RunState.Title);
         if (newsOnLoad.Length > 0) Run(TellNews());
         if (!homeOnLoad) return;
@@ -195,12 +198,6 @@ public sealed partial class RoguelikeGameController : Component
         foreach (var hero in SceneQuery.All<PlayerController>())
             if (hero.Health != null && !hero.Health.IsDead) return true;
         return false;
-    }
-
-    private static void Announce(string message, float seconds)
-    {
-        var hud = Find.First<RoguelikeHUD>();
-        if (hud != null) hud.AnnounceNetwork(message, seconds);
     }
 
     private static void HoldWorld(bool held)
@@ -236,10 +233,10 @@ public sealed partial class RoguelikeGameController : Component
     private void HandleHeroDeath()
     {
         if (IsGameOver) return;
-        if (PvpMatch.Active) Announce("You have fallen", 2);
+        if (PvpMatch.Active) Herald.Tell("You have fallen", 2);
         else if (RoguelikeNetworkManager.IsNetworkActive && (RoguelikeNetworkManager.IsRemoteClient || AnyHeroAlive()))
         {
-            Announce("You have fallen — your kin fight on", 4);
+            Herald.Tell("You have fallen — your kin fight on", 4);
             if (!RoguelikeNetworkManager.IsRemoteClient) Run(WatchForPartyWipe());
         }
         else TriggerGameOver();
@@ -255,7 +252,7 @@ public sealed partial class RoguelikeGameController : Component
     {
         var camera = Find.First<ThirdPersonCamera>();
         if (camera != null) camera.SetTarget(Hero);
-        Announce("You rise again!", 2);
+        Herald.Tell("You rise again!", 2);
         Log.Info($"[Roguelike] camera back on own hero: {(Hero != null ? Hero.Name : "")}");
     }
 

@@ -36,7 +36,7 @@ public sealed partial class WaveManager
         var allies = CountAllies();
         var (offset, flank) = PlaceOf(allies);
         recruit.Initialize(leader, offset, flank);
-        Banner("A kinsman joins the war-band!", 3);
+        Herald.TellAll("A kinsman joins the war-band!", 3);
         Log.Info($"[Roguelike] village: a kinsman joined the war-band ({allies + 1} allies)");
     }
 

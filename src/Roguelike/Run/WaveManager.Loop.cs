@@ -35,7 +35,7 @@ public sealed partial class WaveManager
                 if (Clock.Now - unsealedAt >= HoardPatience)
                 {
                     Log.Info($"[Roguelike] hoard unclaimed {Clock.Now - unsealedAt:0.0} s after unsealing: the way opens anyway");
-                    Banner("The hoard waits — but the way opens anyway.", 3);
+                    Herald.TellAll("The hoard waits — but the way opens anyway.", 3);
                     break;
                 }
                 yield return Wait.Frame;
@@ -70,7 +70,7 @@ public sealed partial class WaveManager
                 enraged = true;
                 foreach (var giant in alive.ToArray()) giant.Enrage();
                 foreach (var thrall in aliveThralls.ToArray()) thrall.Enrage();
-                Banner("The Ulmars grow furious!", 2.5f);
+                Herald.TellAll("The Ulmars grow furious!", 2.5f);
             }
             yield return Wait.Seconds(.25f);
         }
@@ -98,7 +98,7 @@ public sealed partial class WaveManager
             hero.Health.SetMaxHealth(hero.Health.MaxHealth + 20, preserveHealthRatio: false);
             hero.Health.ResetToFull();
         }
-        Banner("The Warlord's hoard strengthens you! (+20 max health)", 3);
+        Herald.TellAll("The Warlord's hoard strengthens you! (+20 max health)", 3);
     }
 
     private void Respite()
@@ -107,8 +107,7 @@ public sealed partial class WaveManager
         var stats = Hero.Stats;
         if (stats != null && stats.RefusesRespite)
         {
-            var hud = Find.First<RoguelikeHUD>();
-            if (hud != null) hud.AnnounceNetwork("You swore to stand — no rest for you.", 2);
+            Herald.Tell("You swore to stand — no rest for you.", 2);
         }
         else if (stats != null && stats.HealOnWaveClear) Hero.Health.ResetToFull();
         else Hero.Health.Heal(Hero.Health.MaxHealth * WaveClearHealFraction);

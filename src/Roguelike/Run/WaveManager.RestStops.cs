@@ -81,7 +81,7 @@ public sealed partial class WaveManager
             after += hero.Health.CurrentHealth;
             mended++;
         }
-        Banner(word, 3);
+        Herald.TellAll(word, 3);
         Log.Info($"[Roguelike] rest stop mended {fraction:0.##} of {mended} hero(es): health {before:0} -> {after:0}");
     }
 
@@ -97,7 +97,7 @@ public sealed partial class WaveManager
             ally.BoostDamage(SwordPostDamageScale);
             kinsmen++;
         }
-        Banner("Drilled at the sword-post — +12% damage.", 3);
+        Herald.TellAll("Drilled at the sword-post — +12% damage.", 3);
         Log.Info($"[Roguelike] sword-post drill: {heroes} hero(es) and {kinsmen} kinsmen hit x{SwordPostDamageScale}");
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class WaveManager
                 ? "AN ELDER WARLORD RISES!"
                 : "A ONE-EYED WARLORD COMES — KEEP OUT OF ITS SIGHT!");
             Log.Info($"[Roguelike] wave {wave} boss herald: {herald}");
-            Banner(herald, 3);
+            Herald.TellAll(herald, 3);
         }
         OnWaveStarted?.Invoke(wave, plan.Count);
         if (PerfKnobs.Get("census1s") == "on") Run(Census(wave));
@@ -185,8 +185,7 @@ public sealed partial class WaveManager
     {
         var marks = Math.Max(plan.Regions.Count, plan.Count);
         for (var i = 0; i < marks; i++) JuiceKit.DangerMarker(PickSpawn(plan, i, 0, 360f / marks * i, -1), 2.6f, warning);
-        var hud = Find.First<RoguelikeHUD>();
-        if (hud != null) hud.AnnounceNetwork("The beacons are lit — they are coming there!", warning);
+        Herald.Tell("The beacons are lit — they are coming there!", warning);
         Log.Info($"[Roguelike] tower beacons lit: {marks} spawn marks");
         yield return Wait.Seconds(warning);
     }

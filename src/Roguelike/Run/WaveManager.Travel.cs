@@ -67,8 +67,7 @@ public sealed partial class WaveManager
         var ways = mapDirector!.OpenPassages(kinds, nextWave);
         if (ways.Count == 0) return ways;
         Log.Info($"[Roguelike] passages opened: {string.Join(" | ", kinds)} (tier {tier})");
-        var hud = Find.First<RoguelikeHUD>();
-        if (hud != null) hud.AnnounceNetwork("The way is open!", 2.5f);
+        Herald.Tell("The way is open!", 2.5f);
         CoopFx.Send(CoopFx.Kind.ExitOpened, new(tier, index, 0), nextWave, RouteMap.Pack(kinds), reliable: true);
         return ways;
     }
@@ -104,6 +103,6 @@ public sealed partial class WaveManager
             1 => string.Format(left[0].Boss.TrailProgress, UltimateRoute.Taken(left[0], trail), left[0].Length),
             _ => had.Count > 0 ? UltimateRoute.RouteBroken : null,
         };
-        if (message is not null) Banner(message, 3.5f);
+        if (message is not null) Herald.TellAll(message, 3.5f);
     }
 }

@@ -138,13 +138,6 @@ public sealed partial class WaveManager : Component
         aliveThralls.Add(thrall);
     }
 
-    private static void Banner(string message, float seconds)
-    {
-        var hud = Find.First<RoguelikeHUD>();
-        if (hud != null) hud.AnnounceNetwork(message, seconds);
-        CoopFx.SendReward(message);
-    }
-
     private void HandleUlmarDied(UlmarGiant giant)
     {
         alive.Remove(giant);

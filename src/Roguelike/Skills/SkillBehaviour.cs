@@ -64,10 +64,5 @@ public abstract class SkillBehaviour : Component
         if (flash != null) flash.Shimmer(colour, seconds);
     }
 
-    protected static void Banner(string line)
-    {
-        var hud = Find.First<RoguelikeHUD>();
-        if (hud != null) hud.AnnounceNetwork(line, 2.5f);
-        CoopFx.SendReward(line);
-    }
+    protected static void Banner(string line) => Herald.TellAll(line, 2.5f);
 }

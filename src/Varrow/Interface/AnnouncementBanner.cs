@@ -24,7 +24,7 @@ public sealed class AnnouncementBanner : Component
         plate.Box.Emblem("OrnamentL", new(0, .5f), new(84, 0));
         plate.Box.Emblem("OrnamentR", new(1, .5f), new(-84, 0));
         banner.text = plate.Box.Label("Text", "", TextRole.Heading, 44);
-        banner.text.BestFit(24, 44);
+        banner.text.BestFit(24);
         banner.text.Box.Fill(new(118, 18), new(118, 18));
         return banner;
     }

@@ -4,4 +4,10 @@ namespace Varrow.Interface;
 public enum TextRole
 {
     Heading, Caption, Emphasis, Body, Small,
+
+    /// <summary>As heavy as an emphasis on three quarters of its room.</summary>
+    Narrow,
+
+    /// <summary>Lies over the picture without a plate and has a dark rim.</summary>
+    World,
 }

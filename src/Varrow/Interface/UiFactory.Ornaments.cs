@@ -34,7 +34,7 @@ public static partial class UiFactory
         else letter.Text = KeyCaps.Of(key);
         cap.Box.Place(anchor, new(0, .5f), new(x, y), new(MathF.Max(height, .6f * height + letter.Preferred.X), height));
         // In another language the word has to do with the same room.
-        if (isSpoken) letter.BestFit(.3f * height, MathF.Round(.5f * height));
+        if (isSpoken) letter.BestFit(.3f * height);
         return (cap, letter);
     }
 
@@ -52,6 +52,14 @@ public static partial class UiFactory
 
     public static Image Emblem(this Box parent, string name, Vector2 anchor, Vector2 at) =>
         parent.Sprite(name, Skin.Sprite("ornamentDivider"), anchor, at, EmblemSize, OrnamentInk);
+
+    /// <summary>A motif cut into the stone.</summary>
+    public static StoneBronzeOrnament Motif(this Box parent, string name, StoneBronzeOrnament.Motif kind, Colour colour)
+    {
+        var motif = new SceneObject(name, parent.Transform).Add<StoneBronzeOrnament>();
+        (motif.Kind, motif.Colour) = (kind, colour);
+        return motif;
+    }
 
     /// <summary>A line with the emblem in its middle.</summary>
     public static Box Rule(this Box parent, string name, Vector2 anchor, Vector2 at, float width)

@@ -22,6 +22,16 @@ public static partial class UiFactory
 
     private static StoneBronze Skin => StoneBronzeUiTheme.Skin;
 
+    /// <summary>A page of its own over the picture.</summary>
+    /// <param name="scale">Pixels to its unit.</param>
+    /// <param name="order">Pages with a higher one lie above it.</param>
+    public static Box Page(string name, float scale, int order)
+    {
+        var root = new SceneObject(name).Add<CanvasRoot>();
+        (root.Reference, root.Order) = (Screen.Size / scale, order);
+        return root.Box;
+    }
+
     public static Box Group(this Box parent, string name) => new SceneObject(name, parent.Transform).Add<Box>().Fill();
 
     public static Image Image(this Box parent, string name, Sprite? sprite = null, Colour? colour = null)
@@ -39,6 +49,10 @@ public static partial class UiFactory
         image.Box.Place(anchor, Middle, at, size);
         return image;
     }
+
+    /// <summary>A picture by its name in the skin.</summary>
+    public static Image Sign(this Box parent, string picture, Vector2 anchor, Vector2 at, float size) =>
+        parent.Sprite(picture, Skin.Sprite(picture), anchor, at, new(size));
 
     /// <param name="scale">Divides the width of the plate's edges: small plates have narrower ones.</param>
     public static Image Plate(this Box parent, string name, Surface surface, float scale = 1)
@@ -64,8 +78,7 @@ public static partial class UiFactory
         TextAlignment alignment = TextAlignment.Centre)
     {
         var label = new SceneObject(name, parent.Transform).Add<Label>();
-        var bold = role is TextRole.Heading or TextRole.Caption or TextRole.Emphasis;
-        label.Style = new(bold ? Skin.SemiBold : Skin.Regular, size) { Alignment = alignment, LetterSpacing = role == TextRole.Caption ? 6 : 0 };
+        label.Style = new(FontOf(role), size) { Alignment = alignment, LetterSpacing = role == TextRole.Caption ? 6 : 0 };
         (label.Material, label.Colour) = (Skin.Material(StoneBronze.Plates + RoleMaterial(role)), colour ?? Ink);
         label.Box.Fill();
         if (english.Length > 0) LocalizedText.Set(label, english);
@@ -84,10 +97,18 @@ public static partial class UiFactory
     }
 
     /// <summary>Lets a text shrink to its room.</summary>
-    public static void BestFit(this Label label, float smallest, float largest) => label.Style = label.Style with
+    public static Label BestFit(this Label label, float smallest)
     {
-        Size = largest, SmallestSize = smallest, Overflow = TextOverflow.Truncate,
-    };
+        label.Style = label.Style with { SmallestSize = smallest, Overflow = TextOverflow.Ellipsis };
+        return label;
+    }
+
+    /// <summary>The same on one line.</summary>
+    public static Label OneLine(this Label label, float smallest)
+    {
+        label.Style = label.Style with { Wraps = false };
+        return label.BestFit(smallest);
+    }
 
     /// <summary>Gives texts that stand side by side the size of the smallest one.</summary>
     public static void FitAlike(float smallest, float largest, params ReadOnlySpan<Label> labels)
@@ -95,8 +116,8 @@ public static partial class UiFactory
         var size = largest;
         foreach (var label in labels)
         {
-            BestFit(label, smallest, largest);
-            size = MathF.Min(size, label.Laid.FontSize);
+            label.Style = label.Style with { Size = largest };
+            size = MathF.Min(size, label.BestFit(smallest).Laid.FontSize);
         }
         foreach (var label in labels) label.Style = label.Style with { Size = size };
     }
@@ -106,7 +127,15 @@ public static partial class UiFactory
         TextRole.Heading => "PvP Heading",
         TextRole.Caption => "HUD Caption",
         TextRole.Emphasis => "Emphasis Caption",
-        TextRole.Small => "Small Text",
+        TextRole.Small or TextRole.Narrow => "Small Text",
+        TextRole.World => "World Text",
         _ => "Body Text",
+    };
+
+    private static Font FontOf(TextRole role) => role switch
+    {
+        TextRole.Body or TextRole.Small => Skin.Regular,
+        TextRole.Narrow => Skin.Narrow,
+        _ => Skin.SemiBold,
     };
 }

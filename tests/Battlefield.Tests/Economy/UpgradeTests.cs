@@ -12,7 +12,6 @@ public sealed class UpgradeTests
     {
         _ = new Field();
         progress = MetaProgressionManager.Instance;
-        progress.ResetProgress();
     }
 
     [Fact]

@@ -93,6 +93,29 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void The_same_start_and_the_same_orders_lead_to_the_same_end()
+    {
+        Assert.Equal(Fight(), Fight());
+
+        static string Fight()
+        {
+            _ = new Field();
+            var arrow = new Template("Arrow", static made => made.Add<Projectile>());
+            var village = Field.Village(new(-45, 0, 0));
+            for (var i = 0; i < 36; i++)
+            {
+                var type = (WarriorType)(i % 3);
+                WarriorStats stats = new() { AttackRange = type == WarriorType.Archer ? 11 : 1.7f, Health = 60 + i };
+                Field.Warrior(new(-8 - i / 6, 0, i % 6), type, stats, projectile: type == WarriorType.Archer ? arrow : null)
+                    .SetTarget(Field.Destination(new(40, 0, 0)));
+                Field.Foe(new(8 + i / 6, 0, i % 6), new() { AttackRange = 1.8f }).SetTargetVillage(village);
+            }
+            Field.Run(10);
+            return string.Join('\n', Find.All<Fighter>().Select(static who => $"{who.Health.CurrentHealth} at {who.Transform.Position}"));
+        }
+    }
+
+    [Fact]
     public void The_fallen_make_room_at_once_and_lie_for_a_while()
     {
         var builder = Field.Warrior(Vector3.Zero, WarriorType.Builder);

@@ -11,7 +11,6 @@ namespace Battlefield.Tests.Strongholds;
 public sealed class ArtilleryTests
 {
     private readonly Tower tower;
-    private readonly TowerArtilleryComponent mount;
     private readonly ArtilleryWeaponAnimation weapon;
 
     public ArtilleryTests()
@@ -22,15 +21,15 @@ public sealed class ArtilleryTests
             made.Add<Tower>();
             SceneObject deck = new("Mount", made.Transform);
             var mount = deck.Add<TowerArtilleryComponent>();
-            (mount.ProfileIndex, mount.Level) = (1, 3);
+            mount.ProfileIndex = 1;
             mount.ProjectileTemplate = new("Stone", static stone => stone.Add<Projectile>());
             deck.Add<ArtilleryWeaponAnimation>().Mechanism = Content.Strongholds.Siege.ArtilleryMechanism.Trebuchet;
         });
         tower = template.Spawn(Vector3.Zero, Quaternion.Identity).Get<Tower>()!;
-        mount = tower.Owner.GetInChildren<TowerArtilleryComponent>(includeInactive: true)!;
-        weapon = mount.Get<ArtilleryWeaponAnimation>()!;
+        weapon = tower.Owner.GetInChildren<ArtilleryWeaponAnimation>()!;
         tower.SetOwnerVillage(Field.Village(new(0, 0, 40)));
-        Stand(3);
+        tower.TowerLevelController.SetLevel(4);
+        tower.TowerLevelController.ApplyCurrentLevel();
     }
 
     [Fact]
@@ -67,20 +66,5 @@ public sealed class ArtilleryTests
         Field.Run(3);
         Assert.False(weapon.IsCycling);
         Assert.Equal(1000, foe.Health.CurrentHealth);
-    }
-
-    [Fact]
-    public void Only_the_tower_of_its_level_carries_a_weapon()
-    {
-        Stand(2);
-        Assert.False(mount.Owner.Active);
-        Stand(3);
-        Assert.True(mount.Owner.Active);
-    }
-
-    private void Stand(int level)
-    {
-        tower.TowerLevelController.SetLevel(level);
-        tower.TowerLevelController.ApplyCurrentLevel();
     }
 }

@@ -10,7 +10,7 @@ public class KitTests(KitTests.Kits kits) : IClassFixture<KitTests.Kits>
     public sealed class Kits
     {
         public (Recipe Recipe, SoundClip[] Takes)[] All { get; } =
-            [.. new[] { SoundKit.Recipes, BattleKit.Recipes, PuzzleKit.Recipes }.SelectMany(recipes =>
+            [.. new[] { SoundKit.Recipes, [.. FieldKit.Sounds.Select(static sound => sound.Recipe)], PuzzleKit.Recipes }.SelectMany(recipes =>
             {
                 var clips = Workshop.Build(recipes);
                 return recipes.Select(recipe => (recipe, clips[recipe.Slot]));

@@ -34,6 +34,20 @@ public class TerrainGenerationTests
     }
 
     [Fact]
+    public void Camps_whose_road_can_not_be_built_are_dropped()
+    {
+        for (var seed = 0; seed < 300; seed++)
+        {
+            Assert.True(TerrainMapText.TryParse(Text(15, 12, 4, 4, 4, seed), out var map));
+            var heights = new int[map.Width, map.Depth];
+            foreach (var (x, z) in Cells(map)) heights[x, z] = map[x, z].Height;
+            var layout = TerrainRoadGenerator.Generate(heights, map.Width, map.Depth, 4, new(seed));
+            Assert.NotEmpty(layout.EnemyCamps);
+            Assert.All(layout.EnemyCamps, camp => Assert.True(layout.HasRoadAt(camp), $"Seed {seed} has a camp without a road."));
+        }
+    }
+
+    [Fact]
     public void Sizes_and_counts_are_brought_into_bounds()
     {
         var flat = Text(1, 1, -3, 0, -1, 5);

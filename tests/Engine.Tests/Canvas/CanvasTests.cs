@@ -59,6 +59,44 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Fact]
+    public void A_press_that_is_lost_taken_back_or_made_by_a_captured_mouse_is_no_click()
+    {
+        var plate = Tappable("Plate", 200);
+        Input.Input.MoveMouse(new(480, 270), default);
+        Press(true);
+        Assert.True(plate.Button.IsHeld);
+        Input.Input.LetGo();
+        Game.Step();
+        Press(true);
+        plate.Button.TakeBack();
+        Press(false);
+        Cursor.Locked = true;
+        Press(true);
+        Assert.False(plate.Button.IsHeld);
+        Press(false);
+        Cursor.Locked = false;
+        Assert.Equal(0, plate.Count);
+        Press(true);
+        Press(false);
+        Assert.Equal(1, plate.Count);
+
+        static void Press(bool down)
+        {
+            Input.Input.Press(Key.MouseLeft, down);
+            Game.Step();
+        }
+    }
+
+    [Fact]
+    public void All_that_lies_under_a_point_can_be_asked_for_the_topmost_first()
+    {
+        var (below, above) = (Tappable("Below", 200), Tappable("Above", 100));
+        List<Graphic> found = [];
+        PointerEvents.Find(new(480, 270), found);
+        Assert.Equal([above.Button, below.Button], found.Select(PointerEvents.TakerOf));
+    }
+
+    [Fact]
     public void What_can_be_pressed_rises_under_the_mouse()
     {
         var (open, shut) = (Tappable("Open", 60).Button, Tappable("Shut", 60).Button);

@@ -8,7 +8,7 @@ public sealed class LanDiscoveryTests
     [Fact]
     public void A_host_with_the_same_handshake_is_found_and_others_are_not()
     {
-        var port = (ushort)(40000 + Environment.ProcessId % 20000);
+        var port = FreePort.Next();
         var host = new SceneObject("host").Add<NetworkManager>();
         host.Port = 4321;
         var (inn, seeker) = (host.Add<LanDiscovery>(), new SceneObject("seeker").Add<Neighbour>());

@@ -10,14 +10,12 @@ internal sealed class Session : NetworkManager
 
     private static readonly Template Body = new("figurine", static _ => { });
 
-    private static ushort lastPort = (ushort)(20000 + Environment.ProcessId % 20000);
-
     public List<string> Diary { get; } = [];
 
     public static (Session Host, Session Guest) Open()
     {
         var host = Make("host");
-        host.Port = ++lastPort;
+        host.Port = FreePort.Next();
         host.StartHost();
         var guest = Join(host);
         return (host, guest);

@@ -34,7 +34,7 @@ public sealed class PartyTests : IDisposable
         Game.Step();
         run = Find.First<RoguelikeGameController>()!;
         var session = RoguelikeNetworkManager.Ready;
-        session.Port = (ushort)(20000 + Environment.ProcessId % 40000);
+        session.Port = FreePort.Next();
         run.StartCoop(host: true, "");
         ProcessStartInfo how = new("dotnet", [typeof(PartyTests).Assembly.Location, "-noColor", "-explicit", "only", "-class", typeof(PartyGuest).FullName!])
         {

@@ -21,8 +21,9 @@ public abstract class FeelScene : IDisposable
         GameTime.Reset();
         Clear();
 
-        // From here on the last frame is known to have taken that long as well.
-        Game.Step();
+        // What another test called out outlasts its scene, and fades within a second. From here on the last frame is known to
+        // have taken that long as well.
+        Pass(1);
         new SceneObject("Kit").Add<JuiceKit>();
     }
 

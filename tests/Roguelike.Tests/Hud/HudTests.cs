@@ -60,6 +60,19 @@ public sealed class HudTests
     }
 
     [Fact]
+    public void Keys_that_write_an_address_do_nothing_else()
+    {
+        using Page page = new();
+        var field = page.Hud.Owner.GetInChildren<TextField>()!;
+        field.Enter();
+        Input.Type("L");
+        page.Tap(Key.L);
+        Assert.Equal(("L", UiLanguage.English), (page.Run.JoinAddress, UiLocalization.Language));
+        page.Tap(Key.Escape);
+        Assert.Equal((RunState.Title, true), (page.Run.State, TextField.Active == null));
+    }
+
+    [Fact]
     public void Valor_buys_a_gift_once_and_only_when_there_is_enough()
     {
         using Page page = new();
@@ -83,7 +96,7 @@ public sealed class HudTests
         Assert.False(page.Shows("RewardPanel"));
         RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(2).Select(RewardChoice.From)], index => picked = index);
         Assert.Equal((true, false), (page.Shows("Option2"), page.Shows("Option3")));
-        page.Hud.AnnounceNetwork("The way is open!", 5);
+        Herald.Tell("The way is open!", 5);
         Input.Press(Key.Digit2, true);
         page.Pass(1);
         Input.Press(Key.Digit2, false);
@@ -182,7 +195,7 @@ public sealed class HudTests
         page.Run.StartRun();
         page.Grant(BoonCatalog.All.Where(static boon => boon.Kind == BoonKind.Active).Take(4));
         page.Hero.Health!.SetCurrentAndMaxHealth(15, 100);
-        page.Hud.AnnounceNetwork("The way is open!", 60);
+        Herald.Tell("The way is open!", 60);
         page.Pass(120);
         Assert.InRange(Heap.Taken(() => page.Pass(100)), 0, 2000);
     }

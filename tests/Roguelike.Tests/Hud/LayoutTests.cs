@@ -50,7 +50,7 @@ public sealed class LayoutTests
         page.Run.StartRun();
         page.Grant(BoonCatalog.All.Where(static boon => boon.Kind == BoonKind.Active).Take(5));
         page.Grant(LongestNames(4));
-        page.Hud.AnnounceNetwork("A ONE-EYED WARLORD COMES — KEEP OUT OF ITS SIGHT!", 9);
+        Herald.Tell("A ONE-EYED WARLORD COMES — KEEP OUT OF ITS SIGHT!", 9);
         page.Pass(30);
         Assert.True(page.Flaws() is [], string.Join("\n", page.Flaws()));
         var regions = page.Hud.FixedRegions().Where(static region => region.Region.Owner.Active).ToList();
@@ -149,7 +149,7 @@ public sealed class LayoutTests
             flaws.AddRange(page.Flaws());
             page.Hud.CloseBoons();
         }
-        foreach (var deed in DeedCatalog.All) page.Hud.ShowDeed(deed, 3, 280);
+        foreach (var deed in DeedCatalog.All) Herald.Tell(new News.DeedEarned(deed, 3, 280));
         page.Pass(20);
         flaws.AddRange(page.Flaws());
         Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));

@@ -1,9 +1,15 @@
+using System.Numerics;
 using Engine;
+using Engine.Physics;
+using Roguelike.Abilities;
 using Roguelike.Casting;
 using Roguelike.Feel;
 using Roguelike.Hero;
+using Roguelike.Maps;
 using Roguelike.Network;
 using Roguelike.Run;
+using Roguelike.Skills;
+using Roguelike.Tests.Fights;
 
 namespace Roguelike.Tests.Network;
 
@@ -21,10 +27,10 @@ public sealed class PvpMatchTests : IDisposable
         Game.Load(ValleyScene.Name);
         Pass(.1f);
         game = Find.First<RoguelikeGameController>()!;
-        RoguelikeNetworkManager.Ready.Port = (ushort)(20000 + Environment.ProcessId % 40000);
+        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
         game.StartPvp(host: true);
         first = game.Hero!;
-        var made = Troupe.Hero.Spawn(new(5, 0, 5), System.Numerics.Quaternion.Identity);
+        var made = Troupe.Hero.Spawn(new(5, 0, 5), Quaternion.Identity);
         RoguelikeNetworkManager.Share(made, Troupe.Hero);
         second = made.Get<PlayerController>()!;
         second.CommandSource = first.CommandSource = null;
@@ -89,6 +95,70 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal(.7f * pace, second.Stats.MoveSpeedMultiplier, 3);
         Pass(.2f);
         Assert.Equal(pace, second.Stats.MoveSpeedMultiplier, 3);
+    }
+
+    [Fact]
+    public void What_is_made_for_foes_does_something_to_a_rival_too()
+    {
+        Buttons buttons = new();
+        first.CommandSource = buttons;
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(2.2f);
+        var (rival, pace) = (second.Targetable!, second.Stats!.MoveSpeedMultiplier);
+
+        Face();
+        buttons.Guard(down: true);
+        Pass(.3f);
+        buttons.Press(new() { LightAttack = true });
+        Pass(.4f);
+        buttons.Guard(down: false);
+        Assert.InRange(second.Transform.Position.Z, 2.6f, 4);
+
+        Face();
+        first.Run(first.Add<KortaliAbility>().Execute());
+        Assert.Equal(.5f * pace, second.Stats.MoveSpeedMultiplier, 3);
+        Pass(4);
+
+        first.Add<RunItToGroundSkill>();
+        Pass(.1f);
+        Assert.Equal(.75f * pace, second.Stats.MoveSpeedMultiplier, 3);
+        Assert.Equal(1.4f, first.Events.DamageScaleFor(rival), 3);
+        first.Get<RunItToGroundSkill>()!.DestroyNow();
+
+        Face();
+        var duel = first.Add<TurpalChallengeAbility>();
+        first.Run(duel.Execute());
+        Assert.Same(rival, duel.ForcedTarget);
+        Assert.Equal(1.35f, first.Events.DamageScaleFor(rival), 3);
+        duel.DestroyNow();
+
+        first.Add<SplittingMaulSkill>();
+        first.Events.RaiseHeavyLanded(second.Transform.Position, 1);
+        Assert.Equal(1.2f, first.Events.DamageScaleFor(rival), 3);
+
+        Face();
+        FieldStonesAbility.Raise(new(0, 0, 20), 0, 3.6f, 13, 0, first);
+        var wall = Find.Named("FieldStones")!.Get<BoxCollider>()!;
+        Assert.Equal((true, false), (wall.Ignores(first.Get<CharacterBody>()!), wall.Ignores(second.Get<CharacterBody>()!)));
+
+        var health = second.Health!.CurrentHealth;
+        first.Run(first.Add<WrestlersThrowAbility>().Execute());
+        Pass(.6f);
+        Assert.Equal(26, health - second.Health.CurrentHealth, .1f);
+        Assert.True(second.Transform.Position.Z > 5);
+
+        first.Add<SevenFathersSkill>();
+        var most = first.Health!.MaxHealth;
+        Strike(9999);
+        first.Events.RaiseHitLanded(rival, 9999, crit: false);
+        Assert.Equal(most + 8, first.Health.MaxHealth, .1f);
+
+        void Face()
+        {
+            ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
+            ArenaMapDirector.MoveBody(second, new(0, 0, 1.8f), Quaternion.Identity);
+            Game.Step();
+        }
     }
 
     private static CoopRunStats Stats(PlayerController hero) => hero.Get<CoopRunStats>()!;

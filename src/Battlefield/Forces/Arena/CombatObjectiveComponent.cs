@@ -14,7 +14,8 @@ public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
     private CombatTargetComponent? target;
     private RangedAttackProfileComponent? combatProfile;
     private bool attackable = true, facadeEnabled = true;
-    private float fallbackDetectionRange = 25, nextObservation;
+    private float fallbackDetectionRange = 25;
+    private double nextObservation;
 
     public CombatTargetComponent Target => target != null ? target : target = Add<CombatTargetComponent>();
 
@@ -78,8 +79,8 @@ public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
     /// <summary>Draws the attention of everybody nearby, whatever side they are on.</summary>
     protected override void OnUpdate()
     {
-        if (SceneSimulation.IsPaused(this) || SceneSimulation.Time(this) < nextObservation || !IsAvailableTarget) return;
-        nextObservation = SceneSimulation.Time(this) + CallInterval;
+        if (SceneSimulation.IsPaused(this) || SceneSimulation.TimePrecise(this) < nextObservation || !IsAvailableTarget) return;
+        nextObservation = SceneSimulation.TimePrecise(this) + CallInterval;
         var arena = BattleArena.Of(this);
         if (arena == null) return;
         arena.FindUnits(Target.Position, DetectionRange, near);

@@ -17,9 +17,6 @@ public sealed class ScheduledCombatBehaviour : Component
     private CombatTargetComponent? self;
     private CombatAttackAttributionComponent? attribution;
 
-    /// <summary>A projectile has been shot.</summary>
-    public event Action? ProjectileFired;
-
     private CombatTargetComponent Self => self != null ? self : self = Add<CombatTargetComponent>();
 
     private CombatAttackAttributionComponent Attribution =>
@@ -71,7 +68,7 @@ public sealed class ScheduledCombatBehaviour : Component
     {
         if (pending.Count == 0 || SceneSimulation.IsPaused(this)) return;
         if (!Self.IsAlive) pending.Clear();
-        var now = SceneSimulation.Time(this);
+        var now = SceneSimulation.TimePrecise(this);
         for (var i = 0; i < pending.Count; i++)
         {
             var blow = pending[i];
@@ -83,7 +80,7 @@ public sealed class ScheduledCombatBehaviour : Component
 
     protected override void OnDisable() => pending.Clear();
 
-    private float DueIn(float delay) => SceneSimulation.Time(this) + delay;
+    private double DueIn(float delay) => SceneSimulation.TimePrecise(this) + delay;
 
     private void Land(in Blow blow)
     {
@@ -98,7 +95,8 @@ public sealed class ScheduledCombatBehaviour : Component
         var made = SimulationSpawnComponent.Ensure(Owner).Spawn(projectile, blow.SpawnPosition, Transform.Rotation);
         var shot = made.Get<Projectile>();
         if (shot != null) shot.Initialize(damage, target, source, ResolveDeathSink(), CreateDamageRequest(damage, canEvade: true));
-        ProjectileFired?.Invoke();
+        var shooter = Get<Fighter>();
+        if (shooter != null) shooter.TellProjectileFired();
     }
 
     private void Sweep(in Blow blow, AttackArc arc)
@@ -120,7 +118,7 @@ public sealed class ScheduledCombatBehaviour : Component
         }
     }
 
-    private readonly record struct Blow(CombatTargetComponent Target, float Damage, float Due)
+    private readonly record struct Blow(CombatTargetComponent Target, float Damage, double Due)
     {
         public Func<CombatTargetComponent, bool>? IsVoid { get; init; }
 

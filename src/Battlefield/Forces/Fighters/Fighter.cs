@@ -10,10 +10,12 @@ namespace Battlefield.Forces;
 [Requires(typeof(HealthComponent), typeof(CombatIdentityComponent), typeof(TeamMembership), typeof(CombatTraitsComponent))]
 public sealed class Fighter : Component
 {
-    private const float ShortestPeriod = .001f, Never = float.PositiveInfinity;
+    private const float ShortestPeriod = .001f;
+    private const double Never = double.PositiveInfinity;
 
     private Vector3 lastPosition;
-    private float attackPeriod = 1, nextBlow = Never, landing = Never;
+    private float attackPeriod = 1;
+    private double nextBlow = Never, landing = Never;
 
     /// <summary>He lifts his arm; the blow lands <see cref="BlowMoment"/> later.</summary>
     public event Action? BlowBegun;
@@ -75,7 +77,7 @@ public sealed class Fighter : Component
     {
         if (IsDead) return;
         IsAttacking = true;
-        landing = SceneSimulation.Time(this) + BlowMoment;
+        landing = SceneSimulation.TimePrecise(this) + BlowMoment;
         BlowBegun?.Invoke();
     }
 
@@ -87,7 +89,7 @@ public sealed class Fighter : Component
     {
         AttackPeriod = period;
         if (!isAttacking || IsDead) Rest();
-        else if (!IsAttacking) (IsAttacking, nextBlow) = (true, SceneSimulation.Time(this));
+        else if (!IsAttacking) (IsAttacking, nextBlow) = (true, SceneSimulation.TimePrecise(this));
     }
 
     public void TellProjectileFired() => ProjectileFired?.Invoke();
@@ -104,9 +106,7 @@ public sealed class Fighter : Component
 
     protected override void OnCreate()
     {
-        (Walker, Target) = (Add<Walker>(), Add<CombatTargetComponent>());
-        // Its receiver has found or made the one health that there is.
-        Health = Get<HealthComponent>()!;
+        (Walker, Health, Target) = (Add<Walker>(), Add<HealthComponent>(), Add<CombatTargetComponent>());
         Add<CombatTraitsComponent>().Add(CombatTraitId.Unit);
         Health.OnDeath += Die;
         Target.Membership.TeamChanged += TakeSide;
@@ -125,7 +125,7 @@ public sealed class Fighter : Component
             lastPosition = Transform.Position;
         }
         if (!IsAttacking && landing == Never) return;
-        var now = SceneSimulation.Time(this);
+        var now = SceneSimulation.TimePrecise(this);
         if (now >= landing)
         {
             landing = Never;

@@ -12,7 +12,7 @@ public sealed partial class Enemy
     private const float ClearlyNearer = .8f;
 
     private CombatObjectiveComponent? currentTarget;
-    private float nextSiegeScan;
+    private double nextSiegeScan;
 
     /// <summary>Shows him a building. He goes for it when it is worth more than what he has.</summary>
     public void NotifyTargetInRange(CombatObjectiveComponent? objective)
@@ -66,7 +66,7 @@ public sealed partial class Enemy
 
     private void LookForWalls()
     {
-        var now = SceneSimulation.Time(this);
+        var now = SceneSimulation.TimePrecise(this);
         if (now < nextSiegeScan || fighter.Arena == null) return;
         nextSiegeScan = now + SiegeInterval;
         var (nearest, least) = ((CombatObjectiveComponent?)null, EffectiveAttackRange);

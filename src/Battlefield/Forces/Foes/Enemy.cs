@@ -101,7 +101,6 @@ public sealed partial class Enemy : Component, ISimulationBehaviour, ICombatAnim
         fighter.BlowShare = Style.AttackAnimationDelay;
         fighter.Died += Fall;
         fighter.BlowLanded += TellShot;
-        scheduledCombat.ProjectileFired += fighter.TellProjectileFired;
         Add<CombatAttentionReceiverComponent>().TargetObserved += Notice;
         forceStats = Add<ForceStatsBindingComponent>();
         BindForceStats(forceStats);

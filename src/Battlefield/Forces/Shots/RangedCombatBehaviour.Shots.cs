@@ -8,7 +8,7 @@ public sealed partial class RangedCombatBehaviour
 
     protected override void OnDisable() => shots.Clear();
 
-    private void ShootDue(float now)
+    private void ShootDue(double now)
     {
         for (var i = 0; i < shots.Count; i++)
         {
@@ -39,5 +39,5 @@ public sealed partial class RangedCombatBehaviour
         return new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * ProjectileSpreadRadius;
     }
 
-    private readonly record struct Shot(CombatTargetComponent Target, int Index, int Count, float Due);
+    private readonly record struct Shot(CombatTargetComponent Target, int Index, int Count, double Due);
 }

@@ -13,10 +13,7 @@ public sealed partial class RangedCombatBehaviour : Component, ISimulationBehavi
     private readonly List<CombatTargetComponent> targets = [];
     private RangedAttackProfileComponent profile = null!;
     private CombatAttackAttributionComponent attribution = null!;
-    private float nextLook;
-
-    /// <summary>A volley begins.</summary>
-    public event Action? VolleyBegun;
+    private double nextLook;
 
     /// <summary>Each shot of a volley is late by up to so many seconds.</summary>
     public float AttackTimingVariation { get; private set; } = .5f;
@@ -36,7 +33,7 @@ public sealed partial class RangedCombatBehaviour : Component, ISimulationBehavi
     protected override void OnUpdate()
     {
         if (SceneSimulation.IsPaused(this)) return;
-        var now = SceneSimulation.Time(this);
+        var now = SceneSimulation.TimePrecise(this);
         if (shots.Count > 0) ShootDue(now);
         if (!profile.CombatEnabled || now < nextLook) return;
         FindTargets(MathF.Max(profile.DetectionRange, AttackRange));
@@ -57,13 +54,12 @@ public sealed partial class RangedCombatBehaviour : Component, ISimulationBehavi
     private bool IsValid(CombatTargetComponent? target) =>
         target != null && target.Owner != Owner && target.IsHostileTo(profile.Membership.Team) && target.IsAlive;
 
-    private void Attack(float now)
+    private void Attack(double now)
     {
         var chosen = TargetSelectionPolicy.OrderEligible(
             attribution.Identity.RuntimeId, profile.Membership.Team, Transform.Position.ToTarget(), AttackRange,
             targets.Select(static target => target.Snapshot));
         if (chosen.Count == 0) return;
-        VolleyBegun?.Invoke();
         GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.ArcherAttack, Transform);
         for (var i = 0; i < profile.ProjectileCount; i++)
         {

@@ -76,8 +76,7 @@ public sealed partial class Village : Component, IMetaStatSource
     protected override void OnCreate()
     {
         _ = TeamMembership;
-        health = Get<HealthComponent>();
-        if (health == null) health = Add<HealthComponent>();
+        health = Add<HealthComponent>();
         health.OnHealthChanged += TellDamage;
         health.OnDeath += TellDestruction;
         previousHealth = health.CurrentHealth;

@@ -11,7 +11,7 @@ public sealed partial class WarriorAI
     private readonly Func<CombatTargetComponent, bool> isOutOfShot, isValid;
     private readonly Func<CombatTargetComponent, float> damageTo;
     private ScheduledCombatBehaviour? scheduledCombat;
-    private float nextAttackTime;
+    private double nextAttackTime;
 
     public WarriorAI()
     {
@@ -48,7 +48,7 @@ public sealed partial class WarriorAI
         }
         else if (decision.Spacing == WarriorSpacingIntent.Retreat)
             Walker.Velocity = Ground.Direction(goal, Transform.Position) * Walker.Speed;
-        var now = SceneSimulation.Time(this);
+        var now = SceneSimulation.TimePrecise(this);
         if (!decision.ShouldAttack || now < nextAttackTime) return;
         nextAttackTime = now + stats.AttackSpeed;
         Attack(target, stats);

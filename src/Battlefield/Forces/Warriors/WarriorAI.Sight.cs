@@ -15,7 +15,7 @@ public sealed partial class WarriorAI
     private static readonly List<CombatTargetComponent> Seen = [];
 
     private CombatTargetComponent? outOfReach;
-    private float nextLook, grudgeEnds;
+    private double nextLook, grudgeEnds;
     private bool hadFoe;
 
     public CombatTargetComponent? CurrentTarget { get; private set; }
@@ -25,7 +25,7 @@ public sealed partial class WarriorAI
     /// </summary>
     private bool FindsFoe()
     {
-        var now = SceneSimulation.Time(this);
+        var now = SceneSimulation.TimePrecise(this);
         var hasFoe = IsValid(CurrentTarget);
         if (hasFoe != hadFoe) nextLook = now;
         if (now >= nextLook)

@@ -2,43 +2,65 @@ namespace Battlefield.Land.Cover;
 
 /// <summary>One mesh out of all that grows or lies in a region. Corners know their plant's root, so each sways alone.</summary>
 /// <param name="leaves">The share of leaves that still hang; the others are left out, for pictures and shadows alike.</param>
-public sealed class Merge(string name, float leaves)
+internal sealed class Merge(string name, float leaves)
 {
     private const float Evergreen = 2;
 
-    private readonly List<Vector3> places = [], normals = [];
-    private readonly List<Vector4> colours = [], looks = [], roots = [];
-    private readonly List<int> joints = [];
+    private readonly List<(Mesh Mesh, Matrix4x4 Place, Vector3 Tint)> things = [];
 
-    public int Triangles => joints.Count / 3;
+    public bool IsEmpty => things.Count == 0;
 
-    public void Add(Mesh mesh, in Matrix4x4 place, Vector3 tint)
+    public void Add(Mesh mesh, in Matrix4x4 place, Vector3 tint) => things.Add((mesh, place, tint));
+
+    /// <param name="alive">Whether it sways and drops leaves; stones only need a colour.</param>
+    public Mesh ToMesh(bool alive)
     {
-        var (first, root) = (places.Count, place.Translation);
+        var (points, corners) = (things.Sum(static thing => thing.Mesh.Positions.Length), things.Sum(static thing => thing.Mesh.Triangles.Length));
+        Mesh merged = new(name)
+        {
+            Positions = new Vector3[points], Normals = new Vector3[points], Colours = new Vector4[points],
+            Uv0 = alive ? new Vector4[points] : [], Uv2 = alive ? new Vector4[points] : [],
+        };
+        var joints = new int[corners];
+        var (point, joint) = (0, 0);
+        foreach (var (mesh, place, tint) in things)
+        {
+            joint = Join(mesh, point, joints, joint);
+            Place(merged, point, mesh, place, new(tint, 1));
+            point += mesh.Positions.Length;
+        }
+        merged.Triangles = joints[..joint];
+        return merged.WithBounds();
+    }
+
+    private static void Place(Mesh merged, int first, Mesh mesh, in Matrix4x4 place, Vector4 tint)
+    {
+        var root = place.Translation;
         Matrix4x4.Invert(place, out var back);
         var turn = Matrix4x4.Transpose(back);   // stretched stones keep upright sides
+        var alive = merged.Uv0.Length > 0;
         for (var i = 0; i < mesh.Positions.Length; i++)
         {
-            var at = Vector3.Transform(mesh.Positions[i], place);
-            places.Add(at);
-            normals.Add(Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], turn)));
-            colours.Add(mesh.Colours[i] * new Vector4(tint, 1));
+            var at = first + i;
+            merged.Positions[at] = Vector3.Transform(mesh.Positions[i], place);
+            merged.Normals[at] = Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], turn));
+            merged.Colours[at] = mesh.Colours[i] * tint;
+            if (!alive) continue;
             // What still hangs now hangs for good.
-            looks.Add(mesh.Uv0.Length > 0 ? mesh.Uv0[i] with { Y = mesh.Uv0[i].Y > 0 ? Evergreen : 0 } : default);
-            roots.Add(new(root, 1000 + at.Y - root.Y));
-        }
-        for (var i = 0; i < mesh.Triangles.Length; i += 3)
-        {
-            var order = mesh.Uv0.Length > 0 ? mesh.Uv0[mesh.Triangles[i]].Y : 0;
-            if (order > leaves && order <= 1) continue;
-            for (var corner = i; corner < i + 3; corner++) joints.Add(first + mesh.Triangles[corner]);
+            merged.Uv0[at] = mesh.Uv0[i] with { Y = mesh.Uv0[i].Y > 0 ? Evergreen : 0 };
+            merged.Uv2[at] = new(root, 1000 + merged.Positions[at].Y - root.Y);
         }
     }
 
-    /// <param name="alive">Whether it sways and drops leaves; stones only need a colour.</param>
-    public Mesh ToMesh(bool alive) => new Mesh(name)
+    private int Join(Mesh mesh, int first, int[] joints, int joint)
     {
-        Positions = [.. places], Normals = [.. normals], Colours = [.. colours], Triangles = [.. joints],
-        Uv0 = alive ? [.. looks] : [], Uv2 = alive ? [.. roots] : [],
-    }.WithBounds();
+        var own = mesh.Triangles;
+        for (var i = 0; i < own.Length; i += 3)
+        {
+            var order = mesh.Uv0.Length > 0 ? mesh.Uv0[own[i]].Y : 0;
+            if (order > leaves && order <= 1) continue;
+            for (var corner = i; corner < i + 3; corner++) joints[joint++] = first + own[corner];
+        }
+        return joint;
+    }
 }

@@ -24,6 +24,6 @@ internal readonly record struct Stand(Mesh Near, Mesh? Far)
             near.Add(thing.Mesh, thing.Place, thing.Tint);
             if (thing.Far is not null && alive) far.Add(thing.Far, thing.Place, thing.Tint);
         }
-        return new(near.ToMesh(alive), far.Triangles > 0 ? far.ToMesh(alive) : null);
+        return new(near.ToMesh(alive), far.IsEmpty ? null : far.ToMesh(alive));
     }
 }

@@ -36,10 +36,8 @@ public sealed class LandForm
         Wide = Surroundings.Around(Map, country.Rims, country.Rugged);
         Roads = new(Wide, Cell);
         foreach (var tower in battle.Towers)
-        {
-            var at = new Vector2(tower.X + Margin, tower.Z + Margin) * Cell;
-            Roads.Add(at, at + WayToRoad(tower) * Cell);
-        }
+            if (WayToRoad(tower) is var way && way != Vector2.Zero)
+                Roads.Add(new Vector2(tower.X + Margin, tower.Z + Margin) * Cell, (new Vector2(tower.X + Margin, tower.Z + Margin) + way) * Cell);
         Yards = [.. Building(battle).Select(Lay)];
         corner = new(-Margin * Cell - Cell / 2);
         for (var z = 0; z < Map.Depth; z++)
@@ -140,11 +138,6 @@ public sealed class LandForm
         foreach (var yard in Yards) least = Min(least, Vector2.Distance(yard.At, new(x, z)) - yard.Reach + Plot);
         return least;
     }
-
-    /// <summary>The cell of the wider map under a place.</summary>
-    public MapPoint CellAt(float x, float z) => new(
-        Math.Clamp((int)Floor(x / Cell + .5f) + Margin, 0, Wide.Width - 1),
-            Math.Clamp((int)Floor(z / Cell + .5f) + Margin, 0, Wide.Depth - 1));
 
     /// <summary>The cells that people keep level: towers, villages and camps.</summary>
     private static IEnumerable<MapPoint> Building(BattleMap battle)

@@ -1,4 +1,5 @@
 using Battlefield.Match.Waves;
+using Domain.World.Generation;
 
 namespace Battlefield.Match.Tables;
 
@@ -23,6 +24,19 @@ internal static partial class BattleRows
     /// <summary>The same for a camp that need not be beaten while it sleeps.</summary>
     private static SpawnerSettings SendsOnceWoken(float grace, float interval, params WaveConfig[] waves) =>
         Sends(grace, interval, waves) with { OptionalUntilActivated = true };
+
+    /// <summary>A camp between players' villages, which turns on whoever provokes it.</summary>
+    private static CampRow Between(string name, MapPoint cell) => new(name, cell)
+    {
+        AggroTowerLevels = 99,
+        Garrison = new(5, 5, 10),
+        Spawner = Sends(20, 60,
+            Wave(1, Thralls(6, 90, 8)),
+            Wave(6, Thralls(8, 155, 10), Slingers(3, 110, 11, 6)),
+            Wave(11, Thralls(10, 265, 12), Slingers(4, 185, 14, 8), Reapers(2, 1050, 31, 40)),
+            Wave(16, Thralls(13, 455, 14), Slingers(5, 320, 16, 9), Reapers(2, 1800, 36, 47)),
+            Wave(20, Thralls(16, 700, 16), Slingers(6, 490, 18, 10), Reapers(2, 2800, 40, 52))),
+    };
 
     private static WaveConfig Wave(int index, params EnemyTypeConfig[] groups) => new()
     {

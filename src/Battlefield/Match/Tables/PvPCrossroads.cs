@@ -6,30 +6,6 @@ internal static partial class BattleRows
     private static BattleTable PvPCrossroads => new("PvPCrossroads")
     {
         Village = new(1500, 5, .05f, 40),
-        Camps =
-        [
-            new("northern", new(18, 19))
-            {
-                AggroTowerLevels = 99,
-                Garrison = new(5, 5, 10),
-                Spawner = Sends(20, 60,
-                    Wave(1, Thralls(6, 90, 8)),
-                    Wave(6, Thralls(8, 155, 10), Slingers(3, 110, 11, 6)),
-                    Wave(11, Thralls(10, 265, 12), Slingers(4, 185, 14, 8), Reapers(2, 1050, 31, 40)),
-                    Wave(16, Thralls(13, 455, 14), Slingers(5, 320, 16, 9), Reapers(2, 1800, 36, 47)),
-                    Wave(20, Thralls(16, 700, 16), Slingers(6, 490, 18, 10), Reapers(2, 2800, 40, 52))),
-            },
-            new("southern", new(6, 5))
-            {
-                AggroTowerLevels = 99,
-                Garrison = new(5, 5, 10),
-                Spawner = Sends(20, 60,
-                    Wave(1, Thralls(6, 90, 8)),
-                    Wave(6, Thralls(8, 155, 10), Slingers(3, 110, 11, 6)),
-                    Wave(11, Thralls(10, 265, 12), Slingers(4, 185, 14, 8), Reapers(2, 1050, 31, 40)),
-                    Wave(16, Thralls(13, 455, 14), Slingers(5, 320, 16, 9), Reapers(2, 1800, 36, 47)),
-                    Wave(20, Thralls(16, 700, 16), Slingers(6, 490, 18, 10), Reapers(2, 2800, 40, 52))),
-            },
-        ],
+        Camps = [Between("northern", new(18, 19)), Between("southern", new(6, 5))],
     };
 }

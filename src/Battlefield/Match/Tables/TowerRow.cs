@@ -12,6 +12,6 @@ public static class TowerRow
     /// <summary>The same for a shell that the player calls.</summary>
     public const float StrikeRadius = 3;
 
-    /// <summary>For each level the kinds of the weapons on its deck.</summary>
-    public static IReadOnlyList<IReadOnlyList<int>> Mounts { get; } = [[], [], [], [0], [0, 1], [2, 3]];
+    /// <summary>For each level the kinds of the weapons on its decks: first the ballista, then the trebuchet.</summary>
+    public static IReadOnlyList<IReadOnlyList<int>> Mounts { get; } = [[], [], [], [0], [0, 1], [3, 2]];
 }

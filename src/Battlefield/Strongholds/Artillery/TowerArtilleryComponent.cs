@@ -25,9 +25,6 @@ public sealed class TowerArtilleryComponent : Component, ISimulationBehaviour
     /// <summary>Its kind: a place among <see cref="TowerArtilleryProfiles.FinalFour"/>.</summary>
     public int ProfileIndex { get; set; }
 
-    /// <summary>The level at which its tower carries it.</summary>
-    public int Level { get; set; }
-
     /// <summary>What it throws; templates set it.</summary>
     public Template? ProjectileTemplate { get; set; }
 

@@ -9,7 +9,6 @@ public sealed partial class Tower
 {
     private TowerFigures figures = TowerFigures.Standard;
     private TowerStats stats;
-    private TowerArtilleryComponent[] mounts = [];
 
     /// <summary>What it starts from; lasting upgrades and buffs multiply this.</summary>
     public TowerFigures AuthoredFigures { get; set; } = TowerFigures.Standard;
@@ -50,13 +49,6 @@ public sealed partial class Tower
         Log.Info(
             $"Tower stats updated from buffs: Damage={figures.Damage}, Range={figures.Range}, "
             + $"AttackSpeed={figures.AttackPeriod}, HealthMultiplier={health}", this);
-        Refresh();
-    }
-
-    /// <summary>Carries the weapons of its level.</summary>
-    private void TakeArms()
-    {
-        foreach (var mount in mounts) mount.Owner.SetActive(mount.Level == TowerLevelController.CurrentLevel);
         Refresh();
     }
 

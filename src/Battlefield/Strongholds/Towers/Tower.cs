@@ -68,12 +68,11 @@ public sealed partial class Tower : Component, IAttackRangeSource
         HealthComponent.OnHealthChanged += TellWound;
         Occupancy.Contributions.UnitAccepted += Welcome;
         Occupancy.Contributions.RequirementsSatisfied += Rise;
-        TowerLevelController.LevelChanged += TakeArms;
+        TowerLevelController.LevelChanged += Refresh;
         Get<WarriorDestination>()!.UnitAcceptor = Add<TowerWarriorAcceptor>();
         Add<TowerDeathSimulation>();
         Add<TowerResourceProducer>();
         Add<RangedCombatBehaviour>();
-        mounts = Owner.GetAllInChildren<TowerArtilleryComponent>(includeInactive: true);
         TakeOwnersPart();
     }
 
@@ -84,7 +83,7 @@ public sealed partial class Tower : Component, IAttackRangeSource
         HealthComponent.OnHealthChanged -= TellWound;
         Occupancy.Contributions.UnitAccepted -= Welcome;
         Occupancy.Contributions.RequirementsSatisfied -= Rise;
-        TowerLevelController.LevelChanged -= TakeArms;
+        TowerLevelController.LevelChanged -= Refresh;
         ListenTo(null);
     }
 

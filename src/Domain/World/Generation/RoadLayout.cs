@@ -18,4 +18,15 @@ public sealed class RoadLayout(int width, int depth, MapPoint village)
         EnemyCamps.Add(camp);
         foreach (var cell in road) Roads[cell.X, cell.Z] = true;
     }
+
+    /// <summary>Takes away the camps from which no road leads to the village any more.</summary>
+    public void DropLostCamps()
+    {
+        HashSet<MapPoint> joined = [];
+        Stack<MapPoint> open = new([village]);
+        while (open.TryPop(out var cell))
+            if (HasRoadAt(cell) && joined.Add(cell))
+                foreach (var direction in RoadGround.Directions) open.Push(cell.Next(direction));
+        EnemyCamps.RemoveAll(camp => !joined.Contains(camp));
+    }
 }

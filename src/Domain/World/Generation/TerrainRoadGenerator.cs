@@ -38,7 +38,8 @@ public static class TerrainRoadGenerator
         while (layout.EnemyCamps.Count < wanted)
             if (!TryAddCamp(spacing) && !TryAddCamp(ClosestCamps)) break;
         RemoveBrokenRoads(ground, layout);
-        return layout.HasRoadAt(layout.Village) ? layout : null;
+        layout.DropLostCamps();
+        return layout.EnemyCamps.Count > 0 ? layout : null;
 
         bool TryAddCamp(int distance)
         {

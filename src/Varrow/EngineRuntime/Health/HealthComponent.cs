@@ -7,6 +7,7 @@ namespace Varrow.EngineRuntime;
 /// The health of anything that can be hurt. Damage comes through the <see cref="DamageReceiverComponent"/>; here it is
 /// announced. Whoever listens to a change sees a kill as an ordinary hit; death is told afterwards, by <see cref="OnDeath"/>.
 /// </summary>
+[OnlyOne]
 [Requires(typeof(HealthBindingComponent))]
 public sealed class HealthComponent : Component, IHealthReadModelSource
 {

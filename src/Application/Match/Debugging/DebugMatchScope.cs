@@ -1,0 +1,34 @@
+using Application.Commands;
+using Application.Queries;
+using Application.Scopes;
+using Application.Transactions;
+
+namespace Application.Match.Debugging;
+
+/// <summary>What a developer may do to one match that is played here, put together.</summary>
+public sealed class DebugMatchScope : IDisposable
+{
+    private readonly ScopeLifetime lifetime = new();
+
+    public DebugMatchScope(IDebugMatchAdministrationPort administration, ICommandUnitOfWork unitOfWork)
+    {
+        ArgumentNullException.ThrowIfNull(administration);
+        ArgumentNullException.ThrowIfNull(unitOfWork);
+        var commands = StandardPipeline.Create(DebugMatchCommandPolicies.Create(), unitOfWork)
+            .Register(new AddMatchResourcesDebugHandler(administration))
+            .Register(new TriggerNextWaveDebugHandler(administration))
+            .Register(new KillAllEnemiesDebugHandler(administration))
+            .Register(new HealVillageDebugHandler(administration))
+            .Register(new CompleteMatchVictoryDebugHandler(administration))
+            .Build(new ScopeCommandContextFactory(null, CommandScope.Match, CommandAuthority.Debug, new NewCorrelationIdSource()));
+        Commands = new ScopedCommandBus(commands.Bus, lifetime, "Debug match scope is disposed.");
+        var queries = new QueryBusBuilder().Register(new GetDebugMatchStateHandler(administration)).Build();
+        Queries = new ScopedQueryBus(queries, lifetime, nameof(DebugMatchScope));
+    }
+
+    public ICommandBus Commands { get; }
+
+    public IQueryBus Queries { get; }
+
+    public void Dispose() => lifetime.Dispose();
+}

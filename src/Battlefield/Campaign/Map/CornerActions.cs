@@ -1,0 +1,83 @@
+using Content.Skin.Pieces;
+
+namespace Battlefield.Campaign;
+
+/// <summary>The buttons at the map's upper edge, as large as a thumb on phones and as a pointer elsewhere.</summary>
+public sealed class CornerActions
+{
+    private const float Margin = 12;
+
+    private readonly Box? header;
+    private readonly bool mobile;
+    private readonly StoneBronzeOrnament vessel;
+    private float density;
+
+    /// <param name="header">A tall screen's, which takes in the ranking and pushes the others down.</param>
+    public CornerActions(Box canvas, Box? header, bool mobile)
+    {
+        (this.header, this.mobile) = (header, mobile);
+        Account = canvas.Button("SIGN IN", "SIGN IN", Surface.Card, 18);
+        Arena = canvas.Button("ARENA", "ARENA", Surface.Card, 18);
+        Ranked = canvas.Button("RANKING", "RANKING", Surface.Card, 18);
+        vessel = Ranked.Get<Box>()!.Motif("Vessel", StoneBronzeOrnament.Motif.PrizeVessel, StoneBronzeUiTheme.Bronze);
+        Languages = LanguageSelector.Build(canvas);
+        // They keep their places until there is something behind them.
+        foreach (var button in (ReadOnlySpan<Button>)[Account, Arena, Ranked]) button.Owner.SetActive(false);
+    }
+
+    public Button Account { get; }
+
+    public Button Arena { get; }
+
+    public Button Ranked { get; }
+
+    public LanguageSelector Languages { get; }
+
+    /// <summary>Puts every button where it belongs on this screen.</summary>
+    public void Apply(float width, float height, Vector4 safe)
+    {
+        var wide = width < height || mobile;
+        density = MapMeasures.Density(width, height, mobile);
+        float margin = Margin * density, top = safe.Y + safe.W - margin, right = safe.X + safe.Z;
+        var size = (wide ? new Vector2(128, 48) : new(112, 40)) * density;
+        var prize = new Vector2(112, 76) * density;
+        Vector2 shelf = new(right - margin - prize.X, top - size.Y - 8 * density - prize.Y);
+        if (header != null)
+        {
+            var (low, high) = header.OnScreen();
+            var unit = (high.Y - low.Y) / 108;
+            top = MathF.Min(top, low.Y - margin);
+            (shelf, prize) = (new(high.X - 200 * unit, low.Y + 8 * unit), new Vector2(188, 92) * unit);
+        }
+        Put(Account, new(safe.X + margin, top - size.Y), size, wide ? 18 : 15);
+        Put(Arena, new(right - margin - size.X, top - size.Y), size, wide ? 18 : 15);
+        Put(Languages.Toggle, new(safe.X + safe.Z / 2 - 32 * density, top - size.Y), new(64 * density, size.Y), wide ? 13 : 12,
+            4);
+        Put(Ranked, shelf, prize, prize.Y * .25f / density);
+        Crown();
+    }
+
+    /// <param name="low">Its lower left corner, in pixels as its size.</param>
+    private void Put(Button button, Vector2 low, Vector2 size, float letters, float inset = 10)
+    {
+        var box = button.Get<Box>()!;
+        var scale = box.Parent!.ToScreen.M11;
+        box.Place(default, default, default, size / scale);
+        box.MoveTo(low);
+        if (button.Target is Image plate) plate.EdgeScale = scale * 3 / density;
+        var caption = button.Owner.GetInChildren<Label>(includeInactive: true)!;
+        var (font, edge) = (letters * density / scale, new Vector2(inset, 7) * density / scale);
+        caption.Style = caption.Style with { Size = font, SmallestSize = .9f * font };
+        caption.Box.Fill(edge, edge);
+    }
+
+    /// <summary>The prize stands above the word.</summary>
+    private void Crown()
+    {
+        var high = Ranked.Get<Box>()!.Extra.Y;
+        vessel.Box.Place(new(.5f, 1), new(.5f, 1), new(0, -.15f * high), new(.4f * high));
+        var word = Ranked.Owner.GetInChildren<Label>(includeInactive: true)!;
+        word.Style = word.Style with { Alignment = TextAlignment.Bottom };
+        word.Box.Fill(new(10, .13f * high), new(10, 0));
+    }
+}

@@ -1,0 +1,90 @@
+using Content.Skin.Pieces;
+
+namespace Battlefield.Campaign;
+
+/// <summary>Shows the language's code; pressed, it lets down a list of all of them in their own names.</summary>
+public sealed class LanguageSelector : Component
+{
+    private readonly Button[] choices = new Button[UiLanguages.All.Count];
+    private Box screen = null!, menu = null!;
+    private Label caption = null!;
+
+    public Button Toggle { get; private set; } = null!;
+
+    public static LanguageSelector Build(Box canvas)
+    {
+        var selector = canvas.Group("Language Selector").Add<LanguageSelector>();
+        selector.Make(selector.Get<Box>()!);
+        return selector;
+    }
+
+    public void ToggleChoices()
+    {
+        screen.Owner.SetActive(!screen.Owner.ActiveSelf);
+        if (screen.Owner.ActiveSelf) PlaceChoices();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (screen.Owner.ActiveSelf) PlaceChoices();
+    }
+
+    protected override void OnDestroy() => UiLocalization.Changed -= Refresh;
+
+    private void Make(Box canvas)
+    {
+        Toggle = canvas.Button("Language Toggle", "Language Toggle", Surface.Card, 13);
+        caption = Toggle.Owner.GetInChildren<Label>()!;
+        Toggle.Clicked += ToggleChoices;
+        var behind = canvas.Image("Language Choices", null, Colour.Clear);
+        behind.IsTarget = true;
+        behind.Add<Button>().Clicked += ToggleChoices;
+        screen = behind.Box.Fill();
+        menu = screen.Group("Menu");
+        for (var i = 0; i < choices.Length; i++)
+        {
+            var language = (UiLanguage)i;
+            choices[i] = menu.Button(Mark(language), Mark(language), Surface.Card, 15);
+            choices[i].Clicked += () =>
+            {
+                UiLocalization.Select(language);
+                screen.Owner.SetActive(false);
+            };
+        }
+        screen.Owner.SetActive(false);
+        UiLocalization.Changed += Refresh;
+        Refresh();
+    }
+
+    private static string Mark(UiLanguage language) => language.Code().ToUpperInvariant();
+
+    private void Refresh()
+    {
+        LocalizedText.SetLiteral(caption, $"<b>{Mark(UiLocalization.Language)}</b> <size=70%>▼</size>");
+        for (var i = 0; i < choices.Length; i++)
+        {
+            var language = (UiLanguage)i;
+            var chosen = language == UiLocalization.Language;
+            LocalizedText.SetLiteral(choices[i].Owner.GetInChildren<Label>(includeInactive: true),
+                chosen ? $"<b>{language.NativeName()}</b>" : language.NativeName());
+            choices[i].Dress(chosen ? Surface.Primary : Surface.Card, 2.2f);
+        }
+    }
+
+    private void PlaceChoices()
+    {
+        var toggle = Toggle.Get<Box>()!;
+        var (high, style) = (toggle.Size.Y, caption.Style);
+        var gap = high / 12;
+        Vector2 size = new(4 * high, (high + gap) * choices.Length);
+        menu.Place(new(.5f, 1), new(.5f, 1), default, size);
+        var (low, top) = toggle.OnScreen();
+        menu.MoveTo(new((low.X + top.X) / 2, low.Y - gap * (top.Y - low.Y) / high));
+        for (var i = 0; i < choices.Length; i++)
+        {
+            choices[i].Get<Box>()!.Place(new(.5f, 1), new(.5f, 1), new(0, -(high + gap) * i), new(size.X, high));
+            var label = choices[i].Owner.GetInChildren<Label>()!;
+            label.Style = label.Style with { Size = style.Size * 1.15f, SmallestSize = style.SmallestSize };
+        }
+    }
+}

@@ -1,0 +1,114 @@
+using Battlefield.Campaign.Mountains;
+using Content.Skin.Pieces;
+
+namespace Battlefield.Campaign;
+
+/// <summary>
+/// The campaign map: the land with its villages, the route beside or below it, and what else can be opened from here.
+/// </summary>
+public sealed class MapScreen
+{
+    /// <summary>What the eye sees from below to above, in degrees: on a wide screen, and at least on a tall one.</summary>
+    private const float Wide = 40, Tall = 105;
+
+    /// <summary>On tablets the route would leave hardly any room; then it covers some of the land.</summary>
+    private const float WidestRoute = .54f;
+
+    private readonly IReadOnlyList<Standing> standings;
+    private readonly bool mobile, portrait = Screen.Width < Screen.Height;
+    private readonly Action<string> enter;
+    private readonly float density;
+    private readonly Vector4 safe = MapMeasures.ClampSafeArea(Screen.Width, Screen.Height, Screen.SafeArea);
+    private readonly Camera camera;
+    private readonly Box route;
+    private readonly CornerActions corners;
+
+    /// <param name="mobile">Whether thumbs press the buttons, also on a wide screen.</param>
+    /// <param name="enter">Told with the scene of the village that was pressed.</param>
+    public MapScreen(IReadOnlyList<Standing> standings, bool mobile, Action<string> enter)
+    {
+        (this.standings, this.mobile, this.enter) = (standings, mobile, enter);
+        density = MapMeasures.Density(Screen.Width, Screen.Height, mobile);
+        camera = Scenery.Build(standings);
+
+        var area = InSafeArea(UiFactory.Page("Portrait Campaign Overlay",
+            MapMeasures.CanvasScale(Screen.Width, Screen.Height, mobile), 2));
+        var header = portrait ? Header(area) : null;
+        if (portrait) Darken(area, RoutePanel.Height(standings) + 120);
+        route = RoutePanel.Build(area, standings, enter);
+        route.Place(default, portrait ? new(.5f, 0) : default, new(portrait ? 0 : 12, 18),
+            new(portrait ? -12 : 708, RoutePanel.Height(standings)));
+        if (portrait) route.AnchorHigh = new(1, 0);
+
+        corners = new(InSafeArea(UiFactory.Page("Corner Actions", density, 3)), header, mobile);
+        corners.Apply(Screen.Width, Screen.Height, safe);
+        Look();
+        var signs = UiFactory.Page("World Labels", density, 1);
+        if (portrait) Number(signs);
+        else Label(signs);
+    }
+
+    public LanguageSelector Languages => corners.Languages;
+
+    private static Box Header(Box area)
+    {
+        var header = area.Plate("Map Header", Surface.Dock, 1.2f).Box.Row(0, 108);
+        header.Label("Title", "CAMPAIGN", TextRole.Caption, 34).OneLine(.7f * 34).Box.Fill(new(34, 0), new(216, 0));
+        return header;
+    }
+
+    /// <summary>Lets the land sink back behind the route.</summary>
+    private static void Darken(Box area, float high)
+    {
+        var shade = area.Group("Shade").Add<Shade>();
+        shade.Colour = new(.06f, .055f, .05f, .62f);
+        (shade.Box.AnchorLow, shade.Box.AnchorHigh, shade.Box.Pivot) = (default, new(1, 0), new(.5f, 0));
+        (shade.Box.Position, shade.Box.Extra) = (default, new(0, high));
+    }
+
+    /// <summary>Shows the villages where the interface leaves room for them.</summary>
+    private void Look()
+    {
+        camera.FieldOfView = portrait ? Tall : Wide;
+        camera.Transform.Rotation = Turns.Euler(portrait ? new Vector3(33, 0, 0) : new Vector3(16.5f, 5, 0));
+        var taken = route.OnScreen().High / Screen.Size;
+        var top = corners.Account.Get<Box>()!.OnScreen().Low.Y / Screen.Height;
+        var sign = VillageLabel.SizeFor(mobile) * density / Screen.Size;
+        if (portrait) Framing.Show(camera, Scenery.Landmarks, new(.04f, taken.Y + .015f), new(.96f, top - .06f));
+        else
+            Framing.Show(camera, Scenery.Landmarks, new(MathF.Min(taken.X + .6f * sign.X, WidestRoute), 1.4f * sign.Y),
+                new(.985f - .62f * sign.X, top - .15f));
+    }
+
+    /// <summary>A tall screen has no room for names, but the rows' numbers stand before their villages.</summary>
+    private void Number(Box canvas)
+    {
+        for (var i = 0; i < Place.All.Length; i++)
+        {
+            var sign = canvas.Image("Stage", StageSign.Of(i + 1), standings[i] == Standing.Locked ? new(.72f, .71f, .72f)
+                : null);
+            sign.Box.Place(default, new(.5f), default, new(standings[i] == Standing.Open ? 30 : 23));
+            var at = camera.WorldToScreen(Place.All[i].Ground - new Vector3(0, 0, 6));
+            sign.Box.MoveTo(new(at.X, at.Y));
+        }
+    }
+
+    private void Label(Box canvas)
+    {
+        var labels = canvas.Add<VillageLabels>();
+        (labels.View, labels.Density) = (camera, density);
+        labels.Obstacles.AddRange([corners.Account.Get<Box>()!, corners.Arena.Get<Box>()!, corners.Ranked.Get<Box>()!,
+            Languages.Toggle.Get<Box>()!, route]);
+        // The village that is next goes first: it keeps its sign where there is no room for all.
+        foreach (var i in Enumerable.Range(0, Place.All.Length).OrderByDescending(i => standings[i] == Standing.Open))
+            labels.Labels.Add(VillageLabel.Build(canvas, i, standings[i], mobile, enter));
+    }
+
+    private Box InSafeArea(Box canvas)
+    {
+        var inner = canvas.Group("Safe Area");
+        (inner.AnchorLow, inner.AnchorHigh) = (new Vector2(safe.X, safe.Y) / Screen.Size,
+            new Vector2(safe.X + safe.Z, safe.Y + safe.W) / Screen.Size);
+        return inner;
+    }
+}

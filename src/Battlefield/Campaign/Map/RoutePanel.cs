@@ -1,0 +1,58 @@
+using Battlefield.Casting;
+using Battlefield.Campaign.Mountains;
+using Content.Skin.Pieces;
+
+namespace Battlefield.Campaign;
+
+/// <summary>
+/// All villages below one another, in the order of the road: a strip along the foot of a phone, a column in the corner of a wide
+/// screen. The village that is next is the largest.
+/// </summary>
+public static class RoutePanel
+{
+    private const float Gap = 7, TutorialHeight = 54;
+
+    public static float Height(IReadOnlyList<Standing> standings) =>
+        standings.Sum(static standing => HeightOf(standing) + Gap) + TutorialHeight;
+
+    /// <param name="enter">Told with the scene of the village that was pressed.</param>
+    public static Box Build(Box safeArea, IReadOnlyList<Standing> standings, Action<string> enter)
+    {
+        var route = safeArea.Group("Campaign Route");
+        var top = 0f;
+        for (var i = 0; i < Place.All.Length; i++)
+        {
+            var scene = Place.All[i].Scene;
+            var (standing, high) = (standings[i], HeightOf(standings[i]));
+            var row = Row(route, Place.All[i].Name, top, high, standing, standing == Standing.Open ? 34 : 26, () => enter(scene));
+            row.Image("Stage", StageSign.Of(i + 1), standing == Standing.Locked ? new(.8f, .79f, .77f, .7f) : null)
+                .Box.Place(new(0, .5f), new(.5f), new(60, 0), new(high * .74f));
+            top += high + Gap;
+        }
+        Row(route, "Tutorial", top, TutorialHeight, Standing.Won, 23, () => enter(BattleScenes.Tutorial));
+        return route;
+    }
+
+    private static float HeightOf(Standing standing) => standing == Standing.Open ? 104 : 66;
+
+    private static Box Row(Box route, string name, float top, float high, Standing standing, float letters, Action enter)
+    {
+        var unlocked = standing != Standing.Locked;
+        var card = route.Plate(name, unlocked ? Surface.Card : Surface.MutedCard, standing == Standing.Open ? 1.4f : 1.8f);
+        card.Box.Row(top, high);
+        var button = card.Tappable(enter);
+        button.Interactable = unlocked;
+        card.Box.Image("State Rail", null, unlocked ? StoneBronzeUiTheme.Bronze : StoneBronzeUiTheme.MutedInk)
+            .Box.Place(new(0, .5f), new(0, .5f), new(13, 0), new(5, high - 26));
+        card.Box.Label("Name", name, TextRole.Emphasis, letters, unlocked ? null : StoneBronzeUiTheme.MutedInk, TextAlignment.Left).OneLine(.7f * letters)
+            .Box.Fill(new(108, 0), new(212, 0));
+
+        var surface = card.Box.Plate("Action Surface", Surface.Primary, standing == Standing.Open ? 1.5f : 2.2f);
+        surface.Box.Place(new(1, .5f), new(1, .5f), new(-13, 0), new(standing == Standing.Open ? 196 : 150, high - 20));
+        (surface.IsTarget, surface.Enabled) = (false, unlocked);
+        surface.Box.Label("Action", standing == Standing.Won ? "REPLAY" : unlocked ? "OPEN" : "", TextRole.Emphasis, letters * .82f, StoneBronzeUiTheme.ActionLight).OneLine(.7f * letters * .82f)
+            .Box.Fill(new(12, 4), new(12, 4));
+        surface.Box.Label("Status", "LOCKED", TextRole.Caption, 19, StoneBronzeUiTheme.MutedInk).OneLine(.7f * 19).Owner.SetActive(!unlocked);
+        return card.Box;
+    }
+}

@@ -1,0 +1,33 @@
+using Content.Skin.Carving;
+
+namespace Battlefield.Campaign;
+
+/// <summary>The stages' numbers, cut into small round stones: the same in the land and on the route beside it.</summary>
+public static class StageSign
+{
+    private static readonly Sprite?[] Made = new Sprite?[6];
+
+    public static Sprite Of(int stage) => Made[stage] ??= new(Carve(stage).ToTexture($"Stage {stage}")) { PixelsPerUnit = 2 };
+
+    private static Picture Carve(int stage)
+    {
+        var strokes = stage switch
+        {
+            1 => Shapes.Beside([Stem(50)]),
+            2 => Shapes.Beside([Stem(41), Stem(59)]),
+            3 => Shapes.Beside([Stem(33), Stem(50), Stem(67)]),
+            4 => Shapes.Beside([Stem(32), Wedge(60)]),
+            _ => Shapes.Beside([Wedge(50)]),
+        };
+        return new Relief(100, 100, 1.6f)
+            .Body(Shapes.Disc(50, 50, 46), new(7, 6, .8f), Stuff.Bronze)
+            .Inlay(Shapes.Disc(50, 50, 37), new(3, -2.5f), Stuff.Limestone)
+            .Cover(strokes, new(3, -3), Stuff.Ink)
+            .Light(.8f);
+    }
+
+    private static SkiaSharp.SKPath Stem(float x) => Shapes.Stroke(x, 27, x, 73, 8, 2);
+
+    private static SkiaSharp.SKPath Wedge(float x) => Shapes.Stroke(x - 15, 27, x, 73, 8, 1)
+        .With(Shapes.Stroke(x + 15, 27, x, 73, 6, 1));
+}

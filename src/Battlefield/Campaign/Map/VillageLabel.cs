@@ -1,0 +1,51 @@
+using Battlefield.Campaign.Mountains;
+using Content.Skin.Pieces;
+
+namespace Battlefield.Campaign;
+
+/// <summary>The sign that hangs under a village in the land: its name on stone, its state on a ribbon.</summary>
+public sealed class VillageLabel : Component
+{
+    /// <summary>How much larger the sign of the village is that comes next.</summary>
+    private const float Next = 1.24f;
+
+    private static readonly Colour Open = new(.18f, .28f, .15f), Locked = new(.25f, .23f, .2f);
+
+    public Vector3 Village { get; private set; }
+
+    public static Vector2 SizeFor(bool compact) => compact ? new(78, 46) : new(132, 54);
+
+    /// <param name="compact">With the village's number in place of its name: on phones names would hide the land.</param>
+    public static VillageLabel Build(Box canvas, int village, Standing standing, bool compact, Action<string> enter)
+    {
+        var place = Place.All[village];
+        var unlocked = standing != Standing.Locked;
+        var sign = canvas.Group(place.Scene).Place(default, new(.5f, 1), default, SizeFor(compact));
+        if (standing == Standing.Open) sign.Scale = new(Next);
+        var badge = sign.Plate("Badge", Surface.Note, compact ? 4 : 3.4f);
+        badge.Colour = unlocked ? Open : Locked;
+        badge.Box.Place(new(.5f, 0), new(.5f, 0), default, compact ? new(78, 19) : new(108, 25));
+        var name = compact ? sign.Image("Stage", StageSign.Of(village + 1), unlocked ? null : new(.78f, .77f, .78f))
+            : sign.Plate("Name", unlocked ? Surface.Card : Surface.MutedCard, 2.6f);
+        if (compact) name.Box.Place(new(.5f, 1), new(.5f, 1), default, new(31));
+        else
+        {
+            name.Box.Row(0, 32);
+            name.Box.Label("Text", place.Name, TextRole.Emphasis, 15.5f, unlocked ? null : StoneBronzeUiTheme.MutedInk).OneLine(.7f * 15.5f)
+                .Box.Fill(new(9, 2), new(9, 2));
+        }
+        name.IsTarget = true;
+        var button = sign.Add<Button>();
+        (button.Target, button.Lifted, button.Interactable) = (name, name.Box, unlocked);
+        var symbol = badge.Box.Group("State").Add<MapStateSymbol>();
+        symbol.Configure(!unlocked);
+        symbol.Colour = StoneBronzeUiTheme.Chalk;
+        symbol.Box.Place(new(0, .5f), new(0, .5f), new(compact ? 15 : 21, 0), new(compact ? 9 : 12));
+        badge.Box.Label("Status", unlocked ? "OPEN" : "LOCKED", TextRole.Emphasis, compact ? 9 : 11.5f, StoneBronzeUiTheme.Chalk).OneLine(compact ? 6.5f : 8)
+            .Box.Fill(new(compact ? 23 : 33, 0), new(compact ? 11 : 16, 0));
+        button.Clicked += () => enter(place.Scene);
+        var label = sign.Add<VillageLabel>();
+        label.Village = place.Ground;
+        return label;
+    }
+}

@@ -1,0 +1,53 @@
+namespace Battlefield.Campaign;
+
+/// <summary>
+/// Keeps the villages' signs under their villages, clear of the screen's edge, of each other and of what must stay free.
+/// </summary>
+[Order(100)]
+public sealed class VillageLabels : Component
+{
+    private const float Below = 8, Around = 4;
+
+    private readonly List<(Vector2 Low, Vector2 High)> taken = [];
+
+    public Camera? View { get; set; }
+
+    public float Density { get; set; } = 1;
+
+    public List<VillageLabel> Labels { get; } = [];
+
+    public List<Box> Obstacles { get; } = [];
+
+    protected override void OnLateUpdate()
+    {
+        if (View == null) return;
+        taken.Clear();
+        foreach (var obstacle in Obstacles)
+        {
+            if (!obstacle.Owner.Active) continue;
+            var (low, high) = obstacle.OnScreen();
+            taken.Add((low - new Vector2(Around * Density), high + new Vector2(Around * Density)));
+        }
+        var safe = MapMeasures.ClampSafeArea(Screen.Width, Screen.Height, Screen.SafeArea);
+        foreach (var label in Labels)
+        {
+            var at = View.WorldToScreen(label.Village);
+            var box = label.Get<Box>()!;
+            var size = box.Extra * box.Scale * Density;
+            Vector2 low = new(at.X - size.X / 2, at.Y - size.Y - Below * Density), high = low + size;
+            var shown = at.Z > 0 && low.X >= safe.X && low.Y >= safe.Y && high.X < safe.X + safe.Z && high.Y < safe.Y + safe.W
+                && IsFree(low, high);
+            if (label.Owner.ActiveSelf != shown) label.Owner.SetActive(shown);
+            if (!shown) continue;
+            taken.Add((low, high));
+            box.MoveTo(new(at.X, high.Y));
+        }
+    }
+
+    private bool IsFree(Vector2 low, Vector2 high)
+    {
+        foreach (var other in taken)
+            if (low.X < other.High.X && high.X > other.Low.X && low.Y < other.High.Y && high.Y > other.Low.Y) return false;
+        return true;
+    }
+}

@@ -1,0 +1,45 @@
+using Battlefield.Campaign.Mountains;
+using Content.Skin.Pieces;
+
+namespace Battlefield.Campaign;
+
+/// <summary>The first screen: the game's name in stone, three ways on, and a tower whose fire calls for help.</summary>
+public sealed class MainMenu
+{
+    public MainMenu(float metaPoints, int conquestPoints)
+    {
+        var portrait = Screen.Width < Screen.Height;
+        Backdrop.Build(1, Standing.Open, portrait ? new(.3f, .46f) : new(.58f, .2f), portrait ? new(.7f, .66f) : new(.82f, .62f));
+        var canvas = UiFactory.Page("Main Menu", portrait ? Screen.Width / 1080f : Screen.Height / 1080f, 2);
+        var shade = canvas.Group("Shade").Add<Shade>();
+        (shade.Colour, shade.Towards) = (new(.05f, .045f, .05f, .72f), portrait ? new(0, -1) : new(-1, 0));
+        (shade.Box.AnchorLow, shade.Box.AnchorHigh) = (default, portrait ? new(1, .42f) : new(.56f, 1));
+
+        var column = canvas.Group("Column");
+        if (portrait) column.Place(new(.5f, 1), new(.5f, 1), default, new(920, Screen.Height / (Screen.Width / 1080f)));
+        else column.Place(new(0, 1), new(0, 1), new(110, 0), new(640, 1080));
+        var wide = column.Extra.X;
+        column.Image("Logo", StoneBronzeUiTheme.Skin.Sprite("logoVarrow"))
+            .Box.Place(new(.5f, 1), new(.5f, 1), new(0, portrait ? -110 : -130), new Vector2(1040, 260) * (wide / 1040 * 1.06f));
+
+        var buttons = column.Group("Buttons");
+        if (portrait) buttons.Place(new(.5f, 0), new(.5f, 0), new(0, 110), new(820, 480));
+        else buttons.Place(new(.5f, 1), new(.5f, 1), new(0, -376), new(wide - 60, 480));
+        Start = buttons.Button("START", "START", Surface.Primary, 42, scale: 1);
+        Start.Get<Box>()!.Row(0, 132);
+        Upgrades = buttons.Button("UPGRADES", "UPGRADES", Surface.Card, 32);
+        Upgrades.Get<Box>()!.Row(150, 92);
+        Quit = buttons.Button("QUIT", "QUIT", Surface.Card, 32);
+        Quit.Get<Box>()!.Row(258, 92);
+        var slate = buttons.Plate("Slate", Surface.Ability, 1.7f).Box.Row(378, 104, 90, 90);
+        var earned = $"Meta Points: {metaPoints:0}\nConquest Points: {conquestPoints}";
+        var points = slate.Label("Points", earned, TextRole.Body, portrait ? 30 : 25, StoneBronzeUiTheme.Chalk).BestFit(18);
+        points.Style = points.Style with { LineSpacing = 8 };
+    }
+
+    public Button Start { get; }
+
+    public Button Upgrades { get; }
+
+    public Button Quit { get; }
+}

@@ -1,0 +1,17 @@
+using Application.Game.Scenes;
+using Battlefield.Economy;
+
+namespace Battlefield.Campaign;
+
+/// <summary>Leads from the first screen to the map, to the upgrades, and out.</summary>
+public sealed class MainMenuController : CampaignScreen
+{
+    protected override void Build()
+    {
+        var progress = MetaProgressionManager.Instance;
+        MainMenu menu = new(progress.MetaPoints, progress.ConquestPoints);
+        menu.Start.Clicked += () => Go(SceneRoute.Named(CampaignScenes.Map));
+        menu.Upgrades.Clicked += () => Go(SceneRoute.Upgrades);
+        menu.Quit.Clicked += () => Dispatch(new QuitApplicationCommand());
+    }
+}

@@ -1,0 +1,21 @@
+namespace Battlefield.Campaign.Mountains;
+
+/// <summary>One village before the snow range, for screens that need a view but no map.</summary>
+public static class Backdrop
+{
+    /// <param name="low">The part of the picture in which the village stands, from 0 to 1 across and up.</param>
+    /// <param name="down">From how steeply above one looks at it, in degrees.</param>
+    public static void Build(int village, Standing standing, Vector2 low, Vector2 high, float down = 7, float yaw = 6)
+    {
+        var standings = new Standing[Place.All.Length];
+        for (var i = 0; i < standings.Length; i++)
+            standings[i] = i < village ? Standing.Won : i == village ? standing : Standing.Locked;
+        var camera = Scenery.Build(standings);
+        camera.FieldOfView = Screen.Width < Screen.Height ? 64 : 42;
+        var aside = MathF.Atan((low.Y + high.Y - 1) * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2)) * Angles.ToDegrees;
+        camera.Transform.Rotation = Turns.Euler(new Vector3(down + aside, yaw, 0));
+        var foot = Place.All[village].Ground;
+        Framing.Show(camera, [foot + new Vector3(0, Hamlet.TowerHeight, 0), foot + new Vector3(-5, 0, 0),
+            foot + new Vector3(5, 0, 0)], low, high);
+    }
+}

@@ -1,0 +1,48 @@
+using Content.Shaping;
+
+namespace Battlefield.Campaign.Mountains;
+
+/// <summary>An arch of stone where the road crosses the stream.</summary>
+public static class Bridge
+{
+    private const int Parts = 8;
+    private const float Half = .62f, Rise = 1;
+
+    private static readonly Vector3 Stone = new(.76f, .68f, .55f);
+
+    public static Shape Build(Massif land)
+    {
+        // The road's step that comes nearest to the water.
+        var away = Trail.Points.Select(static point => River.Nearest(point.X, point.Z).Away).ToArray();
+        var middle = Array.IndexOf(away, away.Min());
+        var along = Vector3.Normalize(Trail.Points[middle + 1] - Trail.Points[middle - 1]) with { Y = 0 };
+        var aside = new Vector3(along.Z, 0, -along.X);
+        Vector3 centre = Trail.Points[middle], from = land.On(centre.X - along.X * 3.2f, centre.Z - along.Z * 3.2f),
+            to = land.On(centre.X + along.X * 3.2f, centre.Z + along.Z * 3.2f);
+        Shape bridge = new();
+        for (var part = 0; part < Parts; part++)
+        {
+            Vector3 a = On(part), b = On(part + 1);
+            var tone = Stone * (part % 2 == 0 ? 1 : .93f);
+            bridge.Slab(a - aside * Half, a + aside * Half, b + aside * Half, b - aside * Half, Vector3.UnitY, tone * 1.05f);
+            foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+            {
+                var edge = aside * side * Half;
+                var low = Vector3.UnitY * (part is 0 or Parts - 1 ? 1.3f : .42f);
+                bridge.Slab(a + edge - low, b + edge - low, b + edge + Vector3.UnitY * .22f, a + edge + Vector3.UnitY * .22f,
+                    aside * side, tone * .9f);
+                bridge.Slab(a + edge * .8f, b + edge * .8f, b + edge * .8f + Vector3.UnitY * .22f,
+                    a + edge * .8f + Vector3.UnitY * .22f, -aside * side, tone * .84f);
+                bridge.Slab(a + edge * .8f + Vector3.UnitY * .22f, a + edge + Vector3.UnitY * .22f,
+                    b + edge + Vector3.UnitY * .22f, b + edge * .8f + Vector3.UnitY * .22f, Vector3.UnitY, tone * 1.12f);
+            }
+        }
+        return bridge;
+
+        Vector3 On(int part)
+        {
+            var share = (float)part / Parts;
+            return Vector3.Lerp(from, to, share) + Vector3.UnitY * (.16f + Rise * MathF.Sin(share * MathF.PI));
+        }
+    }
+}

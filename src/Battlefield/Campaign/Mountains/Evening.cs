@@ -1,0 +1,28 @@
+using Content.Places;
+
+namespace Battlefield.Campaign.Mountains;
+
+/// <summary>The light over the campaign: an hour before dusk, from the left and from behind the eye.</summary>
+public static class Evening
+{
+    private static readonly Vector3 SunTurn = new(30, 62, 0);
+
+    private static readonly ArenaTheme Theme = new()
+    {
+        Name = "campaign", SunColor = new(1, .77f, .5f), SunIntensity = 1.35f, SunEuler = SunTurn,
+        AmbientSky = new(.44f, .55f, .78f), AmbientEquator = new(.4f, .43f, .5f), AmbientGround = new(.2f, .18f, .17f),
+        FogColor = new(.93f, .8f, .66f), FogDensity = .0024f, SkyTint = new(.5f, .64f, .86f), CloudCover = .5f,
+        Season = new() { Glow = .8f },
+    };
+
+    /// <summary>The way to the sun. All shadows in the land are laid for it.</summary>
+    public static Vector3 ToSun { get; } = Vector3.Transform(-Vector3.UnitZ, Turns.Euler(SunTurn));
+
+    public static void Fall()
+    {
+        var sun = new SceneObject("Sun").Add<Light>();
+        sun.IsSun = true;
+        Weather.Mix(Theme, Theme, 1, sun);
+        (sun.ShadowStrength, RenderSettings.FogThinning, RenderSettings.Sky) = (0, .012f, Weather.Sky(Theme));
+    }
+}

@@ -1,0 +1,71 @@
+using Content.Shaping;
+
+namespace Battlefield.Campaign.Mountains;
+
+/// <summary>The mountains as they look at a certain point of the campaign, and a camera to see them with.</summary>
+public static class Scenery
+{
+    private static readonly (float Height, float Thick)[] Banks = [(13.5f, .95f), (19, .9f), (25, .7f)];
+
+    /// <summary>Where smoke rises, from the foot of a village's tower.</summary>
+    private static readonly Vector3[] Hearths = [new(-4.4f, 1.1f, -.6f), new(4.1f, 1.1f, .2f)];
+
+    /// <summary>What a view of the villages must hold: their feet, their towers' tips, and their yards to both sides.</summary>
+    public static Vector3[] Landmarks { get; } =
+    [
+        .. Place.All.SelectMany(static place => new[]
+        {
+            place.Ground + new Vector3(0, Hamlet.TowerHeight, 0), place.Ground + new Vector3(-4, 0, -2),
+            place.Ground + new Vector3(4, 0, -2),
+        }),
+    ];
+
+    public static Camera Build(IReadOnlyList<Standing> standings)
+    {
+        Evening.Fall();
+        var land = Country.Whole.Land;
+        Daylight day = new(standings);
+        Material stone = new(Shader.Find("Campaign/Relief")), mist = new(Shader.Find("Campaign/Fog")),
+            smoke = new(Shader.Find("Campaign/Fog"));
+        (mist.Colour, smoke.Colour) = (new(1.03f, 1.03f, 1.03f, .62f), new(1.3f, 1.28f, 1.25f, 1.25f));
+        foreach (var mesh in Country.Whole.Meshes) Show(mesh.Under(day), stone);
+
+        Shadows shadows = new(land);
+        var thread = Smoke.Rise();
+        for (var i = 0; i < standings.Count; i++)
+        {
+            Stand(Hamlet.Build(land, shadows, i, standings[i]), Place.All[i].Scene);
+            if (i > 0) Stand(Road.Lay(land, i - 1, standings[i] != Standing.Locked), "Road");
+            var tower = land.On(Place.All[i].Spot.X, Place.All[i].Spot.Y + .6f);
+            foreach (var hearth in standings[i] == Standing.Locked ? [] : Hearths)
+                Show(thread, smoke, tower + hearth).Add<Smoke>();
+            if (standings[i] == Standing.Won)
+                Show(Flag.Sew(), stone, tower + Vector3.UnitY * (Hamlet.TowerHeight - .1f)).Add<Flag>();
+            if (standings[i] == Standing.Open)
+                Show(Beacon(), new(Shader.Find("Roguelike/FlameCard")), tower + Vector3.UnitY * Hamlet.TowerHeight * .755f);
+        }
+        Show(shadows.Shape.ToRelief("Shadows", land, .9f, shaded: true).Under(day), stone);
+        foreach (var (height, thick) in Banks) Show(Fog.Lay(land, day, height, thick), mist);
+
+        var camera = new SceneObject("Map Camera") { Tag = Camera.MainTag }.Add<Camera>();
+        (camera.Far, camera.Near) = (900, 1);
+        return camera;
+
+        void Stand(Shape shape, string name) => Show(shape.ToRelief(name, land).Under(day), stone);
+    }
+
+    private static MeshRenderer Show(Mesh mesh, Material material, Vector3 at = default)
+    {
+        var shown = new SceneObject(mesh.Name).Add<MeshRenderer>();
+        (shown.Mesh, shown.Material, shown.Transform.Position) = (mesh, material, at);
+        return shown;
+    }
+
+    /// <summary>The fire on the tower of the village that waits for help.</summary>
+    private static Mesh Beacon() => new Mesh("Beacon")
+    {
+        Positions = [new(-1.25f, 0, 0), new(-1.25f, 3.7f, 0), new(1.25f, 3.7f, 0), new(1.25f, 0, 0)],
+        Triangles = [0, 1, 2, 0, 2, 3],
+        Uv0 = [new(0, 0, 0, 0), new(0, 1, 0, 0), new(1, 1, 0, 0), new(1, 0, 0, 0)],
+    }.WithBounds();
+}

@@ -1,0 +1,31 @@
+using Content.Shaping;
+
+namespace Battlefield.Campaign.Mountains;
+
+/// <summary>
+/// What trees, houses and towers keep from the sun: strips of the same ground, laid over it without its sunlight.
+/// </summary>
+public sealed class Shadows(Massif land)
+{
+    private static readonly Vector3 Along = new Vector3(-Evening.ToSun.X, 0, -Evening.ToSun.Z) / Evening.ToSun.Y,
+        Aside = Vector3.Normalize(new Vector3(-Evening.ToSun.Z, 0, Evening.ToSun.X));
+
+    public Shape Shape { get; } = new();
+
+    /// <param name="pointed">How much narrower the shadow is at its far end; 1 for what ends in a tip.</param>
+    public void Cast(Vector3 foot, float half, float high, float pointed, int parts = 1)
+    {
+        for (var part = 0; part < parts; part++)
+        {
+            float near = (float)part / parts, far = (part + 1f) / parts;
+            Vector3 from = foot + Along * high * near, to = foot + Along * high * far;
+            Vector3 wide = Aside * half * (1 - pointed * near), narrow = Aside * half * (1 - pointed * far);
+            Vector3 a = On(from - wide), b = On(from + wide), c = On(to + narrow), d = On(to - narrow);
+            var ground = Relief.Ground((a + c) / 2, land.Normal((a + c) / 2, 1.4f), part);
+            if (pointed == 1 && far == 1) Shape.Facet(a, b, c, Vector3.UnitY, ground);
+            else Shape.Slab(a, b, c, d, Vector3.UnitY, ground);
+        }
+    }
+
+    private Vector3 On(Vector3 at) => land.On(at.X, at.Z) + Vector3.UnitY * .11f;
+}

@@ -1,0 +1,38 @@
+namespace Battlefield.Campaign.Mountains;
+
+/// <summary>What rises from the hearths of a village where people are at home: it leans with the wind and thins out.</summary>
+public sealed class Smoke : Component
+{
+    private const int Parts = 7;
+    private const float Height = 6.4f, Lean = 5, Speed = .5f;
+
+    /// <summary>One thread of it, seen from the front.</summary>
+    public static Mesh Rise()
+    {
+        Mesh thread = new("Smoke") { Positions = new Vector3[(Parts + 1) * 3], Colours = new Vector4[(Parts + 1) * 3] };
+        List<int> joints = [];
+        for (var part = 0; part <= Parts; part++)
+        {
+            var share = (float)part / Parts;
+            float wide = .14f + .8f * share, drift = 1.5f * share * share + .16f * MathF.Sin(share * 9);
+            var thick = .95f * MathF.Min(1, share * 7) * (1 - share) * (1 - share * .3f);
+            for (var side = 0; side < 3; side++)
+            {
+                thread.Positions[part * 3 + side] = new(drift + (side - 1) * wide, share * Height, 0);
+                thread.Colours[part * 3 + side] = new(1, 1, 1, side == 1 ? thick : 0);
+            }
+            if (part == 0) continue;
+            for (var side = 0; side < 2; side++)
+            {
+                int a = (part - 1) * 3 + side, b = a + 3;
+                joints.AddRange([a, b, b + 1, a, b + 1, a + 1]);
+            }
+        }
+        thread.Triangles = [.. joints];
+        return thread.WithNormals().WithBounds();
+    }
+
+    protected override void OnUpdate() => Transform.Rotation =
+        Quaternion.CreateFromAxisAngle(Vector3.UnitZ,
+            Lean * Angles.ToRadians * MathF.Sin(Clock.Now * Speed + Transform.Position.X));
+}

@@ -1,0 +1,47 @@
+using System.Runtime.CompilerServices;
+
+namespace Battlefield.Campaign.Mountains;
+
+/// <summary>The one road that joins all villages, bent as a road in the mountains is.</summary>
+public static class Trail
+{
+    /// <summary>Steps between two villages.</summary>
+    public const int Steps = 24;
+
+    /// <summary>Where the road bends between two villages, to their left or right.</summary>
+    private static readonly float[] Bends = [-5, 5.5f, 6, -6];
+
+    /// <summary>From the first village to the last; x and z are the map, y is the height of the road.</summary>
+    public static readonly Vector3[] Points = [.. Walk()];
+
+    /// <summary>How far a spot lies off the road, and how high the road is there.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public static (float Away, float Height) Nearest(float x, float z)
+    {
+        var (best, height) = (float.MaxValue, 0f);
+        for (var i = 0; i + 1 < Points.Length; i++)
+        {
+            Vector3 from = Points[i], way = Points[i + 1] - from;
+            var share = Math.Clamp(((x - from.X) * way.X + (z - from.Z) * way.Z) / (way.X * way.X + way.Z * way.Z), 0, 1);
+            float right = x - from.X - way.X * share, ahead = z - from.Z - way.Z * share, square = right * right + ahead * ahead;
+            if (square < best) (best, height) = (square, from.Y + way.Y * share);
+        }
+        return (MathF.Sqrt(best), height);
+    }
+
+    private static IEnumerable<Vector3> Walk()
+    {
+        for (var leg = 0; leg + 1 < Place.All.Length; leg++)
+        {
+            var (from, to) = (Place.All[leg].Ground, Place.All[leg + 1].Ground);
+            var way = to - from;
+            var aside = Vector3.Normalize(new Vector3(way.Z, 0, -way.X));
+            for (var step = leg == 0 ? 0 : 1; step <= Steps; step++)
+            {
+                var share = (float)step / Steps;
+                var sway = MathF.Sin(share * MathF.PI) * (Bends[leg] + 1.1f * MathF.Sin(share * MathF.Tau * 1.5f + leg));
+                yield return from + way * share + aside * sway;
+            }
+        }
+    }
+}

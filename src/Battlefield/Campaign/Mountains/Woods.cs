@@ -1,0 +1,93 @@
+using Content.Shaping;
+using static System.MathF;
+
+namespace Battlefield.Campaign.Mountains;
+
+/// <summary>Firs on the slopes and golden crowns in the valleys, each a handful of facets.</summary>
+public static class Woods
+{
+    private static readonly Vector3 Needles = new(.17f, .26f, .19f), Bluish = new(.2f, .31f, .3f);
+    private static readonly Vector3[] Leaves =
+        [new(.78f, .53f, .16f), new(.7f, .4f, .15f), new(.62f, .5f, .2f), new(.56f, .27f, .14f)];
+
+    public static Shape Grow(Massif land, Shadows shadows)
+    {
+        Shape woods = new();
+        Dice dice = new(77);
+        for (var z = -64f; z < 78; z += 1.25f + Max(z, 0) * .008f)
+            for (var x = -75f - Max(z, 0) * .5f; x < 75 + Max(z, 0) * .5f; x += 1.25f + Max(z, 0) * .008f)
+            {
+                var foot = land.On(x + dice.Around(.6f), z + dice.Around(.6f));
+                var chance = Relief.Wooded(foot, land.Normal(foot, 1));
+                if (!dice.Chance(chance * .8f + (chance > 0 ? .06f : 0))) continue;
+                var high = dice.Between(1.05f, 1.9f) * (1 + Max(z, 0) * .004f);
+                var leafy = Noise.Soft(x / 9 + 50, z / 9) + dice.Around(.25f) - foot.Y * .014f > .42f;
+                shadows.Cast(foot, high * (leafy ? .28f : .26f), high * (leafy ? .75f : .95f), leafy ? .35f : 1);
+                if (leafy) Crown(woods, foot, high * .8f, dice.Pick(Leaves) * dice.Between(.85f, 1.15f), dice);
+                else Fir(woods, foot, high, Vector3.Lerp(Needles, Bluish, dice.Next()) * dice.Between(.85f, 1.2f), dice);
+            }
+        return woods;
+    }
+
+    private static void Fir(Shape woods, Vector3 foot, float high, Vector3 colour, Dice dice)
+    {
+        const int sides = 5;
+        var turn = dice.Next() * Tau;
+        foreach (var (low, top, wide, light) in (ReadOnlySpan<(float, float, float, float)>)[(.1f, .72f, .3f, .86f),
+            (.42f, 1, .2f, 1.12f)])
+            Cone(woods, foot + Vector3.UnitY * low * high, foot + Vector3.UnitY * top * high, wide * high, sides, turn,
+                colour * light);
+    }
+
+    /// <summary>A round crown on no stem that one could see: two uneven rings between its foot and its top.</summary>
+    private static void Crown(Shape woods, Vector3 foot, float high, Vector3 colour, Dice dice)
+    {
+        const int sides = 5;
+        var turn = dice.Next() * Tau;
+        Span<Vector3> rings = stackalloc Vector3[sides * 2];
+        for (var i = 0; i < rings.Length; i++)
+        {
+            var (sin, cos) = SinCos(turn + (i % sides + i / sides * .5f) * Tau / sides);
+            var reach = high * (i < sides ? .34f : .36f) * dice.Between(.8f, 1.2f);
+            rings[i] = foot + new Vector3(sin * reach, high * (i < sides ? .34f : .7f) * dice.Between(.9f, 1.1f), cos * reach);
+        }
+        Vector3 top = foot + Vector3.UnitY * high, bottom = foot + Vector3.UnitY * high * .1f,
+            heart = foot + Vector3.UnitY * high * .5f;
+        for (var side = 0; side < sides; side++)
+        {
+            var next = (side + 1) % sides;
+            Face(bottom, rings[side], rings[next], .66f);
+            Face(rings[side], rings[next], rings[sides + side], .88f);
+            Face(rings[next], rings[sides + side], rings[sides + next], .98f);
+            Face(rings[sides + side], rings[sides + next], top, 1.14f);
+        }
+
+        void Face(Vector3 a, Vector3 b, Vector3 c, float light) =>
+            Soft(woods, a, b, c, heart, colour * light * dice.Between(.93f, 1.07f));
+    }
+
+    private static void Cone(Shape woods, Vector3 rim, Vector3 tip, float wide, int sides, float turn, Vector3 colour)
+    {
+        for (var side = 0; side < sides; side++)
+        {
+            Vector3 a = On(side), b = On(side + 1);
+            Soft(woods, a, b, tip, rim, colour);
+        }
+
+        Vector3 On(int side)
+        {
+            var (sin, cos) = SinCos(turn + side * Tau / sides);
+            return rim + new Vector3(sin, 0, cos) * wide;
+        }
+    }
+
+    /// <summary>A facet whose light rolls on a little to its neighbours, as if it were round.</summary>
+    private static void Soft(Shape woods, Vector3 a, Vector3 b, Vector3 c, Vector3 heart, Vector3 colour)
+    {
+        var flat = Vector3.Normalize(Vector3.Cross(b - a, c - a));
+        if (Vector3.Dot(flat, a + b + c - 3 * heart) < 0) (b, c, flat) = (c, b, -flat);
+        woods.Face(On(a), On(b), On(c));
+
+        int On(Vector3 at) => woods.Add(at, Vector3.Normalize(flat + Vector3.Normalize(at - heart) * .9f), colour);
+    }
+}

@@ -1,0 +1,63 @@
+using Battlefield.Economy;
+using Content.Skin.Pieces;
+using Domain.Economy.Upgrades;
+
+namespace Battlefield.Campaign;
+
+/// <summary>One upgrade in the tree: its sign, its level and what the next one costs.</summary>
+public sealed class NodeView
+{
+    public const float Width = 324;
+
+    private static readonly Colour OpenPath = new(.25f, .36f, .12f);
+
+    private readonly string key;
+    private readonly Button button;
+    private readonly Image icon;
+    private readonly Label name, level, status;
+
+    /// <param name="tall">With larger letters and two lines for its name, to be read on a phone.</param>
+    public NodeView(Box tree, string key, bool tall, Action<string> select)
+    {
+        this.key = key;
+        button = tree.Button(key, key, Surface.Card, 22, scale: 1.5f);
+        button.Clicked += () => select(key);
+        var box = button.Get<Box>()!;
+        button.Owner.GetInChildren<Label>()!.Owner.SetActive(false);
+        var upgrade = new Upgrade(key);
+        icon = box.Image("Icon", StoneBronzeUiTheme.Skin.Sprite($"buffIcons/{upgrade.Icon}"));
+        icon.Box.Place(new(0, .5f), new(.5f), new(tall ? 52 : 56, 0), new(tall ? 70 : 72));
+        name = tall ? Line("Name", 28, TextRole.Emphasis, 14, 74) : Line("Name", 25, TextRole.Emphasis, 22, 34);
+        level = tall ? Line("Level", 22, TextRole.Small, 90, 28) : Line("Level", 17, TextRole.Small, 55, 22);
+        status = tall ? Line("Status", 25, TextRole.Emphasis, 119, 36) : Line("Status", 20, TextRole.Emphasis, 79, 28);
+        LocalizedText.Set(name, upgrade.Stat.Name);
+
+        Label Line(string part, float size, TextRole voice, float top, float high)
+        {
+            var label = box.Label(part, "", voice, size, alignment: TextAlignment.Left).BestFit(.7f * size);
+            label.Style = label.Style with { Wraps = tall && part == "Name" };
+            label.Box.Row(top, high, tall ? 98 : 104, 14);
+            return label;
+        }
+    }
+
+    public Box Box => button.Get<Box>()!;
+
+    /// <summary>The pieces of the line that leads here from what opens it.</summary>
+    public List<Image> IncomingPath { get; } = [];
+
+    public void Render(MetaProgressionManager progress, bool selected)
+    {
+        var upgrade = new Upgrade(key);
+        var unlocked = progress.IsUpgradeUnlocked(key);
+        button.Dress(selected ? Surface.SelectedCard : unlocked ? Surface.Card : Surface.MutedCard, 1.5f);
+        icon.Colour = unlocked ? Colour.White : new(.62f, .6f, .57f, .55f);
+        LocalizedText.Set(level, $"LEVEL {upgrade.Stat.Level} / {upgrade.Stat.MaxLevel}");
+        LocalizedText.Set(status, upgrade.IsMastered ? "MASTERED" : !unlocked ? $"LOCKED / LV {upgrade.Node.RequiredParentLevel}"
+            : progress.GetUpgradePayment(key) == UpgradePayment.Unavailable ? $"NEED {upgrade.Stat.GetUpgradeCost()} META" : $"{upgrade.Stat.GetUpgradeCost()} META");
+        var ink = unlocked ? StoneBronzeUiTheme.Ink : Colour.Mix(StoneBronzeUiTheme.Ink, StoneBronzeUiTheme.MutedInk, .6f);
+        name.Colour = selected ? StoneBronzeUiTheme.ActionLight : ink;
+        level.Colour = status.Colour = selected ? StoneBronzeUiTheme.Chalk : ink;
+        foreach (var piece in IncomingPath) piece.Colour = unlocked ? OpenPath : StoneBronzeUiTheme.MutedInk;
+    }
+}

@@ -1,0 +1,81 @@
+using Battlefield.Economy;
+using Domain.Economy.Upgrades;
+
+namespace Battlefield.Campaign;
+
+/// <summary>All upgrades in their three branches; a line leads from each to those that it opens.</summary>
+public sealed class TreeView
+{
+    private const float Heading = 58, Between = 40, Apart = 14, Column = 336;
+
+    /// <summary>In which column each stands, and in which row of its branch.</summary>
+    private static readonly (string Key, float Column, int Row)[] Places =
+    [
+        ("warriorHealth", 0, 0), ("warriorSpeed", 1, 0), ("warriorDamage", 2, 0), ("warriorArmor", 0, 1),
+        ("warriorAttackSpeed", 2, 1),
+        ("towerHealth", 0, 0), ("towerDamage", 1.5f, 0), ("towerRange", 1, 1), ("towerAttackSpeed", 2, 1),
+        ("resourcePerSecond", .5f, 0), ("killReward", 1.5f, 0),
+    ];
+
+    private readonly Dictionary<string, NodeView> nodes = [];
+    private readonly Dictionary<string, List<Image>> paths = [];
+    private readonly Box content;
+
+    public TreeView(Box content, bool tall, Action<string> select)
+    {
+        this.content = content;
+        var node = NodeHeight(tall);
+        var top = 0f;
+        foreach (var branch in Enum.GetValues<MetaUpgradeBranch>())
+        {
+            var heading = content.Group($"{branch} heading").Row(top, Heading, 6, 6);
+            Headings[branch] = heading;
+            heading.Label("Text", branch.ToString(), TextRole.Caption, 25, alignment: TextAlignment.Centre).OneLine(.7f * 25);
+            var places = Places.Where(place => MetaUpgradeTree.Find(place.Key)!.Branch == branch).ToArray();
+            // Lines lie under the stones that they join.
+            foreach (var (key, column, row) in places)
+            {
+                if (MetaUpgradeTree.Find(key)!.ParentKey is not { } parent) continue;
+                var from = places.First(place => place.Key == parent).Column;
+                paths[key] = Path(Middle(from), Middle(column), top + Heading + node);
+            }
+            foreach (var (key, column, row) in places)
+            {
+                var view = nodes[key] = new(content, key, tall, select);
+                view.Box.At(Middle(column) - NodeView.Width / 2, top + Heading + row * (node + Between), NodeView.Width, node);
+                if (paths.TryGetValue(key, out var path)) view.IncomingPath.AddRange(path);
+            }
+            top += Heading + (places.Max(static place => place.Row) + 1) * (node + Between) - Between + Apart;
+        }
+    }
+
+    public Dictionary<MetaUpgradeBranch, Box> Headings { get; } = [];
+
+    public static float Height(bool tall) => 3 * Heading + 5 * NodeHeight(tall) + 2 * Between + 2 * Apart;
+
+    public void Render(MetaProgressionManager progress, string selected)
+    {
+        foreach (var (key, node) in nodes) node.Render(progress, key == selected);
+    }
+
+    private static float NodeHeight(bool tall) => tall ? 168 : 128;
+
+    private static float Middle(float column) => column * Column + Column / 2;
+
+    private List<Image> Path(float from, float to, float top)
+    {
+        const float wide = 7;
+        List<Image> pieces = [];
+        Piece(from, top - 6, wide, Between / 2 + 6 + wide / 2);
+        if (from != to) Piece((from + to) / 2, top + Between / 2 - wide / 2, MathF.Abs(to - from) + wide, wide);
+        Piece(to, top + Between / 2 - wide / 2, wide, Between / 2 + 6 + wide / 2);
+        return pieces;
+
+        void Piece(float middle, float high, float width, float height)
+        {
+            var piece = content.Image("Path", null, StoneBronzeUiTheme.MutedInk);
+            piece.Box.At(middle - width / 2, high, width, height);
+            pieces.Add(piece);
+        }
+    }
+}

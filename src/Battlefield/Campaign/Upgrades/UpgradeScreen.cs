@@ -1,0 +1,169 @@
+using Battlefield.Economy;
+using Battlefield.Campaign.Mountains;
+using Content.Skin.Pieces;
+using Domain.Economy.Upgrades;
+
+namespace Battlefield.Campaign;
+
+/// <summary>Where lasting upgrades are bought: a column of stone before the mountains, as wide as a phone.</summary>
+public sealed class UpgradeScreen
+{
+    private const float Column = 1080, HeaderHeight = 92, TabHeight = 74, DetailHeight = 214, LegendHeight = 40, Gap = 8;
+
+    private readonly Dictionary<MetaUpgradeBranch, Button> tabs = [];
+    private readonly TreeView tree;
+    private readonly ScrollView scroll;
+    private readonly Box content;
+    private readonly Label points, name, level, description, bonus, requirement;
+    private readonly Image icon;
+    private readonly Button purchase;
+    private readonly MetaProgressionManager progress = MetaProgressionManager.Instance;
+    private string selected;
+
+    public UpgradeScreen(string chosen, bool mobile)
+    {
+        selected = chosen;
+        var portrait = Screen.Width < Screen.Height;
+        var scale = portrait ? Screen.Width / Column : Screen.Height / (mobile ? 860f : 1080);
+        var size = Screen.Size / scale;
+        var side = MathF.Max(0, (size.X - Column) / 2);
+
+        // The tree takes what it needs; on a tall screen the village stands above it, on a wide one beside it.
+        float foot = 12 + DetailHeight + Gap, most = size.Y - foot - LegendHeight - TabHeight - HeaderHeight - 10 - 4 * Gap;
+        var high = MathF.Min(most, TreeView.Height(portrait) + 36);
+        var top = size.Y - foot - LegendHeight - high;
+        float free = (top - TabHeight - 2 * Gap) / size.Y, under = (HeaderHeight + 30) / size.Y;
+        if (portrait) Backdrop.Build(1, Standing.Won, new(.22f, 1 - free), new(.78f, 1 - under - .03f), 9);
+        else Backdrop.Build(1, Standing.Won, new(1 - (side - 20) / size.X, .3f), new(.985f, .62f));
+
+        var canvas = UiFactory.Page("Upgrades", scale, 2);
+        var header = canvas.Plate("Header", Surface.Dock, 1.2f).Box.Row(10, HeaderHeight, side + 18, side + 18);
+        Back = header.Button("Back", "Back", Surface.Card, 25);
+        Back.Get<Box>()!.At(16, 15, 150, 62);
+        header.Label("Title", "UPGRADES", TextRole.Caption, 32).OneLine(.7f * 32).Box.Fill(new(180, 0), new(400, 0));
+        points = header.Label("Points", "", TextRole.Emphasis, 25, alignment: TextAlignment.Right).OneLine(.7f * 25);
+        points.Box.Fill(new(620, 0), new(32, 0));
+
+        var row = canvas.Group("Tabs").Row(top - TabHeight - Gap, TabHeight, side + 24, side + 24);
+        foreach (var branch in Enum.GetValues<MetaUpgradeBranch>())
+        {
+            var tab = tabs[branch] = row.Button(branch.ToString(), branch.ToString(), Surface.Card, 27);
+            tab.Get<Box>()!.Part((int)branch, 3, 10);
+            tab.Clicked += () => FocusBranch(branch);
+        }
+        var field = canvas.Plate("Tree", Surface.TreePanel).Box.Row(top, high + LegendHeight, side + 24, side + 24);
+        var view = field.Group("Viewport").Fill(new(12, 14 + LegendHeight), new(12, 14));
+        view.Add<ClipBox>();
+        scroll = view.Add<ScrollView>();
+        content = view.Group("Content").Row(0, TreeView.Height(portrait));
+        scroll.Content = content;
+        tree = new(content, portrait, Select);
+        Legend(field);
+
+        var details = canvas.Plate("Details", Surface.ModalPanel, 1.35f)
+            .Box.Place(new(.5f, 0), new(.5f, 0), new(0, 12), new(size.X - 2 * (side + 24), DetailHeight));
+        icon = details.Image("Icon", null);
+        icon.Box.At(38, 45, 124, 124);
+        name = Line("Name", 33, TextRole.Emphasis, 26, 44);
+        level = Line("Level", 22, TextRole.Small, 34, 32, TextAlignment.Right);
+        description = Line("Description", 23, TextRole.Body, 74, 34);
+        bonus = Line("Bonus", 25, TextRole.Emphasis, 110, 36);
+        requirement = Line("Requirement", 22, TextRole.Small, 147, 32);
+        purchase = details.Button("UPGRADE", "UPGRADE", Surface.Primary, 30, scale: 1.1f);
+        purchase.Get<Box>()!.Place(new(1, .5f), new(1, .5f), new(-32, 0), new(266, 132));
+        var caption = purchase.Owner.GetInChildren<Label>()!;
+        caption.Style = caption.Style with { Wraps = true };
+        Render();
+        Reveal(MetaUpgradeTree.Find(selected)!.Branch);
+
+        Label Line(string part, float letters, TextRole voice, float high, float tall, TextAlignment side = TextAlignment.Left)
+        {
+            var label = details.Label(part, "", voice, letters, alignment: side).OneLine(.7f * letters);
+            label.Box.Row(high, tall, 188, 326);
+            return label;
+        }
+    }
+
+    public Button Back { get; }
+
+    /// <summary>Buys the next level of the upgrade that is selected.</summary>
+    public Button Purchase => purchase;
+
+    /// <summary>The key of what is selected.</summary>
+    public string Selected => selected;
+
+    public void FocusBranch(MetaUpgradeBranch branch)
+    {
+        Select(MetaUpgradeTree.Nodes.First(node => node.Branch == branch).Key);
+        Reveal(branch);
+    }
+
+    private void Select(string key)
+    {
+        selected = key;
+        Render();
+    }
+
+    private void Reveal(MetaUpgradeBranch branch)
+    {
+        var hidden = MathF.Max(0, content.Size.Y - scroll.Get<Box>()!.Size.Y);
+        scroll.Position = hidden == 0 ? 1 : 1 - Math.Clamp(MathF.Max(0, -45 - tree.Headings[branch].Position.Y) / hidden, 0, 1);
+    }
+
+    /// <summary>Shows what the player has by now.</summary>
+    public void Render()
+    {
+        var upgrade = new Upgrade(selected);
+        var (node, payment) = (upgrade.Node, progress.GetUpgradePayment(selected));
+        LocalizedText.Set(points, $"{progress.MetaPoints:0} META  |  {progress.ConquestPoints} CONQUEST");
+        tree.Render(progress, selected);
+        foreach (var (branch, tab) in tabs) tab.Dress(branch == node.Branch ? Surface.Primary : Surface.Card);
+        icon.Sprite = StoneBronzeUiTheme.Skin.Sprite($"buffIcons/{upgrade.Icon}");
+        LocalizedText.Set(name, upgrade.Stat.Name);
+        LocalizedText.Set(level, $"LV {upgrade.Stat.Level}/{upgrade.Stat.MaxLevel}");
+        LocalizedText.Set(description, upgrade.Stat.Description);
+        float now = upgrade.Stat.IncreasePerLevel * upgrade.Stat.Level * 100, next = upgrade.Stat.IncreasePerLevel * (upgrade.Stat.Level + 1) * 100;
+        LocalizedText.Set(bonus, upgrade.IsMastered ? $"TOTAL BONUS +{now:0.#}%" : $"BONUS +{now:0.#}%  >  +{next:0.#}%");
+        LocalizedText.Set(requirement, Requirement(upgrade));
+        bonus.Colour = StoneBronzeUiTheme.Moss;
+        requirement.Colour = StoneBronzeUiTheme.MutedInk;
+
+        purchase.Interactable = payment != UpgradePayment.Unavailable;
+        purchase.Dress(Surface.Primary, 1.1f);
+        LocalizedText.Set(purchase.Owner.GetInChildren<Label>(), Offer(upgrade, payment));
+    }
+
+    private string Requirement(Upgrade upgrade)
+    {
+        if (upgrade.Node is not { ParentKey: { } parent, RequiredParentLevel: var needed }) return "Foundation / No prerequisite";
+        if (upgrade.Stat.Level > 0) return "Owned / Permanent across runs";
+        if (progress.IsUpgradeUnlocked(selected)) return "Unlocked / Ready to develop";
+        return $"Requires {new Upgrade(parent).Stat.Name} level {needed} ({progress.GetUpgradeLevel(parent)}/{needed})";
+    }
+
+    private string Offer(Upgrade upgrade, UpgradePayment payment) => payment switch
+    {
+        _ when upgrade.IsMastered => "MASTERED",
+        _ when !progress.IsUpgradeUnlocked(selected) => "LOCKED",
+        UpgradePayment.Conquest => "UPGRADE\n<size=18>Uses 1 conquest</size>",
+        UpgradePayment.Meta => $"UPGRADE\n{upgrade.Stat.GetUpgradeCost()} META",
+        _ => $"{upgrade.Stat.GetUpgradeCost()} META\nNEED {MathF.Ceiling(upgrade.Stat.GetUpgradeCost() - progress.MetaPoints):0} MORE",
+    };
+
+    /// <summary>What the lines between upgrades mean.</summary>
+    private static void Legend(Box field)
+    {
+        var legend = field.Group("Legend").Place(new(.5f, 0), new(.5f, 0), new(0, 16), new(620, 30));
+        Sign(0, new(.25f, .36f, .12f), "Open path");
+        Sign(1, StoneBronzeUiTheme.MutedInk, "Locked path");
+
+        void Sign(int part, Colour colour, string meaning)
+        {
+            var half = legend.Group(meaning).Part(part, 2, 0);
+            half.Image("Line", null, colour).Box.Place(new(0, .5f), new(0, .5f), new(50, 0), new(44, 7));
+            var letters = Screen.Width < Screen.Height ? 24 : 19;
+            half.Label("Text", meaning, TextRole.Small, letters, StoneBronzeUiTheme.MutedInk, TextAlignment.Left).OneLine(.7f * letters)
+                .Box.Fill(new(108, 0), new(0, 0));
+        }
+    }
+}

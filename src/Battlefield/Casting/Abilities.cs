@@ -1,0 +1,26 @@
+using Battlefield.Forces;
+using Battlefield.Match.Tables;
+using Content.Armies;
+using Domain.Combat.Projectiles;
+using SharedKernel.Identifiers;
+
+namespace Battlefield.Casting;
+
+/// <summary>What a player's abilities put onto the field.</summary>
+internal static class Abilities
+{
+    /// <summary>Thorns that hold foes up.</summary>
+    public static readonly Template Thicket = new("Thicket", static made => made.Add<ThicketFigure>());
+
+    /// <summary>Shells from far above.</summary>
+    public static readonly Template Artillery = new("Artillery strike", static made =>
+        made.Add<ArtilleryStrikeEffectComponent>().ProjectileTemplate = Shell);
+
+    private static readonly Template Shell = new("Shell", static made =>
+    {
+        made.Add<Projectile>().Flight = new(
+            CatalogId.Parse("projectile.shell"), speed: 130, arcRatio: 0, lifetime: 5, TowerRow.StrikeRadius, hitTolerance: 2, effectDuration: 1);
+        made.Add<MissileFigure>().Kind = MissileKind.Ball;
+        made.Add<ShellFigure>();
+    });
+}

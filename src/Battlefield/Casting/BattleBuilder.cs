@@ -1,0 +1,137 @@
+using Battlefield.Economy;
+using Battlefield.Economy.Loot;
+using Battlefield.Forces;
+using Battlefield.Hearing;
+using Battlefield.Hud;
+using Battlefield.Land;
+using Battlefield.Match;
+using Battlefield.Match.Tables;
+using Battlefield.Match.Waves;
+using Battlefield.Strongholds;
+using Battlefield.View;
+using Content.Armies;
+using Content.Strongholds.Camps;
+using Content.Strongholds.Towers;
+using Content.Strongholds.Village;
+
+namespace Battlefield.Casting;
+
+/// <summary>
+/// Puts a battle into its scene: land, village, towers, camps, and whoever runs the match. Objects are made in a fixed order,
+/// for commands know them by their places in the scene.
+/// </summary>
+internal sealed class BattleBuilder(Scene scene, string map)
+{
+    /// <summary>Before the walls, where people go in and out.</summary>
+    private static readonly Vector3 VillageGate = new(0, 0, -12), TowerDoor = new(0, 0, -5.4f), CampMouth = new(0, 0, -6);
+
+    private readonly BattleTable table = BattleTable.Of(map);
+    private readonly Battleground land = Battleground.Raise(scene, map);
+
+    private Site Home => land.Villages[0];
+
+    public void Build()
+    {
+        RaiseField();
+        var village = BuildVillage(Home);
+        foreach (var site in land.Towers) BuildTower(site);
+        EnemyCamp[] camps = [.. table.Camps.Select(BuildCamp)];
+        RunMatch(village, camps);
+    }
+
+    private void RaiseField()
+    {
+        var field = scene.Add("Field");
+        field.Add<BattleArena>().Crowd.Settle(land.WalkGround);
+        field.Add<Army>().Ground = land.HeightAt;
+    }
+
+    private Village BuildVillage(Site site)
+    {
+        var made = Stand("Village", site);
+        made.Add<VillageFigure>();
+        var village = made.Add<Village>();
+        table.Village.SetUp(village);
+        village.WarriorTypes = Troops.Warriors;
+        made.Add<BuffSystem>();
+        var home = made.Add<WarriorDestination>();
+        home.UnitAcceptor = made.Add<RecallWarriorAcceptor>();
+        home.SetEntrancePoint(Door(made, VillageGate));
+        village.RecallDestination = home;
+        made.Add<CombatObjectiveComponent>().SetApproachPoint(home.EntrancePoint);
+        DestinationSelectionTarget.Ensure(home).SelectionTarget.EnsureSelectionHitTarget(new(0, 4, 2), 10, 22);
+        return village;
+    }
+
+    private void BuildTower(Site site)
+    {
+        var made = Stand("Tower", site);
+        made.Add<TowerFigure>();
+        made.Add<StrongholdMarks>().Ground = land.HeightAt;
+        made.Add<RangedAttackProfileComponent>().ProjectileTemplate = Troops.Arrows;
+        made.Add<RangedCombatBehaviour>();
+        var tower = made.Add<Tower>();
+        tower.TowerLevelController.ConfigureProgression(table.CreateTowerProgression());
+        tower.SetEntrancePoint(Door(made, TowerDoor));
+        DestinationSelectionTarget.Ensure(made.Get<WarriorDestination>()!).SelectionTarget
+            .EnsureSelectionHitTarget(new(0, 6, 0), 5.5f, 14);
+    }
+
+    private EnemyCamp BuildCamp(CampRow row)
+    {
+        var made = Stand($"Camp {row.Name}", land.Camps.Single(site => site.Cell == row.Cell));
+        made.Add<CampFigure>();
+        made.Add<StrongholdMarks>().Ground = land.HeightAt;
+        made.Add<RangedAttackProfileComponent>().ProjectileTemplate = Troops.Arrows;
+        made.Add<RangedCombatBehaviour>();
+        var camp = made.Add<EnemyCamp>();
+        row.SetUp(camp);
+        var spawner = made.Get<EnemySpawner>()!;
+        (spawner.Foes, spawner.Approach) = (Troops.Foes, village => village.Transform.Position + Roads.Arrival(land.Map, row.Cell, Home.Cell));
+        camp.CampEntrancePoint = Door(made, CampMouth);
+        made.Get<WarriorDestination>()!.SetEntrancePoint(camp.CampEntrancePoint);
+        var rally = new SceneObject("Rally", made.Transform);
+        rally.Transform.LocalPosition = CampMouth;
+        camp.RecallDestination = rally.Add<WarriorDestination>();
+        camp.RecallDestination.UnitAcceptor = rally.Add<RecallWarriorAcceptor>();
+        DestinationSelectionTarget.Ensure(made.Get<WarriorDestination>()!).SelectionTarget
+            .EnsureSelectionHitTarget(new(0, 3, 0), 6, 12);
+        return camp;
+    }
+
+    private void RunMatch(Village village, EnemyCamp[] camps)
+    {
+        var match = scene.Add("Match");
+        match.Add<LootManager>();
+        var spawns = match.Add<SpawnController>();
+        (spawns.Spawners, spawns.PointsPerWaveMultiplier) =
+            ([.. camps.Select(static camp => camp.Get<EnemySpawner>()!)], table.PointsPerWaveMultiplier);
+
+        var view = scene.Add("View").Add<CameraMove>();
+        view.Ground = land;
+        match.Add<SoundManager>().View = match.Add<GameFeelManager>().View = view;
+        var controller = match.Add<TowerDefenseController>();
+        controller.SpawnController = spawns;
+        controller.View = view;
+        (controller.ArtilleryEffect, controller.ThicketRegion) = (Abilities.Artillery, Abilities.Thicket);
+        controller.BindVillage(village);
+        match.Add<PvEMatchController>().Configure(spawns, controller, camps);
+        var hud = scene.Add("HUD").Add<UIController>();
+        (hud.Controller, hud.RecruitmentBatches) = (controller, table.RecruitmentBatches);
+    }
+
+    private SceneObject Stand(string name, Site site)
+    {
+        var made = scene.Add(name);
+        made.Transform.Place(site.At, Turns.About(Vector3.UnitY, site.Turn));
+        return made;
+    }
+
+    /// <summary>Where people go in, known before the building stands.</summary>
+    private static Transform Door(SceneObject building, Vector3 at)
+    {
+        var door = new SceneObject("Door", building.Transform);
+        door.Transform.LocalPosition = at;
+        return door.Transform;
+    }
+}

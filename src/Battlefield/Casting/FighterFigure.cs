@@ -1,0 +1,55 @@
+using Battlefield.Strongholds;
+using Content.Armies;
+
+namespace Battlefield.Casting;
+
+/// <summary>Gives a fighter his body in the battle's army, and has it do what he does.</summary>
+[OnlyOne]
+public sealed class FighterFigure : Component
+{
+    private Forces.Fighter fighter = null!;
+    private Fighter? figure;
+    private float health = 1;
+
+    /// <summary>Whose body; templates set it.</summary>
+    public Kind Kind { get; set; }
+
+    protected override void OnStart()
+    {
+        fighter = Get<Forces.Fighter>()!;
+        figure = Army.Of(this).Enlist(Kind, Transform, Banners.Of(fighter.Target.Membership.Value));
+        if (Get<BossMutation>().OrNull() is { } mutation)
+        {
+            mutation.Mutated += Dye;
+            if (mutation.Current is { } known) Dye(known);
+        }
+        fighter.BlowBegun += Strike;
+        fighter.Died += Fall;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (figure is null || !figure.IsAlive) return;
+        if (!fighter.IsAttacking) figure.Rest();
+        var now = fighter.Health.NormalizedHealth;
+        if (now == health) return;
+        if (now < health) figure.Suffer(health - now, -Transform.Forward);
+        figure.Health = health = now;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (fighter == null) return;
+        fighter.BlowBegun -= Strike;
+        fighter.Died -= Fall;
+    }
+
+    private void Dye(BossMutationKind kind)
+    {
+        if (figure is not null) figure.Mutation = BossMutationKind.All.ToList().IndexOf(kind);
+    }
+
+    private void Strike() => figure?.Attack(fighter.AttackPeriod, fighter.BlowMoment);
+
+    private void Fall() => figure?.Die(-Transform.Forward);
+}

@@ -1,0 +1,13 @@
+using Content.Armies;
+
+namespace Battlefield.Casting;
+
+/// <summary>Shows something that flies.</summary>
+[OnlyOne]
+public sealed class MissileFigure : Component
+{
+    /// <summary>Templates set it.</summary>
+    public MissileKind Kind { get; set; }
+
+    protected override void OnStart() => Army.Of(this).Track(Transform, Kind);
+}

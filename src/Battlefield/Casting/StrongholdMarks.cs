@@ -1,0 +1,68 @@
+using Battlefield.Forces;
+using Battlefield.Strongholds;
+using Battlefield.View;
+using Content.Strongholds.Marks;
+
+namespace Battlefield.Casting;
+
+/// <summary>
+/// What is drawn on the ground around a stronghold: who is inside while it is selected, how it fares once it is hurt, and how far
+/// it shoots.
+/// </summary>
+[OnlyOne]
+[Order(110)]
+public sealed class StrongholdMarks : Component
+{
+    /// <summary>Across the walls, and how far above the ground the ring lies.</summary>
+    private const float Footprint = 9.9f, Above = .12f;
+
+    private static readonly Colour Reach = new(.92f, .88f, .78f, .9f);
+
+    private FoundationRing ring = null!;
+    private EntitySelectionTarget selection = null!;
+    private WarriorOccupancy garrison = null!;
+    private HealthComponent health = null!;
+    private RangeRing? range;
+    private float drawnRange;
+
+    /// <summary>The land that it stands on; scenes set it.</summary>
+    public Func<float, float, float> Ground { get; set; } = static (_, _) => 0;
+
+    private bool IsRuin => Get<Tower>().OrNull() is { IsRuin: true };
+
+    private bool ShowsHealth => !IsRuin && (Get<EnemyCamp>().OrNull() is not { } camp || camp.ShowsHealth);
+
+    protected override void OnStart()
+    {
+        (selection, garrison, health) = (Get<EntitySelectionTarget>()!, Get<WarriorOccupancy>()!, Get<HealthComponent>()!);
+        ring = new SceneObject("Foundation status", Transform).Add<FoundationRing>();
+        ring.Transform.LocalPosition = new(0, Above, 0);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        ring.Garrison = selection.IsSelected ? Filled() : null;
+        ring.Health = ShowsHealth && (selection.IsSelected || health.NormalizedHealth < 1) ? health.NormalizedHealth : null;
+        if (ring.Garrison is not null || ring.Health is not null)
+        {
+            var wide = Footprint * Sight.RingScale(ring.Transform.Position, Footprint);
+            ring.Transform.LocalScale = new(wide, 1, wide);
+        }
+        ShowRange(selection.IsSelected && !IsRuin && Get<Tower>().OrNull() is { } tower ? tower.GetAttackRange() : 0);
+    }
+
+    /// <summary>How far each trade is complete; below 0 for one that isn't wanted.</summary>
+    private Vector3 Filled() => new(
+        Share(garrison.BuildersCount, garrison.MaxBuilders), Share(garrison.ArchersCount, garrison.MaxArchers),
+        Share(garrison.SwordsmenCount, garrison.MaxSwordsmen));
+
+    private static float Share(int here, int wanted) => wanted < 1 ? -1 : Math.Clamp((float)here / wanted, 0, 1);
+
+    private void ShowRange(float radius)
+    {
+        if (radius == drawnRange) return;
+        drawnRange = radius;
+        if (range != null) range.Owner.Destroy();
+        range = radius > 0 ? RangeRing.Draw(Transform.Position, radius, Ground, Reach, broken: false) : null;
+    }
+}

@@ -1,0 +1,24 @@
+using Battlefield.Forces;
+using Content.Armies;
+using Content.Strongholds.Thicket;
+
+namespace Battlefield.Casting;
+
+/// <summary>Has thorns grow over the whole region beside it, for as long as that lasts.</summary>
+[OnlyOne]
+public sealed class ThicketFigure : Component
+{
+    private ThicketPatch? patch;
+
+    protected override void OnStart()
+    {
+        var radius = (float)Get<ModifierRegionComponent>()!.Definition.Radius;
+        var level = Transform.Position.Y;
+        patch = ThicketPatch.Grow(Transform.Position, radius, Army.Of(this).Ground ?? ((_, _) => level));
+    }
+
+    protected override void OnDestroy()
+    {
+        if (patch != null) patch.Owner.Destroy();
+    }
+}

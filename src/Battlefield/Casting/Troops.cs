@@ -1,0 +1,90 @@
+using Battlefield.Economy.Loot;
+using Battlefield.Forces;
+using Battlefield.Match.Tables;
+using Battlefield.Match.Waves;
+using Battlefield.Strongholds;
+using Content.Armies;
+using Content.Strongholds.Siege;
+using Domain.Combat.Projectiles;
+using SharedKernel.Identifiers;
+
+namespace Battlefield.Casting;
+
+/// <summary>Everybody who walks through a battle, and all that flies: what each is made of.</summary>
+internal static class Troops
+{
+    /// <summary>How high over his feet a man is aimed at.</summary>
+    private const float Heart = 1.1f;
+
+    private static readonly Template Arrow = Missile("Arrow", MissileKind.Arrow, new(
+        CatalogId.Parse("projectile.arrow"), speed: 26, arcRatio: .12, lifetime: 5, areaRadius: 0, hitTolerance: .6, effectDuration: 1));
+
+    private static readonly Template Stone = Missile("Sling stone", MissileKind.Stone, new(
+        CatalogId.Parse("projectile.stone"), speed: 20, arcRatio: .16, lifetime: 5, areaRadius: 0, hitTolerance: .6, effectDuration: 1));
+
+    private static readonly ProjectileFlightProfile BoltFlight = Shelling("bolt", speed: 42, arcRatio: .08),
+        BoulderFlight = Shelling("boulder", speed: 22, arcRatio: .45);
+
+    private static readonly Template Bolt = Missile("Bolt", MissileKind.Bolt, BoltFlight),
+        Boulder = Missile("Boulder", MissileKind.Boulder, BoulderFlight);
+
+    private static readonly Template Loot = new("Loot", static made =>
+    {
+        made.Add<LootDrop>();
+        made.Add<LootFigure>();
+    });
+
+    /// <summary>What a village recruits, with its prices.</summary>
+    public static IReadOnlyList<WarriorData> Warriors { get; } =
+    [
+        .. WarriorRow.All.Select(static row => row.With(new($"{row.Type}", made =>
+        {
+            var warrior = made.Add<Warrior>();
+            (warrior.BaseStats, warrior.WarriorType, warrior.ProjectilePrefab) = (row.Stats, row.Type, row.Shoots ? Arrow : null);
+            Embody(made, row.Type switch
+            {
+                WarriorType.Builder => Kind.Builder, WarriorType.Archer => Kind.Archer, _ => Kind.Swordsman,
+            });
+        }))),
+    ];
+
+    /// <summary>What camps send.</summary>
+    public static IReadOnlyDictionary<FoeKind, Template> Foes { get; } = FoeRow.All.ToDictionary(
+        static row => row.Kind,
+        static row => new Template($"{row.Kind}", made =>
+        {
+            var enemy = made.Add<Enemy>();
+            (enemy.Style, enemy.ProjectilePrefab) = (row.Style, row.Shoots ? Stone : null);
+            if (row.Kind == FoeKind.Boss) made.Add<Boss>().Add<BossLootDelivery>().LootPrefab = Loot;
+            Embody(made, row.Kind switch
+            {
+                FoeKind.Slinger => Kind.Slinger, FoeKind.Reaper => Kind.Reaper, FoeKind.Boss => Kind.Warlord, _ => Kind.Thrall,
+            });
+        }));
+
+    /// <summary>What towers and camps shoot.</summary>
+    public static Template Arrows => Arrow;
+
+    /// <summary>What a tower's weapons throw, and how that flies.</summary>
+    public static Template Shell(ArtilleryMechanism weapon) => weapon == ArtilleryMechanism.Ballista ? Bolt : Boulder;
+
+    public static ProjectileFlightProfile Flight(ArtilleryMechanism weapon) =>
+        weapon == ArtilleryMechanism.Ballista ? BoltFlight : BoulderFlight;
+
+    private static void Embody(SceneObject made, Kind kind)
+    {
+        made.Add<FighterFigure>().Kind = kind;
+        var heart = new SceneObject("Aim point", made.Transform);
+        heart.Transform.LocalPosition = new(0, Heart, 0);
+        made.Add<CombatTargetComponent>().SetAimPoint(heart.Transform);
+    }
+
+    private static ProjectileFlightProfile Shelling(string name, double speed, double arcRatio) => new(
+        CatalogId.Parse($"projectile.{name}"), speed, arcRatio, lifetime: 30, TowerRow.ShellRadius, hitTolerance: 1, effectDuration: 2);
+
+    private static Template Missile(string name, MissileKind kind, ProjectileFlightProfile flight) => new(name, made =>
+    {
+        made.Add<Projectile>().Flight = flight;
+        made.Add<MissileFigure>().Kind = kind;
+    });
+}

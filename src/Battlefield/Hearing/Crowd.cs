@@ -1,0 +1,27 @@
+using Content.Sounds;
+using System.Numerics;
+
+namespace Battlefield.Hearing;
+
+/// <summary>How much of a crowd reaches the ear: more men, nearer men and men on the screen weigh more.</summary>
+/// <param name="Weight">1 is one man right before the camera.</param>
+/// <param name="Distance">How far away most of it is, in metres.</param>
+public readonly record struct Crowd(float Weight, float Distance)
+{
+    private const float Near = 12;
+
+    public static Crowd Of(ReadOnlySpan<Vector3> places, View view)
+    {
+        float weight = 0, way = 0;
+        var reach = view.Reach * view.Reach;
+        foreach (var place in places)
+        {
+            var far = Vector3.DistanceSquared(place, view.Camera);
+            var own = 1 / (1 + far / (Near * Near));
+            if (Vector3.DistanceSquared(place, view.Focus) > reach) own *= 0.35f;
+            weight += own;
+            way += own * MathF.Sqrt(far);
+        }
+        return new(weight, weight > 0 ? way / weight : 0);
+    }
+}

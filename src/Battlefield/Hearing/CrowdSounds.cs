@@ -1,0 +1,37 @@
+using Content.Sounds;
+using System.Numerics;
+using Engine.Audio;
+
+namespace Battlefield.Hearing;
+
+/// <summary>The beds of a battle: who fights, who marches, what rolls and what burns.</summary>
+public sealed class CrowdSounds(Mixer mixer, Func<string, SoundClip[]> clips)
+{
+    private readonly Bed skirmish = Make(mixer, clips, "skirmishLoop", -27, 4, 0.05f),
+        battle = Make(mixer, clips, "battleLoop", -21, 45, 0.05f),
+        march = Make(mixer, clips, "marchLoop", -29, 24, 0), carts = Make(mixer, clips, "cartLoop", -31, 0.6f, 0.07f),
+        fire = Make(mixer, clips, "burningLoop", -27, 0.4f, 0.06f);
+
+    /// <summary>Falls silent at once.</summary>
+    public void Stop()
+    {
+        foreach (var bed in (ReadOnlySpan<Bed>)[skirmish, battle, march, carts, fire]) bed.Stop();
+    }
+
+    public void Follow(ReadOnlySpan<Vector3> fighting, ReadOnlySpan<Vector3> marching, ReadOnlySpan<Vector3> rolling,
+        ReadOnlySpan<Vector3> burning, View view, float room, float seconds)
+    {
+        var ear = mixer.Listener;
+        // A few men are heard one by one; the more there are, the more they melt together.
+        var fight = Crowd.Of(fighting, view);
+        var melted = Math.Clamp((fight.Weight - 1.5f) / 6, 0, 1);
+        skirmish.Follow(fight with { Weight = fight.Weight * (1 - melted) }, room, ear, seconds);
+        battle.Follow(fight with { Weight = fight.Weight * melted }, room, ear, seconds);
+        march.Follow(Crowd.Of(marching, view), room, ear, seconds);
+        carts.Follow(Crowd.Of(rolling, view), room, ear, seconds);
+        fire.Follow(Crowd.Of(burning, view), room, ear, seconds);
+    }
+
+    private static Bed Make(Mixer mixer, Func<string, SoundClip[]> clips, string slot, float level, float full, float drift) =>
+        new(mixer, clips(slot)[0], level, full, drift);
+}

@@ -1,0 +1,155 @@
+using Content.Sounds;
+using System.Numerics;
+using Engine.Audio;
+using Engine.Numerics;
+
+namespace Battlefield.Hearing;
+
+/// <summary>
+/// Lets a battle be heard with a handful of voices. Events only leave a wish; at the end of the frame calls, then the rare and
+/// the near ones get the few starts that a frame has. The rest is left to the crowd, see <see cref="Bed"/>.
+/// </summary>
+public sealed class FieldSounds
+{
+    /// <summary>Starts in one frame, whatever their kind.</summary>
+    private const int MostPerFrame = 8;
+
+    /// <summary>
+    /// What fights keep of their strength while a call sounds: 9 dB less. The player's own hand is heard as always.
+    /// </summary>
+    private const float RoomForCalls = 0.36f;
+
+    /// <summary>Farther away than this, single blows grow softer and rarer, and the crowd takes their place.</summary>
+    private const float CloseUp = 26;
+
+    // Together they never ask for more voices than there are, so a call always finds one.
+    private readonly Limit calls = new(0, 4), free = new(0, 10), engines = new(0, 6), towers = new(0.08f, 3),
+        deaths = new(0.12f, 3, 0.5f), swords = new(0.05f, 4, 0.09f), arrows = new(0.05f, 3, 0.16f), impacts = new(0.04f, 4, 0.16f),
+        works = new(0.08f, 3, 0.2f);
+    private readonly Dictionary<string, SoundSet> sets = [];
+    private readonly Dictionary<SoundClip[], SoundSet> brought = [];
+    private readonly List<SoundSet> wanted = new(32);
+    private readonly Sounding[] voices = new Sounding[40];
+    private readonly Comparison<SoundSet> byUrgency;
+    private readonly MixProfile profile = new();
+    private readonly Dice dice = new(11);
+    private View view;
+    private float now;
+
+    /// <param name="clips">Finds the takes of a slot.</param>
+    public FieldSounds(Mixer mixer, Func<string, SoundClip[]> clips)
+    {
+        byUrgency = (a, b) => Urgency(b).CompareTo(Urgency(a));
+        for (var i = 0; i < voices.Length; i++) voices[i] = new Sounding(mixer);
+        foreach (var sound in FieldKit.Sounds)
+        {
+            var takes = clips(sound.Recipe.Slot);
+            foreach (var clip in takes) profile.Add(clip, sound.Trim);
+            var set = new SoundSet(sound.Kind, LimitOf(sound), takes, sound.Many is { } many ? sets[many] : null);
+            sets[sound.Recipe.Slot] = set;
+            brought[takes] = new SoundSet(sound.Kind, impacts, takes);
+        }
+    }
+
+    /// <summary>The share at which fights are played.</summary>
+    public float Room { get; private set; } = 1;
+
+    /// <summary>Off, calls have to fight their way through.</summary>
+    public bool MakesRoom { get; init; } = true;
+
+    /// <summary>Told of every start; answers how much of it is to be heard, so that measures can take the mix apart.</summary>
+    public Func<SoundClip, float> Started { get; init; } = _ => 1;
+
+    public void Hear(in GameplayFeedbackEvent told)
+    {
+        var slot = told.Type switch
+        {
+            GameplayFeedbackEventType.EnemyDied => "enemyDeathSounds",
+            GameplayFeedbackEventType.WarriorDied => "warriorDeathSounds",
+            GameplayFeedbackEventType.WaveSpawned => told.IsBoss ? "bossSpawnSounds" : "waveSpawnSounds",
+            GameplayFeedbackEventType.TowerDamaged => "towerDamageSounds",
+            GameplayFeedbackEventType.TowerDestroyed => "towerExplosionSounds",
+            GameplayFeedbackEventType.SwordAttack => "swordSounds",
+            GameplayFeedbackEventType.ArcherAttack => "archerSounds",
+            GameplayFeedbackEventType.HornPlayed => "hornSounds",
+            _ => null,
+        };
+        if (slot != null) Want(sets[slot], told.Position);
+        else if (told.AudioClips is SoundClip[] { Length: > 0 } clips) Want(brought[clips], told.Position);
+    }
+
+    /// <summary>What no event of the battle tells: builders, engines, recruits, panels, night and day.</summary>
+    public void Play(string slot, Vector3? position = null) => Want(sets[slot], position ?? view.Focus);
+
+    /// <summary>Starts what the frame asked for, as far as it may be heard.</summary>
+    public void EndFrame(View from, float seconds)
+    {
+        view = from;
+        MakeRoom(seconds);
+        wanted.Sort(byUrgency);
+        var started = 0;
+        foreach (var set in wanted)
+            if (started < MostPerFrame && TryStart(set)) started++;
+        wanted.Clear();
+        now += seconds;
+    }
+
+    internal static bool IsCall(SoundEffectKind kind) =>
+        kind is SoundEffectKind.Wave or SoundEffectKind.Boss or SoundEffectKind.Horn;
+
+    internal static bool IsCommon(SoundEffectKind kind) =>
+        kind is SoundEffectKind.Sword or SoundEffectKind.Arrow or SoundEffectKind.Death;
+
+    private Limit LimitOf(FieldSound sound) => sound.Recipe.Slot switch
+    {
+        "workSounds" => works,
+        "ballistaSounds" or "trebuchetSounds" or "cannonSounds" => engines,
+        _ => sound.Kind switch
+        {
+            SoundEffectKind.Death => deaths,
+            SoundEffectKind.TowerDamage => towers,
+            SoundEffectKind.Sword => swords,
+            SoundEffectKind.Arrow => arrows,
+            SoundEffectKind.Wave or SoundEffectKind.Boss or SoundEffectKind.Horn => calls,
+            _ => free,
+        },
+    };
+
+    private float Urgency(SoundSet set) => (IsCall(set.Kind) ? 1000 : 0) + set.Rarity(now) - 0.1f * set.Nearest;
+
+    private void Want(SoundSet set, Vector3 place)
+    {
+        if (set.Ask(now, Vector3.Distance(place, view.Focus)) || set.Limit.IsOpen) wanted.Add(set);
+    }
+
+    private bool TryStart(SoundSet set)
+    {
+        // Common blows beyond the screen's edge belong to the crowd.
+        var isBlow = IsCommon(set.Kind) || set.Limit == impacts;
+        if (isBlow && set.Nearest > view.Reach || !set.Limit.Allows(now)) return false;
+        foreach (var sounding in voices)
+        {
+            if (!sounding.IsFree) continue;
+            var clip = set.Next(dice, now);
+            var away = isBlow ? MathF.Max(1, view.Distance / CloseUp) : 1;
+            sounding.Start(set, clip, profile.Volume(clip, set.Kind, 1 / away) * Started(clip), Room);
+            set.Limit.Start(now, away, dice);
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>Turns fights down while a call sounds.</summary>
+    private void MakeRoom(float seconds)
+    {
+        var isCalled = false;
+        foreach (var sounding in voices)
+        {
+            sounding.Settle();
+            isCalled |= sounding.Calls;
+        }
+        var wished = isCalled && MakesRoom ? RoomForCalls : 1;
+        Room += (wished - Room) * (1 - MathF.Exp(-seconds / (wished < Room ? 0.08f : 0.5f)));
+        foreach (var sounding in voices) sounding.Follow(Room);
+    }
+}

@@ -1,0 +1,106 @@
+using System.Runtime.InteropServices;
+using Battlefield.Forces;
+using Battlefield.Strongholds;
+using Battlefield.View;
+using Content.Sounds;
+using Engine.Audio;
+
+namespace Battlefield.Hearing;
+
+/// <summary>All that is heard of a battle, and the player's switch for it.</summary>
+[OnlyOne]
+[Order(1000)]
+public sealed class SoundManager : Component
+{
+    private const float AmbienceVolume = .15f, Marches = .5f, Burns = .5f;
+
+    private static Task<ClipSet>? making;
+
+    private readonly List<Vector3> fighting = [], marching = [], burning = [];
+    private FieldSounds? sounds;
+    private CrowdSounds? crowds;
+    private Voice? background;
+
+    /// <summary>The sounds of the present scene.</summary>
+    public static SoundManager? Instance { get; private set; }
+
+    public bool FxEnabled { get; private set; } = true;
+
+    /// <summary>The eye over the battle, where the ear is; scenes set it.</summary>
+    public CameraMove View { get; set; } = null!;
+
+    /// <summary>Begins to make all clips on other threads, once for all battles. Until they are there a battle plays in silence.</summary>
+    public static Task Prepare() => making ??= Task.Run(static () => Workshop.Build([.. FieldKit.Sounds.Select(static sound => sound.Recipe)]));
+
+    public void ToggleFx() => SetFxEnabled(!FxEnabled);
+
+    public void SetFxEnabled(bool enabled) => FxEnabled = enabled;
+
+    /// <summary>Plays what no event of the battle tells: orders, panels, loot.</summary>
+    public void Play(string slot, Vector3? position = null)
+    {
+        if (FxEnabled) sounds?.Play(slot, position);
+    }
+
+    protected override void OnCreate() => (Instance, _) = (this, Prepare());
+
+    protected override void OnEnable() => GameplayFeedbackEvents.Raised += Hear;
+
+    protected override void OnLateUpdate()
+    {
+        if (sounds is null && making!.IsCompletedSuccessfully) Begin(making.Result);
+        if (sounds is null || crowds is null) return;
+        var from = new View(View.Camera.Transform.Position, View.ViewFocusPosition);
+        sounds.EndFrame(from, Clock.RealDelta);
+        Gather();
+        crowds.Follow(
+            CollectionsMarshal.AsSpan(fighting), CollectionsMarshal.AsSpan(marching), [], CollectionsMarshal.AsSpan(burning), from,
+            sounds.Room, Clock.RealDelta);
+        background!.Volume = FxEnabled ? AmbienceVolume : 0;
+    }
+
+    protected override void OnDisable() => GameplayFeedbackEvents.Raised -= Hear;
+
+    protected override void OnDestroy()
+    {
+        background?.Stop();
+        crowds?.Stop();
+        if (Instance == this) Instance = null;
+    }
+
+    private void Begin(ClipSet clips)
+    {
+        var mixer = AudioListener.Mixer;
+        (sounds, crowds) = (new(mixer, slot => clips[slot]), new(mixer, slot => clips[slot]));
+        background = new(mixer) { Clip = clips["background"][0], Loop = true, Volume = AmbienceVolume, Priority = 0 };
+        background.Play();
+    }
+
+    private void Hear(GameplayFeedbackEvent told)
+    {
+        if (!FxEnabled || sounds is null) return;
+        try
+        {
+            sounds.Hear(told);
+        }
+        catch (Exception error)
+        {
+            // A sound that fails is no reason for a blow not to land.
+            Log.Exception(error, this);
+        }
+    }
+
+    /// <summary>Who fights, who marches and what burns; nobody while the battle stands still.</summary>
+    private void Gather()
+    {
+        fighting.Clear();
+        marching.Clear();
+        burning.Clear();
+        if (!FxEnabled || Clock.Delta == 0) return;
+        foreach (var one in Find.All<Fighter>())
+            if (one.IsAttacking) fighting.Add(one.Transform.Position);
+            else if (one.Speed > Marches) marching.Add(one.Transform.Position);
+        foreach (var tower in Find.All<Tower>())
+            if (!tower.IsRuin && tower.Health < Burns * tower.MaxHealth) burning.Add(tower.Transform.Position);
+    }
+}

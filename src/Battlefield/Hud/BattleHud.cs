@@ -1,0 +1,161 @@
+using Content.Skin.Pieces;
+
+namespace Battlefield.Hud;
+
+/// <summary>All that lies over a battle, laid out for any screen.</summary>
+public sealed class BattleHud
+{
+    private const float Aside = 28;
+
+    private readonly CanvasRoot canvas;
+    private readonly Box root, dock, abilities;
+    private readonly Slope sill;
+    private readonly Image handle, chevron;
+    private readonly Image help, unread;
+
+    public BattleHud()
+    {
+        canvas = new SceneObject("Battle interface").Add<CanvasRoot>();
+        root = canvas.Box.Group("Hud");
+        Running = new(root);
+        sill = root.Group("CommandDock").Owner.Add<Slope>();
+        (sill.Low, sill.High, sill.IsTarget) = (new(.085f, .065f, .045f, .94f), new(.13f, .105f, .08f, 0), true);
+        dock = root.Group("Dock");
+        handle = root.Plate("TrayToggle", Surface.Card);
+        Toggle = handle.Tappable(OpenOrClose);
+        handle.Box.Sign("buffIcons/Warrior's Blessing", Edge.Middle, new(-34, 2), 52);
+        chevron = handle.Box.Sign("battleIcons/chevron", Edge.Middle, new(36, 2), 44);
+        chevron.Colour = StoneBronzeUiTheme.Bronze;
+        Shop = new(dock);
+        Recruits = new(dock);
+        abilities = root.Group("Abilities");
+        Abilities = [new(abilities, "battleIcons/artillery", "ARTILLERY"), new(abilities, "battleIcons/thicket", "THICKET")];
+        Status = new(root);
+        Buttons = new(root);
+        help = root.Plate("Help", Surface.Card);
+        Help = help.Tappable();
+        help.Box.Label("Text", "Help", TextRole.Emphasis, 40).Box.Fill(12);
+        unread = help.Box.Sign("gem", Vector2.One, new(-8, -8), 40);
+        // It comes when there is something to read.
+        help.Owner.SetActive(false);
+    }
+
+    /// <summary>Everything here, without what others lay over it.</summary>
+    public Box Root => root;
+
+    /// <summary>The whole page, for what lies over everything.</summary>
+    public Box Page => canvas.Box;
+
+    public RunningBuffs Running { get; }
+
+    public PurchaseTray Shop { get; }
+
+    public RecruitmentBar Recruits { get; }
+
+    public IReadOnlyList<AbilityButton> Abilities { get; }
+
+    public VillageStatus Status { get; }
+
+    public TopButtons Buttons { get; }
+
+    public Button Toggle { get; }
+
+    public Button Help { get; }
+
+    public bool TrayOpen { get; set; }
+
+    /// <summary>Units of the page that a pixel of a 1080 high picture takes.</summary>
+    public float Scale { get; private set; }
+
+    /// <summary>What no mark may cover.</summary>
+    public IEnumerable<Box> Solid => [Status.Box, Buttons.Row, help.Box, abilities];
+
+    /// <summary>What a card must keep clear of.</summary>
+    public IEnumerable<Box> Regions => [.. Solid, Running.Box, sill.Box];
+
+    /// <summary>Marks the help button while there is something new to read, or to be warned of.</summary>
+    public void PresentNews(bool any, bool urgent)
+    {
+        unread.Owner.SetActive(any);
+        unread.Colour = urgent ? new(1, .4f, .18f) : new(1, .78f, .2f);
+    }
+
+    public void Lay(int width, int height)
+    {
+        var (portrait, single) = (width < height, CommandDockLayout.UsesSingleRow(width, height));
+        canvas.Reference = new(portrait ? 1080 : 1536);
+        var lift = CommandDockLayout.BottomInset(width, height);
+        root.Fill(new(0, lift), default);
+        var page = root.Size;
+        var scale = Scale = MathF.Min(width, height) / 1080f * canvas.Box.Size.X / width;
+        LayTop(portrait, scale, page);
+
+        var shown = single || TrayOpen;
+        var dockHeight = CommandDockLayout.Height(width, height, shown);
+        sill.Box.Place(default, default, new(0, -lift), new(page.X, dockHeight + 4 + lift));
+        dock.Place(default, default, default, new(page.X, dockHeight));
+        var side = CommandDockLayout.SideInset(page.X);
+        Recruits.Lay(portrait);
+        Recruits.Place(new(
+            single ? side - page.X / 2 + CommandDockLayout.RecruitmentWidth / 2 : 0,
+            single ? dockHeight / 2 + RecruitmentBar.Height / 2 - RecruitmentBar.Lift : dockHeight - (portrait ? 150 : 160)));
+        LayShop(width, height, shown, dockHeight, side);
+        LayAbilities(dockHeight + 32);
+        handle.Owner.SetActive(!single);
+        handle.Box.Place(Edge.Bottom, Edge.Bottom, new(0, dockHeight - 2), new(210, 72));
+        chevron.Box.Turn = shown ? 180 : 0;
+        Running.Lay(page, Aside + VillageStatus.Height * scale, dockHeight + (single ? 0 : 70), portrait ? 1 : 1.25f);
+    }
+
+    /// <summary>Opens or closes the shop; what stands above it makes room.</summary>
+    private void OpenOrClose()
+    {
+        Box[] moving = [Recruits.Box, handle.Box, abilities, Shop.Box];
+        var before = Array.ConvertAll(moving, static box => box.Position);
+        TrayOpen = !TrayOpen;
+        Lay(Screen.Width, Screen.Height);
+        if (TrayOpen) before[3] = Shop.Box.Position - new Vector2(0, Shop.Box.Size.Y);
+        for (var i = 0; i < moving.Length; i++) Glide.From(moving[i], before[i]);
+    }
+
+    /// <summary>One line of plates, each a comfortable thumb high on any screen.</summary>
+    private void LayTop(bool portrait, float scale, Vector2 page)
+    {
+        Status.Box.Place(new(0, 1), new(0, 1), new(Aside, -Aside), VillageStatus.Size);
+        Status.Box.Scale = new(scale);
+        var right = portrait ? 1 : .8f;
+        // In landscape the block stands further in, and its row reaches back to the margin that everything else keeps.
+        var back = portrait ? 0 : 56;
+        Buttons.Box.Place(Vector2.One, Vector2.One, new(-Aside - back, -Aside), default);
+        Buttons.Box.Scale = new(right);
+        Buttons.Lay(scale / right, back / right);
+        Vector2 size = new(220, 104);
+        var gap = 24 * scale;
+        var buttons = TopButtons.Width * scale;
+        var beside = !portrait && page.X - 2 * Aside - buttons - 2 * gap >= (VillageStatus.Size.X + size.X) * scale;
+        Vector2 corner = beside ? new(-Aside - buttons - gap, -Aside) : new(-Aside, -Aside - TopButtons.Side * scale - gap);
+        help.Box.Place(Vector2.One, Vector2.One, corner, size);
+        help.Box.Scale = new(scale);
+    }
+
+    private void LayAbilities(float above)
+    {
+        const float step = AbilityButton.Side + 10;
+        abilities.Place(new(1, 0), new(1, 0), new(-Aside, above), new(AbilityButton.Side, step * Abilities.Count + 10));
+        for (var i = 0; i < Abilities.Count; i++)
+            Abilities[i].Box.Place(Edge.Bottom, Edge.Bottom, new(0, 10 + i * step), new(AbilityButton.Side));
+    }
+
+    private void LayShop(int width, int height, bool shown, float dockHeight, float side)
+    {
+        Shop.Box.Owner.SetActive(shown);
+        if (!shown) return;
+        var tray = PurchaseTrayLayout.Height(width, height);
+        var (single, room) = (CommandDockLayout.UsesSingleRow(width, height), dock.Size.X);
+        var aside = width < height ? 0 : MathF.Max(0, (room - 1800) / 2);
+        var (left, right) = single ? (side + CommandDockLayout.RecruitmentWidth + CommandDockLayout.TrayGap, side) : (aside, aside);
+        var low = single ? (dockHeight - tray) / 2 : 0;
+        Shop.Box.Place(default, default, new(left, low), new(room - left - right, tray));
+        Shop.Lay(width, height, right);
+    }
+}

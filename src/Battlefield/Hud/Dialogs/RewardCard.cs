@@ -1,0 +1,55 @@
+using Content.Skin.Pieces;
+
+namespace Battlefield.Hud;
+
+/// <summary>One of the gifts to choose from. Its picture and its gleam follow from what its text names.</summary>
+public sealed class RewardCard
+{
+    private static readonly (string Word, Colour Gleam)[] Rarities =
+    [
+        ("Uncommon", new(.5f, .72f, .42f)), ("Common", new(.86f, .83f, .76f)), ("Rare", new(.38f, .6f, .86f)), ("Epic", new(.68f, .48f, .8f)),
+        ("Legendary", new(1, .76f, .3f)),
+    ];
+
+    private readonly Image glow, sign, gem;
+    private readonly Box rule;
+
+    public RewardCard(Box row, int index, string text)
+    {
+        var plate = row.Plate("Reward", Surface.Card);
+        Press = plate.Tappable();
+        StoneBronzeUiTheme.ApplyButton(Press, Surface.Card);
+        var gleam = Rarities.FirstOrDefault(rarity => text.Contains(rarity.Word, StringComparison.Ordinal), Rarities[1]).Gleam;
+        glow = Box.Image("Glow", StoneBronzeUiTheme.Skin.Sprite("glowSoft"), gleam.Faded(.75f));
+        var named = BuffSigns.Names.FirstOrDefault(name => text.Contains(name, StringComparison.Ordinal));
+        sign = Box.Image("Sign", StoneBronzeUiTheme.Skin.Sprite(named is null ? "battleIcons/coin" : $"buffIcons/{named}"));
+        rule = Trim.Rule(Box, Edge.Bottom, new(0, 66), 300, bare: true);
+        gem = Box.Image("Gem", StoneBronzeUiTheme.Skin.Sprite("gem"), gleam);
+        var words = Box.Label("Text", "", TextRole.Body, 38);
+        words.Style = words.Style with { SmallestSize = 22, Margins = new(34, 20, 72, 32) };
+        LocalizedText.Set(words, RewardText.Format(text));
+        Words = words;
+        var badge = Box.Label("Choice Badge", $"CHOICE {index + 1:00}", TextRole.Caption, 16, StoneBronzeUiTheme.Bronze, TextAlignment.Left);
+        badge.Box.Place(new(0, 1), new(0, 1), new(30, -20), new(150, 30));
+        var arrow = Box.Label("Choice Arrow", "", TextRole.Heading, 34, StoneBronzeUiTheme.Bronze);
+        arrow.Text = "›";
+        arrow.Box.Place(Edge.Right, Edge.Middle, new(-34, -2), new(34, 64));
+    }
+
+    public Button Press { get; }
+
+    public Box Box => Press.Get<Box>()!;
+
+    public Label Words { get; }
+
+    /// <summary>Tall cards carry their picture above the text, flat ones beside it.</summary>
+    public void Lay(bool tall)
+    {
+        var (anchor, at, size) = tall ? (Edge.Top, new Vector2(0, -106), 124f) : (Edge.Left, new Vector2(144, -6), 196f);
+        sign.Box.Place(anchor, Edge.Middle, at, new(size));
+        glow.Box.Place(anchor, Edge.Middle, at, new(size * 1.9f));
+        rule.Owner.SetActive(tall);
+        if (tall) gem.Box.Place(Edge.Bottom, Edge.Middle, new(0, 66), new(46));
+        else gem.Box.Place(Vector2.One, Vector2.One, new(-28, -20), new(32));
+    }
+}

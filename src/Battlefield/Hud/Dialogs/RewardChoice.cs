@@ -1,0 +1,90 @@
+using Content.Skin.Pieces;
+
+namespace Battlefield.Hud;
+
+/// <summary>Lets the player take one of several gifts.</summary>
+public sealed class RewardChoice
+{
+    /// <summary>In landscape the whole panel is enlarged, so that its given type can be read.</summary>
+    private const float WideScale = 1.4f;
+
+    private static readonly Vector2 Wide = new(1580, 560);
+
+    private readonly Box panel, options;
+    private readonly Label heading, prompt;
+    private readonly Image close;
+    private readonly List<RewardCard> cards = [];
+
+    public RewardChoice(Box page)
+    {
+        Box = Scrim.Over(page, "Reward Modal Scrim");
+        panel = Box.Plate("Rewards", Surface.ModalPanel).Box;
+        heading = Line("Reward Heading", "CHOOSE A REWARD", TextRole.Heading, 40, StoneBronzeUiTheme.Bronze, new(48, -82), new(-118, -24));
+        prompt = Line("Reward Prompt", "", TextRole.Body, 24, StoneBronzeUiTheme.MutedInk, new(76, -152), new(-118, -100));
+        options = panel.Group("Options");
+        close = panel.Plate("Close", Surface.Bronze, 2);
+        StoneBronzeUiTheme.ApplyCloseButton(close.Tappable(Close));
+        close.EdgeScale = 2;
+
+        Label Line(string name, string text, TextRole voice, float size, Colour colour, Vector2 low, Vector2 high)
+        {
+            var label = panel.Label(name, text, voice, size, colour, TextAlignment.Left);
+            label.Box.Fill(low, -high);
+            (label.Box.AnchorLow, label.Box.AnchorHigh) = (new(0, 1), Vector2.One);
+            return label.OneLine(MathF.Max(18, size - 10));
+        }
+    }
+
+    public Box Box { get; }
+
+    public IReadOnlyList<RewardCard> Cards => cards;
+
+    public void Show(IReadOnlyList<string> texts, Action<int>? chosen = null)
+    {
+        foreach (var card in cards) card.Box.Owner.Destroy();
+        cards.Clear();
+        for (var i = 0; i < texts.Count; i++)
+        {
+            var index = i;
+            RewardCard card = new(options, i, texts[i]);
+            card.Press.Clicked += () => chosen?.Invoke(index);
+            card.Press.Clicked += Close;
+            cards.Add(card);
+        }
+        LocalizedText.Set(prompt, $"Choose 1 of {texts.Count} — tap a card to apply");
+        Box.Owner.SetActive(true);
+    }
+
+    public void Lay(bool portrait)
+    {
+        var page = Box.Size;
+        heading.Owner.SetActive(portrait);
+        prompt.Owner.SetActive(portrait);
+        var size = portrait ? new Vector2(page.X, MathF.Min(1300, page.Y - 24)) : Wide;
+        panel.Place(Edge.Middle, Edge.Middle, default, size);
+        panel.Scale = new(portrait ? 1 : MathF.Min(WideScale, .94f * page.X / Wide.X));
+        close.Box.Place(Vector2.One, Edge.Middle, portrait ? new(-52, -52) : new(2, 2), new(portrait ? 72 : 84));
+        options.Fill(portrait ? new(34, 46) : new(44), portrait ? new(34, 174) : new(44));
+        var room = options.Size;
+        for (var i = 0; i < cards.Count; i++)
+        {
+            var (box, count) = (cards[i].Box, cards.Count);
+            if (portrait)
+            {
+                var height = MathF.Max(1, (room.Y - 36 - (count - 1) * 18) / count);
+                (box.AnchorLow, box.AnchorHigh, box.Pivot) = (new(0, 1), Vector2.One, Edge.Top);
+                (box.Position, box.Extra) = (new(0, -18 - (height + 18) * i), new(-36, height));
+            }
+            else
+            {
+                const float gap = 20;
+                var width = (room.X - gap * (count - 1)) / count;
+                box.Place(Edge.Left, Edge.Left, new(i * (width + gap), 0), new(width, room.Y));
+            }
+            cards[i].Lay(!portrait);
+            Entrance.On(box, rise: 36, delay: .07f * i);
+        }
+    }
+
+    private void Close() => Box.Owner.SetActive(false);
+}

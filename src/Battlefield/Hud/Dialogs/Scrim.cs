@@ -1,0 +1,12 @@
+namespace Battlefield.Hud;
+
+/// <summary>Darkens everything behind a question, and takes every press that misses it.</summary>
+public static class Scrim
+{
+    public static Box Over(Box page, string name)
+    {
+        var scrim = page.Image(name, null, new(.035f, .025f, .018f, .78f));
+        scrim.IsTarget = true;
+        return scrim.Box;
+    }
+}

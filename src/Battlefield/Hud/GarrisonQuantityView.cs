@@ -1,0 +1,70 @@
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.View;
+
+namespace Battlefield.Hud;
+
+/// <summary>How many builders, archers and swordsmen the selected stronghold still waits for, written around its ring.</summary>
+[OnlyOne]
+[Order(111)]
+public sealed class GarrisonQuantityView : Component
+{
+    private const int BelowTheHud = -11;
+    private const float Footprint = 9.9f;
+
+    private static readonly string[] Signs = ["builder", "archer", "swordsman"];
+    private static readonly Vector3[] Spots = [new(-.18f, 0, .12f), new(0, 0, -.235f), new(.18f, 0, .12f)];
+    private static readonly Colour Open = new(1, .96f, .84f), Done = new(.81f, .84f, .72f);
+
+    private readonly (Box Box, Image Sign, Label Count, int Shown)[] labels = new (Box, Image, Label, int)[Signs.Length];
+    private CanvasRoot page = null!;
+
+    /// <summary>The player's hand; whoever adds this sets it.</summary>
+    public TowerDefenseController Controller { get; set; } = null!;
+
+    protected override void OnStart()
+    {
+        page = new SceneObject("Garrison quantities").Add<CanvasRoot>();
+        page.Order = BelowTheHud;
+        for (var role = 0; role < Signs.Length; role++)
+        {
+            var box = page.Box.Group(Signs[role]);
+            box.Image("Ground", StoneBronzeUiTheme.Skin.Sprite("glowSoft"), new(.05f, .045f, .035f, .8f)).Box.Fill(new(-16, -18), new(-4, -18));
+            var sign = box.Sign($"garrisonMarks/{Signs[role]}", Edge.Middle, new(-19, 0), 16);
+            var count = box.Label("Count", "", TextRole.World, 14, alignment: TextAlignment.Left);
+            count.Box.Place(Edge.Middle, Edge.Middle, new(9, 0), new(37, 20));
+            labels[role] = (box, sign, count, -1);
+        }
+    }
+
+    protected override void OnLateUpdate()
+    {
+        page.Reference = Screen.Size;
+        var garrison = Controller.SelectedDestination.OrNull()?.Get<WarriorOccupancy>();
+        page.Owner.SetActive(garrison != null);
+        if (garrison == null) return;
+        Span<int> missing =
+        [
+            Missing(garrison.BuildersCount, garrison.MaxBuilders), Missing(garrison.ArchersCount, garrison.MaxArchers),
+            Missing(garrison.SwordsmenCount, garrison.MaxSwordsmen),
+        ];
+        var eye = Controller.View.Camera;
+        var middle = garrison.Transform.Position;
+        var wide = Footprint * Sight.RingScale(middle, Footprint);
+        for (var role = 0; role < labels.Length; role++)
+        {
+            ref var label = ref labels[role];
+            var spot = eye.WorldToScreen(middle + Spots[role] * wide);
+            label.Box.Owner.SetActive(missing[role] >= 0 && spot.Z > 0);
+            label.Box.Place(default, Edge.Middle, new(spot.X, spot.Y), new(56, 20));
+            label.Box.Scale = new(Sight.LabelScale);
+            if (label.Shown == missing[role]) continue;
+            label.Shown = missing[role];
+            label.Count.Text = $"{missing[role]}";
+            label.Count.Colour = missing[role] > 0 ? Open : Done;
+            label.Sign.Colour = Colour.White.Faded(missing[role] > 0 ? 1 : .65f);
+        }
+    }
+
+    private static int Missing(int here, int wanted) => wanted < 1 ? -1 : Math.Max(0, wanted - here);
+}

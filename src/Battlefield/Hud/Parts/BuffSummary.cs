@@ -1,0 +1,8 @@
+namespace Battlefield.Hud;
+
+/// <summary>A buff that runs on the village.</summary>
+/// <param name="Effect">At most two lines of what it changes.</param>
+public readonly record struct BuffSummary(string Name, string Effect, float Left, float Whole, int Stacks = 1)
+{
+    public bool RunsLow => Left <= .2f * Whole;
+}

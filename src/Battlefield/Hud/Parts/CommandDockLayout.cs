@@ -1,0 +1,23 @@
+namespace Battlefield.Hud;
+
+/// <summary>How high the dock along the lower edge is, and how far its content keeps from the sides.</summary>
+public static class CommandDockLayout
+{
+    public const float LandscapeCardScale = 1.045f, RecruitmentWidth = 1034.55f, TrayGap = 24;
+
+    /// <summary>Wide enough for recruitment and purchases side by side.</summary>
+    public static bool UsesSingleRow(int width, int height) => height * 1.25f <= width;
+
+    public static float BottomInset(int width, int height) => width < height || UsesSingleRow(width, height) ? 0 : 72;
+
+    public static float Height(int width, int height, bool hasPurchases) => (UsesSingleRow(width, height), hasPurchases, width < height) switch
+    {
+        (true, _, _) => 344,
+        (_, true, var portrait) => PurchaseTrayLayout.Height(width, height) + (portrait ? 306 : 320),
+        (_, _, true) => 320,
+        _ => 344,
+    };
+
+    /// <summary>Content is never spread wider than 2800.</summary>
+    public static float SideInset(float canvasWidth) => MathF.Max(32, (canvasWidth - 2800) / 2 + 32);
+}

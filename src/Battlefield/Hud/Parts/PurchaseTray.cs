@@ -1,0 +1,47 @@
+namespace Battlefield.Hud;
+
+/// <summary>The shop for buffs. It scrolls along its width and, where the dock is narrow, opens above it.</summary>
+public sealed class PurchaseTray
+{
+    private readonly Box viewport, grid, rail;
+    private readonly ScrollView scroll;
+    private readonly List<BuffCard> cards = [];
+
+    public PurchaseTray(Box dock)
+    {
+        Box = dock.Group("BuffScrollViewport");
+        viewport = Box.Group("ContentViewport");
+        viewport.Image("Catcher", null, Colour.Clear).IsTarget = true;
+        scroll = viewport.Owner.Add<ScrollView>();
+        grid = viewport.Group("BuffButtons");
+        (scroll.Content, scroll.Across) = (grid, true);
+        rail = Box.Group("Rail");
+        ScrollRail.On(rail, scroll, StoneBronzeUiTheme.Chalk.Faded(.85f));
+    }
+
+    public Box Box { get; }
+
+    public IReadOnlyList<BuffCard> Cards => cards;
+
+    public void Present(ReadOnlySpan<BuffOffer> offers)
+    {
+        for (var i = cards.Count; i < offers.Length; i++) cards.Add(new(grid, offers[i].Name));
+        for (var i = 0; i < offers.Length; i++) cards[i].Present(offers[i]);
+    }
+
+    /// <param name="outside">Room between the tray and the screen's right edge. Cards run out there instead of being cut.</param>
+    public void Lay(int width, int height, float outside)
+    {
+        var (portrait, single) = (width < height, CommandDockLayout.UsesSingleRow(width, height));
+        var gutter = single ? 24 : 64;
+        viewport.Fill(new(gutter, 0), new(gutter, 0));
+        viewport.Owner.Get<ClipBox>()!.Beyond = new(gutter, 0, gutter + outside, 0);
+        var room = viewport.Size.X;
+        var wide = single ? Math.Clamp((room - 32 - 64) / 5, 288, 292) : MathF.Min(portrait ? 292 : 308, MathF.Max(250, (room - 24) / 3));
+        Vector2 cell = new(wide, portrait ? 160 : 168), spacing = new(portrait ? 12 : 16, 24);
+        var size = Placing.Grid(grid, PurchaseTrayLayout.RowCount(width, height), cell, spacing, new(portrait ? 12 : 20, 8, 12, 8));
+        grid.Place(Edge.Left, Edge.Left, default, size);
+        scroll.Position = 1;
+        rail.Place(Edge.Bottom, Edge.Middle, new(0, single ? -22 : 10), new(260, 6));
+    }
+}

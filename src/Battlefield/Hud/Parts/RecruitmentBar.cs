@@ -1,0 +1,75 @@
+using Content.Skin.Pieces;
+
+namespace Battlefield.Hud;
+
+/// <summary>Whom the village can send out, how many at once, the call home, and what it has in its chest.</summary>
+public sealed class RecruitmentBar
+{
+    /// <summary>Of the whole card, and how far above its lower edge its middle line runs.</summary>
+    public const float Height = 214, Lift = 96;
+
+    private const float Aside = 400, Above = 73.5f;
+
+    private static readonly Vector2 Row = new(580, 282), Small = new(190, 135), Tall = new(190, 282);
+
+    private readonly Box row, batch, recall, chest;
+    private readonly Label batchText;
+    private readonly RecruitButton[] roles;
+    private int shownBatch;
+
+    public RecruitmentBar(Box dock)
+    {
+        Box = dock.Group("Recruitment");
+        row = Box.Group("Buttons");
+        roles = [new(row, "builder", "BUILDER"), new(row, "archer", "ARCHER"), new(row, "swordsman", "SWORD")];
+        var many = Box.Plate("Mult", Surface.Card);
+        (batch, Batch) = (many.Box, many.Tappable());
+        batchText = batch.Label("Text", "", TextRole.Heading, 62);
+        var back = Box.Plate("Recall", Surface.Card);
+        (recall, Recall) = (back.Box, back.Tappable());
+        recall.Sign("battleIcons/horn", Edge.Top, new(0, -50), 72);
+        var home = recall.Label("Caption", "RECALL", TextRole.Small, 24);
+        home.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 16), new(150, 32));
+        home.OneLine(14);
+        foreach (var button in (ReadOnlySpan<Button>)[Batch, Recall]) StoneBronzeUiTheme.ApplyButton(button, Surface.Card);
+        Chest = new(Box);
+        chest = Chest.Box;
+    }
+
+    public Box Box { get; }
+
+    public Button Batch { get; }
+
+    public Button Recall { get; }
+
+    public IReadOnlyList<RecruitButton> Roles => roles;
+
+    public VillageChest Chest { get; }
+
+    public void Present(int batchSize, ReadOnlySpan<RecruitState> states)
+    {
+        if (shownBatch != batchSize) batchText.Text = $"x{shownBatch = batchSize}";
+        for (var i = 0; i < roles.Length; i++) roles[i].Present(states[i]);
+    }
+
+    public void Lay(bool portrait)
+    {
+        var scale = portrait ? 1 : CommandDockLayout.LandscapeCardScale;
+        Card(row, default, Row);
+        Card(batch, new(-Aside, Above), Small);
+        Card(recall, new(-Aside, -Above), Small);
+        Card(chest, new(Aside, 0), Tall);
+        const float spacing = 10;
+        foreach (var role in roles) role.Box.Extra = new((Row.X - spacing * (roles.Length - 1)) / roles.Length, Row.Y);
+        Placing.Across(row, spacing);
+        UiFactory.FitAlike(15, 25, roles[0].Name, roles[1].Name, roles[2].Name);
+
+        void Card(Box box, Vector2 at, Vector2 size)
+        {
+            box.Place(Edge.Bottom, Edge.Middle, at * scale + new Vector2(0, Lift), size);
+            box.Scale = new(scale);
+        }
+    }
+
+    public void Place(Vector2 at) => Box.Place(Edge.Bottom, Edge.Middle, at, new(2 * (Aside + Small.X / 2), Height));
+}

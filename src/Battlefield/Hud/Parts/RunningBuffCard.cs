@@ -1,0 +1,61 @@
+using Content.Skin.Pieces;
+
+namespace Battlefield.Hud;
+
+/// <summary>A running buff: what it changes, how long it lasts, and how often it was bought.</summary>
+public sealed class RunningBuffCard
+{
+    public const float Height = 168;
+
+    private static readonly Colour ErrorInk = new(.5f, .075f, .045f), StackInk = new(1, .83f, .55f);
+
+    private readonly Label stats, duration, stack;
+    private readonly Image clock, badge;
+    private (int Left, int Stacks) shown;
+
+    public RunningBuffCard(Box column, string buff)
+    {
+        Plate = column.Plate(buff, Surface.Panel);
+        Box.Extra = new(0, Height);
+        var content = Box.Group("Content").Fill(22);
+        var icon = content.Sign($"buffIcons/{buff}", new(0, .86f), default, 24);
+        icon.Box.Place(new(0, .86f), Edge.Left, new(8, 0), new(24));
+        Name = buff;
+        var name = Text("Name", new(0, .72f), Vector2.One, new(38, 0), new(36, 0), 18, 22, StoneBronzeUiTheme.Ink);
+        LocalizedText.Set(name, buff);
+        stats = Text("Stats", new(0, .25f), new(1, .72f), new(8, 1), new(8, 1), 19, 22, StoneBronzeUiTheme.Ink);
+        duration = Text("Duration", default, new(1, .25f), new(34, 1), new(8, 1), 18, 20, StoneBronzeUiTheme.Moss);
+        clock = content.Sign("battleIcons/hourglass", new(0, .125f), new(20, 0), 22);
+        badge = content.Image("StackBadge", null, new(.16f, .09f, .045f, .74f));
+        badge.Box.Place(Vector2.One, Vector2.One, new(-1, -1), new(32, 22));
+        stack = badge.Box.Label("Stack", "", TextRole.Emphasis, 17, StackInk).OneLine(15);
+
+        Label Text(string called, Vector2 from, Vector2 to, Vector2 low, Vector2 high, float smallest, float largest, Colour ink)
+        {
+            var label = content.Label(called, "", TextRole.Narrow, largest, ink, TextAlignment.Left);
+            label.Box.Fill(low, high);
+            (label.Box.AnchorLow, label.Box.AnchorHigh) = (from, to);
+            return label.OneLine(smallest);
+        }
+    }
+
+    public string Name { get; }
+
+    public Image Plate { get; }
+
+    public Box Box => Plate.Box;
+
+    public void Present(in BuffSummary buff)
+    {
+        LocalizedText.Set(stats, buff.Effect);
+        var left = (int)MathF.Ceiling(buff.Left);
+        if ((left, buff.Stacks) != shown)
+        {
+            shown = (left, buff.Stacks);
+            LocalizedText.Set(duration, $"{left}s LEFT");
+            stack.Text = $"x{buff.Stacks}";
+        }
+        duration.Colour = clock.Colour = buff.RunsLow ? ErrorInk : StoneBronzeUiTheme.Moss;
+        badge.Owner.SetActive(buff.Stacks > 1);
+    }
+}

@@ -1,0 +1,15 @@
+namespace Battlefield.Hud;
+
+/// <summary>A colour that passes into another, from the lower edge to the upper one.</summary>
+public sealed class Slope : Graphic
+{
+    private static readonly int[] Joints = [0, 1, 2, 0, 2, 3];
+
+    public Colour Low { get; set; }
+
+    public Colour High { get; set; }
+
+    protected override void Draw(in Pen pen, Vector2 low, Vector2 size) => pen.Shape(
+        [(low, Low), (low + size with { X = 0 }, High), (low + size, High), (low + size with { Y = 0 }, Low)], Joints,
+        Material ?? PictureMaterial);
+}

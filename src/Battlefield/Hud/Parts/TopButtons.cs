@@ -1,0 +1,69 @@
+using Content.Skin.Pieces;
+
+namespace Battlefield.Hud;
+
+/// <summary>Speed, sound and the way to the upgrades.</summary>
+public sealed class TopButtons
+{
+    public const float Side = 104, Gap = 10, Width = 3 * Side + 2 * Gap;
+
+    private readonly Label speed, sound, upgrades;
+    private readonly Image bell;
+    private int shownPace;
+
+    public TopButtons(Box parent)
+    {
+        Box = parent.Group("TopRightButtons");
+        Row = Box.Group("Row");
+        Speed = Cell("Speed", Surface.Bronze);
+        speed = Speed.Get<Box>()!.Label("Text", "", TextRole.Heading, 46, StoneBronzeUiTheme.Chalk);
+        Sound = Cell("Mute", Surface.Card);
+        (bell, sound) = Signed(Sound, "battleIcons/bell", "Mute");
+        Upgrades = Cell("Upgrades", Surface.Card);
+        (_, upgrades) = Signed(Upgrades, "battleIcons/upgrades", "Upgrades");
+
+        Button Cell(string name, Surface surface)
+        {
+            var plate = Row.Plate(name, surface, surface == Surface.Bronze ? 1.6f : 1);
+            plate.Box.Extra = new(Side);
+            return plate.Tappable();
+        }
+
+        static (Image, Label) Signed(Button on, string sign, string caption)
+        {
+            var box = on.Get<Box>()!;
+            var label = box.Label("Caption", caption, TextRole.Narrow, 21);
+            label.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 11), new(78, 26));
+            return (box.Sign(sign, Edge.Top, new(0, -41), 56), label);
+        }
+    }
+
+    public Box Box { get; }
+
+    public Box Row { get; }
+
+    public Button Speed { get; }
+
+    public Button Sound { get; }
+
+    public Button Upgrades { get; }
+
+    /// <param name="pace">1, 2, or 4 while the button is held.</param>
+    public void Present(int pace, bool muted)
+    {
+        if (shownPace != pace) speed.Text = $"x{shownPace = pace}";
+        speed.Colour = pace == 4 ? new(1, .84f, .36f) : StoneBronzeUiTheme.Chalk;
+        bell.Sprite = StoneBronzeUiTheme.Skin.Sprite(muted ? "battleIcons/bellMuted" : "battleIcons/bell");
+        LocalizedText.Set(sound, muted ? "Unmute" : "Mute");
+    }
+
+    /// <param name="beyond">How far the row stands out of the block to the right.</param>
+    public void Lay(float scale, float beyond)
+    {
+        Box.Extra = new Vector2(Width, Side) * scale;
+        Row.Place(new(0, 1), new(0, 1), new(beyond, 0), new(Width, Side));
+        Row.Scale = new(scale);
+        Placing.Across(Row, Gap);
+        UiFactory.FitAlike(13, 21, sound, upgrades);
+    }
+}

@@ -1,0 +1,32 @@
+using Content.Skin.Pieces;
+
+namespace Battlefield.Hud;
+
+/// <summary>What the village owns and what comes in, right where it is spent. The dark plate is the dock's one resting point.</summary>
+public sealed class VillageChest
+{
+    private readonly Label amount, income;
+    private (float Resources, float PerSecond) shown = (float.NaN, float.NaN);
+
+    public VillageChest(Box parent)
+    {
+        Box = parent.Plate("Chest", Surface.Ability).Box;
+        Box.Sign("battleIcons/coin", Edge.Top, new(0, -78), 92);
+        amount = Box.Label("Amount", "", TextRole.Heading, 50, StoneBronzeUiTheme.Chalk);
+        amount.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 76), new(156, 66));
+        amount.OneLine(30);
+        income = Box.Label("Income", "", TextRole.Emphasis, 30, new(.66f, .78f, .5f));
+        income.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 34), new(156, 40));
+        income.OneLine(20);
+    }
+
+    public Box Box { get; }
+
+    public void Present(float resources, float perSecond)
+    {
+        if (shown == (resources, perSecond)) return;
+        shown = (resources, perSecond);
+        amount.Text = Numbers.Compact(resources);
+        LocalizedText.Set(income, $"{Numbers.Compact(perSecond, signed: true)}/s");
+    }
+}

@@ -1,0 +1,62 @@
+using Content.Skin.Pieces;
+
+namespace Battlefield.Hud;
+
+/// <summary>How the village fares, how far the raids have come, and whether it is day. Pressing the heart leads the view home.</summary>
+public sealed class VillageStatus
+{
+    public const float Height = 104;
+
+    public static readonly Colour Danger = new(1, .38f, .24f);
+
+    private static readonly Colour HeartRed = StoneBronzeUiTheme.Hex(0xB23A30);
+
+    private readonly Image heart, sky;
+    private readonly Label health, wave;
+    private (float, float, int, int)? shown;
+
+    public VillageStatus(Box parent)
+    {
+        var plate = parent.Plate("TopLeftStats", Surface.Panel);
+        Box = plate.Box;
+        var home = Box.Group("Home");
+        home.Place(Edge.Left, Edge.Left, new(14, 0), new(314, 84));
+        Home = home.Image("Target", null, Colour.Clear).Tappable();
+        Home.Lifted = home;
+        heart = home.Sign("battleIcons/heart", Edge.Left, new(42, -1), 62);
+        health = Number(home, 84, 222);
+        Line(336);
+        Box.Sign("routeIcons/Battle", Edge.Left, new(380, 0), 60);
+        wave = Number(Box, 416, 116);
+        Line(546);
+        sky = Box.Sign("battleIcons/sun", Edge.Left, new(590, 0), 64);
+
+        Label Number(Box on, float x, float width)
+        {
+            var label = on.Label("Number", "", TextRole.Heading, 40, alignment: TextAlignment.Left);
+            label.Box.Place(Edge.Left, Edge.Left, new(x, 0), new(width, 60));
+            return label.OneLine(24);
+        }
+
+        void Line(float x) => Box.Image("Line", null, StoneBronzeUiTheme.Ink.Faded(.22f)).Box.Place(Edge.Left, Edge.Middle, new(x, 0), new(2, 56));
+    }
+
+    public static Vector2 Size => new(636, Height);
+
+    public Box Box { get; }
+
+    public Button Home { get; }
+
+    /// <param name="flash">1 right after damage, fading to 0.</param>
+    public void Present(float current, float most, float flash, int reached, int waves, bool night)
+    {
+        if (shown != (current, most, reached, waves))
+        {
+            shown = (current, most, reached, waves);
+            (health.Text, wave.Text) = ($"{current:F0}/{most:F0}", $"{reached}/{waves}");
+        }
+        health.Colour = Colour.Mix(StoneBronzeUiTheme.Ink, Danger, current <= .25f * most ? 1 : flash);
+        heart.Colour = Colour.Mix(HeartRed, Danger, flash);
+        sky.Sprite = StoneBronzeUiTheme.Skin.Sprite(night ? "battleIcons/moon" : "battleIcons/sun");
+    }
+}

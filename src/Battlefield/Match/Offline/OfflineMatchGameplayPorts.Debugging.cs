@@ -1,0 +1,35 @@
+using Application.Commands;
+using Application.Match.Debugging;
+
+namespace Battlefield.Match.Offline;
+
+// What a developer may do, also after the end.
+public sealed partial class OfflineMatchGameplayPorts : IDebugMatchAdministrationPort
+{
+    public CommandResult AddResources(int amount) => When(Village.OrNull()?.ResourceManager, purse => purse.AddResources(amount));
+
+    public CommandResult TriggerNextWave() => When(controller.SpawnController, static spawns => spawns.TriggerWave());
+
+    public CommandResult KillAllEnemies() =>
+        When(controller.SpawnController, static spawns => spawns.ForceKillAllEnemiesAdministrative());
+
+    public CommandResult HealVillage() => When(Village.OrNull()?.Get<HealthComponent>(), static health => health.Heal(health.MaxHealth));
+
+    public CommandResult CompleteVictory() => Complete(true);
+
+    public DebugMatchReadModel ReadDebugState()
+    {
+        var (spawns, purse) = (controller.SpawnController, Village.OrNull()?.ResourceManager);
+        return new(
+            spawns != null ? spawns.CurrentWave : 0, purse != null ? purse.CurrentResources : 0,
+            spawns != null ? spawns.LivingEnemyCount : 0);
+    }
+
+    private static CommandResult When<T>(T? thing, Action<T> act)
+        where T : EngineObject
+    {
+        if (thing == null) return Refuse(CommandResultCode.Unavailable, "");
+        act(thing);
+        return CommandResult.Success();
+    }
+}

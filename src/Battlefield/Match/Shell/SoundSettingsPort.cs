@@ -1,0 +1,20 @@
+using Application.Commands;
+using Application.Game.Settings;
+using Battlefield.Hearing;
+
+namespace Battlefield.Match.Shell;
+
+/// <summary>The player's sound switch, wherever the scene's sounds are by now.</summary>
+public sealed class SoundSettingsPort(Func<SoundManager?> resolve) : IAudioSettingsPort
+{
+    private readonly Func<SoundManager?> resolve = resolve ?? throw new ArgumentNullException(nameof(resolve));
+
+    public bool IsEnabled => resolve().OrNull() is not { } sounds || sounds.FxEnabled;
+
+    public CommandResult SetEnabled(bool enabled)
+    {
+        if (resolve().OrNull() is not { } sounds) return CommandResult.Failure(CommandResultCode.Unavailable, "");
+        sounds.SetFxEnabled(enabled);
+        return CommandResult.Success();
+    }
+}

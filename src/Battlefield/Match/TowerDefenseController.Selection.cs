@@ -1,0 +1,69 @@
+using Application.Match.Forces;
+using Battlefield.Economy.Loot;
+using Battlefield.Forces;
+using Engine.Physics;
+
+namespace Battlefield.Match;
+
+// What the player picked on the battlefield.
+public sealed partial class TowerDefenseController
+{
+    private const float Reach = 1000;
+
+    private EntitySelectionTarget? selectedEntity;
+    private DestinationSelectionTarget? selectedDestination;
+
+    public event Action<EntitySelectionTarget?>? SelectedEntityChanged;
+
+    public EntitySelectionTarget? SelectedEntity => selectedEntity.OrNull();
+
+    public WarriorDestination? SelectedDestination => selectedDestination.OrNull()?.Destination.OrNull();
+
+    /// <summary>
+    /// Takes what lies under a point of the screen: loot is opened, everything else selected. The same again, or nothing, clears
+    /// the selection.
+    /// </summary>
+    public void Click(Vector2 pixel)
+    {
+        var hit = TargetUnder(View.Camera.ScreenToRay(pixel));
+        if (hit != null && hit.Get<LootDrop>().OrNull() is { } loot) loot.Open();
+        else SelectEntity(hit == selectedEntity ? null : hit);
+    }
+
+    public void ClearSelection() => SelectEntity(null);
+
+    public void SelectDestination(WarriorDestination? place) =>
+        SelectEntity(place != null ? place.Get<EntitySelectionTarget>() : null);
+
+    public void SelectEntity(EntitySelectionTarget? next)
+    {
+        if (next == selectedEntity) return;
+        Mark(false);
+        selectedEntity = next.OrNull();
+        selectedDestination = selectedEntity != null ? selectedEntity.Get<DestinationSelectionTarget>() : null;
+        Mark(true);
+        if (SelectedDestination.OrNull() is { } place && EnsureMatchCommands())
+            _ = Observe(DispatchMatchCommand(new SelectDeploymentDestinationCommand(place.SceneId)));
+        SelectedEntityChanged?.Invoke(selectedEntity);
+    }
+
+    /// <summary>The one of the highest priority, and of those the nearest.</summary>
+    private static EntitySelectionTarget? TargetUnder(Ray ray)
+    {
+        Span<Hit> hits = new Hit[64];
+        var (best, nearest) = ((EntitySelectionTarget?)null, 0f);
+        foreach (var hit in hits[..Cast.Ray(ray.Origin, ray.Direction, Reach, hits, 1 << EntitySelectionTarget.SelectionLayer)])
+        {
+            var target = hit.Collider.Owner.GetInParents<EntitySelectionTarget>();
+            if (target == null || best != null && (target.Priority, -hit.Distance).CompareTo((best.Priority, -nearest)) <= 0) continue;
+            (best, nearest) = (target, hit.Distance);
+        }
+        return best;
+    }
+
+    private void Mark(bool selected)
+    {
+        if (selectedEntity != null) selectedEntity.SetSelected(selected);
+        if (SelectedDestination.OrNull() is { } place) place.SetSelected(selected);
+    }
+}

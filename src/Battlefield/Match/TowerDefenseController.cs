@@ -1,0 +1,111 @@
+using Application.Commands;
+using Battlefield.Economy;
+using Battlefield.Forces;
+using Battlefield.Match.Offline;
+using Battlefield.Match.Waves;
+using Battlefield.View;
+
+namespace Battlefield.Match;
+
+/// <summary>
+/// The player's hand on a match: it knows his village and what he selected, and turns what he wants into commands. A match
+/// that nobody else runs is put together on the first need.
+/// </summary>
+[OnlyOne]
+public sealed partial class TowerDefenseController : Component, ILocalPlayer
+{
+    private Village? village;
+    private bool hasExplicitVillageBinding;
+    private ICommandBus? matchCommands;
+    private OfflineMatchRuntime? offlineMatch;
+
+    public event Action<Village?>? LocalVillageChanged;
+
+    public Village? LocalVillage => village.OrNull();
+
+    public BuffSystem? LocalBuffSystem => LocalVillage.OrNull()?.BuffSystem;
+
+    /// <summary>The eye over the battle; scenes set it.</summary>
+    public CameraMove View { get; set; } = null!;
+
+    /// <summary>The battle's waves; scenes set it.</summary>
+    public SpawnController? SpawnController { get; set; }
+
+    /// <summary>What a shell of the artillery strike is made from; scenes set it.</summary>
+    public Template? ArtilleryEffect { get; set; }
+
+    /// <summary>What a thicket is made from; scenes set it.</summary>
+    public Template? ThicketRegion { get; set; }
+
+    public bool HasMatchCommands => matchCommands is not null;
+
+    public bool CanPauseLocally => offlineMatch is not null;
+
+    /// <summary>The doors of a match that is played alone; null in any other.</summary>
+    public OfflineMatchRuntime? OfflineMatch => offlineMatch;
+
+    /// <summary>Says whose hand this is. Once said, it stays until it is cleared.</summary>
+    public void BindVillage(Village? mine)
+    {
+        if (mine == null)
+        {
+            Log.Error("Cannot bind TowerDefenseController to a null village.");
+            return;
+        }
+        if (hasExplicitVillageBinding && village != mine)
+        {
+            var bound = village != null ? village.Name : "";
+            Log.Error($"TowerDefenseController is already bound to {bound}; refusing to rebind to {mine.Name}.");
+            return;
+        }
+        var changed = village != mine;
+        (village, hasExplicitVillageBinding) = (mine, true);
+        if (changed) LocalVillageChanged?.Invoke(mine);
+    }
+
+    public void ClearVillageBinding()
+    {
+        ClearSelection();
+        (village, hasExplicitVillageBinding) = (null, false);
+        LocalVillageChanged?.Invoke(null);
+    }
+
+    /// <summary>Sends commands elsewhere from now on; a match put together here ends.</summary>
+    public void BindCommands(ICommandBus? bus)
+    {
+        if (bus is not null) EndOfflineMatch();
+        matchCommands = bus;
+    }
+
+    /// <summary>Whether commands have a place to go; puts the match together when nobody else runs it.</summary>
+    public bool EnsureMatchCommands()
+    {
+        if (matchCommands is not null) return true;
+        try
+        {
+            offlineMatch = OfflineMatchComposition.Create(this);
+            matchCommands = offlineMatch.Commands;
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+            return false;
+        }
+    }
+
+    protected override void OnEnable() => View.PointerInput.Clicked += Click;
+
+    protected override void OnStart() => View.FocusOn(LocalVillage!.Transform.Position);
+
+    protected override void OnDisable() => View.PointerInput.Clicked -= Click;
+
+    protected override void OnDestroy() => EndOfflineMatch();
+
+    private void EndOfflineMatch()
+    {
+        if (offlineMatch is not { } ending) return;
+        (offlineMatch, matchCommands) = (null, null);
+        ending.Dispose();
+    }
+}

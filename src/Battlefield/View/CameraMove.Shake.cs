@@ -1,0 +1,33 @@
+namespace Battlefield.View;
+
+// Blasts shake the eye and never its rig; also while time stands still.
+public sealed partial class CameraMove
+{
+    private Routine? shaking;
+    private Vector3 offset;
+
+    public void Shake(float intensity, float duration)
+    {
+        if (!(intensity > 0) || !(duration > 0)) return;
+        shaking?.Stop();
+        shaking = Run(Tremble(intensity, duration));
+    }
+
+    private IEnumerator<Wait> Tremble(float intensity, float duration)
+    {
+        for (var elapsed = 0f; elapsed < duration; elapsed += Clock.RealDelta)
+        {
+            var at = Chance.InDisc() * intensity * (1 - elapsed / duration);
+            Displace(new(at.X, at.Y, 0));
+            yield return Wait.Frame;
+        }
+        Displace(Vector3.Zero);
+    }
+
+    private void Displace(Vector3 next)
+    {
+        var place = eye.Transform;
+        place.Position += Vector3.Transform(next - offset, place.Rotation);
+        offset = next;
+    }
+}

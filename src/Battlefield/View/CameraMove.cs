@@ -1,0 +1,166 @@
+using Battlefield.Land;
+using Engine.Input;
+
+namespace Battlefield.View;
+
+/// <summary>
+/// The eye over a battle. A finger or the mouse drags the ground itself, two fingers or the wheel bring it nearer, and others may
+/// ask it to look somewhere. It stands on its rig, which is the place of the ground in the middle of the picture.
+/// </summary>
+[OnlyOne]
+[Requires(typeof(WorldPointerSurface))]
+public sealed partial class CameraMove : Component
+{
+    /// <summary>How high over the ground it may stand.</summary>
+    public const float MinZoom = 5, MaxZoom = 60;
+
+    /// <summary>Metres a second for each key, a notch of the wheel, and a pixel between two fingers.</summary>
+    private const float Speed = 10, ZoomSpeed = 1, PinchZoomSensitivity = .04f;
+
+    private static readonly (Key Key, Vector3 Way)[] Keys =
+    [
+        (Key.D, Vector3.UnitX), (Key.A, -Vector3.UnitX), (Key.W, Vector3.UnitZ), (Key.S, -Vector3.UnitZ),
+    ];
+
+    private readonly Dictionary<int, Vector2> pointers = [];
+    private Camera eye = null!;
+    private Vector3 grabbed, rigAtStart, eyeAtStart;
+    private float pinch;
+    private bool hasGrabbed;
+
+    /// <summary>How high it stands over the ground that it looks at.</summary>
+    public float ZoomLevel { get; private set; } = 30;
+
+    public bool IsPanning { get; private set; }
+
+    public WorldPointerSurface PointerInput => Get<WorldPointerSurface>()!;
+
+    /// <summary>The place of the ground in the middle of the picture.</summary>
+    public Vector3 ViewFocusPosition => Transform.Position;
+
+    /// <summary>The land it flies over; scenes set it.</summary>
+    public Battleground Ground { get; set; } = null!;
+
+    public Camera Camera => eye;
+
+    /// <summary>Brings a place into the middle of the picture.</summary>
+    public void FocusOn(Vector3 place)
+    {
+        LetGo();
+        MoveTo(place);
+    }
+
+    /// <summary>Comes nearer, or goes away for an amount below 0.</summary>
+    public void ZoomBy(float amount)
+    {
+        ZoomLevel = Math.Clamp(ZoomLevel - amount, MinZoom, MaxZoom);
+        MoveTo(Transform.Position);
+    }
+
+    protected override void OnCreate()
+    {
+        var made = new SceneObject("Battle camera", Transform) { Tag = Camera.MainTag };
+        eye = made.Add<Camera>();
+        made.Add<Engine.Audio.AudioListener>();
+        made.Add<MobileWorldResolution>();
+    }
+
+    protected override void OnEnable()
+    {
+        var input = PointerInput;
+        input.Pressed += Press;
+        input.Dragged += Drag;
+        input.Released += Release;
+        input.Scrolled += Scroll;
+        input.Cancelled += LetGo;
+    }
+
+    protected override void OnDisable()
+    {
+        var input = PointerInput;
+        input.Pressed -= Press;
+        input.Dragged -= Drag;
+        input.Released -= Release;
+        input.Scrolled -= Scroll;
+        input.Cancelled -= LetGo;
+        LetGo();
+    }
+
+    protected override void OnUpdate()
+    {
+        var way = Vector3.Zero;
+        foreach (var (key, its) in Keys)
+            if (Input.Held(key)) way += its;
+        if (way != Vector3.Zero && Clock.Delta > 0 && !Input.TakesText)
+            MoveTo(Transform.Position + way * (Speed * Clock.Delta * MathF.Max(1, ZoomLevel / 15)));
+        if (Input.Held(Key.Q)) ZoomBy(-Speed * Clock.Delta);
+        if (Input.Held(Key.E)) ZoomBy(Speed * Clock.Delta);
+    }
+
+    private void Press(int id, Vector2 pixel)
+    {
+        pointers[id] = pixel;
+        (IsPanning, hasGrabbed) = (false, false);
+        if (pointers.Count == 2) pinch = Spread();
+        if (pointers.Count != 1) return;
+        (rigAtStart, eyeAtStart) = (Transform.Position, eye.Transform.Position);
+        var ray = eye.ScreenToRay(pixel);
+        hasGrabbed = Ground.TryHit(ray.Origin, ray.Direction, out grabbed);
+    }
+
+    private void Drag(int id, Vector2 pixel)
+    {
+        if (!pointers.ContainsKey(id)) return;
+        pointers[id] = pixel;
+        if (pointers.Count == 2)
+        {
+            var spread = Spread();
+            ZoomBy((spread - pinch) * PinchZoomSensitivity);
+            pinch = spread;
+        }
+        else if (pointers.Count == 1 && hasGrabbed && OnGrabbedPlane(pixel) is { } now)
+        {
+            IsPanning = true;
+            MoveTo(rigAtStart - (now - grabbed));
+        }
+    }
+
+    private void Release(int id)
+    {
+        pointers.Remove(id);
+        (hasGrabbed, IsPanning) = (false, false);
+    }
+
+    private void Scroll(float notches) => ZoomBy(notches * ZoomSpeed * MathF.Max(1, ZoomLevel / 10));
+
+    private void LetGo()
+    {
+        pointers.Clear();
+        (hasGrabbed, IsPanning) = (false, false);
+    }
+
+    private float Spread()
+    {
+        var (first, second) = (pointers.Values.First(), pointers.Values.Last());
+        return Vector2.Distance(first, second);
+    }
+
+    /// <summary>Where the pointer would be on the grabbed ground if the eye had stayed, so that the ground keeps to the finger.</summary>
+    private Vector3? OnGrabbedPlane(Vector2 pixel)
+    {
+        var way = eye.ScreenToRay(pixel).Direction;
+        if (way.Y > -1e-4f) return null;
+        return eyeAtStart + way * ((grabbed.Y - eyeAtStart.Y) / way.Y);
+    }
+
+    /// <summary>Puts the rig on the ground, not beyond the map, and the eye over it.</summary>
+    private void MoveTo(Vector3 place)
+    {
+        var map = Ground.Map;
+        var x = Math.Clamp(place.X, 0, (map.Width - 1) * Battleground.CellSize);
+        var z = Math.Clamp(place.Z, 0, (map.Depth - 1) * Battleground.CellSize);
+        Transform.Position = new(x, 0, z);
+        BattleLens.Aim(eye, new(x, 0, z), ZoomLevel);
+        eye.Transform.Position += Vector3.Transform(offset, eye.Transform.Rotation);
+    }
+}

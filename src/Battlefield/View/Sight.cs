@@ -1,0 +1,25 @@
+namespace Battlefield.View;
+
+/// <summary>How large things of the world are in the picture, for marks that must stay readable from any height.</summary>
+internal static class Sight
+{
+    /// <summary>How much larger labels that lie over the world are drawn on this screen.</summary>
+    public static float LabelScale => Math.Clamp(MathF.Min(Screen.Width, Screen.Height) / 540f, 1, 1.35f);
+
+    /// <summary>By how much a ring around a building is widened, so that three counts fit around it.</summary>
+    public static float RingScale(Vector3 place, float footprint)
+    {
+        const float Least = 1.75f, Wide = 200, Deep = 144;
+        if (Camera.Main.OrNull() is not { } eye) return Least;
+        var half = footprint / 2;
+        var across = Vector2.Distance(On(place - new Vector3(half, 0, 0)), On(place + new Vector3(half, 0, 0)));
+        var along = Vector2.Distance(On(place - new Vector3(0, 0, half)), On(place + new Vector3(0, 0, half)));
+        return MathF.Max(Least, LabelScale * MathF.Max(Wide / MathF.Max(across, 1), Deep / MathF.Max(along, 1)));
+
+        Vector2 On(Vector3 at)
+        {
+            var spot = eye.WorldToScreen(at);
+            return new(spot.X, spot.Y);
+        }
+    }
+}

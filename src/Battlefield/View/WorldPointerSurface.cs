@@ -1,0 +1,84 @@
+using Engine.Canvas;
+using Engine.Input;
+
+namespace Battlefield.View;
+
+/// <summary>
+/// What pointers do on the battlefield: all that doesn't begin over the interface. Two fingers never click, and neither does
+/// one that strayed.
+/// </summary>
+[OnlyOne]
+[Order(-100)]
+public sealed class WorldPointerSurface : Component
+{
+    /// <summary>How far a press may stray and still be a click, in units of a 1080 high page.</summary>
+    private const float Straying = 10;
+
+    private readonly Dictionary<int, Press> presses = [];
+
+    public event Action<int, Vector2>? Pressed;
+
+    public event Action<int, Vector2>? Dragged;
+
+    public event Action<int>? Released;
+
+    /// <summary>The wheel turned, by so many notches away from the player.</summary>
+    public event Action<float>? Scrolled;
+
+    /// <summary>A click on the world, at a point of the screen.</summary>
+    public event Action<Vector2>? Clicked;
+
+    /// <summary>All presses were dropped.</summary>
+    public event Action? Cancelled;
+
+    /// <summary>Forgets all that is held, as if it had never been pressed.</summary>
+    public void Cancel()
+    {
+        if (presses.Count == 0) return;
+        presses.Clear();
+        Cancelled?.Invoke();
+    }
+
+    protected override void OnUpdate()
+    {
+        foreach (var pointer in Input.Pointers)
+        {
+            if (pointer.Pressed && !PointerEvents.IsOver(pointer.Position)) Begin(pointer);
+            if (!presses.TryGetValue(pointer.Id, out var press)) continue;
+            if (pointer.Cancelled)
+            {
+                Cancel();
+                return;
+            }
+            if (pointer.Delta != default) Drag(pointer, press);
+            if (pointer.Released || !pointer.Held && !pointer.Pressed) End(pointer);
+        }
+        if (Input.Wheel != 0 && !PointerEvents.IsOver(Input.MousePosition)) Scrolled?.Invoke(Input.Wheel);
+    }
+
+    protected override void OnDisable() => Cancel();
+
+    private void Begin(in Pointer pointer)
+    {
+        presses[pointer.Id] = new(pointer.Position, CanClick: presses.Count == 0);
+        if (presses.Count > 1)
+            foreach (var id in presses.Keys) presses[id] = presses[id] with { CanClick = false };
+        Pressed?.Invoke(pointer.Id, pointer.Position);
+    }
+
+    private void Drag(in Pointer pointer, Press press)
+    {
+        if (press.CanClick && Vector2.Distance(pointer.Position, press.Start) > Straying * Screen.Height / 1080)
+            presses[pointer.Id] = press = press with { CanClick = false };
+        if (!press.CanClick) Dragged?.Invoke(pointer.Id, pointer.Position);
+    }
+
+    private void End(in Pointer pointer)
+    {
+        var canClick = presses.Remove(pointer.Id, out var press) && press.CanClick;
+        Released?.Invoke(pointer.Id);
+        if (canClick) Clicked?.Invoke(pointer.Position);
+    }
+
+    private readonly record struct Press(Vector2 Start, bool CanClick);
+}

@@ -1,0 +1,107 @@
+namespace Battlefield.View;
+
+/// <summary>
+/// Chooses how finely the world is drawn from how long frames take. It gives way quickly, notices when that didn't help, and tries a
+/// finer picture only after a calm stretch, the more seldom the more often that failed.
+/// </summary>
+public sealed class WorldResolutionPolicy
+{
+    /// <summary>The world's share of the screen's width and height, tier by tier.</summary>
+    public static readonly float[] Scales = [1, .85f, .7f, .6f, .5f];
+
+    private const int MostSamples = 128, FewestSamples = 4, FutileReductions = 2;
+    private const float WindowSeconds = 1.25f, LongestFrame = 5, Gain = .95f, Pause = 30, Calm = 8, SinceReduction = 15, FirstDelay = 15, LongestDelay = 120;
+
+    private readonly float[] samples = new float[MostSamples];
+    private readonly float slow, stable, severe, recovered;
+    private int count, tier, effectiveTier, tierBeforeTrial, slowWindows, ineffectiveReductions;
+    private float windowSeconds, elapsed, stableSeconds, beforeReduction, retryAfter, nextRecoveryAllowed;
+    private float lastReduction = -30, recoveryDelay = FirstDelay;
+    private bool isTrial;
+
+    public WorldResolutionPolicy(int targetFrameRate)
+    {
+        ArgumentOutOfRangeException.ThrowIfLessThan(targetFrameRate, 1);
+        var share = 30f / targetFrameRate;
+        (slow, stable, severe, recovered) = (41 * share, 35 * share, 80 * share, 20 * share);
+    }
+
+    public float Scale => Scales[tier];
+
+    /// <summary>Takes note of a frame.</summary>
+    public void Observe(float seconds)
+    {
+        if (!(seconds > 0 && seconds <= LongestFrame)) return;
+        (windowSeconds, elapsed) = (windowSeconds + seconds, elapsed + seconds);
+        samples[count++] = seconds * 1000;
+        if (count < MostSamples && (windowSeconds < WindowSeconds || count < FewestSamples)) return;
+        var window = samples.AsSpan(0, count);
+        window.Sort();
+        var (frame, length) = (window[9 * (count - 1) / 10], windowSeconds);
+        (count, windowSeconds) = (0, 0);
+        if (!FailsTrial(frame) && !IsFutile(frame) && elapsed >= retryAfter) Judge(frame, length);
+    }
+
+    /// <summary>Forgets the frames of the moment, which were no normal ones. The chosen tier stays.</summary>
+    public void DiscardWindow()
+    {
+        (count, slowWindows, ineffectiveReductions) = (0, 0, 0);
+        (windowSeconds, stableSeconds, beforeReduction) = (0, 0, 0);
+    }
+
+    /// <summary>Ends a trial of a finer picture; true when it was too slow.</summary>
+    private bool FailsTrial(float frame)
+    {
+        if (!isTrial) return false;
+        isTrial = false;
+        if (frame <= slow)
+        {
+            (effectiveTier, recoveryDelay, nextRecoveryAllowed) = (Math.Min(effectiveTier, tier), FirstDelay, 0);
+            return false;
+        }
+        (tier, slowWindows, stableSeconds) = (tierBeforeTrial, 0, 0);
+        recoveryDelay = MathF.Min(recoveryDelay * 2, LongestDelay);
+        nextRecoveryAllowed = elapsed + recoveryDelay;
+        return true;
+    }
+
+    /// <summary>Judges the last reduction; true when one after the other was of no use, so that it is better to stop for a while.</summary>
+    private bool IsFutile(float frame)
+    {
+        if (beforeReduction <= 0) return false;
+        var helped = frame < Gain * beforeReduction;
+        beforeReduction = 0;
+        if (helped)
+        {
+            (ineffectiveReductions, effectiveTier) = (0, tier);
+            return false;
+        }
+        if (++ineffectiveReductions < FutileReductions) return false;
+        (tier, slowWindows, ineffectiveReductions, stableSeconds) = (effectiveTier, 0, 0, 0);
+        retryAfter = elapsed + Pause;
+        return true;
+    }
+
+    private void Judge(float frame, float length)
+    {
+        if (frame > slow)
+        {
+            stableSeconds = 0;
+            if (++slowWindows >= 2 || frame > severe) Reduce(frame);
+            return;
+        }
+        slowWindows = 0;
+        stableSeconds = frame <= stable ? stableSeconds + length : 0;
+        if (tier == 0 || stableSeconds < Calm || elapsed - lastReduction < SinceReduction) return;
+        if (elapsed < nextRecoveryAllowed && frame > recovered) return;
+        (tierBeforeTrial, tier, isTrial, stableSeconds) = (tier, tier - 1, true, 0);
+    }
+
+    private void Reduce(float frame)
+    {
+        slowWindows = 0;
+        if (tier == Scales.Length - 1) return;
+        (beforeReduction, lastReduction) = (frame, elapsed);
+        tier = Math.Min(tier + (frame > severe ? 2 : 1), Scales.Length - 1);
+    }
+}

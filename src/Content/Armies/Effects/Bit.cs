@@ -1,0 +1,20 @@
+using System.Numerics;
+
+namespace Content.Armies.Effects;
+
+/// <summary>A drop, a splinter or a puff of dust.</summary>
+/// <param name="Life">How many seconds it is seen.</param>
+/// <param name="Ground">Where it comes to lie.</param>
+internal record struct Bit(Vector3 At, Vector3 Speed, Vector4 Colour, float Size, float Life, bool IsDust, float Ground)
+{
+    /// <summary>The seconds that are left of its life.</summary>
+    public float Left { get; private set; } = Life;
+
+    public void Move(float seconds)
+    {
+        Left -= seconds;
+        Speed = (Speed + new Vector3(0, IsDust ? .2f : -9.8f, 0) * seconds) * MathF.Exp(-seconds * (IsDust ? 2.2f : .4f));
+        At += Speed * seconds;
+        if (At.Y < Ground) (At, Speed) = (At with { Y = Ground }, default);
+    }
+}

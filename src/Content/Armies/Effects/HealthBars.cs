@@ -1,0 +1,86 @@
+using System.Numerics;
+using Content.Shaders;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Armies.Effects;
+
+/// <summary>All health bars of a battle in one draw, a quad each. What a blow has just taken stays pale for a moment.</summary>
+public sealed class HealthBars : BatchRenderer
+{
+    /// <summary>How wide a fighter's bar is in metres, but no more than so many pixels; its height as a share of that, or in pixels.</summary>
+    private const float Wide = .82f, MostWide = 62, Slim = .11f, LeastHigh = 3.4f;
+
+    /// <summary>Narrower bars than this many pixels are only noise over a crowd; they fade out.</summary>
+    private const float Noise = 13, Readable = 23;
+
+    private readonly List<Bar> others = [];
+    private Camera view = null!;
+    private Frustum frustum;
+    private float pixel;
+
+    public override Bounds Bounds => BoundsOf(Army.Around);
+
+    internal Army Army { get; set; } = null!;
+
+    /// <summary>Adds a bar that stays until it is removed.</summary>
+    public Bar Add()
+    {
+        others.Add(new());
+        return others[^1];
+    }
+
+    public void Remove(Bar bar) => others.Remove(bar);
+
+    protected override void OnCreate()
+    {
+        Material = new(ContentShaders.Find("Varrow/HealthBars"));
+        SortingLayer = 1;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        foreach (var bar in others) bar.Before = MathF.Max(bar.Health, bar.Before - Clock.Delta * .55f);
+    }
+
+    protected override void Fill(Camera view, BatchBuffer corners)
+    {
+        (this.view, frustum) = (view, new(view.ToPicture));
+        pixel = 2 * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2) / Screen.Height;
+        foreach (var fighter in Army.Fighters)
+        {
+            if (!fighter.IsAlive || fighter.Health >= 1) continue;
+            var longer = fighter.Kind switch { Kind.Warlord => 3, Kind.Reaper or Kind.Cannon => 1.4f, _ => 1 };
+            Lay(fighter.Place + new Vector3(0, fighter.Height + .28f, 0), Wide, longer, fighter.Health, fighter.Faded,
+                fighter.Banner.Bar, corners);
+        }
+        foreach (var bar in others)
+            if (bar.IsShown) Lay(bar.At, bar.Width, 1, bar.Health, bar.Before, bar.Colour, corners);
+    }
+
+    private void Lay(Vector3 at, float most, float longer, float health, float before, Colour fill, BatchBuffer corners)
+    {
+        if (!frustum.Touches(Bounds.Around(at, Vector3.One))) return;
+        var grain = pixel * Vector3.Dot(at - view.Transform.Position, view.Transform.Forward);
+        var one = MathF.Min(most, MostWide * grain * most / Wide);
+        var wide = one * longer;
+        var seen = Math.Clamp((wide / grain - Noise) / (Readable - Noise), 0, 1);
+        if (seen == 0) return;
+        var high = MathF.Max(one * Slim, grain * LeastHigh * MathF.Min(Screen.Width, Screen.Height) / 720);
+        Vector3 x = view.Transform.Right * (wide / 2), y = view.Transform.Up * (high / 2), pixels = new(grain / wide, grain / high, 0);
+        Vector4 colour = new(fill.R, fill.G, fill.B, seen);
+        var quad = corners.Quads(1);
+        quad[0] = new(at - x - y, colour, new(0, 0, health, before), pixels);
+        quad[1] = new(at - x + y, colour, new(0, 1, health, before), pixels);
+        quad[2] = new(at + x + y, colour, new(1, 1, health, before), pixels);
+        quad[3] = new(at + x - y, colour, new(1, 0, health, before), pixels);
+    }
+
+    private Bounds BoundsOf(Bounds around)
+    {
+        foreach (var bar in others)
+            if (bar.IsShown) around = around.With(bar.At);
+        return around;
+    }
+}

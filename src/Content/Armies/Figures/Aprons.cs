@@ -1,0 +1,43 @@
+using System.Numerics;
+using Content.Bodies;
+using Content.Rigging;
+using Content.Shaping;
+using Content.Bodies.Parts;
+
+namespace Content.Armies.Figures;
+
+/// <summary>What a craftsman wears over his shirt.</summary>
+public static class Aprons
+{
+    /// <summary>A sleeveless vest, a finger thicker than the trunk.</summary>
+    /// <param name="half">Only its front, for those whose back a cape covers.</param>
+    public static Piece Vest(Skeleton body, bool half = false) => new(() =>
+    {
+        var g = body.Build.Girth;
+        var shoulder = body[Bone.LeftArm];
+        var yoke = new Vector3(0, shoulder.Y - .02f, shoulder.Z);
+        var clay = new Clay()
+            .Ball(body[Bone.Spine01] - new Vector3(0, .04f, 0), new Vector3(.152f, .17f, .122f) * g, 0)
+            .Ball(body[Bone.Spine02] - new Vector3(0, .01f, -.01f), new Vector3(.196f, .160f, .146f) * g, .08f)
+            .Limb(yoke with { X = -shoulder.X * .78f }, yoke with { X = shoulder.X * .78f }, .096f * g, .096f * g, .07f);
+        if (half) clay.Block(new(0, shoulder.Y - .2f, -.32f), new(.6f, .5f, .32f), .002f, .004f, carve: true);
+        return Sculpt.Symmetric(clay, .026f, 240);
+    }, default, Bindings.Skin(body, Bone.Spine, Bone.Spine01, Bone.Spine02, Bone.LeftShoulder, Bone.RightShoulder), 50);
+
+    /// <summary>Leather from the chest to the knees.</summary>
+    public static IEnumerable<Piece> Bib(Skeleton body, Vector3 leather)
+    {
+        Vector3 chest = body[Bone.Spine02] + new Vector3(0, -.02f, .185f), knee = new(0, body[Bone.LeftLeg].Y + .02f, .27f);
+        var binding = Bindings.Skin(body, Bone.Hips, Bone.Spine, Bone.Spine01, Bone.Spine02);
+        yield return new(() =>
+        {
+            Vector3 Hung(float u, float v)
+            {
+                var wide = float.Lerp(.085f, .19f, MathF.Min(1, v * 2.2f));
+                var x = (.5f - u) * 2 * wide;
+                return Vector3.Lerp(chest, knee, v) with { X = x } - new Vector3(0, 0, x * x * 1.9f);
+            }
+            return Cloth.Sheet(Hung, 4, 5, .014f);
+        }, leather, binding, 30);
+    }
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+using Content.Armies.Films;
+using Content.Bodies;
+using Content.Bodies.Parts;
+using Content.Bodies.Tools;
+using Content.Rigging;
+using Content.Shaping;
+using Engine.Numerics;
+
+namespace Content.Armies.Figures;
+
+/// <summary>
+/// A bow with its string and the arrow on it, which follow the hand that draws. They hang on the body's last three bones, so that a
+/// bow can also lie beside the man who dropped it.
+/// </summary>
+public static class Archery
+{
+    /// <summary>When the next arrow lies on the string, as a share of the attack.</summary>
+    private const float Nocked = .84f;
+
+    private static readonly Vector3 Tip = Arms.BowLimb[^2].Point;
+
+    public static Blueprint WithBow(this Blueprint plan)
+    {
+        var body = plan.Skeleton;
+        body.Hold(right: false, Arms.Bow.Reach);
+        var bow = Hands.Place(body, right: false);
+        Vector3 upper = Vector3.Transform(Tip, bow), lower = Vector3.Transform(Tip with { Z = -Tip.Z }, bow);
+        var middle = (upper + lower) / 2;
+        var nock = Hang(middle);
+        var arrow = Hang(middle);
+        plan.Carried.Add((Arms.Bow, (Bone)Hang(middle), bow));
+        return plan.Add(
+            new Piece(() => Loft.Rod(3, (upper, .005f), (middle, .006f), (lower, .005f)), Dyes.Bone,
+                point => Influences.Only((Bone)(Vector3.DistanceSquared(point, middle) < .01f ? nock : nock + 2))),
+            new Piece(() => Loft.Rod(3, (Vector3.UnitY, .010f), (new(0, 1, .86f), .008f), (new(0, 1, .95f), .002f)),
+                Dyes.Wood, Bindings.Rigid((Bone)arrow)),
+            new Piece(() => Arms.Feathers(.02f, .17f, .042f).Moved(Matrix4x4.CreateTranslation(Vector3.UnitY)),
+                Dyes.Hex(0xf0e4c8), Bindings.Rigid((Bone)arrow)));
+
+        int Hang(Vector3 at) => body.Hang(new(Bone.LeftHand, [at, at - new Vector3(0, .1f, 0)], Vector3.UnitZ, Weave.Leather, []));
+    }
+
+    /// <summary>Puts them where they are at a moment of an act, after all other bones have found their places.</summary>
+    public static void Draw(Act act, float share, Skeleton body, Span<Matrix4x4> skin)
+    {
+        share -= MathF.Floor(share);
+        Skeleton plain = new(body.Build);
+        var bow = Hands.Place(plain, right: false);
+        var rest = Vector3.Transform(Tip with { Z = 0 }, bow) * body.Size;
+        var fist = Vector3.Transform(Hands.Place(plain, right: true).Translation * body.Size, skin[(int)Bone.RightHand]);
+        skin[^1] = act == Act.Fall ? Dropped(bow, body.Size, skin[(int)Bone.LeftHand], share) : skin[(int)Bone.LeftHand];
+        var slack = Vector3.Transform(rest, skin[^1]);
+        var isDrawn = act == Act.Shoot && share is < Acts.Lands or > Nocked;
+        skin[^3] = Matrix4x4.CreateTranslation((isDrawn ? fist : slack) - rest);
+
+        var lies = Vector3.Transform(Vector3.Transform(new(0, .04f, .05f), bow) * body.Size, skin[(int)Bone.LeftHand]);
+        var place = Matrix4x4.CreateTranslation(0, -body.Size, 0) * Matrix4x4.CreateScale(isDrawn ? 1 : .001f)
+            * Matrix4x4.CreateFromQuaternion(Posing.Facing(lies - fist, Vector3.UnitY));
+        place.Translation += isDrawn ? fist : lies;
+        skin[^2] = place;
+    }
+
+    /// <summary>From the hand flat onto the ground.</summary>
+    private static Matrix4x4 Dropped(Matrix4x4 grip, float size, Matrix4x4 hand, float share)
+    {
+        var fallen = Smooth.Step(.12f, .40f, share);
+        grip.Translation *= size;
+        var held = grip * hand;
+        Vector3 along = new(held.M31 + .001f, 0, held.M33), at = held.Translation;
+        var lies = Posing.Facing(along, Vector3.Cross(Vector3.UnitY, along));
+        var place = Matrix4x4.CreateFromQuaternion(Quaternion.Slerp(Quaternion.CreateFromRotationMatrix(held), lies, fallen));
+        place.Translation = at with { Y = float.Lerp(at.Y, .04f, fallen) };
+        Matrix4x4.Invert(grip, out var toGrip);
+        return toGrip * place;
+    }
+}

@@ -1,0 +1,77 @@
+using Content.Motion;
+using Content.Rigging;
+using Engine.Animation;
+
+namespace Content.Armies.Films;
+
+/// <summary>Makes scripts of clips.</summary>
+public static class Acts
+{
+    /// <summary>When a blow lands, as a share of the time between two attacks.</summary>
+    public const float Lands = .3f;
+
+    public static Script Round(Act act, Clip clip, Skeleton body, int rows, float speed = 0) =>
+        new(act, clip.Seconds, rows, true, Repertoires.Film(clip, body).Read, speed);
+
+    /// <summary>A part of a clip from one moment to another.</summary>
+    public static Script Once(Act act, KeyedClip clip, Skeleton body, float from, float to, float seconds, int rows)
+    {
+        var film = Repertoires.Film(clip, body);
+        return new(act, seconds, rows, false, (share, bones) => film.Read(float.Lerp(from, to, share), bones));
+    }
+
+    /// <summary>A fall that gathers speed until the body lies, and then settles.</summary>
+    /// <param name="moments">Where in the clip it begins, lies and rests.</param>
+    /// <param name="lies">Seconds until it lies.</param>
+    public static Script Fall(
+        Act act, KeyedClip clip, Skeleton body, (float From, float Lies, float Rests) moments, float lies, float rests, int rows = 30)
+    {
+        var film = Repertoires.Film(clip, body);
+        return new(act, rests, rows, false, (share, bones) =>
+        {
+            var seconds = share * rests;
+            film.Read(seconds < lies
+                ? float.Lerp(moments.From, moments.Lies, seconds / lies)
+                : float.Lerp(moments.Lies, moments.Rests, (seconds - lies) / (rests - lies)), bones);
+        });
+    }
+
+    /// <summary>
+    /// A whole attack, from one to the next: a slow wind-up that dwells at its top, a fast blow that stops in what it hits, and the
+    /// way back into a guard.
+    /// </summary>
+    /// <param name="seconds">How long it takes, for the cloth that swings along.</param>
+    /// <param name="weight">How long it dwells, at 1 as a man with a sword.</param>
+    public static Script Blow(Act act, KeyedClip clip, KeyedClip guard, Skeleton body, float seconds, float weight = 1, int rows = 30)
+    {
+        float start = clip.When(Beat.Start) ?? 0, contact = clip.When(Beat.Contact)!.Value, end = clip.When(Beat.End)!.Value;
+        var top = clip.When(Beat.Top) ?? float.Lerp(start, contact, .52f);
+        return Beats(act, clip, guard, body, seconds, rows,
+            (0, start, 1), (.07f, start, .5f), (.30f - .095f * weight, top, 0), (.265f, float.Lerp(top, contact, .08f), 0),
+            (Lands, contact, 0), (Lands + .045f * weight, float.Lerp(contact, end, .10f), 0), (.50f, end, 0), (.80f, end, 1),
+            (1, end, 1));
+    }
+
+    /// <summary>Plays a clip by a table of moments.</summary>
+    /// <param name="beats">When in the script, when in the clip, and how much of a guard is mixed in.</param>
+    public static Script Beats(
+        Act act, KeyedClip clip, KeyedClip? guard, Skeleton body, float seconds, int rows,
+        params (float At, float Clip, float Guard)[] beats)
+    {
+        var (film, rest) = (Repertoires.Film(clip, body), guard is null ? null : Repertoires.Film(guard, body));
+        return new(act, seconds, rows, true, (share, bones) =>
+        {
+            share -= MathF.Floor(share);
+            var next = 1;
+            while (next < beats.Length - 1 && beats[next].At < share) next++;
+            var (from, to) = (beats[next - 1], beats[next]);
+            var part = Math.Clamp((share - from.At) / (to.At - from.At), 0, 1);
+            film.Read(float.Lerp(from.Clip, to.Clip, part), bones);
+            var guarded = float.Lerp(from.Guard, to.Guard, part * part * (3 - 2 * part));
+            if (guarded <= 0 || rest is null) return;
+            Span<BonePose> held = stackalloc BonePose[Skeleton.Bones];
+            rest.Read(share, held);
+            for (var bone = 0; bone < held.Length; bone++) bones[bone] = BonePose.Between(bones[bone], held[bone], guarded);
+        });
+    }
+}

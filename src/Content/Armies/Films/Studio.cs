@@ -1,0 +1,120 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Content.Bodies;
+using Content.Bodies.Parts;
+using Content.Rigging;
+using Content.Shaping;
+using Engine.Animation;
+using Engine.Graphics;
+
+namespace Content.Armies.Films;
+
+/// <summary>
+/// Plays every act of a body once, its cloth swinging along, and keeps where each corner was. A battle then only says which row of
+/// the film each body is in.
+/// </summary>
+public static class Studio
+{
+    /// <summary>Cloth needs so many rounds of a gait until it swings evenly.</summary>
+    private const int Rounds = 3;
+
+    public static Reel[] Shoot(IReadOnlyList<Extra> cast)
+    {
+        var reels = new Reel[cast.Count];
+        Parallel.For(0, reels.Length, i => reels[i] = Shoot(cast[i]));
+        return reels;
+    }
+
+    private static Reel Shoot(Extra who)
+    {
+        var near = Thinning.Gather(who.Plan(), far: false);
+        var far = Thinning.Gather(who.Plan(), far: true, near);
+        var rest = who.Plan().Skeleton;
+        Blueprint[] plans =
+        [
+            .. who.Details.Select(triangles => Thinning.Lighten(who.Plan(), triangles < Thinning.Far ? far : near, triangles)),
+            // Somebody who falls comes to lie on himself and not on his sword or the spike of his helmet.
+            Thinning.Lighten(who.Plan(), [.. near.Where(one => !one.IsHeld && !Thinning.IsHat(one, rest))], Thinning.Far),
+        ];
+        var built = Workshop.Build(plans);
+        var (bodies, skeleton) = (built[..^1], built[^1].Skeleton);
+        var scripts = who.Scripts(skeleton);
+        var takes = new Dictionary<Act, Take>();
+        var rows = new List<Matrix4x4[]>();
+        foreach (var script in scripts)
+        {
+            takes[script.Act] = new(rows.Count, script.Rows, script.Seconds, script.Loops, script.Speed);
+            rows.AddRange(Play(script, skeleton, who.Props));
+        }
+        var (reach, grip) = (skeleton.Held(right: true).Ahead, Hands.Place(new(skeleton.Build), right: true));
+        var blade = rows.Select(row => (Held(row, reach), Held(row, reach * .45f))).ToArray();
+        Film[] films = [.. bodies.Select(body => new Film(body.Skin, Expose(body.Skin, rows)))];
+        var palm = Hands.Place(new(skeleton.Build), right: false).Translation * skeleton.Size;
+        Vector3[] hand = [.. rows.Select(row => Vector3.Transform(palm, row[(int)Bone.LeftHand]))];
+        return new(who.Name, skeleton.Build.Height * skeleton.Size, films, takes, blade, hand);
+
+        Vector3 Held(Matrix4x4[] row, float ahead) =>
+            Vector3.Transform(Vector3.Transform(new(0, 0, ahead / skeleton.Size), grip) * skeleton.Size, row[(int)Bone.RightHand]);
+    }
+
+    /// <summary>What carries each resting point to its place, row by row.</summary>
+    private static Matrix4x4[][] Play(Script script, Skeleton body, Handle? props)
+    {
+        var rows = new Matrix4x4[script.Rows][];
+        var (bones, skin) = (new BonePose[Skeleton.Bones], new Matrix4x4[body.Count]);
+        var swing = new Swing(body);
+        var step = script.Seconds / (script.Loops ? script.Rows : script.Rows - 1);
+        for (var frame = -(script.Loops ? script.Rows * Rounds : 20); frame < script.Rows; frame++)
+        {
+            // Who walks is carried along while he is filmed, or his cloak would hang as in still air.
+            var way = new Vector3(0, 0, script.Speed * step * frame);
+            var share = script.Loops ? (float)frame / script.Rows : Math.Max(frame, 0) / (script.Rows - 1f);
+            script.Pose(share, bones);
+            Place(body, bones, way, skin);
+            swing.Step(skin, step);
+            if (frame < 0) continue;
+            props?.Invoke(script.Act, share, body, skin);
+            var back = Matrix4x4.CreateTranslation(-way);
+            rows[frame] = [.. skin.Select(bone => bone * back)];
+        }
+        return rows;
+    }
+
+    private static void Place(Skeleton body, ReadOnlySpan<BonePose> bones, Vector3 at, Span<Matrix4x4> skin)
+    {
+        Span<Matrix4x4> joints = stackalloc Matrix4x4[Skeleton.Bones];
+        for (var bone = 0; bone < Skeleton.Bones; bone++)
+        {
+            var (place, parent) = (Matrix4x4.CreateFromQuaternion(Quaternion.Normalize(bones[bone].Rotation)), Skeleton.Parent(bone));
+            place.Translation = bones[bone].Position + (parent < 0 ? at : default);
+            joints[bone] = parent < 0 ? place : place * joints[parent];
+            skin[bone] = Matrix4x4.CreateTranslation(-body[(Bone)bone]) * joints[bone];
+        }
+    }
+
+    private static Texture Expose(Mesh skin, List<Matrix4x4[]> rows)
+    {
+        var width = skin.Positions.Length;
+        var corners = new ulong[width * rows.Count];
+        Parallel.For(0, rows.Count, row =>
+        {
+            var bones = rows[row];
+            for (var i = 0; i < width; i++)
+            {
+                var weight = skin.Weights[i];
+                var moved = bones[weight.Bone0] * weight.Share0;
+                if (weight.Share1 > 0) moved += bones[weight.Bone1] * weight.Share1;
+                if (weight.Share2 > 0) moved += bones[weight.Bone2] * weight.Share2;
+                if (weight.Share3 > 0) moved += bones[weight.Bone3] * weight.Share3;
+                corners[row * width + i] = CrowdRenderer.Pack(
+                    Vector3.Transform(skin.Positions[i], moved), Vector3.Normalize(Vector3.TransformNormal(skin.Normals[i], moved)));
+            }
+        });
+        Texture film = new(width, rows.Count, MemoryMarshal.AsBytes<ulong>(corners).ToArray(), TextureFormat.Packed, skin.Name)
+        {
+            Smooth = false, Mipmaps = false, Repeats = false,
+        };
+        film.Seal();
+        return film;
+    }
+}

@@ -1,0 +1,154 @@
+using System.Numerics;
+using Content.Bodies;
+using Content.Bodies.Tools;
+using Content.Rigging;
+using Content.Shaping;
+using Engine.Numerics;
+
+namespace Content.Armies.Films;
+
+/// <summary>Makes lighter copies of bodies from the pieces that they are built of, weapons included.</summary>
+public static class Thinning
+{
+    /// <summary>Bodies lighter than this are seen from so far that soft edges do, and cost half the corners.</summary>
+    public const int Far = 400;
+
+    /// <summary>How much thicker a weapon is from afar, or it would vanish between the pixels.</summary>
+    private const float Bold = 2.2f, Thin = .05f;
+
+    private const int Sides = 6, Few = 24;
+    private const float Shrunk = .7f;
+
+    /// <summary>Things that keep this far from the middle are a pair.</summary>
+    private const float Apart = .03f;
+
+    /// <summary>Taking away less than this share of a shape harms more than it helps.</summary>
+    private const float Spared = 1.5f;
+
+    /// <summary>Everything that can be seen of a body, as shapes that each degree of detail thins out for itself.</summary>
+    /// <param name="far">Whether tools and weapons are bolder and simpler.</param>
+    /// <param name="known">The same body near by, whose shapes take longest.</param>
+    public static Shaped[] Gather(Blueprint plan, bool far, Shaped[]? known = null)
+    {
+        var tools = plan.Carried.SelectMany(carried => carried.Tool.Parts.Select(part =>
+            new Piece(() => Held(carried.Tool, part, far).Moved(carried.Place), part.Paint, Bindings.Rigid(carried.Hand), part.Crease)));
+        Piece[] all = [.. plan.Pieces, .. tools];
+        var shapes = new Solid[all.Length];
+        Parallel.For(0, shapes.Length, i => shapes[i] = known is not null && i < plan.Pieces.Count ? known[i].Shape : all[i].Shape());
+        return [.. all.Select((piece, i) => new Shaped(piece, shapes[i], Area(shapes[i]), i >= plan.Pieces.Count))];
+    }
+
+    /// <summary>
+    /// Shares out the triangles among the pieces by their surface, and leaves out those too small to matter: a buckle, a brow.
+    /// </summary>
+    public static Blueprint Lighten(Blueprint plan, Shaped[] all, int triangles)
+    {
+        var far = triangles < Far;
+        var size = plan.Skeleton.Scale * plan.Skeleton.Build.Girth;
+        var least = (far ? 5f : 3) / triangles * size * size;
+        var largest = all.Where(one => one.IsHeld).Select(one => one.Area).DefaultIfEmpty().Max();
+        var kept = all.Where(one =>
+            one.IsHeld && one.Area > largest * .7f || one.Area > least && !(far && IsLining(one.Shape))).ToArray();
+        var weights = kept.Select(one => MathF.Pow(one.Area, .7f) * (one.IsHeld ? .6f : IsHat(one, plan.Skeleton) ? 2.4f : 1)).ToArray();
+        var whole = weights.Sum();
+        plan.Carried.Clear();
+        plan.Pieces.Clear();
+        return plan.Add(kept.Select((one, i) => one.Piece with
+        {
+            Shape = () => one.IsHeld ? one.Shape
+                : Reduced(one.Shape, Math.Max((int)(triangles * weights[i] / whole), 6), far, IsHat(one, plan.Skeleton)),
+            Crease = far ? 180 : one.Piece.Crease,
+        }));
+    }
+
+    /// <summary>Whether it sits on the head, above all that is neck or beard.</summary>
+    public static bool IsHat(in Shaped one, Skeleton body)
+    {
+        var neck = body[Bone.Head].Y;
+        return one.Shape.Points.TrueForAll(point => point.Y > neck);
+    }
+
+    /// <summary>
+    /// From afar, what will not be thinned any further, tufts of fur say, is replaced by the lump that it looks like. From above a man is
+    /// first of all his hat: that must not lose its brim on the way.
+    /// </summary>
+    private static Solid Reduced(Solid shape, int triangles, bool far, bool isHat)
+    {
+        if (!far && (shape.Triangles <= Few || shape.Triangles < triangles * Spared)) return shape;
+        var thin = Decimation.Reduce(shape, triangles);
+        var hasShrunk = isHat && Area(thin) < Shrunk * Area(shape);
+        if (!far) return hasShrunk ? shape : thin;
+        if (!hasShrunk && (thin.Triangles <= triangles * 1.5f || thin.Triangles <= 2 * Sides)) return thin;
+        var left = shape.Points.FindAll(static point => point.X < -Apart);
+        var right = shape.Points.FindAll(static point => point.X > Apart);
+        var isPair = left.Count > 0 && right.Count > 0 && left.Count + right.Count == shape.Points.Count;
+        return isPair ? Lump(left).Append(Lump(right)) : Lump(shape.Points);
+    }
+
+    private static Solid Held(Tool tool, Tool.Part part, bool far)
+    {
+        if (tool.Name == Arms.Bow.Name && part == tool.Parts[0]) return Bent(far ? 3 : 4, far ? 2 : 1, far ? 1.7f : 1);
+        if (!far) return part.Shape();
+        var lump = Lump(part.Shape().Points);
+        var size = Bounds.Of([.. lump.Points]).Size;
+        return lump.Moved(Matrix4x4.CreateScale(Bolder(size.X), Bolder(size.Y), 1));
+
+        static float Bolder(float thick) => thick < Thin ? Math.Min(Thin / thick, Bold) : 1;
+    }
+
+    /// <summary>A bow of fewer sides and joints.</summary>
+    private static Solid Bent(int sides, int step, float thicker)
+    {
+        var limb = Arms.BowLimb.Where((_, i) => i % step == (Arms.BowLimb.Length - 1) % step)
+            .Select(at => (at.Point, Radius: at.Radius * thicker)).ToArray();
+        return Loft.Rod(sides, [.. limb.AsEnumerable().Reverse().Select(at => (at.Point * new Vector3(1, 1, -1), at.Radius)), .. limb]);
+    }
+
+    /// <summary>A flat six-sided stone between the outermost points: enough for a hat, a shield or a blade from afar.</summary>
+    private static Solid Lump(List<Vector3> points)
+    {
+        var size = Bounds.Of([.. points]).Size;
+        var (x, y, z) = size.X < size.Y && size.X < size.Z ? (Vector3.UnitY, Vector3.UnitZ, Vector3.UnitX)
+            : size.Y < size.Z ? (Vector3.UnitZ, Vector3.UnitX, Vector3.UnitY) : (Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ);
+        Solid lump = new();
+        for (var side = 0; side < Sides; side++)
+        {
+            var (sin, cos) = MathF.SinCos(side * MathF.Tau / Sides);
+            lump.Point(Outermost(x * cos + y * sin));
+        }
+        int low = lump.Point(Outermost(-z)), high = lump.Point(Outermost(z));
+        for (var side = 0; side < Sides; side++)
+        {
+            var next = (side + 1) % Sides;
+            lump.Triangle(side, next, high);
+            lump.Triangle(next, side, low);
+        }
+        return lump;
+
+        Vector3 Outermost(Vector3 way) => points.MaxBy(point => Vector3.Dot(point, way));
+    }
+
+    /// <summary>Whether it is the inner side of a skirt or a cloak, which nobody sees from above.</summary>
+    private static bool IsLining(Solid shape)
+    {
+        var outward = 0f;
+        for (var i = 0; i < shape.Corners.Count; i += 3)
+        {
+            var a = shape.Points[shape.Corners[i]];
+            outward += Vector3.Dot(
+                Vector3.Cross(shape.Points[shape.Corners[i + 1]] - a, shape.Points[shape.Corners[i + 2]] - a), a with { Y = 0 });
+        }
+        return outward < 0;
+    }
+
+    private static float Area(Solid shape)
+    {
+        var area = 0f;
+        for (var i = 0; i < shape.Corners.Count; i += 3)
+        {
+            var a = shape.Points[shape.Corners[i]];
+            area += Vector3.Cross(shape.Points[shape.Corners[i + 1]] - a, shape.Points[shape.Corners[i + 2]] - a).Length() / 2;
+        }
+        return area;
+    }
+}

@@ -1,0 +1,67 @@
+using Content.Sounds;
+using Content.Sounds.Recipes;
+using static Content.Sounds.SoundEffectKind;
+
+namespace Content.Sounds;
+
+/// <summary>
+/// Every sound of the strategy game, by the set that plays it. The order is the order of making: what a quiet valley needs comes
+/// first, what ends a match last.
+/// </summary>
+public static class FieldKit
+{
+    /// <summary>The level, in LUFS, that the mix profile's gains bring every clip to.</summary>
+    public const float CommonLoudness = -24;
+
+    public static readonly FieldSound[] Sounds =
+    [
+        new(Default, 0, new("background", Role.Bed, 1, Valley.Quiet, loop: true)),
+        new(Default, -8, new("hudTicks", Role.Tap, 3, Tokens.Tick)),
+        new(Default, -2, new("hudConfirm", Role.Interface, 1, Interface.Confirm)),
+        new(Default, -4, new("hudRefuse", Role.Interface, 1, Tokens.Refuse)),
+        new(Default, -4, new("recruitBuilder", Role.Foley, 2, Tokens.Builder)),
+        new(Default, -4, new("recruitArcher", Role.Foley, 2, Tokens.Archer)),
+        new(Default, -4, new("recruitSwordsman", Role.Foley, 2, Tokens.Swordsman)),
+        new(Default, -12, new("workSounds", Role.Hit, 8, Works.Stroke)),
+        new(Default, 1, new("towerRises", Role.Signal, 2, Works.Rises)),
+        new(Default, 0, new("marchLoop", Role.Bed, 1, Crowds.March, loop: true)),
+
+        new(Wave, 0, new("waveSpawnSounds", Role.Signal, 2, Calls.Wave)),
+        new(Horn, 0, new("hornSounds", Role.Signal, 2, Calls.Recall)),
+        new(Sword, 0, new("swordSounds", Role.Hit, 14, Melee.Blow)),
+        new(Arrow, 8, new("volleySounds", Role.Hit, 4, Volleys.Rank)),
+        new(Arrow, 0, new("archerSounds", Role.Hit, 8, Volleys.Single), "volleySounds"),
+        new(Explosion, -15, new("arrowEarthSounds", Role.Hit, 4, Volleys.InEarth)),
+        new(Explosion, -14, new("arrowWoodSounds", Role.Hit, 4, Volleys.InWood)),
+        new(Explosion, -13, new("arrowBodySounds", Role.Hit, 4, Volleys.InBody)),
+        new(Death, -1, new("enemyDeathSounds", Role.Voice, 6, Battle.EnemyDeath)),
+        new(Death, 0, new("warriorDeathSounds", Role.Voice, 6, Battle.WarriorDeath)),
+        new(Default, 0, new("skirmishLoop", Role.Bed, 1, Crowds.Skirmish, loop: true)),
+        new(Default, 0, new("battleLoop", Role.Bed, 1, Crowds.Battle, loop: true)),
+
+        new(Explosion, -9, new("ballistaSounds", Role.Weight, 3, Engines.Ballista)),
+        new(Explosion, -8, new("trebuchetSounds", Role.Weight, 3, Engines.Trebuchet)),
+        new(Explosion, -5, new("cannonSounds", Role.Blast, 3, Engines.Cannon)),
+        new(Default, 0, new("cartLoop", Role.Bed, 1, Engines.CartRolls, loop: true)),
+        new(Explosion, -8, new("stoneEarthSounds", Role.Weight, 4, Engines.StoneInEarth)),
+        new(Explosion, -8, new("stoneWallSounds", Role.Rubble, 4, Engines.StoneInWall)),
+        new(TowerDamage, 0, new("towerDamageSounds", Role.Rubble, 4, Battle.TowerHit)),
+        new(Explosion, -7, new("fireCatchesSounds", Role.Rubble, 2, Works.Catches)),
+        new(Default, 0, new("burningLoop", Role.Bed, 1, Works.Burns, loop: true)),
+        new(Explosion, 0, new("towerExplosionSounds", Role.Blast, 2, Works.Falls)),
+
+        new(Default, 0, new("lootSounds", Role.Interface, 2, Tokens.Loot)),
+        new(Default, 0, new("favourGained", Role.Interface, 1, Tokens.Favour)),
+        new(Default, -4, new("favourEnds", Role.Interface, 1, Tokens.FavourEnds)),
+        new(Horn, -2, new("barrageCall", Role.Signal, 1, Tokens.Barrage)),
+        new(Explosion, -8, new("shellFallsSounds", Role.Air, 3, Engines.ShellFalls)),
+        new(Explosion, -3, new("artilleryStrikeSounds", Role.Blast, 3, Battle.Artillery)),
+        new(Explosion, -7, new("thicketSounds", Role.Rubble, 2, Tokens.Thicket)),
+        new(Boss, 0, new("bossSpawnSounds", Role.Signal, 2, Calls.Boss)),
+        new(Horn, -1, new("campTaken", Role.Signal, 1, Calls.CampTaken)),
+        new(Default, 0, new("nightFalls", Role.Interface, 1, Calls.NightFalls)),
+        new(Default, 0, new("morningComes", Role.Interface, 1, Calls.MorningComes)),
+        new(Horn, 1, new("victory", Role.Signal, 1, Calls.Victory)),
+        new(Horn, 0, new("defeat", Role.Signal, 1, Calls.Defeat)),
+    ];
+}

@@ -1,0 +1,57 @@
+using Content.Sounds.Synthesis;
+using Engine.Numerics;
+
+namespace Content.Sounds.Recipes;
+
+/// <summary>Bows by the handful, and where their arrows end.</summary>
+public static class Volleys
+{
+    /// <summary>One bow: the string, the limbs, the arrow that leaves.</summary>
+    public static Sound Single(Dice dice) => Bows.Loose(dice).Near(dice, 0.08f).Low(Melee.FromAbove, 0.55f);
+
+    /// <summary>A rank lets go on one word; nobody is quite in time.</summary>
+    public static Sound Rank(Dice dice)
+    {
+        var sound = new Sound(1.1f);
+        for (var i = 0; i < 8; i++)
+            sound.Add(Bows.Loose(dice), dice.Between(0.4f, 0.85f), i == 0 ? 0 : 0.2f * MathF.Pow(dice.Next(), 1.4f));
+        for (var i = 0; i < 6; i++)
+        {
+            var length = dice.Between(0.4f, 0.6f);
+            var pitch = dice.Between(1300, 2700);
+            sound.Add(Air.White(dice, length).Band(Course.Slide(pitch, pitch * 0.62f, length), 16)
+                .Shape(Course.Swell(length * 0.3f, length, 1.4f) * Course.Unsteady(dice, 0.5f, 30, length)),
+                dice.Between(0.1f, 0.24f), 0.05f + 0.16f * dice.Next());
+        }
+        return sound.Saturate(1.2f).Near(dice, 0.1f).Low(Melee.FromAbove, 0.55f);
+    }
+
+    public static Sound InEarth(Dice dice) => new Sound(0.34f)
+        .Add(Thumps.Thump(dice, dice.Vary(142, 0.24f), 0.2f), 0.8f)
+        .Add(Air.White(dice, 0.14f).Band(Course.Slide(dice.Vary(2300, 0.25f), 420, 0.06f), 0.6f)
+            .Shape(Course.Hit(0.001f, 0.13f)), 0.7f)
+        .Add(Grains.Pour(dice, 0.12f, 14, Course.Hit(0.01f, 0.16f), Material.Stone, (1400, 4800), 7000), 0.3f, 0.01f)
+        .Add(Quiver(dice, dice.Vary(150, 0.2f)), 0.14f, 0.006f);
+
+    public static Sound InWood(Dice dice) => new Sound(0.46f)
+        .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(470, 0.25f), 6000, 0.16f), 0.85f)
+        .Add(Ringing.Strike(dice, Material.Board, dice.Vary(190, 0.2f), 1600, 0.26f), 0.6f)
+        .Add(Air.Puff(dice, 3400, 0.5f, 0.0005f, 0.02f), 0.4f)
+        .Add(Quiver(dice, dice.Vary(255, 0.2f)), 0.28f, 0.004f);
+
+    /// <summary>Felt, then flesh; the breath it costs him is another sound.</summary>
+    public static Sound InBody(Dice dice) => new Sound(0.34f)
+        .Add(Thumps.Thump(dice, dice.Vary(128, 0.2f), 0.26f), 0.9f)
+        .Add(Air.White(dice, 0.12f).Band(Course.Slide(3000, 700, 0.05f), 0.6f).Shape(Course.Hit(0.001f, 0.1f)), 0.6f)
+        .Add(Thumps.Gristle(dice, 0.05f, 10), 0.4f, 0.003f)
+        .Add(Blades.Wet(dice, 0.12f, 14), 0.14f, 0.02f)
+        .Saturate(1.3f);
+
+    /// <summary>The shaft goes on trembling.</summary>
+    private static Sound Quiver(Dice dice, float lowest)
+    {
+        var tremble = dice.Between(24, 34);
+        return Ringing.Strike(dice, Material.Wood with { Quality = 52 }, lowest, 1600, 0.4f)
+            .Shape(new(time => 0.55f + 0.45f * MathF.Sin(MathF.Tau * tremble * time)));
+    }
+}

@@ -1,0 +1,254 @@
+using System.Numerics;
+using Content.Shaping;
+using Content.Strongholds.Walls;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+using static Content.Strongholds.Walls.Masonry;
+
+namespace Content.Strongholds.Camps;
+
+/// <summary>A foes' camp inside a ring of stakes, 10 m across; its mouth looks against the z axis.</summary>
+internal static class CampWorks
+{
+    /// <summary>Where its fire burns, in the bowl.</summary>
+    public static readonly Vector3 Hearth = new(0, .5f, -.9f), CapturedHearth = new(0, .5f, -2.2f);
+
+    private const float Reach = 4.55f, Mouth = .36f;
+
+    private static readonly Vector3 Tar = new(.2f, .165f, .15f), Cut = new(.42f, .36f, .3f), Char = new(.1f, .09f, .09f),
+        Ash = new(.27f, .26f, .265f), Bone = new(.66f, .65f, .6f),
+        Hide = new(.175f, .175f, .205f), Iron = new(.22f, .22f, .25f);
+
+    public static Edifice Build(CampFate look)
+    {
+        Edifice made = new();
+        Dice dice = new(90);
+        Stakes(made, dice, look);
+        switch (look)
+        {
+            case CampFate.Hostile: Den(made, dice); break;
+            case CampFate.Captured: Outpost(made, dice); break;
+            default: Embers(made, dice); break;
+        }
+        return made;
+    }
+
+    private static void Stakes(Edifice made, Dice dice, CampFate look)
+    {
+        const int count = 40;
+        for (var stake = 0; stake < count; stake++)
+        {
+            var round = MathF.PI + (stake + .5f) * MathF.Tau / count;
+            float tall = dice.Between(1.5f, 2.5f), lean = dice.Between(.12f, .42f), skew = dice.Around(.16f),
+                thick = dice.Between(.15f, .21f), fate = dice.Next();
+            var off = MathF.Abs(MathF.IEEERemainder(round - MathF.PI, MathF.Tau));
+            if (off < Mouth) continue;
+            var (sin, cos) = MathF.SinCos(round);
+            Vector3 outward = new(sin, 0, cos), aside = new(cos, 0, -sin);
+            var foot = outward * (Reach + dice.Around(.12f)) - new Vector3(0, .5f, 0);
+            switch (look)
+            {
+                case CampFate.Hostile:
+                    made.Body.Stake(foot, Vector3.Normalize(Vector3.UnitY + outward * lean + aside * skew), tall + .5f, thick,
+                        Tar * dice.Between(.85f, 1.3f), Cut);
+                    break;
+                case CampFate.Captured:
+                    // Set upright again, and of one height.
+                    made.Body.Stake(foot, Vector3.Normalize(Vector3.UnitY + outward * .05f), 2.15f, thick,
+                        Timber * dice.Between(.8f, 1.15f), Timber * 1.6f);
+                    break;
+                default:
+                    if (fate < .3f) made.Body.Pole(foot + new Vector3(0, .55f, 0),
+                        foot + new Vector3(0, .68f, 0) + (outward * dice.Around(1) + aside) * tall * .7f, thick, thick * .6f,
+                        Char);
+                    else made.Body.Stake(foot, Vector3.Normalize(Vector3.UnitY + outward * lean * 1.4f + aside * skew),
+                        .5f + tall * (fate - .25f), thick, Char * dice.Between(.9f, 1.6f), Ash * .8f);
+                    break;
+            }
+        }
+    }
+
+    /// <summary>Black tents under a mast with a giant's horns.</summary>
+    private static void Den(Edifice made, Dice dice)
+    {
+        made.FeltTent(dice, new(-2.1f, 0, 1.5f), 1.75f, 3.1f, Hide, .5f);
+        made.FeltTent(dice, new(2.3f, 0, 1), 1.5f, 2.6f, Hide * 1.15f, -.6f);
+        Vector3 foot = new(.2f, 0, 2.7f);
+        Cairn(made.Body, dice, foot, 9, Ash * .95f);
+        var top = foot + new Vector3(.12f, 6.4f, 0);
+        made.Body.Pole(foot, top, .22f, .15f, Tar * 1.2f);
+        Skull(made, top, 1.25f);
+        // A torn cloth under the skull, colder than anything that grows.
+        foreach (var (side, drop) in (ReadOnlySpan<(float, float)>)[(-.5f, 2.4f), (.12f, 1.7f), (.55f, 2.9f)])
+        {
+            var hook = top + new Vector3(side, -.75f, -.2f);
+            int a = Add(hook + new Vector3(-.3f, 0, 0), 0), b = Add(hook + new Vector3(.3f, 0, 0), 0),
+                c = Add(hook + new Vector3(.22f, -drop * .7f, -.1f), .2f),
+                d = Add(hook + new Vector3(-.26f, -drop, -.1f), .35f);
+            made.Cloth.Face(a, b, c, d);
+
+            int Add(Vector3 at, float free) => made.Cloth.Add(new(at, -Vector3.UnitZ, new(.24f, .25f, .34f, 1), new(free, 0)));
+        }
+        made.Body.Pole(top + new Vector3(-1, -.72f, -.15f), top + new Vector3(1, -.72f, -.15f), .07f, .07f, Tar);
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+        {
+            // Whoever comes in passes between two ribs.
+            Vector3 at = new(side * 1.75f, -.2f, -4.5f);
+            made.Body.Horn([at, at + new Vector3(side * .55f, 1.5f, -.15f), at + new Vector3(side * .35f, 2.9f, -.25f),
+                at + new Vector3(-side * .55f, 3.9f, -.2f)], .24f, .05f, Bone);
+        }
+        Cage(made.Body, new(3, 0, -1.9f));
+        Bones(made.Body, dice, new(-3, 0, -1.6f));
+        Bowl(made.Body, new(0, 0, -.9f));
+    }
+
+    /// <summary>The captor's outpost: a stone foot with a felt roof where the mast stood, and pale tents.</summary>
+    private static void Outpost(Edifice made, Dice dice)
+    {
+        Shaft stump = new(new(.2f, 0, 1.3f), new(1.75f, 1.75f), new(1.55f, 1.55f), 3.1f);
+        made.Raise(dice, stump, Stone);
+        made.Door(stump, 0, 0, 1, 1.9f);
+        made.Window(stump, 1, 0, 1.6f);
+        made.Window(stump, 3, 0, 1.6f);
+        made.Body.Block(Matrix4x4.CreateTranslation(stump.Crown), new(-1.95f, -.1f, -1.95f), new(1.95f, .55f, 1.95f),
+            Timber * 1.1f, 0, -.05f, .7f);
+        made.Tent(stump.Crown, new(2.15f, 2.15f), 1.5f, 2.9f, .45f);
+        made.Flag(stump.Crown + new Vector3(1.8f, .3f, 1.8f), 4, 2.2f, 1.2f);
+        made.FeltTent(dice, new(-3, 0, .2f), 1.15f, 2.1f, new(.62f, .55f, .43f), .7f);
+        made.FeltTent(dice, new(3.1f, 0, -.4f), 1.1f, 2, new(.58f, .51f, .4f), -.7f);
+        made.Stores(dice, new(-2.6f, 0, -2.6f), 4);
+        Bowl(made.Body, new(0, 0, -2.2f));
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+        {
+            Vector3 post = new(side * 1.75f, 0, -4.45f);
+            made.Body.Pole(post - new Vector3(0, .4f, 0), post + new Vector3(0, 3, 0), .18f, .16f, Timber * 1.1f);
+            made.Flag(post + new Vector3(0, 2.4f, 0), 1.6f, 1.4f, .8f);
+        }
+        // Shields along the stakes, in the colour of those who hold them.
+        for (var shield = 0; shield < 9; shield++)
+        {
+            var round = MathF.PI + (shield - 4) * .62f + MathF.CopySign(.34f, shield - 3.5f);
+            if (MathF.Abs(MathF.IEEERemainder(round - MathF.PI, MathF.Tau)) < Mouth + .1f) continue;
+            Shield(made.Cloth, round);
+        }
+    }
+
+    private static void Shield(Shape cloth, float round)
+    {
+        var (sin, cos) = MathF.SinCos(round);
+        Vector3 outward = new(sin, 0, cos), aside = new(cos, 0, -sin), at = outward * (Reach + .3f) + new Vector3(0, 1.15f, 0);
+        var boss = cloth.Add(new(at + outward * .14f, outward, new(.9f, .82f, .62f, 1), new(0, 0)));
+        var first = cloth.Corners.Length;
+        for (var corner = 0; corner < 7; corner++)
+        {
+            var (s, c) = MathF.SinCos(corner * MathF.Tau / 7);
+            cloth.Add(new(at + aside * (s * .52f) + new Vector3(0, c * .52f, 0), outward, new(1.05f, 1.05f, 1.05f, 1),
+                new(0, 1)));
+        }
+        for (var corner = 0; corner < 7; corner++) cloth.Face(boss, first + corner, first + (corner + 1) % 7);
+    }
+
+    /// <summary>What fire left: the mast on the ground, its horns broken, and cloth that nobody will mend.</summary>
+    private static void Embers(Edifice made, Dice dice)
+    {
+        Vector3 foot = new(.2f, 0, 2.7f), top = new(-2.2f, .55f, -2);
+        Cairn(made.Body, dice, foot, 9, Ash * .6f);
+        made.Body.Pole(foot + new Vector3(0, .9f, 0), top, .2f, .15f, Char * 1.3f);
+        Skull(made, top, 1.1f, fallen: true);
+        foreach (var (at, reach) in new[] { (new Vector3(-2.1f, 0, 1.5f), 1.7f), (new(2.3f, 0, 1), 1.5f) })
+            for (var pole = 0; pole < 5; pole++)
+            {
+                var (sin, cos) = MathF.SinCos(pole * 1.26f + reach);
+                Vector3 low = at + new Vector3(sin, 0, cos) * reach;
+                made.Body.Pole(low, at + new Vector3(-sin * .3f, dice.Between(.4f, 1.9f), -cos * .3f), .08f, .05f, Char * 1.2f);
+                made.Body.Facet(low, at + new Vector3(0, .45f, 0),
+                    at + new Vector3(MathF.Sin(pole * 1.26f + 1.2f + reach), 0, MathF.Cos(pole * 1.26f + 1.2f + reach)) * reach,
+                    Vector3.UnitY, Ash * dice.Between(.4f, .75f));
+            }
+        for (var heap = 0; heap < 12; heap++)
+        {
+            var (sin, cos) = MathF.SinCos(heap * 2.4f);
+            var size = dice.Between(.2f, .42f);
+            made.Body.Block(Matrix4x4.CreateFromYawPitchRoll(heap, dice.Around(.4f), dice.Around(.4f))
+                * Matrix4x4.CreateTranslation(sin * (1 + heap * .25f), 0, cos * (1 + heap * .25f)),
+                new(-size, -size * .4f, -size), new(size, size * .5f, size),
+                    (heap % 3 == 0 ? Ash : Char * 1.4f) * dice.Between(.8f, 1.2f), 0, size * .2f);
+        }
+    }
+
+    /// <summary>A giant's skull. While it hangs, its eyes are openings like any window: they glow at night.</summary>
+    private static void Skull(Edifice made, Vector3 at, float size, bool fallen = false)
+    {
+        var shape = made.Body;
+        var place = Matrix4x4.CreateScale(size) * (fallen ? Matrix4x4.CreateFromYawPitchRoll(.9f, -.5f, .7f)
+            : Matrix4x4.CreateRotationX(.28f)) * Matrix4x4.CreateTranslation(at);
+        shape.Block(place, new(-.42f, -.28f, -.45f), new(.42f, .4f, .42f), Bone * 1.1f, 0, .1f, .7f);
+        shape.Block(place, new(-.26f, -.62f, -.85f), new(.26f, .05f, -.2f), Bone, 0, .04f, .7f);
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+        {
+            Eye(side * .2f);
+            ReadOnlySpan<Vector3> curve = [new(side * .36f, .2f, 0), new(side * 1.15f, .42f, .1f), new(side * 1.8f, 1, .05f),
+                new(side * 1.85f, 1.75f, -.15f), new(side * 1.45f, 2.25f, -.4f)];
+            var horn = new Vector3[fallen && side > 0 ? 3 : curve.Length];
+            for (var i = 0; i < horn.Length; i++) horn[i] = Vector3.Transform(curve[i], place);
+            shape.Horn(horn, .24f * size, fallen && side > 0 ? .17f * size : .04f, Bone * .92f);
+        }
+
+        void Eye(float x)
+        {
+            var sockets = fallen ? shape : made.Openings;
+            sockets.Slab(On(x - .13f, -.08f), On(x + .13f, -.08f), On(x + .11f, .15f), On(x - .11f, .15f),
+                Vector3.TransformNormal(-Vector3.UnitZ, place), Gloom);
+        }
+
+        Vector3 On(float x, float y) => Vector3.Transform(new(x, y, -.48f), place);
+    }
+
+    private static void Cairn(Shape shape, Dice dice, Vector3 at, int stones, Vector3 colour)
+    {
+        for (var stone = 0; stone < stones; stone++)
+        {
+            var far = stone < 6 ? .75f : .3f;
+            var (sin, cos) = MathF.SinCos(stone * 1.05f);
+            var size = dice.Between(.34f, .52f);
+            shape.Block(Matrix4x4.CreateFromYawPitchRoll(dice.Next() * 6, dice.Around(.3f), dice.Around(.3f))
+                * Matrix4x4.CreateTranslation(at + new Vector3(sin * far, stone < 6 ? .1f : .6f, cos * far)),
+                new(-size, -size * .7f, -size * .8f), new(size, size * .7f, size * .8f), colour * dice.Between(.8f, 1.2f), 0,
+                    size * .2f, .6f);
+        }
+    }
+
+    private static void Cage(Shape shape, Vector3 at)
+    {
+        var here = Matrix4x4.CreateRotationY(.5f) * Matrix4x4.CreateTranslation(at);
+        shape.Block(here, new(-.75f, 0, -.7f), new(.75f, .14f, .7f), Tar * 1.3f, 0);
+        shape.Block(here, new(-.8f, 1.35f, -.75f), new(.8f, 1.5f, .75f), Tar * 1.5f, 0);
+        for (var bar = 0; bar < 12; bar++)
+        {
+            var (side, along) = (bar / 3, (bar % 3 - 1) * .66f);
+            var place = side switch { 0 => new Vector3(along, 0, -.66f), 1 => new(.7f, 0, along), 2 => new(-along, 0, .66f), _ =>
+                new(-.7f, 0, -along) };
+            shape.Pole(Vector3.Transform(place + new Vector3(0, .1f, 0), here),
+                Vector3.Transform(place + new Vector3(0, 1.4f, 0), here), .05f, .05f, Iron * 1.5f);
+        }
+    }
+
+    private static void Bones(Shape shape, Dice dice, Vector3 at)
+    {
+        for (var bone = 0; bone < 9; bone++)
+        {
+            var (sin, cos) = MathF.SinCos(bone * 2.4f);
+            var from = at + new Vector3(sin, 0, cos) * dice.Between(.1f, .6f);
+            shape.Pole(from + new Vector3(0, dice.Next() * .3f, 0),
+                from + new Vector3(cos, dice.Next() * .5f, -sin) * dice.Between(.6f, 1), .07f, .06f,
+                Bone * dice.Between(.75f, 1.05f));
+        }
+    }
+
+    /// <summary>Where a camp's fire burns, half a metre above the ground.</summary>
+    private static void Bowl(Shape shape, Vector3 at) =>
+        shape.Lathe(Matrix4x4.CreateTranslation(at), 8, new(0, .35f, Iron * .6f), new(.28f, .62f, Iron),
+        new(.5f, .74f, Iron * 1.4f), new(.46f, .6f, new(.9f, .25f, .07f)),
+        new(.5f, .01f, new(1.9f, .6f, .15f)));
+}

@@ -1,0 +1,155 @@
+using System.Numerics;
+using Content.Shaders;
+using Content.Shaping;
+using Content.Strongholds.Walls;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Strongholds.Fire;
+
+/// <summary>
+/// The blast in which a tower falls: a flash, a ball of fire, stones that fly, and dust that runs along the ground as far as the
+/// blast hurts. What stood there sinks into the dust while the ruin already stands behind it.
+/// </summary>
+public sealed class Blast : Component
+{
+    private const float Seconds = 7, Sinks = .9f, Flash = .45f;
+
+    private static readonly PropertyId Start = "_Start";
+    private static readonly Vector3 Dust = new(.58f, .49f, .37f), Stone = new(.5f, .44f, .36f);
+    private static readonly Dictionary<(int, int), (Mesh Dust, Mesh Fire, Mesh Stones)> Made = [];
+
+    private Light flash = null!;
+    private Transform? husk;
+    private Vector3 stood;
+    private Quaternion turn;
+    private float high, began;
+
+    /// <param name="radius">How far it hurts, in metres.</param>
+    /// <param name="high">How high the tower was.</param>
+    /// <param name="falling">What stood there; it sinks and goes.</param>
+    public static Blast Spawn(Vector3 at, float radius, float high, SceneObject? falling)
+    {
+        var blast = new SceneObject("Blast").Add<Blast>();
+        blast.Transform.Position = at;
+        (blast.high, blast.began) = (high, Clock.Now);
+        if (falling != null) (blast.husk, blast.stood, blast.turn) =
+            (falling.Transform, falling.Transform.Position, falling.Transform.Rotation);
+        var key = ((int)(radius * 10), (int)(high * 10));
+        if (!Made.TryGetValue(key, out var meshes)) Made[key] = meshes = (Ring(radius), Ball(high), Stones(high, radius));
+        blast.Show(meshes.Stones, new(ContentShaders.Find("Varrow/Debris"), "Debris"));
+        blast.Show(meshes.Dust, Puffs.Material(Colour.White));
+        blast.Show(meshes.Fire, Puffs.Material(Colour.White, burns: true));
+        blast.Owner.Destroy(Seconds);
+        return blast;
+    }
+
+    protected override void OnCreate()
+    {
+        flash = new SceneObject("Flash", Transform).Add<Light>();
+        (flash.Colour, flash.Range) = (new(1, .62f, .28f), 30);
+    }
+
+    protected override void OnUpdate()
+    {
+        var age = Clock.Now - began;
+        flash.Transform.LocalPosition = new(0, high * .6f, -3);
+        var left = MathF.Max(0, 1 - age / Flash);
+        (flash.Intensity, flash.Enabled) = (9 * left * left, left > 0);
+        if (husk == null) return;
+        var share = age / Sinks;
+        if (share >= 1)
+        {
+            husk.Owner.Destroy();
+            husk = null;
+            return;
+        }
+        // It shudders, then goes down faster and faster.
+        var fall = share * share;
+        var shake = .16f * (1 - share);
+        husk.Position = stood + new Vector3(MathF.Sin(age * 71) * shake, -fall * high * .95f, MathF.Sin(age * 57) * shake);
+        husk.Rotation = Turns.About(new(1, 0, .6f), 9 * fall) * turn;
+    }
+
+    private void Show(Mesh mesh, Material material)
+    {
+        material.Set(Start, Clock.Now);
+        Transform.ShowAir(mesh, material);
+    }
+
+    /// <summary>Dust that stops where the blast ends, and more that rises from the middle.</summary>
+    private static Mesh Ring(float radius)
+    {
+        const int outer = 28, inner = 13;
+        const float drag = 3.2f;
+        Dice dice = new(12);
+        return Puffs.Make("BlastDust", outer + inner, i =>
+        {
+            var ring = i < outer;
+            var (sin, cos) = MathF.SinCos((ring ? i * MathF.Tau / outer : i * 2.4f) + dice.Around(.08f));
+            var reach = ring ? radius * dice.Between(.82f, .95f) - 2 : dice.Between(.5f, 3);
+            return new Puff
+            {
+                From = new(sin * 2, ring ? .5f : dice.Between(.4f, 4), cos * 2),
+                    Throw = new(sin * reach * drag, ring ? .5f : dice.Between(2, 6), cos * reach * drag), Drag = drag,
+                Wait = ring ? .03f : dice.Between(0, .25f), Life = ring ? dice.Between(1.5f, 2.3f) : dice.Between(2.6f, 4),
+                Small = ring ? .9f : 1.3f, Large = ring ? dice.Between(2, 2.9f) : dice.Between(3, 4.2f),
+                Tint = new(Dust * dice.Between(.85f, 1.1f), .9f), Wind = ring ? .2f : .8f,
+            };
+        }, new(new(-radius - 4, -1, -radius - 4), new(radius + 4, 16, radius + 4)));
+    }
+
+    /// <summary>Fire that turns to black smoke.</summary>
+    private static Mesh Ball(float high)
+    {
+        const int fire = 20, smoke = 10;
+        Dice dice = new(13);
+        return Puffs.Make("BlastFire", fire + smoke, i =>
+        {
+            var burns = i >= smoke;
+            var way = dice.Direction();
+            way = way with { Y = MathF.Abs(way.Y) * .9f + .15f };
+            var up = dice.Between(.1f, .85f) * high;
+            return new Puff
+            {
+                From = new Vector3(way.X, 0, way.Z) * 1.2f + new Vector3(0, up, 0),
+                    Throw = way * (burns ? dice.Between(8, 17) : dice.Between(3, 6)) + new Vector3(0, burns ? 1 : 4, 0),
+                    Drag = burns ? 3.4f : 1.1f,
+                Wait = burns ? dice.Between(-.05f, .1f) : dice.Between(.1f, .7f),
+                    Life = burns ? dice.Between(1.1f, 1.9f) : dice.Between(3, 5), Small = burns ? 1 : 1.4f,
+                    Large = burns ? dice.Between(2.6f, 3.8f) : dice.Between(3, 4.5f),
+                Tint = new(new Vector3(1.06f, 1, .95f) * dice.Between(.2f, .34f), 1), Wind = burns ? .3f : 1,
+                    Heat = burns ? dice.Between(.85f, 1.2f) : .2f,
+            };
+        }, new(new(-14, -2, -14), new(16, high + 22, 16)));
+    }
+
+    private static Mesh Stones(float high, float radius)
+    {
+        const int count = 54;
+        Dice dice = new(14);
+        Shape shape = new();
+        List<Vector4> middles = [], throws = [];
+        for (var i = 0; i < count; i++)
+        {
+            var first = shape.Corners.Length;
+            var timber = i % 6 == 0;
+            var size = dice.Between(.18f, .55f);
+            if (timber) shape.Block(Matrix4x4.Identity, new(-.12f, -.12f, -1.1f), new(.12f, .12f, 1.1f), Masonry.Timber * .7f, 0);
+            else shape.Shard(dice, size * 1.2f, Stone * dice.Between(.8f, 1.15f));
+            var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
+            var up = dice.Between(.5f, high * .9f);
+            var speed = dice.Between(.25f, 1) * radius * .75f;
+            for (var corner = first; corner < shape.Corners.Length; corner++)
+            {
+                middles.Add(new(sin * 1.5f, up, cos * 1.5f, up - .1f));
+                throws.Add(new(sin * speed, 3 + speed * .8f, cos * speed, 4 + i % 5 * 1.3f));
+            }
+        }
+        var mesh = shape.ToMesh("BlastStones");
+        (mesh.Uv1, mesh.Uv2) = ([.. middles], [.. throws]);
+        mesh.Bounds = new(new(-radius * 2, -2, -radius * 2), new(radius * 2, high + 10, radius * 2));
+        return mesh;
+    }
+}

@@ -1,0 +1,43 @@
+using System.Numerics;
+using Content.Shaping;
+using Content.Strongholds.Walls;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Strongholds.Fire;
+
+/// <summary>A ring of dust that something heavy raises, gone in a moment.</summary>
+internal static class Dust
+{
+    private const float Seconds = 2;
+
+    private static readonly Lazy<Mesh> Ring = new(static () =>
+    {
+        const int count = 26;
+        const float drag = 4;
+        Dice dice = new(51);
+        return Puffs.Make("DustRing", count, i =>
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / count + dice.Around(.1f));
+            var speed = dice.Between(.25f, .5f) * drag;
+            return new Puff
+            {
+                From = new(sin * .8f, .25f, cos * .8f), Throw = new(sin * speed, dice.Between(.1f, .5f), cos * speed),
+                    Drag = drag, Wait = dice.Between(0, .1f), Life = dice.Between(.8f, 1.5f), Small = .5f,
+                Large = dice.Between(1.1f, 1.7f), Tint = new(new Vector3(.58f, .5f, .39f) * dice.Between(.9f, 1.1f), .75f),
+                    Wind = .3f,
+            };
+        }, new(new(-3, -1, -3), new(3, 3, 3)));
+    });
+
+    /// <param name="reach">How far from the middle it begins.</param>
+    public static void Puff(Vector3 at, float reach)
+    {
+        var material = Puffs.Material(Colour.White);
+        material.Set("_Start", Clock.Now);
+        var dust = Showing.ShowAir(Ring.Value, material, at);
+        dust.Transform.LocalScale = new(reach, 1, reach);
+        dust.Owner.Destroy(Seconds);
+    }
+}

@@ -1,0 +1,46 @@
+using System.Numerics;
+using Content.Shaping;
+using Content.Strongholds.Walls;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Strongholds.Fire;
+
+/// <summary>
+/// What a damaged tower suffers: smoke below three quarters of its health, fire below a half, heavy fire below a quarter.
+/// </summary>
+public sealed class TowerFires : Component
+{
+    private SceneObject? smoke, fire, heavyFire;
+
+    /// <summary>Builds the three effects for a tower whose decks and windows burn.</summary>
+    /// <param name="spots">Where it burns, the likeliest first; in w how high.</param>
+    public void Kindle(Vector3 smokesAt, float wide, ReadOnlySpan<Vector4> spots)
+    {
+        var few = Math.Max(4, spots.Length / 4);
+        smoke = Transform.ShowAir(Puffs.Column(3, 18, wide * .6f, 2.2f, 1.1f), Puffs.Material(new(.46f, .44f, .43f)),
+            smokesAt).Owner;
+        fire = Transform.ShowAir(Blaze.Make(4, spots[..few]), Blaze.Material).Owner;
+        heavyFire = Transform.ShowAir(Blaze.Make(5, spots[few..]), Blaze.Material).Owner;
+        var black = Puffs.Material(new(.16f, .145f, .14f));
+        black.Set("_Glow", .9f);
+        heavyFire.Transform.ShowAir(Puffs.Column(6, 26, wide, 2.9f, 1.6f), black, smokesAt);
+        Light(fire, smokesAt, 12, 1.6f);
+        Set(1);
+    }
+
+    public void Set(float health)
+    {
+        smoke!.SetActive(health < .75f);
+        fire!.SetActive(health < .5f);
+        heavyFire!.SetActive(health < .25f);
+    }
+
+    private static void Light(SceneObject under, Vector3 at, float range, float intensity)
+    {
+        var glow = new SceneObject("Glow", under.Transform).Add<Light>();
+        glow.Transform.LocalPosition = at + new Vector3(0, 1, -2);
+        (glow.Colour, glow.Range, glow.Intensity) = (new(1, .55f, .22f), range, intensity);
+    }
+}

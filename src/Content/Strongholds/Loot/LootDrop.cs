@@ -1,0 +1,103 @@
+using System.Numerics;
+using Content.Props;
+using Content.Shaders;
+using Content.Shaping;
+using Content.Strongholds.Marks;
+using Content.Strongholds.Walls;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Strongholds.Loot;
+
+/// <summary>
+/// What a fallen boss leaves on the ground, made half as large again as life so that one finds it among a hundred warriors.
+/// </summary>
+public sealed class LootDrop : Component
+{
+    private static readonly Vector3 Gold = new(.8f, .5f, .15f), Bronze = new(.55f, .35f, .16f), Stone = new(.5f, .47f, .43f),
+        Sack = new(.5f, .37f, .24f);
+    private static readonly Lazy<Mesh> Ray = new(static () => Chest.Ray().ToMesh("Ray"));
+    private static Material? glow;
+
+    private MeshRenderer ray = null!;
+    private float began;
+
+    public static LootDrop Lay(LootKind kind, Vector3 at, float turn)
+    {
+        var drop = new SceneObject("Loot").Add<LootDrop>();
+        drop.Transform.Place(at, Turns.About(Vector3.UnitY, turn));
+        drop.Transform.LocalScale = new(1.5f);
+        var shape = kind switch { LootKind.Gift => Gift(), LootKind.Points => Star(), _ => Purse() };
+        drop.Transform.Show(shape.ToMesh("Loot"), Model.Solid);
+        GroundMarks.Glimmer(at, 4.6f).Transform.SetParent(drop.Transform);
+        return drop;
+    }
+
+    protected override void OnCreate()
+    {
+        began = Clock.Now;
+        ray = Transform.ShowAir(Ray.Value, glow ??= new(ContentShaders.Find("Varrow/LootRay"), "LootRay"));
+    }
+
+    protected override void OnUpdate()
+    {
+        // It lands, and then breathes so slowly that it never asks for more than a glance.
+        var age = Clock.Now - began;
+        var high = 2.7f * Smooth.Step(0, .6f, age) * (1 + .06f * MathF.Sin(age * 1.8f));
+        ray.Transform.PlaceLocally(new(0, high * .98f, 0), Quaternion.Identity);
+        ray.Transform.LocalScale = new(.5f, high, .5f);
+    }
+
+    private static Shape Gift()
+    {
+        Shape shape = new();
+        shape.With(Chest.Body(), Matrix4x4.Identity).With(Chest.Lid(),
+            Matrix4x4.CreateRotationX(-.5f) * Matrix4x4.CreateTranslation(Chest.LidPlace));
+        return new Shape().With(shape, Matrix4x4.CreateRotationY(MathF.PI));
+    }
+
+    /// <summary>A bronze star as tall as a man's hip, leant on a stone.</summary>
+    private static Shape Star()
+    {
+        Shape shape = new();
+        const int rays = 8;
+        shape.Block(Matrix4x4.CreateRotationY(.3f), new(-.42f, -.2f, .02f), new(.46f, .5f, .62f), Stone, 0, .12f);
+        var place = Matrix4x4.CreateRotationX(.72f) * Matrix4x4.CreateTranslation(0, .56f, -.22f);
+        for (var ray = 0; ray < rays * 2; ray++)
+        {
+            Vector3 a = Point(ray, 0), b = Point(ray + 1, 0), top = At(0, 0, -.2f), under = At(0, 0, .08f);
+            // Each ray has a ridge: one flank is bright, the other dark.
+            shape.Facet(a, b, top, -Vector3.UnitZ + Vector3.UnitY, Gold * (ray % 2 == 0 ? 1.2f : .72f));
+            shape.Facet(a, b, under, Vector3.UnitZ - Vector3.UnitY, Bronze * .7f);
+        }
+        return shape;
+
+        Vector3 Point(int ray, float deep)
+        {
+            var (sin, cos) = MathF.SinCos(ray * MathF.PI / rays);
+            return At(sin * (ray % 2 == 0 ? .78f : .36f), cos * (ray % 2 == 0 ? .78f : .36f), deep);
+        }
+
+        Vector3 At(float x, float y, float z) => Vector3.Transform(new(x, y, z), place);
+    }
+
+    /// <summary>A sack that burst over its coins.</summary>
+    private static Shape Purse()
+    {
+        Shape shape = new();
+        Dice dice = new(4);
+        shape.Lathe(Matrix4x4.CreateRotationX(-.5f) * Matrix4x4.CreateTranslation(0, .1f, .28f), 8, new(-.1f, .36f, Sack * .6f),
+            new(.16f, .56f, Sack), new(.5f, .44f, Sack * 1.15f), new(.7f, .16f, Sack * .8f), new(.84f, .3f, Sack * 1.3f),
+            new(.8f, .02f, Sack * .4f));
+        for (var coin = 0; coin < 26; coin++)
+        {
+            var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
+            var far = dice.Between(.1f, .85f);
+            var place = Matrix4x4.CreateFromYawPitchRoll(dice.Next() * 6, dice.Around(.5f), dice.Around(.5f))
+                * Matrix4x4.CreateTranslation(sin * far, .07f + .22f * (1 - far), cos * far * .7f - .42f);
+            shape.Block(place, new(-.13f, -.03f, -.13f), new(.13f, .03f, .13f), Gold * dice.Between(.8f, 1.3f), 0, .02f);
+        }
+        return shape;
+    }
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+using Content.Shaders;
+using Content.Shaping;
+using Content.Skin.Lettering;
+using Engine;
+using Engine.Canvas;
+using Engine.Graphics;
+using Engine.Numerics;
+using Engine.Text;
+
+namespace Content.Strongholds.Marks;
+
+/// <summary>A tower's new level under two golden chevrons, which rise over its roof and fade.</summary>
+[OnlyOne]
+[Order(100)]
+public sealed class PromotionMark : Component
+{
+    private const float Seconds = 1.6f, FadesFrom = .65f, Margin = 32;
+    private static Material? ink;
+
+    private static readonly Colour Gold = new(1, .84f, .36f), Edge = new(.13f, .08f, .03f);
+    private static readonly Lazy<Font> Letters = new(static () =>
+        new(Path.Combine(AppContext.BaseDirectory, "Fonts", "OpenSans-SemiBold.ttf"), Alphabet.SemiBold));
+
+    private readonly List<MeshRenderer> model = [];
+    private CanvasRoot root = null!;
+    private FadeGroup group = null!;
+    private Box marker = null!;
+    private Label number = null!, shadow = null!;
+    private float startedAt = float.NegativeInfinity;
+
+    /// <summary>Plays it over the model that the new level has.</summary>
+    public void Show(int level, SceneObject shown)
+    {
+        model.Clear();
+        shown.GetAllInChildren(model);
+        number.Text = shadow.Text = level.ToString();
+        startedAt = Clock.RealNow;
+    }
+
+    protected override void OnCreate()
+    {
+        SceneObject overlay = new("TowerPromotion");
+        root = overlay.Add<CanvasRoot>();
+        root.Order = -10;
+        group = overlay.Add<FadeGroup>();
+        (group.Interactable, group.BlocksPointers) = (false, false);
+        marker = new SceneObject("LevelMarker", overlay.Transform).Add<Box>().Place(default, new(.5f), default, new(64));
+        shadow = Number("NumberEdge", Edge, new(1.5f, -8.5f));
+        number = Number("LevelNumber", Gold, new(0, -7));
+        for (var row = 0; row < 2; row++)
+            foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+            {
+                Stroke("ChevronEdge", row, side, new(15, 5), Edge);
+                Stroke("Chevron", row, side, new(12, 2.5f), Gold);
+            }
+        group.Alpha = 0;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var share = (Clock.RealNow - startedAt) / Seconds;
+        var camera = Camera.Main;
+        if (share >= 1 || camera == null || camera.WorldToScreen(Roof()) is not { Z: > 0 } top)
+        {
+            group.Alpha = 0;
+            return;
+        }
+        // It grows with the screen, as all marks over the field do.
+        var scale = Math.Clamp(MathF.Min(Screen.Width, Screen.Height) / 540f, 1, 2);
+        root.Reference = Screen.Size / scale;
+        Vector2 at = new(top.X, top.Y + (28 + 8 * Smooth.Ease(share)) * scale);
+        marker.MoveTo(at);
+        var inside = at.X >= Margin && at.Y >= Margin && at.X <= Screen.Width - Margin && at.Y <= Screen.Height - Margin;
+        group.Alpha = inside ? 1 - Smooth.Step(FadesFrom, 1, share) : 0;
+    }
+
+    /// <summary>The top of the model, over its middle.</summary>
+    private Vector3 Roof()
+    {
+        Bounds whole = default;
+        foreach (var part in model)
+            if (part != null && part.IsActiveAndEnabled) whole = whole.With(part.Bounds);
+        return whole.IsEmpty ? Transform.Position : whole.Centre with { Y = whole.High.Y };
+    }
+
+    private Label Number(string name, Colour colour, Vector2 at)
+    {
+        var label = new SceneObject(name, marker.Transform).Add<Label>();
+        label.Box.Place(new(.5f), new(.5f), at, new(48, 34));
+        (label.Colour, label.Style) = (colour,
+            new(Letters.Value, 26) { Alignment = TextAlignment.Centre, Bold = true, Wraps = false });
+        label.Material = ink ??= new(ContentShaders.Find("UI/Letters"), "PromotionNumber");
+        return label;
+    }
+
+    private void Stroke(string name, int row, float side, Vector2 size, Colour colour)
+    {
+        var stroke = new SceneObject(name, marker.Transform).Add<Image>();
+        stroke.Box.Place(new(.5f), new(.5f), new(side * 4, row * 9 + 13), size).Turn = side * -35;
+        stroke.Colour = colour;
+    }
+}

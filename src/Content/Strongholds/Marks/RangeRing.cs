@@ -1,0 +1,72 @@
+using System.Numerics;
+using Content.Effects;
+using Content.Shaping;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Strongholds.Marks;
+
+/// <summary>A line on the ground that shows how far something reaches. It is never thinner than three pixels.</summary>
+public sealed class RangeRing : Component
+{
+    private const float Above = .35f, Narrowest = 3;
+
+    private static Texture? plain, dashes;
+
+    private LineRenderer line = null!;
+    private float shown;
+
+    /// <summary>Broken lines are for artillery.</summary>
+    public static RangeRing Draw(Vector3 centre, float radius, Func<float, float, float> ground, Colour colour, bool broken)
+    {
+        var ring = new SceneObject("Range").Add<RangeRing>();
+        ring.Transform.Position = centre;
+        var count = Math.Clamp((int)MathF.Ceiling(MathF.Tau * radius / 1.5f), 64, 512);
+        var points = new Vector3[count + 1];
+        for (var i = 0; i <= count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
+            float x = centre.X + sin * radius, z = centre.Z + cos * radius;
+            points[i] = new(x, ground(x, z) + Above, z);
+        }
+        ring.line.SetPoints(points);
+        ring.line.Colours = Gradient.Plain(colour);
+        (ring.line.Material!.Texture, ring.line.TilesPerMetre) = broken ? (dashes ??= Band(dashed: true), .4f)
+            : (plain ??= Band(dashed: false), 1);
+        return ring;
+    }
+
+    protected override void OnCreate()
+    {
+        line = Add<LineRenderer>();
+        line.Material = new(Shader.Find("Sprites/Default"), "Range");
+        line.Plane = Vector3.UnitY;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var camera = Camera.Main;
+        if (camera == null) return;
+        var perPixel = 2 * Vector3.Distance(camera.Transform.Position, Transform.Position)
+            * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2) / Screen.Height;
+        var width = MathF.Max(.34f, 2 * Narrowest * perPixel);
+        if (MathF.Abs(width - shown) < .02f * shown) return;
+        shown = width;
+        line.Width = Curve.Level(width);
+    }
+
+    /// <summary>Its edges are dark, so that it shows on dry grass as on snow.</summary>
+    private static Texture Band(bool dashed)
+    {
+        var made = Painting.Sheet("RangeBand", dashed ? 64 : 4, 32, (along, across) =>
+        {
+            var off = MathF.Abs(across * 2 - 1);
+            var light = Smooth.Step(.62f, .42f, off);
+            var solid = Smooth.Step(1, .62f, off) * (dashed ? Math.Clamp((.3f - MathF.Abs(along - .5f)) * 24, 0, 1) : 1);
+            return new(light, light, light, solid * float.Lerp(.45f, 1, light));
+        });
+        (made.Repeats, made.Mipmaps) = (true, true);
+        return made;
+    }
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+using Content.Shaping;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+using static Content.Strongholds.Walls.Masonry;
+
+namespace Content.Strongholds.Siege;
+
+/// <summary>A giant's crossbow on a post, 3.4 m long; it shoots along the z axis.</summary>
+public sealed class Ballista : Weapon
+{
+    private const float DrawDistance = 1.35f, Height = 1.25f, BowAt = 1.15f, Limb = 1.5f;
+    private static readonly Vector3 Wood = new(.42f, .29f, .18f), Iron = new(.24f, .235f, .25f), Bronze = new(.62f, .44f, .22f);
+
+    private static readonly Lazy<(Shape Stand, Shape Limb, Shape Bolt, Shape Winch)> Shapes = new(static () =>
+        (Stand(), Arm(), Bolt(), Winch()));
+
+    private Transform left = null!, right = null!, leftTip = null!, rightTip = null!, bolt = null!, winch = null!;
+    private LineRenderer cord = null!;
+
+    public override ArtilleryMechanism Mechanism => ArtilleryMechanism.Ballista;
+
+    public override Transform ReleasePoint => bolt;
+
+    protected override float LaidInAt => .15f;
+
+    public static int Triangles =>
+        Shapes.Value.Stand.Triangles + 2 * Shapes.Value.Limb.Triangles + Shapes.Value.Bolt.Triangles
+        + Shapes.Value.Winch.Triangles;
+
+    internal override void Assemble()
+    {
+        var shapes = Shapes.Value;
+        Part("Stand", shapes.Stand, Transform, default);
+        right = Part("RightBow", shapes.Limb, Transform, new(.3f, Height, BowAt));
+        left = Part("LeftBow", new Shape().With(shapes.Limb, Matrix4x4.CreateRotationZ(MathF.PI)), Transform,
+            new(-.3f, Height, BowAt));
+        (rightTip, leftTip) = (new SceneObject("RightTip", right).Transform, new SceneObject("LeftTip", left).Transform);
+        (rightTip.LocalPosition, leftTip.LocalPosition) = (new(Limb, 0, -.3f), new(-Limb, 0, -.3f));
+        bolt = Part("Bolt", shapes.Bolt, Transform, default);
+        winch = Part("Ratchet", shapes.Winch, Transform, new(0, Height, -1.45f));
+        cord = new SceneObject("Bowstring", Transform).Add<LineRenderer>();
+        cord.Material = new(Shader.Find("Sprites/Default"), "Bowstring");
+        (cord.Width, cord.Colours) = (Curve.Level(.06f), Gradient.Plain(new(.8f, .74f, .6f)));
+        cord.SetPoints([default, default, default]);
+    }
+
+    protected override void Bend(float elapsed, float cycle) =>
+        Draw(ArtilleryMotion.Draw(elapsed, cycle), elapsed < ArtilleryMotion.ReleaseTime(Mechanism) ? 1 : ArtilleryMotion.Draw(elapsed,
+            cycle));
+
+    protected override void Ready()
+    {
+        Draw(1, 1);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        // The mount may have turned since.
+        cord.SetPoint(0, leftTip.Position);
+        cord.SetPoint(2, rightTip.Position);
+        cord.SetPoint(1, Transform.PointToWorld(new(0, Height + .16f, bolt.LocalPosition.Z - .62f)));
+    }
+
+    private void Draw(float draw, float wound)
+    {
+        left.LocalRotation = Turns.About(Vector3.UnitY, -12 * draw);
+        right.LocalRotation = Turns.About(Vector3.UnitY, 12 * draw);
+        bolt.LocalPosition = new(0, Height + .16f, .95f + .5f - DrawDistance * draw);
+        winch.LocalRotation = Turns.About(Vector3.UnitX, wound * 720);
+    }
+
+    private static Shape Stand()
+    {
+        Shape shape = new();
+        var here = Matrix4x4.Identity;
+        shape.Block(here, new(-.2f, 0, -.2f), new(.2f, Height - .1f, .2f), Wood * .8f, 0);
+        shape.Block(here, new(-.75f, 0, -.13f), new(.75f, .2f, .13f), Wood * .9f, 0);
+        shape.Block(here, new(-.13f, 0, -.75f), new(.13f, .2f, .75f), Wood * .9f, 0);
+        shape.Block(here, new(-.17f, Height - .14f, -1.7f), new(.17f, Height + .1f, 1.35f), Wood * 1.25f, 0);
+        shape.Block(here, new(-.42f, Height - .2f, BowAt - .2f), new(.42f, Height + .06f, BowAt + .2f), Iron * 1.2f, 0);
+        foreach (var side in (ReadOnlySpan<float>)[-.36f, .36f])
+            shape.Block(here, new(side - .1f, Height - .3f, BowAt - .17f), new(side + .1f, Height + .4f, BowAt + .17f), Bronze, 0,
+                .02f);
+        return shape;
+    }
+
+    /// <summary>The right half of the bow, from its hinge outwards.</summary>
+    private static Shape Arm()
+    {
+        Shape shape = new();
+        Vector3 tip = new(Limb, 0, -.3f), elbow = new(Limb * .55f, 0, .06f);
+        Rod(shape, default, elbow, .15f, .12f, Wood * 1.35f);
+        Rod(shape, elbow, tip, .12f, .07f, Wood * 1.5f);
+        return shape;
+    }
+
+    private static void Rod(Shape shape, Vector3 from, Vector3 to, float thick, float thin, Vector3 colour)
+    {
+        var way = Vector3.Normalize(to - from);
+        var aside = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, way));
+        ReadOnlySpan<Vector3> around = [Vector3.UnitY, aside, -Vector3.UnitY, -aside];
+        for (var i = 0; i < 4; i++)
+        {
+            Vector3 a = around[i], b = around[(i + 1) % 4];
+            shape.Slab(from + a * thick, from + b * thick, to + b * thin, to + a * thin, a + b,
+                colour * (.75f + .25f * (a.Y + b.Y)));
+        }
+    }
+
+    private static Shape Bolt()
+    {
+        Shape shape = new();
+        shape.Block(Matrix4x4.Identity, new(-.045f, -.045f, -.6f), new(.045f, .045f, 1.1f), new(.66f, .52f, .34f), 0);
+        shape.Facet(new(-.13f, 0, 1.05f), new(.13f, 0, 1.05f), new(0, .04f, 1.5f), Vector3.UnitY, Iron * 2.2f);
+        shape.Facet(new(-.17f, .02f, -.62f), new(.17f, .02f, -.62f), new(0, .02f, -.15f), Vector3.UnitY, new(.8f, .74f, .62f));
+        return shape;
+    }
+
+    private static Shape Winch()
+    {
+        Shape shape = new();
+        shape.Block(Matrix4x4.Identity, new(-.36f, -.1f, -.1f), new(.36f, .1f, .1f), Iron * 1.3f, 0);
+        foreach (var side in (ReadOnlySpan<float>)[-.42f, .42f])
+        {
+            shape.Block(Matrix4x4.Identity, new(side - .04f, -.42f, -.05f), new(side + .04f, .42f, .05f), Wood * 1.3f, 0);
+            shape.Block(Matrix4x4.Identity, new(side - .04f, -.05f, -.42f), new(side + .04f, .05f, .42f), Wood * 1.3f, 0);
+        }
+        return shape;
+    }
+}

@@ -1,0 +1,118 @@
+using System.Numerics;
+using Content.Bodies;
+using Content.Clips;
+using Content.Motion;
+using Content.Rigging;
+using Content.Shaders;
+using Content.Shaping;
+using Content.Strongholds.Fire;
+using Content.Strongholds.Walls;
+using Engine;
+using Engine.Animation;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Strongholds.Siege;
+
+/// <summary>A foes' cannon on two wheels with the thrall who pushes, aims and loads it. It shoots along the z axis.</summary>
+[Order(50)]
+public sealed class CannonCart : Component
+{
+    private const float WheelRadius = .73f, Kick = .22f, LongestStep = 5;
+
+    /// <summary>Where powder and balls hang, seen from the cart.</summary>
+    private static readonly Vector3 Charges = new(.48f, 1.22f, -1.48f), LeftGrip = new(-.4f, 1.12f, -1.16f),
+        RightGrip = new(.4f, 1.12f, -1.16f), BarrelRest = new(0, 1.02f, .1f),
+        Muzzle = new(0, 1.2f, 1.75f);
+
+    private static readonly Lazy<(Body Body, Repertoire Can)> Crew = new(static () =>
+    {
+        var body = Workshop.Build([Roster.Thrall(2)])[0];
+        return (body with { Gear = [] }, Repertoires.Of(Rigs.All["Thrall"], body.Skeleton, overLegs: false));
+    });
+
+    private static readonly Lazy<(Shape Cart, Shape Wheel, Shape Barrel)> Shapes = new(static () =>
+        (CannonCartWorks.Cart(), CannonCartWorks.Wheel(), CannonCartWorks.Barrel()));
+    private static readonly Lazy<Mesh> Smoke = new(MuzzleSmoke);
+
+    private readonly Transform[] wheels = new Transform[2];
+    private Transform barrel = null!, crew = null!;
+    private Transform[] left = [], right = [];
+    private Animator animator = null!;
+    private MeshRenderer smoke = null!;
+    private Vector3 last;
+    private float travel, shotAt = float.NegativeInfinity;
+
+    public float ShotAge => Clock.Now - shotAt;
+
+    public static int Triangles => Shapes.Value.Cart.Triangles + 2 * Shapes.Value.Wheel.Triangles + Shapes.Value.Barrel.Triangles;
+
+    public void Fire()
+    {
+        shotAt = Clock.Now;
+        smoke.Material!.Set("_Start", Clock.Now);
+        smoke.Enabled = true;
+    }
+
+    protected override void OnCreate()
+    {
+        var shapes = Shapes.Value;
+        Part("Cart", shapes.Cart, default);
+        for (var side = 0; side < 2; side++) wheels[side] =
+            Part("Wheel", shapes.Wheel, new(side * 1.7f - .85f, WheelRadius, .05f));
+        barrel = Part("Barrel", shapes.Barrel, BarrelRest);
+        smoke = Transform.ShowAir(Smoke.Value, Puffs.Material(Colour.White, burns: true), Muzzle);
+        smoke.Enabled = false;
+
+        crew = new SceneObject("Crew", Transform).Transform;
+        crew.PlaceLocally(new(0, 0, -1.72f), Quaternion.Identity);
+        crew.LocalScale = new(1.1f);
+        var (body, can) = Crew.Value;
+        body.Stand(crew, can, new(ContentShaders.Find("Roguelike/Character")));
+        animator = crew.Owner.Get<Animator>()!;
+        left = [.. Limb("Left")];
+        right = [.. Limb("Right")];
+        last = Transform.Position;
+
+        IEnumerable<Transform> Limb(string side) => new[] { "Arm", "ForeArm", "Hand" }.Select(part =>
+            crew.Descendant(side + part)!);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var step = Transform.Position - last;
+        last = Transform.Position;
+        if (step.LengthSquared() < LongestStep * LongestStep) travel += Vector3.Dot(step, Transform.Forward);
+        foreach (var wheel in wheels) wheel.LocalRotation =
+            Turns.About(Vector3.UnitX, CannonCartMotion.WheelAngle(travel, WheelRadius));
+        barrel.LocalPosition = BarrelRest - Vector3.UnitZ * (Kick * CannonCartMotion.Recoil(ShotAge));
+        animator.MoveRate = Clock.Delta > 0 ? step.Length() / Clock.Delta / 1.06f : 0;
+
+        var reach = CannonCartMotion.ReloadReach(ShotAge);
+        CannonCartMotion.Grip(left[0], left[1], left[2], Transform.PointToWorld(LeftGrip),
+            crew.Position - Transform.Right * 2 + Transform.Up);
+        CannonCartMotion.Grip(right[0], right[1], right[2], Transform.PointToWorld(Vector3.Lerp(RightGrip, Charges, reach)),
+            crew.Position + Transform.Right * 2 + Transform.Up * .6f);
+    }
+
+    private Transform Part(string name, Shape shape, Vector3 at) => Transform.Show(shape.ToMesh(name), Model.Solid, at).Transform;
+
+    /// <summary>A tongue of fire, and smoke that the shot drives ahead.</summary>
+    private static Mesh MuzzleSmoke()
+    {
+        const int smoke = 12, fire = 7;
+        Dice dice = new(21);
+        return Puffs.Make("MuzzleSmoke", smoke + fire, i =>
+        {
+            var burns = i >= smoke;
+            return new Puff
+            {
+                Throw = new(dice.Around(1.3f), dice.Between(-.2f, 1.2f), burns ? 2 + 2 * (i - smoke) : dice.Between(1, 8)),
+                    Drag = 4, Wait = burns ? -.05f : dice.Between(0, .1f),
+                Life = burns ? .42f : dice.Between(1.4f, 2.4f), Small = .3f, Large = burns ? .62f : dice.Between(.9f, 1.5f),
+                Tint = new(new Vector3(.44f, .43f, .43f) * dice.Between(.85f, 1.1f), .85f),
+                Wind = 1, Heat = burns ? 1.2f : 0,
+            };
+        }, new(new(-3, -2, -1), new(4, 5, 7)));
+    }
+}

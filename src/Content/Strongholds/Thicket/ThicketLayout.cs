@@ -1,0 +1,33 @@
+using System.Numerics;
+using Content.Shaping;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Strongholds.Thicket;
+
+/// <summary>Where a thicket's plants stand: the same on every machine.</summary>
+public static class ThicketLayout
+{
+    public const int Count = 60;
+
+    private const int Cluster = 5;
+
+    public static float Variation(int index, int salt)
+    {
+        var value = MathF.Sin(index * 127.1f + salt * 311.7f) * 43758.547f;
+        return Math.Clamp(value - MathF.Floor(value), 0, 1);
+    }
+
+    public static Vector2 Position(int index, float radius)
+    {
+        var cluster = index / Cluster;
+        var (sin, cos) = MathF.SinCos(cluster * 2.399963f + Variation(cluster, 1) * .6f);
+        var far = MathF.Sqrt((cluster + .5f) / (Count / Cluster)) * radius * .76f;
+        var (aside, along) = MathF.SinCos(Variation(index, 2) * MathF.Tau);
+        var spread = Variation(index, 3) * .15f + .04f;
+        var at = new Vector2(cos, sin) * far + new Vector2(along, aside) * (radius * spread);
+        var most = .95f * radius;
+        return at.LengthSquared() > most * most ? Vector2.Normalize(at) * most : at;
+    }
+}

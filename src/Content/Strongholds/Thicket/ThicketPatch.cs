@@ -1,0 +1,76 @@
+using System.Numerics;
+using Content.Places;
+using Content.Plants;
+using Content.Shaping;
+using Content.Strongholds.Marks;
+using Content.Strongholds.Walls;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Strongholds.Thicket;
+
+/// <summary>Thorns that grow out of the ground where foes should be slow, and the leaves that drift over them.</summary>
+public sealed class ThicketPatch : Component
+{
+    private readonly List<(Transform Plant, float Size, Quaternion Turn, float Phase)> plants = [];
+    private readonly List<(Transform Leaf, Vector3 Origin)> leaves = [];
+    private float age;
+
+    public static ThicketPatch Grow(Vector3 at, float radius, Func<float, float, float> ground)
+    {
+        var patch = new SceneObject("Thicket").Add<ThicketPatch>();
+        patch.Transform.Position = at;
+        Material leaf = new(Shader.Find("Sprites/Default"), "ThicketLeaf");
+        var leafMesh = Leaf();
+        for (var slot = 0; slot < ThicketLayout.Count; slot++)
+        {
+            var off = ThicketLayout.Position(slot, radius);
+            float x = at.X + off.X, z = at.Z + off.Y;
+            Vector3 foot = new(x, ground(x, z), z);
+            var isGrass = slot % 5 >= 3;
+            var kind = isGrass ? "Fern_A" : slot % 2 == 0 ? "ThornShrub_A" : "ThornShrub_B";
+            var plant = patch.Transform.Show(Flora.Mesh(kind), Surfaces.SwayingPlant);
+            var rest = Turns.About(Vector3.UnitY, slot * 137.5f);
+            plant.Transform.Place(foot, rest);
+            patch.plants.Add((plant.Transform, isGrass ? 1.7f : (.95f + .5f * ThicketLayout.Variation(slot, 4)) * 1.85f, rest,
+                ThicketLayout.Variation(slot, 5) * MathF.Tau));
+            if (slot % 5 != 0) continue;
+            var drifting = patch.Transform.ShowAir(leafMesh, leaf);
+            patch.leaves.Add((drifting.Transform, foot + new Vector3(0, .6f, 0) - at));
+        }
+        RangeRing.Draw(at, radius, ground, new(.66f, .8f, .34f, .95f), broken: false).Transform.SetParent(patch.Transform);
+        return patch;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (Clock.Delta <= 0) return;
+        age += Clock.Delta;
+        foreach (var (plant, size, rest, phase) in plants)
+        {
+            var grown = Smooth.Ease((age - .025f * phase) / .55f);
+            plant.LocalScale = new(size * (grown + (1 - grown) * .05f));
+            plant.LocalRotation = rest * Turns.Euler(2 * MathF.Sin(phase + 1.6f * age), 0, 1.5f * MathF.Cos(phase + 1.2f * age));
+        }
+        for (var i = 0; i < leaves.Count; i++)
+        {
+            var time = 2.4f * i + .7f * age;
+            leaves[i].Leaf.PlaceLocally(leaves[i].Origin + new Vector3(.6f * MathF.Sin(time), .35f + .3f * MathF.Sin(.8f * time),
+                .45f * MathF.Cos(time)),
+                Turns.Euler(55 + 25 * MathF.Sin(time), 35 * time, 65 * time));
+            leaves[i].Leaf.LocalScale = new(.42f * Math.Clamp(age / .7f, 0, 1));
+        }
+    }
+
+    private static Mesh Leaf()
+    {
+        Vector4 rim = new(.65f, .8f, .28f, .8f);
+        return new Mesh("Thicket leaf")
+        {
+            Positions = [new(0, .7f, 0), new(-.3f, 0, 0), new(0, -.55f, 0), new(.3f, 0, 0), default],
+                Colours = [rim, rim, rim, rim, new(.88f, .88f, .46f, .9f)],
+            Triangles = [0, 1, 4, 1, 2, 4, 2, 3, 4, 3, 0, 4],
+        }.WithBounds();
+    }
+}

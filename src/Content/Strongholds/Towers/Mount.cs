@@ -1,0 +1,11 @@
+using System.Numerics;
+using Content.Shaping;
+using Content.Strongholds.Siege;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Strongholds.Towers;
+
+/// <summary>Where a tower carries a weapon, and how it is turned while it waits.</summary>
+public readonly record struct Mount(ArtilleryMechanism Kind, Vector3 At, float Turn);

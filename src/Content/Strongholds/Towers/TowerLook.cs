@@ -1,0 +1,164 @@
+using System.Numerics;
+using Content.Armies;
+using Content.Lights;
+using Content.Strongholds.Fire;
+using Content.Strongholds.Siege;
+using Content.Strongholds.Walls;
+using Engine;
+using Engine.Numerics;
+
+namespace Content.Strongholds.Towers;
+
+/// <summary>
+/// How a tower looks: its six levels with their weapons, whose it is, what it suffers, how it rises and falls. It knows no rules and
+/// stands where its object does, its front against the z axis.
+/// </summary>
+[OnlyOne]
+public sealed partial class TowerLook : Component
+{
+    /// <summary>From the ruin, 0, to the fifth level.</summary>
+    public const int Levels = 6;
+
+    private const float LampRadius = 19, LampBrightness = 2;
+
+    /// <summary>How long a new level takes to rise.</summary>
+    private const float Rises = .5f;
+
+    private static readonly Lazy<Model>[] Models = [.. Enumerable.Range(0, Levels).Select(static level =>
+        new Lazy<Model>(() => new($"Tower_{level}", TowerWorks.Build(level))))];
+
+    private readonly List<Weapon> weapons = [];
+    private Structure? stands;
+    private Transform? entrance, deck;
+    private TowerFires? fires;
+    private float risesFrom = 1, began;
+
+    /// <summary>How high it has been built. Told so, it stands there at once.</summary>
+    public int Level
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (stands != null) Build();
+        }
+    }
+
+    /// <summary>Whose colour its cloth wears.</summary>
+    public Banner Banner
+    {
+        get;
+        set
+        {
+            field = value;
+            if (stands != null) stands.Banner = value;
+        }
+    }
+
+    = Banner.Nobody;
+
+    /// <summary>The share of its health that is left: below three quarters it smokes, below a half it burns, below a quarter fiercely.</summary>
+    public float Health
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (stands != null) Suffer();
+        }
+    }
+
+    = 1;
+
+    /// <summary>What stands there now. Marks over its roof measure themselves by it.</summary>
+    public SceneObject Model => Standing.Owner;
+
+    /// <summary>The engines on its decks, the strongest last.</summary>
+    public IReadOnlyList<Weapon> Weapons => Standing == null ? [] : weapons;
+
+    /// <summary>Before its door, where people go in.</summary>
+    public Transform Entrance => entrance != null ? entrance : entrance = new SceneObject("Entrance", Transform).Transform;
+
+    /// <summary>From where its arrows leave.</summary>
+    public Transform Deck => deck != null ? deck : deck = new SceneObject("Deck", Transform).Transform;
+
+    /// <summary>In metres.</summary>
+    public float Height => TowerWorks.Highest[Level];
+
+    /// <summary>Built when it is first needed: while a scene is being put up, others ask before anything in it is created.</summary>
+    private Structure Standing
+    {
+        get
+        {
+            if (stands == null) Build();
+            return stands!;
+        }
+    }
+
+    /// <summary>Has the next level's building rise out of the dust of the building site.</summary>
+    public void Promote(int level)
+    {
+        var before = Height;
+        Level = level;
+        (risesFrom, began) = (MathF.Min(before / Height, 1), Clock.Now);
+        Dust.Puff(Transform.Position, 5.6f);
+    }
+
+    /// <summary>It falls with a blast that runs as far as it hurts. The ruin stands there at once, behind fire and dust.</summary>
+    public void Collapse(float radius)
+    {
+        var (falling, high) = (Standing, Height);
+        foreach (var weapon in weapons) weapon.Transform.SetParent(falling.Transform);
+        weapons.Clear();
+        stands = null;
+        falling.Transform.SetParent(null);
+        falling.IsLit = false;
+        Blast.Spawn(Transform.Position, radius, high, falling.Owner);
+        (Level, Health) = (0, 1);
+    }
+
+    protected override void OnCreate() => _ = Standing;
+
+    protected override void OnUpdate()
+    {
+        if (risesFrom >= 1) return;
+        var share = (Clock.Now - began) / Rises;
+        Standing.Transform.LocalScale = new(1, share >= 1 ? 1 : float.Lerp(risesFrom, 1, 1 - MathF.Pow(1 - share, 3)), 1);
+        if (share >= 1) risesFrom = 1;
+    }
+
+    private void Build()
+    {
+        if (stands != null) stands.Owner.Destroy();
+        foreach (var weapon in weapons) weapon.Owner.Destroy();
+        weapons.Clear();
+        (fires, risesFrom) = (null, 1);
+        stands = Models[Level].Value.Stand(Transform);
+        stands.Banner = Banner;
+        if (Level > 0) stands.Light(new(default, LampRadius, LampBrightness, Transform.Position.X));
+        foreach (var mount in TowerWorks.Mounts(Level))
+        {
+            SceneObject weapon = new("Mount", Transform);
+            weapon.Transform.PlaceLocally(mount.At, Turns.About(Vector3.UnitY, 180 + mount.Turn));
+            weapons.Add(mount.Kind == ArtilleryMechanism.Ballista ? weapon.Add<Ballista>() : weapon.Add<Trebuchet>());
+            weapons[^1].Assemble();
+        }
+        Entrance.LocalPosition = TowerWorks.Entrances[Level];
+        Deck.LocalPosition = TowerWorks.Smoking(Math.Max(Level, 1)).At;
+        Suffer();
+    }
+
+    private void Suffer()
+    {
+        if (fires == null)
+        {
+            if (Health >= 1 || Level == 0) return;
+            fires = stands!.Add<TowerFires>();
+            var (at, wide) = TowerWorks.Smoking(Level);
+            fires.Kindle(at, wide, TowerWorks.Burning(Level));
+        }
+        fires.Set(Health);
+    }
+}

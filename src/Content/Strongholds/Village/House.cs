@@ -1,0 +1,184 @@
+using System.Numerics;
+using Content.Shaping;
+using Content.Strongholds.Walls;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+using static Content.Strongholds.Walls.Masonry;
+
+namespace Content.Strongholds.Village;
+
+/// <summary>A house of the mountains as one sees it from above: what people do on its flat roof is its face.</summary>
+internal static class House
+{
+    private static readonly Vector3 Loam = new(.47f, .385f, .275f), Straw = new(.56f, .42f, .2f), Jar = new(.46f, .29f, .19f);
+
+    /// <param name="keeps">What lies on its roof, 0 to 3.</param>
+    public static Edifice Build(Dice dice, float wide, float deep, float high, int keeps, bool loft = false)
+    {
+        Edifice made = new();
+        Shaft walls = new(default, new(wide / 2, deep / 2), new(wide / 2 - .16f, deep / 2 - .16f), high);
+        var stone = Stone * dice.Between(.94f, 1.08f);
+        made.Raise(dice, walls, stone, .04f);
+        var door = dice.Around(wide * .2f);
+        made.Door(walls, 0, door, 1, 1.9f);
+        made.Window(walls, 0, door > 0 ? door - wide * .36f : door + wide * .36f, 1.1f, .62f, .62f);
+        made.Window(walls, 1, dice.Around(.5f), 1.2f, .55f, .6f);
+        made.Window(walls, 3, dice.Around(.5f), 1.2f, .55f, .6f);
+        Roof(made, dice, walls);
+        if (!loft)
+        {
+            Chimney(made, walls);
+            Chattels(made, dice, keeps, walls.Crown + new Vector3(0, .38f, 0), walls.Top - new Vector2(.5f));
+            return made;
+        }
+        // A second storey at the back; its roof is another one's yard.
+        var side = dice.Chance(.5f) ? 1 : -1;
+        Vector2 half = new(wide * .27f, deep * .34f);
+        Shaft upper = new(walls.Crown + new Vector3(side * (walls.Top.X - half.X), .3f, walls.Top.Y - half.Y), half,
+            half - new Vector2(.1f), high * .82f);
+        made.Raise(dice, upper, stone * 1.05f, .04f, 0);
+        made.Door(upper, 0, 0, .8f, 1.6f);
+        made.Window(upper, side > 0 ? 3 : 1, 0, .9f, .5f, .6f);
+        Roof(made, dice, upper);
+        Chimney(made, upper);
+        Chattels(made, dice, keeps, walls.Crown + new Vector3(-side * half.X, .38f, -.2f),
+            new(walls.Top.X - half.X - .3f, walls.Top.Y - .6f));
+        return made;
+    }
+
+    private static void Roof(Edifice made, Dice dice, in Shaft walls)
+    {
+        var here = Matrix4x4.CreateTranslation(walls.Crown);
+        var half = walls.Top + new Vector2(.24f);
+        for (var beam = .35f - half.X; beam < half.X - .2f; beam += dice.Between(.9f, 1.2f))
+            made.Body.Block(here, new(beam - .09f, -.22f, -half.Y - .32f), new(beam + .09f, -.04f, .2f - half.Y),
+                Timber * dice.Between(1, 1.4f), 0);
+        made.Body.Block(here, new(-half.X, -.04f, -half.Y), new(half.X, .3f, half.Y), Loam * .78f, 0, .03f, .7f);
+        // Beaten clay, paler where feet keep it smooth.
+        var tint = Loam * dice.Between(.95f, 1.12f);
+        Vector2 inner = half * .62f;
+        var top = walls.Crown + new Vector3(0, .33f, 0);
+        ReadOnlySpan<Vector2> signs = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)];
+        made.Body.Slab(At(inner, signs[0]), At(inner, signs[1]), At(inner, signs[2]), At(inner, signs[3]), Vector3.UnitY,
+            tint * 1.14f);
+        for (var side = 0; side < 4; side++)
+        {
+            var next = (side + 1) % 4;
+            made.Body.Slab(At(half - new Vector2(.1f), signs[side]), At(half - new Vector2(.1f), signs[next]),
+                At(inner, signs[next]), At(inner, signs[side]), Vector3.UnitY,
+                tint * 1.14f, tint * .82f);
+        }
+
+        Vector3 At(Vector2 reach, Vector2 sign) => top + new Vector3(reach.X * sign.X, 0, reach.Y * sign.Y);
+    }
+
+    private static void Chimney(Edifice made, in Shaft walls)
+    {
+        var at = walls.Crown + new Vector3(-walls.Top.X * .72f, .3f, walls.Top.Y * .66f);
+        var here = Matrix4x4.CreateTranslation(at);
+        made.Body.Block(here, new(-.34f, -.1f, -.3f), new(.34f, .72f, .3f), Stone * .95f, 0, .04f, .7f);
+        made.Body.Block(here, new(-.38f, .7f, -.34f), new(.38f, .84f, .34f), Stone * 1.15f, 0);
+        made.Body.Slab(at + new Vector3(-.2f, .85f, -.17f), at + new Vector3(.2f, .85f, -.17f), at + new Vector3(.2f, .85f, .17f),
+            at + new Vector3(-.2f, .85f, .17f), Vector3.UnitY, Gloom);
+        made.Flues.Add(at + new Vector3(0, .9f, 0));
+    }
+
+    /// <summary>What lies about on a roof. No two neighbours keep the same things in the same places.</summary>
+    private static void Chattels(Edifice made, Dice dice, int keeps, Vector3 at, Vector2 room)
+    {
+        float side = dice.Chance(.5f) ? 1 : -1, end = dice.Chance(.5f) ? 1 : -1;
+        switch (keeps)
+        {
+            case 0:
+                Rug(-.4f, -.2f);
+                Jars(.85f, .1f);
+                made.Hay(dice, Place(.25f, .6f), dice.Between(.5f, .65f));
+                break;
+            case 1:
+                Line(.5f);
+                Grain(-.35f, -.3f);
+                Jars(-.8f, .6f);
+                break;
+            case 2:
+                Rug(.35f, .35f);
+                Rug(-.35f, -.15f);
+                Wood(-.55f, .75f);
+                break;
+            default:
+                Grain(.3f, -.3f);
+                made.Hay(dice, Place(-.5f, .4f), dice.Between(.6f, .75f));
+                Jars(.8f, .6f);
+                break;
+        }
+
+        Vector3 Place(float x, float z) => at + new Vector3(room.X * x * side, 0, room.Y * z * end);
+
+        Matrix4x4 Lying(float x, float z) =>
+            Matrix4x4.CreateRotationY(dice.Around(.4f)) * Matrix4x4.CreateTranslation(Place(x, z));
+
+        void Rug(float x, float z) => made.Rug(Lying(x, z) * Matrix4x4.CreateTranslation(0, .03f, 0), new(.6f, .95f));
+
+        void Grain(float x, float z)
+        {
+            var mat = Lying(x, z);
+            made.Body.Block(mat, new(-.8f, 0, -.6f), new(.8f, .05f, .6f), Jar * .8f, 0);
+            made.Body.Block(mat, new(-.62f, .04f, -.44f), new(.62f, .13f, .44f), Straw * 1.15f, 0, .08f);
+        }
+
+        void Wood(float x, float z)
+        {
+            var heap = Lying(x, z);
+            for (var log = 0; log < 5; log++)
+                made.Body.Block(heap, new(-.8f, log / 3 * .22f, (log % 3 + log / 3 * .5f) * .26f - .4f),
+                    new(.8f + dice.Around(.1f), log / 3 * .22f + .22f, (log % 3 + log / 3 * .5f) * .26f - .18f),
+                    Timber * dice.Between(.9f, 1.5f), 0);
+        }
+
+        // Washing in the family's colour between two poles.
+        void Line(float z)
+        {
+            Vector3 from = Place(-.8f, z), to = Place(.8f, z), rope = new(0, 1.35f, 0);
+            made.Body.Pole(from, from + rope * 1.08f, .05f, .04f, Timber);
+            made.Body.Pole(to, to + rope * 1.08f, .05f, .04f, Timber);
+            for (var cloth = 0; cloth < 3; cloth++)
+            {
+                float left = .08f + cloth * .31f, right = left + dice.Between(.2f, .27f), drop = dice.Between(.6f, .95f),
+                    dye = cloth == 1 ? 0 : 1;
+                Vector3 a = Vector3.Lerp(from, to, left) + rope, b = Vector3.Lerp(from, to, right) + rope, low = new(0, drop, 0);
+                made.Cloth.Face(Add(a, 0), Add(b, 0), Add(b - low, .16f), Add(a - low, .16f));
+
+                int Add(Vector3 corner, float free) =>
+                    made.Cloth.Add(new(corner, -Vector3.UnitZ, new(dye > 0 ? Vector3.One : new(.8f, .74f, .6f), 1),
+                    new(free, dye)));
+            }
+        }
+
+        void Jars(float x, float z)
+        {
+            for (var jar = 0; jar < 3; jar++)
+                made.Body.Lathe(Matrix4x4.CreateScale(dice.Between(.8f, 1.15f))
+                    * Matrix4x4.CreateTranslation(Place(x, z) + new Vector3(dice.Around(.15f), 0, -jar * .5f * end)), 6,
+                    new(0, .14f, Jar * .6f), new(.26f, .25f, Jar * 1.1f), new(.55f, .11f, Jar * 1.2f), new(.54f, .01f, Gloom));
+        }
+    }
+
+    /// <summary>A stack of hay around a pole, combed by the rain.</summary>
+    public static void Hay(this Edifice made, Dice dice, Vector3 at, float size)
+    {
+        const int sides = 10;
+        ReadOnlySpan<(float Up, float Far, float Light)> rings =
+            [(-.2f, 1.2f, .5f), (.45f, 1.42f, .8f), (1.25f, 1.18f, 1), (2, .55f, 1.1f), (2.6f, .03f, 1.2f)];
+        var first = made.Body.Corners.Length;
+        foreach (var (up, far, light) in rings)
+            for (var side = 0; side < sides; side++)
+            {
+                var (sin, cos) = MathF.SinCos(side * MathF.Tau / sides);
+                var reach = far * size * dice.Between(.9f, 1.1f) * (side % 2 == 0 ? 1.04f : .94f);
+                made.Body.Add(at + new Vector3(sin * reach, (up + dice.Around(.08f)) * size, cos * reach),
+                    Vector3.Normalize(new(sin, .35f + up * .25f, cos)), Straw * light * (side % 2 == 0 ? 1.12f : .78f));
+            }
+        made.Body.Sleeve(first, rings.Length, sides);
+        made.Body.Pole(at + new Vector3(0, 2.3f * size, 0), at + new Vector3(0, 3.1f * size, 0), .05f, .04f, Timber);
+    }
+}

@@ -1,0 +1,220 @@
+using System.Numerics;
+using Content.Props;
+using Content.Shaping;
+using Content.Strongholds.Walls;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+using static Content.Strongholds.Walls.Masonry;
+
+namespace Content.Strongholds.Village;
+
+/// <summary>
+/// A player's village: a family's tower over houses that climb the slope, a yard with a hearth, and a wall with a gate towards
+/// the enemy. 24 m wide and 21 m deep; its front looks against the z axis.
+/// </summary>
+public static class MountainVillage
+{
+    /// <summary>Where the hearth burns.</summary>
+    public static readonly Vector3 Hearth = new(-1.6f, .25f, -3.2f);
+
+    /// <summary>Trees between the houses, and how tall beside their kind.</summary>
+    public static readonly (string Kind, Vector3 At, float Size)[] Trees =
+    [
+        ("RowanFar", new(-2.6f, Ledge, 8.6f), .5f), ("BirchFar", new(4.9f, Ledge, 9.2f), .58f),
+        ("OakFar", new(-10.6f, 0, -9.2f), .55f), ("BirchFar", new(10.2f, 0, -9.4f), .5f),
+        ("RowanFar", new(-4.3f, 0, -.2f), .42f),
+    ];
+
+    private const float Ledge = 2.1f;
+
+    /// <summary>Where houses stand, how they are turned, and their measures.</summary>
+    private static readonly (float X, float Y, float Z, float Turn, float Wide, float Deep, float High, bool Loft)[] Houses =
+    [
+        (-6.2f, Ledge, 6, .05f, 5.6f, 4.4f, 2.8f, true),
+        (8, Ledge, 6.3f, -.08f, 4.8f, 4.2f, 2.8f, false),
+        (-8.7f, 0, -.6f, .12f, 4.6f, 4.6f, 2.8f, false),
+        (8.4f, 0, -1.6f, -.14f, 5, 5, 2.8f, true),
+        (-7.4f, 0, -6.6f, .06f, 4.6f, 3.8f, 2.6f, false),
+        (7, 0, -7.2f, -.05f, 4, 3.6f, 2.5f, false),
+    ];
+
+    /// <summary>The wall around all of it, from one side of the gate to the other.</summary>
+    private static readonly Vector2[] Ring = [new(2, -10.2f), new(7.4f, -10.4f), new(11.2f, -7.6f), new(11.9f, -1.4f),
+        new(11.8f, 3.6f)];
+
+    /// <summary>What nobody walks through: middle, size, and turn in degrees, seen from the village.</summary>
+    public static IEnumerable<(Vector2 Middle, Vector2 Size, float Turn)> Footprints
+    {
+        get
+        {
+            yield return (new(0, 6), new(23.2f, 9.4f), 0);
+            foreach (var (x, y, z, turn, wide, deep, _, _) in Houses)
+                if (y == 0) yield return (new(x, z), new(wide, deep), turn / Angles.ToRadians);
+            for (var side = -1; side <= 1; side += 2)
+                for (var part = 0; part + 1 < Ring.Length; part++)
+                {
+                    Vector2 from = Ring[part] * new Vector2(side, 1), way = Ring[part + 1] * new Vector2(side, 1) - from;
+                    yield return (from + way / 2, new(way.Length(), 1), MathF.Atan2(-way.Y, way.X) / Angles.ToRadians);
+                }
+        }
+    }
+
+    /// <summary>From where the smoke of a burning village rises: the family's tower.</summary>
+    public static Vector3 Smoking => new(1.8f, Ledge + 11, 6.4f);
+
+    /// <summary>Where its roofs burn, with the height of the flames.</summary>
+    public static Vector4[] Burning()
+    {
+        Dice dice = new(77);
+        List<Vector4> spots = [];
+        for (var round = 0; round < 6; round++)
+            foreach (var (x, y, z, _, wide, deep, high, _) in Houses)
+                spots.Add(new(x + dice.Around(wide * .42f), y + high, z - deep * dice.Between(.2f, .5f), dice.Between(1.6f, 3)));
+        return [.. spots];
+    }
+
+    public static Edifice Build()
+    {
+        Edifice made = new();
+        Dice dice = new(70);
+        Shaft ledge = new(new(0, 0, 6), new(11.6f, 4.7f), new(11.3f, 4.4f), Ledge);
+        made.Raise(dice, ledge, Stone * .82f, .05f);
+        made.Footstones(dice, ledge, 16);
+        Green(made.Body, dice, new(-11.3f, 1.6f), new(11.3f, 10.4f));
+        Crags(made.Body, dice);
+        Stairs(made, new(-1.6f, 0, 1.4f), 2.2f);
+        for (var house = 0; house < Houses.Length; house++)
+        {
+            var (x, y, z, turn, wide, deep, high, loft) = Houses[house];
+            made.With(House.Build(dice, wide, deep, high, (house + 1) % 4, loft),
+                Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(x, y, z));
+        }
+        made.With(Tower(dice), Matrix4x4.CreateTranslation(1.8f, Ledge, 6.4f));
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+            for (var part = 0; part + 1 < Ring.Length; part++) Wall(made, dice, Ring[part] * new Vector2(side, 1),
+                Ring[part + 1] * new Vector2(side, 1));
+        Gate(made, dice);
+        Yard(made, dice);
+        return made;
+    }
+
+    /// <summary>The ledge's ground: turf along its edges, earth where people walk.</summary>
+    private static void Green(Shape shape, Dice dice, Vector2 low, Vector2 high)
+    {
+        const int wide = 12, deep = 5;
+        Vector3 turf = new(.33f, .37f, .17f), dry = new(.47f, .42f, .25f), earth = new(.4f, .31f, .215f);
+        var first = shape.Corners.Length;
+        for (var row = 0; row <= deep; row++)
+            for (var column = 0; column <= wide; column++)
+            {
+                var at = low + (high - low) * new Vector2((float)column / wide, (float)row / deep);
+                var worn = Smooth.Step(3.4f, 1.2f, MathF.Min(MathF.Abs(at.Y - 3) + 1, Vector2.Distance(at, new(1.8f, 6))));
+                shape.Add(new(at.X, Ledge, at.Y), Vector3.UnitY, Vector3.Lerp(Vector3.Lerp(turf, dry, dice.Next()), earth, worn));
+            }
+        for (var row = 0; row < deep; row++)
+            for (var column = 0; column < wide; column++)
+            {
+                var a = first + row * (wide + 1) + column;
+                shape.Face(a, a + wide + 1, a + wide + 2, a + 1);
+            }
+    }
+
+    /// <summary>The mountain's foot, which guards the village's back.</summary>
+    private static void Crags(Shape shape, Dice dice)
+    {
+        foreach (var (x, z, size, high) in (ReadOnlySpan<(float, float, float, float)>)[(-10.8f, 10.6f, 3.4f, 5.2f),
+            (-7, 11.6f, 3, 3.8f), (-2.4f, 12, 3.2f, 4.8f), (5.6f, 11.9f, 3, 4), (9.6f, 11.3f, 3.6f, 5.8f), (12.4f, 8, 2.8f, 3.6f),
+            (-12.6f, 7, 2.6f, 3.2f)])
+            shape.With(Rock.Carve(dice.Below(999), 5, new(size, high, size * .9f), new(.42f, .4f, .385f)),
+                Matrix4x4.CreateTranslation(x, -.5f, z));
+    }
+
+    private static Edifice Tower(Dice dice)
+    {
+        Edifice made = new();
+        Shaft foot = new(default, new(2.6f, 2.6f), new(2.45f, 2.45f), .8f),
+            shaft = new(foot.Crown, new(2.2f, 2.2f), new(1.5f, 1.5f), 10.4f);
+        made.Raise(dice, foot, Stone * .85f);
+        made.Raise(dice, shaft, Stone * 1.06f, footing: 0);
+        made.Door(shaft, 0, 0, 1.1f, 2);
+        foreach (var (side, up) in (ReadOnlySpan<(int, float)>)[(0, 3.4f), (0, 6), (1, 4.6f), (3, 4.6f), (1, 7),
+            (3, 7)]) made.Window(shaft, side, 0, up, .5f, .85f);
+        made.Gallery(shaft, 8.1f, 1.5f, 1.1f, Stone, [0, 1, 3]);
+        made.Collar(shaft.Crown + new Vector3(0, .1f, 0), shaft.Top + new Vector2(.1f));
+        made.Roof(dice, shaft, 3.1f, 6);
+        made.Hang(shaft, 0, 0, 5.6f, 1.1f, 2.6f);
+        made.Flag(shaft.Crown + new Vector3(0, 3.5f, 0), 2.3f, 2.6f, 1.4f);
+        return made;
+    }
+
+    private static void Stairs(Edifice made, Vector3 foot, float wide)
+    {
+        const int steps = 5;
+        for (var step = 0; step < steps; step++)
+            made.Body.Block(Matrix4x4.CreateTranslation(foot), new(-wide / 2, -.5f, -.45f * (steps - step)),
+                new(wide / 2, Ledge * (step + 1) / (steps + .4f), .4f), Stone * (1 + .05f * step), 0, .02f, .7f);
+    }
+
+    /// <summary>A breast-high stretch of dry stones, a little lower and higher as it goes.</summary>
+    private static void Wall(Edifice made, Dice dice, Vector2 from, Vector2 to)
+    {
+        var way = to - from;
+        var parts = (int)MathF.Ceiling(way.Length() / 2.4f);
+        for (var part = 0; part < parts; part++)
+        {
+            var at = from + way * ((part + .5f) / parts);
+            var half = way.Length() / parts / 2 + .05f;
+            Edifice stretch = new();
+            Shaft wall = new(default, new(half, .45f), new(half, .34f), 1.15f + dice.Around(.16f));
+            stretch.Raise(dice, wall, Stone * .9f, 0);
+            for (var cap = 0; cap < 3; cap++)
+            {
+                var left = float.Lerp(-half, half, cap / 3f);
+                stretch.Body.Block(Matrix4x4.CreateRotationY(dice.Around(.05f)), new(left + .02f, wall.High - .05f, -.42f),
+                    new(left + half * .64f, wall.High + dice.Between(.08f, .26f), .42f), Stone * dice.Between(.85f, 1.15f), 0,
+                    .04f);
+            }
+            made.With(stretch, Matrix4x4.CreateRotationY(MathF.Atan2(-way.Y, way.X) + dice.Around(.02f))
+                * Matrix4x4.CreateTranslation(at.X, 0, at.Y));
+        }
+    }
+
+    private static void Gate(Edifice made, Dice dice)
+    {
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+        {
+            Shaft pier = new(new(side * 2, 0, -10.2f), new(.95f, .95f), new(.75f, .75f), 3.5f);
+            made.Raise(dice, pier, Stone, .1f);
+            made.Roof(dice, pier, 1.1f, 2);
+            made.Hang(pier, 0, 0, 3.2f, .9f, 2);
+            made.Flag(pier.Crown + new Vector3(0, 1.3f, 0), 1.9f, 1.7f, .95f);
+        }
+        made.Body.Block(Matrix4x4.CreateTranslation(0, 0, -10.2f), new(-1.5f, 2.7f, -.2f), new(1.5f, 3.1f, .2f), Timber * 1.2f,
+            0);
+    }
+
+    private static void Yard(Edifice made, Dice dice)
+    {
+        // The hearth: a ring of stones, a cauldron on a tripod, benches.
+        for (var stone = 0; stone < 8; stone++)
+        {
+            var place = Matrix4x4.CreateTranslation(0, 0, .95f) * Matrix4x4.CreateRotationY(stone * MathF.Tau / 8)
+                * Matrix4x4.CreateTranslation(Hearth with { Y = 0 });
+            made.Body.Block(place, new(-.3f, -.2f, -.2f), new(.3f, dice.Between(.2f, .36f), .2f), Stone * dice.Between(.8f, 1.1f),
+                0, .06f);
+        }
+        foreach (var turn in (ReadOnlySpan<float>)[.6f, 2.4f, 4.4f])
+            made.Body.Block(Matrix4x4.CreateTranslation(0, 0, 2.1f) * Matrix4x4.CreateRotationY(turn)
+                * Matrix4x4.CreateTranslation(Hearth with { Y = 0 }), new(-.9f, 0, -.22f), new(.9f, .42f, .22f),
+                Timber * 1.2f, 0, .03f);
+        made.Hay(dice, new(3.4f, 0, -5.8f), .9f);
+        made.Hay(dice, new(4.6f, 0, -4.6f), .75f);
+        made.Hay(dice, new(-10.2f, 0, 3), .8f);
+        made.Stores(dice, new(3.4f, 0, .6f), 5);
+        made.Stores(dice, new(-4.6f, 0, -8.4f), 4);
+        // A canopy over the market bench.
+        made.Tent(new(4.1f, 0, -1.8f), new(1.5f, 1.2f), 1.9f, 2.7f, .99f);
+        made.Body.Block(Matrix4x4.CreateTranslation(4.1f, 0, -1.8f), new(-1, 0, -.4f), new(1, .8f, .4f), Timber * 1.1f, 0);
+    }
+}

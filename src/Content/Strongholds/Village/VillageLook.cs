@@ -1,0 +1,94 @@
+using System.Numerics;
+using Content.Armies;
+using Content.Lights;
+using Content.Places;
+using Content.Plants;
+using Content.Strongholds.Fire;
+using Content.Strongholds.Walls;
+using Engine;
+using Engine.Graphics;
+
+namespace Content.Strongholds.Village;
+
+/// <summary>How a player's village looks: 24 m wide and 21 m deep, its gate against the z axis of its object.</summary>
+[OnlyOne]
+public sealed class VillageLook : Component
+{
+    /// <summary>A village lights its whole place, and its houses a little more.</summary>
+    private const float Radius = 32, Brightness = 3.2f, HousesRadius = 25, HousesBrightness = 2.3f, HousesApart = 6.7f;
+
+    private static readonly Lazy<Model> Houses = new(static () => new("HighlandVillageVisual", MountainVillage.Build()));
+
+    private static readonly Lazy<Mesh> Bonfire = new(static () =>
+        Blaze.Make(2, new Vector4(0, 0, 0, 2), new(.35f, 0, .2f, 1.5f), new(-.3f, 0, .25f, 1.6f)));
+
+    private static readonly Lazy<Mesh> Chimney = new(static () => Puffs.Column(9, 10, .1f, .95f, .4f));
+
+    private Structure? stands;
+    private TowerFires? fires;
+    private SceneObject? life;
+    private Transform? gate;
+
+    /// <summary>Whose colour it wears.</summary>
+    public Banner Banner
+    {
+        get => Standing.Banner;
+        set => Standing.Banner = value;
+    }
+
+    /// <summary>The share of its health that is left: it smokes and burns as a tower does. Without any, no light is lit there.</summary>
+    public float Health
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (fires == null)
+            {
+                fires = Standing.Add<TowerFires>();
+                fires.Kindle(MountainVillage.Smoking, 3, MountainVillage.Burning());
+            }
+            fires.Set(value);
+            Standing.IsLit = value > 0;
+            life!.SetActive(value > 0);
+        }
+    }
+
+    = 1;
+
+    /// <summary>What stands there. Marks over it measure themselves by it.</summary>
+    public SceneObject Model => Standing.Owner;
+
+    /// <summary>Before its gate, from where its people set out.</summary>
+    public Transform Gate
+    {
+        get
+        {
+            if (gate != null) return gate;
+            gate = new SceneObject("Gate", Transform).Transform;
+            gate.LocalPosition = new(0, 0, -12);
+            return gate;
+        }
+    }
+
+    /// <summary>Built when it is first needed: while a scene is being put up, others ask before anything in it is created.</summary>
+    private Structure Standing => stands != null ? stands : stands = Build();
+
+    protected override void OnCreate() => _ = Standing;
+
+    private Structure Build()
+    {
+        var built = Houses.Value.Stand(Transform);
+        foreach (var (kind, place, size) in MountainVillage.Trees)
+            built.Transform.Show(Flora.Mesh(kind), Surfaces.SwayingTree, place).Transform.LocalScale = new(size);
+        life = new("Hearths", built.Transform);
+        var haze = Puffs.Material(new(.5f, .49f, .5f, .5f));
+        foreach (var flue in Houses.Value.Flues) life.Transform.ShowAir(Chimney.Value, haze, flue);
+        life.Transform.ShowAir(Bonfire.Value, Blaze.Material, MountainVillage.Hearth);
+        built.Light(new(default, Radius, Brightness));
+        for (var pool = -1; pool <= 1; pool++)
+            built.Light(new(new(pool * HousesApart, 1.5f, 0), HousesRadius, HousesBrightness, pool + 5));
+        return built;
+    }
+}

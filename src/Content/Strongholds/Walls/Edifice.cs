@@ -1,0 +1,38 @@
+using System.Numerics;
+using Content.Shaping;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Strongholds.Walls;
+
+/// <summary>
+/// What a building consists of: what stands still, cloth in its owner's colour, and openings that shine at night.
+/// </summary>
+public sealed class Edifice
+{
+    public Shape Body { get; } = new();
+
+    public Shape Cloth { get; } = new();
+
+    public Shape Openings { get; } = new();
+
+    /// <summary>Takes over another building, moved and turned.</summary>
+    public Edifice With(Edifice other, Matrix4x4 place)
+    {
+        Body.With(other.Body, place);
+        Cloth.With(other.Cloth, place);
+        Openings.With(other.Openings, place);
+        foreach (var torch in other.Torches) Torches.Add(Vector3.Transform(torch, place));
+        foreach (var flue in other.Flues) Flues.Add(Vector3.Transform(flue, place));
+        return this;
+    }
+
+    /// <summary>Where torches are put up at night.</summary>
+    public List<Vector3> Torches { get; } = [];
+
+    /// <summary>Where smoke leaves it.</summary>
+    public List<Vector3> Flues { get; } = [];
+
+    public int Triangles => Body.Triangles + Cloth.Triangles + Openings.Triangles;
+}

@@ -1,0 +1,235 @@
+using System.Numerics;
+using Content.Shaping;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Strongholds.Walls;
+
+/// <summary>
+/// Dressed stone as one sees it from far above: plain walls in which some stones stand out, crowns and stepped roofs.
+/// </summary>
+internal static class Masonry
+{
+    public static readonly Vector3 Stone = new(.53f, .465f, .375f), Slate = new(.3f, .278f, .275f),
+        Timber = new(.37f, .27f, .18f),
+        Gloom = new(.11f, .095f, .09f), Iron = new(.2f, .19f, .19f), Gold = new(.8f, .56f, .25f), White = new(.82f, .79f, .72f),
+            Moss = new(.26f, .29f, .15f);
+
+    /// <summary>How deep walls go into the ground, so that they stand on any slope.</summary>
+    private const float Footing = 1.4f;
+
+    /// <param name="share">How many of its stones stand out; corners are laid of the best ones.</param>
+    public static void Raise(this Edifice made, Dice dice, Shaft shaft, Vector3 stone, float share = .1f, float footing = Footing)
+    {
+        const float course = .62f;
+        Vector2 shift = new(dice.Next(), dice.Next());
+        for (var side = 0; side < Shaft.Sides; side++)
+        {
+            if (footing > 0) Face(made.Body, shaft, side, -footing, 0, stone * .6f, stone * .5f, shift);
+            // Moss climbs where rain splashes.
+            var damp = footing > 0 ? Vector3.Lerp(stone * .56f, Moss, .35f) : stone * .56f;
+            var shade = MathF.Min(shaft.High * .35f, 1.6f);
+            Face(made.Body, shaft, side, 0, shade, stone * .94f, damp, shift);
+            Face(made.Body, shaft, side, shade, shaft.High, stone, stone * .94f, shift);
+            for (var up = .05f; up < shaft.High - course; up += course)
+            {
+                var half = shaft.Wide(side, up);
+                if (dice.Chance(.62f)) Stand(-half, dice.Between(.55f, .95f) - half, 1.12f);
+                if (dice.Chance(.62f)) Stand(half - dice.Between(.55f, .95f), half, 1.12f);
+                for (var left = 1 - half; left < half - 2; left += 1.3f)
+                    if (dice.Chance(share)) Stand(left, left + dice.Between(.7f, 1.1f), .98f);
+
+                void Stand(float from, float to, float light)
+                {
+                    var tint = stone * light * dice.Between(.9f, 1.1f) * float.Lerp(.72f, 1, MathF.Min(1, up / 3))
+                        + new Vector3(dice.Around(.015f), 0, dice.Around(.015f));
+                    Plate(made.Body, shaft, side, from + .02f, to - .02f, up + .03f, up + course - .03f, .05f, tint, tint * .84f);
+                }
+            }
+        }
+    }
+
+    /// <summary>A stretch of wall across its whole breadth, with its stones painted on.</summary>
+    private static void Face(Shape shape, in Shaft shaft, int side, float low, float high, Vector3 colour, Vector3 foot,
+        Vector2 shift)
+    {
+        float a = shaft.Wide(side, low), b = shaft.Wide(side, high);
+        var outward = Shaft.Outward(side);
+        shape.Face(Add(shaft, -a, low, foot), Add(shaft, -b, high, colour), Add(shaft, b, high, colour),
+            Add(shaft, a, low, foot));
+
+        int Add(in Shaft on, float across, float up, Vector3 tint) =>
+            shape.Add(new(on.On(side, across, up), outward, new(tint, 1),
+                (new Vector2(across + side * 1.7f, up) / Ashlar.Metres) + shift));
+    }
+
+    /// <summary>An upright piece of a wall's face.</summary>
+    public static void Plate(Shape shape, in Shaft shaft, int side, float left, float right, float low, float high, float proud,
+        Vector3 colour, Vector3? foot = null) =>
+        shape.Slab(shaft.On(side, left, low, proud), shaft.On(side, right, low, proud), shaft.On(side, right, high, proud),
+            shaft.On(side, left, high, proud),
+            Shaft.Outward(side), colour, foot);
+
+    /// <summary>A window or a slit with its lintel; its light comes on at night.</summary>
+    public static void Window(this Edifice made, in Shaft shaft, int side, float across, float up, float wide = .5f,
+        float high = .8f)
+    {
+        float left = across - wide / 2, right = across + wide / 2;
+        made.Openings.Face(Add(shaft, left, up, 0), Add(shaft, left, up + high, 1), Add(shaft, right, up + high, 1),
+            Add(shaft, right, up, 0));
+        Plate(made.Body, shaft, side, across - wide / 2 - .16f, across + wide / 2 + .16f, up + high, up + high + .2f, .1f,
+            Stone * 1.22f);
+
+        int Add(in Shaft wall, float along, float above, float share) =>
+            made.Openings.Add(new(wall.On(side, along, above, .07f), Shaft.Outward(side), new(Gloom, 1), new(share, 0)));
+    }
+
+    /// <summary>A door of planks in a frame of pale stones.</summary>
+    public static void Door(this Edifice made, in Shaft shaft, int side, float across = 0, float wide = 1.3f, float high = 2.1f)
+    {
+        Plate(made.Body, shaft, side, across - wide / 2 - .28f, across + wide / 2 + .28f, 0, high + .35f, .08f, Stone * 1.2f,
+            Stone * .95f);
+        Plate(made.Body, shaft, side, across - wide / 2, across + wide / 2, 0, high, .12f, Timber * .8f, Timber * .55f);
+        foreach (var band in (ReadOnlySpan<float>)[.22f, .72f])
+            Plate(made.Body, shaft, side, across - wide / 2, across + wide / 2, high * band, high * band + .16f, .14f, Iron);
+        made.Torch(shaft, side, across + wide / 2 + .55f, high * .8f);
+        var sill = Matrix4x4.CreateWorld(shaft.On(side, across, 0), -Shaft.Outward(side), Vector3.UnitY);
+        made.Body.Block(sill, new(-wide / 2 - .35f, -.4f, 0), new(wide / 2 + .35f, .12f, .8f), Stone * 1.05f, 0, .05f, .7f);
+    }
+
+    /// <summary>An iron bracket with a torch in it.</summary>
+    public static void Torch(this Edifice made, in Shaft shaft, int side, float across, float up)
+    {
+        Vector3 foot = shaft.On(side, across, up), top = foot + Shaft.Outward(side) * .32f + new Vector3(0, .5f, 0);
+        made.Body.Pole(foot, top, .05f, .07f, Timber * .7f);
+        made.Torches.Add(top);
+    }
+
+    /// <summary>A torch on the back corner of a deck, so that its garrison sees what it does.</summary>
+    public static void Lantern(this Edifice made, in Shaft shaft, float side = 1)
+    {
+        var foot = shaft.Crown + new Vector3(side * (shaft.Top.X - .75f), 0, shaft.Top.Y - .75f);
+        made.Body.Pole(foot, foot + new Vector3(0, 1.5f, 0), .07f, .09f, Timber * .8f);
+        made.Torches.Add(foot + new Vector3(0, 1.5f, 0));
+    }
+
+    /// <summary>A deck behind a breast wall.</summary>
+    public static void Crown(this Edifice made, Dice dice, in Shaft shaft, Vector3 stone, int merlons = 1, float high = .62f,
+        float thick = .42f)
+    {
+        var (crown, half) = (shaft.Crown, shaft.Top);
+        Vector2 outer = half + new Vector2(.1f), inner = half - new Vector2(thick);
+        Shaft rim = new(crown, outer, outer, high);
+        Shaft deck = new(crown, inner, inner, high);
+        for (var side = 0; side < Shaft.Sides; side++)
+        {
+            float o = rim.Wide(side, 0), i = deck.Wide(side, 0);
+            Face(made.Body, rim, side, -.12f, high, stone * 1.06f, stone * .86f, new(side * .3f, .41f));
+            made.Body.Slab(deck.On(side, -i, 0), deck.On(side, i, 0), deck.On(side, i, high), deck.On(side, -i, high),
+                -Shaft.Outward(side), stone * .86f, stone * .5f);
+            made.Body.Slab(rim.On(side, -o, high), rim.On(side, o, high), deck.On(side, i, high), deck.On(side, -i, high),
+                Vector3.UnitY, stone * 1.16f);
+            for (var merlon = 1; merlon <= merlons; merlon++)
+            {
+                var at = rim.On(side, float.Lerp(-o, o, merlon / (merlons + 1f)), high) - Shaft.Outward(side)
+                    * (thick / 2 + .03f);
+                made.Body.Block(Matrix4x4.CreateTranslation(at), new(-.26f, -.05f, -.26f),
+                    new(.26f, .45f + dice.Around(.05f), .26f), stone * dice.Between(1, 1.16f), 0, .05f, .86f);
+            }
+
+            // Corners rise in steps and end in a white stone, as if the tower had horns.
+            var corner = Matrix4x4.CreateTranslation(rim.On(side, o, high) - (Shaft.Outward(side) + Shaft.Outward((side + 1) % 4))
+                * .36f);
+            made.Body.Block(corner, new(-.4f, -.05f, -.4f), new(.4f, .42f, .4f), stone * 1.08f, 0, .03f, .86f);
+            made.Body.Block(corner, new(-.27f, .4f, -.27f), new(.27f, .85f, .27f), stone * 1.2f, 0, .04f, .9f);
+            made.Body.Block(corner, new(-.16f, .84f, -.16f), new(.16f, 1.12f, .16f), White, 0, .06f, .94f);
+        }
+        made.Deck(dice, crown, inner);
+    }
+
+    /// <summary>A floor of planks, dark along its edges where little light comes.</summary>
+    private static void Deck(this Edifice made, Dice dice, Vector3 crown, Vector2 half)
+    {
+        const int planks = 6;
+        var under = new Vector3(0, .06f, 0);
+        made.Body.Slab(At(-half.X, -half.Y) - under, At(half.X, -half.Y) - under, At(half.X, half.Y) - under,
+            At(-half.X, half.Y) - under, Vector3.UnitY, Timber * .3f);
+        for (var plank = 0; plank < planks; plank++)
+        {
+            float left = float.Lerp(-half.X, half.X, (float)plank / planks),
+                right = float.Lerp(-half.X, half.X, (plank + 1f) / planks), rim = MathF.Min(.7f, half.Y / 2);
+            var tint = Timber * dice.Between(.92f, 1.22f) * (plank is 0 or planks - 1 ? .78f : 1);
+            Vector3 front = At(left, -half.Y), back = At(left, half.Y), wide = new(right - left - .03f, 0, 0),
+                inset = new(0, 0, rim);
+            made.Body.Slab(front, front + wide, front + wide + inset, front + inset, Vector3.UnitY, tint, tint * .55f);
+            made.Body.Slab(front + inset, front + wide + inset, back + wide - inset, back - inset, Vector3.UnitY, tint);
+            made.Body.Slab(back + wide, back, back - inset, back + wide - inset, Vector3.UnitY, tint, tint * .55f);
+        }
+
+        Vector3 At(float x, float z) => crown + new Vector3(x, 0, z);
+    }
+
+    /// <summary>Boulders and fallen stones along a wall's foot, from which it seems to grow.</summary>
+    public static void Footstones(this Edifice made, Dice dice, in Shaft shaft, int count)
+    {
+        for (var stone = 0; stone < count; stone++)
+        {
+            var side = stone % Shaft.Sides;
+            var wide = shaft.Wide(side, 0);
+            var across = dice.Around(wide);
+            if (side == 0 && MathF.Abs(across) < 1.5f) across = MathF.CopySign(wide * dice.Between(.6f, 1), across);
+            var size = dice.Between(.28f, .62f);
+            made.Body.Block(Matrix4x4.CreateFromYawPitchRoll(dice.Next() * 6, dice.Around(.35f), dice.Around(.35f))
+                * Matrix4x4.CreateTranslation(shaft.On(side, across, 0, size * .35f)),
+                new(-size, -size, -size * .8f), new(size, size * dice.Between(.4f, .9f), size * .8f),
+                    Stone * dice.Between(.72f, .98f), 0, size * .2f, .5f);
+        }
+    }
+
+    /// <summary>What a garrison keeps at hand: crates, a barrel, sheaves of arrows.</summary>
+    public static void Stores(this Edifice made, Dice dice, Vector3 at, int count)
+    {
+        for (var thing = 0; thing < count; thing++)
+        {
+            var place = Matrix4x4.CreateRotationY(dice.Next() * 3)
+                * Matrix4x4.CreateTranslation(at + new Vector3(thing % 2 * .75f + dice.Around(.1f), 0, thing / 2 * .7f
+                + dice.Around(.1f)));
+            if (dice.Chance(.5f)) made.Body.Block(place, new(-.32f, 0, -.3f), new(.32f, dice.Between(.45f, .7f), .3f),
+                Timber * dice.Between(1.1f, 1.5f), 0);
+            else made.Body.Lathe(place, 6, new(0, .24f, Timber * .7f), new(.4f, .31f, Timber * 1.2f),
+                new(.78f, .24f, Timber * 1.1f), new(.74f, .01f, Timber * .6f));
+        }
+    }
+
+    /// <summary>A roof of slate in steps, under a capstone.</summary>
+    public static void Roof(this Edifice made, Dice dice, in Shaft shaft, float high, int steps, bool gilded = false)
+    {
+        var crown = shaft.Crown;
+        for (var step = 0; step < steps; step++)
+        {
+            float low = high * step / steps, share = 1 - MathF.Pow(step / (steps + .25f), 1.12f);
+            var half = (shaft.Top + new Vector2(.12f)) * share;
+            made.Body.Block(Matrix4x4.CreateRotationY(dice.Around(.02f)) * Matrix4x4.CreateTranslation(crown),
+                new(-half.X, low, -half.Y), new(half.X, low + high / steps + .04f, half.Y),
+                Slate * dice.Between(.92f, 1.1f) * float.Lerp(.9f, 1.16f, (float)step / steps), 0, .09f, .7f);
+        }
+        made.Body.Block(Matrix4x4.CreateTranslation(crown), new(-.2f, high, -.2f), new(.2f, high + (gilded ? 1.1f : .6f), .2f),
+            gilded ? Gold : White, 0, .12f);
+    }
+
+    /// <summary>A row of beams and a gallery that stands out from the wall, for throwing stones down.</summary>
+    public static void Gallery(this Edifice made, in Shaft shaft, float up, float wide, float high, Vector3 stone,
+        ReadOnlySpan<int> sides)
+    {
+        foreach (var side in sides)
+        {
+            var turn = Matrix4x4.CreateWorld(shaft.On(side, 0, up), -Shaft.Outward(side), Vector3.UnitY);
+            foreach (var x in (ReadOnlySpan<float>)[-.32f, .32f])
+                made.Body.Block(turn, new(x * wide - .14f, -.6f, -.1f), new(x * wide + .14f, .05f, .42f), stone * .72f, 0);
+            made.Body.Block(turn, new(-wide / 2, 0, -.1f), new(wide / 2, high, .62f), stone * 1.06f, 0, 0, .84f);
+            made.Body.Block(turn, new(-wide / 2 - .1f, high, -.1f), new(wide / 2 + .1f, high + .18f, .74f), Slate * 1.05f, 0,
+                .05f);
+        }
+    }
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Content.Shaping;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Strongholds.Walls;
+
+/// <summary>Puts meshes into the world.</summary>
+internal static class Showing
+{
+    public static MeshRenderer Show(this Transform under, Mesh mesh, Material material, Vector3 at = default) =>
+        Hang(under, mesh, material, at);
+
+    /// <summary>The same for what shines or is only air: it throws no shadow, and none falls on it.</summary>
+    public static MeshRenderer ShowAir(this Transform under, Mesh mesh, Material material, Vector3 at = default) =>
+        Lighten(Hang(under, mesh, material, at));
+
+    /// <summary>The same without a parent.</summary>
+    public static MeshRenderer ShowAir(Mesh mesh, Material material, Vector3 at) => Lighten(Hang(null, mesh, material, at));
+
+    private static MeshRenderer Hang(Transform? under, Mesh mesh, Material material, Vector3 at)
+    {
+        var shown = new SceneObject(mesh.Name, under).Add<MeshRenderer>();
+        (shown.Mesh, shown.Material) = (mesh, material);
+        shown.Transform.PlaceLocally(at, Quaternion.Identity);
+        return shown;
+    }
+
+    private static MeshRenderer Lighten(MeshRenderer shown)
+    {
+        (shown.Shadows, shown.TakesShadows) = (ShadowMode.Off, false);
+        return shown;
+    }
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Content.Armies;
+using Content.Lights;
+using Content.Shaders;
+using Content.Strongholds.Fire;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Strongholds.Walls;
+
+/// <summary>A building that stands, in its owner's colour, with windows and torches that burn at night.</summary>
+public sealed class Structure : Component
+{
+    private const float TorchRadius = 7.5f, TorchBrightness = 1.6f;
+
+    private static readonly PropertyId Glow = "_NightWindowColor";
+    private static readonly Dictionary<Colour, Material> Dyed = [];
+
+    private static readonly Lazy<Material> Openings = new(static () =>
+        new(ContentShaders.Find("Varrow/Openings"), "Openings") { Instancing = true });
+
+    private static readonly Lazy<Material> Torchlight = new(static () =>
+    {
+        Material torches = new(Blaze.Material) { Name = "Torches" };
+        torches.Set("_ByNight", 1f);
+        return torches;
+    });
+
+    private static readonly ValueBlock Warm = Windows(new(5.5f, 2.5f, .55f, 1)), Dark = Windows(new(0, 0, 0, 1));
+
+    private MeshRenderer? cloth, openings, torches;
+    private LocalLightSource? lights;
+
+    /// <summary>Whose it is: all its dyed cloth is one mesh.</summary>
+    public Banner Banner
+    {
+        get;
+        set
+        {
+            field = value;
+            if (cloth != null) cloth.Material = Dye(value.Drapery);
+        }
+    }
+
+    = Banner.Nobody;
+
+    /// <summary>Whether somebody lights its windows and torches when night falls.</summary>
+    public bool IsLit
+    {
+        get;
+        set
+        {
+            field = Lights.Enabled = value;
+            if (torches != null) torches.Enabled = value;
+            if (openings != null) openings.Write(value ? Warm : Dark);
+        }
+    }
+
+    = true;
+
+    private LocalLightSource Lights => lights != null ? lights : lights = Add<LocalLightSource>();
+
+    /// <summary>What it lights besides its torches: the ground at its foot.</summary>
+    public void Light(in LocalLight lamp) => Lights.Lights.Add(lamp with { At = Transform.PointToWorld(lamp.At) });
+
+    internal void Raise(Model model)
+    {
+        Transform.Show(model.Body, Model.Solid);
+        if (model.Cloth.Positions.Length > 0) cloth = Transform.Show(model.Cloth, Dye(Banner.Drapery));
+        if (model.Openings.Positions.Length > 0) openings = Transform.ShowAir(model.Openings, Openings.Value);
+        if (model.Torches.Positions.Length > 0) torches = Transform.ShowAir(model.Torches, Torchlight.Value);
+        foreach (var torch in model.Lamps) Light(new(torch, TorchRadius, TorchBrightness, torch.X));
+    }
+
+    private static ValueBlock Windows(Vector4 glow)
+    {
+        ValueBlock block = new();
+        block.Set(Glow, glow);
+        return block;
+    }
+
+    private static Material Dye(Colour drapery)
+    {
+        if (!Dyed.TryGetValue(drapery, out var material))
+            Dyed[drapery] = material = new(ContentShaders.Find("Varrow/Cloth"), "Cloth") { Colour = drapery, Instancing = true };
+        return material;
+    }
+}

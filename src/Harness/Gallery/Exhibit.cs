@@ -1,0 +1,9 @@
+using System.Numerics;
+
+namespace Harness.Gallery;
+
+/// <summary>Something of a battle that can be looked at alone.</summary>
+/// <param name="Build">Puts it up; what happens there goes on by itself.</param>
+/// <param name="Look">The place on the ground that the eye looks at.</param>
+/// <param name="Height">How high the eye is above it.</param>
+internal sealed record Exhibit(string Name, Action<Meadow> Build, Vector2 Look, float Height);

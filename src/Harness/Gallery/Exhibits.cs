@@ -1,0 +1,127 @@
+using System.Numerics;
+using Content.Armies;
+using Content.Strongholds.Camps;
+using Content.Strongholds.Fire;
+using Content.Strongholds.Marks;
+using Content.Strongholds.Thicket;
+using Content.Strongholds.Towers;
+using Content.Strongholds.Village;
+
+namespace Harness.Gallery;
+
+/// <summary>Everything that can be looked at alone.</summary>
+internal static partial class Exhibits
+{
+    public static readonly Exhibit[] All =
+    [
+        new("kinds", Kinds, new(1.1f, 1), 11.5f),
+        new("battle", static meadow => Battle(meadow, 300), default, 30),
+        new("towers", Towers, new(0, 2), 34),
+        new("camps", Camps, new(0, 0), 22),
+        new("village", Village, new(0, 0), 30),
+        new("siege", Siege, new(0, 2), 30),
+        new("fall", Fall, new(0, 4), 30),
+        new("promotion", Promotion, new(0, 4), 30),
+        new("abilities", Powers, new(0, 0), 30),
+    ];
+
+    /// <summary>Everybody beside the others, the village's people in the colours of three sides.</summary>
+    private static void Kinds(Meadow meadow)
+    {
+        meadow.Level(0, 0, 16);
+        var army = new SceneObject("Army").Add<Army>();
+        Banner[] sides = [Banner.First, Banner.Second, Banner.Third, Banner.Fourth];
+        for (var side = 0; side < sides.Length; side++)
+            foreach (var kind in (ReadOnlySpan<Kind>)[Kind.Swordsman, Kind.Archer, Kind.Builder])
+                Stand(kind, -7.6f + side * 2.1f + (int)kind * .45f, 2.6f - (int)kind * 2.1f, sides[side]);
+        Stand(Kind.Thrall, 2.4f, -1.9f, Banner.Foes);
+        Stand(Kind.Thrall, 4, -1.6f, Banner.Foes);
+        Stand(Kind.Slinger, 2, .4f, Banner.Foes);
+        Stand(Kind.Reaper, 4.3f, .9f, Banner.Foes);
+        Stand(Kind.Warlord, 7.6f, .2f, Banner.Foes);
+
+        void Stand(Kind kind, float x, float z, Banner banner)
+        {
+            SceneObject who = new(kind.ToString());
+            who.Transform.Place(meadow.On(x, z), Turns.About(Vector3.UnitY, 180));
+            army.Enlist(kind, who.Transform, banner, kind == Kind.Warlord ? 1 : null);
+        }
+    }
+
+    private static void Towers(Meadow meadow)
+    {
+        for (var level = 0; level < TowerLook.Levels; level++)
+        {
+            var tower = Raise<TowerLook>(meadow, (level % 3 - 1) * 17 + level / 3 * 3, level < 3 ? 11 : -9, 6.6f, 14);
+            (tower.Level, tower.Banner) = (level, Banner.First);
+        }
+    }
+
+    private static void Camps(Meadow meadow)
+    {
+        foreach (var fate in Enum.GetValues<CampFate>())
+        {
+            var camp = Raise<CampLook>(meadow, ((int)fate - 1) * 15, 0, 6, 0);
+            (camp.Fate, camp.Banner) = (fate, fate == CampFate.Captured ? Banner.First : Banner.Foes);
+        }
+    }
+
+    private static void Village(Meadow meadow) => Raise<VillageLook>(meadow, 0, 0, 15, 0).Banner = Banner.First;
+
+    /// <summary>Three towers at 60, 40 and 20 per cent of their health.</summary>
+    private static void Siege(Meadow meadow)
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            var tower = Raise<TowerLook>(meadow, (i - 1) * 18, 0, 6.6f, 14);
+            (tower.Level, tower.Banner, tower.Health) = (3 + i % 2, Banner.First, .6f - .2f * i);
+        }
+    }
+
+    private static void Fall(Meadow meadow)
+    {
+        var tower = Raise<TowerLook>(meadow, 0, 0, 6.6f, 14);
+        (tower.Level, tower.Banner) = (5, Banner.First);
+        tower.Run(Later(1, () => tower.Collapse(9.5f)));
+    }
+
+    private static void Promotion(Meadow meadow)
+    {
+        var tower = Raise<TowerLook>(meadow, 0, 0, 6.6f, 14);
+        (tower.Level, tower.Banner) = (2, Banner.First);
+        var mark = tower.Add<PromotionMark>();
+        tower.Run(Later(1, () =>
+        {
+            tower.Promote(3);
+            mark.Show(3, tower.Model);
+        }));
+    }
+
+    /// <summary>A thicket, and shells that come down beside it.</summary>
+    private static void Powers(Meadow meadow)
+    {
+        var strike = new SceneObject("Strike").Add<Light>();
+        strike.Enabled = false;
+        strike.Run(Later(.2f, () => ThicketPatch.Grow(meadow.On(-11, 0), 8, meadow.HeightAt)));
+        for (var i = 0; i < 5; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var at = meadow.On(12 + sin * 6, cos * 6);
+            strike.Run(Later(1 + i * .25f, () => ShellStrike.Burst(at)));
+        }
+    }
+
+    private static IEnumerator<Wait> Later(float seconds, Action happens)
+    {
+        yield return Wait.Seconds(seconds);
+        happens();
+    }
+
+    private static T Raise<T>(Meadow meadow, float x, float z, float wide, float turn)
+        where T : Component, new()
+    {
+        SceneObject thing = new(typeof(T).Name);
+        thing.Transform.Place(meadow.Level(x, z, wide), Turns.About(Vector3.UnitY, turn));
+        return thing.Add<T>();
+    }
+}

@@ -1,0 +1,136 @@
+using System.Numerics;
+using Content.Places;
+using Content.Plants;
+
+namespace Harness.Gallery;
+
+/// <summary>A plain slope under the sun or the moon, to stand things on that belong to a battlefield.</summary>
+internal sealed class Meadow
+{
+    private const float Reach = 90, Cell = 3, MaskSide = 160;
+    private const int MaskPixels = 512;
+
+    private static readonly Vector3 High = new(34, 52, 0), Low = new(13, 74, 0), Moon = new(46, 38, 0);
+
+    private readonly List<(Vector2 At, float Wide, float Height)> sites = [];
+
+    public float HeightAt(float x, float z)
+    {
+        var height = Open(x, z);
+        foreach (var (at, wide, level) in sites)
+            height = float.Lerp(height, level, Smooth.Step(wide + 5, wide, Vector2.Distance(at, new(x, z))));
+        return height;
+    }
+
+    public Vector3 On(float x, float z) => new(x, HeightAt(x, z), z);
+
+    /// <summary>Levels a place, as far around as it says, and answers where it lies.</summary>
+    public Vector3 Level(float x, float z, float wide)
+    {
+        var height = Open(x, z);
+        sites.Add((new(x, z), wide, height));
+        return new(x, height, z);
+    }
+
+    public void Lay(int plants = 260)
+    {
+        var theme = ArenaTheme.Get("moor");
+        theme.PushShaderGlobals();
+        Material soil = new(Surfaces.Ground) { Name = "Meadow", Colour = theme.GroundTint };
+        soil.Set("_WorldMapped", 1);
+        soil.Set("_RLDiscUV", new Matrix4x4(2 / MaskSide, 0, 0, 0, 0, 0, 0, 0, 0, 2 / MaskSide, 0, 0, .5f, .5f, 0, 1));
+        soil.Set("_RLGroundMask", Mask());
+        var ground = new SceneObject("Ground").Add<MeshRenderer>();
+        (ground.Mesh, ground.Material, ground.Shadows) = (Ground(), soil, ShadowMode.Off);
+        Sow(plants);
+    }
+
+    /// <param name="hour">0 is noon, .5 dusk, 1 the middle of the night.</param>
+    public static void Light(float hour)
+    {
+        var (dusk, night) = (1 - MathF.Abs(hour - .5f) * 2, Smooth.Step(.45f, .75f, hour));
+        var sun = new SceneObject("Sun").Add<Light>();
+        sun.IsSun = true;
+        var moor = ArenaTheme.Get("moor");
+        Weather.Mix(moor, moor, 1, sun);
+        sun.Transform.Rotation = Turns.Euler(night > .5f ? Moon : Vector3.Lerp(High, Low, dusk));
+        sun.Colour = Colour.Mix(Colour.Mix(new(1, .86f, .64f), new(1, .6f, .32f), dusk), new(.42f, .58f, 1), night);
+        sun.Intensity = float.Lerp(1.18f, .36f, night);
+        sun.ShadowStrength = float.Lerp(.82f, .7f, night);
+        RenderSettings.AmbientSky = Colour.Mix(new(.44f, .52f, .66f), new(.17f, .25f, .45f), night);
+        RenderSettings.AmbientSide = Colour.Mix(new(.42f, .42f, .44f), new(.13f, .19f, .36f), night);
+        RenderSettings.AmbientGround = Colour.Mix(new(.22f, .19f, .15f), new(.07f, .09f, .17f), night);
+        RenderSettings.FogColour = Colour.Mix(new(.8f, .72f, .6f), new(.06f, .09f, .17f), night);
+        RenderSettings.SkyColour = Colour.Mix(new(.52f, .62f, .8f), new(.05f, .08f, .17f), night);
+        (RenderSettings.FogDensity, RenderSettings.MistDensity, RenderSettings.SunGlow) = (.0016f, 0, 0);
+        RenderSettings.Sky = Weather.Sky(moor);
+        RenderSettings.DimSight = night;
+        ShaderGlobals.Set("_StorybookNight", night);
+        Content.Lights.LocalLightField.Night = night;
+        new SceneObject("Lamps").Add<Content.Lights.LocalLightField>();
+    }
+
+    private static float Open(float x, float z) =>
+        .07f * z - .035f * x + 2.4f * (Noise.Layered(x * .03f + 7, z * .03f + 3, 3) - .5f);
+
+    private void Sow(int count)
+    {
+        Dice dice = new(8);
+        string[] kinds = ["HeatherBush_A", "HeatherBush_B", "FeatherGrass_A", "FeatherGrass_B", "Fern_A", "Juniper_A", "YarrowFlower"];
+        for (var i = 0; i < count; i++)
+        {
+            float x = dice.Around(44), z = dice.Around(44);
+            if (Worn(x, z) > .05f) continue;
+            var kind = dice.Pick<string>(kinds);
+            var plant = new SceneObject(kind).Add<MeshRenderer>();
+            (plant.Mesh, plant.Material, plant.Shadows) = (Flora.Mesh(kind), Surfaces.SwayingPlant, ShadowMode.Off);
+            plant.Transform.Place(On(x, z), Turns.About(Vector3.UnitY, dice.Next() * 360));
+            plant.Transform.LocalScale = new(dice.Between(.9f, 1.5f));
+        }
+    }
+
+    private Mesh Ground()
+    {
+        const int side = (int)(2 * Reach / Cell);
+        List<Vector3> points = [];
+        List<int> joints = [];
+        for (var row = 0; row <= side; row++)
+            for (var column = 0; column <= side; column++) points.Add(On(column * Cell - Reach, row * Cell - Reach));
+        for (var row = 0; row < side; row++)
+            for (var column = 0; column < side; column++)
+            {
+                int a = row * (side + 1) + column, b = a + side + 1;
+                joints.AddRange([a, b, b + 1, a, b + 1, a + 1]);
+            }
+        return new Mesh("Meadow") { Positions = [.. points], Triangles = [.. joints] }.WithNormals().WithBounds();
+    }
+
+    /// <summary>How bare the ground is: people wear it down where things stand.</summary>
+    private float Worn(float x, float z)
+    {
+        var at = new Vector2(x, z) + 2.4f * new Vector2(Noise.Layered(x * .3f, z * .3f, 2) - .5f, Noise.Layered(x * .3f + 40, z * .3f, 2) - .5f);
+        var worn = 0f;
+        foreach (var (site, wide, _) in sites)
+            worn = MathF.Max(worn, .95f * Smooth.Step(wide + 1.6f, wide * .8f, Vector2.Distance(at, site)));
+        return worn;
+    }
+
+    private Texture Mask()
+    {
+        var pixels = new byte[MaskPixels * MaskPixels * 4];
+        Parallel.For(0, MaskPixels, row =>
+        {
+            var z = ((row + .5f) / MaskPixels - .5f) * MaskSide;
+            for (var column = 0; column < MaskPixels; column++)
+            {
+                var x = ((column + .5f) / MaskPixels - .5f) * MaskSide;
+                var at = (row * MaskPixels + column) * 4;
+                pixels[at] = (byte)(255 * Math.Clamp(.5f + (Noise.Layered(x * .06f + 3, z * .06f, 3) - .5f) * 1.9f, 0, 1));
+                pixels[at + 1] = (byte)(255 * Worn(x, z));
+                pixels[at + 2] = (byte)(90 * Smooth.Step(.58f, .72f, Noise.Layered(x * .24f, z * .24f + 9, 2)));
+                pixels[at + 3] = 255;
+            }
+        });
+        return new(MaskPixels, MaskPixels, pixels, name: "MeadowMask") { Repeats = false };
+    }
+}

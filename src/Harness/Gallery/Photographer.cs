@@ -1,0 +1,37 @@
+using System.Globalization;
+
+namespace Harness.Gallery;
+
+/// <summary>Saves what is seen at given moments, and then ends the program.</summary>
+internal sealed class Photographer : Component
+{
+    /// <summary>Seconds a frame, whatever the machine needs for it.</summary>
+    private const float Frame = 1 / 30f;
+
+    /// <param name="moments">In seconds, with commas between them.</param>
+    public void Take(string file, string moments, string? size)
+    {
+        Clock.FixedFrame = Frame;
+        Run(Shoot(file, [.. moments.Split(',').Select(static moment => float.Parse(moment, CultureInfo.InvariantCulture))],
+            (size ?? "1920x1080").Split('x')));
+    }
+
+    private static IEnumerator<Wait> Shoot(string file, float[] moments, string[] size)
+    {
+        // Until something is to be seen, the pictures may as well be small.
+        Screen.Resize(96, 54);
+        var began = Clock.Now;
+        for (var i = 0; i < moments.Length; i++)
+        {
+            while (Clock.Now - began < moments[i] - Frame * 2.5f) yield return Wait.Frame;
+            Screen.Resize(int.Parse(size[0], CultureInfo.InvariantCulture), int.Parse(size[1], CultureInfo.InvariantCulture));
+            yield return Wait.Frame;
+            yield return Wait.Frame;
+            Screenshot.SaveNext(moments.Length == 1 ? file : Path.ChangeExtension(file, null) + $"-{i}{Path.GetExtension(file)}");
+            yield return Wait.Frame;
+            yield return Wait.Frame;
+            if (moments.Length > 1 && i + 1 < moments.Length && moments[i + 1] - moments[i] > .5f) Screen.Resize(96, 54);
+        }
+        Game.Quit();
+    }
+}

@@ -1,0 +1,153 @@
+using System.Numerics;
+using Battlefield.Casting;
+using Engine.Canvas;
+using Engine.Input;
+
+namespace Harness.Replay;
+
+/// <content>What can be asked for in both games.</content>
+public sealed partial class GameplayReplayBootstrap
+{
+    private const int Narrowest = 320, Widest = 2560, ClickFrames = 2, AfterClick = 7;
+
+    private ReplayPointerInput Mouse =>
+        pointer.OrNull() ?? throw new InvalidOperationException("The real devices have the pointer in this process.");
+
+    /// <summary>The steps of a command.</summary>
+    public IEnumerator<Wait> Execute(ReplayCommand command) => command.Op switch
+    {
+        "click" => Click(command),
+        "press" => Press(command),
+        "release" => Release(),
+        "drag" => Drag(command),
+        "scroll" => Scroll(command.Value),
+        "key" => Strike(command),
+        "type" => Type(command),
+        "resize" => Resize(command),
+        "wait" => Rest(Math.Clamp(command.Seconds, 0, 120)),
+        "setup-time-scale" => Now(() => GameTime.Base = Math.Clamp(command.Value, 0, 10)),
+        "setup-campaign-scene" => Open(command.Target),
+        "capture" => Now(static () => { }),
+        "quit" => Now(static () => Platform.Current.Quit()),
+        _ => ExecuteInBattle(command) ?? throw new ArgumentException($"Unknown replay operation: {command.Op}"),
+    };
+
+    private static IEnumerator<Wait> Now(Action action)
+    {
+        action();
+        yield break;
+    }
+
+    private static IEnumerator<Wait> Rest(float seconds)
+    {
+        yield return Wait.RealSeconds(seconds);
+    }
+
+    private static IEnumerator<Wait> Frames(int count)
+    {
+        for (var i = 0; i < count; i++) yield return Wait.Frame;
+    }
+
+    private static Vector2 PointOf(float x, float y) => new(x * Screen.Width, y * Screen.Height);
+
+    /// <summary>Brings the mouse to a point or onto a button, which must be free to be pressed.</summary>
+    private void Aim(ReplayCommand command)
+    {
+        Mouse.Position = PointOf(command.X, command.Y);
+        if (command.Target.Length == 0) return;
+        var button = ReplaySurvey.Single<Button>(command.Target);
+        if (!button.IsUsable) throw new InvalidOperationException($"Button is disabled: {command.Target}");
+        if (!Reaches(button)) throw new InvalidOperationException($"Button is occluded: {command.Target}");
+    }
+
+    /// <summary>Brings the mouse to the middle of something; false when another thing lies over it.</summary>
+    private bool Reaches(Component thing)
+    {
+        var (low, high) = thing.Get<Box>()!.OnScreen();
+        Mouse.Position = (low + high) / 2;
+        return ReplaySurvey.Under(Mouse.Position) is [var top, ..] && ReferenceEquals(PointerEvents.TakerOf(top), thing);
+    }
+
+    private IEnumerator<Wait> Click(ReplayCommand command)
+    {
+        Aim(command);
+        Mouse.Press(ClickFrames);
+        yield return Wait.For(Frames(AfterClick));
+    }
+
+    private IEnumerator<Wait> Press(ReplayCommand command)
+    {
+        Aim(command);
+        Mouse.Press(int.MaxValue);
+        yield return Wait.RealSeconds(Math.Clamp(command.Seconds, .5f, 5));
+    }
+
+    private IEnumerator<Wait> Release()
+    {
+        Mouse.ReleaseFrame = Clock.Frame + 1;
+        yield return Wait.For(Frames(3));
+    }
+
+    private IEnumerator<Wait> Drag(ReplayCommand command)
+    {
+        var (start, end) = (PointOf(command.X, command.Y), PointOf(command.EndX, command.EndY));
+        var frames = Math.Max(10, (int)MathF.Round(command.Seconds * 60));
+        Mouse.Position = start;
+        Mouse.Press(frames);
+        while (Clock.Frame <= Mouse.ReleaseFrame + 2)
+        {
+            Mouse.Position = Vector2.Lerp(start, end, Math.Clamp((Clock.Frame - Mouse.PressFrame) / (float)frames, 0, 1));
+            yield return Wait.Frame;
+        }
+    }
+
+    private IEnumerator<Wait> Scroll(float turns)
+    {
+        (Mouse.Scroll, Mouse.ScrollFrame) = (turns, Clock.Frame + 1);
+        yield return Wait.For(Frames(2));
+    }
+
+    private static IEnumerator<Wait> Strike(ReplayCommand command)
+    {
+        if (!Enum.TryParse<Key>(command.Target, ignoreCase: true, out var key) || !Enum.IsDefined(key))
+            throw new ArgumentException($"Unknown key: {command.Target}");
+        Input.Press(key, down: true);
+        yield return Wait.RealSeconds(Math.Clamp(command.Seconds, 0, 5));
+        Input.Press(key, down: false);
+        yield return Wait.For(Frames(2));
+    }
+
+    private IEnumerator<Wait> Type(ReplayCommand command)
+    {
+        var field = ReplaySurvey.Single<TextField>(command.Target);
+        if (!Reaches(field)) throw new InvalidOperationException($"Input is occluded: {command.Target}");
+        Mouse.Press(ClickFrames);
+        yield return Wait.For(Frames(AfterClick));
+        if (TextField.Active != field) throw new InvalidOperationException($"Input did not receive focus: {command.Target}");
+        if (!string.IsNullOrEmpty(command.Text))
+        {
+            field.Text = "";
+            Input.Type(command.Text);
+        }
+        yield return Wait.For(Frames(2));
+    }
+
+    private static IEnumerator<Wait> Resize(ReplayCommand command)
+    {
+        if (command.Width is < Narrowest or > Widest || command.Height is < Narrowest or > Widest)
+            throw new ArgumentException($"Viewport must be between {Narrowest} and {Widest} pixels.");
+        Screen.Resize(command.Width, command.Height);
+        yield return Wait.RealSeconds(.5f);
+    }
+
+    private static IEnumerator<Wait> Open(string scene)
+    {
+        if (!BattleScenes.Names.Contains(scene) || !Game.Knows(scene))
+            throw new ArgumentException($"Expected a supported packaged diagnostic scene: {scene}");
+        GameTime.Base = 1;
+        var before = Game.Scene;
+        Game.Load(scene);
+        while (ReferenceEquals(Game.Scene, before)) yield return Wait.Frame;
+        yield return Wait.Frame;
+    }
+}

@@ -1,0 +1,137 @@
+using System.Globalization;
+
+namespace Harness.Replay;
+
+/// <summary>
+/// Gives somebody outside eyes and hands: commands come as files into a folder, are carried out one after the other, and each is
+/// answered with a picture and the state of the game. Without its option nothing of it exists.
+/// </summary>
+[Order(-31000)]
+public sealed partial class GameplayReplayBootstrap : Component
+{
+    public const string Argument = "--varrow-gameplay-replay=";
+
+    private const string NativeInput = "--varrow-gameplay-native-input", CaptureWidth = "--varrow-gameplay-capture-width=";
+    private const int WidestCapture = 2160, IdleExitCode = 2;
+    private const float WarmUp = 3, Pause = .1f, Heartbeat = 15, LongestIdle = 900;
+
+    private readonly HashSet<string> completed = new(StringComparer.Ordinal);
+    private readonly ReplaySnapshot health = new();
+    private string directory = "";
+    private int minimumCaptureWidth;
+    private ReplayPointerInput? pointer;
+    private float lastCommandTime, nextHeartbeat;
+
+    private string Inbox => Path.Combine(directory, "commands");
+
+    /// <summary>To be called before the first scene and before anything was read from the preferences.</summary>
+    public static void Install()
+    {
+        var arguments = Platform.Current.Arguments;
+        if (!Platform.Current.IsDevelopment || ValueOf(Argument) is not { } folder) return;
+        var driver = Game.Lasting.Add("GameplayReplayBootstrap").Add<GameplayReplayBootstrap>();
+        driver.directory = Path.GetFullPath(folder);
+        Directory.CreateDirectory(driver.Inbox);
+        // Whoever tries things out here must not change what the player has.
+        Preferences.File = Path.Combine(driver.directory, "preferences.json");
+        if (int.TryParse(ValueOf(CaptureWidth), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var width))
+            driver.minimumCaptureWidth = Math.Clamp(width, 0, WidestCapture);
+        if (!arguments.Contains(NativeInput)) driver.pointer = driver.Add<ReplayPointerInput>();
+
+        string? ValueOf(string option) =>
+            arguments.FirstOrDefault(word => word.StartsWith(option, StringComparison.Ordinal))?[option.Length..];
+    }
+
+    protected override void OnCreate() => Log.Written += ObserveLog;
+
+    protected override void OnStart()
+    {
+        lastCommandTime = Clock.RealNow;
+        Run(Serve());
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Clock.RealNow >= nextHeartbeat)
+        {
+            nextHeartbeat = Clock.RealNow + Heartbeat;
+            Log.Info($"Gameplay replay active: {Game.Scene.Name}");
+        }
+        if (Clock.RealNow - lastCommandTime > LongestIdle) Platform.Current.Quit(IdleExitCode);
+    }
+
+    protected override void OnDestroy() => Log.Written -= ObserveLog;
+
+    private IEnumerator<Wait> Serve()
+    {
+        yield return Wait.RealSeconds(WarmUp);
+        yield return Wait.For(Save("ready", ""));
+        while (true)
+        {
+            foreach (var path in Directory.GetFiles(Inbox, "*.json").Order(StringComparer.Ordinal))
+            {
+                if (!completed.Add(path)) continue;
+                lastCommandTime = Clock.RealNow;
+                var (command, error) = Begin(path);
+                if (command is not null)
+                {
+                    yield return Wait.For(command);
+                    error = command.Failure?.ToString() ?? "";
+                }
+                yield return Wait.Frame;
+                yield return Wait.For(Save(Path.GetFileNameWithoutExtension(path), error));
+            }
+            yield return Wait.RealSeconds(Pause);
+        }
+    }
+
+    private (Routine? Command, string Error) Begin(string path)
+    {
+        try
+        {
+            return (Run(Execute(ReplayCommandFile.Read(path))), "");
+        }
+        catch (Exception error)
+        {
+            return (null, error.ToString());
+        }
+    }
+
+    /// <summary>Answers a command when its frame is finished.</summary>
+    private IEnumerator<Wait> Save(string id, string error)
+    {
+        var size = ReplayFrameCapture.Dimensions(minimumCaptureWidth);
+        var (width, height) = (Screen.Width, Screen.Height);
+        var isEnlarged = size != (width, height);
+        if (isEnlarged)
+        {
+            Screen.Resize(size.Width, size.Height);
+            yield return Wait.Frame;
+        }
+        yield return Wait.EndOfFrame;
+        ReplaySnapshot state = new()
+        {
+            RuntimeErrorCount = health.RuntimeErrorCount, FirstRuntimeError = health.FirstRuntimeError, Error = error,
+            CaptureWidth = size.Width, CaptureHeight = size.Height,
+        };
+        ReplaySurvey.Fill(state, pointer.OrNull()?.Position);
+        try
+        {
+            ReplayFrameCapture.Capture(Path.Combine(directory, id + ".png"));
+        }
+        catch (Exception failure)
+        {
+            state.Error += $" Capture: {failure.Message}";
+        }
+        File.WriteAllText(Path.Combine(directory, id + ".state.json"), Json.Write(state, pretty: true));
+        Log.Info($"Gameplay replay checkpoint: {id}{(state.Error.Length > 0 ? $" ERROR {state.Error}" : "")}");
+        if (isEnlarged) Screen.Resize(width, height);
+    }
+
+    /// <summary>A command's own failure stands in its answer and is no fault of the game.</summary>
+    private void ObserveLog(LogLine line)
+    {
+        if (line.Kind is not (LogKind.Error or LogKind.Assertion or LogKind.Exception) || ReferenceEquals(line.About, this)) return;
+        if (health.RuntimeErrorCount++ == 0) health.FirstRuntimeError = line.Message;
+    }
+}

@@ -1,0 +1,16 @@
+namespace Harness.Replay;
+
+/// <summary>Reads commands that another program writes.</summary>
+public static class ReplayCommandFile
+{
+    public static ReplayCommand Read(string path) =>
+        Json.Read<ReplayCommand>(ReadPublishedCommand(path)) ?? throw new FormatException("The file holds no command.");
+
+    /// <summary>The whole text, though its writer may still hold the file.</summary>
+    public static string ReadPublishedCommand(string path)
+    {
+        using FileStream file = new(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+        using StreamReader reader = new(file);
+        return reader.ReadToEnd();
+    }
+}

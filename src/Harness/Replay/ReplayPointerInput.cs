@@ -1,0 +1,48 @@
+using System.Numerics;
+using Engine.Input;
+
+namespace Harness.Replay;
+
+/// <summary>
+/// A mouse that follows a script. What it feeds at the end of a frame counts in the next; the real devices are silent meanwhile.
+/// </summary>
+public sealed class ReplayPointerInput : Component
+{
+    private const int Past = -10;
+
+    private Vector2 told;
+
+    /// <summary>In pixels from the lower left.</summary>
+    public Vector2 Position { get; set; }
+
+    /// <summary>The frames in which the button goes down and up, and the wheel turns.</summary>
+    public int PressFrame { get; set; } = Past;
+
+    public int ReleaseFrame { get; set; } = Past;
+
+    public int ScrollFrame { get; set; } = Past;
+
+    /// <summary>How far it turns then.</summary>
+    public float Scroll { get; set; }
+
+    /// <summary>Presses two frames from now, so that the interface has seen the mouse before.</summary>
+    public void Press(int frames)
+    {
+        PressFrame = Clock.Frame + 2;
+        ReleaseFrame = frames == int.MaxValue ? frames : PressFrame + frames;
+    }
+
+    protected override void OnEnable() => Input.IgnoresDevices = true;
+
+    protected override void OnLateUpdate()
+    {
+        var next = Clock.Frame + 1;
+        if (Position != told) Input.MoveMouse(Position, Position - told);
+        told = Position;
+        if (PressFrame == next) Input.Press(Key.MouseLeft, down: true);
+        if (ReleaseFrame == next) Input.Press(Key.MouseLeft, down: false);
+        if (ScrollFrame == next) Input.Turn(Scroll);
+    }
+
+    protected override void OnDisable() => Input.IgnoresDevices = false;
+}

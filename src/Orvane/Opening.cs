@@ -1,0 +1,23 @@
+using Battlefield.Campaign;
+using Battlefield.Casting;
+using Harness.Battlefield;
+using Harness.Gallery;
+using Roguelike.Casting;
+
+namespace Orvane;
+
+/// <summary>Which scene the program opens, by its arguments: the roguelike, or after "varrow" a battle.</summary>
+internal static class Opening
+{
+    /// <summary>The scene; or what the player should read instead of one.</summary>
+    public static (string? Scene, string? Answer) Of(string[] arguments)
+    {
+        var words = arguments.Where(static word => !word.StartsWith('-')).ToArray();
+        if (words is not ["varrow", .. var rest])
+            return (LandTour.Begin() ?? (GalleryScene.IsAsked ? GalleryScene.Name : ValleyScene.Name), null);
+        if (rest is []) return (CampaignScenes.MainMenu, null);
+        return BattleScenes.Match(rest[0]) is { } battle
+            ? (battle, null)
+            : (null, $"There is no battle \"{rest[0]}\". Known are {string.Join(", ", BattleScenes.Names)}");
+    }
+}

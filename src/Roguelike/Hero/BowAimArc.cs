@@ -1,0 +1,146 @@
+using Content.Effects;
+
+namespace Roguelike.Hero;
+
+/// <summary>
+/// Shows where a held shot would go: a fan of light before the bowman that narrows as he draws and flares at the full draw, and a
+/// ring under whom the arrow would hit.
+/// </summary>
+public sealed class BowAimArc : Component
+{
+    private const float Length = 11, Inner = .7f, Height = .17f, AppearsIn = .08f, FadesIn = .15f, FillAlpha = .16f;
+    private const int Columns = 25, LineSteps = 9;
+
+    private static readonly Colour Drawing = new(1, .7f, .3f), Full = new(1, .93f, .76f);
+
+    /// <summary>From the inside out: how far along, how much beyond that in metres, and how bright.</summary>
+    private static readonly (float Along, float Beyond, float Alpha)[] Rows =
+        [(0, 0, 0), (.45f, 0, .55f * FillAlpha), (1, -.35f, FillAlpha), (1, 0, .95f), (1, .12f, 0)];
+
+    /// <summary>On which side of the middle a line runs, how wide and how bright.</summary>
+    private static readonly (int Side, float Width, float Alpha)[] Lines = [(-1, .14f, .8f), (1, .14f, .8f), (0, .07f, .22f)];
+
+    private readonly Mesh mesh = new("BowAimArc");
+    private RoguelikeGameController game = null!;
+    private MeshRenderer fan = null!, ring = null!;
+    private CombatTargetComponent? ringed;
+    private float shown, arc = 90, yaw, fullAt = -1, ringedAt;
+    private (float Arc, float Shown) shaped = (-1, -1);
+
+    protected override void OnCreate()
+    {
+        game = Get<RoguelikeGameController>()!;
+        mesh.Positions = new Vector3[Columns * Rows.Length + 3 * LineSteps * Lines.Length];
+        mesh.Colours = new Vector4[mesh.Positions.Length];
+        mesh.Triangles = Join();
+        mesh.Bounds = new(new(-Length - 1, -1, -1), new(Length + 1, 1, Length + 1));
+        fan = Light("BowAimArc", mesh, null);
+        ring = Light("BowAimTarget", Primitives.Quad, MarkerTextures.DangerRing);
+
+        static MeshRenderer Light(string name, Mesh shape, Texture? texture)
+        {
+            var light = new SceneObject(name).Add<MeshRenderer>();
+            (light.Mesh, light.Shadows) = (shape, ShadowMode.Off);
+            light.Material = new(Shader.Find("Sprites/Default")) { Texture = texture, Blend = BlendMode.Additive };
+            light.Owner.SetActive(false);
+            return light;
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var light in (ReadOnlySpan<MeshRenderer>)[fan, ring])
+            if (light != null) light.Owner.Destroy();
+        mesh.Dispose();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var hero = game.Hero;
+        var stands = hero != null && hero.Owner.Active && (hero.Health == null || !hero.Health.IsDead);
+        var aims = stands && hero!.AimDraw >= 0;
+        shown = !stands ? 0 : Smooth.Toward(shown, aims ? 1 : 0, Clock.RealDelta / (aims ? AppearsIn : FadesIn));
+        fan.Owner.SetActive(shown > 0);
+        if (aims)
+        {
+            (arc, yaw) = (BowShot.ArcDegrees(hero!.AimDraw), hero.CameraYaw);
+            fullAt = hero.AimDraw < 1 ? -1 : fullAt < 0 ? Clock.RealNow : fullAt;
+        }
+        if (shown > 0)
+        {
+            fan.Transform.Place(hero!.Transform.Position with { Y = Height }, Turns.About(Vector3.UnitY, yaw));
+            if (shaped != (arc, shown)) Shape();
+            var draw = (90 - arc) / 80;
+            fan.Material!.Colour = fullAt < 0
+                ? Bright(Colour.Mix(Drawing, Full, .4f * draw), 1.4f)
+                : Bright(Full, 1.9f + 3 * MathF.Exp(-7 * (Clock.RealNow - fullAt)));
+        }
+        Ring(aims ? hero!.AimTarget : null);
+    }
+
+    private static Colour Bright(Colour colour, float strength) => new(colour.R * strength, colour.G * strength, colour.B * strength);
+
+    private void Ring(CombatTargetComponent? target)
+    {
+        if (target != ringed) (ringed, ringedAt) = (target, Clock.RealNow);
+        var marks = target != null && target.IsAlive;
+        ring.Owner.SetActive(marks);
+        if (!marks) return;
+        ring.Transform.Place(
+            target!.Position with { Y = Height + .01f }, Turns.About(Vector3.UnitY, 40 * Clock.RealNow) * Turns.About(Vector3.UnitX, 90));
+        var swell = 1 + .35f * MathF.Exp(-10 * (Clock.RealNow - ringedAt));
+        ring.Transform.LocalScale = new(2 * (MeleeStrike.BodyRadius(target) + .5f) * swell);
+        ring.Material!.Colour = Bright(Full, 1.6f + .4f * MathF.Sin(8 * Clock.RealNow));
+    }
+
+    private void Shape()
+    {
+        shaped = (arc, shown);
+        var (half, at) = (arc / 2 * Angles.ToRadians, 0);
+        foreach (var (along, beyond, alpha) in Rows)
+            for (var i = 0; i < Columns; i++)
+                Put(Ray(half * (2f * i / (Columns - 1) - 1)) * (Inner + (Length - Inner) * along + beyond), alpha);
+        foreach (var (side, width, alpha) in Lines)
+        {
+            var way = Ray(side * half);
+            var across = new Vector3(way.Z, 0, -way.X) * (width / 2);
+            for (var i = 0; i < LineSteps; i++)
+            {
+                // It grows out of the bowman's feet and is weaker at its tip.
+                var share = i / (LineSteps - 1f);
+                var middle = way * (Inner + (Length - Inner) * share);
+                Put(middle - across, 0);
+                Put(middle, alpha * Smooth.Ease(2.5f * share) * (i == LineSteps - 1 ? .6f : 1));
+                Put(middle + across, 0);
+            }
+        }
+        mesh.Touch();
+
+        static Vector3 Ray(float angle) => new(MathF.Sin(angle), 0, MathF.Cos(angle));
+
+        void Put(Vector3 point, float alpha)
+        {
+            mesh.Positions[at] = point;
+            mesh.Colours[at++] = new(1, 1, 1, alpha * shown);
+        }
+    }
+
+    /// <summary>The triangles stay whatever the shape.</summary>
+    private static int[] Join()
+    {
+        List<int> corners = [];
+        for (var row = 0; row < Rows.Length - 1; row++) Strip(row * Columns, Columns, 1, Columns);
+        for (var line = 0; line < Lines.Length; line++)
+            for (var side = 0; side < 2; side++) Strip(Rows.Length * Columns + 3 * LineSteps * line + side, LineSteps, 3, 1);
+        return [.. corners];
+
+        void Strip(int first, int count, int along, int across)
+        {
+            for (var i = 0; i < count - 1; i++)
+            {
+                var a = first + i * along;
+                corners.AddRange([a, a + across, a + along, a + along, a + across, a + along + across]);
+            }
+        }
+    }
+}

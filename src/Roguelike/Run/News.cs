@@ -1,0 +1,16 @@
+namespace Roguelike.Run;
+
+/// <summary>Something that the players of this machine should learn.</summary>
+public abstract record News
+{
+    /// <summary>A line of English text, and how long it stays.</summary>
+    public sealed record Line(string Text, float Seconds) : News;
+
+    /// <summary>The next wave begins in so many seconds.</summary>
+    public sealed record Countdown(int Seconds) : News;
+
+    /// <summary>On a client: the host has begun a wave.</summary>
+    public sealed record HostWave(int Number) : News;
+
+    public sealed record DeedEarned(Deed Deed, int Level, int Valor) : News;
+}

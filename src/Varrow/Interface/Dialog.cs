@@ -1,0 +1,47 @@
+using Content.Skin.Pieces;
+using Engine.Canvas;
+
+namespace Varrow.Interface;
+
+/// <summary>A panel over a darkened page that can't be pressed meanwhile. On small pages it shrinks, on large ones it never grows.</summary>
+public sealed class Dialog : Component
+{
+    private static readonly Colour Scrim = new(.035f, .025f, .018f, .78f);
+    private static readonly Vector2 Margin = new(60, 40), Middle = new(.5f);
+
+    private Vector2 fittedFor;
+
+    public Box Panel { get; private set; } = null!;
+
+    public static Dialog Open(Box page, string name, Vector2 size, Surface surface = Surface.ModalPanel)
+    {
+        var scrim = page.Image(name, null, Scrim);
+        scrim.IsTarget = true;
+        var dialog = scrim.Add<Dialog>();
+        dialog.Panel = scrim.Box.Plate("Panel", surface, Middle, Middle, default, size).Box;
+        dialog.OnLateUpdate();
+        Entrance.On(dialog.Panel, rise: 26);
+        return dialog;
+    }
+
+    /// <summary>The button in the upper right corner; it closes the dialog.</summary>
+    public Button AddClose(Action? closed = null)
+    {
+        var close = Panel.Plate("Close", Surface.Bronze, new(1), new(1), new(-22), new(76)).Tappable(Close);
+        if (closed is not null) close.Clicked += closed;
+        StoneBronzeUiTheme.ApplyCloseButton(close);
+        ((Image)close.Target!).EdgeScale = 1.9f;
+        return close;
+    }
+
+    public void Close() => Owner.Destroy();
+
+    protected override void OnLateUpdate()
+    {
+        var room = Get<Box>()!.Size;
+        if (room == fittedFor) return;
+        fittedFor = room;
+        var share = room / (Panel.Size + Margin);
+        Panel.Scale = new(MathF.Min(1, MathF.Min(share.X, share.Y)));
+    }
+}

@@ -1,0 +1,28 @@
+using Engine.Canvas;
+
+namespace Varrow.Interface;
+
+/// <summary>Leads a rectangle from where it stood to where it was placed anew.</summary>
+[OnlyOne]
+public sealed class Glide : Component
+{
+    private const float Seconds = .22f;
+
+    private Vector2 start, end;
+    private float since;
+
+    public static void From(Box box, Vector2 start)
+    {
+        if (box.Position == start) return;
+        var glide = box.Add<Glide>();
+        (glide.start, glide.end, glide.since, glide.Enabled) = (start, box.Position, Clock.RealNow, true);
+        box.Position = start;
+    }
+
+    protected override void OnUpdate()
+    {
+        var left = 1 - Math.Clamp((Clock.RealNow - since) / Seconds, 0, 1);
+        Get<Box>()!.Position = Vector2.Lerp(end, start, left * left * left);
+        if (left == 0) Enabled = false;
+    }
+}

@@ -1,0 +1,73 @@
+using Engine.Canvas;
+
+namespace Varrow.Interface;
+
+/// <summary>Puts boxes in rows and columns, one by one or all that stand in another in the order in which they were made.</summary>
+public static class Placing
+{
+    private static readonly Vector2 Left = new(0, .5f), Top = new(.5f, 1), TopLeft = new(0, 1);
+
+    /// <summary>Places a box by its distance from its parent's upper left corner.</summary>
+    public static Box At(this Box box, float left, float top, float wide, float high) => box.Place(TopLeft, TopLeft, new(left, -top), new(wide, high));
+
+    /// <summary>Hangs a box under its parent's upper edge and stretches it between both sides.</summary>
+    public static Box Row(this Box box, float top, float high, float left = 0, float right = 0)
+    {
+        (box.AnchorLow, box.AnchorHigh, box.Pivot) = (TopLeft, Vector2.One, Top);
+        (box.Position, box.Extra) = (new((left - right) / 2, -top), new(-left - right, high));
+        return box;
+    }
+
+    /// <summary>Makes a box one of equal parts of its parent's width, counted from the left.</summary>
+    public static Box Part(this Box box, int index, int count, float gap)
+    {
+        (box.AnchorLow, box.AnchorHigh, box.Pivot) = (new((float)index / count, 0), new((index + 1f) / count, 1), new(.5f));
+        (box.Position, box.Extra) = (new(gap * (index + .5f - count / 2f) / count, 0), new(-gap * (count - 1) / count, 0));
+        return box;
+    }
+
+    /// <summary>Sets what stands in a row side by side; each keeps its size. Answers the length of all.</summary>
+    public static float Across(this Box row, float spacing, float from = 0)
+    {
+        var x = from;
+        foreach (var box in Shown(row))
+        {
+            box.Place(Left, Left, new(x, box.Position.Y), box.Extra);
+            x += box.Extra.X + spacing;
+        }
+        return x - spacing;
+    }
+
+    /// <summary>Sets what stands in a column one below the other; each keeps its height. Answers the height of all.</summary>
+    public static float Down(this Box column, float spacing, float inset = 0)
+    {
+        var y = inset;
+        foreach (var box in Shown(column))
+        {
+            box.Row(y, box.Extra.Y, inset, inset);
+            y += box.Extra.Y + spacing;
+        }
+        return y - spacing + inset;
+    }
+
+    /// <summary>Fills column by column, with so many rows in each. Answers the size of all.</summary>
+    /// <param name="margins">Left, low, right, top.</param>
+    public static Vector2 Grid(this Box grid, int rows, Vector2 cell, Vector2 spacing, Vector4 margins = default)
+    {
+        var count = 0;
+        foreach (var box in Shown(grid))
+        {
+            var at = new Vector2(count / rows, count % rows) * (cell + spacing) + new Vector2(margins.X, margins.W);
+            box.Place(TopLeft, TopLeft, at * new Vector2(1, -1), cell);
+            count++;
+        }
+        var columns = (count + rows - 1) / rows;
+        return new Vector2(columns, rows) * (cell + spacing) - spacing + new Vector2(margins.X + margins.Z, margins.Y + margins.W);
+    }
+
+    private static IEnumerable<Box> Shown(Box parent)
+    {
+        foreach (var child in parent.Transform.Children.ToArray())
+            if (child.Owner.ActiveSelf && child.Owner.Get<Box>() is { } box) yield return box;
+    }
+}

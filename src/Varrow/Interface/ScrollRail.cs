@@ -1,0 +1,28 @@
+using Engine.Canvas;
+
+namespace Varrow.Interface;
+
+/// <summary>A thin line that tells how much of what can be scrolled is seen, and where in it one is. It goes when all is seen.</summary>
+public sealed class ScrollRail : Component
+{
+    private const float AllSeen = .995f;
+
+    private ScrollView view = null!;
+    private Image track = null!, thumb = null!;
+
+    public static void On(Box rail, ScrollView view, Colour colour)
+    {
+        var made = rail.Add<ScrollRail>();
+        (made.view, made.track, made.thumb) = (view, rail.Image("Track", null, colour.Faded(.25f)), rail.Image("Thumb", null, colour));
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var seen = view.Get<Box>()!.Size / Vector2.Max(view.Content!.Size, Vector2.One);
+        var share = Math.Clamp(view.Across ? seen.X : seen.Y, 0, 1);
+        var start = (view.Across ? 1 - view.Position : view.Position) * (1 - share);
+        thumb.Box.AnchorLow = view.Across ? new(start, 0) : new(0, start);
+        thumb.Box.AnchorHigh = view.Across ? new(start + share, 1) : new(1, start + share);
+        thumb.Enabled = track.Enabled = share < AllSeen;
+    }
+}

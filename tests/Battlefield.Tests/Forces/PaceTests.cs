@@ -1,0 +1,64 @@
+using Battlefield.Forces;
+using Engine;
+using Engine.Navigation;
+using Varrow.EngineRuntime;
+
+namespace Battlefield.Tests.Forces;
+
+public sealed class PaceTests
+{
+    [Fact]
+    public void Battles_beside_each_other_keep_their_own_pace_and_one_that_stood_still_goes_on_as_it_was()
+    {
+        Clock.FixedFrame = Field.Frame;
+        Game.Register("Pace", static _ =>
+        {
+            var arena = new SceneObject("Arena").Add<BattleArena>();
+            arena.Crowd.Settle(new(new(-50, -50), new(100, 100), static (_, _) => 0));
+            new SceneObject("Walker").Add<Walker>();
+        });
+        var battles = new[] { 1, .5f, 0 }.Select(static pace => new Battle(pace)).ToArray();
+        for (var frame = 0; frame < 100; frame++) Game.Step();
+        Assert.Equal([2, 1, 0], battles.Select(static battle => MathF.Round(battle.Elapsed, 2)));
+        Assert.Equal(battles[0].Gone, battles[1].Gone * 2, 1f);
+        Assert.Equal(0, battles[2].Gone);
+        battles[2].Simulation.SetScale(1);
+        battles[0].Simulation.SetScale(0);
+        var stopped = battles[0].Gone;
+        for (var frame = 0; frame < 100; frame++) Game.Step();
+        Assert.Equal(stopped, battles[0].Gone);
+        Assert.Equal(stopped, battles[2].Gone, .1f);
+        foreach (var battle in battles) battle.End();
+        Game.Step();
+    }
+
+    private sealed class Battle
+    {
+        private readonly Scene scene = Game.LoadBeside("Pace")!;
+        private readonly Walker walker;
+        private readonly float began;
+
+        public Battle(float pace)
+        {
+            walker = scene.First<Walker>()!;
+            Assert.True(walker.Enter(scene.First<Crowd>()!, new(-40, 0, 0)));
+            Assert.True(walker.SendTo(new(40, 0, 0)));
+            Simulation = new SceneObject("Clock").Add<SceneSimulation>();
+            Simulation.Initialize(scene);
+            Simulation.SetScale(pace);
+            began = SceneSimulation.Time(walker);
+        }
+
+        public SceneSimulation Simulation { get; }
+
+        public float Elapsed => SceneSimulation.Time(walker) - began;
+
+        public float Gone => walker.Position.X + 40;
+
+        public void End()
+        {
+            Simulation.Owner.DestroyNow();
+            Game.Unload(scene);
+        }
+    }
+}

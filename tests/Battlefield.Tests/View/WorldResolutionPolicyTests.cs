@@ -1,0 +1,47 @@
+using Battlefield.View;
+
+namespace Battlefield.Tests.View;
+
+public sealed class WorldResolutionPolicyTests
+{
+    /// <summary>Each number is a stretch of frames that all take so many milliseconds.</summary>
+    [Theory]
+    [InlineData(new[] { 90f }, .7f)]
+    [InlineData(new[] { 51f, 31 }, 1)]
+    [InlineData(new[] { 51f, 51 }, .85f)]
+    [InlineData(new[] { 51f, 51, 51, 51 }, .7f)]
+    [InlineData(new[] { 51f, 51, 51, 51, 51 }, 1)]
+    [InlineData(new[] { 51f, 51, 51, 51, 51, 90, 90, 90 }, 1)]
+    [InlineData(new[] { 90f, 85, 60 }, .5f)]
+    public void The_world_gets_coarser_only_while_that_helps(float[] stretches, float scale)
+    {
+        WorldResolutionPolicy policy = new(30);
+        foreach (var milliseconds in stretches) Play(policy, milliseconds, 1);
+        Assert.Equal(scale, policy.Scale);
+    }
+
+    [Fact]
+    public void After_a_calm_stretch_it_gets_finer_again_unless_that_was_too_slow()
+    {
+        WorldResolutionPolicy policy = new(60);
+        Play(policy, 45, 1);
+        Assert.Equal(.7f, policy.Scale);
+        Play(policy, 16, 12);
+        Assert.Equal(.85f, policy.Scale);
+        Play(policy, 30, 1);
+        Assert.Equal(.7f, policy.Scale);
+        Play(policy, 16, 15);
+        Assert.Equal(.7f, policy.Scale);
+        Play(policy, 9, 1);
+        Assert.Equal(.85f, policy.Scale);
+        policy.Observe(float.NaN);
+        policy.Observe(-1);
+        Assert.Throws<ArgumentOutOfRangeException>(() => new WorldResolutionPolicy(0));
+    }
+
+    private static void Play(WorldResolutionPolicy policy, float milliseconds, int stretches)
+    {
+        for (var stretch = 0; stretch < stretches; stretch++)
+            for (var passed = 0f; passed < 1250; passed += milliseconds) policy.Observe(milliseconds / 1000);
+    }
+}

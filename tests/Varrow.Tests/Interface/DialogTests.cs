@@ -1,0 +1,50 @@
+using System.Numerics;
+using Content.Skin.Pieces;
+using Engine;
+using Engine.Canvas;
+using Engine.Graphics;
+using Varrow.Interface;
+
+namespace Varrow.Tests.Interface;
+
+public sealed class DialogTests : IDisposable
+{
+    private readonly CanvasRoot root = new SceneObject("Page").Add<CanvasRoot>();
+
+    public void Dispose() => root.Owner.DestroyNow();
+
+    [Fact]
+    public void A_dialog_shrinks_to_a_small_page_and_goes_when_it_is_closed()
+    {
+        var page = root.Box.Group("Page").At(0, 0, 1920, 1080);
+        var dialog = Dialog.Open(page, "Question", new(900, 800));
+        Assert.Equal(Vector2.One, dialog.Panel.Scale);
+        page.At(0, 0, 480, 800);
+        Game.Step();
+        Assert.Equal(.5f, dialog.Panel.Scale.X);
+        var closed = 0;
+        dialog.AddClose(() => closed++).Click();
+        Game.Step();
+        Assert.Equal((1, true), (closed, dialog == null));
+    }
+
+    [Fact]
+    public void A_rail_is_there_only_while_something_is_hidden()
+    {
+        var view = root.Box.Group("View").At(0, 0, 300, 200);
+        var list = view.Group("List");
+        for (var i = 0; i < 4; i++) list.Plate($"Row{i}", Surface.Card).Box.Extra = new(0, 70);
+        var scroll = view.Scrolling(list);
+        list.Extra = new(0, list.Down(10));
+        ScrollRail.On(root.Box.Group("Rail").At(310, 0, 6, 200), scroll, UiFactory.Ink);
+        scroll.Move(1000);
+        Game.Step();
+        Assert.Equal((310, 110), (list.Extra.Y, list.Position.Y));
+        Assert.True(Thumb().Enabled);
+        list.Extra = new(0, 200);
+        Game.Step();
+        Assert.False(Thumb().Enabled);
+
+        Image Thumb() => root.Owner.GetAllInChildren<Image>().First(static image => image.Name == "Thumb");
+    }
+}
