@@ -62,12 +62,12 @@ public static class Meadow
         var share = Math.Clamp((tone - .42f) / .36f, 0, 1) * 2;
         var colour = share < 1 ? Vector3.Lerp(Stops[0], Stops[1], share) : Vector3.Lerp(Stops[1], Stops[2], share - 1);
         var blades = 3 + dice.Below(3);
-        var tall = .8f + .35f * dry + .35f * Smooth.Step(.45f, .7f, Noise.Layered(x * .3f + 7, z * .3f, 2));
+        var tall = (1 - dry) * .25f + .75f;
         for (var blade = 0; blade < blades; blade++)
         {
             var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
             float lean = dice.Next() * .09f + .03f, right = (dice.Next() - .5f) * .08f, ahead = (dice.Next() - .5f) * .08f;
-            float height = tall * (dice.Next() * .24f + .18f), half = (dice.Next() * .03f + .035f) / 2;
+            float height = tall * (dice.Next() * .24f + .18f), half = (dice.Next() * .04f + .055f) / 2;
             float rootX = x + (dice.Next() - .5f) * .12f, rootZ = z + (dice.Next() - .5f) * .12f;
             var light = (dice.Next() * .24f + .88f) / 1.5f;
             var dryness = dry * .75f + dice.Next() * .12f;

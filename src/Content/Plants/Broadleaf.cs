@@ -19,17 +19,17 @@ public sealed record Broadleaf(
     float Clump, int Flecks, float FleckSize, Vector3 Bark, Vector3 Scars, Vector3[] Colours)
 {
     public static readonly Broadleaf Birch = new(
-        12.4f, .3f, new(2.5f, 4.4f), .36f, 11, .95f, .6f, .4f, 1.05f, 1150, .40f,
+        12.4f, .3f, new(2.5f, 4.4f), .36f, 11, .95f, .6f, .4f, 1.05f, 390, .74f,
         new(.8f, .77f, .7f), new(.2f, .17f, .15f), [new(.72f, .57f, .26f), new(.67f, .51f, .23f), new(.61f, .55f, .28f),
             new(.74f, .63f, .35f)]);
 
     public static readonly Broadleaf Rowan = new(
-        9.6f, .34f, new(3.1f, 2.7f), .44f, 8, .8f, .15f, .6f, 1.35f, 980, .44f,
+        9.6f, .34f, new(3.1f, 2.7f), .44f, 8, .8f, .15f, .6f, 1.35f, 330, .8f,
         new(.42f, .36f, .31f), new(.3f, .25f, .22f), [new(.4f, .24f, .19f), new(.46f, .35f, .22f), new(.35f, .19f, .18f),
             new(.47f, .41f, .25f)]);
 
     public static readonly Broadleaf Oak = new(
-        11.6f, .62f, new(4.6f, 3f), .46f, 10, .6f, .05f, 1.1f, 1.75f, 1300, .55f,
+        11.6f, .62f, new(4.6f, 3f), .46f, 10, .6f, .05f, 1.1f, 1.75f, 420, 1.05f,
         new(.34f, .29f, .24f), new(.24f, .2f, .17f), [new(.47f, .34f, .2f), new(.52f, .4f, .22f), new(.41f, .3f, .18f),
             new(.47f, .42f, .24f)]);
 
@@ -37,7 +37,7 @@ public sealed record Broadleaf(
 
     /// <summary>The same for places that nobody reaches: fewer limbs, and leaves that are fewer but larger.</summary>
     public Broadleaf Sparing() => this with { Limbs = Limbs * 2 / 3, Clump = Clump * 1.2f, Flecks = Flecks * 2 / 5,
-        FleckSize = FleckSize * 1.35f };
+        FleckSize = FleckSize * 1.5f };
 
     public Shape Grow(int seed, float size = 1)
     {

@@ -85,23 +85,6 @@ public static class Outcrops
         return shape;
     }
 
-    /// <summary>Level beds of rock on each other, each worn back in its own way: what gorges and banks are cut from.</summary>
-    public static Shape Ledge(int seed)
-    {
-        Dice dice = new(seed);
-        Shape shape = new();
-        var low = .02f;
-        for (int bed = 0, beds = 4 + dice.Below(2); bed < beds; bed++)
-        {
-            float high = dice.Between(.15f, .26f), wide = dice.Between(.98f, 1.16f) - .07f * bed;
-            shape.With(
-                Rock.Carve(seed * 7 + bed, 6, new(wide, high * 2, wide * dice.Between(.84f, 1.02f)), Vector3.One * dice.Between(.8f, 1.06f)),
-                Matrix4x4.CreateRotationY(dice.Around(.4f)) * Matrix4x4.CreateTranslation(dice.Around(.08f), low, dice.Around(.08f)));
-            low += high;
-        }
-        return shape;
-    }
-
     /// <summary>The hearth and chimney of a house that burnt down around them.</summary>
     public static Shape Chimney(int seed)
     {

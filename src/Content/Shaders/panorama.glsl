@@ -11,16 +11,13 @@ uniform vec4 _Haze = vec4(0);         // how much of the far air lies before it,
 uniform float _Contrast = 1;          // 0 leaves only the colour of its foot
 uniform float _MipBias = 0;
 uniform vec4 _Foot = vec4(0);         // what the land fades into at its foot
-uniform float _ZWrite = 0;
-uniform float _FadeBottom = 0;        // the share of its height over which mist takes it
-uniform sampler2D _RLGrain;
+uniform float _FadeBottom = 0.;       // the share of its height over which mist takes it
 #ifdef VERTEX
-out vec2 spot, over;
+out vec2 spot;
 out vec3 air, day;
 void main() {
     vec3 at = inWorld(place), way = normalize(at - eye.xyz);
     spot = uv0.xy;
-    over = at.xz;
     float clear = (1. - .6 * _Haze.a) * exp(-haze.w * 34.) * mix(.14, 1., _Contrast);   // bare ground lies in mist
     vec3 bright = mix(haze.rgb * 1.3, farAir(way), .3 + .7 * _Contrast);   // mist in the valley catches light from all sides
     air = film(bright) * (1. - clear);
@@ -40,7 +37,7 @@ void main() {
     gl_Position = toScreen * vec4(at, 1);
 }
 #else
-in vec2 spot, over;
+in vec2 spot;
 in vec3 air, day;
 void main() {
     vec4 seen = texture(_MainTexture, vec2(spot.x, clamp(spot.y, .005, .995)), _MipBias);
@@ -50,13 +47,6 @@ void main() {
     land = mix(land, vec3(.93, .96, 1.) * (.14 + 1.05 * bright), _RLSeason.x * .85);
     land = mix(land, vec3(.95, .86, .82) * bright, _RLSeason.y * .75);
 #endif
-    pixel = vec4(land * day + air, seen.a);
-    if (_FadeBottom > 0.) pixel.a *= smoothstep(0., _FadeBottom, spot.y);
-    if (_Contrast < .01) {
-        // The valley is full of mist: it swells, drifts, and lets dark woods show in its hollows.
-        float swell = .62 * texture(_RLGrain, over * .0021 + eye.w * .0006).b + .38 * texture(_RLGrain, over * .0083 - eye.w * .0009).b;
-        float thin = smoothstep(.52, .36, swell);
-        pixel.rgb = mix(pixel.rgb * (.93 + .2 * swell), pixel.rgb * vec3(.62, .72, .76), thin * .75);
-    }
+    pixel = vec4(land * day + air, seen.a * clamp(spot.y / max(_FadeBottom, .001), 0., 1.));
 }
 #endif

@@ -20,7 +20,7 @@ public sealed record RenderQuality(float Scale, int Cascades, float ShadowDistan
     /// <summary>How far from the eye grass and other low plants grow, in metres, and how far they grow densely.</summary>
     public float PlantReach { get; init; } = 1000;
 
-    public float DensePlantReach { get; init; } = 26;
+    public float DensePlantReach { get; init; } = 14;
 
     /// <summary>How many times its own height away a body is drawn with all its triangles.</summary>
     public float FineReach { get; init; } = 8;

@@ -37,7 +37,6 @@ public static class Roadside
         Ground = Passage(),
         Planks = Planks.Paint(),
         Stones = [.. Stones.All.Select(static stone => Still(stone.Name, () => stone, static () => Surfaces.Rock))],
-        Ledges = Kinds("Ledge", static () => Surfaces.Rock, static kind => Outcrops.Ledge(800 + 10 * kind), 4),
         Blocks = Stones.All,
         Tufts = [.. ((string[])["FeatherGrass_A", "FeatherGrass_B", "HeatherBush_A", "Fern_A", "YarrowFlower"]).Select(Grown)],
         Crest = [.. ((string[])["Fir_A", "Fir_B", "Juniper_A", "Fir_C"]).Select(Grown)],

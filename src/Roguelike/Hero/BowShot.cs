@@ -47,10 +47,8 @@ public static class BowShot
     public static Vector3 OwnerViewport(Vector3 hero, float yaw, float pitch, Vector3 point)
     {
         const float back = 7, halfView = .52056706f, aspect = 16f / 9;
-        var heart = hero + Vector3.UnitY * 1.5f;
-        var eye = heart - Vector3.Transform(Vector3.UnitZ, Turns.Euler(pitch - ThirdPersonCamera.Resting, yaw, 0)) * back;
-        var seen = Vector3.Transform(point - eye, Quaternion.Conjugate(Turns.Look(heart + Vector3.UnitY * ThirdPersonCamera.Headroom - eye)));
-        var depth = seen.Z;
+        var seen = Vector3.Transform(point - hero - Vector3.UnitY * 1.5f, Quaternion.Conjugate(Turns.Euler(pitch, yaw, 0)));
+        var depth = seen.Z + back;
         return depth <= 0
             ? new(.5f, .5f, depth)
             : new(seen.X / 2 / (depth * halfView * aspect) + .5f, seen.Y / 2 / (depth * halfView) + .5f, depth);

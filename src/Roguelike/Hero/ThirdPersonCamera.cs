@@ -10,10 +10,13 @@ public sealed partial class ThirdPersonCamera : Component
     private const float Lingers = 5.5f;
 
     /// <summary>So much higher than his heart it looks, so that he stands in the lower half and foes keep their heads.</summary>
-    internal const float Headroom = .55f;
+    private const float Headroom = .55f;
 
     /// <summary>How many degrees lower than the hero's own view it stands in a fight, and where all is calm.</summary>
-    internal const float Resting = 9, Strolling = 13;
+    private const float Resting = 9, Strolling = 13;
+
+    /// <summary>Who looks up from near the ground sees enough sky: from the second pitch down to the first one it is lowered less and less.</summary>
+    private const float Lowest = -5, Free = 15;
 
     private const float AimZoomStart = .03f, AimZoomFull = .11f, LockShare = .35f, StepsBackIn = .15f;
 
@@ -41,6 +44,14 @@ public sealed partial class ThirdPersonCamera : Component
     private bool FramesBoss => Clock.Now < framesBossUntil;
 
     private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * (FramesBoss ? BossLookHeight : LookHeight);
+
+    /// <summary>The point above a hero about which his view turns, and how steeply it looks down at it, for a player's own pitch.</summary>
+    public static (float Height, float Pitch) Framing(float pitch)
+    {
+        const float usual = 7;
+        var (sin, cos) = MathF.SinCos(Lower(pitch, Resting) * Angles.ToRadians);
+        return (Headroom, MathF.Atan2(usual * sin - Headroom, usual * cos) * Angles.ToDegrees);
+    }
 
     public void SetTarget(PlayerController? hero)
     {
@@ -110,9 +121,11 @@ public sealed partial class ThirdPersonCamera : Component
         Aim();
     }
 
+    private static float Lower(float pitch, float degrees) => pitch - degrees * Math.Clamp((pitch - Lowest) / (Free - Lowest), 0, 1);
+
     private Vector3 RestingPlace(Vector3 pivot)
     {
-        var way = Vector3.Transform(-Vector3.UnitZ, Turns.Euler(Target!.CameraPitch - lowered + rise, Target.CameraYaw + side, 0));
+        var way = Vector3.Transform(-Vector3.UnitZ, Turns.Euler(Lower(Target!.CameraPitch, lowered) + rise, Target.CameraYaw + side, 0));
         var clear = float.PositiveInfinity;
         var count = Cast.Sphere(pivot, ProbeRadius, way, stands, occluders, triggers: false);
         foreach (var hit in occluders.AsSpan(0, count))

@@ -62,8 +62,7 @@ public partial class ArenaPassage
     protected Transform? Boulder(Vector3 at, float size, float squat, Colour? tint = null, Transform? under = null)
     {
         if (kit.Stones.Length == 0) return null;
-        var kinds = size > 1.2f && kit.Ledges.Length > 0 ? kit.Ledges : kit.Stones;
-        var stone = kinds[dice.Below(kinds.Length)].Make(under.OrNull() ?? Transform);
+        var stone = kit.Stones[dice.Below(kit.Stones.Length)].Make(under.OrNull() ?? Transform);
         stone.Name = "PassageStone";
         Vector3 turn = new(16 * (dice.Next() - .5f), 360 * dice.Next(), 16 * (dice.Next() - .5f));
         stone.Transform.PlaceLocally(at, Turns.Euler(turn));

@@ -19,10 +19,10 @@ public static class GatewayMasonry
     {
         List<MeshPiece> laid = [];
         LayJambs();
-        foreach (var at in (ReadOnlySpan<float>)[-1, 0, 1]) Lay(new(2.02f * at, 2.84f - .05f * at * at, 0), new(2.3f, .56f, 1.24f));
+        laid.Add(Box(new(0, 2.78f, 0), new(6.1f, .42f, 1.22f), Turns.About(Vector3.UnitZ, 1.2f * (dice.Next() - .5f))));
         LayRow(3.2f, 7.1f);
         LayRow(3.62f, 5.3f);
-        foreach (var at in (ReadOnlySpan<float>)[-1, 0, 1]) Lay(new(1.2f * at, 3.95f - .06f * at * at, 0), new(1.4f, .34f, 1.2f));
+        laid.Add(Box(new(0, 3.93f, 0), new(3.6f, .22f, 1.2f), Turns.About(Vector3.UnitY, 2 * (dice.Next() - .5f))));
         // What would show between the stones.
         foreach (var side in (ReadOnlySpan<float>)[-1, 1]) laid.Add(Box(new(2.9f * side, 1.235f, 0), new(.8f, 2.67f, .55f)));
         laid.Add(Box(new(0, 3.41f, 0), new(6, .74f, .55f)));

@@ -13,9 +13,6 @@ public sealed class PassageKit
     /// <summary>Boulders for the walls.</summary>
     public Template[] Stones { get; init; } = [];
 
-    /// <summary>What stands where a stone would have to be blown up.</summary>
-    public Template[] Ledges { get; init; } = [];
-
     /// <summary>The same boulders' shapes, of which gateways are laid.</summary>
     public Mesh[] Blocks { get; init; } = [];
 

@@ -6,7 +6,7 @@ namespace Roguelike.World;
 /// <summary>The arena's grass, and what the open ground under it is like.</summary>
 public sealed class MeadowGrass : Component
 {
-    private const float TuftsPerSquareMetre = 20, MobileShare = .33f, ChunkSize = 10;
+    private const float TuftsPerSquareMetre = 9, MobileShare = .33f, ChunkSize = 10;
 
     private static MeadowGrass? instance;
 
