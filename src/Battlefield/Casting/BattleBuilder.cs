@@ -1,3 +1,4 @@
+using Battlefield.Campaign.Story;
 using Battlefield.Economy;
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
@@ -120,7 +121,11 @@ internal sealed class BattleBuilder(Scene scene, string map)
         battle.Configure(spawns, controller, camps);
         battle.AdvancesCampaign = table.AdvancesCampaign;
         var hud = scene.Add("HUD").Add<UIController>();
-        (hud.Controller, hud.RecruitmentBatches) = (controller, table.RecruitmentBatches);
+        (hud.Controller, hud.RecruitmentBatches, hud.HelpStartsExpanded) = (controller, table.RecruitmentBatches, table.HelpStartsExpanded);
+        if (!CampaignNarrativeCatalog.Knows(map)) return;
+        var narrator = hud.Add<CampaignNarrativePresenter>();
+        (narrator.Controller, narrator.Camps) = (controller, camps);
+        narrator.FlankCamp = table.Camps.Zip(camps).FirstOrDefault(static camp => camp.First.IsFlank).Second;
     }
 
     private SceneObject Stand(string name, Site site)

@@ -29,6 +29,9 @@ public sealed record BattleTable(string Scene)
 
     public bool AdvancesCampaign { get; init; } = true;
 
+    /// <summary>Whether the narrator's words lie open from the start.</summary>
+    public bool HelpStartsExpanded { get; init; }
+
     public static BattleTable Of(string scene) =>
         All.FirstOrDefault(table => table.Scene == scene) ?? throw new ArgumentException($"No battle is written for \"{scene}\".");
 

@@ -13,6 +13,7 @@ internal static partial class BattleRows
         // Wages as for a beginner: a tower that earns is part of what is taught.
         FixedStats = new(1, 1, 1, 1, 1, 1, 1, 1, 1, ResourcePerSecond: 1, 1),
         AdvancesCampaign = false,
+        HelpStartsExpanded = true,
         Camps =
         [
             new("western", new(3, 12))
