@@ -31,6 +31,9 @@ public abstract class CampaignScreen : Component
 
     protected override void OnDestroy() => game?.Dispose();
 
+    /// <summary>Builds it anew, as what it shows has changed.</summary>
+    protected void Renew() => builtFor = default;
+
     protected void Go(SceneRoute route) => Dispatch(new NavigateSceneCommand(route));
 
     protected async void Dispatch<TCommand>(TCommand command)
@@ -40,16 +43,10 @@ public abstract class CampaignScreen : Component
         {
             var result = await Shell.Commands.DispatchAsync(command);
             if (!result.IsSuccess) Log.Warning($"{command.GetType().Name} was refused: {result.Code}. {result.Message}", this);
-            else if (this != null) Done(command);
         }
         catch (Exception error)
         {
             Log.Exception(error, this);
         }
-    }
-
-    /// <summary>Told of every order that was carried out.</summary>
-    protected virtual void Done(ICommand command)
-    {
     }
 }

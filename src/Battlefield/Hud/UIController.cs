@@ -55,6 +55,7 @@ public sealed partial class UIController : Component
         {
             laidFor = (Screen.Width, Screen.Height);
             hud.Lay(Screen.Width, Screen.Height);
+            help?.Refresh();
         }
         if (Village.OrNull() is not { } own) return;
         ShowStatus(own);

@@ -4,6 +4,7 @@ using Battlefield.Campaign.Mountains;
 using Battlefield.Casting;
 using Battlefield.Hearing;
 using Battlefield.Land;
+using Battlefield.Match.Shell;
 using Content.Armies;
 using Engine.Input;
 
@@ -30,6 +31,10 @@ public sealed class MapController : CampaignScreen
             Log.Exception(error, this);
         }
     }
+
+    protected override void OnEnable() => MapProgressionStore.Changed += Renew;
+
+    protected override void OnDisable() => MapProgressionStore.Changed -= Renew;
 
     protected override void OnUpdate()
     {
