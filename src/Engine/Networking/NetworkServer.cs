@@ -83,9 +83,7 @@ public sealed class NetworkServer
         identity.BeginOnServer(session, ++lastObject, template, holder);
         objects[identity.NetId] = identity;
         if (holder is not null) holder.Player = identity;
-        foreach (var connection in connections) Show(identity, connection);
-        // What had changed by now has just been told.
-        identity.WriteChanges(changes);
+        Reveal(identity);
         if (identity.IsClient) identity.TellClient();
         return identity;
     }
@@ -116,6 +114,7 @@ public sealed class NetworkServer
     {
         foreach (var identity in objects.Values)
         {
+            if (!identity.IsActiveAndEnabled) continue;
             changes.Clear();
             if (identity.WriteChanges(changes)) Send(new StateMessage(identity.NetId, changes.Written.ToArray()));
         }
@@ -124,10 +123,14 @@ public sealed class NetworkServer
         Send(new TimeMessage(Clock.RealNowPrecise), reliable: false);
     }
 
-    internal void Forget(NetworkIdentity identity)
+    internal void Reveal(NetworkIdentity identity)
     {
-        if (objects.Remove(identity.NetId)) Send(new DespawnMessage(identity.NetId));
+        foreach (var connection in connections) Show(identity, connection);
+        // What had changed by now has just been told.
+        identity.WriteChanges(changes);
     }
+
+    internal void Forget(NetworkIdentity identity) => objects.Remove(identity.NetId);
 
     internal void Stop()
     {
@@ -140,7 +143,7 @@ public sealed class NetworkServer
 
     private void Show(NetworkIdentity identity, Connection connection)
     {
-        if (connection.IsLocal) return;
+        if (connection.IsLocal || !identity.IsActiveAndEnabled) return;
         changes.Clear();
         identity.WriteAll(changes);
         var place = identity.Transform;
