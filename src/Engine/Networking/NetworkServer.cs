@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using LiteNetLib;
 
 namespace Engine.Networking;
@@ -5,13 +6,15 @@ namespace Engine.Networking;
 /// <summary>Simulates the world and tells everyone who has connected.</summary>
 public sealed class NetworkServer
 {
-    private readonly NetworkManager session;
-    private readonly LiteNetManager link;
     /// <summary>Whoever is really there says so at once.</summary>
     private const float HelloPatience = 3;
 
+    private const int MostStrangers = 64;
+
+    private readonly NetworkManager session;
+    private readonly LiteNetManager link;
     private readonly List<Connection> connections = [];
-    private readonly List<(Connection Who, double Until)> strangers = [];
+    private readonly List<(Connection Who, long Word, double Until)> strangers = [];
     private readonly Handlers door = new();
     private readonly Dictionary<uint, NetworkIdentity> objects = [];
     private readonly WireWriter changes = new(), packet = new();
@@ -34,7 +37,10 @@ public sealed class NetworkServer
         {
             Connection stranger = new(++lastConnection, peer);
             peer.Tag = stranger;
-            strangers.Add((stranger, Clock.RealNowPrecise + HelloPatience));
+            var word = BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long)));
+            strangers.Add((stranger, word, Clock.RealNowPrecise + HelloPatience));
+            stranger.Send(new ChallengeMessage(word));
+            if (strangers.Count > MostStrangers) TurnAwayFirst();
         };
         events.PeerDisconnectedEvent += (peer, _) => Part(peer);
         events.NetworkReceiveEvent += (peer, data, _) =>
@@ -44,9 +50,9 @@ public sealed class NetworkServer
             else sender.CutOff("it never stops talking");
         };
         Handlers.Register<CallMessage>(TakeCall);
-        door.Register<HelloMessage>((stranger, _) =>
+        door.Register<HelloMessage>((stranger, hello) =>
         {
-            strangers.RemoveAll(one => one.Who == stranger);
+            if (strangers.RemoveAll(one => one.Who == stranger && one.Word == hello.Word) == 0) throw new WireException("it never heard the question");
             // Several may have asked for the last place at once.
             if (Objection is not Refusal.None and var why) stranger.TurnAway(why);
             else Welcome(stranger);
@@ -102,11 +108,7 @@ public sealed class NetworkServer
     internal void Poll()
     {
         link.PollEvents();
-        while (strangers is [var (who, until), ..] && Clock.RealNowPrecise > until)
-        {
-            strangers.RemoveAt(0);
-            who.TurnAway(Refusal.None);
-        }
+        while (strangers is [var first, ..] && Clock.RealNowPrecise > first.Until) TurnAwayFirst();
     }
 
     /// <summary>Tells the clients what this frame has changed.</summary>
@@ -139,6 +141,13 @@ public sealed class NetworkServer
         strangers.Clear();
         foreach (var identity in objects.Values) identity.End();
         objects.Clear();
+    }
+
+    private void TurnAwayFirst()
+    {
+        var stranger = strangers[0].Who;
+        strangers.RemoveAt(0);
+        stranger.TurnAway(Refusal.None);
     }
 
     private void Show(NetworkIdentity identity, Connection connection)

@@ -5,33 +5,24 @@ using Roguelike.Network;
 
 namespace Roguelike.Tests.Network;
 
-/// <summary>A guest's end of a link without a game behind it. It says what a test lets it say.</summary>
+/// <summary>A guest's end of a link without a game behind it.</summary>
 internal sealed class FarMachine : IDisposable
 {
     private readonly LiteNetManager link;
-    private readonly LiteNetPeer host;
 
     public FarMachine()
     {
         EventBasedLiteNetListener events = new();
         link = new(events) { AutoRecycle = true };
+        events.NetworkReceiveEvent += (host, data, _) => Answer(host, new(data.GetRemainingBytes()));
         link.Start();
         var before = Heroes().ToHashSet();
-        host = link.Connect("127.0.0.1", RoguelikeNetworkManager.Ready.Port, RoguelikeNetworkManager.Ready.Key)!;
-        Until(() => host.ConnectionState == ConnectionState.Connected);
-        Say(default(HelloMessage));
+        link.Connect("127.0.0.1", RoguelikeNetworkManager.Ready.Port, RoguelikeNetworkManager.Ready.Key);
         Until(() => Heroes().Any(hero => !before.Contains(hero)));
         Hero = Heroes().Single(hero => !before.Contains(hero));
     }
 
     public HeroNetwork Hero { get; }
-
-    public void Say<T>(T message)
-    {
-        WireWriter to = new();
-        Connection.Pack(to, message);
-        host.Send(to.Written, DeliveryMethod.ReliableOrdered);
-    }
 
     /// <summary>Leaves, and waits until the host has noticed.</summary>
     public void Dispose()
@@ -41,6 +32,15 @@ internal sealed class FarMachine : IDisposable
     }
 
     private static HeroNetwork[] Heroes() => Find.All<HeroNetwork>();
+
+    /// <summary>Says what the host wants to hear first; whatever else he tells is for a real game.</summary>
+    private static void Answer(LiteNetPeer host, WireReader from)
+    {
+        if ((ushort)(from.Byte() | from.Byte() << 8) != Codecs.Mark<ChallengeMessage>.Value) return;
+        WireWriter to = new();
+        Connection.Pack(to, new HelloMessage(from.Long()));
+        host.Send(to.Written, DeliveryMethod.ReliableOrdered);
+    }
 
     private void Until(Func<bool> done)
     {
