@@ -52,7 +52,8 @@ public sealed class NetworkServer
         Handlers.Register<CallMessage>(TakeCall);
         door.Register<HelloMessage>((stranger, hello) =>
         {
-            if (strangers.RemoveAll(one => one.Who == stranger && one.Word == hello.Word) == 0) throw new WireException("it never heard the question");
+            if (strangers.RemoveAll(one => one.Who == stranger && one.Word == hello.Word) == 0)
+                throw new WireException("it never heard what it was asked");
             // Several may have asked for the last place at once.
             if (Objection is not Refusal.None and var why) stranger.TurnAway(why);
             else Welcome(stranger);

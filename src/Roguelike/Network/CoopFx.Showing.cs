@@ -4,7 +4,11 @@ public static partial class CoopFx
 {
     private const float MostDamage = 1e6f, MostWave = 9999, MostId = 1 << 24, LongestLane = 100;
 
+    /// <summary>So many of them in one frame are no fight any more: what was to be seen is past, and no run turns so fast.</summary>
+    private const int MostSights = 40, MostTurns = 200;
+
     private static readonly HashSet<Kind> FireSeen = [];
+    private static int frame, sights, turns;
 
     /// <summary>What each kind does on a machine that shows it.</summary>
     private static readonly Dictionary<Kind, Row> Rows = new()
@@ -12,7 +16,7 @@ public static partial class CoopFx
         [Kind.Hit] = new(MostDamage, ShowHit),
         [Kind.Slam] = new(30, static sent => UlmarGiant.PlaySlamImpact(sent.Position, sent.Value > 0 ? sent.Value : 3)),
         [Kind.SpawnDust] = new(5, static sent => JuiceKit.SlamDust(sent.Position, sent.Value > 0 ? sent.Value : 1.2f)),
-        [Kind.WaveStarted] = new(MostWave, static sent => BeginWave(sent.Number)),
+        [Kind.WaveStarted] = new(MostWave, static sent => BeginWave(sent.Number), Turns: true),
         [Kind.WaveCleared] = new(MostWave, static sent =>
         {
             GameFeel.WaveClearSlomo();
@@ -24,8 +28,8 @@ public static partial class CoopFx
         {
             if (Nearest<RewardChest>(sent.Position) is var chest && chest != null) chest.Unseal();
             Herald.Tell("The hoard is unsealed!", 2.5f);
-        }),
-        [Kind.GameOver] = new(MostWave, static sent => EndRun(sent.Number)),
+        }, Turns: true),
+        [Kind.GameOver] = new(MostWave, static sent => EndRun(sent.Number), Turns: true),
         [Kind.PerfectDodge] = new(0, static sent => DamagePopup.SpawnText(sent.Position, "PERFECT", new(1, .85f, .25f), .08f)),
         [Kind.RockDeflected] = new(0, static sent =>
         {
@@ -33,11 +37,11 @@ public static partial class CoopFx
             JuiceKit.PlayHit(sent.Position, crit: true, pierce: false, crowd: false);
         }, Note: static _ => "rock deflected (relay)"),
         [Kind.RockIncoming] = new(20, static sent => JuiceKit.DangerMarker(sent.Position, sent.Flags / 10f, sent.Value)),
-        [Kind.ExitOpened] = new(MostWave, OpenExits, Note: static _ => "passages opened (relay)"),
-        [Kind.MapTransition] = new(MostWave, FollowParty,
+        [Kind.ExitOpened] = new(MostWave, OpenExits, Turns: true, Note: static _ => "passages opened (relay)"),
+        [Kind.MapTransition] = new(MostWave, FollowParty, Turns: true,
             Note: static sent => $"passage committed (relay): {(RouteNode)sent.Flags} (tier {(int)sent.Position.X})"),
-        [Kind.BrazierToppled] = new(0, static sent => Brazier.ToppleAt(sent.Position)),
-        [Kind.PropRaised] = new(byte.MaxValue, static sent => CoopProps.Build((byte)sent.Value, sent.Position, sent.Flags * 2)),
+        [Kind.BrazierToppled] = new(0, static sent => Brazier.ToppleAt(sent.Position), Turns: true),
+        [Kind.PropRaised] = new(byte.MaxValue, static sent => CoopProps.Build((byte)sent.Value, sent.Position, sent.Flags * 2), Turns: true),
         [Kind.Parry] = new(0, static sent =>
         {
             DamagePopup.SpawnText(sent.Position, "PARRY", new(.85f, .92f, 1), .08f);
@@ -50,12 +54,12 @@ public static partial class CoopFx
         [Kind.OneEyedTell] = new(0, static sent => UlmarGiant.PlayOneEyedTell(sent.Position, sent.Flags), Note: static _ => "one-eyed tell (relay)"),
         [Kind.Ignite] = new(60, Ignite),
         [Kind.Abrek] = new(MostId, static sent => AbrekAmbusher.OnRelay(sent.Position, (uint)sent.Value, sent.Flags)),
-        [Kind.Reinforcements] = new(9999, static sent => WaveManager.RemotePendingFoes = sent.Number),
+        [Kind.Reinforcements] = new(9999, static sent => WaveManager.RemotePendingFoes = sent.Number, Turns: true),
         [Kind.HostPause] = new(1, static sent =>
         {
             var paused = sent.Value > .5f;
             Herald.Tell(paused ? "Paused by host" : "Resumed", paused ? 3600 : 1.5f);
-        }, Note: static sent => $"client: host {(sent.Value > .5f ? "paused" : "resumed")} the game"),
+        }, Turns: true, Note: static sent => $"client: host {(sent.Value > .5f ? "paused" : "resumed")} the game"),
         [Kind.Shove] = new(0, static sent => JuiceKit.PlayBlock(sent.Position)),
         [Kind.Fireball] = new(MostId, static sent =>
         {
@@ -74,13 +78,13 @@ public static partial class CoopFx
         [Kind.GloryWon] = new(MostWave, static sent =>
         {
             if (GuestRewards.Now is { } rewards && rewards.Glory(sent.Number) is > 0 and var glory) MetaProgress.BankGlory(glory);
-        }),
+        }, Turns: true),
         [Kind.Bow] = new(1, static sent => BowVisual.PlayCue((BowCue)sent.Flags, sent.Position, sent.Value)),
         [Kind.Arrow] = new(MostId, static sent => Arrow.OnRelay(sent.Position, sent.Value, sent.Flags), Least: -360),
         [Kind.Pvp] = new(1e5f, static sent =>
         {
             if (PvpMatch.Current != null) PvpMatch.Current.OnRelay(sent.Value, sent.Flags);
-        }, Least: -1),
+        }, Turns: true, Least: -1),
         [Kind.HeroTell] = new(0, static sent => PlayerController.ShowTell(sent.Position, (HeroTell)sent.Flags),
             Note: static sent => $"hero tell (relay): {(HeroTell)sent.Flags}"),
     };
@@ -97,12 +101,19 @@ public static partial class CoopFx
     /// <summary>Shows what the host has already seen, with no greater number than the game itself gives it.</summary>
     internal static void HandleFx(FxMessage sent)
     {
-        if (!RoguelikeNetworkManager.IsRemoteClient || !Rows.TryGetValue(sent.Kind, out var row)) return;
+        if (!RoguelikeNetworkManager.IsRemoteClient || !Rows.TryGetValue(sent.Kind, out var row) || IsTooMuch(row)) return;
         if (sent.Kind is >= Kind.Fireball and <= Kind.GloryWon && FireSeen.Add(sent.Kind))
             Log.Info($"[Roguelike] client fire relay: {sent.Kind}");
         sent = sent with { Value = Math.Clamp(sent.Value, row.Least, row.Most) };
         row.Show(sent);
         if (row.Note is { } note) Log.Info($"[Roguelike] {note(sent)}");
+    }
+
+    private static bool IsTooMuch(Row row)
+    {
+        if (frame != Clock.Frame) (frame, sights, turns) = (Clock.Frame, 0, 0);
+        if (!row.Turns) return ++sights > MostSights;
+        return ++turns <= MostTurns ? false : throw new WireException("no run turns so fast");
     }
 
     /// <summary>Whoever has just joined stands where the party is.</summary>
@@ -200,6 +211,8 @@ public static partial class CoopFx
     }
 
     /// <param name="Most">The greatest number that the game itself gives it.</param>
+    /// <param name="Turns">The run goes on from it, so that it can't be left out.</param>
     /// <param name="Note">What a client writes down about it.</param>
-    private sealed record Row(float Most, Action<FxMessage> Show, float Least = 0, Func<FxMessage, string>? Note = null);
+    private sealed record Row(
+        float Most, Action<FxMessage> Show, bool Turns = false, float Least = 0, Func<FxMessage, string>? Note = null);
 }

@@ -9,13 +9,16 @@ public sealed class GuestRewards
     /// <summary>However strong a party is, no wave follows sooner on the last.</summary>
     private const float ShortestWave = 3;
 
-    private const int MostStones = 500, MostKills = 250, MostFeats = 10;
+    /// <summary>Some waves arrive at once when this machine stood still.</summary>
+    private const int MostHurried = 5;
+
+    private const int MostStones = 500, Streak = 8;
 
     private static readonly int MostGlory = UltimateRoute.All.Max(static boss => RunDifficulty.Glory(boss.Glory, RunDifficulty.Max));
 
     private readonly Dictionary<string, int> feats = [];
     private float begunAt = float.NegativeInfinity;
-    private int wave, lived;
+    private int wave, lived, hurried;
     private bool gloryTaken;
 
     /// <summary>Those of the run that is being played here; outside of a run there are none.</summary>
@@ -26,10 +29,16 @@ public sealed class GuestRewards
     /// <summary>The host says that a wave has begun.</summary>
     public void Begin(int number, float now)
     {
-        if (now - begunAt < ShortestWave) return;
-        (begunAt, wave, gloryTaken) = (now, number, false);
+        wave = number;
+        if (now - begunAt < ShortestWave)
+        {
+            if (++hurried > MostHurried) throw new WireException("no waves follow each other so fast");
+            return;
+        }
+        (begunAt, gloryTaken) = (now, false);
         lived++;
-        feats.Clear();
+        foreach (var id in feats.Keys)
+            if (DeedCatalog.ById(id)!.Scope == DeedScope.Life) feats.Remove(id);
     }
 
     /// <summary>The wave that counts for his record when the run ends in that one.</summary>
@@ -49,11 +58,23 @@ public sealed class GuestRewards
     public int Feat(string id, int amount)
     {
         if (DeedCatalog.ById(id) is not { } deed || amount <= 0) return 0;
-        // Of different feats each is told by itself.
-        if (deed.Distinct) return amount & -amount;
         var done = feats.GetValueOrDefault(id);
-        var credited = Math.Min(amount, (id is DeedCatalog.ThrallBreaker ? MostKills : MostFeats) - done);
+        var credited = Math.Clamp(amount, 0, MostOf(id) - done);
         feats[id] = done + credited;
-        return credited;
+        // Of different feats each is told by itself.
+        return deed.Distinct && credited > 0 ? amount & -amount : credited;
     }
+
+    /// <summary>What one wave can add to a deed of a lifetime, and a run to one of its own.</summary>
+    private int MostOf(string id) => id switch
+    {
+        DeedCatalog.ThrallBreaker => 250,
+        DeedCatalog.UlmarBane => 15,
+        DeedCatalog.BrothersHand => 5,
+        DeedCatalog.Untouched or DeedCatalog.UnbrokenBand => lived >= Streak ? 1 : 0,
+        DeedCatalog.ElderFeller => WaveManager.IsMapEnd(wave) ? 3 : 0,
+        DeedCatalog.MapsEnd or DeedCatalog.ThreeUlmars => WaveManager.IsMapEnd(wave) ? 1 : 0,
+        DeedCatalog.BlindSide or DeedCatalog.LoneWolf => WaveManager.IsBossWave(wave) ? 1 : 0,
+        _ => 1,
+    };
 }

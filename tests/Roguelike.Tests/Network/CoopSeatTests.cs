@@ -1,11 +1,10 @@
 using Engine;
 using Roguelike.Boons;
-using Roguelike.Casting;
-using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Network;
 using Roguelike.Run;
+using Roguelike.Tests.Run;
 using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Network;
@@ -13,30 +12,21 @@ namespace Roguelike.Tests.Network;
 /// <summary>A run hosted here, whose guests come and go.</summary>
 public sealed class CoopSeatTests : IDisposable
 {
+    private readonly Valley valley = new();
+
     public CoopSeatTests()
     {
-        Clock.FixedFrame = 1 / 60f;
-        GameTime.Reset();
-        ValleyScene.Register();
-        Game.Load(ValleyScene.Name);
-        Game.Step();
-        Game.Step();
         RoguelikeNetworkManager.Ready.Port = FreePort.Next();
-        var game = Find.First<RoguelikeGameController>()!;
-        game.StartCoop(host: true, "");
-        game.Waves!.Hero = null;
-        game.Hero!.CommandSource = null;
-        for (var i = 0; i < 5; i++) Game.Step();
+        Valley.Run.StartCoop(host: true, "");
+        Valley.Run.Waves!.Hero = null;
+        Valley.Run.Hero!.CommandSource = null;
+        Valley.Pass(5);
     }
 
     public void Dispose()
     {
         RoguelikeNetworkManager.StopSession();
-        Game.Register("Nothing", static _ => { });
-        Game.Load("Nothing");
-        Game.Step();
-        Clock.FixedFrame = 0;
-        GameTime.Reset();
+        valley.Dispose();
     }
 
     [Fact]
