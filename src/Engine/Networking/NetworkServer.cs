@@ -7,14 +7,14 @@ namespace Engine.Networking;
 public sealed class NetworkServer
 {
     /// <summary>Whoever is really there says so at once.</summary>
-    private const float HelloPatience = 3;
+    private const float HelloPatience = 3, AskAgain = .5f;
 
     private const int MostStrangers = 64;
 
     private readonly NetworkManager session;
     private readonly LiteNetManager link;
     private readonly List<Connection> connections = [];
-    private readonly List<(Connection Who, long Word, double Until)> strangers = [];
+    private readonly List<Stranger> strangers = [];
     private readonly Handlers door = new();
     private readonly Dictionary<uint, NetworkIdentity> objects = [];
     private readonly WireWriter changes = new(), packet = new();
@@ -35,11 +35,10 @@ public sealed class NetworkServer
         };
         events.PeerConnectedEvent += peer =>
         {
-            Connection stranger = new(++lastConnection, peer);
-            peer.Tag = stranger;
+            Connection connection = new(++lastConnection, peer);
+            peer.Tag = connection;
             var word = BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long)));
-            strangers.Add((stranger, word, Clock.RealNowPrecise + HelloPatience));
-            stranger.Send(new ChallengeMessage(word));
+            strangers.Add(new(connection, word, Clock.RealNowPrecise + HelloPatience));
             if (strangers.Count > MostStrangers) TurnAwayFirst();
         };
         events.PeerDisconnectedEvent += (peer, _) => Part(peer);
@@ -50,6 +49,8 @@ public sealed class NetworkServer
             else sender.CutOff("it never stops talking");
         };
         Handlers.Register<CallMessage>(TakeCall);
+        // He may have been asked twice.
+        Handlers.Register<HelloMessage>(static (_, _) => { });
         door.Register<HelloMessage>((stranger, hello) =>
         {
             if (strangers.RemoveAll(one => one.Who == stranger && one.Word == hello.Word) == 0)
@@ -110,6 +111,13 @@ public sealed class NetworkServer
     {
         link.PollEvents();
         while (strangers is [var first, ..] && Clock.RealNowPrecise > first.Until) TurnAwayFirst();
+        foreach (var stranger in strangers)
+        {
+            if (Clock.RealNowPrecise < stranger.AskAt) continue;
+            // What has to arrive is sent dozens of times to an address that says nothing.
+            stranger.Who.Send(new ChallengeMessage(stranger.Word), reliable: false);
+            stranger.AskAt = Clock.RealNowPrecise + AskAgain;
+        }
     }
 
     /// <summary>Tells the clients what this frame has changed.</summary>
@@ -178,5 +186,17 @@ public sealed class NetworkServer
         if (!objects.TryGetValue(asked.Id, out var identity)) return;
         if (identity.Holder != sender) throw new WireException($"{identity.Name} isn't its own");
         identity.Take(asked, CallWay.ToServer);
+    }
+
+    /// <summary>Somebody who has yet to say what he is asked.</summary>
+    private sealed class Stranger(Connection who, long word, double until)
+    {
+        public Connection Who => who;
+
+        public long Word => word;
+
+        public double Until => until;
+
+        public double AskAt { get; set; }
     }
 }
