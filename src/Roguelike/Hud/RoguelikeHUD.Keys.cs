@@ -4,6 +4,7 @@ namespace Roguelike.Hud;
 public sealed partial class RoguelikeHUD
 {
     private readonly List<Box> keyCaps = [], padCaps = [];
+    private readonly List<(Label Label, string Keys, string Pad)> hintsByDevice = [];
     private bool padKeys;
 
     private void RefreshKeys()
@@ -14,14 +15,17 @@ public sealed partial class RoguelikeHUD
         for (var i = 0; i < abilitySlots.Length; i++) abilitySlots[i].SetKey(pad ? AbilityBar.PadKeys[i] : KeyCaps.Of(AbilityBar.SlotKeys[i]));
         foreach (var cap in keyCaps) cap.Owner.SetActive(!pad);
         foreach (var cap in padCaps) cap.Owner.SetActive(pad);
+        foreach (var (label, keys, onPad) in hintsByDevice) LocalizedText.Set(label, pad ? onPad : keys);
         if (!Touch) RebuildHint();
     }
 
-    private void KeyOrButton(Box parent, (string Name, float X) key, (string Name, float X) button, Vector2 anchor, float y, float height)
+    private Box KeyOrButton(Box parent, (string Name, float X) key, (string Name, float X) button, Vector2 anchor, float y, float height)
     {
-        keyCaps.Add(parent.KeyCap(key.Name, anchor, key.X, y, height).Cap.Box);
+        var cap = parent.KeyCap(key.Name, anchor, key.X, y, height).Cap.Box;
+        keyCaps.Add(cap);
         var onPad = parent.KeyCap(button.Name, anchor, button.X, y, height, onPad: true).Cap.Box;
         onPad.Owner.SetActive(false);
         padCaps.Add(onPad);
+        return cap;
     }
 }

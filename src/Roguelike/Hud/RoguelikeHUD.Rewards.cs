@@ -9,7 +9,6 @@ public sealed partial class RoguelikeHUD
 
     private readonly RewardCard[] rewardCards = new RewardCard[Cards];
     private Box rewardPanel = null!;
-    private Label rewardHow = null!;
     private Action<int>? rewardChoose;
     private int rewardFocus = 1;
     private bool rewardFocusShown;
@@ -44,9 +43,10 @@ public sealed partial class RoguelikeHUD
         var header = rewardPanel.Plate("Header", Surface.Panel, Centre, Centre, new(0, 322), new(1000, 112), 1.25f);
         header.Frame(UiFactory.Edges.None);
         header.Box.Label("Text", "The chest offers an upgrade — choose one", TextRole.Heading, 36, Centre, new(0, 14), 760);
-        rewardHow = header.Box.Label(
+        var how = header.Box.Label(
             "Hint", Touch ? "tap a card" : "press 1, 2 or 3", TextRole.Body, 24, Centre, new(0, -30), 300, UiFactory.MutedInk);
-        rewardPanel.Add<PulseText>().Bind(rewardHow);
+        rewardPanel.Add<PulseText>().Bind(how);
+        if (!Touch) hintsByDevice.Add((how, "press 1, 2 or 3", "choose with the D-pad"));
         header.Box.Emblem("OrnamentL", LeftMiddle, new(84, 0));
         header.Box.Emblem("OrnamentR", RightMiddle, new(-84, 0));
         for (var i = 0; i < Cards; i++)
@@ -168,7 +168,6 @@ public sealed partial class RoguelikeHUD
     /// <summary>The first and the last card have their own buttons on a pad; the one in focus takes the usual one.</summary>
     private void NameCards()
     {
-        LocalizedText.Set(rewardHow, padKeys ? "choose with the D-pad" : "press 1, 2 or 3");
         for (var i = 0; i < Cards; i++)
         {
             var button = i == rewardFocus ? "A" : i == 0 ? "X" : i == 2 ? "B" : "";

@@ -9,18 +9,28 @@ public sealed partial class ArenaMapDirector
     private IEnumerator<Wait> PointTheWay()
     {
         yield return Wait.Seconds(MapSeconds);
-        var told = false;
-        while (journey is null && Find.First<RoguelikeGameController>() is var run && run != null && run.Hero != null
-            && Camera.Main is var view && view != null)
+        // A hoard that still waits comes first, and calls by itself.
+        while (RewardChest.Waiting != null) yield return Wait.Seconds(1);
+        var line = "The way is open!";
+        while (SideOfTheWay() is { } side)
         {
-            var here = run.Hero.Transform.Position;
-            var nearest = ExitGate.Live.Where(static gate => gate.IsOpen).MinBy(gate => Vector3.DistanceSquared(gate.Mouth, here));
-            if (nearest == null) yield break;
-            var isSeen = ExitGate.Live.Any(gate => gate.IsOpen && Bearing.Of(view.Transform.Forward, gate.Mouth - here) is null);
-            if (!isSeen) Herald.Tell($"The way on is {Bearing.Of(view.Transform.Forward, nearest.Mouth - here)}", 2.5f);
-            else if (!told) Herald.Tell("The way is open!", 2.5f);
-            told = true;
+            if (side.Length > 0) line = $"The way on is {side}";
+            if (line.Length > 0) Herald.Tell(line, 2.5f);
+            line = "";
             yield return Wait.Seconds(4);
         }
+    }
+
+    /// <summary>Empty while he sees an open gate, and nothing once nobody has to go there any more.</summary>
+    private string? SideOfTheWay()
+    {
+        var run = Find.First<RoguelikeGameController>();
+        var view = Camera.Main;
+        if (journey is not null || run == null || run.Hero == null || view == null) return null;
+        var (here, looks) = (run.Hero.Transform.Position, view.Transform.Forward);
+        var open = ExitGate.Live.Where(static gate => gate.IsOpen).OrderBy(gate => Vector3.DistanceSquared(gate.Mouth, here)).ToArray();
+        if (open.Length == 0) return null;
+        var sides = open.Select(gate => Bearing.Of(looks, gate.Mouth - here)).ToArray();
+        return sides.Contains(null) ? "" : sides[0];
     }
 }
