@@ -46,6 +46,7 @@ public sealed partial class UIController : Component
         BindRecruits();
         BindShop();
         BindEnd();
+        BindStory();
     }
 
     protected override void OnLateUpdate()

@@ -17,6 +17,8 @@ public sealed class RunningBuffs
 
     public Box Box { get; }
 
+    public bool IsEmpty => cards.Count == 0;
+
     public void Present(ReadOnlySpan<BuffSummary> running)
     {
         for (var i = cards.Count - 1; i >= 0; i--)
