@@ -50,6 +50,9 @@ public sealed class MapScreen
 
     public LanguageSelector Languages => corners.Languages;
 
+    /// <summary>Leads to the player's account, where there can be one.</summary>
+    public Button Account => corners.Account;
+
     private static Box Header(Box area)
     {
         var header = area.Plate("Map Header", Surface.Dock, 1.2f).Box.Row(0, 108);

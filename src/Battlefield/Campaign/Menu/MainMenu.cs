@@ -6,10 +6,7 @@ namespace Battlefield.Campaign;
 /// <summary>The first screen: the game's name in stone, three ways on, and a tower whose fire calls for help.</summary>
 public sealed class MainMenu
 {
-    private readonly Label points;
-    private (float, int)? shown;
-
-    public MainMenu()
+    public MainMenu(float metaPoints, int conquestPoints)
     {
         var portrait = Screen.Width < Screen.Height;
         Backdrop.Build(1, Standing.Open, portrait ? new(.3f, .46f) : new(.58f, .2f), portrait ? new(.7f, .66f) : new(.82f, .62f));
@@ -35,7 +32,8 @@ public sealed class MainMenu
         Quit = buttons.Button("QUIT", "QUIT", Surface.Card, 32);
         Quit.Get<Box>()!.Row(258, 92);
         var slate = buttons.Plate("Slate", Surface.Ability, 1.7f).Box.Row(378, 104, 90, 90);
-        points = slate.Label("Points", "", TextRole.Body, portrait ? 30 : 25, StoneBronzeUiTheme.Chalk).BestFit(18);
+        var earned = $"Meta Points: {metaPoints:0}\nConquest Points: {conquestPoints}";
+        var points = slate.Label("Points", earned, TextRole.Body, portrait ? 30 : 25, StoneBronzeUiTheme.Chalk).BestFit(18);
         points.Style = points.Style with { LineSpacing = 8 };
     }
 
@@ -44,12 +42,4 @@ public sealed class MainMenu
     public Button Upgrades { get; }
 
     public Button Quit { get; }
-
-    /// <summary>Shows what has been earned and not yet spent.</summary>
-    public void Present(float metaPoints, int conquestPoints)
-    {
-        if (shown == (metaPoints, conquestPoints)) return;
-        shown = (metaPoints, conquestPoints);
-        LocalizedText.Set(points, $"Meta Points: {metaPoints:0}\nConquest Points: {conquestPoints}");
-    }
 }
