@@ -17,6 +17,9 @@ public sealed partial class CameraMove : Component
     /// <summary>Metres a second for each key, a notch of the wheel, and a pixel between two fingers.</summary>
     private const float Speed = 10, ZoomSpeed = 1, PinchZoomSensitivity = .04f;
 
+    /// <summary>High enough to see what stands around the village.</summary>
+    private const float FirstZoom = 56;
+
     private static readonly (Key Key, Vector3 Way)[] Keys =
     [
         (Key.D, Vector3.UnitX), (Key.A, -Vector3.UnitX), (Key.W, Vector3.UnitZ), (Key.S, -Vector3.UnitZ),
@@ -29,7 +32,7 @@ public sealed partial class CameraMove : Component
     private bool hasGrabbed;
 
     /// <summary>How high it stands over the ground that it looks at.</summary>
-    public float ZoomLevel { get; private set; } = 30;
+    public float ZoomLevel { get; private set; } = FirstZoom;
 
     public bool IsPanning { get; private set; }
 

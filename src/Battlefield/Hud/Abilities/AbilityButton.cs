@@ -7,10 +7,13 @@ public sealed class AbilityButton
 {
     public const float Side = 160;
 
-    private static readonly Colour Aiming = new(1, .74f, .3f);
+    private const float SweepSteps = 240;
+
+    public static readonly Colour Aiming = new(1, .74f, .3f);
 
     private readonly Image icon, sweep, highlight;
     private readonly Label name, seconds;
+    private int shownSeconds = -1;
 
     public AbilityButton(Box tray, string sign, string english)
     {
@@ -48,8 +51,10 @@ public sealed class AbilityButton
         name.Colour = state.Selected ? Aiming : StoneBronzeUiTheme.Chalk.Faded(state.Ready ? 1 : .6f);
         icon.Colour = state.Ready ? Colour.White : new(.6f, .58f, .55f);
         sweep.Owner.SetActive(!state.Ready);
-        sweep.Amount = state.Cooldown;
-        seconds.Text = state.Ready ? "" : state.Seconds;
+        // The page is drawn anew whenever something on it moves, so the shadow goes by small steps.
+        sweep.Amount = MathF.Ceiling(state.Cooldown * SweepSteps) / SweepSteps;
+        var left = state.Cooldown > 0 ? state.Seconds : -1;
+        if (shownSeconds != left) seconds.Text = (shownSeconds = left) < 0 ? "" : $"{left}";
         highlight.Owner.SetActive(state.Selected);
         Cancel.Owner.SetActive(state.Selected);
     }
