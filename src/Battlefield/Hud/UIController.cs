@@ -48,6 +48,7 @@ public sealed partial class UIController : Component
         BindShop();
         BindAbilities();
         BindEnd();
+        BindDebugging();
     }
 
     protected override void OnLateUpdate()
@@ -72,6 +73,13 @@ public sealed partial class UIController : Component
         game?.Dispose();
         UnbindShop();
         UnbindEnd();
+    }
+
+    private void BindDebugging()
+    {
+        var dialog = Add<DebugDialog>();
+        dialog.Place = () => (hud.Page, 1.6f * hud.Scale);
+        if (Controller.OfflineMatch is { } match) dialog.BindDebugMatch(match.DebugCommands, match.DebugQueries);
     }
 
     private static void Tick() => Hearing.SoundManager.Instance.OrNull()?.Play("hudTicks");

@@ -16,7 +16,7 @@ namespace Battlefield.Match;
 public sealed partial class TowerDefenseController : Component, ILocalPlayer
 {
     /// <summary>How far towards the nearest tower the first look goes.</summary>
-    private const float FirstLookAhead = .42f;
+    private const float FirstLookAhead = .36f;
 
     private Village? village;
     private bool hasExplicitVillageBinding;

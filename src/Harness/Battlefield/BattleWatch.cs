@@ -11,8 +11,9 @@ namespace Harness.Battlefield;
 
 /// <summary>
 /// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait SECONDS",
-/// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "tap X,Y" in pixels from the lower left,
-/// "press BUTTON", "play mouse|thumb SECONDS" or "lose mouse|thumb SECONDS" by pointers alone, "auto SECONDS", "list", "profile", "shot NAME".
+/// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "auto SECONDS", "list", "profile",
+/// "speak LANGUAGE", "shot NAME"; and by pointers alone: "tap X,Y" in pixels from the lower left, "press BUTTON",
+/// "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS".
 /// </summary>
 public sealed class BattleWatch : Component
 {
@@ -79,10 +80,15 @@ public sealed class BattleWatch : Component
                     break;
                 case "play" or "lose":
                     Screen.Resize(Size.Wide, Size.High);
+                    yield return Wait.Frame;
+                    yield return Wait.Frame;
                     Input.IgnoresDevices = true;
                     commander = new(new(hasMouse: words[1] == "mouse"), Tell);
                     yield return Wait.For(commander.Play(Number(words[2]), idly: words[0] == "lose"));
                     Tell($"{Status()}, faults {commander.Faults.Values.Sum()}");
+                    break;
+                case "speak":
+                    UiLocalization.Select(UiLanguages.WithCode(words[1]) ?? throw new FormatException($"Nobody speaks \"{words[1]}\"."));
                     break;
                 case "press":
                     commander ??= new(new(hasMouse: false), Tell);

@@ -54,7 +54,7 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
     private static bool Sees(string name, out Button button)
     {
         foreach (var one in Button.All)
-            if (one.Name == name && one.IsUsable)
+            if ((one.Name == name || one.Transform.Parent!.Name == name) && one.IsUsable)
             {
                 button = one;
                 return true;
@@ -91,6 +91,8 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
             var way = (high.X > to.X ? -.6f : .6f) * (to.X - from.X);
             var start = (from + to) / 2;
             yield return Wait.For(hand.Drag(start - new Vector2(way / 2, 0), start + new Vector2(way / 2, 0)));
+            // What was thrown rolls on.
+            yield return Wait.RealSeconds(.5f);
         }
         yield return Wait.For(Press(card));
         if (!Controller.LocalBuffSystem!.AvailableBuffs.Any(known => known.Name == buff && Controller.LocalBuffSystem.IsBuffActive(known)))
