@@ -5,6 +5,9 @@ namespace Battlefield.Hud;
 /// <summary>All that lies over a battle, laid out for any screen.</summary>
 public sealed class BattleHud
 {
+    /// <summary>For how long it says something short.</summary>
+    public const float NoticeSeconds = 2.6f;
+
     private const float Aside = 28;
 
     private readonly CanvasRoot canvas;
@@ -83,7 +86,7 @@ public sealed class BattleHud
     public IReadOnlyList<Box> Solid { get; }
 
     /// <summary>What a card must keep clear of.</summary>
-    public IEnumerable<Box> Regions => [.. Solid, Running.Box, sill.Box];
+    private IEnumerable<Box> Regions => [.. Solid, .. Running.IsEmpty ? [] : (Box[])[Running.Box], sill.Box];
 
     /// <summary>Whether nothing here can be used, because something else waits for an answer.</summary>
     public bool Rests
@@ -94,16 +97,34 @@ public sealed class BattleHud
     /// <summary>Says something short, over whatever else is shown.</summary>
     public void Tell(string english)
     {
-        const float seconds = 2.6f;
         notice.Get<Box>()!.Reorder(canvas.Box.Transform.Children.Length - 1);
-        notice.Show(english, seconds);
+        notice.Show(english, NoticeSeconds);
     }
 
-    /// <summary>Marks the help button while there is something new to read, or to be warned of.</summary>
-    public void PresentNews(bool any, bool urgent)
+    /// <summary>Shows the help button, marked while there is something new to read, or to be warned of.</summary>
+    public void PresentHelp(bool any, bool news, bool urgent)
     {
-        unread.Owner.SetActive(any);
+        help.Owner.SetActive(any);
+        unread.Owner.SetActive(news);
         unread.Colour = urgent ? new(1, .4f, .18f) : new(1, .78f, .2f);
+    }
+
+    /// <summary>Finds where a card covers nothing else, within sizes as on a picture 1080 pixels high; empty where it finds no room.</summary>
+    public ReadingArea.Area FindRoom(Vector2 least, Vector2 most)
+    {
+        var gap = 24 * Scale;
+        var (low, size) = (root.OnScreen().Low, root.Size);
+        var unit = (root.OnScreen().High.X - low.X) / size.X;
+        return ReadingArea.Find(
+            new(gap, gap, size.X - 2 * gap, size.Y - 2 * gap), [.. Regions.Where(static part => part.Owner.Active).Select(AreaOf)], gap,
+            least * Scale, most * Scale);
+
+        ReadingArea.Area AreaOf(Box part)
+        {
+            var (from, to) = part.OnScreen();
+            (from, to) = ((from - low) / unit, (to - low) / unit);
+            return new(from.X, from.Y, to.X - from.X, to.Y - from.Y);
+        }
     }
 
     public void Lay(int width, int height)

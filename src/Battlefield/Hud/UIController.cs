@@ -48,6 +48,7 @@ public sealed partial class UIController : Component
         BindShop();
         BindAbilities();
         BindEnd();
+        BindStory();
         BindDebugging();
     }
 

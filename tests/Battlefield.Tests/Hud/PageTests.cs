@@ -1,3 +1,4 @@
+using Battlefield.Economy;
 using Battlefield.Hud;
 using Engine;
 using Engine.Canvas;
@@ -15,12 +16,12 @@ public sealed class PageTests : IDisposable
         .. DefaultBuffs.Buffs.Select(static (buff, i) => new BuffOffer(buff.Name, i % 3 == 0 ? 999_999 : buff.BaseCost, i % 4 != 1, i % 5 / 5f)),
     ];
 
-    private readonly Field field = new();
-
     public static TheoryData<int, int, UiLanguage> Screens => new(
         from size in new[] { (1920, 1080), (2400, 1080), (1080, 1920), (1080, 2340), (1600, 1400) }
         from language in new[] { UiLanguage.English, UiLanguage.Russian }
         select (size.Item1, size.Item2, language));
+
+    public PageTests() => _ = new Field();
 
     public void Dispose()
     {

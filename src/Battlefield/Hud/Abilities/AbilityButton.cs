@@ -30,7 +30,7 @@ public sealed class AbilityButton
         name = plate.Box.Label("Name", english, TextRole.Small, 21, StoneBronzeUiTheme.Chalk);
         name.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 17), new(128, 28));
         name.OneLine(13);
-        highlight = Box.Image("Selected", StoneBronzeUiTheme.Skin.Sprite("halo"), Aiming);
+        highlight = Box.Image("FxSelected", StoneBronzeUiTheme.Skin.Sprite("halo"), Aiming);
         highlight.Box.Fill(-19);
         var cross = Box.Plate("Cancel", Surface.Bronze, 2.2f);
         Cancel = cross.Tappable();

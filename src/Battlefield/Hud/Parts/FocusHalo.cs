@@ -13,7 +13,7 @@ public sealed class FocusHalo : Component
     {
         foreach (var button in buttons)
         {
-            var halo = button.Get<Box>()!.Image("Focus", StoneBronzeUiTheme.Skin.Sprite("halo"), AbilityButton.Aiming);
+            var halo = button.Get<Box>()!.Image("FxFocus", StoneBronzeUiTheme.Skin.Sprite("halo"), AbilityButton.Aiming);
             halo.Box.Fill(-Beyond);
             var made = halo.Add<FocusHalo>();
             (made.button, made.halo) = (button, halo);

@@ -17,6 +17,8 @@ public sealed class RunningBuffs
 
     public Box Box { get; }
 
+    public bool IsEmpty => cards.Count == 0;
+
     public void Present(ReadOnlySpan<BuffSummary> running)
     {
         var count = cards.Count;

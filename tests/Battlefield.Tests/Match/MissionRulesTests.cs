@@ -1,0 +1,33 @@
+using Battlefield.Casting;
+using Battlefield.Economy;
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Match.Shell;
+using Battlefield.Match.Waves;
+using Engine;
+
+namespace Battlefield.Tests;
+
+/// <summary>Where one learns, everybody begins alike, and nothing counts for the campaign.</summary>
+public sealed class MissionRulesTests
+{
+    [Fact]
+    public void The_tutorial_takes_no_upgrades_in_and_gives_no_village_out()
+    {
+        _ = new Field();
+        MetaProgressionManager.Instance.StatUpgrades["warriorDamage"].Level = 10;
+        MapProgressionStore.Replace("");
+        BattleScenes.Register();
+
+        Game.Load("Tutorial");
+        Game.Step();
+        var village = Find<Village>();
+        Assert.Equal(1, village.GetMetaStatMultiplier("warriorDamage"));
+        Assert.False(Find<PvEMatchController>().AdvancesCampaign);
+        Find<SpawnController>().EndGame(true);
+        Assert.Equal("", MapProgressionStore.FinishedVillage);
+    }
+
+    private static T Find<T>()
+        where T : class => Game.Scene.First<T>()!;
+}
