@@ -94,6 +94,9 @@ public sealed class BattleHud
         set => whole.Interactable = !value;
     }
 
+    /// <summary>Whether the player looks where to use an ability.</summary>
+    public bool IsAiming { get; set; }
+
     /// <summary>Says something short, over whatever else is shown.</summary>
     public void Tell(string english)
     {
@@ -112,6 +115,8 @@ public sealed class BattleHud
     /// <summary>Finds where a card covers nothing else, within sizes as on a picture 1080 pixels high; empty where it finds no room.</summary>
     public ReadingArea.Area FindRoom(Vector2 least, Vector2 most)
     {
+        // Whoever aims must see the middle.
+        if (IsAiming) return default;
         var gap = 24 * Scale;
         var (low, size) = (root.OnScreen().Low, root.Size);
         var unit = (root.OnScreen().High.X - low.X) / size.X;

@@ -72,6 +72,9 @@ public sealed partial class UIController
             running.Add(new(buff.Name, effect, buffs.GetRemainingTime(buff), buff.Duration, buffs.GetBuffStackCount(buff.Name)));
         hud.Running.Present(CollectionsMarshal.AsSpan(running));
         for (var i = 0; i < hud.Abilities.Count; i++) hud.Abilities[i].Present(abilities.StateOf(AbilityCatalog.All[i].Id));
+        if (hud.IsAiming == abilities.IsTargeting) return;
+        hud.IsAiming = abilities.IsTargeting;
+        help?.Refresh();
     }
 
     private void ShowOffers(BuffSystem buffs, long purse)

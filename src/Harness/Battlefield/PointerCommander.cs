@@ -69,9 +69,9 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
         if (Steward.NextRecruit(village) is not var (tower, trade)) yield break;
         yield return Wait.For(Select(tower));
         if (Controller.SelectedDestination != tower.Get<WarriorDestination>()) yield break;
-        var before = village.OwnedWarriors.Count;
+        var before = village.ResourceManager!.CurrentResources;
         yield return Wait.For(Press(Trades[trade]));
-        if (village.OwnedWarriors.Count == before) Fault($"{Trades[trade]} sent nobody");
+        if (village.ResourceManager.CurrentResources >= before) Fault($"{Trades[trade]} cost nothing (price {village.GetTotalWarriorCost(trade, 1)}/{village.GetWarriorCost(trade)}, purse {before}, can {Controller.HasAvailableWarriorDestination}, {Clock.Scale})");
     }
 
     private IEnumerator<Wait> Buy(string buff)
@@ -107,7 +107,7 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
         yield return Wait.For(Bring(stronghold));
         yield return Wait.For(hand.Tap(Seen(stronghold)));
         if (Controller.SelectedEntity != target)
-            Fault($"a tap on {stronghold.Name} selected {Controller.SelectedEntity.OrNull()?.Name ?? "nothing"}");
+            Fault($"a tap on {NameOf(stronghold)} selected {(Controller.SelectedEntity.OrNull() is { } other ? NameOf(other) : "nothing")}");
     }
 
     private IEnumerator<Wait> Pick(LootDrop loot)
@@ -133,12 +133,14 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
             if (way.Length() > reach) way *= reach / way.Length();
             yield return Wait.For(hand.Drag(Middle - way / 2, Middle + way / 2));
         }
-        Fault($"{thing.Name} couldn't be brought into view");
+        Fault($"{NameOf(thing)} couldn't be brought into view");
     }
+
+    private static string NameOf(Component thing) => $"{thing.Name} {thing.Transform.SiblingIndex}";
 
     private static Vector2 Seen(Component thing)
     {
-        var at = Controller.View.Camera.WorldToScreen(thing.Transform.Position + new Vector3(0, 1, 0));
+        var at = Controller.View.Camera.WorldToScreen(thing.Transform.Position + new Vector3(0, thing is LootDrop ? .5f : 3, 0));
         return at.Z > 0 ? new(at.X, at.Y) : Screen.Size - new Vector2(at.X, at.Y);
     }
 

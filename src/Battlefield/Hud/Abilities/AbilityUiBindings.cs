@@ -27,6 +27,8 @@ public sealed class AbilityUiBindings : Component
     /// <summary>The land that the ring lies on; whoever adds this sets it.</summary>
     public Func<float, float, float> Ground { get; set; } = static (_, _) => 0;
 
+    public bool IsTargeting => targeting is { IsTargeting: true };
+
     /// <summary>Begins to serve a match, in place of any other.</summary>
     public void Install(
         ICommandBus commands, IQueryBus queries, CancellationToken lifetimeToken, IClock clock, IViewportGroundTargetQuery viewport)
