@@ -42,6 +42,7 @@ public sealed partial class ArenaMapDirector
         }
         openWave = nextWave;
         foreach (var gate in gates) Stage(nextWave, gate);
+        Run(PointTheWay());
         return gates;
     }
 
