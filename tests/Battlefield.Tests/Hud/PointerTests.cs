@@ -52,8 +52,11 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void One_finger_chooses_a_tower_and_two_never_do()
     {
-        view.FocusOn(Find.First<Tower>()!.Transform.Position);
-        var at = Screen.Size / 2;
+        // The narrator's page covers the middle.
+        var tower = Find.First<Tower>()!.Transform.Position;
+        view.FocusOn(tower + new Vector3(0, 0, 8));
+        var spot = view.Camera.WorldToScreen(tower);
+        Vector2 at = new(spot.X, spot.Y);
         Touch(1, at);
         Touch(2, at + new Vector2(40, 0));
         Lift(2, at + new Vector2(40, 0));
