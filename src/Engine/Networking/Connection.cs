@@ -28,6 +28,9 @@ public sealed class Connection
     /// <summary>Seconds to the other end and back.</summary>
     public float RoundTrip => (peer?.RoundTripTime ?? 0) / 1000f;
 
+    /// <summary>Seconds since the other end was last heard.</summary>
+    public float Silence => (peer?.TimeSinceLastPacket ?? 0) / 1000f;
+
     internal bool IsLeaving { get; private set; }
 
     /// <summary>

@@ -89,10 +89,10 @@ public sealed partial class RoguelikeHUD
         (string Key, string Does)[][] rows =
         [
             [("WASD", "move"), ("Mouse", "look"), ("Space", "dodge"), ("Esc", "pause")],
-            [("LMB", "light combo"), ("LMB", "heavy (hold)"), ("RMB", "guard"), ("MMB Tab", "lock on")],
+            [("LMB J", "light combo"), ("LMB K", "heavy (hold)"), ("RMB Ctrl", "guard"), ("MMB Tab", "lock on")],
             [("Q E", "camera"), ("F G V R T", "abilities"), ("H J", "co-op"), ("L", "language")],
         ];
-        ReadOnlySpan<float> columns = [52, 270, 528, 766];
+        ReadOnlySpan<float> columns = [52, 270, 548, 766];
         for (var row = 0; row < rows.Length; row++)
             for (var i = 0; i < rows[row].Length; i++)
                 legend.Box.KeyHint(rows[row][i].Key, rows[row][i].Does, TopLeft, columns[i], -(116 + 56 * row), 38, 21);
