@@ -98,9 +98,12 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         {
             var at = Way(from + span * column / columns) * radius;
             var across = (float)column / columns + start;
-            (points[2 * column], points[2 * column + 1]) = (at with { Y = floor ?? bottom }, at with { Y = top });
+
+            // What is only air isn't drawn.
+            var crest = Mountains.Top(name, across - 1f / columns, across + 1f / columns);
+            (points[2 * column], points[2 * column + 1]) = (at with { Y = floor ?? bottom }, at with { Y = float.Lerp(bottom, top, crest) });
             uvs[2 * column] = new(across, floor is { } depth ? (depth - bottom) / (top - bottom) : 0, 0, 0);
-            uvs[2 * column + 1] = new(across, 1, 0, 0);
+            uvs[2 * column + 1] = new(across, crest, 0, 0);
             if (column < columns)
                 joints.AddRange([2 * column, 2 * column + 1, 2 * column + 2, 2 * column + 1, 2 * column + 3, 2 * column + 2]);
         }
@@ -108,6 +111,11 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         material.Set("_Haze", haze);
         material.Set("_Contrast", contrast);
         material.Set("_MipBias", mipBias);
+        if (floor is not null)
+        {
+            material.Switch("CUT", true);
+            (material.Blend, material.Queue) = (BlendMode.Solid, Shader.Solid);
+        }
         Add(name, new Mesh(name) { Positions = points, Uv0 = uvs, Triangles = [.. joints] }.WithBounds(), material);
         return material;
     }

@@ -10,7 +10,7 @@ uniform vec4 _RLKeepOut[8];        // a passage's mouth x and z, the way out x a
 uniform float _RLKeepOutCount = 0;
 uniform float _Reach = 1000;        // further away these blades sink into the ground
 #ifdef VERTEX
-out vec3 spot, lit, shaded, fan;
+out vec3 colour, fan;
 
 bool inPassage(vec2 at) {
     for (int i = 0; i < int(_RLKeepOutCount); i++) {
@@ -36,7 +36,7 @@ void main() {
     stands *= clamp((_Reach - distance(root, eye.xyz)) * .2, 0., 1.);
     if (stands < .15 || inPassage(root.xz)) {
         gl_Position = vec4(0, 0, -2, 1);
-        spot = lit = shaded = fan = vec3(0);
+        colour = fan = vec3(0);
         return;
     }
     // Grass stands higher in drifts, and lies down with the wind.
@@ -78,20 +78,19 @@ void main() {
     blade = mix(blade, vec3(.64, .54, .33), .22 * tall * dry);
     blade = mix(blade, vec3(.5, .45, .36), _RLSeason.x * .8);
     blade = mix(blade, CHAR, _RLSeason.y * .75);
-    vec3 albedo = light(blade * (mix(.74, 1.06, tall) - .3 * push.w));   // a trail lies in its own shade
-    shaded = film(albedo * rest + air);
-    lit = film(albedo * (sun + rest) + air);
-    spot = seenBySun(at + vec3(0, .05, 0));
+    vec3 albedo = light(blade * (mix(.7, .98, tall) - .3 * push.w));   // a trail lies in its own shade
+    // A tuft is small enough to lie in the shade or in the sun as a whole.
+    colour = film(albedo * (sun * sunReaches(seenBySun(at + vec3(0, .05, 0))) + rest) + air);
     fan = vec3(corner == 2 ? 0. : corner == 0 ? -1. : 1., tall, chance);
     gl_Position = toScreen * vec4(at, 1);
 }
 #else
-in vec3 spot, lit, shaded, fan;
+in vec3 colour, fan;
 void main() {
     const float blades = 5.;
     float across = (fan.x / max(fan.y, .001) * .5 + .5) * blades, own = fract(floor(across) * .618 + fan.z * 5.);
     float reach = .55 + .45 * own, thick = .34 + .02 / gl_FragCoord.w;   // far blades are drawn broader than they are
     if (abs(fract(across) - .5) * fan.y > thick * (1. - fan.y / reach)) discard;
-    pixel = vec4(mix(shaded, lit, sunReaches(spot)) * (.88 + .24 * own), 1);
+    pixel = vec4(colour * (.88 + .24 * own), 1);
 }
 #endif

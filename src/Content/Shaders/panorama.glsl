@@ -1,10 +1,11 @@
 #pragma name Roguelike/VistaPanorama
 #pragma blend alpha
 #pragma faces both
+#pragma keywords CUT
 #pragma when RL_SNOW _RLSeason.x
 #pragma when RL_BURNT _RLSeason.y
 // A strip of painted land far away, as it looks on a clear evening; the season and the day's own light go over it. Several lie
-// behind one another, so a pixel may cost next to nothing.
+// behind one another, so a pixel may cost next to nothing. With CUT a strip is solid, and nobody paints what it hides.
 #include world.glsl
 uniform sampler2D _MainTexture;
 uniform vec4 _Haze = vec4(0);         // how much of the far air lies before it, beyond what the day's haze brings
@@ -46,6 +47,9 @@ void main() {
     float bright = dot(land, vec3(.3, .59, .11));
     land = mix(land, vec3(.93, .96, 1.) * (.14 + 1.05 * bright), _RLSeason.x * .85);
     land = mix(land, vec3(.95, .86, .82) * bright, _RLSeason.y * .75);
+#endif
+#ifdef CUT
+    if (seen.a < .5) discard;
 #endif
     pixel = vec4(land * day + air, seen.a * clamp(spot.y / max(_FadeBottom, .001), 0., 1.));
 }

@@ -6,7 +6,7 @@ public sealed class WeaponTrail : Component
 {
     private const int MaxSamples = 24;
 
-    private const float Life = .17f, StartSpeed = 7, FullSpeed = 14, JumpBlades = 1.4f, Glow = 2, Width = .6f;
+    private const float Life = .12f, StartSpeed = 7, FullSpeed = 14, JumpBlades = 1.4f, Glow = 2, Width = .6f;
 
     /// <summary>How much of what lies behind it the streak covers: light that is only added vanishes on a bright meadow.</summary>
     private const float Cover = .55f;
@@ -105,7 +105,6 @@ public sealed class WeaponTrail : Component
         if (samples.Count > 0 && Vector3.Distance(samples[^1].Tip, tip) > JumpBlades * Vector3.Distance(hilt, tip)) samples.Clear();
         if (samples.Count == MaxSamples) samples.RemoveAt(0);
         var heavy = whirls || body.Current == RigAnimator.Action.Heavy;
-        strength *= heavy ? 1 : body.Current == RigAnimator.Action.Light3 ? .8f : .55f;
         var colour = EdgeTint ?? (heavy ? new(1, .8f, .42f) : new(.85f, .93f, 1));
         samples.Add(new(Vector3.Lerp(hilt, tip, .25f), tip, Clock.Now, strength, colour));
     }
