@@ -20,8 +20,9 @@ public sealed partial class ThirdPersonCamera
         if (own == null) return (0, Resting);
         var (near, giants, anybody, club, hidden) = (0, 0, false, false, false);
         var (eye, heart) = (Transform.Position, Target.Transform.Position + Vector3.UnitY);
-        foreach (var foe in CombatTargetComponent.Live)
+        for (var i = 0; i < CombatTargetComponent.Live.Count; i++)
         {
+            var foe = CombatTargetComponent.Live[i];
             if (!foe.IsHostileTo(own.Team) || !foe.IsAlive) continue;
             anybody = true;
             var distance = ((foe.Position - heart) with { Y = 0 }).Length();

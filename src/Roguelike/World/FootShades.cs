@@ -11,7 +11,7 @@ public sealed class FootShades : BatchRenderer
 
     private static readonly Colour Shade = new(.4f, .43f, .52f, .95f);
 
-    private readonly List<(Vector3 At, float Radius)> spots = [];
+    private readonly List<(Vector3 At, float Radius)> spots = new(64);
 
     public override Bounds Bounds
     {
