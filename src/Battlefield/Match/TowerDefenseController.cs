@@ -3,6 +3,7 @@ using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Match.Offline;
 using Battlefield.Match.Waves;
+using Battlefield.Strongholds;
 using Battlefield.View;
 
 namespace Battlefield.Match;
@@ -14,6 +15,9 @@ namespace Battlefield.Match;
 [OnlyOne]
 public sealed partial class TowerDefenseController : Component, ILocalPlayer
 {
+    /// <summary>How far towards the nearest tower the first look goes.</summary>
+    private const float FirstLookAhead = .36f;
+
     private Village? village;
     private bool hasExplicitVillageBinding;
     private ICommandBus? matchCommands;
@@ -94,9 +98,21 @@ public sealed partial class TowerDefenseController : Component, ILocalPlayer
         }
     }
 
+    /// <summary>Leads the view home.</summary>
+    public void FocusOnLocalVillage()
+    {
+        if (LocalVillage.OrNull() is { } home) View.FocusOn(home.Transform.Position);
+    }
+
     protected override void OnEnable() => View.PointerInput.Clicked += Click;
 
-    protected override void OnStart() => View.FocusOn(LocalVillage!.Transform.Position);
+    protected override void OnStart()
+    {
+        var home = LocalVillage!.Transform.Position;
+        var ahead = Find.All<Tower>().Select(tower => tower.Transform.Position - home).DefaultIfEmpty().MinBy(static way => way.LengthSquared());
+        // The first tower to raise is in the picture too.
+        View.FocusOn(home + FirstLookAhead * ahead);
+    }
 
     protected override void OnDisable() => View.PointerInput.Clicked -= Click;
 

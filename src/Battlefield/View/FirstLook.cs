@@ -8,7 +8,7 @@ namespace Battlefield.View;
 [Requires(typeof(CameraMove))]
 public sealed class FirstLook : Component
 {
-    private const float Rest = 1.2f, Way = 2;
+    private const float Rest = 1.2f, Way = 2, Height = 42;
 
     /// <summary>The goal lies below the middle of the picture, where no page covers it.</summary>
     private static readonly Vector3 Beyond = new(0, 0, 8);
@@ -27,12 +27,14 @@ public sealed class FirstLook : Component
     private IEnumerator<Wait> Fly(CameraMove view)
     {
         yield return Wait.RealSeconds(Rest);
-        var home = view.ViewFocusPosition;
+        var (home, height) = (view.ViewFocusPosition, view.ZoomLevel);
         var (began, last) = (Clock.RealNow, home);
         for (var share = 0f; share < 1 && !taken && last == view.ViewFocusPosition;)
         {
             share = Math.Clamp((Clock.RealNow - began) / Way, 0, 1);
-            view.FocusOn(Vector3.Lerp(home, Goal + Beyond, Smooth.Ease(share)));
+            var way = Smooth.Ease(share);
+            view.FocusOn(Vector3.Lerp(home, Goal + Beyond, way));
+            view.ZoomBy(view.ZoomLevel - Smooth.Mix(height, Height, way));
             last = view.ViewFocusPosition;
             yield return Wait.Frame;
         }

@@ -57,7 +57,7 @@ public sealed class UpgradeScreen
         scroll = view.Add<ScrollView>();
         content = view.Group("Content").Row(0, TreeView.Height(portrait));
         scroll.Content = content;
-        var rail = field.Group("Rail").Fill(new(-11, 14 + LegendHeight), new(5, 14));
+        var rail = field.Group("Rail").Fill(new(-15, 14 + LegendHeight), new(10, 14));
         rail.AnchorLow = new(1, 0);
         ScrollRail.On(rail, scroll, StoneBronzeUiTheme.Bronze);
         tree = new(content, portrait, Select);

@@ -5,7 +5,7 @@ namespace Battlefield.Hud;
 /// <summary>A running buff: what it changes, how long it lasts, and how often it was bought.</summary>
 public sealed class RunningBuffCard
 {
-    public const float Height = 168;
+    private const float Height = 168, HeightWithoutTime = 140;
 
     private static readonly Colour ErrorInk = new(.5f, .075f, .045f), StackInk = new(1, .83f, .55f);
 
@@ -52,10 +52,14 @@ public sealed class RunningBuffCard
         if ((left, buff.Stacks) != shown)
         {
             shown = (left, buff.Stacks);
-            LocalizedText.Set(duration, $"{left}s LEFT");
+            LocalizedText.Set(duration, $"{BuffWords.TimeLeft(left)} LEFT");
             stack.Text = $"x{buff.Stacks}";
         }
         duration.Colour = clock.Colour = buff.RunsLow ? ErrorInk : StoneBronzeUiTheme.Moss;
+        duration.Owner.SetActive(buff.ShowsTime);
+        clock.Owner.SetActive(buff.ShowsTime);
+        stats.Box.AnchorLow = new(0, buff.ShowsTime ? .25f : .04f);
+        Box.Extra = Box.Extra with { Y = buff.ShowsTime ? Height : HeightWithoutTime };
         badge.Owner.SetActive(buff.Stacks > 1);
     }
 }
