@@ -40,7 +40,7 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
             null) is { } hills)
         {
             hills.Set("_Foot", new Vector4(.184f, .29f, .243f, .9f));
-            hills.Set("_FadeBottom", .06f);
+            hills.Set("_FadeBottom", .16f);
             hills.Set("_FadeTo", ValleyAtFoot);
             hills.Set("_Roll", .05f);
             hills.Set("_Patch", new Vector4(.227f, .337f, .251f, .5f));
@@ -152,23 +152,13 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
 
     private void AddValleyFloor()
     {
-        Material floor = new(Shader.Find("Roguelike/VistaPanorama"), "ValleyFloor") { Texture = Texture.White, Queue = 2505 };
-        floor.Set("_Haze", new Vector4(.49f, .56f, .6f, .3f));
-        floor.Set("_Contrast", 0f);
-        floor.Set("_Foot", new Vector4(.184f, .29f, .243f, 1));
-        floor.Set("_ZWrite", 1f);
-        ReadOnlySpan<(float Radius, float Up)> rings = [(80, 0), (600, .55f), (1700, 1)];
+        Material floor = new(Shader.Find("Valley/Floor"), "ValleyFloor");
+        ReadOnlySpan<float> rings = [80, 600, 1700];
         const int spokes = 97;
         var points = new Vector3[spokes * 3];
-        var uvs = new Vector4[points.Length];
         for (var spoke = 0; spoke < spokes; spoke++)
-            for (var ring = 0; ring < 3; ring++)
-            {
-                points[spoke * 3 + ring] = Way(3.75f * spoke) * rings[ring].Radius - Vector3.UnitY * 20;
-                uvs[spoke * 3 + ring] = new(0, rings[ring].Up, 0, 0);
-            }
-        Add("ValleyFloor", new Mesh("ValleyFloor") { Positions = points, Uv0 = uvs, Triangles = Columns(spokes) }.WithBounds(),
-            floor);
+            for (var ring = 0; ring < 3; ring++) points[spoke * 3 + ring] = Way(3.75f * spoke) * rings[ring] - Vector3.UnitY * 20;
+        Add("ValleyFloor", new Mesh("ValleyFloor") { Positions = points, Triangles = Columns(spokes) }.WithBounds(), floor);
     }
 
     /// <summary>Triangles between columns of three points each.</summary>

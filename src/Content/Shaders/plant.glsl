@@ -73,9 +73,9 @@ in vec3 spot, lit, shaded;
 in vec3 stands;
 #endif
 void main() {
-#ifndef RL_NO_DITHER
-    thin(stands, 2.2, 1.);
-#endif
     pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
+#ifndef RL_NO_DITHER
+    pixel.rgb = thinned(stands, pixel.rgb, 2.2, 1.);
+#endif
 }
 #endif

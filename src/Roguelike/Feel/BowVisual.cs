@@ -50,6 +50,6 @@ public static partial class BowVisual
         var flash = hero.Get<HitFlash>();
         if (flash == null) return;
         flash.DestroyNow();
-        hero.Add<HitFlash>();
+        Troupe.Flinch(hero.Owner, own: true);
     }
 }
