@@ -112,6 +112,9 @@ public sealed class BattleHud
         unread.Colour = urgent ? new(1, .4f, .18f) : new(1, .78f, .2f);
     }
 
+    /// <summary>The part of the picture, in pixels, that the player has just turned to. Pages keep clear of it if they can.</summary>
+    public (Vector2 Low, Vector2 High)? Subject { get; set; }
+
     /// <summary>Finds where a card covers nothing else, within sizes as on a picture 1080 pixels high; empty where it finds no room.</summary>
     public ReadingArea.Area FindRoom(Vector2 least, Vector2 most)
     {
@@ -120,14 +123,16 @@ public sealed class BattleHud
         var gap = 24 * Scale;
         var (low, size) = (root.OnScreen().Low, root.Size);
         var unit = (root.OnScreen().High.X - low.X) / size.X;
-        return ReadingArea.Find(
-            new(gap, gap, size.X - 2 * gap, size.Y - 2 * gap), [.. Regions.Where(static part => part.Owner.Active).Select(AreaOf)], gap,
-            least * Scale, most * Scale);
+        ReadingArea.Area frame = new(gap, gap, size.X - 2 * gap, size.Y - 2 * gap);
+        List<ReadingArea.Area> taken = [.. Regions.Where(static part => part.Owner.Active).Select(part => AreaOf(part.OnScreen()))];
+        var room = Subject is { } subject ? Find([.. taken, AreaOf(subject)]) : default;
+        return room.Width > 0 ? room : Find(taken);
 
-        ReadingArea.Area AreaOf(Box part)
+        ReadingArea.Area Find(List<ReadingArea.Area> around) => ReadingArea.Find(frame, around, gap, least * Scale, most * Scale);
+
+        ReadingArea.Area AreaOf((Vector2 Low, Vector2 High) part)
         {
-            var (from, to) = part.OnScreen();
-            (from, to) = ((from - low) / unit, (to - low) / unit);
+            var (from, to) = ((part.Low - low) / unit, (part.High - low) / unit);
             return new(from.X, from.Y, to.X - from.X, to.Y - from.Y);
         }
     }
@@ -156,8 +161,7 @@ public sealed class BattleHud
         handle.Owner.SetActive(!single);
         handle.Box.Place(Edge.Bottom, Edge.Bottom, new(0, dockHeight - 2), new(210, 72));
         chevron.Box.Turn = shown ? 180 : 0;
-        notice.Get<Box>()!.Place(Edge.Bottom, Edge.Bottom, new(0, lift + dockHeight + (single ? 28 : 96)), new(860, 92));
-        notice.Get<Box>()!.Scale = new(scale);
+        LayNotice(portrait, scale, lift + dockHeight + (single ? 28 : 96), page.X);
         Running.Lay(page, Aside + VillageStatus.Height * scale, dockHeight + (single ? 0 : 70), portrait ? 1 : 1.25f);
     }
 
@@ -190,6 +194,15 @@ public sealed class BattleHud
         Vector2 corner = beside ? new(-Aside - buttons - gap, -Aside) : new(-Aside, -Aside - TopButtons.Side * scale - gap);
         help.Box.Place(Vector2.One, Vector2.One, corner, size);
         help.Box.Scale = new(scale);
+    }
+
+    /// <summary>On upright screens it stands beside the abilities, else in the middle.</summary>
+    private void LayNotice(bool portrait, float scale, float above, float wide)
+    {
+        var beside = portrait ? AbilityButton.Side + Aside : 0;
+        var box = notice.Get<Box>()!;
+        box.Place(Edge.Bottom, Edge.Bottom, new(-beside / 2, above), new(MathF.Min(860, (wide - beside - 2 * Aside) / scale), 92));
+        box.Scale = new(scale);
     }
 
     private void LayAbilities(float above)

@@ -60,6 +60,7 @@ public sealed partial class UIController : Component
             hud.Lay(Screen.Width, Screen.Height);
             help?.Refresh();
             rewards?.Lay(Screen.Width < Screen.Height);
+            help?.Refresh();
         }
         hud.Rests = IsAsking;
         if (Village.OrNull() is not { } own) return;

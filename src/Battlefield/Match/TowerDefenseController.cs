@@ -3,7 +3,6 @@ using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Match.Offline;
 using Battlefield.Match.Waves;
-using Battlefield.Strongholds;
 using Battlefield.View;
 
 namespace Battlefield.Match;
@@ -15,9 +14,6 @@ namespace Battlefield.Match;
 [OnlyOne]
 public sealed partial class TowerDefenseController : Component, ILocalPlayer
 {
-    /// <summary>How far towards the nearest tower the first look goes.</summary>
-    private const float FirstLookAhead = .36f;
-
     private Village? village;
     private bool hasExplicitVillageBinding;
     private ICommandBus? matchCommands;
@@ -106,13 +102,7 @@ public sealed partial class TowerDefenseController : Component, ILocalPlayer
 
     protected override void OnEnable() => View.PointerInput.Clicked += Click;
 
-    protected override void OnStart()
-    {
-        var home = LocalVillage!.Transform.Position;
-        var ahead = Find.All<Tower>().Select(tower => tower.Transform.Position - home).DefaultIfEmpty().MinBy(static way => way.LengthSquared());
-        // The first tower to raise is in the picture too.
-        View.FocusOn(home + FirstLookAhead * ahead);
-    }
+    protected override void OnStart() => FocusOnLocalVillage();
 
     protected override void OnDisable() => View.PointerInput.Clicked -= Click;
 

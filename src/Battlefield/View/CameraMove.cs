@@ -54,6 +54,13 @@ public sealed partial class CameraMove : Component
         MoveTo(place);
     }
 
+    /// <summary>What to look at so that a place appears elsewhere in the picture, given as shares of its width and height.</summary>
+    public Vector3 FocusFor(Vector3 place, Vector2 share)
+    {
+        var ray = eye.ViewportToRay(share);
+        return Ground.TryHit(ray.Origin, ray.Direction, out var there) ? place + ViewFocusPosition - there : place;
+    }
+
     /// <summary>Comes nearer, or goes away for an amount below 0.</summary>
     public void ZoomBy(float amount)
     {

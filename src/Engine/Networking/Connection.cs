@@ -45,6 +45,14 @@ public sealed class Connection
         SendPacked(Scratch.Written, reliable);
     }
 
+    /// <summary>The transport repeats everything else dozens of times towards an address that says nothing.</summary>
+    internal void SendOnce<T>(T message)
+    {
+        Scratch.Clear();
+        Pack(Scratch, message);
+        peer?.Send(Scratch.Written, DeliveryMethod.Unreliable);
+    }
+
     /// <summary>Ends the link once what was sent before has had time to arrive.</summary>
     public void Disconnect()
     {

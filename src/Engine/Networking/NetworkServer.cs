@@ -114,8 +114,7 @@ public sealed class NetworkServer
         foreach (var stranger in strangers)
         {
             if (Clock.RealNowPrecise < stranger.AskAt) continue;
-            // What has to arrive is sent dozens of times to an address that says nothing.
-            stranger.Who.Send(new ChallengeMessage(stranger.Word), reliable: false);
+            stranger.Who.SendOnce(new ChallengeMessage(stranger.Word));
             stranger.AskAt = Clock.RealNowPrecise + AskAgain;
         }
     }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Land;
 using Battlefield.Match;
@@ -11,9 +12,9 @@ namespace Harness.Battlefield;
 
 /// <summary>
 /// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait SECONDS",
-/// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "auto SECONDS", "list", "profile",
-/// "speak LANGUAGE", "shot NAME"; and by pointers alone: "tap X,Y" in pixels from the lower left, "press BUTTON",
-/// "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS".
+/// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
+/// "auto SECONDS", "list", "profile", "speak LANGUAGE", "shot NAME"; and by pointers alone: "tap X,Y" in pixels from the lower left,
+/// "press BUTTON", "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS".
 /// </summary>
 public sealed class BattleWatch : Component
 {
@@ -46,7 +47,8 @@ public sealed class BattleWatch : Component
             {
                 case "wait":
                     Small();
-                    yield return Wait.Seconds(Number(words[1]));
+                    // Behind a question and after the end, game time stands still.
+                    yield return Clock.Scale > 0 ? Wait.Seconds(Number(words[1])) : Wait.RealSeconds(Number(words[1]));
                     break;
                 case "auto":
                     Small();
@@ -87,6 +89,15 @@ public sealed class BattleWatch : Component
                     yield return Wait.For(commander.Play(Number(words[2]), idly: words[0] == "lose"));
                     Tell($"{Status()}, faults {commander.Faults.Values.Sum()}");
                     break;
+                case "hit":
+                    var tower = Find.All<Tower>()[int.Parse(words[1])];
+                    if (tower.IsRuin) tower.TowerLevelController.SetLevel(1);
+                    tower.TowerLevelController.ApplyCurrentLevel();
+                    tower.TakeDamage(Number(words[2]));
+                    break;
+                case "loot":
+                    new SceneObject("Loot").Add<LootDrop>().Open();
+                    break;
                 case "speak":
                     UiLocalization.Select(UiLanguages.WithCode(words[1]) ?? throw new FormatException($"Nobody speaks \"{words[1]}\"."));
                     break;
@@ -126,7 +137,8 @@ public sealed class BattleWatch : Component
     private static (int Wide, int High) Size =>
         HarnessVariable.Text("SIZE").Split('x') is [var wide, var high] ? (int.Parse(wide), int.Parse(high)) : (1280, 720);
 
-    private static void Small() => Screen.Resize(96, 54);
+    /// <summary>Nobody looks: a small picture of the same shape is enough.</summary>
+    private static void Small() => Screen.Resize(Size.Wide / 20, Size.High / 20);
 
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 

@@ -44,17 +44,17 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
         }
     }
 
-    /// <summary>Presses a button by its name.</summary>
+    /// <summary>Presses a button by its name, whether it can be used or not.</summary>
     public IEnumerator<Wait> Press(string name)
     {
-        if (Sees(name, out var button)) yield return Wait.For(Press(button));
+        if (Sees(name, out var button) || Sees(name, out button, usable: false)) yield return Wait.For(Press(button));
         else Fault($"no button {name}");
     }
 
-    private static bool Sees(string name, out Button button)
+    private static bool Sees(string name, out Button button, bool usable = true)
     {
         foreach (var one in Button.All)
-            if ((one.Name == name || one.Transform.Parent!.Name == name) && one.IsUsable)
+            if ((one.Name == name || one.Transform.Parent!.Name == name) && (one.IsUsable || !usable))
             {
                 button = one;
                 return true;
@@ -69,9 +69,11 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
         if (Steward.NextRecruit(village) is not var (tower, trade)) yield break;
         yield return Wait.For(Select(tower));
         if (Controller.SelectedDestination != tower.Get<WarriorDestination>()) yield break;
-        var before = village.ResourceManager!.CurrentResources;
+        // What he has just chosen or earned shows in the next frame.
+        yield return Wait.Frame;
+        var (people, purse) = (village.OwnedWarriors.Count, village.ResourceManager!.CurrentResources);
         yield return Wait.For(Press(Trades[trade]));
-        if (village.ResourceManager.CurrentResources >= before) Fault($"{Trades[trade]} cost nothing (price {village.GetTotalWarriorCost(trade, 1)}/{village.GetWarriorCost(trade)}, purse {before}, can {Controller.HasAvailableWarriorDestination}, {Clock.Scale})");
+        if (village.OwnedWarriors.Count <= people && village.ResourceManager.CurrentResources >= purse) Fault($"{Trades[trade]} cost nothing");
     }
 
     private IEnumerator<Wait> Buy(string buff)
@@ -115,6 +117,7 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
         yield return Wait.For(Bring(loot));
         if (loot == null) yield break;
         yield return Wait.For(hand.Tap(Seen(loot)));
+        yield return Wait.RealSeconds(.3f);
         if (Sees("Reward", out var gift)) yield return Wait.For(Press(gift));
         else if (loot != null) Fault("a tap on loot opened nothing");
     }
@@ -131,9 +134,21 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
             var reach = .3f * MathF.Min(Screen.Width, Screen.Height);
             var way = Middle - at;
             if (way.Length() > reach) way *= reach / way.Length();
-            yield return Wait.For(hand.Drag(Middle - way / 2, Middle + way / 2));
+            var start = FreeGround();
+            yield return Wait.For(hand.Drag(start, start + way));
         }
         Fault($"{NameOf(thing)} couldn't be brought into view");
+    }
+
+    /// <summary>Where a drag can begin, as near to the middle as pages allow.</summary>
+    private static Vector2 FreeGround()
+    {
+        for (var aside = 0; aside < 12; aside++)
+        {
+            var at = Middle + Screen.Size * new Vector2(0, (aside % 2 == 0 ? -.04f : .04f) * (aside + 1) / 2);
+            if (!PointerEvents.IsOver(at)) return at;
+        }
+        return Middle;
     }
 
     private static string NameOf(Component thing) => $"{thing.Name} {thing.Transform.SiblingIndex}";

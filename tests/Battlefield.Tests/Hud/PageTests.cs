@@ -66,7 +66,9 @@ public sealed class PageTests : IDisposable
         hud.Recruits.Present(5, [new(660), new(999_999, Affordable: false), new(6400, Available: false)]);
         hud.Recruits.Chest.Present(999_999, 1_250);
         hud.Shop.Present(Offers);
-        hud.Running.Present([new("Attack Speed Boost", "ATK +40%", 42, 60, 2), new("Stone Skin", "SPD -20%\nATK -10%  +2", 9.4f, 960)]);
+        hud.Running.Present([
+            new("Tower Damage Boost", "TDMG +50%", 42, 60, 2), new("Attack Speed Boost", "ATK +40%", 3700, 4000), new("Stone Skin", "SPD -20%\nATK -10%  +2", 9.4f, 960),
+        ]);
         hud.Abilities[0].Present(new(Ready: true, Selected: true));
         hud.Abilities[1].Present(new(Ready: false, Cooldown: .62f, Seconds: 28));
         hud.Lay(Screen.Width, Screen.Height);
@@ -76,6 +78,7 @@ public sealed class PageTests : IDisposable
     private static void Judge(BattleHud hud, string state)
     {
         for (var i = 0; i < 40; i++) Game.Step();
-        Assert.True(TextFlaws.Find(hud.Page) is [] , $"{state}: {string.Join('\n', TextFlaws.Find(hud.Page))}");
+        var cut = hud.Page.Owner.GetAllInChildren<Label>().Where(static label => label.Text.Length > 0 && label.Laid.Overflows);
+        Assert.Empty(TextFlaws.Find(hud.Page).Concat(cut.Select(label => $"{state}, shortened: {label.Transform.Parent!.Name} \"{label.Text}\"")));
     }
 }

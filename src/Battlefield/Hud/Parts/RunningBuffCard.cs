@@ -21,7 +21,7 @@ public sealed class RunningBuffCard
         var icon = content.Sign($"buffIcons/{buff}", new(0, .86f), default, 24);
         icon.Box.Place(new(0, .86f), Edge.Left, new(8, 0), new(24));
         Name = buff;
-        var name = Text("Name", new(0, .72f), Vector2.One, new(38, 0), new(36, 0), 18, 22, StoneBronzeUiTheme.Ink);
+        var name = Text("Name", new(0, .72f), Vector2.One, new(38, 0), new(36, 0), 15, 22, StoneBronzeUiTheme.Ink);
         LocalizedText.Set(name, buff);
         stats = Text("Stats", new(0, .25f), new(1, .72f), new(8, 1), new(8, 1), 19, 22, StoneBronzeUiTheme.Ink);
         duration = Text("Duration", default, new(1, .25f), new(34, 1), new(8, 1), 18, 20, StoneBronzeUiTheme.Moss);
