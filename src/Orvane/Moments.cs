@@ -4,6 +4,7 @@ using Engine;
 using Engine.Desktop;
 using Harness.Battlefield;
 using Harness.Gallery;
+using Harness.Match;
 using Harness.Replay;
 using Harness.Roguelike;
 using Roguelike.Abilities;
@@ -24,6 +25,7 @@ internal static class Moments
         RoguelikeHarnessBootstrap.ChooseClock,
         GameTime.Reset,
         WorldImpacts.RegisterRelays,
+        MatchHarnessLaunch.Prepare,
         static () => Log.TracesPlainLines = PerfKnobs.Get("logtrace") is not null,
     ];
 

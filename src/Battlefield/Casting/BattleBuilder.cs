@@ -53,6 +53,7 @@ internal sealed class BattleBuilder(Scene scene, string map)
         var village = made.Add<Village>();
         table.Village.SetUp(village);
         village.WarriorTypes = Troops.Warriors;
+        village.ConfigureMetaStatSource(table.CreateMetaStatSource());
         made.Add<BuffSystem>();
         var home = made.Add<WarriorDestination>();
         home.UnitAcceptor = made.Add<RecallWarriorAcceptor>();
@@ -115,7 +116,9 @@ internal sealed class BattleBuilder(Scene scene, string map)
         controller.View = view;
         (controller.ArtilleryEffect, controller.ThicketRegion) = (Abilities.Artillery, Abilities.Thicket);
         controller.BindVillage(village);
-        match.Add<PvEMatchController>().Configure(spawns, controller, camps);
+        var rules = match.Add<PvEMatchController>();
+        rules.AdvancesCampaign = table.AdvancesCampaign;
+        rules.Configure(spawns, controller, camps);
         var hud = scene.Add("HUD").Add<UIController>();
         (hud.Controller, hud.RecruitmentBatches) = (controller, table.RecruitmentBatches);
     }

@@ -5,6 +5,7 @@ using Battlefield.Land;
 using Battlefield.Match;
 using Battlefield.Strongholds;
 using Engine.Input;
+using Harness.Match;
 using Harness.Roguelike;
 
 namespace Harness.Battlefield;
@@ -13,7 +14,7 @@ namespace Harness.Battlefield;
 /// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait SECONDS",
 /// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "tap X,Y" in pixels from the lower left, "auto SECONDS", "list", "profile", "shot NAME".
 /// </summary>
-public sealed class BattleWatch : Component
+public sealed class BattleWatch : Component, IHarnessReportPort
 {
     private const float Frame = 1 / 30f;
 
@@ -33,6 +34,8 @@ public sealed class BattleWatch : Component
         Run(Play(HarnessVariable.Text("BATTLE").Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)));
     }
 
+    void IHarnessReportPort.Write(MatchHarnessReport report) => Tell($"{report.Outcome}: {report.Reason}");
+
     private IEnumerator<Wait> Play(string[] steps)
     {
         foreach (var step in steps)
@@ -46,11 +49,7 @@ public sealed class BattleWatch : Component
                     break;
                 case "auto":
                     Small();
-                    for (var end = Clock.Now + Number(words[1]); Clock.Now < end && !Controller.SpawnController!.HasEnded;)
-                    {
-                        Raise();
-                        yield return Wait.RealSeconds(.5f);
-                    }
+                    yield return Wait.For(Lead(Number(words[1])));
                     Tell(Status());
                     break;
                 case "list":
@@ -124,49 +123,20 @@ public sealed class BattleWatch : Component
         Controller.SpawnWarriors(type, count);
     }
 
-    /// <summary>
-    /// Sends whoever is missing most to the lowest tower, the nearest first; with all on their way, swordsmen follow to clear the
-    /// road. What is left buys towers' blessings.
-    /// </summary>
-    private void Raise()
+    /// <summary>Leaves the battle to the commander for a while.</summary>
+    private IEnumerator<Wait> Lead(float seconds)
     {
-        var village = Controller.LocalVillage!;
-        // Who stands is manned before the next one rises, and two of the second level go before one of the third.
-        var towers = Find.All<Tower>()
-            .OrderBy(static tower => !tower.IsRuin && tower.ArchersCount < tower.MaxArchers ? -1 : tower.TowerLevelController.CurrentLevel / 2)
-            .ThenBy(static tower => tower.Transform.SiblingIndex).ToArray();
-        foreach (var tower in towers)
+        using MatchHarnessGameplaySnapshotSource snapshots = new(Controller);
+        MatchHarnessRunner runner = new(
+            new() { MaxSimSeconds = seconds }, new MatchHarnessCommandAdapter(Controller, snapshots),
+            new CommanderHarnessBot(0, new CommanderSurvey(Controller)), this);
+        for (var began = Clock.Now; !runner.IsFinished;)
         {
-            var place = tower.Get<WarriorDestination>()!;
-            var (coming, needs) = (village.GetAssignedWarriors(place), tower.Get<WarriorOccupancy>()!);
-            (WarriorType Type, float Missing)[] wishes =
-            [
-                (WarriorType.Swordsman, 1 - (tower.SwordsmenCount + coming.Swordsmen) / (float)needs.MaxSwordsmen),
-                (WarriorType.Archer, 1 - (tower.ArchersCount + coming.Archers) / (float)needs.MaxArchers),
-                // Builders earn, but it is the others who hold a tower that stands.
-                (WarriorType.Builder, (tower.IsRuin ? 1 : .4f) * (1 - (tower.BuildersCount + coming.Builders) / (float)needs.MaxBuilders)),
-            ];
-            var wish = wishes.MaxBy(static wish => wish.Missing);
-            if (wish.Missing <= 0 && coming.Swordsmen < 4) wish = wishes[0];
-            else if (wish.Missing <= 0) continue;
-            if (village.GetWarriorCost(wish.Type) > village.ResourceManager!.CurrentResources) return;
-            Controller.ClearSelection();
-            Controller.SelectDestination(place);
-            Controller.SpawnWarriors(wish.Type, 1);
-            break;
+            var tick = runner.TickAsync(snapshots.CaptureFrame(0, Clock.Now - began), snapshots.CaptureBotSnapshot).AsTask();
+            do yield return Wait.Frame;
+            while (!tick.IsCompleted);
+            tick.GetAwaiter().GetResult();
         }
-        foreach (var tower in towers)
-            if (!tower.IsRuin && tower.Health < .6f * tower.MaxHealth && village.GetAssignedWarriors(tower.Get<WarriorDestination>()).Builders < 3)
-            {
-                Controller.ClearSelection();
-                Controller.SelectDestination(tower.Get<WarriorDestination>());
-                Controller.SpawnWarriors(WarriorType.Builder, 1);
-                break;
-            }
-        foreach (var buff in village.BuffSystem!.AvailableBuffs)
-            if (buff.TowerDamageMultiplier > 1 && !village.BuffSystem.IsBuffActive(buff)
-                && village.BuffSystem.GetCurrentCost(buff) * 4 < village.ResourceManager!.CurrentResources)
-                Controller.ActivateBuff(buff);
     }
 
     private string Status()
