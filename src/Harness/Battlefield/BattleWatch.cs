@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Land;
 using Battlefield.Match;
@@ -12,11 +13,15 @@ namespace Harness.Battlefield;
 
 /// <summary>
 /// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait SECONDS",
-/// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "tap X,Y" in pixels from the lower left, "auto SECONDS", "list", "profile", "shot NAME".
+/// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
+/// "auto SECONDS", "list", "profile", "speak LANGUAGE", "shot NAME"; and by pointers alone: "tap X,Y" in pixels from the lower left,
+/// "press BUTTON", "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS".
 /// </summary>
 public sealed class BattleWatch : Component, IHarnessReportPort
 {
     private const float Frame = 1 / 30f;
+
+    private PointerCommander? commander;
 
     private static TowerDefenseController Controller => Find.First<TowerDefenseController>()!;
 
@@ -45,7 +50,8 @@ public sealed class BattleWatch : Component, IHarnessReportPort
             {
                 case "wait":
                     Small();
-                    yield return Wait.Seconds(Number(words[1]));
+                    // Behind a question and after the end, game time stands still.
+                    yield return Clock.Scale > 0 ? Wait.Seconds(Number(words[1])) : Wait.RealSeconds(Number(words[1]));
                     break;
                 case "auto":
                     Small();
@@ -71,11 +77,32 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     yield return Wait.Frame;
                     yield return Wait.Frame;
                     var spot = words[1].Split(',').Select(Number).ToArray();
-                    Input.Touch(1, new(spot[0], spot[1]), down: true);
+                    yield return Wait.For(new Hand(hasMouse: false).Tap(new(spot[0], spot[1])));
+                    break;
+                case "play" or "lose":
+                    Screen.Resize(Size.Wide, Size.High);
                     yield return Wait.Frame;
                     yield return Wait.Frame;
-                    Input.Touch(1, new(spot[0], spot[1]), down: false);
-                    for (var i = 0; i < 3; i++) yield return Wait.Frame;
+                    Input.IgnoresDevices = true;
+                    commander = new(new(hasMouse: words[1] == "mouse"), Tell);
+                    yield return Wait.For(commander.Play(Number(words[2]), idly: words[0] == "lose"));
+                    Tell($"{Status()}, faults {commander.Faults.Values.Sum()}");
+                    break;
+                case "hit":
+                    var tower = Find.All<Tower>()[int.Parse(words[1])];
+                    if (tower.IsRuin) tower.TowerLevelController.SetLevel(1);
+                    tower.TowerLevelController.ApplyCurrentLevel();
+                    tower.TakeDamage(Number(words[2]));
+                    break;
+                case "loot":
+                    new SceneObject("Loot").Add<LootDrop>().Open();
+                    break;
+                case "speak":
+                    UiLocalization.Select(UiLanguages.WithCode(words[1]) ?? throw new FormatException($"Nobody speaks \"{words[1]}\"."));
+                    break;
+                case "press":
+                    commander ??= new(new(hasMouse: false), Tell);
+                    yield return Wait.For(commander.Press(string.Join(' ', words[1..])));
                     break;
                 case "look":
                     var at = words[1].Split(',').Select(Number).ToArray();
@@ -109,7 +136,8 @@ public sealed class BattleWatch : Component, IHarnessReportPort
     private static (int Wide, int High) Size =>
         HarnessVariable.Text("SIZE").Split('x') is [var wide, var high] ? (int.Parse(wide), int.Parse(high)) : (1280, 720);
 
-    private static void Small() => Screen.Resize(96, 54);
+    /// <summary>Nobody looks: a small picture of the same shape is enough.</summary>
+    private static void Small() => Screen.Resize(Size.Wide / 20, Size.High / 20);
 
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 

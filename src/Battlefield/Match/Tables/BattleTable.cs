@@ -24,15 +24,18 @@ public sealed record BattleTable(string Scene)
     /// <summary>Whether the player's lasting upgrades count; otherwise <see cref="FixedStats"/> do.</summary>
     public bool InheritPermanentUpgrades { get; init; } = true;
 
-    /// <summary>What stands in for upgrades where they don't count: towers then earn nothing, and the village half of the usual.</summary>
-    public MetaProgressionSnapshot FixedStats { get; init; } = new(1, 1, 1, 1, 1, 1, 1, 1, 1, 0, 1);
+    /// <summary>Everybody as he is born, and towers that earn nothing.</summary>
+    public MetaProgressionSnapshot FixedStats { get; init; } = new(1, 1, 1, 1, 1, 1, 1, 1, 1, ResourcePerSecond: 0, 1);
 
     public bool AdvancesCampaign { get; init; } = true;
+
+    /// <summary>Whether the narrator's words lie open from the start.</summary>
+    public bool HelpStartsExpanded { get; init; }
 
     public static BattleTable Of(string scene) =>
         All.FirstOrDefault(table => table.Scene == scene) ?? throw new ArgumentException($"No battle is written for \"{scene}\".");
 
-    /// <summary>What replaces the player's upgrades; null where they count.</summary>
+    /// <summary>What takes the place of the player's upgrades; null when they count.</summary>
     public Func<string, float>? CreateMetaStatSource() => InheritPermanentUpgrades ? null : FixedStats.GetStatMultiplier;
 
     /// <summary>The levels of this battle's towers: as high as there are rows, and as strong as the usual ones.</summary>
