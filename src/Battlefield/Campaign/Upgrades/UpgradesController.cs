@@ -1,7 +1,6 @@
 using Application.Commands;
 using Application.Game.Progression;
 using Application.Game.Scenes;
-using Engine.Input;
 using SharedKernel.Identifiers;
 
 namespace Battlefield.Campaign;
@@ -23,7 +22,7 @@ public sealed class UpgradesController : CampaignScreen
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Input.Down(Key.Escape)) Leave();
+        if (WantsAway) Leave();
     }
 
     protected override void Done(ICommand command)
