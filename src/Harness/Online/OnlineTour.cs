@@ -1,5 +1,6 @@
 using Battlefield.Campaign;
 using Engine.Canvas;
+using Engine.Input;
 using Harness.Roguelike;
 using Roguelike.Casting;
 using Varrow.Online;
@@ -68,8 +69,8 @@ public sealed partial class OnlineTour : Component
         yield return Wait.For(Shot("map"));
         Press("SIGN IN");
         yield return Wait.For(Shot("account-signed-out"));
-        Type("Email", StandInService.SampleMail);
-        Type("Password", "wrong one");
+        yield return Wait.For(Type("Email", StandInService.SampleMail));
+        yield return Wait.For(Type("Password", "wrong one"));
         Hold();
         Press("Sign in");
         yield return Wait.For(Shot("account-working"));
@@ -86,13 +87,14 @@ public sealed partial class OnlineTour : Component
 
         Press("SIGN IN");
         yield return Wait.RealSeconds(.2f);
-        Type("Email", StandInService.SampleMail);
-        Type("Password", StandInService.SamplePassword);
+        yield return Wait.For(Type("Email", StandInService.SampleMail));
+        yield return Wait.For(Type("Password", StandInService.SamplePassword));
         Press("Sign in");
         yield return Wait.For(Shot("account-signed-in"));
         Press("Close");
         yield return Wait.RealSeconds(.5f);
         Press("RANKING");
+        Press("Rankings");
         yield return Wait.For(Shot("ranked"));
         Hold();
         Press("PvP");
@@ -104,7 +106,7 @@ public sealed partial class OnlineTour : Component
         yield return Wait.RealSeconds(.3f);
         Press("Tayps", first: true);
         yield return Wait.For(Shot("clans"));
-        Type("Tayp name", "Keepers of the Pass");
+        yield return Wait.For(Type("Tayp name", "Keepers of the Pass"));
         Press("Create");
         yield return Wait.RealSeconds(.5f);
         Press("Members");
@@ -131,14 +133,14 @@ public sealed partial class OnlineTour : Component
         yield return Wait.For(Shot("title"));
         Press("AccountEntry");
         yield return Wait.For(Shot("dialog-signed-out"));
-        Type("Email", "zelim@aul.example");
-        Type("Password", "short");
+        yield return Wait.For(Type("Email", "zelim@aul.example"));
+        yield return Wait.For(Type("Password", "short"));
         Hold();
         Press("Create account");
         yield return Wait.For(Shot("dialog-working"));
         LetGo();
         yield return Wait.For(Shot("dialog-failing"));
-        Type("Password", StandInService.SamplePassword);
+        yield return Wait.For(Type("Password", StandInService.SamplePassword));
         Press("Create account");
         yield return Wait.For(Shot("dialog-signed-in"));
         Press("Delete account");
@@ -170,10 +172,14 @@ public sealed partial class OnlineTour : Component
         bool IsMeant(Button button) => button.Name == name;
     }
 
-    private static void Type(string hint, string text)
+    /// <summary>Writes into a field as a player would.</summary>
+    private static IEnumerator<Wait> Type(string hint, string text)
     {
         var field = Find.All<TextField>().Last(field => field.Name == hint);
-        field.Text = text;
+        field.Text = "";
+        field.Enter();
+        Input.Type(text);
+        for (var i = 0; i < 2; i++) yield return Wait.Frame;
     }
 
     private IEnumerator<Wait> Shot(string name)

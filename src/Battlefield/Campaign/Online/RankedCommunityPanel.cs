@@ -33,7 +33,7 @@ public sealed partial class RankedCommunityPanel : OnlinePanel
     public void Open()
     {
         if (IsOpen) return;
-        OpenDialog(IsWide ? new(1560, 984) : new(1000, 1500));
+        OpenDialog(IsWide ? new(1560, 984) : new(1000, 1600));
         Run(Refresh);
     }
 
