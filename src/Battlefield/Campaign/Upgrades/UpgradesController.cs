@@ -1,6 +1,6 @@
-using Application.Commands;
 using Application.Game.Progression;
 using Application.Game.Scenes;
+using Battlefield.Economy;
 using SharedKernel.Identifiers;
 
 namespace Battlefield.Campaign;
@@ -11,6 +11,7 @@ public sealed class UpgradesController : CampaignScreen
     private static string chosen = "warriorHealth";
 
     private UpgradeScreen screen = null!;
+    private (float Meta, int Conquest) shown;
 
     protected override void Build()
     {
@@ -23,12 +24,11 @@ public sealed class UpgradesController : CampaignScreen
     {
         base.OnUpdate();
         if (WantsAway) Leave();
+        var progress = MetaProgressionManager.Instance;
+        if (shown == (progress.MetaPoints, progress.ConquestPoints)) return;
+        shown = (progress.MetaPoints, progress.ConquestPoints);
+        screen.Render();
     }
 
-    protected override void Done(ICommand command)
-    {
-        if (command is PurchaseProgressionUpgradeCommand) screen.Render();
-    }
-
-    private void Leave() => Go(SceneRoute.Named(CampaignScenes.Map));
+    private void Leave() => Go(SceneRoute.MainMenu);
 }
