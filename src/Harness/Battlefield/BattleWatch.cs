@@ -11,7 +11,7 @@ namespace Harness.Battlefield;
 
 /// <summary>
 /// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait SECONDS",
-/// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "tap X,Y" in pixels from the lower left, "auto SECONDS", "list", "profile", "shot NAME".
+/// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "tap X,Y" in pixels from the lower left, "auto SECONDS", "list", "profile", "shot NAME", and those of <see cref="BattleStage"/>.
 /// </summary>
 public sealed class BattleWatch : Component
 {
@@ -100,7 +100,8 @@ public sealed class BattleWatch : Component
                     Tell($"{words[1]}: {(Find.First<TowerDefenseController>() is null ? Game.Scene.Name : Status())}");
                     break;
                 default:
-                    throw new FormatException($"No step \"{step}\" is known.");
+                    if (!BattleStage.TryPlay(words)) throw new FormatException($"No step \"{step}\" is known.");
+                    break;
             }
         }
         Tell("run finished");
