@@ -16,7 +16,7 @@ namespace Harness.Battlefield;
 /// <summary>
 /// Brings about what a battle would take long to come to, for <see cref="BattleWatch"/>: "bare" hides the interface, "at tower|camp NUMBER HEIGHT" looks there, "hour PHASE" stops the
 /// day there, "clash X,Z COUNT" lets two hosts meet, "raise|man|fell TOWER [LEVEL]" builds a tower, fills it or brings it down, "take CAMP"
-/// captures a camp, "foe KIND X,Z" lets one come out, "end won|lost" ends the battle.
+/// storms a camp, "foe KIND X,Z" lets one come out, "end won|lost" ends the battle.
 /// </summary>
 internal static class BattleStage
 {
@@ -59,8 +59,7 @@ internal static class BattleStage
                 break;
             case "take":
                 var camp = Find.All<EnemyCamp>()[int.Parse(words[1], CultureInfo.InvariantCulture)];
-                camp.SetOwnerVillage(Village);
-                camp.Capture();
+                Recruit(camp.Transform.Position - new Vector3(0, 0, 9), 70, camp.Get<WarriorDestination>()!);
                 break;
             case "end":
                 Controller.SpawnController!.EndGame(words[1] == "won");
@@ -110,7 +109,7 @@ internal static class BattleStage
         {
             var foe = made.Get<Enemy>()!;
             foe.SetTargetVillage(Village);
-            foe.SetAttributes(new(kind == FoeKind.Boss ? 3000 : 150, 10, 10, 10, 1, 3, kind == FoeKind.Cannon ? 4 : 1.2f, 0, 0));
+            foe.SetAttributes(new(kind is FoeKind.Boss or FoeKind.Cannon ? 3000 : 150, 10, 10, 10, 1, 3, kind == FoeKind.Cannon ? 4 : 1.2f, 0, 0));
         });
     }
 }
