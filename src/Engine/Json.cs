@@ -12,12 +12,9 @@ namespace Engine;
 /// </summary>
 public static class Json
 {
-    private static readonly JsonSerializerOptions Compact = new()
-    {
-        PropertyNamingPolicy = JsonNamingPolicy.CamelCase, IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals, Converters = { new PlainText() },
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { static type => ShapeRecord(type) } },
-    };
+    private static readonly JsonSerializerOptions
+        Reading = Options(static (property, isRecord) => LayOver(property, isRecord)),
+        Compact = Options(static (property, _) => FillGap(property));
 
     private static readonly JsonSerializerOptions Pretty = new(Compact) { WriteIndented = true };
 
@@ -28,10 +25,17 @@ public static class Json
     public static T? Read<T>(string text)
     {
         var bare = text.AsSpan().TrimStart().StartsWith("[") && !typeof(T).IsAssignableTo(typeof(IEnumerable));
-        return JsonSerializer.Deserialize<T>(bare ? $$"""{"items":{{text}}}""" : text, Compact);
+        return JsonSerializer.Deserialize<T>(bare ? $$"""{"items":{{text}}}""" : text, Reading);
     }
 
-    private static void ShapeRecord(JsonTypeInfo type)
+    private static JsonSerializerOptions Options(Action<JsonPropertyInfo, bool> shape) => new()
+    {
+        PropertyNamingPolicy = JsonNamingPolicy.CamelCase, IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals, Converters = { new PlainText() },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { type => ShapeRecord(type, shape) } },
+    };
+
+    private static void ShapeRecord(JsonTypeInfo type, Action<JsonPropertyInfo, bool> shape)
     {
         if (type.Kind != JsonTypeInfoKind.Object) return;
         for (var i = type.Properties.Count - 1; i >= 0; i--)
@@ -40,22 +44,28 @@ public static class Json
             var held = property.PropertyType;
             var isList = held != typeof(string) && held.IsAssignableTo(typeof(IEnumerable));
             var isRecord = held.IsClass && held != typeof(string) && !isList;
-            if (property.Set is not { } set)
-            {
-                // What is only worked out from the rest isn't part of the record.
-                if (!isList && !isRecord) type.Properties.RemoveAt(i);
-                else if (!held.IsArray) property.ObjectCreationHandling = JsonObjectCreationHandling.Populate;
-            }
-            else if (!held.IsValueType)
-            {
-                if (isRecord) property.ObjectCreationHandling = JsonObjectCreationHandling.Populate;
-                property.Set = (record, value) =>
-                {
-                    if (value is not null) set(record, value);
-                };
-            }
-            if ((isList || isRecord) && property.Get is { } get) property.Get = record => get(record) ?? Fresh(held);
+            if (isList || isRecord || property.Set is not null) shape(property, isRecord);
+            // What is only worked out from the rest isn't part of the record.
+            else type.Properties.RemoveAt(i);
         }
+    }
+
+    /// <summary>What is read goes into what a fresh record holds there, if it holds anything.</summary>
+    private static void LayOver(JsonPropertyInfo property, bool isRecord)
+    {
+        if (isRecord || property.Set is null && !property.PropertyType.IsArray)
+            property.ObjectCreationHandling = JsonObjectCreationHandling.Populate;
+        if (property.Set is not { } set || property.PropertyType.IsValueType) return;
+        property.Set = (record, value) =>
+        {
+            if (value is not null) set(record, value);
+        };
+    }
+
+    private static void FillGap(JsonPropertyInfo property)
+    {
+        var held = property.PropertyType;
+        if (held.IsClass && held != typeof(string) && property.Get is { } get) property.Get = record => get(record) ?? Fresh(held);
     }
 
     private static object? Fresh(Type type) =>

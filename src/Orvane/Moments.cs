@@ -1,9 +1,11 @@
 using Battlefield.Campaign;
 using Battlefield.Casting;
+using Battlefield.Online;
 using Engine;
 using Engine.Desktop;
 using Harness.Battlefield;
 using Harness.Gallery;
+using Harness.Online;
 using Harness.Replay;
 using Harness.Roguelike;
 using Roguelike.Abilities;
@@ -33,6 +35,8 @@ internal static class Moments
         BattleScenes.Register,
         CampaignScenes.Register,
         GalleryScene.Register,
+        LocalPveRankingReporter.Install,
+        OnlineTour.TryLaunch,
     ];
 
     public static readonly Action[] AfterTheFirstScene =

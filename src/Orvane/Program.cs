@@ -1,7 +1,9 @@
 using Engine;
 using Engine.Desktop;
+using Harness.Online;
 using Orvane;
 
+if (args is ["service", ..]) return ServiceCommand.Run(args[1..]);
 var (scene, answer) = Opening.Of(args);
 if (scene is null)
 {

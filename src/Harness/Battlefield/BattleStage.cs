@@ -14,9 +14,9 @@ using Varrow.EngineRuntime;
 namespace Harness.Battlefield;
 
 /// <summary>
-/// Brings about what a battle would take long to come to, for <see cref="BattleWatch"/>: "bare" hides the interface, "at tower|camp NUMBER HEIGHT" looks there, "hour PHASE" stops the
-/// day there, "clash X,Z COUNT" lets two hosts meet, "raise|man|fell TOWER [LEVEL]" builds a tower, fills it or brings it down, "take CAMP"
-/// storms a camp, "foe KIND X,Z" lets one come out, "end won|lost" ends the battle.
+/// Brings about what a battle would take long to come to, for <see cref="BattleWatch"/>: "bare" hides the interface, "at tower|camp
+/// NUMBER HEIGHT" looks there, "hour PHASE" stops the day there, "clash X,Z COUNT" lets two hosts meet, "raise|man|fell TOWER [LEVEL]"
+/// builds a tower, fills it or brings it down, "take CAMP" storms a camp, "foe KIND X,Z" lets one come out, "end won|lost" ends the battle.
 /// </summary>
 internal static class BattleStage
 {

@@ -39,7 +39,7 @@ public sealed class FieldStonesAbility : ActiveAbility
     }
 
     public override bool WantsAutoUse() =>
-        SkillTargeting.CountHostiles(At, Body, 9) >= 2 && SkillTargeting.CountHostiles(At, Body, 3.2f) == 0;
+        SkillTargeting.CountHostiles(At, Body, 9) >= (PvpMatch.Active ? 1 : 2) && SkillTargeting.CountHostiles(At, Body, 3.2f) == 0;
 
     public override IEnumerator<Wait> Execute()
     {

@@ -8,6 +8,7 @@ public sealed class TurpalChallengeAbility : ActiveAbility
     private readonly List<ThrallWarrior> watchers = [];
     private CombatTargetComponent? challenger;
     private float duelEndsAt, nextHoldRefresh;
+    private bool bonusLogged;
 
     public override string AbilityName => "Turpal's Challenge";
 
@@ -33,7 +34,7 @@ public sealed class TurpalChallengeAbility : ActiveAbility
     {
         challenger = FindChallenger();
         if (challenger == null) yield break;
-        nextHoldRefresh = 0;
+        (nextHoldRefresh, bonusLogged) = (0, false);
         duelEndsAt = Clock.Now + Duration;
         Hero.FaceTarget(challenger);
         HoldTheWatchers(challenger);
@@ -80,8 +81,15 @@ public sealed class TurpalChallengeAbility : ActiveAbility
         }
     }
 
-    private float Scale(CombatTargetComponent victim) =>
-        ReferenceEquals(victim, challenger) && DuelStanding ? 1 + Bonus : 1;
+    private float Scale(CombatTargetComponent victim)
+    {
+        if (!ReferenceEquals(victim, challenger) || !DuelStanding) return 1;
+        if (PvpMatch.Active && !bonusLogged)
+            Log.Info(
+                $"[PvP] turpal's challenge: {PvpMatch.Name(Owner)} strikes his called man {PvpMatch.Name(victim.Owner)} x{1 + Bonus:0.##}");
+        bonusLogged = true;
+        return 1 + Bonus;
+    }
 
     private void HandleHit(CombatTargetComponent victim, float damage, bool crit)
     {

@@ -33,7 +33,7 @@ public sealed class FireCrackle : Component
         Pick(ear.Transform.Position);
         for (var i = 0; i < MaxVoices; i++)
         {
-            if (voiced[i].OrNull() is not { } fire || Array.IndexOf(nearest, fire) >= 0) continue;
+            if (voiced[i] != null && Array.IndexOf(nearest, voiced[i]) >= 0) continue;
             voices[i].Stop();
             voiced[i] = null;
         }

@@ -65,7 +65,8 @@ public sealed class Arrow : Component
             travelled += BowShot.ArrowSpeed * seconds;
             if (alive && Touches(target!))
             {
-                onHit?.Invoke(target!, guide);
+                if (onHit is not null) onHit(target!, guide);
+                else if (RoguelikeHarness.Active) Log.Info($"[Roguelike] client arrow landed on {target!.Name}");
                 LeaveStreak();
                 Owner.Destroy();
                 return;

@@ -11,8 +11,8 @@ public sealed class BleedEffect : Component
     private float damagePerTick, endsAt, nextTick, bled;
     private int ticks;
 
-    /// <summary>Whether the dead pass their bleeding on to the nearest of their kin.</summary>
-    public static bool Spreads { get; set; }
+    /// <summary>While there is one, the dead pass their bleeding on to the nearest of their kin.</summary>
+    public static int Spreaders { get; set; }
 
     /// <summary>Lets a body bleed. A weaker wound than the one it has changes nothing.</summary>
     public static void Apply(CombatTargetComponent? victim, float damagePerSecond, float seconds)
@@ -41,7 +41,7 @@ public sealed class BleedEffect : Component
         if (RoguelikeNetworkManager.IsRemoteClient) return;
         if (owner != null && !owner.IsAlive)
         {
-            if (Spreads) PassTheDebt();
+            if (Spreaders > 0) PassTheDebt();
             End("died");
         }
         else if (nextTick > endsAt + .01f) End("ran out");
@@ -61,8 +61,7 @@ public sealed class BleedEffect : Component
         bled += amount;
         damageable.ApplyDamage(new(amount, canEvade: false));
         var at = owner != null ? owner.AimPoint.Position : Transform.Position + new Vector3(0, 1.5f, 0);
-        DamagePopup.Spawn(at, amount, crit: false, hostileHit: true, bleed: true);
-        CoopFx.Send(CoopFx.Kind.Hit, at, amount, flags: 10);
+        CoopFx.Show(CoopFx.Kind.Hit, at, amount, flags: 10);
     }
 
     private void PassTheDebt()

@@ -139,6 +139,10 @@ public sealed partial class PlayerController
         var primed = Events.ConsumePrimedCrit();
         var blow = Roll(BowShot.Blow(LightBlow, drawT) * share, ConsumeCounter() | eagle | primed, out var crit);
         if (big && crit) blow *= BowShot.EagleEyeCritDamage(stacks);
+        if (crit && stacks > 0 && PvpMatch.Active && target != null && target.Get<PlayerController>() != null)
+            Log.Info(
+                $"[PvP] eagle eye: {PvpMatch.Name(Owner)}'s arrow at {PvpMatch.Name(target.Owner)} crits "
+                + $"x{BowShot.EagleEyeCritDamage(stacks):0.##}{(eagle ? " (eagle's own crit)" : "")}: {blow:0}");
         var from = BowVisual.TipOf(this);
         var heavy = share >= 1 && drawT >= .5f;
         Arrow.Loose(

@@ -24,5 +24,10 @@ internal sealed class RewardCard
 
     public required Label Cost { get; init; }
 
+    /// <summary>The key that takes it, and the button of a pad that does so now; none on glass.</summary>
+    public Image? Key { get; init; }
+
+    public Label? Button { get; init; }
+
     public Box Root => Plate.Box;
 }

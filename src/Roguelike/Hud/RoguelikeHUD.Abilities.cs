@@ -4,14 +4,13 @@ namespace Roguelike.Hud;
 
 public sealed partial class RoguelikeHUD
 {
-    private const float AbilitySpacing = 136, DrawnWidth = 728, PadBarScale = .65f;
+    private const float AbilitySpacing = 136, DrawnWidth = 728, PadBarScale = .65f, EdgeBelowMap = 32;
 
     private readonly AbilitySlotView[] abilitySlots = new AbilitySlotView[AbilityBar.SlotCount];
     private TouchControls? touch;
     private Image abilityBar = null!;
     private FadeGroup abilityBarGroup = null!;
     private int barShown = -1;
-    private bool padKeys;
 
     public int AbilitySocketCount => abilitySlots.Length;
 
@@ -47,34 +46,30 @@ public sealed partial class RoguelikeHUD
 
     private void RefreshAbilityBar()
     {
-        var bar = game.Hero != null ? game.Hero.Abilities : null;
+        var hero = game.Hero;
+        ShowAbilitySockets(hero != null ? hero.AbilitySlots : AbilityBar.BaseSlots);
+        var onGlass = touch != null && !touch.Hidden;
+        if (touch != null && abilityBar.Owner.ActiveSelf == onGlass) StandBarBelowMap(!onGlass);
         // A client's hero has his abilities on the host.
-        var far = RoguelikeNetworkManager.IsRemoteClient && game.Hero != null ? game.Hero.Get<HeroNetwork>() : null;
-        var sixth = far != null ? !string.IsNullOrEmpty(far.Slot(5).Name) : bar != null && bar.Capacity > 5;
-        ShowAbilitySockets(sixth ? 6 : 5);
-        var pad = GamepadMap.ActiveThisFrame || padKeys && !Input.AnyDown && Input.Axis("Mouse X") == 0;
-        if (pad != padKeys)
-        {
-            padKeys = pad;
-            for (var i = 0; i < abilitySlots.Length; i++) abilitySlots[i].SetKey(pad ? AbilityBar.PadKeys[i] : KeyCaps.Of(AbilityBar.SlotKeys[i]));
-        }
-        if (touch != null) ShowTouchSlots(bar);
+        var far = RoguelikeNetworkManager.IsRemoteClient && hero != null ? hero.Get<HeroNetwork>() : null;
         var any = false;
-        for (var i = 0; i < abilitySlots.Length; i++)
+        var views = onGlass ? touch!.AbilitySlots : abilitySlots;
+        for (var i = 0; i < views.Length; i++)
         {
-            if (far != null && far.Slot(i) is var slot) abilitySlots[i].Show(slot.Name, slot.Level, far.ReadyIn(slot), slot.Cooldown);
-            else abilitySlots[i].Show(bar != null ? bar.Get(i) : null);
-            any |= abilitySlots[i].Filled;
+            if (far != null && far.Slot(i) is var slot) views[i].Show(slot.Name, slot.Level, far.ReadyIn(slot), slot.Cooldown);
+            else views[i].Show(hero != null ? hero.Abilities.OrNull()?.Get(i) : null);
+            any |= views[i].Filled;
         }
         abilityBarGroup.Alpha = any ? 1 : .5f;
         // Through an empty bar one sees the fight.
         abilityBar.Colour = Colour.White.Faded(any ? 1 : .3f);
     }
 
-    /// <summary>On glass the buttons show the abilities; the bar comes with a pad.</summary>
-    private void ShowTouchSlots(AbilityBar? bar)
+    /// <summary>On glass the buttons show the abilities. The bar comes with a pad, and the map makes room for it.</summary>
+    private void StandBarBelowMap(bool shown)
     {
-        if (abilityBar.Owner.ActiveSelf != touch!.Hidden) abilityBar.Owner.SetActive(touch.Hidden);
-        for (var i = 0; i < touch.AbilitySlots.Length; i++) touch.AbilitySlots[i].Show(bar != null ? bar.Get(i) : null);
+        abilityBar.Owner.SetActive(shown);
+        var bar = abilityBar.Box;
+        routeMap.StandOn(shown ? bar.Position.Y + PadBarScale * bar.Extra.Y + 16 : EdgeBelowMap);
     }
 }

@@ -2,6 +2,10 @@ namespace Roguelike.Hud;
 
 public sealed partial class RoguelikeHUD
 {
+    private const float BannerHeight = -355;
+
+    private static readonly Vector2 BannerSize = new(1000, 104);
+
     private AnnouncementBanner? banner;
     private float countdownUntil;
 
@@ -34,7 +38,24 @@ public sealed partial class RoguelikeHUD
     private void Announce(string message, float seconds)
     {
         countdownUntil = 0;
-        if (banner != null && !rewardPanel.Owner.ActiveSelf) banner.Show(message, seconds);
+        if (banner == null || rewardPanel.Owner.ActiveSelf) return;
+        FitBannerBesideStrip(banner.Get<Box>()!);
+        banner.Show(message, seconds);
+    }
+
+    /// <summary>On glass the party's strip reaches down to where messages stand, and they make room.</summary>
+    private void FitBannerBesideStrip(Box box)
+    {
+        const float gap = 16;
+        var (x, width) = (0f, BannerSize.X);
+        if (Touch && coopStrip.OrNull() is { Showing: true } strip && strip.Box.Position.Y - strip.Box.Extra.Y < BannerHeight + BannerSize.Y / 2)
+        {
+            var half = hudRoot.Size.X / 2;
+            var left = strip.Box.Position.X + strip.Box.Extra.X + gap - half;
+            var right = half + boonPanel.Box.Position.X - boonPanel.Box.Extra.X - gap;
+            if (left > -width / 2) (x, width) = ((left + right) / 2, MathF.Min(width, right - left));
+        }
+        (box.Position, box.Extra) = (new(x, BannerHeight), BannerSize with { X = width });
     }
 
     private void AnnounceWave(int wave)

@@ -15,7 +15,6 @@ public sealed partial class RoguelikeHUD
     private Box boonsView = null!;
     private ScrollView boonsScroll = null!;
     private Label boonsText = null!, mapTabLabel = null!, upgradesTabLabel = null!;
-    private Box tabPadCaps = null!;
     private RouteMapView panelMap = null!, routeMap = null!;
     private bool mapTab = true;
     private int playingSince = -1;
@@ -63,9 +62,11 @@ public sealed partial class RoguelikeHUD
         slab.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
         mapTabLabel = TabLabel("MapTab", "MAP", -230, map: true);
         upgradesTabLabel = TabLabel("UpgradesTab", "UPGRADES", 50, map: false);
-        tabPadCaps = slab.Box.Group("PadCaps");
+        var tabPadCaps = slab.Box.Group("PadCaps");
         tabPadCaps.Key("LB", Top, -395, -86, 40);
         tabPadCaps.Key("RB", Top, 192, -86, 40);
+        tabPadCaps.Owner.SetActive(false);
+        padCaps.Add(tabPadCaps);
         slab.Box.Rule("Divider", Top, new(0, -136), 640);
         panelMap = RouteMapView.Create(skin, slab.Box, bottom: 64, top: 166, shiftX: 0, keyCap: false);
         var close = slab.Box.Plate("Close", Surface.Card, TopRight, Centre, new(-162, -92), new(180, 68), 1.6f);
@@ -118,7 +119,6 @@ public sealed partial class RoguelikeHUD
             return;
         }
         if (m || b || Input.Down(GamepadMap.LB) || Input.Down(GamepadMap.RB)) SelectTab(!mapTab);
-        if (tabPadCaps.Owner.ActiveSelf != padKeys) tabPadCaps.Owner.SetActive(padKeys);
         if (mapTab) panelMap.Refresh(game, held: true);
         else if (Input.Axis("Vertical") + GamepadMap.Look.Y is var push && MathF.Abs(push) > .2f)
             boonsScroll.Move(-push * ScrollSpeed * Clock.RealDelta);
@@ -150,9 +150,10 @@ public sealed partial class RoguelikeHUD
     /// <summary>What fires the ability that a boon has given: its key, or on a screen its number.</summary>
     private string? SlotKey(string boon)
     {
-        if (boundHero == null || boundHero.Abilities == null) return null;
-        var ability = boundHero.Abilities.Equipped.FirstOrDefault(ability => boon.EndsWith(ability.AbilityName, StringComparison.Ordinal));
-        return ability == null ? null : Touch ? $"{ability.Slot + 1}" : KeyCaps.Of(AbilityBar.SlotKeys[ability.Slot]);
+        for (var slot = 0; slot < AbilityBar.SlotCount; slot++)
+            if (boundHero.OrNull()?.AbilityIn(slot) is { Length: > 0 } ability && boon.EndsWith(ability, StringComparison.Ordinal))
+                return Touch ? $"{slot + 1}" : padKeys ? AbilityBar.PadKeys[slot] : KeyCaps.Of(AbilityBar.SlotKeys[slot]);
+        return null;
     }
 
     private static void AppendBoon(StringBuilder text, string name, int count, BoonDefinition? boon, string? key)

@@ -94,7 +94,7 @@ public sealed partial class RoguelikeHUD
             deedTabLabels[i].BestFit(18);
             plate.Tappable(() => SelectDeeds(tab, 0));
         }
-        deedPager = upgradePanel.Box.Plate("Pages", Surface.Panel, Top, Top, new(0, -682), new(680, 68), 1.25f);
+        deedPager = upgradePanel.Box.Plate("Pages", Surface.Panel, Top, Top, new(0, -696), new(680, 68), 1.25f);
         deedPager.Frame(UiFactory.Edges.None);
         deedPageText = deedPager.Box.Label("Page", "", TextRole.Emphasis, 28, Centre, default, 300);
         SelectorArrow(deedPager.Box, 680, 68, right: false, () => TurnDeedPage(-1));
@@ -113,6 +113,9 @@ public sealed partial class RoguelikeHUD
         foreach (var tab in deedTabs) tab.Owner.SetActive(showing);
         deedPager.Owner.SetActive(showing);
         upgradeTitle.Owner.SetActive(!showing);
+        upgradeRule.Owner.SetActive(!showing);
+        // The pager needs room below the last row.
+        upgradePanel.Box.Place(RightMiddle, RightMiddle, new(-40, showing ? -50 : -30), new(780, showing ? 780 : 740));
     }
 
     private void RefreshDeeds(MetaSave save)

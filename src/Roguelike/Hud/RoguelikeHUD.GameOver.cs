@@ -47,8 +47,11 @@ public sealed partial class RoguelikeHUD
         gameOverAgain = Choice("RestartPlate", "Restart", Surface.Primary, -250, Touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", out var again);
         again.Tappable(game.Restart);
         gameOverPanel.Add<PulseText>().Bind(gameOverAgain);
-        Choice("HomePlate", "Home", Surface.Card, 250, Touch ? "RETURN HOME" : "TAB — RETURN HOME", out var home);
+        var goHome = Choice("HomePlate", "Home", Surface.Card, 250, Touch ? "RETURN HOME" : "TAB — RETURN HOME", out var home);
         home.Tappable(game.ReturnHome);
+        if (!Touch)
+            hintsByDevice.AddRange(
+                [(gameOverAgain, "PRESS R TO RISE AGAIN", "START — RISE AGAIN"), (goHome, "TAB — RETURN HOME", "RETURN HOME")]);
         Entrance.On(gameOverPanel, 0, seconds: .8f);
         Entrance.On(slab.Box, 30, delay: .35f, seconds: .5f);
         gameOverPanel.Owner.SetActive(false);

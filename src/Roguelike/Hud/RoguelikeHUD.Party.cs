@@ -42,10 +42,19 @@ public sealed partial class RoguelikeHUD
         UpdatePvpPicker();
         if (!RoguelikeNetworkManager.IsNetworkActive || coopStrip != null) return;
         coopStrip = CoopStatsView.Create(skin, hudRoot, "CoopStats", Touch ? 30 : 24, markBest: false);
-        coopStrip.Box.Place(TopLeft, TopLeft, new(32, Touch ? -210 : -132), coopStrip.Box.Extra);
+        coopStrip.Box.Place(TopLeft, TopLeft, new(32, -132), coopStrip.Box.Extra);
+        PlacePartyStrip();
         CoopSpectator.Create(skin, hudRoot, game, Touch);
         gameOverTable = CoopStatsView.Create(skin, gameOverPanel, "CoopTable", 30, markBest: true);
         gameOverTable.Box.Place(Top, Top, new(0, -16), gameOverTable.Box.Extra);
+    }
+
+    /// <summary>On glass the health bar stands above the party.</summary>
+    private void PlacePartyStrip()
+    {
+        if (coopStrip == null || !Touch) return;
+        var health = healthBar.Box;
+        coopStrip.Box.Position = coopStrip.Box.Position with { Y = health.Position.Y - health.Scale.Y * health.Extra.Y - 14 };
     }
 
     /// <summary>A client counts the foes that it sees, and adds those whom the host has still in store.</summary>

@@ -27,10 +27,10 @@ public sealed partial class RoguelikeHUD
         else
         {
             var resume = Row("Resume", "—  resume", -290, game.Resume);
-            var width = resume.Key("Esc", LeftMiddle, 40, 0, 46);
-            resume.Label("Or", "/", TextRole.Body, 26, LeftMiddle, new(40 + width + 16, 0), 20, UiFactory.MutedInk);
-            resume.Key("Enter", LeftMiddle, 40 + width + 40, 0, 46);
-            Row("Abandon", "—  abandon the run", -370, game.Restart).Key("Q", LeftMiddle, 40, 0, 46);
+            var width = KeyOrButton(resume, ("Esc", 40), ("Start", 40), LeftMiddle, 0, 46).Extra.X;
+            var or = resume.Label("Or", "/", TextRole.Body, 26, LeftMiddle, new(40 + width + 16, 0), 20, UiFactory.MutedInk);
+            keyCaps.AddRange([or.Box, resume.KeyCap("Enter", LeftMiddle, 40 + width + 40, 0, 46).Cap.Box]);
+            keyCaps.Add(Row("Abandon", "—  abandon the run", -370, game.Restart).KeyCap("Q", LeftMiddle, 40, 0, 46).Cap.Box);
         }
         GraphicsSwitch(slab.Box, Touch ? -560 : -452);
         LanguageSwitch(slab.Box, "PauseLanguage", Top, new(0, Touch ? -690 : -560), 1);

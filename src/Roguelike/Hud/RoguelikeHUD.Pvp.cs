@@ -103,6 +103,7 @@ public sealed partial class RoguelikeHUD
         gameOverHeading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
         foreach (var part in gameOverRunOnly) part.SetActive(false);
         if (gameOverTable != null) gameOverTable.Box.Place(Centre, Centre, new(0, -20), gameOverTable.Box.Extra);
+        hintsByDevice.RemoveAll(hint => hint.Label == gameOverAgain);
         LocalizedText.Set(gameOverAgain, Touch ? "TAP FOR THE TITLE" : "PRESS R FOR THE TITLE");
         Log.Info($"[PvP] result screen: {(winner < 0 ? "draw" : PvpMatch.Mark(winner) + " wins")}, own seat {PvpMatch.Mark(own)}");
     }

@@ -46,6 +46,7 @@ public sealed partial class RoguelikeHUD
         var how = header.Box.Label(
             "Hint", Touch ? "tap a card" : "press 1, 2 or 3", TextRole.Body, 24, Centre, new(0, -30), 300, UiFactory.MutedInk);
         rewardPanel.Add<PulseText>().Bind(how);
+        if (!Touch) hintsByDevice.Add((how, "press 1, 2 or 3", "choose with the D-pad"));
         header.Box.Emblem("OrnamentL", LeftMiddle, new(84, 0));
         header.Box.Emblem("OrnamentR", RightMiddle, new(-84, 0));
         for (var i = 0; i < Cards; i++)
@@ -69,15 +70,16 @@ public sealed partial class RoguelikeHUD
         rarity.Box.Fill(new(0, 1), default);
         var field = new SceneObject("Field", plate.Transform).Add<Box>().Place(TopLeft, TopLeft, new(30, -84), new(320, 346));
         var block = new SceneObject("Block", field.Transform).Add<Box>().Place(Centre, Centre, default, new(320, 100));
+        var button = Touch ? default : plate.Box.KeyCap("A", Bottom, -24, 58, 48, onPad: true);
         RewardCard card = new()
         {
             Plate = plate, Field = field, Block = block, Glow = glow, Ribbon = ribbon, Rarity = rarity,
             Title = CardText("Title", TextRole.Heading, 30, 290, UiFactory.Ink), Divider = block.Rule("Divider", Top, default, 220),
             Description = CardText("Description", TextRole.Body, 22, 286, UiFactory.Ink),
             Cost = CardText("Cost", TextRole.Body, 21, 286, UiFactory.Blood),
+            Key = Touch ? null : plate.Box.KeyCap($"{slot + 1}", Bottom, -24, 58, 48).Cap, Button = button.Letter,
         };
         if (Touch) plate.Tappable(() => rewardChoose?.Invoke(slot));
-        else plate.Box.Key($"{slot + 1}", Bottom, -24, 58, 48);
         return card;
 
         Label CardText(string name, TextRole role, float size, float width, Colour colour)
@@ -108,6 +110,7 @@ public sealed partial class RoguelikeHUD
             card.Root.Owner.SetActive(i < choices.Count);
             if (i < choices.Count) DressCard(card, choices[i]);
         }
+        if (!Touch) NameCards();
         rewardPanel.Owner.SetActive(true);
     }
 
@@ -150,6 +153,7 @@ public sealed partial class RoguelikeHUD
             rewardFocusShown = true;
         }
         Frame(rewardFocusShown ? rewardCards[rewardFocus].Root : null);
+        if (!Touch) NameCards();
         for (var i = 0; i < Cards; i++)
         {
             rewardCards[i].Root.Scale = new(rewardFocusShown && i == rewardFocus ? 1.06f : 1);
@@ -158,6 +162,18 @@ public sealed partial class RoguelikeHUD
             if (!pressed) continue;
             rewardChoose!(i);
             return;
+        }
+    }
+
+    /// <summary>The first and the last card have their own buttons on a pad; the one in focus takes the usual one.</summary>
+    private void NameCards()
+    {
+        for (var i = 0; i < Cards; i++)
+        {
+            var button = i == rewardFocus ? "A" : i == 0 ? "X" : i == 2 ? "B" : "";
+            rewardCards[i].Key!.Owner.SetActive(!padKeys);
+            rewardCards[i].Button!.Text = button;
+            rewardCards[i].Button!.Transform.Parent!.Owner.SetActive(padKeys && button.Length > 0);
         }
     }
 

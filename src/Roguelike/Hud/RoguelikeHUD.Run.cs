@@ -51,10 +51,10 @@ public sealed partial class RoguelikeHUD
         BuildHint(hud);
         if (Touch) touch = TouchControls.Create(skin, hud, game);
         banner = AnnouncementBanner.Create(hud);
-        banner.Get<Box>()!.Place(Top, Centre, new(0, -355), new(1000, 104));
+        banner.Get<Box>()!.Place(Top, Centre, new(0, BannerHeight), BannerSize);
         BuildDeedToast(hud);
         routeMap = Touch
-            ? RouteMapView.Create(skin, hud, bottom: 32, top: 320, shiftX: -80, keyCap: false)
+            ? RouteMapView.Create(skin, hud, EdgeBelowMap, top: 320, shiftX: -80, keyCap: false)
             : RouteMapView.Create(skin, hud, bottom: 232, top: 164, shiftX: 0, keyCap: true);
 
         Label Filling(Image plate, string name, TextRole role, float size)
@@ -121,7 +121,7 @@ public sealed partial class RoguelikeHUD
     {
         var socket = hud.Sprite("MapButton", skin.SlotSocket, TopLeft, new(70, -70), new(76));
         MapMountain.Build(socket.Box);
-        socket.Box.Key("M", BottomRight, -18, 10, 30);
+        KeyOrButton(socket.Box, ("M", -18), ("Back", -18), BottomRight, 10, 30);
         socket.Tappable(() => OpenBoons(map: true));
     }
 
@@ -131,7 +131,7 @@ public sealed partial class RoguelikeHUD
         boonPanel.Frame(UiFactory.Edges.All);
         boonPanel.Box.Label("Heading", "UPGRADES", TextRole.Caption, 24, Top, new(0, -52), 200);
         boonPanel.Box.Rule("Divider", Top, new(0, -82), 240);
-        if (!Touch) boonPanel.Box.Key("B", TopLeft, 326, -52, 34);
+        if (!Touch) KeyOrButton(boonPanel.Box, ("B", 326), ("Back", 300), TopLeft, -52, 34);
         boonPanel.Tappable(ToggleBoons);
         for (var i = 0; i < MaxBoonRows; i++)
         {
@@ -174,18 +174,23 @@ public sealed partial class RoguelikeHUD
     {
         var strip = hud.Plate("Hint", Surface.Card, 1.8f);
         hint = strip.Box;
-        ReadOnlySpan<(string, string)> hints =
-            [("Space", "dodge"), ("RMB", "guard"), ("RMB+LMB", "push"), ("MMB", "lock on"), ("Tab", "switch"), ("Esc", "pause")];
-        // Two rows, or nobody could read them beside the abilities.
+        (string Key, string Does)[][] rows = padKeys
+            ? [[("X", "strike"), ("A", "dodge")], [("LT", "guard"), ("LT+X", "push")], [("R3", "lock on"), ("Start", "pause")]]
+            :
+            [
+                [("LMB J", "strike"), ("Space", "dodge")], [("RMB", "guard"), ("RMB+LMB", "push")],
+                [("MMB", "lock on"), ("Tab", "switch"), ("Esc", "pause")],
+            ];
+        // In one row nobody could read them beside the abilities.
         float widest = 0, rowHeight = 44;
-        for (var row = 0; row < 2; row++)
+        for (var row = 0; row < rows.Length; row++)
         {
             var x = 22f;
-            foreach (var (key, does) in hints.Slice(3 * row, 3))
-                x = hint.KeyHint(key, does, LeftMiddle, x, rowHeight * (.5f - row), 34, 19, UiFactory.MutedInk) + 20;
+            foreach (var (key, does) in rows[row])
+                x = hint.KeyHint(key, does, LeftMiddle, x, rowHeight * ((rows.Length - 1) / 2f - row), 34, 19, UiFactory.MutedInk, padKeys) + 20;
             widest = MathF.Max(widest, x);
         }
-        hint.Place(BottomRight, BottomRight, new(-28, 32), new(widest + 2, 2 * rowHeight + 12));
+        hint.Place(BottomRight, BottomRight, new(-28, 32), new(widest + 2, rows.Length * rowHeight + 12));
         hintGroup = strip.Add<FadeGroup>();
         hintGroup.Alpha = shownWave < 3 ? 1 : 0;
         strip.Owner.SetActive(!Touch);

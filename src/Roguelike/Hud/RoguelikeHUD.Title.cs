@@ -21,6 +21,9 @@ public sealed partial class RoguelikeHUD
 
     private static float SelectorNoteSize => Touch ? 21 : 17;
 
+    /// <summary>In the middle stands what is written; the hero stands in the free quarter at the right.</summary>
+    private const float TitleAside = 27;
+
     private void BuildTitle(Box parent)
     {
         titlePanel = MenuBackdrop(parent, "TitlePanel", .72f);
@@ -64,7 +67,7 @@ public sealed partial class RoguelikeHUD
     {
         titlePanel.Owner.SetActive(showing);
         var view = Find.First<ThirdPersonCamera>(includeInactive: true);
-        if (view != null) view.Lowered = showing ? 25 : 0;
+        if (view != null) (view.Lowered, view.Aside) = showing ? (25, TitleAside) : (0, 0);
         if (!showing) return;
         var best = game.BestWave;
         LocalizedText.Set(titleBest, best >= 1 ? $"Best run: wave {best}" : "");
@@ -86,10 +89,10 @@ public sealed partial class RoguelikeHUD
         (string Key, string Does)[][] rows =
         [
             [("WASD", "move"), ("Mouse", "look"), ("Space", "dodge"), ("Esc", "pause")],
-            [("LMB", "light combo"), ("LMB", "heavy (hold)"), ("RMB", "guard"), ("MMB Tab", "lock on")],
+            [("LMB J", "light combo"), ("LMB K", "heavy (hold)"), ("RMB Ctrl", "guard"), ("MMB Tab", "lock on")],
             [("Q E", "camera"), ("F G V R T", "abilities"), ("H J", "co-op"), ("L", "language")],
         ];
-        ReadOnlySpan<float> columns = [52, 270, 528, 766];
+        ReadOnlySpan<float> columns = [52, 270, 548, 766];
         for (var row = 0; row < rows.Length; row++)
             for (var i = 0; i < rows[row].Length; i++)
                 legend.Box.KeyHint(rows[row][i].Key, rows[row][i].Does, TopLeft, columns[i], -(116 + 56 * row), 38, 21);

@@ -12,6 +12,7 @@ public sealed partial class RoguelikeHUD
 
     private readonly UpgradeRow[] upgradeRows = new UpgradeRow[MaxUpgradeRows];
     private Image upgradePanel = null!, kinPlate = null!;
+    private Box upgradeRule = null!;
     private Label upgradeTitle = null!, kinCount = null!;
 
     /// <summary>The button that buys the next level of a line, while it is shown.</summary>
@@ -27,7 +28,7 @@ public sealed partial class RoguelikeHUD
     {
         upgradePanel = homePanel.Plate("Upgrades", Surface.ModalPanel, RightMiddle, RightMiddle, new(-40, -30), new(780, 740));
         upgradeTitle = upgradePanel.Box.Label("Title", "", TextRole.Heading, 40, Top, new(0, -70), 600);
-        upgradePanel.Box.Rule("Divider", Top, new(0, -112), 520);
+        upgradeRule = upgradePanel.Box.Rule("Divider", Top, new(0, -112), 520);
         for (var i = 0; i < MaxUpgradeRows; i++) upgradeRows[i] = BuildRow(i);
         BuildDeedsPanelParts();
         kinPlate = upgradePanel.Box.Plate("Kinsmen", Surface.Panel, Top, Top, default, new(680, 128), 1.25f);

@@ -19,7 +19,7 @@ public sealed partial class RoguelikeHUD : Component
     private Box hudRoot = null!;
     private Image lowHealthVignette = null!;
     private PlayerController? boundHero;
-    private (Vector4 Safe, float Width) laidOutFor;
+    private (Vector4 Safe, float Width, float Scale, float Dpi) laidOutFor;
     private int shownAlive = -1;
 
     /// <summary>Replaces what the device says of its safe area, as shares of the screen.</summary>
@@ -94,6 +94,7 @@ public sealed partial class RoguelikeHUD : Component
         Fade(plaqueGroup, Clock.RealNow >= plaqueHiddenUntil);
         Fade(hintGroup, shownWave < 3);
         RefreshLowHealthVignette();
+        RefreshKeys();
         RefreshAbilityBar();
         RefreshCounterPrompt();
         RefreshCombo();
@@ -218,9 +219,9 @@ public sealed partial class RoguelikeHUD : Component
     private void Relayout()
     {
         var safe = SafeArea();
-        var width = canvas.Box.Size.X;
-        if (laidOutFor == (safe, width)) return;
-        laidOutFor = (safe, width);
+        var now = (safe, canvas.Box.Size.X, canvas.Scale, TouchControls.Dpi);
+        if (laidOutFor == now) return;
+        laidOutFor = now;
         (hudRoot.AnchorLow, hudRoot.AnchorHigh) = (new(safe.X, safe.Y), new(safe.Z, safe.W));
         if (touch == null)
         {
@@ -229,6 +230,7 @@ public sealed partial class RoguelikeHUD : Component
         }
         touch.Layout(canvas.Scale, TouchControls.Dpi);
         healthBar.Box.Position = healthBar.Box.Position with { Y = touch.PauseBottom - 16 };
+        PlacePartyStrip();
     }
 
     private void ShowFoes()

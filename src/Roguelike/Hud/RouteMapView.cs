@@ -18,7 +18,7 @@ public sealed partial class RouteMapView : Component
     private Box field = null!;
     private Box? content;
     private bool gatesWereOpen;
-    private float autoUntil;
+    private float autoUntil, top;
     private Vector3 autoFrom;
     private RouteAddress builtAt = new(-1, -1);
 
@@ -30,14 +30,22 @@ public sealed partial class RouteMapView : Component
     {
         var panel = parent.Plate("RouteMap", Surface.Panel, 1.25f);
         (panel.Box.AnchorLow, panel.Box.AnchorHigh, panel.Box.Pivot) = (new(.5f, 0), new(.5f, 1), Centre);
-        (panel.Box.Position, panel.Box.Extra) = (new(shiftX, (bottom - top) / 2), new(Width, -bottom - top));
+        panel.Box.Position = new(shiftX, 0);
         var view = panel.Add<RouteMapView>();
-        view.skin = skin;
+        (view.skin, view.top) = (skin, top);
+        view.StandOn(bottom);
         view.field = panel.Box.Plate("Field", Surface.Card, 1.6f).Box.Fill(22);
         view.field.Image("Mountains", skin.RouteMountains, UiFactory.Ink.Faded(.22f)).Box.Fill(6);
         if (keyCap) panel.Box.Key("M", default, 38, 60, 38);
         panel.Owner.SetActive(false);
         return view;
+    }
+
+    /// <summary>Moves its lower edge.</summary>
+    public void StandOn(float bottom)
+    {
+        var panel = Get<Box>()!;
+        (panel.Position, panel.Extra) = (panel.Position with { Y = (bottom - top) / 2 }, new(Width, -bottom - top));
     }
 
     /// <summary>Every frame. Answers whether the map has just come up.</summary>
@@ -57,7 +65,7 @@ public sealed partial class RouteMapView : Component
         if (comesUp)
             Log.Info(
                 $"[Roguelike] route map shown (tier {RouteTrail.Current.Tier}, {ExitGate.Live.Count(static gate => gate.IsOpen)} beacons lit)");
-        foreach (var glow in glows) glow.Colour = glow.Colour.Faded(.7f + .15f * MathF.Sin(2 * Clock.RealNow));
+        foreach (var glow in glows) glow.Colour = Ember.Faded(.7f + .15f * MathF.Sin(2 * Clock.RealNow));
         return comesUp;
     }
 

@@ -104,8 +104,9 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
         aimKnob.Box.Position = new(Math.Clamp(aimDrag.X / pixelsPerUnit, -room, room), 0);
         for (var i = 0; i < abilityPads.Length; i++)
         {
-            var filled = hero.HasAbility(i);
-            if (abilityPads[i].Owner.ActiveSelf != filled) abilityPads[i].Owner.SetActive(filled);
+            // What a client's hero has learnt may still be on its way.
+            var shown = RoguelikeNetworkManager.IsRemoteClient ? i < hero.AbilitySlots : !string.IsNullOrEmpty(hero.AbilityIn(i));
+            if (abilityPads[i].Owner.ActiveSelf != shown) abilityPads[i].Owner.SetActive(shown);
         }
     }
 

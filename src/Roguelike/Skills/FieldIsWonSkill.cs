@@ -9,6 +9,7 @@ public sealed class FieldIsWonSkill : SkillBehaviour
     {
         Events.DuelWon += Rout;
         Events.WaveCleared += LeaveField;
+        Health.OnDeath += Fall;
         Events.AddDamageScaler(Scale);
     }
 
@@ -16,12 +17,16 @@ public sealed class FieldIsWonSkill : SkillBehaviour
     {
         Events.DuelWon -= Rout;
         Events.WaveCleared -= LeaveField;
+        Health.OnDeath -= Fall;
         Events.RemoveDamageScaler(Scale);
     }
 
     private float Scale(CombatTargetComponent victim) => holdingTheField ? 1.25f + .1f * (Level - 1) : 1;
 
     private void LeaveField() => holdingTheField = false;
+
+    /// <summary>A match has no waves to end it.</summary>
+    private void Fall() => holdingTheField &= !PvpMatch.Active;
 
     private void Rout()
     {

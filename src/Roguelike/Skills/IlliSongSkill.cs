@@ -26,14 +26,12 @@ public sealed class IlliSongSkill : SkillBehaviour
         singing = true;
         float hero = 1.2f + .08f * (Level - 1), band = 1.4f + .15f * (Level - 1);
         Stats.DamageMultiplier *= hero;
-        SkillTargeting.ForEachAlly(ally => ally.BoostDamage(band));
         Banner("The illi rises — the band sings your deeds!");
         JuiceKit.PlayDrums();
         Announce("ILLI", new(1, .8f, .35f));
         Log.Info("[Roguelike] illi verse");
-        yield return Wait.Seconds(VerseSeconds);
+        yield return Wait.For(KinsmanCare.Lift(band, VerseSeconds));
         Stats.DamageMultiplier /= hero;
-        SkillTargeting.ForEachAlly(ally => ally.BoostDamage(1 / band));
         singing = false;
     }
 }

@@ -34,7 +34,6 @@ public sealed class KunakBondSkill : SkillBehaviour
         SkillTargeting.ForEachAlly(ally =>
         {
             KinsmanCare.MakeWhole(ally);
-            ally.BoostDamage(boost);
             answered++;
         });
         Announce("KUNAK", new(1, .72f, .3f));
@@ -43,7 +42,6 @@ public sealed class KunakBondSkill : SkillBehaviour
         JuiceKit.PlayHorn();
         Hero.FeelOwn(.14f, 0, 0, 0);
         Log.Info($"[Roguelike] kunak bond called, {answered} answered");
-        yield return Wait.Seconds(8);
-        SkillTargeting.ForEachAlly(ally => ally.BoostDamage(1 / boost));
+        yield return Wait.For(KinsmanCare.Lift(boost, 8));
     }
 }

@@ -12,7 +12,7 @@ public static partial class UiFactory
     private static readonly Vector2 EmblemSize = new(44, 14);
 
     /// <summary>What is called differently in every language; the rest is printed on the key.</summary>
-    private static readonly string[] Spoken = ["Mouse", "Space", "LMB", "RMB", "MMB", "RMB+LMB", "MMB Tab"];
+    private static readonly string[] Spoken = ["Mouse", "Space", "LMB", "RMB", "MMB", "RMB+LMB", "LMB J", "LMB K", "RMB Ctrl", "MMB Tab"];
 
     [Flags]
     public enum Edges
@@ -24,14 +24,16 @@ public static partial class UiFactory
     public static float Key(this Box parent, string key, Vector2 anchor, float x, float y, float height) =>
         parent.KeyCap(key, anchor, x, y, height).Cap.Box.Extra.X;
 
-    public static (Image Cap, Label Letter) KeyCap(this Box parent, string key, Vector2 anchor, float x, float y, float height)
+    /// <param name="onPad">A pad's buttons are called the same wherever their player lives.</param>
+    public static (Image Cap, Label Letter) KeyCap(
+        this Box parent, string key, Vector2 anchor, float x, float y, float height, bool onPad = false)
     {
         var cap = parent.Plate($"Key_{key}", Surface.Bronze, 42 / (.3f * height));
         var letter = cap.Box.Label("Label", "", TextRole.Emphasis, MathF.Round(.5f * height), Chalk);
         letter.Style = letter.Style with { Wraps = false };
         var isSpoken = Spoken.Contains(key);
         if (isSpoken) LocalizedText.Set(letter, key);
-        else letter.Text = KeyCaps.Of(key);
+        else letter.Text = onPad ? key : KeyCaps.Of(key);
         cap.Box.Place(anchor, new(0, .5f), new(x, y), new(MathF.Max(height, .6f * height + letter.Preferred.X), height));
         // In another language the word has to do with the same room.
         if (isSpoken) letter.BestFit(.3f * height);
@@ -40,9 +42,9 @@ public static partial class UiFactory
 
     /// <summary>A key and what it does. Answers where the words end.</summary>
     public static float KeyHint(
-        this Box parent, string key, string action, Vector2 anchor, float x, float y, float height, float size, Colour? colour = null)
+        this Box parent, string key, string action, Vector2 anchor, float x, float y, float height, float size, Colour? colour = null, bool onPad = false)
     {
-        var cap = parent.Key(key, anchor, x, y, height);
+        var cap = parent.KeyCap(key, anchor, x, y, height, onPad).Cap.Box.Extra.X;
         var does = parent.Label($"Does_{key}", action, TextRole.Body, size, colour, TextAlignment.Left);
         does.Style = does.Style with { Wraps = false };
         does.Box.Place(anchor, new(0, .5f), new(x + cap + 10, y), new(does.Preferred.X, height));

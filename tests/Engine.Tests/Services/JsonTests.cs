@@ -26,6 +26,14 @@ public sealed class JsonTests
     }
 
     [Fact]
+    public void What_a_fresh_record_lacks_comes_from_the_text_alone()
+    {
+        Assert.Equal((4, "Albi"), (Json.Read<Yard>("""{"mill":{"wheels":4}}""")!.Mill!.Wheels, Json.Read<Yard>("""{"mill":{}}""")!.Mill!.Owner));
+        Assert.Null(Json.Read<Yard>("""{"mill":null}""")!.Mill);
+        Assert.Null(Json.Read<Yard>("{}")!.Mill);
+    }
+
+    [Fact]
     public void Malformed_texts_throw_while_null_is_no_record_and_a_bare_list_fills_the_items()
     {
         Assert.ThrowsAny<JsonException>(() => Json.Read<Village>("{\"name\":"));
@@ -57,6 +65,11 @@ public sealed class JsonTests
         public int Wheels = 2;
 
         public string Owner = "Albi";
+    }
+
+    private sealed class Yard
+    {
+        public Mill? Mill { get; set; }
     }
 
     private sealed class Herd

@@ -35,10 +35,7 @@ public sealed class PartyGuest
             choose(0);
         };
         Pass(() => Clock.RealNow > 1);
-        Find.First<RoguelikeGameController>()!.StartCoop(host: false, "127.0.0.1");
-        Pass(() => Own() != null);
-        var hero = Own()!;
-        hero.LocalSampler = new BotCommandSource(hero.Get<PlayerController>()!, seekChests: true, BotProfile.Spammer);
+        Join(static game => game.StartCoop(host: false, "127.0.0.1"));
         Pass(() =>
         {
             Report();
@@ -46,6 +43,13 @@ public sealed class PartyGuest
         });
         Pass(static () => Find.First<RoguelikeGameController>() is { State: RunState.Title, CoopStatus: "The host has left the game" });
         Console.WriteLine($"{Says}home");
+        Join(static game =>
+        {
+            game.JoinAddress = "127.0.0.1";
+            game.StartPvp(host: false);
+        });
+        Pass(static () => PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Over });
+        Console.WriteLine($"{Says}winner {PvpMatch.Mark(PvpMatch.Current!.WinnerSeat)}");
     }
 
     /// <summary>What stands about the party, and where.</summary>
@@ -55,6 +59,18 @@ public sealed class PartyGuest
         var (at, yaw) = (arenas.ArenaFrame.Position, arenas.ArenaFrame.Rotation.Euler().Y);
         var gates = string.Concat(Find.All<ArenaPassage>().Select(static way => $"{way.Mouth:0.0}"));
         return $"{arenas.CurrentMap?.Name} {at:0.00} {yaw:0.0} {gates} {Find.All<RouteStop>().Length}".Replace(' ', '_');
+    }
+
+    /// <summary>Asks until there is a host, and lets a bot play.</summary>
+    private static void Join(Action<RoguelikeGameController> ask)
+    {
+        Pass(() =>
+        {
+            if (!RoguelikeNetworkManager.IsNetworkActive && Find.First<RoguelikeGameController>() is { State: RunState.Title } game) ask(game);
+            return Own() != null;
+        });
+        var hero = Own()!;
+        hero.LocalSampler = new BotCommandSource(hero.Get<PlayerController>()!, seekChests: true, BotProfile.Spammer);
     }
 
     private static HeroNetwork? Own() => Find.All<HeroNetwork>().FirstOrDefault(static hero => hero.Net.IsMine);

@@ -4,6 +4,7 @@ using Engine.Numerics;
 using Roguelike.Casting;
 using Roguelike.Foes;
 using Roguelike.Hero;
+using Roguelike.Skills;
 using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Fights;
@@ -47,6 +48,34 @@ public sealed class KinsmanTests : IDisposable
             var along = Vector3.Dot(way, back);
             Assert.True(along < .5f || (way - back * along).Length() > .9f, $"{man.Name} hides his leader from {way}");
         }
+    }
+
+    /// <summary>A song lifts those who hear it begin, and takes nothing from who comes while it is sung.</summary>
+    [Fact]
+    public void Who_joins_during_a_verse_strikes_as_hard_as_ever()
+    {
+        var singer = Band([-70])[0];
+        var usual = singer.AttackDamage;
+        meadow.Hero.Run(KinsmanCare.Lift(1.4f, 8));
+        var late = Band([70])[0];
+        Assert.Equal((1.4f * usual, usual), (singer.AttackDamage, late.AttackDamage));
+        meadow.Pass(8.1f);
+        Assert.Equal((usual, usual), (MathF.Round(singer.AttackDamage, 3), late.AttackDamage));
+    }
+
+    /// <summary>One of two who know how to pass a wound on leaves the party.</summary>
+    [Fact]
+    public void Wounds_pass_on_as_long_as_one_hero_knows_how()
+    {
+        var friend = Troupe.Hero.Spawn(new(9, 0, 0), Quaternion.Identity);
+        meadow.Hero.Add<TheDebtPassesSkill>();
+        friend.Add<TheDebtPassesSkill>();
+        friend.DestroyNow();
+        var (first, next) = (meadow.Dummy(new(0, 0, 5), 100), meadow.Dummy(new(1, 0, 5), 100));
+        BleedEffect.Apply(first.Get<CombatTargetComponent>(), 10, 5);
+        first.Get<CombatTargetComponent>()!.Receiver.ForceKillAdministrative();
+        meadow.Pass(.1f);
+        Assert.Equal(7, BleedEffect.PerSecondOn(next.Owner), .01f);
     }
 
     private AllyFollower[] Band(float[] flanks) =>

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Canvas;
 using Engine.Input;
+using Harness.Capture;
 using Harness.Roguelike;
 using Roguelike.Hero;
 using Roguelike.Hud;
@@ -89,6 +90,31 @@ public sealed class TouchTests : IDisposable
                 Assert.False(
                     name != other && TextFlaws.Meet(box.OnScreen().Low, box.OnScreen().High, near.OnScreen().Low, near.OnScreen().High),
                     $"{name} covers {other}");
+    }
+
+    /// <summary>Who plugs a pad in sees the abilities in a bar, and the map above it.</summary>
+    [Fact]
+    public void With_a_pad_the_map_stands_on_the_ability_bar()
+    {
+        Platform.Current.SetVariable("ROGUELIKE_PAD", "1");
+        RouteMapView.Pinned = true;
+        page.Pass(2);
+        var (bar, map) = (Place("AbilityBar"), Place("RouteMap"));
+        (RouteMapView.Pinned, var isHidden) = (false, touch.Hidden);
+        Platform.Current.SetVariable("ROGUELIKE_PAD", null);
+        Assert.True(isHidden && page.Shows("AbilityBar"));
+        Assert.True(map.Low.Y > bar.High.Y, $"the map begins at {map.Low.Y}, the bar ends at {bar.High.Y}");
+
+        (Vector2 Low, Vector2 High) Place(string name) => page.Hud.CanvasRect.Transform.Descendant(name)!.Owner.Get<Box>()!.OnScreen();
+    }
+
+    /// <summary>A window dragged to a screen of another density keeps buttons as large as thumbs.</summary>
+    [Fact]
+    public void Another_density_lays_everything_out_anew()
+    {
+        TouchControls.DpiOverride = 300;
+        page.Pass(1);
+        Assert.Equal(14 / 25.4f * 300, Regions("strike").X, 1);
     }
 
     private Vector2 Regions(string name)

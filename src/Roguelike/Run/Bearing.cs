@@ -1,0 +1,16 @@
+namespace Roguelike.Run;
+
+/// <summary>Tells a player on which side something lies that he doesn't see.</summary>
+internal static class Bearing
+{
+    private const float InView = 40, Behind = 130;
+
+    /// <summary>Null while he looks that way.</summary>
+    public static string? Of(Vector3 looks, Vector3 way)
+    {
+        var aside = Angles.Signed(looks with { Y = 0 }, way with { Y = 0 }, Vector3.UnitY);
+        return MathF.Abs(aside) < InView ? null
+            : MathF.Abs(aside) > Behind ? "behind you"
+            : aside < 0 ? "on your left" : "on your right";
+    }
+}

@@ -1,0 +1,16 @@
+using System.Numerics;
+using Roguelike.Run;
+
+namespace Roguelike.Tests.Run;
+
+public sealed class BearingTests
+{
+    [Theory]
+    [InlineData(0, 1, null)]
+    [InlineData(.5f, 1, null)]
+    [InlineData(0, -1, "behind you")]
+    [InlineData(1, 0, "on your right")]
+    [InlineData(-1, 0, "on your left")]
+    public void What_is_out_of_sight_says_where_it_is(float x, float z, string? side) =>
+        Assert.Equal(side, Bearing.Of(new(0, -.4f, 1), new Vector3(x, 0, z) * 9));
+}
