@@ -19,6 +19,9 @@ public sealed class PartyGuest
     /// <summary>Begins each line that is meant for the host's side.</summary>
     public const string Says = "[guest] ";
 
+    /// <summary>The variable that tells him whether to join a run and fight, or to stand in a match.</summary>
+    public const string Invitation = "PARTY_GUEST";
+
     private float nextReport;
 
     [Fact(Explicit = true)]
@@ -35,10 +38,13 @@ public sealed class PartyGuest
             choose(0);
         };
         Pass(() => Clock.RealNow > 1);
-        Find.First<RoguelikeGameController>()!.StartCoop(host: false, "127.0.0.1");
+        var (game, match) = (Find.First<RoguelikeGameController>()!, Environment.GetEnvironmentVariable(Invitation) == "match");
+        game.JoinAddress = "127.0.0.1";
+        if (match) game.StartPvp(host: false);
+        else game.StartCoop(host: false, "");
         Pass(() => Own() != null);
         var hero = Own()!;
-        hero.LocalSampler = new BotCommandSource(hero.Get<PlayerController>()!, seekChests: true, BotProfile.Spammer);
+        hero.LocalSampler = match ? null : new BotCommandSource(hero.Get<PlayerController>()!, seekChests: true, BotProfile.Spammer);
         Pass(() =>
         {
             Report();
@@ -53,7 +59,7 @@ public sealed class PartyGuest
     {
         var arenas = Find.First<ArenaMapDirector>()!;
         var (at, yaw) = (arenas.ArenaFrame.Position, arenas.ArenaFrame.Rotation.Euler().Y);
-        var gates = string.Concat(Find.All<ArenaPassage>().Select(static way => $"{way.Mouth:0.0}"));
+        var gates = string.Concat(ArenaPassage.All.Select(static way => $"{way.Mouth:0.0}"));
         return $"{arenas.CurrentMap?.Name} {at:0.00} {yaw:0.0} {gates} {Find.All<RouteStop>().Length}".Replace(' ', '_');
     }
 
