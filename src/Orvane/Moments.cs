@@ -1,9 +1,12 @@
 using Battlefield.Campaign;
 using Battlefield.Casting;
+using Battlefield.Online;
 using Engine;
 using Engine.Desktop;
 using Harness.Battlefield;
 using Harness.Gallery;
+using Harness.Match;
+using Harness.Online;
 using Harness.Replay;
 using Harness.Roguelike;
 using Roguelike.Abilities;
@@ -24,6 +27,7 @@ internal static class Moments
         RoguelikeHarnessBootstrap.ChooseClock,
         GameTime.Reset,
         WorldImpacts.RegisterRelays,
+        MatchHarnessLaunch.Prepare,
         static () => Log.TracesPlainLines = PerfKnobs.Get("logtrace") is not null,
     ];
 
@@ -33,6 +37,8 @@ internal static class Moments
         BattleScenes.Register,
         CampaignScenes.Register,
         GalleryScene.Register,
+        LocalPveRankingReporter.Install,
+        OnlineTour.TryLaunch,
     ];
 
     public static readonly Action[] AfterTheFirstScene =

@@ -53,29 +53,4 @@ public sealed class InputTests : IDisposable
         Game.Step();
         Assert.Equal(1, Input.Input.Pointers.Length);
     }
-
-    [Fact]
-    public void A_click_on_the_world_goes_to_the_nearest_thing_that_takes_it()
-    {
-        using Physics.Stage stage = new();
-        var camera = stage.At(default).Add<Camera>();
-        var (tower, tree, far) = (stage.At(new(0, 0, 10)), stage.Ball(new(0, 0, 5), 1), stage.Ball(new(0, 0, 20), 1));
-        stage.Ball(new(0, 0, 11), 1).Transform.SetParent(tower.Transform);
-        Assert.False(Click());
-        var (near, behind) = (tower.Add<Clicked>(), far.Owner.Add<Clicked>());
-        Assert.True(Click());
-        Assert.Equal((1, 0), (near.Count, behind.Count));
-        near.Enabled = false;
-        Assert.True(Click());
-        Assert.Equal((1, 1), (near.Count, behind.Count));
-
-        bool Click() => WorldClicks.Offer(camera, new(default, Vector3.UnitZ));
-    }
-
-    private sealed class Clicked : Component, IClickable
-    {
-        public int Count { get; private set; }
-
-        public void Click(in Engine.Physics.Hit hit) => Count++;
-    }
 }

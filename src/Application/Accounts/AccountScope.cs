@@ -19,8 +19,7 @@ public sealed class AccountScope : IDisposable
         accounts = new(
             dependencies.Backend, dependencies.Sessions, dependencies.Progression, dependencies.Adoption,
             dependencies.Matches, dependencies.DeletionCleanup, dependencies.SynchronizeProgress);
-        if (dependencies.Progression is { } progression)
-            saves = new(dependencies.Backend, accounts, progression, dependencies.Delay);
+        if (accounts.Sync is { } sync) saves = new(sync, accounts, dependencies.Delay);
 
         var commands = StandardPipeline.Create(AccountCommandPolicies.Create(), dependencies.UnitOfWork)
             .RegisterAsync(new SignUpAccountHandler(accounts))

@@ -29,7 +29,11 @@ public sealed partial class AccountSessionService
 
             var lost = progression?.Capture();
             EndSession("");
-            if (lost is not null) progression!.Apply(NothingOf(lost));
+            if (lost is not null)
+            {
+                progression!.Apply(NothingOf(lost));
+                progression.Known = null;
+            }
             deletionCleanup?.ClearLocalIdentity();
             return CommandResult.Success("Shared Zevrin account and Kelmar cloud progress deleted.");
         }

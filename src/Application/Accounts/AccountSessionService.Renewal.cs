@@ -9,8 +9,8 @@ public sealed partial class AccountSessionService
         if (!backend.IsConfigured || !sessions.TryLoad(out var stored)) return CommandResult.Success();
 
         var renewed = await RenewAsync(stored, "Session restore failed.", start, cancellationToken);
-        return renewed.IsSuccess && progression is not null && TryGetSession(out var session)
-            ? await PushProgressAsync(progression, session, start, cancellationToken)
+        return renewed.IsSuccess && Sync is not null && TryGetSession(out var session)
+            ? await Sync.SynchronizeAsync(session, () => !IsSuperseded(start), cancellationToken)
             : renewed;
     }
 

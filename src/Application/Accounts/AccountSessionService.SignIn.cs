@@ -1,4 +1,3 @@
-using Application.Accounts.Progress;
 using Application.Commands;
 
 namespace Application.Accounts;
@@ -27,12 +26,11 @@ public sealed partial class AccountSessionService
             : Unavailable(answer.Message);
     }
 
-    /// <summary>Brings the progress of the account and of this device together: what the account has stored wins.</summary>
     private async ValueTask<CommandResult> BeginFreshSessionAsync(
         AccountSession session, long start, CancellationToken cancellationToken)
     {
         if (!TrySetSession(session, "", save: true, start)) return CommandResult.Cancelled();
-        if (progression is null) return CommandResult.Success();
+        if (Sync is null) return CommandResult.Success();
 
         try
         {
@@ -42,34 +40,7 @@ public sealed partial class AccountSessionService
         {
             // Signing in doesn't depend on it, and the next sign-in tries again.
         }
-        if (IsSuperseded(start)) return CommandResult.Cancelled();
-
-        var stored = await backend.PullProgressAsync(session, cancellationToken);
-        if (IsSuperseded(start)) return CommandResult.Cancelled();
-        switch (stored?.Status)
-        {
-            case null:
-                throw new InvalidOperationException("Account backend returned no cloud progress result.");
-            case CloudProgressReadStatus.Missing:
-                return await PushProgressAsync(progression, session, start, cancellationToken);
-            case CloudProgressReadStatus.Failed:
-                SetStatus(stored.Message);
-                return Unavailable(stored.Message);
-            case CloudProgressReadStatus.Found when matches.HasActiveMatch:
-                const string refusal = "Cloud progress cannot replace a live match.";
-                SetStatus(refusal);
-                return CommandResult.Failure(CommandResultCode.Conflict, refusal);
-            default:
-                progression.Apply(stored.Snapshot!);
-                SetStatus("");
-                return CommandResult.Success();
-        }
-    }
-
-    private async ValueTask<CommandResult> PushProgressAsync(
-        ICloudProgressPort local, AccountSession session, long start, CancellationToken cancellationToken)
-    {
-        var pushed = await backend.PushProgressAsync(session, local.Capture(), cancellationToken);
-        return TrySetSession(session, pushed.Message, save: false, start) ? pushed : CommandResult.Cancelled();
+        Sync.ReadAnew();
+        return await Sync.SynchronizeAsync(session, () => !IsSuperseded(start), cancellationToken);
     }
 }

@@ -13,6 +13,8 @@ namespace Application.Accounts;
 public sealed partial class AccountSessionService
     : IAccountSessionPort, IAccountSessionAccessor, IAccountDeletionSessionPort, IDisposable
 {
+    internal const string RequestFailed = "Request failed; check your connection and try again.";
+
     /// <summary>How often the host should have the tokens renewed.</summary>
     public static readonly TimeSpan RefreshInterval = TimeSpan.FromSeconds(1500);
 
@@ -46,15 +48,19 @@ public sealed partial class AccountSessionService
         this.progression = synchronizeProgress ? Arguments.Required(progression) : null;
         this.adoption = Arguments.Required(adoption);
         this.matches = Arguments.Required(matches);
+        if (this.progression is not null) Sync = new(backend, this.progression, matches);
         this.deletionCleanup = deletionCleanup;
     }
+
+    /// <summary>Keeps the account's progress and this device's together; nothing where it stays on the device.</summary>
+    internal CloudProgressSync? Sync { get; }
 
     public AccountSessionReadModel Read()
     {
         lock (stateGate)
         {
-            return new(
-                backend.IsConfigured, current is not null, current?.Subject ?? default, current?.Email ?? "", status);
+            var shown = status.Length > 0 || current is null ? status : Sync?.Status ?? "";
+            return new(backend.IsConfigured, current is not null, current?.Subject ?? default, current?.Email ?? "", shown);
         }
     }
 
@@ -106,13 +112,14 @@ public sealed partial class AccountSessionService
         }
     }
 
+    internal static CommandResult Failed(Exception error) => Unavailable($"{RequestFailed} {error.GetType().Name}");
+
     private static CommandResult Unavailable(string message) =>
         CommandResult.Failure(CommandResultCode.Unavailable, message);
 
     private async ValueTask<CommandResult> ExecuteExclusiveAsync(
         Func<long, ValueTask<CommandResult>> operation, CancellationToken cancellationToken)
     {
-        const string failed = "Request failed; check your connection and try again.";
         ThrowIfDisposed();
         await operationGate.WaitAsync(cancellationToken);
         try
@@ -125,8 +132,8 @@ public sealed partial class AccountSessionService
         }
         catch (Exception error)
         {
-            SetStatus(failed);
-            return Unavailable($"{failed} {error.GetType().Name}");
+            SetStatus(RequestFailed);
+            return Failed(error);
         }
         finally
         {

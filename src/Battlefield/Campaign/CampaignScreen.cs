@@ -2,14 +2,25 @@ using Application.Commands;
 using Application.Game.Scenes;
 using Battlefield.Casting;
 using Battlefield.Match.Shell;
+using Battlefield.Online;
 
 namespace Battlefield.Campaign;
 
-/// <summary>A screen between two battles. It is built anew for every shape of the window, and its orders go the way of all orders.</summary>
+/// <summary>
+/// A screen between two battles. It is built anew for every shape of the window and for progress that the player's account brings
+/// from elsewhere, and its orders go the way of all orders.
+/// </summary>
 public abstract class CampaignScreen : Component
 {
     private LocalGameRuntime? game;
     private (int Width, int Height) builtFor;
+    private int builtWith;
+
+    /// <summary>None where there is no service to keep accounts.</summary>
+    protected AccountRuntimeBootstrap? Accounts { get; } = AccountRuntimeBootstrap.GetOrCreate();
+
+    /// <summary>The player is in the middle of something that shouldn't go away under his hands.</summary>
+    protected virtual bool IsOccupied => false;
 
     protected LocalGameRuntime Shell =>
         game ??= LocalGameComposition.Create(CampaignScenes.MainMenu, "", CampaignScenes.Upgrades, BattleScenes.Campaign);
@@ -18,18 +29,21 @@ public abstract class CampaignScreen : Component
 
     protected override void OnStart()
     {
-        builtFor = (Screen.Width, Screen.Height);
+        Remember();
         Build();
     }
 
     protected override void OnUpdate()
     {
-        if (builtFor == (Screen.Width, Screen.Height)) return;
-        builtFor = (Screen.Width, Screen.Height);
+        var isCurrent = IsOccupied || Accounts == null || builtWith == Accounts.ProgressTaken;
+        if (isCurrent && builtFor == (Screen.Width, Screen.Height)) return;
+        Remember();
         Game.Load(Owner.Scene.Name);
     }
 
     protected override void OnDestroy() => game?.Dispose();
+
+    private void Remember() => (builtFor, builtWith) = ((Screen.Width, Screen.Height), Accounts != null ? Accounts.ProgressTaken : 0);
 
     protected void Go(SceneRoute route) => Dispatch(new NavigateSceneCommand(route));
 
@@ -40,16 +54,10 @@ public abstract class CampaignScreen : Component
         {
             var result = await Shell.Commands.DispatchAsync(command);
             if (!result.IsSuccess) Log.Warning($"{command.GetType().Name} was refused: {result.Code}. {result.Message}", this);
-            else if (this != null) Done(command);
         }
         catch (Exception error)
         {
             Log.Exception(error, this);
         }
-    }
-
-    /// <summary>Told of every order that was carried out.</summary>
-    protected virtual void Done(ICommand command)
-    {
     }
 }

@@ -1,3 +1,4 @@
+using Battlefield.Campaign.Story;
 using Battlefield.Economy;
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
@@ -53,6 +54,7 @@ internal sealed class BattleBuilder(Scene scene, string map)
         var village = made.Add<Village>();
         table.Village.SetUp(village);
         village.WarriorTypes = Troops.Warriors;
+        village.ConfigureMetaStatSource(table.CreateMetaStatSource());
         made.Add<BuffSystem>();
         var home = made.Add<WarriorDestination>();
         home.UnitAcceptor = made.Add<RecallWarriorAcceptor>();
@@ -109,15 +111,23 @@ internal sealed class BattleBuilder(Scene scene, string map)
 
         var view = scene.Add("View").Add<CameraMove>();
         view.Ground = land;
+        RenderSettings.Quality = BattleLens.Quality;
+        if (table.HelpStartsExpanded) view.Add<FirstLook>().Goal = land.Towers.MinBy(site => Vector3.Distance(site.At, Home.At)).At;
         match.Add<SoundManager>().View = match.Add<GameFeelManager>().View = view;
         var controller = match.Add<TowerDefenseController>();
         controller.SpawnController = spawns;
         controller.View = view;
         (controller.ArtilleryEffect, controller.ThicketRegion) = (Abilities.Artillery, Abilities.Thicket);
         controller.BindVillage(village);
-        match.Add<PvEMatchController>().Configure(spawns, controller, camps);
+        var battle = match.Add<PvEMatchController>();
+        battle.Configure(spawns, controller, camps);
+        battle.AdvancesCampaign = table.AdvancesCampaign;
         var hud = scene.Add("HUD").Add<UIController>();
-        (hud.Controller, hud.RecruitmentBatches) = (controller, table.RecruitmentBatches);
+        (hud.Controller, hud.RecruitmentBatches, hud.HelpStartsExpanded) = (controller, table.RecruitmentBatches, table.HelpStartsExpanded);
+        if (!CampaignNarrativeCatalog.Knows(map)) return;
+        var narrator = hud.Add<CampaignNarrativePresenter>();
+        (narrator.Controller, narrator.Camps) = (controller, camps);
+        narrator.FlankCamp = table.Camps.Zip(camps).FirstOrDefault(static camp => camp.First.IsFlank).Second;
     }
 
     private SceneObject Stand(string name, Site site)

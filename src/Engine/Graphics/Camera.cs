@@ -25,8 +25,15 @@ public sealed partial class Camera : Component
         }
     }
 
-    /// <summary>From the lower to the upper edge, in degrees.</summary>
-    public float FieldOfView { get; set; } = 55;
+    /// <summary>From the lower to the upper edge, in degrees; never so wide or narrow that there is no picture.</summary>
+    public float FieldOfView
+    {
+        get;
+        set
+        {
+            if (float.IsFinite(value)) field = Math.Clamp(value, 1, 170);
+        }
+    } = 55;
 
     public bool Orthographic { get; set; }
 
@@ -39,9 +46,6 @@ public sealed partial class Camera : Component
 
     /// <summary>Which layers it shows, a bit each.</summary>
     public uint Layers { get; set; } = uint.MaxValue;
-
-    /// <summary>Which layers take pointer events through this camera, a bit each.</summary>
-    public uint PointerLayers { get; set; } = uint.MaxValue;
 
     public float Depth { get; set; }
 
@@ -79,7 +83,7 @@ public sealed partial class Camera : Component
     public void CopyFrom(Camera other)
     {
         (FieldOfView, Orthographic, HalfHeight) = (other.FieldOfView, other.Orthographic, other.HalfHeight);
-        (Near, Far, Layers, PointerLayers) = (other.Near, other.Far, other.Layers, other.PointerLayers);
+        (Near, Far, Layers) = (other.Near, other.Far, other.Layers);
         (Depth, Clear, Background) = (other.Depth, other.Clear, other.Background);
         (Effects, SmoothEdges, Target) = (other.Effects, other.SmoothEdges, other.Target);
         (Scale, LowerCut) = (other.Scale, other.LowerCut);

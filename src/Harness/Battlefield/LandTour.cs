@@ -2,6 +2,8 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 using Battlefield.Land;
+using Battlefield.Land.Maps;
+using Domain.World;
 using Harness.Roguelike;
 
 namespace Harness.Battlefield;
@@ -9,7 +11,8 @@ namespace Harness.Battlefield;
 /// <summary>
 /// Photographs the lands of battles by themselves, and tells what each view costs. LANDSHOTS lists views as
 /// MAP:x,z[,height[,phase[,pitch[,turn]]]] with x and z in cells and the phase from 0, the first moment of the day, over .5, dusk,
-/// to 1; a name alone shows the whole map from above. LANDSIZE=1080x1920 sets the picture's size.
+/// to 1; a name alone shows the whole map from above. random-7 is a land made up from that number; its text can become a map.
+/// LANDSIZE=1080x1920 sets the picture's size, LANDGRID=1 tells where one can walk and how far it is.
 /// </summary>
 public sealed class LandTour : Component
 {
@@ -47,6 +50,11 @@ public sealed class LandTour : Component
 
     private static void Tell(string what) => Log.Info($"[RoguelikeHarness] {what}");
 
+    private static void TellAll(string lines)
+    {
+        foreach (var line in lines.Split('\n')) Tell(line);
+    }
+
     private IEnumerator<Wait> Play()
     {
         var size = HarnessVariable.Text("LANDSIZE").Split('x');
@@ -54,6 +62,8 @@ public sealed class LandTour : Component
         (Screen.VerticalSync, Screen.FrameRate, Clock.FixedFrame) = (0, -1, 1 / 30f);
         var map = views[next].Map;
         Tell($"{map}: raised in {raised:0} ms");
+        if (!BattleMap.Names.Contains(map)) TellAll($"the map's text:\n{TerrainMapText.ToText(ground.Map)}");
+        if (HarnessVariable.Flag("LANDGRID")) TellAll($"where one can walk:\n{new CellGrid(ground)}");
         for (; next < views.Length && views[next].Map == map; next++) yield return Wait.For(Shoot(map, views[next].View));
         if (next < views.Length)
         {

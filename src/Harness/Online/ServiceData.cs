@@ -31,6 +31,10 @@ internal sealed class RankedRun
     public string Id = "", Mode = "", Player = "";
     public int Waves;
     public bool Won, IsFinished;
+
+    /// <summary>Whether somebody has claimed it for the plain leaderboards.</summary>
+    public bool IsCredited;
+
     public DateTimeOffset Ended;
 }
 

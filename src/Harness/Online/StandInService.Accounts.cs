@@ -21,6 +21,19 @@ public sealed partial class StandInService
         lock (gate) sessions.Clear();
     }
 
+    /// <summary>As if nobody had ever come.</summary>
+    public void Forget()
+    {
+        lock (gate)
+        {
+            sessions.Clear();
+            data.Accounts.Clear();
+            data.Boards.Clear();
+            data.Runs.Clear();
+            data.Tayps.Clear();
+        }
+    }
+
     private static ServiceAnswer NotThese => new(400, new JsonObject { ["error_description"] = "Wrong email or password." }.ToJsonString());
 
     private ServiceAnswer SignUp(ServiceRequest request)
@@ -86,6 +99,9 @@ public sealed partial class StandInService
     private ServiceAnswer DeleteAccount(ServiceRequest request, Account account)
     {
         data.Accounts.Remove(account);
+        data.Boards.RemoveAll(row => row.Player == account.Id);
+        data.Runs.RemoveAll(run => run.Player == account.Id);
+        if (TaypOf(account) is { } tayp) Leave(tayp, account);
         foreach (var (token, owner) in sessions)
             if (owner == account) sessions.Remove(token);
         return ServiceAnswer.Done;

@@ -34,6 +34,17 @@ public sealed partial class StandInService : IDisposable
             ["GET /rest/v1/player_progress"] = Signed(ReadProgress),
             ["POST /rest/v1/player_progress"] = Signed(StoreProgress),
             ["POST /rest/v1/rpc/delete_own_account"] = Signed(DeleteAccount),
+            ["POST /rest/v1/rpc/ranked_begin_pve"] = Signed(BeginRun),
+            ["POST /rest/v1/rpc/ranked_finish_pve"] = Signed(FinishRun),
+            ["POST /functions/v1/leaderboard-result"] = Credit,
+            ["POST /functions/v1/leaderboard-name"] = NameRows,
+            ["GET /rest/v1/leaderboard"] = ReadBoard,
+            ["POST /rest/v1/rpc/adopt_anonymous_player"] = Signed(Adopt),
+            ["POST /rest/v1/rpc/ranked_board"] = RankedBoard,
+            ["POST /rest/v1/rpc/tayp_search"] = Search,
+            ["POST /rest/v1/rpc/tayp_state"] = Signed(State),
+            ["POST /rest/v1/rpc/ranked_set_name"] = Signed(SetName),
+            ["POST /rest/v1/rpc/tayp_command"] = Signed(Act),
         };
         Url = $"http://127.0.0.1:{(port > 0 ? port : FreePort())}";
         listener.Prefixes.Add(Url + "/");
@@ -52,6 +63,27 @@ public sealed partial class StandInService : IDisposable
         get
         {
             lock (gate) return [.. requests];
+        }
+    }
+
+    /// <summary>The true answer to a request, which then has had its effect. For a fault that keeps it to itself.</summary>
+    public ServiceAnswer Answer(ServiceRequest request)
+    {
+        lock (gate)
+        {
+            if (request.ApiKey != Key) return ServiceAnswer.Refused(401, "This game isn't known here.");
+            if (!routes.TryGetValue($"{request.Method} {request.Path}", out var route)) return ServiceAnswer.Refused(404, "There is no such thing here.");
+            if (request.Bearer != Key && !sessions.ContainsKey(request.Bearer)) return ServiceAnswer.Unauthorized;
+            try
+            {
+                var answer = route(request with { Account = sessions.GetValueOrDefault(request.Bearer) });
+                if (file is not null && request.Method != "GET") File.WriteAllText(file, Json.Write(data, pretty: true));
+                return answer;
+            }
+            catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException)
+            {
+                return ServiceAnswer.Refused(400, "That can't be understood.");
+            }
         }
     }
 
@@ -111,25 +143,5 @@ public sealed partial class StandInService : IDisposable
         return new(
             asked.HttpMethod, asked.Url!.AbsolutePath, asked.Url.Query, asked.Headers["apikey"] ?? "",
             (asked.Headers["Authorization"] ?? "").Replace("Bearer ", ""), asked.Headers["Prefer"], asked.ContentType, await reader.ReadToEndAsync());
-    }
-
-    private ServiceAnswer Answer(ServiceRequest request)
-    {
-        lock (gate)
-        {
-            if (request.ApiKey != Key) return ServiceAnswer.Refused(401, "This game isn't known here.");
-            if (!routes.TryGetValue($"{request.Method} {request.Path}", out var route)) return ServiceAnswer.Refused(404, "There is no such thing here.");
-            if (request.Bearer != Key && !sessions.ContainsKey(request.Bearer)) return ServiceAnswer.Unauthorized;
-            try
-            {
-                var answer = route(request with { Account = sessions.GetValueOrDefault(request.Bearer) });
-                if (file is not null && request.Method != "GET") File.WriteAllText(file, Json.Write(data, pretty: true));
-                return answer;
-            }
-            catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException)
-            {
-                return ServiceAnswer.Refused(400, "That can't be understood.");
-            }
-        }
     }
 }

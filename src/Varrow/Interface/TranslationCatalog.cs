@@ -17,6 +17,8 @@ public sealed partial class TranslationCatalog
 
     private readonly Dictionary<string, string> exact = new(StringComparer.Ordinal);
     private readonly List<(Entry Entry, string Translation, Regex Pattern)> rules = [];
+    private readonly HashSet<string> untranslated = new(StringComparer.Ordinal);
+    private bool hasGap;
 
     /// <param name="language">The code of the language to translate into.</param>
     /// <exception cref="ArgumentException">An entry has no English text, or one that another has too.</exception>
@@ -26,17 +28,33 @@ public sealed partial class TranslationCatalog
         {
             if (string.IsNullOrWhiteSpace(entry.En)) throw new ArgumentException("A translation must have an English source.");
             var translated = entry.In(language);
-            if (string.IsNullOrWhiteSpace(translated)) translated = entry.En;
+            if (string.IsNullOrWhiteSpace(translated))
+            {
+                translated = entry.En;
+                untranslated.Add(entry.En);
+            }
             if (!exact.TryAdd(entry.En, translated)) throw new ArgumentException($"Duplicate translation: {entry.En}");
             if (entry.Template) rules.Add((entry, translated, PatternOf(entry)));
         }
+    }
+
+    /// <summary>The same, but English throughout as long as any piece of the text has no translation.</summary>
+    public string TranslateWhole(string? source)
+    {
+        hasGap = false;
+        var text = Translate(source);
+        return hasGap ? source! : text;
     }
 
     public string Translate(string? source, int depth = 0)
     {
         if (string.IsNullOrEmpty(source)) return "";
         if (depth >= DeepestNesting) return source;
-        if (exact.TryGetValue(source, out var known)) return known;
+        if (exact.TryGetValue(source, out var known))
+        {
+            hasGap |= untranslated.Contains(source);
+            return known;
+        }
         var core = source.Trim();
         if (core.Length > 0 && core.Length < source.Length)
         {
@@ -46,7 +64,11 @@ public sealed partial class TranslationCatalog
         foreach (var (entry, translation, pattern) in rules)
             if (TryMatch(pattern, source) is { } match) return Fill(entry, translation, match, depth);
         var pieces = Markup().Split(source);
-        if (pieces.Length <= 1) return source;
+        if (pieces.Length <= 1)
+        {
+            hasGap |= source.Any(char.IsLetter);
+            return source;
+        }
         for (var i = 0; i < pieces.Length; i += 2) pieces[i] = Translate(pieces[i], depth + 1);
         return string.Concat(pieces);
     }
@@ -84,12 +106,16 @@ public sealed partial class TranslationCatalog
         return new(pattern.ToString(), RegexOptions.Singleline | RegexOptions.CultureInvariant, Patience);
     }
 
-    private string Fill(Entry entry, string translation, Match match, int depth) => Placeholder().Replace(translation, place =>
+    private string Fill(Entry entry, string translation, Match match, int depth)
     {
-        var number = int.Parse(place.Groups[1].Value, CultureInfo.InvariantCulture);
-        var captured = match.Groups[$"p{number}"].Value;
-        return entry.TranslateArguments.Contains(number) ? Translate(captured, depth + 1) : captured;
-    });
+        hasGap |= untranslated.Contains(entry.En);
+        return Placeholder().Replace(translation, place =>
+        {
+            var number = int.Parse(place.Groups[1].Value, CultureInfo.InvariantCulture);
+            var captured = match.Groups[$"p{number}"].Value;
+            return entry.TranslateArguments.Contains(number) ? Translate(captured, depth + 1) : captured;
+        });
+    }
 
     [GeneratedRegex(@"\{(\d+)\}")]
     private static partial Regex Placeholder();
@@ -124,6 +150,8 @@ public sealed partial class TranslationCatalog
     {
         public Entry[] Entries { get; init; } = [];
 
-        public static File Read(string text) => Json.Read<File>(text) ?? new();
+        /// <exception cref="InvalidDataException">It holds nothing, and everything would silently stay English.</exception>
+        public static File Read(string text) => Json.Read<File>(text) is { Entries.Length: > 0 } read
+            ? read : throw new InvalidDataException("A translation catalogue has no entries.");
     }
 }

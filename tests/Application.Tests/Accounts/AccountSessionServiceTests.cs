@@ -90,7 +90,7 @@ public class AccountSessionServiceTests
 
         Assert.Equal(code, (await accounts.RestoreAsync(default)).Code);
         AssertSession();
-        Assert.Equal(code == CommandResultCode.Success ? ["refresh old", "push 5"] : ["refresh old"], world.Calls);
+        Assert.Equal(code == CommandResultCode.Success ? ["refresh old", "pull", "push 5"] : ["refresh old"], world.Calls);
         Assert.Equal(code, (await accounts.RefreshAsync(default)).Code);
         AssertSession();
 

@@ -20,6 +20,8 @@ internal sealed class AccountWorld
 
     public CloudProgressSnapshot Progress { get; set; } = new(5, 2, [new(Armour, 3)]);
 
+    public KnownCloudProgress? Known { get; set; }
+
     public Func<Task<AccountAuthenticationResult>> Answer { get; set; } = () => Task.FromResult(SignedIn("new"));
 
     public Func<Task<CommandResult>> Deletion { get; set; } = () => Task.FromResult(CommandResult.Success());
@@ -29,6 +31,8 @@ internal sealed class AccountWorld
     public Func<CancellationToken, Task> Delay { get; set; } = _ => Task.CompletedTask;
 
     public CloudProgressReadResult Cloud { get; set; } = CloudProgressReadResult.Missing();
+
+    public CloudProgressSnapshot? Pushed { get; private set; }
 
     public bool IsConfigured { get; set; } = true;
 
@@ -61,6 +65,7 @@ internal sealed class AccountWorld
         AccountSession session, CloudProgressSnapshot snapshot, CancellationToken token)
     {
         Calls.Add($"push {snapshot.MetaPoints}");
+        Pushed = snapshot;
         return new(Push());
     }
 

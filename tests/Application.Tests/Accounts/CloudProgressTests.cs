@@ -50,28 +50,31 @@ public class CloudProgressTests
     }
 
     [Fact]
-    public async Task Many_changes_in_a_row_are_saved_once_as_they_stand_at_the_end()
+    public async Task Many_changes_in_a_row_are_saved_once_and_one_made_meanwhile_once_more()
     {
         var delay = new TaskCompletionSource();
         var push = new TaskCompletionSource<CommandResult>();
-        (world.Delay, world.Push) = (_ => delay.Task, () => push.Task);
-        using var accounts = world.Service(synchronizeProgress: false);
-        using var saves = new CloudProgressSaveScheduler(world, accounts, world, world);
+        using var accounts = world.Service();
+        using var saves = new CloudProgressSaveScheduler(accounts.Sync!, accounts, world);
         saves.Schedule();
         Assert.Empty(world.Calls);
         await accounts.SignInAsync("a@b", "secret", default);
         world.Calls.Clear();
 
+        (world.Delay, world.Push) = (_ => delay.Task, () => push.Task);
         for (var i = 0; i < 10; i++) saves.Schedule();
         world.Progress = new(99, 0);
         delay.SetResult();
-        saves.Schedule();
         Assert.Equal(["wait 5", "push 99"], world.Calls);
-
-        push.SetResult(CommandResult.Success("Saved."));
-        Assert.Equal("Saved.", saves.LastResult.Message);
+        world.Progress = new(100, 0);
         saves.Schedule();
-        Assert.Equal(["wait 5", "push 99", "wait 5", "push 99"], world.Calls);
+        world.Push = () => throw new HttpRequestException();
+        push.SetResult(CommandResult.Success("Saved."));
+
+        Assert.True(SpinWait.SpinUntil(() => !saves.LastResult.IsSuccess, 5000));
+        Assert.Equal(["wait 5", "push 99", "wait 5", "push 100"], world.Calls);
+        Assert.Equal("Request failed; check your connection and try again.", accounts.Read().Status);
+        Assert.True(world.Known!.IsAhead);
     }
 
     [Theory]
@@ -81,9 +84,10 @@ public class CloudProgressTests
     {
         var delay = new TaskCompletionSource();
         world.Delay = delay.Task.WaitAsync;
-        using var accounts = world.Service(synchronizeProgress: false);
+        using var accounts = world.Service();
         await accounts.SignInAsync("a@b", "secret", default);
-        var saves = new CloudProgressSaveScheduler(world, accounts, world, world);
+        world.Calls.Clear();
+        var saves = new CloudProgressSaveScheduler(accounts.Sync!, accounts, world);
         saves.Schedule();
 
         if (signsOut) accounts.SignOut();
@@ -91,8 +95,70 @@ public class CloudProgressTests
         delay.SetResult();
         saves.Schedule();
 
-        Assert.DoesNotContain("push 5", world.Calls);
-        Assert.Single(world.Calls, "wait 5");
+        Assert.Equal(["wait 5"], world.Calls);
         Assert.True(SpinWait.SpinUntil(() => saves.LastResult.Code == last, 5000));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_record_that_could_not_be_read_is_never_written_over(bool inMatch)
+    {
+        var theirs = CloudProgressReadResult.Found(new(700, 9));
+        (world.HasActiveMatch, world.Cloud) = (inMatch, inMatch ? theirs : CloudProgressReadResult.Failed("No rows."));
+        using var accounts = world.Service();
+        using var saves = new CloudProgressSaveScheduler(accounts.Sync!, accounts, world);
+        Assert.False((await accounts.SignInAsync("a@b", "secret", default)).IsSuccess);
+        saves.Schedule();
+        Assert.DoesNotContain(world.Calls, static call => call.StartsWith("push"));
+
+        (world.HasActiveMatch, world.Cloud) = (false, theirs);
+        saves.CatchUp();
+        Assert.Equal((700, ""), (world.Progress.MetaPoints, accounts.Read().Status));
+        Assert.DoesNotContain(world.Calls, static call => call.StartsWith("push"));
+    }
+
+    /// <summary>Restarts after progress that was made without a connection, while the record stayed or went on elsewhere.</summary>
+    [Theory]
+    [InlineData(70, true, "push 5", 5)]
+    [InlineData(70, false, "pull", 5)]
+    [InlineData(71, true, "pull", 71)]
+    [InlineData(71, false, "pull", 71)]
+    public async Task After_a_restart_the_newer_progress_counts(double inCloud, bool hasMoved, string lastCall, double points)
+    {
+        (world.Stored, world.Cloud) = (AccountWorld.Session("old"), CloudProgressReadResult.Found(new(inCloud, 0)));
+        world.Known = new(world.Stored.Subject, new(70, 0), HasMoved: hasMoved);
+        using var accounts = world.Service();
+        Assert.True((await accounts.RestoreAsync(default)).IsSuccess);
+        Assert.Equal((lastCall, points), (world.Calls[^1], world.Progress.MetaPoints));
+    }
+
+    [Fact]
+    public async Task What_arrived_without_an_answer_is_known_again()
+    {
+        using (var accounts = world.Service())
+        {
+            world.Push = () => throw new HttpRequestException();
+            Assert.False((await accounts.SignInAsync("a@b", "secret", default)).IsSuccess);
+        }
+        (world.Cloud, world.Progress) = (CloudProgressReadResult.Found(world.Pushed!), new(6, 2));
+        world.Push = () => Task.FromResult(CommandResult.Success());
+        using var next = world.Service();
+        Assert.True((await next.RestoreAsync(default)).IsSuccess);
+        Assert.Equal("push 6", world.Calls[^1]);
+    }
+
+    [Fact]
+    public async Task What_this_game_does_not_own_goes_back_as_it_came()
+    {
+        var sword = CatalogId.Parse("sister.sword");
+        world.Cloud = CloudProgressReadResult.Found(new(7, 0, [new(sword, 2), new(AccountWorld.Armour, 1)], "Pass", [new(Pass, 4)], [new(Pass, 5)], ["camp"]));
+        using var accounts = world.Service();
+        using var saves = new CloudProgressSaveScheduler(accounts.Sync!, accounts, world);
+        await accounts.SignInAsync("a@b", "secret", default);
+        world.Progress = new(8, 1, [new(AccountWorld.Armour, 3)], "Pass");
+        saves.Schedule();
+        Assert.Equal(
+            new(8, 1, [new(sword, 2), new(AccountWorld.Armour, 3)], "Pass", [new(Pass, 4)], [new(Pass, 5)], ["camp"]), world.Pushed);
     }
 }

@@ -32,6 +32,14 @@ public sealed class TranslationTests
     public void Texts_are_found_whole_by_template_or_in_pieces(string? english, string expected) =>
         Assert.Equal(expected, Catalogue.Translate(english));
 
+    [Theory]
+    [InlineData("<b>Whetstone</b>\nWAVE 2", "<b>Точило</b>\nВОЛНА 2")]
+    [InlineData("<b>Whetstone</b>\nunknown", "<b>Whetstone</b>\nunknown")]
+    [InlineData("Whetstone\nuntold", "Whetstone\nuntold")]
+    [InlineData("untold x3", "untold x3")]
+    public void A_text_can_be_kept_from_mixing_languages(string english, string expected) =>
+        Assert.Equal(expected, Catalogue.TranslateWhole(english));
+
     /// <summary>The first template that matches wins, so none may stand before one that says more.</summary>
     [Fact]
     public void No_template_of_the_games_hides_another()
@@ -52,6 +60,12 @@ public sealed class TranslationTests
         static string Refusal(TranslationCatalog.Entry[] rows) =>
             Assert.Throws<ArgumentException>(() => new TranslationCatalog(rows)).Message;
     }
+
+    [Theory]
+    [InlineData("{}")]
+    [InlineData("""{ "entries": [] }""")]
+    public void A_file_without_entries_is_refused(string file) =>
+        Assert.Throws<InvalidDataException>(() => TranslationCatalog.File.Read(file));
 
     [Theory]
     [InlineData("", true, UiLanguage.Russian)]

@@ -5,53 +5,55 @@ using Application.Scopes;
 namespace Application.Accounts.Progress;
 
 /// <summary>Stores progress a little after it changed, so that many changes in a row cost one request.</summary>
-public sealed class CloudProgressSaveScheduler : ICloudProgressSaveScheduler, IDisposable
+internal sealed class CloudProgressSaveScheduler(CloudProgressSync sync, IAccountSessionAccessor sessions, IAsyncDelay delay)
+    : ICloudProgressSaveScheduler, IDisposable
 {
     public static readonly TimeSpan PushDelay = TimeSpan.FromSeconds(5);
 
     private readonly Lock gate = new();
-    private readonly IAccountBackendPort backend;
-    private readonly IAccountSessionAccessor sessions;
-    private readonly ICloudProgressPort progression;
-    private readonly IAsyncDelay delay;
     private readonly ScopeLifetime lifetime = new();
     private Task pending = Task.CompletedTask;
-
-    public CloudProgressSaveScheduler(
-        IAccountBackendPort backend, IAccountSessionAccessor sessions, ICloudProgressPort progression, IAsyncDelay delay)
-    {
-        this.backend = Arguments.Required(backend);
-        this.sessions = Arguments.Required(sessions);
-        this.progression = Arguments.Required(progression);
-        this.delay = Arguments.Required(delay);
-    }
+    private bool changed;
 
     /// <summary>What came of the last attempt.</summary>
     public CommandResult LastResult { get; private set; } = CommandResult.Success();
 
-    /// <summary>Does nothing while a save is on its way, which will carry this change too, or while nobody is signed in.</summary>
+    /// <summary>While nobody is signed in the change is only noted, for the next time that its account is.</summary>
     public void Schedule()
+    {
+        sync.NoteChange();
+        CatchUp();
+    }
+
+    public void CatchUp()
     {
         lock (gate)
         {
-            if (!lifetime.IsDisposed && pending.IsCompleted && sessions.TryGetSession(out _))
-                pending = PushAfterDelayAsync();
+            changed = true;
+            if (!lifetime.IsDisposed && pending.IsCompleted && sessions.TryGetSession(out _)) pending = RunAsync();
         }
     }
 
     public void Dispose() => lifetime.Dispose();
 
-    private async Task PushAfterDelayAsync()
+    /// <summary>What changes while an attempt is under way is stored by one more.</summary>
+    private async Task RunAsync()
     {
-        try
+        while (changed)
         {
-            await delay.DelayAsync(PushDelay, lifetime.Token);
-            if (sessions.TryGetSession(out var session))
-                LastResult = await backend.PushProgressAsync(session, progression.Capture(), lifetime.Token);
-        }
-        catch (OperationCanceledException)
-        {
-            LastResult = CommandResult.Cancelled();
+            try
+            {
+                await delay.DelayAsync(PushDelay, lifetime.Token);
+                changed = false;
+                if (!sessions.TryGetSession(out var session)) return;
+                LastResult = await sync.SynchronizeAsync(
+                    session, () => sessions.TryGetSession(out var now) && now.Subject == session.Subject, lifetime.Token);
+            }
+            catch (OperationCanceledException)
+            {
+                LastResult = CommandResult.Cancelled();
+                return;
+            }
         }
     }
 }

@@ -50,6 +50,16 @@ public sealed record CloudProgressSnapshot
     /// <summary>Tells an empty list of claims from a record that carries none.</summary>
     public bool HasCampRewardClaims { get; }
 
+    /// <summary>This progress, with whatever it doesn't know of as it stands in another record.</summary>
+    public CloudProgressSnapshot WithRestOf(CloudProgressSnapshot? other) => other is null ? this : new(
+        MetaPoints,
+        ConquestPoints,
+        Upgrades.UnionBy(other.Upgrades, static entry => entry.Key),
+        FinishedVillage,
+        MapCompletedLevels.UnionBy(other.MapCompletedLevels, static entry => entry.Key),
+        MapSelectedLevels.UnionBy(other.MapSelectedLevels, static entry => entry.Key),
+        HasCampRewardClaims ? CampRewardClaims : other.HasCampRewardClaims ? other.CampRewardClaims : null);
+
     public bool Equals(CloudProgressSnapshot? other) =>
         other is not null
         && MetaPoints == other.MetaPoints

@@ -2,6 +2,9 @@ namespace Application.Accounts.Progress;
 
 public interface ICloudProgressSaveScheduler
 {
-    /// <summary>Asks for the progress on this device to be stored with the account soon.</summary>
+    /// <summary>The progress on this device has changed and should be stored with the account soon.</summary>
     void Schedule();
+
+    /// <summary>Tries again what didn't succeed so far, if anything.</summary>
+    void CatchUp();
 }

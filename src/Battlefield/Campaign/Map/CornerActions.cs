@@ -21,7 +21,7 @@ public sealed class CornerActions
         Ranked = canvas.Button("RANKING", "RANKING", Surface.Card, 18);
         vessel = Ranked.Get<Box>()!.Motif("Vessel", StoneBronzeOrnament.Motif.PrizeVessel, StoneBronzeUiTheme.Bronze);
         Languages = LanguageSelector.Build(canvas);
-        // They keep their places until there is something behind them.
+        // They keep their places while there is nothing behind them.
         foreach (var button in (ReadOnlySpan<Button>)[Account, Arena, Ranked]) button.Owner.SetActive(false);
     }
 

@@ -12,6 +12,10 @@ namespace Battlefield.Campaign;
 /// <summary>Shows how far the player has come, and leads into the villages that are open to him.</summary>
 public sealed class MapController : CampaignScreen
 {
+    private AccountPanel? account;
+
+    protected override bool IsOccupied => account != null && account.IsOpen;
+
     protected override async void Build()
     {
         try
@@ -22,7 +26,8 @@ public sealed class MapController : CampaignScreen
                 .. map.Villages.Select(static village =>
                     village.Completed ? Standing.Won : village.Unlocked ? Standing.Open : Standing.Locked),
             ];
-            _ = new MapScreen(standings, mobile: false, Enter);
+            MapScreen screen = new(standings, mobile: false, Enter);
+            if (Accounts != null) account = AccountPanel.Create(screen.Account, Accounts);
             PrepareBattle(standings);
         }
         catch (Exception error)
@@ -34,7 +39,9 @@ public sealed class MapController : CampaignScreen
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Input.Down(Key.Escape)) Go(SceneRoute.MainMenu);
+        if (!Input.Down(Key.Escape) || TextField.TookKeys) return;
+        if (IsOccupied) account!.Close();
+        else Go(SceneRoute.MainMenu);
     }
 
     /// <summary>While the player looks around, the next battle is made ready.</summary>

@@ -50,10 +50,13 @@ public sealed class MapScreen
 
     public LanguageSelector Languages => corners.Languages;
 
+    /// <summary>Leads to the player's account, where there can be one.</summary>
+    public Button Account => corners.Account;
+
     private static Box Header(Box area)
     {
         var header = area.Plate("Map Header", Surface.Dock, 1.2f).Box.Row(0, 108);
-        header.Label("Title", "CAMPAIGN", TextRole.Caption, 34).OneLine(.7f * 34).Box.Fill(new(34, 0), new(216, 0));
+        header.Label("Title", "CAMPAIGN", TextRole.Caption, 34, alignment: TextAlignment.Left).OneLine(.7f * 34).Box.Fill(new(34, 0), new(216, 0));
         return header;
     }
 

@@ -10,16 +10,18 @@ namespace Battlefield.Campaign;
 /// </summary>
 public static class RoutePanel
 {
-    private const float Gap = 7, TutorialHeight = 54;
+    private const float Gap = 7;
 
     public static float Height(IReadOnlyList<Standing> standings) =>
-        standings.Sum(static standing => HeightOf(standing) + Gap) + TutorialHeight;
+        standings.Sum(static standing => HeightOf(standing) + Gap) + TutorialHeight(standings);
 
     /// <param name="enter">Told with the scene of the village that was pressed.</param>
     public static Box Build(Box safeArea, IReadOnlyList<Standing> standings, Action<string> enter)
     {
         var route = safeArea.Group("Campaign Route");
-        var top = 0f;
+        // Whoever hasn't won anything yet learns first.
+        var (top, isNew) = (0f, IsNew(standings));
+        if (isNew) Learn(Standing.Open, 30);
         for (var i = 0; i < Place.All.Length; i++)
         {
             var scene = Place.All[i].Scene;
@@ -29,9 +31,21 @@ public static class RoutePanel
                 .Box.Place(new(0, .5f), new(.5f), new(60, 0), new(high * .74f));
             top += high + Gap;
         }
-        Row(route, "Tutorial", top, TutorialHeight, Standing.Won, 23, () => enter(BattleScenes.Tutorial));
+        if (!isNew) Learn(Standing.Won, 23);
         return route;
+
+        void Learn(Standing standing, float letters)
+        {
+            var high = TutorialHeight(standings);
+            var row = Row(route, "Tutorial", top, high, standing, letters, () => enter(BattleScenes.Tutorial));
+            row.Sign("battleIcons/banner", new(0, .5f), new(60, 0), high * .74f);
+            top += high + Gap;
+        }
     }
+
+    private static bool IsNew(IReadOnlyList<Standing> standings) => standings[0] != Standing.Won;
+
+    private static float TutorialHeight(IReadOnlyList<Standing> standings) => IsNew(standings) ? 88 : 54;
 
     private static float HeightOf(Standing standing) => standing == Standing.Open ? 104 : 66;
 

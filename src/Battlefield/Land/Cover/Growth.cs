@@ -12,8 +12,8 @@ namespace Battlefield.Land.Cover;
 /// </summary>
 public sealed class Growth
 {
-    /// <summary>How far trees, and tufts of grass, stand apart at least.</summary>
-    private const float Apart = 3.3f, Tufts = 2.1f;
+    /// <summary>How far trees, tufts of grass, and those beside a way stand apart at least.</summary>
+    private const float Apart = 3.3f, Tufts = 2.1f, Verges = 1.1f;
 
     /// <summary>Further outside the map nobody misses bushes or the finer form of a tree.</summary>
     private const float Seen = 25;
@@ -33,6 +33,8 @@ public sealed class Growth
         Strew(seed);
         for (var z = land.Low.Y; z < land.High.Y; z += Tufts)
             for (var x = land.Low.X; x < land.High.X; x += Tufts) Tuft(x + dice.Next() * Tufts, z + dice.Next() * Tufts);
+        for (var z = land.Low.Y; z < land.High.Y; z += Verges)
+            for (var x = land.Low.X; x < land.High.X; x += Verges) Verge(x + dice.Next() * Verges, z + dice.Next() * Verges);
     }
 
     public List<Rooted> Trees { get; } = [];
@@ -80,9 +82,19 @@ public sealed class Growth
             if (Soft(x * .11f, z * .11f + 70) > .45f) Shrub(x, z, dice.Chance(.09f) ? "Willow" : "Sedge", dice.Between(1, 1.7f),
                 .05f);
         }
-        else if (Layered(x * .06f + 33, z * .06f, 2) + dice.Around(.07f) > .55f) Shrub(x, z,
-            land.HeightAt(x, z) / LandForm.Level < land.Middle ? "Sedge" : "Tussock", dice.Between(.6f, 1.1f));
+        else if (Layered(x * .06f + 33, z * .06f, 2) + dice.Around(.07f) > .55f) Shrub(x, z, Grass(x, z), dice.Between(.6f, 1.1f));
     }
+
+    /// <summary>Where nobody treads and nobody mows, grass stands tall beside roads and yards.</summary>
+    private void Verge(float x, float z)
+    {
+        var off = Math.Min(land.RoadDistance(x, z) - 2.4f, land.YardDistance(x, z) - 6.6f);
+        if (off is < 0 or > 1.3f || land.Beyond(x, z) > Seen || Soft(x * .19f + 12, z * .19f) < .38f
+            || land.HeightAt(x, z) / LandForm.Level > country.SnowLine || !Holds(x, z, .85f)) return;
+        Grow(x, z, Grass(x, z), dice.Between(.7f, 1.25f) * (1 - .3f * off));
+    }
+
+    private static string Grass(float x, float z) => Soil.Dryness(x, z) > .55f ? "Tussock" : "Sedge";
 
     /// <summary>How far inside a wood a place is, from 0 at its edge; below that it is open.</summary>
     private float Depth(float x, float z) =>
@@ -115,9 +127,12 @@ public sealed class Growth
     {
         if (land.Beyond(x, z) > Seen || land.RoadDistance(x, z) < 2.6f || land.YardDistance(x, z) < 6
             || !Holds(x, z, .8f, dry)) return;
+        Grow(x, z, kind, size);
+    }
+
+    private void Grow(float x, float z, string kind, float size) =>
         Low.Add(new(BattleTrees.Mesh(kind), BattleTrees.Mesh(kind).Bounds.Size.Y > .9f ? BattleTrees.FarMesh(kind) : null,
             Stand(x, z, size), Vector3.One * dice.Between(.85f, 1.1f)));
-    }
 
     private bool Holds(float x, float z, float steepest, float dry = .35f) =>
         !fields.Contains(x, z) && land.HeightAt(x, z) > country.Water + dry && land.NormalAt(x, z).Y > steepest;

@@ -21,6 +21,9 @@ public static class Soil
             -2 * land.Low.Y / size.Y - .5f, 0, 1);
     }
 
+    /// <summary>How dry the grass is here and around, from 0 to 1 and somewhat beyond.</summary>
+    public static float Dryness(float x, float z) => .5f + (Layered(x * .028f + 3, z * .028f - 8, 3) - .5f) * 2.4f;
+
     /// <param name="shade">Trees and rocks with the ground they darken about them.</param>
     public static Texture Paint(LandForm land, Fields fields, IReadOnlyList<(Vector2 At, float Reach, float Dark)> shade)
     {
@@ -39,11 +42,10 @@ public static class Soil
                 var worn = Math.Max(Step(RoadHalf + 1.3f, RoadHalf - .7f, road + (Soft(x * .09f + 5, z * .09f) - .5f) * 1.3f),
                     .92f * Step(YardHalf + 1.6f, YardHalf - 2.6f, yard));
                 // Between the wheels and beside them grass comes back.
-                var rut = Step(.5f, .1f, MathF.Abs(road - .8f)) * Step(.35f, .6f, Soft(x * .17f + 9, z * .17f));
-                worn *= 1 - .5f * Step(.5f, 0, road) * Step(.4f, .65f, Soft(x * .13f, z * .13f));
+                var rut = Step(.55f, .15f, MathF.Abs(road - .85f)) * (.45f + .55f * Step(.3f, .6f, Soft(x * .17f + 9, z * .17f)));
+                worn *= 1 - .52f * Step(.85f, .2f, road) * Step(.3f, .6f, Soft(x * .13f, z * .13f));
                 var bare = Step(.62f, .74f, Layered(x * .11f + 71, z * .11f + 5, 3));
-                var dry = Math.Clamp(.5f + (Layered(x * .028f + 3, z * .028f - 8, 3) - .5f) * 2.4f
-                    + (Layered(x * .2f, z * .2f + 31, 2) - .5f) * .5f, 0, 1);
+                var dry = Math.Clamp(Dryness(x, z) + (Layered(x * .2f, z * .2f + 31, 2) - .5f) * .5f, 0, 1);
                 var plot = fields.Depth(x, z);
                 if (plot > 0)
                 {
@@ -55,7 +57,7 @@ public static class Soil
                 }
                 pixels[at] = (byte)(255 * dry);
                 pixels[at + 1] = (byte)(255 * worn);
-                pixels[at + 2] = (byte)(255 * Math.Max(rut * worn * .7f, bare * .34f));
+                pixels[at + 2] = (byte)(255 * Math.Max(rut * worn, bare * .34f));
                 pixels[at + 3] = 255;
             }
         });

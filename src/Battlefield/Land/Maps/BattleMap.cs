@@ -10,6 +10,8 @@ namespace Battlefield.Land.Maps;
 /// <param name="Gates">Cells at the map's edge where the road leads on to the next village.</param>
 public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country, MapPoint[] Towers, MapPoint[] Gates)
 {
+    private const string Random = "random-";
+
     private static readonly (string Name, (int X, int Z)[] Towers, (int X, int Z)[] Gates)[] Known =
     [
         ("Tutorial", [(5, 9), (10, 8)], [(7, 0)]),
@@ -26,8 +28,10 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
     /// <summary>The campaign's villages in their order, then the arenas for several players.</summary>
     public static IReadOnlyList<string> Names { get; } = [.. Known.Select(static map => map.Name)];
 
+    /// <summary>A known land, or after "random-" and a number one that is made up from it.</summary>
     public static BattleMap Get(string name)
     {
+        if (name.StartsWith(Random, StringComparison.Ordinal) && int.TryParse(name.AsSpan(Random.Length), out var seed)) return MakeUp(name, seed);
         var found = Array.FindIndex(Known, map => map.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
         if (found < 0) throw new ArgumentException($"There is no battle map \"{name}\".", nameof(name));
         var (own, towers, gates) = Known[found];
@@ -43,6 +47,13 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
     public static BattleMap Parse(string name, string text, Country country) =>
         TerrainMapText.TryParse(text, out var map, Complain)
             ? new(name, map, country, [], []) : throw new InvalidDataException($"The map of {name} can't be read.");
+
+    private static BattleMap MakeUp(string name, int seed)
+    {
+        const int Side = 15, Levels = 4, Hills = 4, Camps = 4;
+        return Parse(name, RandomTerrainMapGenerator.GenerateMapText(Side, Side, Levels, Hills, Camps, new(seed)),
+            Countries.Of(Known[(seed & int.MaxValue) % Known.Length].Name));
+    }
 
     private static MapPoint At((int X, int Z) cell) => new(cell.X, cell.Z);
 

@@ -1,3 +1,4 @@
+using Battlefield.Economy;
 using Domain.Strongholds.Towers;
 
 namespace Battlefield.Match.Tables;
@@ -20,12 +21,22 @@ public sealed record BattleTable(string Scene)
 
     public IReadOnlyList<int> RecruitmentBatches { get; init; } = [1, 5];
 
+    /// <summary>Whether the player's lasting upgrades count; otherwise <see cref="FixedStats"/> do.</summary>
     public bool InheritPermanentUpgrades { get; init; } = true;
+
+    /// <summary>Everybody as he is born, and towers that earn nothing.</summary>
+    public MetaProgressionSnapshot FixedStats { get; init; } = new(1, 1, 1, 1, 1, 1, 1, 1, 1, ResourcePerSecond: 0, 1);
 
     public bool AdvancesCampaign { get; init; } = true;
 
+    /// <summary>Whether the narrator's words lie open from the start.</summary>
+    public bool HelpStartsExpanded { get; init; }
+
     public static BattleTable Of(string scene) =>
         All.FirstOrDefault(table => table.Scene == scene) ?? throw new ArgumentException($"No battle is written for \"{scene}\".");
+
+    /// <summary>What takes the place of the player's upgrades; null when they count.</summary>
+    public Func<string, float>? CreateMetaStatSource() => InheritPermanentUpgrades ? null : FixedStats.GetStatMultiplier;
 
     /// <summary>The levels of this battle's towers: as high as there are rows, and as strong as the usual ones.</summary>
     public TowerProgressionCatalog CreateTowerProgression()

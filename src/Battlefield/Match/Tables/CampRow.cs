@@ -12,6 +12,9 @@ public sealed record CampRow(string Name, MapPoint Cell)
     /// <summary>The tower levels that wake it; 0 for one that never sleeps.</summary>
     public int AggroTowerLevels { get; init; }
 
+    /// <summary>Whether it comes by a road of its own, of which the narrator warns.</summary>
+    public bool IsFlank { get; init; }
+
     /// <summary>The people who capture it.</summary>
     public GarrisonSize Garrison { get; init; } = new(10, 10, 20);
 

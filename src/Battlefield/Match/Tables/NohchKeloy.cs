@@ -30,6 +30,7 @@ internal static partial class BattleRows
             new("western", new(3, 19))
             {
                 AggroTowerLevels = 8,
+                IsFlank = true,
                 Garrison = new(6, 6, 12),
                 Spawner = SendsOnceWoken(30, 42,
                     Wave(1, Thralls(6, 190, 8)),

@@ -7,6 +7,7 @@ internal static partial class BattleRows
     {
         Village = new(950, 4, .068f, 100),
         PointsPerWaveMultiplier = 8,
+        HelpStartsExpanded = true,
         Camps =
         [
             new("western", new(3, 16))

@@ -1,0 +1,97 @@
+using Application.Accounts.Ports;
+using Application.Commands;
+using SharedKernel.Identifiers;
+
+namespace Application.Accounts.Progress;
+
+/// <summary>
+/// Brings the progress on this device and the account's record together, one attempt at a time. A record is never replaced unseen:
+/// it is read first, and where somebody else has written to it since, it wins over what is kept here.
+/// </summary>
+internal sealed class CloudProgressSync(IAccountBackendPort backend, ICloudProgressPort local, IActiveMatchState matches)
+{
+    private readonly SemaphoreSlim gate = new(1, 1);
+    private PlayerId read;
+
+    /// <summary>What the last attempt had to say; empty when all went well.</summary>
+    public string Status { get; private set; } = "";
+
+    /// <summary>Somebody signs in: others may have written to his record since it was last read.</summary>
+    public void ReadAnew() => read = default;
+
+    /// <summary>The progress on this device has gone on.</summary>
+    public void NoteChange()
+    {
+        if (local.Known is { HasMoved: false } known) local.Known = known with { HasMoved = true };
+    }
+
+    /// <param name="isWanted">Asked after every answer; nothing changes any more once it says no.</param>
+    public async ValueTask<CommandResult> SynchronizeAsync(
+        AccountSession session, Func<bool> isWanted, CancellationToken cancellationToken)
+    {
+        await gate.WaitAsync(cancellationToken);
+        try
+        {
+            if (!isWanted()) return CommandResult.Cancelled();
+            var result = read == session.Subject ? CommandResult.Success() : await ReadAsync(session, isWanted, cancellationToken);
+            if (result.IsSuccess && local.Known is { IsAhead: true } known)
+                result = await StoreAsync(session, known, isWanted, cancellationToken);
+            if (result.Code != CommandResultCode.Cancelled) Status = result.Message;
+            return result;
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Status = AccountSessionService.RequestFailed;
+            return AccountSessionService.Failed(error);
+        }
+        finally
+        {
+            gate.Release();
+        }
+    }
+
+    private async ValueTask<CommandResult> ReadAsync(
+        AccountSession session, Func<bool> isWanted, CancellationToken cancellationToken)
+    {
+        var answer = await backend.PullProgressAsync(session, cancellationToken);
+        if (!isWanted()) return CommandResult.Cancelled();
+        var known = local.Known?.Account == session.Subject ? local.Known : null;
+        switch (answer?.Status)
+        {
+            case null:
+                throw new InvalidOperationException("Account backend returned no cloud progress result.");
+            case CloudProgressReadStatus.Failed:
+                return CommandResult.Failure(CommandResultCode.Unavailable, answer.Message);
+            case CloudProgressReadStatus.Missing:
+                local.Known = new(session.Subject, null, HasMoved: true);
+                break;
+            case CloudProgressReadStatus.Found when known is not null && known.IsOwnWork(answer.Snapshot!):
+                local.Known = new(session.Subject, answer.Snapshot, HasMoved: known.IsAhead);
+                break;
+            case CloudProgressReadStatus.Found when matches.HasActiveMatch:
+                return CommandResult.Failure(CommandResultCode.Conflict, "Cloud progress cannot replace a live match.");
+            default:
+                local.Apply(answer.Snapshot!);
+                local.Known = new(session.Subject, answer.Snapshot);
+                break;
+        }
+        read = session.Subject;
+        return CommandResult.Success();
+    }
+
+    private async ValueTask<CommandResult> StoreAsync(
+        AccountSession session, KnownCloudProgress known, Func<bool> isWanted, CancellationToken cancellationToken)
+    {
+        var snapshot = local.Capture().WithRestOf(known.Stored);
+        local.Known = known with { Sent = snapshot, HasMoved = false };
+        // Until an answer says otherwise nobody knows what the record holds, so it would be read again.
+        read = default;
+        var stored = await backend.PushProgressAsync(session, snapshot, cancellationToken);
+        if (stored.IsSuccess && local.Known is { } now && now.Account == session.Subject)
+        {
+            local.Known = now with { Stored = snapshot, Sent = null };
+            read = session.Subject;
+        }
+        return isWanted() ? stored : CommandResult.Cancelled();
+    }
+}

@@ -1,0 +1,97 @@
+using System.Text.Json;
+using Varrow.Online;
+
+namespace Battlefield.Online;
+
+/// <summary>
+/// Keeps the results of battles until the service has taken them, also while the program is closed. They go out one at a time, in
+/// their order; one that is turned down for good makes way for the next.
+/// </summary>
+public sealed class LocalPveRankingOutbox : Component
+{
+    private const string StorageKey = "ranked.pending-pve.v1";
+    private const float Patience = 30;
+
+    private readonly SupabaseLocalPveBackend backend = new(SupabaseConfig.Url, SupabaseConfig.AnonKey);
+    private AccountRuntimeBootstrap accounts = null!;
+    private Store store = new();
+    private float retryAt;
+    private bool busy;
+
+    public void Enqueue(string run, string player, int waves, bool won)
+    {
+        if (store.items.Exists(pending => pending.run == run)) return;
+        store.items.Add(new() { run = run, player = player, waves = waves, won = won });
+        Save();
+        retryAt = 0;
+    }
+
+    protected override void OnCreate()
+    {
+        accounts = Get<AccountRuntimeBootstrap>()!;
+        try
+        {
+            store = Json.Read<Store>(Preferences.GetString(StorageKey, "{}")) ?? store;
+        }
+        catch (JsonException)
+        {
+            Log.Warning("The ranked results that were to be sent can't be read.");
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!busy && store.items.Count > 0 && Clock.RealNow >= retryAt) _ = UploadAsync();
+    }
+
+    private async Task UploadAsync()
+    {
+        // Results of other players wait until they sign in again.
+        if (!accounts.TryGetSession(out var session) || store.items.Find(item => item.player == session.Subject.ToString()) is not { } next) return;
+        busy = true;
+        try
+        {
+            await backend.FinishAsync(next.run, next.waves, next.won, session);
+            Remove(next);
+            Log.Info("Ranked PvE result uploaded.");
+        }
+        catch (RankedServiceException refusal) when (refusal.IsFinal)
+        {
+            Remove(next);
+            Log.Warning($"Ranked PvE result refused: {refusal.Message}");
+        }
+        catch (Exception)
+        {
+            retryAt = Clock.RealNow + Patience;
+            Log.Warning("Ranked PvE result retained for retry.");
+        }
+        finally
+        {
+            busy = false;
+        }
+    }
+
+    private void Remove(Pending item)
+    {
+        store.items.Remove(item);
+        Save();
+    }
+
+    private void Save()
+    {
+        Preferences.SetString(StorageKey, Json.Write(store));
+        Preferences.Save();
+    }
+
+    private sealed class Store
+    {
+        public List<Pending> items = [];
+    }
+
+    private sealed class Pending
+    {
+        public string run = "", player = "";
+        public int waves;
+        public bool won;
+    }
+}

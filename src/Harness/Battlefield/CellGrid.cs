@@ -1,0 +1,77 @@
+using System.Numerics;
+using System.Text;
+using Battlefield.Land;
+using Domain.World;
+using Domain.World.Generation;
+using Domain.World.Pathfinding;
+
+namespace Harness.Battlefield;
+
+/// <summary>
+/// A land in squares, for who writes maps: where one can stand, and how many steps it is from the village to all that is built.
+/// </summary>
+internal sealed class CellGrid
+{
+    private readonly Battleground ground;
+    private readonly Node[,] nodes;
+    private readonly HashSet<Node> trodden = [];
+    private readonly StringBuilder told = new();
+
+    public CellGrid(Battleground ground)
+    {
+        this.ground = ground;
+        var map = ground.Map;
+        nodes = new Node[map.Width, map.Depth];
+        for (var z = 0; z < map.Depth; z++)
+            for (var x = 0; x < map.Width; x++)
+            {
+                var middle = new Vector2(x, z) * Battleground.CellSize;
+                nodes[x, z] = new() { I = x, J = z, Position = middle, IsWalkable = ground.WalkGround.TryNearest(middle, Battleground.CellSize / 4, out _) };
+                if (x > 0) Link(nodes[x, z], nodes[x - 1, z]);
+                if (z > 0) Link(nodes[x, z], nodes[x, z - 1]);
+            }
+        // Who asks for the way to a building means the place before it.
+        foreach (var site in ground.Villages.Concat(ground.Camps).Concat(ground.Towers)) nodes[site.Cell.X, site.Cell.Z].IsWalkable = true;
+        foreach (var village in ground.Villages.Take(1))
+            foreach (var site in ground.Camps.Concat(ground.Towers)) Measure(village.Cell, site.Cell);
+    }
+
+    /// <summary>The squares from north to south: V, E and T are built on, # carries nobody, o lies on a way.</summary>
+    public override string ToString()
+    {
+        StringBuilder text = new();
+        for (var z = ground.Map.Depth - 1; z >= 0; z--)
+        {
+            for (var x = 0; x < ground.Map.Width; x++) text.Append(Sign(x, z));
+            text.Append('\n');
+        }
+        return $"{text}{told}".TrimEnd();
+    }
+
+    private static void Link(Node one, Node other)
+    {
+        one.AddNeighbourNode(other);
+        other.AddNeighbourNode(one);
+    }
+
+    private void Measure(MapPoint from, MapPoint to)
+    {
+        AStar search = new(static (one, other) => Vector2.Distance(one.Position, other.Position) / Battleground.CellSize,
+            static (here, end) => Vector2.Distance(here.Position, end.Position) / Battleground.CellSize);
+        var (start, end) = (nodes[from.X, from.Z], nodes[to.X, to.Z]);
+        var way = search.FindShortestPath(nodes.Cast<Node>(), start, end);
+        trodden.UnionWith(way);
+        var what = ground.Map[to.X, to.Z].Marker == TerrainMarker.EnemyCamp ? "camp" : "tower";
+        told.Append($"{what} ({to.X}, {to.Z}): {(way[0] == start ? $"{way.Count - 1} steps from the village" : "nobody gets there")}\n");
+    }
+
+    private char Sign(int x, int z) =>
+        ground.Map[x, z].Marker switch
+        {
+            TerrainMarker.Village => 'V',
+            TerrainMarker.EnemyCamp => 'E',
+            _ when ground.Towers.Any(site => site.Cell == new MapPoint(x, z)) => 'T',
+            _ when !nodes[x, z].IsWalkable => '#',
+            _ => trodden.Contains(nodes[x, z]) ? 'o' : '.',
+        };
+}

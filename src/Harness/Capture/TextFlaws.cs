@@ -1,0 +1,74 @@
+using System.Numerics;
+using Engine.Canvas;
+using Engine.Text;
+
+namespace Harness.Capture;
+
+/// <summary>An eye that sees what a player would complain about in an interface.</summary>
+public static class TextFlaws
+{
+    /// <summary>Everything that is cut off, sticks out of its plate or the screen, or is written over something else.</summary>
+    /// <param name="page">The root of the interface.</param>
+    public static List<string> Find(Box page)
+    {
+        List<string> flaws = [];
+        List<(Label Label, Vector2 Low, Vector2 High)> texts = [];
+        foreach (var label in page.Owner.GetAllInChildren<Label>())
+        {
+            // What can be scrolled may be longer than its window.
+            if (label.Text.Length == 0 || Faded(label) || label.Owner.GetInParents<ClipBox>() != null) continue;
+            var (low, high) = label.LettersOnScreen();
+            var what = $"{Path(label)} \"{label.Text}\"";
+            if (label.Laid.Overflows && label.Style.Overflow == TextOverflow.Truncate) flaws.Add($"cut off: {what}");
+            if (low.X < 0 || low.Y < 0 || high.X > Screen.Width || high.Y > Screen.Height) flaws.Add($"off the screen: {what}");
+            if (PlateOf(label) is var plate && plate != null && !Holds(plate.OnScreen(), low, high)) flaws.Add($"out of its plate: {what}");
+            texts.Add((label, low, high));
+        }
+        // What is drawn later lies above.
+        var drawn = page.Owner.GetAllInChildren<Graphic>().ToList();
+        foreach (var picture in drawn.OfType<Image>())
+        {
+            if (picture.Sprite is null || picture.IsHollow || picture.Name.StartsWith("Fx", StringComparison.Ordinal) || Faded(picture)) continue;
+            var (low, high) = picture.Box.OnScreen();
+            foreach (var (label, from, to) in texts)
+                if (SamePanel(page, picture, label) && drawn.IndexOf(picture) > drawn.IndexOf(label) && Meet(low, high, from, to))
+                    flaws.Add($"{Path(picture)} touches {Path(label)} \"{label.Text}\"");
+        }
+        for (var i = 0; i < texts.Count; i++)
+            for (var k = i + 1; k < texts.Count; k++)
+            {
+                var (one, other) = (texts[i], texts[k]);
+                if (SamePanel(page, one.Label, other.Label) && Meet(one.Low, one.High, other.Low, other.High))
+                    flaws.Add($"written over each other: \"{one.Label.Text}\" and {Path(other.Label)} \"{other.Label.Text}\"");
+            }
+        return flaws;
+    }
+
+    public static bool Meet(Vector2 lowA, Vector2 highA, Vector2 lowB, Vector2 highB) =>
+        lowA.X < highB.X - 1 && lowB.X < highA.X - 1 && lowA.Y < highB.Y - 1 && lowB.Y < highA.Y - 1;
+
+    private static bool Holds((Vector2 Low, Vector2 High) plate, Vector2 low, Vector2 high) =>
+        low.X >= plate.Low.X && low.Y >= plate.Low.Y && high.X <= plate.High.X && high.Y <= plate.High.Y;
+
+    private static string Path(Component thing) => $"{thing.Transform.Parent!.Name}/{thing.Name}";
+
+    private static bool Faded(Component thing) => thing.Owner.GetInParents<FadeGroup>() is { Alpha: < .01f };
+
+    /// <summary>The nearest plate below a text: a picture whose edges keep their size.</summary>
+    private static Box? PlateOf(Component text)
+    {
+        for (var at = text.Transform.Parent; at != null; at = at.Parent)
+            if (at.Owner.Get<Image>() is { Sprite.Border.X: > 0 } plate) return plate.Box;
+        return null;
+    }
+
+    /// <summary>Panels may lie over each other; what stands on one panel may not.</summary>
+    private static bool SamePanel(Box page, Component a, Component b) => PanelOf(page, a) == PanelOf(page, b);
+
+    private static Transform PanelOf(Box page, Component thing)
+    {
+        var at = thing.Transform;
+        while (at.Parent != page.Transform) at = at.Parent!;
+        return at;
+    }
+}

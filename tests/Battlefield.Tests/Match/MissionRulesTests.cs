@@ -1,0 +1,45 @@
+using Battlefield.Casting;
+using Battlefield.Economy;
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Match.Shell;
+using Battlefield.Match.Waves;
+using Engine;
+
+namespace Battlefield.Tests;
+
+/// <summary>Where one learns, everybody begins alike, and nothing counts for the campaign.</summary>
+public sealed class MissionRulesTests
+{
+    [Fact]
+    public void The_tutorial_takes_no_upgrades_in_and_gives_no_village_out()
+    {
+        _ = new Field();
+        MetaProgressionManager.Instance.StatUpgrades["warriorDamage"].Level = 10;
+        MapProgressionStore.Replace("");
+        BattleScenes.Register();
+
+        Game.Load("Tutorial");
+        Game.Step();
+        var village = Find<Village>();
+        Assert.Equal(1, village.GetMetaStatMultiplier("warriorDamage"));
+        Assert.False(Find<PvEMatchController>().AdvancesCampaign);
+        Find<SpawnController>().EndGame(true);
+        Assert.Equal("", MapProgressionStore.FinishedVillage);
+    }
+
+    [Fact]
+    public void Winning_an_earlier_village_again_locks_nothing()
+    {
+        _ = new Field();
+        MapProgressionStore.Replace("ItumKali");
+        MapProgressionStore.RecordCompleted("Shatoy");
+        MapProgressionStore.RecordCompleted("PvPArena");
+        var map = new PlayerPrefsMapAccessPort(BattleScenes.Campaign).Read();
+        Assert.Equal([true, true, true, true, false], map.Villages.Select(static village => village.Unlocked));
+        Assert.Equal([true, true, true, false, false], map.Villages.Select(static village => village.Completed));
+    }
+
+    private static T Find<T>()
+        where T : class => Game.Scene.First<T>()!;
+}
