@@ -135,7 +135,8 @@ public static class Game
         using (Profiler.Stage("layout")) Stages.Layout?.Invoke();
         using (Profiler.Stage("sound")) Stages.Sound?.Invoke();
         var drawing = Stopwatch.GetTimestamp();
-        using (Profiler.Stage("draw")) Stages.Draw?.Invoke();
+        using (Profiler.Stage("draw"))
+            if (Stages.Draw is { } draw) Guard.Call(draw, static draw => draw());
         Clock.DrawMilliseconds = (float)Stopwatch.GetElapsedTime(drawing).TotalMilliseconds;
         Routine.RunEndOfFrame();
         Clear();

@@ -105,7 +105,8 @@ public static class Preferences
         var text = System.IO.File.ReadAllText(File);
         try
         {
-            return Json.Read<Dictionary<string, string>>(text) ?? [];
+            var stored = Json.Read<Dictionary<string, string?>>(text) ?? [];
+            return stored.Where(static entry => entry.Value is not null).ToDictionary(static entry => entry.Key, static entry => entry.Value!);
         }
         catch (JsonException)
         {

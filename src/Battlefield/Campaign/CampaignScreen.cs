@@ -54,16 +54,10 @@ public abstract class CampaignScreen : Component
         {
             var result = await Shell.Commands.DispatchAsync(command);
             if (!result.IsSuccess) Log.Warning($"{command.GetType().Name} was refused: {result.Code}. {result.Message}", this);
-            else if (this != null) Done(command);
         }
         catch (Exception error)
         {
             Log.Exception(error, this);
         }
-    }
-
-    /// <summary>Told of every order that was carried out.</summary>
-    protected virtual void Done(ICommand command)
-    {
     }
 }

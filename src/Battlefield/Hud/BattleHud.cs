@@ -5,6 +5,9 @@ namespace Battlefield.Hud;
 /// <summary>All that lies over a battle, laid out for any screen.</summary>
 public sealed class BattleHud
 {
+    /// <summary>For how long it says something short.</summary>
+    public const float NoticeSeconds = 2.6f;
+
     private const float Aside = 28;
 
     private readonly CanvasRoot canvas;
@@ -12,11 +15,14 @@ public sealed class BattleHud
     private readonly Slope sill;
     private readonly Image handle, chevron;
     private readonly Image help, unread;
+    private readonly FadeGroup whole;
+    private readonly AnnouncementBanner notice;
 
     public BattleHud()
     {
         canvas = new SceneObject("Battle interface").Add<CanvasRoot>();
         root = canvas.Box.Group("Hud");
+        whole = root.Add<FadeGroup>();
         Running = new(root);
         sill = root.Group("CommandDock").Owner.Add<Slope>();
         (sill.Low, sill.High, sill.IsTarget) = (new(.085f, .065f, .045f, .94f), new(.13f, .105f, .08f, 0), true);
@@ -38,6 +44,9 @@ public sealed class BattleHud
         unread = help.Box.Sign("gem", Vector2.One, new(-8, -8), 40);
         // It comes when there is something to read.
         help.Owner.SetActive(false);
+        Solid = [Status.Box, Buttons.Row, help.Box, abilities, handle.Box];
+        Marks = canvas.Box.Group("Marks");
+        notice = AnnouncementBanner.Create(canvas.Box);
     }
 
     /// <summary>Everything here, without what others lay over it.</summary>
@@ -67,11 +76,33 @@ public sealed class BattleHud
     /// <summary>Units of the page that a pixel of a 1080 high picture takes.</summary>
     public float Scale { get; private set; }
 
+    /// <summary>Where marks at the screen's edges stand: over all this, and under every question.</summary>
+    public Box Marks { get; }
+
+    /// <summary>How high the dock reaches, in pixels.</summary>
+    public float DockTop => sill.Box.OnScreen().High.Y;
+
     /// <summary>What no mark may cover.</summary>
-    public IEnumerable<Box> Solid => [Status.Box, Buttons.Row, help.Box, abilities];
+    public IReadOnlyList<Box> Solid { get; }
 
     /// <summary>What a card must keep clear of.</summary>
     private IEnumerable<Box> Regions => [.. Solid, .. Running.IsEmpty ? [] : (Box[])[Running.Box], sill.Box];
+
+    /// <summary>Whether nothing here can be used, because something else waits for an answer.</summary>
+    public bool Rests
+    {
+        set => whole.Interactable = !value;
+    }
+
+    /// <summary>Whether the player looks where to use an ability.</summary>
+    public bool IsAiming { get; set; }
+
+    /// <summary>Says something short, over whatever else is shown.</summary>
+    public void Tell(string english)
+    {
+        notice.Get<Box>()!.Reorder(canvas.Box.Transform.Children.Length - 1);
+        notice.Show(english, NoticeSeconds);
+    }
 
     /// <summary>Shows the help button, marked while there is something new to read, or to be warned of.</summary>
     public void PresentHelp(bool any, bool news, bool urgent)
@@ -81,20 +112,27 @@ public sealed class BattleHud
         unread.Colour = urgent ? new(1, .4f, .18f) : new(1, .78f, .2f);
     }
 
+    /// <summary>The part of the picture, in pixels, that the player has just turned to. Pages keep clear of it if they can.</summary>
+    public (Vector2 Low, Vector2 High)? Subject { get; set; }
+
     /// <summary>Finds where a card covers nothing else, within sizes as on a picture 1080 pixels high; empty where it finds no room.</summary>
     public ReadingArea.Area FindRoom(Vector2 least, Vector2 most)
     {
+        // Whoever aims must see the middle.
+        if (IsAiming) return default;
         var gap = 24 * Scale;
         var (low, size) = (root.OnScreen().Low, root.Size);
         var unit = (root.OnScreen().High.X - low.X) / size.X;
-        return ReadingArea.Find(
-            new(gap, gap, size.X - 2 * gap, size.Y - 2 * gap), [.. Regions.Where(static part => part.Owner.Active).Select(AreaOf)], gap,
-            least * Scale, most * Scale);
+        ReadingArea.Area frame = new(gap, gap, size.X - 2 * gap, size.Y - 2 * gap);
+        List<ReadingArea.Area> taken = [.. Regions.Where(static part => part.Owner.Active).Select(part => AreaOf(part.OnScreen()))];
+        var room = Subject is { } subject ? Find([.. taken, AreaOf(subject)]) : default;
+        return room.Width > 0 ? room : Find(taken);
 
-        ReadingArea.Area AreaOf(Box part)
+        ReadingArea.Area Find(List<ReadingArea.Area> around) => ReadingArea.Find(frame, around, gap, least * Scale, most * Scale);
+
+        ReadingArea.Area AreaOf((Vector2 Low, Vector2 High) part)
         {
-            var (from, to) = part.OnScreen();
-            (from, to) = ((from - low) / unit, (to - low) / unit);
+            var (from, to) = ((part.Low - low) / unit, (part.High - low) / unit);
             return new(from.X, from.Y, to.X - from.X, to.Y - from.Y);
         }
     }
@@ -123,6 +161,7 @@ public sealed class BattleHud
         handle.Owner.SetActive(!single);
         handle.Box.Place(Edge.Bottom, Edge.Bottom, new(0, dockHeight - 2), new(210, 72));
         chevron.Box.Turn = shown ? 180 : 0;
+        LayNotice(portrait, scale, lift + dockHeight + (single ? 28 : 96), page.X);
         Running.Lay(page, Aside + VillageStatus.Height * scale, dockHeight + (single ? 0 : 70), portrait ? 1 : 1.25f);
     }
 
@@ -155,6 +194,15 @@ public sealed class BattleHud
         Vector2 corner = beside ? new(-Aside - buttons - gap, -Aside) : new(-Aside, -Aside - TopButtons.Side * scale - gap);
         help.Box.Place(Vector2.One, Vector2.One, corner, size);
         help.Box.Scale = new(scale);
+    }
+
+    /// <summary>On upright screens it stands beside the abilities, else in the middle.</summary>
+    private void LayNotice(bool portrait, float scale, float above, float wide)
+    {
+        var beside = portrait ? AbilityButton.Side + Aside : 0;
+        var box = notice.Get<Box>()!;
+        box.Place(Edge.Bottom, Edge.Bottom, new(-beside / 2, above), new(MathF.Min(860, (wide - beside - 2 * Aside) / scale), 92));
+        box.Scale = new(scale);
     }
 
     private void LayAbilities(float above)

@@ -3,33 +3,56 @@ using Battlefield.Economy;
 
 namespace Battlefield.Hud;
 
-/// <summary>What a running buff changes, in at most two short lines.</summary>
-internal static class BuffWords
+/// <summary>What a running buff's card says.</summary>
+public static class BuffWords
 {
+    /// <summary>Multipliers nearer to each other than this share of them are the same.</summary>
+    private const float Alike = 1e-6f;
+
     private static readonly (string Name, Func<BuffData, float> Of)[] Effects =
     [
         ("DMG", static buff => buff.DamageMultiplier), ("SPD", static buff => buff.SpeedMultiplier),
-        ("ASPD", static buff => buff.AttackSpeedMultiplier), ("ARM", static buff => buff.ArmorMultiplier),
+        ("ATK", static buff => buff.AttackSpeedMultiplier), ("ARM", static buff => buff.ArmorMultiplier),
         ("HP", static buff => buff.HealthMultiplier), ("TDMG", static buff => buff.TowerDamageMultiplier),
-        ("TRNG", static buff => buff.TowerRangeMultiplier), ("TSPD", static buff => buff.TowerAttackSpeedMultiplier),
-        ("THP", static buff => buff.TowerHealthMultiplier), ("GOLD", static buff => buff.IncomeMultiplier),
-        ("KILL", static buff => buff.KillRewardMultiplier),
+        ("RNG", static buff => buff.TowerRangeMultiplier), ("TSPD", static buff => buff.TowerAttackSpeedMultiplier),
+        ("THP", static buff => buff.TowerHealthMultiplier), ("INC", static buff => buff.IncomeMultiplier),
+        ("GOLD", static buff => buff.KillRewardMultiplier),
     ];
 
-    private static readonly Dictionary<(string Name, int Stacks), string> Known = [];
-
-    public static string Of(BuffSystem buffs, BuffData buff)
+    /// <summary>What a buff changes, in at most two lines: the first two things, and how many more there are.</summary>
+    /// <param name="village">Where it runs; all of its kind count together there.</param>
+    public static string Effect(BuffData buff, BuffSystem? village = null)
     {
-        var key = (buff.Name, buffs.GetBuffStackCount(buff.Name));
-        if (Known.TryGetValue(key, out var words)) return words;
-        var changed = Effects.Where(effect => effect.Of(buff) != 1)
-            .Select(effect => Write(effect.Name, buffs.GetActiveBuffMultiplier(buff.Name, effect.Of))).ToArray();
-        var half = (changed.Length + 1) / 2;
-        return Known[key] = changed.Length <= 2
-            ? string.Join("  ", changed)
-            : string.Join("  ", changed[..half]) + "\n" + string.Join("  ", changed[half..]);
+        var changed = Effects.Where(effect => MathF.Abs(effect.Of(buff) - 1) > Alike).ToArray();
+        return changed switch
+        {
+            [] => "NO STAT CHANGE",
+            [var only] => Write(only),
+            [var first, var second, .. var more] => $"{Write(first)}\n{Write(second)}{(more.Length > 0 ? $"  +{more.Length}" : "")}",
+        };
+
+        string Write((string Name, Func<BuffData, float> Of) effect)
+        {
+            var times = village == null ? effect.Of(buff)
+                : effect.Name == "RNG" ? village.GetActiveTowerRangeMultiplier(buff.Name)
+                : village.GetActiveBuffMultiplier(buff.Name, effect.Of);
+            var percent = (times - 1) * 100;
+            return times > 2
+                ? string.Create(CultureInfo.InvariantCulture, $"{effect.Name} ×{times:F1}")
+                : string.Create(CultureInfo.InvariantCulture, $"{effect.Name} {(percent > 0 ? "+" : "")}{percent:F0}%");
+        }
     }
 
-    private static string Write(string name, float times) =>
-        string.Create(CultureInfo.InvariantCulture, $"{name} {(times - 1) * 100:+0;-0}%");
+    /// <summary>A time in as few signs as it needs, never less than what is left.</summary>
+    public static string TimeLeft(float time)
+    {
+        var seconds = Math.Max(0, (int)MathF.Ceiling(time));
+        var minutes = (seconds + 59) / 60;
+        return seconds switch
+        {
+            <= 99 => $"{seconds}s",
+            <= 3599 => $"{minutes}m",
+            _ => minutes % 60 > 0 ? $"{minutes / 60}h {minutes % 60}m" : $"{minutes / 60}h",
+        };
+    }
 }

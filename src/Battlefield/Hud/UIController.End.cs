@@ -9,18 +9,17 @@ namespace Battlefield.Hud;
 // Loot to choose from, the way to the upgrades, and how it all ended.
 public sealed partial class UIController
 {
-    /// <summary>For how long a wound of the village is seen, in real seconds.</summary>
-    private const float DamageDuration = 1.4f;
-
     private RewardChoice? rewards;
     private LootManager? loot;
-    private WoundWatch wounds;
+    private LeaveQuestion? question;
     private float metaPointsBefore;
-    private float damagedAt = float.NegativeInfinity, flash;
+    private bool hasEnded, isLeaving;
+
+    /// <summary>Whether something lies over the interface that must be answered first.</summary>
+    private bool IsAsking => hasEnded || question != null && question.Owner.Active || rewards is { IsOpen: true };
 
     private void BindEnd()
     {
-        wounds = new(Village!.Get<HealthComponent>()!);
         metaPointsBefore = MetaProgressionManager.Instance.MetaPoints;
         Controller.SpawnController!.OnGameCompleted += ShowEnd;
         hud.Buttons.Upgrades.Clicked += AskToLeave;
@@ -30,18 +29,13 @@ public sealed partial class UIController
 
     private void UnbindEnd()
     {
-        if (Controller != null && Controller.SpawnController != null) Controller.SpawnController.OnGameCompleted -= ShowEnd;
+        if (Controller.OrNull()?.SpawnController.OrNull() is { } spawns) spawns.OnGameCompleted -= ShowEnd;
         if (loot != null) loot.RewardOffered -= Offer;
-    }
-
-    private void Flash(HealthComponent health)
-    {
-        if (wounds.Look(health) > 0) damagedAt = Clock.RealNow;
-        flash = Math.Clamp(1 - (Clock.RealNow - damagedAt) / DamageDuration, 0, 1);
     }
 
     private void Offer(LootOffer offer)
     {
+        if (hasEnded) return;
         rewards ??= new(hud.Page);
         rewards.Show(offer.Texts, offer.Select);
         rewards.Lay(Screen.Width < Screen.Height);
@@ -49,54 +43,56 @@ public sealed partial class UIController
 
     private void ShowEnd(bool won, int metaPoints)
     {
+        hasEnded = true;
         speed.CancelPress();
+        question.OrNull()?.Close();
+        rewards?.Close();
         Clock.Scale = 0;
         var (progress, waves) = (MetaProgressionManager.Instance, Controller.SpawnController!.CurrentWave);
         GameOver end = new(hud.Page);
         end.Present(
             won, Math.Max(won ? waves : waves - 1, 0), ((int)(progress.MetaPoints - metaPointsBefore), progress.MetaPoints),
             (progress.ConquestPointsEarnedThisRun, progress.ConquestPoints));
-        end.Again.Clicked += () => Dispatch(new RestartMatchCommand());
-        end.Upgrades.Clicked += () => Dispatch(new NavigateSceneCommand(SceneRoute.Upgrades));
-        end.Menu.Clicked += () => Dispatch(new NavigateSceneCommand(SceneRoute.MainMenu));
+        end.Again.Clicked += () => Go(new RestartMatchCommand());
+        end.Upgrades.Clicked += () => Go(new NavigateSceneCommand(SceneRoute.Upgrades));
+        end.Menu.Clicked += () => Go(new NavigateSceneCommand(SceneRoute.MainMenu));
     }
 
     private void AskToLeave()
     {
+        if (isLeaving || IsAsking) return;
         speed.CancelPress();
-        var pace = Clock.Scale;
-        if (Controller.CanPauseLocally) Clock.Scale = 0;
-        LeaveQuestion question = new(hud.Page);
-        question.Stay.Clicked += Close;
-        question.Leave.Clicked += () =>
-        {
-            Close();
-            Dispatch(new NavigateSceneCommand(SceneRoute.Upgrades));
-        };
-
-        void Close()
-        {
-            Clock.Scale = pace;
-            question.Box.Owner.Destroy();
-        }
+        question = LeaveQuestion.Ask(hud.Page, Controller.CanPauseLocally, () => Go(new NavigateSceneCommand(SceneRoute.Upgrades)));
     }
 
     private void ToggleMute()
     {
-        if (Hearing.SoundManager.Instance.OrNull() is { } sounds) Dispatch(new SetAudioStateCommand(!sounds.FxEnabled));
+        if (Hearing.SoundManager.Instance.OrNull() is { } sounds) _ = Dispatch(new SetAudioStateCommand(!sounds.FxEnabled));
     }
 
-    private async void Dispatch<TCommand>(TCommand command)
+    /// <summary>Leads out of this battle. Until that is done or refused, no other way is taken.</summary>
+    private async void Go<TCommand>(TCommand way)
+        where TCommand : ICommand
+    {
+        if (isLeaving) return;
+        isLeaving = true;
+        if (!await Dispatch(way)) hud.Tell("There is no way there now");
+        isLeaving = false;
+    }
+
+    private async ValueTask<bool> Dispatch<TCommand>(TCommand command)
         where TCommand : ICommand
     {
         try
         {
             var result = await Shell.Commands.DispatchAsync(command);
             if (!result.IsSuccess) Log.Warning(result.Message.Length > 0 ? result.Message : $"That isn't to be had now: {result.Code}.", this);
+            return result.IsSuccess;
         }
         catch (Exception error)
         {
             Log.Exception(error, this);
+            return false;
         }
     }
 }

@@ -8,44 +8,83 @@ namespace Battlefield.Hud;
 // Buffs to buy, those that run, and the abilities.
 public sealed partial class UIController
 {
+    /// <summary>The first of each kind that runs, with what its card says of it.</summary>
+    private readonly List<(BuffData Buff, string Effect)> kinds = [];
+
     private readonly List<BuffSummary> running = [];
     private BuffOffer[] offers = [];
-    private AbilityAim aim = null!;
+    private AbilityUiBindings abilities = null!;
 
     private void BindShop()
     {
-        var buffs = Controller.LocalBuffSystem!.AvailableBuffs;
-        offers = new BuffOffer[buffs.Count];
-        ShowShop(Village!);
-        for (var i = 0; i < buffs.Count; i++)
+        var buffs = Controller.LocalBuffSystem!;
+        offers = new BuffOffer[buffs.AvailableBuffs.Count];
+        ShowOffers(buffs, 0);
+        for (var i = 0; i < offers.Length; i++)
         {
-            var buff = buffs[i];
+            var buff = buffs.AvailableBuffs[i];
             hud.Shop.Cards[i].Press.Clicked += () => Controller.ActivateBuff(buff);
         }
-        aim = Add<AbilityAim>();
-        aim.Controller = Controller;
+        buffs.OnBuffActivated += CountKinds;
+        buffs.OnBuffExpired += CountKinds;
+        CountKinds(null);
+    }
+
+    private void UnbindShop()
+    {
+        if (Controller.OrNull()?.LocalBuffSystem.OrNull() is not { } buffs) return;
+        buffs.OnBuffActivated -= CountKinds;
+        buffs.OnBuffExpired -= CountKinds;
+    }
+
+    private void BindAbilities()
+    {
+        abilities = Add<AbilityUiBindings>();
+        abilities.Ground = Controller.View.Ground.HeightAt;
+        if (Controller.EnsureMatchCommands() && Controller.OfflineMatch is { } match)
+        {
+            var surface = Controller.Add<PlayableSurface>();
+            surface.ViewportCamera = Controller.View.Camera;
+            abilities.Install(match.Commands, match.Queries, match.Scope.LifetimeToken, new SceneClock(Controller), surface);
+        }
         for (var i = 0; i < hud.Abilities.Count; i++)
         {
-            var ability = AbilityCatalog.All[i];
-            hud.Abilities[i].Press.Clicked += () => aim.Press(ability);
-            hud.Abilities[i].Cancel.Clicked += aim.Cancel;
+            var ability = AbilityCatalog.All[i].Id;
+            hud.Abilities[i].Press.Clicked += () => abilities.Press(ability);
+            hud.Abilities[i].Cancel.Clicked += abilities.Cancel;
         }
+    }
+
+    private void CountKinds(BuffData? changed)
+    {
+        var buffs = Controller.LocalBuffSystem!;
+        kinds.Clear();
+        foreach (var buff in buffs.GetActiveBuffs())
+            if (!kinds.Exists(kind => kind.Buff.Name == buff.Name)) kinds.Add((buff, BuffWords.Effect(buff, buffs)));
     }
 
     private void ShowShop(Village own)
     {
-        var (buffs, purse) = (own.BuffSystem!, own.ResourceManager!.CurrentResources);
+        var buffs = own.BuffSystem!;
+        ShowOffers(buffs, own.ResourceManager!.CurrentResources);
         running.Clear();
+        foreach (var (buff, effect) in kinds)
+            running.Add(new(buff.Name, effect, buffs.GetRemainingTime(buff), buff.Duration, buffs.GetBuffStackCount(buff.Name)));
+        hud.Running.Present(CollectionsMarshal.AsSpan(running));
+        for (var i = 0; i < hud.Abilities.Count; i++) hud.Abilities[i].Present(abilities.StateOf(AbilityCatalog.All[i].Id));
+        if (hud.IsAiming == abilities.IsTargeting) return;
+        hud.IsAiming = abilities.IsTargeting;
+        help?.Refresh();
+    }
+
+    private void ShowOffers(BuffSystem buffs, long purse)
+    {
         for (var i = 0; i < offers.Length; i++)
         {
             var buff = buffs.AvailableBuffs[i];
-            var (cost, left) = (buffs.GetCurrentCost(buff), buffs.GetRemainingTime(buff));
-            offers[i] = new(buff.Name, Numbers.Compact(cost), purse >= cost, left / buff.Duration);
-            if (left > 0) running.Add(new(buff.Name, BuffWords.Of(buffs, buff), left, buff.Duration, buffs.GetBuffStackCount(buff.Name)));
+            var cost = buffs.GetCurrentCost(buff);
+            offers[i] = new(buff.Name, cost, purse >= cost, buffs.GetRemainingTime(buff) / buff.Duration);
         }
         hud.Shop.Present(offers);
-        hud.Running.Present(CollectionsMarshal.AsSpan(running));
-        if (aim == null) return;
-        for (var i = 0; i < hud.Abilities.Count; i++) hud.Abilities[i].Present(aim.StateOf(AbilityCatalog.All[i]));
     }
 }

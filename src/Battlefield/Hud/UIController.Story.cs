@@ -1,4 +1,5 @@
 using Battlefield.Campaign.Story;
+using Battlefield.Forces;
 
 namespace Battlefield.Hud;
 
@@ -15,5 +16,20 @@ public sealed partial class UIController
         if (Get<CampaignNarrativePresenter>() is not { } narrator) return;
         help = new(hud, HelpStartsExpanded);
         narrator.Looked += help.Present;
+        Controller.SelectedEntityChanged += MakeRoom;
+    }
+
+    /// <summary>The page steps aside once for what was chosen, and then stays, however the view moves.</summary>
+    private void MakeRoom(EntitySelectionTarget? chosen)
+    {
+        hud.Subject = null;
+        if (chosen != null)
+        {
+            var half = new Vector2(130, 95) * MathF.Min(Screen.Width, Screen.Height) / 1080;
+            var seen = Controller.View.Camera.WorldToScreen(chosen.Transform.Position);
+            Vector2 at = new(seen.X, seen.Y);
+            hud.Subject = (at - half, at + half);
+        }
+        help!.Refresh();
     }
 }

@@ -2,7 +2,6 @@ using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Match.Shell;
-using Domain.Match.DayNight;
 
 namespace Battlefield.Hud;
 
@@ -39,14 +38,18 @@ public sealed partial class UIController : Component
         hours = Controller.Get<MatchDayNightRuntime>();
         speed = hud.Buttons.Speed.Add<GameSpeedButton>();
         speed.Initialize(FirstSpeed);
-        hud.Status.Home.Clicked += () => Controller.View.FocusOn(Village!.Transform.Position);
         hud.Buttons.Sound.Clicked += ToggleMute;
         Add<GarrisonQuantityView>().Controller = Controller;
+        var calls = Add<OffscreenAttentionIndicator>();
+        (calls.Hud, calls.View) = (hud, Controller.View);
         UiFactory.Tapped += Tick;
+        BindStatus();
         BindRecruits();
         BindShop();
+        BindAbilities();
         BindEnd();
         BindStory();
+        BindDebugging();
     }
 
     protected override void OnLateUpdate()
@@ -55,7 +58,11 @@ public sealed partial class UIController : Component
         {
             laidFor = (Screen.Width, Screen.Height);
             hud.Lay(Screen.Width, Screen.Height);
+            help?.Refresh();
+            rewards?.Lay(Screen.Width < Screen.Height);
+            help?.Refresh();
         }
+        hud.Rests = IsAsking;
         if (Village.OrNull() is not { } own) return;
         ShowStatus(own);
         ShowRecruits(own);
@@ -67,20 +74,16 @@ public sealed partial class UIController : Component
         UiFactory.Tapped -= Tick;
         Clock.Scale = 1;
         game?.Dispose();
+        UnbindShop();
         UnbindEnd();
     }
 
-    private static void Tick() => Hearing.SoundManager.Instance.OrNull()?.Play("hudTicks");
-
-    private void ShowStatus(Village own)
+    private void BindDebugging()
     {
-        var (health, spawns) = (own.Get<HealthComponent>()!, Controller.SpawnController!);
-        Flash(health);
-        var night = hours.OrNull()?.Cycle.Read().Stage is DayNightStage.Night or DayNightStage.Dusk;
-        hud.Status.Present(health.CurrentHealth, health.MaxHealth, flash, spawns.CurrentWave, spawns.TotalWaves, night);
-        hud.Buttons.Present(speed.ShownSpeed, Hearing.SoundManager.Instance.OrNull() is { FxEnabled: false });
-        var purse = own.ResourceManager!;
-        purse.TryGetProductionPerSecond(out var rate);
-        hud.Recruits.Chest.Present(purse.CurrentResources, rate);
+        var dialog = Add<DebugDialog>();
+        dialog.Place = () => (hud.Page, 1.6f * hud.Scale);
+        if (Controller.OfflineMatch is { } match) dialog.BindDebugMatch(match.DebugCommands, match.DebugQueries);
     }
+
+    private static void Tick() => Hearing.SoundManager.Instance.OrNull()?.Play("hudTicks");
 }

@@ -12,9 +12,16 @@ public static class BattleLens
     /// <summary>Looks at a place of the ground from so many metres above it.</summary>
     public static void Aim(Camera camera, Vector3 at, float height, float pitch = Pitch, float turn = 0)
     {
-        (camera.FieldOfView, camera.Near, camera.Far) = (FieldOfView, Near, Far);
+        (camera.FieldOfView, camera.Near, camera.Far) = (FieldFor(Screen.Width / (float)Screen.Height), Near, Far);
         var place = camera.Transform;
         place.Rotation = Turns.Euler(pitch, turn, 0);
         place.Position = at - place.Forward * (height / MathF.Sin(pitch * Angles.ToRadians));
+    }
+
+    /// <summary>An upright screen looks further up and down, so that it still shows a tower and the road that leads there.</summary>
+    private static float FieldFor(float aspect)
+    {
+        const float across = 34, highest = 62;
+        return Math.Clamp(2 * MathF.Atan(MathF.Tan(across / 2 * Angles.ToRadians) / aspect) / Angles.ToRadians, FieldOfView, highest);
     }
 }

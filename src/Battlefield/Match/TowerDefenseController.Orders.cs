@@ -21,11 +21,11 @@ public sealed partial class TowerDefenseController
     /// <summary>Whether warriors can be sent anywhere now.</summary>
     public bool HasAvailableWarriorDestination => CurrentDestination != null;
 
-    private WarriorDestination? CurrentDestination =>
-        SelectedDestination.OrNull() is { } place && LocalVillage.OrNull() is { } own && place.CanReceiveOrdersFrom(own.TeamId)
-            && !own.IsWarriorSpawnPoint(place)
-            ? place
-            : null;
+    private WarriorDestination? CurrentDestination => SelectedDestination.OrNull() is { } place && CanSendTo(place) ? place : null;
+
+    /// <summary>Whether this player's warriors may be sent to a place.</summary>
+    public bool CanSendTo(WarriorDestination place) =>
+        LocalVillage.OrNull() is { } own && place.CanReceiveOrdersFrom(own.TeamId) && !own.IsWarriorSpawnPoint(place);
 
     public void SpawnWarriors(WarriorType type, int amount) => _ = Observe(SpawnWarriorsAsync(type, amount));
 

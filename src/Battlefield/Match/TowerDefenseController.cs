@@ -94,9 +94,15 @@ public sealed partial class TowerDefenseController : Component, ILocalPlayer
         }
     }
 
+    /// <summary>Leads the view home.</summary>
+    public void FocusOnLocalVillage()
+    {
+        if (LocalVillage.OrNull() is { } home) View.FocusOn(home.Transform.Position);
+    }
+
     protected override void OnEnable() => View.PointerInput.Clicked += Click;
 
-    protected override void OnStart() => View.FocusOn(LocalVillage!.Transform.Position);
+    protected override void OnStart() => FocusOnLocalVillage();
 
     protected override void OnDisable() => View.PointerInput.Clicked -= Click;
 

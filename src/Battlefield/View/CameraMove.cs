@@ -17,6 +17,9 @@ public sealed partial class CameraMove : Component
     /// <summary>Metres a second for each key, a notch of the wheel, and a pixel between two fingers.</summary>
     private const float Speed = 10, ZoomSpeed = 1, PinchZoomSensitivity = .04f;
 
+    /// <summary>High enough to see what stands around the village.</summary>
+    private const float FirstZoom = 56;
+
     private static readonly (Key Key, Vector3 Way)[] Keys =
     [
         (Key.D, Vector3.UnitX), (Key.A, -Vector3.UnitX), (Key.W, Vector3.UnitZ), (Key.S, -Vector3.UnitZ),
@@ -25,11 +28,12 @@ public sealed partial class CameraMove : Component
     private readonly Dictionary<int, Vector2> pointers = [];
     private Camera eye = null!;
     private Vector3 grabbed, rigAtStart, eyeAtStart;
+    private Vector2 seenOn;
     private float pinch;
     private bool hasGrabbed;
 
     /// <summary>How high it stands over the ground that it looks at.</summary>
-    public float ZoomLevel { get; private set; } = 30;
+    public float ZoomLevel { get; private set; } = FirstZoom;
 
     public bool IsPanning { get; private set; }
 
@@ -48,6 +52,13 @@ public sealed partial class CameraMove : Component
     {
         LetGo();
         MoveTo(place);
+    }
+
+    /// <summary>What to look at so that a place appears elsewhere in the picture, given as shares of its width and height.</summary>
+    public Vector3 FocusFor(Vector3 place, Vector2 share)
+    {
+        var ray = eye.ViewportToRay(share);
+        return Ground.TryHit(ray.Origin, ray.Direction, out var there) ? place + ViewFocusPosition - there : place;
     }
 
     /// <summary>Comes nearer, or goes away for an amount below 0.</summary>
@@ -88,6 +99,7 @@ public sealed partial class CameraMove : Component
 
     protected override void OnUpdate()
     {
+        if (seenOn != Screen.Size) MoveTo(Transform.Position);
         var way = Vector3.Zero;
         foreach (var (key, its) in Keys)
             if (Input.Held(key)) way += its;
@@ -105,7 +117,9 @@ public sealed partial class CameraMove : Component
         if (pointers.Count != 1) return;
         (rigAtStart, eyeAtStart) = (Transform.Position, eye.Transform.Position);
         var ray = eye.ScreenToRay(pixel);
-        hasGrabbed = Ground.TryHit(ray.Origin, ray.Direction, out grabbed);
+        // Only the plane through that place counts from here on, so that the way back leads exactly to where it began.
+        if (!Ground.TryHit(ray.Origin, ray.Direction, out grabbed) || OnGrabbedPlane(pixel) is not { } place) return;
+        (grabbed, hasGrabbed) = (place, true);
     }
 
     private void Drag(int id, Vector2 pixel)
@@ -148,14 +162,17 @@ public sealed partial class CameraMove : Component
     /// <summary>Where the pointer would be on the grabbed ground if the eye had stayed, so that the ground keeps to the finger.</summary>
     private Vector3? OnGrabbedPlane(Vector2 pixel)
     {
-        var way = eye.ScreenToRay(pixel).Direction;
-        if (way.Y > -1e-4f) return null;
-        return eyeAtStart + way * ((grabbed.Y - eyeAtStart.Y) / way.Y);
+        var now = eye.Transform.Position;
+        eye.Transform.Position = eyeAtStart;
+        var ray = eye.ScreenToRay(pixel);
+        eye.Transform.Position = now;
+        return ray.Direction.Y < -1e-4f ? ray.At((grabbed.Y - ray.Origin.Y) / ray.Direction.Y) : null;
     }
 
     /// <summary>Puts the rig on the ground, not beyond the map, and the eye over it.</summary>
     private void MoveTo(Vector3 place)
     {
+        seenOn = Screen.Size;
         var map = Ground.Map;
         var x = Math.Clamp(place.X, 0, (map.Width - 1) * Battleground.CellSize);
         var z = Math.Clamp(place.Z, 0, (map.Depth - 1) * Battleground.CellSize);

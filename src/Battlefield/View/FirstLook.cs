@@ -10,8 +10,8 @@ public sealed class FirstLook : Component
 {
     private const float Rest = 1.2f, Way = 2;
 
-    /// <summary>The goal lies below the middle of the picture, where no page covers it.</summary>
-    private static readonly Vector3 Beyond = new(0, 0, 8);
+    /// <summary>Where no page covers the goal: left of the narrator's, or below it where the screen is upright.</summary>
+    private static readonly Vector2 Aside = new(.17f, .52f), Below = new(.5f, .36f);
 
     private bool taken;
 
@@ -28,11 +28,12 @@ public sealed class FirstLook : Component
     {
         yield return Wait.RealSeconds(Rest);
         var home = view.ViewFocusPosition;
+        var goal = view.FocusFor(Goal, Screen.Width < Screen.Height ? Below : Aside);
         var (began, last) = (Clock.RealNow, home);
         for (var share = 0f; share < 1 && !taken && last == view.ViewFocusPosition;)
         {
             share = Math.Clamp((Clock.RealNow - began) / Way, 0, 1);
-            view.FocusOn(Vector3.Lerp(home, Goal + Beyond, Smooth.Ease(share)));
+            view.FocusOn(Vector3.Lerp(home, goal, Smooth.Ease(share)));
             last = view.ViewFocusPosition;
             yield return Wait.Frame;
         }

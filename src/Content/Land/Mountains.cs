@@ -27,14 +27,24 @@ public static class Mountains
         ["Hero_Elbrus"] = TwinPeak, ["Hero_Kazbek"] = SteepPeak,
     };
 
-    private static readonly Dictionary<string, Lazy<Texture>> Painted =
-        Painters.ToDictionary(
-            static painter => painter.Key, static painter => new Lazy<Texture>(() => painter.Value(painter.Key)));
+    private static readonly Dictionary<string, Lazy<(Texture Picture, float[] Skyline)>> Painted = Painters.ToDictionary(
+        static painter => painter.Key,
+        static painter => new Lazy<(Texture, float[])>(() => painter.Value(painter.Key) is var picture ? (picture, Skyline(picture)) : default));
 
     public static IReadOnlyCollection<string> Names => Painters.Keys;
 
     /// <summary>One of <see cref="Names"/>, painted when it is first asked for; none for another name.</summary>
-    public static Texture? Painting(string name) => Painted.TryGetValue(name, out var picture) ? picture.Value : null;
+    public static Texture? Painting(string name) => Painted.TryGetValue(name, out var picture) ? picture.Value.Picture : null;
+
+    /// <summary>How high up its picture a painting reaches between two places across it, from 0 to 1: above there is only air.</summary>
+    public static float Top(string name, float from, float to)
+    {
+        var skyline = Painted[name].Value.Skyline;
+        var top = 0f;
+        for (var x = (int)Floor(from * skyline.Length) - 1; x <= to * skyline.Length + 1; x++)
+            top = Max(top, skyline[((x % skyline.Length) + skyline.Length) % skyline.Length]);
+        return top;
+    }
 
     /// <summary>Paints them all on all cores.</summary>
     public static void Prepare() => Parallel.ForEach(Painted.Values, static picture => _ = picture.Value);
@@ -206,6 +216,21 @@ public static class Mountains
         if (share <= 0) return;
         var seen = colour * (new Vector3(1.3f, 1, .68f) * Math.Clamp(lit, .06f, 1.1f) + new Vector3(.3f, .35f, .45f));
         sight.Touch((int)foot.X + x, (int)foot.Y + y, away, Vector3.Lerp(seen, Haze, air), share);
+    }
+
+    /// <summary>For each column of a picture the share of its height under which all that isn't air lies, with room for softer copies.</summary>
+    private static float[] Skyline(Texture picture)
+    {
+        const int room = 4;
+        var (wide, high) = (picture.Width, picture.Height);
+        var skyline = new float[wide];
+        for (var x = 0; x < wide; x++)
+        {
+            var y = high - 1;
+            while (y >= 0 && picture.Pixels[(y * wide + x) * 4 + 3] == 0) y--;
+            skyline[x] = Min((y + 1f + room) / high, 1);
+        }
+        return skyline;
     }
 
     private static float Square(float value) => value * value;

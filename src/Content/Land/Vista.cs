@@ -40,7 +40,7 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
             null) is { } hills)
         {
             hills.Set("_Foot", new Vector4(.184f, .29f, .243f, .9f));
-            hills.Set("_FadeBottom", .06f);
+            hills.Set("_FadeBottom", .16f);
             hills.Set("_FadeTo", ValleyAtFoot);
             hills.Set("_Roll", .05f);
             hills.Set("_Patch", new Vector4(.227f, .337f, .251f, .5f));
@@ -98,9 +98,12 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         {
             var at = Way(from + span * column / columns) * radius;
             var across = (float)column / columns + start;
-            (points[2 * column], points[2 * column + 1]) = (at with { Y = floor ?? bottom }, at with { Y = top });
+
+            // What is only air isn't drawn.
+            var crest = Mountains.Top(name, across - 1f / columns, across + 1f / columns);
+            (points[2 * column], points[2 * column + 1]) = (at with { Y = floor ?? bottom }, at with { Y = float.Lerp(bottom, top, crest) });
             uvs[2 * column] = new(across, floor is { } depth ? (depth - bottom) / (top - bottom) : 0, 0, 0);
-            uvs[2 * column + 1] = new(across, 1, 0, 0);
+            uvs[2 * column + 1] = new(across, crest, 0, 0);
             if (column < columns)
                 joints.AddRange([2 * column, 2 * column + 1, 2 * column + 2, 2 * column + 1, 2 * column + 3, 2 * column + 2]);
         }
@@ -108,6 +111,11 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         material.Set("_Haze", haze);
         material.Set("_Contrast", contrast);
         material.Set("_MipBias", mipBias);
+        if (floor is not null)
+        {
+            material.Switch("CUT", true);
+            (material.Blend, material.Queue) = (BlendMode.Solid, Shader.Solid);
+        }
         Add(name, new Mesh(name) { Positions = points, Uv0 = uvs, Triangles = [.. joints] }.WithBounds(), material);
         return material;
     }
@@ -152,23 +160,13 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
 
     private void AddValleyFloor()
     {
-        Material floor = new(Shader.Find("Roguelike/VistaPanorama"), "ValleyFloor") { Texture = Texture.White, Queue = 2505 };
-        floor.Set("_Haze", new Vector4(.49f, .56f, .6f, .3f));
-        floor.Set("_Contrast", 0f);
-        floor.Set("_Foot", new Vector4(.184f, .29f, .243f, 1));
-        floor.Set("_ZWrite", 1f);
-        ReadOnlySpan<(float Radius, float Up)> rings = [(80, 0), (600, .55f), (1700, 1)];
+        Material floor = new(Shader.Find("Valley/Floor"), "ValleyFloor");
+        ReadOnlySpan<float> rings = [80, 600, 1700];
         const int spokes = 97;
         var points = new Vector3[spokes * 3];
-        var uvs = new Vector4[points.Length];
         for (var spoke = 0; spoke < spokes; spoke++)
-            for (var ring = 0; ring < 3; ring++)
-            {
-                points[spoke * 3 + ring] = Way(3.75f * spoke) * rings[ring].Radius - Vector3.UnitY * 20;
-                uvs[spoke * 3 + ring] = new(0, rings[ring].Up, 0, 0);
-            }
-        Add("ValleyFloor", new Mesh("ValleyFloor") { Positions = points, Uv0 = uvs, Triangles = Columns(spokes) }.WithBounds(),
-            floor);
+            for (var ring = 0; ring < 3; ring++) points[spoke * 3 + ring] = Way(3.75f * spoke) * rings[ring] - Vector3.UnitY * 20;
+        Add("ValleyFloor", new Mesh("ValleyFloor") { Positions = points, Triangles = Columns(spokes) }.WithBounds(), floor);
     }
 
     /// <summary>Triangles between columns of three points each.</summary>

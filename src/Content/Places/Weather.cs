@@ -23,7 +23,7 @@ public static class Weather
             sun.Colour = Colour.Mix(from.SunColor, to.SunColor, share);
             sun.Intensity = float.Lerp(from.SunIntensity, to.SunIntensity, share);
             sun.Transform.Rotation = Quaternion.Slerp(Turns.Euler(from.SunEuler), Turns.Euler(to.SunEuler), share);
-            sun.ShadowStrength = Math.Clamp(sun.Intensity * .62f, .3f, .85f);
+            sun.ShadowStrength = Math.Clamp(sun.Intensity * .62f, .48f, .85f);
         }
         RenderSettings.AmbientSky = Colour.Mix(from.AmbientSky, to.AmbientSky, share);
         RenderSettings.AmbientSide = Colour.Mix(from.AmbientEquator, to.AmbientEquator, share);
@@ -32,6 +32,7 @@ public static class Weather
         RenderSettings.FogDensity = float.Lerp(from.FogDensity, to.FogDensity, share);
         RenderSettings.FogThinning = .006f;
         RenderSettings.SkyColour = Colour.Mix(from.SkyTint, to.SkyTint, share);
+        RenderSettings.Development = Vector4.Lerp(from.Development, to.Development, share);
 
         var (a, b) = (from.Season, to.Season);
         RenderSettings.SunGlow = float.Lerp(a.Glow, b.Glow, share);

@@ -13,7 +13,7 @@ void main() {
     vec3 over = normalize(mix(vec3(0, 1, 0), cross(toEye, right), .55));
     beat = eye.w + uv0.z * 40.;
     float burns = step(fract(uv0.z * 7.31 + .13), _Share * mix(1., _StorybookNight, _ByNight));
-    float high = uv0.w * burns * (.85 + .15 * sin(beat * 7.));
+    float high = uv0.w * length(placement[0].xyz) * burns * (.85 + .15 * sin(beat * 7.));
     spot = uv0.xy;
     vec3 at = root + right * (uv0.x * high * .42) + over * (uv0.y * high) + toEye * .4;
     gl_Position = toScreen * vec4(at, 1);

@@ -45,9 +45,10 @@ in vec3 spot, lit, shaded;
 in vec3 stands;
 #endif
 void main() {
-#ifdef RL_DITHER
-    thin(stands, 1., .66);
-#endif
     pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
+#ifdef RL_DITHER
+    // Head, arms and weapon say what comes: nobody is cut above his chest.
+    pixel.rgb = thinned(stands, pixel.rgb, 1., smoothstep(2.5, 2.2, stands.y));
+#endif
 }
 #endif

@@ -12,8 +12,8 @@ void main() {
     vec3 at = inWorld(place), way = normalize(at - eye.xyz), air = farAir(way);
     spot = uv0.xy;
     look = uv1.xy;
-    colour = vec4(air * 1.08 + sunLight.rgb * .06, paint.a);
-    shaded = mix(air, zenith.rgb, .4) * .82;
+    colour = vec4(film(air * 1.08 + sunLight.rgb * .06), paint.a);
+    shaded = film(mix(air, zenith.rgb, .4) * .82);
     gl_Position = toScreen * vec4(at, 1);
 }
 #else
@@ -25,6 +25,6 @@ void main() {
     float puff = texture(_RLGrain, at).b * .62 + texture(_RLGrain, at * 2.9 + .2).b * .38;
     vec2 off = vec2(spot.x * 2. - 1., (spot.y - .4) * 1.7);
     float rim = 1. - dot(off, off), cover = smoothstep(.3, .75, rim * .8 + (puff - .5) * 2.6) * smoothstep(0., .4, rim);
-    pixel = vec4(film(mix(shaded, colour.rgb, smoothstep(.1, .75, spot.y + (puff - .5)))), cover * colour.a * .8);
+    pixel = vec4(mix(shaded, colour.rgb, smoothstep(.1, .75, spot.y + (puff - .5))), cover * colour.a * .8);
 }
 #endif

@@ -1,8 +1,8 @@
 #pragma name Valley/Meadow
 #pragma faces both
 #pragma keywords RL_FEW_PUSHERS FAR
-// Single blades. A corner knows its root (uv1) and how high up the blade it is (uv0.x); its colour's alpha says how dry it is.
-// Far away (FAR) nobody sees who walks through them.
+// A triangle is a tuft that stands on its tip: pixels cut blades out of it that fan out from its root. So a meadow of few corners is
+// dense. Each corner knows the root (uv1); its colour's alpha says how dry the tuft is. Far away (FAR) nobody sees who walks through.
 #include world.glsl
 #include soil.glsl
 #include motion.glsl
@@ -10,7 +10,7 @@ uniform vec4 _RLKeepOut[8];        // a passage's mouth x and z, the way out x a
 uniform float _RLKeepOutCount = 0;
 uniform float _Reach = 1000;        // further away these blades sink into the ground
 #ifdef VERTEX
-out vec3 spot, lit, shaded;
+out vec3 colour, fan;
 
 bool inPassage(vec2 at) {
     for (int i = 0; i < int(_RLKeepOutCount); i++) {
@@ -22,10 +22,12 @@ bool inPassage(vec2 at) {
 }
 
 void main() {
-    vec3 root = inWorld(uv1.xyz), at = inWorld(place);
+    vec3 root = inWorld(uv1.xyz), at = root;
     // A coarse copy is near at hand, where the whole picture would have to be fetched from afar for every blade.
     vec4 mask = texelFetch(_RLGroundMask, ivec2(onMask(root) * vec2(textureSize(_RLGroundMask, 2))), 2);
-    float tall = uv0.x, chance = fract(root.x * 7.31 + root.z * 3.77);
+    float chance = fract(root.x * 7.31 + root.z * 3.77);
+    int corner = gl_VertexID % 3;
+    float tall = corner == 2 ? 0. : 1.;
 
     // Nothing grows where people walk; snow lets a few stalks show, fire leaves fewer.
     float stands = 1. - smoothstep(.04, .42, mask.g + mask.b * .3);
@@ -34,12 +36,13 @@ void main() {
     stands *= clamp((_Reach - distance(root, eye.xyz)) * .2, 0., 1.);
     if (stands < .15 || inPassage(root.xz)) {
         gl_Position = vec4(0, 0, -2, 1);
-        spot = lit = shaded = vec3(0);
+        colour = fan = vec3(0);
         return;
     }
-    // Blades fan out from their tuft and lie down with the wind, so that together they cover the ground.
-    float rise = (at.y - root.y) * stands;
-    vec2 aside = (at.xz - root.xz) * mix(.8, 2.1, tall);
+    // Grass stands higher in drifts, and lies down with the wind.
+    float drift = sin(root.x * .9 + 2. * sin(root.z * .6)) * sin(root.z * 1.1 + root.x * .3);
+    float rise = tall * stands * (.22 + .16 * chance + .1 * drift);
+    vec2 aside = corner == 2 ? vec2(0) : (inWorld(place).xz - root.xz) * (4.4 + .16 * distance(root, eye.xyz));
     float bend = gust(root.xz, 1.) * _RLWind.z;
 #ifdef FAR
     const vec4 push = vec4(0);
@@ -48,15 +51,17 @@ void main() {
     bend += .14 * sin(levelTime() * 5. + chance * 40.);
 #endif
     vec2 lean = _RLWind.xy * (.12 + .4 * bend) + push.xy * 1.1;
-    at.xz = root.xz + aside + lean * rise * tall;
+    lean += vec2(chance - .5, fract(chance * 17.) - .5) * .9;
+    at.xz = root.xz + aside + lean * rise;
     at.y = root.y + rise * 1.25 * (1. - .3 * min(dot(lean, lean), 1.)) * (1. - .75 * push.z);
 
     // Blades are lit as the ground is and glow where the sun shines through their tips. Whichever way the wind leans them, the
     // meadow stays as bright.
-    float through = .34 * tall;
+    float through = .2 * tall;
 #ifdef FAR
     vec3 ray = at - eye.xyz;
-    float far = length(ray), clear = exp(-haze.w * far - mist.x * exp(-at.y * mist.y) * (1. - exp(-far * .05)));
+    float far = length(ray), beyond = max(far - NEAR_AIR, 0.);
+    float clear = exp(-haze.w * beyond - mist.x * exp(-at.y * mist.y) * (1. - exp(-beyond * .05)));
     vec3 air = farAir(ray / far) * (1. - clear);
 #ifdef GAME_VEIL
     vec4 bank = veil(at);
@@ -73,13 +78,19 @@ void main() {
     blade = mix(blade, vec3(.64, .54, .33), .22 * tall * dry);
     blade = mix(blade, vec3(.5, .45, .36), _RLSeason.x * .8);
     blade = mix(blade, CHAR, _RLSeason.y * .75);
-    vec3 albedo = light(blade * (mix(.8, 1.14, tall) - .3 * push.w));   // a trail lies in its own shade
-    shaded = film(albedo * rest + air);
-    lit = film(albedo * (sun + rest) + air);
-    spot = seenBySun(at + vec3(0, .05, 0));
+    vec3 albedo = light(blade * (mix(.7, .98, tall) - .3 * push.w));   // a trail lies in its own shade
+    // A tuft is small enough to lie in the shade or in the sun as a whole.
+    colour = film(albedo * (sun * sunReaches(seenBySun(at + vec3(0, .05, 0))) + rest) + air);
+    fan = vec3(corner == 2 ? 0. : corner == 0 ? -1. : 1., tall, chance);
     gl_Position = toScreen * vec4(at, 1);
 }
 #else
-in vec3 spot, lit, shaded;
-void main() { pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1); }
+in vec3 colour, fan;
+void main() {
+    const float blades = 5.;
+    float across = (fan.x / max(fan.y, .001) * .5 + .5) * blades, own = fract(floor(across) * .618 + fan.z * 5.);
+    float reach = .55 + .45 * own, thick = .34 + .02 / gl_FragCoord.w;   // far blades are drawn broader than they are
+    if (abs(fract(across) - .5) * fan.y > thick * (1. - fan.y / reach)) discard;
+    pixel = vec4(colour * (.88 + .24 * own), 1);
+}
 #endif

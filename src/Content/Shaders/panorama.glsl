@@ -1,17 +1,18 @@
 #pragma name Roguelike/VistaPanorama
 #pragma blend alpha
 #pragma faces both
+#pragma keywords CUT
 #pragma when RL_SNOW _RLSeason.x
 #pragma when RL_BURNT _RLSeason.y
 // A strip of painted land far away, as it looks on a clear evening; the season and the day's own light go over it. Several lie
-// behind one another, so a pixel may cost next to nothing.
+// behind one another, so a pixel may cost next to nothing. With CUT a strip is solid, and nobody paints what it hides.
 #include world.glsl
 uniform sampler2D _MainTexture;
 uniform vec4 _Haze = vec4(0);         // how much of the far air lies before it, beyond what the day's haze brings
 uniform float _Contrast = 1;          // 0 leaves only the colour of its foot
 uniform float _MipBias = 0;
 uniform vec4 _Foot = vec4(0);         // what the land fades into at its foot
-uniform float _ZWrite = 0;
+uniform float _FadeBottom = 0.;       // the share of its height over which mist takes it
 #ifdef VERTEX
 out vec2 spot;
 out vec3 air, day;
@@ -47,6 +48,9 @@ void main() {
     land = mix(land, vec3(.93, .96, 1.) * (.14 + 1.05 * bright), _RLSeason.x * .85);
     land = mix(land, vec3(.95, .86, .82) * bright, _RLSeason.y * .75);
 #endif
-    pixel = vec4(land * day + air, seen.a);
+#ifdef CUT
+    if (seen.a < .5) discard;
+#endif
+    pixel = vec4(land * day + air, seen.a * clamp(spot.y / max(_FadeBottom, .001), 0., 1.));
 }
 #endif

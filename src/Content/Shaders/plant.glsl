@@ -12,6 +12,9 @@ uniform float _RLPlantReach = 1000;    // further away low ones sink into the gr
 uniform vec4 _RLShake = vec4(0, 0, -100, 0);   // push x and z, when, how far
 #ifdef VERTEX
 out vec3 spot, lit, shaded;
+#ifdef SHEDS
+out vec3 leaves;
+#endif
 #ifndef RL_NO_DITHER
 out vec3 stands;
 #endif
@@ -22,6 +25,7 @@ void main() {
     vec3 own = place;
 #ifdef SHEDS
     own = mix(uv1.xyz, place, hangs);
+    leaves = vec3(place.xy * 4.1 + place.z * vec2(2.9, 1.7), order > 0. ? 1. : 0.);
 #endif
     vec3 at = inWorld(own), root = merged ? uv2.xyz : inWorld(vec3(0));
 #ifdef GIVES_WAY
@@ -69,13 +73,22 @@ void main() {
 }
 #else
 in vec3 spot, lit, shaded;
+#ifdef SHEDS
+in vec3 leaves;
+#endif
 #ifndef RL_NO_DITHER
 in vec3 stands;
 #endif
 void main() {
-#ifndef RL_NO_DITHER
-    thin(stands, 2.2, 1.);
-#endif
     pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
+#ifdef SHEDS
+    // A triangle is a handful of leaves: air shows between them, and each has a shade of its own. Far away they run together.
+    vec2 leaf = floor(leaves.xy), off = abs(leaves.xy - leaf - .5);
+    if ((off.x + off.y - .012 / gl_FragCoord.w) * leaves.z > .6) discard;
+    pixel.rgb *= 1. + leaves.z * (.34 * fract(dot(leaf, vec2(.37, .73))) - .17 - .2 * off.x);
+#endif
+#ifndef RL_NO_DITHER
+    pixel.rgb = thinned(stands, pixel.rgb, 2.2, 1.);
+#endif
 }
 #endif

@@ -14,6 +14,9 @@ out vec3 map;   // and how much of what is seen is only air
 #ifndef RL_NO_DITHER
 out vec3 stands;
 #endif
+#ifdef MOSS
+out vec3 lie;
+#endif
 void main() {
     vec3 at = inWorld(place), normal = turned(facing.xyz);
     Light here = outdoors(at, normal, 0.);
@@ -45,6 +48,9 @@ void main() {
     shaded = film(rest);
     lit = film(rest + here.sun * (albedo + _Glossiness * gleam));
     spot = seenBySun(at + normal * .04);
+#ifdef MOSS
+    lie = at;
+#endif
 #ifdef TEXTURED
     map = vec3(uv0.xy * _MainTiling.xy + _MainTiling.zw, min(here.air.g / max(rest.g + here.sun.g * albedo.g * .5, .001), 1.));
 #endif
@@ -61,13 +67,28 @@ in vec3 map;
 #ifndef RL_NO_DITHER
 in vec3 stands;
 #endif
-void main() {
-#ifndef RL_NO_DITHER
-    thin(stands, 1., 1.);
+#ifdef MOSS
+in vec3 lie;
+uniform sampler2D _RLGrain;
 #endif
+void main() {
     pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
+#ifdef MOSS
+    // Grit, clouds of lichen, and beds that lie level: what makes a facet a piece of stone.
+    float near = smoothstep(34., 12., distance(lie, eye.xyz));
+    if (near > 0.) {
+        vec3 face = abs(normalize(cross(dFdx(lie), dFdy(lie))));
+        vec2 side = face.y > .6 ? lie.xz : face.x > face.z ? lie.zy : lie.xy;
+        float grit = texture(_RLGrain, side * .55).g, cloud = texture(_RLGrain, side * vec2(.11, .19)).b;
+        float bed = face.y > .6 ? 0. : max(1. - abs(texture(_RLGrain, vec2(side.x * .035, side.y * .42)).b - .5) * 12., 0.);
+        pixel.rgb *= mix(1., (.74 + .52 * grit) * (.72 + .56 * cloud) * (1. - .14 * bed), near);
+    }
+#endif
 #ifdef TEXTURED
     pixel.rgb *= mix(texture(_MainTexture, map.xy).rgb, vec3(1), map.z);
+#endif
+#ifndef RL_NO_DITHER
+    pixel.rgb = thinned(stands, pixel.rgb, 1., 1.);
 #endif
 }
 #endif

@@ -30,20 +30,24 @@ vec3 weathered(vec3 colour, float rise, float burns) {
 }
 
 #if !defined(RL_NO_DITHER) && !defined(VERTEX)
-// How far a place stands in the way of the look at the hero, 0 to 1. Loose things ask for a wider way than solid ones.
+// How far a place stands in the way of the look at the hero: 1 in the middle of the view that must stay free, 0 outside. Its shape
+// is a man's, higher than wide. Loose things ask for a wider way than solid ones.
 float inTheWay(vec3 at, float wide) {
     if (_RLViewTarget.w == 0.) return 0.;
     vec3 look = _RLViewTarget.xyz - eye.xyz, off = at - eye.xyz;
-    float far = dot(look, look), along = dot(off, look) / far;
-    float reach = mix(2.2, .9, clamp(along, 0., 1.)) * wide;
-    return (1. - smoothstep(reach * .55, reach, length(off - look * along))) * smoothstep(1., .86, along);
+    float along = dot(off, look) / dot(look, look);
+    if (along > .93) return 0.;
+    off -= look * along;
+    off.y *= .73;
+    float reach = mix(1.9, 1.1, clamp(along, 0., 1.)) * wide;
+    return clamp((reach - length(off)) * 6.6, 0., 1.);
 }
 
-// Leaves out pixels of what hides the hero, so that one sees through without any sorting: all of them, or a share.
-void thin(vec3 at, float wide, float most) {
-    ivec2 spot = ivec2(gl_FragCoord.xy), mixed = ivec2(spot.x ^ spot.y, spot.y);
-    ivec2 coarse = (mixed >> 1) & 1, fine = mixed & 1;
-    int order = fine.x * 8 + fine.y * 4 + coarse.x * 2 + coarse.y;   // a 4 × 4 square that fills up evenly
-    if (float(order) + .5 < inTheWay(at, wide) * most * 16.) discard;
+// Leaves out what hides the hero, so that one sees through without any sorting. Only in a narrow band do pixels thin out, in no
+// square that repeats; what is left of them is tinted like far air, so that one sees where something is cut.
+vec3 thinned(vec3 at, vec3 colour, float wide, float most) {
+    float way = inTheWay(at, wide) * most;
+    if (way > 0. && fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715)))) < way) discard;
+    return mix(colour, sqrt(haze.rgb), .6 * min(way * 2., 1.));
 }
 #endif

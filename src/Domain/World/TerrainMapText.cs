@@ -11,6 +11,9 @@ public static class TerrainMapText
 {
     private const string Missing = "0X";
 
+    /// <summary>A short text may be long and wide at once.</summary>
+    private const int MostCells = 1 << 18;
+
     /// <summary>The letters of the markers, in their order.</summary>
     private const string Letters = "XRVE";
 
@@ -26,6 +29,12 @@ public static class TerrainMapText
         if (width == 0)
         {
             warningSink?.Invoke(rows.Length == 0 ? "Terrain map is empty." : "Terrain map has no cells.");
+            return false;
+        }
+
+        if ((long)width * rows.Length > MostCells)
+        {
+            warningSink?.Invoke($"Terrain map is too large: {width} by {rows.Length} cells.");
             return false;
         }
 

@@ -46,6 +46,7 @@ internal sealed class SceneBlock(GL gl)
         now.Haze = new(Light(RenderSettings.FogColour), RenderSettings.FogDensity);
         now.Zenith = new(Light(RenderSettings.SkyColour), RenderSettings.FogThinning);
         now.Picture = new(size, 1 / size.X, 1 / size.Y);
+        now.Development = RenderSettings.Development;
         now.Mist = new(RenderSettings.MistDensity, 1 / RenderSettings.MistHeight, Lamps(place.Position, ref now.Lamps), RenderSettings.DimSight);
         Send(now);
     }
@@ -109,7 +110,7 @@ internal sealed class SceneBlock(GL gl)
     {
         public Matrix4x4 ToScreen, FromScreen, ToSun;
         public Four Cascades;
-        public Vector4 ShadeEnd, Eye, Ahead, Up, SunWay, SunLight, SkyLight, SideLight, EarthLight, Haze, Zenith, Mist, Picture;
+        public Vector4 ShadeEnd, Eye, Ahead, Up, SunWay, SunLight, SkyLight, SideLight, EarthLight, Haze, Zenith, Mist, Picture, Development;
         public Pairs Lamps;
     }
 }

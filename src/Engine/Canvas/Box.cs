@@ -46,7 +46,7 @@ public sealed class Box : Component
         get
         {
             if (Root is { } root) return root.Size;
-            return (Parent.OrNull() is { } parent ? parent.Size * (anchorHigh - anchorLow) : default) + extra;
+            return SizeIn(Parent.OrNull() is { } parent ? parent.Size : default);
         }
     }
 
@@ -124,6 +124,8 @@ public sealed class Box : Component
     {
         if (Owner.Active) CanvasRoot.Changed = true;
     }
+
+    internal Vector2 SizeIn(Vector2 parentSize) => parentSize * (anchorHigh - anchorLow) + extra;
 
     internal Matrix3x2 In(Vector2 parentLow, Vector2 parentSize)
     {

@@ -22,6 +22,9 @@ public sealed class Button : Component, IPointerTarget
     /// <summary>Told in the order in which they were added.</summary>
     public event Action? Clicked;
 
+    /// <summary>It was tapped while it can't be used. For whoever says why.</summary>
+    public event Action? Refused;
+
     public static IReadOnlyList<Button> All => Everyone;
 
     /// <summary>What is tinted or changes its picture.</summary>
@@ -110,7 +113,9 @@ public sealed class Button : Component, IPointerTarget
     {
         var wasDown = down;
         Hold(false);
-        if (wasDown && inside) Click();
+        if (!inside) return;
+        if (wasDown) Click();
+        else if (!interactable) Refused?.Invoke();
     }
 
     protected override void OnEnable() => Everyone.Add(this);

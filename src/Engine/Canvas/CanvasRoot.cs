@@ -45,7 +45,11 @@ public sealed class CanvasRoot : Component
     public Vector2 Reference
     {
         get => reference;
-        set => (reference, Changed) = (value, true);
+        set
+        {
+            if (reference == value) return;
+            (reference, Changed) = (value, true);
+        }
     }
 
     /// <summary>The page always has the reference's height, however narrow it gets; else it always shows all of the reference.</summary>
@@ -101,21 +105,22 @@ public sealed class CanvasRoot : Component
         foreach (var root in All)
         {
             ShaderGlobals.Set(PageScale, root.Scale);
-            Draw(root.Box, new(batch, root.ToScreen, 1, CanvasClip.None));
+            Draw(root.Box, root.Size, new(batch, root.ToScreen, 1, CanvasClip.None));
         }
     }
 
-    private static void Draw(Box box, Pen pen)
+    /// <summary>Sizes are handed down: to ask each box for its own would climb the whole page again.</summary>
+    private static void Draw(Box box, Vector2 size, Pen pen)
     {
         if (box.Fade is { } fade) pen = pen with { Alpha = pen.Alpha * fade.Alpha };
         if (pen.Alpha <= 0) return;
-        var (low, size) = (box.Low, box.Size);
+        var low = -box.Pivot * size;
         if (box.Clip is { } clip) pen = pen with { Clip = pen.Clip.Within(clip.Area) };
         if (box.Graphic is { Enabled: true } graphic) graphic.DrawOn(pen, low, size);
         foreach (var child in box.Transform.Children)
         {
             if (!child.Owner.ActiveSelf || child.Owner.Get<Box>() is not { } inner) continue;
-            Draw(inner, pen with { Place = inner.In(low, size) * pen.Place });
+            Draw(inner, inner.SizeIn(size), pen with { Place = inner.In(low, size) * pen.Place });
         }
     }
 }

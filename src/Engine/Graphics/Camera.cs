@@ -25,8 +25,15 @@ public sealed partial class Camera : Component
         }
     }
 
-    /// <summary>From the lower to the upper edge, in degrees.</summary>
-    public float FieldOfView { get; set; } = 55;
+    /// <summary>From the lower to the upper edge, in degrees; never so wide or narrow that there is no picture.</summary>
+    public float FieldOfView
+    {
+        get;
+        set
+        {
+            if (float.IsFinite(value)) field = Math.Clamp(value, 1, 170);
+        }
+    } = 55;
 
     public bool Orthographic { get; set; }
 

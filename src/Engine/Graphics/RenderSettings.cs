@@ -44,6 +44,12 @@ public static class RenderSettings
     /// <summary>How bright the picture is developed.</summary>
     public static float Exposure { get; set; } = 1;
 
+    /// <summary>
+    /// How the picture is developed, 0 being plain: how deep it is, how cold its shadows, how warm its lights, how colourless all
+    /// of it.
+    /// </summary>
+    public static Vector4 Development { get; set; }
+
     /// <summary>How far glowing things shine beyond their edges.</summary>
     public static float Bloom { get; set; } = 1;
 

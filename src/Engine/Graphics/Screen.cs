@@ -23,8 +23,12 @@ public static class Screen
     /// <summary>How the size is changed; set by whoever shows the picture.</summary>
     internal static Action<int, int>? Resizing { get; set; }
 
-    /// <summary>Asks for another size. Without a window nothing changes.</summary>
-    public static void Resize(int width, int height) => Resizing?.Invoke(width, height);
+    /// <summary>Asks for another size. Without a window it is as asked.</summary>
+    public static void Resize(int width, int height)
+    {
+        if (Resizing is { } ask) ask(width, height);
+        else (Width, Height, SafeArea) = (width, height, new(0, 0, width, height));
+    }
 
     /// <summary>Frames a second at most; -1 leaves it to the screen.</summary>
     public static int FrameRate { get; set; } = -1;

@@ -33,7 +33,7 @@ public static class Codecs
                 to.Float(value.B);
                 to.Float(value.A);
             },
-            static from => new(from.Float(), from.Float(), from.Float(), from.Float())),
+            static from => new(Light(from), Light(from), Light(from), Light(from))),
     };
 
     static Codecs() => Messages.Register();
@@ -43,6 +43,8 @@ public static class Codecs
     public static Codec<T> Of<T>() => Known.TryGetValue(typeof(T), out var codec)
         ? (Codec<T>)codec
         : throw new InvalidOperationException($"{typeof(T).Name} can't travel: no codec is registered for it.");
+
+    private static float Light(WireReader from) => from.Float(0, 16);
 
     /// <summary>What messages of a type are called on the wire: the same number in every process of one build.</summary>
     internal static class Mark<T>

@@ -28,6 +28,9 @@ public sealed class Connection
     /// <summary>Seconds to the other end and back.</summary>
     public float RoundTrip => (peer?.RoundTripTime ?? 0) / 1000f;
 
+    /// <summary>Seconds since the other end was last heard.</summary>
+    public float Silence => (peer?.TimeSinceLastPacket ?? 0) / 1000f;
+
     internal bool IsLeaving { get; private set; }
 
     /// <summary>
@@ -40,6 +43,14 @@ public sealed class Connection
         Scratch.Clear();
         Pack(Scratch, message);
         SendPacked(Scratch.Written, reliable);
+    }
+
+    /// <summary>The transport repeats everything else dozens of times towards an address that says nothing.</summary>
+    internal void SendOnce<T>(T message)
+    {
+        Scratch.Clear();
+        Pack(Scratch, message);
+        peer?.Send(Scratch.Written, DeliveryMethod.Unreliable);
     }
 
     /// <summary>Ends the link once what was sent before has had time to arrive.</summary>

@@ -128,7 +128,8 @@ public class LanDiscovery : Component
     /// <summary>The sender of the next datagram that is as long as it should be and has our handshake.</summary>
     private IPEndPoint? Receive(Socket socket, int size)
     {
-        for (var i = 0; i < MostPerFrame && socket.Available > 0; i++)
+        // An empty datagram has nothing available, but has to be taken out as well.
+        for (var i = 0; i < MostPerFrame && socket.Poll(0, SelectMode.SelectRead); i++)
         {
             EndPoint sender = new IPEndPoint(IPAddress.Any, 0);
             try

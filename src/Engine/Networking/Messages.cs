@@ -2,8 +2,11 @@ using System.Numerics;
 
 namespace Engine.Networking;
 
-/// <summary>A client's first word. Before it nobody has a seat, since an address alone may be somebody else's.</summary>
-internal readonly record struct HelloMessage;
+/// <summary>What a server asks whoever connects. Only who really is at his address hears it.</summary>
+internal readonly record struct ChallengeMessage(long Word);
+
+/// <summary>A client's first word: what he was asked. Before it he has no seat and is shown nothing.</summary>
+internal readonly record struct HelloMessage(long Word);
 
 /// <summary>An object appears, with all that is known of it.</summary>
 internal readonly record struct SpawnMessage(
@@ -23,6 +26,9 @@ internal readonly record struct TimeMessage(double Now);
 
 internal static class Messages
 {
+    /// <summary>How many times its own size an object may have.</summary>
+    private const float Largest = 100;
+
     /// <summary>The session's own messages travel like those of a game.</summary>
     public static void Register()
     {
@@ -41,8 +47,9 @@ internal static class Messages
                 to.Bytes(sent.State.Span);
             },
             from => new(
-                from.UInt(), from.Byte(), from.Bool(), from.Text(), from.Vector(), turn.Read(from), from.Float(), from.Bytes()));
-        Codecs.Register<HelloMessage>(static (_, _) => { }, static _ => default);
+                from.UInt(), from.Byte(), from.Bool(), from.Text(), from.Vector(), turn.Read(from), from.Float(0, Largest), from.Bytes()));
+        Codecs.Register<ChallengeMessage>(static (to, sent) => to.Long(sent.Word), static from => new(from.Long()));
+        Codecs.Register<HelloMessage>(static (to, sent) => to.Long(sent.Word), static from => new(from.Long()));
         Codecs.Register<DespawnMessage>(static (to, sent) => to.Unsigned(sent.Id), static from => new(from.UInt()));
         Codecs.Register<StateMessage>(
             static (to, sent) =>
@@ -69,7 +76,7 @@ internal static class Messages
                 turn.Write(to, sent.Rotation);
                 to.Float(sent.Scale);
             },
-            from => new(from.UInt(), from.Byte(), from.Vector(), turn.Read(from), from.Float()));
+            from => new(from.UInt(), from.Byte(), from.Vector(), turn.Read(from), from.Float(0, Largest)));
         Codecs.Register<TimeMessage>(static (to, sent) => to.Double(sent.Now), static from => new(from.Double()));
     }
 }

@@ -35,9 +35,10 @@ public abstract class NetworkBehaviour : Component
     protected internal virtual void OnLocalPlayerStart() { }
 
     /// <param name="changed">Told on clients when a value arrives: the one before and the new one.</param>
-    protected Synced<T> Share<T>(T start, Action<T, T>? changed = null)
+    /// <param name="within">Brings what arrives to what the game can do.</param>
+    protected Synced<T> Share<T>(T start, Action<T, T>? changed = null, Func<T, T>? within = null)
     {
-        Synced<T> made = new(start, changed, Marker());
+        Synced<T> made = new(start, changed, within, Marker());
         values.Add(made);
         return made;
     }

@@ -5,6 +5,8 @@ namespace Engine.Networking;
 /// <summary>Shows the world that a server simulates. On a host it has nothing to do: the world itself is there.</summary>
 public sealed class NetworkClient
 {
+    private const int MostObjects = 1000;
+
     private readonly NetworkManager session;
     private readonly LiteNetManager? link;
     private readonly Dictionary<uint, NetworkIdentity> objects = [];
@@ -16,11 +18,7 @@ public sealed class NetworkClient
         if (session.Server is not null) return;
         EventBasedLiteNetListener events = new();
         link = new(events) { AutoRecycle = true, MaxFragmentsCount = NetworkManager.MostFragments };
-        events.PeerConnectedEvent += peer =>
-        {
-            Connection = new(0, peer);
-            Connection.Send(default(HelloMessage));
-        };
+        events.PeerConnectedEvent += peer => Connection = new(0, peer);
         events.PeerDisconnectedEvent += (_, end) =>
         {
             if (end.AdditionalData is { AvailableBytes: 1 } why) session.Refusal = (Refusal)why.GetByte();
@@ -30,6 +28,7 @@ public sealed class NetworkClient
         {
             if (Connection is { IsLeaving: false } server) NetworkManager.Hear(Handlers, server, data);
         };
+        Handlers.Register<ChallengeMessage>(static (server, asked) => server.Send(new HelloMessage(asked.Word)));
         Handlers.Register<SpawnMessage>((_, shown) => Appear(shown));
         Handlers.Register<DespawnMessage>((_, gone) => Vanish(gone.Id));
         Handlers.Register<StateMessage>((_, news) => Find(news.Id)?.ReadChanges(new(news.Changes)));
@@ -77,6 +76,7 @@ public sealed class NetworkClient
     {
         if (!session.Templates.TryGetValue(shown.Template, out var template)) throw new WireException($"there is no template {shown.Template}");
         if (objects.ContainsKey(shown.Id)) throw new WireException($"object {shown.Id} is there already");
+        if (objects.Count >= MostObjects) throw new WireException($"{objects.Count} objects are enough");
         var made = template.Body.Make();
         template.Wire(made);
         made.Name = shown.Name;

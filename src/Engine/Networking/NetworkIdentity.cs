@@ -1,6 +1,8 @@
 namespace Engine.Networking;
 
-/// <summary>Makes an object the same one on every machine of a session.</summary>
+/// <summary>
+/// Makes an object the same one on every machine of a session. While the server has it switched off, it is nowhere else either.
+/// </summary>
 [OnlyOne]
 public sealed class NetworkIdentity : Component
 {
@@ -74,6 +76,16 @@ public sealed class NetworkIdentity : Component
         if (IsServer)
             foreach (var behaviour in behaviours) Guard.Call(behaviour, static one => one.OnServerStop());
         (Session, NetId, Holder, IsServer, IsMine) = (null, 0, null, false, false);
+    }
+
+    protected override void OnEnable()
+    {
+        if (IsServer) Session!.Server?.Reveal(this);
+    }
+
+    protected override void OnDisable()
+    {
+        if (IsServer) Session!.Server?.Send(new DespawnMessage(NetId));
     }
 
     protected override void OnDestroy()

@@ -14,6 +14,9 @@ public class NetworkManager : Component
     /// <summary>No message is longer than so many packets, whatever a stranger announces.</summary>
     internal const ushort MostFragments = 64;
 
+    /// <summary>The transport says a line about every spoilt datagram, and any stranger can send thousands.</summary>
+    static NetworkManager() => NetDebug.Logger = new Silence();
+
     /// <summary>Where a client looks for its server.</summary>
     public string Address { get; set; } = "127.0.0.1";
 
@@ -140,5 +143,10 @@ public class NetworkManager : Component
     private void Refuse()
     {
         if (IsOnline) throw new InvalidOperationException("A session runs already.");
+    }
+
+    private sealed class Silence : INetLogger
+    {
+        public void WriteNet(NetLogLevel level, string text, params object[] details) { }
     }
 }

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using LiteNetLib;
 
 namespace Engine.Networking;
@@ -5,13 +6,15 @@ namespace Engine.Networking;
 /// <summary>Simulates the world and tells everyone who has connected.</summary>
 public sealed class NetworkServer
 {
+    /// <summary>Whoever is really there says so at once.</summary>
+    private const float HelloPatience = 3, AskAgain = .5f;
+
+    private const int MostStrangers = 64;
+
     private readonly NetworkManager session;
     private readonly LiteNetManager link;
-    /// <summary>Whoever is really there says so at once.</summary>
-    private const float HelloPatience = 3;
-
     private readonly List<Connection> connections = [];
-    private readonly List<(Connection Who, double Until)> strangers = [];
+    private readonly List<Stranger> strangers = [];
     private readonly Handlers door = new();
     private readonly Dictionary<uint, NetworkIdentity> objects = [];
     private readonly WireWriter changes = new(), packet = new();
@@ -32,9 +35,11 @@ public sealed class NetworkServer
         };
         events.PeerConnectedEvent += peer =>
         {
-            Connection stranger = new(++lastConnection, peer);
-            peer.Tag = stranger;
-            strangers.Add((stranger, Clock.RealNowPrecise + HelloPatience));
+            Connection connection = new(++lastConnection, peer);
+            peer.Tag = connection;
+            var word = BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long)));
+            strangers.Add(new(connection, word, Clock.RealNowPrecise + HelloPatience));
+            if (strangers.Count > MostStrangers) TurnAwayFirst();
         };
         events.PeerDisconnectedEvent += (peer, _) => Part(peer);
         events.NetworkReceiveEvent += (peer, data, _) =>
@@ -44,9 +49,12 @@ public sealed class NetworkServer
             else sender.CutOff("it never stops talking");
         };
         Handlers.Register<CallMessage>(TakeCall);
-        door.Register<HelloMessage>((stranger, _) =>
+        // He may have been asked twice.
+        Handlers.Register<HelloMessage>(static (_, _) => { });
+        door.Register<HelloMessage>((stranger, hello) =>
         {
-            strangers.RemoveAll(one => one.Who == stranger);
+            if (strangers.RemoveAll(one => one.Who == stranger && one.Word == hello.Word) == 0)
+                throw new WireException("it never heard what it was asked");
             // Several may have asked for the last place at once.
             if (Objection is not Refusal.None and var why) stranger.TurnAway(why);
             else Welcome(stranger);
@@ -83,9 +91,7 @@ public sealed class NetworkServer
         identity.BeginOnServer(session, ++lastObject, template, holder);
         objects[identity.NetId] = identity;
         if (holder is not null) holder.Player = identity;
-        foreach (var connection in connections) Show(identity, connection);
-        // What had changed by now has just been told.
-        identity.WriteChanges(changes);
+        Reveal(identity);
         if (identity.IsClient) identity.TellClient();
         return identity;
     }
@@ -104,10 +110,12 @@ public sealed class NetworkServer
     internal void Poll()
     {
         link.PollEvents();
-        while (strangers is [var (who, until), ..] && Clock.RealNowPrecise > until)
+        while (strangers is [var first, ..] && Clock.RealNowPrecise > first.Until) TurnAwayFirst();
+        foreach (var stranger in strangers)
         {
-            strangers.RemoveAt(0);
-            who.TurnAway(Refusal.None);
+            if (Clock.RealNowPrecise < stranger.AskAt) continue;
+            stranger.Who.SendOnce(new ChallengeMessage(stranger.Word));
+            stranger.AskAt = Clock.RealNowPrecise + AskAgain;
         }
     }
 
@@ -116,6 +124,7 @@ public sealed class NetworkServer
     {
         foreach (var identity in objects.Values)
         {
+            if (!identity.IsActiveAndEnabled) continue;
             changes.Clear();
             if (identity.WriteChanges(changes)) Send(new StateMessage(identity.NetId, changes.Written.ToArray()));
         }
@@ -124,10 +133,14 @@ public sealed class NetworkServer
         Send(new TimeMessage(Clock.RealNowPrecise), reliable: false);
     }
 
-    internal void Forget(NetworkIdentity identity)
+    internal void Reveal(NetworkIdentity identity)
     {
-        if (objects.Remove(identity.NetId)) Send(new DespawnMessage(identity.NetId));
+        foreach (var connection in connections) Show(identity, connection);
+        // What had changed by now has just been told.
+        identity.WriteChanges(changes);
     }
+
+    internal void Forget(NetworkIdentity identity) => objects.Remove(identity.NetId);
 
     internal void Stop()
     {
@@ -138,9 +151,16 @@ public sealed class NetworkServer
         objects.Clear();
     }
 
+    private void TurnAwayFirst()
+    {
+        var stranger = strangers[0].Who;
+        strangers.RemoveAt(0);
+        stranger.TurnAway(Refusal.None);
+    }
+
     private void Show(NetworkIdentity identity, Connection connection)
     {
-        if (connection.IsLocal) return;
+        if (connection.IsLocal || !identity.IsActiveAndEnabled) return;
         changes.Clear();
         identity.WriteAll(changes);
         var place = identity.Transform;
@@ -165,5 +185,17 @@ public sealed class NetworkServer
         if (!objects.TryGetValue(asked.Id, out var identity)) return;
         if (identity.Holder != sender) throw new WireException($"{identity.Name} isn't its own");
         identity.Take(asked, CallWay.ToServer);
+    }
+
+    /// <summary>Somebody who has yet to say what he is asked.</summary>
+    private sealed class Stranger(Connection who, long word, double until)
+    {
+        public Connection Who => who;
+
+        public long Word => word;
+
+        public double Until => until;
+
+        public double AskAt { get; set; }
     }
 }

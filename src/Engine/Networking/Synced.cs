@@ -5,10 +5,12 @@ public sealed class Synced<T> : ISynced
 {
     private readonly Codec<T> codec = Codecs.Of<T>();
     private readonly Action<T, T>? changed;
+    private readonly Func<T, T>? within;
     private readonly Action mark;
     private T value;
 
-    internal Synced(T start, Action<T, T>? changed, Action mark) => (value, this.changed, this.mark) = (start, changed, mark);
+    internal Synced(T start, Action<T, T>? changed, Func<T, T>? within, Action mark) =>
+        (value, this.changed, this.within, this.mark) = (start, changed, within, mark);
 
     /// <summary>Setting what it already is tells nobody.</summary>
     public T Value
@@ -28,6 +30,7 @@ public sealed class Synced<T> : ISynced
     {
         var before = value;
         value = codec.Read(from);
+        if (within is not null) value = within(value);
         if (changed is not null) Guard.Call(this, synced => synced.changed!(before, synced.value));
     }
 }

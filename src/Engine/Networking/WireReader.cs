@@ -10,6 +10,9 @@ namespace Engine.Networking;
 /// </summary>
 public sealed class WireReader(ReadOnlyMemory<byte> data)
 {
+    /// <summary>No clock, purse or wound of ours goes further, and no place lies further from the middle of the world.</summary>
+    private const double Most = 1e9, Farthest = 1e6;
+
     private int at;
 
     public int Left => data.Length - at;
@@ -54,23 +57,44 @@ public sealed class WireReader(ReadOnlyMemory<byte> data)
         return value <= uint.MaxValue ? (uint)value : throw new WireException($"{value} is out of range");
     }
 
+    /// <summary>What is beyond either end counts as that end.</summary>
+    public int Int(int least, int most) => Math.Clamp(Int(), least, most);
+
     public long Long() => BinaryPrimitives.ReadInt64LittleEndian(Next(8));
 
     public float Float()
     {
         var value = BinaryPrimitives.ReadSingleLittleEndian(Next(4));
-        return float.IsFinite(value) ? value : throw new WireException("a number isn't finite");
+        return MathF.Abs(value) <= Most ? value : throw new WireException($"{value} is no number to count with");
     }
+
+    /// <summary>What is beyond either end counts as that end.</summary>
+    public float Float(float least, float most) => Math.Clamp(Float(), least, most);
 
     public double Double()
     {
         var value = BinaryPrimitives.ReadDoubleLittleEndian(Next(8));
-        return double.IsFinite(value) ? value : throw new WireException("a number isn't finite");
+        return Math.Abs(value) <= Most ? value : throw new WireException($"{value} is no number to count with");
     }
 
-    public Vector3 Vector() => new(Float(), Float(), Float());
+    public Vector3 Vector()
+    {
+        Vector3 value = new(Float(), Float(), Float());
+        return value.LengthSquared() <= Farthest * Farthest ? value : throw new WireException($"{value} is out of this world");
+    }
+
+    /// <summary>A value of an enumeration that travels as a byte.</summary>
+    public T OneOf<T>()
+        where T : struct, Enum
+    {
+        var value = (T)Enum.ToObject(typeof(T), Byte());
+        return Enum.IsDefined(value) ? value : throw new WireException($"there is no {typeof(T).Name} {value}");
+    }
 
     public string Text() => Encoding.UTF8.GetString(Next(Count(1)));
+
+    /// <summary>What is longer ends there.</summary>
+    public string Text(int most) => Text() is var text && text.Length > most ? text[..most] : text;
 
     /// <summary>A part of the message itself, good as long as the message is being handled.</summary>
     public ReadOnlyMemory<byte> Bytes()

@@ -1,21 +1,27 @@
 using System.Globalization;
 using System.Numerics;
+using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Land;
 using Battlefield.Match;
 using Battlefield.Strongholds;
 using Engine.Input;
+using Harness.Match;
 using Harness.Roguelike;
 
 namespace Harness.Battlefield;
 
 /// <summary>
 /// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait SECONDS",
-/// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "tap X,Y" in pixels from the lower left, "auto SECONDS", "list", "profile", "shot NAME".
+/// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
+/// "auto SECONDS", "list", "profile", "speak LANGUAGE", "shot NAME"; and by pointers alone: "tap X,Y" in pixels from the lower left,
+/// "press BUTTON", "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS".
 /// </summary>
-public sealed class BattleWatch : Component
+public sealed class BattleWatch : Component, IHarnessReportPort
 {
     private const float Frame = 1 / 30f;
+
+    private PointerCommander? commander;
 
     private static TowerDefenseController Controller => Find.First<TowerDefenseController>()!;
 
@@ -33,6 +39,8 @@ public sealed class BattleWatch : Component
         Run(Play(HarnessVariable.Text("BATTLE").Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)));
     }
 
+    void IHarnessReportPort.Write(MatchHarnessReport report) => Tell($"{report.Outcome}: {report.Reason}");
+
     private IEnumerator<Wait> Play(string[] steps)
     {
         foreach (var step in steps)
@@ -42,15 +50,12 @@ public sealed class BattleWatch : Component
             {
                 case "wait":
                     Small();
-                    yield return Wait.Seconds(Number(words[1]));
+                    // Behind a question and after the end, game time stands still.
+                    yield return Clock.Scale > 0 ? Wait.Seconds(Number(words[1])) : Wait.RealSeconds(Number(words[1]));
                     break;
                 case "auto":
                     Small();
-                    for (var end = Clock.Now + Number(words[1]); Clock.Now < end && !Controller.SpawnController!.HasEnded;)
-                    {
-                        Raise();
-                        yield return Wait.RealSeconds(.5f);
-                    }
+                    yield return Wait.For(Lead(Number(words[1])));
                     Tell(Status());
                     break;
                 case "list":
@@ -72,11 +77,32 @@ public sealed class BattleWatch : Component
                     yield return Wait.Frame;
                     yield return Wait.Frame;
                     var spot = words[1].Split(',').Select(Number).ToArray();
-                    Input.Touch(1, new(spot[0], spot[1]), down: true);
+                    yield return Wait.For(new Hand(hasMouse: false).Tap(new(spot[0], spot[1])));
+                    break;
+                case "play" or "lose":
+                    Screen.Resize(Size.Wide, Size.High);
                     yield return Wait.Frame;
                     yield return Wait.Frame;
-                    Input.Touch(1, new(spot[0], spot[1]), down: false);
-                    for (var i = 0; i < 3; i++) yield return Wait.Frame;
+                    Input.IgnoresDevices = true;
+                    commander = new(new(hasMouse: words[1] == "mouse"), Tell);
+                    yield return Wait.For(commander.Play(Number(words[2]), idly: words[0] == "lose"));
+                    Tell($"{Status()}, faults {commander.Faults.Values.Sum()}");
+                    break;
+                case "hit":
+                    var tower = Find.All<Tower>()[int.Parse(words[1])];
+                    if (tower.IsRuin) tower.TowerLevelController.SetLevel(1);
+                    tower.TowerLevelController.ApplyCurrentLevel();
+                    tower.TakeDamage(Number(words[2]));
+                    break;
+                case "loot":
+                    new SceneObject("Loot").Add<LootDrop>().Open();
+                    break;
+                case "speak":
+                    UiLocalization.Select(UiLanguages.WithCode(words[1]) ?? throw new FormatException($"Nobody speaks \"{words[1]}\"."));
+                    break;
+                case "press":
+                    commander ??= new(new(hasMouse: false), Tell);
+                    yield return Wait.For(commander.Press(string.Join(' ', words[1..])));
                     break;
                 case "look":
                     var at = words[1].Split(',').Select(Number).ToArray();
@@ -110,7 +136,8 @@ public sealed class BattleWatch : Component
     private static (int Wide, int High) Size =>
         HarnessVariable.Text("SIZE").Split('x') is [var wide, var high] ? (int.Parse(wide), int.Parse(high)) : (1280, 720);
 
-    private static void Small() => Screen.Resize(96, 54);
+    /// <summary>Nobody looks: a small picture of the same shape is enough.</summary>
+    private static void Small() => Screen.Resize(Size.Wide / 20, Size.High / 20);
 
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
@@ -124,49 +151,20 @@ public sealed class BattleWatch : Component
         Controller.SpawnWarriors(type, count);
     }
 
-    /// <summary>
-    /// Sends whoever is missing most to the lowest tower, the nearest first; with all on their way, swordsmen follow to clear the
-    /// road. What is left buys towers' blessings.
-    /// </summary>
-    private void Raise()
+    /// <summary>Leaves the battle to the commander for a while.</summary>
+    private IEnumerator<Wait> Lead(float seconds)
     {
-        var village = Controller.LocalVillage!;
-        // Who stands is manned before the next one rises, and two of the second level go before one of the third.
-        var towers = Find.All<Tower>()
-            .OrderBy(static tower => !tower.IsRuin && tower.ArchersCount < tower.MaxArchers ? -1 : tower.TowerLevelController.CurrentLevel / 2)
-            .ThenBy(static tower => tower.Transform.SiblingIndex).ToArray();
-        foreach (var tower in towers)
+        using MatchHarnessGameplaySnapshotSource snapshots = new(Controller);
+        MatchHarnessRunner runner = new(
+            new() { MaxSimSeconds = seconds }, new MatchHarnessCommandAdapter(Controller, snapshots),
+            new CommanderHarnessBot(0, new CommanderSurvey(Controller)), this);
+        for (var began = Clock.Now; !runner.IsFinished;)
         {
-            var place = tower.Get<WarriorDestination>()!;
-            var (coming, needs) = (village.GetAssignedWarriors(place), tower.Get<WarriorOccupancy>()!);
-            (WarriorType Type, float Missing)[] wishes =
-            [
-                (WarriorType.Swordsman, 1 - (tower.SwordsmenCount + coming.Swordsmen) / (float)needs.MaxSwordsmen),
-                (WarriorType.Archer, 1 - (tower.ArchersCount + coming.Archers) / (float)needs.MaxArchers),
-                // Builders earn, but it is the others who hold a tower that stands.
-                (WarriorType.Builder, (tower.IsRuin ? 1 : .4f) * (1 - (tower.BuildersCount + coming.Builders) / (float)needs.MaxBuilders)),
-            ];
-            var wish = wishes.MaxBy(static wish => wish.Missing);
-            if (wish.Missing <= 0 && coming.Swordsmen < 4) wish = wishes[0];
-            else if (wish.Missing <= 0) continue;
-            if (village.GetWarriorCost(wish.Type) > village.ResourceManager!.CurrentResources) return;
-            Controller.ClearSelection();
-            Controller.SelectDestination(place);
-            Controller.SpawnWarriors(wish.Type, 1);
-            break;
+            var tick = runner.TickAsync(snapshots.CaptureFrame(0, Clock.Now - began), snapshots.CaptureBotSnapshot).AsTask();
+            do yield return Wait.Frame;
+            while (!tick.IsCompleted);
+            tick.GetAwaiter().GetResult();
         }
-        foreach (var tower in towers)
-            if (!tower.IsRuin && tower.Health < .6f * tower.MaxHealth && village.GetAssignedWarriors(tower.Get<WarriorDestination>()).Builders < 3)
-            {
-                Controller.ClearSelection();
-                Controller.SelectDestination(tower.Get<WarriorDestination>());
-                Controller.SpawnWarriors(WarriorType.Builder, 1);
-                break;
-            }
-        foreach (var buff in village.BuffSystem!.AvailableBuffs)
-            if (buff.TowerDamageMultiplier > 1 && !village.BuffSystem.IsBuffActive(buff)
-                && village.BuffSystem.GetCurrentCost(buff) * 4 < village.ResourceManager!.CurrentResources)
-                Controller.ActivateBuff(buff);
     }
 
     private string Status()

@@ -13,24 +13,32 @@ internal static class EnvironmentShots
     private static readonly (bool Giant, Vector3 At)[] Foes =
         [(true, new(-1.6f, 0, 5.2f)), (true, new(2.2f, 0, 6.8f)), (false, new(-3.4f, 0, 3.2f)), (false, new(3.2f, 0, 2.8f))];
 
+    private static readonly (string Label, Func<RunDriver, WorldCamera, string, IEnumerator<Wait>> Take)[] Views =
+    [
+        ("centre", static (_, world, label) => world.Pose(label, default, Vector3.UnitZ)),
+        ("lookup", static (_, world, label) => LookUp(world, label)),
+        ("edge", static (_, world, label) => world.Pose(label, new(0, 0, 16), Vector3.UnitZ)),
+        ("behind-rock", static (_, world, label) => world.Behind(label, static thing =>
+            thing.Material?.Shader?.Name == "Roguelike/MossyRock" && thing.Bounds.Size.Y > .6f && thing.Bounds.Size.Length() < 6)),
+        ("behind-tree", static (_, world, label) =>
+            world.Behind(label, static thing => FoliageMotion.Trees.Exists(tree => tree.Renderer == thing))),
+        ("fight", Fight),
+        ("wide", static (_, world, label) => world.Fixed(label, new(0, 15, -36), new(0, 1, 6))),
+    ];
+
+    /// <summary>ROGUELIKE_HARNESS_ENVSHOTS may name places and views, "bog,frost,fight" say; 1 means all.</summary>
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
+        var asked = HarnessVariable.Word("ENVSHOTS").Split(',');
+        var (places, views) = (Array.FindAll(Places, place => asked.Contains(place.Label)), Array.FindAll(Views, view => asked.Contains(view.Label)));
         var world = WorldCamera.Load(driver);
-        foreach (var (label, map, wave) in Places)
+        foreach (var (place, map, wave) in places.Length > 0 ? places : Places)
         {
             WorldCamera.ClearEnemies();
             Build(map, wave);
             yield return Wait.For(WorldCamera.Settle(10));
-            driver.LogEvent($"env {label} dressing: {RunTelemetry.Dressing()}");
-            yield return Wait.For(world.Pose($"{label} centre", default, Vector3.UnitZ));
-            yield return Wait.For(LookUp(world, label));
-            yield return Wait.For(world.Pose($"{label} edge", new(0, 0, 16), Vector3.UnitZ));
-            yield return Wait.For(world.Behind($"{label} behind-rock", static thing =>
-                thing.Material?.Shader?.Name == "Roguelike/MossyRock" && thing.Bounds.Size.Y > .6f && thing.Bounds.Size.Length() < 6));
-            yield return Wait.For(world.Behind(
-                $"{label} behind-tree", static thing => FoliageMotion.Trees.Exists(tree => tree.Renderer == thing)));
-            yield return Wait.For(Fight(driver, world, label));
-            yield return Wait.For(world.Fixed($"{label} wide", new(0, 15, -36), new(0, 1, 6)));
+            driver.LogEvent($"env {place} dressing: {RunTelemetry.Dressing()}");
+            foreach (var (view, take) in views.Length > 0 ? views : Views) yield return Wait.For(take(driver, world, $"{place} {view}"));
         }
         driver.Report.EndReason = "env shots captured";
     }
@@ -61,7 +69,7 @@ internal static class EnvironmentShots
         var degrees = float.TryParse(HarnessVariable.Text("LOOKUP"), NumberStyles.Float, CultureInfo.InvariantCulture, out var chosen) ? chosen : 17;
         world.Commands.Pending.CameraPitchDelta = -degrees;
         yield return Wait.For(WorldCamera.Settle(20));
-        yield return Wait.For(world.Shoot($"{label} lookup"));
+        yield return Wait.For(world.Shoot(label));
         world.Commands.Pending.CameraPitchDelta = degrees;
         yield return Wait.For(WorldCamera.Settle(2));
     }
@@ -77,7 +85,7 @@ internal static class EnvironmentShots
         yield return Wait.For(WorldCamera.Settle(30));
         world.Commands.Pending.LightAttack = true;
         yield return Wait.For(WorldCamera.Settle(9));
-        yield return Wait.For(world.Shoot($"{label} fight"));
+        yield return Wait.For(world.Shoot(label));
         WorldCamera.ClearEnemies();
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Canvas;
+using Harness.Capture;
 using static Harness.Roguelike.HudLayoutCheck;
 
 namespace Harness.Roguelike;
@@ -87,7 +88,7 @@ internal sealed class InterfaceChecks(RunDriver driver)
     public void Texts(string moment)
     {
         if (Hud.OrNull() is not { } hud) return;
-        var flaws = TextFlaws.Find(hud);
+        var flaws = TextFlaws.Find(hud.CanvasRect);
         driver.LogEvent(
             $"text overflow [{moment}] [{UiLocalization.Language.Code()}]: {flaws.Count}{(flaws.Count > 0 ? $" - {string.Join("; ", flaws)}" : "")}");
     }

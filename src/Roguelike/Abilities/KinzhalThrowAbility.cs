@@ -78,11 +78,8 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         var at = victim.AimPoint.Position;
         var hostile = victim.Membership.Value == CombatTeam.Enemy;
         var dealt = MeleeStrike.Strike(Body, victim, new(amount, canEvade: true));
-        DamagePopup.Spawn(at, amount, crit: true, hostile);
-        JuiceKit.Blood(at);
-        JuiceKit.PlayHit(at, crit: true, pierce: false, crowd: false);
+        CoopFx.Show(CoopFx.Kind.Hit, at, amount, (byte)(hostile ? 3 : 1));
         if (giant != null) Hero.FeelOwn(.12f, .3f, .25f, 0);
-        CoopFx.Send(CoopFx.Kind.Hit, at, amount, 1);
         BleedEffect.Apply(victim, dealt * BleedShare / BleedSeconds, BleedSeconds);
         Log.Info(
             $"[Roguelike] kinzhal hit {victim.Name}{(giant != null ? " (giant)" : "")}: {amount:0} "

@@ -55,6 +55,14 @@ public static class Troupe
     /// <summary>The colours of heroes who join a host.</summary>
     public static Material[] JoinersCoats { get; } = [Dyed(new(1.1f, .92f, .62f)), Dyed(new(1.12f, .72f, .74f)), Dyed(new(.8f, .9f, 1.12f))];
 
+    /// <summary>Foes light up pale when they are struck; on one's own side only the outline turns red.</summary>
+    public static void Flinch(SceneObject body, bool own)
+    {
+        var flash = body.Add<HitFlash>();
+        flash.FlashColour = own ? new(1, .88f, .86f) : new(1, .93f, .86f);
+        flash.Rim = own ? new(.85f, .16f, .1f) : null;
+    }
+
     private static ThrallWarrior Pressed(SceneObject made, Figure figure)
     {
         Fighter(made, CombatTeam.Enemy, figure, 1);
@@ -104,7 +112,7 @@ public static class Troupe
         made.Add<KnockbackReceiver>();
         made.Add<OutOfBoundsGuard>();
         if (team == CombatTeam.Enemy && Platform.Current.HasGraphics) WoundBar.HangOver(made);
-        made.Add<HitFlash>();
+        Flinch(made, own: team == CombatTeam.Team1);
         var rig = made.Add<RigAnimator>();
         return (rig, figure.Stand(new SceneObject("Visual", made.Transform).Transform, rig));
     }

@@ -20,11 +20,7 @@ public static partial class BowVisual
     }
 
     /// <summary>Plays a moment of a shot here and on all other machines.</summary>
-    public static void Cue(BowCue cue, Vector3 at, float drawT)
-    {
-        PlayCue(cue, at, drawT);
-        CoopFx.Send(CoopFx.Kind.Bow, at, drawT, (byte)cue);
-    }
+    public static void Cue(BowCue cue, Vector3 at, float drawT) => CoopFx.Show(CoopFx.Kind.Bow, at, drawT, (byte)cue);
 
     public static void PlayCue(BowCue cue, Vector3 at, float drawT)
     {
@@ -54,6 +50,6 @@ public static partial class BowVisual
         var flash = hero.Get<HitFlash>();
         if (flash == null) return;
         flash.DestroyNow();
-        hero.Add<HitFlash>();
+        Troupe.Flinch(hero.Owner, own: true);
     }
 }

@@ -6,8 +6,13 @@ public sealed class HitFlash : Component
 {
     private static readonly PropertyId Tinted = "_Color", Glowing = "_EmissionColor", Halo = "_HaloColor";
 
-    /// <summary>A tint only darkens a body that is dark already, so a flash also glows; white-hot under a heavy blow.</summary>
-    private static readonly Colour LightGlow = new(.22f, .07f, .04f), HeavyGlow = new(.85f, .46f, .26f);
+    private const float Full = .035f;
+
+    /// <summary>
+    /// Bodies are dark, and a tint would only darken them more: so a flash glows, most along the outline. Warm as bone, brighter
+    /// under a heavy blow.
+    /// </summary>
+    private static readonly Colour LightGlow = new(.62f, .54f, .46f), HeavyGlow = new(.95f, .8f, .62f);
 
     private readonly List<Renderer> renderers = [];
     private readonly ValueBlock tint = new(), wash = new(), outline = new();
@@ -16,6 +21,9 @@ public sealed class HitFlash : Component
     private WoundWatch wounds;
 
     public Colour FlashColour { get; set; } = new(1, .35f, .25f);
+
+    /// <summary>What lights up along the outline in place of the whole body.</summary>
+    public Colour? Rim { get; set; }
 
     /// <summary>In game seconds, so that a flash lasts through a stillness.</summary>
     public float FlashSeconds { get; set; } = .12f;
@@ -63,11 +71,18 @@ public sealed class HitFlash : Component
 
     private IEnumerator<Wait> FlashRoutine()
     {
+        var (heavy, seconds) = (MeleeStrike.ResolvingHeavy, FlashSeconds);
         tint.Set(Tinted, FlashColour);
-        tint.Set(Glowing, MeleeStrike.ResolvingHeavy ? HeavyGlow : LightGlow);
-        foreach (var shown in renderers)
-            if (shown != null) shown.Write(tint);
-        yield return Wait.Seconds(FlashSeconds);
+        for (var until = Clock.Now + seconds; Clock.Now < until;)
+        {
+            // Two frames at full strength, then it dies away fast: the body's own colours are never gone.
+            var left = Math.Clamp((until - Clock.Now) / (seconds - Full), 0, 1);
+            if (Rim is { } rim) tint.Set(Halo, rim * left);
+            else tint.Set(Glowing, (heavy ? HeavyGlow : LightGlow) * left);
+            foreach (var shown in renderers)
+                if (shown != null) shown.Write(tint);
+            yield return Wait.Frame;
+        }
         Clear();
     }
 

@@ -100,14 +100,8 @@ public sealed partial class AbrekAmbusher
         pinned = null;
     }
 
-    private static void ShowHit(CombatTargetComponent target, float dealt, bool crit)
-    {
-        var at = target.AimPoint.Position;
-        DamagePopup.Spawn(at, dealt, crit, hostileHit: false);
-        JuiceKit.Blood(at);
-        JuiceKit.PlayHit(at, crit, pierce: false, crowd: false);
-        CoopFx.Send(CoopFx.Kind.Hit, at, dealt, (byte)(crit ? 1 : 0));
-    }
+    private static void ShowHit(CombatTargetComponent target, float dealt, bool crit) =>
+        CoopFx.Show(CoopFx.Kind.Hit, target.AimPoint.Position, dealt, (byte)(crit ? 1 : 0));
 
     /// <summary>Who is held down can only look around, and struggle.</summary>
     private sealed class PinnedCommands(IPlayerCommandSource? inner, AbrekAmbusher pinner) : IPlayerCommandSource

@@ -46,8 +46,7 @@ public sealed partial class PkharmatBoss
             Open(opened);
             yield break;
         }
-        UlmarGiant.PlaySlamImpact(At, BurstRadius);
-        CoopFx.Send(CoopFx.Kind.Slam, At, BurstRadius);
+        CoopFx.Show(CoopFx.Kind.Slam, At, BurstRadius);
         FireWard.ShowBurst(At, 3);
         ShowEruption();
         Stoke(1);
@@ -169,8 +168,7 @@ public sealed partial class PkharmatBoss
         for (var i = 0; i < rings && !IsDead; i++)
         {
             if (i > 0) yield return Wait.Seconds(.7f);
-            UlmarGiant.PlaySlamImpact(At, 3);
-            CoopFx.Send(CoopFx.Kind.Slam, At, 3);
+            CoopFx.Show(CoopFx.Kind.Slam, At, 3);
             FireRingWave.Launch(giant.Self, At, RingReach, RingSpeed, .9f * Slam, Burn);
             CoopFx.Send(CoopFx.Kind.FireRing, At, RingReach, reliable: true);
         }

@@ -83,8 +83,7 @@ public sealed partial class SarmakBoss
 
     private void Ring(Vector3 at)
     {
-        UlmarGiant.PlaySlamImpact(at, 3);
-        CoopFx.Send(CoopFx.Kind.Slam, at, 3);
+        CoopFx.Show(CoopFx.Kind.Slam, at, 3);
         FireRingWave.Launch(giant.Self, at, RingReach, 9, .9f * Blow * closeDamage, BurnShare * Blow);
         CoopFx.Send(CoopFx.Kind.FireRing, at, RingReach, reliable: true);
         Log.Info($"[Sarmak] fire ring: {.9f * Blow:0} per hero, reach {RingReach:0} m");

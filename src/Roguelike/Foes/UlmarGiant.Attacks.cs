@@ -282,11 +282,7 @@ public sealed partial class UlmarGiant
         if (rigAnimator != null) rigAnimator.Release(contact, recovery);
     }
 
-    private static void Impact(Vector3 at, float reach)
-    {
-        PlaySlamImpact(at, reach);
-        CoopFx.Send(CoopFx.Kind.Slam, at, reach);
-    }
+    private static void Impact(Vector3 at, float reach) => CoopFx.Show(CoopFx.Kind.Slam, at, reach);
 
     private float Pace(float windup) => raging ? MathF.Max(LeastTelegraph, windup / RageFrequency) : windup;
 

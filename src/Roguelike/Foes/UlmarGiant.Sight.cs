@@ -78,8 +78,7 @@ public sealed partial class UlmarGiant
     private void Tell(byte which)
     {
         nextBlindTell = Clock.Now + 1.6f;
-        PlayOneEyedTell(TellPoint, which);
-        CoopFx.Send(CoopFx.Kind.OneEyedTell, TellPoint, 0, which, reliable: true);
+        CoopFx.Show(CoopFx.Kind.OneEyedTell, TellPoint, 0, which, reliable: true);
     }
 
     private void CountBlindness()

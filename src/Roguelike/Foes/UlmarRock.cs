@@ -51,9 +51,8 @@ public sealed partial class UlmarRock : Component
         var rock = thrown.Get<UlmarRock>().OrNull() ?? thrown.Add<UlmarRock>();
         rock.Launch(owner, from, target, velocity, scale);
         (rock.damage, rock.Radius) = (damage, radius);
-        JuiceKit.DangerMarker(target, radius, flight);
         if (template is null) RoguelikeNetworkManager.Share(thrown, Boulder);
-        CoopFx.Send(CoopFx.Kind.RockIncoming, target, flight, (byte)Math.Clamp(10 * radius, 1, 255));
+        CoopFx.Show(CoopFx.Kind.RockIncoming, target, flight, (byte)Math.Clamp(10 * radius, 1, 255));
         thrown.Destroy(8);
         Log.Info(owner.Get<PlayerController>() != null ? "[Roguelike] hero stone thrown" : "[Roguelike] rock thrown");
         return rock;
@@ -84,10 +83,7 @@ public sealed partial class UlmarRock : Component
         owner = deflector;
         damage *= 1.25f;
         if (body != null) body.Velocity = WayBack(deflector);
-        var at = Transform.Position + Vector3.UnitY * .4f;
-        DamagePopup.SpawnText(at, "DEFLECTED", new(.55f, .9f, 1), .08f);
-        JuiceKit.PlayHit(at, crit: true, pierce: false, crowd: false);
-        CoopFx.Send(CoopFx.Kind.RockDeflected, at);
+        CoopFx.Show(CoopFx.Kind.RockDeflected, Transform.Position + Vector3.UnitY * .4f);
         Log.Info("[Roguelike] rock deflected");
         return true;
     }
@@ -149,8 +145,7 @@ public sealed partial class UlmarRock : Component
         Log.Info(
             $"[Roguelike] rock hit {other.Name} after {Clock.Now - thrownAt:0.00}s, "
             + $"{Vector3.Distance(at, thrownFrom):0.0} m from the hand (launched at y {thrownFrom.Y:0.0})");
-        PlayImpact(at, Size);
-        CoopFx.Send(CoopFx.Kind.RockImpact, at, Size);
+        CoopFx.Show(CoopFx.Kind.RockImpact, at, Size);
         if (owner != null) Burst(owner, at);
         Owner.Destroy();
     }

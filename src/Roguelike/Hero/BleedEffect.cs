@@ -61,8 +61,7 @@ public sealed class BleedEffect : Component
         bled += amount;
         damageable.ApplyDamage(new(amount, canEvade: false));
         var at = owner != null ? owner.AimPoint.Position : Transform.Position + new Vector3(0, 1.5f, 0);
-        DamagePopup.Spawn(at, amount, crit: false, hostileHit: true, bleed: true);
-        CoopFx.Send(CoopFx.Kind.Hit, at, amount, flags: 10);
+        CoopFx.Show(CoopFx.Kind.Hit, at, amount, flags: 10);
     }
 
     private void PassTheDebt()

@@ -90,9 +90,7 @@ public sealed partial class PlayerController
         previousDodgeTime = -99;
         GrantCounterWindow(1.5f);
         FeelOwn(.1f, 0, 0, 0);
-        var at = At + Vector3.UnitY * 1.6f;
-        DamagePopup.SpawnText(at, "PERFECT", new(1, .85f, .25f), .08f);
-        CoopFx.Send(CoopFx.Kind.PerfectDodge, at);
+        CoopFx.Show(CoopFx.Kind.PerfectDodge, At + Vector3.UnitY * 1.6f);
         Events.RaisePerfectDodged();
         Log.Info("[Roguelike] perfect dodge");
     }

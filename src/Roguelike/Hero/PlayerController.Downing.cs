@@ -27,11 +27,7 @@ public sealed partial class PlayerController
         if (tell != HeroTell.PapakhaHeld) JuiceKit.RewardGlow(feet);
     }
 
-    public void TellEverywhere(HeroTell tell)
-    {
-        ShowTell(At, tell);
-        CoopFx.Send(CoopFx.Kind.HeroTell, At, 0, (byte)tell, reliable: true);
-    }
+    public void TellEverywhere(HeroTell tell) => CoopFx.Show(CoopFx.Kind.HeroTell, At, 0, (byte)tell, reliable: true);
 
     /// <summary>Raises him when he has fallen.</summary>
     public void ReviveIfDowned(float healthFraction, string reason)

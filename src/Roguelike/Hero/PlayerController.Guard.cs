@@ -100,10 +100,7 @@ public sealed partial class PlayerController
         if (swordGiant != null) swordGiant.Parried();
         GrantCounterWindow(1.5f);
         FeelOwn(.08f, 0, 0, 0);
-        var at = At + Vector3.UnitY * 1.6f;
-        JuiceKit.PlayClang(at);
-        DamagePopup.SpawnText(at, "PARRY", new(.85f, .92f, 1), .08f);
-        CoopFx.Send(CoopFx.Kind.Parry, at);
+        CoopFx.Show(CoopFx.Kind.Parry, At + Vector3.UnitY * 1.6f);
         Events.RaiseParried();
         Log.Info("[Roguelike] parry");
     }

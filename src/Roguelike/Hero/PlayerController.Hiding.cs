@@ -50,9 +50,8 @@ public sealed partial class PlayerController
             choking++;
         }
         SetConcealed(true, $"smoke pot, {choking} thralls choking");
-        JuiceKit.SlamDust(At, SmokeDust);
+        CoopFx.Show(CoopFx.Kind.SpawnDust, At, SmokeDust);
         JuiceKit.PlayShatter(At + Vector3.UnitY * .3f);
-        CoopFx.Send(CoopFx.Kind.SpawnDust, At, SmokeDust);
     }
 
     /// <summary>Whoever strikes is seen. True when the blow comes out of hiding.</summary>

@@ -48,9 +48,7 @@ public sealed partial class PlayerController
             else immune++;
         }
         if (rig != null) rig.GuardShove();
-        var at = At + Vector3.UnitY * 1.2f + Forward * .6f;
-        JuiceKit.PlayBlock(at);
-        CoopFx.Send(CoopFx.Kind.Shove, at);
+        CoopFx.Show(CoopFx.Kind.Shove, At + Vector3.UnitY * 1.2f + Forward * .6f);
         Log.Info(
             $"[Roguelike] push: {staggered} staggered {stagger:F2}s, {rocked} rocked, {immune} immune "
             + $"(stamina {stamina:F0}/{MaxStamina:F0}{(ViewOwnedRemotely ? ", joined player" : "")})");

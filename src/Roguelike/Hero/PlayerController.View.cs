@@ -37,7 +37,10 @@ public sealed partial class PlayerController
     {
         var point = candidate.AimPoint.Position;
         if (ViewOwnedRemotely)
-            return BowShot.OnScreen(BowShot.OwnerViewport(At, CameraYaw, CameraPitch, point), BowShot.ScreenInset);
+        {
+            var (height, pitch) = ThirdPersonCamera.Framing(CameraPitch);
+            return BowShot.OnScreen(BowShot.OwnerViewport(At + Vector3.UnitY * height, CameraYaw, pitch, point), BowShot.ScreenInset);
+        }
         var camera = Camera.Main;
         return camera == null || BowShot.OnScreen(camera.WorldToViewport(point), BowShot.ScreenInset);
     }

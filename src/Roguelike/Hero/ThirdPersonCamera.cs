@@ -1,13 +1,22 @@
 namespace Roguelike.Hero;
 
 /// <summary>Follows the hero at his own angle, calmly, never through a wall and never nearer than two metres.</summary>
-public sealed class ThirdPersonCamera : Component
+public sealed partial class ThirdPersonCamera : Component
 {
     private const float JumpDistance = 12, ProbeRadius = .35f, WallGap = .25f, Nearest = 2;
     private const float BossDistance = 11, BossLookHeight = 2.6f, BossLowered = 17, BossEase = .5f;
 
     /// <summary>A great boss's fall is worth seeing: so long the view stays wide after the fight.</summary>
     private const float Lingers = 5.5f;
+
+    /// <summary>So much higher than his heart it looks, so that he stands in the lower half and foes keep their heads.</summary>
+    private const float Headroom = .55f;
+
+    /// <summary>How many degrees lower than the hero's own view it stands in a fight, and where all is calm.</summary>
+    private const float Resting = 9, Strolling = 13;
+
+    /// <summary>Who looks up from near the ground sees enough sky: from the second pitch down to the first one it is lowered less and less.</summary>
+    private const float Lowest = -5, Free = 15;
 
     private const float AimZoomStart = .03f, AimZoomFull = .11f, LockShare = .35f, StepsBackIn = .15f;
 
@@ -29,9 +38,20 @@ public sealed class ThirdPersonCamera : Component
     /// <summary>How many degrees lower it stands than the hero's own view, so that one sees the mountains.</summary>
     public float Lowered { get; set; }
 
+    /// <summary>How many degrees it looks past the hero, so that he stands beside what is written in the middle.</summary>
+    public float Aside { get; set; }
+
     private bool FramesBoss => Clock.Now < framesBossUntil;
 
     private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * (FramesBoss ? BossLookHeight : LookHeight);
+
+    /// <summary>The point above a hero about which his view turns, and how steeply it looks down at it, for a player's own pitch.</summary>
+    public static (float Height, float Pitch) Framing(float pitch)
+    {
+        const float usual = 7;
+        var (sin, cos) = MathF.SinCos(Lower(pitch, Resting) * Angles.ToRadians);
+        return (Headroom, MathF.Atan2(usual * sin - Headroom, usual * cos) * Angles.ToDegrees);
+    }
 
     public void SetTarget(PlayerController? hero)
     {
@@ -43,7 +63,7 @@ public sealed class ThirdPersonCamera : Component
     {
         if (Target == null) return;
         followVelocity = default;
-        (lowered, lowering, stands, standing) = (Lowered, 0, Distance, 0);
+        (lowered, lowering, stands, standing) = (Lowered > 0 ? Lowered : Resting, 0, Distance, 0);
         smoothedPivot = Pivot;
         room = 0;
         Transform.Position = RestingPlace(smoothedPivot);
@@ -78,8 +98,10 @@ public sealed class ThirdPersonCamera : Component
     {
         if (Target == null) return;
         var pivot = Pivot;
-        lowered = Smooth.Follow(lowered, Lowered + (FramesBoss ? BossLowered : 0), ref lowering, .35f, Clock.RealDelta);
-        stands = Smooth.Follow(stands, FramesBoss ? BossDistance : Distance, ref standing, BossEase, Clock.RealDelta);
+        var (further, lower) = FramesBoss ? (0, BossLowered) : Lowered > 0 ? (0, Lowered) : Frame();
+        lowered = Smooth.Follow(lowered, lower, ref lowering, .35f, Clock.RealDelta);
+        var wanted = FramesBoss ? BossDistance : Distance + further;
+        stands = Smooth.Follow(stands, wanted, ref standing, FramesBoss || wanted < stands ? BossEase : .3f, Clock.RealDelta);
         if (Vector3.DistanceSquared(pivot, smoothedPivot) > JumpDistance * JumpDistance)
         {
             smoothedPivot = pivot;
@@ -99,9 +121,11 @@ public sealed class ThirdPersonCamera : Component
         Aim();
     }
 
+    private static float Lower(float pitch, float degrees) => pitch - degrees * Math.Clamp((pitch - Lowest) / (Free - Lowest), 0, 1);
+
     private Vector3 RestingPlace(Vector3 pivot)
     {
-        var way = Vector3.Transform(-Vector3.UnitZ, Turns.Euler(Target!.CameraPitch - lowered, Target.CameraYaw, 0));
+        var way = Vector3.Transform(-Vector3.UnitZ, Turns.Euler(Lower(Target!.CameraPitch, lowered) + rise, Target.CameraYaw + side, 0));
         var clear = float.PositiveInfinity;
         var count = Cast.Sphere(pivot, ProbeRadius, way, stands, occluders, triggers: false);
         foreach (var hit in occluders.AsSpan(0, count))
@@ -138,7 +162,7 @@ public sealed class ThirdPersonCamera : Component
 
     private void Aim()
     {
-        var look = Pivot;
+        var look = Pivot + Vector3.UnitY * (FramesBoss ? 0 : Headroom + lookUp);
         var locked = Target!.LockedTarget;
         if (locked != null)
         {
@@ -146,6 +170,6 @@ public sealed class ThirdPersonCamera : Component
             var ahead = PlayerController.ViewRelative(Target.CameraYaw, Vector2.UnitY);
             look += (ahead * Vector3.Dot(way, ahead) + Vector3.UnitY * way.Y) * LockShare;
         }
-        Transform.Rotation = Turns.Look(look - Transform.Position);
+        Transform.Rotation = Turns.About(Vector3.UnitY, -Aside) * Turns.Look(look - Transform.Position);
     }
 }

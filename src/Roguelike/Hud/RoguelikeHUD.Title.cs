@@ -21,6 +21,9 @@ public sealed partial class RoguelikeHUD
 
     private static float SelectorNoteSize => Touch ? 21 : 17;
 
+    /// <summary>In the middle stands what is written; the hero stands in the free quarter at the right.</summary>
+    private const float TitleAside = 27;
+
     private void BuildTitle(Box parent)
     {
         titlePanel = MenuBackdrop(parent, "TitlePanel", .72f);
@@ -64,7 +67,7 @@ public sealed partial class RoguelikeHUD
     {
         titlePanel.Owner.SetActive(showing);
         var view = Find.First<ThirdPersonCamera>(includeInactive: true);
-        if (view != null) view.Lowered = showing ? 25 : 0;
+        if (view != null) (view.Lowered, view.Aside) = showing ? (25, TitleAside) : (0, 0);
         if (!showing) return;
         var best = game.BestWave;
         LocalizedText.Set(titleBest, best >= 1 ? $"Best run: wave {best}" : "");

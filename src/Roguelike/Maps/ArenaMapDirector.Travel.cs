@@ -235,11 +235,7 @@ public sealed partial class ArenaMapDirector
             brought++;
             var to = (gate.Mouth + depth * gate.Out + across) with { Y = from.Y };
             MoveBody(body, to, facing);
-            foreach (var dust in (ReadOnlySpan<Vector3>)[from, to])
-            {
-                JuiceKit.SlamDust(dust, StragglerDust);
-                CoopFx.Send(CoopFx.Kind.SpawnDust, dust, StragglerDust, reliable: true);
-            }
+            foreach (var dust in (ReadOnlySpan<Vector3>)[from, to]) CoopFx.Show(CoopFx.Kind.SpawnDust, dust, StragglerDust, reliable: true);
             return true;
         }
     }

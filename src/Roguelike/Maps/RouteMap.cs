@@ -48,6 +48,9 @@ public static class RouteMap
         return new(nodes, next);
     }
 
+    public static bool Has(int runSeed, int tier, int index) =>
+        tier >= 0 && index >= 0 && index < Generate(runSeed, tier / TiersPerAct).Nodes[tier % TiersPerAct].Length;
+
     /// <summary>The one or two nodes to which a node leads. An act's boss leads to the start of the next act.</summary>
     public static IReadOnlyList<RouteExit> Exits(int runSeed, int tier, int index)
     {

@@ -3,6 +3,8 @@ namespace Roguelike.Network;
 /// <summary>Lets a far hero choose from the chest: his cards travel to his player's machine, and his pick comes back.</summary>
 public static class CoopBoons
 {
+    private const int MostCards = 6;
+
     static CoopBoons()
     {
         Codecs.Register<OfferMessage>(
@@ -38,7 +40,7 @@ public static class CoopBoons
     /// <summary>The cards of an offer; what it leaves out is plain.</summary>
     internal static RewardChoice[] Cards(OfferMessage offer) =>
     [
-        .. offer.Labels.Select((label, i) => new RewardChoice(
+        .. offer.Labels.Take(MostCards).Select((label, i) => new RewardChoice(
             label, offer.Descriptions.ElementAtOrDefault(i) ?? "", "", (BoonRarity)Math.Min(offer.Rarities.ElementAtOrDefault(i), (byte)BoonRarity.Legendary),
             null, PartyWide: false, Offensive: false)),
     ];

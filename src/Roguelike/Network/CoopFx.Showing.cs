@@ -2,7 +2,92 @@ namespace Roguelike.Network;
 
 public static partial class CoopFx
 {
+    private const float MostDamage = 1e6f, MostWave = 9999, MostId = 1 << 24, LongestLane = 100;
+
+    /// <summary>So many of them in one frame are no fight any more: what was to be seen is past, and no run turns so fast.</summary>
+    private const int MostSights = 40, MostTurns = 200;
+
     private static readonly HashSet<Kind> FireSeen = [];
+    private static int frame, sights, turns;
+
+    /// <summary>What each kind does on a machine that shows it.</summary>
+    private static readonly Dictionary<Kind, Row> Rows = new()
+    {
+        [Kind.Hit] = new(MostDamage, ShowHit),
+        [Kind.Slam] = new(30, static sent => UlmarGiant.PlaySlamImpact(sent.Position, sent.Value > 0 ? sent.Value : 3)),
+        [Kind.SpawnDust] = new(5, static sent => JuiceKit.SlamDust(sent.Position, sent.Value > 0 ? sent.Value : 1.2f)),
+        [Kind.WaveStarted] = new(MostWave, static sent => BeginWave(sent.Number), Turns: true),
+        [Kind.WaveCleared] = new(MostWave, static sent =>
+        {
+            GameFeel.WaveClearSlomo();
+            JuiceKit.PlayWaveClear();
+            Herald.Tell($"Wave {sent.Number} cleared!", 2);
+        }),
+        [Kind.Countdown] = new(99, static sent => Herald.Tell(new News.Countdown(sent.Number))),
+        [Kind.ChestUnsealed] = new(0, static sent =>
+        {
+            if (Nearest<RewardChest>(sent.Position) is var chest && chest != null) chest.Unseal();
+            Herald.Tell("The hoard is unsealed!", 2.5f);
+        }, Turns: true),
+        [Kind.GameOver] = new(MostWave, static sent => EndRun(sent.Number), Turns: true),
+        [Kind.PerfectDodge] = new(0, static sent => DamagePopup.SpawnText(sent.Position, "PERFECT", new(1, .85f, .25f), .08f)),
+        [Kind.RockDeflected] = new(0, static sent =>
+        {
+            DamagePopup.SpawnText(sent.Position, "DEFLECTED", new(.55f, .9f, 1), .08f);
+            JuiceKit.PlayHit(sent.Position, crit: true, pierce: false, crowd: false);
+        }, Note: static _ => "rock deflected (relay)"),
+        [Kind.RockIncoming] = new(20, static sent => JuiceKit.DangerMarker(sent.Position, sent.Flags / 10f, sent.Value)),
+        [Kind.ExitOpened] = new(MostWave, OpenExits, Turns: true, Note: static _ => "passages opened (relay)"),
+        [Kind.MapTransition] = new(MostWave, FollowParty, Turns: true,
+            Note: static sent => $"passage committed (relay): {(RouteNode)sent.Flags} (tier {(int)sent.Position.X})"),
+        [Kind.BrazierToppled] = new(0, static sent => Brazier.ToppleAt(sent.Position), Turns: true),
+        [Kind.PropRaised] = new(byte.MaxValue, static sent => CoopProps.Build((byte)sent.Value, sent.Position, sent.Flags * 2), Turns: true),
+        [Kind.Parry] = new(0, static sent =>
+        {
+            DamagePopup.SpawnText(sent.Position, "PARRY", new(.85f, .92f, 1), .08f);
+            JuiceKit.PlayClang(sent.Position);
+        }),
+        [Kind.RockImpact] = new(10, static sent => UlmarRock.PlayImpact(sent.Position, sent.Value)),
+        [Kind.MillstoneRolled] = new(60, static sent => Millstone.Launch(
+            sent.Position with { Y = 0 }, Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, sent.Flags * 2)),
+            Math.Clamp(sent.Position.Y, 0, LongestLane), sent.Value)),
+        [Kind.OneEyedTell] = new(0, static sent => UlmarGiant.PlayOneEyedTell(sent.Position, sent.Flags), Note: static _ => "one-eyed tell (relay)"),
+        [Kind.Ignite] = new(60, Ignite),
+        [Kind.Abrek] = new(MostId, static sent => AbrekAmbusher.OnRelay(sent.Position, (uint)sent.Value, sent.Flags)),
+        [Kind.Reinforcements] = new(9999, static sent => WaveManager.RemotePendingFoes = sent.Number, Turns: true),
+        [Kind.HostPause] = new(1, static sent =>
+        {
+            var paused = sent.Value > .5f;
+            Herald.Tell(paused ? "Paused by host" : "Resumed", paused ? 3600 : 1.5f);
+        }, Turns: true, Note: static sent => $"client: host {(sent.Value > .5f ? "paused" : "resumed")} the game"),
+        [Kind.Shove] = new(0, static sent => JuiceKit.PlayBlock(sent.Position)),
+        [Kind.Fireball] = new(MostId, static sent =>
+        {
+            if (RoguelikeNetworkManager.Find((uint)sent.Value).OrNull()?.Get<UlmarRock>() is { } rock) rock.MakeFiery(0);
+        }),
+        [Kind.FirePool] = new(20, static sent =>
+        {
+            FireWard.ShowBurst(sent.Position, sent.Value);
+            HazardPatch.Spawn(sent.Position, sent.Value, 0, sent.Flags);
+        }),
+        [Kind.FireRing] = new(60, static sent => FireRingWave.Launch(null, sent.Position, sent.Value, 9, 0, 0)),
+        [Kind.FireBreath] = new(20, static sent =>
+        {
+            if (Nearest<UlmarGiant>(sent.Position) is var breather && breather != null) FireBreathFx.Show(breather.Transform, sent.Value);
+        }),
+        [Kind.GloryWon] = new(MostWave, static sent =>
+        {
+            if (GuestRewards.Now is { } rewards && rewards.Glory(sent.Number) is > 0 and var glory) MetaProgress.BankGlory(glory);
+        }, Turns: true),
+        [Kind.Bow] = new(1, static sent => BowVisual.PlayCue((BowCue)sent.Flags, sent.Position, sent.Value)),
+        [Kind.Arrow] = new(MostId, static sent => Arrow.OnRelay(sent.Position, sent.Value, sent.Flags), Least: -360),
+        [Kind.Pvp] = new(1e5f, static sent =>
+        {
+            if (PvpMatch.Current != null) PvpMatch.Current.OnRelay(sent.Value, sent.Flags);
+        }, Turns: true, Least: -1),
+        [Kind.HeroTell] = new(0, static sent => PlayerController.ShowTell(sent.Position, (HeroTell)sent.Flags),
+            Note: static sent => $"hero tell (relay): {(HeroTell)sent.Flags}"),
+    };
 
     public static void RegisterClientHandlers(Handlers handlers)
     {
@@ -13,60 +98,22 @@ public static partial class CoopFx
 
     internal static void HandleReward(RewardMessage sent) => Herald.Tell(sent.Label, 3);
 
-    /// <summary>Shows what the host has already seen.</summary>
+    /// <summary>Shows what the host has already seen, with no greater number than the game itself gives it.</summary>
     internal static void HandleFx(FxMessage sent)
     {
-        if (!RoguelikeNetworkManager.IsRemoteClient) return;
-        var (kind, at, value, flags) = sent;
-        if (kind is >= Kind.Fireball and <= Kind.GloryWon && FireSeen.Add(kind)) Log.Info($"[Roguelike] client fire relay: {kind}");
-        switch (kind)
-        {
-            case Kind.Hit: ShowHit(at, value, flags); break;
-            case Kind.Slam: UlmarGiant.PlaySlamImpact(at, value > 0 ? value : 3); break;
-            case Kind.SpawnDust: JuiceKit.SlamDust(at, value > 0 ? value : 1.2f); break;
-            case Kind.RockDeflected:
-                DamagePopup.SpawnText(at, "DEFLECTED", new(.55f, .9f, 1), .08f);
-                JuiceKit.PlayHit(at, crit: true, pierce: false, crowd: false);
-                Log.Info("[Roguelike] rock deflected (relay)");
-                break;
-            case Kind.PerfectDodge: DamagePopup.SpawnText(at, "PERFECT", new(1, .85f, .25f), .08f); break;
-            case Kind.Parry:
-                DamagePopup.SpawnText(at, "PARRY", new(.85f, .92f, 1), .08f);
-                JuiceKit.PlayClang(at);
-                break;
-            case Kind.RockIncoming: JuiceKit.DangerMarker(at, flags / 10f, value); break;
-            case Kind.RockImpact: UlmarRock.PlayImpact(at, value); break;
-            case Kind.BrazierToppled: Brazier.ToppleAt(at); break;
-            case Kind.PropRaised: CoopProps.Build((byte)value, at, flags * 2); break;
-            case Kind.MillstoneRolled:
-                Millstone.Launch(at with { Y = 0 }, Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, flags * 2)), at.Y, value);
-                break;
-            case Kind.OneEyedTell:
-                UlmarGiant.PlayOneEyedTell(at, flags);
-                Log.Info("[Roguelike] one-eyed tell (relay)");
-                break;
-            case Kind.Ignite: Ignite(at, value, hero: (flags & 1) == 0); break;
-            case Kind.Abrek: AbrekAmbusher.OnRelay(at, (uint)value, flags); break;
-            case Kind.Shove: JuiceKit.PlayBlock(at); break;
-            case Kind.Fireball:
-                if (RoguelikeNetworkManager.Find((uint)value).OrNull()?.Get<UlmarRock>() is { } rock) rock.MakeFiery(0);
-                break;
-            case Kind.FirePool:
-                FireWard.ShowBurst(at, value);
-                HazardPatch.Spawn(at, value, 0, flags, null, null);
-                break;
-            case Kind.FireRing: FireRingWave.Launch(null, at, value, 9, 0, 0); break;
-            case Kind.FireBreath:
-                if (Nearest<UlmarGiant>(at) is var breather && breather != null) FireBreathFx.Show(breather.Transform, value);
-                break;
-            case Kind.Bow: BowVisual.PlayCue((BowCue)flags, at, value); break;
-            case Kind.Arrow: Arrow.OnRelay(at, value, flags); break;
-            case Kind.HeroTell:
-                PlayerController.ShowTell(at, (HeroTell)flags);
-                Log.Info($"[Roguelike] hero tell (relay): {(HeroTell)flags}");
-                break;
-            default: FollowRun(kind, at, value, flags); break;
-        }
+        if (!RoguelikeNetworkManager.IsRemoteClient || !Rows.TryGetValue(sent.Kind, out var row) || IsTooMuch(row)) return;
+        if (sent.Kind is >= Kind.Fireball and <= Kind.GloryWon && FireSeen.Add(sent.Kind))
+            Log.Info($"[Roguelike] client fire relay: {sent.Kind}");
+        sent = sent with { Value = Math.Clamp(sent.Value, row.Least, row.Most) };
+        row.Show(sent);
+        if (row.Note is { } note) Log.Info($"[Roguelike] {note(sent)}");
+    }
+
+    private static bool IsTooMuch(Row row)
+    {
+        if (frame != Clock.Frame) (frame, sights, turns) = (Clock.Frame, 0, 0);
+        if (!row.Turns) return ++sights > MostSights;
+        return ++turns <= MostTurns ? false : throw new WireException("no run turns so fast");
     }
 
     /// <summary>Whoever has just joined stands where the party is.</summary>
@@ -74,73 +121,62 @@ public static partial class CoopFx
     {
         var arenas = Find.First<ArenaMapDirector>();
         if (!RoguelikeNetworkManager.IsRemoteClient || arenas == null) return;
-        arenas.BuildAs(sent.Arena);
+        arenas.BuildAs(sent.Arena with { Node = Known(sent.Arena.Seed, sent.Arena.Node.Tier, sent.Arena.Node.Index) });
         if (sent.Wave == 0) return;
-        var game = Find.First<RoguelikeGameController>();
-        if (game != null) game.SetNetworkWave(sent.Wave);
+        CountWave(sent.Wave);
         Herald.Tell(new News.HostWave(sent.Wave));
     }
 
-    /// <summary>What moves the run itself on.</summary>
-    private static void FollowRun(Kind kind, Vector3 at, float value, byte flags)
+    private static void BeginWave(int wave)
     {
-        var game = Find.First<RoguelikeGameController>();
-        var arenas = Find.First<ArenaMapDirector>();
-        var number = (int)value;
-        switch (kind)
-        {
-            case Kind.WaveStarted:
-                JuiceKit.PlayHorn();
-                JuiceKit.PlayDrums();
-                Herald.Tell(new News.HostWave(number));
-                if (game != null) game.SetNetworkWave(number);
-                if (arenas != null) arenas.BuildForWave(number);
-                break;
-            case Kind.WaveCleared:
-                GameFeel.WaveClearSlomo();
-                JuiceKit.PlayWaveClear();
-                Herald.Tell($"Wave {number} cleared!", 2);
-                break;
-            case Kind.Countdown:
-                Herald.Tell(new News.Countdown(number));
-                break;
-            case Kind.ChestUnsealed:
-                if (Nearest<RewardChest>(at) is var chest && chest != null) chest.Unseal();
-                Herald.Tell("The hoard is unsealed!", 2.5f);
-                break;
-            case Kind.GameOver:
-                if (game == null) break;
-                game.SetNetworkWave(number);
-                game.TriggerGameOver();
-                break;
-            case Kind.ExitOpened:
-                RouteTrail.MoveTo((int)at.X, (int)at.Y);
-                if (arenas != null) arenas.OpenPassages(RouteMap.Unpack(flags), number);
-                Herald.Tell("The way is open!", 2.5f);
-                Log.Info("[Roguelike] passages opened (relay)");
-                break;
-            case Kind.MapTransition:
-                var (tier, index) = ((int)at.X, (int)at.Y);
-                RouteTrail.MoveTo(tier, index);
-                if (arenas != null) arenas.FollowThrough(new(tier, index), (RouteNode)flags, number);
-                WaveManager.ShowRouteArrival((RouteNode)flags);
-                Log.Info($"[Roguelike] passage committed (relay): {(RouteNode)flags} (tier {tier})");
-                break;
-            case Kind.Reinforcements: WaveManager.RemotePendingFoes = number; break;
-            case Kind.HostPause:
-                var paused = value > .5f;
-                Herald.Tell(paused ? "Paused by host" : "Resumed", paused ? 3600 : 1.5f);
-                Log.Info($"[Roguelike] client: host {(paused ? "paused" : "resumed")} the game");
-                break;
-            case Kind.GloryWon: MetaProgress.BankGlory(number); break;
-            case Kind.Pvp:
-                if (PvpMatch.Current != null) PvpMatch.Current.OnRelay(value, flags);
-                break;
-        }
+        JuiceKit.PlayHorn();
+        JuiceKit.PlayDrums();
+        Herald.Tell(new News.HostWave(wave));
+        CountWave(wave);
+        if (Find.First<ArenaMapDirector>() is var arenas && arenas != null) arenas.BuildForWave(wave);
     }
 
-    private static void ShowHit(Vector3 at, float dealt, byte flags)
+    private static void CountWave(int wave)
     {
+        GuestRewards.Now?.Begin(wave, Clock.RealNow);
+        if (Find.First<RoguelikeGameController>() is var game && game != null) game.SetNetworkWave(wave);
+    }
+
+    private static void EndRun(int wave)
+    {
+        if (GuestRewards.Now is null || Find.First<RoguelikeGameController>() is not { } game) return;
+        game.SetNetworkWave(wave);
+        game.TriggerGameOver();
+    }
+
+    private static void OpenExits(FxMessage sent)
+    {
+        var node = Known(ArenaMapDirector.RunSeed, (int)sent.Position.X, (int)sent.Position.Y);
+        var offers = RouteMap.Unpack(sent.Flags);
+        if (offers.Length > RouteMap.Exits(ArenaMapDirector.RunSeed, node.Tier, node.Index).Count || !offers.All(Enum.IsDefined))
+            throw new WireException($"no such ways lead on from node {node.Index} of tier {node.Tier}");
+        RouteTrail.MoveTo(node.Tier, node.Index);
+        if (Find.First<ArenaMapDirector>() is var arenas && arenas != null) arenas.OpenPassages(offers, sent.Number);
+        Herald.Tell("The way is open!", 2.5f);
+    }
+
+    private static void FollowParty(FxMessage sent)
+    {
+        var node = Known(ArenaMapDirector.RunSeed, (int)sent.Position.X, (int)sent.Position.Y);
+        var kind = (RouteNode)sent.Flags;
+        if (!Enum.IsDefined(kind)) throw new WireException($"there is no {kind} on a map");
+        RouteTrail.MoveTo(node.Tier, node.Index);
+        if (Find.First<ArenaMapDirector>() is var arenas && arenas != null) arenas.FollowThrough(node, kind, sent.Number);
+        WaveManager.ShowRouteArrival(kind);
+    }
+
+    private static RouteAddress Known(int seed, int tier, int index) => RouteMap.Has(seed, tier, index)
+        ? new(tier, index)
+        : throw new WireException($"the map has no node {index} in tier {tier}");
+
+    private static void ShowHit(FxMessage sent)
+    {
+        var (_, at, dealt, flags) = sent;
         bool crit = (flags & 1) != 0, hostile = (flags & 2) != 0, heavy = (flags & 4) != 0, bleed = (flags & 8) != 0;
         DamagePopup.Spawn(at, dealt, crit, hostile, bleed);
         if (bleed) return;
@@ -153,10 +189,11 @@ public static partial class CoopFx
         if (RoguelikeHarness.Active && body > 1.3f) Log.Info($"[Gore] client big-body spray {body:0.0}");
     }
 
-    private static void Ignite(Vector3 at, float seconds, bool hero)
+    private static void Ignite(FxMessage sent)
     {
-        var victim = Nearest<CombatTargetComponent>(at, target => target.Get<PlayerController>() != null == hero);
-        if (victim != null && (hero || Vector3.DistanceSquared(victim.Position, at) < 9)) Burning.ShowOn(victim, seconds);
+        var hero = (sent.Flags & 1) == 0;
+        var victim = Nearest<CombatTargetComponent>(sent.Position, target => target.Get<PlayerController>() != null == hero);
+        if (victim != null && (hero || Vector3.DistanceSquared(victim.Position, sent.Position) < 9)) Burning.ShowOn(victim, sent.Value);
     }
 
     private static T? Nearest<T>(Vector3 at, Predicate<T>? fits = null)
@@ -172,4 +209,10 @@ public static partial class CoopFx
         }
         return nearest;
     }
+
+    /// <param name="Most">The greatest number that the game itself gives it.</param>
+    /// <param name="Turns">The run goes on from it, so that it can't be left out.</param>
+    /// <param name="Note">What a client writes down about it.</param>
+    private sealed record Row(
+        float Most, Action<FxMessage> Show, bool Turns = false, float Least = 0, Func<FxMessage, string>? Note = null);
 }

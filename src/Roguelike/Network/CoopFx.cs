@@ -2,10 +2,12 @@ namespace Roguelike.Network;
 
 /// <summary>
 /// Relays what happens once from the host to its clients: each effect as a kind and a few numbers, and banners as text. What
-/// the numbers mean stands with the clients' side of it.
+/// the numbers mean stands in one table for all machines.
 /// </summary>
 public static partial class CoopFx
 {
+    private const int LongestLabel = 200;
+
     static CoopFx()
     {
         Codecs.Register<FxMessage>(
@@ -17,7 +19,7 @@ public static partial class CoopFx
                 to.Byte(sent.Flags);
             },
             static from => new((Kind)from.Byte(), from.Vector(), from.Float(), from.Byte()));
-        Codecs.Register<RewardMessage>(static (to, sent) => to.Text(sent.Label), static from => new(from.Text()));
+        Codecs.Register<RewardMessage>(static (to, sent) => to.Text(sent.Label), static from => new(from.Text(LongestLabel)));
         Codecs.Register<RunMessage>(
             static (to, sent) =>
             {
@@ -31,7 +33,8 @@ public static partial class CoopFx
                 to.Float(sent.Arena.Yaw);
             },
             static from => new(
-                from.Int(), new(from.Int(), from.Int(), new(from.Int(), from.Int()), (RouteNode)from.Byte(), from.Vector(), from.Float())));
+                from.Int(0, (int)MostWave), new(
+                    from.Int(), from.Int(0, (int)MostWave), new(from.Int(), from.Int()), from.OneOf<RouteNode>(), from.Vector(), from.Float())));
     }
 
     public enum Kind : byte
@@ -41,8 +44,16 @@ public static partial class CoopFx
         FireRing, FireBreath, GloryWon, Bow, Arrow, Pvp, HeroTell,
     }
 
+    /// <summary>Shows on the other machines what looks different here, or has happened here anyway.</summary>
     public static void Send(Kind kind, Vector3 position, float value = 0, byte flags = 0, bool reliable = false) =>
         RoguelikeNetworkManager.Host?.Send(new FxMessage(kind, position, value, flags), reliable);
+
+    /// <summary>Shows it here and on every other machine.</summary>
+    public static void Show(Kind kind, Vector3 position, float value = 0, byte flags = 0, bool reliable = false)
+    {
+        Rows[kind].Show(new(kind, position, value, flags));
+        Send(kind, position, value, flags, reliable);
+    }
 
     public static void SendReward(string label) => RoguelikeNetworkManager.Host?.Send(new RewardMessage(label));
 
@@ -51,7 +62,10 @@ public static partial class CoopFx
 
     public static float UnpackBody(byte flags) => (flags >> 4) / 5f + 1;
 
-    public readonly record struct FxMessage(Kind Kind, Vector3 Position, float Value, byte Flags);
+    public readonly record struct FxMessage(Kind Kind, Vector3 Position, float Value, byte Flags)
+    {
+        public int Number => (int)Value;
+    }
 
     public readonly record struct RewardMessage(string Label);
 

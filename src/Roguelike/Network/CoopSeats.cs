@@ -1,42 +1,54 @@
 namespace Roguelike.Network;
 
 /// <summary>
-/// Who sits where. A joiner takes a colour and the place of the kinsman who wore it; who drops out finds his seat again as
-/// long as the run lasts. Only the host keeps it.
+/// Who sits where. A joiner takes a colour and the place of the kinsman who wore it, who waits aside until he leaves; who has
+/// played and drops out finds his seat again as long as the run lasts. Only the host keeps it.
 /// </summary>
 public static class CoopSeats
 {
     /// <summary>Those of the joiners; 0 is the host's own.</summary>
     public const int Colours = 3;
 
-    private static readonly Dictionary<string, Departed> Gone = [];
+    /// <summary>A machine that still runs is heard at least once a second.</summary>
+    private const float LongSilence = 2;
 
-    public static void Clear() => Gone.Clear();
+    private static readonly Dictionary<string, Departed> Gone = [];
+    private static readonly Dictionary<HeroNetwork, AllyFollower> Aside = [];
+
+    private static int WavesCleared => Find.First<RoguelikeGameController>() is { } game ? game.WavesCleared : 0;
+
+    public static void Clear()
+    {
+        Gone.Clear();
+        Aside.Clear();
+    }
 
     public static void Seat(HeroNetwork hero)
     {
-        ThrowOutDoubles(hero);
-        if (hero.PlayerId is { } id && Gone.Remove(id, out var record) && record.RunSeed == ArenaMapDirector.RunSeed)
-        {
-            Restore(hero, record);
-            return;
-        }
-        var colour = FreeColour(hero);
+        SettleDoubles(hero);
+        var back = hero.PlayerId is { } id && Gone.Remove(id, out var record) && record.RunSeed == ArenaMapDirector.RunSeed ? record : null;
+        var present = Find.All<HeroNetwork>().Where(other => other != hero && other.Colour > 0).Select(static other => other.Colour).ToHashSet();
+        var colour = back is not null && !present.Contains(back.Colour) ? back.Colour : FreeColour(present);
         hero.SetColour(colour);
-        Log.Info($"[Roguelike] coop seat: {hero.Name} colour={colour} replaces kinsman {RetireKinsman(colour - 1)}");
+        var kinsman = StepAside(hero, colour - 1);
+        if (back is not null) Restore(hero, back);
+        else Log.Info($"[Roguelike] coop seat: {hero.Name} colour={colour} replaces kinsman {kinsman}");
     }
 
-    /// <summary>Remembers whoever leaves, in case he comes back.</summary>
+    /// <summary>Lets the kinsman return whose place somebody had, and remembers who leaves, in case he comes back.</summary>
     public static void Depart(Connection connection)
     {
         var hero = connection.Player != null ? connection.Player.Get<HeroNetwork>() : null;
-        if (PvpMatch.Active || hero == null || hero.PlayerId is not { } id) return;
+        if (hero == null) return;
+        CallBack(hero);
+        if (PvpMatch.Active || hero.PlayerId is not { } id) return;
         var stats = hero.Get<CoopRunStats>();
         var health = hero.Get<HealthComponent>();
         Departed record = new(
             ArenaMapDirector.RunSeed, hero.Colour, [.. BoonInventory.For(hero.Owner).Claimed], stats?.Kills ?? 0, stats?.Damage ?? 0,
-            stats?.Revives ?? 0, health != null ? health.CurrentHealth : 0);
-        Gone[id] = record;
+            stats?.Revives ?? 0, health != null ? health.CurrentHealth : 0, WavesCleared, OnceARun.Of(hero.Get<RoguelikeStats>()));
+        // No seat is kept for who only looked in.
+        if (record is not { Boons: [], Damage: 0, Revives: 0 } || health is { NormalizedHealth: < 1 }) Gone[id] = record;
         Log.Info($"[Roguelike] coop departed: {hero.Name} colour={hero.Colour} {record}");
     }
 
@@ -50,39 +62,55 @@ public static class CoopSeats
         return taken.Count % Colours + 1;
     }
 
-    /// <summary>Who reconnects before the host has missed him takes his own place.</summary>
-    private static void ThrowOutDoubles(HeroNetwork hero)
+    /// <summary>
+    /// Who reconnects before the host has missed him takes his own place. While the first still talks, the second is somebody
+    /// else, who has got a copy of his data.
+    /// </summary>
+    private static void SettleDoubles(HeroNetwork hero)
     {
         if (hero.PlayerId is null) return;
-        foreach (var other in Find.All<HeroNetwork>())
+        while (Array.Find(Find.All<HeroNetwork>(), other => other != hero && other.PlayerId == hero.PlayerId) is var other && other != null)
         {
-            if (other == hero || other.PlayerId != hero.PlayerId || other.Net.Holder is not { } connection) continue;
+            if (other.Net.Holder is not { } connection) return;
+            if (connection.Silence < LongSilence)
+            {
+                hero.PlayerId += "+";
+                continue;
+            }
             Depart(connection);
             other.PlayerId = null;
             connection.Disconnect();
         }
     }
 
-    private static int FreeColour(HeroNetwork joiner)
+    /// <summary>Those who may come back keep theirs as long as there is another.</summary>
+    private static int FreeColour(HashSet<int> present)
     {
-        HashSet<int> taken = [.. Gone.Values.Where(static gone => gone.RunSeed == ArenaMapDirector.RunSeed).Select(static gone => gone.Colour)];
-        foreach (var other in Find.All<HeroNetwork>())
-            if (other != joiner && other.Colour > 0) taken.Add(other.Colour);
-        return Choose(taken, Find.All<AllyFollower>().Select(static ally => ally.CoatIndex + 1).ToHashSet());
+        var taken = Gone.Values.Where(static gone => gone.RunSeed == ArenaMapDirector.RunSeed).Select(static gone => gone.Colour).Concat(present).ToHashSet();
+        return Choose(taken.Count < Colours ? taken : present, Find.All<AllyFollower>().Select(static ally => ally.CoatIndex + 1).ToHashSet());
     }
 
-    private static string RetireKinsman(int coat)
+    private static string StepAside(HeroNetwork hero, int coat)
     {
         var allies = Find.All<AllyFollower>();
         var leaving = Array.Find(allies, ally => ally.CoatIndex == coat).OrNull() ?? allies.FirstOrDefault();
         if (leaving == null) return "none";
-        leaving.Owner.Destroy();
+        Aside[hero] = leaving;
+        leaving.Owner.SetActive(false);
         return $"{leaving.Name} (coat {leaving.CoatIndex + 1})";
+    }
+
+    private static void CallBack(HeroNetwork hero)
+    {
+        if (!Aside.Remove(hero, out var kinsman) || kinsman == null) return;
+        // The party may be in another arena by now.
+        if (kinsman.Leader is var leader && leader != null) kinsman.Transform.Place(leader.Transform.Position, leader.Transform.Rotation);
+        kinsman.Owner.SetActive(true);
+        Log.Info($"[Roguelike] coop seat: {kinsman.Name} (coat {kinsman.CoatIndex + 1}) is back in the party");
     }
 
     private static void Restore(HeroNetwork hero, Departed record)
     {
-        hero.SetColour(record.Colour);
         var controller = hero.Get<PlayerController>()!;
         foreach (var boon in record.Boons)
         {
@@ -92,16 +120,33 @@ public static class CoopSeats
             hero.TargetBoonGranted(boon.Name);
         }
         if (hero.Get<CoopRunStats>() is { } stats) (stats.Kills, stats.Damage, stats.Revives) = (record.Kills, record.Damage, record.Revives);
-        if (record.Health > 0 && controller.Health.OrNull() is { } health)
-            health.SetCurrentAndMaxHealth(MathF.Min(record.Health, health.MaxHealth), health.MaxHealth);
-        Log.Info($"[Roguelike] coop rejoin restored: {hero.Name} colour={record.Colour} {record}");
+        record.Once.GiveTo(controller.Stats);
+        if (controller.Health.OrNull() is { } health)
+        {
+            // Who left fallen lies there again, unless the wave has been cleared since and raised the others.
+            var left = record.Health > 0 ? record.Health : WavesCleared > record.WavesCleared ? health.MaxHealth / 2 : 0;
+            health.SetCurrentAndMaxHealth(MathF.Min(left, health.MaxHealth), health.MaxHealth);
+        }
+        Log.Info($"[Roguelike] coop rejoin restored: {hero.Name} colour={hero.Colour} {record}");
     }
 
     private sealed record Departed(
-        int RunSeed, int Colour, BoonDefinition[] Boons, int Kills, float Damage, int Revives, float Health)
+        int RunSeed, int Colour, BoonDefinition[] Boons, int Kills, float Damage, int Revives, float Health, int WavesCleared, OnceARun Once)
     {
         public override string ToString() =>
             $"boons=[{string.Join(", ", Boons.Select(static boon => boon.Id))}] kills={Kills} "
             + $"dmg={MathF.Round(Damage)} revives={Revives} health={Health:F0}";
+    }
+
+    /// <summary>What a hero is given once and uses up.</summary>
+    private readonly record struct OnceARun(bool RareFirstHoard, int RiseCharges, bool SecondWind)
+    {
+        public static OnceARun Of(RoguelikeStats? stats) =>
+            stats != null ? new(stats.RareFirstHoard, stats.RiseCharges, stats.SecondWindCharged) : default;
+
+        public void GiveTo(RoguelikeStats? stats)
+        {
+            if (stats != null) (stats.RareFirstHoard, stats.RiseCharges, stats.SecondWindCharged) = (RareFirstHoard, RiseCharges, SecondWind);
+        }
     }
 }

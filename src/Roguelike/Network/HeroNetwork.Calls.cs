@@ -44,20 +44,23 @@ public sealed partial class HeroNetwork
             var game = Find.First<RoguelikeGameController>();
             if (game != null) game.ReceiveStonesHaul(haul);
         }),
-        Call<DeedNews>(CallWay.ToOwner, nameof(TargetDeedProgress), deed => MetaProgress.EarnDeed(deed.Id, deed.Amount, deed.Level)));
+        Call<DeedNews>(CallWay.ToOwner, nameof(TargetDeedProgress), static deed =>
+        {
+            if (GuestRewards.Now is { } rewards) MetaProgress.EarnDeed(deed.Id, rewards.Feat(deed.Id, deed.Amount), deed.Level);
+        }));
 
     private (RemoteCall<float>, RemoteCall<ValueTuple>, RemoteCall<Vector3>, RemoteCall<float>) PrepareFeelCalls() =>
     (
         Call<float>(CallWay.ToOwner, nameof(TargetCounterWindow), duration =>
         {
-            if (Get<HitFlash>() is { } flash) flash.Shimmer(new(1, .8f, .3f), duration);
+            if (Get<HitFlash>() is { } flash) flash.Shimmer(new(1, .8f, .3f), Math.Clamp(duration, 0, 10));
             Log.Info("[Roguelike] client counter shimmer");
         }),
         Call<ValueTuple>(CallWay.ToOwner, nameof(TargetCounterConsumed), _ =>
         {
             if (Get<HitFlash>() is { } flash) flash.StopShimmer();
         }),
-        Call<Vector3>(CallWay.ToOwner, nameof(TargetFeel), felt => ShowFeel(felt.X, felt.Y, felt.Z), reliable: false),
+        Call<Vector3>(CallWay.ToOwner, nameof(TargetFeel), static felt => ShowFeel(MathF.Min(felt.X, 1), MathF.Min(felt.Y, 2), MathF.Min(felt.Z, 15)), reliable: false),
         Call<float>(CallWay.ToOwner, nameof(TargetSetCameraFacing), yaw => controller.SetCameraFacing(yaw)));
 
     private static void ShowFeel(float shake, float shakeSeconds, float fovPunch)

@@ -4,14 +4,19 @@ namespace Roguelike.Network;
 public sealed partial class HeroNetwork
 {
     private const float LogEvery = 5, WidestTurn = 360;
+
+    /// <summary>A host that stands still for a while must not find thousands of records afterwards.</summary>
+    private const float SendEvery = 1 / 60f;
+
     private const int LongestId = 64;
 
     private readonly RemoteCall<PlayerCommands> sendCommands;
     private readonly RemoteCall<Joining> applyMeta, applyLoadout;
+    private readonly NetworkPlayerCommandSource unsent = new();
     private NetworkPlayerCommandSource? remoteSource;
     private RoguelikeGameController? game;
     private bool joined;
-    private float nextSampleLog, nextReceiptLog;
+    private float nextSampleLog, nextReceiptLog, nextSend;
     private int receivedLights, receivedHeavies, receivedDodges, receivedLocks;
 
     /// <summary>The same player on the same machine has the same one in every session.</summary>
@@ -65,6 +70,8 @@ public sealed partial class HeroNetwork
             game.StartRun();
         }
         if (!IsReplica) return;
+        // Without an address he has come to whoever answered first.
+        Herald.Tell($"You play with {Net.Session!.Address}", 5);
         if (PvpMatch.Active) CmdApplyLoadout(BossTrial.Describe(PvpMatch.Picks), LocalPlayerId, (int)HeroClasses.Selected);
         else CmdApplyMeta(MetaSave.Current.ToJson(), LocalPlayerId, (int)HeroClasses.Selected);
     }
@@ -145,7 +152,12 @@ public sealed partial class HeroNetwork
         controller.ApplyLookDelta(pressed.CameraYawDelta, pressed.CameraPitchDelta);
         controller.TurnViewTowardLock();
         pressed.CameraYawDelta = controller.CameraYaw - before;
-        CmdSendCommands(pressed);
+        unsent.Push(pressed);
+        if (Clock.RealNow >= nextSend)
+        {
+            nextSend = MathF.Max(nextSend + SendEvery, Clock.RealNow);
+            CmdSendCommands(unsent.ReadCommands());
+        }
         if (logs) Log.Info($"[Roguelike] client sampler {sampler.GetType().Name} move={pressed.Move} yaw={controller.CameraYaw:F0}");
     }
 

@@ -8,6 +8,8 @@ public sealed partial class HeroNetwork : NetworkBehaviour
 {
     public const string PlayerIdKey = "roguelike.coopPlayerId";
 
+    private const int LongestName = 60;
+
     private static readonly Colour WardShimmer = new(.75f, .9f, 1);
 
     private static readonly Colour[] RingTints =
@@ -32,7 +34,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
                 to.Float(slot.Cooldown);
                 to.Double(slot.ReadyAt);
             },
-            static from => new(from.Text(), from.Byte(), from.Float(), from.Double()));
+            static from => new(from.Text(LongestName), from.Byte(), from.Float(0, 3600), from.Double()));
         RegisterCalls();
     }
 
@@ -50,14 +52,14 @@ public sealed partial class HeroNetwork : NetworkBehaviour
             controller.LockedTarget = TargetOf(id);
             Log.Info($"[Roguelike] client lock-on: {(controller.LockedTarget != null ? controller.LockedTarget.Name : "none")}");
         });
-        stamina = Share(1f, (_, share) => controller.StaminaFraction = share);
+        stamina = Share(1f, (_, share) => controller.StaminaFraction = share, Share01);
         guardBroken = Share(false, (_, broken) => ShowGuard(broken));
-        kinRevive = Share(0f, (_, share) => controller.KinReviveProgress = share);
+        kinRevive = Share(0f, (_, share) => controller.KinReviveProgress = share, Share01);
         heroClass = Share<byte>(0, (_, chosen) => WearClass(chosen));
         concealed = Share(false, (_, hidden) => controller.WireConcealed(hidden));
         warded = Share(false, (_, on) => ShowWard(on));
         aimSince = Share(-1.0);
-        aimSpeed = Share(1f);
+        aimSpeed = Share(1f, within: static speed => Math.Clamp(speed, .1f, 20));
         aimTargetNetId = Share(0u);
         colour = Share<byte>(0, (_, _) => WearColour());
         abilitySlots = ShareList<AbilitySlotState>();
@@ -109,6 +111,8 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         else if (Net.IsMine) Play();
         JuiceKit.KinRing(Transform, controller.KinReviveProgress, RingTints[Math.Min(Colour, 3)]);
     }
+
+    private static float Share01(float share) => Math.Clamp(share, 0, 1);
 
     private static CombatTargetComponent? TargetOf(uint id) =>
         RoguelikeNetworkManager.Find(id) is var found && found != null ? found.Owner.GetInChildren<CombatTargetComponent>() : null;

@@ -3,6 +3,9 @@ namespace Roguelike.Network;
 /// <summary>Lets a body do on every client what it was told to do on the host.</summary>
 public sealed class NetworkRigWire : NetworkBehaviour
 {
+    /// <summary>No blow takes longer, nor does any other act.</summary>
+    private const float Longest = 60;
+
     private readonly RemoteCall<RigAnimator.Cue> play;
     private RigAnimator? rig;
     private int logged;
@@ -20,8 +23,9 @@ public sealed class NetworkRigWire : NetworkBehaviour
         },
         static from =>
         {
-            var (kind, action) = ((RigAnimator.CueKind)from.Byte(), (RigAnimator.Action)from.Int());
-            var (a, b, flag, aimed, at) = (from.Float(), from.Float(), from.Bool(), from.Bool(), from.Vector());
+            var (kind, action) = (from.OneOf<RigAnimator.CueKind>(), (RigAnimator.Action)from.Int());
+            if (!Enum.IsDefined(action)) throw new WireException($"no body does {action}");
+            var (a, b, flag, aimed, at) = (from.Float(0, Longest), from.Float(0, Longest), from.Bool(), from.Bool(), from.Vector());
             return new(kind, action, a, b, flag, aimed ? at : null);
         });
 

@@ -3,7 +3,7 @@ namespace Roguelike.Network;
 /// <summary>Tells clients that a foe raises his arm, and when the blow will land by the clock that all share.</summary>
 public sealed class NetworkWindupWire : NetworkBehaviour
 {
-    private const double Shortest = .05;
+    private const double Shortest = .05, Longest = 20;
 
     private readonly Synced<double> strikeAtNetworkTime;
     private readonly Synced<byte> windupKind;
@@ -15,12 +15,12 @@ public sealed class NetworkWindupWire : NetworkBehaviour
     {
         strikeAtNetworkTime = Share(0.0);
         windupKind = Share<byte>(0);
-        telegraphRange = Share(0f);
+        telegraphRange = Share(0f, within: static range => Math.Clamp(range, 0, 60));
         // The last to arrive: by then the others are known.
         windingUp = Share(false, (before, now) =>
         {
             if (before == now || !IsReplica) return;
-            var left = now ? Math.Max(Shortest, strikeAtNetworkTime!.Value - Net.Session!.Time) : -1;
+            var left = now ? Math.Clamp(strikeAtNetworkTime!.Value - Net.Session!.Time, Shortest, Longest) : -1;
             telegraph!.SetClientWindup(now, (float)left, windupKind!.Value, telegraphRange!.Value);
         });
     }

@@ -6,7 +6,13 @@ public sealed class WeaponTrail : Component
 {
     private const int MaxSamples = 24;
 
-    private const float Life = .12f, StartSpeed = 7, FullSpeed = 14, JumpBlades = 1.4f, Glow = 2, Width = .15f;
+    private const float Life = .12f, StartSpeed = 7, FullSpeed = 14, JumpBlades = 1.4f, Glow = 2, Width = .6f;
+
+    /// <summary>How much of what lies behind it the streak covers: light that is only added vanishes on a bright meadow.</summary>
+    private const float Cover = .55f;
+
+    /// <summary>Seen along its plane a cut has no area: so its inner edge leans aside by this share of the blade, and all of it comes nearer.</summary>
+    private const float Leans = .38f, Nearer = .06f;
 
     private static Material? shared;
 
@@ -66,7 +72,7 @@ public sealed class WeaponTrail : Component
         if (ribbon.Enabled) Draw();
     }
 
-    /// <summary>Gone with age, and at the edge twice as bright as white.</summary>
+    /// <summary>Brightest along the tip's path, gone with age and towards the hand.</summary>
     private static Material Shared()
     {
         if (shared is not null) return shared;
@@ -75,14 +81,15 @@ public sealed class WeaponTrail : Component
         for (var y = 0; y < size; y++)
             for (var x = 0; x < size; x++)
             {
-                float across = (y + .5f) / size, along = (x + .5f) / size;
+                float across = (y + .5f) / size, along = Smooth.Ease((x + .5f) / size);
+                var (body, edge) = (MathF.Pow(across, 2.2f) * along, Math.Clamp((across - .84f) * 6, 0, 1) * along);
                 var at = (y * size + x) * 4;
-                pixels[at] = pixels[at + 1] = pixels[at + 2] = (byte)(255 * (1 + Math.Clamp((across - .88f) * 8, 0, 1)) / Glow);
-                pixels[at + 3] = (byte)(255 * MathF.Pow(across, 3.2f) * Smooth.Ease(along));
+                pixels[at] = pixels[at + 1] = pixels[at + 2] = (byte)(255 * (Cover * body + edge) / Glow);
+                pixels[at + 3] = (byte)(255 * Cover * body);
             }
-        return shared = new(JuiceKit.AdditiveShader ?? Shader.Find("Sprites/Default"))
+        return shared = new(Shader.Find("Sprites/Default"))
         {
-            Texture = new(size, size, pixels, name: "WeaponTrail"), Colour = new(Glow, Glow, Glow),
+            Texture = new(size, size, pixels, name: "WeaponTrail"), Colour = new(Glow, Glow, Glow), Blend = BlendMode.Premultiplied,
         };
     }
 
@@ -97,20 +104,25 @@ public sealed class WeaponTrail : Component
         if (strength <= 0 && (samples.Count == 0 || samples[^1].Strength <= 0)) return;
         if (samples.Count > 0 && Vector3.Distance(samples[^1].Tip, tip) > JumpBlades * Vector3.Distance(hilt, tip)) samples.Clear();
         if (samples.Count == MaxSamples) samples.RemoveAt(0);
-        var colour = EdgeTint ?? (whirls || body.Current == RigAnimator.Action.Heavy ? new(1, .8f, .42f) : new(.85f, .93f, 1));
+        var heavy = whirls || body.Current == RigAnimator.Action.Heavy;
+        var colour = EdgeTint ?? (heavy ? new(1, .8f, .42f) : new(.85f, .93f, 1));
         samples.Add(new(Vector3.Lerp(hilt, tip, .25f), tip, Clock.Now, strength, colour));
     }
 
     private void Draw()
     {
         ribbon!.Material ??= Shared();
+        var eye = Camera.Main is var view && view != null ? view.Transform.Position : samples[^1].Hilt;
         for (var i = 0; i < MaxSamples; i++)
         {
             var sample = Between(i * (samples.Count - 1f) / (MaxSamples - 1));
             var fade = 1 - Math.Clamp((Clock.Now - sample.Time) / Life, 0, 1);
-            mesh!.Positions[2 * i] = Vector3.Lerp(sample.Tip, sample.Hilt, Width);
-            mesh.Positions[2 * i + 1] = sample.Tip;
-            mesh.Colours[2 * i] = mesh.Colours[2 * i + 1] = sample.Colour with { A = sample.Strength * fade * fade };
+            var (blade, look) = (sample.Hilt - sample.Tip, (eye - sample.Tip).Unit());
+            var aside = Vector3.Cross(Vector3.UnitY, look).Unit();
+            var edgeOn = MathF.Abs(Vector3.Dot(blade.Unit(), look));
+            mesh!.Positions[2 * i] = sample.Tip + Width * (blade + aside * (Leans * edgeOn * blade.Length())) + look * Nearer;
+            mesh.Positions[2 * i + 1] = sample.Tip + look * Nearer;
+            mesh.Colours[2 * i] = mesh.Colours[2 * i + 1] = (Vector4)(sample.Colour with { A = 1 }) * (sample.Strength * fade * fade);
             (mesh.Uv0[2 * i], mesh.Uv0[2 * i + 1]) = (new(fade, 0, 0, 0), new(fade, 1, 0, 0));
         }
         mesh!.WithBounds().Touch();

@@ -47,6 +47,9 @@ public sealed partial class RoguelikeGameController : Component
 
     public int ThrallsKilled => Waves != null ? Waves.ThrallsKilled : 0;
 
+    /// <summary>On a guest's machine: what he has earned in this run.</summary>
+    public GuestRewards FromHost { get; } = new();
+
     public int BestWave => Preferences.GetInt(BestWaveKey, 0);
 
     public int StonesHaul => RoguelikeNetworkManager.IsRemoteClient ? relayedHaul : MetaProgress.RunHaul(this);
@@ -148,7 +151,7 @@ public sealed partial class RoguelikeGameController : Component
     public void TriggerGameOver()
     {
         if (IsGameOver) return;
-        var wave = CurrentWave;
+        var wave = RoguelikeNetworkManager.IsRemoteClient ? FromHost.BestWave(CurrentWave, BestWave) : CurrentWave;
         IsNewBest = wave > BestWave && !BossTrial.Active && !PvpMatch.Active;
         if (IsNewBest)
         {
@@ -164,7 +167,7 @@ public sealed partial class RoguelikeGameController : Component
     /// <summary>The haul that the host has counted for this client.</summary>
     public void ReceiveStonesHaul(int haul)
     {
-        relayedHaul = haul;
+        relayedHaul = FromHost.Stones(haul);
         if (IsGameOver) BankStones();
     }
 

@@ -196,8 +196,7 @@ public sealed partial class WaveManager
         var inward = (plan.Center - point) with { Y = 0 };
         var made = template.Spawn(point, inward.LengthSquared() > .01f ? Turns.Look(inward) : Quaternion.Identity);
         RoguelikeNetworkManager.Share(made, template);
-        JuiceKit.SlamDust(point, dust);
-        CoopFx.Send(CoopFx.Kind.SpawnDust, point);
+        CoopFx.Show(CoopFx.Kind.SpawnDust, point, dust);
         return made;
     }
 }

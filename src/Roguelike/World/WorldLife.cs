@@ -18,6 +18,7 @@ public sealed partial class WorldLife : Component
     private readonly Dice flockRng = new(4401);
     private RoguelikeGameController? game;
     private float nextRefresh, nextFlock = 6;
+    private FootShades shades = null!;
 
     /// <summary>An arena stands: whatever lives there belongs to it from now on.</summary>
     public static void OnArenaBuilt(int wave, ArenaMap? map, Transform? centre, float radius, Vector3 entrance, Transform? root)
@@ -38,6 +39,7 @@ public sealed partial class WorldLife : Component
     protected override void OnCreate()
     {
         instance = this;
+        shades = new SceneObject("FootShades", Transform).Add<FootShades>();
         ShaderGlobals.Switch("RL_FEW_PUSHERS", Platform.Current.IsMobile);
         FoliageMotion.Reset(Surfaces.SwayingPlant, Surfaces.SwayingTree, ContentShaders.Find("Valley/Flower"));
         OcclusionDither.Reset();
@@ -73,6 +75,7 @@ public sealed partial class WorldLife : Component
         var camera = Camera.Main;
         var focus = camera != null ? camera.Transform.Position + FocusAhead * camera.Transform.Forward : default;
         FoliageMotion.Tick(characters, focus);
+        shades.Gather(characters, focus);
         if (camera != null && Clock.SceneNow >= nextFlock)
         {
             nextFlock = Clock.SceneNow + 14 + 10 * flockRng.Next();

@@ -28,6 +28,18 @@ public sealed class MissionRulesTests
         Assert.Equal("", MapProgressionStore.FinishedVillage);
     }
 
+    [Fact]
+    public void Winning_an_earlier_village_again_locks_nothing()
+    {
+        _ = new Field();
+        MapProgressionStore.Replace("ItumKali");
+        MapProgressionStore.RecordCompleted("Shatoy");
+        MapProgressionStore.RecordCompleted("PvPArena");
+        var map = new PlayerPrefsMapAccessPort(BattleScenes.Campaign).Read();
+        Assert.Equal([true, true, true, true, false], map.Villages.Select(static village => village.Unlocked));
+        Assert.Equal([true, true, true, false, false], map.Villages.Select(static village => village.Completed));
+    }
+
     private static T Find<T>()
         where T : class => Game.Scene.First<T>()!;
 }

@@ -49,6 +49,14 @@ public class TerrainMapTests
     }
 
     [Fact]
+    public void A_short_text_that_is_long_and_wide_at_once_is_refused()
+    {
+        var cross = string.Concat(Enumerable.Repeat("0\n", 4000)) + string.Concat(Enumerable.Repeat("0 ", 4000));
+        Assert.False(TerrainMapText.TryParse(cross, out _, warnings.Add));
+        Assert.Equal(["Terrain map is too large: 4000 by 4001 cells."], warnings);
+    }
+
+    [Fact]
     public void A_warning_names_the_cell_and_a_map_is_its_own()
     {
         Read("0X 0X 7Q\n0X\n0X");

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using Engine.Networking;
 
 namespace Engine.Tests.Networking;
@@ -16,6 +17,8 @@ public sealed class LanDiscoveryTests
         List<IPEndPoint> found = [];
         seeker.ServerFound += found.Add;
         inn.Advertise();
+        using UdpClient stranger = new();
+        stranger.Send([], new IPEndPoint(IPAddress.Loopback, port));
         seeker.Search();
         Session.Wait();
         Assert.Empty(found);

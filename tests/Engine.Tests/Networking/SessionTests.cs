@@ -131,20 +131,25 @@ public sealed class SessionTests : IDisposable
     {
         EventBasedLiteNetListener events = new();
         LiteNetManager mute = new(events);
-        bool connected = false, shown = false;
+        var connected = false;
+        var shown = 0;
         events.PeerConnectedEvent += _ => connected = true;
-        events.NetworkReceiveEvent += (_, _, _) => shown = true;
+        events.NetworkReceiveEvent += (_, data, _) => shown += data.AvailableBytes;
         mute.Start();
-        mute.Connect("127.0.0.1", host.Port, "");
+        var peer = mute.Connect("127.0.0.1", host.Port, "")!;
         Session.Until(() =>
         {
             mute.PollEvents();
             return connected;
         });
+        // Nor does it help to answer a question that somebody else has heard.
+        WireWriter guess = new();
+        Connection.Pack(guess, new HelloMessage(1));
+        peer.Send(guess.Written, DeliveryMethod.ReliableOrdered);
         Session.Wait();
         mute.PollEvents();
         mute.Stop();
-        Assert.False(shown);
+        Assert.InRange(shown, 0, 10);
         Assert.Equal(2, host.Server!.Connections.Count);
     }
 

@@ -29,6 +29,10 @@ public sealed class WireTests
     {
         Refused(static to => to.Float(float.NaN), static from => from.Float());
         Refused(static to => to.Float(float.PositiveInfinity), static from => from.Float());
+        Refused(static to => to.Float(1e30f), static from => from.Float());
+        Refused(static to => to.Double(1e300), static from => from.Double());
+        Refused(static to => to.Vector(new(0, 2e6f, 0)), static from => from.Vector());
+        Refused(static to => to.Byte(77), static from => from.OneOf<CallWay>());
         Refused(static to => to.Signed(1L << 40), static from => from.Int());
         Refused(static to => to.Unsigned(1L << 40), static from => from.UInt());
         Refused(static to => to.Byte(2), static from => from.Bool());

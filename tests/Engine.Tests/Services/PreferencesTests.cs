@@ -42,12 +42,13 @@ public sealed class PreferencesTests : IDisposable
         Preferences.SetInt("shared", 1);
         Preferences.SetInt("unwanted", 1);
         Preferences.Save();
-        File.WriteAllText(Store, """{"mine":"1","shared":"2","theirs":"3","unwanted":"4"}""");
+        File.WriteAllText(Store, """{"mine":"1","shared":"2","theirs":"3","unwanted":"4","void":null}""");
         Preferences.SetInt("mine", 5);
         Preferences.Delete("unwanted");
         Preferences.Save();
         Assert.Equal((5, 2, 3), (Preferences.GetInt("mine"), Preferences.GetInt("shared"), Preferences.GetInt("theirs")));
         Assert.False(Preferences.Has("unwanted"));
+        Assert.Equal("", Preferences.GetString("void"));
     }
 
     [Fact]

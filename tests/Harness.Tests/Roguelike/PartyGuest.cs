@@ -38,13 +38,9 @@ public sealed class PartyGuest
             choose(0);
         };
         Pass(() => Clock.RealNow > 1);
-        var (game, match) = (Find.First<RoguelikeGameController>()!, Environment.GetEnvironmentVariable(Invitation) == "match");
-        game.JoinAddress = "127.0.0.1";
-        if (match) game.StartPvp(host: false);
-        else game.StartCoop(host: false, "");
-        Pass(() => Own() != null);
-        var hero = Own()!;
-        hero.LocalSampler = match ? null : new BotCommandSource(hero.Get<PlayerController>()!, seekChests: true, BotProfile.Spammer);
+        var stands = Environment.GetEnvironmentVariable(Invitation) == "match";
+        Join(stands ? JoinMatch : static game => game.StartCoop(host: false, "127.0.0.1"));
+        if (stands) Own()!.LocalSampler = null;
         Pass(() =>
         {
             Report();
@@ -52,6 +48,9 @@ public sealed class PartyGuest
         });
         Pass(static () => Find.First<RoguelikeGameController>() is { State: RunState.Title, CoopStatus: "The host has left the game" });
         Console.WriteLine($"{Says}home");
+        Join(JoinMatch);
+        Pass(static () => PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Over });
+        Console.WriteLine($"{Says}winner {PvpMatch.Mark(PvpMatch.Current!.WinnerSeat)}");
     }
 
     /// <summary>What stands about the party, and where.</summary>
@@ -61,6 +60,24 @@ public sealed class PartyGuest
         var (at, yaw) = (arenas.ArenaFrame.Position, arenas.ArenaFrame.Rotation.Euler().Y);
         var gates = string.Concat(ArenaPassage.All.Select(static way => $"{way.Mouth:0.0}"));
         return $"{arenas.CurrentMap?.Name} {at:0.00} {yaw:0.0} {gates} {Find.All<RouteStop>().Length}".Replace(' ', '_');
+    }
+
+    private static void JoinMatch(RoguelikeGameController game)
+    {
+        game.JoinAddress = "127.0.0.1";
+        game.StartPvp(host: false);
+    }
+
+    /// <summary>Asks until there is a host, and lets a bot play.</summary>
+    private static void Join(Action<RoguelikeGameController> ask)
+    {
+        Pass(() =>
+        {
+            if (!RoguelikeNetworkManager.IsNetworkActive && Find.First<RoguelikeGameController>() is { State: RunState.Title } game) ask(game);
+            return Own() != null;
+        });
+        var hero = Own()!;
+        hero.LocalSampler = new BotCommandSource(hero.Get<PlayerController>()!, seekChests: true, BotProfile.Spammer);
     }
 
     private static HeroNetwork? Own() => Find.All<HeroNetwork>().FirstOrDefault(static hero => hero.Net.IsMine);

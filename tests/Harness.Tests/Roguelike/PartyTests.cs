@@ -24,7 +24,8 @@ public sealed class PartyTests : IDisposable
     private readonly RoguelikeGameController run;
     private Process? guest;
     private Sight seen;
-    private string arena = "";
+    private readonly ushort port = FreePort.Next();
+    private string arena = "", winner = "";
     private bool home;
 
     public PartyTests()
@@ -36,13 +37,14 @@ public sealed class PartyTests : IDisposable
         Game.Step();
         Game.Step();
         run = Find.First<RoguelikeGameController>()!;
-        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+        RoguelikeNetworkManager.Ready.Port = port;
     }
 
     public void Dispose()
     {
         guest?.Kill();
         guest?.Dispose();
+        WaveManager.Tune.Remove("pvpKills");
         RoguelikeNetworkManager.StopSession();
         Game.Register("Nothing", static _ => { });
         Game.Load("Nothing");
@@ -78,6 +80,13 @@ public sealed class PartyTests : IDisposable
 
         hero.Targetable!.Receiver.ApplyDamage(new(hero.Health!.CurrentHealth / 2, canEvade: false));
         Until(() => seen.Health < hero.Health.MaxHealth * .8f && Math.Abs(seen.Health - hero.Health.CurrentHealth) < 1, "the same wound");
+
+        foreach (var foe in Find.All<CombatTargetComponent>().Where(foe => foe.IsHostileTo(hero.Targetable.Team)))
+            foe.Get<HealthComponent>()!.SetCurrentAndMaxHealth(10000, 10000);
+        hero.Targetable.Receiver.ApplyDamage(new(99999, canEvade: false));
+        Until(() => seen.Health == 0, "a fall");
+        Until(() => seen.Health > 0, "a partner who raises him");
+        Assert.Equal(1, run.Hero.Get<CoopRunStats>()!.Revives);
 
         ClearWave();
         var boons = hero.Stats!.Acquired.Count;
@@ -183,7 +192,7 @@ public sealed class PartyTests : IDisposable
     {
         foreach (var one in Find.All<PlayerController>()) one.Health!.ResetToFull();
         foreach (var foe in Find.All<CombatTargetComponent>())
-            if (foe.IsAlive && foe.IsHostileTo(run.Hero!.Targetable!.Team)) foe.Receiver.ApplyDamage(new(9999, canEvade: false));
+            if (foe.IsAlive && foe.IsHostileTo(run.Hero!.Targetable!.Team)) foe.Receiver.ApplyDamage(new(99999, canEvade: false));
         return Find.First<RewardChest>() is { IsUnsealed: true };
     }, "an open hoard");
 
@@ -207,6 +216,27 @@ public sealed class PartyTests : IDisposable
         HeroNetwork? found = null;
         Until(() => (found = Find.All<HeroNetwork>().FirstOrDefault(static hero => hero.PlayerId == "guest")) != null, "a second hero");
         return found!;
+    }
+
+    [Fact]
+    public void A_match_between_the_same_two_follows_a_run()
+    {
+        run.StartCoop(host: true, "");
+        Invite();
+        Until(() => seen.Heroes == 2, "a second hero");
+        run.Restart();
+        Until(() => home, "the guest at home");
+        WaveManager.Tune["pvpKills"] = 1;
+        RoguelikeNetworkManager.Ready.Port = (ushort)(port - PvpRules.PortOffset);
+        Find.First<RoguelikeGameController>()!.StartPvp(host: true);
+        Until(static () => PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Live }, "a fight");
+        foreach (var hero in Find.All<PlayerController>())
+        {
+            hero.Health!.SetCurrentAndMaxHealth(60, 60);
+            if (!hero.ViewOwnedRemotely) hero.CommandSource = new BotCommandSource(hero, seekChests: false, BotProfile.Spammer);
+        }
+        Until(() => winner.Length > 0, "an end on the other side");
+        Assert.Equal(PvpMatch.Mark(PvpMatch.Current!.WinnerSeat), winner);
     }
 
     private static void Harden(PlayerController hero) => hero.Health!.SetCurrentAndMaxHealth(10000, 10000);
@@ -234,6 +264,7 @@ public sealed class PartyTests : IDisposable
         home |= line.EndsWith("home", StringComparison.Ordinal);
         var words = line.Split(' ');
         if (words is [_, "arena", var place]) arena = place;
+        if (words is [_, "winner", var mark]) winner = mark;
         if (words is not [_, "wave", var wave, "foes", var foes, "health", var health, "heroes", var heroes, "kin", var kin, "at", var x, var z]) return;
         seen = new(Whole(wave), Whole(foes), Whole(health), Whole(heroes), Whole(kin), Number(x), Number(z));
 

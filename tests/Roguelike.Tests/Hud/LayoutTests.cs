@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
+using Harness.Capture;
 using Harness.Roguelike;
 using Roguelike.Boons;
 using Roguelike.Hero;

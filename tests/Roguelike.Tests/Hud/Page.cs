@@ -3,6 +3,7 @@ using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
+using Harness.Capture;
 using Harness.Roguelike;
 using Roguelike.Boons;
 using Roguelike.Casting;
@@ -81,5 +82,5 @@ internal sealed class Page : IDisposable
     public bool Shows(string name) => Hud.CanvasRect.Transform.Descendant(name) is var found && found != null && found.Owner.Active;
 
     /// <summary>Everything that is cut off, sticks out of its plate or the screen, or is written over something else.</summary>
-    public List<string> Flaws() => TextFlaws.Find(Hud);
+    public List<string> Flaws() => TextFlaws.Find(Hud.CanvasRect);
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Canvas;
 using Engine.Input;
+using Harness.Capture;
 using Harness.Roguelike;
 using Roguelike.Hero;
 using Roguelike.Hud;

@@ -5,12 +5,15 @@ public static class Backdrop
 {
     /// <param name="low">The part of the picture in which the village stands, from 0 to 1 across and up.</param>
     /// <param name="down">From how steeply above one looks at it, in degrees.</param>
-    public static void Build(int village, Standing standing, Vector2 low, Vector2 high, float down = 7, float yaw = 6)
+    public static void Build(int village, Standing standing, Vector2 low, Vector2 high, float down = 10, float yaw = 6)
     {
         var standings = new Standing[Place.All.Length];
         for (var i = 0; i < standings.Length; i++)
             standings[i] = i < village ? Standing.Won : i == village ? standing : Standing.Locked;
-        var camera = Scenery.Build(standings);
+        var camera = Scenery.Build(standings, village);
+        // Only the village's own walls throw shadows that are worked out anew, and they are small in the picture.
+        Light.Sun!.ShadowStrength = .85f;
+        RenderSettings.Quality = new(1, 1, 60, 1024, true) { SoftShadows = !RenderSettings.IsSparing };
         camera.FieldOfView = Screen.Width < Screen.Height ? 64 : 42;
         var aside = MathF.Atan((low.Y + high.Y - 1) * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2)) * Angles.ToDegrees;
         camera.Transform.Rotation = Turns.Euler(new Vector3(down + aside, yaw, 0));

@@ -20,13 +20,14 @@ public static class Scenery
         }),
     ];
 
-    public static Camera Build(IReadOnlyList<Standing> standings)
+    /// <param name="near">The village that is seen from near by, if any is.</param>
+    public static Camera Build(IReadOnlyList<Standing> standings, int near = -1)
     {
         Evening.Fall();
         var land = Country.Whole.Land;
         Daylight day = new(standings);
         Material stone = new(Shader.Find("Campaign/Relief")), mist = new(Shader.Find("Campaign/Fog")),
-            smoke = new(Shader.Find("Campaign/Fog"));
+            smoke = new(Shader.Find("Campaign/Fog")), fire = new(Shader.Find("Roguelike/FlameCard"));
         (mist.Colour, smoke.Colour) = (new(1.03f, 1.03f, 1.03f, .62f), new(1.3f, 1.28f, 1.25f, 1.25f));
         foreach (var mesh in Country.Whole.Meshes) Show(mesh.Under(day), stone);
 
@@ -34,15 +35,22 @@ public static class Scenery
         var thread = Smoke.Rise();
         for (var i = 0; i < standings.Count; i++)
         {
-            Stand(Hamlet.Build(land, shadows, i, standings[i]), Place.All[i].Scene);
             if (i > 0) Stand(Road.Lay(land, i - 1, standings[i] != Standing.Locked), "Road");
+            if (i == near)
+            {
+                Stand(Homestead.Yard(Place.All[i]), "Yard");
+                var watch = Homestead.Build(land, shadows, Place.All[i]);
+                if (standings[i] == Standing.Open) Show(Beacon(), fire, watch);
+                continue;
+            }
+            Stand(Hamlet.Build(land, shadows, i, standings[i]), Place.All[i].Scene);
             var tower = land.On(Place.All[i].Spot.X, Place.All[i].Spot.Y + .6f);
             foreach (var hearth in standings[i] == Standing.Locked ? [] : Hearths)
                 Show(thread, smoke, tower + hearth).Add<Smoke>();
             if (standings[i] == Standing.Won)
                 Show(Flag.Sew(), stone, tower + Vector3.UnitY * (Hamlet.TowerHeight - .1f)).Add<Flag>();
             if (standings[i] == Standing.Open)
-                Show(Beacon(), new(Shader.Find("Roguelike/FlameCard")), tower + Vector3.UnitY * Hamlet.TowerHeight * .755f);
+                Show(Beacon(), fire, tower + Vector3.UnitY * Hamlet.TowerHeight * .755f);
         }
         Show(shadows.Shape.ToRelief("Shadows", land, .9f, shaded: true).Under(day), stone);
         foreach (var (height, thick) in Banks) Show(Fog.Lay(land, day, height, thick), mist);
@@ -58,6 +66,8 @@ public static class Scenery
     {
         var shown = new SceneObject(mesh.Name).Add<MeshRenderer>();
         (shown.Mesh, shown.Material, shown.Transform.Position) = (mesh, material, at);
+        // The land's shadows are painted on it.
+        (shown.Shadows, shown.TakesShadows) = (ShadowMode.Off, false);
         return shown;
     }
 

@@ -33,7 +33,7 @@ public sealed class UpgradeScreen
         var high = MathF.Min(most, TreeView.Height(portrait) + 36);
         var top = size.Y - foot - LegendHeight - high;
         float free = (top - TabHeight - 2 * Gap) / size.Y, under = (HeaderHeight + 30) / size.Y;
-        if (portrait) Backdrop.Build(1, Standing.Won, new(.22f, 1 - free), new(.78f, 1 - under - .03f), 9);
+        if (portrait) Backdrop.Build(1, Standing.Won, new(.2f, 1 - free + .022f), new(.8f, 1 - under - .02f), 12);
         else Backdrop.Build(1, Standing.Won, new(1 - (side - 20) / size.X, .3f), new(.985f, .62f));
 
         var canvas = UiFactory.Page("Upgrades", scale, 2);
@@ -57,7 +57,7 @@ public sealed class UpgradeScreen
         scroll = view.Add<ScrollView>();
         content = view.Group("Content").Row(0, TreeView.Height(portrait));
         scroll.Content = content;
-        var rail = field.Group("Rail").Fill(new(-11, 14 + LegendHeight), new(5, 14));
+        var rail = field.Group("Rail").Fill(new(-15, 14 + LegendHeight), new(10, 14));
         rail.AnchorLow = new(1, 0);
         ScrollRail.On(rail, scroll, StoneBronzeUiTheme.Bronze);
         tree = new(content, portrait, Select);

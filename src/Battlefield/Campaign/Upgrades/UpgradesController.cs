@@ -1,6 +1,6 @@
-using Application.Commands;
 using Application.Game.Progression;
 using Application.Game.Scenes;
+using Battlefield.Economy;
 using Engine.Input;
 using SharedKernel.Identifiers;
 
@@ -12,6 +12,7 @@ public sealed class UpgradesController : CampaignScreen
     private static string chosen = "warriorHealth";
 
     private UpgradeScreen screen = null!;
+    private (float Meta, int Conquest) shown;
 
     protected override void Build()
     {
@@ -24,12 +25,11 @@ public sealed class UpgradesController : CampaignScreen
     {
         base.OnUpdate();
         if (Input.Down(Key.Escape)) Leave();
+        var progress = MetaProgressionManager.Instance;
+        if (shown == (progress.MetaPoints, progress.ConquestPoints)) return;
+        shown = (progress.MetaPoints, progress.ConquestPoints);
+        screen.Render();
     }
 
-    protected override void Done(ICommand command)
-    {
-        if (command is PurchaseProgressionUpgradeCommand) screen.Render();
-    }
-
-    private void Leave() => Go(SceneRoute.Named(CampaignScenes.Map));
+    private void Leave() => Go(SceneRoute.MainMenu);
 }

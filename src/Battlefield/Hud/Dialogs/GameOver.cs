@@ -31,6 +31,8 @@ public sealed class GameOver
         Again = Action(panel, "Play again", Surface.Primary, 252);
         Upgrades = Action(panel, "Upgrades", Surface.Card, 124, -1);
         Menu = Action(panel, "Main menu", Surface.Card, 124, 1);
+        FocusHalo.Around(Again, Upgrades, Menu);
+        Focus.Selected = Again;
         Entrance.On(panel, rise: 40);
     }
 

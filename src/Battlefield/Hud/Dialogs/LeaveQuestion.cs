@@ -1,19 +1,61 @@
 using Content.Skin.Pieces;
+using Engine.Input;
 
 namespace Battlefield.Hud;
 
-/// <summary>Asks before the way to the upgrades ends a battle.</summary>
-public sealed class LeaveQuestion
+/// <summary>Asks before the way to the upgrades ends a battle. However it goes away, time runs on as before.</summary>
+[OnlyOne]
+public sealed class LeaveQuestion : Component
 {
-    public LeaveQuestion(Box page)
+    private Action leave = null!;
+    private Button? selectedBefore;
+    private float? paceBefore;
+
+    /// <param name="pauses">Whether the battle waits for the answer.</param>
+    public static LeaveQuestion Ask(Box page, bool pauses, Action leave)
     {
-        Box = Scrim.Over(page, "Upgrade confirmation");
-        var panel = Box.Plate("Panel", Surface.ModalPanel).Box.Place(Edge.Middle, Edge.Middle, default, new(920, 800));
+        ArgumentNullException.ThrowIfNull(leave);
+        var question = Scrim.Over(page, "Upgrade confirmation").Owner.Add<LeaveQuestion>();
+        (question.leave, question.selectedBefore) = (leave, Focus.Selected);
+        if (pauses) (question.paceBefore, Clock.Scale) = (Clock.Scale, 0);
+        Focus.Selected = question.Build();
+        return question;
+    }
+
+    public void Close()
+    {
+        Owner.SetActive(false);
+        Owner.Destroy();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Input.Down(Key.Escape)) Close();
+    }
+
+    protected override void OnDisable()
+    {
+        if (paceBefore is { } pace) Clock.Scale = pace;
+        Focus.Selected = selectedBefore;
+        (paceBefore, selectedBefore) = (null, null);
+    }
+
+    private void Confirm()
+    {
+        Close();
+        leave();
+    }
+
+    /// <summary>The button that a careless press hits.</summary>
+    private Button Build()
+    {
+        var panel = Get<Box>()!.Plate("Panel", Surface.ModalPanel).Box.Place(Edge.Middle, Edge.Middle, default, new(920, 800));
         Text("Title", "Leave current battle?", 58, new(792, 100), 278, TextRole.Heading);
         Text("Warning", "Opening upgrades will end this battle. Current battle progress will be lost.", 48, new(768, 236), 94, TextRole.Body);
-        Stay = Action("Keep playing", -114, Surface.Primary);
-        Leave = Action("Leave for upgrades", -266, Surface.Card);
+        var stay = Action("Keep playing", -114, Surface.Primary, Close);
+        FocusHalo.Around(stay, Action("Leave for upgrades", -266, Surface.Card, Confirm));
         Entrance.On(panel);
+        return stay;
 
         void Text(string name, string words, float size, Vector2 area, float y, TextRole voice)
         {
@@ -22,20 +64,14 @@ public sealed class LeaveQuestion
             label.Box.Place(Edge.Middle, Edge.Middle, new(0, y), area);
         }
 
-        Button Action(string caption, float y, Surface surface)
+        Button Action(string caption, float y, Surface surface, Action act)
         {
             var plate = panel.Plate(caption, surface);
             plate.Box.Place(Edge.Middle, Edge.Middle, new(0, y), new(792, 124));
-            var button = plate.Tappable();
+            var button = plate.Tappable(act);
             plate.Box.Label("Label", caption, TextRole.Emphasis, 48).OneLine(42).Box.Place(Edge.Middle, Edge.Middle, default, new(712, 104));
             StoneBronzeUiTheme.ApplyButton(button, surface);
             return button;
         }
     }
-
-    public Box Box { get; }
-
-    public Button Stay { get; }
-
-    public Button Leave { get; }
 }

@@ -37,6 +37,8 @@ public sealed class RewardChoice
 
     public Box Box { get; }
 
+    public bool IsOpen => Box.Owner.Active;
+
     public IReadOnlyList<RewardCard> Cards => cards;
 
     public void Show(IReadOnlyList<string> texts, Action<int>? chosen = null)
@@ -86,5 +88,5 @@ public sealed class RewardChoice
         }
     }
 
-    private void Close() => Box.Owner.SetActive(false);
+    public void Close() => Box.Owner.SetActive(false);
 }

@@ -12,6 +12,7 @@ public sealed class BuffCard
     private readonly Image face, icon, running;
     private readonly Box rail;
     private readonly Label name, cost;
+    private long shownCost = -1;
 
     public BuffCard(Box grid, string buff)
     {
@@ -49,7 +50,8 @@ public sealed class BuffCard
         face.Owner.SetActive(!offer.Affordable);
         icon.Colour = offer.Affordable ? Colour.White : FaintSign;
         name.Colour = offer.Affordable ? Ink : FaintInk;
-        (cost.Text, cost.Colour) = (offer.Cost, offer.Affordable ? Ink : DearInk);
+        if (shownCost != offer.Cost) cost.Text = Numbers.Compact(shownCost = offer.Cost);
+        cost.Colour = offer.Affordable ? Ink : DearInk;
         rail.Owner.SetActive(offer.Running > 0);
         running.Amount = offer.Running;
     }

@@ -14,6 +14,7 @@ public sealed class RecruitButton
 
     private readonly Image sign, face;
     private readonly Label cost, name;
+    private long? shownCost = -1;
 
     public RecruitButton(Box row, string role, string english)
     {
@@ -40,7 +41,7 @@ public sealed class RecruitButton
 
     public void Present(RecruitState state)
     {
-        cost.Text = state.Cost;
+        if (shownCost != state.Cost) cost.Text = (shownCost = state.Cost) is { } price ? Numbers.Compact(price) : "—";
         cost.Colour = !state.Affordable ? DearInk : state.Available ? ReadyInk : IdleInk;
         sign.Colour = state.Ready ? Colour.White : new(.8f, .78f, .74f, .85f);
         Press.DisabledTint = state.Affordable ? NotNow : TooDear;

@@ -1,7 +1,8 @@
 namespace Battlefield.Hud;
 
-/// <summary>What a recruit costs now, whether the village can pay that, and whether he has anywhere to go.</summary>
-public readonly record struct RecruitState(string Cost, bool Affordable = true, bool Available = true)
+/// <summary>What recruits cost now, whether the village can pay that, and whether they have anywhere to go.</summary>
+/// <param name="Cost">Of the whole batch; nobody sells them where it is missing.</param>
+public readonly record struct RecruitState(long? Cost, bool Affordable = true, bool Available = true)
 {
-    public bool Ready => Affordable && Available;
+    public bool Ready => Affordable && Available && Cost is not null;
 }

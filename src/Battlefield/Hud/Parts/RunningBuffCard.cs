@@ -5,7 +5,7 @@ namespace Battlefield.Hud;
 /// <summary>A running buff: what it changes, how long it lasts, and how often it was bought.</summary>
 public sealed class RunningBuffCard
 {
-    public const float Height = 168;
+    private const float Height = 168, HeightWithoutTime = 140;
 
     private static readonly Colour ErrorInk = new(.5f, .075f, .045f), StackInk = new(1, .83f, .55f);
 
@@ -21,7 +21,7 @@ public sealed class RunningBuffCard
         var icon = content.Sign($"buffIcons/{buff}", new(0, .86f), default, 24);
         icon.Box.Place(new(0, .86f), Edge.Left, new(8, 0), new(24));
         Name = buff;
-        var name = Text("Name", new(0, .72f), Vector2.One, new(38, 0), new(36, 0), 18, 22, StoneBronzeUiTheme.Ink);
+        var name = Text("Name", new(0, .72f), Vector2.One, new(38, 0), new(36, 0), 15, 22, StoneBronzeUiTheme.Ink);
         LocalizedText.Set(name, buff);
         stats = Text("Stats", new(0, .25f), new(1, .72f), new(8, 1), new(8, 1), 19, 22, StoneBronzeUiTheme.Ink);
         duration = Text("Duration", default, new(1, .25f), new(34, 1), new(8, 1), 18, 20, StoneBronzeUiTheme.Moss);
@@ -52,10 +52,14 @@ public sealed class RunningBuffCard
         if ((left, buff.Stacks) != shown)
         {
             shown = (left, buff.Stacks);
-            LocalizedText.Set(duration, $"{left}s LEFT");
+            LocalizedText.Set(duration, $"{BuffWords.TimeLeft(left)} LEFT");
             stack.Text = $"x{buff.Stacks}";
         }
         duration.Colour = clock.Colour = buff.RunsLow ? ErrorInk : StoneBronzeUiTheme.Moss;
+        duration.Owner.SetActive(buff.ShowsTime);
+        clock.Owner.SetActive(buff.ShowsTime);
+        stats.Box.AnchorLow = new(0, buff.ShowsTime ? .25f : .04f);
+        Box.Extra = Box.Extra with { Y = buff.ShowsTime ? Height : HeightWithoutTime };
         badge.Owner.SetActive(buff.Stacks > 1);
     }
 }

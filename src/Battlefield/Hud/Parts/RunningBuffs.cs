@@ -21,13 +21,27 @@ public sealed class RunningBuffs
 
     public void Present(ReadOnlySpan<BuffSummary> running)
     {
+        var count = cards.Count;
         for (var i = cards.Count - 1; i >= 0; i--)
         {
             if (Runs(running, cards[i].Name)) continue;
+            // It leaves at the end of the frame, and the others close up now.
+            cards[i].Box.Owner.SetActive(false);
             cards[i].Box.Owner.Destroy();
             cards.RemoveAt(i);
         }
-        foreach (ref readonly var buff in running) CardOf(buff.Name).Present(buff);
+        var hasChanged = cards.Count != count;
+        foreach (ref readonly var buff in running)
+        {
+            var card = Find(buff.Name);
+            if (card is null)
+            {
+                cards.Add(card = new(column, buff.Name));
+                hasChanged = true;
+            }
+            card.Present(buff);
+        }
+        if (hasChanged) Stack();
     }
 
     /// <param name="top">How far below the upper edge the parts above end.</param>
@@ -39,9 +53,9 @@ public sealed class RunningBuffs
         var y = MathF.Max(Below, top + Gap);
         var height = Math.Clamp((page.Y - y - bottom - Gap) / scale, 1, Highest);
         Box.Place(new(0, 1), new(0, 1), new(Aside, -y), new(MathF.Min(Widest, page.X - 2 * Aside), height));
-        column.Place(new(0, 1), new(0, 1), default, new(Box.Extra.X, 0));
-        column.Extra = new(Box.Extra.X, Placing.Down(column, 8, 6));
+        Stack();
     }
+
     private static bool Runs(ReadOnlySpan<BuffSummary> running, string name)
     {
         foreach (ref readonly var buff in running)
@@ -49,12 +63,16 @@ public sealed class RunningBuffs
         return false;
     }
 
-    private RunningBuffCard CardOf(string name)
+    private void Stack()
+    {
+        column.Place(new(0, 1), new(0, 1), default, new(Box.Extra.X, 0));
+        column.Extra = new(Box.Extra.X, Placing.Down(column, 8, 6));
+    }
+
+    private RunningBuffCard? Find(string name)
     {
         foreach (var card in cards)
             if (card.Name == name) return card;
-        RunningBuffCard made = new(column, name);
-        cards.Add(made);
-        return made;
+        return null;
     }
 }

@@ -12,8 +12,8 @@ public static class Blades
     /// <summary>A long curved sabre without a guard.</summary>
     public static readonly Tool Sabre = new("Sabre", 
         new(() => SingleEdged(
-            (.075f, .046f, 0), (.25f, .047f, .002f), (.50f, .047f, -.012f),
-            (.74f, .046f, -.045f), (.90f, .041f, -.082f), (1.02f, .004f, -.125f)), Steel, 22),
+            (.075f, .060f, 0), (.25f, .064f, .002f), (.50f, .068f, -.012f),
+            (.74f, .070f, -.045f), (.90f, .060f, -.082f), (1.06f, .004f, -.135f)), Steel, 22),
         new(() => Grip(-.09f, .07f, .018f), Dyes.DarkLeather),
         new(() => Loft.Rod(6, (new(0, .018f, -.135f), .008f), (new(0, .010f, -.115f), .028f), (new(0, 0, -.085f), .021f))
             .Append(Loft.Rod(6, (new(0, 0, .060f), .026f), (new(0, 0, .085f), .024f))), Bronze))
@@ -95,7 +95,7 @@ public static class Blades
         var rings = new List<Vector3[]>();
         foreach (var (z, width, y) in stations)
         {
-            var thick = MathF.Min(.009f, width * .3f);
+            var thick = MathF.Min(.017f, width * .3f);
             rings.Add(
             [
                 new(thick, y + width * .08f, z), new(0, y + width * .5f, z), new(-thick, y + width * .08f, z),
@@ -111,7 +111,7 @@ public static class Blades
         var rings = new List<Vector3[]>();
         foreach (var (z, width) in stations)
         {
-            var thick = MathF.Min(.010f, width * .3f);
+            var thick = MathF.Min(.018f, width * .3f);
             rings.Add([new(thick, 0, z), new(0, width / 2, z), new(-thick, 0, z), new(0, -width / 2, z)]);
         }
         return Loft.Rings(rings);

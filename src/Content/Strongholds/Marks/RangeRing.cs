@@ -21,7 +21,17 @@ public sealed class RangeRing : Component
     public static RangeRing Draw(Vector3 centre, float radius, Func<float, float, float> ground, Colour colour, bool broken)
     {
         var ring = new SceneObject("Range").Add<RangeRing>();
-        ring.Transform.Position = centre;
+        ring.Lay(centre, radius, ground);
+        ring.line.Colours = Gradient.Plain(colour);
+        (ring.line.Material!.Texture, ring.line.TilesPerMetre) = broken ? (dashes ??= Band(dashed: true), .4f)
+            : (plain ??= Band(dashed: false), 1);
+        return ring;
+    }
+
+    /// <summary>Lays it around another place.</summary>
+    public void Lay(Vector3 centre, float radius, Func<float, float, float> ground)
+    {
+        Transform.Position = centre;
         var count = Math.Clamp((int)MathF.Ceiling(MathF.Tau * radius / 1.5f), 64, 512);
         var points = new Vector3[count + 1];
         for (var i = 0; i <= count; i++)
@@ -30,11 +40,7 @@ public sealed class RangeRing : Component
             float x = centre.X + sin * radius, z = centre.Z + cos * radius;
             points[i] = new(x, ground(x, z) + Above, z);
         }
-        ring.line.SetPoints(points);
-        ring.line.Colours = Gradient.Plain(colour);
-        (ring.line.Material!.Texture, ring.line.TilesPerMetre) = broken ? (dashes ??= Band(dashed: true), .4f)
-            : (plain ??= Band(dashed: false), 1);
-        return ring;
+        line.SetPoints(points);
     }
 
     protected override void OnCreate()

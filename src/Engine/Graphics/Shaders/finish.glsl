@@ -22,10 +22,14 @@ vec3 smoothed(vec3 centre, ivec2 spotted) {
 
     // A speck brighter or darker than all its neighbours is a blade thinner than a pixel: let it sink in.
     if (here > high || here < low) along = vec2(.5);
-    vec2 step = along / vec2(textureSize(world, 0));
-    vec3 blurred = .5 * (texture(world, spot + step).rgb + texture(world, spot - step).rgb);
-    bool plain = max(high, here) - min(low, here) < .05 + .08 * high || blurred.g < min(low, here) || blurred.g > max(high, here);
-    return plain ? centre : blurred;
+    // Most of a picture has no edges. A software renderer takes both ways of a branch, but leaves out a loop that never begins.
+    vec3 found = centre;
+    for (int edges = int(max(high, here) - min(low, here) >= .05 + .08 * high); edges > 0; edges--) {
+        vec2 step = along / vec2(textureSize(world, 0));
+        vec3 blurred = .5 * (textureLod(world, spot + step, 0.).rgb + textureLod(world, spot - step, 0.).rgb);
+        if (blurred.g >= min(low, here) && blurred.g <= max(high, here)) found = blurred;
+    }
+    return found;
 }
 
 void main() {

@@ -31,6 +31,7 @@ layout(std140) uniform Scene {
     vec4 zenith;           // light from straight above, how much the haze thins with a metre of height
     vec4 mist;             // density on the ground, 1 / height, how many lamps there are, how colourless the dark is
     vec4 picture;          // width and height in pixels, and 1 / both
+    vec4 development;      // how deep the picture is, how cold its shadows, how warm its lights, how colourless all of it
     vec4 lamps[16];        // in pairs: place and 1 / reach², light
 };
 
@@ -41,12 +42,22 @@ uniform sampler2DArrayShadow shade;
 // Colours are picked by eye, but light adds up only when the screen's curve is taken out of them.
 vec3 light(vec3 colour) { return colour * colour; }
 
+// Each place has a development of its own: deep shadows that lean towards blue, lights that lean towards amber, and grass that is
+// olive rather than green.
+vec3 developed(vec3 seen) {
+    float bright = dot(seen, vec3(.3, .59, .11)), dark = 1. - bright, turf = max(seen.g - max(seen.r, seen.b), 0.);
+    seen = mix(seen, vec3(bright), development.w) + turf * development.x * vec3(1.9, -.85, -.2);
+    seen += development.x * seen * (seen * (3. - 2. * seen) - 1.);
+    seen += dark * dark * development.y * vec3(-.5, -.05, .7) + bright * bright * development.z * vec3(.8, .25, -.9);
+    return max(seen, 0.);
+}
+
 // A film's answer to light: deep but never black shadows, highlights that roll off before white.
 vec3 film(vec3 seen) {
     seen *= up.w;
     float bright = dot(seen, vec3(.25, .6, .15));
     seen = mix(seen, vec3(.5, 1.05, 2.7) * bright, mist.w * clamp(1. - bright * 5., 0., 1.));
-    return sqrt(seen * (2.5 * seen + .06) / (seen * (2.45 * seen + .62) + .14));
+    return developed(sqrt(seen * (2.5 * seen + .06) / (seen * (2.45 * seen + .62) + .14)));
 }
 
 // The far air: cold away from the sun, amber before it. The sky ends in it, so land and sky meet without a seam.
@@ -59,6 +70,9 @@ vec3 farAir(vec3 way) {
     core *= core;
     return mix(mix(haze.rgb, zenith.rgb, .6) * .8, haze.rgb, warm) + sunLight.rgb * (sunWay.w * (.12 * warm * warm + .25 * core));
 }
+
+// So many metres from the eye the air is clear: that is where people fight.
+const float NEAR_AIR = 9.;
 
 #ifdef VERTEX
 vec3 inWorld(vec3 at) { return (placement * vec4(at, 1)).xyz; }
@@ -143,9 +157,10 @@ struct Light { vec3 sun, rest, air; };
 Light outdoors(vec3 at, vec3 normal, float through) {
     vec3 ray = at - eye.xyz;
     float far = length(ray), height = dot(at, up.xyz);
-    float thick = haze.w * far * exp(-max(height, 0.) * zenith.w);
+    float beyond = max(far - NEAR_AIR, 0.);
+    float thick = haze.w * beyond * exp(-max(height, 0.) * zenith.w);
 #ifdef MISTY
-    thick += mist.x * exp(-height * mist.y) * (1. - exp(-far * .05));
+    thick += mist.x * exp(-height * mist.y) * (1. - exp(-beyond * .05));
 #endif
     float clear = exp(-thick);
 

@@ -7,10 +7,13 @@ public sealed class AbilityButton
 {
     public const float Side = 160;
 
-    private static readonly Colour Aiming = new(1, .74f, .3f);
+    private const float SweepSteps = 240;
+
+    public static readonly Colour Aiming = new(1, .74f, .3f);
 
     private readonly Image icon, sweep, highlight;
     private readonly Label name, seconds;
+    private int shownSeconds = -1;
 
     public AbilityButton(Box tray, string sign, string english)
     {
@@ -27,7 +30,7 @@ public sealed class AbilityButton
         name = plate.Box.Label("Name", english, TextRole.Small, 21, StoneBronzeUiTheme.Chalk);
         name.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 17), new(128, 28));
         name.OneLine(13);
-        highlight = Box.Image("Selected", StoneBronzeUiTheme.Skin.Sprite("halo"), Aiming);
+        highlight = Box.Image("FxSelected", StoneBronzeUiTheme.Skin.Sprite("halo"), Aiming);
         highlight.Box.Fill(-19);
         var cross = Box.Plate("Cancel", Surface.Bronze, 2.2f);
         Cancel = cross.Tappable();
@@ -48,8 +51,10 @@ public sealed class AbilityButton
         name.Colour = state.Selected ? Aiming : StoneBronzeUiTheme.Chalk.Faded(state.Ready ? 1 : .6f);
         icon.Colour = state.Ready ? Colour.White : new(.6f, .58f, .55f);
         sweep.Owner.SetActive(!state.Ready);
-        sweep.Amount = state.Cooldown;
-        seconds.Text = state.Ready ? "" : state.Seconds;
+        // The page is drawn anew whenever something on it moves, so the shadow goes by small steps.
+        sweep.Amount = MathF.Ceiling(state.Cooldown * SweepSteps) / SweepSteps;
+        var left = state.Cooldown > 0 ? state.Seconds : -1;
+        if (shownSeconds != left) seconds.Text = (shownSeconds = left) < 0 ? "" : $"{left}";
         highlight.Owner.SetActive(state.Selected);
         Cancel.Owner.SetActive(state.Selected);
     }

@@ -2,17 +2,18 @@ using System.Numerics;
 using Engine.Canvas;
 using Engine.Text;
 
-namespace Harness.Roguelike;
+namespace Harness.Capture;
 
 /// <summary>An eye that sees what a player would complain about in an interface.</summary>
 public static class TextFlaws
 {
     /// <summary>Everything that is cut off, sticks out of its plate or the screen, or is written over something else.</summary>
-    public static List<string> Find(RoguelikeHUD hud)
+    /// <param name="page">The root of the interface.</param>
+    public static List<string> Find(Box page)
     {
         List<string> flaws = [];
         List<(Label Label, Vector2 Low, Vector2 High)> texts = [];
-        foreach (var label in hud.Owner.GetAllInChildren<Label>())
+        foreach (var label in page.Owner.GetAllInChildren<Label>())
         {
             // What can be scrolled may be longer than its window.
             if (label.Text.Length == 0 || Faded(label) || label.Owner.GetInParents<ClipBox>() != null) continue;
@@ -24,20 +25,20 @@ public static class TextFlaws
             texts.Add((label, low, high));
         }
         // What is drawn later lies above.
-        var drawn = hud.Owner.GetAllInChildren<Graphic>().ToList();
+        var drawn = page.Owner.GetAllInChildren<Graphic>().ToList();
         foreach (var picture in drawn.OfType<Image>())
         {
             if (picture.Sprite is null || picture.IsHollow || picture.Name.StartsWith("Fx", StringComparison.Ordinal) || Faded(picture)) continue;
             var (low, high) = picture.Box.OnScreen();
             foreach (var (label, from, to) in texts)
-                if (SamePanel(hud, picture, label) && drawn.IndexOf(picture) > drawn.IndexOf(label) && Meet(low, high, from, to))
+                if (SamePanel(page, picture, label) && drawn.IndexOf(picture) > drawn.IndexOf(label) && Meet(low, high, from, to))
                     flaws.Add($"{Path(picture)} touches {Path(label)} \"{label.Text}\"");
         }
         for (var i = 0; i < texts.Count; i++)
             for (var k = i + 1; k < texts.Count; k++)
             {
                 var (one, other) = (texts[i], texts[k]);
-                if (SamePanel(hud, one.Label, other.Label) && Meet(one.Low, one.High, other.Low, other.High))
+                if (SamePanel(page, one.Label, other.Label) && Meet(one.Low, one.High, other.Low, other.High))
                     flaws.Add($"written over each other: \"{one.Label.Text}\" and {Path(other.Label)} \"{other.Label.Text}\"");
             }
         return flaws;
@@ -62,12 +63,12 @@ public static class TextFlaws
     }
 
     /// <summary>Panels may lie over each other; what stands on one panel may not.</summary>
-    private static bool SamePanel(RoguelikeHUD hud, Component a, Component b) => PanelOf(hud, a) == PanelOf(hud, b);
+    private static bool SamePanel(Box page, Component a, Component b) => PanelOf(page, a) == PanelOf(page, b);
 
-    private static Transform PanelOf(RoguelikeHUD hud, Component thing)
+    private static Transform PanelOf(Box page, Component thing)
     {
         var at = thing.Transform;
-        while (at.Parent != hud.CanvasRect.Transform) at = at.Parent!;
+        while (at.Parent != page.Transform) at = at.Parent!;
         return at;
     }
 }

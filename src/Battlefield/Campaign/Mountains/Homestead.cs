@@ -1,0 +1,62 @@
+using Content.Armies;
+using Content.Shaping;
+using Content.Strongholds.Towers;
+using Content.Strongholds.Village;
+
+namespace Battlefield.Campaign.Mountains;
+
+/// <summary>The village before which a screen stands, near enough to see its doors: the same for which battles are fought.</summary>
+internal static class Homestead
+{
+    /// <summary>Metres of a battle are that long in the mountains.</summary>
+    private const float Village = .46f, Tower = .56f;
+
+    /// <summary>The level whose tower ends in a platform, on which a fire can burn.</summary>
+    private const int Watch = 2;
+
+    private static readonly Vector3 Earth = new(.47f, .385f, .265f);
+
+    /// <summary>The watchtower beside the village, seen from its middle.</summary>
+    private static readonly Vector2 Aside = new(-7.2f, 1.6f);
+
+    /// <summary>Puts it up, and answers where its beacon burns.</summary>
+    public static Vector3 Build(Massif land, Shadows shadows, Place place)
+    {
+        var middle = place.Ground;
+        Stand<VillageLook>(middle, Village).Banner = Banner.First;
+        foreach (var (spot, size, _) in MountainVillage.Footprints)
+            shadows.Cast(middle + new Vector3(spot.X, 0, spot.Y) * Village, size.Length() * .3f * Village, (size.Y > 1 ? 3 : 1) * Village, 0);
+        shadows.Cast(middle + MountainVillage.Smoking with { Y = 0 } * Village, 2 * Village, 15 * Village, .5f, 6);
+
+        var foot = land.On(place.Spot.X + Aside.X, place.Spot.Y + Aside.Y);
+        var tower = Stand<TowerLook>(foot, Tower);
+        (tower.Level, tower.Banner) = (Watch, Banner.First);
+        shadows.Cast(foot, 2.2f * Tower, tower.Height * Tower, 0, 4);
+        return foot + Vector3.UnitY * ((tower.Height - 1.6f) * Tower);
+    }
+
+    /// <summary>The ground that feet have worn bare inside the walls and before the gate.</summary>
+    public static Shape Yard(Place place)
+    {
+        const int sides = 18;
+        Shape yard = new();
+        Dice dice = new(12);
+        var rim = new Vector3[sides];
+        for (var side = 0; side < sides; side++)
+        {
+            var (sin, cos) = MathF.SinCos(side * MathF.Tau / sides);
+            rim[side] = place.Ground + new Vector3(sin * 12.4f, 0, cos * 11.4f - .8f) * (Village * dice.Between(.95f, 1.1f)) + Vector3.UnitY * .07f;
+        }
+        for (var side = 0; side < sides; side++)
+            yard.Facet(place.Ground + Vector3.UnitY * .07f, rim[side], rim[(side + 1) % sides], Vector3.UnitY, Earth * dice.Between(.94f, 1.06f));
+        return yard;
+    }
+
+    private static T Stand<T>(Vector3 at, float size)
+        where T : Component, new()
+    {
+        var made = new SceneObject(typeof(T).Name);
+        (made.Transform.Position, made.Transform.LocalScale) = (at, new(size));
+        return made.Add<T>();
+    }
+}

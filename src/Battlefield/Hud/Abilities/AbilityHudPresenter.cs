@@ -1,0 +1,46 @@
+using Application.Abilities;
+using Application.Queries;
+using SharedKernel.Identifiers;
+using SharedKernel.Time;
+
+namespace Battlefield.Hud;
+
+/// <summary>Knows how long abilities still rest and which of them is aimed. Between two answers of the match it counts on by itself.</summary>
+public sealed class AbilityHudPresenter(IQueryBus queries, IClock clock)
+{
+    private IReadOnlyList<AbilityCooldownReadModel> cooldowns = [];
+    private double knownSince;
+
+    /// <summary>Empty while none is aimed.</summary>
+    public CatalogId Selected { get; private set; }
+
+    public async ValueTask SynchronizeAsync(CancellationToken token = default)
+    {
+        var answer = await queries.QueryAsync(new GetAbilityCooldownsQuery(), token) ?? [];
+        // The same list again is old news: what it tells of has run on since it came.
+        if (!ReferenceEquals(answer, cooldowns)) (cooldowns, knownSince) = (answer, clock.NowSeconds);
+    }
+
+    public void Select(CatalogId ability) => Selected = ability;
+
+    public void Cancel() => Selected = default;
+
+    public bool TryGetAbility(CatalogId ability, out AbilityState state)
+    {
+        for (var i = 0; i < cooldowns.Count; i++)
+        {
+            if (cooldowns[i].AbilityId != ability) continue;
+            state = Project(cooldowns[i]);
+            return true;
+        }
+        state = default;
+        return false;
+    }
+
+    private AbilityState Project(AbilityCooldownReadModel known)
+    {
+        var left = Math.Max(0, known.RemainingCooldownSeconds - Math.Max(0, clock.NowSeconds - knownSince));
+        var whole = known.ConfiguredCooldownSeconds;
+        return new(left <= 0, known.AbilityId == Selected, whole <= 0 ? 0 : (float)Math.Min(1, left / whole), (int)Math.Round(left));
+    }
+}

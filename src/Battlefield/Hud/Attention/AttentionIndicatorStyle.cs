@@ -1,0 +1,15 @@
+namespace Battlefield.Hud;
+
+/// <summary>How a mark for something outside the view looks, and for how many real seconds it calls.</summary>
+/// <param name="Word">What happened, in one word.</param>
+/// <param name="Band">Behind the word.</param>
+/// <param name="EdgePadding">Pixels of a 1080 high picture that it keeps from the edge.</param>
+/// <param name="PulseScale">How much it grows with every beat.</param>
+/// <param name="PulseSpeed">In radians a second.</param>
+public sealed record AttentionIndicatorStyle(
+    string Word, Colour Signal, Colour Band, float EdgePadding, float VisibleDuration, float PulseScale, float PulseSpeed)
+{
+    public static readonly AttentionIndicatorStyle
+        DamagedTower = new("HIT", new(1, .15f, .05f, .92f), new(.3f, .14f, .035f, .92f), 48, 3, .18f, 8),
+        DestroyedTower = new("LOST", new(1, .02f, .02f), new(.46f, .045f, .025f, .94f), 56, 5, .25f, 10);
+}

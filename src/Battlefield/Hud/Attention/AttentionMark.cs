@@ -1,0 +1,49 @@
+using Content.Skin.Pieces;
+
+namespace Battlefield.Hud;
+
+/// <summary>Calls the player to something outside the view. Pressing it leads there.</summary>
+public sealed class AttentionMark
+{
+    public const float Side = 88;
+
+    private readonly AttentionIndicatorStyle style;
+    private readonly FadeGroup fade;
+
+    public AttentionMark(Box page, AttentionIndicatorStyle style)
+    {
+        this.style = style;
+        Box = page.Group("OffscreenAttentionIndicator");
+        fade = Box.Add<FadeGroup>();
+        Box.Image("Shadow", null, StoneBronzeUiTheme.Ink.Faded(.45f)).Box.Fill(new(7, 1), new(1, 7));
+        var panel = Box.Plate("Panel", Surface.Panel, 2);
+        Press = panel.Tappable();
+        var signal = panel.Box.Group("Signal");
+        (signal.AnchorLow, signal.AnchorHigh) = (new(.18f, .36f), new(.82f, .9f));
+        var diamond = signal.Image("Diamond", null, style.Signal);
+        diamond.Box.Place(Edge.Middle, Edge.Middle, default, new(34));
+        diamond.Box.Turn = 45;
+        signal.Image("Mark", null, StoneBronzeUiTheme.Chalk).Box.Place(Edge.Middle, Edge.Middle, new(0, 5), new(8, 22));
+        signal.Image("Dot", null, StoneBronzeUiTheme.Chalk).Box.Place(Edge.Middle, Edge.Middle, new(0, -15), new(8));
+        var band = panel.Box.Image("StatusBand", null, style.Band);
+        (band.Box.AnchorLow, band.Box.AnchorHigh) = (new(.1f, .06f), new(.9f, .31f));
+        band.Box.Label("Status", style.Word, TextRole.Emphasis, 14, StoneBronzeUiTheme.Chalk).OneLine(9);
+    }
+
+    public Box Box { get; }
+
+    public Button Press { get; }
+
+    /// <param name="at">Its middle, in units of the page.</param>
+    /// <param name="scale">So that a thumb meets it on any screen.</param>
+    public void Show(Vector2 at, float scale, float now)
+    {
+        var beat = (MathF.Sin(now * style.PulseSpeed) + 1) / 2;
+        Box.Place(default, Edge.Middle, at, new(Side));
+        Box.Scale = new((1 + beat * style.PulseScale) * scale);
+        fade.Alpha = .65f + .35f * beat;
+        Box.Owner.SetActive(true);
+    }
+
+    public void Hide() => Box.Owner.SetActive(false);
+}

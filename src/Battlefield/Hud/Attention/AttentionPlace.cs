@@ -1,0 +1,45 @@
+namespace Battlefield.Hud;
+
+/// <summary>Finds the spot at the screen's edge for what happens outside, clear of the interface's own plates. All in pixels.</summary>
+public static class AttentionPlace
+{
+    /// <summary>Between a mark and a plate.</summary>
+    private const float Clearance = 20;
+
+    /// <summary>On upright screens thumbs reach the sides only there.</summary>
+    private const float RailLow = .49f, RailHigh = .6f;
+
+    /// <param name="seen">Where the camera has it; z below 0 when it lies behind.</param>
+    /// <param name="safe">Left, low, width, height.</param>
+    /// <param name="half">Half of the mark's size.</param>
+    public static Vector2 Find(
+        Vector3 seen, Vector2 screen, Vector4 safe, Vector2 half, float padding, ReadOnlySpan<(Vector2 Low, Vector2 High)> taken)
+    {
+        Vector2 at = new(seen.X, seen.Y), edge = half + new Vector2(MathF.Max(padding, 0));
+        if (seen.Z < 0) at = screen - at;
+        Vector2 low = new Vector2(safe.X, safe.Y) + edge, high = new Vector2(safe.X + safe.Z, safe.Y + safe.W) - edge;
+        if (low.X > high.X) low.X = high.X = safe.X + safe.Z / 2;
+        if (low.Y > high.Y) low.Y = high.Y = safe.Y + safe.W / 2;
+        at = Vector2.Clamp(at, low, high);
+        // Decided once: a mark on a side edge only moves up and down, any other only to the sides.
+        var aside = at.X - low.X <= 1 || high.X - at.X <= 1;
+        var rail = aside && screen.Y > 1.25f * screen.X;
+        if (rail) at.Y = OnRail(at.Y);
+        foreach (var (from, to) in taken)
+        {
+            Vector2 start = from - half - new Vector2(Clearance), end = to + half + new Vector2(Clearance);
+            if (at.X < start.X || at.X >= end.X || at.Y < start.Y || at.Y >= end.Y) continue;
+            if (aside) at.Y = Math.Clamp(GoesDown() ? start.Y : end.Y, low.Y, high.Y);
+            else at.X = Math.Clamp(at.X - start.X <= end.X - at.X ? start.X : end.X, low.X, high.X);
+
+            bool GoesDown()
+            {
+                if (start.Y < low.Y || end.Y > high.Y) return start.Y >= low.Y;
+                return (start.Y + end.Y) / 2 > (low.Y + high.Y) / 2 || at.Y - start.Y <= end.Y - at.Y;
+            }
+        }
+        return rail ? at with { Y = OnRail(at.Y) } : at;
+
+        float OnRail(float y) => Math.Clamp(y, safe.Y + RailLow * safe.W, safe.Y + RailHigh * safe.W);
+    }
+}

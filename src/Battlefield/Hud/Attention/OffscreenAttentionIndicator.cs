@@ -1,0 +1,101 @@
+using System.Runtime.InteropServices;
+using Battlefield.View;
+
+namespace Battlefield.Hud;
+
+/// <summary>Tells of towers that are hit or lost while the player looks elsewhere, and leads him there.</summary>
+[OnlyOne]
+[Order(110)]
+public sealed class OffscreenAttentionIndicator : Component
+{
+    /// <summary>Between marks that stand side by side, in units of a mark's page.</summary>
+    private const float StackSpacing = AttentionMark.Side + 8;
+
+    private const float LeastDamage = .01f;
+
+    /// <summary>A tower is seen by its middle, not by its foot.</summary>
+    private static readonly Vector3 Middle = new(0, 2, 0);
+
+    private readonly List<Call> calls = [];
+    private readonly List<(Vector2 Low, Vector2 High)> taken = [];
+
+    /// <summary>The interface that marks keep clear of; whoever adds this sets it.</summary>
+    public BattleHud Hud { get; set; } = null!;
+
+    /// <summary>The eye over the battle; whoever adds this sets it.</summary>
+    public CameraMove View { get; set; } = null!;
+
+    /// <summary>Calls for something, or calls anew, unless the player sees it.</summary>
+    public void Show(Transform target, AttentionIndicatorStyle style)
+    {
+        if (IsSeen(target)) return;
+        var place = calls.FindIndex(call => call.Target == target && call.Style == style);
+        if (place < 0)
+        {
+            AttentionMark mark = new(Hud.Marks, style);
+            mark.Press.Clicked += () => View.FocusOn(target.Position);
+            calls.Add(new(target, style, mark, 0));
+            place = calls.Count - 1;
+        }
+        calls[place] = calls[place] with { Until = Clock.RealNow + style.VisibleDuration };
+    }
+
+    protected override void OnEnable() => GameplayFeedbackEvents.Raised += Hear;
+
+    protected override void OnLateUpdate()
+    {
+        var (left, right) = (0, 0);
+        for (var i = calls.Count - 1; i >= 0; i--)
+        {
+            var call = calls[i];
+            if (call.Target == null)
+            {
+                call.Mark.Box.Owner.Destroy();
+                calls.RemoveAt(i);
+            }
+            else if (Clock.RealNow >= call.Until || IsSeen(call.Target)) call.Mark.Hide();
+            else Place(call, ref left, ref right);
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        GameplayFeedbackEvents.Raised -= Hear;
+        foreach (var call in calls) call.Mark.Hide();
+    }
+
+    private void Hear(GameplayFeedbackEvent told)
+    {
+        if (told.Target.OrNull() is not { } tower) return;
+        if (told.Type == GameplayFeedbackEventType.TowerDestroyed) Show(tower, AttentionIndicatorStyle.DestroyedTower);
+        else if (told is { Type: GameplayFeedbackEventType.TowerDamaged, Amount: >= LeastDamage, NormalizedValue: > 0 })
+            Show(tower, AttentionIndicatorStyle.DamagedTower);
+    }
+
+    private bool IsSeen(Transform target)
+    {
+        var at = View.Camera.WorldToScreen(target.Position + Middle);
+        return at.Z > 0 && at.X >= 0 && at.X <= Screen.Width && at.Y >= 0 && at.Y <= Screen.Height;
+    }
+
+    /// <summary>Marks in the left half stand one after the other to the right, those in the right half to the left.</summary>
+    private void Place(in Call call, ref int left, ref int right)
+    {
+        var pixel = MathF.Min(Screen.Width, Screen.Height) / 1080f;
+        Vector2 half = new(AttentionMark.Side / 2 * pixel);
+        taken.Clear();
+        foreach (var plate in Hud.Solid)
+            if (plate.Owner.Active) taken.Add(plate.OnScreen());
+        var safe = Screen.SafeArea;
+        // Nothing lies over the dock, where the player is about to press.
+        var dock = MathF.Max(0, Hud.DockTop - safe.Y);
+        (safe.Y, safe.W) = (safe.Y + dock, safe.W - dock);
+        var seen = View.Camera.WorldToScreen(call.Target.Position + Middle);
+        var at = AttentionPlace.Find(
+            seen, Screen.Size, safe, half, call.Style.EdgePadding * pixel, CollectionsMarshal.AsSpan(taken));
+        var aside = (at.X < Screen.Width / 2f ? left++ : -right++) * StackSpacing * pixel;
+        call.Mark.Show((at + new Vector2(aside, 0)) * (Hud.Page.Size.X / Screen.Width), Hud.Scale, Clock.RealNow);
+    }
+
+    private readonly record struct Call(Transform Target, AttentionIndicatorStyle Style, AttentionMark Mark, float Until);
+}

@@ -1,0 +1,24 @@
+namespace Battlefield.Hud;
+
+/// <summary>Shows which button keys and pads act on.</summary>
+[OnlyOne]
+public sealed class FocusHalo : Component
+{
+    private const float Beyond = 16;
+
+    private Button button = null!;
+    private Image halo = null!;
+
+    public static void Around(params ReadOnlySpan<Button> buttons)
+    {
+        foreach (var button in buttons)
+        {
+            var halo = button.Get<Box>()!.Image("FxFocus", StoneBronzeUiTheme.Skin.Sprite("halo"), AbilityButton.Aiming);
+            halo.Box.Fill(-Beyond);
+            var made = halo.Add<FocusHalo>();
+            (made.button, made.halo) = (button, halo);
+        }
+    }
+
+    protected override void OnLateUpdate() => halo.Enabled = Focus.Selected == button;
+}

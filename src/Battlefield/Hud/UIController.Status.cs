@@ -1,0 +1,35 @@
+using Battlefield.Economy;
+using Battlefield.Forces;
+using Domain.Match.DayNight;
+
+namespace Battlefield.Hud;
+
+// How the village fares, what it owns, and how fast time runs.
+public sealed partial class UIController
+{
+    /// <summary>For how long a wound of the village is seen, in real seconds.</summary>
+    private const float DamageDuration = 1.4f;
+
+    private WoundWatch wounds;
+    private float damagedAt = float.NegativeInfinity;
+
+    private void BindStatus()
+    {
+        wounds = new(Village!.Get<HealthComponent>()!);
+        hud.Status.Home.Clicked += Controller.FocusOnLocalVillage;
+    }
+
+    private void ShowStatus(Village own)
+    {
+        var (health, spawns) = (own.Get<HealthComponent>()!, Controller.SpawnController!);
+        if (wounds.Look(health) > 0) damagedAt = Clock.RealNow;
+        var flash = Math.Clamp(1 - (Clock.RealNow - damagedAt) / DamageDuration, 0, 1);
+        var night = hours.OrNull()?.Cycle.Read().Stage is DayNightStage.Night or DayNightStage.Dusk;
+        hud.Status.Present(health.CurrentHealth, health.MaxHealth, flash, spawns.CurrentWave, spawns.TotalWaves, night);
+        hud.Status.Home.Interactable = !hasEnded && health.CurrentHealth > 0;
+        hud.Buttons.Present(speed.ShownSpeed, Hearing.SoundManager.Instance.OrNull() is { FxEnabled: false });
+        var purse = own.ResourceManager!;
+        purse.TryGetProductionPerSecond(out var rate);
+        hud.Recruits.Chest.Present(purse.CurrentResources, rate);
+    }
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+using Engine.Input;
+
+namespace Harness.Battlefield;
+
+/// <summary>A mouse, or the fingers of a hand. It knows nothing but where it presses.</summary>
+internal sealed class Hand(bool hasMouse)
+{
+    private const int Thumb = 1, Forefinger = 2, DragFrames = 12, PressFrames = 2;
+
+    /// <summary>Pixels between two fingers that belong to a notch of the wheel.</summary>
+    private const float PinchPerNotch = 25;
+
+    public IEnumerator<Wait> Tap(Vector2 at)
+    {
+        yield return Wait.For(Go(at));
+        Touch(Thumb, at, down: true);
+        yield return Wait.For(Frames(PressFrames));
+        Touch(Thumb, at, down: false);
+        yield return Wait.For(Frames(PressFrames));
+    }
+
+    public IEnumerator<Wait> Hold(Vector2 at, float seconds)
+    {
+        yield return Wait.For(Go(at));
+        Touch(Thumb, at, down: true);
+        yield return Wait.RealSeconds(seconds);
+        Touch(Thumb, at, down: false);
+        yield return Wait.For(Frames(PressFrames));
+    }
+
+    public IEnumerator<Wait> Drag(Vector2 from, Vector2 to)
+    {
+        yield return Wait.For(Go(from));
+        for (var i = 0; i <= DragFrames; i++)
+        {
+            Touch(Thumb, Vector2.Lerp(from, to, i / (float)DragFrames), down: true);
+            yield return Wait.Frame;
+        }
+        Touch(Thumb, to, down: false);
+        yield return Wait.For(Frames(PressFrames));
+    }
+
+    /// <summary>Comes nearer by turning the wheel or spreading two fingers, or goes away for less than 0.</summary>
+    public IEnumerator<Wait> Zoom(Vector2 at, float notches)
+    {
+        yield return Wait.For(Go(at));
+        if (hasMouse)
+        {
+            for (; MathF.Abs(notches) >= 1; notches -= MathF.Sign(notches))
+            {
+                Input.Turn(MathF.Sign(notches));
+                yield return Wait.Frame;
+            }
+            yield break;
+        }
+        var (near, far) = (60f, 60 + PinchPerNotch * MathF.Abs(notches));
+        for (var i = 0; i <= DragFrames; i++)
+        {
+            var share = notches > 0 ? i / (float)DragFrames : 1 - i / (float)DragFrames;
+            Vector2 aside = new(0, float.Lerp(near, far, share) / 2);
+            Touch(Thumb, at - aside, down: true);
+            Touch(Forefinger, at + aside, down: true);
+            yield return Wait.Frame;
+        }
+        Touch(Thumb, at, down: false);
+        Touch(Forefinger, at, down: false);
+        yield return Wait.For(Frames(PressFrames));
+    }
+
+    private static IEnumerator<Wait> Frames(int count)
+    {
+        for (var i = 0; i < count; i++) yield return Wait.Frame;
+    }
+
+    /// <summary>A mouse is somewhere before it presses; a finger isn't.</summary>
+    private IEnumerator<Wait> Go(Vector2 to)
+    {
+        if (!hasMouse) yield break;
+        Input.MoveMouse(to, to - Input.MousePosition);
+        yield return Wait.Frame;
+    }
+
+    private void Touch(int finger, Vector2 at, bool down)
+    {
+        if (!hasMouse)
+        {
+            Input.Touch(finger, at, down);
+            return;
+        }
+        Input.MoveMouse(at, at - Input.MousePosition);
+        Input.Press(Key.MouseLeft, down);
+    }
+}

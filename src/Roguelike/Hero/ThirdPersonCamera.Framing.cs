@@ -1,0 +1,56 @@
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Hero;
+
+/// <summary>What the view does for what is going on: room for a crowd, sky for a giant's club, a step aside from a broad back.</summary>
+public sealed partial class ThirdPersonCamera
+{
+    private const float Arm = 9, ClubReach = 6, CrowdDistance = 1, CalmDistance = -.8f, ClubLook = .3f, CalmAfter = 2;
+
+    /// <summary>How broad a body must be to hide the hero, how long it may, and how far the view then steps aside and up.</summary>
+    private const float Broad = .6f, HiddenFor = .25f, AsideDegrees = 12, AsideRise = 6;
+
+    private float calmSince = float.PositiveInfinity, hiddenSince = float.PositiveInfinity, side, sidling, rise, rising, lookUp, lookingUp;
+    private int way = 1;
+
+    /// <summary>How much further back than usual the view stands, and how much lower.</summary>
+    private (float Further, float Lower) Frame()
+    {
+        var own = Target!.Targetable;
+        if (own == null) return (0, Resting);
+        var (near, giants, anybody, club, hidden) = (0, 0, false, false, false);
+        var (eye, heart) = (Transform.Position, Target.Transform.Position + Vector3.UnitY);
+        for (var i = 0; i < CombatTargetComponent.Live.Count; i++)
+        {
+            var foe = CombatTargetComponent.Live[i];
+            if (!foe.IsHostileTo(own.Team) || !foe.IsAlive) continue;
+            anybody = true;
+            var distance = ((foe.Position - heart) with { Y = 0 }).Length();
+            if (distance > Arm) continue;
+            near++;
+            if (MeleeStrike.BodyRadius(foe) < Broad) continue;
+            giants++;
+            club |= distance < ClubReach && foe.Get<UlmarGiant>() is { IsWindingUp: true };
+            hidden |= Hides(foe, eye, heart);
+        }
+        calmSince = anybody ? float.PositiveInfinity : MathF.Min(calmSince, Clock.Now);
+        hiddenSince = hidden ? MathF.Min(hiddenSince, Clock.Now) : float.PositiveInfinity;
+        var steps = Clock.Now - hiddenSince > HiddenFor || MathF.Abs(side) > 1 && hidden;
+        side = Smooth.Follow(side, steps ? way * AsideDegrees : 0, ref sidling, steps ? .2f : .6f, Clock.RealDelta);
+        rise = Smooth.Follow(rise, steps ? AsideRise : 0, ref rising, steps ? .2f : .6f, Clock.RealDelta);
+        lookUp = Smooth.Follow(lookUp, club ? ClubLook : 0, ref lookingUp, .25f, Clock.RealDelta);
+        return near > 1 || giants > 0 ? (CrowdDistance, Resting) : Clock.Now - calmSince > CalmAfter ? (CalmDistance, Strolling) : (0, Resting);
+    }
+
+    /// <summary>Whether a broad body stands between the eye and the hero; keeps in mind on which side of it there is room.</summary>
+    private bool Hides(CombatTargetComponent foe, Vector3 eye, Vector3 heart)
+    {
+        var look = (heart - eye) with { Y = 0 };
+        var off = (foe.Position - eye) with { Y = 0 };
+        var length = look.Length();
+        var (along, across) = (Vector3.Dot(off, look) / length, (off.X * look.Z - off.Z * look.X) / length);
+        if (along < 1 || along > length - .3f || MathF.Abs(across) > MeleeStrike.BodyRadius(foe) + .2f) return false;
+        if (float.IsPositiveInfinity(hiddenSince)) way = across > 0 ? 1 : -1;
+        return true;
+    }
+}

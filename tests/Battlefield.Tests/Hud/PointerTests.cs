@@ -1,0 +1,142 @@
+using System.Numerics;
+using Battlefield.Casting;
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Match.Waves;
+using Battlefield.Strongholds;
+using Battlefield.View;
+using Engine;
+using Engine.Canvas;
+using Engine.Graphics;
+using Engine.Input;
+
+namespace Battlefield.Tests.Hud;
+
+/// <summary>A whole battle under fed fingers.</summary>
+public sealed class PointerTests : IDisposable
+{
+    private static readonly Vector2 Free = new(520, 420);
+
+    private readonly CameraMove view;
+    private readonly TowerDefenseController controller;
+
+    public PointerTests()
+    {
+        _ = new Field();
+        Screen.Resize(1920, 1080);
+        BattleScenes.Register();
+        Game.Load("Tutorial");
+        Pass(3);
+        (view, controller) = (Find.First<CameraMove>()!, Find.First<TowerDefenseController>()!);
+    }
+
+    public void Dispose()
+    {
+        Game.Load("Field");
+        Game.Step();
+    }
+
+    [Fact]
+    public void A_drag_out_and_back_returns_the_view_exactly()
+    {
+        var before = view.Transform.Position;
+        Touch(1, Free);
+        Touch(1, Free + new Vector2(210, 170));
+        Assert.NotEqual(before, view.Transform.Position);
+        Touch(1, Free);
+        Assert.Equal(before, view.Transform.Position);
+        Lift(1, Free);
+        Assert.Null(controller.SelectedEntity);
+    }
+
+    [Fact]
+    public void One_finger_chooses_a_tower_and_two_never_do()
+    {
+        // The narrator's page covers the middle.
+        var tower = Find.First<Tower>()!.Transform.Position;
+        view.FocusOn(tower + new Vector3(0, 0, 8));
+        var spot = view.Camera.WorldToScreen(tower);
+        Vector2 at = new(spot.X, spot.Y);
+        Touch(1, at);
+        Touch(2, at + new Vector2(40, 0));
+        Lift(2, at + new Vector2(40, 0));
+        Lift(1, at);
+        Assert.Null(controller.SelectedEntity);
+        Touch(1, at);
+        Lift(1, at);
+        Assert.Equal(Find.First<Tower>()!.Get<EntitySelectionTarget>(), controller.SelectedEntity);
+    }
+
+    [Theory]
+    [InlineData(1, CameraMove.MinZoom)]
+    [InlineData(-1, CameraMove.MaxZoom)]
+    public void Zooming_stops_at_both_ends(float turns, float end)
+    {
+        Input.MoveMouse(Free, Free - Input.MousePosition);
+        for (var i = 0; i < 60; i++)
+        {
+            Input.Turn(turns);
+            Pass(1);
+        }
+        Assert.Equal(end, view.ZoomLevel);
+    }
+
+    [Fact]
+    public void What_begins_over_the_interface_is_never_the_worlds()
+    {
+        var before = view.Transform.Position;
+        var (low, high) = Button("Recall").Get<Box>()!.OnScreen();
+        Touch(1, (low + high) / 2);
+        Touch(1, Free);
+        Lift(1, Free);
+        Assert.Equal((before, null), (view.Transform.Position, controller.SelectedEntity));
+    }
+
+    [Fact]
+    public void Time_runs_as_whoever_set_it_last_wants()
+    {
+        Assert.Equal(2, Clock.Scale);
+        var (low, high) = Button("Speed").Get<Box>()!.OnScreen();
+        Touch(1, (low + high) / 2);
+        Pass(30);
+        Assert.Equal(4, Clock.Scale);
+        Lift(1, low);
+        Assert.Equal(2, Clock.Scale);
+
+        Button("Upgrades").Click();
+        Pass(2);
+        Assert.Equal(0, Clock.Scale);
+        Assert.False(Button("Speed").IsUsable);
+        Assert.Equal("Keep playing", Focus.Selected!.Name);
+        Input.Press(Key.Escape, down: true);
+        Input.Press(Key.Escape, down: false);
+        Pass(2);
+        Assert.Equal(2, Clock.Scale);
+
+        controller.SpawnController!.EndGame(false);
+        Pass(2);
+        Assert.Equal(0, Clock.Scale);
+        Game.Load("Field");
+        Pass(2);
+        Assert.Equal(1, Clock.Scale);
+    }
+
+    private static Button Button(string name) => Engine.Canvas.Button.All.Single(button => button.Name == name);
+
+    private static void Touch(int finger, Vector2 at)
+    {
+        Input.Touch(finger, at, down: true);
+        Pass(1);
+    }
+
+    private static void Lift(int finger, Vector2 at)
+    {
+        Input.Touch(finger, at, down: false);
+        Pass(1);
+    }
+
+    private static void Pass(int frames)
+    {
+        for (var i = 0; i < frames; i++) Game.Step();
+    }
+}

@@ -1,0 +1,61 @@
+using Battlefield.Economy;
+using Battlefield.Hud;
+
+namespace Battlefield.Tests.Hud;
+
+public sealed class WordsTests
+{
+    [Theory]
+    [InlineData(999, false, "999")]
+    [InlineData(1000, false, "1.0K")]
+    [InlineData(1250, false, "1.3K")]
+    [InlineData(1500, true, "+1.5K")]
+    [InlineData(999_999, false, "1000.0K")]
+    [InlineData(-2_500_000, false, "-2.5M")]
+    [InlineData(0, true, "+0")]
+    [InlineData(-.3f, false, "-0")]
+    [InlineData(2.5f, false, "3")]
+    [InlineData(1.5e36f, false, "1500.0Dc")]
+    public void Large_numbers_take_few_signs(float amount, bool signed, string text) => Assert.Equal(text, Numbers.Compact(amount, signed));
+
+    [Theory]
+    [InlineData(-1, "0s")]
+    [InlineData(59.1f, "60s")]
+    [InlineData(99, "99s")]
+    [InlineData(99.2f, "2m")]
+    [InlineData(3599, "60m")]
+    [InlineData(3600, "1h")]
+    [InlineData(3661, "1h 2m")]
+    public void Time_is_never_less_than_what_is_left(float seconds, string text) => Assert.Equal(text, BuffWords.TimeLeft(seconds));
+
+    public static TheoryData<BuffData, string> Effects => new()
+    {
+        { new("", 0), "NO STAT CHANGE" },
+        { new("", 0) { DamageMultiplier = 2 }, "DMG +100%" },
+        { new("", 0) { DamageMultiplier = 3 }, "DMG ×3.0" },
+        { new("", 0) { IncomeMultiplier = 1.25f, KillRewardMultiplier = 1.2f }, "INC +25%\nGOLD +20%" },
+        { new("", 0) { SpeedMultiplier = .8f, AttackSpeedMultiplier = .9f, ArmorMultiplier = 4, HealthMultiplier = 1.1f }, "SPD -20%\nATK -10%  +2" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Effects))]
+    public void A_buff_tells_two_of_the_things_that_it_changes(BuffData buff, string text) => Assert.Equal(text, BuffWords.Effect(buff));
+
+    [Fact]
+    public void Buffs_of_a_kind_count_together_and_towers_never_see_further_than_their_bound()
+    {
+        _ = new Field();
+        var buffs = Field.Village(default).BuffSystem!;
+        BuffData damage = new("Rage", 0) { DamageMultiplier = 1.2f }, range = new("Lookout", 0) { TowerRangeMultiplier = 1.2f };
+        foreach (var buff in (ReadOnlySpan<BuffData>)[damage, damage, range, range]) buffs.ActivateBuff(buff);
+        Assert.Equal(("DMG +44%", "RNG +25%"), (BuffWords.Effect(damage, buffs), BuffWords.Effect(range, buffs)));
+    }
+
+    [Theory]
+    [InlineData("  ", "Mystery reward")]
+    [InlineData("500 gold", "<size=34><b>500 gold</b></size>")]
+    [InlineData("Gold:", "<size=34><b>Gold:</b></size>")]
+    [InlineData("Rare Buff: +20% damage", "<size=24><b>RARE BUFF</b></size>\n<size=36>+20% damage</size>")]
+    [InlineData("<color=#00F>Epic</color>\n<size=99>x2", "<size=24><b>EPIC</b></size>\n<size=36>‹size=99›x2</size>")]
+    public void A_reward_has_a_heading_and_no_markup_of_its_own(string text, string card) => Assert.Equal(card, RewardText.Format(text));
+}

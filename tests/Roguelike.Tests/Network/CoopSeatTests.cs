@@ -1,0 +1,91 @@
+using Engine;
+using Roguelike.Boons;
+using Roguelike.Foes;
+using Roguelike.Hero;
+using Roguelike.Network;
+using Roguelike.Run;
+using Roguelike.Tests.Run;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Network;
+
+/// <summary>A run hosted here, whose guests come and go.</summary>
+public sealed class CoopSeatTests : IDisposable
+{
+    private readonly Valley valley = new();
+
+    public CoopSeatTests()
+    {
+        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+        Valley.Run.StartCoop(host: true, "");
+        Valley.Run.Waves!.Hero = null;
+        Valley.Run.Hero!.CommandSource = null;
+        Valley.Pass(5);
+    }
+
+    public void Dispose()
+    {
+        RoguelikeNetworkManager.StopSession();
+        valley.Dispose();
+    }
+
+    [Fact]
+    public void A_kinsman_waits_aside_while_somebody_has_his_place()
+    {
+        var band = Kinsmen();
+        Assert.Equal(3, band.Length);
+        for (var i = 0; i < 4; i++)
+        {
+            using var passer = Join($"passer-by {i}");
+            Assert.Equal((1, 2), (passer.Hero.Colour, Kinsmen().Length));
+        }
+        Assert.Equal(band, Kinsmen());
+    }
+
+    [Fact]
+    public void Who_leaves_fallen_lies_there_when_he_returns_and_has_used_up_what_he_had()
+    {
+        using (var first = Join("Borz"))
+        {
+            var hero = first.Hero.Get<PlayerController>()!;
+            hero.Stats!.RiseCharges = 1;
+            RewardChoice.From(BoonCatalog.ById("kinzhal_edge")!).Grant(hero);
+            Fall(hero);
+            Assert.False(hero.Health!.IsDead);
+            Fall(hero);
+            Assert.True(hero.Health!.IsDead);
+        }
+        using var second = Join("Borz", static hero => hero.Stats!.RiseCharges = 1);
+        var back = second.Hero.Get<PlayerController>()!;
+        Assert.Equal((true, 0), (back.Health!.IsDead, back.Stats!.RiseCharges));
+        Assert.Equal(["kinzhal_edge"], BoonInventory.For(back.Owner).Claimed.Select(static boon => boon.Id));
+    }
+
+    [Fact]
+    public void Two_players_with_the_same_data_play_side_by_side_and_each_finds_his_own_seat_again()
+    {
+        using var first = Join("copy");
+        using (var second = Join("copy"))
+        {
+            Assert.Equal((1, 2), (first.Hero.Colour, second.Hero.Colour));
+            second.Hero.Get<CoopRunStats>()!.Damage = 7;
+        }
+        using var again = Join("copy");
+        Assert.Equal((2, 7), (again.Hero.Colour, again.Hero.Get<CoopRunStats>()!.Damage));
+        Assert.True(first.Hero != null);
+    }
+
+    private static FarMachine Join(string id, Action<PlayerController>? brings = null)
+    {
+        FarMachine joined = new();
+        brings?.Invoke(joined.Hero.Get<PlayerController>()!);
+        joined.Hero.PlayerId = id;
+        CoopSeats.Seat(joined.Hero);
+        return joined;
+    }
+
+    private static AllyFollower[] Kinsmen() => Find.All<AllyFollower>();
+
+    private static void Fall(PlayerController hero) =>
+        hero.Targetable!.Receiver.ApplyDamage(new(99999, canEvade: false));
+}

@@ -1,0 +1,55 @@
+using Engine;
+using Engine.Networking;
+using LiteNetLib;
+using Roguelike.Network;
+
+namespace Roguelike.Tests.Network;
+
+/// <summary>A guest's end of a link without a game behind it.</summary>
+internal sealed class FarMachine : IDisposable
+{
+    private readonly LiteNetManager link;
+
+    public FarMachine()
+    {
+        EventBasedLiteNetListener events = new();
+        link = new(events) { AutoRecycle = true };
+        events.NetworkReceiveEvent += (host, data, _) => Answer(host, new(data.GetRemainingBytes()));
+        link.Start();
+        var before = Heroes().ToHashSet();
+        link.Connect("127.0.0.1", RoguelikeNetworkManager.Ready.Port, RoguelikeNetworkManager.Ready.Key);
+        Until(() => Heroes().Any(hero => !before.Contains(hero)));
+        Hero = Heroes().Single(hero => !before.Contains(hero));
+    }
+
+    public HeroNetwork Hero { get; }
+
+    /// <summary>Leaves, and waits until the host has noticed.</summary>
+    public void Dispose()
+    {
+        link.Stop();
+        Until(() => Hero == null);
+    }
+
+    private static HeroNetwork[] Heroes() => Find.All<HeroNetwork>();
+
+    /// <summary>Says what the host wants to hear first; whatever else he tells is for a real game.</summary>
+    private static void Answer(LiteNetPeer host, WireReader from)
+    {
+        if ((ushort)(from.Byte() | from.Byte() << 8) != Codecs.Mark<ChallengeMessage>.Value) return;
+        WireWriter to = new();
+        Connection.Pack(to, new HelloMessage(from.Long()));
+        host.Send(to.Written, DeliveryMethod.ReliableOrdered);
+    }
+
+    private void Until(Func<bool> done)
+    {
+        for (var i = 0; i < 2000 && !done(); i++)
+        {
+            link.PollEvents();
+            Game.Step();
+            Thread.Sleep(1);
+        }
+        Assert.True(done());
+    }
+}

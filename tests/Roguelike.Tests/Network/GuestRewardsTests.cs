@@ -1,0 +1,36 @@
+using Engine.Networking;
+using Roguelike.Network;
+using Roguelike.Run;
+
+namespace Roguelike.Tests.Network;
+
+public sealed class GuestRewardsTests
+{
+    private readonly GuestRewards rewards = new();
+
+    [Fact]
+    public void A_host_gives_no_more_than_the_waves_that_his_guest_has_lived_through()
+    {
+        for (var i = 0; i < 4; i++) rewards.Begin(16, now: 5);
+        Assert.Equal(8, rewards.BestWave(9999, before: 7));
+        Assert.Equal(1000, rewards.Stones(int.MaxValue));
+        Assert.Equal((6, 0), (rewards.Glory(9999), rewards.Glory(9999)));
+        Assert.Equal((3, 0), (rewards.Feat(DeedCatalog.ElderFeller, int.MaxValue), rewards.Feat(DeedCatalog.ElderFeller, 1)));
+        Assert.Equal((4, 0), (rewards.Feat(DeedCatalog.ThreeUlmars, 4), rewards.Feat(DeedCatalog.ThreeUlmars, 2)));
+        Assert.Equal((1, 0), (rewards.Feat(DeedCatalog.Dancer, 12), rewards.Feat(DeedCatalog.Untouched, 1)));
+        rewards.Begin(17, now: 60);
+        Assert.Equal((0, 0, 250), (rewards.Glory(3), rewards.Feat(DeedCatalog.Dancer, 1), rewards.Feat(DeedCatalog.ThrallBreaker, 9999)));
+        Assert.Throws<WireException>(() =>
+        {
+            for (var i = 0; i < 9; i++) rewards.Begin(18, now: 61);
+        });
+    }
+
+    [Fact]
+    public void What_a_run_really_gives_arrives_whole()
+    {
+        for (var wave = 1; wave <= 16; wave++) rewards.Begin(wave, now: wave * 40);
+        Assert.Equal((16, 640, 3), (rewards.BestWave(16, before: 0), rewards.Stones(640), rewards.Glory(3)));
+        Assert.Equal(48, rewards.Feat(DeedCatalog.ThrallBreaker, 48));
+    }
+}
