@@ -10,8 +10,6 @@ internal static partial class BattleRows
         TowerRequirements = [new(1, 1, 1), new(2, 2, 2), new(3, 3, 3), new(4, 4, 4)],
         RecruitmentBatches = [1],
         InheritPermanentUpgrades = false,
-        // Wages as for a beginner: a tower that earns is part of what is taught.
-        FixedStats = new(1, 1, 1, 1, 1, 1, 1, 1, 1, ResourcePerSecond: 1, 1),
         AdvancesCampaign = false,
         HelpStartsExpanded = true,
         Camps =
