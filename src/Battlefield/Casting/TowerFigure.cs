@@ -1,4 +1,5 @@
 using Battlefield.Forces;
+using Battlefield.Hearing;
 using Battlefield.Strongholds;
 using Content.Strongholds.Marks;
 using Content.Strongholds.Towers;
@@ -8,10 +9,12 @@ namespace Battlefield.Casting;
 /// <summary>Shows a tower as it stands: its level, its owner, its wounds, its fall.</summary>
 [OnlyOne]
 [Requires(typeof(TowerLook))]
-public sealed class TowerFigure : Component
+public sealed class TowerFigure : Component, IFeeling
 {
     private Tower tower = null!;
     private TowerLook look = null!;
+
+    public void Feel(in Sensation what) => look.Flash(what.Flash, what.Seconds);
 
     protected override void OnStart()
     {
