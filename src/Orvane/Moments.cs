@@ -5,6 +5,7 @@ using Engine;
 using Engine.Desktop;
 using Harness.Battlefield;
 using Harness.Gallery;
+using Harness.Match;
 using Harness.Online;
 using Harness.Replay;
 using Harness.Roguelike;
@@ -26,6 +27,7 @@ internal static class Moments
         RoguelikeHarnessBootstrap.ChooseClock,
         GameTime.Reset,
         WorldImpacts.RegisterRelays,
+        MatchHarnessLaunch.Prepare,
         static () => Log.TracesPlainLines = PerfKnobs.Get("logtrace") is not null,
     ];
 

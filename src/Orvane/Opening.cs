@@ -2,6 +2,7 @@ using Battlefield.Campaign;
 using Battlefield.Casting;
 using Harness.Battlefield;
 using Harness.Gallery;
+using Harness.Match;
 using Roguelike.Casting;
 
 namespace Orvane;
@@ -12,6 +13,7 @@ internal static class Opening
     /// <summary>The scene; or what the player should read instead of one.</summary>
     public static (string? Scene, string? Answer) Of(string[] arguments)
     {
+        if (MatchHarnessLaunch.IsAsked) return MatchHarnessLaunch.Open();
         var words = arguments.Where(static word => !word.StartsWith('-')).ToArray();
         if (words is not ["varrow", .. var rest])
             return (LandTour.Begin() ?? (GalleryScene.IsAsked ? GalleryScene.Name : ValleyScene.Name), null);

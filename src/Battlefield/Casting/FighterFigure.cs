@@ -32,6 +32,7 @@ public sealed class FighterFigure : Component, IFeeling
             if (mutation.Current is { } known) Dye(known);
         }
         fighter.BlowBegun += Strike;
+        fighter.BlowLanded += Chip;
         fighter.Died += Fall;
     }
 
@@ -49,6 +50,7 @@ public sealed class FighterFigure : Component, IFeeling
     {
         if (fighter == null) return;
         fighter.BlowBegun -= Strike;
+        fighter.BlowLanded -= Chip;
         fighter.Died -= Fall;
     }
 
@@ -65,6 +67,17 @@ public sealed class FighterFigure : Component, IFeeling
     }
 
     private void Strike() => figure?.Attack(fighter.AttackPeriod, fighter.BlowMoment);
+
+    /// <summary>A blow that meets a wall breaks something off it.</summary>
+    private void Chip()
+    {
+        const float reach = 1.3f, slack = .9f;
+        if (fighter.Arena == null || Kind is Kind.Archer or Kind.Slinger) return;
+        var at = Transform.Position + Transform.Forward * reach;
+        foreach (var wall in fighter.Arena.Structures)
+            if (wall.IsHostileTo(fighter.Target.Team) && Ground.Distance(wall.Position, at) < wall.Radius + slack)
+                Army.Of(this).Chip(at + new Vector3(0, 1.1f, 0), Transform.Forward);
+    }
 
     private void Fall() => figure?.Die(-Transform.Forward);
 }

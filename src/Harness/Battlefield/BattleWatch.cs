@@ -6,17 +6,18 @@ using Battlefield.Land;
 using Battlefield.Match;
 using Battlefield.Strongholds;
 using Engine.Input;
+using Harness.Match;
 using Harness.Roguelike;
 
 namespace Harness.Battlefield;
 
 /// <summary>
-/// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait SECONDS",
+/// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait|rest SECONDS",
 /// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
 /// "auto SECONDS", "list", "profile", "speak LANGUAGE", "shot NAME"; and by pointers alone: "tap X,Y" in pixels from the lower left,
-/// "press BUTTON", "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS".
+/// "press BUTTON", "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
 /// </summary>
-public sealed class BattleWatch : Component
+public sealed class BattleWatch : Component, IHarnessReportPort
 {
     private const float Frame = 1 / 30f;
 
@@ -38,6 +39,8 @@ public sealed class BattleWatch : Component
         Run(Play(HarnessVariable.Text("BATTLE").Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)));
     }
 
+    void IHarnessReportPort.Write(MatchHarnessReport report) => Tell($"{report.Outcome}: {report.Reason}");
+
     private IEnumerator<Wait> Play(string[] steps)
     {
         foreach (var step in steps)
@@ -50,13 +53,13 @@ public sealed class BattleWatch : Component
                     // Behind a question and after the end, game time stands still.
                     yield return Clock.Scale > 0 ? Wait.Seconds(Number(words[1])) : Wait.RealSeconds(Number(words[1]));
                     break;
+                case "rest":
+                    // By the wall's clock, which also goes on behind the end of a battle.
+                    yield return Wait.RealSeconds(Number(words[1]));
+                    break;
                 case "auto":
                     Small();
-                    for (var end = Clock.Now + Number(words[1]); Clock.Now < end && !Controller.SpawnController!.HasEnded;)
-                    {
-                        Raise();
-                        yield return Wait.RealSeconds(.5f);
-                    }
+                    yield return Wait.For(Lead(Number(words[1])));
                     Tell(Status());
                     break;
                 case "list":
@@ -127,7 +130,8 @@ public sealed class BattleWatch : Component
                     Tell($"{words[1]}: {(Find.First<TowerDefenseController>() is null ? Game.Scene.Name : Status())}");
                     break;
                 default:
-                    throw new FormatException($"No step \"{step}\" is known.");
+                    if (!BattleStage.TryPlay(words)) throw new FormatException($"No step \"{step}\" is known.");
+                    break;
             }
         }
         Tell("run finished");
@@ -152,17 +156,20 @@ public sealed class BattleWatch : Component
         Controller.SpawnWarriors(type, count);
     }
 
-    /// <summary>Does what a sensible commander would do next.</summary>
-    private static void Raise()
+    /// <summary>Leaves the battle to the commander for a while.</summary>
+    private IEnumerator<Wait> Lead(float seconds)
     {
-        var village = Controller.LocalVillage!;
-        if (Steward.NextRecruit(village) is var (tower, trade))
+        using MatchHarnessGameplaySnapshotSource snapshots = new(Controller);
+        MatchHarnessRunner runner = new(
+            new() { MaxSimSeconds = seconds }, new MatchHarnessCommandAdapter(Controller, snapshots),
+            new CommanderHarnessBot(0, new CommanderSurvey(Controller)), this);
+        for (var began = Clock.Now; !runner.IsFinished;)
         {
-            Controller.ClearSelection();
-            Controller.SelectDestination(tower.Get<WarriorDestination>());
-            Controller.SpawnWarriors(trade, 1);
+            var tick = runner.TickAsync(snapshots.CaptureFrame(0, Clock.Now - began), snapshots.CaptureBotSnapshot).AsTask();
+            do yield return Wait.Frame;
+            while (!tick.IsCompleted);
+            tick.GetAwaiter().GetResult();
         }
-        if (Steward.NextBuff(village) is { } buff) Controller.ActivateBuff(buff);
     }
 
     private string Status()

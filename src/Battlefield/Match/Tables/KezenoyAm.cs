@@ -16,7 +16,7 @@ internal static partial class BattleRows
                     Wave(6, Thralls(7, 950, 10), Slingers(2, 660, 11, 6)),
                     Wave(11, Thralls(9, 1800, 12), Slingers(4, 1250, 13, 7), Reapers(1, 7250, 29, 38)),
                     Wave(16, Boss(496000), Thralls(13, 3400, 13), Slingers(5, 2350, 15, 8), Reapers(2, 13500, 34, 44)),
-                    Wave(23, Boss(496000), Thralls(17, 8250, 16), Slingers(6, 5750, 18, 10), Reapers(3, 33000, 40, 52))),
+                    Wave(23, Boss(496000), Thralls(17, 8250, 16), Slingers(6, 5750, 18, 10), Reapers(2, 33000, 40, 52), Cannons(1, 33000))),
             },
             new("northern", new(14, 22))
             {
@@ -34,7 +34,7 @@ internal static partial class BattleRows
                     Wave(6, Thralls(7, 950, 10), Slingers(2, 660, 11, 6)),
                     Wave(11, Thralls(9, 1800, 12), Slingers(4, 1250, 13, 7), Reapers(1, 7250, 29, 38)),
                     Wave(16, Boss(496000), Thralls(13, 3400, 13), Slingers(5, 2350, 15, 8), Reapers(2, 13500, 34, 44)),
-                    Wave(23, Boss(496000), Thralls(17, 8250, 16), Slingers(6, 5750, 18, 10), Reapers(3, 33000, 40, 52))),
+                    Wave(23, Boss(496000), Thralls(17, 8250, 16), Slingers(6, 5750, 18, 10), Reapers(2, 33000, 40, 52), Cannons(1, 33000))),
             },
         ],
     };

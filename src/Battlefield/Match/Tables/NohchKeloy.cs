@@ -16,7 +16,7 @@ internal static partial class BattleRows
                     Wave(6, Thralls(8, 355, 10), Slingers(3, 250, 11, 6)),
                     Wave(11, Thralls(10, 660, 12), Slingers(4, 460, 13, 7), Reapers(2, 2650, 29, 38)),
                     Wave(16, Boss(176750), Thralls(14, 1250, 13), Slingers(5, 860, 15, 8), Reapers(2, 4950, 34, 44)),
-                    Wave(23, Boss(176750), Thralls(18, 2950, 16), Slingers(7, 2050, 18, 10), Reapers(3, 11750, 40, 52))),
+                    Wave(23, Boss(176750), Thralls(18, 2950, 16), Slingers(7, 2050, 18, 10), Reapers(2, 11750, 40, 52), Cannons(1, 11750))),
             },
             new("eastern", new(22, 20))
             {
@@ -25,7 +25,7 @@ internal static partial class BattleRows
                     Wave(6, Thralls(8, 355, 10), Slingers(3, 250, 11, 6)),
                     Wave(11, Thralls(10, 660, 12), Slingers(4, 460, 13, 7), Reapers(2, 2650, 29, 38)),
                     Wave(16, Boss(176750), Thralls(14, 1250, 13), Slingers(5, 860, 15, 8), Reapers(2, 4950, 34, 44)),
-                    Wave(23, Boss(176750), Thralls(18, 2950, 16), Slingers(7, 2050, 18, 10), Reapers(3, 11750, 40, 52))),
+                    Wave(23, Boss(176750), Thralls(18, 2950, 16), Slingers(7, 2050, 18, 10), Reapers(2, 11750, 40, 52), Cannons(1, 11750))),
             },
             new("western", new(3, 19))
             {

@@ -78,6 +78,9 @@ public sealed partial class TowerLook : Component
     /// <summary>The engines on its decks, the strongest last.</summary>
     public IReadOnlyList<Weapon> Weapons => Standing == null ? [] : weapons;
 
+    /// <summary>Where its garrison stands, seen from its own place; nobody does while it still rises.</summary>
+    public IReadOnlyList<Vector3> Posts => risesFrom < 1 ? [] : TowerWorks.Posts[Level];
+
     /// <summary>Before its door, where people go in.</summary>
     public Transform Entrance => entrance != null ? entrance : entrance = new SceneObject("Entrance", Transform).Transform;
 

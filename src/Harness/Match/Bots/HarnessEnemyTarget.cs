@@ -1,0 +1,8 @@
+using SharedKernel.Geometry;
+using SharedKernel.Identifiers;
+
+namespace Harness.Match;
+
+/// <summary>A living foe.</summary>
+/// <param name="DistanceSquared">From the own village.</param>
+public sealed record HarnessEnemyTarget(RuntimeEntityId EntityId, GroundTargetPoint Position, double DistanceSquared);

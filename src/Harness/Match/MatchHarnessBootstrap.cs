@@ -1,0 +1,107 @@
+using System.Diagnostics;
+using Battlefield.Match;
+
+namespace Harness.Match;
+
+/// <summary>
+/// Lets a battle play itself to its end: looks at it every frame, hands that to the runner, and quits with its verdict. It starts
+/// after the interface, which has a pace of its own, and looks when everybody else has moved.
+/// </summary>
+[OnlyOne]
+[Order(10000)]
+public sealed class MatchHarnessBootstrap : Component
+{
+    private const int FailedExitCode = 2;
+
+    /// <summary>Frames until the last pictures lie in their files.</summary>
+    private const int FramesForPictures = 4;
+
+    private readonly CancellationTokenSource lifetime = new();
+    private MatchHarnessGameplaySnapshotSource snapshots = null!;
+    private MatchHarnessEvidence evidence = null!;
+    private MatchHarnessRunner? runner;
+    private Task? tick;
+    private (float Pace, float Step, float Volume)? before;
+    private (string Verdict, int FramesLeft)? end;
+    private long began;
+    private double simSeconds;
+
+    /// <summary>What to play; whoever adds this sets it.</summary>
+    public MatchHarnessConfig Config { get; set; } = new();
+
+    protected override void OnStart()
+    {
+        var controller = Find.First<TowerDefenseController>()
+            ?? throw new InvalidOperationException("A match can only play itself in a battle.");
+        before = (Clock.Scale, Clock.FixedDelta, AudioListener.Mixer.Volume);
+        Clock.Scale = (float)Config.TimeScale;
+        if (Config.FixedDeltaTimeOverride > 0) Clock.FixedDelta = (float)Config.FixedDeltaTimeOverride;
+        AudioListener.Mixer.Volume = 0;
+        began = Stopwatch.GetTimestamp();
+        snapshots = new(controller);
+        evidence = MatchHarnessEvidence.Attach(Owner, Config);
+        JsonHarnessReportPort reports = new(Config, evidence);
+        reports.Written += (report, path) =>
+            end ??= ($"{report.Outcome}: {report.Reason}. Report: {path}", evidence.WantsCaptures ? FramesForPictures : 0);
+        runner = new(Config, new MatchHarnessCommandAdapter(controller, snapshots), Bot(controller), reports);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (end is var (verdict, framesLeft))
+        {
+            if (framesLeft > 0) end = (verdict, framesLeft - 1);
+            else Quit(verdict);
+        }
+        else if (runner is not null && tick is null or { IsCompleted: true }) Play(runner!);
+    }
+
+    protected override void OnDestroy()
+    {
+        lifetime.Cancel();
+        snapshots?.Dispose();
+        Restore();
+    }
+
+    private IHarnessBotPolicy Bot(TowerDefenseController controller) => Config.Bot switch
+    {
+        HarnessBotKind.Smart => new CoverageHarnessBot(Config.MetaMultiplier),
+        HarnessBotKind.Commander => new CommanderHarnessBot(Config.MetaMultiplier, new CommanderSurvey(controller)),
+        _ => new IdleHarnessBot(),
+    };
+
+    private void Play(MatchHarnessRunner playing)
+    {
+        try
+        {
+            // A failed tick throws here, in the next frame.
+            tick?.GetAwaiter().GetResult();
+            if (playing.IsFinished) return;
+            simSeconds += Clock.Delta;
+            var frame = snapshots.CaptureFrame(Stopwatch.GetElapsedTime(began).TotalSeconds, simSeconds);
+            tick = playing.TickAsync(frame, snapshots.CaptureBotSnapshot, lifetime.Token).AsTask();
+        }
+        catch (Exception error)
+        {
+            Log.Error($"[MatchHarness] Tick failed: {error.GetBaseException().Message}", this);
+            (runner, tick) = (null, null);
+            Restore();
+            if (Platform.Current.IsBatch) Platform.Current.Quit(FailedExitCode);
+        }
+    }
+
+    private void Quit(string verdict)
+    {
+        Restore();
+        Log.Info($"[MatchHarness] {verdict}");
+        Enabled = false;
+        if (!MatchHarnessLaunch.PlayAgain()) Platform.Current.Quit();
+    }
+
+    private void Restore()
+    {
+        if (before is not var (pace, step, volume)) return;
+        before = null;
+        (Clock.Scale, Clock.FixedDelta, AudioListener.Mixer.Volume) = (pace, step, volume);
+    }
+}

@@ -1,0 +1,34 @@
+using Application.Commands;
+using Application.Match.Rewards;
+using Battlefield.Economy;
+using Battlefield.Match;
+
+namespace Harness.Match;
+
+/// <summary>Carries a bot's orders into a battle by the way that a player's take.</summary>
+public sealed class MatchHarnessCommandAdapter(TowerDefenseController controller, MatchHarnessGameplaySnapshotSource snapshots) : ICommandBus
+{
+    public async ValueTask<CommandResult> DispatchAsync<TCommand>(TCommand command, CancellationToken cancellationToken = default)
+        where TCommand : ICommand
+    {
+        cancellationToken.ThrowIfCancellationRequested();
+        if (command is ApplyHarnessProgressionCommand { UniformMultiplier: var multiplier }) return ApplyProgression((float)multiplier);
+        if (!controller.EnsureMatchCommands())
+            return CommandResult.Failure(CommandResultCode.Unavailable, "The harness gameplay adapter is not bound.");
+        var result = await controller.DispatchMatchCommand(command);
+        if (result.IsSuccess && command is SelectRewardCommand) snapshots.RecordLootCollected();
+        return result;
+    }
+
+    private static MetaProgressionSnapshot UniformProgression(float value) =>
+        new(value, value, value, value, value, value, value, value, value, value, value);
+
+    private CommandResult ApplyProgression(float multiplier)
+    {
+        if (controller.LocalVillage.OrNull() is not { } village)
+            return CommandResult.Failure(CommandResultCode.Unavailable, "The local village progression owner is unavailable.");
+        village.SetMetaProgressionSnapshot(
+            multiplier > 0 ? UniformProgression(multiplier) : MetaProgressionManager.Instance.CreateSnapshot());
+        return CommandResult.Success();
+    }
+}

@@ -1,0 +1,64 @@
+using System.Globalization;
+using System.Numerics;
+using Battlefield.Forces;
+using Battlefield.Strongholds;
+using Engine.Canvas;
+
+namespace Harness.Match;
+
+/// <content>What the scene looks like, in words.</content>
+public sealed partial class MatchHarnessEvidence
+{
+    private const float FarthestShadows = 300;
+
+    private string[] Verify() => [CheckCurrency(), CheckFraming(), CheckLighting(), CheckShadows()];
+
+    private static string Text(FormattableString line) => line.ToString(CultureInfo.InvariantCulture);
+
+    private static string Text(Vector3 place) => Text($"({place.X:0.###},{place.Y:0.###},{place.Z:0.###})");
+
+    private static string CheckCurrency()
+    {
+        var amount = Find.All<Label>().FirstOrDefault(static label => label.Name == "Amount" && label.Transform.Parent.OrNull()?.Name == "Chest");
+        return amount == null ? "currency HUD: resourcesText binding -> MISSING"
+            : $"currency HUD: text='{amount.Text}', active=True -> {(string.IsNullOrWhiteSpace(amount.Text) ? "MISSING" : "OK")}";
+    }
+
+    private static string CheckLighting()
+    {
+        var lights = Find.All<Light>().Where(static light => light.Enabled).ToArray();
+        var suns = lights.Count(static light => light.IsSun);
+        return suns == 0
+            ? "lighting: no directional light -> MISSING"
+            : $"lighting: {suns} directional, {lights.Length} total -> {(suns == 1 ? "OK" : "SUSPECT")}";
+    }
+
+    private static string CheckShadows()
+    {
+        var distance = RenderSettings.Quality.ShadowDistance;
+        var issue = distance <= 0 ? "disabled" : distance > FarthestShadows ? Text($"distance>{FarthestShadows}") : "";
+        return Text($"shadows: distance={distance:0} -> {(issue.Length == 0 ? "OK" : $"SUSPECT [{issue}]")}");
+    }
+
+    private string CheckFraming()
+    {
+        if (eye == null) return "framing: no main camera -> MISSING";
+        var (foes, towers, villages) = (Seen<Enemy>(), Seen<Tower>(), Seen<Village>());
+        return $"framing: {foes} enemies, {towers} towers, {villages} villages -> {(foes + towers + villages > 0 ? "OK" : "EMPTY")}";
+
+        int Seen<T>()
+            where T : Component => Find.All<T>().Count(one => eye.Sees(Bounds.Around(one.Transform.Position, Vector3.One)));
+    }
+
+    private void DescribeCamera()
+    {
+        var place = eye!.Transform;
+        notes.Add(
+            $"camera runtime: name='{eye.Name}', scene='{eye.Owner.Scene.Name}', active={eye.IsActiveAndEnabled}, enabled={eye.Enabled}, "
+            + $"position={Text(place.Position)}, forward={Text(place.Forward)}, clear={eye.Clear}, culling=0x{eye.Layers:X8}");
+        var seen = Find.All<Renderer>().Where(static one => one.Enabled).Select(static one => one.Bounds).ToArray();
+        notes.Add(seen.Length == 0
+            ? "world renderers: none enabled on camera-visible layers"
+            : Text($"world renderers: {seen.Length}, inFrustum={seen.Count(box => eye.Sees(box))}"));
+    }
+}

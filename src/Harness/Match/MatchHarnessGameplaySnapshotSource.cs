@@ -1,0 +1,196 @@
+using System.Numerics;
+using Application.Abilities;
+using Battlefield.Economy;
+using Battlefield.Economy.Loot;
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Match.Waves;
+using Battlefield.Strongholds;
+using SharedKernel.Geometry;
+using SharedKernel.Identifiers;
+
+namespace Harness.Match;
+
+/// <summary>Reads a battle for its runner and for whoever plays it, and keeps count of what happens.</summary>
+public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
+{
+    /// <summary>Builders are cheap and needed in numbers.</summary>
+    private const int BuildersAtOnce = 3;
+
+    /// <summary>How many falls of warriors and hits on the village are noted with their places.</summary>
+    private const int WarriorPlaces = 6, VillagePlaces = 3;
+
+    private readonly TowerDefenseController controller;
+    private readonly Village village;
+    private readonly SpawnController spawns;
+    private readonly HealthComponent health;
+    private (int Wave, float Health, long Resources, int Captured, int Level)? last;
+    private double realSeconds, simSeconds, progressAt;
+    private bool completed, victory;
+
+    public MatchHarnessGameplaySnapshotSource(TowerDefenseController controller)
+    {
+        this.controller = controller;
+        village = controller.LocalVillage.OrNull() ?? throw new InvalidOperationException("Harness snapshots require a village of the player.");
+        spawns = controller.SpawnController.OrNull() ?? throw new InvalidOperationException("Harness snapshots require the battle's waves.");
+        health = village.Get<HealthComponent>()!;
+        Telemetry.TotalWaves = HarnessWaveProgressPolicy.Maximum([.. spawns.Spawners.Select(static camp => camp.TotalWaves)]);
+        Telemetry.VillageHealthStart = health.NormalizedHealth;
+        Telemetry.ResourcesStart = village.ResourceManager!.CurrentResources;
+        spawns.OnGameCompleted += Complete;
+        village.BuffSystem!.OnBuffActivated += CountBuff;
+        GameplayFeedbackEvents.Raised += Count;
+    }
+
+    public HarnessTelemetry Telemetry { get; } = new();
+
+    public static CatalogId UnitId(WarriorType type) => CatalogId.Parse($"unit.{type.ToString().ToLowerInvariant()}");
+
+    public HarnessFrame CaptureFrame(double real, double sim)
+    {
+        (realSeconds, simSeconds) = (real, sim);
+        Refresh();
+        return new(real, sim, Math.Max(real - progressAt, 0), completed, victory, Telemetry);
+    }
+
+    public HarnessBotSnapshot CaptureBotSnapshot()
+    {
+        controller.EnsureMatchCommands();
+        var (match, home) = (controller.OfflineMatch!, village.Transform.Position);
+        HarnessEnemyTarget[] foes =
+        [
+            .. Find.All<Enemy>().Where(static foe => !foe.IsDead).Select(foe => new HarnessEnemyTarget(
+                CombatIdentityComponent.FromObject(foe), PointOf(foe.Transform.Position),
+                Vector3.DistanceSquared(foe.Transform.Position, home))),
+        ];
+        return new()
+        {
+            Resources = village.ResourceManager!.CurrentResources,
+            Destinations = [.. Find.All<WarriorDestination>().Select(Describe)],
+            Units = [.. village.WarriorTypes.Select(data => Offer(data.Type, data.Type == WarriorType.Builder ? BuildersAtOnce : 1))],
+            Buffs = [.. village.BuffSystem!.AvailableBuffs.Select(Offer)],
+            Abilities = foes.Length > 0 ? [.. AbilityCatalog.All.Select(static ability => new HarnessAbilityOption(ability.Id, true))] : [],
+            Enemies = foes,
+            Loot = [.. Find.All<LootDrop>().Where(static drop => !drop.IsCollected).Select(match.RegisterLoot)],
+        };
+
+        HarnessDestinationOption Describe(WarriorDestination place)
+        {
+            match.RegisterDestination(place);
+            return new(place.SceneId, Vector3.DistanceSquared(place.Position, home), Missing(place));
+        }
+    }
+
+    public void RecordLootCollected()
+    {
+        Telemetry.LootCollected++;
+        progressAt = realSeconds;
+    }
+
+    public void Dispose()
+    {
+        GameplayFeedbackEvents.Raised -= Count;
+        if (spawns != null) spawns.OnGameCompleted -= Complete;
+        if (village != null) village.BuffSystem!.OnBuffActivated -= CountBuff;
+    }
+
+    private static GroundTargetPoint PointOf(Vector3 place) => new(place.X, place.Y, place.Z);
+
+    private static HarnessUnitRequirement[] Missing(WarriorDestination place) => place.Get<WarriorOccupancy>() is { } inside
+        ? [.. CountsOf(inside).Select(static trade => new HarnessUnitRequirement(CatalogId.Parse(trade.UnitId), trade.Required - trade.Accepted))]
+        : [];
+
+    private static HarnessContributionCount[] CountsOf(WarriorOccupancy inside) =>
+    [
+        new(UnitId(WarriorType.Builder).Value, inside.BuildersCount, inside.MaxBuilders),
+        new(UnitId(WarriorType.Archer).Value, inside.ArchersCount, inside.MaxArchers),
+        new(UnitId(WarriorType.Swordsman).Value, inside.SwordsmenCount, inside.MaxSwordsmen),
+    ];
+
+    private HarnessUnitOption Offer(WarriorType type, int batch) =>
+        new(UnitId(type), village.GetTotalWarriorCost(type, 1), batch, village.GetTotalWarriorCost(type, batch));
+
+    private HarnessBuffOption Offer(BuffData buff) =>
+        new(BuffCatalog.TryGetId(village.BuffSystem, buff, out var id) ? id : default, village.BuffSystem!.GetCurrentCost(buff));
+
+    private void Refresh()
+    {
+        var (owned, level, ownedLevel) = (0, 0, 0);
+        foreach (var tower in Find.All<Tower>())
+        {
+            var its = tower.TowerLevelController.CurrentLevel;
+            level = Math.Max(level, its);
+            if (tower.OwnerVillage != village) continue;
+            owned++;
+            ownedLevel = Math.Max(ownedLevel, its);
+            Telemetry.RecordStrongholdOccupancy(new(
+                tower.Get<WarriorDestination>()!.SceneId.ToString(), its, CountsOf(tower.Get<WarriorOccupancy>()!)));
+        }
+        foreach (var boss in Find.All<BossMutation>())
+            if (boss.Current is not null)
+                Telemetry.RecordBossMutation(new(
+                    CombatIdentityComponent.FromObject(boss).ToString(), boss.MutationName, boss.MutationDescription));
+
+        var wave = HarnessWaveProgressPolicy.Maximum([.. spawns.Spawners.Select(static camp => camp.CurrentWave)]);
+        var (resources, captured) = (village.ResourceManager!.CurrentResources, Find.All<EnemyCamp>().Count(static camp => camp.IsCaptured));
+        (Telemetry.FinalWave, Telemetry.VillageHealthEnd, Telemetry.ResourcesFinal) = (wave, health.NormalizedHealth, resources);
+        Telemetry.ResourcesPeak = Math.Max(Telemetry.ResourcesPeak, resources);
+        Telemetry.CampCaptures = Math.Max(Telemetry.CampCaptures, captured);
+        Telemetry.TowersOwnedPeak = Math.Max(Telemetry.TowersOwnedPeak, owned);
+        Telemetry.MaxTowerLevel = Math.Max(Telemetry.MaxTowerLevel, level);
+        Telemetry.MaxOwnedTowerLevel = Math.Max(Telemetry.MaxOwnedTowerLevel, ownedLevel);
+        Telemetry.PeakActiveBuffs = Math.Max(Telemetry.PeakActiveBuffs, village.BuffSystem!.GetActiveBuffCount());
+        var now = (wave, health.NormalizedHealth, resources, captured, level);
+        if (now == last) return;
+        (last, progressAt) = (now, realSeconds);
+    }
+
+    private void Complete(bool success, int points) => (completed, victory) = (true, success);
+
+    private void CountBuff(BuffData buff)
+    {
+        Telemetry.BuffsActivated++;
+        progressAt = realSeconds;
+    }
+
+    private void Count(GameplayFeedbackEvent what)
+    {
+        Telemetry.TotalFeedbackEvents++;
+        progressAt = realSeconds;
+        switch (what.Type)
+        {
+            case GameplayFeedbackEventType.EnemySpawned:
+                Telemetry.EnemiesSpawned++;
+                break;
+            case GameplayFeedbackEventType.EnemyDied:
+                Telemetry.EnemiesKilled++;
+                break;
+            case GameplayFeedbackEventType.WarriorSpawned:
+                Telemetry.UnitsSpawned++;
+                break;
+            case GameplayFeedbackEventType.WarriorDied:
+                Remember(what, "warrior-died", ++Telemetry.UnitsKilled, WarriorPlaces);
+                break;
+            case GameplayFeedbackEventType.WaveSpawned:
+                Telemetry.Waves++;
+                if (what.IsBoss) Telemetry.BossWaves++;
+                break;
+            case GameplayFeedbackEventType.TowerDestroyed:
+                Telemetry.TowersDestroyed++;
+                break;
+            case GameplayFeedbackEventType.VillageDamaged:
+                Remember(what, "village-damaged", ++Telemetry.VillageDamageEvents, VillagePlaces);
+                break;
+            case GameplayFeedbackEventType.VillageDestroyed:
+                Telemetry.VillageDied = true;
+                break;
+        }
+    }
+
+    private void Remember(GameplayFeedbackEvent what, string kind, int occurrence, int most)
+    {
+        if (occurrence > most) return;
+        var place = what.Target != null ? what.Target.Position : what.Position;
+        Telemetry.RecordSpatialEvent(new(kind, place.X, place.Y, place.Z, occurrence, simSeconds));
+    }
+}

@@ -1,0 +1,46 @@
+using System.Text.Json;
+using Harness.Match;
+
+namespace Harness.Tests.Match;
+
+public sealed class MatchHarnessConfigTests
+{
+    [Theory]
+    [InlineData("{}", true, "Batch runs require a named scene.")]
+    [InlineData("{}", false, "At least one termination guard is required unless unbounded mode is explicit.")]
+    [InlineData("""{"sceneName":" ","maxSimSeconds":9}""", true, "Batch runs require a named scene.")]
+    [InlineData("""{"sceneName":"Shatoy","allowUnbounded":true}""", true, "")]
+    [InlineData("""{"sceneName":"Shatoy","maxSimSeconds":600}""", true, "")]
+    [InlineData("""{"timeScale":0,"maxSimSeconds":600}""", false, "Time scale must be finite and positive.")]
+    [InlineData("""{"timeScale":"Infinity","maxSimSeconds":600}""", false, "Time scale must be finite and positive.")]
+    [InlineData("""{"maxShots":-1,"maxSimSeconds":600}""", false, "Harness numeric options must be finite and non-negative.")]
+    [InlineData("""{"metaMultiplier":-2,"maxSimSeconds":600}""", false, "Harness numeric options must be finite and non-negative.")]
+    public void What_cant_be_played_says_why(string text, bool isFile, string fault) =>
+        Assert.Equal(fault, MatchHarnessConfigPolicy.Validate(HarnessJson.FromConfigJson(text, null), isFile).Message);
+
+    [Theory]
+    [InlineData("SMART", HarnessBotKind.Smart)]
+    [InlineData("commander", HarnessBotKind.Commander)]
+    [InlineData("clever", HarnessBotKind.Idle)]
+    [InlineData("1", HarnessBotKind.Idle)]
+    [InlineData("", HarnessBotKind.Idle)]
+    public void Who_isnt_known_only_watches(string name, HarnessBotKind bot) =>
+        Assert.Equal(bot, new MatchHarnessConfig { BotPolicy = name }.Bot);
+
+    [Fact]
+    public void A_file_says_what_it_wants_and_leaves_the_rest()
+    {
+        var config = HarnessJson.FromConfigJson(
+            """{"sceneName":" Shatoy ","captureInterval":5,"shootOn":["EnemyDied"],"sourceStamp":"forged","unknown":3}""", "abc");
+        Assert.Equal(("Shatoy", 5, 3, 1, "abc"), (
+            config.SceneName, config.CaptureIntervalSeconds, config.TimeScale, config.Seed, config.SourceStamp));
+        Assert.Equal(["EnemyDied"], config.ShootOn);
+    }
+
+    [Theory]
+    [InlineData("null", typeof(FormatException))]
+    [InlineData("{", typeof(JsonException))]
+    [InlineData("""{"seed":"seven"}""", typeof(JsonException))]
+    public void What_is_no_configuration_fails(string text, Type error) =>
+        Assert.Throws(error, () => HarnessJson.FromConfigJson(text, null));
+}
