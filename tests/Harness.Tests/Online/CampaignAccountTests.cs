@@ -109,6 +109,8 @@ public sealed class CampaignAccountTests : IDisposable
         home.Account.Outbox.Enqueue(known, session.Subject.ToString(), 4, false);
         Device.Await(() => !Preferences.GetString("ranked.pending-pve.v1").Contains(known));
         Assert.Contains("somebody else", Preferences.GetString("ranked.pending-pve.v1"));
-        Assert.Equal($$"""{"p_run_id":"{{known}}","p_waves":4,"p_won":false}""", service.Requests[^1].Body);
+        Assert.Equal($$"""{"p_run_id":"{{known}}","p_waves":4,"p_won":false}""", service.Requests.Last(static request => request.Path.EndsWith("ranked_finish_pve")).Body);
+        // What was taken stands on the leaderboard as well.
+        Device.Await(() => service.Requests[^1].Path.EndsWith("leaderboard-result"));
     }
 }
