@@ -53,6 +53,7 @@ public sealed class TowerFigure : Component, IFeeling
     private void Promote(int level)
     {
         look.Promote(level);
+        SoundManager.Instance.OrNull()?.Play("towerRises", Transform.Position);
         Army.Of(this).Cheer(man => man.Banner == look.Banner && Ground.Distance(man.Place, Transform.Position) < Joy, 3.5f);
         Add<PromotionMark>().Show(level, look.Model);
     }

@@ -48,6 +48,7 @@ public sealed partial class UIController
         question.OrNull()?.Close();
         rewards?.Close();
         Clock.Scale = 0;
+        Hearing.SoundManager.Instance.OrNull()?.Play(won ? "victory" : "defeat");
         var (progress, waves) = (MetaProgressionManager.Instance, Controller.SpawnController!.CurrentWave);
         GameOver end = new(hud.Page);
         end.Present(
