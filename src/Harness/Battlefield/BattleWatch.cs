@@ -66,7 +66,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     Small();
                     using (SoundTake take = new())
                     {
-                        for (var end = Clock.Now + Number(words[1]); Clock.Now < end; take.Listen(Clock.RealDelta)) yield return Wait.Frame;
+                        for (var end = Clock.RealNow + Number(words[1]); Clock.RealNow < end; take.Listen(Clock.RealDelta)) yield return Wait.Frame;
                         take.Save(Path.Combine(Directory.CreateDirectory(HarnessVariable.Text("OUT")).FullName, words[2] + ".wav"));
                         Tell($"{words[2]}: {take.Measure()}; {Status()}");
                     }
