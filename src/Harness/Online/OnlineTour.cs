@@ -95,6 +95,7 @@ public sealed partial class OnlineTour : Component
         Press("Close");
         yield return Wait.RealSeconds(.5f);
         Press("RANKING");
+        yield return Wait.RealSeconds(.5f);
         Press("Rankings");
         yield return Wait.For(Shot("ranked"));
         Hold();
