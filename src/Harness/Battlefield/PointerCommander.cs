@@ -32,6 +32,8 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
     public IEnumerator<Wait> Play(float seconds, bool idly)
     {
         var end = Clock.SceneNow + seconds;
+        // He looks at the whole before he begins.
+        yield return Wait.For(hand.Zoom(FreeGround(), -4));
         while (Clock.SceneNow < end && !Controller.SpawnController!.HasEnded)
         {
             if (Sees("Reward", out var gift)) yield return Wait.For(Press(gift));
