@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Engine;
 
 /// <summary>What the machine and the way the program was started say. Tests put another one in its place.</summary>
@@ -57,6 +59,20 @@ public class Platform
 
     /// <summary>For this process and those it starts.</summary>
     public virtual void SetVariable(string name, string? value) => Environment.SetEnvironmentVariable(name, value);
+
+    /// <summary>Shows a page of the web in the player's own browser.</summary>
+    public virtual void Browse(Uri page)
+    {
+        if (page.Scheme != Uri.UriSchemeHttps) throw new ArgumentException("Only pages under https are opened.", nameof(page));
+        try
+        {
+            using var browser = Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true });
+        }
+        catch (Exception error) when (error is System.ComponentModel.Win32Exception or InvalidOperationException)
+        {
+            Log.Warning($"There is no browser for {page}");
+        }
+    }
 
     /// <summary>A short buzz in the player's hands, where there is anything that can.</summary>
     public virtual void Vibrate()

@@ -3,6 +3,7 @@ using Application.Game.Scenes;
 using Battlefield.Casting;
 using Battlefield.Match.Shell;
 using Battlefield.Online;
+using Engine.Input;
 
 namespace Battlefield.Campaign;
 
@@ -19,8 +20,11 @@ public abstract class CampaignScreen : Component
     /// <summary>None where there is no service to keep accounts.</summary>
     protected AccountRuntimeBootstrap? Accounts { get; } = AccountRuntimeBootstrap.GetOrCreate();
 
-    /// <summary>The player is in the middle of something that shouldn't go away under his hands.</summary>
-    protected virtual bool IsOccupied => false;
+    /// <summary>What can be opened over this screen.</summary>
+    protected List<OnlinePanel> Panels { get; } = [];
+
+    /// <summary>Whether the player presses Escape to leave. It first closes what lies over the screen.</summary>
+    protected bool WantsAway { get; private set; }
 
     protected LocalGameRuntime Shell =>
         game ??= LocalGameComposition.Create(CampaignScenes.MainMenu, "", CampaignScenes.Upgrades, BattleScenes.Campaign);
@@ -35,7 +39,11 @@ public abstract class CampaignScreen : Component
 
     protected override void OnUpdate()
     {
-        var isCurrent = IsOccupied || Accounts == null || builtWith == Accounts.ProgressTaken;
+        var open = Panels.Find(static panel => panel.IsOpen);
+        WantsAway = Input.Down(Key.Escape) && !TextField.TookKeys && open == null;
+        if (Input.Down(Key.Escape) && !TextField.TookKeys && open != null) open.Close();
+        // What the player is in the middle of doesn't go away under his hands.
+        var isCurrent = open != null || Accounts == null || builtWith == Accounts.ProgressTaken;
         if (isCurrent && builtFor == (Screen.Width, Screen.Height)) return;
         Remember();
         Game.Load(Owner.Scene.Name);

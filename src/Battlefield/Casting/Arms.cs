@@ -24,6 +24,7 @@ internal static class Arms
             if (shot.IsCycling) weapon.Pose(shot.Elapsed, shot.CycleTime);
             else weapon.Rest();
         };
+        weapon.Add<GunCrew>();
         var crew = weapon.Add<TowerArtilleryComponent>();
         (crew.ProfileIndex, crew.ProjectileTemplate, crew.Flight) = (kind, Troops.Shell(weapon.Mechanism), Troops.Flight(weapon.Mechanism));
     }

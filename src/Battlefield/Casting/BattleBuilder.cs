@@ -105,6 +105,7 @@ internal sealed class BattleBuilder(Scene scene, string map)
     {
         var match = scene.Add("Match");
         match.Add<LootManager>();
+        match.Add<Aftermath>();
         var spawns = match.Add<SpawnController>();
         (spawns.Spawners, spawns.PointsPerWaveMultiplier) =
             ([.. camps.Select(static camp => camp.Get<EnemySpawner>()!)], table.PointsPerWaveMultiplier);

@@ -1,21 +1,39 @@
 using Battlefield.Strongholds;
+using Content.Armies;
 using Content.Strongholds.Camps;
 
 namespace Battlefield.Casting;
 
 /// <summary>Shows whose a camp is.</summary>
 [OnlyOne]
-[Requires(typeof(CampLook))]
+[Requires(typeof(CampLook), typeof(DeckCrew))]
 public sealed class CampFigure : Component
 {
+    /// <summary>How long a camp that was burnt down lies there before foes have put it up again.</summary>
+    private const float Smoulders = 25;
+
+    /// <summary>How far around it its captors cheer.</summary>
+    private const float Joy = 28;
+
     private EnemyCamp camp = null!;
     private CampLook look = null!;
+    private float ruinedUntil;
 
     protected override void OnStart()
     {
         (camp, look) = (Get<EnemyCamp>()!, Get<CampLook>()!);
         camp.Changed += Show;
         Show(camp);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (ruinedUntil > 0 && Clock.Now >= ruinedUntil)
+        {
+            ruinedUntil = 0;
+            Show(camp);
+        }
+        Get<DeckCrew>()!.Man(camp.IsCaptured ? Kind.Archer : Kind.Slinger, look.Banner, look.Posts, look.Posts.Count);
     }
 
     protected override void OnDestroy()
@@ -25,8 +43,12 @@ public sealed class CampFigure : Component
 
     private void Show(EnemyCamp changed)
     {
-        var fate = changed.IsCaptured ? CampFate.Captured : CampFate.Hostile;
-        if (look.Fate != fate) look.Fate = fate;
+        if (look.Fate == CampFate.Captured && !changed.IsCaptured) ruinedUntil = Clock.Now + Smoulders;
+        var fate = changed.IsCaptured ? CampFate.Captured : ruinedUntil > 0 ? CampFate.Destroyed : CampFate.Hostile;
+        var isNew = look.Fate != fate;
+        if (isNew) look.Fate = fate;
         look.Banner = Banners.Of(changed.ClaimerTeam);
+        if (isNew && fate == CampFate.Captured)
+            Army.Of(this).Cheer(man => man.Banner == look.Banner && Ground.Distance(man.Place, Transform.Position) < Joy, 6);
     }
 }

@@ -1,3 +1,4 @@
+using Battlefield.Hearing;
 using Battlefield.Strongholds;
 using Content.Armies;
 
@@ -5,7 +6,7 @@ namespace Battlefield.Casting;
 
 /// <summary>Gives a fighter his body in the battle's army, and has it do what he does.</summary>
 [OnlyOne]
-public sealed class FighterFigure : Component
+public sealed class FighterFigure : Component, IFeeling
 {
     private Forces.Fighter fighter = null!;
     private Fighter? figure;
@@ -14,16 +15,24 @@ public sealed class FighterFigure : Component
     /// <summary>Whose body; templates set it.</summary>
     public Kind Kind { get; set; }
 
+    /// <summary>Who has just come is felt before his first step.</summary>
+    public void Feel(in Sensation what)
+    {
+        Enlist();
+        figure!.Flash(what.Flash, what.Seconds);
+        figure.Swell(what.Swells, Sensation.Pulse);
+    }
+
     protected override void OnStart()
     {
-        fighter = Get<Forces.Fighter>()!;
-        figure = Army.Of(this).Enlist(Kind, Transform, Banners.Of(fighter.Target.Membership.Value));
+        Enlist();
         if (Get<BossMutation>().OrNull() is { } mutation)
         {
             mutation.Mutated += Dye;
             if (mutation.Current is { } known) Dye(known);
         }
         fighter.BlowBegun += Strike;
+        fighter.BlowLanded += Chip;
         fighter.Died += Fall;
     }
 
@@ -41,7 +50,15 @@ public sealed class FighterFigure : Component
     {
         if (fighter == null) return;
         fighter.BlowBegun -= Strike;
+        fighter.BlowLanded -= Chip;
         fighter.Died -= Fall;
+    }
+
+    private void Enlist()
+    {
+        if (figure is not null) return;
+        fighter = Get<Forces.Fighter>()!;
+        figure = Army.Of(this).Enlist(Kind, Transform, Banners.Of(fighter.Target.Membership.Value));
     }
 
     private void Dye(BossMutationKind kind)
@@ -50,6 +67,17 @@ public sealed class FighterFigure : Component
     }
 
     private void Strike() => figure?.Attack(fighter.AttackPeriod, fighter.BlowMoment);
+
+    /// <summary>A blow that meets a wall breaks something off it.</summary>
+    private void Chip()
+    {
+        const float reach = 1.3f, slack = .9f;
+        if (fighter.Arena == null || Kind is Kind.Archer or Kind.Slinger) return;
+        var at = Transform.Position + Transform.Forward * reach;
+        foreach (var wall in fighter.Arena.Structures)
+            if (wall.IsHostileTo(fighter.Target.Team) && Ground.Distance(wall.Position, at) < wall.Radius + slack)
+                Army.Of(this).Chip(at + new Vector3(0, 1.1f, 0), Transform.Forward);
+    }
 
     private void Fall() => figure?.Die(-Transform.Forward);
 }

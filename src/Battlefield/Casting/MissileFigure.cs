@@ -9,5 +9,8 @@ public sealed class MissileFigure : Component
     /// <summary>Templates set it.</summary>
     public MissileKind Kind { get; set; }
 
-    protected override void OnStart() => Army.Of(this).Track(Transform, Kind);
+    /// <summary>From where it is seen to come, when that isn't quite where its flight begins.</summary>
+    public Vector3? From { get; set; }
+
+    protected override void OnStart() => Army.Of(this).Track(Transform, Kind, From);
 }

@@ -13,8 +13,8 @@ namespace Battlefield.Casting;
 [Order(110)]
 public sealed class StrongholdMarks : Component
 {
-    /// <summary>Across the walls, and how far above the ground the ring lies.</summary>
-    private const float Footprint = 9.9f, Above = .12f;
+    /// <summary>How far above the ground the ring lies.</summary>
+    private const float Above = .12f;
 
     private static readonly Colour Reach = new(.92f, .88f, .78f, .9f);
 
@@ -45,7 +45,7 @@ public sealed class StrongholdMarks : Component
         ring.Health = ShowsHealth && (selection.IsSelected || health.NormalizedHealth < 1) ? health.NormalizedHealth : null;
         if (ring.Garrison is not null || ring.Health is not null)
         {
-            var wide = Footprint * Sight.RingScale(ring.Transform.Position, Footprint);
+            var wide = Sight.Footprint * Sight.RingScale(ring.Transform.Position, Sight.Footprint);
             ring.Transform.LocalScale = new(wide, 1, wide);
         }
         ShowRange(selection.IsSelected && !IsRuin && Get<Tower>().OrNull() is { } tower ? tower.GetAttackRange() : 0);

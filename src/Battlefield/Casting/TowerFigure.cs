@@ -1,5 +1,7 @@
 using Battlefield.Forces;
+using Battlefield.Hearing;
 using Battlefield.Strongholds;
+using Content.Armies;
 using Content.Strongholds.Marks;
 using Content.Strongholds.Towers;
 
@@ -7,15 +9,21 @@ namespace Battlefield.Casting;
 
 /// <summary>Shows a tower as it stands: its level, its owner, its wounds, its fall.</summary>
 [OnlyOne]
-[Requires(typeof(TowerLook))]
-public sealed class TowerFigure : Component
+[Requires(typeof(TowerLook), typeof(DeckCrew))]
+public sealed class TowerFigure : Component, IFeeling
 {
+    /// <summary>How far around it people cheer for a new level.</summary>
+    private const float Joy = 16;
+
     private Tower tower = null!;
     private TowerLook look = null!;
+    private DeckCrew crew = null!;
+
+    public void Feel(in Sensation what) => look.Flash(what.Flash, what.Seconds);
 
     protected override void OnStart()
     {
-        (tower, look) = (Get<Tower>()!, Get<TowerLook>()!);
+        (tower, look, crew) = (Get<Tower>()!, Get<TowerLook>()!, Get<DeckCrew>()!);
         look.Level = tower.TowerLevelController.CurrentLevel;
         Arms.Man(look);
         tower.Destroyed += Fall;
@@ -31,6 +39,8 @@ public sealed class TowerFigure : Component
             Arms.Man(look);
         }
         look.Banner = Banners.Of(Get<TeamMembership>()!.Value);
+        foreach (var weapon in look.Weapons) weapon.Get<GunCrew>()!.Banner = look.Banner;
+        crew.Man(Kind.Archer, look.Banner, look.Posts, tower.ArchersCount);
         look.Health = tower.MaxHealth > 0 && !tower.IsRuin ? tower.Health / tower.MaxHealth : 1;
         Get<RangedAttackProfileComponent>()!.ProjectileSpawnPoint = look.Deck;
     }
@@ -43,8 +53,14 @@ public sealed class TowerFigure : Component
     private void Promote(int level)
     {
         look.Promote(level);
+        Army.Of(this).Cheer(man => man.Banner == look.Banner && Ground.Distance(man.Place, Transform.Position) < Joy, 3.5f);
         Add<PromotionMark>().Show(level, look.Model);
     }
 
-    private void Fall(Tower fallen) => look.Collapse(fallen.BlastRadius);
+    private void Fall(Tower fallen)
+    {
+        crew.Fall();
+        foreach (var weapon in look.Weapons) weapon.Get<GunCrew>()!.Fall();
+        look.Collapse(fallen.BlastRadius);
+    }
 }

@@ -28,6 +28,13 @@ internal static class Troops
     private static readonly Template Bolt = Missile("Bolt", MissileKind.Bolt, BoltFlight),
         Boulder = Missile("Boulder", MissileKind.Boulder, BoulderFlight);
 
+    private static readonly Template Ball = new("Cannonball", static made =>
+    {
+        made.Add<Projectile>().Flight = Shelling("cannonball", speed: 30, arcRatio: .2);
+        made.Add<MissileFigure>().Kind = MissileKind.Ball;
+        made.Add<ShellFigure>();
+    });
+
     private static readonly Template Loot = new("Loot", static made =>
     {
         made.Add<LootDrop>();
@@ -54,9 +61,14 @@ internal static class Troops
         static row => new Template($"{row.Kind}", made =>
         {
             var enemy = made.Add<Enemy>();
-            (enemy.Style, enemy.ProjectilePrefab) = (row.Style, row.Shoots ? Stone : null);
+            (enemy.Style, enemy.ProjectilePrefab) = (row.Style, row.Kind == FoeKind.Cannon ? Ball : row.Shoots ? Stone : null);
             if (row.Kind == FoeKind.Boss) made.Add<Boss>().Add<BossLootDelivery>().LootPrefab = Loot;
-            Embody(made, row.Kind switch
+            if (row.Kind == FoeKind.Cannon)
+            {
+                made.Add<CannonFigure>();
+                AimAtHeart(made);
+            }
+            else Embody(made, row.Kind switch
             {
                 FoeKind.Slinger => Kind.Slinger, FoeKind.Reaper => Kind.Reaper, FoeKind.Boss => Kind.Warlord, _ => Kind.Thrall,
             });
@@ -74,6 +86,11 @@ internal static class Troops
     private static void Embody(SceneObject made, Kind kind)
     {
         made.Add<FighterFigure>().Kind = kind;
+        AimAtHeart(made);
+    }
+
+    private static void AimAtHeart(SceneObject made)
+    {
         var heart = new SceneObject("Aim point", made.Transform);
         heart.Transform.LocalPosition = new(0, Heart, 0);
         made.Add<CombatTargetComponent>().SetAimPoint(heart.Transform);

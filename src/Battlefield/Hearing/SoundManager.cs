@@ -34,7 +34,13 @@ public sealed class SoundManager : Component
 
     public void ToggleFx() => SetFxEnabled(!FxEnabled);
 
-    public void SetFxEnabled(bool enabled) => FxEnabled = enabled;
+    public void SetFxEnabled(bool enabled)
+    {
+        FxEnabled = enabled;
+        if (enabled) return;
+        sounds?.Stop();
+        crowds?.Stop();
+    }
 
     /// <summary>Plays what no event of the battle tells: orders, panels, loot.</summary>
     public void Play(string slot, Vector3? position = null)

@@ -10,7 +10,6 @@ namespace Battlefield.Hud;
 public sealed class GarrisonQuantityView : Component
 {
     private const int BelowTheHud = -11;
-    private const float Footprint = 9.9f;
 
     private static readonly string[] Signs = ["builder", "archer", "swordsman"];
     private static readonly Vector3[] Spots = [new(-.18f, 0, .12f), new(0, 0, -.235f), new(.18f, 0, .12f)];
@@ -50,7 +49,7 @@ public sealed class GarrisonQuantityView : Component
         ];
         var eye = Controller.View.Camera;
         var middle = garrison.Transform.Position;
-        var wide = Footprint * Sight.RingScale(middle, Footprint);
+        var wide = Sight.Footprint * Sight.RingScale(middle, Sight.Footprint);
         for (var role = 0; role < labels.Length; role++)
         {
             ref var label = ref labels[role];

@@ -1,5 +1,6 @@
 using Battlefield.Campaign.Story;
 using Battlefield.Forces;
+using Battlefield.View;
 
 namespace Battlefield.Hud;
 
@@ -22,14 +23,7 @@ public sealed partial class UIController
     /// <summary>The page steps aside once for what was chosen, and then stays, however the view moves.</summary>
     private void MakeRoom(EntitySelectionTarget? chosen)
     {
-        hud.Subject = null;
-        if (chosen != null)
-        {
-            var half = new Vector2(130, 95) * MathF.Min(Screen.Width, Screen.Height) / 1080;
-            var seen = Controller.View.Camera.WorldToScreen(chosen.Transform.Position);
-            Vector2 at = new(seen.X, seen.Y);
-            hud.Subject = (at - half, at + half);
-        }
+        hud.Subject = chosen != null ? Sight.RingOnScreen(chosen.Transform.Position) : null;
         help!.Refresh();
     }
 }

@@ -1,4 +1,6 @@
+using Application.Accounts.Ports;
 using Application.Accounts.Progress;
+using Application.Community;
 using Battlefield.Economy;
 using Battlefield.Match.Shell;
 using Battlefield.Match.Waves;
@@ -8,7 +10,7 @@ namespace Battlefield.Online;
 
 /// <summary>The strategy game's account. Its progress goes with it from one device to the next.</summary>
 [OnlyOne]
-public sealed class AccountRuntimeBootstrap : AccountRuntime
+public sealed class AccountRuntimeBootstrap : AccountRuntime, IRankedCommunityScope
 {
     private static AccountRuntimeBootstrap? shared;
 
@@ -16,6 +18,12 @@ public sealed class AccountRuntimeBootstrap : AccountRuntime
 
     /// <summary>A battle lasts until its scene is left.</summary>
     public override bool HasActiveMatch => Find.First<SpawnController>() != null;
+
+    /// <summary>The plain leaderboards.</summary>
+    public LeaderboardRuntimeBootstrap Boards { get; private set; } = null!;
+
+    /// <summary>Ranked boards and clans.</summary>
+    public RankedCommunityService Community { get; private set; } = null!;
 
     /// <summary>What must still be told to the service of battles that are over.</summary>
     public LocalPveRankingOutbox Outbox { get; private set; } = null!;
@@ -37,9 +45,12 @@ public sealed class AccountRuntimeBootstrap : AccountRuntime
         return shared = services.Add<AccountRuntimeBootstrap>();
     }
 
+    protected override IPostSignInAdoptionHook MakeAdoption() => Boards = new(this);
+
     protected override void OnCreate()
     {
         base.OnCreate();
+        Community = new(new SupabaseRankedCommunityBackend(SupabaseConfig.Url, SupabaseConfig.AnonKey), this);
         progression.Applied += () => ProgressTaken++;
         Outbox = Add<LocalPveRankingOutbox>();
         MetaProgressionManager.Instance.InstallCloudProgressSaveScheduler(ProgressSaves);

@@ -1,4 +1,8 @@
 using System.Text.Json;
+using Application.Leaderboards;
+using Domain.Match.Rankings;
+using Domain.Match.Session;
+using SharedKernel.Identifiers;
 using Varrow.Online;
 
 namespace Battlefield.Online;
@@ -54,6 +58,7 @@ public sealed class LocalPveRankingOutbox : Component
             await backend.FinishAsync(next.run, next.waves, next.won, session);
             Remove(next);
             Log.Info("Ranked PvE result uploaded.");
+            await ClaimAsync(next, session.Subject);
         }
         catch (RankedServiceException refusal) when (refusal.IsFinal)
         {
@@ -69,6 +74,16 @@ public sealed class LocalPveRankingOutbox : Component
         {
             busy = false;
         }
+    }
+
+    /// <summary>What the service has taken counts on the plain leaderboard too, under the player's name there.</summary>
+    private async Task ClaimAsync(Pending result, PlayerId player)
+    {
+        AuthoritativeMatchResult claim = new(
+            MatchSessionId.Parse(Guid.Parse(result.run).ToString("N")), player, LeaderboardMode.Pve, result.won, result.waves,
+            PvPMatchClassification.Ranked);
+        var answer = await accounts.Boards.Commands.DispatchAsync(new SubmitLeaderboardResultCommand(claim));
+        if (!answer.IsSuccess) Log.Warning("The result isn't on the leaderboard.");
     }
 
     private void Remove(Pending item)

@@ -10,7 +10,10 @@ public sealed class FirstLook : Component
 {
     private const float Rest = 1.2f, Way = 2;
 
-    /// <summary>Where no page covers the goal: left of the narrator's, or below it where the screen is upright.</summary>
+    /// <summary>How much wider than high a screen must be for the narrator's page and the goal to stand side by side.</summary>
+    private const float Wide = 1.55f;
+
+    /// <summary>Where no page covers the goal: left of the narrator's, or below it where the screen is too narrow for both.</summary>
     private static readonly Vector2 Aside = new(.17f, .52f), Below = new(.5f, .36f);
 
     private bool taken;
@@ -28,7 +31,7 @@ public sealed class FirstLook : Component
     {
         yield return Wait.RealSeconds(Rest);
         var home = view.ViewFocusPosition;
-        var goal = view.FocusFor(Goal, Screen.Width < Screen.Height ? Below : Aside);
+        var goal = view.FocusFor(Goal, Screen.Width < Wide * Screen.Height ? Below : Aside);
         var (began, last) = (Clock.RealNow, home);
         for (var share = 0f; share < 1 && !taken && last == view.ViewFocusPosition;)
         {

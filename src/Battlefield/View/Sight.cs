@@ -6,6 +6,19 @@ internal static class Sight
     /// <summary>How much larger labels that lie over the world are drawn on this screen.</summary>
     public static float LabelScale => Math.Clamp(MathF.Min(Screen.Width, Screen.Height) / 540f, 1, 1.35f);
 
+    /// <summary>Across the walls of a tower or a camp.</summary>
+    public const float Footprint = 9.9f;
+
+    /// <summary>What the ring around a stronghold covers of the picture, in pixels.</summary>
+    public static (Vector2 Low, Vector2 High)? RingOnScreen(Vector3 place)
+    {
+        if (Camera.Main.OrNull() is not { } eye) return null;
+        var half = Footprint * RingScale(place, Footprint) / 2;
+        Vector3 left = eye.WorldToScreen(place - new Vector3(half, 0, 0)), right = eye.WorldToScreen(place + new Vector3(half, 0, 0));
+        Vector3 near = eye.WorldToScreen(place - new Vector3(0, 0, half)), far = eye.WorldToScreen(place + new Vector3(0, 0, half));
+        return (new(left.X, near.Y), new(right.X, far.Y));
+    }
+
     /// <summary>By how much a ring around a building is widened, so that three counts fit around it.</summary>
     public static float RingScale(Vector3 place, float footprint)
     {

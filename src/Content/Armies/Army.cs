@@ -28,8 +28,8 @@ public sealed class Army : Component
     private Ranks ranks = null!;
     private Torches torches = null!;
 
-    /// <summary>How fast time runs for it; 0 holds everybody where he is.</summary>
-    public float Scale { get; set; } = 1;
+    /// <summary>Whether the battle has ended: then people go on by real time, however long the game stands still.</summary>
+    public bool IsOver { get; private set; }
 
     /// <summary>How high the ground lies, by x and z: drops fall on it and stains lie there. Without it they keep to whoever bleeds.</summary>
     public Func<float, float, float>? Ground { get; set; }
@@ -63,8 +63,10 @@ public sealed class Army : Component
     /// <summary>The box around everybody.</summary>
     internal Bounds Around { get; private set; }
 
-    /// <summary>The battle's own seconds.</summary>
+    /// <summary>The battle's own seconds, and how many the last picture took.</summary>
     internal float Now { get; private set; }
+
+    internal float Passed => IsOver ? MathF.Min(Clock.RealDelta, .05f) : Clock.Delta;
 
     /// <summary>
     /// Films all bodies on other threads, once for all battles. Begin it while the player still looks at the map; a battle that opens
@@ -90,8 +92,27 @@ public sealed class Army : Component
         return fighter;
     }
 
+    /// <summary>Ends the battle: everybody lowers his weapon.</summary>
+    public void End()
+    {
+        IsOver = true;
+        foreach (var fighter in fighters) fighter.Rest();
+    }
+
+    /// <summary>Has people cheer for so long, one after another and as soon as they stand.</summary>
+    public void Cheer(Predicate<Fighter> who, float seconds)
+    {
+        foreach (var fighter in fighters)
+            if (fighter.IsAlive && who(fighter)) fighter.Cheer(seconds);
+    }
+
+    /// <summary>Shows where a weapon meets a wall.</summary>
+    /// <param name="way">The way that it went.</param>
+    public void Chip(Vector3 at, Vector3 way) => Flurry.Chip(at, way);
+
     /// <summary>Shows something that flies, with a trail, for as long as the object exists that moves it.</summary>
-    public void Track(Transform missile, MissileKind kind) => Flurry.Track(missile, kind);
+    /// <param name="from">From where it is seen to come; it then joins the way of the object.</param>
+    public void Track(Transform missile, MissileKind kind, Vector3? from = null) => Flurry.Track(missile, kind, from);
 
     protected override void OnCreate() => Open();
 
@@ -111,7 +132,7 @@ public sealed class Army : Component
 
     protected override void OnLateUpdate()
     {
-        var seconds = Clock.Delta * Scale;
+        var seconds = Passed;
         Now += seconds;
         (Count, Around) = (0, default);
         for (var i = fighters.Count - 1; i >= 0; i--)

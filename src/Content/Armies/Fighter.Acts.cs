@@ -1,4 +1,5 @@
 using System.Numerics;
+using Content.Armies.Figures;
 using Content.Armies.Films;
 using Engine.Numerics;
 
@@ -19,7 +20,7 @@ public sealed partial class Fighter
     /// <summary>The part of an attack that nothing but death interrupts: from the wind-up into the follow-through.</summary>
     private const float Committed = .10f, Free = .55f;
 
-    private float turn, speed, livery, period, beat, fell, spun, sunk;
+    private float turn, speed, livery, period, beat, fell, spun, sunk, drop, cheersFrom, cheersUntil;
     private Act task = Act.Stand, blow = Act.Strike;
     private Vector3 thrown;
     private bool isHurt, isEnding, hasLeft;
@@ -47,8 +48,12 @@ public sealed partial class Fighter
         else period = 0;
     }
 
-    /// <summary>What he does when he neither walks nor fights: work at a wall, cheer, or stand.</summary>
+    /// <summary>What he does when he neither walks nor fights nor cheers: work at a wall, or stand.</summary>
     public void Stand(Act act = Act.Stand) => task = act;
+
+    /// <summary>Has him cheer, a little later than others, whenever he neither walks nor fights.</summary>
+    public void Cheer(float seconds) =>
+        (cheersFrom, cheersUntil) = (army.Now + .7f * Luck, army.Now + seconds * (.75f + .25f * Luck));
 
     /// <summary>Shows that he was hit: he flashes, bleeds, and staggers unless he is in the middle of a blow.</summary>
     /// <param name="share">Of his whole health.</param>
@@ -61,14 +66,21 @@ public sealed partial class Fighter
         isHurt |= period <= 0 || beat is < Committed or > Free;
     }
 
+    /// <summary>All of him shines in one colour for a moment.</summary>
+    public void Flash(Colour colour, float seconds) => look.Dye(Livery.Pack(new(colour.R, colour.G, colour.B)), seconds);
+
+    /// <summary>He grows by so many times and back again.</summary>
+    public void Swell(float times, float seconds) => pulse.Begin(times, seconds);
+
     /// <summary>He falls, away from the blow. His body lies there for a while, even when his object is gone.</summary>
-    public void Die(Vector3 way = default)
+    /// <param name="force">How fast it throws him, in metres a second.</param>
+    public void Die(Vector3 way = default, float force = 1.4f)
     {
         if (!IsAlive) return;
         (IsAlive, Health, fell) = (false, 0, army.Now);
         var flat = way with { Y = 0 };
         spun = flat.LengthSquared() > .01f ? MathF.Atan2(-flat.X, -flat.Z) + dice.Around(.9f) : turn;
-        thrown = flat.LengthSquared() > .01f ? Vector3.Normalize(flat) * 1.4f : default;
+        thrown = flat.LengthSquared() > .01f ? Vector3.Normalize(flat) * force : default;
         look.Begin(reel, dice.Chance(.5f) && reel.Has(Act.Collapse) ? Act.Collapse : Act.Fall);
         army.Flurry.Bleed(this, way, 1);
     }
@@ -81,6 +93,7 @@ public sealed partial class Fighter
     {
         if (hasLeft) return false;
         look.Advance(seconds);
+        pulse.Advance(seconds);
         Faded = MathF.Max(Health, Faded - seconds * .55f);
         if (!IsAlive) return Lie(seconds);
         if (body == null) return false;
@@ -90,9 +103,11 @@ public sealed partial class Fighter
         var isFast = speed > (look.Act is Act.Walk or Act.Run ? Walks * Tardy : Walks);
         if (period > 0 && (!isFast || beat is > Committed and < Free)) Play(blow, beat);
         else if (isFast) Walk(step);
-        else Play(task, look.Act == task ? look.Share + seconds / reel[task].Seconds : Luck);
+        else Idle(army.Now > cheersFrom && army.Now < cheersUntil && reel.Has(Act.Cheer) ? Act.Cheer : task, seconds);
         return true;
     }
+
+    private void Idle(Act act, float seconds) => Play(act, look.Act == act ? look.Share + seconds / reel[act].Seconds : Luck);
 
     /// <summary>Goes where his object is, and tells how far that was, ahead or back.</summary>
     private float Follow(float seconds)
@@ -129,7 +144,7 @@ public sealed partial class Fighter
     }
 
     /// <summary>How often he shrugs off a blow.</summary>
-    private float Steadiness => Kind switch { Kind.Warlord or Kind.Cannon => 1, Kind.Reaper => .85f, _ => .35f };
+    private float Steadiness => Kind switch { Kind.Warlord => 1, Kind.Reaper => .85f, _ => .35f };
 
     private void Walk(float step)
     {
@@ -152,7 +167,14 @@ public sealed partial class Fighter
         if (look.Share < .4f) turn += MathF.IEEERemainder(spun - turn, MathF.Tau) * (1 - MathF.Exp(-seconds * 6));
         thrown *= MathF.Exp(-seconds * 5);
         Place += thrown * seconds;
-        if (army.Ground is { } ground) Place = Place with { Y = ground(Place.X, Place.Z) };
+        if (army.Ground is { } ground)
+        {
+            // Whoever stood on a wall comes down with it.
+            drop += 9.8f * seconds;
+            var level = ground(Place.X, Place.Z);
+            if (Place.Y - drop * seconds <= level) drop = 0;
+            Place = Place with { Y = MathF.Max(level, Place.Y - drop * seconds) };
+        }
         var age = army.Now - fell;
         sunk = Smooth.Step(Lies - Sinks, Lies, age) * .7f;
         return age < Lies;

@@ -19,12 +19,13 @@ public sealed partial class Fighter
     private readonly int film;
     private readonly float size, shade;
     private Appearance look;
+    private Pulse pulse;
 
     internal Fighter(Army army, Kind kind, int film, Transform body, Dice dice)
     {
         (this.army, this.film, this.body, this.dice, Kind) = (army, film, body, dice, kind);
         (reel, Luck, shade) = (army.Reels[film], dice.Next(), 1 + dice.Around(.13f));
-        size = (kind is Kind.Thrall or Kind.Slinger ? 1.1f : 1) + (kind == Kind.Cannon ? 0 : dice.Around(.05f));
+        size = (kind is Kind.Thrall or Kind.Slinger ? 1.1f : 1) + dice.Around(.05f);
         look.Share = Luck;
         (Place, turn) = (body.Position, TurnOf(body));
     }
@@ -75,13 +76,13 @@ public sealed partial class Fighter
     internal Vector3 Hand => Transform(reel.Hand[look.Read(reel).Row]);
 
     /// <summary>One in three does, or an army would look like a procession.</summary>
-    internal bool CarriesTorch => IsAlive && Luck < .34f && Kind is not (Kind.Archer or Kind.Slinger or Kind.Warlord or Kind.Cannon);
+    internal bool CarriesTorch => IsAlive && Luck < .34f && Kind is not (Kind.Archer or Kind.Slinger or Kind.Warlord);
 
     internal ref readonly Appearance Look => ref look;
 
     internal Reel Reel => reel;
 
-    internal void Show(Ranks ranks) => ranks.Show(film, Place - new Vector3(0, sunk, 0), turn, size, livery, ref look);
+    internal void Show(Ranks ranks) => ranks.Show(film, Place - new Vector3(0, sunk, 0), turn, size * pulse.Size, livery, ref look);
 
     /// <summary>A place of his body in the world.</summary>
     internal Vector3 Transform(Vector3 own)

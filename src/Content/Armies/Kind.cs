@@ -1,7 +1,7 @@
 namespace Content.Armies;
 
-/// <summary>Who can take part in a battle: three trades of the village, four kinds of foes with their boss, and a cannon.</summary>
+/// <summary>Who can take part in a battle: three trades of the village, and three kinds of foes with their boss.</summary>
 public enum Kind
 {
-    Builder, Archer, Swordsman, Thrall, Slinger, Reaper, Warlord, Cannon,
+    Builder, Archer, Swordsman, Thrall, Slinger, Reaper, Warlord,
 }

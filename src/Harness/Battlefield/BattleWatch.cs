@@ -12,10 +12,10 @@ using Harness.Roguelike;
 namespace Harness.Battlefield;
 
 /// <summary>
-/// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait SECONDS",
+/// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait|rest SECONDS",
 /// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
 /// "auto SECONDS", "list", "profile", "speak LANGUAGE", "shot NAME"; and by pointers alone: "tap X,Y" in pixels from the lower left,
-/// "press BUTTON", "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS".
+/// "press BUTTON", "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
 /// </summary>
 public sealed class BattleWatch : Component, IHarnessReportPort
 {
@@ -52,6 +52,10 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     Small();
                     // Behind a question and after the end, game time stands still.
                     yield return Clock.Scale > 0 ? Wait.Seconds(Number(words[1])) : Wait.RealSeconds(Number(words[1]));
+                    break;
+                case "rest":
+                    // By the wall's clock, which also goes on behind the end of a battle.
+                    yield return Wait.RealSeconds(Number(words[1]));
                     break;
                 case "auto":
                     Small();
@@ -126,7 +130,8 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     Tell($"{words[1]}: {(Find.First<TowerDefenseController>() is null ? Game.Scene.Name : Status())}");
                     break;
                 default:
-                    throw new FormatException($"No step \"{step}\" is known.");
+                    if (!BattleStage.TryPlay(words)) throw new FormatException($"No step \"{step}\" is known.");
+                    break;
             }
         }
         Tell("run finished");

@@ -20,15 +20,6 @@ internal sealed class Hand(bool hasMouse)
         yield return Wait.For(Frames(PressFrames));
     }
 
-    public IEnumerator<Wait> Hold(Vector2 at, float seconds)
-    {
-        yield return Wait.For(Go(at));
-        Touch(Thumb, at, down: true);
-        yield return Wait.RealSeconds(seconds);
-        Touch(Thumb, at, down: false);
-        yield return Wait.For(Frames(PressFrames));
-    }
-
     public IEnumerator<Wait> Drag(Vector2 from, Vector2 to)
     {
         yield return Wait.For(Go(from));

@@ -15,7 +15,7 @@ internal sealed class Arrow : Component
         (arrow.from, arrow.to, arrow.left) = (from, target.Position + new Vector3(0, 1, 0), Clock.Now);
         arrow.seconds = Vector3.Distance(from, arrow.to) / 17;
         arrow.Transform.Position = from;
-        army.Track(arrow.Transform, shooter switch { Kind.Archer => MissileKind.Arrow, Kind.Cannon => MissileKind.Ball, _ => MissileKind.Stone });
+        army.Track(arrow.Transform, shooter == Kind.Archer ? MissileKind.Arrow : MissileKind.Stone);
     }
 
     protected override void OnUpdate()

@@ -12,7 +12,7 @@ internal sealed class Brawler : Component
         [Kind.Builder] = (3.8f, .7f, .42f, 1.5f, 10, 80), [Kind.Archer] = (4.2f, 15, .42f, 1.9f, 11, 70),
         [Kind.Swordsman] = (4.2f, 1, .46f, 1.25f, 15, 120), [Kind.Thrall] = (4, .95f, .42f, 1.3f, 10, 80),
         [Kind.Slinger] = (4, 12, .42f, 2.1f, 8, 60), [Kind.Reaper] = (3.4f, 1.3f, .6f, 2.1f, 19, 300),
-        [Kind.Warlord] = (2.1f, 1.6f, 1.3f, 3, 60, 2600), [Kind.Cannon] = (1.6f, 22, 1.2f, 4, 60, 300),
+        [Kind.Warlord] = (2.1f, 1.6f, 1.3f, 3, 60, 2600),
     };
 
     private static readonly List<Brawler> Everyone = [];
@@ -73,7 +73,7 @@ internal sealed class Brawler : Component
         if (Clock.Now < landsAt) return;
         landsAt += traits.Period;
         landsAt = Clock.Now + fighter.Attack(traits.Period);
-        if (fighter.Kind is Kind.Archer or Kind.Slinger or Kind.Cannon) Arrow.Loose(army, fighter.Kind, Transform.Position + new Vector3(0, 1.5f, 0), foe.Transform);
+        if (fighter.Kind is Kind.Archer or Kind.Slinger) Arrow.Loose(army, fighter.Kind, Transform.Position + new Vector3(0, 1.5f, 0), foe.Transform);
         foe.Suffer(traits.Damage, way);
     }
 

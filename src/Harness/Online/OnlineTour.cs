@@ -1,25 +1,27 @@
 using Battlefield.Campaign;
 using Engine.Canvas;
+using Engine.Input;
 using Harness.Roguelike;
+using Roguelike.Casting;
 using Varrow.Online;
 
 namespace Harness.Online;
 
 /// <summary>
 /// Walks through everything that needs the online service, against the stand-in, and photographs each panel as it is signed out,
-/// at work, signed in, failing and asking again: on a wide screen and a tall one, in two languages. ONLINE switches it on.
+/// at work, signed in, failing and asking again: on a wide screen and a tall one, in two languages. ONLINE
+/// switches it on: for both games, or for the one that it names.
 /// </summary>
 public sealed partial class OnlineTour : Component
 {
     private static readonly (int Wide, int High)[] Shapes = [(1280, 720), (720, 1280)];
     private static readonly UiLanguage[] Languages = [UiLanguage.English, UiLanguage.Russian];
 
-    private const string Mail = "zelim@aul.example", Password = "tower-and-pass";
-
     private static StandInService service = null!;
 
     private TaskCompletionSource<ServiceAnswer?>? held;
     private string prefix = "";
+    private Routine? tour;
 
     /// <summary>Begins when somebody asked for it, before the first scene looks for a service.</summary>
     public static void TryLaunch()
@@ -31,7 +33,12 @@ public sealed partial class OnlineTour : Component
         Game.Lasting.Add("Online tour").Add<OnlineTour>();
     }
 
-    protected override void OnStart() => Run(Tour());
+    protected override void OnStart() => tour = Run(Tour());
+
+    protected override void OnUpdate()
+    {
+        if (tour is { Failure: not null }) Game.Quit(1);
+    }
 
     protected override void OnDestroy() => service.Dispose();
 
@@ -43,7 +50,8 @@ public sealed partial class OnlineTour : Component
                 UiLocalization.Select(language);
                 Screen.Resize(wide, high);
                 prefix = $"{(wide > high ? "wide" : "tall")}-{language.Code()}-";
-                yield return Wait.For(Campaign());
+                if (HarnessVariable.Word("ONLINE") != "roguelike") yield return Wait.For(Campaign());
+                if (HarnessVariable.Word("ONLINE") != "varrow") yield return Wait.For(Roguelike());
             }
         Log.Info("[OnlineTour] run finished");
         Game.Quit();
@@ -51,24 +59,96 @@ public sealed partial class OnlineTour : Component
 
     private IEnumerator<Wait> Campaign()
     {
+        Game.Load(CampaignScenes.MainMenu);
+        yield return Wait.RealSeconds(1);
+        yield return Wait.For(Shot("menu"));
+        Press("LEADERBOARD");
+        yield return Wait.For(Shot("leaderboard-empty"));
+        service.Populate();
         Game.Load(CampaignScenes.Map);
         yield return Wait.RealSeconds(1);
         yield return Wait.For(Shot("map"));
         Press("SIGN IN");
         yield return Wait.For(Shot("account-signed-out"));
-        Type("Email", Mail);
-        Type("Password", "wrong one");
+        yield return Wait.For(Type("Email", StandInService.SampleMail));
+        yield return Wait.For(Type("Password", "wrong one"));
         Hold();
         Press("Sign in");
         yield return Wait.For(Shot("account-working"));
         LetGo();
         yield return Wait.For(Shot("account-failing"));
-        Type("Password", Password);
-        Press("Create account");
+        Press("Close");
+        yield return Wait.RealSeconds(.2f);
+        Press("RANKING");
+        yield return Wait.For(Shot("ranked-signed-out"));
+        Press("Tayps", first: true);
+        yield return Wait.For(Shot("clans-signed-out"));
+        Press("Close");
+        yield return Wait.RealSeconds(.2f);
+
+        Press("SIGN IN");
+        yield return Wait.RealSeconds(.2f);
+        yield return Wait.For(Type("Email", StandInService.SampleMail));
+        yield return Wait.For(Type("Password", StandInService.SamplePassword));
+        Press("Sign in");
         yield return Wait.For(Shot("account-signed-in"));
+        Press("Close");
+        yield return Wait.RealSeconds(.5f);
+        Press("RANKING");
+        yield return Wait.RealSeconds(.5f);
+        Press("Rankings");
+        yield return Wait.For(Shot("ranked"));
+        Hold();
+        Press("PvP");
+        yield return Wait.For(Shot("ranked-working"));
+        held!.SetResult(ServiceAnswer.Refused(500, "The mountains are out of reach today."));
+        yield return Wait.For(Shot("ranked-failing"));
+        service.Fault = null;
+        Press("PvE");
+        yield return Wait.RealSeconds(.3f);
+        Press("Tayps", first: true);
+        yield return Wait.For(Shot("clans"));
+        yield return Wait.For(Type("Tayp name", "Keepers of the Pass"));
+        Press("Create");
+        yield return Wait.RealSeconds(.5f);
+        Press("Members");
+        yield return Wait.For(Shot("clans-owner"));
+        Press("Close");
+        yield return Wait.RealSeconds(.2f);
+        Game.Load(CampaignScenes.MainMenu);
+        yield return Wait.RealSeconds(1);
+        Press("LEADERBOARD");
+        yield return Wait.For(Shot("leaderboard"));
+        Press("Close");
+        yield return Wait.RealSeconds(.2f);
+        Press("SIGN IN");
+        yield return Wait.RealSeconds(.2f);
         Press("Sign out");
-        yield return Wait.For(Shot("account-signed-out-again"));
+        yield return Wait.RealSeconds(.5f);
         service.Forget();
+    }
+
+    private IEnumerator<Wait> Roguelike()
+    {
+        Game.Load(ValleyScene.Name);
+        yield return Wait.RealSeconds(3);
+        yield return Wait.For(Shot("title"));
+        Press("AccountEntry");
+        yield return Wait.For(Shot("dialog-signed-out"));
+        yield return Wait.For(Type("Email", "zelim@aul.example"));
+        yield return Wait.For(Type("Password", "short"));
+        Hold();
+        Press("Create account");
+        yield return Wait.For(Shot("dialog-working"));
+        LetGo();
+        yield return Wait.For(Shot("dialog-failing"));
+        yield return Wait.For(Type("Password", StandInService.SamplePassword));
+        Press("Create account");
+        yield return Wait.For(Shot("dialog-signed-in"));
+        Press("Delete account");
+        yield return Wait.For(Shot("dialog-confirming"));
+        Press("Delete permanently");
+        yield return Wait.For(Shot("dialog-deleted"));
     }
 
     /// <summary>Lets every request wait until it is let go.</summary>
@@ -84,17 +164,24 @@ public sealed partial class OnlineTour : Component
         held!.SetResult(null);
     }
 
-    private static void Press(string name)
+    /// <param name="first">Of several with one name, the one that was made first.</param>
+    private static void Press(string name, bool first = false)
     {
-        var button = Button.All.LastOrDefault(button => button.Name == name);
+        var button = first ? Button.All.FirstOrDefault(IsMeant) : Button.All.LastOrDefault(IsMeant);
         if (button != null) button.Click();
         else Log.Error($"[OnlineTour] there is no button \"{name}\"");
+
+        bool IsMeant(Button button) => button.Name == name;
     }
 
-    private static void Type(string hint, string text)
+    /// <summary>Writes into a field as a player would.</summary>
+    private static IEnumerator<Wait> Type(string hint, string text)
     {
         var field = Find.All<TextField>().Last(field => field.Name == hint);
-        field.Text = text;
+        field.Text = "";
+        field.Enter();
+        Input.Type(text);
+        for (var i = 0; i < 2; i++) yield return Wait.Frame;
     }
 
     private IEnumerator<Wait> Shot(string name)

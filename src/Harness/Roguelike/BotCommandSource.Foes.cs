@@ -51,10 +51,11 @@ public sealed partial class BotCommandSource
         return count;
     }
 
+    /// <summary>Blows at his kinsmen are theirs to ward off, or he would stand behind his guard for the whole fight.</summary>
     private bool ThrallBlowLanding(float reach, float within)
     {
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
-            if (thrall.IsWindingUp && thrall.StrikeAt - Now <= within && Way(thrall.Transform.Position).Length() < reach) return true;
+            if (thrall.Threatens(hero.Targetable) && thrall.StrikeAt - Now <= within && Way(thrall.Transform.Position).Length() < reach) return true;
         return false;
     }
 
@@ -64,7 +65,7 @@ public sealed partial class BotCommandSource
         foreach (var giant in SceneQuery.All<UlmarGiant>())
             if (giant.IsWindingUp && Way(giant.Transform.Position).Length() < radius) return giant.Transform.Position;
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
-            if (thrall.IsWindingUp && Way(thrall.Transform.Position).Length() < .75f * radius) return thrall.Transform.Position;
+            if (thrall.Threatens(hero.Targetable) && Way(thrall.Transform.Position).Length() < .75f * radius) return thrall.Transform.Position;
         return null;
     }
 

@@ -15,6 +15,9 @@ public sealed partial class ThrallWarrior
 
     public float TelegraphRange => hurling ? hookLength : AttackRange;
 
+    /// <summary>He winds up a blow that is meant for this body.</summary>
+    public bool Threatens(CombatTargetComponent? body) => IsWindingUp && ReferenceEquals(currentTarget, body);
+
     private bool HasLivingTarget => currentTarget != null && currentTarget.IsAlive;
 
     private IEnumerator<Wait> AttackRoutine()

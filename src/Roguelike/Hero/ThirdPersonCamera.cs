@@ -15,6 +15,9 @@ public sealed partial class ThirdPersonCamera : Component
     /// <summary>How many degrees lower than the hero's own view it stands in a fight, and where all is calm.</summary>
     private const float Resting = 9, Strolling = 13;
 
+    /// <summary>Who looks past him also steps round him by this share, so that his kin don't stand in the way.</summary>
+    private const float Round = .6f;
+
     /// <summary>Who looks up from near the ground sees enough sky: from the second pitch down to the first one it is lowered less and less.</summary>
     private const float Lowest = -5, Free = 15;
 
@@ -25,7 +28,7 @@ public sealed partial class ThirdPersonCamera : Component
     private Vector3 smoothedPivot, followVelocity;
     private float shakeIntensity, shakeUntil, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity, room, roomVelocity;
     private (float Distance, float LookHeight)? usual;
-    private float lowered, lowering, stands = -1, standing, framesBossUntil;
+    private float aside, turning, lowered, lowering, stands = -1, standing, framesBossUntil;
 
     public PlayerController? Target { get; private set; }
 
@@ -63,6 +66,7 @@ public sealed partial class ThirdPersonCamera : Component
     {
         if (Target == null) return;
         followVelocity = default;
+        (aside, turning) = (Aside, 0);
         (lowered, lowering, stands, standing) = (Lowered > 0 ? Lowered : Resting, 0, Distance, 0);
         smoothedPivot = Pivot;
         room = 0;
@@ -100,6 +104,7 @@ public sealed partial class ThirdPersonCamera : Component
         var pivot = Pivot;
         var (further, lower) = FramesBoss ? (0, BossLowered) : Lowered > 0 ? (0, Lowered) : Frame();
         lowered = Smooth.Follow(lowered, lower, ref lowering, .35f, Clock.RealDelta);
+        aside = Smooth.Follow(aside, Aside, ref turning, .35f, Clock.RealDelta);
         var wanted = FramesBoss ? BossDistance : Distance + further;
         stands = Smooth.Follow(stands, wanted, ref standing, FramesBoss || wanted < stands ? BossEase : .3f, Clock.RealDelta);
         if (Vector3.DistanceSquared(pivot, smoothedPivot) > JumpDistance * JumpDistance)
@@ -125,7 +130,8 @@ public sealed partial class ThirdPersonCamera : Component
 
     private Vector3 RestingPlace(Vector3 pivot)
     {
-        var way = Vector3.Transform(-Vector3.UnitZ, Turns.Euler(Lower(Target!.CameraPitch, lowered) + rise, Target.CameraYaw + side, 0));
+        var turn = Turns.Euler(Lower(Target!.CameraPitch, lowered) + rise, Target.CameraYaw + side + aside * Round, 0);
+        var way = Vector3.Transform(-Vector3.UnitZ, turn);
         var clear = float.PositiveInfinity;
         var count = Cast.Sphere(pivot, ProbeRadius, way, stands, occluders, triggers: false);
         foreach (var hit in occluders.AsSpan(0, count))
@@ -170,6 +176,6 @@ public sealed partial class ThirdPersonCamera : Component
             var ahead = PlayerController.ViewRelative(Target.CameraYaw, Vector2.UnitY);
             look += (ahead * Vector3.Dot(way, ahead) + Vector3.UnitY * way.Y) * LockShare;
         }
-        Transform.Rotation = Turns.About(Vector3.UnitY, -Aside) * Turns.Look(look - Transform.Position);
+        Transform.Rotation = Turns.About(Vector3.UnitY, -aside) * Turns.Look(look - Transform.Position);
     }
 }

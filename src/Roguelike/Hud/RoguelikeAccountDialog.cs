@@ -1,9 +1,135 @@
+using Application.Accounts;
+using Application.Commands;
+using Content.Skin.Pieces;
+using Roguelike.Online;
+using Varrow.Online;
+
 namespace Roguelike.Hud;
 
-/// <summary>Signing in. Without an online service it never opens.</summary>
-public static partial class RoguelikeAccountDialog
+/// <summary>
+/// The account over the title: signing in, or who is signed in, or the question before it is deleted. Keys mean nothing to the game
+/// while it is open, nor in the frame in which it closes.
+/// </summary>
+public sealed partial class RoguelikeAccountDialog : Component, IAccountView
 {
-    public static bool AnyOpen => false;
+    private const string Failure = "Request failed; check your connection and try again.";
 
-    public static bool BlocksGameInput => false;
+    private static int blockThroughFrame = -1;
+
+    private readonly List<Button> actions = [];
+    private RoguelikeAccountRuntime runtime = null!;
+    private AccountPresenter presenter = null!;
+    private Box safe = null!, panel = null!, credentials = null!, signedIn = null!, confirmation = null!;
+    private TextField email = null!, password = null!;
+    private Label identity = null!, status = null!;
+    private bool busy, signed;
+
+    public static bool AnyOpen { get; private set; }
+
+    public static bool BlocksGameInput => AnyOpen || Clock.Frame <= blockThroughFrame;
+
+    public static RoguelikeAccountDialog Create(Box page, RoguelikeAccountRuntime services)
+    {
+        var backdrop = page.Image("AccountDialog", null, new(.03f, .025f, .02f, .94f));
+        backdrop.IsTarget = true;
+        var dialog = backdrop.Add<RoguelikeAccountDialog>();
+        dialog.runtime = services;
+        dialog.presenter = new(services.Commands, services.Queries, dialog);
+        dialog.Build(backdrop.Box);
+        backdrop.Owner.SetActive(false);
+        return dialog;
+    }
+
+    public async void Show()
+    {
+        if (busy) return;
+        Owner.SetActive(true);
+        Get<Box>()!.Reorder(int.MaxValue);
+        AnyOpen = true;
+        ShowOnly(null);
+        LocalizedText.Set(status, "Restoring account...");
+        SetBusy(true);
+        try
+        {
+            await runtime.Ready;
+            if (this != null) await presenter.InitializeAsync(configured: true, batchOrHeadless: false, gameplayScene: false, default);
+        }
+        catch (Exception)
+        {
+            Fail();
+        }
+    }
+
+    public void Hide()
+    {
+        if (!busy) Owner.SetActive(false);
+    }
+
+    public void SetAccess(AccountAccessState access)
+    {
+        // It is made only where it can be used.
+    }
+
+    public void Render(AccountSessionReadModel session, bool working)
+    {
+        if (this == null) return;
+        signed = session.SignedIn;
+        SetBusy(working);
+        ShowOnly(!signed ? credentials : confirmation.Owner.ActiveSelf ? confirmation : signedIn);
+        LocalizedText.SetLiteral(identity, session.Email);
+        LocalizedText.Set(status, working ? "Please wait..." : session.Status);
+    }
+
+    protected override void OnUpdate()
+    {
+        KeyboardCommandSource.MenuTakesInput(Clock.Frame);
+        var (area, screen) = (Screen.SafeArea, Screen.Size);
+        (safe.AnchorLow, safe.AnchorHigh) = (new Vector2(area.X, area.Y) / screen, new Vector2(area.X + area.Z, area.Y + area.W) / screen);
+        panel.Scale = new(MathF.Min(1, MathF.Min(safe.Size.X / 1080, safe.Size.Y / 960)));
+        if (Input.Down(Key.Escape) && !TextField.TookKeys) Hide();
+    }
+
+    protected override void OnDisable()
+    {
+        (AnyOpen, blockThroughFrame, password.Text) = (false, Clock.Frame + 1, "");
+        Focus.Selected = null;
+    }
+
+    private async void Ask(Func<Task<CommandResult>> command)
+    {
+        if (busy) return;
+        try
+        {
+            var result = await command();
+            if (this == null) return;
+            SetBusy(false);
+            if (result.Message.Length > 0 || !result.IsSuccess) LocalizedText.Set(status, result.Message.Length > 0 ? result.Message : Failure);
+            ShowOnly(signed ? signedIn : credentials);
+            Focus.Selected = null;
+        }
+        catch (Exception)
+        {
+            Fail();
+        }
+        if (this != null) password.Text = "";
+    }
+
+    private void Fail()
+    {
+        if (this == null) return;
+        SetBusy(false);
+        LocalizedText.Set(status, Failure);
+    }
+
+    private void ShowOnly(Box? group)
+    {
+        foreach (var one in (ReadOnlySpan<Box>)[credentials, signedIn, confirmation]) one.Owner.SetActive(one == group);
+    }
+
+    private void SetBusy(bool value)
+    {
+        busy = value;
+        foreach (var action in actions) action.Interactable = !value;
+        email.Interactable = password.Interactable = !value;
+    }
 }

@@ -1,4 +1,6 @@
 using Content.Skin.Pieces;
+using Roguelike.Online;
+using Varrow.Online;
 
 namespace Roguelike.Hud;
 
@@ -7,6 +9,10 @@ public sealed partial class RoguelikeHUD
 {
     private const string OwnMachine = "127.0.0.1";
 
+    /// <summary>The button of the account, where there is one, has the corner to itself.</summary>
+    private static readonly Vector2 AccountCorner = new(40, 32), AccountSize = new(320, 90);
+
+    private RoguelikeAccountDialog? accountDialog;
     private CoopStatsView? coopStrip, gameOverTable;
     private Label? coopStatus;
     private float nextFoeCount;
@@ -16,8 +22,10 @@ public sealed partial class RoguelikeHUD
     {
         if (!Touch)
         {
-            JoinBox.Create(titlePanel, game, () => game.StartCoop(host: false, OwnMachine));
-            BuildPvpPlate();
+            var corner = titlePanel.Group("Party");
+            if (SupabaseConfig.IsConfigured) corner.Position = new(AccountCorner.X - 24, AccountCorner.Y + AccountSize.Y - 8);
+            JoinBox.Create(corner, game, () => game.StartCoop(host: false, OwnMachine));
+            BuildPvpPlate(corner);
             return;
         }
         titleButtons.InsertRange(0,
@@ -34,6 +42,16 @@ public sealed partial class RoguelikeHUD
             if (label.Length == 0) NamePvp(words);
             return plate.Tappable(onTap);
         }
+    }
+
+    private void BuildAccount()
+    {
+        var services = RoguelikeAccountRuntime.GetOrCreate();
+        if (services == null) return;
+        accountDialog = RoguelikeAccountDialog.Create(canvas.Box, services);
+        var entry = titlePanel.Plate("AccountEntry", Surface.Card, BottomLeft, BottomLeft, AccountCorner, AccountSize, 1.6f);
+        entry.Box.Label("Label", "Zevrin account", TextRole.Body, 28, Centre, default, 280).BestFit(23);
+        titleButtons.Add(entry.Tappable(accountDialog.Show));
     }
 
     private void RefreshParty()

@@ -30,9 +30,9 @@ public sealed partial class RoguelikeHUD
         game.StartPvp(host);
     }
 
-    private void BuildPvpPlate()
+    private void BuildPvpPlate(Box corner)
     {
-        var plate = titlePanel.Plate("Pvp", Surface.Card, BottomLeft, BottomLeft, new(24, 152), new(300, 68), 1.6f);
+        var plate = corner.Plate("Pvp", Surface.Card, BottomLeft, BottomLeft, new(24, 152), new(300, 68), 1.6f);
         var key = plate.Box.Key("P", LeftMiddle, 20, 0, 40);
         NamePvp(plate.Box.Label("Label", "", TextRole.Caption, 24, LeftMiddle, new(20 + key + 16, 0), 200, alignment: TextAlignment.Left));
         titleButtons.Add(plate.Tappable(OpenPvp));

@@ -22,7 +22,7 @@ public sealed partial class RoguelikeHUD
     private static float SelectorNoteSize => Touch ? 21 : 17;
 
     /// <summary>In the middle stands what is written; the hero stands in the free quarter at the right.</summary>
-    private const float TitleAside = 27;
+    private const float TitleAside = 30;
 
     private void BuildTitle(Box parent)
     {

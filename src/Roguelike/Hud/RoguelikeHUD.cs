@@ -129,6 +129,7 @@ public sealed partial class RoguelikeHUD : Component
         BuildPause(canvas.Box);
         BuildGameOver(canvas.Box);
         BuildHome(canvas.Box);
+        BuildAccount();
     }
 
     private void Subscribe()
@@ -188,6 +189,7 @@ public sealed partial class RoguelikeHUD : Component
 
     private void HandleStateChanged(RunState state)
     {
+        if (state != RunState.Title && accountDialog != null) accountDialog.Owner.SetActive(false);
         TrialsOpen &= state == RunState.Title;
         ShowTitle(state == RunState.Title && !TrialsOpen);
         trialPanel.Owner.SetActive(TrialsOpen);

@@ -18,6 +18,15 @@ public static class Placing
         return box;
     }
 
+    /// <summary>Stands a box at a side of its parent, as high as that.</summary>
+    public static Box AtSide(this Box box, bool right, float wide)
+    {
+        var side = right ? 1 : 0;
+        (box.AnchorLow, box.AnchorHigh, box.Pivot) = (new(side, 0), new(side, 1), new(side, .5f));
+        (box.Position, box.Extra) = (default, new(wide, 0));
+        return box;
+    }
+
     /// <summary>Makes a box one of equal parts of its parent's width, counted from the left.</summary>
     public static Box Part(this Box box, int index, int count, float gap)
     {

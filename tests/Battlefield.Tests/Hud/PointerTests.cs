@@ -121,6 +121,23 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(1, Clock.Scale);
     }
 
+    [Fact]
+    public void A_developer_changes_the_match_through_its_commands()
+    {
+        foreach (var isDown in (ReadOnlySpan<bool>)[true, false])
+        {
+            Input.Press(Key.LeftControl, isDown);
+            Input.Press(Key.F9, isDown);
+            Pass(1);
+        }
+        var purse = controller.LocalVillage!.ResourceManager!;
+        var before = purse.CurrentResources;
+        Button("Add 10K Resources").Click();
+        Assert.Equal(before + 10_000, purse.CurrentResources);
+        Button("Finish Victory").Click();
+        Assert.True(controller.SpawnController!.HasEnded);
+    }
+
     private static Button Button(string name) => Engine.Canvas.Button.All.Single(button => button.Name == name);
 
     private static void Touch(int finger, Vector2 at)

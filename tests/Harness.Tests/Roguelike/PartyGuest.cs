@@ -19,6 +19,9 @@ public sealed class PartyGuest
     /// <summary>Begins each line that is meant for the host's side.</summary>
     public const string Says = "[guest] ";
 
+    /// <summary>The variable that tells him whether to join a run and fight, or to stand in a match.</summary>
+    public const string Invitation = "PARTY_GUEST";
+
     private float nextReport;
 
     [Fact(Explicit = true)]
@@ -35,7 +38,9 @@ public sealed class PartyGuest
             choose(0);
         };
         Pass(() => Clock.RealNow > 1);
-        Join(static game => game.StartCoop(host: false, "127.0.0.1"));
+        var stands = Environment.GetEnvironmentVariable(Invitation) == "match";
+        Join(stands ? JoinMatch : static game => game.StartCoop(host: false, "127.0.0.1"));
+        if (stands) Own()!.LocalSampler = null;
         Pass(() =>
         {
             Report();
@@ -43,11 +48,7 @@ public sealed class PartyGuest
         });
         Pass(static () => Find.First<RoguelikeGameController>() is { State: RunState.Title, CoopStatus: "The host has left the game" });
         Console.WriteLine($"{Says}home");
-        Join(static game =>
-        {
-            game.JoinAddress = "127.0.0.1";
-            game.StartPvp(host: false);
-        });
+        Join(JoinMatch);
         Pass(static () => PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Over });
         Console.WriteLine($"{Says}winner {PvpMatch.Mark(PvpMatch.Current!.WinnerSeat)}");
     }
@@ -57,8 +58,14 @@ public sealed class PartyGuest
     {
         var arenas = Find.First<ArenaMapDirector>()!;
         var (at, yaw) = (arenas.ArenaFrame.Position, arenas.ArenaFrame.Rotation.Euler().Y);
-        var gates = string.Concat(Find.All<ArenaPassage>().Select(static way => $"{way.Mouth:0.0}"));
+        var gates = string.Concat(ArenaPassage.All.Select(static way => $"{way.Mouth:0.0}"));
         return $"{arenas.CurrentMap?.Name} {at:0.00} {yaw:0.0} {gates} {Find.All<RouteStop>().Length}".Replace(' ', '_');
+    }
+
+    private static void JoinMatch(RoguelikeGameController game)
+    {
+        game.JoinAddress = "127.0.0.1";
+        game.StartPvp(host: false);
     }
 
     /// <summary>Asks until there is a host, and lets a bot play.</summary>

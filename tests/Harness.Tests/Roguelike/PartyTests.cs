@@ -1,8 +1,10 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Globalization;
+using System.Numerics;
 using Engine;
 using Harness.Roguelike;
+using Roguelike.Abilities;
 using Roguelike.Casting;
 using Roguelike.Feel;
 using Roguelike.Foes;
@@ -10,6 +12,7 @@ using Roguelike.Hero;
 using Roguelike.Maps;
 using Roguelike.Network;
 using Roguelike.Run;
+using Roguelike.Skills;
 using Varrow.EngineRuntime;
 
 namespace Harness.Tests.Roguelike;
@@ -18,8 +21,8 @@ namespace Harness.Tests.Roguelike;
 public sealed class PartyTests : IDisposable
 {
     private readonly ConcurrentQueue<string> lines = new();
-    private readonly Process guest;
     private readonly RoguelikeGameController run;
+    private Process? guest;
     private Sight seen;
     private readonly ushort port = FreePort.Next();
     private string arena = "", winner = "";
@@ -35,33 +38,26 @@ public sealed class PartyTests : IDisposable
         Game.Step();
         run = Find.First<RoguelikeGameController>()!;
         RoguelikeNetworkManager.Ready.Port = port;
-        run.StartCoop(host: true, "");
-        ProcessStartInfo how = new("dotnet", [typeof(PartyTests).Assembly.Location, "-noColor", "-explicit", "only", "-class", typeof(PartyGuest).FullName!])
-        {
-            RedirectStandardOutput = true,
-        };
-        how.Environment["ROGUELIKE_HARNESS_PORT"] = $"{port}";
-        how.Environment["ROGUELIKE_HARNESS_PLAYERID"] = "guest";
-        guest = Process.Start(how)!;
-        guest.OutputDataReceived += (_, line) => lines.Enqueue(line.Data ?? "");
-        guest.BeginOutputReadLine();
     }
 
     public void Dispose()
     {
-        guest.Kill();
-        guest.Dispose();
+        guest?.Kill();
+        guest?.Dispose();
         WaveManager.Tune.Remove("pvpKills");
         RoguelikeNetworkManager.StopSession();
         Game.Register("Nothing", static _ => { });
         Game.Load("Nothing");
         Game.Step();
         GameTime.Reset();
+        (Clock.FixedFrame, ArenaMapDirector.ForcedRunSeed) = (0, int.MinValue);
     }
 
     [Fact]
     public void A_second_player_walks_fights_bleeds_chooses_and_sees_the_same_wave()
     {
+        run.StartCoop(host: true, "");
+        Invite();
         Assert.Equal(RunState.Playing, run.State);
         Assert.Equal("Hero [conn=0]", run.Hero!.Name);
         Assert.Equal(3, Find.All<AllyFollower>().Length);
@@ -69,9 +65,8 @@ public sealed class PartyTests : IDisposable
         Harden(run.Hero);
         run.Hero.CommandSource = null;
 
-        HeroNetwork? other = null;
-        Until(() => (other = Find.All<HeroNetwork>().FirstOrDefault(static hero => hero.PlayerId == "guest")) != null, "a second hero");
-        Assert.Equal(1, other!.Colour);
+        var other = Guest();
+        Assert.Equal(1, other.Colour);
         var hero = other.Get<PlayerController>()!;
         Harden(hero);
         run.Hero.CommandSource = new BotCommandSource(run.Hero, seekChests: true, BotProfile.Spammer);
@@ -93,13 +88,7 @@ public sealed class PartyTests : IDisposable
         Until(() => seen.Health > 0, "a partner who raises him");
         Assert.Equal(1, run.Hero.Get<CoopRunStats>()!.Revives);
 
-        Until(() =>
-        {
-            foreach (var one in Find.All<PlayerController>()) one.Health!.ResetToFull();
-            foreach (var foe in Find.All<CombatTargetComponent>())
-                if (foe.IsAlive && foe.IsHostileTo(hero.Targetable.Team)) foe.Receiver.ApplyDamage(new(99999, canEvade: false));
-            return Find.First<RewardChest>() is { IsUnsealed: true };
-        }, "an open hoard");
+        ClearWave();
         var boons = hero.Stats!.Acquired.Count;
         RewardChest.OnChoicesOffered += Pick;
         Until(() => Find.First<RewardChest>() is { Claimed: true }, "a pick of each");
@@ -110,18 +99,130 @@ public sealed class PartyTests : IDisposable
         Until(() => home, "the guest at home");
     }
 
+    /// <summary>The host has fought alone so far; a friend comes while he rests, and both go on to the next wave.</summary>
     [Fact]
-    public void Who_joins_at_a_rest_stop_stands_in_the_same_village()
+    public void Who_joins_at_a_rest_stop_plays_on_with_the_party()
     {
-        run.Waves!.Hero = null;
-        Harden(run.Hero!);
-        Find.First<ArenaMapDirector>()!.BuildAs(new(ArenaMapDirector.RunSeed, 3, new(2, 1), RouteNode.Village, new(27, 0, 11), 22));
+        Clock.FixedFrame = 1 / 30f;
+        run.StartCoop(host: true, "");
+        var host = run.Hero!;
+        Harden(host);
+        host.CommandSource = null;
+        // The second stop of every road is a place to rest.
+        RouteTrail.MoveTo(1, 0);
+        ClearWave();
+        RewardChest.OnChoicesOffered += Pick;
+        GoOn(() => ArenaMapDirector.MoveBody(host, Find.First<RewardChest>()!.Transform.Position, Quaternion.Identity));
+        RewardChest.OnChoicesOffered -= Pick;
+        Until(() => Find.First<RouteStop>() != null && Find.First<ArenaMapDirector>() is { Travelling: false }, "a rest stop");
+
+        Clock.FixedFrame = 0;
+        Invite();
+        Harden(Guest().Get<PlayerController>()!);
         Until(() => arena == PartyGuest.Arena(), $"arena like {PartyGuest.Arena()}");
+
+        GoOn(() => ArenaMapDirector.MoveBody(host, Find.First<RouteStop>()!.Transform.Position, Quaternion.Identity));
+        Until(() => run.Waves!.AliveCount > 0 && seen.Wave == 2 && seen.Foes == Foes(), "the same second wave on both sides");
+        Assert.Equal(PartyGuest.Arena(), arena);
+        Until(() => Guest().Get<CoopRunStats>()!.Damage > 0, "a blow of the friend");
+    }
+
+    /// <summary>The rival plays on another machine: there he sees himself shoved, thrown, slain and risen.</summary>
+    [Fact]
+    public void In_a_match_the_rival_feels_it_on_his_own_machine()
+    {
+        run.StartPvp(host: true);
+        Invite("match");
+        var (host, rival) = (run.Hero!, Guest().Get<PlayerController>()!);
+        host.CommandSource = null;
+        Until(() => PvpMatch.Current!.Stage == PvpMatch.Phase.Live && PvpMatch.Allows(host.Targetable, rival.Targetable), "a fight");
+
+        Face();
+        var health = rival.Health!.CurrentHealth;
+        host.Run(host.Add<WrestlersThrowAbility>().Execute());
+        Until(() => seen.Z > 5 && Math.Abs(seen.Health - (health - 26)) < 1, "a throw");
+
+        Face();
+        var pace = rival.Stats!.MoveSpeedMultiplier;
+        host.Run(host.Add<KortaliAbility>().Execute());
+        Assert.Equal(.5f * pace, rival.Stats.MoveSpeedMultiplier, 3);
+        host.Add<TurpalChallengeAbility>();
+        host.Run(host.Get<TurpalChallengeAbility>()!.Execute());
+        host.Add<SplittingMaulSkill>();
+        host.Events.RaiseHeavyLanded(rival.Transform.Position, 1);
+        host.Add<RunItToGroundSkill>();
+        health = rival.Health.CurrentHealth;
+        var blow = 10 * host.Events.DamageScaleFor(rival.Targetable!);
+        Assert.Equal(10 * 1.35f * 1.2f * 1.4f, blow, .01f);
+        MeleeStrike.Strike(host.Targetable, rival.Targetable!, new(blow));
+        Until(() => Math.Abs(seen.Health - (health - blow)) < 1, "a blow that three skills have strengthened");
+
+        host.Add<SevenFathersSkill>();
+        var most = host.Health!.MaxHealth;
+        MeleeStrike.Strike(host.Targetable, rival.Targetable!, new(9999));
+        host.Events.RaiseHitLanded(rival.Targetable!, 9999, crit: false);
+        Assert.Equal(most + 8, host.Health.MaxHealth, .1f);
+        Until(() => seen.Health == 0, "a fall");
+        Until(() => seen.Health == rival.Health.MaxHealth, "a rival who has risen");
+        Assert.Equal((1, 1), (host.Get<CoopRunStats>()!.Kills, rival.Get<CoopRunStats>()!.Deaths));
+
+        // Whoever was thrown still slides.
+        void Face() => Until(() =>
+        {
+            ArenaMapDirector.MoveBody(host, default, Quaternion.Identity);
+            ArenaMapDirector.MoveBody(rival, new(0, 0, 1.8f), Quaternion.Identity);
+            return Math.Abs(seen.Z - 1.8f) < .2f;
+        }, "a rival before the host");
+    }
+
+    /// <summary>Takes what holds the party here, and goes through the first gate into the next arena.</summary>
+    private void GoOn(Action take)
+    {
+        take();
+        Until(() => ExitGate.AnyOpen && Find.First<ArenaMapDirector>() is { Staging: false }, "an open gate");
+        var gate = ExitGate.Live.First(static gate => gate.IsOpen);
+        ArenaMapDirector.MoveBody(run.Hero!, gate.Threshold + gate.Out, Quaternion.Identity);
+        var arenas = Find.First<ArenaMapDirector>()!;
+        Until(() => arenas.Travelling, "a way on");
+        Until(() => !arenas.Travelling, "an arrival");
+        ArenaMapDirector.MoveBody(run.Hero!, arenas.ArenaFrame.Position, Quaternion.Identity);
+    }
+
+    private void ClearWave() => Until(() =>
+    {
+        foreach (var one in Find.All<PlayerController>()) one.Health!.ResetToFull();
+        foreach (var foe in Find.All<CombatTargetComponent>())
+            if (foe.IsAlive && foe.IsHostileTo(run.Hero!.Targetable!.Team)) foe.Receiver.ApplyDamage(new(99999, canEvade: false));
+        return Find.First<RewardChest>() is { IsUnsealed: true };
+    }, "an open hoard");
+
+    /// <summary>Starts the other game, which joins this one.</summary>
+    private void Invite(string to = "run")
+    {
+        ProcessStartInfo how = new("dotnet", [typeof(PartyTests).Assembly.Location, "-noColor", "-explicit", "only", "-class", typeof(PartyGuest).FullName!])
+        {
+            RedirectStandardOutput = true,
+        };
+        how.Environment["ROGUELIKE_HARNESS_PORT"] = $"{RoguelikeNetworkManager.Ready.Port}";
+        how.Environment["ROGUELIKE_HARNESS_PLAYERID"] = "guest";
+        how.Environment[PartyGuest.Invitation] = to;
+        guest = Process.Start(how)!;
+        guest.OutputDataReceived += (_, line) => lines.Enqueue(line.Data ?? "");
+        guest.BeginOutputReadLine();
+    }
+
+    private HeroNetwork Guest()
+    {
+        HeroNetwork? found = null;
+        Until(() => (found = Find.All<HeroNetwork>().FirstOrDefault(static hero => hero.PlayerId == "guest")) != null, "a second hero");
+        return found!;
     }
 
     [Fact]
     public void A_match_between_the_same_two_follows_a_run()
     {
+        run.StartCoop(host: true, "");
+        Invite();
         Until(() => seen.Heroes == 2, "a second hero");
         run.Restart();
         Until(() => home, "the guest at home");

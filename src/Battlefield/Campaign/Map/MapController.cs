@@ -5,17 +5,12 @@ using Battlefield.Casting;
 using Battlefield.Hearing;
 using Battlefield.Land;
 using Content.Armies;
-using Engine.Input;
 
 namespace Battlefield.Campaign;
 
 /// <summary>Shows how far the player has come, and leads into the villages that are open to him.</summary>
 public sealed class MapController : CampaignScreen
 {
-    private AccountPanel? account;
-
-    protected override bool IsOccupied => account != null && account.IsOpen;
-
     protected override async void Build()
     {
         try
@@ -27,8 +22,10 @@ public sealed class MapController : CampaignScreen
                     village.Completed ? Standing.Won : village.Unlocked ? Standing.Open : Standing.Locked),
             ];
             MapScreen screen = new(standings, mobile: false, Enter);
-            if (Accounts != null) account = AccountPanel.Create(screen.Account, Accounts);
             PrepareBattle(standings);
+            if (Accounts == null) return;
+            var account = AccountPanel.Create(screen.Account, Accounts);
+            Panels.AddRange([account, RankedCommunityPanel.Create(screen.Ranked, Accounts.Community, account)]);
         }
         catch (Exception error)
         {
@@ -39,9 +36,7 @@ public sealed class MapController : CampaignScreen
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!Input.Down(Key.Escape) || TextField.TookKeys) return;
-        if (IsOccupied) account!.Close();
-        else Go(SceneRoute.MainMenu);
+        if (WantsAway) Go(SceneRoute.MainMenu);
     }
 
     /// <summary>While the player looks around, the next battle is made ready.</summary>

@@ -53,6 +53,9 @@ public sealed class MapScreen
     /// <summary>Leads to the player's account, where there can be one.</summary>
     public Button Account => corners.Account;
 
+    /// <summary>Leads to ranked play, on the same condition.</summary>
+    public Button Ranked => corners.Ranked;
+
     private static Box Header(Box area)
     {
         var header = area.Plate("Map Header", Surface.Dock, 1.2f).Box.Row(0, 108);

@@ -6,6 +6,7 @@ namespace Battlefield.Campaign;
 /// <summary>The first screen: the game's name in stone, three ways on, and a tower whose fire calls for help.</summary>
 public sealed class MainMenu
 {
+    /// <summary>Two of its buttons are hidden until there is something behind them.</summary>
     public MainMenu(float metaPoints, int conquestPoints)
     {
         var portrait = Screen.Width < Screen.Height;
@@ -35,7 +36,23 @@ public sealed class MainMenu
         var earned = $"Meta Points: {metaPoints:0}\nConquest Points: {conquestPoints}";
         var points = slate.Label("Points", earned, TextRole.Body, portrait ? 30 : 25, StoneBronzeUiTheme.Chalk).BestFit(18);
         points.Style = points.Style with { LineSpacing = 8 };
+
+        Account = Corner("SIGN IN", 0);
+        Leaderboard = Corner("LEADERBOARD", 1);
+
+        Button Corner(string caption, int place)
+        {
+            var button = canvas.Button(caption, caption, Surface.Card, portrait ? 29 : 24);
+            var size = portrait ? new Vector2(300, 84) : new(250, 66);
+            button.Get<Box>()!.Place(Vector2.One, Vector2.One, new(-24 - place * (size.X + 14), -24), size);
+            button.Owner.SetActive(false);
+            return button;
+        }
     }
+
+    public Button Account { get; }
+
+    public Button Leaderboard { get; }
 
     public Button Start { get; }
 

@@ -13,5 +13,8 @@ public sealed class MainMenuController : CampaignScreen
         menu.Start.Clicked += () => Go(SceneRoute.Named(CampaignScenes.Map));
         menu.Upgrades.Clicked += () => Go(SceneRoute.Upgrades);
         menu.Quit.Clicked += () => Dispatch(new QuitApplicationCommand());
+        if (Accounts == null) return;
+        var account = AccountPanel.Create(menu.Account, Accounts);
+        Panels.AddRange([account, LeaderboardPanel.Create(menu.Leaderboard, Accounts.Boards, account)]);
     }
 }

@@ -7,15 +7,12 @@ using Varrow.Online;
 namespace Battlefield.Campaign;
 
 /// <summary>The corner's button and the panel behind it: mail and password, or who is signed in.</summary>
-public sealed class AccountPanel : Component, IAccountView
+public sealed class AccountPanel : OnlinePanel, IAccountView
 {
     private static readonly Colour Error = new(.5f, .075f, .045f);
 
-    private readonly CancellationTokenSource lifetime = new();
     private AccountPresenter presenter = null!;
     private Button corner = null!;
-    private Box page = null!;
-    private Dialog? dialog;
     private AccountSessionReadModel session = new(true, false, default, "", "");
     private bool busy;
     private string email = "", said = "";
@@ -24,16 +21,16 @@ public sealed class AccountPanel : Component, IAccountView
     private Label status = null!;
     private Button[] actions = [];
 
-    public bool IsOpen => dialog != null;
+    public bool IsSignedIn => session.SignedIn;
 
     /// <param name="corner">Shown once the account may be opened from here.</param>
     public static AccountPanel Create(Button corner, AccountRuntimeBootstrap accounts)
     {
-        var panel = new SceneObject("Account Panel").Add<AccountPanel>();
-        (panel.corner, panel.page) = (corner, UiFactory.Page("Account", MathF.Min(Screen.Width, Screen.Height) / 1080f, 10));
+        var panel = Make<AccountPanel>("Account");
+        panel.corner = corner;
         panel.presenter = new(accounts.Commands, accounts.Queries, panel);
         corner.Clicked += panel.Open;
-        _ = panel.presenter.InitializeAsync(accounts.IsConfigured, Platform.Current.IsBatch, gameplayScene: false, panel.lifetime.Token);
+        _ = panel.presenter.InitializeAsync(accounts.IsConfigured, Platform.Current.IsBatch, gameplayScene: false, panel.Lifetime);
         return panel;
     }
 
@@ -41,16 +38,10 @@ public sealed class AccountPanel : Component, IAccountView
     {
         if (IsOpen) return;
         said = "";
-        dialog = Dialog.Open(page, "Account", new(860, 800));
-        dialog.AddClose();
+        OpenDialog(new(860, 800));
         Build();
         // The session may have been taken up or renewed since it was last shown.
         await presenter.SynchronizeAsync();
-    }
-
-    public void Close()
-    {
-        if (dialog != null) dialog.Close();
     }
 
     public void SetAccess(AccountAccessState access) => corner.Owner.SetActive(access.CornerButtonVisible);
@@ -67,12 +58,10 @@ public sealed class AccountPanel : Component, IAccountView
         else Refresh();
     }
 
-    protected override void OnDestroy() => lifetime.Cancel();
-
     private async void Act(Func<CancellationToken, Task<CommandResult>> action)
     {
         if (busy) return;
-        var result = await action(lifetime.Token);
+        var result = await action(Lifetime);
         if (this == null) return;
         said = result.Message;
         if (!IsOpen) return;
@@ -83,13 +72,12 @@ public sealed class AccountPanel : Component, IAccountView
     /// <summary>Makes all that belongs to being signed in, or to being not.</summary>
     private void Build()
     {
-        var panel = dialog!.Panel;
         if (content != null)
         {
             content.Owner.SetActive(false);
             content.Owner.Destroy();
         }
-        content = panel.Group("Content");
+        content = Panel.Group("Content");
         content.Reorder(0);
         content.Label("Title", session.SignedIn ? "ACCOUNT" : "SIGN IN", TextRole.Caption, 40).Box.Row(54, 56, 120, 120);
         content.Rule("Rule", new(.5f, 1), new(0, -132), 420);
@@ -107,7 +95,8 @@ public sealed class AccountPanel : Component, IAccountView
         (mail, password) = (null, null);
         var coin = content.Motif("Coin", StoneBronzeOrnament.Motif.Medallion, StoneBronzeUiTheme.Limestone)
             .Box.Place(new(.5f), new(.5f), new(0, -14), new(250));
-        LocalizedText.SetLiteral(coin.Label("Initial", "", TextRole.Heading, 120), session.Email.Length > 0 ? session.Email[..1].ToUpperInvariant() : "");
+        var initial = session.Email.Length > 0 ? session.Email[..1].ToUpperInvariant() : "";
+        LocalizedText.SetLiteral(coin.Label("Initial", "", TextRole.Heading, 120), initial);
         var leave = content.Button("Sign out", "Sign out", Surface.Card, 30, () => Act(presenter.SignOutAsync));
         leave.Get<Box>()!.Row(640, 96, 220, 220);
         actions = [leave];

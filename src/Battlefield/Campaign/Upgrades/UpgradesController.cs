@@ -1,7 +1,6 @@
 using Application.Game.Progression;
 using Application.Game.Scenes;
 using Battlefield.Economy;
-using Engine.Input;
 using SharedKernel.Identifiers;
 
 namespace Battlefield.Campaign;
@@ -24,7 +23,7 @@ public sealed class UpgradesController : CampaignScreen
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Input.Down(Key.Escape)) Leave();
+        if (WantsAway) Leave();
         var progress = MetaProgressionManager.Instance;
         if (shown == (progress.MetaPoints, progress.ConquestPoints)) return;
         shown = (progress.MetaPoints, progress.ConquestPoints);

@@ -15,6 +15,9 @@ public sealed partial class RangedCombatBehaviour : Component, ISimulationBehavi
     private CombatAttackAttributionComponent attribution = null!;
     private double nextLook;
 
+    /// <summary>A volley begins: told with the nearest of those whom it is meant for.</summary>
+    public event Action<CombatTargetComponent>? VolleyBegun;
+
     /// <summary>Each shot of a volley is late by up to so many seconds.</summary>
     public float AttackTimingVariation { get; private set; } = .5f;
 
@@ -61,6 +64,7 @@ public sealed partial class RangedCombatBehaviour : Component, ISimulationBehavi
             targets.Select(static target => target.Snapshot));
         if (chosen.Count == 0) return;
         GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.ArcherAttack, Transform);
+        VolleyBegun?.Invoke(targets.Find(target => target.RuntimeId == chosen[0])!);
         for (var i = 0; i < profile.ProjectileCount; i++)
         {
             var target = targets.Find(target => target.RuntimeId == chosen[i % chosen.Count])!;

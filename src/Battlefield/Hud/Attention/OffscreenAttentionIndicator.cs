@@ -13,11 +13,14 @@ public sealed class OffscreenAttentionIndicator : Component
 
     private const float LeastDamage = .01f;
 
+    private const int MostBeside = 8;
+
     /// <summary>A tower is seen by its middle, not by its foot.</summary>
     private static readonly Vector3 Middle = new(0, 2, 0);
 
     private readonly List<Call> calls = [];
     private readonly List<(Vector2 Low, Vector2 High)> taken = [];
+    private int plates;
 
     /// <summary>The interface that marks keep clear of; whoever adds this sets it.</summary>
     public BattleHud Hud { get; set; } = null!;
@@ -44,7 +47,7 @@ public sealed class OffscreenAttentionIndicator : Component
 
     protected override void OnLateUpdate()
     {
-        var (left, right) = (0, 0);
+        taken.Clear();
         for (var i = calls.Count - 1; i >= 0; i--)
         {
             var call = calls[i];
@@ -54,7 +57,7 @@ public sealed class OffscreenAttentionIndicator : Component
                 calls.RemoveAt(i);
             }
             else if (Clock.RealNow >= call.Until || IsSeen(call.Target)) call.Mark.Hide();
-            else Place(call, ref left, ref right);
+            else Place(call);
         }
     }
 
@@ -78,23 +81,38 @@ public sealed class OffscreenAttentionIndicator : Component
         return at.Z > 0 && at.X >= 0 && at.X <= Screen.Width && at.Y >= 0 && at.Y <= Screen.Height;
     }
 
-    /// <summary>Marks in the left half stand one after the other to the right, those in the right half to the left.</summary>
-    private void Place(in Call call, ref int left, ref int right)
+    /// <summary>What finds its place taken goes on from the edge until there is room, so that marks stand side by side.</summary>
+    private void Place(in Call call)
     {
+        if (taken.Count == 0) TakePlates();
         var pixel = MathF.Min(Screen.Width, Screen.Height) / 1080f;
         Vector2 half = new(AttentionMark.Side / 2 * pixel);
-        taken.Clear();
-        foreach (var plate in Hud.Solid)
-            if (plate.Owner.Active) taken.Add(plate.OnScreen());
         var safe = Screen.SafeArea;
         // Nothing lies over the dock, where the player is about to press.
         var dock = MathF.Max(0, Hud.DockTop - safe.Y);
         (safe.Y, safe.W) = (safe.Y + dock, safe.W - dock);
         var seen = View.Camera.WorldToScreen(call.Target.Position + Middle);
         var at = AttentionPlace.Find(
-            seen, Screen.Size, safe, half, call.Style.EdgePadding * pixel, CollectionsMarshal.AsSpan(taken));
-        var aside = (at.X < Screen.Width / 2f ? left++ : -right++) * StackSpacing * pixel;
-        call.Mark.Show((at + new Vector2(aside, 0)) * (Hud.Page.Size.X / Screen.Width), Hud.Scale, Clock.RealNow);
+            seen, Screen.Size, safe, half, call.Style.EdgePadding * pixel, CollectionsMarshal.AsSpan(taken)[..plates]);
+        var inwards = (at.X < Screen.Width / 2f ? 1 : -1) * StackSpacing * pixel;
+        for (var tries = 0; tries < MostBeside && IsTaken(at - half, at + half); tries++) at.X += inwards;
+        taken.Add((at - half, at + half));
+        call.Mark.Show(at * (Hud.Page.Size.X / Screen.Width), Hud.Scale, Clock.RealNow);
+    }
+
+    private void TakePlates()
+    {
+        foreach (var plate in Hud.Solid)
+            if (plate.Owner.Active) taken.Add(plate.OnScreen());
+        plates = taken.Count;
+        if (!Hud.Running.IsEmpty) taken.Add(Hud.Running.Column.OnScreen());
+    }
+
+    private bool IsTaken(Vector2 low, Vector2 high)
+    {
+        foreach (var (from, to) in taken)
+            if (low.X < to.X && from.X < high.X && low.Y < to.Y && from.Y < high.Y) return true;
+        return false;
     }
 
     private readonly record struct Call(Transform Target, AttentionIndicatorStyle Style, AttentionMark Mark, float Until);

@@ -5,17 +5,19 @@ public sealed class RunningBuffs
 {
     private const float Below = 304, Gap = 16, Aside = 28, Widest = 256, Highest = 520;
 
-    private readonly Box column;
     private readonly List<RunningBuffCard> cards = [];
 
     public RunningBuffs(Box parent)
     {
         Box = parent.Group("ActiveBuffs");
         Box.Owner.Add<ClipBox>();
-        column = Box.Group("Cards");
+        Column = Box.Group("Cards");
     }
 
     public Box Box { get; }
+
+    /// <summary>As high as all its cards.</summary>
+    public Box Column { get; }
 
     public bool IsEmpty => cards.Count == 0;
 
@@ -36,7 +38,7 @@ public sealed class RunningBuffs
             var card = Find(buff.Name);
             if (card is null)
             {
-                cards.Add(card = new(column, buff.Name));
+                cards.Add(card = new(Column, buff.Name));
                 hasChanged = true;
             }
             card.Present(buff);
@@ -65,8 +67,8 @@ public sealed class RunningBuffs
 
     private void Stack()
     {
-        column.Place(new(0, 1), new(0, 1), default, new(Box.Extra.X, 0));
-        column.Extra = new(Box.Extra.X, Placing.Down(column, 8, 6));
+        Column.Place(new(0, 1), new(0, 1), default, new(Box.Extra.X, 0));
+        Column.Extra = new(Box.Extra.X, Placing.Down(Column, 8, 6));
     }
 
     private RunningBuffCard? Find(string name)

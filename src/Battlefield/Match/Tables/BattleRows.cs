@@ -63,6 +63,13 @@ internal static partial class BattleRows
         DamageToVillage = 8, Speed = 2.8f, AttackSpeed = 1.6f, Armor = .2f,
     };
 
+    /// <summary>They come slowly and strike towers from beyond bowshot.</summary>
+    private static EnemyTypeConfig Cannons(int count, float health) => new()
+    {
+        Foe = FoeKind.Cannon, Count = count, Health = health, DamageToWarriors = 45, DamageToTowers = 150,
+        DamageToVillage = 8, Speed = 1.9f, AttackSpeed = 4.5f, Armor = .2f,
+    };
+
     private static EnemyTypeConfig Boss(float health, float toVillage = 60) => new()
     {
         Foe = FoeKind.Boss, Count = 1, Health = health, DamageToWarriors = 40, DamageToTowers = 60,

@@ -16,7 +16,7 @@ internal static partial class BattleRows
                     Wave(6, Thralls(9, 175, 10), Slingers(3, 125, 11, 6)),
                     Wave(11, Thralls(12, 350, 12), Slingers(5, 245, 13, 7), Reapers(2, 1400, 29, 38)),
                     Wave(16, Boss(105500), Thralls(16, 680, 13), Slingers(6, 480, 15, 8), Reapers(3, 2750, 34, 44)),
-                    Wave(23, Boss(105500), Thralls(22, 1750, 16), Slingers(8, 1250, 18, 10), Reapers(3, 7000, 40, 52))),
+                    Wave(23, Boss(105500), Thralls(22, 1750, 16), Slingers(8, 1250, 18, 10), Reapers(2, 7000, 40, 52), Cannons(1, 7000))),
             },
             new("northern", new(11, 18))
             {
@@ -25,7 +25,7 @@ internal static partial class BattleRows
                     Wave(6, Thralls(8, 185, 10), Slingers(3, 130, 11, 6)),
                     Wave(11, Thralls(11, 370, 12), Slingers(4, 260, 13, 7), Reapers(2, 1500, 30, 38)),
                     Wave(16, Thralls(15, 750, 14), Slingers(6, 530, 15, 9), Reapers(2, 3000, 34, 45)),
-                    Wave(22, Thralls(20, 1750, 16), Slingers(8, 1250, 18, 10), Reapers(3, 7000, 40, 52))),
+                    Wave(22, Thralls(20, 1750, 16), Slingers(8, 1250, 18, 10), Reapers(2, 7000, 40, 52), Cannons(1, 7000))),
             },
             new("eastern", new(18, 17))
             {

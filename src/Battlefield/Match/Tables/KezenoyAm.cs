@@ -16,7 +16,7 @@ internal static partial class BattleRows
                     Wave(6, Thralls(7, 712, 10), Slingers(2, 495, 11, 6)),
                     Wave(11, Thralls(9, 1350, 12), Slingers(4, 938, 13, 7), Reapers(1, 5440, 29, 38)),
                     Wave(16, Boss(372000), Thralls(13, 2550, 13), Slingers(5, 1760, 15, 8), Reapers(2, 10100, 34, 44)),
-                    Wave(23, Boss(372000), Thralls(17, 6190, 16), Slingers(6, 4310, 18, 10), Reapers(3, 24800, 40, 52))),
+                    Wave(23, Boss(372000), Thralls(17, 6190, 16), Slingers(6, 4310, 18, 10), Reapers(2, 24800, 40, 52), Cannons(1, 24800))),
             },
             new("northern", new(14, 22))
             {
@@ -34,7 +34,7 @@ internal static partial class BattleRows
                     Wave(6, Thralls(7, 712, 10), Slingers(2, 495, 11, 6)),
                     Wave(11, Thralls(9, 1350, 12), Slingers(4, 938, 13, 7), Reapers(1, 5440, 29, 38)),
                     Wave(16, Boss(372000), Thralls(13, 2550, 13), Slingers(5, 1760, 15, 8), Reapers(2, 10100, 34, 44)),
-                    Wave(23, Boss(372000), Thralls(17, 6190, 16), Slingers(6, 4310, 18, 10), Reapers(3, 24800, 40, 52))),
+                    Wave(23, Boss(372000), Thralls(17, 6190, 16), Slingers(6, 4310, 18, 10), Reapers(2, 24800, 40, 52), Cannons(1, 24800))),
             },
         ],
     };

@@ -16,7 +16,7 @@ internal static partial class BattleRows
                     Wave(6, Thralls(8, 266, 10), Slingers(3, 188, 11, 6)),
                     Wave(11, Thralls(10, 495, 12), Slingers(4, 345, 13, 7), Reapers(2, 1990, 29, 38)),
                     Wave(16, Boss(133000), Thralls(14, 938, 13), Slingers(5, 645, 15, 8), Reapers(2, 3710, 34, 44)),
-                    Wave(23, Boss(133000), Thralls(18, 2210, 16), Slingers(7, 1540, 18, 10), Reapers(3, 8810, 40, 52))),
+                    Wave(23, Boss(133000), Thralls(18, 2210, 16), Slingers(7, 1540, 18, 10), Reapers(2, 8810, 40, 52), Cannons(1, 8810))),
             },
             new("eastern", new(22, 20))
             {
@@ -25,7 +25,7 @@ internal static partial class BattleRows
                     Wave(6, Thralls(8, 266, 10), Slingers(3, 188, 11, 6)),
                     Wave(11, Thralls(10, 495, 12), Slingers(4, 345, 13, 7), Reapers(2, 1990, 29, 38)),
                     Wave(16, Boss(133000), Thralls(14, 938, 13), Slingers(5, 645, 15, 8), Reapers(2, 3710, 34, 44)),
-                    Wave(23, Boss(133000), Thralls(18, 2210, 16), Slingers(7, 1540, 18, 10), Reapers(3, 8810, 40, 52))),
+                    Wave(23, Boss(133000), Thralls(18, 2210, 16), Slingers(7, 1540, 18, 10), Reapers(2, 8810, 40, 52), Cannons(1, 8810))),
             },
             new("western", new(3, 19))
             {

@@ -7,4 +7,5 @@ public enum FoeKind
     Slinger,
     Reaper,
     Boss,
+    Cannon,
 }

@@ -8,11 +8,13 @@ internal sealed class Flight
 {
     private const int Places = 12;
 
-    /// <summary>Seconds between two of them.</summary>
-    private const float Apart = .03f;
+    /// <summary>Seconds between two of them, and until it is where the object is that moves it.</summary>
+    private const float Apart = .03f, Joins = .35f;
 
     private readonly Vector3[] places = new Vector3[Places];
-    private float since;
+    private Vector3 aside;
+    private float since, age;
+    private bool flies;
 
     public Transform? Missile { get; private set; }
 
@@ -28,10 +30,14 @@ internal sealed class Flight
 
     public ReadOnlySpan<Vector3> Trail => places.AsSpan(0, Count);
 
-    public void Begin(Transform missile, MissileKind kind)
+    /// <summary>Whether it has just struck, which is told once.</summary>
+    public bool Strikes { get; private set; }
+
+    public void Begin(Transform missile, MissileKind kind, Vector3? from)
     {
-        (Missile, Kind, Count, since) = (missile, kind, 1, 0);
-        Array.Fill(places, missile.Position);
+        (Missile, Kind, Count, since, age, flies) = (missile, kind, 1, 0, 0, true);
+        aside = from is { } start ? start - missile.Position : default;
+        Array.Fill(places, missile.Position + aside);
         Way = missile.Forward;
     }
 
@@ -41,9 +47,10 @@ internal sealed class Flight
         since += seconds;
         var isDue = since >= Apart;
         if (isDue) since %= Apart;
+        (Strikes, age) = (false, age + seconds);
         if (Missile == null)
         {
-            Missile = null;
+            (Strikes, flies, Missile) = (flies, false, null);
             if (isDue) Count--;
             return Count > 1;
         }
@@ -52,7 +59,7 @@ internal sealed class Flight
             Array.Copy(places, 0, places, 1, Places - 1);
             Count = Math.Min(Count + 1, Places);
         }
-        places[0] = Missile.Position;
+        places[0] = Missile.Position + aside * MathF.Max(0, 1 - age / Joins);
         var way = places[0] - places[Math.Min(1, Count - 1)];
         if (way.LengthSquared() > 1e-6f) Way = Vector3.Normalize(way);
         return true;

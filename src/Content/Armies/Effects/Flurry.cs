@@ -11,7 +11,7 @@ namespace Content.Armies.Effects;
 /// <summary>
 /// All that is quick and thin, in one draw: arrows and stones with their trails, the arcs of blades, drops and dust of blows.
 /// </summary>
-public sealed class Flurry : BatchRenderer
+public sealed partial class Flurry : BatchRenderer
 {
     private const int MostBits = 700;
 
@@ -49,12 +49,9 @@ public sealed class Flurry : BatchRenderer
         if (Army.Count > Crowded && !budget.TryReserve(at, Army.Now)) return;
         way = way.LengthSquared() > .0001f ? Vector3.Normalize(way) : default;
         var kills = share >= 1;
-        if (who.Kind is not (Kind.Warlord or Kind.Cannon)) Army.Stains.Splash(who.Place, way, kills);
+        if (who.Kind != Kind.Warlord) Army.Stains.Splash(who.Place, way, kills);
         var ground = who.Place.Y + .03f;
-        Vector4 colour = who.Kind switch
-        {
-            Kind.Warlord => new(.42f, .40f, .42f, 1), Kind.Cannon => new(.24f, .17f, .12f, 1), _ => new(.30f, .05f, .045f, 1),
-        };
+        Vector4 colour = who.Kind == Kind.Warlord ? new(.42f, .40f, .42f, 1) : new(.30f, .05f, .045f, 1);
         for (var i = 0; i < (kills ? 9 : 5); i++)
         {
             var speed = (way * 2.6f + dice.Direction() * 1.7f + new Vector3(0, 1.6f, 0)) * dice.Between(.6f, 1.3f);
@@ -68,10 +65,10 @@ public sealed class Flurry : BatchRenderer
         }
     }
 
-    public void Track(Transform missile, MissileKind kind)
+    public void Track(Transform missile, MissileKind kind, Vector3? from)
     {
         var flight = spare.Count > 0 ? spare.Pop() : new();
-        flight.Begin(missile, kind);
+        flight.Begin(missile, kind, from);
         flights.Add(flight);
     }
 
@@ -87,14 +84,16 @@ public sealed class Flurry : BatchRenderer
 
     protected override void OnLateUpdate()
     {
-        var seconds = Clock.Delta * Army.Scale;
+        var seconds = Army.Passed;
         for (var i = 0; i < bits.Length; i++)
             if (bits[i].Left > 0) bits[i].Move(seconds);
         around = Army.Around;
         for (var i = flights.Count - 1; i >= 0; i--)
         {
             var flight = flights[i];
-            if (flight.Follow(seconds))
+            var isSeen = flight.Follow(seconds);
+            if (flight.Strikes) Land(flight);
+            if (isSeen)
             {
                 around = around.With(flight.Head);
                 continue;
@@ -115,6 +114,8 @@ public sealed class Flurry : BatchRenderer
                 && frustum.Touches(Bounds.Around(who.Place, new(4)))) Sweep(who, corners);
         var (right, up) = (view.Transform.Right, view.Transform.Up);
         foreach (var flight in flights) Fly(flight, right, up, corners);
+        foreach (ref readonly var spent in relics.AsSpan())
+            if (spent.Until > Army.Now) Lie(spent, right, up, corners);
         foreach (ref var bit in bits.AsSpan())
             if (bit.Left > 0) Draw(bit, right, up, corners);
     }
@@ -171,19 +172,9 @@ public sealed class Flurry : BatchRenderer
 
     private void Fly(Flight flight, Vector3 right, Vector3 up, BatchBuffer corners)
     {
-        var (head, tail) = (flight.Head, flight.Head - flight.Way * (flight.Kind == MissileKind.Bolt ? 1.9f : .95f));
-        var isLong = flight.Kind is MissileKind.Arrow or MissileKind.Bolt;
-        var thick = flight.Kind switch { MissileKind.Bolt => .05f, MissileKind.Stone => .075f, MissileKind.Boulder => .42f, _ => .16f };
-        if (flight.Missile != null)
-        {
-            if (isLong)
-            {
-                var (wood, least) = (flight.Kind == MissileKind.Arrow ? .013f : thick, flight.Kind == MissileKind.Arrow ? 1.5f : 2.5f);
-                Stroke(head, tail, wood, least, new(.30f, .21f, .14f, 1), 1, corners);
-                Stroke(Vector3.Lerp(tail, head, .24f), tail, wood * 1.6f, least + .5f, new(.86f, .80f, .68f, 1), 1, corners);
-            }
-            else Card(head, right * thick, up * thick, new(.30f, .29f, .31f, 1), 2 * Cell, corners);
-        }
+        var (isLong, thick) = (IsLong(flight.Kind), Thickness(flight.Kind));
+        var tail = flight.Head - flight.Way * Length(flight.Kind);
+        if (flight.Missile != null) Show(flight.Kind, flight.Head, flight.Way, 1, right, up, corners);
         var trail = flight.Trail;
         for (var i = 0; i + 1 < trail.Length; i++)
         {

@@ -51,7 +51,7 @@ public sealed class HealthBars : BatchRenderer
         foreach (var fighter in Army.Fighters)
         {
             if (!fighter.IsAlive || fighter.Health >= 1) continue;
-            var longer = fighter.Kind switch { Kind.Warlord => 3, Kind.Reaper or Kind.Cannon => 1.4f, _ => 1 };
+            var longer = fighter.Kind switch { Kind.Warlord => 3, Kind.Reaper => 1.4f, _ => 1 };
             Lay(fighter.Place + new Vector3(0, fighter.Height + .28f, 0), Wide, longer, fighter.Health, fighter.Faded,
                 fighter.Banner.Bar, corners);
         }

@@ -47,12 +47,17 @@ public static class Drills
         }),
         Pass(1, AtWork));
 
+    /// <summary>Both fists up and a hop with it; whoever holds a bow swings that.</summary>
+    private static readonly KeyedClip Joy = Exult(new Reach(.24f, 1, .10f, .98f).Pointing(.05f, 1, .15f), new(-.62f, .80f, .25f, .86f)),
+        BowJoy = Exult(new(.62f, .80f, .25f, .86f), new Reach(-.24f, 1, .10f, .98f).Pointing(-.1f, .3f, 1));
+
     public static Script[] Swordsman(Skeleton body) =>
     [
         Acts.Round(Act.Stand, Guard, body, 18), Charge(Act.Run, "Kinsman_Run", body, 4.4f, .70f, Shield),
         Charge(Act.Walk, "Kinsman_Walk", body, 1.9f, .92f, Shield),
         Acts.Blow(Act.Strike, Shielded(Clip("Kinsman", "Light1")), Guard, body, 1.25f),
         Acts.Blow(Act.Backhand, Shielded(Clip("Kinsman", "Light2")), Guard, body, 1.25f),
+        Acts.Round(Act.Cheer, Joy, body, 24),
         Acts.Once(Act.Flinch, Shielded(Clip("Kinsman", "Hit")), body, .22f, .66f, .42f, 10),
         Acts.Fall(Act.Fall, Clip("Kinsman", "Death"), body, (.30f, .58f, .75f), .62f, 1.5f),
         Acts.Fall(Act.Collapse, ShieldDown(Clip("Swordsman", "Death")), body, (.46f, .62f, .66f), .70f, 1.5f),
@@ -64,6 +69,7 @@ public static class Drills
         Charge(Act.Walk, "Kinsman_Walk", body, 1.8f, .95f),
         Acts.Blow(Act.Strike, Clip("Kinsman", "Light1"), Sway("Guard", AtWork, 2), body, 1.5f, 1.2f),
         Acts.Round(Act.Work, Toil, body, 24),
+        Acts.Round(Act.Cheer, Joy, body, 24),
         Acts.Once(Act.Flinch, Clip("Kinsman", "Hit"), body, .22f, .66f, .45f, 10),
         Acts.Fall(Act.Fall, Clip("Kinsman", "Death"), body, (.30f, .58f, .75f), .66f, 1.5f),
     ];
@@ -76,6 +82,7 @@ public static class Drills
         Acts.Beats(Act.Shoot, Clip("Bowman", "Draw"), null, body, 1.9f, 36,
             (0, .172f, 0), (.20f, .379f, 0), (.285f, .479f, 0), (Acts.Lands, .517f, 0), (.36f, .56f, 0), (.50f, .69f, 0),
             (.501f, 0, 0), (.62f, .06f, 0), (.86f, .172f, 0), (1, .172f, 0)),
+        Acts.Round(Act.Cheer, BowJoy, body, 24),
         Acts.Once(Act.Flinch, Clip("Bowman", "Hit"), body, .05f, .70f, .45f, 10),
         Acts.Fall(Act.Fall, Clip("Bowman", "Death"), body, (.46f, .62f, .66f), .55f, 1.4f),
     ];
@@ -85,6 +92,7 @@ public static class Drills
         Acts.Round(Act.Stand, (KeyedClip)Rigs.All["Thrall"]["Idle"], body, 24), Charge(Act.Run, "Thrall_Run", body, 4.2f, .66f),
         Charge(Act.Walk, "Thrall_Walk", body, 1.7f, .80f),
         Acts.Blow(Act.Strike, Clip("Thrall", "Lunge"), (KeyedClip)Rigs.All["Thrall"]["Idle"], body, 1.3f),
+        Acts.Round(Act.Cheer, Joy, body, 24),
         Acts.Once(Act.Flinch, Clip("Thrall", "Hit"), body, .22f, .66f, .45f, 10),
         Acts.Fall(Act.Fall, Clip("Thrall", "Death"), body, (.30f, .56f, .76f), .60f, 1.4f),
         Acts.Fall(Act.Collapse, Clip("Slinger", "Death"), body, (.30f, .58f, .75f), .60f, 1.4f),
@@ -97,6 +105,7 @@ public static class Drills
         Acts.Beats(Act.Shoot, Clip("Slinger", "Throw"), null, body, 2.1f, 40,
             (0, .25f, 0), (.14f, .29f, 0), (Acts.Lands, .465f, 0), (.42f, .52f, 0), (.58f, .52f, 0),
             (.581f, .05f, 0), (.70f, .11f, 0), (1, .25f, 0)),
+        Acts.Round(Act.Cheer, Joy, body, 24),
         Acts.Once(Act.Flinch, Clip("Slinger", "Hit"), body, .22f, .66f, .45f, 10),
         Acts.Fall(Act.Fall, Clip("Slinger", "Death"), body, (.30f, .58f, .75f), .60f, 1.4f),
     ];
@@ -107,6 +116,7 @@ public static class Drills
         Charge(Act.Run, "Axeman_Walk_Carry_Loop", body, 3.8f, .92f),
         Charge(Act.Walk, "Thrall_Walk", body, 1.9f, 1),
         Acts.Blow(Act.Strike, Clip("Axeman", "Heavy"), (KeyedClip)Rigs.All["Axeman"]["Idle"], body, 2.1f, 1.6f, 36),
+        Acts.Round(Act.Cheer, Joy, body, 24),
         Acts.Once(Act.Flinch, Clip("Axeman", "Hit"), body, .05f, .70f, .5f, 10),
         Acts.Fall(Act.Fall, Clip("Axeman", "Death"), body, (.46f, .62f, .66f), .75f, 1.7f),
     ];
@@ -121,6 +131,28 @@ public static class Drills
             Acts.Once(Act.Flinch, Clip("Giant", "Hit"), body, .22f, .66f, .6f, 10),
             Acts.Fall(Act.Fall, Clip("Giant", "Death"), body, (.33f, .58f, .75f), 1, 2.1f, 36),
         ];
+    }
+
+    private static KeyedClip Exult(Reach right, Reach left)
+    {
+        Stance up = new()
+        {
+            Hips = new(0, .01f, 0), HipsTurn = new(-2, 8, 0), Back = new(-12, 4, 0), Look = new(-16, 0, 0),
+            LeftFoot = new(-.18f, .06f, -12), RightFoot = new(.19f, -.06f, 24), RightHand = right, LeftHand = left,
+        };
+        var low = up with
+        {
+            Hips = new(0, -.13f, 0), Back = new(10, 4, 0), Look = new(0, 0, 0),
+            RightHand = right with { Direction = new(.5f, .25f, .55f), Extent = .66f },
+            LeftHand = left with { Direction = new(-.5f, .15f, .55f), Extent = .62f },
+        };
+        var hop = up with
+        {
+            Hips = new(0, .14f, 0), LeftFoot = new(-.18f, .02f, -12, 24, .15f), RightFoot = new(.19f, -.04f, 24, 30, .13f),
+        };
+        return new("Joy", 1.15f, true, .02f,
+            Pass(0, low), Pass(.16f, up), Pass(.27f, hop), Pass(.38f, up), Pass(.50f, low with { Hips = new(0, -.08f, 0) }),
+            Pass(.64f, up), Pass(.78f, up.Moved(new(.02f, -.02f, 0), back: new(0, -14, 0))), Pass(1, low));
     }
 
     private static KeyedClip Clip(string rig, string name) => (KeyedClip)Rigs.All[rig][name];

@@ -66,6 +66,9 @@ public sealed class CampLook : Component
         }
     }
 
+    /// <summary>Where its lookouts stand, seen from its own place; a burnt one has none.</summary>
+    public IReadOnlyList<Vector3> Posts => Fate == CampFate.Destroyed ? [] : CampWorks.Posts;
+
     /// <summary>In its mouth, where people go in and out.</summary>
     public Transform Entrance
     {

@@ -14,6 +14,9 @@ internal static class CampWorks
     /// <summary>Where its fire burns, in the bowl.</summary>
     public static readonly Vector3 Hearth = new(0, .5f, -.9f), CapturedHearth = new(0, .5f, -2.2f);
 
+    /// <summary>Where its lookouts stand, on either side of the mouth.</summary>
+    public static readonly Vector3[] Posts = [new(-2.75f, 2.75f, -2.9f), new(2.75f, 2.75f, -2.9f)];
+
     private const float Reach = 4.55f, Mouth = .36f;
 
     private static readonly Vector3 Tar = new(.2f, .165f, .15f), Cut = new(.42f, .36f, .3f), Char = new(.1f, .09f, .09f),
@@ -98,8 +101,9 @@ internal static class CampWorks
             made.Body.Horn([at, at + new Vector3(side * .55f, 1.5f, -.15f), at + new Vector3(side * .35f, 2.9f, -.25f),
                 at + new Vector3(-side * .55f, 3.9f, -.2f)], .24f, .05f, Bone);
         }
-        Cage(made.Body, new(3, 0, -1.9f));
-        Bones(made.Body, dice, new(-3, 0, -1.6f));
+        foreach (var post in Posts) Perch(made.Body, dice, post, Tar * 1.15f, skew: .3f);
+        Cage(made.Body, new(3.05f, 0, -1.15f));
+        Bones(made.Body, dice, new(-3, 0, -1.2f));
         Bowl(made.Body, new(0, 0, -.9f));
     }
 
@@ -117,8 +121,9 @@ internal static class CampWorks
         made.Flag(stump.Crown + new Vector3(1.8f, .3f, 1.8f), 4, 2.2f, 1.2f);
         made.FeltTent(dice, new(-3, 0, .2f), 1.15f, 2.1f, new(.62f, .55f, .43f), .7f);
         made.FeltTent(dice, new(3.1f, 0, -.4f), 1.1f, 2, new(.58f, .51f, .4f), -.7f);
-        made.Stores(dice, new(-2.6f, 0, -2.6f), 4);
+        made.Stores(dice, new(-1.5f, 0, -1.2f), 4);
         Bowl(made.Body, new(0, 0, -2.2f));
+        foreach (var post in Posts) Perch(made.Body, dice, post, Timber * 1.2f, skew: .06f);
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
             Vector3 post = new(side * 1.75f, 0, -4.45f);
@@ -131,6 +136,33 @@ internal static class CampWorks
             var round = MathF.PI + (shield - 4) * .62f + MathF.CopySign(.34f, shield - 3.5f);
             if (MathF.Abs(MathF.IEEERemainder(round - MathF.PI, MathF.Tau)) < Mouth + .1f) continue;
             Shield(made.Cloth, round);
+        }
+    }
+
+    /// <summary>A floor on four legs for somebody who looks out over the stakes.</summary>
+    /// <param name="skew">How crooked it was built.</param>
+    private static void Perch(Shape shape, Dice dice, Vector3 top, Vector3 wood, float skew)
+    {
+        const float half = .72f;
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-1, -1), (1, -1), (1, 1), (-1, 1)])
+        {
+            var head = top + new Vector3(x * half, dice.Between(.2f, .75f), z * half);
+            shape.Pole(new Vector3(top.X + x * (half + .22f) + dice.Around(skew), -.4f, top.Z + z * (half + .22f) + dice.Around(skew)),
+                head, .1f, .08f, wood);
+        }
+        for (var plank = 0; plank < 4; plank++)
+            shape.Block(Matrix4x4.CreateRotationY(dice.Around(skew * .25f)) * Matrix4x4.CreateTranslation(top),
+                new((plank / 2f - 1) * half, -.12f, -half - dice.Next() * skew), new((plank / 2f - .52f) * half, 0, half + dice.Next() * skew),
+                wood * dice.Between(1.1f, 1.5f), 0);
+        // A rail towards whoever comes, and a ladder behind.
+        var rail = new Vector3(half, .55f, -half);
+        shape.Pole(top + rail * new Vector3(-1, 1, 1), top + rail, .06f, .06f, wood * 1.3f);
+        foreach (var side in (ReadOnlySpan<float>)[-.24f, .24f])
+            shape.Pole(top + new Vector3(side, -top.Y, half + .8f), top + new Vector3(side, .3f, half), .05f, .05f, wood * 1.2f);
+        for (var rung = 1; rung < 5; rung++)
+        {
+            var at = top + new Vector3(0, -top.Y * (1 - rung / 5f), half + .8f * (1 - rung / 5f));
+            shape.Pole(at - new Vector3(.26f, 0, 0), at + new Vector3(.26f, 0, 0), .04f, .04f, wood * 1.3f);
         }
     }
 

@@ -23,7 +23,7 @@ public sealed class CannonCart : Component
     /// <summary>Where powder and balls hang, seen from the cart.</summary>
     private static readonly Vector3 Charges = new(.48f, 1.22f, -1.48f), LeftGrip = new(-.4f, 1.12f, -1.16f),
         RightGrip = new(.4f, 1.12f, -1.16f), BarrelRest = new(0, 1.02f, .1f),
-        Muzzle = new(0, 1.2f, 1.75f);
+        Mouth = new(0, 1.2f, 1.75f);
 
     private static readonly Lazy<(Body Body, Repertoire Can)> Crew = new(static () =>
     {
@@ -43,6 +43,9 @@ public sealed class CannonCart : Component
     private Vector3 last;
     private float travel, shotAt = float.NegativeInfinity;
 
+    /// <summary>From where its balls fly.</summary>
+    public Transform Muzzle { get; private set; } = null!;
+
     public float ShotAge => Clock.Now - shotAt;
 
     public static int Triangles => Shapes.Value.Cart.Triangles + 2 * Shapes.Value.Wheel.Triangles + Shapes.Value.Barrel.Triangles;
@@ -54,6 +57,19 @@ public sealed class CannonCart : Component
         smoke.Enabled = true;
     }
 
+    /// <summary>Its powder goes up. What is left of it lies there for so many seconds, without its crew.</summary>
+    public void Wreck(float lies)
+    {
+        crew.Owner.Destroy();
+        smoke.Owner.Destroy();
+        wheels[1].PlaceLocally(new(2.1f, .12f, -.6f), Turns.Euler(8, 30, 84));
+        barrel.PlaceLocally(BarrelRest + new Vector3(.25f, -.6f, .5f), Turns.Euler(14, 24, 30));
+        Transform.Rotation *= Turns.Euler(0, 0, -13);
+        Transform.SetParent(null);
+        Enabled = false;
+        Owner.Destroy(lies);
+    }
+
     protected override void OnCreate()
     {
         var shapes = Shapes.Value;
@@ -61,8 +77,10 @@ public sealed class CannonCart : Component
         for (var side = 0; side < 2; side++) wheels[side] =
             Part("Wheel", shapes.Wheel, new(side * 1.7f - .85f, WheelRadius, .05f));
         barrel = Part("Barrel", shapes.Barrel, BarrelRest);
-        smoke = Transform.ShowAir(Smoke.Value, Puffs.Material(Colour.White, burns: true), Muzzle);
+        smoke = Transform.ShowAir(Smoke.Value, Puffs.Material(Colour.White, burns: true), Mouth);
         smoke.Enabled = false;
+        Muzzle = new SceneObject("Muzzle", Transform).Transform;
+        Muzzle.LocalPosition = Mouth;
 
         crew = new SceneObject("Crew", Transform).Transform;
         crew.PlaceLocally(new(0, 0, -1.72f), Quaternion.Identity);

@@ -78,6 +78,9 @@ public sealed partial class TowerLook : Component
     /// <summary>The engines on its decks, the strongest last.</summary>
     public IReadOnlyList<Weapon> Weapons => Standing == null ? [] : weapons;
 
+    /// <summary>Where its garrison stands, seen from its own place; nobody does while it still rises.</summary>
+    public IReadOnlyList<Vector3> Posts => risesFrom < 1 ? [] : TowerWorks.Posts[Level];
+
     /// <summary>Before its door, where people go in.</summary>
     public Transform Entrance => entrance != null ? entrance : entrance = new SceneObject("Entrance", Transform).Transform;
 
@@ -105,6 +108,9 @@ public sealed partial class TowerLook : Component
         (risesFrom, began) = (MathF.Min(before / Height, 1), Clock.Now);
         Dust.Puff(Transform.Position, 5.6f);
     }
+
+    /// <summary>Its walls shine in a colour for a moment.</summary>
+    public void Flash(Colour colour, float seconds) => Standing.Flash(colour, seconds);
 
     /// <summary>It falls with a blast that runs as far as it hurts. The ruin stands there at once, behind fire and dust.</summary>
     public void Collapse(float radius)

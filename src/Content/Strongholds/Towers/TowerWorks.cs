@@ -30,6 +30,18 @@ internal static partial class TowerWorks
         _ => [],
     };
 
+    /// <summary>Where a garrison stands on its decks, those first whom one sees best.</summary>
+    public static readonly Vector3[][] Posts =
+    [
+        [], [new(-1.75f, 3.95f, -2.05f), new(2.05f, 3.95f, -1.75f), new(.15f, 3.95f, -2.1f), new(2.1f, 3.95f, .5f)],
+        [new(-1.15f, 8.9f, -1.2f), new(1.2f, 8.9f, -1.15f), new(1.25f, 8.9f, .45f), new(-.1f, 8.9f, 1.25f)],
+        [new(-2.6f, 3, -3), new(2.7f, 3, -2.9f), new(2.95f, 3, -.7f), new(-3, 3, 1.7f), new(-3.05f, 3, -1.5f)],
+        [new(1.1f, 3.6f, -3.4f), new(-3.6f, 6.6f, -3.15f), new(-.45f, 6.6f, -3.1f), new(3.6f, 3.6f, -.8f), new(-1.3f, 3.6f, 3.2f),
+            new(-3.5f, 6.6f, -.1f)],
+        [new(-.75f, 3.8f, -3.6f), new(.7f, 3.8f, -3.7f), new(4.1f, 6.6f, -2.1f), new(-4.1f, 6.6f, -2.15f), new(3.65f, 3.8f, .7f),
+            new(-3.7f, 3.8f, .6f), new(0, 3.8f, -2.2f)],
+    ];
+
     public static Edifice Build(int level)
     {
         Edifice made = new();
@@ -38,7 +50,7 @@ internal static partial class TowerWorks
         return made;
     }
 
-    /// <summary>The old stump, made habitable: a gallery of planks and a felt roof.</summary>
+    /// <summary>The old stump, made habitable: a felt tent on a floor of planks, with room for bowmen before it.</summary>
     private static void Post(Edifice made, Dice dice)
     {
         Shaft stump = new(default, new(2.5f, 2.5f), new(2.2f, 2.2f), 3.9f);
@@ -57,8 +69,8 @@ internal static partial class TowerWorks
             }
         made.Body.Block(Matrix4x4.CreateTranslation(stump.Crown), new(-2.7f, -.12f, -2.7f), new(2.7f, .05f, 2.7f), Timber * .8f,
             0);
-        made.Tent(stump.Crown, new(2.95f, 2.95f), 1.9f, 3.7f, .42f);
-        made.Flag(stump.Crown + new Vector3(2.5f, .6f, 2.5f), 4.6f, 2, 1.1f);
+        made.Tent(stump.Crown + new Vector3(-.65f, 0, .75f), new(2, 1.95f), 1.9f, 3.7f, .6f);
+        made.Flag(stump.Crown + new Vector3(2.4f, .2f, 2.4f), 4.6f, 2, 1.1f);
     }
 
     /// <summary>A slender tower with an open deck.</summary>
@@ -77,7 +89,7 @@ internal static partial class TowerWorks
         made.Raise(dice, head, Stone * 1.05f, footing: 0);
         made.Crown(dice, head, Stone);
         made.Lantern(head, -1);
-        made.Stores(dice, head.Crown + new Vector3(-1.2f, 0, -.9f), 3);
+        made.Stores(dice, head.Crown + new Vector3(-1.35f, 0, -.1f), 3);
         made.Collar(head.Crown + new Vector3(0, .1f, 0), head.Top + new Vector2(.14f));
         made.Hang(shaft, 0, .75f, 5.6f, 1.15f, 3.2f);
         made.Flag(head.Crown + new Vector3(1.5f, 0, 1.5f), 4.4f, 2.4f, 1.3f);

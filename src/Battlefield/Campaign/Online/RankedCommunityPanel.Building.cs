@@ -1,0 +1,97 @@
+using Content.Skin.Pieces;
+
+namespace Battlefield.Campaign;
+
+/// <content>
+/// What both tabs share. On a wide screen what is asked stands at the left and the answers at the right; on a tall one they stand
+/// below one another, with rows that thumbs find.
+/// </content>
+public sealed partial class RankedCommunityPanel
+{
+    private const float Inset = 44, Column = 440, Gutter = 34;
+
+    private static readonly Colour Error = StoneBronzeUiTheme.Hex(0x801310);
+
+    private static bool IsWide => Screen.Width >= Screen.Height;
+
+    private static float Letters => IsWide ? 1.14f : 1.22f;
+
+    private void Render()
+    {
+        if (!IsOpen) return;
+        if (content != null)
+        {
+            content.Owner.SetActive(false);
+            content.Owner.Destroy();
+        }
+        content = Panel.Group("Content");
+        content.Reorder(0);
+        var growth = IsWide ? 1 : 1.5f;
+        content.Label("Title", "RANKED PLAY", TextRole.Caption, 31 * Letters).OneLine(20).Box.Row(26, 62 * growth, 250, 250);
+        // Whoever isn't signed in finds the way to it first.
+        var enter = content.Button(
+            "Ranked Account", account.IsSignedIn ? "ACCOUNT" : "SIGN IN", account.IsSignedIn ? Surface.Card : Surface.Primary, 21 * Letters,
+            OpenAccount, 1.8f);
+        enter.Get<Box>()!.At(Inset, IsWide ? 24 : 34, IsWide ? 190 : 210, IsWide ? 62 : 80);
+
+        Stack questions = new(content, 26 + 62 * growth, Inset, growth), answers = questions;
+        if (IsWide)
+        {
+            questions = new(content.Group("Questions").Place(new(0, 1), new(0, 1), new(Inset, -88), new(Column, 850)));
+            answers = new(content.Group("Answers").Row(88, 850, Inset + Column + Gutter, Inset));
+        }
+        var tabs = questions.Row("Tabs", IsWide ? 88 : 70, IsWide ? 0 : 16);
+        Press(tabs, "Rankings", showingTayps ? Surface.Card : Surface.SelectedCard, 27, true, () => Show(tayps: false)).Part(0, 2, 12);
+        Press(tabs, "Tayps", showingTayps ? Surface.SelectedCard : Surface.Card, 27, true, () => Show(tayps: true)).Part(1, 2, 12);
+        if (showingTayps) BuildTayps(questions, answers);
+        else BuildRankings(questions, answers);
+        ShowStatus();
+    }
+
+    private void ShowStatus()
+    {
+        if (status.Length == 0) return;
+        // Over what is loading it stands in the middle; a word about what was done stands at the foot.
+        var isBare = busy || !showingTayps;
+        Vector2 middle = new(IsWide ? (Column + Gutter) / 2 : 0, isBare ? -100 : 0);
+        if (busy)
+        {
+            var wheel = content!.Sign("routeBossFrame", new(.5f), middle + new Vector2(0, 140), 170);
+            wheel.Colour = new(.9f, .86f, .78f, .8f);
+            wheel.Add<Turning>();
+        }
+        var said = content!.Label("Status", status, TextRole.Emphasis, 27 * Letters, failed ? Error : UiFactory.MutedInk).BestFit(18);
+        said.Style = said.Style with { Tags = false };
+        if (isBare) said.Box.Place(new(.5f), new(.5f), middle, new(840, 90));
+        else said.Box.Place(new(.5f, 0), new(.5f, 0), new(middle.X, 14), new(840, 46));
+    }
+
+    /// <summary>A button that waits, like all others, until the last request has ended.</summary>
+    private Box Press(Box parent, string caption, Surface surface, float letters, bool usable, Action tap, float scale = 1.4f)
+    {
+        var button = parent.Button(caption, caption, surface, letters * Letters, tap, scale);
+        if (usable && !busy) return button.Get<Box>()!;
+        button.Interactable = false;
+        button.Dress(surface, scale);
+        return button.Get<Box>()!;
+    }
+
+    /// <summary>Stones side by side, of which one is chosen.</summary>
+    private void Choice(Box row, int chosen, bool usable, Action<int> choose, params ReadOnlySpan<string> names)
+    {
+        for (var i = 0; i < names.Length; i++)
+        {
+            var choice = i;
+            Press(row, names[i], i == chosen ? Surface.SelectedCard : Surface.Card, 22, usable, () => choose(choice), 1.9f).Part(i, names.Length, 8);
+        }
+    }
+
+    /// <summary>A text that may hold what other people call themselves.</summary>
+    private static Label Written(Box parent, string text, TextRole role, float letters, Colour colour, TextAlignment side = TextAlignment.Left)
+    {
+        var label = parent.Label("Text", "", role, letters * Letters, colour, side).OneLine(.7f * letters * Letters);
+        label.Style = label.Style with { Tags = false };
+        LocalizedText.SetLiteral(label, PlainText.Line(text));
+        return label;
+    }
+}

@@ -1,0 +1,58 @@
+using Application.Community;
+using Content.Skin.Pieces;
+
+namespace Battlefield.Campaign;
+
+/// <content>The slate on which the player's clan stands, or on which he founds one.</content>
+public sealed partial class RankedCommunityPanel
+{
+    private void BuildOwnTayp(Stack rows, bool signedIn)
+    {
+        var high = IsMember ? IsWide ? 196 : 108 : !signedIn ? 108 : IsWide ? 262 : 168;
+        var slab = rows.Row("Membership", high, 12).Plate("Slate", Surface.Selection, 1.4f).Box;
+        if (state is { HasTayp: true, tayp: { } tayp }) ShowMembership(slab, tayp);
+        else if (state is not null) Found(slab);
+        else
+            slab.Label(
+                "Hint", signedIn ? "" : "Sign in, then save a player name to create or join a Tayp.", TextRole.Emphasis, 25 * Letters,
+                UiFactory.Chalk, TextAlignment.Left).BestFit(18).Box.Fill(new(30, 12), new(30, 12));
+    }
+
+    /// <summary>A name, whether just anybody may join, and the button that makes it so.</summary>
+    private void Found(Box slab)
+    {
+        Stack rows = new(slab, 12 * (IsWide ? 1 : 1.5f), 22, IsWide ? 1 : 1.5f);
+        rows.Row("Hint", 42).Label("Text", "You have no Tayp yet.", TextRole.Emphasis, 27 * Letters, UiFactory.Chalk, TextAlignment.Left).OneLine(18);
+        var first = rows.Row("First", 62, 6);
+        var second = IsWide ? rows.Row("Second", 46, 10) : rows.Row("Second", 34, 4);
+        Field(first, "Tayp name", taypName, text => taypName = text, true, 25).Get<Box>()!.Fill(default, new(IsWide ? 0 : 254, 0));
+        Toggle.Build(second, "Require approval", 22 * Letters, 46, UiFactory.Chalk, closesNew, on => closesNew = on);
+        var create = Press(
+            IsWide ? rows.Row("Third", 60, 8) : first, "Create", Surface.Primary, 25, true,
+            () => Act(TaypAction.Create, name: taypName, closed: closesNew));
+        if (!IsWide) create.AtSide(right: true, 240);
+    }
+
+    /// <summary>What the player may do about his clan stands below it, or beside it where there is little room.</summary>
+    private void ShowMembership(Box slab, TaypDetails tayp)
+    {
+        var lines = slab.Group("Lines").Fill(new(30, IsWide ? 96 : 0), new(IsWide ? 22 : 400, 6));
+        var name = Written(lines, tayp.name, TextRole.Emphasis, 29, UiFactory.Chalk).Box;
+        (name.AnchorLow, name.AnchorHigh) = (new(0, .44f), new(1, .94f));
+        string rank = IsOwner ? "Owner" : "Member", door = tayp.is_closed ? "Approval required" : "Open Tayp";
+        var role = Written(lines, $"{UiLocalization.Text(rank)} · {UiLocalization.Text(door)}", TextRole.Small, 21, StoneBronzeUiTheme.Limestone).Box;
+        (role.AnchorLow, role.AnchorHigh) = (new(0, .1f), new(1, .46f));
+        var change = Press(
+            slab, tayp.is_closed ? "Make open" : "Require approval", Surface.Card, 21, IsOwner,
+            () => Act(TaypAction.SetClosed, tayp.id, closed: !tayp.is_closed), 1.9f);
+        var leave = Press(slab, "Leave", Surface.Card, 21, true, () => Act(TaypAction.Leave, tayp.id), 1.9f);
+        if (IsWide)
+        {
+            change.Place(default, default, new(18, 16), new(196, 74));
+            leave.Place(default, default, new(222, 16), new(196, 74));
+            return;
+        }
+        change.Place(new(1, .5f), new(1, .5f), new(-172, 0), new(206, 93));
+        leave.Place(new(1, .5f), new(1, .5f), new(-20, 0), new(142, 93));
+    }
+}

@@ -1,0 +1,87 @@
+using Application.Community;
+using Content.Skin.Pieces;
+
+namespace Battlefield.Campaign;
+
+/// <content>A board by mode, time and subject, with the player's own place.</content>
+public sealed partial class RankedCommunityPanel
+{
+    private const int BoardSlots = 10;
+
+    private string mode = "pve";
+    private RankingPeriod period;
+    private RankingSubject subject;
+    private RankedBoard? board;
+
+    private void BuildRankings(Stack questions, Stack answers)
+    {
+        var (modes, subjects, periods) = (mode == "pvp" ? 1 : 0, (int)subject, (int)period);
+        if (IsWide)
+        {
+            Choice(questions.Row("Mode", 76, 34), modes, true, ChooseMode, "PvE", "PvP");
+            Choice(questions.Row("Subject", 76, 10), subjects, true, ChooseSubject, "Players", "Tayps");
+            Choice(questions.Row("Period", 76, 34), periods, true, ChoosePeriod, "All time", "Month");
+            Choice(questions.Row("Shorter", 76, 10), periods - 2, true, choice => ChoosePeriod(choice + 2), "Week", "Today");
+        }
+        else
+        {
+            var choices = questions.Row("Board", 56, 16);
+            Choice(choices.Group("Mode").Part(0, 2, 28), modes, true, ChooseMode, "PvE", "PvP");
+            Choice(choices.Group("Subject").Part(1, 2, 28), subjects, true, ChooseSubject, "Players", "Tayps");
+            Choice(questions.Row("Period", 54, 8), periods, true, ChoosePeriod, "All time", "Month", "Week", "Today");
+        }
+        questions.Row("Filter", 28, IsWide ? 14 : 5)
+            .Label("Text", modes == 1 ? "MMR · UTC" : "Completed waves · UTC", TextRole.Small, 19 * Letters, UiFactory.MutedInk);
+        if (board is null) return;
+
+        var high = IsWide ? 83 : 85.5f;
+        var rows = answers.Row("Rows", BoardSlots * high / answers.Growth, IsWide ? 0 : 4);
+        for (var i = 0; i < Math.Min(BoardSlots, board.entries.Length); i++) ShowEntry(rows, i * high, high - 6, board.entries[i]);
+        if (board.entries.Length == 0)
+        {
+            rows.Motif("Prize", StoneBronzeOrnament.Motif.PrizeVessel, UiFactory.Bronze.Faded(.4f))
+                .Box.Place(new(.5f), new(.5f), new(0, 40), new(230));
+            rows.Label("Empty", "No ranked results for this period.", TextRole.Body, 27 * Letters, UiFactory.MutedInk)
+                .Box.Place(new(.5f), new(.5f), new(0, -140), new(800, 60));
+        }
+        ShowOwnPlace(questions, board.own_entry);
+
+        void ChooseMode(int choice) => Choose(() => mode = choice == 0 ? "pve" : "pvp");
+        void ChooseSubject(int choice) => Choose(() => subject = (RankingSubject)choice);
+        void ChoosePeriod(int choice) => Choose(() => period = (RankingPeriod)choice);
+    }
+
+    private void Choose(Action choose)
+    {
+        choose();
+        Run(Refresh);
+    }
+
+    private void ShowOwnPlace(Stack questions, RankedEntry? own)
+    {
+        var isRanked = !string.IsNullOrEmpty(own?.id);
+        var line = Written(questions.Row("Own", IsWide ? 130 : 42, IsWide ? 60 : 6), "", TextRole.Emphasis, 26, UiFactory.Moss, TextAlignment.Centre);
+        if (IsWide) line.Style = line.Style with { Wraps = true };
+        if (service.SignedIn && isRanked)
+        {
+            var record = mode == "pvp" ? $"  ({Record(own!)})" : $" {UiLocalization.Text("waves")}";
+            var whose = UiLocalization.Text(subject == RankingSubject.Tayps ? "Your Tayp: " : "You: ");
+            LocalizedText.SetLiteral(line, $"{whose}#{own!.placement}  {PlainText.Line(own.name)}  ·  {own.score}{record}");
+        }
+        else
+            LocalizedText.Set(line, !service.SignedIn ? "Sign in to see your placement."
+                : subject == RankingSubject.Tayps ? "Your Tayp is unranked in this period." : "You are unranked in this period.");
+    }
+
+    private void ShowEntry(Box rows, float top, float high, RankedEntry entry)
+    {
+        var card = rows.Plate("Row", entry.is_own ? Surface.SelectedCard : Surface.Card, 2.2f).Box.Row(top, high);
+        var ink = entry.is_own ? UiFactory.Chalk : UiFactory.Ink;
+        Written(card, $"#{entry.placement}", TextRole.Emphasis, 25, ink).Box.Fill(new(26, 0), default);
+        Written(card, entry.name, TextRole.Emphasis, 25, ink).Box.Fill(new(118, 0), new(410, 0));
+        Written(card, mode == "pvp" ? $"{entry.score} · {Record(entry)}" : $"{entry.score}", TextRole.Body, 25, ink, TextAlignment.Right)
+            .Box.Fill(new(540, 0), new(26, 0));
+    }
+
+    private static string Record(RankedEntry entry) => $"{entry.wins}{UiLocalization.Text("W")} / {entry.losses}{UiLocalization.Text("L")}";
+}

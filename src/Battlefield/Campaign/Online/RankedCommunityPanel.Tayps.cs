@@ -1,0 +1,157 @@
+using Application.Community;
+using Content.Skin.Pieces;
+
+namespace Battlefield.Campaign;
+
+/// <content>The player's name and clan, and lists of whom to join, to invite or to answer.</content>
+public sealed partial class RankedCommunityPanel
+{
+    private const int ListSlots = 5, LongestName = 24;
+
+    /// <summary>What can be done with who is chosen in each list. The second may be missing.</summary>
+    private static readonly (string Name, TaypAction Does, string Other, TaypAction OtherDoes)[] Lists =
+    [
+        ("Join / Request", TaypAction.Join, "", default), ("Invite", TaypAction.Invite, "", default),
+        ("Transfer owner", TaypAction.Transfer, "Remove member", TaypAction.Kick), ("Approve", TaypAction.Approve, "Reject", TaypAction.Reject),
+        ("Accept", TaypAction.Accept, "Decline", TaypAction.Decline), ("Cancel request", TaypAction.Cancel, "", default),
+    ];
+
+    private TaypState? state;
+    private CommunityEntry[] items = [];
+    private int list, pageShown, selected = -1;
+    private string playerName = "", search = "", taypName = "";
+    private bool closesNew = true;
+
+    private CommunityEntry? Selected => selected >= 0 && selected < items.Length ? items[selected] : null;
+
+    private bool IsOwner => state is { IsOwner: true };
+
+    private bool IsMember => state is { HasTayp: true };
+
+    /// <summary>Whether the chosen row's actions make sense for this player.</summary>
+    private bool CanAct => Selected is { } row && service.SignedIn && list switch
+    {
+        0 or 4 => !IsMember, 1 => IsOwner && !row.has_tayp, 2 => IsOwner && row.id != state!.player_id, 3 => IsOwner, _ => true,
+    };
+
+    private async Task LoadList(CancellationToken token)
+    {
+        (pageShown, selected) = (0, -1);
+        items = list switch
+        {
+            0 or 1 => (await service.SearchAsync(search, players: list == 1, token)).items,
+            2 => state?.members, 3 => state?.requests, 4 => state?.invitations, _ => state?.applications,
+        } ?? [];
+    }
+
+    private void Act(TaypAction action, string? tayp = null, string? player = null, string name = "", bool closed = false) => Run(async token =>
+    {
+        await service.ActAsync(action, tayp ?? "", player ?? "", name, closed, token);
+        await Refresh(token);
+        status = action != TaypAction.Join ? "Tayp updated." : IsMember ? "Tayp joined." : "Request sent. Waiting for approval.";
+    });
+
+    private void ActOnSelected(TaypAction action)
+    {
+        if (Selected is not { } row) return;
+        if (list is 1 or 2 or 3) Act(action, state?.tayp?.id, row.id);
+        else Act(action, row.id);
+    }
+
+    private void SaveName() => Run(async token =>
+    {
+        await service.SetNameAsync(playerName, token);
+        await Refresh(token);
+        status = "Player name saved.";
+    });
+
+    private void BuildTayps(Stack questions, Stack answers)
+    {
+        var signedIn = service.SignedIn;
+        FieldWithButton(
+            questions, "Player name", playerName, text => playerName = text, "Save", signedIn, SaveName, IsWide ? 26 : 16, IsWide ? 132 : 218);
+        BuildOwnTayp(questions, signedIn);
+        var (high, gap) = IsWide ? (70, 8) : (50, 6);
+        if (IsWide)
+        {
+            Choice(questions.Row("Lists", high, IsMember ? 26 : 14), list, true, ChooseList, "Tayps", "Players");
+            Choice(questions.Row("Own lists", high, gap), list - 2, signedIn, choice => ChooseList(choice + 2), "Members", "Requests");
+            Choice(questions.Row("More lists", high, gap), list - 4, signedIn, choice => ChooseList(choice + 4), "Invitations", "My requests");
+        }
+        else
+        {
+            Choice(questions.Row("Lists", high, 14), list, true, ChooseList, "Tayps", "Players", "Members");
+            Choice(
+                questions.Row("More lists", high, gap), list - 3, signedIn, choice => ChooseList(choice + 3), "Requests", "Invitations",
+                "My requests");
+        }
+        if (list < 2) FieldWithButton(answers, "Search", search, text => search = text, "Search", true, () => Run(LoadList), IsWide ? 0 : 12, 218);
+
+        var slot = IsWide ? list < 2 ? 118 : 136 : 90f;
+        var rows = answers.Row("List", ListSlots * slot / answers.Growth, IsWide && list > 1 ? 0 : 12);
+        for (var i = 0; i < ListSlots && pageShown * ListSlots + i < items.Length; i++) ShowRow(rows, i * slot, slot - 8, pageShown * ListSlots + i);
+        if (items.Length == 0 && !busy)
+            rows.Motif("Peaks", StoneBronzeOrnament.Motif.Mountains, UiFactory.Ink.Faded(.2f)).Box.Place(new(.5f), new(.5f), default, new(340, 200));
+
+        var foot = answers.Row("Actions", IsWide ? 92 : 76, 14);
+        var actions = foot.Group("Both").Fill(default, new(232, 0));
+        var (name, does, other, otherDoes) = Lists[list];
+        var count = other.Length > 0 ? 2 : 1;
+        Press(actions, name, Surface.Primary, 25, CanAct, () => ActOnSelected(does), 1.3f).Part(0, count, 12);
+        if (count == 2) Press(actions, other, Surface.Card, 24, CanAct, () => ActOnSelected(otherDoes)).Part(1, count, 12);
+        BuildPages(foot.Group("Pages").AtSide(right: true, 218));
+
+        void ChooseList(int choice)
+        {
+            list = choice;
+            Run(LoadList);
+        }
+    }
+
+    private void ShowRow(Box rows, float top, float high, int index)
+    {
+        var (entry, chosen) = (items[index], index == selected);
+        var row = Press(rows, "Row", chosen ? Surface.SelectedCard : Surface.Card, 25, true, () => Turn(pageShown, index), 2.2f).Row(top, high);
+        row.Transform.Child("Caption")!.Owner.SetActive(false);
+        Written(row, (chosen ? "› " : "") + entry.name + (list switch
+        {
+            0 => $" · {UiLocalization.Text(entry.is_closed ? "Closed" : "Open Tayp")} · {entry.member_count}",
+            1 when entry.has_tayp => $" · {UiLocalization.Text("In a Tayp")}",
+            _ => "",
+        }), TextRole.Emphasis, 25, chosen ? UiFactory.Chalk : UiFactory.Ink).Box.Fill(new(28, 4), new(28, 4));
+    }
+
+    private void Turn(int toPage, int choose = -1)
+    {
+        (pageShown, selected, status) = (toPage, choose, "");
+        Render();
+    }
+
+    private void BuildPages(Box pages)
+    {
+        var count = (items.Length + ListSlots - 1) / ListSlots;
+        Press(pages, "‹", Surface.Card, 34, pageShown > 0, () => Turn(pageShown - 1)).AtSide(right: false, 62);
+        Press(pages, "›", Surface.Card, 34, pageShown + 1 < count, () => Turn(pageShown + 1)).AtSide(right: true, 62);
+        var place = count > 0 ? $"{pageShown + 1} / {count}" : UiLocalization.Text("No entries");
+        Written(pages, place, TextRole.Small, 21, UiFactory.MutedInk, TextAlignment.Centre)
+            .Box.Fill(new(64, 0), new(64, 0));
+    }
+
+    private void FieldWithButton(
+        Stack rows, string hint, string text, Action<string> write, string caption, bool usable, Action done, float gap, float wide)
+    {
+        var row = rows.Row(hint, IsWide ? 78 : 60, gap);
+        var field = Field(row, hint, text, write, usable, 26);
+        field.Get<Box>()!.Fill(default, new(wide + 14, 0));
+        Press(row, caption, Surface.Card, 24, usable, done).AtSide(right: true, wide);
+        field.Submitted += done;
+    }
+
+    private TextField Field(Box row, string hint, string text, Action<string> write, bool usable, float letters)
+    {
+        var field = row.Plate(hint, Surface.Input, 1.5f).Field(hint, letters * Letters, LongestName);
+        (field.Inset, field.Text, field.Interactable) = (new(22, 6), text, usable && !busy);
+        field.Edited += () => write(field.Text);
+        return field;
+    }
+}

@@ -1,0 +1,21 @@
+using Content.Skin.Pieces;
+
+namespace Battlefield.Campaign;
+
+/// <summary>A socket with a bronze stud that is there or not, and what it stands for.</summary>
+internal static class Toggle
+{
+    /// <param name="changed">Told whether it is on by now.</param>
+    public static void Build(Box parent, string caption, float letters, float size, Colour ink, bool isOn, Action<bool> changed)
+    {
+        var row = parent.Image(caption, null, Colour.Clear);
+        var socket = row.Box.Plate("Socket", Surface.Input, new(0, .5f), new(0, .5f), default, new(size), 2.2f);
+        row.Box.Label("Caption", caption, TextRole.Body, letters, ink, TextAlignment.Left).OneLine(.7f * letters)
+            .Box.Fill(new(size + 14, 0), default);
+        var stud = socket.Box.Motif("Stud", StoneBronzeOrnament.Motif.Medallion, UiFactory.Bronze);
+        stud.Box.Fill(size * .19f);
+        stud.Enabled = isOn;
+        var button = row.Tappable(() => changed(stud.Enabled = !stud.Enabled));
+        button.Lifted = socket.Box;
+    }
+}

@@ -1,0 +1,24 @@
+using Battlefield.Match.Waves;
+using Content.Armies;
+
+namespace Battlefield.Casting;
+
+/// <summary>Behind the last page of a battle the victors cheer, though the battle itself stands still.</summary>
+[OnlyOne]
+[Requires(typeof(SpawnController))]
+public sealed class Aftermath : Component
+{
+    protected override void OnStart() => Get<SpawnController>()!.OnGameCompleted += Celebrate;
+
+    protected override void OnDestroy()
+    {
+        if (Get<SpawnController>() is { } spawns) spawns.OnGameCompleted -= Celebrate;
+    }
+
+    private void Celebrate(bool won, int points)
+    {
+        var army = Army.Of(this);
+        army.End();
+        army.Cheer(man => man.Banner == Banner.Foes != won, float.PositiveInfinity);
+    }
+}

@@ -1,0 +1,111 @@
+using Battlefield.Forces;
+using Content.Armies;
+using Fighter = Content.Armies.Fighter;
+
+namespace Battlefield.Casting;
+
+/// <summary>
+/// Those who are seen on a stronghold's decks. They draw when it shoots, and each arrow leaves one of their bows. Nobody can hurt
+/// them: they fall with their walls.
+/// </summary>
+[OnlyOne]
+[Requires(typeof(RangedCombatBehaviour))]
+public sealed class DeckCrew : Component
+{
+    /// <summary>From when a volley begins until its first and its last bowman let go.</summary>
+    private const float First = .12f, Last = .5f;
+
+    /// <summary>How high over his feet a bow is, and how hard falling walls throw him.</summary>
+    private const float Bow = 1.5f, Throw = 4.5f;
+
+    private readonly List<(Transform Post, Fighter Figure)> men = [];
+    private RangedCombatBehaviour shooter = null!;
+    private SimulationSpawnComponent quiver = null!;
+    private IReadOnlyList<Vector3> posts = [];
+    private Kind kind;
+    private float restsAt;
+    private int next;
+
+    /// <summary>Has so many stand there, as far as there is room.</summary>
+    public void Man(Kind who, Banner banner, IReadOnlyList<Vector3> places, int count)
+    {
+        if (places != posts || who != kind) Relieve();
+        (posts, kind) = (places, who);
+        while (men.Count > Math.Min(count, places.Count))
+        {
+            Leave(men[^1]);
+            men.RemoveAt(men.Count - 1);
+        }
+        while (men.Count < Math.Min(count, places.Count)) men.Add(Enlist(places[men.Count], banner));
+        foreach (var (_, figure) in men)
+            if (figure.Banner != banner) figure.Banner = banner;
+    }
+
+    /// <summary>The walls fall, and they with them.</summary>
+    public void Fall()
+    {
+        foreach (var (post, figure) in men)
+        {
+            figure.Die(post.Position - Transform.Position, Throw);
+            post.Owner.Destroy();
+        }
+        men.Clear();
+    }
+
+    protected override void OnStart()
+    {
+        (shooter, quiver) = (Get<RangedCombatBehaviour>()!, SimulationSpawnComponent.Ensure(Owner));
+        shooter.VolleyBegun += Draw;
+        quiver.Spawned += Release;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (restsAt == 0 || Clock.Now < restsAt) return;
+        restsAt = 0;
+        foreach (var (_, figure) in men) figure.Rest();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (shooter != null) shooter.VolleyBegun -= Draw;
+        if (quiver != null) quiver.Spawned -= Release;
+    }
+
+    private (Transform, Fighter) Enlist(Vector3 at, Banner banner)
+    {
+        var post = new SceneObject("Post", Transform).Transform;
+        post.PlaceLocally(at, Turns.Look(at with { Y = 0 }));
+        return (post, Army.Of(this).Enlist(kind, post, banner));
+    }
+
+    private void Relieve()
+    {
+        foreach (var man in men) Leave(man);
+        men.Clear();
+    }
+
+    private static void Leave((Transform Post, Fighter Figure) man)
+    {
+        man.Figure.Leave();
+        man.Post.Owner.Destroy();
+    }
+
+    private void Draw(CombatTargetComponent target)
+    {
+        for (var i = 0; i < men.Count; i++)
+        {
+            var (post, figure) = men[i];
+            post.Rotation = Turns.Look((target.Position - post.Position) with { Y = 0 });
+            figure.Attack(1.5f, float.Lerp(First, Last, (i + .5f) / men.Count));
+        }
+        restsAt = Clock.Now + Last + .1f;
+    }
+
+    private void Release(SceneObject made)
+    {
+        if (men.Count == 0 || made.Get<MissileFigure>() is not { } missile) return;
+        next = (next + 1) % men.Count;
+        missile.From = men[next].Post.Position + new Vector3(0, Bow, 0);
+    }
+}

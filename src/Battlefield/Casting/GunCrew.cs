@@ -1,0 +1,44 @@
+using Battlefield.Strongholds;
+using Content.Armies;
+using Content.Armies.Films;
+
+namespace Battlefield.Casting;
+
+/// <summary>The builder who serves a tower's engine: he turns with it, and works while it is being loaded.</summary>
+[OnlyOne]
+[Requires(typeof(ArtilleryWeaponAnimation))]
+public sealed class GunCrew : Component
+{
+    /// <summary>Behind the engine and out of its way.</summary>
+    private static readonly Vector3 Place = new(.85f, 0, -.75f);
+
+    private ArtilleryWeaponAnimation works = null!;
+    private Fighter man = null!;
+
+    /// <summary>Whose he is.</summary>
+    public Banner Banner
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (man is not null) man.Banner = value;
+        }
+    }
+
+    = Banner.Nobody;
+
+    /// <summary>The walls fall, and he with them.</summary>
+    public void Fall() => man?.Die(Transform.Position - Transform.Parent!.Position, force: 4);
+
+    protected override void OnStart()
+    {
+        works = Get<ArtilleryWeaponAnimation>()!;
+        var post = new SceneObject("Gunner", Transform).Transform;
+        post.PlaceLocally(Place, Turns.About(Vector3.UnitY, -40));
+        man = Army.Of(this).Enlist(Kind.Builder, post, Banner);
+    }
+
+    protected override void OnUpdate() => man.Stand(works.IsCycling && !works.IsWindingUp ? Act.Work : Act.Stand);
+}

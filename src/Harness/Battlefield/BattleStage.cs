@@ -1,0 +1,115 @@
+using System.Globalization;
+using System.Numerics;
+using Battlefield.Casting;
+using Battlefield.Forces;
+using Battlefield.Land;
+using Battlefield.Match;
+using Battlefield.Match.Waves;
+using Battlefield.Sky;
+using Battlefield.Strongholds;
+using Domain.Forces;
+using Engine.Canvas;
+using Varrow.EngineRuntime;
+
+namespace Harness.Battlefield;
+
+/// <summary>
+/// Brings about what a battle would take long to come to, for <see cref="BattleWatch"/>: "bare" hides the interface, "at tower|camp
+/// NUMBER HEIGHT" looks there, "hour PHASE" stops the day there, "clash X,Z COUNT" lets two hosts meet, "raise|man|fell TOWER [LEVEL]"
+/// builds a tower, fills it or brings it down, "take CAMP" storms a camp, "foe KIND X,Z" lets one come out, "end won|lost" ends the battle.
+/// </summary>
+internal static class BattleStage
+{
+    private static TowerDefenseController Controller => Find.First<TowerDefenseController>()!;
+
+    private static Village Village => Controller.LocalVillage!;
+
+    /// <returns>Whether the step is one of these.</returns>
+    public static bool TryPlay(string[] words)
+    {
+        switch (words[0])
+        {
+            case "bare":
+                foreach (var page in Find.All<CanvasRoot>()) page.Owner.SetActive(false);
+                break;
+            case "at":
+                Component place = words[1] == "camp" ? Find.All<EnemyCamp>()[int.Parse(words[2], CultureInfo.InvariantCulture)] : Tower(words[2]);
+                Controller.View.FocusOn(place.Transform.Position + new Vector3(0, 0, 2));
+                Controller.View.ZoomBy(Controller.View.ZoomLevel - Number(words[3]));
+                break;
+            case "hour":
+                Find.First<DayNightPresentation>()!.SetPhase(Number(words[1]));
+                break;
+            case "clash":
+                Clash(Place(words[1]), int.Parse(words[2], CultureInfo.InvariantCulture));
+                break;
+            case "foe":
+                Send(Enum.Parse<FoeKind>(words[1], ignoreCase: true), Place(words[2]));
+                break;
+            case "raise":
+                var levels = Tower(words[1]).TowerLevelController;
+                levels.SetLevel(int.Parse(words[2], CultureInfo.InvariantCulture));
+                levels.ApplyCurrentLevel();
+                break;
+            case "man":
+                Recruit(Tower(words[1]).EntrancePoint.Position + new Vector3(2, 0, -3), 30, Tower(words[1]).Get<WarriorDestination>()!);
+                break;
+            case "fell":
+                Tower(words[1]).TakeDamage(float.MaxValue / 4);
+                break;
+            case "take":
+                var camp = Find.All<EnemyCamp>()[int.Parse(words[1], CultureInfo.InvariantCulture)];
+                Recruit(camp.Transform.Position - new Vector3(0, 0, 9), 70, camp.Get<WarriorDestination>()!);
+                break;
+            case "end":
+                Controller.SpawnController!.EndGame(words[1] == "won");
+                break;
+            default:
+                return false;
+        }
+        return true;
+    }
+
+    private static Tower Tower(string number) => Find.All<Tower>()[int.Parse(number, CultureInfo.InvariantCulture)];
+
+    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+    private static Vector3 Place(string cell) => cell.Split(',') is [var x, var z]
+        ? Controller.View.Ground!.On(Number(x) * Battleground.CellSize, Number(z) * Battleground.CellSize)
+        : throw new FormatException($"\"{cell}\" is no cell.");
+
+    /// <summary>Half of them are the village's, and stand south of the place.</summary>
+    private static void Clash(Vector3 at, int count)
+    {
+        Recruit(at - new Vector3(0, 0, 9), count / 2, Find.All<Tower>()[^1].Get<WarriorDestination>()!);
+        for (var i = 0; i < count / 2; i++)
+        {
+            var kind = i % 25 == 12 ? FoeKind.Reaper : i % 4 == 3 ? FoeKind.Slinger : FoeKind.Thrall;
+            Send(i == 40 ? FoeKind.Boss : kind, at + new Vector3((i % 15 - 7) * 1.3f, 0, 8 + i / 15 * 1.4f));
+        }
+    }
+
+    private static void Recruit(Vector3 at, int count, WarriorDestination destination)
+    {
+        Village.ResourceManager!.AddResources(1e7f);
+        Village.ApplyReplicatedWarriorSpawnPosition(at);
+        var radius = Village.SpawnRadius;
+        Village.SpawnRadius = MathF.Sqrt(count) * .8f;
+        Village.SpawnWarriors(WarriorType.Swordsman, destination, count / 2);
+        Village.SpawnWarriors(WarriorType.Archer, destination, count / 3);
+        Village.SpawnWarriors(WarriorType.Builder, destination, count - count / 2 - count / 3);
+        Village.SpawnRadius = radius;
+        Village.SetWarriorSpawnPoint(null);
+    }
+
+    private static void Send(FoeKind kind, Vector3 at)
+    {
+        var camp = Find.First<EnemySpawner>()!;
+        SimulationSpawnComponent.Ensure(camp.Owner).Spawn(Troops.Foes[kind], at, Quaternion.Identity, camp.Transform, made =>
+        {
+            var foe = made.Get<Enemy>()!;
+            foe.SetTargetVillage(Village);
+            foe.SetAttributes(new(kind is FoeKind.Boss or FoeKind.Cannon ? 3000 : 150, 10, 10, 10, 1, 3, kind == FoeKind.Cannon ? 4 : 1.2f, 0, 0));
+        });
+    }
+}

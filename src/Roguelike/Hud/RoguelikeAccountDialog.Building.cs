@@ -1,0 +1,82 @@
+using Content.Skin.Pieces;
+using Varrow.Online;
+
+namespace Roguelike.Hud;
+
+public sealed partial class RoguelikeAccountDialog
+{
+    private void Build(Box backdrop)
+    {
+        safe = backdrop.Group("SafeArea");
+        var plate = safe.Plate("AccountPanel", Surface.Panel, Centre, Centre, default, new(1000, 900));
+        plate.Frame(UiFactory.Edges.None);
+        panel = plate.Box;
+        Words(panel, "Zevrin account", 358, 42, 760, 70);
+        Press(panel, "Close", new(345, 358), new(210, 70), Hide);
+
+        credentials = panel.Group("Credentials");
+        Words(credentials, "Use the same email and password as Zevrin Kelmar. Playing as a guest is always available.", 220, 28, 820, 110);
+        (email, password) = (Field("Email", 100, 254), Field("Password", -20, 256));
+        password.IsSecret = true;
+        var enter = Press(
+            credentials, "Sign in", new(-210, -140), new(380, 90),
+            () => Ask(() => presenter.SignInAsync(email.Text, password.Text, default)));
+        Press(
+            credentials, "Create account", new(210, -140), new(380, 90),
+            () => Ask(() => presenter.SignUpAsync(email.Text, password.Text, default)));
+        email.Submitted += password.Enter;
+        password.Submitted += enter.Click;
+        Words(credentials, "Accounts do not sync Orvane saves. Your Orvane progress stays on this device.", -250, 26, 820, 100);
+
+        signedIn = panel.Group("SignedIn");
+        identity = Words(signedIn, "", 225, 32, 820, 90);
+        Words(signedIn, "This Zevrin account is shared with Kelmar. Orvane progress stays on this device.", 90, 30, 820, 120);
+        Press(signedIn, "Sign out", new(0, -65), new(580, 90), () => Ask(() => presenter.SignOutAsync(default)));
+        Press(signedIn, "Delete account", new(0, -190), new(580, 90), () => Turn(confirmation));
+
+        confirmation = panel.Group("ConfirmDeletion");
+        Words(confirmation, "Permanently delete your shared Zevrin account?", 210, 36, 820, 110);
+        Words(
+            confirmation, "This deletes your account in BOTH games, including Kelmar cloud progress and account rankings. "
+            + "You cannot undo this. Local Orvane progress stays on this device.", 10, 30, 820, 210);
+        Press(confirmation, "Cancel", new(-210, -205), new(380, 90), () => Turn(signedIn));
+        Press(confirmation, "Delete permanently", new(210, -205), new(380, 90), () => Ask(() => presenter.DeleteAccountAsync(default)));
+
+        status = Words(panel, "", -338, 26, 820, 100);
+        identity.Style = identity.Style with { Tags = false };
+        status.Style = status.Style with { Tags = false };
+        if (!WebSite.IsConfigured) return;
+        Press(panel, "Privacy policy", new(-215, -405), new(390, 55), () => WebSite.Open("/privacy/orvane/"));
+        Press(panel, "Account deletion help", new(215, -405), new(390, 55), () => WebSite.Open("/support/account-deletion/"));
+
+        void Turn(Box group)
+        {
+            ShowOnly(group);
+            Focus.Selected = null;
+        }
+    }
+
+    private static Vector2 Centre => new(.5f);
+
+    private static Label Words(Box group, string english, float y, float size, float wide, float high)
+    {
+        var label = group.Label("Text", english, TextRole.Body, size).BestFit(size - 4);
+        label.Box.Place(Centre, Centre, new(0, y), new(wide, high));
+        return label;
+    }
+
+    private Button Press(Box group, string caption, Vector2 at, Vector2 size, Action onTap)
+    {
+        var button = group.Button(caption, caption, Surface.Card, 28, onTap, 1.6f);
+        button.Get<Box>()!.Place(Centre, Centre, at, size);
+        actions.Add(button);
+        return button;
+    }
+
+    private TextField Field(string hint, float y, int limit)
+    {
+        var field = credentials.Plate(hint, Surface.Card, Centre, Centre, new(0, y), new(820, 96), 1.6f).Field(hint, 34, limit);
+        field.Inset = new(26, 12);
+        return field;
+    }
+}

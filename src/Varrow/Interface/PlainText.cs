@@ -1,0 +1,16 @@
+namespace Varrow.Interface;
+
+/// <summary>What others wrote, such as their names, so that it can only be read.</summary>
+public static class PlainText
+{
+    /// <summary>One line without signs that would break or bend it.</summary>
+    public static string Line(string? text) =>
+        string.IsNullOrEmpty(text) ? "" : string.Create(text.Length, text, static (line, said) =>
+        {
+            for (var i = 0; i < said.Length; i++) line[i] = IsPlain(said[i]) ? said[i] : ' ';
+        });
+
+    private static bool IsPlain(char sign) => char.GetUnicodeCategory(sign) is not (
+        System.Globalization.UnicodeCategory.Control or System.Globalization.UnicodeCategory.Format
+        or System.Globalization.UnicodeCategory.LineSeparator or System.Globalization.UnicodeCategory.ParagraphSeparator);
+}
