@@ -18,7 +18,7 @@ public sealed class Aftermath : Component
     private void Celebrate(bool won, int points)
     {
         var army = Army.Of(this);
-        army.IsOver = true;
+        army.End();
         army.Cheer(man => man.Banner == Banner.Foes != won, float.PositiveInfinity);
     }
 }

@@ -1,3 +1,4 @@
+using Battlefield.Hearing;
 using Battlefield.Match.Tables;
 using Battlefield.Strongholds;
 using Content.Strongholds.Siege;
@@ -21,6 +22,10 @@ internal static class Arms
         (works.Mechanism, works.ReleasePoint) = (weapon.Mechanism, weapon.ReleasePoint);
         works.Moved += shot =>
         {
+            // Its sound has the winding and the release in it, as far apart as they are seen.
+            if (shot.IsCycling && shot.Elapsed == 0)
+                SoundManager.Instance.OrNull()?.Play(
+                    shot.Mechanism == ArtilleryMechanism.Ballista ? "ballistaSounds" : "trebuchetSounds", shot.Transform.Position);
             if (shot.IsCycling) weapon.Pose(shot.Elapsed, shot.CycleTime);
             else weapon.Rest();
         };

@@ -1,3 +1,4 @@
+using Battlefield.Hearing;
 using Battlefield.Strongholds;
 using Content.Armies;
 using Content.Strongholds.Camps;
@@ -48,7 +49,8 @@ public sealed class CampFigure : Component
         var isNew = look.Fate != fate;
         if (isNew) look.Fate = fate;
         look.Banner = Banners.Of(changed.ClaimerTeam);
-        if (isNew && fate == CampFate.Captured)
-            Army.Of(this).Cheer(man => man.Banner == look.Banner && Ground.Distance(man.Place, Transform.Position) < Joy, 6);
+        if (!isNew || fate != CampFate.Captured) return;
+        Army.Of(this).Cheer(man => man.Banner == look.Banner && Ground.Distance(man.Place, Transform.Position) < Joy, 6);
+        SoundManager.Instance.OrNull()?.Play("campTaken", Transform.Position);
     }
 }

@@ -1,3 +1,4 @@
+using Battlefield.Hearing;
 using Battlefield.Strongholds;
 using Content.Armies;
 
@@ -5,7 +6,7 @@ namespace Battlefield.Casting;
 
 /// <summary>Gives a fighter his body in the battle's army, and has it do what he does.</summary>
 [OnlyOne]
-public sealed class FighterFigure : Component
+public sealed class FighterFigure : Component, IFeeling
 {
     private Forces.Fighter fighter = null!;
     private Fighter? figure;
@@ -14,10 +15,17 @@ public sealed class FighterFigure : Component
     /// <summary>Whose body; templates set it.</summary>
     public Kind Kind { get; set; }
 
+    /// <summary>Who has just come is felt before his first step.</summary>
+    public void Feel(in Sensation what)
+    {
+        Enlist();
+        figure!.Flash(what.Flash, what.Seconds);
+        figure.Swell(what.Swells, Sensation.Pulse);
+    }
+
     protected override void OnStart()
     {
-        fighter = Get<Forces.Fighter>()!;
-        figure = Army.Of(this).Enlist(Kind, Transform, Banners.Of(fighter.Target.Membership.Value));
+        Enlist();
         if (Get<BossMutation>().OrNull() is { } mutation)
         {
             mutation.Mutated += Dye;
@@ -44,6 +52,13 @@ public sealed class FighterFigure : Component
         fighter.BlowBegun -= Strike;
         fighter.BlowLanded -= Chip;
         fighter.Died -= Fall;
+    }
+
+    private void Enlist()
+    {
+        if (figure is not null) return;
+        fighter = Get<Forces.Fighter>()!;
+        figure = Army.Of(this).Enlist(Kind, Transform, Banners.Of(fighter.Target.Membership.Value));
     }
 
     private void Dye(BossMutationKind kind)

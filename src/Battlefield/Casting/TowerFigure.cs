@@ -1,4 +1,5 @@
 using Battlefield.Forces;
+using Battlefield.Hearing;
 using Battlefield.Strongholds;
 using Content.Armies;
 using Content.Strongholds.Marks;
@@ -9,7 +10,7 @@ namespace Battlefield.Casting;
 /// <summary>Shows a tower as it stands: its level, its owner, its wounds, its fall.</summary>
 [OnlyOne]
 [Requires(typeof(TowerLook), typeof(DeckCrew))]
-public sealed class TowerFigure : Component
+public sealed class TowerFigure : Component, IFeeling
 {
     /// <summary>How far around it people cheer for a new level.</summary>
     private const float Joy = 16;
@@ -17,6 +18,8 @@ public sealed class TowerFigure : Component
     private Tower tower = null!;
     private TowerLook look = null!;
     private DeckCrew crew = null!;
+
+    public void Feel(in Sensation what) => look.Flash(what.Flash, what.Seconds);
 
     protected override void OnStart()
     {
@@ -50,6 +53,7 @@ public sealed class TowerFigure : Component
     private void Promote(int level)
     {
         look.Promote(level);
+        SoundManager.Instance.OrNull()?.Play("towerRises", Transform.Position);
         Army.Of(this).Cheer(man => man.Banner == look.Banner && Ground.Distance(man.Place, Transform.Position) < Joy, 3.5f);
         Add<PromotionMark>().Show(level, look.Model);
     }

@@ -81,6 +81,13 @@ public sealed class FieldSounds
     /// <summary>What no event of the battle tells: builders, engines, recruits, panels, night and day.</summary>
     public void Play(string slot, Vector3? position = null) => Want(sets[slot], position ?? view.Focus);
 
+    /// <summary>Falls silent at once.</summary>
+    public void Stop()
+    {
+        foreach (var sounding in voices) sounding.Stop();
+        wanted.Clear();
+    }
+
     /// <summary>Starts what the frame asked for, as far as it may be heard.</summary>
     public void EndFrame(View from, float seconds)
     {

@@ -2,12 +2,19 @@ using Battlefield.View;
 
 namespace Battlefield.Hearing;
 
-/// <summary>Lets the player feel what happens: the view trembles, once for many, and more for what matters more.</summary>
+/// <summary>
+/// Lets the player feel what happens. The view trembles, once for many, and more for what matters more; bodies flash and swell, and
+/// whatever he holds in his hands buzzes when his walls are hit.
+/// </summary>
 [OnlyOne]
 [Order(-50)]
 public sealed class GameFeelManager : Component
 {
     private const float Light = .12f, Medium = .2f, Heavy = .38f, BossShakeMultiplier = 2.5f;
+
+    private const float Flash = .18f, Arrives = 1.18f, Falls = 1.08f, BuzzCooldown = .2f;
+
+    private static readonly Colour BossFlash = new(1, .25f, .05f);
 
     /// <summary>Shakes of one group keep their distance; the fall of walls waits for nothing.</summary>
     private static readonly Dictionary<GameplayFeedbackEventType, (float Intensity, float Duration, float Cooldown, Group Group)> Shakes = new()
@@ -22,11 +29,20 @@ public sealed class GameFeelManager : Component
         [GameplayFeedbackEventType.VillageDestroyed] = (.4f, Heavy, 0, Group.Wave),
     };
 
+    private static readonly Dictionary<GameplayFeedbackEventType, Sensation> Sensations = new()
+    {
+        [GameplayFeedbackEventType.EnemyDied] = new(new(1, .85f, .15f), Flash, Falls),
+        [GameplayFeedbackEventType.WarriorDied] = new(new(1, .9f, .2f), Flash, Falls),
+        [GameplayFeedbackEventType.EnemySpawned] = new(BossFlash, Flash, Arrives),
+        [GameplayFeedbackEventType.WarriorSpawned] = new(new(.35f, 1, .25f), Flash, Arrives),
+        [GameplayFeedbackEventType.TowerDamaged] = new(new(1, .5f, .5f), .1f),
+    };
+
     private readonly float[] last = [.. Enumerable.Repeat(-999f, Enum.GetValues<Group>().Length)];
 
     private enum Group
     {
-        Death, Spawn, Wave, Tower, Village,
+        Death, Spawn, Wave, Tower, Village, Buzz,
     }
 
     /// <summary>What trembles; scenes set it.</summary>
@@ -38,11 +54,20 @@ public sealed class GameFeelManager : Component
 
     private void Feel(GameplayFeedbackEvent told)
     {
-        // Only a boss's coming is worth it.
-        if (told.Type == GameplayFeedbackEventType.EnemySpawned && !told.IsBoss || !Shakes.TryGetValue(told.Type, out var shake)) return;
-        ref var before = ref last[(int)shake.Group];
-        if (Clock.RealNow < before + shake.Cooldown || View == null) return;
+        // Of those who come only a boss is worth it.
+        if (told.Type == GameplayFeedbackEventType.EnemySpawned && !told.IsBoss) return;
+        if (View != null && Shakes.TryGetValue(told.Type, out var shake) && IsDue(shake.Group, shake.Cooldown))
+            View.Shake(shake.Intensity * (told.IsBoss ? BossShakeMultiplier : 1), shake.Duration);
+        if (told.Type == GameplayFeedbackEventType.TowerDamaged && IsDue(Group.Buzz, BuzzCooldown)) Platform.Current.Vibrate();
+        if (told.Target != null && Sensations.TryGetValue(told.Type, out var felt))
+            told.Target.Get<IFeeling>()?.Feel(told.IsBoss ? felt with { Flash = BossFlash } : felt);
+    }
+
+    private bool IsDue(Group group, float cooldown)
+    {
+        ref var before = ref last[(int)group];
+        if (Clock.RealNow < before + cooldown) return false;
         before = Clock.RealNow;
-        View.Shake(shake.Intensity * (told.IsBoss ? BossShakeMultiplier : 1), shake.Duration);
+        return true;
     }
 }

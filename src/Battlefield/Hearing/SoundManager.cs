@@ -17,6 +17,7 @@ public sealed class SoundManager : Component
     private static Task<ClipSet>? making;
 
     private readonly List<Vector3> fighting = [], marching = [], burning = [];
+    private ClipSet? clips;
     private FieldSounds? sounds;
     private CrowdSounds? crowds;
     private Voice? background;
@@ -34,12 +35,24 @@ public sealed class SoundManager : Component
 
     public void ToggleFx() => SetFxEnabled(!FxEnabled);
 
-    public void SetFxEnabled(bool enabled) => FxEnabled = enabled;
+    public void SetFxEnabled(bool enabled)
+    {
+        FxEnabled = enabled;
+        if (enabled) return;
+        sounds?.Stop();
+        crowds?.Stop();
+    }
 
     /// <summary>Plays what no event of the battle tells: orders, panels, loot.</summary>
     public void Play(string slot, Vector3? position = null)
     {
         if (FxEnabled) sounds?.Play(slot, position);
+    }
+
+    /// <summary>Tells of something that struck, with the sound of what it struck.</summary>
+    public void Strike(string slot, Vector3 position)
+    {
+        if (clips is not null) GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.ProjectileImpact, null, position, audioClips: clips[slot]);
     }
 
     protected override void OnCreate() => (Instance, _) = (this, Prepare());
@@ -68,11 +81,12 @@ public sealed class SoundManager : Component
         if (Instance == this) Instance = null;
     }
 
-    private void Begin(ClipSet clips)
+    private void Begin(ClipSet made)
     {
+        clips = made;
         var mixer = AudioListener.Mixer;
-        (sounds, crowds) = (new(mixer, slot => clips[slot]), new(mixer, slot => clips[slot]));
-        background = new(mixer) { Clip = clips["background"][0], Loop = true, Volume = AmbienceVolume, Priority = 0 };
+        (sounds, crowds) = (new(mixer, slot => made[slot]), new(mixer, slot => made[slot]));
+        background = new(mixer) { Clip = made["background"][0], Loop = true, Volume = AmbienceVolume, Priority = 0 };
         background.Play();
     }
 

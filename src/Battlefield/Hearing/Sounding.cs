@@ -27,6 +27,8 @@ internal sealed class Sounding(Mixer mixer)
         voice.Play();
     }
 
+    public void Stop() => voice.Stop();
+
     /// <summary>Gives the voice back once its clip has ended.</summary>
     public void Settle()
     {

@@ -38,6 +38,7 @@ public sealed partial class UIController
         if (hasEnded) return;
         rewards ??= new(hud.Page);
         rewards.Show(offer.Texts, offer.Select);
+        Sound("lootSounds");
         rewards.Lay(Screen.Width < Screen.Height);
     }
 
@@ -48,6 +49,7 @@ public sealed partial class UIController
         question.OrNull()?.Close();
         rewards?.Close();
         Clock.Scale = 0;
+        Sound(won ? "victory" : "defeat");
         var (progress, waves) = (MetaProgressionManager.Instance, Controller.SpawnController!.CurrentWave);
         GameOver end = new(hud.Page);
         end.Present(

@@ -20,7 +20,11 @@ public sealed partial class UIController
         for (var i = 0; i < Trades.Length; i++)
         {
             var (trade, at) = (Trades[i], i);
-            hud.Recruits.Roles[i].Press.Clicked += () => Controller.SpawnWarriors(trade, SpawnMultiplier);
+            hud.Recruits.Roles[i].Press.Clicked += () =>
+            {
+                Sound($"recruit{trade}");
+                Controller.SpawnWarriors(trade, SpawnMultiplier);
+            };
             hud.Recruits.Roles[i].Press.Refused += () => Refuse(recruits[at]);
         }
         hud.Recruits.Batch.Clicked += () => batch = (batch + 1) % RecruitmentBatches.Count;
@@ -30,6 +34,7 @@ public sealed partial class UIController
     /// <summary>Says why nobody goes, and shows where they could go.</summary>
     private void Refuse(RecruitState state)
     {
+        Sound("hudRefuse");
         hud.Tell(state.Available ? "Not enough gold yet" : "First tap the tower or camp they should go to");
         if (!state.Available && pointing is not { IsDone: false }) pointing = Run(PointOut());
     }

@@ -85,5 +85,7 @@ public sealed partial class UIController : Component
         if (Controller.OfflineMatch is { } match) dialog.BindDebugMatch(match.DebugCommands, match.DebugQueries);
     }
 
-    private static void Tick() => Hearing.SoundManager.Instance.OrNull()?.Play("hudTicks");
+    private static void Tick() => Sound("hudTicks");
+
+    private static void Sound(string slot) => Hearing.SoundManager.Instance.OrNull()?.Play(slot);
 }

@@ -13,16 +13,23 @@ public static class Roads
     /// Where those who keep to the road from a camp arrive, seen from the middle of the village. Armies that aim at another side
     /// of it leave the road early, and pass the towers that stand there.
     /// </summary>
-    public static Vector3 Arrival(TerrainMap map, MapPoint camp, MapPoint village)
+    public static Vector3 Arrival(TerrainMap map, MapPoint camp, MapPoint village) =>
+        Way(map, camp, village) is [_, var last, ..]
+            ? new Vector3(last.X - village.X, 0, last.Z - village.Z) * Outskirts
+            : Vector3.Zero;
+
+    /// <summary>The cells of the road from a village to a camp, both included; none when no road leads there.</summary>
+    public static IReadOnlyList<MapPoint> Way(TerrainMap map, MapPoint camp, MapPoint village)
     {
         Dictionary<MapPoint, MapPoint> cameFrom = new() { [camp] = camp };
         Queue<MapPoint> ahead = new([camp]);
         while (ahead.TryDequeue(out var here) && here != village)
             foreach (var direction in Enum.GetValues<Direction>())
                 if (here.Next(direction) is var next && HasRoad(map, next) && cameFrom.TryAdd(next, here)) ahead.Enqueue(next);
-        return cameFrom.TryGetValue(village, out var last)
-            ? new Vector3(last.X - village.X, 0, last.Z - village.Z) * Outskirts
-            : Vector3.Zero;
+        if (!cameFrom.ContainsKey(village)) return [];
+        List<MapPoint> way = [village];
+        while (way[^1] != camp) way.Add(cameFrom[way[^1]]);
+        return way;
     }
 
     private static bool HasRoad(TerrainMap map, MapPoint cell) =>

@@ -80,7 +80,8 @@ public sealed class LocalPveRankingOutbox : Component
     private async Task ClaimAsync(Pending result, PlayerId player)
     {
         AuthoritativeMatchResult claim = new(
-            MatchSessionId.Parse(Guid.Parse(result.run).ToString("N")), player, LeaderboardMode.Pve, result.won, result.waves, PvPMatchClassification.Ranked);
+            MatchSessionId.Parse(Guid.Parse(result.run).ToString("N")), player, LeaderboardMode.Pve, result.won, result.waves,
+            PvPMatchClassification.Ranked);
         var answer = await accounts.Boards.Commands.DispatchAsync(new SubmitLeaderboardResultCommand(claim));
         if (!answer.IsSuccess) Log.Warning("The result isn't on the leaderboard.");
     }

@@ -15,10 +15,13 @@ public sealed class SupabaseRankedCommunityBackend(string? baseUrl, string? anon
     public async ValueTask<RankedBoard> BoardAsync(
         string mode, RankingPeriod period, RankingSubject subject, AccountSession? session, CancellationToken cancellationToken) =>
         await AskAsync<RankedBoard>(
-            "ranked_board", new BoardRequest { p_mode = mode, p_period = Word(period), p_subject = Word(subject) }, session, cancellationToken) ?? new();
+            "ranked_board", new BoardRequest { p_mode = mode, p_period = Word(period), p_subject = Word(subject) }, session, cancellationToken)
+        ?? new();
 
     public async ValueTask<CommunitySearch> SearchAsync(string search, bool players, AccountSession? session, CancellationToken cancellationToken) =>
-        await AskAsync<CommunitySearch>("tayp_search", new SearchRequest { p_search = search, p_players = players }, session, cancellationToken) ?? new();
+        await AskAsync<CommunitySearch>(
+            "tayp_search", new SearchRequest { p_search = search, p_players = players }, session, cancellationToken)
+        ?? new();
 
     public async ValueTask<TaypState> StateAsync(AccountSession session, CancellationToken cancellationToken) =>
         await AskAsync<TaypState>("tayp_state", null, session, cancellationToken) ?? new();

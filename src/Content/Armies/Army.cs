@@ -29,7 +29,7 @@ public sealed class Army : Component
     private Torches torches = null!;
 
     /// <summary>Whether the battle has ended: then people go on by real time, however long the game stands still.</summary>
-    public bool IsOver { get; set; }
+    public bool IsOver { get; private set; }
 
     /// <summary>How high the ground lies, by x and z: drops fall on it and stains lie there. Without it they keep to whoever bleeds.</summary>
     public Func<float, float, float>? Ground { get; set; }
@@ -90,6 +90,13 @@ public sealed class Army : Component
         Fighter fighter = new(this, kind, Cast.Pick(kind, dice), body, dice) { Banner = banner, Mutation = mutation };
         fighters.Add(fighter);
         return fighter;
+    }
+
+    /// <summary>Ends the battle: everybody lowers his weapon.</summary>
+    public void End()
+    {
+        IsOver = true;
+        foreach (var fighter in fighters) fighter.Rest();
     }
 
     /// <summary>Has people cheer for so long, one after another and as soon as they stand.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Content.Armies.Figures;
 using Content.Armies.Films;
 using Engine.Numerics;
 
@@ -65,6 +66,12 @@ public sealed partial class Fighter
         isHurt |= period <= 0 || beat is < Committed or > Free;
     }
 
+    /// <summary>All of him shines in one colour for a moment.</summary>
+    public void Flash(Colour colour, float seconds) => look.Dye(Livery.Pack(new(colour.R, colour.G, colour.B)), seconds);
+
+    /// <summary>He grows by so many times and back again.</summary>
+    public void Swell(float times, float seconds) => pulse.Begin(times, seconds);
+
     /// <summary>He falls, away from the blow. His body lies there for a while, even when his object is gone.</summary>
     /// <param name="force">How fast it throws him, in metres a second.</param>
     public void Die(Vector3 way = default, float force = 1.4f)
@@ -86,6 +93,7 @@ public sealed partial class Fighter
     {
         if (hasLeft) return false;
         look.Advance(seconds);
+        pulse.Advance(seconds);
         Faded = MathF.Max(Health, Faded - seconds * .55f);
         if (!IsAlive) return Lie(seconds);
         if (body == null) return false;

@@ -19,6 +19,7 @@ public sealed partial class Fighter
     private readonly int film;
     private readonly float size, shade;
     private Appearance look;
+    private Pulse pulse;
 
     internal Fighter(Army army, Kind kind, int film, Transform body, Dice dice)
     {
@@ -81,7 +82,7 @@ public sealed partial class Fighter
 
     internal Reel Reel => reel;
 
-    internal void Show(Ranks ranks) => ranks.Show(film, Place - new Vector3(0, sunk, 0), turn, size, livery, ref look);
+    internal void Show(Ranks ranks) => ranks.Show(film, Place - new Vector3(0, sunk, 0), turn, size * pulse.Size, livery, ref look);
 
     /// <summary>A place of his body in the world.</summary>
     internal Vector3 Transform(Vector3 own)

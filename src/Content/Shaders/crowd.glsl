@@ -21,7 +21,10 @@ void main() {
     here.rest += lamplight(at, 0.);
 #endif
     vec3 colour = paint.rgb * _Color.rgb * mix(dye(placement[2].w), vec3(1), paint.a), albedo = light(min(colour, 1.));
-    albedo += (albedo * 5. + vec3(.3, .24, .16)) * placement[3].w;
+    // Below 0 it isn't a flash but one colour for all of him, which shines by itself.
+    vec3 own = vec3(0);
+    if (placement[3].w < 0.) albedo = mix(albedo, own = light(dye(-placement[3].w) * .62), .5);
+    else albedo += (albedo * 5. + vec3(.3, .24, .16)) * placement[3].w;
     // Whose people they are must be seen by the worst light.
     here.rest += vec3(.1, .46, .26) * (_StorybookNight * (1. - paint.a));
     vec3 ray = normalize(eye.xyz - at);
@@ -32,7 +35,7 @@ void main() {
     glint *= glint;
     glint *= glint;
     vec3 rest = here.rest * (albedo * (1. + shine * .9 * smoothstep(-.2, .8, mirrored)) + .16 * rim)
-        + light(max(colour - 1., 0.)) + here.air;
+        + light(max(colour - 1., 0.)) + own * .22 + here.air;
     shaded = film(rest);
     lit = film(rest + here.sun * (albedo + .05 * rim + shine * glint * (.5 + albedo)));
     spot = seenBySun(at + normal * .03);

@@ -60,8 +60,8 @@ public sealed class Mixer
         }
     }
 
-    /// <summary>Whether an audio device renders; else the frames of the game let time pass.</summary>
-    internal bool HasDevice { get; set; }
+    /// <summary>Whether an audio device, or whoever stands in for it, renders; else the frames of the game let time pass.</summary>
+    public bool HasDevice { get; set; }
 
     internal Lock Gate { get; } = new();
 

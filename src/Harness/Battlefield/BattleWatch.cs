@@ -14,7 +14,7 @@ namespace Harness.Battlefield;
 /// <summary>
 /// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait|rest SECONDS",
 /// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
-/// "auto SECONDS", "list", "profile", "speak LANGUAGE", "shot NAME"; and by pointers alone: "tap X,Y" in pixels from the lower left,
+/// "auto SECONDS", "record SECONDS NAME" for the sound, "list", "profile", "speak LANGUAGE", "shot NAME"; and by pointers alone: "tap X,Y" in pixels from the lower left,
 /// "press BUTTON", "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
 /// </summary>
 public sealed class BattleWatch : Component, IHarnessReportPort
@@ -61,6 +61,15 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     Small();
                     yield return Wait.For(Lead(Number(words[1])));
                     Tell(Status());
+                    break;
+                case "record":
+                    Small();
+                    using (SoundTake take = new())
+                    {
+                        for (var end = Clock.RealNow + Number(words[1]); Clock.RealNow < end; take.Listen(Clock.RealDelta)) yield return Wait.Frame;
+                        take.Save(Path.Combine(Directory.CreateDirectory(HarnessVariable.Text("OUT")).FullName, words[2] + ".wav"));
+                        Tell($"{words[2]}: {take.Measure()}; {Status()}");
+                    }
                     break;
                 case "list":
                     foreach (var one in Controller.LocalVillage!.OwnedWarriors)

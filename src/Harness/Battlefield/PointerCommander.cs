@@ -19,6 +19,8 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
         [WarriorType.Builder] = "BUILDER", [WarriorType.Archer] = "ARCHER", [WarriorType.Swordsman] = "SWORD",
     };
 
+    private static readonly string[] Abilities = ["ARTILLERY", "THICKET"];
+
     private readonly Dictionary<string, int> faults = [];
 
     private static TowerDefenseController Controller => Find.First<TowerDefenseController>()!;
@@ -41,6 +43,7 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
             {
                 if (Find.First<LootDrop>() is { } loot) yield return Wait.For(Pick(loot));
                 yield return Wait.For(Rule(Controller.LocalVillage!));
+                yield return Wait.For(Strike(Controller.LocalVillage!.Transform.Position));
             }
             for (var i = 0; i < 10; i++) yield return Wait.Frame;
         }
@@ -78,6 +81,31 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
         if (village.OwnedWarriors.Count <= people && village.ResourceManager.CurrentResources >= purse) Fault($"{Trades[trade]} cost nothing");
     }
 
+    /// <summary>Aims whatever ability is ready at raiders who come near the village in a crowd.</summary>
+    private IEnumerator<Wait> Strike(Vector3 home)
+    {
+        const float near = 70, close = 9;
+        const int crowd = 4;
+        foreach (var ability in Abilities)
+        {
+            if (!Sees(ability, out _)) continue;
+            var foes = Find.All<Enemy>().Select(static foe => foe.Transform.Position).Where(foe => Vector3.Distance(foe, home) < near).ToArray();
+            if (foes.Length < crowd) yield break;
+            var middle = foes.MaxBy(foe => foes.Count(other => Vector3.Distance(foe, other) < close));
+            if (foes.Count(other => Vector3.Distance(middle, other) < close) < crowd) yield break;
+            for (var tries = 0; tries < 6 && Screen.Size / 2 - Seen(middle) is var way && way.Length() > 20; tries++)
+            {
+                var reach = .35f * MathF.Min(Screen.Width, Screen.Height);
+                var start = FreeGround();
+                yield return Wait.For(hand.Drag(start, start + (way.Length() > reach ? way * reach / way.Length() : way)));
+            }
+            yield return Wait.For(Press(ability));
+            yield return Wait.For(Press(ability));
+            yield return Wait.Frame;
+            if (Sees(ability, out _)) Fault($"{ability} struck nothing");
+        }
+    }
+
     private IEnumerator<Wait> Buy(string buff)
     {
         if (!Sees(buff, out _) && Sees("TrayToggle", out var toggle))
@@ -110,7 +138,8 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
         if (Controller.SelectedEntity == target) yield break;
         yield return Wait.For(Bring(stronghold));
         yield return Wait.For(hand.Tap(Seen(stronghold)));
-        if (Controller.SelectedEntity != target)
+        // Loot that lies before a tower is picked up first.
+        if (Controller.SelectedEntity != target && !Sees("Reward", out _))
             Fault($"a tap on {NameOf(stronghold)} selected {(Controller.SelectedEntity.OrNull() is { } other ? NameOf(other) : "nothing")}");
     }
 
@@ -155,9 +184,11 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
 
     private static string NameOf(Component thing) => $"{thing.Name} {thing.Transform.SiblingIndex}";
 
-    private static Vector2 Seen(Component thing)
+    private static Vector2 Seen(Component thing) => Seen(thing.Transform.Position + new Vector3(0, thing is LootDrop ? .5f : 3, 0));
+
+    private static Vector2 Seen(Vector3 place)
     {
-        var at = Controller.View.Camera.WorldToScreen(thing.Transform.Position + new Vector3(0, thing is LootDrop ? .5f : 3, 0));
+        var at = Controller.View.Camera.WorldToScreen(place);
         return at.Z > 0 ? new(at.X, at.Y) : Screen.Size - new Vector2(at.X, at.Y);
     }
 

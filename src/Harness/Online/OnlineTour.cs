@@ -9,7 +9,8 @@ namespace Harness.Online;
 
 /// <summary>
 /// Walks through everything that needs the online service, against the stand-in, and photographs each panel as it is signed out,
-/// at work, signed in, failing and asking again: on a wide screen and a tall one, in two languages. ONLINE switches it on: for both games, or for the one that it names.
+/// at work, signed in, failing and asking again: on a wide screen and a tall one, in two languages. ONLINE
+/// switches it on: for both games, or for the one that it names.
 /// </summary>
 public sealed partial class OnlineTour : Component
 {
@@ -94,6 +95,7 @@ public sealed partial class OnlineTour : Component
         Press("Close");
         yield return Wait.RealSeconds(.5f);
         Press("RANKING");
+        yield return Wait.RealSeconds(.5f);
         Press("Rankings");
         yield return Wait.For(Shot("ranked"));
         Hold();

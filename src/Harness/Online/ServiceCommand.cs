@@ -10,7 +10,8 @@ public static class ServiceCommand
     /// <param name="arguments">A port and a file to remember things in, in any order or not at all.</param>
     public static int Run(string[] arguments)
     {
-        var port = arguments.Select(static word => int.TryParse(word, out var number) ? number : 0).FirstOrDefault(static number => number > 0, UsualPort);
+        var port = arguments.Select(static word => int.TryParse(word, out var number) ? number : 0)
+            .FirstOrDefault(static number => number > 0, UsualPort);
         using StandInService service = new(port, arguments.FirstOrDefault(static word => !int.TryParse(word, out _)));
         Console.WriteLine("The stand-in for the online service runs until you press Ctrl+C. In another window:");
         Console.WriteLine($"{SupabaseConfig.UrlVariable}={service.Url} {SupabaseConfig.KeyVariable}={StandInService.Key} ./play varrow");

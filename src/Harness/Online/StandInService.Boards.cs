@@ -30,13 +30,14 @@ public sealed partial class StandInService
     /// <summary>A result counts for whoever claims it first, when the battle behind it is known here.</summary>
     private ServiceAnswer Credit(ServiceRequest request)
     {
-        if (!Guid.TryParse(request.Text("result_id"), out var id) || data.Runs.Find(run => run.IsFinished && run.Id == id.ToString("D")) is not { } run)
-            return UnknownRun;
+        if (!Guid.TryParse(request.Text("result_id"), out var id)) return UnknownRun;
+        if (data.Runs.Find(run => run.IsFinished && run.Id == id.ToString("D")) is not { } run) return UnknownRun;
         if (run.IsCredited) return ServiceAnswer.Refused(409, "This result counts already.");
         run.IsCredited = true;
         var mode = run.Mode == "pvp" ? LeaderboardMode.Pvp : LeaderboardMode.Pve;
         var row = RowOf(run.Mode, request);
-        (row.Score, row.Updated) = (LeaderboardScorePolicy.NextScore(mode, row.Wins + row.Losses > 0 ? row.Score : null, run.Won, run.Waves), DateTimeOffset.UtcNow);
+        row.Score = LeaderboardScorePolicy.NextScore(mode, row.Wins + row.Losses > 0 ? row.Score : null, run.Won, run.Waves);
+        row.Updated = DateTimeOffset.UtcNow;
         if (run.Won) row.Wins++;
         else row.Losses++;
         return ServiceAnswer.Done;
@@ -79,7 +80,8 @@ public sealed partial class StandInService
         foreach (var row in data.Boards.Where(row => row.Player == anonymous).ToArray())
         {
             var hasOwn = data.Boards.Exists(other => other.Mode == row.Mode && other.Player == account.Id);
-            if (LeaderboardAdoptionPolicy.Decide(hasOwn, anonymousRowExists: true) == LeaderboardAdoptionDecision.MoveAnonymousRow) row.Player = account.Id;
+            var decision = LeaderboardAdoptionPolicy.Decide(hasOwn, anonymousRowExists: true);
+            if (decision == LeaderboardAdoptionDecision.MoveAnonymousRow) row.Player = account.Id;
             else data.Boards.Remove(row);
         }
         return ServiceAnswer.Done;
@@ -90,13 +92,15 @@ public sealed partial class StandInService
         var (mode, now) = (request.Text("p_mode"), DateTimeOffset.UtcNow);
         var start = request.Text("p_period") switch
         {
-            "today" => now.Date, "week" => now.Date.AddDays(-((int)now.DayOfWeek + 6) % 7), "month" => new(now.Year, now.Month, 1), _ => DateTime.MinValue,
+            "today" => now.Date, "week" => now.Date.AddDays(-((int)now.DayOfWeek + 6) % 7), "month" => new(now.Year, now.Month, 1),
+            _ => DateTime.MinValue,
         };
         var runs = data.Runs.Where(run => run.IsFinished && run.Mode == mode && run.Ended.UtcDateTime >= start).ToLookup(static run => run.Player);
         var own = request.Account?.Id;
         var places = request.Text("p_subject") == "tayps"
             ? data.Tayps.Select(tayp => Place(tayp.Id, tayp.Name, tayp.Members.Select(member => runs[member]), tayp.Members.Contains(own ?? "")))
-            : data.Accounts.Select(account => Place(account.Id, account.Name.Length > 0 ? account.Name : "Player", [runs[account.Id]], account.Id == own));
+            : data.Accounts.Select(account =>
+                Place(account.Id, account.Name.Length > 0 ? account.Name : "Player", [runs[account.Id]], account.Id == own));
         var ranked = places.Where(static place => (long)place["matches"]! > 0).OrderByDescending(static place => (long)place["score"]!).ToArray();
         for (var i = 0; i < ranked.Length; i++) ranked[i]["placement"] = i + 1;
         return ServiceAnswer.Of(new JsonObject
@@ -123,7 +127,8 @@ public sealed partial class StandInService
             }
             return new()
             {
-                ["id"] = id, ["name"] = name, ["score"] = score, ["wins"] = wins, ["losses"] = matches - wins, ["matches"] = matches, ["is_own"] = isOwn,
+                ["id"] = id, ["name"] = name, ["score"] = score, ["wins"] = wins, ["losses"] = matches - wins, ["matches"] = matches,
+                ["is_own"] = isOwn,
             };
         }
     }

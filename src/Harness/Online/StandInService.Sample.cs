@@ -21,13 +21,16 @@ public sealed partial class StandInService
                 {
                     data.Runs.Add(new()
                     {
-                        Id = Guid.NewGuid().ToString(), Mode = mode, Player = account.Id, Waves = 8 + place * 37 % 53, Won = place % 3 != 1, IsFinished = true,
+                        Id = Guid.NewGuid().ToString(), Mode = mode, Player = account.Id,
+                        Waves = 8 + place * 37 % 53, Won = place % 3 != 1, IsFinished = true,
                         Ended = DateTimeOffset.UtcNow,
                     });
-                    data.Boards.Add(new() { Mode = mode, Player = account.Id, Name = name, Score = 8 + place * 37 % 53, Updated = DateTimeOffset.UtcNow });
+                    data.Boards.Add(new()
+                    {
+                        Mode = mode, Player = account.Id, Name = name, Score = 8 + place * 37 % 53, Updated = DateTimeOffset.UtcNow,
+                    });
                 }
-                if (place is > 0 and < 5)
-                    data.Tayps.Add(new() { Id = Guid.NewGuid().ToString(), Name = $"Towers of {name}", Owner = account.Id, IsClosed = place % 2 == 0, Members = [account.Id] });
+                if (place is > 0 and < 5) Found($"Towers of {name}", account, isClosed: place % 2 == 0);
             }
         }
     }

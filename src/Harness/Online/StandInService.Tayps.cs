@@ -59,7 +59,7 @@ public sealed partial class StandInService
                 var name = request.Text("p_name").Trim();
                 if (name.Length is 0 or > LongestName) return ServiceAnswer.Refused(400, $"A name has 1 to {LongestName} letters.");
                 if (data.Tayps.Exists(other => other.Name == name)) return ServiceAnswer.Refused(409, "That name is taken.");
-                data.Tayps.Add(new() { Id = Guid.NewGuid().ToString(), Name = name, Owner = account.Id, IsClosed = request.Flag("p_closed"), Members = [account.Id] });
+                Found(name, account, request.Flag("p_closed"));
                 break;
             case "join" when tayp!.IsClosed:
                 if (!tayp.Requests.Contains(account.Id)) tayp.Requests.Add(account.Id);
@@ -104,6 +104,9 @@ public sealed partial class StandInService
 
     private Tayp? TaypOf(Account account) => data.Tayps.Find(tayp => tayp.Members.Contains(account.Id));
 
+    private void Found(string name, Account owner, bool isClosed) =>
+        data.Tayps.Add(new() { Id = Guid.NewGuid().ToString(), Name = name, Owner = owner.Id, IsClosed = isClosed, Members = [owner.Id] });
+
     private void Leave(Tayp tayp, Account account)
     {
         tayp.Members.Remove(account.Id);
@@ -121,7 +124,8 @@ public sealed partial class StandInService
         tayp.Members.Add(player);
     }
 
-    private JsonNode Entry(Account account) => new JsonObject { ["id"] = account.Id, ["name"] = account.Name, ["has_tayp"] = TaypOf(account) is not null };
+    private JsonNode Entry(Account account) =>
+        new JsonObject { ["id"] = account.Id, ["name"] = account.Name, ["has_tayp"] = TaypOf(account) is not null };
 
     private static JsonNode Entry(Tayp tayp) =>
         new JsonObject { ["id"] = tayp.Id, ["name"] = tayp.Name, ["is_closed"] = tayp.IsClosed, ["member_count"] = tayp.Members.Count };

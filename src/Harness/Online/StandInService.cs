@@ -72,7 +72,8 @@ public sealed partial class StandInService : IDisposable
         lock (gate)
         {
             if (request.ApiKey != Key) return ServiceAnswer.Refused(401, "This game isn't known here.");
-            if (!routes.TryGetValue($"{request.Method} {request.Path}", out var route)) return ServiceAnswer.Refused(404, "There is no such thing here.");
+            if (!routes.TryGetValue($"{request.Method} {request.Path}", out var route))
+                return ServiceAnswer.Refused(404, "There is no such thing here.");
             if (request.Bearer != Key && !sessions.ContainsKey(request.Bearer)) return ServiceAnswer.Unauthorized;
             try
             {

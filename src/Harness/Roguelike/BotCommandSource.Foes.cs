@@ -51,11 +51,21 @@ public sealed partial class BotCommandSource
         return count;
     }
 
-    /// <summary>Blows at his kinsmen are theirs to ward off, or he would stand behind his guard for the whole fight.</summary>
+    /// <summary>
+    /// A blow at him, or a swing at a kinsman that sweeps over him as well. All others are his kinsmen's to ward off, or he would stand
+    /// behind his guard for the whole fight.
+    /// </summary>
+    private bool Threatens(ThrallWarrior thrall)
+    {
+        const float Sweep = 2.3f, HalfArc = 60;
+        return thrall.Threatens(hero.Targetable) || thrall.IsWindingUp && Way(thrall.Transform.Position).Length() < Sweep
+            && Angles.Between(thrall.Transform.Forward with { Y = 0 }, -Way(thrall.Transform.Position)) < HalfArc;
+    }
+
     private bool ThrallBlowLanding(float reach, float within)
     {
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
-            if (thrall.Threatens(hero.Targetable) && thrall.StrikeAt - Now <= within && Way(thrall.Transform.Position).Length() < reach) return true;
+            if (Threatens(thrall) && thrall.StrikeAt - Now <= within && Way(thrall.Transform.Position).Length() < reach) return true;
         return false;
     }
 
@@ -65,7 +75,7 @@ public sealed partial class BotCommandSource
         foreach (var giant in SceneQuery.All<UlmarGiant>())
             if (giant.IsWindingUp && Way(giant.Transform.Position).Length() < radius) return giant.Transform.Position;
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
-            if (thrall.Threatens(hero.Targetable) && Way(thrall.Transform.Position).Length() < .75f * radius) return thrall.Transform.Position;
+            if (Threatens(thrall) && Way(thrall.Transform.Position).Length() < .75f * radius) return thrall.Transform.Position;
         return null;
     }
 

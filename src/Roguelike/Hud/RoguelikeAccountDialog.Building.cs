@@ -18,8 +18,12 @@ public sealed partial class RoguelikeAccountDialog
         Words(credentials, "Use the same email and password as Zevrin Kelmar. Playing as a guest is always available.", 220, 28, 820, 110);
         (email, password) = (Field("Email", 100, 254), Field("Password", -20, 256));
         password.IsSecret = true;
-        var enter = Press(credentials, "Sign in", new(-210, -140), new(380, 90), () => Ask(() => presenter.SignInAsync(email.Text, password.Text, default)));
-        Press(credentials, "Create account", new(210, -140), new(380, 90), () => Ask(() => presenter.SignUpAsync(email.Text, password.Text, default)));
+        var enter = Press(
+            credentials, "Sign in", new(-210, -140), new(380, 90),
+            () => Ask(() => presenter.SignInAsync(email.Text, password.Text, default)));
+        Press(
+            credentials, "Create account", new(210, -140), new(380, 90),
+            () => Ask(() => presenter.SignUpAsync(email.Text, password.Text, default)));
         email.Submitted += password.Enter;
         password.Submitted += enter.Click;
         Words(credentials, "Accounts do not sync Orvane saves. Your Orvane progress stays on this device.", -250, 26, 820, 100);

@@ -24,7 +24,8 @@ public static class SessionTokenStore
             if (stored.Length < NonceSize + TagSize || ReadKey() is not { } secret) return false;
             var plain = new byte[stored.Length - NonceSize - TagSize];
             using AesGcm cipher = new(secret, TagSize);
-            cipher.Decrypt(stored[..NonceSize], stored[(NonceSize + TagSize)..], stored.Slice(NonceSize, TagSize), plain, Encoding.UTF8.GetBytes(key));
+            cipher.Decrypt(
+                stored[..NonceSize], stored[(NonceSize + TagSize)..], stored.Slice(NonceSize, TagSize), plain, Encoding.UTF8.GetBytes(key));
             value = Encoding.UTF8.GetString(plain);
             return !string.IsNullOrWhiteSpace(value);
         }

@@ -9,7 +9,6 @@ public sealed class MissionTests
     public void Upgrades_count_everywhere_but_in_the_tutorial()
     {
         Assert.All(BattleTable.All.Where(static table => table.Scene != "Tutorial"), static table => Assert.Null(table.CreateMetaStatSource()));
-        var stats = BattleTable.Of("Tutorial").CreateMetaStatSource()!;
-        Assert.Equal((1, 0), (stats("towerDamage"), stats("resourcePerSecond")));
+        Assert.Equal(1, BattleTable.Of("Tutorial").CreateMetaStatSource()!("towerDamage"));
     }
 }

@@ -1,4 +1,5 @@
 using Application.Accounts;
+using Application.Community;
 using Battlefield.Match.Shell;
 using Battlefield.Match.Waves;
 using Battlefield.Online;
@@ -93,7 +94,9 @@ public sealed class CampaignAccountTests : IDisposable
         home.Start();
         Device.Await(() => !Preferences.GetString("ranked.pending-pve.v1").Contains("run\":"));
         home.Start();
-        Assert.Equal(2, service.Requests.Count(static request => request.Path.EndsWith("ranked_finish_pve")));
+        RankedBoard board = null!;
+        Game.StepUntil(async () => board = await home.Account.Community.BoardAsync("pve", RankingPeriod.All, RankingSubject.Players));
+        Assert.Equal((1, 1), (board.own_entry!.matches, board.own_entry.wins));
     }
 
     [Fact]
@@ -109,7 +112,9 @@ public sealed class CampaignAccountTests : IDisposable
         home.Account.Outbox.Enqueue(known, session.Subject.ToString(), 4, false);
         Device.Await(() => !Preferences.GetString("ranked.pending-pve.v1").Contains(known));
         Assert.Contains("somebody else", Preferences.GetString("ranked.pending-pve.v1"));
-        Assert.Equal($$"""{"p_run_id":"{{known}}","p_waves":4,"p_won":false}""", service.Requests.Last(static request => request.Path.EndsWith("ranked_finish_pve")).Body);
+        Assert.Equal(
+            $$"""{"p_run_id":"{{known}}","p_waves":4,"p_won":false}""",
+            service.Requests.Last(static request => request.Path.EndsWith("ranked_finish_pve")).Body);
         // What was taken stands on the leaderboard as well.
         Device.Await(() => service.Requests[^1].Path.EndsWith("leaderboard-result"));
     }

@@ -95,7 +95,8 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         (mail, password) = (null, null);
         var coin = content.Motif("Coin", StoneBronzeOrnament.Motif.Medallion, StoneBronzeUiTheme.Limestone)
             .Box.Place(new(.5f), new(.5f), new(0, -14), new(250));
-        LocalizedText.SetLiteral(coin.Label("Initial", "", TextRole.Heading, 120), session.Email.Length > 0 ? session.Email[..1].ToUpperInvariant() : "");
+        var initial = session.Email.Length > 0 ? session.Email[..1].ToUpperInvariant() : "";
+        LocalizedText.SetLiteral(coin.Label("Initial", "", TextRole.Heading, 120), initial);
         var leave = content.Button("Sign out", "Sign out", Surface.Card, 30, () => Act(presenter.SignOutAsync));
         leave.Get<Box>()!.Row(640, 96, 220, 220);
         actions = [leave];

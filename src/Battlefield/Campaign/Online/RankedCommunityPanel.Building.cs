@@ -30,7 +30,8 @@ public sealed partial class RankedCommunityPanel
         content.Label("Title", "RANKED PLAY", TextRole.Caption, 31 * Letters).OneLine(20).Box.Row(26, 62 * growth, 250, 250);
         // Whoever isn't signed in finds the way to it first.
         var enter = content.Button(
-            "Ranked Account", account.IsSignedIn ? "ACCOUNT" : "SIGN IN", account.IsSignedIn ? Surface.Card : Surface.Primary, 21 * Letters, OpenAccount, 1.8f);
+            "Ranked Account", account.IsSignedIn ? "ACCOUNT" : "SIGN IN", account.IsSignedIn ? Surface.Card : Surface.Primary, 21 * Letters,
+            OpenAccount, 1.8f);
         enter.Get<Box>()!.At(Inset, IsWide ? 24 : 34, IsWide ? 190 : 210, IsWide ? 62 : 80);
 
         Stack questions = new(content, 26 + 62 * growth, Inset, growth), answers = questions;
@@ -55,7 +56,8 @@ public sealed partial class RankedCommunityPanel
         Vector2 middle = new(IsWide ? (Column + Gutter) / 2 : 0, isBare ? -100 : 0);
         if (busy)
         {
-            var wheel = content!.Sprite("Wheel", StoneBronzeUiTheme.Skin.Sprite("routeBossFrame"), new(.5f), middle + new Vector2(0, 140), new(170), new(.9f, .86f, .78f, .8f));
+            var wheel = content!.Sign("routeBossFrame", new(.5f), middle + new Vector2(0, 140), 170);
+            wheel.Colour = new(.9f, .86f, .78f, .8f);
             wheel.Add<Turning>();
         }
         var said = content!.Label("Status", status, TextRole.Emphasis, 27 * Letters, failed ? Error : UiFactory.MutedInk).BestFit(18);

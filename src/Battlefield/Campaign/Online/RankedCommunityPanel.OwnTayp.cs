@@ -8,13 +8,14 @@ public sealed partial class RankedCommunityPanel
 {
     private void BuildOwnTayp(Stack rows, bool signedIn)
     {
-        var slab = rows.Row("Membership", IsMember ? IsWide ? 196 : 108 : !signedIn ? 108 : IsWide ? 262 : 168, 12).Plate("Slate", Surface.Selection, 1.4f).Box;
+        var high = IsMember ? IsWide ? 196 : 108 : !signedIn ? 108 : IsWide ? 262 : 168;
+        var slab = rows.Row("Membership", high, 12).Plate("Slate", Surface.Selection, 1.4f).Box;
         if (state is { HasTayp: true, tayp: { } tayp }) ShowMembership(slab, tayp);
         else if (state is not null) Found(slab);
         else
             slab.Label(
-                "Hint", signedIn ? "" : "Sign in, then save a player name to create or join a Tayp.", TextRole.Emphasis, 25 * Letters, UiFactory.Chalk,
-                TextAlignment.Left).BestFit(18).Box.Fill(new(30, 12), new(30, 12));
+                "Hint", signedIn ? "" : "Sign in, then save a player name to create or join a Tayp.", TextRole.Emphasis, 25 * Letters,
+                UiFactory.Chalk, TextAlignment.Left).BestFit(18).Box.Fill(new(30, 12), new(30, 12));
     }
 
     /// <summary>A name, whether just anybody may join, and the button that makes it so.</summary>

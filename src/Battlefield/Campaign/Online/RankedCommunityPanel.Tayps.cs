@@ -68,7 +68,8 @@ public sealed partial class RankedCommunityPanel
     private void BuildTayps(Stack questions, Stack answers)
     {
         var signedIn = service.SignedIn;
-        FieldWithButton(questions, "Player name", playerName, text => playerName = text, "Save", signedIn, SaveName, IsWide ? 26 : 16, IsWide ? 132 : 218);
+        FieldWithButton(
+            questions, "Player name", playerName, text => playerName = text, "Save", signedIn, SaveName, IsWide ? 26 : 16, IsWide ? 132 : 218);
         BuildOwnTayp(questions, signedIn);
         var (high, gap) = IsWide ? (70, 8) : (50, 6);
         if (IsWide)
@@ -80,7 +81,9 @@ public sealed partial class RankedCommunityPanel
         else
         {
             Choice(questions.Row("Lists", high, 14), list, true, ChooseList, "Tayps", "Players", "Members");
-            Choice(questions.Row("More lists", high, gap), list - 3, signedIn, choice => ChooseList(choice + 3), "Requests", "Invitations", "My requests");
+            Choice(
+                questions.Row("More lists", high, gap), list - 3, signedIn, choice => ChooseList(choice + 3), "Requests", "Invitations",
+                "My requests");
         }
         if (list < 2) FieldWithButton(answers, "Search", search, text => search = text, "Search", true, () => Run(LoadList), IsWide ? 0 : 12, 218);
 
@@ -129,7 +132,8 @@ public sealed partial class RankedCommunityPanel
         var count = (items.Length + ListSlots - 1) / ListSlots;
         Press(pages, "‹", Surface.Card, 34, pageShown > 0, () => Turn(pageShown - 1)).AtSide(right: false, 62);
         Press(pages, "›", Surface.Card, 34, pageShown + 1 < count, () => Turn(pageShown + 1)).AtSide(right: true, 62);
-        Written(pages, count > 0 ? $"{pageShown + 1} / {count}" : UiLocalization.Text("No entries"), TextRole.Small, 21, UiFactory.MutedInk, TextAlignment.Centre)
+        var place = count > 0 ? $"{pageShown + 1} / {count}" : UiLocalization.Text("No entries");
+        Written(pages, place, TextRole.Small, 21, UiFactory.MutedInk, TextAlignment.Centre)
             .Box.Fill(new(64, 0), new(64, 0));
     }
 

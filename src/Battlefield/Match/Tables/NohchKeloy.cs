@@ -5,27 +5,27 @@ internal static partial class BattleRows
     /// <summary>Two camps bring a boss each, a third wakes with the eighth tower level.</summary>
     private static BattleTable NohchKeloy => new("NohchKeloy")
     {
-        Village = new(1850, 5, .012f, 100),
+        Village = new(3300, 5, .012f, 100),
         PointsPerWaveMultiplier = 6,
         Camps =
         [
             new("middle", new(11, 20))
             {
                 Spawner = Sends(30, 40,
-                    Wave(1, Thralls(6, 190, 8)),
-                    Wave(6, Thralls(8, 355, 10), Slingers(3, 250, 11, 6)),
-                    Wave(11, Thralls(10, 660, 12), Slingers(4, 460, 13, 7), Reapers(2, 2650, 29, 38)),
-                    Wave(16, Boss(176750), Thralls(14, 1250, 13), Slingers(5, 860, 15, 8), Reapers(2, 4950, 34, 44)),
-                    Wave(23, Boss(176750), Thralls(18, 2950, 16), Slingers(7, 2050, 18, 10), Reapers(2, 11750, 40, 52), Cannons(1, 11750))),
+                    Wave(1, Thralls(6, 142, 8)),
+                    Wave(6, Thralls(8, 266, 10), Slingers(3, 188, 11, 6)),
+                    Wave(11, Thralls(10, 495, 12), Slingers(4, 345, 13, 7), Reapers(2, 1990, 29, 38)),
+                    Wave(16, Boss(133000), Thralls(14, 938, 13), Slingers(5, 645, 15, 8), Reapers(2, 3710, 34, 44)),
+                    Wave(23, Boss(133000), Thralls(18, 2210, 16), Slingers(7, 1540, 18, 10), Reapers(2, 8810, 40, 52), Cannons(1, 8810))),
             },
             new("eastern", new(22, 20))
             {
                 Spawner = Sends(50, 40,
-                    Wave(1, Thralls(6, 190, 8)),
-                    Wave(6, Thralls(8, 355, 10), Slingers(3, 250, 11, 6)),
-                    Wave(11, Thralls(10, 660, 12), Slingers(4, 460, 13, 7), Reapers(2, 2650, 29, 38)),
-                    Wave(16, Boss(176750), Thralls(14, 1250, 13), Slingers(5, 860, 15, 8), Reapers(2, 4950, 34, 44)),
-                    Wave(23, Boss(176750), Thralls(18, 2950, 16), Slingers(7, 2050, 18, 10), Reapers(2, 11750, 40, 52), Cannons(1, 11750))),
+                    Wave(1, Thralls(6, 142, 8)),
+                    Wave(6, Thralls(8, 266, 10), Slingers(3, 188, 11, 6)),
+                    Wave(11, Thralls(10, 495, 12), Slingers(4, 345, 13, 7), Reapers(2, 1990, 29, 38)),
+                    Wave(16, Boss(133000), Thralls(14, 938, 13), Slingers(5, 645, 15, 8), Reapers(2, 3710, 34, 44)),
+                    Wave(23, Boss(133000), Thralls(18, 2210, 16), Slingers(7, 1540, 18, 10), Reapers(2, 8810, 40, 52), Cannons(1, 8810))),
             },
             new("western", new(3, 19))
             {
@@ -33,10 +33,10 @@ internal static partial class BattleRows
                 IsFlank = true,
                 Garrison = new(6, 6, 12),
                 Spawner = SendsOnceWoken(30, 42,
-                    Wave(1, Thralls(6, 190, 8)),
-                    Wave(6, Thralls(10, 475, 11), Slingers(3, 330, 12, 7)),
-                    Wave(11, Thralls(13, 1200, 13), Slingers(5, 830, 15, 8), Reapers(2, 4750, 33, 43)),
-                    Wave(16, Thralls(18, 2950, 16), Slingers(7, 2050, 18, 10), Reapers(3, 11750, 40, 52))),
+                    Wave(1, Thralls(6, 142, 8)),
+                    Wave(6, Thralls(10, 356, 11), Slingers(3, 248, 12, 7)),
+                    Wave(11, Thralls(13, 900, 13), Slingers(5, 622, 15, 8), Reapers(2, 3560, 33, 43)),
+                    Wave(16, Thralls(18, 2210, 16), Slingers(7, 1540, 18, 10), Reapers(3, 8810, 40, 52))),
             },
         ],
     };

@@ -115,5 +115,5 @@ public sealed partial class Flurry
     private static float Length(MissileKind kind) => kind == MissileKind.Bolt ? 1.9f : .95f;
 
     private static float Thickness(MissileKind kind) =>
-        kind switch { MissileKind.Bolt => .05f, MissileKind.Stone => .075f, MissileKind.Boulder => .42f, _ => .16f };
+        kind switch { MissileKind.Bolt => .05f, MissileKind.Boulder => .42f, MissileKind.Ball => .16f, _ => .075f };
 }

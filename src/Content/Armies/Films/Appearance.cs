@@ -10,7 +10,7 @@ public struct Appearance
     private const float Turnover = .13f;
 
     private int before;
-    private float turned;
+    private float turned, dye, dyed;
 
     public Act Act { get; private set; }
 
@@ -19,6 +19,9 @@ public struct Appearance
 
     /// <summary>How brightly a blow still flashes on it.</summary>
     public float Flash { get; set; }
+
+    /// <summary>What a copy's placement says of its light: how brightly it flashes, or, below 0, the colour that all of it has.</summary>
+    public readonly float Light => dyed > 0 ? -dye : Flash;
 
     /// <summary>The degree of detail in which it was last shown.</summary>
     public int Detail { get; set; }
@@ -29,9 +32,17 @@ public struct Appearance
         (Act, Share, turned) = (act, share, 0);
     }
 
+    /// <summary>Gives all of it one colour for a moment. Until that is over another one changes nothing.</summary>
+    /// <param name="dye">Packed as a livery is.</param>
+    public void Dye(float dye, float seconds)
+    {
+        if (dyed <= 0) (this.dye, dyed) = (dye, seconds);
+    }
+
     public void Advance(float seconds)
     {
         turned += seconds / Turnover;
+        dyed -= seconds;
         Flash = MathF.Max(0, Flash - seconds * 4.5f);
     }
 

@@ -85,7 +85,7 @@ public sealed class Ranks
         var (sin, cos) = MathF.SinCos(turn);
         Matrix4x4 copy = new(
             cos * size, 0, -sin * size, share < .5f ? row : next, 0, size, 0, next,
-            sin * size, 0, cos * size, livery, place.X, place.Y, place.Z, look.Flash);
+            sin * size, 0, cos * size, livery, place.X, place.Y, place.Z, look.Light);
         var tall = height * pixels / MathF.Max(Vector3.Dot(place - eye, ahead), 1);
         if (HasShadows) shadows[reel][tall > Steps[0] ? 0 : 1].Add(copy);
         around[reel] = around[reel].With(box);

@@ -109,6 +109,9 @@ public sealed partial class TowerLook : Component
         Dust.Puff(Transform.Position, 5.6f);
     }
 
+    /// <summary>Its walls shine in a colour for a moment.</summary>
+    public void Flash(Colour colour, float seconds) => Standing.Flash(colour, seconds);
+
     /// <summary>It falls with a blast that runs as far as it hurts. The ruin stands there at once, behind fire and dust.</summary>
     public void Collapse(float radius)
     {

@@ -12,7 +12,7 @@ namespace Content.Strongholds.Walls;
 /// <summary>A building that stands, in its owner's colour, with windows and torches that burn at night.</summary>
 public sealed class Structure : Component
 {
-    private const float TorchRadius = 7.5f, TorchBrightness = 1.6f;
+    private const float TorchRadius = 7.5f, TorchBrightness = 1.6f, Brighter = 1.8f;
 
     private static readonly PropertyId Glow = "_NightWindowColor";
     private static readonly Dictionary<Colour, Material> Dyed = [];
@@ -29,7 +29,8 @@ public sealed class Structure : Component
 
     private static readonly ValueBlock Warm = Windows(new(5.5f, 2.5f, .55f, 1)), Dark = Windows(new(0, 0, 0, 1));
 
-    private MeshRenderer? cloth, openings, torches;
+    private MeshRenderer? body, cloth, openings, torches;
+    private Routine? flashing;
     private LocalLightSource? lights;
 
     /// <summary>Whose it is: all its dyed cloth is one mesh.</summary>
@@ -64,13 +65,34 @@ public sealed class Structure : Component
     /// <summary>What it lights besides its torches: the ground at its foot.</summary>
     public void Light(in LocalLight lamp) => Lights.Lights.Add(lamp with { At = Transform.PointToWorld(lamp.At) });
 
+    /// <summary>Its walls shine in a colour for a moment. Until that is over another one changes nothing.</summary>
+    public void Flash(Colour colour, float seconds)
+    {
+        if (flashing is null or { IsDone: true }) flashing = Run(Shine(colour, seconds));
+    }
+
     internal void Raise(Model model)
     {
-        Transform.Show(model.Body, Model.Solid);
+        body = Transform.Show(model.Body, Model.Solid);
         if (model.Cloth.Positions.Length > 0) cloth = Transform.Show(model.Cloth, Dye(Banner.Drapery));
         if (model.Openings.Positions.Length > 0) openings = Transform.ShowAir(model.Openings, Openings.Value);
         if (model.Torches.Positions.Length > 0) torches = Transform.ShowAir(model.Torches, Torchlight.Value);
         foreach (var torch in model.Lamps) Light(new(torch, TorchRadius, TorchBrightness, torch.X));
+    }
+
+    private IEnumerator<Wait> Shine(Colour colour, float seconds)
+    {
+        ValueBlock shining = new();
+        shining.Set("_Color", Model.Solid.Colour * colour * Brighter);
+        body!.Write(shining);
+        try
+        {
+            yield return Wait.Seconds(seconds);
+        }
+        finally
+        {
+            if (body != null) body.ClearValues();
+        }
     }
 
     private static ValueBlock Windows(Vector4 glow)

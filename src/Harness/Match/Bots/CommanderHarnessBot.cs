@@ -16,6 +16,9 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
     /// <summary>Towers earn more together, up to so many.</summary>
     private const int WorthwhileTowers = 3;
 
+    /// <summary>How far a low tower shoots: nearer to the road is no better.</summary>
+    private const long Bowshot = 15;
+
     /// <summary>How near foes stand who are struck together, in metres, and how many are worth it.</summary>
     private const double CrowdReach = 8;
     private const int WorthwhileCrowd = 5;
@@ -26,16 +29,11 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
 
     private readonly BotDecisionPolicy policy = new(new(WorthwhileTowers, 5, 20, 10, 0));
 
-    /// <summary>How many foes have been on the way to each place so far.</summary>
-    private readonly Dictionary<SceneEntityId, int> danger = [];
-
     private bool hasBegun;
 
     public IReadOnlyList<ICommand> Decide(HarnessBotSnapshot snapshot)
     {
         var field = survey.Capture();
-        foreach (var place in field.Targets)
-            danger[place.DestinationId] = danger.GetValueOrDefault(place.DestinationId) + place.HostileInbound;
         List<ICommand> orders = hasBegun ? [] : [new ApplyHarnessProgressionCommand(progressionMultiplier)];
         hasBegun = true;
         if (snapshot.Loot is [var loot, ..]) orders.AddRange([new RequestRewardOfferCommand(loot), new SelectRewardCommand(loot, 0)]);
@@ -76,20 +74,24 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
         .FirstOrDefault();
 
     /// <summary>
-    /// Archers for every tower that stands, then another tower where the way is quiet: builders who meet foes are lost. Then the
-    /// tower nearest to home grows, for its people arrive soonest.
+    /// A tower for each road by which armies come, then archers for all of them, then more towers. Builders who meet foes are lost,
+    /// so he begins only where the way is quiet. What is left raises the tower that guards the weakest of these roads.
     /// </summary>
     private BotTargetSnapshot? Focus(BotParticipantSnapshot field)
     {
         var towers = field.Targets.Where(static place => place.Kind == BotTargetKind.OwnedTower)
             .OrderBy(static tower => tower.DistanceSquared).ToArray();
-        var unmanned = towers.FirstOrDefault(static tower => tower.RequirementFor(BotDecisionPolicy.Archer) > 0);
-        if (unmanned is not null) return unmanned;
-        var site = field.Targets.Where(static place => place.Kind == BotTargetKind.NeutralTower)
-            .OrderBy(ruin => danger[ruin.DestinationId]).ThenBy(static ruin => ruin.DistanceSquared).FirstOrDefault();
-        var isWanted = towers.Length == 0 || towers.Length < WorthwhileTowers && site is { HostileInbound: 0 };
-        return isWanted && site is { RemainingContributions: > 0 }
-            ? site
-            : towers.FirstOrDefault(static tower => tower.RemainingContributions > 0);
+        var ruins = field.Targets.Where(static place => place.Kind == BotTargetKind.NeutralTower).ToArray();
+        var site = ruins.Where(ruin => ruin.RemainingContributions > 0 && (ruin.HostileInbound == 0 || towers.Length == 0))
+            .OrderBy(static ruin => Math.Max(ruin.EnemyDistanceSquared, Bowshot * Bowshot))
+            .ThenBy(static ruin => ruin.RemainingContributions).ThenBy(static ruin => ruin.DistanceSquared).FirstOrDefault();
+        var isGuarded = towers.Concat(ruins.Where(static ruin => ruin.RemainingContributions == 0))
+            .Any(static tower => tower.EnemyDistanceSquared < CommanderSurvey.GuardReach * CommanderSurvey.GuardReach);
+        if (!isGuarded && site is not null) return site;
+        return towers.FirstOrDefault(static tower => tower.RequirementFor(BotDecisionPolicy.Archer) > 0)
+            ?? (towers.Length < WorthwhileTowers ? site : null)
+            ?? towers.Where(static tower => tower.RemainingContributions > 0)
+                .OrderBy(static tower => Math.Max(tower.EnemyDistanceSquared, CommanderSurvey.GuardReach * CommanderSurvey.GuardReach))
+                .ThenByDescending(static tower => tower.Level).FirstOrDefault();
     }
 }

@@ -1,25 +1,41 @@
 using System.Numerics;
 using Application.Match.Bots;
 using Battlefield.Forces;
+using Battlefield.Land;
 using Battlefield.Match;
+using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
+using Domain.World.Generation;
 using SharedKernel.Identifiers;
 
 namespace Harness.Match;
 
-/// <summary>Shows a battle against camps to a bot who knows battles between players. A camp is a hostile tower to him.</summary>
+/// <summary>
+/// Shows a battle against camps to a bot who knows battles between players. A camp is a hostile tower to him, and the enemy is as
+/// near to a tower as that road by which armies come and which is guarded least.
+/// </summary>
 internal sealed class CommanderSurvey(TowerDefenseController controller) : IBotParticipantSnapshotSource
 {
     private const int LargestBatch = 20;
 
     /// <summary>How near foes are who threaten a tower, in metres.</summary>
-    private const float Sight = 25;
+    private const float Sight = 15;
+
+    /// <summary>How far from a road a tower still guards it.</summary>
+    public const long GuardReach = 30;
+
+    /// <summary>By which roads armies come, step by step.</summary>
+    private Vector3[][]? ways;
 
     public BotParticipantSnapshot Capture()
     {
         if (controller.LocalVillage.OrNull() is not { IsDefeated: false } village) return new([], [], 0);
         Vector3[] foes = [.. Find.All<Enemy>().Where(static foe => !foe.IsDead).Select(static foe => foe.Transform.Position)];
         var camps = Find.All<EnemyCamp>();
+        ways ??= [.. camps.Where(static camp => !camp.Get<EnemySpawner>()!.IsOptional).Select(camp => Way(camp, village))];
+        var guards = Find.All<Tower>().Where(tower => !tower.IsRuin || IsSupplied(tower, village)).ToArray();
+        var open = ways.MinBy(way => guards.Where(tower => Nearest(way, tower.Transform.Position) < GuardReach * GuardReach)
+            .Select(static tower => tower.TowerLevelController.CurrentLevel).DefaultIfEmpty(-1).Max())!;
         var gold = village.ResourceManager!.CurrentResources;
         return new(
             [.. Find.All<Tower>().Select(Describe), .. camps.Where(static camp => !camp.IsCaptured).Select(Show)],
@@ -43,7 +59,7 @@ internal sealed class CommanderSurvey(TowerDefenseController controller) : IBotP
                     Missing(WarriorType.Archer, inside.MaxArchers - inside.ArchersCount - coming.Archers),
                     Missing(WarriorType.Swordsman, inside.MaxSwordsmen - inside.SwordsmenCount - coming.Swordsmen),
                 ],
-                Squared(at, village.Transform.Position), camps.Select(camp => Squared(at, camp.Transform.Position)).DefaultIfEmpty().Min(),
+                Squared(at, village.Transform.Position), Nearest(open, at),
                 level, inside.IsFull, healthFraction, foes.Count(foe => IsOnWay(foe, village.Transform.Position, at)),
                 coming.Builders + coming.Archers + coming.Swordsmen, inside.ArchersCount + inside.SwordsmenCount);
         }
@@ -54,6 +70,25 @@ internal sealed class CommanderSurvey(TowerDefenseController controller) : IBotP
             return new(UnitId(type), costs.Count(cost => cost > 0 && cost <= gold), costs.Select(static cost => (long)cost));
         }
     }
+
+    private Vector3[] Way(EnemyCamp camp, Village village) =>
+    [
+        .. Roads.Way(controller.View.Ground.Map, Cell(camp), Cell(village))
+            .Select(static cell => new Vector3(cell.X, 0, cell.Z) * Battleground.CellSize),
+    ];
+
+    /// <summary>Whether all whom a ruin needs are there or on their way.</summary>
+    private static bool IsSupplied(Tower ruin, Village village)
+    {
+        var (inside, coming) = (ruin.Get<WarriorOccupancy>()!, village.GetAssignedWarriors(ruin.Get<WarriorDestination>()));
+        return inside.BuildersCount + coming.Builders >= inside.MaxBuilders && inside.ArchersCount + coming.Archers >= inside.MaxArchers
+            && inside.SwordsmenCount + coming.Swordsmen >= inside.MaxSwordsmen;
+    }
+
+    private static long Nearest(Vector3[] way, Vector3 at) => way.Min(step => Squared(at, step with { Y = at.Y }));
+
+    private static MapPoint Cell(Component at) => new(
+        (int)MathF.Round(at.Transform.Position.X / Battleground.CellSize), (int)MathF.Round(at.Transform.Position.Z / Battleground.CellSize));
 
     /// <summary>Whether a foe would meet those who walk from one place to another.</summary>
     private static bool IsOnWay(Vector3 foe, Vector3 from, Vector3 to)

@@ -1,0 +1,71 @@
+using System.Globalization;
+using Engine.Audio;
+
+namespace Harness.Battlefield;
+
+/// <summary>Takes down what a player would hear, frame by frame, and says how loud it was. It stands in for the loudspeakers.</summary>
+internal sealed class SoundTake : IDisposable
+{
+    /// <summary>Loudness is that of 400 ms; so many hundredths.</summary>
+    private const int Window = 40;
+
+    private readonly Mixer mixer = AudioListener.Mixer;
+    private readonly List<float> left = [], right = [];
+    private float[] part = [];
+
+    public SoundTake() => mixer.HasDevice = true;
+
+    public void Listen(float seconds)
+    {
+        var frames = (int)MathF.Round(seconds * mixer.Rate);
+        if (part.Length != 2 * frames) part = new float[2 * frames];
+        mixer.Render(part);
+        for (var i = 0; i < part.Length; i += 2)
+        {
+            left.Add(part[i]);
+            right.Add(part[i + 1]);
+        }
+    }
+
+    /// <summary>The usual loudness, that of the quietest and the loudest twentieth, and the highest peak.</summary>
+    public string Measure()
+    {
+        var (one, other) = (Loudness.StepPowers([.. left], mixer.Rate), Loudness.StepPowers([.. right], mixer.Rate));
+        float[] levels =
+        [
+            .. Enumerable.Range(0, Math.Max(one.Length - Window, 0) / 10)
+                .Select(i => Loudness.ToLufs((one.AsSpan(i * 10, Window).ToArray().Sum() + other.AsSpan(i * 10, Window).ToArray().Sum())
+                    / (Window * mixer.Rate / 100))).Order(),
+        ];
+        var peak = left.Concat(right).Max(MathF.Abs);
+        return string.Create(
+            CultureInfo.InvariantCulture,
+            $"{left.Count / mixer.Rate} s at {levels[levels.Length / 2]:0.0} LUFS, from {levels[levels.Length / 20]:0.0} to "
+            + $"{levels[levels.Length * 19 / 20]:0.0}, peak {20 * MathF.Log10(peak):0.0} dB");
+    }
+
+    /// <summary>Writes it as a WAV file with 16 bits.</summary>
+    public void Save(string path)
+    {
+        using BinaryWriter file = new(File.Create(path));
+        file.Write("RIFF"u8);
+        file.Write(36 + left.Count * 4);
+        file.Write("WAVEfmt "u8);
+        file.Write(16);
+        file.Write((short)1);
+        file.Write((short)2);
+        file.Write(mixer.Rate);
+        file.Write(mixer.Rate * 4);
+        file.Write((short)4);
+        file.Write((short)16);
+        file.Write("data"u8);
+        file.Write(left.Count * 4);
+        for (var i = 0; i < left.Count; i++)
+        {
+            file.Write((short)(left[i] * short.MaxValue));
+            file.Write((short)(right[i] * short.MaxValue));
+        }
+    }
+
+    public void Dispose() => mixer.HasDevice = false;
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Battlefield.Casting;
+using Battlefield.Hearing;
+using Battlefield.Strongholds;
+using Battlefield.View;
+using Engine;
+using Engine.Graphics;
+using Varrow.EngineRuntime;
+using static Varrow.EngineRuntime.GameplayFeedbackEventType;
+
+namespace Battlefield.Tests.Hearing;
+
+/// <summary>A whole battle in which things happen that one should feel.</summary>
+public sealed class FeelTests : IDisposable
+{
+    private readonly Transform eye;
+    private readonly Vector3 rest;
+
+    public FeelTests()
+    {
+        _ = new Field();
+        BattleScenes.Register();
+        Game.Load("Tutorial");
+        Game.Step();
+        // The first glance around would move the view as well.
+        Find.First<FirstLook>()!.Destroy();
+        Field.Run(.1f);
+        eye = Find.First<CameraMove>()!.Camera.Transform;
+        rest = eye.Position;
+    }
+
+    private float Shaken => Vector3.Distance(eye.Position, rest);
+
+    public void Dispose()
+    {
+        Game.Load("Field");
+        Game.Step();
+    }
+
+    [Fact]
+    public void Fifty_deaths_at_once_and_more_right_after_shake_the_view_once()
+    {
+        Die(50);
+        for (var frame = 0; frame < 3; frame++)
+        {
+            Game.Step();
+            Assert.InRange(Shaken, .0001f, .04f);
+            Die(10);
+        }
+        Field.Run(.1f);
+        Assert.Equal(0, Shaken, .0001f);
+        Die(1);
+        Assert.InRange(Shaken, .0001f, .04f);
+
+        static void Die(int count)
+        {
+            for (var i = 0; i < count; i++) GameplayFeedbackEvents.Raise(EnemyDied, null);
+        }
+    }
+
+    [Fact]
+    public void After_a_tower_has_fallen_a_wave_waits_with_its_shake()
+    {
+        GameplayFeedbackEvents.Raise(TowerDestroyed, null);
+        Field.Run(.5f);
+        GameplayFeedbackEvents.Raise(WaveSpawned, null);
+        Assert.Equal(0, Shaken, .0001f);
+        Field.Run(.3f);
+        GameplayFeedbackEvents.Raise(WaveSpawned, null);
+        Assert.InRange(Shaken, .0001f, .12f);
+    }
+
+    [Fact]
+    public void A_tower_that_is_hit_flashes_and_buzzes_and_has_its_colours_back_though_nobody_feels_any_more()
+    {
+        var tower = Find.First<Tower>()!;
+        var buzzes = Platform.Current.Vibrations;
+        for (var hit = 0; hit < 3; hit++) GameplayFeedbackEvents.Raise(TowerDamaged, tower.Transform, amount: 5);
+        Assert.Equal(buzzes + 1, Platform.Current.Vibrations);
+        Assert.Contains(Find.All<MeshRenderer>(), Flashes);
+        Find.First<GameFeelManager>()!.Enabled = false;
+        Field.Run(.14f);
+        Assert.DoesNotContain(Find.All<MeshRenderer>(), Flashes);
+
+        bool Flashes(MeshRenderer shown) => shown.HasValues && shown.Name.EndsWith("_Body", StringComparison.Ordinal)
+            && Vector3.Distance(shown.Transform.Position, tower.Transform.Position) < 1;
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Battlefield.Hearing;
+using Content.Sounds;
+using Engine.Audio;
+using Engine.Numerics;
+using Varrow.EngineRuntime;
+using static Varrow.EngineRuntime.GameplayFeedbackEventType;
+
+namespace Battlefield.Tests.Hearing;
+
+/// <summary>Three hundred men at each other, with a call in the middle of it, mixed with the real clips.</summary>
+public sealed class MixTests
+{
+    private const float Frame = 1 / 30f, Calls = 5, Ends = 8;
+
+    private static readonly Lazy<ClipSet> Clips = new(static () => Workshop.Build([.. FieldKit.Sounds.Select(static sound => sound.Recipe)]));
+
+    [Theory]
+    [InlineData(WaveSpawned, false)]
+    [InlineData(WaveSpawned, true)]
+    [InlineData(HornPlayed, false)]
+    public void A_call_stands_six_decibels_above_the_thick_of_a_fight_that_is_neither_faint_nor_clipped(
+        GameplayFeedbackEventType call, bool isBoss)
+    {
+        var (all, alone, rest) = (Play(call, isBoss, 1, 1), Play(call, isBoss, 1, 0), Play(call, isBoss, 0, 1));
+        Assert.InRange(all.Max(MathF.Abs), .05f, .96f);
+        Assert.InRange(Level(all, 2, Calls), -22, -16);
+        Assert.InRange(Level(alone, Calls + .3f, Calls + 1.8f) - Level(rest, Calls + .3f, Calls + 1.8f), 6, 30);
+    }
+
+    /// <param name="calls">How much of the calls is heard, and <paramref name="fight"/> of everything else.</param>
+    private static float[] Play(GameplayFeedbackEventType call, bool isBoss, float calls, float fight)
+    {
+        Mixer mixer = new();
+        SoundClip[] own = [.. new[] { "waveSpawnSounds", "bossSpawnSounds", "hornSounds" }.SelectMany(static slot => Clips.Value[slot])];
+        FieldSounds sounds = new(mixer, static slot => Clips.Value[slot]) { Started = clip => own.Contains(clip) ? calls : fight };
+        CrowdSounds crowd = new(mixer, static slot => Clips.Value[slot]);
+        var view = Battlefield.Hearing.View.Above(Vector3.Zero, 24);
+        mixer.Listener = new(view.Camera, Vector3.UnitX);
+        Dice dice = new(3);
+        Vector3[] men = [.. Enumerable.Range(0, 300).Select(_ => new Vector3(dice.Around(18), 0, dice.Around(12)))];
+        List<float> heard = [];
+        var part = new float[2 * (int)(Frame * mixer.Rate)];
+        for (var now = 0f; now < Ends; now += Frame)
+        {
+            for (var blow = 0; blow < 8; blow++)
+                sounds.Hear(new(blow < 5 ? SwordAttack : blow < 7 ? ArcherAttack : EnemyDied, Position: men[dice.Below(men.Length)]));
+            if (now < Calls && now + Frame >= Calls) sounds.Hear(new(call, IsBoss: isBoss));
+            sounds.EndFrame(view, Frame);
+            crowd.Follow(men, [], [], [], view, sounds.Room * fight, Frame);
+            mixer.Render(part);
+            heard.AddRange(part);
+        }
+        return [.. heard];
+    }
+
+    private static float Level(float[] stereo, float from, float until)
+    {
+        const int rate = 48000;
+        var part = stereo[(2 * (int)(from * rate))..(2 * (int)(until * rate))];
+        var power = new[] { 0, 1 }.Sum(side => Loudness.StepPowers([.. part.Where((_, i) => i % 2 == side)], rate).Sum());
+        return Loudness.ToLufs(power / (part.Length / 2));
+    }
+}
