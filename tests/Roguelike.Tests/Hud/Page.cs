@@ -3,6 +3,7 @@ using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
+using Engine.Physics;
 using Harness.Capture;
 using Harness.Roguelike;
 using Roguelike.Boons;
@@ -28,6 +29,10 @@ internal sealed class Page : IDisposable
         Game.Register("Page", static _ => { });
         Game.Load("Page");
         Game.Step();
+        // Or he would fall all the while.
+        var floor = new SceneObject("Floor");
+        floor.Transform.Position = new(0, -.5f, 0);
+        floor.Add<BoxCollider>().Size = new(100, 1, 100);
         Hero = Troupe.Hero.Spawn(default, Quaternion.Identity).Get<PlayerController>()!;
         Run = SceneObject.Asleep("Run").Add<RoguelikeGameController>();
         (Run.Hero, Run.UiSkin) = (Hero, new(StoneBronzeUiTheme.Skin));
