@@ -88,9 +88,9 @@ public sealed class Growth
     /// <summary>Where nobody treads and nobody mows, grass stands tall beside roads and yards.</summary>
     private void Verge(float x, float z)
     {
+        if (land.Beyond(x, z) > Seen || Soft(x * .19f + 12, z * .19f) < .38f) return;
         var off = Math.Min(land.RoadDistance(x, z) - 2.4f, land.YardDistance(x, z) - 6.6f);
-        if (off is < 0 or > 1.3f || land.Beyond(x, z) > Seen || Soft(x * .19f + 12, z * .19f) < .38f
-            || land.HeightAt(x, z) / LandForm.Level > country.SnowLine || !Holds(x, z, .85f)) return;
+        if (off is < 0 or > 1.3f || land.HeightAt(x, z) / LandForm.Level > country.SnowLine || !Holds(x, z, .85f)) return;
         Grow(x, z, Grass(x, z), dice.Between(.7f, 1.25f) * (1 - .3f * off));
     }
 
