@@ -20,7 +20,7 @@ internal sealed class SceneChecks(RunDriver driver)
             $"shadow config: quality=L{RenderBudget.Level} distance={quality.ShadowDistance:0} cascades={quality.Cascades} size={quality.ShadowSize}");
         var kinds = Find.All<Renderer>().CountBy(static thing => $"{thing.Shadows}/recv:{thing.TakesShadows}");
         driver.LogEvent($"shadow renderers: {string.Join(' ', kinds.Select(static kind => $"{kind.Key}={kind.Value}"))}");
-        if (HarnessVariable.Flag("NOAMBIENT"))
+        if (Switches.NoAmbient.On)
         {
             RenderSettings.AmbientSky = RenderSettings.AmbientSide = RenderSettings.AmbientGround = Colour.Black;
             driver.LogEvent("experiment: ambient killed");

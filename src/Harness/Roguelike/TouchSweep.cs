@@ -25,7 +25,7 @@ internal sealed class TouchSweep(RunDriver driver)
     /// <summary>Gives the whole run the screen of ROGUELIKE_HARNESS_SCREEN: WIDTHxHEIGHT, and @DPI if wanted.</summary>
     public void ChooseScreen()
     {
-        var spec = HarnessVariable.Text("SCREEN");
+        var spec = Switches.Screen.Text;
         if (spec.Length == 0) return;
         var parts = spec.Split('@');
         if (Platform.Current.HasGraphics && parts[0].Split('x') is [var wide, var high] && int.TryParse(wide, out var width)
