@@ -16,6 +16,8 @@ public static class RoguelikeHarnessBootstrap
         if (!Switch.AnyRun) return;
         Preferences.File = Path.Combine(Platform.Current.DataFolder, "unattended.json");
         Preferences.Delete(UiLocalization.PreferenceKey);
+        // Bodies get their looks while the scene is built, long before the run begins.
+        if (Switches.Seed.Whole is { } seed) Chance.Seed(seed);
         if (!Platform.Current.HasGraphics && WantsMadeUpTime) Clock.FixedFrame = RunDriver.FrameSeconds;
     }
 

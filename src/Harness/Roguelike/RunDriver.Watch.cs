@@ -47,7 +47,7 @@ public sealed partial class RunDriver
                 Log.Error($"[RoguelikeHarness] {Report.EndReason}");
                 yield break;
             }
-            if (RunTime >= MaxDurationSeconds)
+            if (SecondsLeft <= 0)
             {
                 Report.EndReason = TimeIsUp;
                 yield break;

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 
 namespace Harness.Roguelike;
@@ -22,10 +23,11 @@ public sealed partial class RunDriver : RoguelikeHarness
     private LanguageChecks languages = null!;
     private RoguelikeGameController? game;
     private Routine? routine;
+    private readonly long began = Stopwatch.GetTimestamp();
     private float startTime;
     private bool finished;
 
-    /// <summary>After so long a run ends, whatever it is at.</summary>
+    /// <summary>After so long on the wall clock a run ends, whatever it is at.</summary>
     public float MaxDurationSeconds { get; set; } = 120;
 
     public int TargetWaves { get; set; } = 3;
@@ -53,6 +55,9 @@ public sealed partial class RunDriver : RoguelikeHarness
 
     /// <summary>Seconds since the run was set up.</summary>
     public float RunTime => Clock.RealNow - startTime;
+
+    /// <summary>How long the run may still take on the wall clock, whatever the game's own clocks say.</summary>
+    internal float SecondsLeft => MaxDurationSeconds - (float)Stopwatch.GetElapsedTime(began).TotalSeconds;
 
     /// <summary>Writes a line into the report's timeline and the log.</summary>
     public void LogEvent(string message)
@@ -108,7 +113,7 @@ public sealed partial class RunDriver : RoguelikeHarness
     protected override void OnUpdate()
     {
         if (routine is { Failure: { } error }) FinishRun($"{Verdicts.TooSoon}{error.GetType().Name}: {error.Message}");
-        else if (RunTime > MaxDurationSeconds + Grace) FinishRun($"{Verdicts.TooSoon}not done after {MaxDurationSeconds:0} s");
+        else if (SecondsLeft < -Grace) FinishRun($"{Verdicts.TooSoon}not done after {MaxDurationSeconds:0} s");
     }
 
     protected override void OnDestroy()
@@ -140,7 +145,7 @@ public sealed partial class RunDriver : RoguelikeHarness
         startTime = Clock.RealNow;
         while (!IsReady())
         {
-            if (RunTime >= MaxDurationSeconds)
+            if (SecondsLeft <= 0)
             {
                 FinishRun($"{Verdicts.TooSoon}scene not ready");
                 yield break;

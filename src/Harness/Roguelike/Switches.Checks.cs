@@ -7,11 +7,15 @@ internal static partial class Switches
     public static string? Refusal(IEnumerable<KeyValuePair<string, string>> variables, bool drawn = true)
     {
         Dictionary<string, string> given = [];
+        var isRun = false;
         foreach (var (name, value) in variables)
+        {
+            isRun |= name == Switch.Master && value.Length > 0;
             if (name.StartsWith(Switch.Prefix, StringComparison.Ordinal) && value.Length > 0) given[name[Switch.Prefix.Length..]] = value;
+        }
         return given.Select(static pair => Setting.Refusal(All, pair.Key, pair.Value))
             .Append(PerfKnobs.All.Select(static knob => Setting.Refusal(Knobs.All, knob.Key, knob.Value)).FirstOrDefault(IsSaid))
-            .Append(Switch.AnyRun ? Quarrel([.. All.Where(one => given.GetValueOrDefault(one.Name, "0") != "0")], drawn) : null)
+            .Append(isRun ? Quarrel([.. All.Where(one => given.GetValueOrDefault(one.Name, "0") != "0")], drawn) : null)
             .FirstOrDefault(IsSaid);
 
         static bool IsSaid(string? complaint) => complaint is not null;

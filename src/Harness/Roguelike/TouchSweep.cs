@@ -75,7 +75,7 @@ internal sealed class TouchSweep(RunDriver driver)
         yield return Wait.For(Press("strike", .1f, .3f));
         yield return Wait.For(Press("guard", .1f, .3f));
         yield return Wait.For(Press("dodge", .1f, .3f));
-        while (driver.Controller.OrNull()?.State == RunState.Playing && driver.RunTime < driver.MaxDurationSeconds - 8)
+        while (driver.Controller.OrNull()?.State == RunState.Playing && driver.SecondsLeft > 8)
         {
             yield return Wait.For(Steer(new(1, 0)));
             for (var i = 0; i < 3; i++) yield return Wait.For(Press("strike", .1f, .3f));
