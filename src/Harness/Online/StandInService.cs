@@ -36,6 +36,10 @@ public sealed partial class StandInService : IDisposable
             ["POST /rest/v1/rpc/delete_own_account"] = Signed(DeleteAccount),
             ["POST /rest/v1/rpc/ranked_begin_pve"] = Signed(BeginRun),
             ["POST /rest/v1/rpc/ranked_finish_pve"] = Signed(FinishRun),
+            ["POST /rest/v1/rpc/ranked_issue_ticket"] = Signed(IssueTicket),
+            ["POST /rest/v1/rpc/ranked_redeem_ticket"] = Trusted(RedeemTicket),
+            ["POST /rest/v1/rpc/ranked_begin_match"] = Trusted(BeginMatch),
+            ["POST /rest/v1/rpc/ranked_finish_match"] = Trusted(FinishMatch),
             ["POST /functions/v1/leaderboard-result"] = Credit,
             ["POST /functions/v1/leaderboard-name"] = NameRows,
             ["GET /rest/v1/leaderboard"] = ReadBoard,
@@ -74,7 +78,7 @@ public sealed partial class StandInService : IDisposable
             if (request.ApiKey != Key) return ServiceAnswer.Refused(401, "This game isn't known here.");
             if (!routes.TryGetValue($"{request.Method} {request.Path}", out var route))
                 return ServiceAnswer.Refused(404, "There is no such thing here.");
-            if (request.Bearer != Key && !sessions.ContainsKey(request.Bearer)) return ServiceAnswer.Unauthorized;
+            if (request.Bearer is not (Key or ServerKey) && !sessions.ContainsKey(request.Bearer)) return ServiceAnswer.Unauthorized;
             try
             {
                 var answer = route(request with { Account = sessions.GetValueOrDefault(request.Bearer) });
