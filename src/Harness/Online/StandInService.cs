@@ -20,6 +20,7 @@ public sealed partial class StandInService : IDisposable
     private readonly List<ServiceRequest> requests = [];
     private readonly string? file;
     private readonly ServiceData data;
+    private int unanswered;
 
     /// <param name="port">None: one that is free.</param>
     /// <param name="file">Where it keeps what it is told, if anywhere.</param>
@@ -57,6 +58,9 @@ public sealed partial class StandInService : IDisposable
     }
 
     public string Url { get; }
+
+    /// <summary>Whether somebody still waits for an answer.</summary>
+    public bool IsBusy => Volatile.Read(ref unanswered) > 0;
 
     /// <summary>Asked before each request is looked at. What it answers is sent in place of the real answer.</summary>
     public Func<ServiceRequest, Task<ServiceAnswer?>>? Fault { get; set; }
@@ -121,6 +125,7 @@ public sealed partial class StandInService : IDisposable
 
     private async Task ServeAsync(HttpListenerContext context)
     {
+        Interlocked.Increment(ref unanswered);
         try
         {
             var request = await ReadAsync(context.Request);
@@ -139,6 +144,10 @@ public sealed partial class StandInService : IDisposable
         catch (Exception error) when (error is HttpListenerException or ObjectDisposedException or IOException)
         {
             // Whoever asked has gone.
+        }
+        finally
+        {
+            Interlocked.Decrement(ref unanswered);
         }
     }
 
