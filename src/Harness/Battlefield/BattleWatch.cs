@@ -144,7 +144,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     Screen.Resize(Size.Wide / 2, Size.High / 2);
                     for (var i = 0; i < 2; i++) yield return Wait.Frame;
                     yield return Wait.For(MomentStrip.Shoot(
-                        Path.Combine(Directory.CreateDirectory(HarnessVariable.Text("OUT")).FullName, words[2] + ".jpg"), Number(words[1])));
+                        Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, words[2] + ".jpg"), Number(words[1])));
                     Tell(words[2]);
                     break;
                 default:
