@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Roguelike.Casting;
 
 namespace Harness.Roguelike;
 
@@ -20,11 +21,14 @@ internal static partial class BossFight
         ["sarmak"] = (17612, 114.1f),
     };
 
+    /// <summary>All bosses, as they are asked for.</summary>
+    public static IReadOnlyList<string> Names { get; } = [.. Great.Keys, "oneeyed"];
+
     /// <summary>What is wrong with a fight that somebody asks for.</summary>
     public static string? Complaint(string text)
     {
         var parts = text.ToLowerInvariant().Split(',', StringSplitOptions.TrimEntries);
-        string[] known = [.. Great.Keys, "oneeyed", "types"];
+        string[] known = [.. Names, "types"];
         return !known.Contains(parts[0]) ? $"there is no boss \"{parts[0]}\". Known: {string.Join(", ", known)}."
             : parts.Length > 1 && Takes.Number(1).Complaint(parts[1]) is { } complaint ? $"the seconds: {complaint}"
             : parts.Length > 2 && parts[2] is not ("duel" or "script") || parts.Length > 3 ? "the third word is duel or script."
@@ -47,7 +51,7 @@ internal static partial class BossFight
             yield break;
         }
         var great = variant != "elder" && Great.ContainsKey(variant);
-        var giant = Raise(driver, variant, final: great || variant == "elder" && way == "duel");
+        var giant = Raise(variant, final: great || variant == "elder" && way == "duel", body => StageKit.SpawnFoe(driver, body, 7));
         yield return Wait.For(
             way == "duel" ? Duel(driver, giant, variant, seconds)
             : variant == "pkharmat" ? ShowSmith(driver, giant, seconds)
@@ -55,11 +59,12 @@ internal static partial class BossFight
             : Watch(driver, giant, variant, seconds));
     }
 
-    private static UlmarGiant Raise(RunDriver driver, string variant, bool final)
+    /// <param name="final">Whether he is as strong as at the end of a map; if not, he can't die.</param>
+    /// <param name="spawn">Puts his body where he shall fight.</param>
+    public static UlmarGiant Raise(string variant, bool final, Func<Template, SceneObject> spawn)
     {
-        var waves = driver.Controller!.Waves!;
-        var body = variant switch { "pkharmat" => waves.PkharmatPrefab, "seska" => waves.SeskaPrefab, _ => waves.UlmarPrefab };
-        var giant = StageKit.SpawnFoe(driver, body!, 7).Get<UlmarGiant>()!;
+        final &= Great.ContainsKey(variant);
+        var giant = spawn(variant switch { "pkharmat" => Troupe.Smith, "seska" => Troupe.SwordGiant, _ => Troupe.Giant }).Get<UlmarGiant>()!;
         if (final) giant.Configure(Great[variant].Health, Great[variant].Damage, 2.805f);
         else giant.Configure(110, 22, 2.4f);
         giant.ApplyAffix(UlmarAffix.Warlord);
@@ -68,7 +73,7 @@ internal static partial class BossFight
         if (final) giant.MakeFinal();
         if (variant == "pkharmat") PkharmatBoss.Make(giant, UltimateRoute.Pkharmat);
         if (variant == "seska") SeskaBoss.Make(giant, UltimateRoute.Seska);
-        if (variant == "sarmak") SarmakBoss.Make(giant, UltimateRoute.Sarmak, waves.SarmakPrefab!);
+        if (variant == "sarmak") SarmakBoss.Make(giant, UltimateRoute.Sarmak, Troupe.Serpent);
         if (!final) giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(Undying, Undying);
         return giant;
     }
