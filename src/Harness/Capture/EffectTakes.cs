@@ -46,8 +46,8 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         yield return Wait.For(Film("boulder", hero.Owner, MathF.Max(giant.StrikeAt - Clock.Now, 0) + 2.6f, null, 4));
         giant.Owner.DestroyNow();
         giant = Giant(8, UlmarAffix.Warlord);
-        yield return Wait.For(StageKit.Until(() => giant.IsWindingUp && giant.WindupKind == UlmarGiant.Heave, 14));
-        if (giant.IsWindingUp && giant.WindupKind == UlmarGiant.Heave)
+        yield return Wait.For(StageKit.Until(() => giant.IsWindingUp && giant.Windup == Windup.Heave, 14));
+        if (giant.IsWindingUp && giant.Windup == Windup.Heave)
             yield return Wait.For(Film("millstone", hero.Owner, MathF.Max(giant.StrikeAt - Clock.Now, 0) + 3.4f, null, 5));
         else driver.LogEvent("fx shots: the Warlord never heaved a millstone");
         giant.Owner.DestroyNow();

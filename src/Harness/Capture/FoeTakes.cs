@@ -15,7 +15,7 @@ internal sealed class FoeTakes(RunDriver driver, StripFilm film, string kind)
 
     private float Height => giant ? 6 : 2.4f;
 
-    private IWindupTelegraph Telegraph => foe.Get<IWindupTelegraph>()!;
+    private Foe Telegraph => foe.Get<Foe>()!;
 
     public IEnumerator<Wait> Series()
     {

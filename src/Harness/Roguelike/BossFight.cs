@@ -93,7 +93,7 @@ internal static partial class BossFight
         StageKit.Place(driver.Hero, StageKit.FoeHeroMark, -Vector3.UnitX);
         yield return Wait.Seconds(.3f);
         var view = Camera.Main!.Transform;
-        var ahead = (view.Forward with { Y = 0 }).Unit();
+        var ahead = Ground.Flat(view.Forward).Unit();
         var right = Vector3.Cross(Vector3.UnitY, ahead);
         foreach (var (side, facing) in new[] { (-1, .4f * right - ahead), (1, ahead + .7f * right) })
         {

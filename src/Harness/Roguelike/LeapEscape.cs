@@ -51,7 +51,7 @@ internal static class LeapEscape
 
         void Tell(string way, float least)
         {
-            var away = ((hero.Transform.Position - Centre) with { Y = 0 }).Length();
+            var away = Ground.Distance(hero.Transform.Position, Centre);
             driver.LogEvent($"leapescape: {way} ends {away:F2} m from centre -> {(away >= least ? "ESCAPED" : "BOXED IN")}");
         }
 

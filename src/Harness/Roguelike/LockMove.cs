@@ -101,7 +101,7 @@ internal sealed class LockMove(RunDriver driver)
         }
         commands.Move = default;
         yield return Wait.Frame;
-        var moved = (hero.Transform.Position - start) with { Y = 0 };
+        var moved = Ground.Flat(hero.Transform.Position - start);
         var error = moved.Length() < .1f ? 180 : Angles.Between(moved, expected);
         var line =
             $"{row}: stick ({stick.X:0.00},{stick.Y:0.00}) expected {PlayerController.YawOf(expected):0} deg, "
@@ -112,5 +112,5 @@ internal sealed class LockMove(RunDriver driver)
         yield return Wait.Seconds(.2f);
     }
 
-    private static Vector3 Flat(Vector3 way) => (way with { Y = 0 }).Unit();
+    private static Vector3 Flat(Vector3 way) => Ground.Flat(way).Unit();
 }

@@ -5,7 +5,8 @@ public sealed partial class AbrekAmbusher
     private const float StalkRadius = 9.5f, CloserRadius = 8, StalkSpeed = 4.4f, FleeSpeed = 6.5f, FleeSeconds = 4;
     private const float WhistleEvery = 3, MinStalk = 6, ForcedMinStalk = 4, PounceMin = 6, PounceMax = 10.5f;
 
-    private float nextWhistle, nextPick, verticalVelocity;
+    private float nextWhistle, nextPick;
+    private Footing footing;
 
     /// <summary>Brings him into a wave, when his time has come and somebody is left to fight.</summary>
     public static IEnumerator<Wait> Haunt(
@@ -59,8 +60,8 @@ public sealed partial class AbrekAmbusher
         }
         if (prey == null) return;
         var place = prey.Transform;
-        var toPrey = (place.Position - At) with { Y = 0 };
-        var toPost = (place.Position - place.Forward * (Elapsed > 20 ? CloserRadius : StalkRadius) - At) with { Y = 0 };
+        var toPrey = Ground.Flat(place.Position - At);
+        var toPost = Ground.Flat(place.Position - place.Forward * (Elapsed > 20 ? CloserRadius : StalkRadius) - At);
         if (toPost.Length() > .6f) Walk(toPost.Unit(), StalkSpeed);
         Turn(place.Position - At, 420);
         if (Clock.Now >= nextWhistle)
@@ -93,18 +94,13 @@ public sealed partial class AbrekAmbusher
         }
         return loneliest;
 
-        static bool IsUp(PlayerController hero) => hero.Health != null && !hero.Health.IsDead;
+        static bool IsUp(PlayerController hero) => !hero.IsDead;
     }
 
     private void Flee()
     {
-        Vector3 away = default;
-        var nearest = float.PositiveInfinity;
-        foreach (var hero in SceneQuery.All<PlayerController>())
-        {
-            var distance = Vector3.Distance(hero.Transform.Position, At);
-            if (distance < nearest) (nearest, away) = (distance, (At - hero.Transform.Position) with { Y = 0 });
-        }
+        var hero = SceneQuery.Nearest<PlayerController>(At);
+        var away = hero != null ? Ground.Flat(At - hero.Transform.Position) : default;
         if (away.LengthSquared() < .01f) away = Transform.Forward;
         Walk(away.Unit(), FleeSpeed);
         Turn(away, 600);
@@ -113,9 +109,7 @@ public sealed partial class AbrekAmbusher
 
     private void Walk(Vector3 direction, float speed)
     {
-        if (body == null || !body.Enabled) return;
-        verticalVelocity = body.IsGrounded ? -1 : verticalVelocity + Space.Main.Gravity.Y * Clock.Delta;
-        body.Move((SteerAssist.Around(At, direction, 2.5f) * speed + Vector3.UnitY * verticalVelocity) * Clock.Delta);
+        if (body != null && body.Enabled) footing.Walk(body, SteerAssist.Around(At, direction, 2.5f) * speed);
     }
 
     private static void PlayOwn(Vector3 at, string evt, string slot, float height, float volume, float pitch, int priority) => JuiceKit.PlayClip(

@@ -185,10 +185,5 @@ public sealed partial class AbrekAmbusher : Component
         if (body != null) body.Enabled = true;
     }
 
-    private void Turn(Vector3 direction, float degreesPerSecond)
-    {
-        direction.Y = 0;
-        if (direction.LengthSquared() < .01f) return;
-        Transform.Rotation = Turns.Toward(Transform.Rotation, Turns.Look(direction), degreesPerSecond * Clock.Delta);
-    }
+    private void Turn(Vector3 direction, float degreesPerSecond) => Footing.Turn(Transform, direction, degreesPerSecond);
 }

@@ -61,7 +61,7 @@ public sealed partial class AllyFollower
         else missOpen++;
         if (crowd > 2) missCrowd++;
         if (retreating) missFleeing++;
-        if (attacker != null && Angles.Between(attacker.Transform.Forward, -FlatTo(attacker.Position)) > Aimed) missCleave++;
+        if (attacker != null && Angles.Between(attacker.Transform.Forward, -WayTo(attacker.Position)) > Aimed) missCleave++;
     }
 
     private void ReportWave(int wave)

@@ -10,7 +10,7 @@ public sealed partial class PkharmatBoss
     {
         foreach (var smith in SceneQuery.All<PkharmatBoss>())
         {
-            if (!smith.bursting || smith.broken || ((smith.At - from) with { Y = 0 }).Length() > reach) continue;
+            if (!smith.bursting || smith.broken || Ground.Distance(smith.At, from) > reach) continue;
             at = smith.At;
             return smith.giant.StrikeAt - Clock.Now;
         }
@@ -22,7 +22,7 @@ public sealed partial class PkharmatBoss
     {
         Tell(Phase == 2
             ? "Pkharmat's forge-fire rises — get back!" : "Pkharmat burns white-hot!");
-        giant.SetSpecialWindup(UlmarGiant.BossRing, BurstWindup);
+        giant.SetSpecialWindup(Windup.Ring, BurstWindup);
         Roar(BurstWindup);
         JuiceKit.DangerSector(At, Forward, BurstRadius, 360, BurstWindup, Transform);
         var zone = BurnZone.Add(At, BurstRadius, BurstWindup + .2f);
@@ -125,7 +125,7 @@ public sealed partial class PkharmatBoss
     private IEnumerator<Wait> Breath()
     {
         const float windup = 1.1f;
-        giant.SetSpecialWindup(UlmarGiant.BossCone, windup);
+        giant.SetSpecialWindup(Windup.Cone, windup);
         if (giant.Rig != null) giant.Rig.Windup(RigAnimator.Action.Roar, windup);
         JuiceKit.PlayGiantShout(At + Vector3.UnitY * 2, Owner.Id);
         JuiceKit.DangerSector(At, Forward, BreathRange, BreathArc, windup, Transform);
@@ -157,7 +157,7 @@ public sealed partial class PkharmatBoss
     {
         const float windup = 1;
         var rings = Phase == 3 ? 2 : 1;
-        giant.SetSpecialWindup(UlmarGiant.BossMark, windup);
+        giant.SetSpecialWindup(Windup.Mark, windup);
         if (giant.Rig != null) giant.Rig.Windup(RigAnimator.Action.Slam, windup);
         JuiceKit.PlayGiantShout(At + Vector3.UnitY * 2, Owner.Id);
         JuiceKit.DangerMarker(At, 3, windup);
@@ -179,18 +179,18 @@ public sealed partial class PkharmatBoss
     /// <summary>The first balls fall on the heroes themselves, the others around them.</summary>
     private IEnumerator<Wait> Rain()
     {
-        giant.SetSpecialWindup(UlmarGiant.BossCry, 1);
+        giant.SetSpecialWindup(Windup.Cry, 1);
         Roar(1);
         Log.Info($"[Pkharmat] attack: fireball rain, {RainBalls} balls");
         yield return Wait.Seconds(1);
         giant.EndSpecialWindup();
-        var heroes = SceneQuery.All<PlayerController>().Where(static hero => hero.Health != null && !hero.Health.IsDead).ToArray();
+        var heroes = SceneQuery.All<PlayerController>().Where(static hero => !hero.IsDead).ToArray();
         for (var i = 0; i < RainBalls && heroes.Length > 0 && !IsDead; i++)
         {
             var hero = heroes[i % heroes.Length];
             if (hero == null) continue;
             Vector2 stray = i < heroes.Length ? default : 5 * Chance.InDisc(), lean = 3 * Chance.InDisc();
-            var aim = (hero.Transform.Position + new Vector3(stray.X, 0, stray.Y)) with { Y = 0 };
+            var aim = Ground.Flat(hero.Transform.Position + new Vector3(stray.X, 0, stray.Y));
             Drop(aim + new Vector3(lean.X, 16, lean.Y), aim);
             yield return Wait.Seconds(.3f);
         }
@@ -202,8 +202,8 @@ public sealed partial class PkharmatBoss
     private void Spark()
     {
         if (giant.Target == null || !giant.Target.IsAlive) return;
-        var on = giant.Target.Position with { Y = 0 };
-        var way = (on - At) with { Y = 0 };
+        var on = Ground.Flat(giant.Target.Position);
+        var way = Ground.Flat(on - At);
         Run(Slag(on));
         Run(Slag(on + (way.Length() > .1f ? way.Unit() : Vector3.UnitZ) * 3));
     }

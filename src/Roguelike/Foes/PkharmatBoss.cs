@@ -115,7 +115,7 @@ public sealed partial class PkharmatBoss : Component, IDirectionalDefense
     private bool TargetWithin(float distance, float offFacing)
     {
         if (giant.Target == null || !giant.Target.IsAlive) return false;
-        var way = (giant.Target.Position - At) with { Y = 0 };
+        var way = Ground.Flat(giant.Target.Position - At);
         return way.Length() <= distance && way.LengthSquared() > .01f && Angles.Between(Forward, way) <= offFacing;
     }
 

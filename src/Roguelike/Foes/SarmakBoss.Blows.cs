@@ -30,7 +30,7 @@ public sealed partial class SarmakBoss
         if (dealt > 0) return;
         foreach (var hero in SceneQuery.All<PlayerController>())
             if (hero.Targetable != null && hero.Targetable.IsAlive
-                && ((hero.Transform.Position - at) with { Y = 0 }).Length() <= 4.1f)
+                && Ground.Distance(hero.Transform.Position, at) <= 4.1f)
                 throatUntil = Clock.Now + WaveManager.Tuned("sarmakBiteOpen", .8f);
     }
 
@@ -42,7 +42,7 @@ public sealed partial class SarmakBoss
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
             if (hero.Targetable == null || !hero.Targetable.IsAlive) continue;
-            var at = hero.Transform.Position with { Y = 0 };
+            var at = Ground.Flat(hero.Transform.Position);
             var along = Math.Clamp(Vector3.Dot(at - from, way) / MathF.Max(way.LengthSquared(), .01f), 0, 1);
             if (Vector3.Distance(at, from + way * along) > SarmakMoves.FlameWidth / 2 + .4f) continue;
             var dealt = FireWard.Hit(giant.Self, hero.Targetable, .12f * Blow, BurnShare * Blow, "sarmak flame");
@@ -73,7 +73,7 @@ public sealed partial class SarmakBoss
         }
         if (farthest == null || giant.Self == null) return;
         var stray = first ? default : 3.5f * Chance.InDisc();
-        var spot = (farthest.Transform.Position + new Vector3(stray.X, 0, stray.Y)) with { Y = 0 };
+        var spot = Ground.Flat(farthest.Transform.Position + new Vector3(stray.X, 0, stray.Y));
         var flight = 1.2f / RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
         var ball = UlmarRock.Throw(giant.Self, mouth, spot, .6f * Blow, flight, .85f, radius);
         ball.MakeFiery(BurnShare * Blow);

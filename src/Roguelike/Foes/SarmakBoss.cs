@@ -83,7 +83,7 @@ public sealed partial class SarmakBoss : Component, IDirectionalDefense
         if (nearest == null) return;
         rig.Target = nearest.Transform;
         NoteRage();
-        var coil = ((nearest.Transform.Position - Transform.Position) with { Y = 0 }).Length();
+        var coil = Ground.Distance(nearest.Transform.Position, Transform.Position);
         lastMove = Choose(coil, near, far);
         Log.Info($"[Sarmak] picks {lastMove}: nearest hero {near:0.0} m from the neck base, {coil:0.0} m from the coil");
         Run(Attack(lastMove));
@@ -102,7 +102,7 @@ public sealed partial class SarmakBoss : Component, IDirectionalDefense
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
             if (hero.Targetable == null || !hero.Targetable.IsAlive) continue;
-            var away = ((hero.Transform.Position - rig.NeckBasePosition) with { Y = 0 }).Length();
+            var away = Ground.Distance(hero.Transform.Position, rig.NeckBasePosition);
             if (away < near) (nearest, near) = (hero, away);
             far = MathF.Max(far, away);
         }

@@ -67,24 +67,12 @@ public sealed class SeskaBoss : Component
 
     protected override void OnDestroy() => ThirdPersonCamera.FrameBoss(false);
 
-    private static Transform? NearestHero(Vector3 from)
-    {
-        PlayerController? nearest = null;
-        var best = float.PositiveInfinity;
-        foreach (var hero in SceneQuery.All<PlayerController>())
-        {
-            if (hero == null || hero.Health == null || hero.Health.IsDead) continue;
-            var distance = Vector3.DistanceSquared(hero.Transform.Position, from);
-            if (distance < best) (nearest, best) = (hero, distance);
-        }
-        return nearest != null ? nearest.Transform : null;
-    }
-
     private IEnumerator<Wait> Brain()
     {
         while (health != null && !health.IsDead)
         {
-            moves.Target = NearestHero(Transform.Position);
+            var hero = SceneQuery.Nearest<PlayerController>(Transform.Position, static hero => !hero.IsDead);
+            moves.Target = hero != null ? hero.Transform : null;
             if (moves.Target == null)
             {
                 yield return Wait.Frame;
@@ -92,7 +80,7 @@ public sealed class SeskaBoss : Component
             }
             var raging = moves.Raging = giant.IsRaging;
             while (hits.TryPeek(out var hit) && Clock.Now - hit > PressureWindow) hits.Dequeue();
-            var distance = ((moves.Target.Position - Transform.Position) with { Y = 0 }).Length();
+            var distance = Ground.Distance(moves.Target.Position, Transform.Position);
             var choice = Choose(distance, Clock.Now, readyAt, hits.Count, Chance.Value);
             if (choice == "approach")
             {

@@ -32,9 +32,6 @@ public sealed partial class ThrallWarrior
 
     private void Toughen(float factor)
     {
-        if (health == null || RoguelikeNetworkManager.IsRemoteClient) return;
-        health.SetMaxHealth(health.MaxHealth * factor, preserveHealthRatio: false);
-        health.ResetToFull();
-        wounds = new(health);
+        if (Health != null && !RoguelikeNetworkManager.IsRemoteClient) SetHealth(Health.MaxHealth * factor);
     }
 }

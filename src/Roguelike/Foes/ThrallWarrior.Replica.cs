@@ -18,18 +18,18 @@ public sealed partial class ThrallWarrior
             if ((DressFlags & Dress.Pyromaniac) == 0) LightBrand();
             Wear(Dress.Pyromaniac, 1);
         }
-        else if ((flags & Dress.ChainBound) != 0) BindTo(NearestGiant(At));
+        else if ((flags & Dress.ChainBound) != 0) BindToNearest();
     }
 
-    public void SetClientWindup(bool winding, float remainingSeconds, byte kind, float range)
+    public override void SetClientWindup(bool winding, float remainingSeconds, Windup kind, float range)
     {
-        if (!RoguelikeNetworkManager.IsRemoteClient || dead) return;
+        if (!RoguelikeNetworkManager.IsRemoteClient || IsDead) return;
         if (winding && !replicaWindupLogged) Log.Info($"[Thrall] client telegraph active on {Name}");
         replicaWindupLogged |= winding;
         var released = !winding && IsWindingUp && Clock.Now >= StrikeAt - .1f;
-        IsWindingUp = winding;
+        (IsWindingUp, Windup) = (winding, kind);
         StrikeAt = Clock.Now + (winding ? MathF.Max(.05f, remainingSeconds) : 0);
-        if (winding && kind == 1)
+        if (winding && kind == Windup.Throw)
         {
             replicaHookLength = range;
             JuiceKit.DangerLane(At, Forward, range, HookWidth, range / HookSpeed + (StrikeAt - Clock.Now));

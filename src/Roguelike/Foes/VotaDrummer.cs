@@ -37,7 +37,7 @@ public sealed class VotaDrummer : Component
         if (!sounding) return;
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
         {
-            if (thrall == self || ((thrall.Transform.Position - Transform.Position) with { Y = 0 }).Length() > Earshot) continue;
+            if (thrall == self || Ground.Distance(thrall.Transform.Position, Transform.Position) > Earshot) continue;
             thrall.SetUrgency(Urgency);
             driven.Add(thrall);
         }
@@ -50,7 +50,7 @@ public sealed class VotaDrummer : Component
         driven.Clear();
     }
 
-    private void FallSilent(ThrallWarrior drummer)
+    private void FallSilent(Foe drummer)
     {
         var faltered = 0;
         foreach (var thrall in driven)

@@ -21,7 +21,7 @@ public sealed partial class PlayerController
     public float MitigateFrom(
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
     {
-        var way = ((attacker != null ? attacker.Position : attackerPosition) - At) with { Y = 0 };
+        var way = Ground.Flat((attacker != null ? attacker.Position : attackerPosition) - At);
         var angle = way.LengthSquared() < 1e-4f ? 0 : Angles.Between(Forward, way);
         var guarding = IsGuarding;
         if (unblockable && guarding && GuardRules.ShieldTakesUnblockable(Kit.Bash, IsFireBoss(attacker), angle, Kit.GuardArc))
@@ -149,7 +149,7 @@ public sealed partial class PlayerController
             return;
         }
         guardFollowsView |= MathF.Abs(viewYawDelta) > .01f;
-        var wanted = LockedTarget != null ? (LockedTarget.Position - At) with { Y = 0 }
+        var wanted = LockedTarget != null ? Ground.Flat(LockedTarget.Position - At)
             : guardFollowsView ? ViewRelative(CameraYaw, Vector2.UnitY)
             : default;
         if (wanted.LengthSquared() >= 1e-4f) TurnToward(wanted, TurnSpeed);

@@ -45,7 +45,7 @@ public sealed partial class PlayerController
         var choking = 0;
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
         {
-            if (((thrall.Transform.Position - At) with { Y = 0 }).Length() > Stealth.SmokeRadius) continue;
+            if (Ground.Distance(thrall.Transform.Position, At) > Stealth.SmokeRadius) continue;
             thrall.Falter(Stealth.SmokeFalter);
             choking++;
         }
@@ -114,7 +114,7 @@ public sealed partial class PlayerController
             var reeling = 0;
             foreach (var thrall in SceneQuery.All<ThrallWarrior>())
             {
-                var way = (thrall.Transform.Position - victim.Position) with { Y = 0 };
+                var way = Ground.Flat(thrall.Transform.Position - victim.Position);
                 var target = thrall.Get<CombatTargetComponent>();
                 if (way.Length() > Stealth.PanicRadius || (thrall.DressFlags & ThrallWarrior.Dress.BloodSworn) != 0
                     || target != null && !target.IsAlive) continue;

@@ -81,8 +81,6 @@ public sealed partial class RoguelikeHUD
         if (!RoguelikeNetworkManager.IsRemoteClient) return game.Waves != null ? game.Waves.AliveCount : 0;
         if (Clock.RealNow < nextFoeCount) return shownAlive;
         nextFoeCount = Clock.RealNow + .25f;
-        return SceneQuery.All<UlmarGiant>().Count(IsUp) + SceneQuery.All<ThrallWarrior>().Count(IsUp) + WaveManager.RemotePendingFoes;
-
-        static bool IsUp(Component foe) => foe.Get<HealthComponent>() is { IsDead: false };
+        return SceneQuery.All<Foe>().Count(static foe => !foe.IsDead) + WaveManager.RemotePendingFoes;
     }
 }

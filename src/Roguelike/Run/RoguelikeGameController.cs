@@ -199,7 +199,7 @@ public sealed partial class RoguelikeGameController : Component
     private static bool AnyHeroAlive()
     {
         foreach (var hero in SceneQuery.All<PlayerController>())
-            if (hero.Health != null && !hero.Health.IsDead) return true;
+            if (!hero.IsDead) return true;
         return false;
     }
 

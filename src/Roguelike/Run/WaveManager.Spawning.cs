@@ -157,10 +157,10 @@ public sealed partial class WaveManager
     {
         var regions = plan.Regions;
         if (mapDirector != null && regions.Count > 0
-            && mapDirector.TryGetRegionSpawn(regions[(order + shift) % regions.Count], out var point)) return point with { Y = 0 };
+            && mapDirector.TryGetRegionSpawn(regions[(order + shift) % regions.Count], out var point)) return Ground.Flat(point);
         var angle = fallbackAngle * Angles.ToRadians;
         var radius = fallbackRadius > 0 ? fallbackRadius : SpawnRadius;
-        return (plan.Center + new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * radius) with { Y = 0 };
+        return Ground.Flat(plan.Center + new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * radius);
     }
 
     private Vector3 PickSpawnAwayFromHeroes(WavePlan plan)
@@ -173,8 +173,8 @@ public sealed partial class WaveManager
             var spot = PickSpawn(plan, order, 1, Chance.Between(0, 360), SpawnRadius - 2.5f);
             var nearest = float.PositiveInfinity;
             foreach (var hero in SceneQuery.All<PlayerController>())
-                if (hero.Health == null || !hero.Health.IsDead)
-                    nearest = MathF.Min(nearest, ((hero.Transform.Position - spot) with { Y = 0 }).Length());
+                if (!hero.IsDead)
+                    nearest = MathF.Min(nearest, Ground.Distance(hero.Transform.Position, spot));
             if (nearest <= farthest) continue;
             (best, farthest) = (spot, nearest);
         }
@@ -193,7 +193,7 @@ public sealed partial class WaveManager
     private static SceneObject Land(WavePlan plan, Template template, Vector3 point, float dust)
     {
         PerfKnobs.FirstUse("spawn", template, template.Name);
-        var inward = (plan.Center - point) with { Y = 0 };
+        var inward = Ground.Flat(plan.Center - point);
         var made = template.Spawn(point, inward.LengthSquared() > .01f ? Turns.Look(inward) : Quaternion.Identity);
         RoguelikeNetworkManager.Share(made, template);
         CoopFx.Show(CoopFx.Kind.SpawnDust, point, dust);

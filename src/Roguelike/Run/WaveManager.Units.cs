@@ -26,8 +26,7 @@ public sealed partial class WaveManager
             giant.Configure(plan.HealthValue, plan.DamageValue, plan.SpeedValue);
             GiveAffix(plan, giant, index);
         }
-        giant.OnDied += HandleUlmarDied;
-        alive.Add(giant);
+        Enlist(giant);
     }
 
     private Template? BodyOf(UltimateBoss boss) =>
@@ -128,7 +127,7 @@ public sealed partial class WaveManager
         if (PerfKnobs.Get("hitch") is not null)
             Log.Info(
                 $"[Roguelike] spawn thrall {index + 1}/{chunk}: {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms, "
-                + $"frame {Clock.Frame}, alive {aliveThralls.Count}");
+                + $"frame {Clock.Frame}, alive {alive.Count}");
     }
 
     private void SpawnSlinger(WavePlan plan, Vector3 point)
@@ -140,7 +139,6 @@ public sealed partial class WaveManager
         slinger.Configure(
             RunDifficulty.Scale(30, .12f, wave, tier), RunDifficulty.Scale(8, .08f, wave, tier), 3.2f + .05f * (wave - 1));
         Enlist(slinger);
-        aliveSlingers.Add(slinger);
     }
 
     /// <summary>Without a composed wave each pack has a few of every kind, by chance.</summary>
@@ -153,7 +151,7 @@ public sealed partial class WaveManager
         var fiery = plan.Ultimate is not null;
         if (plan.Wave >= 4 && plan.Pyromaniacs < (fiery ? 3 : 2) * pack && Chance.Value < (fiery ? .45f : .3f))
             return SpawnDirector.Unit.Pyromaniac;
-        return plan.Wave >= 5 && !plan.BossWave && plan.Chained < 2 * pack && alive.Count > 0 && Chance.Value < .35f
+        return plan.Wave >= 5 && !plan.BossWave && plan.Chained < 2 * pack && GiantsOnField > 0 && Chance.Value < .35f
             ? SpawnDirector.Unit.ChainBound
             : SpawnDirector.Unit.Thrall;
     }
@@ -192,7 +190,7 @@ public sealed partial class WaveManager
         switch (kind)
         {
             case ThrallWarrior.Dress.ChainBound:
-                thrall.BindTo(ThrallWarrior.NearestGiant(position));
+                thrall.BindToNearest();
                 break;
             case ThrallWarrior.Dress.Pyromaniac:
                 thrall.MakePyromaniac();

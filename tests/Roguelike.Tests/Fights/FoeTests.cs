@@ -113,8 +113,7 @@ public sealed class FoeTests
         waves.Begin();
         field.Until(() =>
         {
-            foreach (var thrall in Find.All<ThrallWarrior>()) thrall.Owner.Destroy();
-            foreach (var giant in Find.All<UlmarGiant>()) giant.Owner.Destroy();
+            foreach (var foe in Find.All<Foe>()) foe.Owner.Destroy();
             return cleared > 0;
         }, 200);
         Assert.Equal(1, cleared);
