@@ -150,7 +150,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
 
     private UlmarGiant Giant(float distance, UlmarAffix? affix = null)
     {
-        var giant = StageKit.SpawnFoe(driver, Waves.UlmarPrefab!, distance).Get<UlmarGiant>()!;
+        var giant = StageKit.SpawnFoe(driver, Troupe.Giant, distance).Get<UlmarGiant>()!;
         giant.Configure(110, 22, 2.4f);
         if (affix is { } kind) giant.ApplyAffix(kind);
         StageKit.SnapCamera();
@@ -173,7 +173,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         {
             var turn = Turns.About(Vector3.UnitY, (count < 4 ? 30 : 40) * (i - (count - 1) * .5f));
             var way = Vector3.Transform(Vector3.UnitX, turn);
-            var thrall = Waves.ThrallPrefab!.Spawn(Mark + 1.6f * way, Turns.Look(-way));
+            var thrall = Troupe.Thrall.Spawn(Mark + 1.6f * way, Turns.Look(-way));
             thrall.Get<ThrallWarrior>()!.Configure(health, 0, 3.6f);
             StageKit.SetBrain(thrall, on: false);
             pack.Add(thrall);

@@ -46,10 +46,11 @@ public sealed partial class RunDriver
             WaveManager.ForcedAffix = affix;
             LogEvent($"test affix forced: {affix}");
         }
-        if (Enum.TryParse<ThrallWarrior.Dress>(HarnessVariable.Text("THRALL").Trim(), ignoreCase: true, out var dress))
+        var thrall = HarnessVariable.Text("THRALL").Trim();
+        if (FoeKind.All.FirstOrDefault(kind => kind.Name.Replace("-", "").Equals(thrall, StringComparison.OrdinalIgnoreCase)) is { } kind)
         {
-            WaveManager.ForcedThrallVariant = dress;
-            LogEvent($"test thrall kind forced: {dress}");
+            WaveManager.ForcedThrallVariant = kind;
+            LogEvent($"test thrall kind forced: {kind}");
         }
         if (HarnessVariable.Text("ENEMYMIX").Trim() == "old")
         {

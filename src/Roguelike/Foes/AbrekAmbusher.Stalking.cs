@@ -10,24 +10,25 @@ public sealed partial class AbrekAmbusher
 
     /// <summary>Brings him into a wave, when his time has come and somebody is left to fight.</summary>
     public static IEnumerator<Wait> Haunt(
-        WaveManager waves, int wave, Template? template, Func<Vector3> spot, float health, float damageScale)
+        WaveManager waves, int wave, Func<Vector3> spot, float health, float damageScale)
     {
         var forced = Forced;
-        if (template is null || wave < (forced ? 1 : FirstWave)) yield break;
+        if (wave < (forced ? 1 : FoeKind.Abrek.Unlock)) yield break;
         yield return Wait.Seconds(forced ? 4 : Chance.Between(8, 14));
         while (waves != null && waves.WaveNumber == wave && waves.AliveCount > 0)
         {
             if (Current == null && Clock.Now >= readyAt)
             {
-                Spawn(waves, template, spot(), health, damageScale);
+                Spawn(waves, spot(), health, damageScale);
                 if (!forced) yield break;
             }
             yield return Wait.Seconds(1);
         }
     }
 
-    public static AbrekAmbusher Spawn(WaveManager waves, Template template, Vector3 at, float health, float damageScale)
+    public static AbrekAmbusher Spawn(WaveManager waves, Vector3 at, float health, float damageScale)
     {
+        var template = FoeKind.Abrek.Body;
         var made = template.Spawn(at, Quaternion.Identity);
         made.Name = "Abrek";
         var thrall = made.Get<ThrallWarrior>();

@@ -7,7 +7,6 @@ namespace Roguelike.Foes;
 /// </summary>
 public sealed partial class AbrekAmbusher : Component
 {
-    private const int FirstWave = 7;
     private const float Cooldown = 90, ForcedCooldown = 5;
 
     private static readonly Colour RingTint = new(.95f, .22f, .12f, .9f);

@@ -25,6 +25,8 @@ public abstract class Foe : Component
 
     public float WindupSeconds { get; set; }
 
+    public abstract FoeKind Kind { get; }
+
     /// <summary>He announces a blow: whoever is near braces or gets out of the way.</summary>
     public bool IsWindingUp { get; protected set; }
 
@@ -60,6 +62,8 @@ public abstract class Foe : Component
     protected int Voice => Owner.Id;
 
     protected bool HasLivingTarget => Target != null && Target.IsAlive;
+
+    public abstract void Configure(float health, float damage, float speed);
 
     /// <summary>A wave that drags on makes him faster.</summary>
     public abstract void Enrage();

@@ -7,7 +7,7 @@ public sealed partial class ThrallWarrior
     private const float BarrageRoar = .7f, BarrageCutWindup = .22f, BarrageAfterCut = .18f, BarrageCutScale = .8f, SpentSeconds = 1.6f,
         AvengeRadius = 20, RoarSeconds = .5f, ChargeSpeed = 9, MaxChargeSeconds = 2.2f;
 
-    private bool bloodSworn, frenzied;
+    private bool frenzied;
     private float spentUntil;
 
     /// <summary>He raves, or pays for it.</summary>
@@ -17,12 +17,10 @@ public sealed partial class ThrallWarrior
 
     public float BerserkWardScale => frenzied ? .5f : Spent ? 1.75f : 1;
 
-    public void MakeBloodSworn()
+    /// <summary>Whoever slays one of his own will have him coming.</summary>
+    public void SwearRevenge()
     {
-        bloodSworn = true;
-        Wear(Dress.BloodSworn, 0);
-        Toughen(1.8f);
-        AnyFell += HandleKinFell;
+        if (!RoguelikeNetworkManager.IsRemoteClient) AnyFell += HandleKinFell;
     }
 
     private void EndFrenzy()
@@ -81,7 +79,6 @@ public sealed partial class ThrallWarrior
         if (pace > 0 && way.Length() > AttackRange) Step(way.Unit() * pace);
     }
 
-    /// <summary>Whoever slew one of his own has him coming.</summary>
     private void HandleKinFell(ThrallWarrior fallen)
     {
         if (IsDead || fallen == this || InBarrage || IsPacified || Clock.Now < staggeredUntil) return;

@@ -17,11 +17,10 @@ public sealed partial class ThrallWarrior
 
     private float ChainPaceScale => Driven ? ChainPace : 1;
 
-    public void BindToNearest() => BindTo(SceneQuery.Nearest<UlmarGiant>(At, static giant => !giant.IsDead));
-
-    public void BindTo(UlmarGiant? giant)
+    /// <summary>Puts him on the chain of the nearest giant, if there is one.</summary>
+    public void TakeChain()
     {
-        Wear(Dress.ChainBound, 2);
+        var giant = SceneQuery.Nearest<UlmarGiant>(At, static giant => !giant.IsDead);
         if (giant == null || master != null) return;
         master = giant;
         Toughen(ChainBoundHealth);

@@ -7,18 +7,10 @@ public sealed partial class ThrallWarrior
     private bool replicaWindupLogged;
 
     /// <summary>Puts on what the host's thrall wears, and lays down the shield that he has lost.</summary>
-    public void ApplyDress(Dress flags)
+    public void ShowAs(byte worn)
     {
-        if ((flags & Dress.Shield) != 0) GiveShield();
-        else Sunder();
-        if ((flags & Dress.Drum) != 0) GiveDrum();
-        if ((flags & Dress.BloodSworn) != 0) Wear(Dress.BloodSworn, 0);
-        else if ((flags & Dress.Pyromaniac) != 0)
-        {
-            if ((DressFlags & Dress.Pyromaniac) == 0) LightBrand();
-            Wear(Dress.Pyromaniac, 1);
-        }
-        else if ((flags & Dress.ChainBound) != 0) BindToNearest();
+        if (worn == 0) Sunder();
+        else if (FoeKind.All.FirstOrDefault(kind => kind.Worn == worn) is { } known) Become(known);
     }
 
     public override void SetClientWindup(bool winding, float remainingSeconds, Windup kind, float range)

@@ -8,7 +8,7 @@ public sealed partial class ThrallWarrior
     private float turnBeforeShield;
     private bool clangLogged;
 
-    public bool IsShielded => (DressFlags & Dress.Shield) != 0;
+    public bool IsShielded => Kind == FoeKind.Shield;
 
     /// <summary>He stands still behind it.</summary>
     public bool ShieldBraced => !Attacking && !IsWindingUp && Clock.Now >= runningUntil;
@@ -24,15 +24,13 @@ public sealed partial class ThrallWarrior
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind) =>
         ChainWardScale * BerserkWardScale * ShieldFrom(attackerPosition, heavyBlow, kind);
 
-    public void GiveShield()
+    public void RaiseShield()
     {
-        if (IsShielded) return;
-        DressFlags |= Dress.Shield;
         turnBeforeShield = TurnSpeed;
         // One can get round him.
         TurnSpeed = ShieldTurn;
-        if (shieldVisual != null || ShieldTemplate is null || Rig == null) return;
-        shieldVisual = ShieldTemplate.Spawn(At, Transform.Rotation);
+        if (Rig == null) return;
+        shieldVisual = Troupe.Shield.Spawn(At, Transform.Rotation);
         shieldVisual.Name = "Shield";
         Rig.HoldShield(shieldVisual.Transform, carried: false);
     }
@@ -41,7 +39,7 @@ public sealed partial class ThrallWarrior
     public void Sunder()
     {
         if (IsDead || !IsShielded) return;
-        DressFlags &= ~Dress.Shield;
+        kind = FoeKind.Thrall;
         TurnSpeed = turnBeforeShield;
         if (shieldVisual != null)
         {

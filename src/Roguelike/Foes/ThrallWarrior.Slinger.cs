@@ -2,9 +2,6 @@ namespace Roguelike.Foes;
 
 public sealed partial class ThrallWarrior
 {
-    /// <summary>A slinger: he keeps away and throws stones.</summary>
-    public bool Ranged { get; set; }
-
     public float PreferredRange { get; set; } = 9;
 
     public Template? ProjectileTemplate { get; set; }

@@ -13,32 +13,16 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
 
     public ThrallWarrior() => (MoveSpeed, TurnSpeed, AttackRange, WindupSeconds) = (3.6f, 420, 1.9f, .45f);
 
-    /// <summary>What sets a thrall apart from the others.</summary>
-    [Flags]
-    public enum Dress : byte
-    {
-        None = 0, Shield = 1, Drum = 2, BloodSworn = 4, Pyromaniac = 8, ChainBound = 16,
-    }
-
     /// <summary>Told at the moment of death.</summary>
     public static event Action<ThrallWarrior>? AnyFell;
-
-    /// <summary>Body materials of the blood-sworn, the pyromaniac and the chain-bound.</summary>
-    public Material?[] Coats { get; set; } = new Material?[3];
-
-    public Template? ShieldTemplate { get; set; }
-
-    public Template? DrumTemplate { get; set; }
 
     public float AttackDamage { get; set; } = 12;
 
     public float AttackCooldown { get; set; } = 1.35f;
 
-    public Dress DressFlags { get; private set; }
-
     private static int MaxSwingsPerTarget => WaveManager.OldEnemyMix ? 3 : (int)WaveManager.Tuned("swingTokens", 5);
 
-    public void Configure(float maxHealth, float damage, float speed)
+    public override void Configure(float maxHealth, float damage, float speed)
     {
         SetHealth(maxHealth);
         (AttackDamage, MoveSpeed) = (damage, speed);
@@ -74,7 +58,7 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
         if (Target == null || !Target.IsAlive) return;
         var toTarget = WayTo(Target.Position);
         var distance = toTarget.Length();
-        if (Ranged)
+        if (Kind.Ranged)
         {
             EngageRanged(toTarget, distance);
             return;
@@ -94,7 +78,7 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
             Face(toTarget);
             if (Clock.Now < nextAttackTime) return;
             nextAttackTime = Clock.Now + AttackCooldown;
-            Run(bloodSworn ? BarrageRoutine() : AttackRoutine());
+            Run(Kind == FoeKind.BloodSworn ? BarrageRoutine() : AttackRoutine());
         }
         else AwaitTurn(toTarget);
     }
@@ -103,7 +87,7 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
     {
         var swings = 0;
         foreach (var thrall in Living)
-            if (thrall.IsWindingUp && !thrall.Ranged && ReferenceEquals(thrall.Target, target)) swings++;
+            if (thrall.IsWindingUp && !thrall.Kind.Ranged && ReferenceEquals(thrall.Target, target)) swings++;
         return swings;
     }
 

@@ -74,14 +74,9 @@ public sealed partial class UlmarGiant
 
     private void TellOfRage(bool starts)
     {
-        if (smith != null) return;
-        var (rage, cooling) =
-            Get<SeskaMoves>() != null
-                ? ("Rozer Adodu rages — no retreat!", "Rozer Adodu's rage cools")
-            : Get<SarmakBoss>() != null
-                ? ("Sarmak rages — the ground burns!", "Sarmak's rage cools")
+        var (rage, calm) = UltimateBoss.Of(this) is { } boss
+            ? (boss.RageLine, boss.CalmLine)
             : ("The Warlord rages!", "The Warlord's rage cools");
-        var line = starts ? rage : cooling;
-        Herald.TellAll(line, 2.5f);
+        if ((starts ? rage : calm) is { } line) Herald.TellAll(line, 2.5f);
     }
 }

@@ -8,12 +8,12 @@ public sealed partial class UlmarGiant
 
     public bool IsBoss => affix == UlmarAffix.Warlord;
 
-    public bool IsElder => elder && smith == null && Get<SeskaMoves>() == null && Get<SarmakBoss>() == null;
+    public bool IsElder => elder && UltimateBoss.Of(this) is null;
 
     /// <summary>The smith strikes harder while he rages.</summary>
     public float SmithRage => smith != null && raging ? EpicRage(1.25f, 1) : 1;
 
-    public void Configure(float healthValue, float damageValue, float speedValue)
+    public override void Configure(float healthValue, float damageValue, float speedValue)
     {
         (BaseDamage, MoveSpeed) = (damageValue, speedValue);
         RecoverySeconds = WaveManager.OldEnemyMix ? 1.1f : WaveManager.Tuned("giantRecovery", RecoverySeconds);

@@ -12,6 +12,8 @@ public sealed partial class UlmarGiant : Foe
 
     public UlmarGiant() => (MoveSpeed, TurnSpeed, AttackRange, WindupSeconds) = (2.4f, 200, 3.4f, .85f);
 
+    public override FoeKind Kind => FoeKind.Giant;
+
     public float BaseDamage { get; set; } = 26;
 
     public float AttackArc { get; set; } = 100;

@@ -12,9 +12,10 @@ public sealed class VotaDrummer : Component
     protected override void OnCreate()
     {
         self = Get<ThrallWarrior>();
-        if (self == null) return;
-        self.GiveDrum();
+        HangDrum();
+        if (self == null || RoguelikeNetworkManager.IsRemoteClient) return;
         self.OnDied += FallSilent;
+        Log.Info("[Roguelike] vota drummer joined the pack");
     }
 
     protected override void OnDestroy()
@@ -29,6 +30,16 @@ public sealed class VotaDrummer : Component
         var sounding = self != null && !self.IsPacified;
         Refresh(sounding);
         if (sounding && driven.Count > 0) JuiceKit.PlayDrums();
+    }
+
+    private void HangDrum()
+    {
+        Transform body = Transform.Child("Visual").OrNull() ?? Transform, hips = Transform.Descendant("Hips").OrNull() ?? body;
+        var drum = Troupe.Drum.Spawn(body);
+        drum.Transform.PlaceLocally(new(.3f, .8f, .2f), Turns.About(Vector3.UnitZ, 78));
+
+        // From here on it hangs from his belt and bends with him.
+        drum.Transform.SetParent(hips);
     }
 
     private void Refresh(bool sounding)

@@ -32,7 +32,7 @@ public sealed partial class PlayerController
                 continue;
             }
             var thrall = foe.Get<ThrallWarrior>();
-            if (thrall != null && (Kit.Bash || (thrall.DressFlags & ThrallWarrior.Dress.BloodSworn) == 0))
+            if (thrall != null && (Kit.Bash || !thrall.Kind.Undaunted))
             {
                 Stagger(foe, thrall, way, stagger);
                 staggered++;

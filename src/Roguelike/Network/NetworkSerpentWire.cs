@@ -11,7 +11,7 @@ public sealed class NetworkSerpentWire : NetworkBehaviour
     {
         serpent = Share(false, (_, now) =>
         {
-            if (now && moves == null) moves = SarmakBoss.PutInPlace(Owner, Troupe.Serpent).Get<SarmakMoves>();
+            if (now && moves == null) moves = SarmakBoss.PutInPlace(Owner).Get<SarmakMoves>();
         });
         play = Call<string>(CallWay.ToAll, nameof(Play), Show);
     }

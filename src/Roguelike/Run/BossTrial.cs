@@ -70,7 +70,7 @@ public sealed partial class BossTrial : Component
     {
         (previousWave, previousForced, previousRoutes) = (PerfKnobs.Get(Wave), UltimateRoute.Forced, UltimateRoute.Enabled);
         PerfKnobs.Set(Wave, $"{MapEnd}");
-        UltimateRoute.Forced = UltimateRoute.ById(BossIds[boss]);
+        UltimateRoute.Forced = UltimateBoss.ById(BossIds[boss]);
         if (boss == 0) UltimateRoute.Enabled = false;
     }
 

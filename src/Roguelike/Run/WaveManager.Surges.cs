@@ -5,9 +5,9 @@ public sealed partial class WaveManager
     private const float SurgeSpread = 3, Warning = .8f, WarningRadius = 2.6f, BatchWarningRadius = 1.6f;
     private const int ReinforcementChunk = 6;
 
-    private int GiantsOnField => alive.Count(static foe => foe is UlmarGiant);
+    private int GiantsOnField => alive.Count(static foe => foe.Kind.IsGiant);
 
-    private int SlingersOnField => alive.Count(static foe => foe is ThrallWarrior { Ranged: true });
+    private int SlingersOnField => alive.Count(static foe => foe.Kind.Ranged);
 
     private int MeleeOnField => alive.Count - GiantsOnField - SlingersOnField;
 
@@ -43,15 +43,15 @@ public sealed partial class WaveManager
                 var side = i % Math.Max(sides, 1);
                 var angle = 120 * side + firstAngle + Chance.Between(-15, 15);
                 var spot = PickSpawn(plan, firstRegion + side, 0, angle, SpawnRadius - 2.5f);
-                if (SpawnDirector.IsGiant(unit))
+                if (unit.IsGiant)
                 {
                     pendingGiants = Math.Max(pendingGiants - 1, 0);
                     SpawnGiant(plan, giantIndex++, spot);
                 }
-                else if (unit == SpawnDirector.Unit.Slinger)
+                else if (unit.Ranged)
                 {
                     var cap = Math.Max(plan.SlingerCap, 1);
-                    if (SlingersOnField >= cap && surge.FindIndex(i + 1, static later => later != SpawnDirector.Unit.Slinger) >= 0)
+                    if (SlingersOnField >= cap && surge.FindIndex(i + 1, static later => !later.Ranged) >= 0)
                     {
                         // Others don't wait for him: he comes last.
                         surge.Add(unit);

@@ -38,24 +38,9 @@ public sealed partial class WaveManager : Component
     public static UlmarAffix? ForcedAffix { get; set; }
 
     /// <summary>What every thrall wears, for trying it out.</summary>
-    public static ThrallWarrior.Dress? ForcedThrallVariant { get; set; }
+    public static FoeKind? ForcedThrallVariant { get; set; }
 
     public Template? AllyPrefab { get; set; }
-
-    public Template? UlmarPrefab { get; set; }
-
-    public Template? PkharmatPrefab { get; set; }
-
-    public Template? SeskaPrefab { get; set; }
-
-    /// <summary>The serpent's body; a giant carries it.</summary>
-    public Template? SarmakPrefab { get; set; }
-
-    public Template? ThrallPrefab { get; set; }
-
-    public Template? SlingerPrefab { get; set; }
-
-    public Template? AmbusherPrefab { get; set; }
 
     public Template? ChestPrefab { get; set; }
 

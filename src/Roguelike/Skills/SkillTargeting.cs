@@ -3,8 +3,6 @@ namespace Roguelike.Skills;
 /// <summary>Whom a skill picks when nobody is locked on, and whom it can help or hinder.</summary>
 public static class SkillTargeting
 {
-    private const int AssassinRank = 7;
-
     private static readonly List<CombatTargetComponent> Candidates = [];
     private static readonly List<PreyTraits> Traits = [];
 
@@ -40,26 +38,15 @@ public static class SkillTargeting
             if (one.Distance < reach && (nearest < 0 || one.Distance < all[nearest].Distance)) nearest = i;
             if (one.Distance > reach) continue;
             if (one.GiantHealth > 0 && (giant < 0 || one.GiantHealth > all[giant].GiantHealth)) giant = i;
-            if (one.Rank >= AssassinRank)
+            if (one.Danger >= FoeKind.Abrek.Danger)
             {
                 if (assassin < 0 || one.Distance < all[assassin].Distance) assassin = i;
             }
-            else if (one.Rank > 0 && (special < 0 || one.Rank > all[special].Rank
-                || one.Rank == all[special].Rank && one.Distance < all[special].Distance)) special = i;
+            else if (one.Danger > 0 && (special < 0 || one.Danger > all[special].Danger
+                || one.Danger == all[special].Danger && one.Distance < all[special].Distance)) special = i;
         }
         return assassin >= 0 ? assassin : giant >= 0 ? giant : special >= 0 ? special : nearest;
     }
-
-    /// <summary>How dangerous a foe is, from plain (0) to the one in ambush.</summary>
-    public static int SpecialRank(bool ambusher, ThrallWarrior.Dress dress, bool slinger) =>
-        ambusher ? AssassinRank
-        : dress.HasFlag(ThrallWarrior.Dress.BloodSworn) ? 6
-        : dress.HasFlag(ThrallWarrior.Dress.Drum) ? 5
-        : dress.HasFlag(ThrallWarrior.Dress.Pyromaniac) ? 4
-        : slinger ? 3
-        : dress.HasFlag(ThrallWarrior.Dress.ChainBound) ? 2
-        : dress.HasFlag(ThrallWarrior.Dress.Shield) ? 1
-        : 0;
 
     /// <summary>Whether anyone near winds up a blow.</summary>
     public static bool TelegraphIncoming(Vector3 from, float radius)
@@ -81,14 +68,11 @@ public static class SkillTargeting
 
     private static PreyTraits TraitsOf(CombatTargetComponent candidate, Vector3 from)
     {
-        var thrall = candidate.Get<ThrallWarrior>();
-        var health = candidate.Get<UlmarGiant>() != null ? candidate.Get<HealthComponent>() : null;
-        return new(
-            Ground.Distance(candidate.Position, from),
-            health != null ? health.MaxHealth : 0,
-            SpecialRank(candidate.Get<AbrekAmbusher>() != null, thrall != null ? thrall.DressFlags : 0, thrall != null && thrall.Ranged));
+        var kind = FoeKind.Of(candidate);
+        var health = kind is { IsGiant: true } ? candidate.Get<HealthComponent>() : null;
+        return new(Ground.Distance(candidate.Position, from), health != null ? health.MaxHealth : 0, kind?.Danger ?? 0);
     }
 
     /// <param name="GiantHealth">A giant's full health; 0 for everyone else.</param>
-    public readonly record struct PreyTraits(float Distance, float GiantHealth, int Rank);
+    public readonly record struct PreyTraits(float Distance, float GiantHealth, int Danger);
 }
