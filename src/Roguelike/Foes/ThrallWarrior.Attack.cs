@@ -55,7 +55,7 @@ public sealed partial class ThrallWarrior
         var damage = AttackDamage * ChainDamageScale * scale;
         LogBuffedCut(damage);
         var dealt = MeleeStrike.ArcDamage(
-            Self, origin, Forward, AttackRange + .4f, 100, damage, perVictimScale: brand != null ? NoteStruck : null);
+            Self, origin, Forward, AttackRange + .4f, 100, damage, perVictimScale: Kind == FoeKind.Pyromaniac ? NoteStruck : null);
         IgniteStruck();
         return dealt;
     }
