@@ -13,6 +13,7 @@ using Roguelike.Abilities;
 using Roguelike.Casting;
 using Roguelike.Developer;
 using Roguelike.Feel;
+using Roguelike.Hud;
 using Roguelike.World;
 
 namespace Orvane;
@@ -34,6 +35,7 @@ internal static class Moments
     public static readonly Action[] BeforeTheFirstScene =
     [
         ValleyScene.Register,
+        RoguelikeHUD.AwaitRuns,
         BattleScenes.Register,
         CampaignScenes.Register,
         GalleryScene.Register,

@@ -6,6 +6,7 @@ using Battlefield.Land;
 using Battlefield.Match;
 using Battlefield.Strongholds;
 using Engine.Input;
+using Harness.Capture;
 using Harness.Match;
 using Harness.Roguelike;
 
@@ -14,8 +15,9 @@ namespace Harness.Battlefield;
 /// <summary>
 /// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait|rest SECONDS",
 /// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
-/// "auto SECONDS", "record SECONDS NAME" for the sound, "list", "profile", "speak LANGUAGE", "shot NAME"; and by pointers alone: "tap X,Y" in pixels from the lower left,
-/// "press BUTTON", "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
+/// "auto SECONDS", "record SECONDS NAME" for the sound, "list", "profile", "speak LANGUAGE", "shot NAME", "strip SECONDS NAME" for
+/// twelve pictures side by side; and by pointers alone: "tap X,Y" in pixels from the lower left, "press BUTTON",
+/// "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
 /// </summary>
 public sealed class BattleWatch : Component, IHarnessReportPort
 {
@@ -137,6 +139,13 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     Screenshot.SaveNext(Path.Combine(Directory.CreateDirectory(HarnessVariable.Text("OUT")).FullName, words[1] + ".jpg"));
                     for (var i = 0; i < 2; i++) yield return Wait.Frame;
                     Tell($"{words[1]}: {(Find.First<TowerDefenseController>() is null ? Game.Scene.Name : Status())}");
+                    break;
+                case "strip":
+                    Screen.Resize(Size.Wide / 2, Size.High / 2);
+                    for (var i = 0; i < 2; i++) yield return Wait.Frame;
+                    yield return Wait.For(MomentStrip.Shoot(
+                        Path.Combine(Directory.CreateDirectory(HarnessVariable.Text("OUT")).FullName, words[2] + ".jpg"), Number(words[1])));
+                    Tell(words[2]);
                     break;
                 default:
                     if (!BattleStage.TryPlay(words)) throw new FormatException($"No step \"{step}\" is known.");

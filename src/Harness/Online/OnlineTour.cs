@@ -186,7 +186,9 @@ public sealed partial class OnlineTour : Component
 
     private IEnumerator<Wait> Shot(string name)
     {
-        yield return Wait.RealSeconds(.7f);
+        yield return Wait.RealSeconds(.3f);
+        while (service is { IsBusy: true, Fault: null }) yield return Wait.Frame;
+        yield return Wait.RealSeconds(.4f);
         Screenshot.SaveNext(Path.Combine(Directory.CreateDirectory(HarnessVariable.Text("OUT")).FullName, prefix + name + ".jpg"));
         for (var i = 0; i < 2; i++) yield return Wait.Frame;
     }

@@ -54,9 +54,9 @@ internal sealed class TrialScenario(RunDriver driver)
         {
             var hud = Find.First<RoguelikeHUD>()!;
             yield return Wait.For(TryGesture(hud));
-            hud.SetTrial(boss, aul, picks);
+            hud.Trials.SetTrial(boss, aul, picks);
             yield return Wait.For(LookOver(hud));
-            hud.StartTrial();
+            hud.Trials.StartTrial();
         }
         else BossTrial.Begin(game, boss, picks, aul);
         yield return Wait.Frame;
@@ -77,13 +77,13 @@ internal sealed class TrialScenario(RunDriver driver)
         foreach (var area in areas) area.Colour = Colour.Clear;
         Tap("TrialSecond");
         Tap("TrialFirst");
-        var shut = !RoguelikeHUD.TrialsOpen;
+        var shut = !TrialPanel.IsOpen;
         Tap("TrialSecond");
-        var fine = shut && areas.Length == 2 && RoguelikeHUD.TrialsOpen && driver.Controller!.State == RunState.Title;
+        var fine = shut && areas.Length == 2 && TrialPanel.IsOpen && driver.Controller!.State == RunState.Title;
         driver.LogEvent(
-            $"trial check: secret areas {areas.Length}, wrong order stays shut {shut}, first and second opens {RoguelikeHUD.TrialsOpen}, "
+            $"trial check: secret areas {areas.Length}, wrong order stays shut {shut}, first and second opens {TrialPanel.IsOpen}, "
             + $"state {driver.Controller!.State} -> {(fine ? "OK" : "FAIL")}");
-        if (!RoguelikeHUD.TrialsOpen) hud.OpenTrials(true);
+        if (!TrialPanel.IsOpen) hud.Trials.OpenTrials(true);
 
         void Tap(string name) => Array.Find(areas, area => area.Name == name).OrNull()?.Get<Button>().OrNull()?.Click();
     }

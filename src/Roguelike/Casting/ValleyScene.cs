@@ -58,7 +58,6 @@ public static class ValleyScene
         (waves.AllyPrefab, waves.ChestPrefab, waves.ArenaCenter, waves.Hero) = (Troupe.Kinsman, Hoard.Chest, arena, hero);
         var run = new SceneObject("Run").Add<RoguelikeGameController>();
         (run.Hero, run.Waves) = (hero, waves);
-        if (Platform.Current.HasGraphics) run.UiSkin = new(StoneBronzeUiTheme.Skin);
     }
 
     /// <summary>The meadow, the fires, the mountains and the light of an evening on the moor.</summary>
