@@ -24,11 +24,11 @@ internal static class Moments
     [
         GameplayReplayBootstrap.Install,
         static () => Platform.Current.Languages = SystemLanguages.Read(),
-        RoguelikeHarnessBootstrap.ChooseClock,
+        RoguelikeHarnessBootstrap.Prepare,
         GameTime.Reset,
         WorldImpacts.RegisterRelays,
         MatchHarnessLaunch.Prepare,
-        static () => Log.TracesPlainLines = PerfKnobs.Get("logtrace") is not null,
+        static () => Log.TracesPlainLines = Knobs.LogTrace.IsSet,
     ];
 
     public static readonly Action[] BeforeTheFirstScene =

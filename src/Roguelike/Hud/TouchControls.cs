@@ -9,14 +9,16 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
 {
     private const float LockHoldSeconds = .45f, ShownAlpha = .8f;
 
-    private static readonly Colour Gold = StoneBronzeUiTheme.Hex(0xFFD152), LockedTint = StoneBronzeUiTheme.Hex(0xB8DBA8), HeavyInk = new(.45f, .3f, .08f);
+    private static readonly Colour
+        Gold = StoneBronzeUiTheme.Hex(0xFFD152), LockedTint = StoneBronzeUiTheme.Hex(0xB8DBA8), HeavyInk = new(.45f, .3f, .08f);
 
     private readonly List<TouchPad> buttons = [];
     private readonly TouchPad[] abilityPads = new TouchPad[AbilityBar.SlotCount];
     private RoguelikeGameController game = null!;
     private UlmarUiSkin skin = null!;
     private FadeGroup layer = null!;
-    private Image stickBase = null!, stickKnob = null!, strikeGlyph = null!, strikeRing = null!, guardGlyph = null!, aimTrack = null!, aimKnob = null!;
+    private Image stickBase = null!, stickKnob = null!, strikeGlyph = null!, strikeRing = null!;
+    private Image guardGlyph = null!, aimTrack = null!, aimKnob = null!;
     private TouchPad strike = null!, dodge = null!, guard = null!, lockOn = null!, pause = null!, map = null!;
 
     /// <summary>The pictures of the buttons, in the order of the skin.</summary>

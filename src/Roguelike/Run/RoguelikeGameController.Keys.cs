@@ -27,7 +27,7 @@ public sealed partial class RoguelikeGameController
             case RunState.Playing:
                 RunSeconds += Clock.Delta;
                 if (LeftAlone) Pause();
-                else if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.Start)) && !RoguelikeHUD.BoonsViewOpen) Pause();
+                else if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.Start)) && !BoonsView.IsOpen) Pause();
                 break;
             case RunState.Paused:
                 if (Input.Down(Key.Escape) || Input.Down(Key.Return) && !RoguelikeHUD.SelectionActive || Input.Down(GamepadMap.Start)) Resume();
@@ -45,9 +45,9 @@ public sealed partial class RoguelikeGameController
     private void ReadTitle()
     {
         if (RoguelikeAccountDialog.BlocksGameInput || TextField.TookKeys) return;
-        if (RoguelikeHUD.TrialsOpen)
+        if (TrialPanel.IsOpen)
         {
-            if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) Find.First<RoguelikeHUD>()!.OpenTrials(false);
+            if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) Find.First<RoguelikeHUD>()!.Trials.OpenTrials(false);
             return;
         }
         if (RoguelikeNetworkManager.IsNetworkActive)
@@ -66,7 +66,7 @@ public sealed partial class RoguelikeGameController
     private static void OpenPvp()
     {
         var hud = Find.First<RoguelikeHUD>();
-        if (hud != null) hud.OpenPvp();
+        if (hud != null) hud.Trials.OpenPvp();
     }
 
     private void ReadGameOver()
