@@ -14,6 +14,7 @@ using Roguelike.Casting;
 using Roguelike.Developer;
 using Roguelike.Feel;
 using Roguelike.World;
+using Samples.Puzzle;
 
 namespace Orvane;
 
@@ -37,6 +38,7 @@ internal static class Moments
         BattleScenes.Register,
         CampaignScenes.Register,
         GalleryScene.Register,
+        PuzzleScene.Register,
         LocalPveRankingReporter.Install,
         OnlineTour.TryLaunch,
     ];
