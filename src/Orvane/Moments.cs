@@ -15,6 +15,7 @@ using Roguelike.Developer;
 using Roguelike.Feel;
 using Roguelike.Hud;
 using Roguelike.World;
+using Samples.Puzzle;
 
 namespace Orvane;
 
@@ -25,11 +26,11 @@ internal static class Moments
     [
         GameplayReplayBootstrap.Install,
         static () => Platform.Current.Languages = SystemLanguages.Read(),
-        RoguelikeHarnessBootstrap.ChooseClock,
+        RoguelikeHarnessBootstrap.Prepare,
         GameTime.Reset,
         WorldImpacts.RegisterRelays,
         MatchHarnessLaunch.Prepare,
-        static () => Log.TracesPlainLines = PerfKnobs.Get("logtrace") is not null,
+        static () => Log.TracesPlainLines = Knobs.LogTrace.IsSet,
     ];
 
     public static readonly Action[] BeforeTheFirstScene =
@@ -39,6 +40,7 @@ internal static class Moments
         BattleScenes.Register,
         CampaignScenes.Register,
         GalleryScene.Register,
+        PuzzleScene.Register,
         LocalPveRankingReporter.Install,
         OnlineTour.TryLaunch,
     ];

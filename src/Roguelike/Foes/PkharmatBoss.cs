@@ -78,7 +78,7 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
         NoteRage();
         if (Giant.IsRaging && Clock.Now >= nextSparkAt && UlmarGiant.RageMechanics)
         {
-            nextSparkAt = Clock.Now + WaveManager.Tuned("pkSparkEvery", SparkEvery);
+            nextSparkAt = Clock.Now + WaveManager.Tuned(Levers.PkSparkEvery, SparkEvery);
             Spark();
         }
         if (Giant.Busy) return;

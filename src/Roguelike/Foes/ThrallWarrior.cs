@@ -20,7 +20,7 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
 
     public float AttackCooldown { get; set; } = 1.35f;
 
-    private static int MaxSwingsPerTarget => WaveManager.OldEnemyMix ? 3 : (int)WaveManager.Tuned("swingTokens", 5);
+    private static int MaxSwingsPerTarget => WaveManager.OldEnemyMix ? 3 : (int)WaveManager.Tuned(Levers.SwingTokens, 5);
 
     public override void Configure(float maxHealth, float damage, float speed)
     {

@@ -14,7 +14,7 @@ public sealed partial class UlmarGiant
         if (IsBoss && smith == null && !warlordEnraged && !IsDead && current > 0 && current <= Health.MaxHealth / 2) BeginRage();
         if (blind && !IsDead && loss > 0) Reacquire("struck");
         if (IsDead || affix is UlmarAffix.Colossus or UlmarAffix.Warlord) return;
-        if (loss < (WaveManager.OldEnemyMix ? 52 : WaveManager.Tuned("giantFlinch", FlinchThreshold)))
+        if (loss < (WaveManager.OldEnemyMix ? 52 : WaveManager.Tuned(Levers.GiantFlinch, FlinchThreshold)))
         {
             if (loss >= LeastPush) DelayWindup(.22f, MaxWindupPush);
         }
