@@ -14,6 +14,7 @@ using Roguelike.Casting;
 using Roguelike.Developer;
 using Roguelike.Feel;
 using Roguelike.World;
+using Samples.Puzzle;
 
 namespace Orvane;
 
@@ -24,11 +25,11 @@ internal static class Moments
     [
         GameplayReplayBootstrap.Install,
         static () => Platform.Current.Languages = SystemLanguages.Read(),
-        RoguelikeHarnessBootstrap.ChooseClock,
+        RoguelikeHarnessBootstrap.Prepare,
         GameTime.Reset,
         WorldImpacts.RegisterRelays,
         MatchHarnessLaunch.Prepare,
-        static () => Log.TracesPlainLines = PerfKnobs.Get("logtrace") is not null,
+        static () => Log.TracesPlainLines = Knobs.LogTrace.IsSet,
     ];
 
     public static readonly Action[] BeforeTheFirstScene =
@@ -37,6 +38,7 @@ internal static class Moments
         BattleScenes.Register,
         CampaignScenes.Register,
         GalleryScene.Register,
+        PuzzleScene.Register,
         LocalPveRankingReporter.Install,
         OnlineTour.TryLaunch,
     ];

@@ -4,14 +4,15 @@ using Harness.Roguelike;
 namespace Harness.Capture;
 
 /// <summary>
-/// Films the effects of a fight and tells how heavy each is. ROGUELIKE_HARNESS_FXSHOTS chooses: gore, burn, push, millstone, or
-/// anything else for stones, slams and blows.
+/// Films the effects of a fight and tells how heavy each is: gore, burn, push, millstone; or else stones, slams and blows.
 /// </summary>
 internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedCommands commands)
 {
     private const int Period = 3;
 
     private static readonly Vector3 Mark = StageKit.HeroMark;
+
+    public static readonly string[] Words = ["gore", "burn", "push", "millstone"];
 
     private readonly PlayerController hero = driver.Hero;
     private readonly List<SceneObject> pack = [];
@@ -25,7 +26,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         film.GameView = true;
         yield return Wait.Seconds(.5f);
         EffectTakes takes = new(driver, film, commands);
-        var wanted = HarnessVariable.Word("FXSHOTS");
+        var wanted = Switches.FxShots.Word;
         yield return Wait.For(wanted switch
         {
             "gore" => takes.Gores(),

@@ -5,7 +5,7 @@ namespace Harness.Roguelike;
 
 /// <summary>
 /// One boss on a cleared stage: a duel with the bot to the death, a watch over how he fights somebody who can't die, or a script that
-/// provokes each of his attacks. ROGUELIKE_HARNESS_BOSSFIGHT says BOSS[,SECONDS[,duel or script]].
+/// provokes each of his attacks.
 /// </summary>
 internal static partial class BossFight
 {
@@ -20,9 +20,20 @@ internal static partial class BossFight
         ["sarmak"] = (17612, 114.1f),
     };
 
+    /// <summary>What is wrong with a fight that somebody asks for.</summary>
+    public static string? Complaint(string text)
+    {
+        var parts = text.ToLowerInvariant().Split(',', StringSplitOptions.TrimEntries);
+        string[] known = [.. Great.Keys, "oneeyed", "types"];
+        return !known.Contains(parts[0]) ? $"there is no boss \"{parts[0]}\". Known: {string.Join(", ", known)}."
+            : parts.Length > 1 && Takes.Number(1).Complaint(parts[1]) is { } complaint ? $"the seconds: {complaint}"
+            : parts.Length > 2 && parts[2] is not ("duel" or "script") || parts.Length > 3 ? "the third word is duel or script."
+            : null;
+    }
+
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
-        var parts = HarnessVariable.Word("BOSSFIGHT").Split(',');
+        var parts = Switches.BossFight.Word.Split(',');
         var variant = parts[0];
         var seconds = parts.Length > 1 && float.TryParse(parts[1], NumberStyles.Float, CultureInfo.InvariantCulture, out var given) ? given : 60;
         var way = parts.Length > 2 ? parts[2] : "";

@@ -97,7 +97,7 @@ public sealed class HarnessStallProbe : Component
         waves.OnWaveStarted += (number, _) =>
         {
             (wave, waveStartedAt, nextLog) = (number, Clock.Now, Clock.Now + StallAfter);
-            strayAt = HarnessVariable.Flag("STRAY") ? Clock.Now + 3 : -1;
+            strayAt = Switches.Stray.On ? Clock.Now + 3 : -1;
         };
         waves.OnWaveCleared += _ => waveStartedAt = -1;
     }

@@ -48,7 +48,7 @@ internal static class PerfRun
     private static IEnumerator<Wait> Measure(RunDriver driver, string pose, string cut)
     {
         // A busy machine without graphics hardware may ask for fewer.
-        var frames = HarnessVariable.Whole("PERFFRAMES", UsualFrames);
+        var frames = Switches.PerfFrames.Whole ?? UsualFrames;
         for (var i = 0; i < WarmUp * frames / UsualFrames; i++) yield return Wait.Frame;
         FrameMeter meter = new();
         while (meter.Frames < frames)

@@ -9,7 +9,7 @@ internal static partial class StressRun
     /// <summary>Takes one feature or several from every body: "cheapshader", "draw", "shadow", "propshadow", "anim", "feet".</summary>
     private static void ApplyCuts(RunDriver driver)
     {
-        var words = PerfKnobs.Get("stresscut") ?? HarnessVariable.Text("STRESSCUT");
+        var words = Knobs.StressCut.IsSet ? Knobs.StressCut.Text : Switches.StressCut.Text;
         if (words.Length == 0) return;
         var (changes, bodies) = (0, 0);
         Dictionary<Material, Material> cheap = [];

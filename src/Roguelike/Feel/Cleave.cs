@@ -15,10 +15,10 @@ public static class Cleave
     public static float Budget(int level) => Budgets[RunDifficulty.Clamp(level) - 1];
 
     public static float BudgetFor(int level, HeroClass heroClass) =>
-        Budget(level) + (heroClass == HeroClass.Axeman ? WaveManager.Tuned("axeBudget", 2) : 0);
+        Budget(level) + (heroClass == HeroClass.Axeman ? WaveManager.Tuned(Levers.AxeBudget, 2) : 0);
 
     public static float FalloffFor(HeroClass heroClass) =>
-        heroClass == HeroClass.Axeman ? WaveManager.Tuned("axeFalloff", .8f) : WaveManager.Tuned("cleaveFalloff", .5f);
+        heroClass == HeroClass.Axeman ? WaveManager.Tuned(Levers.AxeFalloff, .8f) : WaveManager.Tuned(Levers.CleaveFalloff, .5f);
 
     /// <summary>What is left of the blow for the next victim.</summary>
     public static float Multiplier(float massBefore, float budget, float falloff) =>

@@ -26,7 +26,7 @@ public sealed partial class Gore : Component
     /// <summary>Leaves bodies whole and blood scarce.</summary>
     public static bool Off
     {
-        get => off ??= PerfKnobs.Get("gore") == "off";
+        get => off ??= Knobs.Gore.Is("off");
         set => off = value;
     }
 

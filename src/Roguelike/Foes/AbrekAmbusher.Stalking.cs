@@ -88,7 +88,7 @@ public sealed partial class AbrekAmbusher
             foreach (var kinsman in SceneQuery.All<AllyFollower>())
                 if (kinsman.Get<CombatTargetComponent>() is { IsAlive: true })
                     apart = MathF.Min(apart, Vector3.Distance(kinsman.Transform.Position, hero.Transform.Position));
-            if (Wish == "remote" && hero.ViewOwnedRemotely) apart += 100;
+            if (Forced && GameSwitches.Abrek.Is("remote") && hero.ViewOwnedRemotely) apart += 100;
             if (apart > best) (loneliest, best) = (hero, apart);
         }
         return loneliest;

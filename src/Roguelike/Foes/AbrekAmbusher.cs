@@ -36,14 +36,11 @@ public sealed partial class AbrekAmbusher : Component
     public static AbrekAmbusher? Current { get; private set; }
 
     /// <summary>An unattended run asks for him, in every wave.</summary>
-    public static bool Forced => Wish is not ("" or "0");
+    public static bool Forced => RoguelikeHarness.Active && GameSwitches.Abrek.On;
 
     /// <summary>Whom he holds down: he is the foe to strike now.</summary>
     public static CombatTargetComponent? Pinning =>
         Current != null && Current.phase == Phase.Pin && !Current.dead ? Current.self : null;
-
-    private static string Wish =>
-        RoguelikeHarness.Active ? Platform.Current.Variable("ROGUELIKE_HARNESS_ABREK")?.Trim() ?? "" : "";
 
     private static bool Simulating => !RoguelikeNetworkManager.IsRemoteClient;
 

@@ -43,18 +43,18 @@ public sealed partial class AllyFollower
             default:
                 blowsFull++;
                 TallyMiss(attacker);
-                return crowd >= CrowdedAt ? WaveManager.Tuned("kinBrace", .75f) : 1;
+                return crowd >= CrowdedAt ? WaveManager.Tuned(Levers.KinBrace, .75f) : 1;
         }
     }
 
-    private static bool Lever(string name) => WaveManager.Tuned(name, 1) >= .5f;
+    private static bool Pulled(Lever lever) => WaveManager.Tuned(lever, 1) >= .5f;
 
     /// <returns>Whether they took this frame.</returns>
     private bool TankReflexes(PlayerController leader)
     {
         var share = health != null ? health.CurrentHealth / health.MaxHealth : 1;
         retreating = share < RetreatBelow || retreating && share < RallyAbove;
-        if (Clock.Now >= nextDangerScan && Lever("kinDodge"))
+        if (Clock.Now >= nextDangerScan && Pulled(Levers.KinDodge))
         {
             nextDangerScan = Clock.Now + .1f;
             ScanForDanger();
@@ -67,7 +67,7 @@ public sealed partial class AllyFollower
             Step(away.Unit());
             return true;
         }
-        if (Clock.Now >= nextThreatScan && (!Guarding || Lever("kinReraise")))
+        if (Clock.Now >= nextThreatScan && (!Guarding || Pulled(Levers.KinReraise)))
         {
             nextThreatScan = Clock.Now + .1f;
             ScanForWindup();
@@ -137,7 +137,7 @@ public sealed partial class AllyFollower
             guardUntil = foe.StrikeAt + .15f;
         }
         Array.Clear(Nearby, 0, count);
-        if (raised || held is null || crowd < CrowdedAt || !Lever("kinHold")) return;
+        if (raised || held is null || crowd < CrowdedAt || !Pulled(Levers.KinHold)) return;
         threat = ((Component)held).Transform;
         guardUntil = MathF.Max(guardUntil, held.StrikeAt + .15f);
     }

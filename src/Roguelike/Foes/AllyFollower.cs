@@ -19,7 +19,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     private float flankAngleOffset, nextAttackTime, nextRetargetTime, verticalVelocity, chargeUntil;
     private bool downed;
 
-    public static float AggroScale => Tank ? WaveManager.Tuned("kinAggro", .6f) : 1;
+    public static float AggroScale => Tank ? WaveManager.Tuned(Levers.KinAggro, .6f) : 1;
 
     public float MoveSpeed { get; set; } = 6;
 
@@ -46,7 +46,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
 
     public bool Charging => Clock.Now < chargeUntil;
 
-    private static bool Tank => WaveManager.Tuned("kinTank", 1) >= .5f;
+    private static bool Tank => WaveManager.Tuned(Levers.KinTank, 1) >= .5f;
 
     private Vector3 At => Transform.Position;
 

@@ -94,7 +94,7 @@ public sealed partial class PkharmatBoss : Component, IDirectionalDefense
         NoteRage();
         if (giant.IsRaging && Clock.Now >= nextSparkAt && UlmarGiant.RageMechanics)
         {
-            nextSparkAt = Clock.Now + WaveManager.Tuned("pkSparkEvery", SparkEvery);
+            nextSparkAt = Clock.Now + WaveManager.Tuned(Levers.PkSparkEvery, SparkEvery);
             Spark();
         }
         if (giant.Busy) return;

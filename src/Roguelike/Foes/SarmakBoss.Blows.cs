@@ -31,7 +31,7 @@ public sealed partial class SarmakBoss
         foreach (var hero in SceneQuery.All<PlayerController>())
             if (hero.Targetable != null && hero.Targetable.IsAlive
                 && ((hero.Transform.Position - at) with { Y = 0 }).Length() <= 4.1f)
-                throatUntil = Clock.Now + WaveManager.Tuned("sarmakBiteOpen", .8f);
+                throatUntil = Clock.Now + WaveManager.Tuned(Levers.SarmakBiteOpen, .8f);
     }
 
     private void Flame(Vector3 from, Vector3 to)

@@ -33,10 +33,10 @@ public sealed partial class SarmakBoss
         rig.Target = hero != null ? hero.Transform : null;
         moves.ZoneSpares = giant.Self!.Membership.Value;
         moves.BedDamage = .08f * giant.AttackDamage;
-        moves.VolleyBalls = (int)WaveManager.Tuned("sarmakVolleyBalls", moves.VolleyBalls);
-        moves.BiteWindup = WaveManager.Tuned("sarmakBiteWindup", moves.BiteWindup);
-        closeDamage = WaveManager.Tuned("sarmakCloseDamage", 1.4f);
-        throatReach = WaveManager.Tuned("sarmakThroatReach", 3.2f);
+        moves.VolleyBalls = (int)WaveManager.Tuned(Levers.SarmakVolleyBalls, moves.VolleyBalls);
+        moves.BiteWindup = WaveManager.Tuned(Levers.SarmakBiteWindup, moves.BiteWindup);
+        closeDamage = WaveManager.Tuned(Levers.SarmakCloseDamage, 1.4f);
+        throatReach = WaveManager.Tuned(Levers.SarmakThroatReach, 3.2f);
         if (rig.Throat is var throat && throat != null) throatGlow = WeakSpotGlow.Add("ThroatGlow", throat, 2.4f);
         BossRageGlow.Add(giant, body, new(2.6f, 2.1f, 1.3f), 1);
         moves.Struck += HandleStrike;
@@ -97,7 +97,7 @@ public sealed partial class SarmakBoss
             Phase = 3;
             moves.SweepArc = WideSweep;
         }
-        else if (left > .33f && left <= WaveManager.Tuned("sarmakRingAt", .66f) && Phase == 1)
+        else if (left > .33f && left <= WaveManager.Tuned(Levers.SarmakRingAt, .66f) && Phase == 1)
         {
             Phase = 2;
             nextRingAt = Clock.Now + 1;

@@ -25,7 +25,7 @@ public sealed partial class SarmakBoss : Component, IDirectionalDefense
 
     public bool ThroatBared => (moves.ThroatBared || Clock.Now < throatUntil) && !health.IsDead;
 
-    private static float RagePause => WaveManager.Tuned("sarmakRagePause", .5f * UlmarGiant.EpicRage(.7f, 1));
+    private static float RagePause => WaveManager.Tuned(Levers.SarmakRagePause, .5f * UlmarGiant.EpicRage(.7f, 1));
 
     private static float RageRingRate => UlmarGiant.EpicRage(1.4f, 1);
 
@@ -121,7 +121,7 @@ public sealed partial class SarmakBoss : Component, IDirectionalDefense
         return near <= SarmakMoves.SweepReach && roll < .6f ? sweepOrFlame : "flame";
     }
 
-    private static float TailCooldown => WaveManager.Tuned("sarmakTailCooldown", 0);
+    private static float TailCooldown => WaveManager.Tuned(Levers.SarmakTailCooldown, 0);
 
     private IEnumerator<Wait> Attack(string move)
     {
@@ -130,7 +130,7 @@ public sealed partial class SarmakBoss : Component, IDirectionalDefense
         if (move == "tail") nextTailAt = Clock.Now + TailCooldown;
         if (move == "ring")
             nextRingAt = Clock.Now
-                + WaveManager.Tuned("sarmakRingCooldown", 10) * (Phase == 3 ? .7f : 1) / (moves.Raging ? RageRingRate : 1);
+                + WaveManager.Tuned(Levers.SarmakRingCooldown, 10) * (Phase == 3 ? .7f : 1) / (moves.Raging ? RageRingRate : 1);
         yield return Wait.For(Perform(move));
         if (moves.Raging && UlmarGiant.RageMechanics && !health.IsDead && RageFollowUp(move) is { } next)
         {
@@ -138,7 +138,7 @@ public sealed partial class SarmakBoss : Component, IDirectionalDefense
             yield return Wait.For(Perform(next));
         }
         nextAttackAt = Clock.Now
-            + Chance.Between(WaveManager.Tuned("sarmakPauseMin", .5f), WaveManager.Tuned("sarmakPauseMax", 1))
+            + Chance.Between(WaveManager.Tuned(Levers.SarmakPauseMin, .5f), WaveManager.Tuned(Levers.SarmakPauseMax, 1))
             * (giant.IsRaging ? RagePause : 1);
     }
 

@@ -1,12 +1,10 @@
-using System.Globalization;
-
 namespace Roguelike.Foes;
 
 public sealed partial class SeskaMoves
 {
     private const float KneeSeconds = 10, ReelSeconds = 1.5f, PerfectDodgeWindow = .4f, Mail = .5f, ThrownOnMail = .05f;
 
-    private static readonly float KneeBlow = Knob("seskaknee", 2);
+    private static readonly float KneeBlow = Knobs.SeskaKnee.Number ?? 2;
 
     private readonly List<WeakSpotGlow> kneeGlows = [];
     private float kneesUntil = -1, reelUntil = -1, lastHealth, kneeDamage, mailDamage;
@@ -51,9 +49,6 @@ public sealed partial class SeskaMoves
         Tell("blocked", $"{damage:0} turned aside");
         return 0;
     }
-
-    internal static float Knob(string key, float usual) =>
-        float.TryParse(PerfKnobs.Get(key), CultureInfo.InvariantCulture, out var set) ? set : usual;
 
     private static SeskaMoves? Of(Component? victim) => victim != null ? victim.Get<SeskaMoves>() : null;
 

@@ -61,7 +61,7 @@ public sealed partial class ThrallWarrior : Component, IWindupTelegraph, IDirect
 
     private int Voice => Owner.Id;
 
-    private static int MaxSwingsPerTarget => WaveManager.OldEnemyMix ? 3 : (int)WaveManager.Tuned("swingTokens", 5);
+    private static int MaxSwingsPerTarget => WaveManager.OldEnemyMix ? 3 : (int)WaveManager.Tuned(Levers.SwingTokens, 5);
 
     public void Configure(float maxHealth, float damage, float speed)
     {

@@ -16,7 +16,7 @@ public sealed partial class UlmarGiant
         if (IsBoss && smith == null && !warlordEnraged && !dead && current > 0 && current <= health!.MaxHealth / 2) BeginRage();
         if (blind && !dead && loss > 0) Reacquire("struck");
         if (dead || affix is UlmarAffix.Colossus or UlmarAffix.Warlord) return;
-        if (loss < (WaveManager.OldEnemyMix ? 52 : WaveManager.Tuned("giantFlinch", FlinchThreshold))) PushWindup(loss);
+        if (loss < (WaveManager.OldEnemyMix ? 52 : WaveManager.Tuned(Levers.GiantFlinch, FlinchThreshold))) PushWindup(loss);
         else Flinch();
     }
 

@@ -9,11 +9,11 @@ public sealed partial class UlmarGiant
     private int rages;
     private Colour? calmTint;
 
-    public static bool RageMechanics => WaveManager.Tuned("rageMech", 1) > .5f;
+    public static bool RageMechanics => WaveManager.Tuned(Levers.RageMech, 1) > .5f;
 
     public bool IsRaging => raging;
 
-    public static float EpicRage(float now, float before) => WaveManager.Tuned("epicRage", 1) > .5f ? now : before;
+    public static float EpicRage(float now, float before) => WaveManager.Tuned(Levers.EpicRage, 1) > .5f ? now : before;
 
     /// <summary>From here on rage and rest take turns until he dies.</summary>
     public void BeginRage()

@@ -16,7 +16,7 @@ public sealed partial class UlmarGiant
     public void Configure(float healthValue, float damageValue, float speedValue)
     {
         (BaseDamage, MoveSpeed) = (damageValue, speedValue);
-        RecoverySeconds = WaveManager.OldEnemyMix ? 1.1f : WaveManager.Tuned("giantRecovery", RecoverySeconds);
+        RecoverySeconds = WaveManager.OldEnemyMix ? 1.1f : WaveManager.Tuned(Levers.GiantRecovery, RecoverySeconds);
         SetHealth(healthValue);
     }
 

@@ -24,7 +24,7 @@ public static class MeleeStrike
 
     public static bool ResolvingHeavy { get; private set; }
 
-    public static bool OldAttackFeel => WaveManager.Tuned("attackFeel", 1) < .5f;
+    public static bool OldAttackFeel => WaveManager.Tuned(Levers.AttackFeel, 1) < .5f;
 
     /// <summary>Strikes every hostile body in an arc, the nearest first and each once. Answers the health they lost.</summary>
     /// <param name="feet">Where the striker stands when the arc begins ahead of him: whoever is in between is struck too.</param>

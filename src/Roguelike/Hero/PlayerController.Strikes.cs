@@ -11,7 +11,7 @@ public sealed partial class PlayerController
 
     public bool CounterWindowOpen => Clock.Now < counterWindowUntil;
 
-    private static float FeelDamage => MeleeStrike.OldAttackFeel ? 1 : WaveManager.Tuned("attackFeelDamage", 1.15f);
+    private static float FeelDamage => MeleeStrike.OldAttackFeel ? 1 : WaveManager.Tuned(Levers.AttackFeelDamage, 1.15f);
 
     private float AttackSpeed => Stats != null ? Stats.AttackSpeedMultiplier : 1;
 

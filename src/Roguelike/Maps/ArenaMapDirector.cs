@@ -146,7 +146,7 @@ public sealed partial class ArenaMapDirector : Component
 
     protected override void OnStart()
     {
-        if (ForcedRunSeed == int.MinValue && int.TryParse(PerfKnobs.Get("seed"), out var asked)) ForcedRunSeed = asked;
+        if (ForcedRunSeed == int.MinValue && Knobs.Seed.Whole is { } asked) ForcedRunSeed = asked;
         SetRunSeed(ForcedRunSeed != int.MinValue ? ForcedRunSeed : Chance.Whole(0, SeedsBelow));
         BuildForWave(1);
     }

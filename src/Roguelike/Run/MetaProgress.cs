@@ -16,7 +16,7 @@ public static class MetaProgress
     public static void ApplyRunStart(RoguelikeGameController game)
     {
         var save = MetaSave.Current;
-        var kinsmen = int.TryParse(PerfKnobs.Get("kin"), out var asked) ? Math.Max(asked, 0) : save.Kinsmen;
+        var kinsmen = Knobs.Kin.Whole is { } asked ? Math.Max(asked, 0) : save.Kinsmen;
         Log.Info(
             $"[Roguelike] meta: war-band {kinsmen} of {save.KinsmenMax}, smithy {Smithy(save)}, "
             + $"hearth {save.Level(MetaCatalog.Hearth)}/{save.Level(MetaCatalog.Bread)}, "

@@ -28,7 +28,7 @@ public sealed partial class RoguelikeGameController
     {
         var session = RoguelikeNetworkManager.Ready;
         if (session.IsOnline) return;
-        if (ushort.TryParse(Platform.Current.Variable("ROGUELIKE_HARNESS_PORT"), out var port))
+        if (ushort.TryParse(GameSwitches.Port.Text, out var port))
         {
             session.Port = port;
             Log.Info($"[Roguelike] coop port {port}");

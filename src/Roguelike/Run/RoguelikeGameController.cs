@@ -56,7 +56,7 @@ public sealed partial class RoguelikeGameController : Component
 
     public int CurrentWave => Math.Max(networkWave, Waves != null ? Waves.WaveNumber : 0);
 
-    private static bool FreeCursor => PerfKnobs.Get("cursor") == "free";
+    private static bool FreeCursor => Knobs.Cursor.Is("free");
 
     /// <summary>Ties the run to a hero: his death ends it, his blows are counted, the camera follows him.</summary>
     public void BindHero(PlayerController? newHero)

@@ -42,9 +42,9 @@ public static class SpawnDirector
     public static bool IsMelee(Unit unit) => unit < Unit.Abrek && unit != Unit.Slinger;
 
     public static float Budget(int wave, int level, bool camp, int heroes) =>
-        (camp ? CampBonus : 1) * WaveManager.PartyPackScale(heroes) * WaveManager.Tuned("directorBudget", 30)
+        (camp ? CampBonus : 1) * WaveManager.PartyPackScale(heroes) * WaveManager.Tuned(Levers.DirectorBudget, 30)
         * RunDifficulty.Start(level)
-        * (WaveManager.Tuned("directorGrowth", .82f) * RunDifficulty.Growth(level) * (wave - 1) + 1);
+        * (WaveManager.Tuned(Levers.DirectorGrowth, .82f) * RunDifficulty.Growth(level) * (wave - 1) + 1);
 
     /// <summary>The foes of a wave in the order they were drawn.</summary>
     public static List<Unit> Muster(int wave, int level, Random rng, bool camp, int heroes, int packSize, out float budget)

@@ -7,7 +7,7 @@ public sealed partial class WaveManager
     private IEnumerator<Wait> WaveLoop()
     {
         yield return Wait.Seconds(1.5f);
-        if (int.TryParse(PerfKnobs.Get("wave"), out var first) && first > 1) WaveNumber = first - 1;
+        if (Knobs.Wave.Whole is > 1 and var first) WaveNumber = first - 1;
         while (Hero != null && Hero.Health != null && !AllHeroesDead())
         {
             var claimed = false;

@@ -24,7 +24,7 @@ public sealed partial class WaveManager
             Herald.TellAll(herald, 3);
         }
         OnWaveStarted?.Invoke(wave, plan.Count);
-        if (PerfKnobs.Get("census1s") == "on") Run(Census(wave));
+        if (Knobs.CensusWave.Is("on")) Run(Census(wave));
         JuiceKit.PlayHorn();
         JuiceKit.PlayDrums();
         if (plan.BossWave) JuiceKit.StartWarBed();
@@ -65,12 +65,12 @@ public sealed partial class WaveManager
     {
         int tier = RunDifficulty.Current, heroes = LivingHeroes();
         bool boss = IsBossWave(wave), camp = campAhead && !boss;
-        var packCap = (int)Tuned("thrallCount", PartyPackSize(18, heroes));
+        var packCap = (int)Tuned(Levers.ThrallCount, PartyPackSize(18, heroes));
         List<List<SpawnDirector.Unit>>? surges = null;
         var hasAbrek = false;
         if (!boss && !OldEnemyMix)
         {
-            var pack = PartyPackSize(Math.Min((int)Tuned("thrallBase", 5) + 2 * wave, 18), heroes);
+            var pack = PartyPackSize(Math.Min((int)Tuned(Levers.ThrallBase, 5) + 2 * wave, 18), heroes);
             Random rng = new(Chance.Whole(int.MinValue, int.MaxValue));
             var muster = SpawnDirector.Muster(wave, tier, rng, camp, heroes, pack, out var budget);
             Log.Info(
@@ -94,12 +94,12 @@ public sealed partial class WaveManager
             Count = count,
             PackCap = packCap,
             HealthValue = PartyHealthScale(heroes) * RunDifficulty.Scale(
-                OldEnemyMix ? 110 : Tuned("baseUlmarHealth", BaseUlmarHealth), HealthGrowthPerWave, wave, tier),
+                OldEnemyMix ? 110 : Tuned(Levers.BaseUlmarHealth, BaseUlmarHealth), HealthGrowthPerWave, wave, tier),
             DamageValue = RunDifficulty.Scale(
-                OldEnemyMix ? 22 : Tuned("baseUlmarDamage", BaseUlmarDamage), DamageGrowthPerWave, wave, tier),
+                OldEnemyMix ? 22 : Tuned(Levers.BaseUlmarDamage, BaseUlmarDamage), DamageGrowthPerWave, wave, tier),
             SpeedValue = BaseUlmarSpeed + .06f * (wave - 1),
-            ThrallHealth = RunDifficulty.Scale(OldEnemyMix ? 30 : Tuned("thrallHealth", 60), .12f, wave, tier),
-            ThrallDamage = RunDifficulty.Scale(OldEnemyMix ? 12 : Tuned("thrallDamage", 16), .08f, wave, tier),
+            ThrallHealth = RunDifficulty.Scale(OldEnemyMix ? 30 : Tuned(Levers.ThrallHealth, 60), .12f, wave, tier),
+            ThrallDamage = RunDifficulty.Scale(OldEnemyMix ? 12 : Tuned(Levers.ThrallDamage, 16), .08f, wave, tier),
             ThrallSpeed = 3.6f + .05f * (wave - 1),
         };
     }
@@ -121,8 +121,8 @@ public sealed partial class WaveManager
         var (wave, first) = (plan.Wave, plan.Surges?[0]);
         var solo = ThrallPrefab is null || OldEnemyMix && wave <= 1 ? 0
             : plan.BossWave ? plan.FinalWave ? 12 : 8
-            : Math.Min((OldEnemyMix ? 3 : (int)Tuned("thrallBase", 5)) + 2 * wave, 18);
-        plan.ThrallCount = (int)Tuned("thrallCount", PartyPackSize(solo, plan.Heroes));
+            : Math.Min((OldEnemyMix ? 3 : (int)Tuned(Levers.ThrallBase, 5)) + 2 * wave, 18);
+        plan.ThrallCount = (int)Tuned(Levers.ThrallCount, PartyPackSize(solo, plan.Heroes));
         if (ThrallPrefab is null) plan.ThrallCount = 0;
         if (first is not null && plan.ThrallCount != 0)
         {

@@ -85,10 +85,10 @@ public sealed partial class WaveManager
     {
         var tier = RunDifficulty.Current;
         var (health, damage) = plan.Ultimate is { } ultimate
-            ? (Tuned(ultimate.Id + "Health", HealthOf(ultimate)) * RunDifficulty.EpicBossHealth(tier),
-                Tuned(ultimate.Id + "Damage", DamageOf(ultimate)) * RunDifficulty.EpicBossDamage(tier))
+            ? (Tuned(Levers.Of(ultimate, "Health"), HealthOf(ultimate)) * RunDifficulty.EpicBossHealth(tier),
+                Tuned(Levers.Of(ultimate, "Damage"), DamageOf(ultimate)) * RunDifficulty.EpicBossDamage(tier))
             : OldEnemyMix ? (plan.FinalWave ? 9 : 6, 1.4f)
-            : plan.FinalWave ? (Tuned("elderHealth", 8.5f), Tuned("elderDamage", 1.5f))
+            : plan.FinalWave ? (Tuned(Levers.ElderHealth, 8.5f), Tuned(Levers.ElderDamage, 1.5f))
             : (4.2f, 1.2f);
         giant.Configure(health * plan.HealthValue, damage * plan.DamageValue, plan.SpeedValue * .85f);
         giant.ApplyAffix(UlmarAffix.Warlord);
@@ -125,7 +125,7 @@ public sealed partial class WaveManager
             else if (plan.Wave >= 3) Dress(plan, thrall, RollDress(plan, index, chunk, number), point);
             Enlist(thrall);
         }
-        if (PerfKnobs.Get("hitch") is not null)
+        if (Knobs.Hitch.IsSet)
             Log.Info(
                 $"[Roguelike] spawn thrall {index + 1}/{chunk}: {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms, "
                 + $"frame {Clock.Frame}, alive {aliveThralls.Count}");

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Roguelike.World;
 
 /// <summary>Chooses how much is drawn: one of four levels, from the richest, 0, to the cheapest.</summary>
@@ -19,14 +17,14 @@ public static partial class RenderBudget
     public static bool MeadowThin => Level > 2;
 
     /// <summary>The level that a developer insists on, or -1.</summary>
-    internal static int ForcedLevel => PerfKnobs.Get("tier") is ['l', >= '0' and <= '9' and var digit] ? digit - '0' : -1;
+    internal static int ForcedLevel => Knobs.Tier.Text is ['l', >= '0' and <= '9' and var digit] ? digit - '0' : -1;
 
     private static int FirstLevel => Platform.Current.IsMobile ? Cheapest : 0;
 
     /// <summary>Chooses the level that a scene starts with.</summary>
     public static void Apply()
     {
-        if (Level < 0 && PerfKnobs.Get("governor") == "fresh") Preferences.Delete(LevelKey);
+        if (Level < 0 && Knobs.Governor.Is("fresh")) Preferences.Delete(LevelKey);
         var choice = RoguelikeHarness.Active ? (int)GraphicsChoice.Auto : GraphicsSetting.Choice;
         var (forced, planned) = (ForcedLevel, GraphicsSetting.Plan(choice).Level);
         var level = forced >= 0 ? forced : planned >= 0 ? planned : Level >= 0 ? Level : Settled();
@@ -43,7 +41,7 @@ public static partial class RenderBudget
         if (ForcedLevel >= 0 || camera == null) return;
 
         // What a harness sees and times must not hang on how busy the machine is.
-        var governed = level < 0 && !RoguelikeHarness.Active && PerfKnobs.Get("governor") != "off";
+        var governed = level < 0 && !RoguelikeHarness.Active && !Knobs.Governor.Is("off");
         if (level >= 0 && level != Level) SetLevel(level, $"graphics {(GraphicsChoice)choice}");
         var governor = camera.Get<QualityGovernor>();
         if (governed && governor == null) camera.Add<QualityGovernor>();
@@ -55,7 +53,7 @@ public static partial class RenderBudget
         Level = Math.Clamp(level, 0, Cheapest);
         var quality = RenderQuality.Levels[Level];
         if (RenderSettings.IsSparing || Platform.Current.IsMobile) quality = quality.Sparing();
-        var scale = ForcedScale() ?? quality.Scale;
+        var scale = Knobs.Scale.Number ?? quality.Scale;
         RenderSettings.Quality = quality with { Scale = 1 };
         var camera = Camera.Main;
         if (camera != null)
@@ -79,7 +77,4 @@ public static partial class RenderBudget
     }
 
     private static int Settled() => RoguelikeHarness.Active ? FirstLevel : Preferences.GetInt(LevelKey, FirstLevel);
-
-    private static float? ForcedScale() =>
-        float.TryParse(PerfKnobs.Get("scale"), NumberStyles.Float, CultureInfo.InvariantCulture, out var scale) ? scale : null;
 }

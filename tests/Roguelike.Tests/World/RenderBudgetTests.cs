@@ -41,7 +41,7 @@ public sealed class RenderBudgetTests : BudgetScene
     {
         GraphicsSetting.Choice = (int)GraphicsChoice.Auto;
         RenderBudget.SetLevel(1, "test");
-        PerfKnobs.Set("tier", knob);
+        Knobs.Tier.Set(knob);
         RenderBudget.Apply();
         Assert.Equal(level, RenderBudget.Level);
     }
