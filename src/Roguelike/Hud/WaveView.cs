@@ -19,6 +19,7 @@ internal sealed class WaveView
     {
         this.game = game;
         plaque = hud.Plate("WavePlaque", Surface.Panel, Top, Top, new(0, -20), new(420, 124), 1.25f);
+        plaque.Colour = MenuParts.Calm;
         plaque.Frame(UiFactory.Edges.None);
         group = plaque.Add<FadeGroup>();
         words = plaque.Box.Group("Words");
