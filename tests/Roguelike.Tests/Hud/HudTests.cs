@@ -140,7 +140,7 @@ public sealed class HudTests
     public void Every_card_and_every_ability_has_its_picture()
     {
         using Page page = new();
-        var skin = page.Run.UiSkin!;
+        UlmarUiSkin skin = new(StoneBronzeUiTheme.Skin);
         var blank = BoonCatalog.All.Where(boon => skin.BoonSign(boon) is null).Select(static boon => boon.Id);
         var unlocked = BoonCatalog.All.Where(static boon => boon.Kind == BoonKind.Active && boon.Name.StartsWith("UNLOCK: ", StringComparison.Ordinal));
         var unsigned = unlocked.Select(static boon => boon.Name["UNLOCK: ".Length..]).Where(name => skin.AbilitySign(name) is null);
