@@ -13,6 +13,7 @@ using Roguelike.Abilities;
 using Roguelike.Casting;
 using Roguelike.Developer;
 using Roguelike.Feel;
+using Roguelike.Hud;
 using Roguelike.World;
 using Samples.Puzzle;
 
@@ -35,6 +36,7 @@ internal static class Moments
     public static readonly Action[] BeforeTheFirstScene =
     [
         ValleyScene.Register,
+        RoguelikeHUD.AwaitRuns,
         BattleScenes.Register,
         CampaignScenes.Register,
         GalleryScene.Register,

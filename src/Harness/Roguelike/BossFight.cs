@@ -64,16 +64,15 @@ internal static partial class BossFight
     public static UlmarGiant Raise(string variant, bool final, Func<Template, SceneObject> spawn)
     {
         final &= Great.ContainsKey(variant);
-        var giant = spawn(variant switch { "pkharmat" => Troupe.Smith, "seska" => Troupe.SwordGiant, _ => Troupe.Giant }).Get<UlmarGiant>()!;
+        var great = UltimateBoss.ById(variant);
+        var giant = spawn(great?.Body ?? Troupe.Giant).Get<UlmarGiant>()!;
         if (final) giant.Configure(Great[variant].Health, Great[variant].Damage, 2.805f);
         else giant.Configure(110, 22, 2.4f);
         giant.ApplyAffix(UlmarAffix.Warlord);
         if (variant == "oneeyed") giant.MakeOneEyed();
         if (variant == "elder" || final) giant.MakeElder();
         if (final) giant.MakeFinal();
-        if (variant == "pkharmat") PkharmatBoss.Make(giant, UltimateRoute.Pkharmat);
-        if (variant == "seska") SeskaBoss.Make(giant, UltimateRoute.Seska);
-        if (variant == "sarmak") SarmakBoss.Make(giant, UltimateRoute.Sarmak, Troupe.Serpent);
+        great?.Rise(giant);
         if (!final) giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(Undying, Undying);
         return giant;
     }
@@ -109,12 +108,12 @@ internal static partial class BossFight
         StageKit.Place(driver.Hero, StageKit.FoeHeroMark, -Vector3.UnitX);
         yield return Wait.Seconds(.3f);
         var view = Camera.Main!.Transform;
-        var ahead = (view.Forward with { Y = 0 }).Unit();
+        var ahead = Ground.Flat(view.Forward).Unit();
         var right = Vector3.Cross(Vector3.UnitY, ahead);
         foreach (var (side, facing) in new[] { (-1, .4f * right - ahead), (1, ahead + .7f * right) })
         {
             var at = driver.Hero.Transform.Position + 6 * ahead + 2.4f * side * right;
-            var giant = driver.Controller!.Waves!.UlmarPrefab!.Spawn(at, Turns.Look(facing)).Get<UlmarGiant>()!;
+            var giant = Troupe.Giant.Spawn(at, Turns.Look(facing)).Get<UlmarGiant>()!;
             if (side > 0) giant.ApplyAffix(UlmarAffix.Hurler);
             giant.Configure(110, 22, 2.4f);
             giant.Enabled = false;

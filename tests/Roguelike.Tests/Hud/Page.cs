@@ -27,7 +27,7 @@ internal sealed class Page : IDisposable
         MetaSave.Borrow(new());
         Hero = Stage.Open().Hero;
         Run = SceneObject.Asleep("Run").Add<RoguelikeGameController>();
-        (Run.Hero, Run.UiSkin) = (Hero, new(StoneBronzeUiTheme.Skin));
+        Run.Hero = Hero;
         Run.Owner.SetActive(true);
         Pass(2);
         Hud = Find.First<RoguelikeHUD>()!;
