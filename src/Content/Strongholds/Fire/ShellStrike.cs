@@ -17,12 +17,11 @@ public sealed class ShellStrike : Component
 {
     private const float Cools = 9, Stays = 40, Flash = .28f, CraterWide = 6.8f;
 
-    private static readonly PropertyId Ember = "_Ember";
     private static readonly Vector3 Soil = new(.37f, .33f, .285f), Dust = new(.56f, .48f, .37f);
     private static readonly Lazy<Mesh> Cloud = new(MakeBurst), Clods = new(MakeClods);
 
     private Light flash = null!;
-    private MeshRenderer crater = null!;
+    private GroundMark crater = null!;
     private float began;
 
     public static void Burst(Vector3 at)
@@ -42,7 +41,7 @@ public sealed class ShellStrike : Component
     protected override void OnStart()
     {
         began = Clock.Now;
-        crater = GroundMarks.Scorch(Transform.Position, CraterWide, Transform.Position.X * 40, 1);
+        crater = GroundMarks.Scorch(Transform.Position, CraterWide, Transform.Position.X * 40);
         crater.Transform.SetParent(Transform);
         Show(Clods.Value, new(ContentShaders.Find("Varrow/Debris"), "Clods"));
         Show(Cloud.Value, Puffs.Material(Colour.White, burns: true));
@@ -53,7 +52,7 @@ public sealed class ShellStrike : Component
         var age = Clock.Now - began;
         var left = MathF.Max(0, 1 - age / Flash);
         (flash.Intensity, flash.Enabled) = (7 * left * left, left > 0);
-        if (age < Cools + 1) crater.Material!.Set(Ember, new Vector4(1.1f, .3f, .05f, .9f * MathF.Max(0, 1 - age / Cools)));
+        crater.Glow(MathF.Max(0, 1 - age / Cools));
     }
 
     private void Show(Mesh mesh, Material material)
