@@ -31,7 +31,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
     /// <summary>Begins when somebody asked for it and a battle has opened.</summary>
     public static void TryLaunch()
     {
-        if (HarnessVariable.Text("BATTLE").Length > 0)
+        if (Switches.Battle.IsSet)
             Game.Lasting.Add("Battle watch").Add<BattleWatch>();
     }
 
@@ -39,7 +39,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
     {
         Clock.FixedFrame = Frame;
         (Screen.VerticalSync, Screen.FrameRate) = (0, -1);
-        Run(Play(HarnessVariable.Text("BATTLE").Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)));
+        Run(Play(Switches.Battle.Text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)));
     }
 
     void IHarnessReportPort.Write(MatchHarnessReport report) => Tell($"{report.Outcome}: {report.Reason}");
@@ -70,15 +70,15 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     using (SoundTake take = new())
                     {
                         for (var end = Clock.RealNow + Number(words[1]); Clock.RealNow < end; take.Listen(Clock.RealDelta)) yield return Wait.Frame;
-                        take.Save(Path.Combine(Directory.CreateDirectory(HarnessVariable.Text("OUT")).FullName, words[2] + ".wav"));
+                        take.Save(Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, words[2] + ".wav"));
                         Tell($"{words[2]}: {take.Measure()}; {Status()}");
                     }
                     break;
                 case "list":
-                    foreach (var one in Controller.LocalVillage!.OwnedWarriors)
-                        Tell($"{one.WarriorType} at {one.Transform.Position / 10}, {one.Fighter.Speed:0.0} m/s, attacking {one.IsAttacking}, "
-                            + $"goal {one.Destination.OrNull()?.Name}, cut off {one.Fighter.Walker.IsCutOff}, on ground {one.Fighter.Walker.IsOnGround}, "
-                            + $"there {one.Fighter.Walker.IsThere}, target {one.Get<WarriorAI>()!.CurrentTarget.OrNull()?.Name}");
+                    foreach (var one in Find.All<Fighter>().Where(static one => one.IsAlive))
+                        Tell($"{one.Name} at {one.Transform.Position / Battleground.CellSize}, {one.Health.CurrentHealth:0} health, {one.Speed:0.0} m/s, "
+                            + $"attacking {one.IsAttacking}, cut off {one.Walker.IsCutOff}, on ground {one.Walker.IsOnGround}, there {one.Walker.IsThere}, "
+                            + $"goal {one.Get<Warrior>()?.Destination.OrNull()?.Name}, target {one.Get<WarriorAI>()?.CurrentTarget.OrNull()?.Name}");
                     break;
                 case "profile":
                     (Profiler.TimesComponents, Profiler.TimesStages) = (true, true);
@@ -148,7 +148,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                 case "shot":
                     Screen.Resize(Size.Wide, Size.High);
                     for (var i = 0; i < 3; i++) yield return Wait.Frame;
-                    Screenshot.SaveNext(Path.Combine(Directory.CreateDirectory(HarnessVariable.Text("OUT")).FullName, words[1] + ".jpg"));
+                    Screenshot.SaveNext(Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, words[1] + ".jpg"));
                     for (var i = 0; i < 2; i++) yield return Wait.Frame;
                     Tell($"{words[1]}: {(Find.First<TowerDefenseController>() is null ? Game.Scene.Name : Status())}");
                     break;
@@ -156,7 +156,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     Screen.Resize(Size.Wide / 2, Size.High / 2);
                     for (var i = 0; i < 2; i++) yield return Wait.Frame;
                     yield return Wait.For(MomentStrip.Shoot(
-                        Path.Combine(Directory.CreateDirectory(HarnessVariable.Text("OUT")).FullName, words[2] + ".jpg"), Number(words[1])));
+                        Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, words[2] + ".jpg"), Number(words[1])));
                     Tell(words[2]);
                     break;
                 default:
@@ -169,7 +169,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
     }
 
     private static (int Wide, int High) Size =>
-        HarnessVariable.Text("SIZE").Split('x') is [var wide, var high] ? (int.Parse(wide), int.Parse(high)) : (1280, 720);
+        Switches.BattleSize.Text.Split('x') is [var wide, var high] ? (int.Parse(wide), int.Parse(high)) : (1280, 720);
 
     /// <summary>Nobody looks: a small picture of the same shape is enough.</summary>
     private static void Small() => Screen.Resize(Size.Wide / 20, Size.High / 20);

@@ -21,16 +21,30 @@ internal sealed class HomeTour(RunDriver driver)
     /// <summary>The record as it is kept for the next start.</summary>
     private static MetaSave Stored => MetaSave.FromJson(Preferences.GetString(MetaSave.Key));
 
+    /// <summary>What is wrong with a village that somebody asks for.</summary>
+    public static string? Complaint(string text)
+    {
+        if (text.Trim().ToLowerInvariant() is "none" or "mid" or "strong") return null;
+        try
+        {
+            return text.Trim().StartsWith('{') && Json.Read<MetaSave>(text) is not null ? null : "this is no village.";
+        }
+        catch (System.Text.Json.JsonException error)
+        {
+            return $"this is no record of a village. {error.Message}";
+        }
+    }
+
     /// <summary>Lets a run begin with another village: none, mid, strong, or a whole record.</summary>
     public static void ChooseVillage(RunDriver driver)
     {
-        if (HarnessVariable.Flag("META_RESET"))
+        if (Switches.MetaReset.On)
         {
             Preferences.Delete(MetaSave.Key);
             MetaSave.Replace(new());
             driver.LogEvent("meta: harness aul reset");
         }
-        var wanted = HarnessVariable.Text("META").Trim();
+        var wanted = Switches.Meta.Text.Trim();
         if (wanted.Length == 0) return;
         MetaSave.Replace(wanted.ToLowerInvariant() switch
         {
