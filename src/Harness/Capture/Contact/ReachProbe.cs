@@ -16,6 +16,7 @@ internal sealed class ReachProbe : Component
     private SceneObject? attacker, victim;
     private RigAnimator rig = null!;
     private WeaponTrail? trail;
+    private Transform? hand;
     private HealthComponent health = null!;
     private float lastHealth, startedAt, startDistance, least, leastAt, fastest, fastestAt, follow, writeAt;
     private RigAnimator.Action action;
@@ -36,7 +37,7 @@ internal sealed class ReachProbe : Component
     {
         (take, attacker, victim, action, pending) = (label, by, on, RigAnimator.Action.None, null);
         (rig, trail, health) = (by.Get<RigAnimator>()!, by.GetInChildren<WeaponTrail>(), on.Get<HealthComponent>()!);
-        lastHealth = health.CurrentHealth;
+        (hand, lastHealth) = (by.Transform.Descendant("RightHand"), health.CurrentHealth);
     }
 
     public void End()
@@ -50,7 +51,7 @@ internal sealed class ReachProbe : Component
         if (attacker == null || victim == null || victim.Get<CharacterBody>() is not { } body) return;
         if (Clock.Now >= writeAt) Flush();
         Follow();
-        if (trail == null || !trail.TryGetBlade(out var hilt, out var tip)) return;
+        if (!TryGetBlade(out var hilt, out var tip)) return;
         var (capsule, me) = (BodyCapsule.Of(body), attacker.Transform);
         var (gap, tipGap) = (capsule.Gap(hilt, tip), capsule.Gap(tip));
         if (pending is not null) follow = MathF.Min(follow, gap);
@@ -61,6 +62,16 @@ internal sealed class ReachProbe : Component
         var way = me.DirectionToLocal((tip - hilt).Unit());
         Frames.Add(Row($"{take}\t{Clock.Now:0.000}\t{rig.Describe()}\t{Distance():0.00}\t{gap:0.00}\t{tipGap:0.00}\t{(hit ? 1 : 0)}\t")
             + Row($"{Written(me.PointToLocal(hilt))}\t{Written(way)}\t{tip.Y - me.Position.Y:0.00}"));
+    }
+
+    /// <summary>The blade as its trail knows it, or from the hand to where the weapon ends.</summary>
+    private bool TryGetBlade(out Vector3 hilt, out Vector3 tip)
+    {
+        if (trail != null && trail.TryGetBlade(out hilt, out tip)) return true;
+        (hilt, tip) = (default, default);
+        if (hand == null || rig.WeaponTip is not { } end) return false;
+        (hilt, tip) = (hand.Position, end);
+        return true;
     }
 
     private static string Row(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);
