@@ -10,6 +10,7 @@ using Battlefield.Strongholds;
 using Domain.Forces;
 using Engine.Canvas;
 using Varrow.EngineRuntime;
+using FoeKind = Battlefield.Match.Waves.FoeKind;
 
 namespace Harness.Battlefield;
 

@@ -57,18 +57,15 @@ internal static partial class BossFight
 
     private static UlmarGiant Raise(RunDriver driver, string variant, bool final)
     {
-        var waves = driver.Controller!.Waves!;
-        var body = variant switch { "pkharmat" => waves.PkharmatPrefab, "seska" => waves.SeskaPrefab, _ => waves.UlmarPrefab };
-        var giant = StageKit.SpawnFoe(driver, body!, 7).Get<UlmarGiant>()!;
+        var great = UltimateBoss.ById(variant);
+        var giant = StageKit.SpawnFoe(driver, great?.Body ?? Troupe.Giant, 7).Get<UlmarGiant>()!;
         if (final) giant.Configure(Great[variant].Health, Great[variant].Damage, 2.805f);
         else giant.Configure(110, 22, 2.4f);
         giant.ApplyAffix(UlmarAffix.Warlord);
         if (variant == "oneeyed") giant.MakeOneEyed();
         if (variant == "elder" || final) giant.MakeElder();
         if (final) giant.MakeFinal();
-        if (variant == "pkharmat") PkharmatBoss.Make(giant, UltimateRoute.Pkharmat);
-        if (variant == "seska") SeskaBoss.Make(giant, UltimateRoute.Seska);
-        if (variant == "sarmak") SarmakBoss.Make(giant, UltimateRoute.Sarmak, waves.SarmakPrefab!);
+        great?.Rise(giant);
         if (!final) giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(Undying, Undying);
         return giant;
     }
@@ -104,12 +101,12 @@ internal static partial class BossFight
         StageKit.Place(driver.Hero, StageKit.FoeHeroMark, -Vector3.UnitX);
         yield return Wait.Seconds(.3f);
         var view = Camera.Main!.Transform;
-        var ahead = (view.Forward with { Y = 0 }).Unit();
+        var ahead = Ground.Flat(view.Forward).Unit();
         var right = Vector3.Cross(Vector3.UnitY, ahead);
         foreach (var (side, facing) in new[] { (-1, .4f * right - ahead), (1, ahead + .7f * right) })
         {
             var at = driver.Hero.Transform.Position + 6 * ahead + 2.4f * side * right;
-            var giant = driver.Controller!.Waves!.UlmarPrefab!.Spawn(at, Turns.Look(facing)).Get<UlmarGiant>()!;
+            var giant = Troupe.Giant.Spawn(at, Turns.Look(facing)).Get<UlmarGiant>()!;
             if (side > 0) giant.ApplyAffix(UlmarAffix.Hurler);
             giant.Configure(110, 22, 2.4f);
             giant.Enabled = false;

@@ -20,7 +20,7 @@ internal sealed class LanguageChecks(RunDriver driver)
         for (var i = 0; i < steps; i++)
         {
             var before = UiLocalization.Language.Code();
-            RoguelikeGameController.CycleLanguage();
+            MenuKeys.CycleLanguage();
             yield return Wait.Frame;
             yield return Wait.Frame;
             var (now, subtitle) = (UiLocalization.Language.Code(), Subtitle());

@@ -49,10 +49,10 @@ public sealed partial class RunDriver
             WaveManager.ForcedAffix = affix;
             LogEvent($"test affix forced: {affix}");
         }
-        if (Enum.TryParse<ThrallWarrior.Dress>(Switches.Thrall.Text, ignoreCase: true, out var dress))
+        if (FoeKind.All.FirstOrDefault(static kind => Switches.Thrall.Is(kind.Name)) is { } kind)
         {
-            WaveManager.ForcedThrallVariant = dress;
-            LogEvent($"test thrall kind forced: {dress}");
+            WaveManager.ForcedThrallVariant = kind;
+            LogEvent($"test thrall kind forced: {kind}");
         }
         if (Switches.EnemyMix.Is("old"))
         {

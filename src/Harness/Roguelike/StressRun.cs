@@ -131,7 +131,7 @@ internal static partial class StressRun
                 .MinBy(thrall => Vector3.DistanceSquared(thrall.Transform.Position, at));
             if (thrall == null) continue;
             thrall.Get<HealthComponent>()!.SetCurrentAndMaxHealth(1, 1);
-            var way = (thrall.Transform.Position - at) with { Y = 0 };
+            var way = Ground.Flat(thrall.Transform.Position - at);
             way = way.Length() > .1f ? way.Unit() : Vector3.UnitZ;
             MeleeStrike.ArcDamage(
                 hero.Targetable, thrall.Transform.Position - way, way, 1.3f, 20, 50, canEvade: false, heavyBlow: count % 3 != 2);

@@ -203,7 +203,7 @@ public sealed partial class PvpMatch : Component
     private void Raise(Fighter fighter, string why)
     {
         var (hero, place) = (fighter.Hero, SpawnPoint(fighter.Hero));
-        var inward = -place with { Y = 0 };
+        var inward = -Ground.Flat(place);
         ArenaMapDirector.MoveBody(hero, place, inward.LengthSquared() > .01f ? Turns.Look(inward) : Quaternion.Identity);
         fighter.RespawnAt = -1;
         if (hero.Health != null)

@@ -69,7 +69,7 @@ public sealed partial class BossTrial : Component
     {
         (previousWave, previousForced, previousRoutes) = (Knobs.Wave.Text, UltimateRoute.Forced, UltimateRoute.Enabled);
         Knobs.Wave.Set($"{MapEnd}");
-        UltimateRoute.Forced = UltimateRoute.ById(BossIds[boss]);
+        UltimateRoute.Forced = UltimateBoss.ById(BossIds[boss]);
         if (boss == 0) UltimateRoute.Enabled = false;
     }
 

@@ -68,8 +68,7 @@ public sealed partial class WaveManager
             if (!enraged && Clock.Now - MathF.Max(started, lastReinforcedAt) > EnrageAfter)
             {
                 enraged = true;
-                foreach (var giant in alive.ToArray()) giant.Enrage();
-                foreach (var thrall in aliveThralls.ToArray()) thrall.Enrage();
+                foreach (var foe in alive) foe.Enrage();
                 Herald.TellAll("The Ulmars grow furious!", 2.5f);
             }
             yield return Wait.Seconds(.25f);

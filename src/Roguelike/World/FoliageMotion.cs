@@ -93,7 +93,7 @@ public static partial class FoliageMotion
         var best = range * range;
         foreach (var tree in Trees)
         {
-            var distance = ((tree.Trunk - at) with { Y = 0 }).LengthSquared();
+            var distance = Ground.DistanceSquared(tree.Trunk, at);
             if (distance < best && tree.Stands) (nearest, best) = (tree, distance);
         }
         return nearest;
