@@ -14,17 +14,15 @@ internal sealed class LandedStage(RunDriver driver)
     private readonly LandedProbe probe = LandedProbe.Load(driver);
     private ScriptedCommands commands = null!;
 
-    private WaveManager Waves => driver.Controller!.Waves!;
-
     public IEnumerator<Wait> Play()
     {
         commands = StageKit.Prepare(driver);
         yield return Wait.Seconds(.5f);
         yield return Wait.For(Hero());
         yield return Wait.For(Kinsman());
-        foreach (var (kind, template) in new[] { ("giant", Waves.UlmarPrefab), ("thrall", Waves.ThrallPrefab), ("slinger", Waves.SlingerPrefab) })
-            yield return Wait.For(Foe(kind, template!));
-        var boss = StageKit.SpawnFoe(driver, Waves.UlmarPrefab!, 14);
+        foreach (var (kind, template) in new[] { ("giant", Troupe.Giant), ("thrall", Troupe.Thrall), ("slinger", Troupe.Slinger) })
+            yield return Wait.For(Foe(kind, template));
+        var boss = StageKit.SpawnFoe(driver, Troupe.Giant, 14);
         boss.Get<UlmarGiant>()!.ApplyAffix(UlmarAffix.Warlord);
         yield return Wait.For(IdleAndWalk("giant-boss", boss));
         boss.Destroy();
@@ -111,7 +109,7 @@ internal sealed class LandedStage(RunDriver driver)
         }
         else
         {
-            var telegraph = foe.Get<IWindupTelegraph>()!;
+            var telegraph = foe.Get<Foe>()!;
             yield return Wait.For(StageKit.Until(() => telegraph.IsWindingUp, 10));
             yield return Wait.For(probe.Take(kind, "windup-attack", foe, MathF.Max(telegraph.StrikeAt - Clock.Now, 0) + 1.3f));
         }
@@ -150,7 +148,7 @@ internal sealed class LandedStage(RunDriver driver)
         yield return Wait.For(probe.Take("hero", "idle", hero.Owner, 1.4f, shoot: true));
         yield return Wait.For(Gait("walk", mouth + 1.5f * outward, outward, new(0, .4f), 2));
         yield return Wait.For(Gait("run", mouth + outward, outward, Vector2.UnitY, .9f));
-        foreach (var (kind, template) in new[] { ("thrall", Waves.ThrallPrefab), ("giant", Waves.UlmarPrefab) })
+        foreach (var (kind, template) in new[] { ("thrall", Troupe.Thrall), ("giant", Troupe.Giant) })
         {
             var foe = StageKit.SpawnFoe(driver, template!, 14);
             StageKit.Place(foe.Transform, mouth + 6 * outward, -outward);
