@@ -20,7 +20,7 @@ public sealed class FieldSounds
     private const float RoomForCalls = 0.36f;
 
     /// <summary>Farther away than this, single blows grow softer and rarer, and the crowd takes their place.</summary>
-    private const float CloseUp = 26;
+    private const float CloseUp = 55;
 
     // Together they never ask for more voices than there are, so a call always finds one.
     private readonly Limit calls = new(0, 4), free = new(0, 10), engines = new(0, 6), towers = new(0.08f, 3),

@@ -11,7 +11,7 @@ namespace Content.Sounds;
 public static class FieldKit
 {
     /// <summary>The level, in LUFS, that the mix profile's gains bring every clip to.</summary>
-    public const float CommonLoudness = -24;
+    public const float CommonLoudness = -25;
 
     public static readonly FieldSound[] Sounds =
     [
@@ -28,8 +28,8 @@ public static class FieldKit
 
         new(Wave, 0, new("waveSpawnSounds", Role.Signal, 2, Calls.Wave)),
         new(Horn, 0, new("hornSounds", Role.Signal, 2, Calls.Recall)),
-        new(Sword, 0, new("swordSounds", Role.Hit, 14, Melee.Blow)),
-        new(Arrow, 8, new("volleySounds", Role.Hit, 4, Volleys.Rank)),
+        new(Sword, -1, new("swordSounds", Role.Hit, 14, Melee.Blow)),
+        new(Arrow, 4, new("volleySounds", Role.Hit, 4, Volleys.Rank)),
         new(Arrow, 0, new("archerSounds", Role.Hit, 8, Volleys.Single), "volleySounds"),
         new(Explosion, -15, new("arrowEarthSounds", Role.Hit, 4, Volleys.InEarth)),
         new(Explosion, -14, new("arrowWoodSounds", Role.Hit, 4, Volleys.InWood)),

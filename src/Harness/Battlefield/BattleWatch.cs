@@ -14,7 +14,7 @@ namespace Harness.Battlefield;
 /// <summary>
 /// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait|rest SECONDS",
 /// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
-/// "auto SECONDS", "record SECONDS NAME" for the sound, "list", "profile", "speak LANGUAGE", "shot NAME"; and by pointers alone: "tap X,Y" in pixels from the lower left,
+/// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "list", "profile", "speak LANGUAGE", "shot NAME"; and by pointers alone: "tap X,Y" in pixels from the lower left,
 /// "press BUTTON", "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
 /// </summary>
 public sealed class BattleWatch : Component, IHarnessReportPort
@@ -66,6 +66,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     Small();
                     using (SoundTake take = new())
                     {
+                        if (words.Length > 3) Run(Lead(Number(words[1])));
                         for (var end = Clock.RealNow + Number(words[1]); Clock.RealNow < end; take.Listen(Clock.RealDelta)) yield return Wait.Frame;
                         take.Save(Path.Combine(Directory.CreateDirectory(HarnessVariable.Text("OUT")).FullName, words[2] + ".wav"));
                         Tell($"{words[2]}: {take.Measure()}; {Status()}");
