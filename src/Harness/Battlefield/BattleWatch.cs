@@ -69,7 +69,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                         if (words.Length > 3) Run(Lead(Number(words[1])));
                         for (var end = Clock.RealNow + Number(words[1]); Clock.RealNow < end; take.Listen(Clock.RealDelta)) yield return Wait.Frame;
                         take.Save(Path.Combine(Directory.CreateDirectory(HarnessVariable.Text("OUT")).FullName, words[2] + ".wav"));
-                        Tell($"{words[2]}: {take.Measure()}; {Status()}");
+                        Tell($"{words[2]}: {take.Measure()}; {take.Heard}; {Status()}");
                     }
                     break;
                 case "list":

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Battlefield.Hearing;
 using Engine.Audio;
 
 namespace Harness.Battlefield;
@@ -11,9 +12,18 @@ internal sealed class SoundTake : IDisposable
 
     private readonly Mixer mixer = AudioListener.Mixer;
     private readonly List<float> left = [], right = [];
+    private readonly SortedDictionary<string, int> heard = [];
+    private readonly SoundManager? battle = SoundManager.Instance.OrNull();
     private float[] part = [];
 
-    public SoundTake() => mixer.HasDevice = true;
+    public SoundTake()
+    {
+        mixer.HasDevice = true;
+        if (battle != null) battle.Began += Note;
+    }
+
+    /// <summary>What was heard, and how often.</summary>
+    public string Heard => string.Join(", ", heard.Select(static sound => $"{sound.Key} {sound.Value}"));
 
     public void Listen(float seconds)
     {
@@ -66,5 +76,15 @@ internal sealed class SoundTake : IDisposable
         }
     }
 
-    public void Dispose() => mixer.HasDevice = false;
+    public void Dispose()
+    {
+        mixer.HasDevice = false;
+        if (battle != null) battle.Began -= Note;
+    }
+
+    private void Note(SoundClip clip)
+    {
+        var slot = clip.Name.TrimEnd([.. "0123456789"]);
+        heard[slot] = heard.GetValueOrDefault(slot) + 1;
+    }
 }
