@@ -13,7 +13,9 @@ using Roguelike.Abilities;
 using Roguelike.Casting;
 using Roguelike.Developer;
 using Roguelike.Feel;
+using Roguelike.Hud;
 using Roguelike.World;
+using Samples.Puzzle;
 
 namespace Orvane;
 
@@ -24,19 +26,21 @@ internal static class Moments
     [
         GameplayReplayBootstrap.Install,
         static () => Platform.Current.Languages = SystemLanguages.Read(),
-        RoguelikeHarnessBootstrap.ChooseClock,
+        RoguelikeHarnessBootstrap.Prepare,
         GameTime.Reset,
         WorldImpacts.RegisterRelays,
         MatchHarnessLaunch.Prepare,
-        static () => Log.TracesPlainLines = PerfKnobs.Get("logtrace") is not null,
+        static () => Log.TracesPlainLines = Knobs.LogTrace.IsSet,
     ];
 
     public static readonly Action[] BeforeTheFirstScene =
     [
         ValleyScene.Register,
+        RoguelikeHUD.AwaitRuns,
         BattleScenes.Register,
         CampaignScenes.Register,
         GalleryScene.Register,
+        PuzzleScene.Register,
         LocalPveRankingReporter.Install,
         OnlineTour.TryLaunch,
     ];

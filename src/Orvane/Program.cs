@@ -1,9 +1,22 @@
 using Engine;
 using Engine.Desktop;
 using Harness.Online;
+using Harness.Roguelike;
 using Orvane;
 
+const int misused = 64;
+
 if (args is ["service", ..]) return ServiceCommand.Run(args[1..]);
+if (args is ["harness", ..])
+{
+    Console.Write(HarnessHelp.Text());
+    return 0;
+}
+if (RoguelikeHarnessBootstrap.Refusal() is { } refusal)
+{
+    Console.Error.WriteLine(refusal);
+    return misused;
+}
 var (scene, answer) = Opening.Of(args);
 if (scene is null)
 {

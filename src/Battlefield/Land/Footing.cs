@@ -14,12 +14,12 @@ internal static class Footing
     /// <summary>How far from its middle people still walk on a road, and how much further open land seems: armies keep to roads.</summary>
     private const float OnRoad = 3, OpenLand = 2;
 
-    public static WalkGround Of(LandForm land, float water, Fields fields, Growth growth)
+    public static WalkGround Of(LandForm land, float water, IEnumerable<Rooted> built, Growth growth)
     {
         var size = new Vector2(land.Map.Width, land.Map.Depth) * LandForm.Cell;
         List<Footprint> closed =
         [
-            .. fields.Things.Select(static thing => new Footprint(thing.At, new(1.5f, 1), Turn(thing.Place))),
+            .. built.Select(static thing => new Footprint(thing.At, new(1.5f, 1), Turn(thing.Place))),
             // Woods are walls: under their leaves nobody would be seen.
             .. growth.Trees.Where(tree => land.Beyond(tree.At.X, tree.At.Y) == 0).Select(static tree => Footprint.Round(tree.At, 1.1f)),
         ];

@@ -26,15 +26,17 @@ internal sealed class Landscape
             Make(() => SwardTile.Value));
         var sky = Make(() => new Air(Form, country.Water));
         Fields fields = new(Form, country.Fields, 4);
-        var laying = Make(() => new Cliffs(Form, country, 3));
-        Growth growth = new(Form, country, fields, country.Seed);
-        var ground = Make(() => Footing.Of(Form, country.Water, fields, growth));
+        Landmarks landmarks = new(Form, country, fields, country.Seed);
+        var laying = Make(() => new Cliffs(Form, country, landmarks, 3));
+        Growth growth = new(Form, country, fields, landmarks, country.Seed);
+        List<Rooted> built = [.. fields.Things, .. landmarks.Things];
+        var ground = Make(() => Footing.Of(Form, country.Water, built, growth));
         var cliffs = laying.Result;
         var soil = Make(() => Soil.Paint(Form, fields, [.. growth.Trees.Select(static tree => (tree.At, 2.7f, .5f)),
             .. cliffs.Stones.Select(static stone => (stone.At, 1.4f, .2f))]));
         var leaves = country.Theme.Season.Leaves;
         (trees, low) = (Stand.Join("Trees", growth.Trees, leaves), Stand.Join("Undergrowth", growth.Low, leaves));
-        (stones, walls) = (Stand.Join("Stones", cliffs.Stones), Stand.Join("Walls", fields.Things));
+        (stones, walls) = (Stand.Join("Stones", cliffs.Stones), Stand.Join("Walls", built));
         (this.turf, this.water, this.soil, Ground, Air) = (turf.Result, water.Result, soil.Result, ground.Result, sky.Result);
         sward.Wait();
 
@@ -64,6 +66,7 @@ internal sealed class Landscape
         grass.Set("_Sward", SwardTile.Value);
         grass.Colour = country.Theme.GroundTint;
         grass.Set("_RockColor", new Vector4(country.Rock, 1));
+        grass.Set("_Bracken", new Vector4(country.Bracken, country.Carpet));
         grass.Set("_Litter", country.Litter);
         grass.Set("_Snowy", country.SnowLine < 50 ? 1f : 0);
         lake.Set("_Deep", new Vector4(country.Deep, 1));

@@ -11,7 +11,7 @@ namespace Battlefield.View;
 [Requires(typeof(WorldPointerSurface))]
 public sealed partial class CameraMove : Component
 {
-    /// <summary>How high over the ground it may stand.</summary>
+    /// <summary>How high over the ground it may stand; near buildings it keeps above their roofs.</summary>
     public const float MinZoom = 5, MaxZoom = 60;
 
     /// <summary>Metres a second for each key, a notch of the wheel, and a pixel between two fingers.</summary>
@@ -31,6 +31,9 @@ public sealed partial class CameraMove : Component
     private Vector2 seenOn;
     private float pinch;
     private bool hasGrabbed;
+
+    /// <summary>Told with the place that the player asked to see.</summary>
+    public event Action<Vector3>? Shown;
 
     /// <summary>How high it stands over the ground that it looks at.</summary>
     public float ZoomLevel { get; private set; } = FirstZoom;
@@ -52,6 +55,13 @@ public sealed partial class CameraMove : Component
     {
         LetGo();
         MoveTo(place);
+    }
+
+    /// <summary>The same because the player asked to see what stands there.</summary>
+    public void Show(Vector3 place)
+    {
+        FocusOn(place);
+        Shown?.Invoke(place);
     }
 
     /// <summary>What to look at so that a place appears elsewhere in the picture, given as shares of its width and height.</summary>
@@ -177,7 +187,7 @@ public sealed partial class CameraMove : Component
         var x = Math.Clamp(place.X, 0, (map.Width - 1) * Battleground.CellSize);
         var z = Math.Clamp(place.Z, 0, (map.Depth - 1) * Battleground.CellSize);
         Transform.Position = new(x, 0, z);
-        BattleLens.Aim(eye, new(x, 0, z), ZoomLevel);
+        BattleLens.Aim(eye, new(x, Headroom.LandUnder(Ground, x, z, ZoomLevel), z), Headroom.Over(Ground, x, z, ZoomLevel));
         eye.Transform.Position += Vector3.Transform(offset, eye.Transform.Rotation);
     }
 }

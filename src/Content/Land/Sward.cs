@@ -6,7 +6,8 @@ namespace Content.Land;
 
 /// <summary>
 /// What covers the ground when one looks down on it from a tower's height, as a tile of twenty metres. Red: tussocks, lit
-/// from the west. Green: grit and trodden earth. Blue: where grass stands thicker. Alpha: stones, 0 where none lie.
+/// from the west. Green: grit and trodden earth. Blue: where grass stands thicker. Alpha: stones, lighter than
+/// where none lie, and their shadows, darker.
 /// </summary>
 public static class Sward
 {
@@ -14,6 +15,9 @@ public static class Sward
     public const float Tile = 20;
 
     private const int Size = 1024;
+
+    /// <summary>What alpha says where no stone lies.</summary>
+    private const float Bare = .4f;
 
     public static Texture Paint()
     {
@@ -79,8 +83,9 @@ public static class Sward
     private static float[] Loose()
     {
         var tile = new float[Size * Size];
+        Array.Fill(tile, Bare);
         Dice dice = new(9);
-        for (var stone = 0; stone < 150; stone++) Pebble(tile, dice, dice.Between(2.5f, 7), dice.Between(.6f, .85f), .18f);
+        for (var stone = 0; stone < 150; stone++) Pebble(tile, dice, dice.Between(2.5f, 7), dice.Between(.68f, .95f), .2f);
         return tile;
     }
 

@@ -22,6 +22,7 @@ public static class BattleTrees
         ["Birch_A"] = static far => Broad(3, 6.6f, 1.35f, 1, Gold, new(.78f, .75f, .68f), far),
         ["Birch_B"] = static far => Broad(4, 5.7f, 1.25f, 1, Gold, new(.78f, .75f, .68f), far),
         ["Rowan_A"] = static far => Broad(5, 4.4f, 1.7f, far ? 1 : 3, Burgundy, new(.42f, .36f, .31f), far),
+        ["Apple"] = static far => Broad(11, 3.5f, 1.5f, far ? 1 : 2, Apple, new(.36f, .3f, .25f), far),
         ["Fir_A"] = static far => Fir(8, 8, far ? 4 : 8), ["Fir_B"] = static far =>
             Fir(9, 6.9f, far ? 4 : 8), ["Fir_C"] = static far => Fir(10, 5.3f, far ? 4 : 7),
         ["Pine_A"] = static far => Pine(6, far ? 3 : 5), ["Pine_B"] = static far => Pine(7, far ? 3 : 5),
@@ -44,6 +45,8 @@ public static class BattleTrees
     private static Vector3[] Gold => [new(.62f, .52f, .25f), new(.58f, .48f, .24f), new(.54f, .5f, .26f), new(.64f, .55f, .3f)];
 
     private static Vector3[] Burgundy => [new(.4f, .25f, .22f), new(.44f, .33f, .24f), new(.35f, .2f, .2f), new(.45f, .4f, .25f)];
+
+    private static Vector3[] Apple => [new(.43f, .43f, .2f), new(.5f, .45f, .22f), new(.47f, .36f, .2f)];
 
     public static Mesh Mesh(string name) => Near[name].Value;
 
@@ -87,6 +90,7 @@ public static class BattleTrees
         return shape;
     }
 
+    /// <summary>So small, it is green or brown until snow covers it.</summary>
     private static Shape Bush(int seed, float wide, float height, Vector3 colour)
     {
         Shape shape = new();
@@ -95,7 +99,7 @@ public static class BattleTrees
         {
             var middle = new Vector3(dice.Around(.5f) * wide, height * .25f, dice.Around(.5f) * wide) * part;
             Dome(new(shape), middle, new Vector3(wide, height, wide) * (1 - .35f * part), default, colour * (1 + .08f * part), 3,
-                dice);
+                dice, 2);
         }
         return shape;
     }

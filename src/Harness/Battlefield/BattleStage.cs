@@ -10,19 +10,26 @@ using Battlefield.Strongholds;
 using Domain.Forces;
 using Engine.Canvas;
 using Varrow.EngineRuntime;
+using FoeKind = Battlefield.Match.Waves.FoeKind;
 
 namespace Harness.Battlefield;
 
 /// <summary>
 /// Brings about what a battle would take long to come to, for <see cref="BattleWatch"/>: "bare" hides the interface, "at tower|camp
-/// NUMBER HEIGHT" looks there, "hour PHASE" stops the day there, "clash X,Z COUNT [SECONDS]" lets two hosts meet, for so long with reserves, "raise|man|fell TOWER [LEVEL]"
-/// builds a tower, fills it or brings it down, "take CAMP" storms a camp, "foe KIND X,Z" lets one come out, "end won|lost" ends the battle.
+/// NUMBER HEIGHT" looks there, "hour PHASE" stops the day there, "clash X,Z COUNT [SECONDS]" lets two hosts meet, for so long with
+/// reserves, "raise|man|fell TOWER [LEVEL]" builds a tower, fills it or brings it down, "take CAMP" storms a camp, "foe|guard KIND X,Z"
+/// lets one come out, or stay there, "end won|lost" ends the battle.
 /// </summary>
 internal static class BattleStage
 {
     private static TowerDefenseController Controller => Find.First<TowerDefenseController>()!;
 
     private static Village Village => Controller.LocalVillage!;
+
+    public static void Play(string step)
+    {
+        if (!TryPlay(step.Split(' '))) throw new ArgumentException($"No situation \"{step}\" is known.");
+    }
 
     /// <returns>Whether the step is one of these.</returns>
     public static bool TryPlay(string[] words)
@@ -45,8 +52,8 @@ internal static class BattleStage
                 Clash(at, count / 2, count / 2);
                 if (words.Length > 3) Controller.Run(Reinforce(at, count / 2, Number(words[3])));
                 break;
-            case "foe":
-                Send(Enum.Parse<FoeKind>(words[1], ignoreCase: true), Place(words[2]));
+            case "foe" or "guard":
+                Send(Enum.Parse<FoeKind>(words[1], ignoreCase: true), Place(words[2]), marches: words[0] == "foe");
                 break;
             case "raise":
                 var levels = Tower(words[1]).TowerLevelController;
@@ -121,13 +128,13 @@ internal static class BattleStage
         purse.SetResources(before);
     }
 
-    private static void Send(FoeKind kind, Vector3 at)
+    private static void Send(FoeKind kind, Vector3 at, bool marches = true)
     {
         var camp = Find.First<EnemySpawner>()!;
         SimulationSpawnComponent.Ensure(camp.Owner).Spawn(Troops.Foes[kind], at, Quaternion.Identity, camp.Transform, made =>
         {
             var foe = made.Get<Enemy>()!;
-            foe.SetTargetVillage(Village);
+            if (marches) foe.SetTargetVillage(Village);
             foe.SetAttributes(new(kind is FoeKind.Boss or FoeKind.Cannon ? 3000 : 150, 10, 10, 10, 1, 3, kind == FoeKind.Cannon ? 4 : 1.2f, 0, 0));
         });
     }

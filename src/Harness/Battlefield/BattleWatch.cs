@@ -6,6 +6,7 @@ using Battlefield.Land;
 using Battlefield.Match;
 using Battlefield.Strongholds;
 using Engine.Input;
+using Harness.Capture;
 using Harness.Match;
 using Harness.Roguelike;
 
@@ -14,8 +15,9 @@ namespace Harness.Battlefield;
 /// <summary>
 /// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait|rest SECONDS",
 /// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
-/// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "list", "profile", "speak LANGUAGE", "shot NAME"; and by pointers alone: "tap X,Y" in pixels from the lower left,
-/// "press BUTTON", "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
+/// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "list", "profile", "speak LANGUAGE", "shot NAME", "strip SECONDS
+/// NAME" for twelve pictures side by side; and by pointers alone: "tap X,Y" in pixels from the lower left, "press BUTTON",
+/// "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
 /// </summary>
 public sealed class BattleWatch : Component, IHarnessReportPort
 {
@@ -28,7 +30,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
     /// <summary>Begins when somebody asked for it and a battle has opened.</summary>
     public static void TryLaunch()
     {
-        if (HarnessVariable.Text("BATTLE").Length > 0)
+        if (Switches.Battle.IsSet)
             Game.Lasting.Add("Battle watch").Add<BattleWatch>();
     }
 
@@ -36,7 +38,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
     {
         Clock.FixedFrame = Frame;
         (Screen.VerticalSync, Screen.FrameRate) = (0, -1);
-        Run(Play(HarnessVariable.Text("BATTLE").Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)));
+        Run(Play(Switches.Battle.Text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)));
     }
 
     void IHarnessReportPort.Write(MatchHarnessReport report) => Tell($"{report.Outcome}: {report.Reason}");
@@ -68,15 +70,15 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     {
                         if (words.Length > 3) Run(Lead(Number(words[1])));
                         for (var end = Clock.RealNow + Number(words[1]); Clock.RealNow < end; take.Listen(Clock.RealDelta)) yield return Wait.Frame;
-                        take.Save(Path.Combine(Directory.CreateDirectory(HarnessVariable.Text("OUT")).FullName, words[2] + ".wav"));
+                        take.Save(Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, words[2] + ".wav"));
                         Tell($"{words[2]}: {take.Measure()}; {take.Heard}; {Status()}");
                     }
                     break;
                 case "list":
-                    foreach (var one in Controller.LocalVillage!.OwnedWarriors)
-                        Tell($"{one.WarriorType} at {one.Transform.Position / 10}, {one.Fighter.Speed:0.0} m/s, attacking {one.IsAttacking}, "
-                            + $"goal {one.Destination.OrNull()?.Name}, cut off {one.Fighter.Walker.IsCutOff}, on ground {one.Fighter.Walker.IsOnGround}, "
-                            + $"there {one.Fighter.Walker.IsThere}, target {one.Get<WarriorAI>()!.CurrentTarget.OrNull()?.Name}");
+                    foreach (var one in Find.All<Fighter>().Where(static one => one.IsAlive))
+                        Tell($"{one.Name} at {one.Transform.Position / Battleground.CellSize}, {one.Health.CurrentHealth:0} health, {one.Speed:0.0} m/s, "
+                            + $"attacking {one.IsAttacking}, cut off {one.Walker.IsCutOff}, on ground {one.Walker.IsOnGround}, there {one.Walker.IsThere}, "
+                            + $"goal {one.Get<Warrior>()?.Destination.OrNull()?.Name}, target {one.Get<WarriorAI>()?.CurrentTarget.OrNull()?.Name}");
                     break;
                 case "profile":
                     (Profiler.TimesComponents, Profiler.TimesStages) = (true, true);
@@ -135,9 +137,16 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                 case "shot":
                     Screen.Resize(Size.Wide, Size.High);
                     for (var i = 0; i < 3; i++) yield return Wait.Frame;
-                    Screenshot.SaveNext(Path.Combine(Directory.CreateDirectory(HarnessVariable.Text("OUT")).FullName, words[1] + ".jpg"));
+                    Screenshot.SaveNext(Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, words[1] + ".jpg"));
                     for (var i = 0; i < 2; i++) yield return Wait.Frame;
                     Tell($"{words[1]}: {(Find.First<TowerDefenseController>() is null ? Game.Scene.Name : Status())}");
+                    break;
+                case "strip":
+                    Screen.Resize(Size.Wide / 2, Size.High / 2);
+                    for (var i = 0; i < 2; i++) yield return Wait.Frame;
+                    yield return Wait.For(MomentStrip.Shoot(
+                        Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, words[2] + ".jpg"), Number(words[1])));
+                    Tell(words[2]);
                     break;
                 default:
                     if (!BattleStage.TryPlay(words)) throw new FormatException($"No step \"{step}\" is known.");
@@ -149,7 +158,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
     }
 
     private static (int Wide, int High) Size =>
-        HarnessVariable.Text("SIZE").Split('x') is [var wide, var high] ? (int.Parse(wide), int.Parse(high)) : (1280, 720);
+        Switches.BattleSize.Text.Split('x') is [var wide, var high] ? (int.Parse(wide), int.Parse(high)) : (1280, 720);
 
     /// <summary>Nobody looks: a small picture of the same shape is enough.</summary>
     private static void Small() => Screen.Resize(Size.Wide / 20, Size.High / 20);

@@ -27,7 +27,7 @@ public sealed class LandTour : Component
     /// <summary>The scene to start with when somebody asked for this tour.</summary>
     public static string? Begin()
     {
-        views = [.. HarnessVariable.Text("LANDSHOTS").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Read)];
+        views = [.. Switches.LandShots.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Read)];
         if (views.Length == 0) return null;
         Game.Register(Tour, Build);
         return Tour;
@@ -57,13 +57,13 @@ public sealed class LandTour : Component
 
     private IEnumerator<Wait> Play()
     {
-        var size = HarnessVariable.Text("LANDSIZE").Split('x');
+        var size = Switches.LandSize.Text.Split('x');
         if (size.Length == 2) Screen.Resize(int.Parse(size[0], CultureInfo.InvariantCulture), int.Parse(size[1], CultureInfo.InvariantCulture));
         (Screen.VerticalSync, Screen.FrameRate, Clock.FixedFrame) = (0, -1, 1 / 30f);
         var map = views[next].Map;
         Tell($"{map}: raised in {raised:0} ms");
         if (!BattleMap.Names.Contains(map)) TellAll($"the map's text:\n{TerrainMapText.ToText(ground.Map)}");
-        if (HarnessVariable.Flag("LANDGRID")) TellAll($"where one can walk:\n{new CellGrid(ground)}");
+        if (Switches.LandGrid.On) TellAll($"where one can walk:\n{new CellGrid(ground)}");
         for (; next < views.Length && views[next].Map == map; next++) yield return Wait.For(Shoot(map, views[next].View));
         if (next < views.Length)
         {
@@ -90,7 +90,7 @@ public sealed class LandTour : Component
             meter.Take();
         }
         var name = string.Create(CultureInfo.InvariantCulture, $"{map}-{x:0.#}-{z:0.#}-{height:0}-{phase:0.00}-{Screen.Width}.jpg");
-        Screenshot.SaveNext(Path.Combine(Directory.CreateDirectory(HarnessVariable.Text("OUT")).FullName, name));
+        Screenshot.SaveNext(Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, name));
         yield return Wait.Frame;
         Tell($"{name}: wall {FrameMeter.Brief(meter.Wall)} | main {FrameMeter.Brief(meter.Main)} | {meter.Picture}");
 

@@ -43,7 +43,8 @@ internal sealed class SoundTake : IDisposable
         var (one, other) = (Loudness.StepPowers([.. left], mixer.Rate), Loudness.StepPowers([.. right], mixer.Rate));
         List<float> levels = [];
         for (var i = 0; i + Window <= one.Length; i += Step)
-            levels.Add(Loudness.ToLufs((one.AsSpan(i, Window).ToArray().Sum() + other.AsSpan(i, Window).ToArray().Sum()) / (Window * mixer.Rate / 100)));
+            levels.Add(Loudness.ToLufs(
+                (one.AsSpan(i, Window).ToArray().Sum() + other.AsSpan(i, Window).ToArray().Sum()) / (Window * mixer.Rate / 100)));
         if (levels.Count == 0) return "too short to be measured";
         levels.Sort();
         var peak = left.Concat(right).Max(MathF.Abs);

@@ -1,34 +1,37 @@
-using System.Numerics;
 using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>
-/// Films what ROGUELIKE_HARNESS_ANIMSTRIP names: hero, ally, giant, thrall, slinger, dodge, guard, coat, or all. Every action gets its
-/// pictures, a sheet of them, and measures in strips.json.
-/// </summary>
+/// <summary>Films what bodies do. Every action gets its pictures, a sheet of them, and measures in strips.json.</summary>
 internal static class AnimationStrips
 {
+    /// <summary>What can be filmed, in this order, by the words that ask for it; the usual ones also come with "all".</summary>
+    private static readonly (string Word, bool IsUsual, Func<RunDriver, StripFilm, ScriptedCommands, IEnumerator<Wait>> Film)[] Acts =
+    [
+        ("hero", true, static (driver, film, commands) => new HeroTakes(driver, film, commands).Series()),
+        ("ally", true, static (driver, film, commands) => new AllyTakes(driver, film, commands).Series()),
+        ("giant", true, static (driver, film, _) => new FoeTakes(driver, film, "giant").Series()),
+        ("thrall", true, static (driver, film, _) => new FoeTakes(driver, film, "thrall").Series()),
+        ("slinger", true, static (driver, film, _) => new FoeTakes(driver, film, "slinger").Series()),
+        ("dodge", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).Dodges()),
+        ("guard", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).GuardAndPush()),
+        ("coat", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).CoatRun()),
+        ("hero", true, static (driver, film, commands) => new HeroTakes(driver, film, commands).Death()),
+    ];
+
+    public static IEnumerable<string> Words => Acts.Select(static act => act.Word).Distinct();
+
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
-        var wanted = HarnessVariable.Word("ANIMSTRIP");
-        var all = wanted is "1" or "all";
-        driver.LogEvent($"anim strips: {(all ? "all actors" : wanted)}");
+        var wanted = Takes.Split(Switches.AnimStrip.Word);
+        var all = wanted.Contains("1") || wanted.Contains("all");
+        driver.LogEvent($"anim strips: {(all ? "all actors" : string.Join(", ", wanted))}");
         var commands = StageKit.Prepare(driver);
         var film = StripFilm.Load(driver);
         yield return Wait.Seconds(.5f);
-        HeroTakes hero = new(driver, film, commands);
-        if (Wants("hero")) yield return Wait.For(hero.Series());
-        if (Wants("ally")) yield return Wait.For(new AllyTakes(driver, film, commands).Series());
-        foreach (var kind in new[] { "giant", "thrall", "slinger" })
-            if (Wants(kind)) yield return Wait.For(new FoeTakes(driver, film, kind).Series());
-        if (wanted.Contains("dodge")) yield return Wait.For(hero.Dodges());
-        if (wanted.Contains("guard")) yield return Wait.For(hero.GuardAndPush());
-        if (wanted.Contains("coat")) yield return Wait.For(hero.CoatRun());
-        if (Wants("hero")) yield return Wait.For(hero.Death());
+        foreach (var (word, usual, act) in Acts)
+            if (wanted.Contains(word) || all && usual) yield return Wait.For(act(driver, film, commands));
         film.Finish();
         driver.Report.EndReason = "anim strips captured";
-
-        bool Wants(string word) => all || wanted.Contains(word);
     }
 }

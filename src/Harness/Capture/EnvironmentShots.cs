@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Harness.Roguelike;
 
@@ -26,10 +25,12 @@ internal static class EnvironmentShots
         ("wide", static (_, world, label) => world.Fixed(label, new(0, 15, -36), new(0, 1, 6))),
     ];
 
-    /// <summary>ROGUELIKE_HARNESS_ENVSHOTS may name places and views, "bog,frost,fight" say; 1 means all.</summary>
+    /// <summary>What one may ask for: places and views, "bog,frost,fight" say.</summary>
+    public static IEnumerable<string> Words => [.. Places.Select(static place => place.Label), .. Views.Select(static view => view.Label)];
+
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
-        var asked = HarnessVariable.Word("ENVSHOTS").Split(',');
+        var asked = Takes.Split(Switches.EnvShots.Word);
         var (places, views) = (Array.FindAll(Places, place => asked.Contains(place.Label)), Array.FindAll(Views, view => asked.Contains(view.Label)));
         var world = WorldCamera.Load(driver);
         foreach (var (place, map, wave) in places.Length > 0 ? places : Places)
@@ -47,7 +48,7 @@ internal static class EnvironmentShots
     public static IEnumerator<Wait> PlayMaps(RunDriver driver)
     {
         var world = WorldCamera.Load(driver);
-        foreach (var map in HarnessVariable.Text("MAPSHOTS").Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        foreach (var map in Takes.Split(Switches.MapShots.Word))
         {
             WorldCamera.ClearEnemies();
             Build(map, 2);
@@ -66,7 +67,7 @@ internal static class EnvironmentShots
 
     private static IEnumerator<Wait> LookUp(WorldCamera world, string label)
     {
-        var degrees = float.TryParse(HarnessVariable.Text("LOOKUP"), NumberStyles.Float, CultureInfo.InvariantCulture, out var chosen) ? chosen : 17;
+        var degrees = Switches.LookUp.Number ?? 17;
         world.Commands.Pending.CameraPitchDelta = -degrees;
         yield return Wait.For(WorldCamera.Settle(20));
         yield return Wait.For(world.Shoot(label));
@@ -76,11 +77,10 @@ internal static class EnvironmentShots
 
     private static IEnumerator<Wait> Fight(RunDriver driver, WorldCamera world, string label)
     {
-        var waves = driver.Controller!.Waves!;
         StageKit.Place(driver.Hero, default, Vector3.UnitZ);
         driver.Hero.SetCameraFacing(0);
         foreach (var (giant, at) in Foes)
-            StageKit.SetBrain((giant ? waves.UlmarPrefab : waves.ThrallPrefab)!.Spawn(at, Turns.Look(-at)), on: false);
+            StageKit.SetBrain((giant ? Troupe.Giant : Troupe.Thrall).Spawn(at, Turns.Look(-at)), on: false);
         StageKit.SnapCamera();
         yield return Wait.For(WorldCamera.Settle(30));
         world.Commands.Pending.LightAttack = true;

@@ -9,7 +9,7 @@ internal sealed class StripCamera
     private const float View = 30;
 
     private readonly RenderTarget target = new(Size, Size, "Strip");
-    private readonly List<Texture> sheet = [];
+    private readonly Sheet sheet = new(Size, Size, Columns);
     private Camera? camera;
 
     /// <summary>Looks at a point from a direction, so far off that the picture shows so many metres of height.</summary>
@@ -37,22 +37,7 @@ internal sealed class StripCamera
     }
 
     /// <summary>Lays all pictures that were meant for it side by side into one file.</summary>
-    public void SaveSheet(string path)
-    {
-        if (sheet.Count == 0) return;
-        var (columns, rows) = (Math.Min(sheet.Count, Columns), (sheet.Count + Columns - 1) / Columns);
-        using Texture whole = new(columns * Size, rows * Size, name: "Sheet");
-        for (var i = 0; i < sheet.Count; i++)
-        {
-            var (row, column) = Math.DivRem(i, Columns);
-            for (var line = 0; line < Size; line++)
-                sheet[i].Pixels.AsSpan(line * Size * 4, Size * 4)
-                    .CopyTo(whole.Pixels.AsSpan((((rows - 1 - row) * Size + line) * whole.Width + column * Size) * 4));
-            sheet[i].Dispose();
-        }
-        sheet.Clear();
-        ImageFile.Save(whole, path);
-    }
+    public void SaveSheet(string path) => sheet.Save(path);
 
     private void Make()
     {

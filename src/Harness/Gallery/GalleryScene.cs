@@ -1,5 +1,5 @@
 using System.Globalization;
-using System.Numerics;
+using Battlefield.Land;
 
 namespace Harness.Gallery;
 
@@ -8,13 +8,12 @@ namespace Harness.Gallery;
 /// </summary>
 /// <remarks>
 /// <c>-hour</c> 0 is noon, .5 dusk, 1 midnight; <c>-height</c> moves the eye; <c>-size</c> 1080x1920 sets the picture's;
-/// <c>-picture FILE</c> saves it after <c>-after</c> seconds (several, with commas, save several) and ends.
+/// <c>-picture FILE</c> saves it after <c>-after</c> seconds (several, with commas, save several) and ends; with <c>-strip SECONDS</c>
+/// it shows twelve moments from there on. NAME can also be "outlines", which has everything as small black shapes.
 /// </remarks>
 public static class GalleryScene
 {
     public const string Name = "Gallery";
-
-    private const float Pitch = 52, View = 40;
 
     /// <summary>What was asked for; null without that wish.</summary>
     private static Exhibit? Asked => Option("-show") is { } name
@@ -25,7 +24,11 @@ public static class GalleryScene
     /// <summary>Whether the program was asked to show something alone.</summary>
     public static bool IsAsked => Option("-show") is not null;
 
-    public static void Register() => Game.Register(Name, static _ => Open(Asked!));
+    public static void Register() => Game.Register(Name, static _ =>
+    {
+        if (Option("-show") == Outlines.Word) new SceneObject("Outlines").Add<Outlines>().Draw(Option("-picture") ?? "outlines.png");
+        else Open(Asked!);
+    });
 
     private static void Open(Exhibit exhibit)
     {
@@ -34,16 +37,15 @@ public static class GalleryScene
         meadow.Lay();
         Meadow.Light(Number("-hour", 0));
         var camera = new SceneObject("Main Camera") { Tag = Camera.MainTag }.Add<Camera>();
-        (camera.FieldOfView, camera.Far) = (View, 400);
-        var (height, turn) = (Number("-height", exhibit.Height), Turns.Euler(Pitch, 0, 0));
-        var at = meadow.On(exhibit.Look.X, exhibit.Look.Y);
-        camera.Transform.Place(at - Vector3.Transform(Vector3.UnitZ, turn) * (height / MathF.Sin(Pitch * Angles.ToRadians)), turn);
+        var height = Number("-height", exhibit.Height);
+        BattleLens.Aim(camera, meadow.On(exhibit.Look.X, exhibit.Look.Y), height);
         var isNear = height < 15;
         RenderSettings.Quality = new(1, 1, MathF.Ceiling(MathF.Max(height * 1.1f, 12) / 8) * 8, isNear ? 2048 : 1024, true)
         {
             SoftShadows = isNear,
         };
-        if (Option("-picture") is { } file) new SceneObject("Photographer").Add<Photographer>().Take(file, Option("-after") ?? "1", Option("-size"));
+        if (Option("-picture") is { } file)
+            new SceneObject("Photographer").Add<Photographer>().Take(file, Option("-after") ?? "1", Option("-size"), Number("-strip", 0));
     }
 
     private static float Number(string option, float without) =>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Harness.Capture;
 
 namespace Harness.Gallery;
 
@@ -9,14 +10,15 @@ internal sealed class Photographer : Component
     private const float Frame = 1 / 30f;
 
     /// <param name="moments">In seconds, with commas between them.</param>
-    public void Take(string file, string moments, string? size)
+    /// <param name="strip">Seconds for twelve pictures side by side that begin there; 0 for single ones.</param>
+    public void Take(string file, string moments, string? size, float strip)
     {
         Clock.FixedFrame = Frame;
         Run(Shoot(file, [.. moments.Split(',').Select(static moment => float.Parse(moment, CultureInfo.InvariantCulture))],
-            (size ?? "1920x1080").Split('x')));
+            (size ?? (strip > 0 ? "640x400" : "1920x1080")).Split('x'), strip));
     }
 
-    private static IEnumerator<Wait> Shoot(string file, float[] moments, string[] size)
+    private static IEnumerator<Wait> Shoot(string file, float[] moments, string[] size, float strip)
     {
         // Until something is to be seen, the pictures may as well be small.
         Screen.Resize(96, 54);
@@ -27,6 +29,11 @@ internal sealed class Photographer : Component
             Screen.Resize(int.Parse(size[0], CultureInfo.InvariantCulture), int.Parse(size[1], CultureInfo.InvariantCulture));
             yield return Wait.Frame;
             yield return Wait.Frame;
+            if (strip > 0)
+            {
+                yield return Wait.For(MomentStrip.Shoot(file, strip));
+                break;
+            }
             Screenshot.SaveNext(moments.Length == 1 ? file : Path.ChangeExtension(file, null) + $"-{i}{Path.GetExtension(file)}");
             yield return Wait.Frame;
             yield return Wait.Frame;

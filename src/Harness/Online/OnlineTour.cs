@@ -26,7 +26,7 @@ public sealed partial class OnlineTour : Component
     /// <summary>Begins when somebody asked for it, before the first scene looks for a service.</summary>
     public static void TryLaunch()
     {
-        if (HarnessVariable.Text("ONLINE").Length == 0) return;
+        if (!Switches.Online.IsSet) return;
         service = new();
         Platform.Current.SetVariable(SupabaseConfig.UrlVariable, service.Url);
         Platform.Current.SetVariable(SupabaseConfig.KeyVariable, StandInService.Key);
@@ -50,8 +50,8 @@ public sealed partial class OnlineTour : Component
                 UiLocalization.Select(language);
                 Screen.Resize(wide, high);
                 prefix = $"{(wide > high ? "wide" : "tall")}-{language.Code()}-";
-                if (HarnessVariable.Word("ONLINE") != "roguelike") yield return Wait.For(Campaign());
-                if (HarnessVariable.Word("ONLINE") != "varrow") yield return Wait.For(Roguelike());
+                if (!Switches.Online.Is("roguelike")) yield return Wait.For(Campaign());
+                if (!Switches.Online.Is("varrow")) yield return Wait.For(Roguelike());
             }
         Log.Info("[OnlineTour] run finished");
         Game.Quit();
@@ -186,8 +186,10 @@ public sealed partial class OnlineTour : Component
 
     private IEnumerator<Wait> Shot(string name)
     {
-        yield return Wait.RealSeconds(.7f);
-        Screenshot.SaveNext(Path.Combine(Directory.CreateDirectory(HarnessVariable.Text("OUT")).FullName, prefix + name + ".jpg"));
+        yield return Wait.RealSeconds(.3f);
+        while (service is { IsBusy: true, Fault: null }) yield return Wait.Frame;
+        yield return Wait.RealSeconds(.4f);
+        Screenshot.SaveNext(Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, prefix + name + ".jpg"));
         for (var i = 0; i < 2; i++) yield return Wait.Frame;
     }
 }

@@ -31,7 +31,8 @@ public sealed partial class StandInService
     private ServiceAnswer Credit(ServiceRequest request)
     {
         if (!Guid.TryParse(request.Text("result_id"), out var id)) return UnknownRun;
-        if (data.Runs.Find(run => run.IsFinished && run.Id == id.ToString("D")) is not { } run) return UnknownRun;
+        if (data.Runs.Find(run => run.IsFinished && run.Id == id.ToString("D") && (run.Mode == "pve" || run.Player == request.Account?.Id))
+            is not { } run) return UnknownRun;
         if (run.IsCredited) return ServiceAnswer.Refused(409, "This result counts already.");
         run.IsCredited = true;
         var mode = run.Mode == "pvp" ? LeaderboardMode.Pvp : LeaderboardMode.Pve;

@@ -20,6 +20,7 @@ public sealed partial class StandInService : IDisposable
     private readonly List<ServiceRequest> requests = [];
     private readonly string? file;
     private readonly ServiceData data;
+    private int unanswered;
 
     /// <param name="port">None: one that is free.</param>
     /// <param name="file">Where it keeps what it is told, if anywhere.</param>
@@ -36,6 +37,10 @@ public sealed partial class StandInService : IDisposable
             ["POST /rest/v1/rpc/delete_own_account"] = Signed(DeleteAccount),
             ["POST /rest/v1/rpc/ranked_begin_pve"] = Signed(BeginRun),
             ["POST /rest/v1/rpc/ranked_finish_pve"] = Signed(FinishRun),
+            ["POST /rest/v1/rpc/ranked_issue_ticket"] = Signed(IssueTicket),
+            ["POST /rest/v1/rpc/ranked_redeem_ticket"] = Trusted(RedeemTicket),
+            ["POST /rest/v1/rpc/ranked_begin_match"] = Trusted(BeginMatch),
+            ["POST /rest/v1/rpc/ranked_finish_match"] = Trusted(FinishMatch),
             ["POST /functions/v1/leaderboard-result"] = Credit,
             ["POST /functions/v1/leaderboard-name"] = NameRows,
             ["GET /rest/v1/leaderboard"] = ReadBoard,
@@ -53,6 +58,9 @@ public sealed partial class StandInService : IDisposable
     }
 
     public string Url { get; }
+
+    /// <summary>Whether somebody still waits for an answer.</summary>
+    public bool IsBusy => Volatile.Read(ref unanswered) > 0;
 
     /// <summary>Asked before each request is looked at. What it answers is sent in place of the real answer.</summary>
     public Func<ServiceRequest, Task<ServiceAnswer?>>? Fault { get; set; }
@@ -74,7 +82,7 @@ public sealed partial class StandInService : IDisposable
             if (request.ApiKey != Key) return ServiceAnswer.Refused(401, "This game isn't known here.");
             if (!routes.TryGetValue($"{request.Method} {request.Path}", out var route))
                 return ServiceAnswer.Refused(404, "There is no such thing here.");
-            if (request.Bearer != Key && !sessions.ContainsKey(request.Bearer)) return ServiceAnswer.Unauthorized;
+            if (request.Bearer is not (Key or ServerKey) && !sessions.ContainsKey(request.Bearer)) return ServiceAnswer.Unauthorized;
             try
             {
                 var answer = route(request with { Account = sessions.GetValueOrDefault(request.Bearer) });
@@ -117,6 +125,7 @@ public sealed partial class StandInService : IDisposable
 
     private async Task ServeAsync(HttpListenerContext context)
     {
+        Interlocked.Increment(ref unanswered);
         try
         {
             var request = await ReadAsync(context.Request);
@@ -135,6 +144,10 @@ public sealed partial class StandInService : IDisposable
         catch (Exception error) when (error is HttpListenerException or ObjectDisposedException or IOException)
         {
             // Whoever asked has gone.
+        }
+        finally
+        {
+            Interlocked.Decrement(ref unanswered);
         }
     }
 

@@ -1,27 +1,43 @@
+using Battlefield.Campaign;
+using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Sky;
 using Battlefield.Strongholds;
-using Battlefield.View;
-
+using Harness.Battlefield;
 
 namespace Harness.Replay;
 
 /// <content>What can be arranged in a battle.</content>
 public sealed partial class GameplayReplayBootstrap
 {
-    private static IEnumerator<Wait>? ExecuteInBattle(ReplayCommand command) => command.Op switch
+    private const float LongestLifetime = 25;
+
+    private IEnumerator<Wait>? ExecuteInBattle(ReplayCommand command) => command.Op switch
     {
         "wait-tower-level" => AwaitLevel(command),
         "setup-lighting-phase" => Arrange(() =>
         {
             foreach (var sky in Find.All<DayNightPresentation>()) sky.SetPhase(command.Value);
         }),
+        "wait-modifier-remaining" => AwaitRegions(MathF.Max(0, command.Value)),
+        "setup-situation" => Arrange(() => BattleStage.Play(command.Text ?? "")),
         "setup-focus-village" => Look(ReplaySurvey.Single<Village>(command.Target)),
         "setup-focus-tower" => Look(ReplaySurvey.Single<Tower>(command.Target)),
         "setup-focus-camp" => Look(ReplaySurvey.Single<EnemyCamp>(command.Target)),
         "setup-tower-level" => Arrange(() => Raise(command)),
         "setup-owned-tower-level" => Arrange(() => Raise(command).SetOwnerVillage(Find.All<Village>().Single())),
         "setup-stronghold-health" => Arrange(() => Hurt(command)),
+        "setup-focus-enemy" => Linger(() => ModifierRegionGameplayProbe.FocusEnemy(command.Target)),
+        "setup-meta-points" => Arrange(() => Enrich(command.Value)),
+        "setup-ui-presentation" => Arrange(() => ReplayUiPresentation.Apply(command.Target)),
+        "setup-camp-one-builder" => Arrange(() => MapRewardGameplayProbe.PrepareCamp(command.Target)),
+        "setup-captured-camp" => Arrange(() => MapRewardGameplayProbe.CaptureCamp(command.Target)),
+        "setup-loot-boss-kill" => Linger(MapRewardGameplayProbe.KillBoss),
+        "setup-modifier-camp" => Arrange(ModifierRegionGameplayProbe.ProvokeCamp),
+        "setup-modifier-opponents" => Arrange(ModifierRegionGameplayProbe.SpawnOpponents),
+        "setup-projectile-boss" or "setup-projectile-cannons" or "setup-projectile-ballista" =>
+            ProjectileGameplayProbe.Observe(command.Op["setup-projectile-".Length..], command.Target, directory),
+        "capture-arena-overview" => Arrange(() => PvPArenaOverviewCapture.Capture(directory)),
         _ => null,
     };
 
@@ -31,11 +47,13 @@ public sealed partial class GameplayReplayBootstrap
         yield return Wait.Frame;
     }
 
-    private static IEnumerator<Wait> Look(Component at)
+    private static IEnumerator<Wait> Linger(Action action)
     {
-        (Find.First<CameraMove>() ?? throw new InvalidOperationException("There is no battle camera here.")).FocusOn(at.Transform.Position);
+        action();
         yield return Wait.RealSeconds(.5f);
     }
+
+    private static IEnumerator<Wait> Look(Component at) => Linger(() => ReplaySurvey.Rig.FocusOn(at.Transform.Position));
 
     private static IEnumerator<Wait> AwaitLevel(ReplayCommand command)
     {
@@ -47,6 +65,27 @@ public sealed partial class GameplayReplayBootstrap
             yield return Wait.Frame;
         }
         yield return Wait.For(Frames(2));
+    }
+
+    /// <summary>Stops the game when no region has more than so many seconds left; with 0, when all are gone.</summary>
+    private static IEnumerator<Wait> AwaitRegions(float threshold)
+    {
+        for (var deadline = Clock.RealNow + LongestLifetime;;)
+        {
+            var regions = ModifierRegionGameplayProbe.Regions();
+            if (regions.Length == 0 && threshold > 0) throw new InvalidOperationException("Modifier region expired before the checkpoint.");
+            if (regions.Length == 0 || threshold > 0 && regions.All(region => region.Remaining <= threshold)) break;
+            if (Clock.RealNow > deadline) throw new TimeoutException("Modifier lifetime checkpoint did not arrive.");
+            yield return Wait.Frame;
+        }
+        GameTime.Base = 0;
+    }
+
+    private static void Enrich(float points)
+    {
+        if (Game.Scene.Name != CampaignScenes.Upgrades) throw new InvalidOperationException("Meta balance diagnostics require the upgrade scene.");
+        MetaProgressionManager.Instance.MetaPoints = MathF.Max(0, points);
+        MetaProgressionManager.Instance.SaveProgress(scheduleCloud: true);
     }
 
     private static Tower Raise(ReplayCommand command)

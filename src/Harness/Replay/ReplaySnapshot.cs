@@ -10,6 +10,22 @@ public sealed record ReplaySnapshot
 
     public string FirstRuntimeError { get; set; } = "";
 
+    /// <summary>Pieces of ground that change those who walk there, and what they do to whom.</summary>
+    public ModifierRegionGameplayProbe.RegionView[] ModifierRegions { get; set; } = [];
+
+    public ModifierRegionGameplayProbe.UnitView[] ModifierEnemies { get; set; } = [];
+
+    public ModifierRegionGameplayProbe.UnitView[] ModifierWarriors { get; set; } = [];
+
+    public CampaignGameplayProbe.State Campaign { get; set; } = new();
+
+    public NightPressureGameplayProbe.MatchView? DayNight { get; set; }
+
+    public LocalLightingProbe.View LocalLighting { get; set; } = new();
+
+    /// <summary>What the narrator speaks of.</summary>
+    public string NarrativeCue { get; set; } = "";
+
     public string Scene { get; set; } = "";
 
     /// <summary>Why the command failed, if it did.</summary>
@@ -37,6 +53,14 @@ public sealed record ReplaySnapshot
 
     public int WorldRenderHeight { get; set; }
 
+    public VillagePresentationProbe.VillageView[] Villages { get; set; } = [];
+
+    public VillagePresentationProbe.UnitView[] Units { get; set; } = [];
+
+    public MapRewardGameplayProbe.CampView[] Camps { get; set; } = [];
+
+    public MapRewardGameplayProbe.LootView[] Loot { get; set; } = [];
+
     public float Time { get; set; }
 
     public float TimeScale { get; set; }
@@ -52,6 +76,8 @@ public sealed record ReplaySnapshot
     public List<ReplayItem> Buttons { get; } = [];
 
     public List<ReplayItem> Towers { get; } = [];
+
+    public List<ReplayStronghold> Strongholds { get; } = [];
 
     public List<string> Texts { get; } = [];
 

@@ -1,8 +1,10 @@
 using System.Numerics;
+using Battlefield.Campaign.Story;
 using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Strongholds;
 using Battlefield.View;
+using Content.Strongholds.Marks;
 using Engine.Canvas;
 
 namespace Harness.Replay;
@@ -13,9 +15,30 @@ internal static class ReplaySurvey
     /// <summary>Whatever is fainter can't be seen.</summary>
     private const float Faintest = .02f;
 
-    /// <summary>The names from the root down to an object.</summary>
-    public static string PathOf(Transform place) =>
-        place.Parent.OrNull() is { } parent ? $"{PathOf(parent)}/{place.Name}" : place.Name;
+    /// <summary>The eye over the battle.</summary>
+    public static CameraMove Rig => Find.First<CameraMove>() ?? throw new InvalidOperationException("There is no battle camera here.");
+
+    /// <summary>The player's own.</summary>
+    public static Village LocalVillage =>
+        Find.First<TowerDefenseController>()?.LocalVillage.OrNull() ?? throw new InvalidOperationException("Nobody has a village here.");
+
+    /// <summary>Where a place of the world is on the screen, and how far before the eye.</summary>
+    public static Vector3 Seen(Vector3 place, Camera? camera) => camera != null ? camera.WorldToScreen(place) : default;
+
+    /// <summary>The names from the root down to an object. Of several alike the second is "Tower#2" and so on.</summary>
+    public static string PathOf(Transform place)
+    {
+        var parent = place.Parent.OrNull();
+        var siblings = parent is null ? place.Owner.Scene.Roots : parent.Children;
+        var number = 1;
+        foreach (var sibling in siblings)
+        {
+            if (ReferenceEquals(sibling, place)) break;
+            if (sibling.Name == place.Name) number++;
+        }
+        var own = number > 1 ? $"{place.Name}#{number}" : place.Name;
+        return parent is null ? own : $"{PathOf(parent)}/{own}";
+    }
 
     /// <summary>The only active object of a kind at a path.</summary>
     public static T Single<T>(string path)
@@ -45,6 +68,7 @@ internal static class ReplaySurvey
             (state.WorldRenderWidth, state.WorldRenderHeight) = ((int)(Screen.Width * camera.Scale), (int)(Screen.Height * camera.Scale));
         }
         FillBattle(state, camera);
+        FillSituations(state, camera);
         foreach (var button in Find.All<Button>())
         {
             var words = button.Owner.GetAllInChildren<Label>().Select(static label => label.Text).Where(static text => text.Length > 0);
@@ -84,13 +108,39 @@ internal static class ReplaySurvey
         }
         foreach (var tower in Find.All<Tower>())
         {
-            var seen = camera != null ? camera.WorldToScreen(tower.Transform.Position) : default;
+            var seen = Seen(tower.Transform.Position, camera);
             state.Towers.Add(new()
             {
                 Name = PathOf(tower.Transform), X = seen.X, Y = seen.Y, Enabled = seen.Z > 0, Position = tower.Transform.Position,
                 Level = tower.TowerLevelController.CurrentLevel, Health = tower.Health, Archers = tower.ArchersCount,
             });
         }
+    }
+
+    private static void FillSituations(ReplaySnapshot state, Camera? camera)
+    {
+        (state.ModifierRegions, state.ModifierEnemies) = (ModifierRegionGameplayProbe.Regions(), ModifierRegionGameplayProbe.Enemies());
+        (state.ModifierWarriors, state.Campaign) = (ModifierRegionGameplayProbe.Warriors(), CampaignGameplayProbe.Observe());
+        (state.DayNight, state.LocalLighting) = (NightPressureGameplayProbe.Read(), LocalLightingProbe.Read(camera));
+        (state.Villages, state.Units) = (VillagePresentationProbe.Villages(camera), VillagePresentationProbe.Units(camera));
+        state.NarrativeCue = Find.First<CampaignNarrativePresenter>()?.CurrentCueId ?? "";
+        if (camera != null) (state.Camps, state.Loot) = (MapRewardGameplayProbe.Camps(camera), MapRewardGameplayProbe.Loot(camera));
+        foreach (var garrison in Find.All<WarriorOccupancy>())
+        {
+            var health = garrison.Get<HealthComponent>()!;
+            state.Strongholds.Add(new()
+            {
+                Name = PathOf(garrison.Transform), Selected = garrison.Get<EntitySelectionTarget>().OrNull()?.IsSelected ?? false,
+                Required = new(garrison.MaxBuilders, garrison.MaxArchers, garrison.MaxSwordsmen),
+                Accepted = new(garrison.BuildersCount, garrison.ArchersCount, garrison.SwordsmenCount),
+                Health = health.CurrentHealth, MaxHealth = health.MaxHealth, Ring = RingOf(garrison),
+            });
+        }
+
+        static ReplayStronghold.Drawn RingOf(Component stronghold) =>
+            stronghold.Owner.GetInChildren<FoundationRing>().OrNull() is { } ring
+                ? new(ring.Garrison is not null, ring.Health is not null, ring.Garrison ?? default, ring.Health ?? 0)
+                : new(false, false, default, 0);
     }
 
     private static ReplayItem Bounds(Component thing, bool isEnabled, string text = "")

@@ -7,7 +7,7 @@ internal static class BoonAudit
 
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
-        Count(driver, driver.Hero, HarnessVariable.Whole("AUDIT", 0));
+        Count(driver, driver.Hero, Switches.Audit.Whole ?? 0);
         driver.Report.EndReason = "boon audit";
         yield break;
     }

@@ -5,7 +5,7 @@ namespace Harness.Roguelike;
 
 /// <summary>
 /// One boss on a cleared stage: a duel with the bot to the death, a watch over how he fights somebody who can't die, or a script that
-/// provokes each of his attacks. ROGUELIKE_HARNESS_BOSSFIGHT says BOSS[,SECONDS[,duel or script]].
+/// provokes each of his attacks.
 /// </summary>
 internal static partial class BossFight
 {
@@ -20,9 +20,20 @@ internal static partial class BossFight
         ["sarmak"] = (17612, 114.1f),
     };
 
+    /// <summary>What is wrong with a fight that somebody asks for.</summary>
+    public static string? Complaint(string text)
+    {
+        var parts = text.ToLowerInvariant().Split(',', StringSplitOptions.TrimEntries);
+        string[] known = [.. Great.Keys, "oneeyed", "types"];
+        return !known.Contains(parts[0]) ? $"there is no boss \"{parts[0]}\". Known: {string.Join(", ", known)}."
+            : parts.Length > 1 && Takes.Number(1).Complaint(parts[1]) is { } complaint ? $"the seconds: {complaint}"
+            : parts.Length > 2 && parts[2] is not ("duel" or "script") || parts.Length > 3 ? "the third word is duel or script."
+            : null;
+    }
+
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
-        var parts = HarnessVariable.Word("BOSSFIGHT").Split(',');
+        var parts = Switches.BossFight.Word.Split(',');
         var variant = parts[0];
         var seconds = parts.Length > 1 && float.TryParse(parts[1], NumberStyles.Float, CultureInfo.InvariantCulture, out var given) ? given : 60;
         var way = parts.Length > 2 ? parts[2] : "";
@@ -46,18 +57,15 @@ internal static partial class BossFight
 
     private static UlmarGiant Raise(RunDriver driver, string variant, bool final)
     {
-        var waves = driver.Controller!.Waves!;
-        var body = variant switch { "pkharmat" => waves.PkharmatPrefab, "seska" => waves.SeskaPrefab, _ => waves.UlmarPrefab };
-        var giant = StageKit.SpawnFoe(driver, body!, 7).Get<UlmarGiant>()!;
+        var great = UltimateBoss.ById(variant);
+        var giant = StageKit.SpawnFoe(driver, great?.Body ?? Troupe.Giant, 7).Get<UlmarGiant>()!;
         if (final) giant.Configure(Great[variant].Health, Great[variant].Damage, 2.805f);
         else giant.Configure(110, 22, 2.4f);
         giant.ApplyAffix(UlmarAffix.Warlord);
         if (variant == "oneeyed") giant.MakeOneEyed();
         if (variant == "elder" || final) giant.MakeElder();
         if (final) giant.MakeFinal();
-        if (variant == "pkharmat") PkharmatBoss.Make(giant, UltimateRoute.Pkharmat);
-        if (variant == "seska") SeskaBoss.Make(giant, UltimateRoute.Seska);
-        if (variant == "sarmak") SarmakBoss.Make(giant, UltimateRoute.Sarmak, waves.SarmakPrefab!);
+        great?.Rise(giant);
         if (!final) giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(Undying, Undying);
         return giant;
     }
@@ -93,12 +101,12 @@ internal static partial class BossFight
         StageKit.Place(driver.Hero, StageKit.FoeHeroMark, -Vector3.UnitX);
         yield return Wait.Seconds(.3f);
         var view = Camera.Main!.Transform;
-        var ahead = (view.Forward with { Y = 0 }).Unit();
+        var ahead = Ground.Flat(view.Forward).Unit();
         var right = Vector3.Cross(Vector3.UnitY, ahead);
         foreach (var (side, facing) in new[] { (-1, .4f * right - ahead), (1, ahead + .7f * right) })
         {
             var at = driver.Hero.Transform.Position + 6 * ahead + 2.4f * side * right;
-            var giant = driver.Controller!.Waves!.UlmarPrefab!.Spawn(at, Turns.Look(facing)).Get<UlmarGiant>()!;
+            var giant = Troupe.Giant.Spawn(at, Turns.Look(facing)).Get<UlmarGiant>()!;
             if (side > 0) giant.ApplyAffix(UlmarAffix.Hurler);
             giant.Configure(110, 22, 2.4f);
             giant.Enabled = false;

@@ -25,9 +25,7 @@ internal sealed class BossWatch(RunDriver driver)
             yield break;
         }
         var smith = boss.Get<PkharmatBoss>();
-        var kind = smith != null ? UltimateRoute.Pkharmat.Id
-            : boss.Get<SeskaBoss>() != null ? UltimateRoute.Seska.Id
-            : boss.Get<SarmakBoss>() != null ? UltimateRoute.Sarmak.Id
+        var kind = UltimateBoss.Of(boss) is { } great ? great.Id
             : WaveManager.IsMapEnd(wave) ? "elder" : "oneeyed";
         var hero = driver.Hero.Health!;
         driver.LogEvent($"BOSS WATCH: wave {wave} {kind} {health.MaxHealth:0} hp, hero {hero.CurrentHealth:0}/{hero.MaxHealth:0}");

@@ -16,10 +16,6 @@ public sealed partial class BotCommandSource
     private float pressedIntoWallFor, detourStartedAt, detourUntil, nextPinLogAt;
     private int slideSign = 1;
 
-    private static string ForcedRoutes { get; } = HarnessVariable.Text("ROUTE");
-
-    private static string ForcedStop { get; } = HarnessVariable.Text("STOP").Trim();
-
     /// <summary>Between fights: out of the gorge, to an offer, to the hoard, and on through a gate.</summary>
     private void SeekChest(ref PlayerCommands commands)
     {
@@ -64,7 +60,7 @@ public sealed partial class BotCommandSource
     private RouteStop? PickStop()
     {
         var weak = LowestPartyHealth() < .6f;
-        var stop = Enum.TryParse<RouteOffer>(ForcedStop, ignoreCase: true, out var asked) ? Nearest(asked) : null;
+        var stop = Enum.TryParse<RouteOffer>(Switches.Stop.Text, ignoreCase: true, out var asked) ? Nearest(asked) : null;
         if (stop == null) stop = Nearest(weak ? RouteOffer.Hearth : RouteOffer.SwordPost);
         if (stop == null) stop = Nearest(weak ? RouteOffer.Bread : RouteOffer.Kinsman);
         if (stop == null) stop = Nearest(null);
@@ -88,7 +84,7 @@ public sealed partial class BotCommandSource
 
     private static int RouteScore(RouteNode place)
     {
-        if (ForcedRoutes.Contains(place.ToString(), StringComparison.Ordinal)) return 10;
+        if (Takes.Split(Switches.Route.Text).Contains(place.ToString(), StringComparer.OrdinalIgnoreCase)) return 10;
         var run = Find.First<RoguelikeGameController>();
         var even = run == null || run.CurrentWave % 2 == 0;
         return place switch
@@ -131,7 +127,7 @@ public sealed partial class BotCommandSource
     private Vector2 SlideIfStuck(Vector2 move)
     {
         var wants = move.LengthSquared() > .01f;
-        var moved = ((At - lastPosition) with { Y = 0 }).Length();
+        var moved = Ground.Distance(At, lastPosition);
         lastPosition = At;
         if (moved >= Stillness) pressedIntoWallFor = 0;
         else if (wants) pressedIntoWallFor += Clock.Delta;

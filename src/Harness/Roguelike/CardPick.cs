@@ -23,14 +23,14 @@ internal static class CardPick
         yield return Wait.RealSeconds(ReadingSeconds);
         pictures.Shoot();
         yield return Wait.For(driver.Interface.Cards());
-        var pick = Choose(driver.Profile, choices, HarnessVariable.Flag("PICK_ACTIVE"));
+        var pick = Choose(driver.Profile, choices, Switches.PickActive.On);
         var (report, offered) = (driver.Report, driver.Report.CardsOfferedByRarity);
         foreach (var choice in choices)
             if ((int)choice.Rarity < offered.Length) offered[(int)choice.Rarity]++;
         if (pick < choices.Count && choices[pick].Definition is { } boon) report.ClaimedBoonIds.Add(boon.Id);
         var cards = string.Join(" | ", choices.Select(static choice => $"{choice.Rarity}:{choice.Label}"));
         driver.LogEvent($"reward options: [{cards}] -> picked {pick + 1}");
-        if (HarnessVariable.Flag("MENUGATE")) yield return Wait.For(MenuGate.Pick(driver, choose, pick));
+        if (Switches.MenuGate.On) yield return Wait.For(MenuGate.Pick(driver, choose, pick));
         else choose(pick);
     }
 

@@ -15,7 +15,7 @@ internal sealed class HarnessCamera(RunDriver driver)
     /// <summary>The number of the next picture, whatever its kind.</summary>
     public int Index { get; private set; }
 
-    private static bool TrueCapture => HarnessVariable.Flag("TRUECAPTURE");
+    private static bool TrueCapture => Switches.TrueCapture.On;
 
     /// <summary>A label as a part of a file name.</summary>
     public static string Slug(string text) =>

@@ -21,16 +21,30 @@ internal sealed class HomeTour(RunDriver driver)
     /// <summary>The record as it is kept for the next start.</summary>
     private static MetaSave Stored => MetaSave.FromJson(Preferences.GetString(MetaSave.Key));
 
+    /// <summary>What is wrong with a village that somebody asks for.</summary>
+    public static string? Complaint(string text)
+    {
+        if (text.Trim().ToLowerInvariant() is "none" or "mid" or "strong") return null;
+        try
+        {
+            return text.Trim().StartsWith('{') && Json.Read<MetaSave>(text) is not null ? null : "this is no village.";
+        }
+        catch (System.Text.Json.JsonException error)
+        {
+            return $"this is no record of a village. {error.Message}";
+        }
+    }
+
     /// <summary>Lets a run begin with another village: none, mid, strong, or a whole record.</summary>
     public static void ChooseVillage(RunDriver driver)
     {
-        if (HarnessVariable.Flag("META_RESET"))
+        if (Switches.MetaReset.On)
         {
             Preferences.Delete(MetaSave.Key);
             MetaSave.Replace(new());
             driver.LogEvent("meta: harness aul reset");
         }
-        var wanted = HarnessVariable.Text("META").Trim();
+        var wanted = Switches.Meta.Text.Trim();
         if (wanted.Length == 0) return;
         MetaSave.Replace(wanted.ToLowerInvariant() switch
         {
@@ -54,7 +68,7 @@ internal sealed class HomeTour(RunDriver driver)
         yield return Wait.For(MoveFocus());
         foreach (var building in Enum.GetValues<MetaBuilding>())
         {
-            hud.SelectBuilding(building);
+            hud.Home.SelectBuilding(building);
             yield return Wait.For(Shoot($"home-{building.ToString().ToLowerInvariant()}", 2));
         }
         yield return Wait.For(CountKinsmen());
@@ -117,11 +131,11 @@ internal sealed class HomeTour(RunDriver driver)
 
     private IEnumerator<Wait> CountKinsmen()
     {
-        hud.SelectBuilding(MetaBuilding.Tower);
-        hud.KinsmenArrow(more: false).Click();
+        hud.Home.SelectBuilding(MetaBuilding.Tower);
+        hud.Home.KinsmenArrow(more: false).Click();
         yield return Wait.For(Shoot("home-kinsmen-fewer", 1));
         var fewer = Stored.Kinsmen;
-        hud.KinsmenArrow(more: true).Click();
+        hud.Home.KinsmenArrow(more: true).Click();
         yield return Wait.Frame;
         driver.LogEvent($"home kinsmen: fewer -> {fewer} saved, more -> {Save.Kinsmen} of {Save.KinsmenMax} (choice {Save.KinsmenTaken})");
         var level = Save.Level(MetaCatalog.Storage);
@@ -139,7 +153,7 @@ internal sealed class HomeTour(RunDriver driver)
         foreach (var line in MetaCatalog.Of(MetaBuilding.Tower))
             while (Save.Level(line.Id) is var level && level < line.MaxLevel)
             {
-                hud.SelectBuilding(MetaBuilding.Tower);
+                hud.Home.SelectBuilding(MetaBuilding.Tower);
                 Buy(line.Id);
                 yield return Wait.Frame;
                 if (Save.Level(line.Id) == level) break;
@@ -160,15 +174,15 @@ internal sealed class HomeTour(RunDriver driver)
         driver.LogEvent($"deeds tour: seeded, valor {Save.Valor}");
         for (var page = 0; page < 4; page++)
         {
-            hud.SelectDeeds(0, page);
+            hud.Home.SelectDeeds(0, page);
             yield return Wait.For(Shoot($"home-deeds-p{page + 1}", 1));
         }
         for (var page = 0; page <= Math.Min((ValorGifts.All.Count - 1) / 4, 3); page++)
         {
-            hud.SelectDeeds(1, page);
+            hud.Home.SelectDeeds(1, page);
             yield return Wait.For(Shoot($"home-gifts-p{page + 1}", 1));
         }
-        hud.SelectDeeds(1, 0);
+        hud.Home.SelectDeeds(1, 0);
         yield return Wait.Seconds(.5f);
         var before = Save.Valor;
         Buy(ValorGifts.LightFeet);
@@ -180,7 +194,7 @@ internal sealed class HomeTour(RunDriver driver)
         yield return Wait.For(driver.Interface.Shoot("home-gift-bought"));
     }
 
-    private void Buy(string id) => hud.BuyButtonFor(id).OrNull()?.Click();
+    private void Buy(string id) => hud.Home.BuyButtonFor(id).OrNull()?.Click();
 
     private static string Verdict(bool fine) => fine ? "OK" : "FAIL";
 }

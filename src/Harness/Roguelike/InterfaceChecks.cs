@@ -107,7 +107,7 @@ internal sealed class InterfaceChecks(RunDriver driver)
         {
             var panel = hud.PanelFor(other).Owner;
             var wanted = other == state || other == RunState.Playing && state == RunState.Paused
-                || other == RunState.Title && state == RunState.Title && !RoguelikeHUD.TrialsOpen;
+                || other == RunState.Title && state == RunState.Title && !TrialPanel.IsOpen;
             if (panel.ActiveSelf != wanted) yield return $"{panel.Name} active={panel.ActiveSelf}, want {wanted}";
         }
     }

@@ -7,45 +7,20 @@ internal sealed class LanguageChecks(RunDriver driver)
 {
     private const string Unprintable = "Ӏ☃";
 
-    private string? saved;
-    private bool remembered, existed;
-
     public void Choose()
     {
-        if (HarnessVariable.Word("LANG") is not { Length: > 0 } code) return;
-        if (UiLanguages.WithCode(code) is not { } language) throw new ArgumentException($"LANG={code} is no language of the interface.");
-        Remember();
-        UiLocalization.Select(language);
-    }
-
-    /// <summary>The player's own choice comes back when the run is over.</summary>
-    public void Remember()
-    {
-        if (remembered) return;
-        (remembered, existed, saved) = (true, Preferences.Has(UiLocalization.PreferenceKey), Preferences.GetString(UiLocalization.PreferenceKey));
-        driver.LogEvent($"language preference saved for restore: {(existed ? $"'{saved}'" : "none")}");
-    }
-
-    public void Restore()
-    {
-        if (!remembered) return;
-        remembered = false;
-        if (existed) Preferences.SetString(UiLocalization.PreferenceKey, saved!);
-        else Preferences.Delete(UiLocalization.PreferenceKey);
-        Preferences.Save();
-        Log.Info($"[RoguelikeHarness] language preference restored: {(existed ? $"'{saved}'" : "none")}");
+        if (UiLanguages.WithCode(Switches.Language.Word) is { } language) UiLocalization.Select(language);
     }
 
     public IEnumerator<Wait> Cycle()
     {
-        var steps = HarnessVariable.Whole("LANGCYCLE", 0);
+        var steps = Switches.LanguageCycle.Whole ?? 0;
         if (steps < 1) yield break;
-        Remember();
         var reference = Subtitle();
         for (var i = 0; i < steps; i++)
         {
             var before = UiLocalization.Language.Code();
-            RoguelikeGameController.CycleLanguage();
+            MenuKeys.CycleLanguage();
             yield return Wait.Frame;
             yield return Wait.Frame;
             var (now, subtitle) = (UiLocalization.Language.Code(), Subtitle());

@@ -16,7 +16,7 @@ public sealed partial class PerfProbe
         Profiler.TimesStages = true;
         if (meter is null) (meter, timingFrom) = (new(), Clock.RealNow);
         else meter.Take();
-        if (PerfKnobs.Get("ab") is { } arms && Clock.RealNow > CensusAfter) Compare(arms.Split('+'));
+        if (Knobs.Ab.IsSet && Clock.RealNow > CensusAfter) Compare(Knobs.Ab.Text.Split('+'));
         if (Clock.RealNow - timingFrom < TimingSeconds) return;
         var frames = Math.Max(meter.Frames, 1);
         var stages = Profiler.Take().Select(stage => (stage.Name, Mean: stage.Milliseconds / frames)).Where(static stage => stage.Mean >= .2);
@@ -36,7 +36,7 @@ public sealed partial class PerfProbe
             SetArm(arms, null);
         }
         segment.Take();
-        if (Clock.RealNow - segmentFrom < (Number("abperiod") ?? AbSeconds)) return;
+        if (Clock.RealNow - segmentFrom < (Knobs.AbPeriod.Number ?? AbSeconds)) return;
         Log.Info(
             $"[PerfKnobs] ab seg {segments} {ArmOf(segments) ?? "base"}: fps {segment.Frames / segment.Seconds:0.0}, "
             + $"wall {FrameMeter.Brief(segment.Wall)}, main {FrameMeter.Brief(segment.Main)}, {segment.Picture}, frames {segment.Frames}");
@@ -53,7 +53,7 @@ public sealed partial class PerfProbe
             var off = arm == cut;
             switch (arm)
             {
-                case "pick": PerfKnobs.Set("ditherpick", off ? "off" : "on"); break;
+                case "pick": Knobs.DitherPick.Set(off ? "off" : "on"); break;
                 case "post": Camera.Main!.Effects = !off; break;
                 case "shadows": Light.Sun!.ShadowStrength = off ? 0 : 1; break;
                 case "vista": Toggle(arm, off, "Vista"); break;

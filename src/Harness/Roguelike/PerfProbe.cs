@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Harness.Roguelike;
 
 /// <summary>Serves the developer knobs that measure or arrange a game which somebody plays. It is there when any knob is set.</summary>
@@ -20,15 +18,15 @@ public sealed partial class PerfProbe : Component
 
     protected override void OnUpdate()
     {
-        if (PerfKnobs.Get("timing") is not null) LogTimings();
-        if (PerfKnobs.Get("census") is not null) LogCensus();
+        if (Knobs.Timing.IsSet) LogTimings();
+        if (Knobs.Census.IsSet) LogCensus();
         if (Playing is var game && game != null)
         {
-            if (PerfKnobs.Get("bot") == "on") LetBotPlay(game);
+            if (Knobs.Bot.Is("on")) LetBotPlay(game);
             Freeze();
             Wound(game);
         }
-        if (PerfKnobs.Get("hitch") is not null) LogHitches();
+        if (Knobs.Hitch.IsSet) LogHitches();
     }
 
     private static IEnumerator<Wait> Cut()
@@ -44,12 +42,9 @@ public sealed partial class PerfProbe : Component
         Log.Info("[PerfKnobs] bot playing the hero");
     }
 
-    private static float? Number(string knob) =>
-        float.TryParse(PerfKnobs.Get(knob), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : null;
-
     private void Freeze()
     {
-        if (frozen || Number("freeze") is not { } after) return;
+        if (frozen || Knobs.Freeze.Number is not { } after) return;
         if (playingSince < 0) playingSince = Clock.RealNow;
         if (Clock.RealNow - playingSince < after) return;
         frozen = true;
@@ -59,7 +54,7 @@ public sealed partial class PerfProbe : Component
 
     private void Wound(RoguelikeGameController game)
     {
-        if (wounded || Number("hp") is not { } share || game.Hero == null || game.Hero.Health == null) return;
+        if (wounded || Knobs.Hp.Number is not { } share || game.Hero == null || game.Hero.Health == null) return;
         wounded = true;
         game.Hero.Health.SetCurrentAndMaxHealth(game.Hero.Health.MaxHealth * share, game.Hero.Health.MaxHealth);
         Log.Info($"[PerfKnobs] hero health set to {share:P0}");

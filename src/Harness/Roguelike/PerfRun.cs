@@ -37,9 +37,8 @@ internal static class PerfRun
         hero.SetCameraFacing(0);
         StageKit.SnapCamera();
         yield return Wait.For(Measure(driver, "centre", cut));
-        var waves = driver.Controller!.Waves!;
         foreach (var (giant, at) in Foes)
-            StageKit.SetBrain((giant ? waves.UlmarPrefab : waves.ThrallPrefab)!.Spawn(at, Turns.Look(-at)), on: false);
+            StageKit.SetBrain((giant ? Troupe.Giant : Troupe.Thrall).Spawn(at, Turns.Look(-at)), on: false);
         StageKit.SnapCamera();
         yield return Wait.For(Measure(driver, "fight", cut));
         driver.Report.EndReason = "perf measured";
@@ -48,7 +47,7 @@ internal static class PerfRun
     private static IEnumerator<Wait> Measure(RunDriver driver, string pose, string cut)
     {
         // A busy machine without graphics hardware may ask for fewer.
-        var frames = HarnessVariable.Whole("PERFFRAMES", UsualFrames);
+        var frames = Switches.PerfFrames.Whole ?? UsualFrames;
         for (var i = 0; i < WarmUp * frames / UsualFrames; i++) yield return Wait.Frame;
         FrameMeter meter = new();
         while (meter.Frames < frames)

@@ -48,7 +48,7 @@ internal static class RenderCuts
         ["shadowdist"] = static value => Number(value, static reach => Choose(quality => quality with { ShadowDistance = reach })),
         ["epic"] = static value =>
         {
-            var boss = UltimateRoute.ById(value);
+            var boss = UltimateBoss.ById(value);
             return Once(value == "on" || boss is not null, () => (UltimateRoute.Enabled, UltimateRoute.Forced) = (true, boss));
         },
         ["epicbreak"] = static value => Number(value, static tier => UltimateRoute.BreakAtTier = (int)tier),

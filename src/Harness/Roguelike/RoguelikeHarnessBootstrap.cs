@@ -3,41 +3,54 @@ namespace Harness.Roguelike;
 /// <summary>Decides once, when the first scene stands, whether the game plays itself.</summary>
 public static class RoguelikeHarnessBootstrap
 {
-    private static bool IsAsked => !string.IsNullOrEmpty(Platform.Current.Variable(HarnessVariable.Master));
+    private const float RunSeconds = 150, ModeSeconds = 1800;
 
-    private static bool WantsMadeUpTime => HarnessVariable.Text("FIXEDSTEP").Trim() != "0";
+    private static bool WantsMadeUpTime => !Switches.FixedStep.Is("0");
 
-    /// <summary>Where the game plays itself and nobody looks on, time runs as fast as the processor.</summary>
-    public static void ChooseClock()
+    /// <summary>
+    /// Before anything is loaded. Where the game plays itself, it keeps preferences of its own, so that nothing it tries stays with the
+    /// player and nothing of his changes what it finds; and where nobody looks on, time runs as fast as the processor.
+    /// </summary>
+    public static void Prepare()
     {
-        if (IsAsked && !Platform.Current.HasGraphics && WantsMadeUpTime) Clock.FixedFrame = RunDriver.FrameSeconds;
+        if (!Switch.AnyRun) return;
+        Preferences.File = Path.Combine(Platform.Current.DataFolder, "unattended.json");
+        Preferences.Delete(UiLocalization.PreferenceKey);
+        // Bodies get their looks while the scene is built, long before the run begins.
+        if (Switches.Seed.Whole is { } seed) Chance.Seed(seed);
+        if (!Platform.Current.HasGraphics && WantsMadeUpTime) Clock.FixedFrame = RunDriver.FrameSeconds;
     }
 
     public static void TryLaunch()
     {
         var scene = Game.Scene;
         if (PerfKnobs.All.Count > 0) Lasting<PerfProbe>("PerfKnobs");
-        var quiet = ApplyKnobs();
-        if (!IsAsked || !scene.Name.Contains("Roguelike", StringComparison.Ordinal)) return;
+        if (!Switch.AnyRun || !scene.Name.Contains("Roguelike", StringComparison.Ordinal)) return;
         SceneObject host = new("RoguelikeHarness");
         Game.Keep(host);
         var driver = host.Add<RunDriver>();
-        driver.TargetWaves = HarnessVariable.Whole("WAVES", 3);
-        driver.MaxDurationSeconds = HarnessVariable.Number("TIMEOUT", 150);
-        driver.TimeScale = HarnessVariable.Number("TIMESCALE", 1);
+        driver.TargetWaves = Switches.Waves.Whole ?? 3;
+        driver.MaxDurationSeconds = Switches.Timeout.Number ?? (HarnessModes.IsAny ? ModeSeconds : RunSeconds);
+        driver.TimeScale = Switches.TimeScale.Number ?? 1;
         driver.FixedStep = WantsMadeUpTime;
-        // Knobs may have asked for real time only now.
-        if (!driver.FixedStep) Clock.FixedFrame = 0;
-        if (quiet) driver.ScreenshotInterval = float.MaxValue;
-        var chosen = HarnessVariable.Text("OUT");
-        driver.OutputDirectory = Directory.CreateDirectory(chosen.Length > 0
-            ? chosen
+        if (Knobs.Coop.IsSet) driver.ScreenshotInterval = float.MaxValue;
+        driver.OutputDirectory = Directory.CreateDirectory(Switches.Out.IsSet
+            ? Switches.Out.Text
             : Path.Combine("HarnessRuns", $"roguelike_{DateTime.Now:yyyyMMdd_HHmmss}")).FullName;
         Log.Info($"[RoguelikeHarnessBootstrap] launched, output: {driver.OutputDirectory}");
-        if (Platform.Current.Variable(HarnessVariable.Master) != "1") return;
+        if (!Switches.Bot.Is("1")) return;
         AudioListener.Mixer.Volume = 0;
         Lasting<HarnessStallProbe>("HarnessStallProbe");
         Lasting<HarnessFrameTimer>("HarnessFrameTimer");
+    }
+
+    /// <summary>Why the game can't do what its environment asks for, in one line; null when it can.</summary>
+    public static string? Refusal()
+    {
+        TakeKnobs();
+        var variables = Environment.GetEnvironmentVariables();
+        return Switches.Refusal(
+            variables.Keys.Cast<string>().Select(name => KeyValuePair.Create(name, (string)variables[name]!)), Platform.Current.HasGraphics);
     }
 
     private static void Lasting<T>(string name)
@@ -48,42 +61,41 @@ public static class RoguelikeHarnessBootstrap
         host.Add<T>();
     }
 
-    /// <summary>Knobs switch a device into a harness run where nobody can set variables. Answers whether to take no periodic pictures.</summary>
-    private static bool ApplyKnobs()
+    /// <summary>Knobs switch a device into an unattended run where nobody can set variables.</summary>
+    private static void TakeKnobs()
     {
-        if (PerfKnobs.Get("stress") is { Length: > 0 } seconds)
+        if (Knobs.Stress.IsSet)
         {
-            HarnessVariable.Set("", "1");
-            HarnessVariable.Set("STRESS", seconds);
-            if (HarnessVariable.Text("SEED").Length == 0) HarnessVariable.Set("SEED", "7");
-            if (HarnessVariable.Text("OUT").Length == 0) SendTo("stress");
+            Begin(Switches.Stress, Knobs.Stress.Text);
+            if (!Switches.Seed.IsSet) Switches.Seed.Set("7");
+            if (!Switches.Out.IsSet) SendTo("stress");
         }
-        if (PerfKnobs.Get("passage") is { Length: > 0 })
+        if (Knobs.Passage.IsSet)
         {
-            HarnessVariable.Set("", "1");
-            HarnessVariable.Set("PASSAGESTRIP", "1");
-            HarnessVariable.Set("PASSAGETIME", "1");
-            HarnessVariable.Set("SEED", "7");
+            Begin(Switches.PassageStrip, "1");
+            Switches.PassageTime.Set("1");
+            Switches.Seed.Set("7");
             SendTo("passage");
         }
-        if (PerfKnobs.Get("boss") is { Length: > 0 } fight)
+        if (Knobs.Boss.IsSet)
         {
-            HarnessVariable.Set("", "1");
-            HarnessVariable.Set("BOSSFIGHT", fight.Replace(':', ','));
+            Begin(Switches.BossFight, Knobs.Boss.Text.Replace(':', ','));
             SendTo("boss");
         }
-        if (PerfKnobs.Get("coop") is not ("host" or "solo")) return false;
-        HarnessVariable.Set("", "1");
-        HarnessVariable.Set("MODE", PerfKnobs.Get("coop") == "host" ? "host" : "");
-        HarnessVariable.Set("WAVES", "999");
-        HarnessVariable.Set("TIMEOUT", PerfKnobs.Get("coopsec") ?? "1500");
-        HarnessVariable.Set("GRANT", "mighty");
-        HarnessVariable.Set("PARTYGRANT", "1");
-        HarnessVariable.Set("MIGHTYHP", PerfKnobs.Get("coophp") ?? "5000");
-        HarnessVariable.Set("FIXEDSTEP", "0");
+        if (!Knobs.Coop.IsSet) return;
+        Begin(Switches.Waves, "999");
+        Switches.Timeout.Set(Knobs.CoopSec.IsSet ? Knobs.CoopSec.Text : "1500");
+        Switches.Grant.Set("mighty");
+        Switches.MightyHealth.Set(Knobs.CoopHp.IsSet ? Knobs.CoopHp.Text : "5000");
+        Switches.FixedStep.Set("0");
         SendTo("coop");
-        return true;
     }
 
-    private static void SendTo(string folder) => HarnessVariable.Set("OUT", Path.Combine(Platform.Current.DataFolder, folder));
+    private static void Begin(Switch run, string value)
+    {
+        Switches.Bot.Set("1");
+        run.Set(value);
+    }
+
+    private static void SendTo(string folder) => Switches.Out.Set(Path.Combine(Platform.Current.DataFolder, folder));
 }

@@ -8,8 +8,8 @@ public sealed partial class RunDriver
     private IEnumerator<Wait> LetBotPlay()
     {
         SetUpBotRun();
-        if (HarnessVariable.Flag("UITOUR")) Run(UiTour.Ride(this));
-        if (HarnessVariable.Flag("TOUCHDRIVE")) Run(new TouchSweep(this).Drive());
+        if (Switches.UiTour.On) Run(UiTour.Ride(this));
+        if (Switches.TouchDrive.On) Run(new TouchSweep(this).Drive());
         else if (TouchControls.Enabled && Platform.Current.HasGraphics) Run(new TouchSweep(this).Sweep());
         yield return Wait.For(Watch());
         pictures.Shoot();
@@ -19,13 +19,13 @@ public sealed partial class RunDriver
 
     private void SetUpBotRun()
     {
-        pictures.ReadMarkers(HarnessVariable.Text("SHOOT"));
+        pictures.ReadMarkers(Switches.Shoot.Text);
         SceneChecks scene = new(this);
         Run(scene.Ground());
         scene.Protect();
         TestGrants.GiveBoons(this, game!.Hero);
         ForceRules();
-        BotCommandSource.NoRescue = HarnessVariable.Flag("NORESCUE");
+        BotCommandSource.NoRescue = Switches.NoRescue.On;
         if (BotCommandSource.NoRescue) LogEvent("bots: no rescue");
         telemetry.Wire(game);
         new BossWatch(this).Wire(game.Waves!);
@@ -36,27 +36,27 @@ public sealed partial class RunDriver
 
     private void ForceRules()
     {
-        if (HarnessVariable.Text("MAP").Trim() is { Length: > 0 } map)
+        if (Switches.Map.Word is { Length: > 0 } map)
         {
             ArenaMapDirector.ForcedMapName = map;
             LogEvent($"test map forced: {map}");
         }
-        if (Enum.TryParse<UlmarAffix>(HarnessVariable.Text("AFFIX").Trim(), ignoreCase: true, out var affix))
+        if (Enum.TryParse<UlmarAffix>(Switches.Affix.Text, ignoreCase: true, out var affix))
         {
             WaveManager.ForcedAffix = affix;
             LogEvent($"test affix forced: {affix}");
         }
-        if (Enum.TryParse<ThrallWarrior.Dress>(HarnessVariable.Text("THRALL").Trim(), ignoreCase: true, out var dress))
+        if (FoeKind.All.FirstOrDefault(static kind => Switches.Thrall.Is(kind.Name)) is { } kind)
         {
-            WaveManager.ForcedThrallVariant = dress;
-            LogEvent($"test thrall kind forced: {dress}");
+            WaveManager.ForcedThrallVariant = kind;
+            LogEvent($"test thrall kind forced: {kind}");
         }
-        if (HarnessVariable.Text("ENEMYMIX").Trim() == "old")
+        if (Switches.EnemyMix.Is("old"))
         {
             WaveManager.OldEnemyMix = true;
             LogEvent("enemy mix: old");
         }
-        foreach (var lever in HarnessVariable.Text("TUNE").Split(';'))
+        foreach (var lever in Switches.Tune.Text.Split(';'))
         {
             if (lever.Split('=') is not [var key, var text]
                 || !float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value)) continue;

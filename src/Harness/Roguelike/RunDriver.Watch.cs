@@ -12,7 +12,7 @@ public sealed partial class RunDriver
     /// <summary>Looks on while the bot plays, until the run has an end and a reason for it.</summary>
     private IEnumerator<Wait> Watch()
     {
-        (nextPulse, pauseAt) = (PulseEvery, HarnessVariable.Number("PAUSEAT", 0));
+        (nextPulse, pauseAt) = (PulseEvery, Switches.PauseAt.Number ?? 0);
         while (true)
         {
             pictures.ShootRequested();
@@ -43,13 +43,13 @@ public sealed partial class RunDriver
             }
             if (FindLostHero().OrNull() is { } lost)
             {
-                Report.EndReason = $"FAILED: hero fell out of the world at {lost.Transform.Position}";
+                Report.EndReason = $"{Verdicts.TooSoon}hero fell out of the world at {lost.Transform.Position}";
                 Log.Error($"[RoguelikeHarness] {Report.EndReason}");
                 yield break;
             }
-            if (RunTime >= MaxDurationSeconds)
+            if (SecondsLeft <= 0)
             {
-                Report.EndReason = "timeout";
+                Report.EndReason = TimeIsUp;
                 yield break;
             }
             yield return Wait.Frame;

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 
 namespace Harness.Roguelike;
@@ -10,15 +11,23 @@ public sealed partial class RunDriver : RoguelikeHarness
 {
     internal const float FrameSeconds = 1 / 60f;
 
-    private readonly List<string> faults = [];
+    private const string TimeIsUp = "timeout";
+
+    /// <summary>A run that the bot plays ends by itself when its time is up, and takes a last picture.</summary>
+    private const float Grace = 5;
+
+    private readonly List<string> faults = [], wrongs = [];
     private HarnessCamera pictures = null!;
     private LogSignals signals = null!;
     private RunTelemetry telemetry = null!;
     private LanguageChecks languages = null!;
     private RoguelikeGameController? game;
+    private Routine? routine;
+    private readonly long began = Stopwatch.GetTimestamp();
     private float startTime;
     private bool finished;
 
+    /// <summary>After so long on the wall clock a run ends, whatever it is at.</summary>
     public float MaxDurationSeconds { get; set; } = 120;
 
     public int TargetWaves { get; set; } = 3;
@@ -47,10 +56,14 @@ public sealed partial class RunDriver : RoguelikeHarness
     /// <summary>Seconds since the run was set up.</summary>
     public float RunTime => Clock.RealNow - startTime;
 
+    /// <summary>How long the run may still take on the wall clock, whatever the game's own clocks say.</summary>
+    internal float SecondsLeft => MaxDurationSeconds - (float)Stopwatch.GetElapsedTime(began).TotalSeconds;
+
     /// <summary>Writes a line into the report's timeline and the log.</summary>
     public void LogEvent(string message)
     {
         Report.Events.Add($"[{RunTime:F1}s] {message}");
+        if (Verdicts.IsBad(message)) wrongs.Add(message);
         Log.Info($"[RoguelikeHarness] {message}");
     }
 
@@ -73,14 +86,13 @@ public sealed partial class RunDriver : RoguelikeHarness
             Report.Meta = MetaSave.Current.Describe();
         }
         languages.CheckTranslations();
-        languages.Restore();
         Log.Written -= HandleFault;
         if (faults.Count > 0) Judge($"errors in the log: {faults.Count}", [.. faults.Distinct().Take(6)]);
         LogEvent($"run finished: {Report.EndReason}");
         var path = Path.Combine(OutputDirectory, "report.json");
         File.WriteAllText(path, Json.Write(Report, pretty: true));
         Log.Info($"[RoguelikeHarness] report written to {path}");
-        Game.Quit();
+        Game.Quit(HasEnded ? wrongs.Count > 0 ? Verdicts.Failed : Verdicts.Fine : Verdicts.Unfinished);
     }
 
     protected override void OnCreate()
@@ -95,7 +107,14 @@ public sealed partial class RunDriver : RoguelikeHarness
         HomeTour.ChooseVillage(this);
     }
 
-    protected override void OnStart() => Run(RunRoutine());
+    protected override void OnStart() => routine = Run(RunRoutine());
+
+    /// <summary>Nobody waits for a run that has lost its way.</summary>
+    protected override void OnUpdate()
+    {
+        if (routine is { Failure: { } error }) FinishRun($"{Verdicts.TooSoon}{error.GetType().Name}: {error.Message}");
+        else if (SecondsLeft < -Grace) FinishRun($"{Verdicts.TooSoon}not done after {MaxDurationSeconds:0} s");
+    }
 
     protected override void OnDestroy()
     {
@@ -103,12 +122,16 @@ public sealed partial class RunDriver : RoguelikeHarness
         RewardChest.OnChoicesOffered -= HandleChoicesOffered;
     }
 
-    private static BotProfile ReadProfile() => HarnessVariable.Word("PROFILE") switch
+    private static BotProfile ReadProfile() => Switches.Profile.Word switch
     {
         "spammer" => BotProfile.Spammer,
         "facetank" => BotProfile.Facetank,
         _ => BotProfile.Skilled,
     };
+
+    /// <summary>Whether the run came to an end of its own: in time, or after all the waves that were asked for.</summary>
+    private bool HasEnded => !Report.EndReason.StartsWith(Verdicts.TooSoon, StringComparison.Ordinal)
+        && (Report.EndReason != TimeIsUp || !Switches.Waves.IsSet);
 
     /// <summary>Whether a scene with a run, a hero and waves stands; also after another one was loaded.</summary>
     internal bool IsReady()
@@ -122,21 +145,16 @@ public sealed partial class RunDriver : RoguelikeHarness
         startTime = Clock.RealNow;
         while (!IsReady())
         {
-            if (RunTime >= MaxDurationSeconds)
+            if (SecondsLeft <= 0)
             {
-                FinishRun("FAILED: scene not ready");
+                FinishRun($"{Verdicts.TooSoon}scene not ready");
                 yield break;
             }
             yield return Wait.Frame;
         }
         Prepare(game!.Hero!);
-        if (HarnessModes.Missing is { } missing)
-        {
-            FinishRun($"FAILED: this build has no mode {missing}");
-            yield break;
-        }
         yield return Wait.For(ShowTitle(game));
-        if (HarnessVariable.Flag("HOMETOUR")) yield return Wait.For(new HomeTour(this).Play());
+        if (Switches.HomeTour.On) yield return Wait.For(new HomeTour(this).Play());
         else
         {
             if (TrialScenario.IsWanted) yield return Wait.For(new TrialScenario(this).Start());
@@ -165,11 +183,11 @@ public sealed partial class RunDriver : RoguelikeHarness
     /// <summary>The same seed shall play the same run.</summary>
     private void Prepare(PlayerController hero)
     {
-        if (int.TryParse(HarnessVariable.Text("SEED"), out var seed))
+        if (Switches.Seed.Whole is { } seed)
         {
             Chance.Seed(seed);
             ArenaMapDirector.ForcedRunSeed = Report.Seed = seed;
-            Report.TreeFingerprint = HarnessVariable.Text("TREE_FP");
+            Report.TreeFingerprint = Switches.TreeFingerprint.Text;
             LogEvent($"paired sampling: seed {seed}");
         }
         GameTime.Base = TimeScale;
@@ -184,7 +202,7 @@ public sealed partial class RunDriver : RoguelikeHarness
         Report.StartedAtUtc = DateTime.UtcNow.ToString("yyyy-MM-dd'T'HH:mm:ss.fffffff'Z'", CultureInfo.InvariantCulture);
         Profile = ReadProfile();
         Report.Profile = Profile.ToString().ToLowerInvariant();
-        hero.CommandSource = new BotCommandSource(hero, seekChests: !HarnessVariable.Flag("IGNORECHEST"), Profile);
+        hero.CommandSource = new BotCommandSource(hero, seekChests: !Switches.IgnoreChest.On, Profile);
     }
 
     private void HandleFault(LogLine line)

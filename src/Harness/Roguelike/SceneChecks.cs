@@ -20,7 +20,7 @@ internal sealed class SceneChecks(RunDriver driver)
             $"shadow config: quality=L{RenderBudget.Level} distance={quality.ShadowDistance:0} cascades={quality.Cascades} size={quality.ShadowSize}");
         var kinds = Find.All<Renderer>().CountBy(static thing => $"{thing.Shadows}/recv:{thing.TakesShadows}");
         driver.LogEvent($"shadow renderers: {string.Join(' ', kinds.Select(static kind => $"{kind.Key}={kind.Value}"))}");
-        if (HarnessVariable.Flag("NOAMBIENT"))
+        if (Switches.NoAmbient.On)
         {
             RenderSettings.AmbientSky = RenderSettings.AmbientSide = RenderSettings.AmbientGround = Colour.Black;
             driver.LogEvent("experiment: ambient killed");
@@ -39,7 +39,9 @@ internal sealed class SceneChecks(RunDriver driver)
     public void Protect()
     {
         const string first = "selfcheck_a", second = "selfcheck_b";
-        var protection = HeroProtection.For(driver.Hero.Owner);
+        // The hero's own may have armour from his village.
+        SceneObject bare = new("SelfCheck");
+        var protection = HeroProtection.For(bare);
         protection.SetArmor(first, .3f);
         protection.SetArmor(second, .3f);
         protection.SetEvasion(first, 1);
@@ -48,6 +50,7 @@ internal sealed class SceneChecks(RunDriver driver)
         protection.Clear(first);
         protection.Clear(second);
         var cleared = protection.Armor < .001f && protection.Evasion < .001f;
+        bare.Destroy();
         var fine = cleared && MathF.Abs(evasion - 1) <= .01f && MathF.Abs(armour - .51f) <= .01f;
         driver.LogEvent(
             $"varrow self-check: armor {armour:0.00} (want 0.51), evasion {evasion:0.00} (want 1.00), cleared {cleared} -> {(fine ? "OK" : "WRONG")}");

@@ -4,12 +4,12 @@ namespace Harness.Roguelike;
 internal static partial class StressRun
 {
     private static IEnumerable<Component> Fighters =>
-        [.. Find.All<ThrallWarrior>(), .. Find.All<UlmarGiant>(), .. Find.All<AllyFollower>()];
+        [.. Find.All<Foe>(), .. Find.All<AllyFollower>()];
 
     /// <summary>Takes one feature or several from every body: "cheapshader", "draw", "shadow", "propshadow", "anim", "feet".</summary>
     private static void ApplyCuts(RunDriver driver)
     {
-        var words = PerfKnobs.Get("stresscut") ?? HarnessVariable.Text("STRESSCUT");
+        var words = Knobs.StressCut.IsSet ? Knobs.StressCut.Text : Switches.StressCut.Text;
         if (words.Length == 0) return;
         var (changes, bodies) = (0, 0);
         Dictionary<Material, Material> cheap = [];

@@ -11,25 +11,20 @@ internal static partial class StressRun
 {
     private const float ReachSeconds = 40, SettleSeconds = 11, ProfiledSeconds = 10, Undying = 1_000_000;
 
-    private static int StressWave => Lever("stresswave", 7);
+    private static int StressWave => Either(Knobs.StressWave, Switches.StressWave, 7);
 
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
-        var seconds = HarnessVariable.Number("STRESS", 0);
-        if (seconds <= 0)
-        {
-            driver.Report.EndReason = "FAILED: the stress run needs a number of seconds";
-            yield break;
-        }
+        var seconds = Switches.Stress.Number ?? 0;
         var hero = driver.Hero;
-        hero.CommandSource = PerfKnobs.Get("stressbot") switch
+        hero.CommandSource = Knobs.StressBot.Text switch
         {
             "off" => new ScriptedCommands(),
             "hold" => new ScriptedCommands { AttackDown = true },
             _ => new BotCommandSource(hero, seekChests: false, BotProfile.Skilled),
         };
-        if (PerfKnobs.Get("stressrealtime") is not null || HarnessVariable.Flag("STRESSREALTIME")) Clock.FixedFrame = 0;
-        var (thralls, kinsmen, fromStart) = (Lever("stressthralls", 0), Lever("stresskin", 6), PerfKnobs.Get("stressfromstart") is not null);
+        if (Knobs.StressRealTime.IsSet || Switches.StressRealTime.On) Clock.FixedFrame = 0;
+        var (thralls, kinsmen, fromStart) = (Either(Knobs.StressThralls, Switches.StressThralls, 0), Either(Knobs.StressKin, Switches.StressKin, 6), Knobs.StressFromStart.IsSet);
         driver.LogEvent(
             $"stress: wave {StressWave}, {kinsmen} kinsmen, {seconds:0}s measured, {Screen.Width}x{Screen.Height}, "
             + $"render level L{RenderBudget.Level}, targetFrameRate {Screen.FrameRate}, vsync {Screen.VerticalSync}");
@@ -44,7 +39,7 @@ internal static partial class StressRun
             ApplyCuts(driver);
             driver.LogEvent($"stress census: {Census()}");
         }
-        if (Lever("stresskill", 0) is > 0 and var rate) driver.Run(Kill(hero, rate));
+        if (Either(Knobs.StressKill, Switches.StressKill, 0) is > 0 and var rate) driver.Run(Kill(hero, rate));
         List<string> lines = [$"stress census: {Census()}"];
         yield return Wait.For(Measure(driver, seconds, lines));
         yield return Wait.For(Profile(driver, lines));
@@ -58,12 +53,12 @@ internal static partial class StressRun
     private static IEnumerator<Wait> Reach(RunDriver driver, int thralls, int kinsmen)
     {
         var waves = driver.Controller!.Waves!;
-        if (thralls > 0) WaveManager.Tune["thrallCount"] = thralls;
-        var before = PerfKnobs.Get("wave");
-        PerfKnobs.Set("wave", StressWave.ToString(CultureInfo.InvariantCulture));
+        if (thralls > 0) WaveManager.Tune[Levers.ThrallCount.Name] = thralls;
+        var before = Knobs.Wave.Text;
+        Knobs.Wave.Set(StressWave.ToString(CultureInfo.InvariantCulture));
         waves.MusterKinsmen(kinsmen);
         for (var until = Clock.RealNow + ReachSeconds; waves.WaveNumber < StressWave && Clock.RealNow < until;) yield return Wait.Frame;
-        PerfKnobs.Set("wave", before);
+        Knobs.Wave.Set(before);
         if (waves.WaveNumber < StressWave) driver.LogEvent($"stress: wave {StressWave} not reached, measuring wave {waves.WaveNumber} -> FAIL");
     }
 
@@ -136,7 +131,7 @@ internal static partial class StressRun
                 .MinBy(thrall => Vector3.DistanceSquared(thrall.Transform.Position, at));
             if (thrall == null) continue;
             thrall.Get<HealthComponent>()!.SetCurrentAndMaxHealth(1, 1);
-            var way = (thrall.Transform.Position - at) with { Y = 0 };
+            var way = Ground.Flat(thrall.Transform.Position - at);
             way = way.Length() > .1f ? way.Unit() : Vector3.UnitZ;
             MeleeStrike.ArcDamage(
                 hero.Targetable, thrall.Transform.Position - way, way, 1.3f, 20, 50, canEvade: false, heavyBlow: count % 3 != 2);
@@ -144,7 +139,5 @@ internal static partial class StressRun
         }
     }
 
-    /// <summary>A knob's whole number, or that of the variable of the same name.</summary>
-    private static int Lever(string knob, int fallback) =>
-        int.TryParse(PerfKnobs.Get(knob) ?? HarnessVariable.Text(knob.ToUpperInvariant()), out var value) ? value : fallback;
+    private static int Either(Knob knob, Switch variable, int fallback) => knob.Whole ?? variable.Whole ?? fallback;
 }

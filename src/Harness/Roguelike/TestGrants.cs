@@ -7,10 +7,12 @@ internal static class TestGrants
 {
     private const float BrittleHealth = 30, MightyHealth = 400;
 
-    /// <summary>The grants whose words ROGUELIKE_HARNESS_GRANT holds.</summary>
+    public static readonly string[] Words = ["whirlwind", "secondwind", "mighty", "rocks", "brittle"];
+
+    /// <summary>What GRANT asks for.</summary>
     public static void Apply(RunDriver driver, PlayerController hero)
     {
-        var words = HarnessVariable.Text("GRANT");
+        var words = Takes.Split(Switches.Grant.Word);
         var (stats, health) = (hero.Stats!, hero.Health!);
         if (words.Contains("whirlwind"))
         {
@@ -33,22 +35,19 @@ internal static class TestGrants
         driver.LogEvent("test grant: brittle hero (30 hp)");
     }
 
-    /// <summary>Grants the boons of ROGUELIKE_HARNESS_BOONS as if their cards had been picked one after the other.</summary>
+    /// <summary>Grants the boons of BOONS as if their cards had been picked one after the other.</summary>
     public static void GiveBoons(RunDriver driver, PlayerController? hero)
     {
-        var text = HarnessVariable.Text("BOONS").Trim();
+        var text = Switches.Boons.Word;
         if (text.Length == 0 || hero == null) return;
-        var all = text.Equals("all", StringComparison.OrdinalIgnoreCase);
-        var ids = text.Split([',', ' '], StringSplitOptions.RemoveEmptyEntries);
+        var ids = Takes.Split(text);
+        var all = ids.Contains("all");
         List<string?> skipped = [];
         var granted = RewardPool.GrantInOrder(
             hero, all ? BoonCatalog.All : ids.Select(BoonCatalog.ById).Where(static boon => boon is not null), skipped);
         driver.LogEvent(
             $"test grant: boons -> {hero.Name} [{string.Join(',', granted)}]"
             + (skipped.Count > 0 ? $" (unavailable: {string.Join(',', skipped)})" : ""));
-        if (all) return;
-        foreach (var id in ids)
-            if (BoonCatalog.ById(id) is null) Log.Warning($"[RoguelikeHarness] unknown boon id '{id}'");
     }
 
     /// <summary>A stone every five seconds from somewhere, for as long as a giant is there whose it can be.</summary>
@@ -71,7 +70,7 @@ internal static class TestGrants
         stats.AttackSpeedMultiplier *= 1.5f;
         stats.MoveSpeedMultiplier *= 1.25f;
         stats.LifestealFraction += .15f;
-        health.SetMaxHealth(HarnessVariable.Number("MIGHTYHP", MightyHealth), preserveHealthRatio: false);
+        health.SetMaxHealth(Switches.MightyHealth.Number ?? MightyHealth, preserveHealthRatio: false);
         health.ResetToFull();
         driver.LogEvent($"test grant: mighty (3x dmg, {health.MaxHealth:0} hp, lifesteal) -> {hero.Name}");
     }

@@ -25,7 +25,7 @@ internal sealed class TouchSweep(RunDriver driver)
     /// <summary>Gives the whole run the screen of ROGUELIKE_HARNESS_SCREEN: WIDTHxHEIGHT, and @DPI if wanted.</summary>
     public void ChooseScreen()
     {
-        var spec = HarnessVariable.Text("SCREEN");
+        var spec = Switches.Screen.Text;
         if (spec.Length == 0) return;
         var parts = spec.Split('@');
         if (Platform.Current.HasGraphics && parts[0].Split('x') is [var wide, var high] && int.TryParse(wide, out var width)
@@ -75,7 +75,7 @@ internal sealed class TouchSweep(RunDriver driver)
         yield return Wait.For(Press("strike", .1f, .3f));
         yield return Wait.For(Press("guard", .1f, .3f));
         yield return Wait.For(Press("dodge", .1f, .3f));
-        while (driver.Controller.OrNull()?.State == RunState.Playing && driver.RunTime < driver.MaxDurationSeconds - 8)
+        while (driver.Controller.OrNull()?.State == RunState.Playing && driver.SecondsLeft > 8)
         {
             yield return Wait.For(Steer(new(1, 0)));
             for (var i = 0; i < 3; i++) yield return Wait.For(Press("strike", .1f, .3f));

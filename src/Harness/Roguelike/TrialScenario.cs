@@ -4,7 +4,7 @@ namespace Harness.Roguelike;
 
 /// <summary>
 /// Opens the boss trial as a player does, looks over its panel in every language, and starts it. The bot then fights it. Before,
-/// meanwhile and afterwards the player's own village must stay as it was. ROGUELIKE_HARNESS_TRIAL says BOSS[,BOONS[,VILLAGE]].
+/// meanwhile and afterwards the player's own village must stay as it was.
 /// </summary>
 internal sealed class TrialScenario(RunDriver driver)
 {
@@ -14,11 +14,16 @@ internal sealed class TrialScenario(RunDriver driver)
         (UiLanguage.Russian, 2), (UiLanguage.Russian, 3),
     ];
 
-    private static string Knob => HarnessVariable.Text("TRIAL");
+    private static string Knob => Switches.Trial.Text;
 
     private static string Stored => Preferences.GetString(MetaSave.Key);
 
     public static bool IsWanted => Knob.Length > 0;
+
+    public static string? Complaint(string text) => Parse(text) is null
+        ? $"this is no BOSS[,BOONS[,VILLAGE]]. Bosses: {string.Join(", ", BossTrial.BossIds)}; boons: {string.Join(", ", BossTrial.PresetIds)} or "
+            + $"BOON:COUNT+...; villages: {string.Join(", ", BossTrial.AulIds)}."
+        : null;
 
     /// <summary>Reads a trial's set-up: a boss, a preset or BOON:COUNT+BOON:COUNT, and how grown the village is.</summary>
     public static (int Boss, int Aul, Dictionary<string, int> Picks)? Parse(string text)
@@ -54,15 +59,15 @@ internal sealed class TrialScenario(RunDriver driver)
         {
             var hud = Find.First<RoguelikeHUD>()!;
             yield return Wait.For(TryGesture(hud));
-            hud.SetTrial(boss, aul, picks);
+            hud.Trials.SetTrial(boss, aul, picks);
             yield return Wait.For(LookOver(hud));
-            hud.StartTrial();
+            hud.Trials.StartTrial();
         }
         else BossTrial.Begin(game, boss, picks, aul);
         yield return Wait.Frame;
         Verify(aul, picks, stored);
         driver.Run(CheckRestored(stored, current));
-        if (HarnessVariable.Flag("BLADESHOTS")) driver.Run(BladeShots.Play(driver));
+        if (Switches.BladeShots.On) driver.Run(BladeShots.Play(driver));
     }
 
     /// <summary>Two hidden places on the logo open the trial, but only one after the other.</summary>
@@ -77,13 +82,13 @@ internal sealed class TrialScenario(RunDriver driver)
         foreach (var area in areas) area.Colour = Colour.Clear;
         Tap("TrialSecond");
         Tap("TrialFirst");
-        var shut = !RoguelikeHUD.TrialsOpen;
+        var shut = !TrialPanel.IsOpen;
         Tap("TrialSecond");
-        var fine = shut && areas.Length == 2 && RoguelikeHUD.TrialsOpen && driver.Controller!.State == RunState.Title;
+        var fine = shut && areas.Length == 2 && TrialPanel.IsOpen && driver.Controller!.State == RunState.Title;
         driver.LogEvent(
-            $"trial check: secret areas {areas.Length}, wrong order stays shut {shut}, first and second opens {RoguelikeHUD.TrialsOpen}, "
+            $"trial check: secret areas {areas.Length}, wrong order stays shut {shut}, first and second opens {TrialPanel.IsOpen}, "
             + $"state {driver.Controller!.State} -> {(fine ? "OK" : "FAIL")}");
-        if (!RoguelikeHUD.TrialsOpen) hud.OpenTrials(true);
+        if (!TrialPanel.IsOpen) hud.Trials.OpenTrials(true);
 
         void Tap(string name) => Array.Find(areas, area => area.Name == name).OrNull()?.Get<Button>().OrNull()?.Click();
     }

@@ -22,11 +22,11 @@ internal static class UiTour
         if (hud != null && Platform.Current.HasGraphics && game.State == RunState.Playing)
             foreach (var map in new[] { false, true })
             {
-                hud.OpenBoons(map);
+                hud.Boons.Open(map);
                 yield return Wait.RealSeconds(.4f);
-                if (!map) driver.LogEvent($"ui tour boons view: open={RoguelikeHUD.BoonsViewOpen} timeScale={Clock.Scale:0.##}");
+                if (!map) driver.LogEvent($"ui tour boons view: open={BoonsView.IsOpen} timeScale={Clock.Scale:0.##}");
                 yield return Wait.For(driver.Interface.Shoot(map ? "ui-map" : "ui-boons"));
-                hud.CloseBoons();
+                hud.Boons.Close();
                 yield return Wait.RealSeconds(.2f);
             }
         if (game.State == RunState.Playing)

@@ -22,7 +22,7 @@ public sealed class KinzhalThrowAbility : ActiveAbility
     public override bool WantsAutoUse()
     {
         var prey = FindPrey();
-        return prey != null && (prey.Get<UlmarGiant>() != null || Flat(prey.Position, At) > ThrallThrowDistance);
+        return prey != null && (prey.Get<UlmarGiant>() != null || Ground.Distance(prey.Position, At) > ThrallThrowDistance);
     }
 
     public override IEnumerator<Wait> Execute()
@@ -63,7 +63,7 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
             if (targets.Count >= Blades) break;
-            if (candidate != prey && SkillTargeting.IsFoe(candidate, Body) && Flat(candidate.Position, At) <= Reach) targets.Add(candidate);
+            if (candidate != prey && Hostiles.Is(candidate, Body) && Ground.Distance(candidate.Position, At) <= Reach) targets.Add(candidate);
         }
         return targets;
     }
@@ -72,8 +72,8 @@ public sealed class KinzhalThrowAbility : ActiveAbility
     {
         var giant = victim.Get<UlmarGiant>();
         var health = victim.Get<HealthComponent>();
-        var multiple = WaveManager.Tuned("kinzhalHeavy", 2.5f) * (giant != null ? WaveManager.Tuned("kinzhalGiant", 1.4f) : 1);
-        var share = giant != null && !giant.IsBoss && health != null ? WaveManager.Tuned("kinzhalMaxHp", .04f) * health.MaxHealth : 0;
+        var multiple = WaveManager.Tuned(Levers.KinzhalHeavy, 2.5f) * (giant != null ? WaveManager.Tuned(Levers.KinzhalGiant, 1.4f) : 1);
+        var share = giant != null && !giant.IsBoss && health != null ? WaveManager.Tuned(Levers.KinzhalMaxHp, .04f) * health.MaxHealth : 0;
         var amount = (share + Stats.RollDamage(multiple * Hero.HeavyBlow, forceCrit: false, out var crit)) * BossAffinity.Thrown(victim);
         var at = victim.AimPoint.Position;
         var hostile = victim.Membership.Value == CombatTeam.Enemy;

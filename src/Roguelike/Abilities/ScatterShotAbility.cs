@@ -18,7 +18,7 @@ public sealed class ScatterShotAbility : ActiveAbility
     public override IEnumerator<Wait> Execute()
     {
         Announce("SCATTER SHOT", new(.85f, .9f, .95f));
-        return Hero.PerformScatterShot(Arrows, WaveManager.Tuned("scatterShare", .6f));
+        return Hero.PerformScatterShot(Arrows, WaveManager.Tuned(Levers.ScatterShare, .6f));
     }
 
     private int OnScreenFoes(int enough)
@@ -26,7 +26,7 @@ public sealed class ScatterShotAbility : ActiveAbility
         var count = 0;
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
-            if (!SkillTargeting.IsFoe(candidate, Body) || Flat(candidate.Position, At) > Range || !Hero.OnScreen(candidate)) continue;
+            if (!Hostiles.Is(candidate, Body) || Ground.Distance(candidate.Position, At) > Range || !Hero.OnScreen(candidate)) continue;
             if (++count == enough) break;
         }
         return count;

@@ -16,7 +16,7 @@ public sealed class VolleyAbility : ActiveAbility
     public override bool WantsAutoUse()
     {
         var target = ChargeAbility.KinTarget(Hero);
-        return target != null && SkillTargeting.CountHostiles(target.Position, Body, 4.5f) > 2;
+        return target != null && Hostiles.Count(target.Position, Body, 4.5f) > 2;
     }
 
     public override IEnumerator<Wait> Execute()

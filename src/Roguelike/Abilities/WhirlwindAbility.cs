@@ -6,14 +6,14 @@ public sealed class WhirlwindAbility : ActiveAbility
     private const float BleedShare = .4f, BleedSeconds = 3;
 
     /// <summary>Its damage in light blows.</summary>
-    public static float Multiple => WaveManager.Tuned("whirlwindLight", 3.5f);
+    public static float Multiple => WaveManager.Tuned(Levers.WhirlwindLight, 3.5f);
 
     public override string AbilityName => "Whirlwind";
 
     public override float Cooldown => 8;
 
     public static float BodyScale(CombatTargetComponent victim) =>
-        victim.Get<UlmarGiant>() != null ? WaveManager.Tuned("whirlwindGiant", .3f) : 1;
+        victim.Get<UlmarGiant>() != null ? WaveManager.Tuned(Levers.WhirlwindGiant, .3f) : 1;
 
     /// <summary>Lets everyone it struck bleed, and answers how many are dead.</summary>
     public static int Bleed(List<CombatTargetComponent> struck, float damage)
@@ -27,7 +27,7 @@ public sealed class WhirlwindAbility : ActiveAbility
         return dead;
     }
 
-    public override bool WantsAutoUse() => SkillTargeting.CountHostiles(At, Body, 3.4f) > 1;
+    public override bool WantsAutoUse() => Hostiles.Count(At, Body, 3.4f) > 1;
 
     public override IEnumerator<Wait> Execute() => Hero.PerformWhirlwind();
 }

@@ -30,7 +30,7 @@ public static class HomeVillage
     private static readonly Lazy<Figure[]> Seated = new(static () =>
     [
         .. Workshop.Build([Roster.Kinsman(armed: false), Roster.Kinsman(2, armed: false)])
-            .Select(static body => new Figure(body, Repertoires.Of(Villager.Rig, body.Skeleton, overLegs: false), AnimationRig.Kinsman)),
+            .Select(static body => new Figure(body, Repertoires.Of(Villager.Rig, body.Skeleton, overLegs: false), AnimationRigs.Kinsman)),
     ]);
 
     /// <summary>Makes all shapes on all cores, so that <see cref="Furnish"/> only has to stand them up.</summary>

@@ -55,13 +55,9 @@ public static class ValleyScene
             ally.Get<AllyFollower>()!.Initialize(hero, offset, flank);
         }
         var waves = new SceneObject("Waves").Add<WaveManager>();
-        (waves.AllyPrefab, waves.ThrallPrefab, waves.SlingerPrefab) = (Troupe.Kinsman, Troupe.Thrall, Troupe.Slinger);
-        (waves.UlmarPrefab, waves.PkharmatPrefab, waves.SeskaPrefab) = (Troupe.Giant, Troupe.Smith, Troupe.SwordGiant);
-        (waves.AmbusherPrefab, waves.SarmakPrefab) = (Troupe.Ambusher, Troupe.Serpent);
-        (waves.ChestPrefab, waves.ArenaCenter, waves.Hero) = (Hoard.Chest, arena, hero);
+        (waves.AllyPrefab, waves.ChestPrefab, waves.ArenaCenter, waves.Hero) = (Troupe.Kinsman, Hoard.Chest, arena, hero);
         var run = new SceneObject("Run").Add<RoguelikeGameController>();
         (run.Hero, run.Waves) = (hero, waves);
-        if (Platform.Current.HasGraphics) run.UiSkin = new(StoneBronzeUiTheme.Skin);
     }
 
     /// <summary>The meadow, the fires, the mountains and the light of an evening on the moor.</summary>

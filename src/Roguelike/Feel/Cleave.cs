@@ -6,29 +6,21 @@ namespace Roguelike.Feel;
 /// </summary>
 public static class Cleave
 {
-    private const ThrallWarrior.Dress Sturdy =
-        ThrallWarrior.Dress.Shield | ThrallWarrior.Dress.BloodSworn | ThrallWarrior.Dress.ChainBound;
-
     /// <summary>By difficulty, the easiest first.</summary>
     private static readonly float[] Budgets = [6, 5, 4, 3];
 
     public static float Budget(int level) => Budgets[RunDifficulty.Clamp(level) - 1];
 
     public static float BudgetFor(int level, HeroClass heroClass) =>
-        Budget(level) + (heroClass == HeroClass.Axeman ? WaveManager.Tuned("axeBudget", 2) : 0);
+        Budget(level) + (heroClass == HeroClass.Axeman ? WaveManager.Tuned(Levers.AxeBudget, 2) : 0);
 
     public static float FalloffFor(HeroClass heroClass) =>
-        heroClass == HeroClass.Axeman ? WaveManager.Tuned("axeFalloff", .8f) : WaveManager.Tuned("cleaveFalloff", .5f);
+        heroClass == HeroClass.Axeman ? WaveManager.Tuned(Levers.AxeFalloff, .8f) : WaveManager.Tuned(Levers.CleaveFalloff, .5f);
 
     /// <summary>What is left of the blow for the next victim.</summary>
     public static float Multiplier(float massBefore, float budget, float falloff) =>
         MathF.Pow(falloff, MathF.Floor(massBefore / budget));
 
-    public static float Mass(CombatTargetComponent victim)
-    {
-        if (victim.Get<PlayerController>() != null) return 1;
-        var thrall = victim.Get<ThrallWarrior>();
-        if (thrall != null) return (thrall.DressFlags & Sturdy) != 0 ? 1.5f : 1;
-        return victim.Get<AbrekAmbusher>() != null ? 1.5f : 4;
-    }
+    public static float Mass(CombatTargetComponent victim) => 
+        victim.Get<PlayerController>() != null ? 1 : FoeKind.Of(victim)?.Mass ?? FoeKind.Giant.Mass;
 }

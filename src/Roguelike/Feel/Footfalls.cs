@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Roguelike.Feel;
 
 /// <summary>Hears a body's steps from its posed feet, whatever clip or rule has posed them.</summary>
@@ -31,12 +29,12 @@ public sealed class Footfalls : Component
     public static int Count { get; set; }
 
     /// <summary>How high a foot must rise to be in the air.</summary>
-    public static float Lift => lift ??= Knob("steplift", .05f);
+    public static float Lift => lift ??= Knobs.StepLift.Number ?? .05f;
 
     /// <summary>How low it must come to be down again: lower, so that a foot that hovers doesn't step.</summary>
-    public static float Plant => plant ??= Knob("stepplant", .018f);
+    public static float Plant => plant ??= Knobs.StepPlant.Number ?? .018f;
 
-    private static bool Diagnostic => PerfKnobs.Get("audio") == "log";
+    private static bool Diagnostic => Knobs.Audio.Is("log");
 
     /// <summary>Finds the feet of the body that it has now.</summary>
     internal void Fit()
@@ -72,9 +70,6 @@ public sealed class Footfalls : Component
         for (var i = 0; i < feet.Length; i++)
             if (feet[i] is var foot && foot != null) Watch(i, foot.Position, toBody);
     }
-
-    private static float Knob(string key, float fallback) =>
-        float.TryParse(PerfKnobs.Get(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : fallback;
 
     private void Gather(Transform here)
     {

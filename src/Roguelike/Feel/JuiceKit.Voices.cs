@@ -15,7 +15,7 @@ public sealed partial class JuiceKit
     private static AudioSource? warBed;
     private static float duckUntil;
 
-    private static bool Logs => PerfKnobs.Get("audio") == "log";
+    private static bool Logs => Knobs.Audio.Is("log");
 
     /// <summary>The one way in which a short sound is played. Answers the voice, which a later sound may take over.</summary>
     /// <param name="spatial">Whether it comes from its place.</param>
@@ -30,7 +30,7 @@ public sealed partial class JuiceKit
         var voice = TakeVoice(priority);
         if (voice == null) return null;
         LastPlayed[evt] = now;
-        if (PerfKnobs.Get("hitch") is not null) PerfKnobs.FirstUse("clip", clip, clip.Name, $" (in memory, loaded, {clip.Length:0.0} s)");
+        if (Knobs.Hitch.IsSet) PerfKnobs.FirstUse("clip", clip, clip.Name, $" (in memory, loaded, {clip.Length:0.0} s)");
         voice.Transform.Position = position;
         (voice.Clip, voice.Muffle) = (clip, 0);
         voice.Volume = volume * Luck.Between(.92f, 1.08f) * (priority >= PriCrowd && now < duckUntil ? DuckedShare : 1);

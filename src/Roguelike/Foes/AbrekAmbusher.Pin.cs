@@ -53,7 +53,7 @@ public sealed partial class AbrekAmbusher
     private void StayOnPrey()
     {
         var place = prey!.Transform;
-        var outward = (At - place.Position) with { Y = 0 };
+        var outward = Ground.Flat(At - place.Position);
         var side = outward.Length() < .1f ? -place.Forward : outward.Unit();
         Transform.Position = place.Position + side * HoldDistance;
         Transform.Rotation = Turns.Look(-side);
@@ -79,7 +79,7 @@ public sealed partial class AbrekAmbusher
         FreePrey();
         if (prey != null)
         {
-            var away = (At - prey.Transform.Position) with { Y = 0 };
+            var away = Ground.Flat(At - prey.Transform.Position);
             Transform.Position += (away.Length() < .1f ? -Transform.Forward : away.Unit()) * 1.2f;
         }
         Stand();

@@ -7,7 +7,6 @@ namespace Roguelike.Foes;
 /// </summary>
 public sealed partial class AbrekAmbusher : Component
 {
-    private const int FirstWave = 7;
     private const float Cooldown = 90, ForcedCooldown = 5;
 
     private static readonly Colour RingTint = new(.95f, .22f, .12f, .9f);
@@ -36,14 +35,11 @@ public sealed partial class AbrekAmbusher : Component
     public static AbrekAmbusher? Current { get; private set; }
 
     /// <summary>An unattended run asks for him, in every wave.</summary>
-    public static bool Forced => Wish is not ("" or "0");
+    public static bool Forced => RoguelikeHarness.Active && GameSwitches.Abrek.On;
 
     /// <summary>Whom he holds down: he is the foe to strike now.</summary>
     public static CombatTargetComponent? Pinning =>
         Current != null && Current.phase == Phase.Pin && !Current.dead ? Current.self : null;
-
-    private static string Wish =>
-        RoguelikeHarness.Active ? Platform.Current.Variable("ROGUELIKE_HARNESS_ABREK")?.Trim() ?? "" : "";
 
     private static bool Simulating => !RoguelikeNetworkManager.IsRemoteClient;
 
@@ -185,10 +181,5 @@ public sealed partial class AbrekAmbusher : Component
         if (body != null) body.Enabled = true;
     }
 
-    private void Turn(Vector3 direction, float degreesPerSecond)
-    {
-        direction.Y = 0;
-        if (direction.LengthSquared() < .01f) return;
-        Transform.Rotation = Turns.Toward(Transform.Rotation, Turns.Look(direction), degreesPerSecond * Clock.Delta);
-    }
+    private void Turn(Vector3 direction, float degreesPerSecond) => Footing.Turn(Transform, direction, degreesPerSecond);
 }

@@ -22,7 +22,7 @@ public sealed partial class AllyFollower
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
     {
         if (!Tank || downed) return 1;
-        var from = FlatTo(attacker != null ? attacker.Position : attackerPosition);
+        var from = WayTo(attacker != null ? attacker.Position : attackerPosition);
         var degrees = from.Length() > .01f ? Angles.Between(Forward, from) : 0;
         var thrall = attacker != null ? attacker.Get<ThrallWarrior>() : null;
         var heavy = heavyBlow || attacker != null && attacker.Get<UlmarGiant>() != null;
@@ -43,31 +43,31 @@ public sealed partial class AllyFollower
             default:
                 blowsFull++;
                 TallyMiss(attacker);
-                return crowd >= CrowdedAt ? WaveManager.Tuned("kinBrace", .75f) : 1;
+                return crowd >= CrowdedAt ? WaveManager.Tuned(Levers.KinBrace, .75f) : 1;
         }
     }
 
-    private static bool Lever(string name) => WaveManager.Tuned(name, 1) >= .5f;
+    private static bool Pulled(Lever lever) => WaveManager.Tuned(lever, 1) >= .5f;
 
     /// <returns>Whether they took this frame.</returns>
     private bool TankReflexes(PlayerController leader)
     {
         var share = health != null ? health.CurrentHealth / health.MaxHealth : 1;
         retreating = share < RetreatBelow || retreating && share < RallyAbove;
-        if (Clock.Now >= nextDangerScan && Lever("kinDodge"))
+        if (Clock.Now >= nextDangerScan && Pulled(Levers.KinDodge))
         {
             nextDangerScan = Clock.Now + .1f;
             ScanForDanger();
         }
-        if (dangerRadius > 0 && FlatTo(dangerAt).Length() < dangerRadius)
+        if (dangerRadius > 0 && WayTo(dangerAt).Length() < dangerRadius)
         {
-            var away = -FlatTo(dangerAt);
-            if (away.LengthSquared() < .01f) away = -FlatTo(leader.Transform.Position);
+            var away = -WayTo(dangerAt);
+            if (away.LengthSquared() < .01f) away = -WayTo(leader.Transform.Position);
             Face(away);
             Step(away.Unit());
             return true;
         }
-        if (Clock.Now >= nextThreatScan && (!Guarding || Lever("kinReraise")))
+        if (Clock.Now >= nextThreatScan && (!Guarding || Pulled(Levers.KinReraise)))
         {
             nextThreatScan = Clock.Now + .1f;
             ScanForWindup();
@@ -75,7 +75,7 @@ public sealed partial class AllyFollower
         if (rig != null) rig.SwordGuard = Guarding;
         if (Guarding)
         {
-            if (threat != null) Face(FlatTo(threat.Position));
+            if (threat != null) Face(WayTo(threat.Position));
             return true;
         }
         if (!retreating) return false;
@@ -86,7 +86,7 @@ public sealed partial class AllyFollower
     private void FallBack(PlayerController leader)
     {
         if (Clock.Now - lastHurtAt > 1) health!.Heal(RecoverPerSecond * health.MaxHealth * Clock.Delta);
-        var toRest = FlatTo(leader.Transform.Position - 3.5f * leader.Transform.Forward);
+        var toRest = WayTo(leader.Transform.Position - 3.5f * leader.Transform.Forward);
         if (toRest.Length() <= .8f) return;
         Face(toRest);
         Step(toRest.Unit());
@@ -98,13 +98,13 @@ public sealed partial class AllyFollower
         var best = float.PositiveInfinity;
         foreach (var rock in UlmarRock.Active) Consider(rock.LandingPoint, rock.Radius);
         foreach (var giant in SceneQuery.All<UlmarGiant>())
-            if (giant != null && giant.IsWindingUp && giant.WindupKind is UlmarGiant.Slam or UlmarGiant.Twist
+            if (giant != null && giant.IsWindingUp && giant.Windup is Windup.Strike or Windup.Twist
                 && giant.Self is var self && self != null && self.IsAlive)
                 Consider(self.Position, giant.TelegraphRange + MeleeStrike.BodyRadius(self));
 
         void Consider(Vector3 at, float radius)
         {
-            var distance = FlatTo(at).Length();
+            var distance = WayTo(at).Length();
             if (distance < radius + DodgeMargin && distance < best) (dangerAt, dangerRadius, best) = (at, radius + DodgeMargin, distance);
         }
     }
@@ -115,13 +115,13 @@ public sealed partial class AllyFollower
         if (count == Nearby.Length) scansSaturated++;
         crowd = 0;
         var raised = false;
-        IWindupTelegraph? held = null;
+        Foe? held = null;
         foreach (var collider in Nearby.AsSpan(0, count))
         {
-            var foe = collider.Owner.GetInParents<IWindupTelegraph>();
-            var body = (foe as Component).OrNull()?.Get<CombatTargetComponent>();
-            if (foe is null || body == null || !body.IsAlive || targetable == null || !body.IsHostileTo(targetable.Team)) continue;
-            var toFoe = FlatTo(body.Position);
+            var foe = collider.Owner.GetInParents<Foe>();
+            if (foe == null || targetable == null || !Hostiles.Is(foe.Self, targetable)) continue;
+            var body = foe.Self;
+            var toFoe = WayTo(body.Position);
             var distance = toFoe.Length();
             if (collider is CharacterBody && distance <= CrowdRadius) crowd++;
             if (raised || !foe.IsWindingUp || foe.StrikeAt - Clock.Now > .45f || distance > foe.TelegraphRange + 1.2f) continue;
@@ -137,8 +137,8 @@ public sealed partial class AllyFollower
             guardUntil = foe.StrikeAt + .15f;
         }
         Array.Clear(Nearby, 0, count);
-        if (raised || held is null || crowd < CrowdedAt || !Lever("kinHold")) return;
-        threat = ((Component)held).Transform;
+        if (raised || held is null || crowd < CrowdedAt || !Pulled(Levers.KinHold)) return;
+        threat = held.Transform;
         guardUntil = MathF.Max(guardUntil, held.StrikeAt + .15f);
     }
 }

@@ -39,20 +39,11 @@ public sealed partial class AllyFollower
             var fire = Get<Burning>();
             return fire != null && fire.IsBurning ? "burn" : "other";
         }
-        if (attacker.Get<UlmarGiant>() != null)
-        {
+        var kind = FoeKind.Of(attacker);
+        if (kind is { IsGiant: true })
             foreach (var rock in UlmarRock.Active)
-                if (Vector3.Distance(rock.Transform.Position, At) <= 3) return "giantStone";
-            return "giant";
-        }
-        var thrall = attacker.Get<ThrallWarrior>();
-        if (thrall == null) return attacker.Name.Replace("(Clone)", "");
-        var dress = thrall.DressFlags;
-        if (dress.HasFlag(ThrallWarrior.Dress.BloodSworn)) return "berserker";
-        if (dress.HasFlag(ThrallWarrior.Dress.Pyromaniac)) return "pyro";
-        if (dress.HasFlag(ThrallWarrior.Dress.ChainBound))
-            return Vector3.DistanceSquared(thrall.Transform.Position, At) > 12 ? "hook" : "chain";
-        return thrall.Name.Contains("Slinger") ? "slinger" : "thrall";
+                if (Vector3.Distance(rock.Transform.Position, At) <= 3) return "giant's stone";
+        return kind?.Name ?? attacker.Name.Replace("(Clone)", "");
     }
 
     private void TallyMiss(CombatTargetComponent? attacker)
@@ -61,7 +52,7 @@ public sealed partial class AllyFollower
         else missOpen++;
         if (crowd > 2) missCrowd++;
         if (retreating) missFleeing++;
-        if (attacker != null && Angles.Between(attacker.Transform.Forward, -FlatTo(attacker.Position)) > Aimed) missCleave++;
+        if (attacker != null && Angles.Between(attacker.Transform.Forward, -WayTo(attacker.Position)) > Aimed) missCleave++;
     }
 
     private void ReportWave(int wave)

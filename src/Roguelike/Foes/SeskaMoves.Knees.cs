@@ -1,12 +1,10 @@
-using System.Globalization;
-
 namespace Roguelike.Foes;
 
 public sealed partial class SeskaMoves
 {
     private const float KneeSeconds = 10, ReelSeconds = 1.5f, PerfectDodgeWindow = .4f, Mail = .5f, ThrownOnMail = .05f;
 
-    private static readonly float KneeBlow = Knob("seskaknee", 2);
+    private static readonly float KneeBlow = Knobs.SeskaKnee.Number ?? 2;
 
     private readonly List<WeakSpotGlow> kneeGlows = [];
     private float kneesUntil = -1, reelUntil = -1, lastHealth, kneeDamage, mailDamage;
@@ -30,7 +28,7 @@ public sealed partial class SeskaMoves
         foreach (var she in SceneQuery.All<SeskaMoves>())
         {
             if (she.landingAt - Clock.Now is < 0 or > PerfectDodgeWindow
-                || Flat(hero.Transform.Position - she.landingPoint).Length() > she.landingRadius + .5f) continue;
+                || Ground.Distance(hero.Transform.Position, she.landingPoint) > she.landingRadius + .5f) continue;
             she.landingAt = -1;
             she.ExposeKnees("perfect dodge");
             return true;
@@ -43,7 +41,7 @@ public sealed partial class SeskaMoves
     public float MitigateFrom(
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
     {
-        var offset = Flat((attacker != null ? attacker.Position : attackerPosition) - At);
+        var offset = Ground.Flat((attacker != null ? attacker.Position : attackerPosition) - At);
         var off = offset.LengthSquared() < 1e-4f ? 0 : Angles.Between(Forward, offset);
         var share = HitMultiplier(Guarding, off, GuardArc, KneesExposed);
         if (share > 0) return share;
@@ -51,9 +49,6 @@ public sealed partial class SeskaMoves
         Tell("blocked", $"{damage:0} turned aside");
         return 0;
     }
-
-    internal static float Knob(string key, float usual) =>
-        float.TryParse(PerfKnobs.Get(key), CultureInfo.InvariantCulture, out var set) ? set : usual;
 
     private static SeskaMoves? Of(Component? victim) => victim != null ? victim.Get<SeskaMoves>() : null;
 

@@ -9,7 +9,7 @@ public sealed partial class ThrallWarrior
     private bool buffedCutLogged;
 
     /// <summary>A living giant holds his chain, and he is the stronger for it.</summary>
-    public bool Driven => master != null && !dead;
+    public bool Driven => master != null && !IsDead;
 
     private float ChainDamageScale => Driven ? ChainDamage : 1;
 
@@ -17,29 +17,15 @@ public sealed partial class ThrallWarrior
 
     private float ChainPaceScale => Driven ? ChainPace : 1;
 
-    public static UlmarGiant? NearestGiant(Vector3 from)
+    /// <summary>Puts him on the chain of the nearest giant, if there is one.</summary>
+    public void TakeChain()
     {
-        UlmarGiant? nearest = null;
-        var best = float.PositiveInfinity;
-        foreach (var giant in SceneQuery.All<UlmarGiant>())
-        {
-            var life = giant.Get<HealthComponent>();
-            if (life != null && life.CurrentHealth <= 0) continue;
-            var distance = Vector3.DistanceSquared(giant.Transform.Position, from);
-            if (distance < best) (nearest, best) = (giant, distance);
-        }
-        return nearest;
-    }
-
-    public void BindTo(UlmarGiant? giant)
-    {
-        Wear(Dress.ChainBound, 2);
+        var giant = SceneQuery.Nearest<UlmarGiant>(At, static giant => !giant.IsDead);
         if (giant == null || master != null) return;
         master = giant;
         Toughen(ChainBoundHealth);
         nextHurlTime = Clock.Now + Chance.Between(1, 3);
-        var life = giant.Get<HealthComponent>();
-        if (life != null) life.OnDeath += BreakFree;
+        if (giant.Health != null) giant.Health.OnDeath += BreakFree;
         var neck = Transform.Descendant("NeckTwist01");
         chain = GiantChain.Hang(neck != null ? neck : Transform, giant.Transform, this);
         Log.Info($"[Roguelike] chain-bound buff on: cut x{ChainDamage}, blows taken x{ChainWard}, windup x{ChainPace}");
@@ -55,8 +41,7 @@ public sealed partial class ThrallWarrior
     private void ForgetMaster()
     {
         if (master == null) return;
-        var life = master.Get<HealthComponent>();
-        if (life != null) life.OnDeath -= BreakFree;
+        if (master.Health != null) master.Health.OnDeath -= BreakFree;
         master = null;
     }
 
@@ -65,13 +50,13 @@ public sealed partial class ThrallWarrior
     {
         ForgetMaster();
         if (chain != null) chain.Snap();
-        if (dead || RoguelikeNetworkManager.IsRemoteClient) return;
-        var hero = NearestHero(At);
-        if (hero == null || hero.IsConcealed || hero.Targetable == null || targetable == null) return;
+        if (IsDead || RoguelikeNetworkManager.IsRemoteClient) return;
+        var hero = SceneQuery.Nearest<PlayerController>(At);
+        if (hero == null || hero.IsConcealed || hero.Targetable == null || Self == null) return;
         BreakOff();
-        currentTarget = null;
-        nextRetargetTime = 0;
-        targetable.SetTeam(hero.Targetable.Team);
+        Target = null;
+        SeekAnew();
+        Self.SetTeam(hero.Targetable.Team);
         var waves = Find.First<WaveManager>();
         if (waves != null) waves.Conscript(this);
         Rally();

@@ -6,7 +6,6 @@ public sealed partial class ThrallWarrior
         HookDamageScale = .5f, HookStop = 1.6f;
 
     private LineRenderer? hook;
-    private bool hurling;
     private float hookLength, nextHurlTime;
 
     private static float HookFlightSpeed => HookSpeed * RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
@@ -23,18 +22,18 @@ public sealed partial class ThrallWarrior
 
     private IEnumerator<Wait> HurlRoutine(Vector3 direction, float distance)
     {
-        attacking = hurling = IsWindingUp = true;
+        Attacking = true;
         Transform.Rotation = Turns.Look(direction);
         hookLength = MathF.Min(distance + 1.5f, 11);
-        StrikeAt = Clock.Now + HurlWindup;
-        if (rig != null) rig.Strike(RigAnimator.Action.Throw, HurlWindup, .3f, SlingOrigin);
+        BeginWindup(Windup.Throw, HurlWindup);
+        if (Rig != null) Rig.Strike(RigAnimator.Action.Throw, HurlWindup, .3f, SlingOrigin);
         JuiceKit.DangerLane(At, direction, hookLength, HookWidth, hookLength / HookFlightSpeed + HurlWindup);
         Log.Info("[Roguelike] chain-hurler winds up");
         yield return Wait.Seconds(HurlWindup);
-        IsWindingUp = hurling = false;
+        IsWindingUp = false;
         JuiceKit.PlayChainCast(At);
         yield return Wait.For(FlyHook(direction, hookLength));
-        attacking = false;
+        Attacking = false;
         nextAttackTime = Clock.Now + AttackCooldown * .5f;
     }
 
@@ -46,17 +45,16 @@ public sealed partial class ThrallWarrior
         {
             var outcome = "";
             var reach = 0f;
-            while (reach < length && outcome.Length == 0 && !dead)
+            while (reach < length && outcome.Length == 0 && !IsDead)
             {
                 reach = MathF.Min(length, reach + HookFlightSpeed * Clock.Delta);
                 var tip = Stretch(line, direction, reach);
-                if (HasLivingTarget
-                    && ((currentTarget!.Position - tip) with { Y = 0 }).Length() < MeleeStrike.BodyRadius(currentTarget) + .6f)
-                    outcome = Catch(currentTarget, tip, direction);
+                if (HasLivingTarget && Ground.Distance(Target!.Position, tip) < MeleeStrike.BodyRadius(Target) + .6f)
+                    outcome = Catch(Target, tip, direction);
                 yield return Wait.Frame;
             }
             Log.Info($"[Roguelike] chain-hurler hook {(outcome.Length > 0 ? outcome : "missed")}");
-            while (reach > 0 && !dead)
+            while (reach > 0 && !IsDead)
             {
                 reach -= 1.5f * HookFlightSpeed * Clock.Delta;
                 Stretch(line, direction, MathF.Max(reach, 0));
@@ -79,12 +77,12 @@ public sealed partial class ThrallWarrior
     private string Catch(CombatTargetComponent victim, Vector3 tip, Vector3 direction)
     {
         var dealt = MeleeStrike.ArcDamage(
-            targetable, tip - direction * .6f, direction, HookStop, 120, AttackDamage * ChainDamageScale * HookDamageScale);
+            Self, tip - direction * .6f, direction, HookStop, 120, AttackDamage * ChainDamageScale * HookDamageScale);
         if (dealt <= 0) return "dodged";
         JuiceKit.PlayClang(tip);
         var hero = victim.Get<PlayerController>();
         if (hero != null && hero.IsGuarding) return $"guarded: dealt {dealt:F1}";
-        var way = (At - victim.Position) with { Y = 0 };
+        var way = -WayTo(victim.Position);
         var pull = MathF.Max(way.Length() - HookStop, 0);
         var knockback = victim.Get<KnockbackReceiver>();
         if (knockback != null) knockback.ApplyKnockback(way, pull);

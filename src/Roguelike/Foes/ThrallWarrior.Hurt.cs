@@ -4,16 +4,14 @@ public sealed partial class ThrallWarrior
 {
     private const float StaggerThreshold = 8, CancelThreshold = 45, MaxWindupPush = .45f, StandBackSpeed = 3.6f;
 
-    private WoundWatch wounds;
     private float staggerImmuneUntil, pacifiedUntil;
-    private bool flinching;
 
     public bool IsPacified => Clock.Now < pacifiedUntil;
 
     /// <summary>Knocks him out of what he does for a while.</summary>
     public void Falter(float seconds)
     {
-        if (dead || InBarrage) return;
+        if (IsDead || InBarrage) return;
         BreakOff();
         staggeredUntil = MathF.Max(staggeredUntil, Clock.Now + seconds);
         Run(StaggerFlinch());
@@ -22,7 +20,7 @@ public sealed partial class ThrallWarrior
     /// <summary>Takes the fight out of him: he bows and attacks nobody.</summary>
     public void Pacify(float seconds)
     {
-        if (dead) return;
+        if (IsDead) return;
         pacifiedUntil = MathF.Max(pacifiedUntil, Clock.Now + seconds);
         EndFrenzy();
         BreakOff();
@@ -33,29 +31,28 @@ public sealed partial class ThrallWarrior
     public void Rally()
     {
         pacifiedUntil = 0;
-        if (!dead) Straighten();
+        if (!IsDead) Straighten();
     }
 
     /// <summary>A pacified thrall gives way.</summary>
     public void StandBack(Vector3 from, float minDistance)
     {
         if (!IsPacified) return;
-        var away = (At - from) with { Y = 0 };
+        var away = -WayTo(from);
         if (away.Length() is var distance && (distance >= minDistance || distance < .05f)) return;
-        Glide(away.Unit() * StandBackSpeed);
-        FaceTowards(-away);
+        Walk(away.Unit() * StandBackSpeed);
+        Face(-away);
     }
 
-    private void HandleHealthChanged(float current)
+    protected override void HandleWound(float loss)
     {
-        var loss = wounds.Look(health!);
         var host = !RoguelikeNetworkManager.IsRemoteClient;
         if (loss > 0)
         {
-            if (Spent && host) Log.Info($"[Roguelike] berserker punished while spent: {loss:F1}{(current <= 0 ? " (slain)" : "")}");
-            if (!dead) JuiceKit.PlayThrallPain(At + Vector3.UnitY * 1.2f, Voice);
+            if (Spent && host) Log.Info($"[Roguelike] berserker punished while spent: {loss:F1}{(Health!.CurrentHealth <= 0 ? " (slain)" : "")}");
+            if (!IsDead) JuiceKit.PlayThrallPain(At + Vector3.UnitY * 1.2f, Voice);
         }
-        if (loss < StaggerThreshold || dead) return;
+        if (loss < StaggerThreshold || IsDead) return;
         if (host)
         {
             if (InBarrage) return;
@@ -69,23 +66,17 @@ public sealed partial class ThrallWarrior
                 Run(StaggerFlinch());
                 return;
             }
-            if (IsWindingUp && !swingCommitted && windupPushedBy < MaxWindupPush)
-            {
-                var push = MathF.Min(.2f, MaxWindupPush - windupPushedBy);
-                windupPushedBy += push;
-                StrikeAt = windupUntil += push;
-                Log.Info("[Roguelike] enemy windup delayed");
-            }
+            if (!swingCommitted) DelayWindup(.2f, MaxWindupPush);
         }
-        if (!flinching) Run(StaggerFlinch());
+        if (!Flinching) Run(StaggerFlinch());
     }
 
     private IEnumerator<Wait> StaggerFlinch()
     {
-        flinching = true;
-        if (rig != null) rig.Stagger(.22f, 16);
+        Flinching = true;
+        if (Rig != null) Rig.Stagger(.22f, 16);
         yield return Wait.Seconds(.22f);
-        flinching = false;
+        Flinching = false;
     }
 
     private void Bow(float degrees)
@@ -101,6 +92,6 @@ public sealed partial class ThrallWarrior
     private IEnumerator<Wait> RestorePosture(float seconds)
     {
         yield return Wait.Seconds(seconds);
-        if (!dead) Straighten();
+        if (!IsDead) Straighten();
     }
 }

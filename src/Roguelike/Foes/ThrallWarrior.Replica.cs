@@ -7,29 +7,21 @@ public sealed partial class ThrallWarrior
     private bool replicaWindupLogged;
 
     /// <summary>Puts on what the host's thrall wears, and lays down the shield that he has lost.</summary>
-    public void ApplyDress(Dress flags)
+    public void ShowAs(byte worn)
     {
-        if ((flags & Dress.Shield) != 0) GiveShield();
-        else Sunder();
-        if ((flags & Dress.Drum) != 0) GiveDrum();
-        if ((flags & Dress.BloodSworn) != 0) Wear(Dress.BloodSworn, 0);
-        else if ((flags & Dress.Pyromaniac) != 0)
-        {
-            if ((DressFlags & Dress.Pyromaniac) == 0) LightBrand();
-            Wear(Dress.Pyromaniac, 1);
-        }
-        else if ((flags & Dress.ChainBound) != 0) BindTo(NearestGiant(At));
+        if (worn == 0) Sunder();
+        else if (FoeKind.All.FirstOrDefault(kind => kind.Worn == worn) is { } known) Become(known);
     }
 
-    public void SetClientWindup(bool winding, float remainingSeconds, byte kind, float range)
+    public override void SetClientWindup(bool winding, float remainingSeconds, Windup kind, float range)
     {
-        if (!RoguelikeNetworkManager.IsRemoteClient || dead) return;
+        if (!RoguelikeNetworkManager.IsRemoteClient || IsDead) return;
         if (winding && !replicaWindupLogged) Log.Info($"[Thrall] client telegraph active on {Name}");
         replicaWindupLogged |= winding;
         var released = !winding && IsWindingUp && Clock.Now >= StrikeAt - .1f;
-        IsWindingUp = winding;
+        (IsWindingUp, Windup) = (winding, kind);
         StrikeAt = Clock.Now + (winding ? MathF.Max(.05f, remainingSeconds) : 0);
-        if (winding && kind == 1)
+        if (winding && kind == Windup.Throw)
         {
             replicaHookLength = range;
             JuiceKit.DangerLane(At, Forward, range, HookWidth, range / HookSpeed + (StrikeAt - Clock.Now));

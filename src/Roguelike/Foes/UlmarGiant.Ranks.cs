@@ -8,15 +8,15 @@ public sealed partial class UlmarGiant
 
     public bool IsBoss => affix == UlmarAffix.Warlord;
 
-    public bool IsElder => elder && smith == null && Get<SeskaMoves>() == null && Get<SarmakBoss>() == null;
+    public bool IsElder => elder && UltimateBoss.Of(this) is null;
 
     /// <summary>The smith strikes harder while he rages.</summary>
     public float SmithRage => smith != null && raging ? EpicRage(1.25f, 1) : 1;
 
-    public void Configure(float healthValue, float damageValue, float speedValue)
+    public override void Configure(float healthValue, float damageValue, float speedValue)
     {
         (BaseDamage, MoveSpeed) = (damageValue, speedValue);
-        RecoverySeconds = WaveManager.OldEnemyMix ? 1.1f : WaveManager.Tuned("giantRecovery", RecoverySeconds);
+        RecoverySeconds = WaveManager.OldEnemyMix ? 1.1f : WaveManager.Tuned(Levers.GiantRecovery, RecoverySeconds);
         SetHealth(healthValue);
     }
 
@@ -78,7 +78,7 @@ public sealed partial class UlmarGiant
     public void MakeFinal()
     {
         (twistCooldown, twistLinger) = (3.5f, .25f);
-        var most = health != null ? health.MaxHealth : 0;
+        var most = Health != null ? Health.MaxHealth : 0;
         Log.Info($"[UlmarGiant] final warlord: health {most:0}, twist {TwistDamage:0} every {twistCooldown:0.0}s");
     }
 
@@ -98,8 +98,7 @@ public sealed partial class UlmarGiant
         TintVisual(Colour.White, BodyTint);
     }
 
-    /// <summary>A wave that drags on makes him faster.</summary>
-    public void Enrage()
+    public override void Enrage()
     {
         MoveSpeed *= 1.5f;
         WindupSeconds *= .8f;
@@ -121,13 +120,6 @@ public sealed partial class UlmarGiant
 
     private void ScaleHealth(float factor)
     {
-        if (health != null) SetHealth(health.MaxHealth * factor);
-    }
-
-    private void SetHealth(float value)
-    {
-        if (health == null) return;
-        health.SetMaxHealth(value, preserveHealthRatio: false);
-        health.ResetToFull();
+        if (Health != null) SetHealth(Health.MaxHealth * factor);
     }
 }

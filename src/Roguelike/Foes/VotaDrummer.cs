@@ -12,9 +12,10 @@ public sealed class VotaDrummer : Component
     protected override void OnCreate()
     {
         self = Get<ThrallWarrior>();
-        if (self == null) return;
-        self.GiveDrum();
+        HangDrum();
+        if (self == null || RoguelikeNetworkManager.IsRemoteClient) return;
         self.OnDied += FallSilent;
+        Log.Info("[Roguelike] vota drummer joined the pack");
     }
 
     protected override void OnDestroy()
@@ -31,13 +32,23 @@ public sealed class VotaDrummer : Component
         if (sounding && driven.Count > 0) JuiceKit.PlayDrums();
     }
 
+    private void HangDrum()
+    {
+        Transform body = Transform.Child("Visual").OrNull() ?? Transform, hips = Transform.Descendant("Hips").OrNull() ?? body;
+        var drum = Troupe.Drum.Spawn(body);
+        drum.Transform.PlaceLocally(new(.3f, .8f, .2f), Turns.About(Vector3.UnitZ, 78));
+
+        // From here on it hangs from his belt and bends with him.
+        drum.Transform.SetParent(hips);
+    }
+
     private void Refresh(bool sounding)
     {
         Release();
         if (!sounding) return;
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
         {
-            if (thrall == self || ((thrall.Transform.Position - Transform.Position) with { Y = 0 }).Length() > Earshot) continue;
+            if (thrall == self || Ground.Distance(thrall.Transform.Position, Transform.Position) > Earshot) continue;
             thrall.SetUrgency(Urgency);
             driven.Add(thrall);
         }
@@ -50,7 +61,7 @@ public sealed class VotaDrummer : Component
         driven.Clear();
     }
 
-    private void FallSilent(ThrallWarrior drummer)
+    private void FallSilent(Foe drummer)
     {
         var faltered = 0;
         foreach (var thrall in driven)

@@ -21,7 +21,7 @@ public static class BowShot
     /// <summary>A body counts as soon as any part of it is in the arc.</summary>
     public static bool InArc(Vector3 from, float centreYaw, float arcDegrees, Vector3 candidate, float bodyRadius)
     {
-        var way = (candidate - from) with { Y = 0 };
+        var way = Ground.Flat(candidate - from);
         var distance = way.Length();
         if (distance <= MathF.Max(bodyRadius, .01f)) return true;
         var halfWidth = MathF.Asin(Math.Clamp(bodyRadius / distance, 0, 1)) * Angles.ToDegrees;
@@ -31,11 +31,11 @@ public static class BowShot
     public static float Blow(float lightBlow, float drawT)
     {
         drawT = Math.Clamp(drawT, 0, 1);
-        return (1 + DrawRise * drawT * drawT + (drawT >= 1 ? FullDrawBonus : 0)) * WaveManager.Tuned("arrowShare", QuickShare) * lightBlow;
+        return (1 + DrawRise * drawT * drawT + (drawT >= 1 ? FullDrawBonus : 0)) * WaveManager.Tuned(Levers.ArrowShare, QuickShare) * lightBlow;
     }
 
     /// <summary>Quick arrows are for light bodies; a full draw hurts all alike.</summary>
-    public static float BodyScale(float mass, float drawT) => BodyScale(mass, drawT, WaveManager.Tuned("arrowGiant", 1.2f));
+    public static float BodyScale(float mass, float drawT) => BodyScale(mass, drawT, WaveManager.Tuned(Levers.ArrowGiant, 1.2f));
 
     public static float BodyScale(float mass, float drawT, float floor) =>
         MathF.Max(floor, Smooth.Mix(LightBodyReach / MathF.Max(mass, .1f), floor, drawT));
@@ -57,7 +57,7 @@ public static class BowShot
     /// <summary>Whether someone stands behind the first victim as the arrow flies.</summary>
     public static bool InPierceLine(Vector3 shooter, Vector3 first, Vector3 candidate)
     {
-        Vector3 line = (first - shooter) with { Y = 0 }, off = (candidate - first) with { Y = 0 };
+        Vector3 line = Ground.Flat(first - shooter), off = Ground.Flat(candidate - first);
         return line.LengthSquared() > 1e-4f && off.LengthSquared() is > 1e-4f and <= PierceReach * PierceReach
             && Angles.Between(line, off) <= PierceHalfAngle;
     }

@@ -7,18 +7,18 @@ public static class HeroClasses
 
     private const string SelectedKey = "Roguelike.HeroClass";
 
-    private static readonly (string Name, string Note, string Lever, float Share)[] Table =
+    private static readonly (string Name, string Note, Lever Lever, float Share)[] Table =
     [
-        ("SWORDSMAN", "Sabre and heavy cleave · cuts through crowds", "swordGiant", .85f),
-        ("BOWMAN", "Bow · hunts Ulmars and bosses", "arrowGiant", 1.2f),
-        ("AXEMAN", "Axe and kite shield · fells whole crowds", "axeGiant", 1),
-        ("ABREK", "Twin kinzhals and smoke · strikes from hiding", "kinzhalGiant", .8f),
+        ("SWORDSMAN", "Sabre and heavy cleave · cuts through crowds", Levers.SwordGiant, .85f),
+        ("BOWMAN", "Bow · hunts Ulmars and bosses", Levers.ArrowGiant, 1.2f),
+        ("AXEMAN", "Axe and kite shield · fells whole crowds", Levers.AxeGiant, 1),
+        ("ABREK", "Twin kinzhals and smoke · strikes from hiding", Levers.KinzhalGiant, .8f),
     ];
 
     /// <summary>A developer's choice comes before the player's own.</summary>
     public static HeroClass Selected
     {
-        get => PerfKnobs.Get("class") is { Length: > 0 } forced ? Parse(forced) : Clamp(Preferences.GetInt(SelectedKey, 0));
+        get => Knobs.Class.IsSet ? Parse(Knobs.Class.Text) : Clamp(Preferences.GetInt(SelectedKey, 0));
         set
         {
             Preferences.SetInt(SelectedKey, (int)value);

@@ -125,8 +125,8 @@ public sealed partial class PlayerController
         PlayerController? reviver = null;
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
-            if (hero == this || hero.Health == null || hero.Health.IsDead) continue;
-            if (((hero.At - At) with { Y = 0 }).Length() > KinReviveRadius) continue;
+            if (hero == this || hero.IsDead) continue;
+            if (Ground.Distance(hero.At, At) > KinReviveRadius) continue;
             reviver = hero;
             break;
         }

@@ -4,9 +4,6 @@ public sealed partial class PlayerController
 {
     private const float StaminaRegenDelay = .8f, StaminaRegen = 25, StaminaRegenGuarding = 8, GuardRecoverFraction = .3f;
 
-    private const ThrallWarrior.Dress EliteCoats =
-        ThrallWarrior.Dress.BloodSworn | ThrallWarrior.Dress.Pyromaniac | ThrallWarrior.Dress.ChainBound;
-
     private float guardPressedAt = -99, guardCancelFrom = float.PositiveInfinity, stamina = 100, staminaSpentAt = -99;
     private bool guardFollowsView;
 
@@ -21,17 +18,18 @@ public sealed partial class PlayerController
     public float MitigateFrom(
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
     {
-        var way = ((attacker != null ? attacker.Position : attackerPosition) - At) with { Y = 0 };
+        var way = Ground.Flat((attacker != null ? attacker.Position : attackerPosition) - At);
         var angle = way.LengthSquared() < 1e-4f ? 0 : Angles.Between(Forward, way);
         var guarding = IsGuarding;
-        if (unblockable && guarding && GuardRules.ShieldTakesUnblockable(Kit.Bash, IsFireBoss(attacker), angle, Kit.GuardArc))
+        if (unblockable && guarding && GuardRules.ShieldTakesUnblockable(Kit.Bash, UltimateBoss.Of(attacker) is { Fiery: true }, angle, Kit.GuardArc))
             (unblockable, heavyBlow) = (false, true);
-        var giant = attacker != null && attacker.Get<UlmarGiant>() != null;
+        var foe = FoeKind.Of(attacker);
+        var giant = foe is { IsGiant: true };
         var thrall = attacker != null ? attacker.Get<ThrallWarrior>() : null;
         var swordGiant = attacker != null ? attacker.Get<SeskaMoves>() : null;
         var blow = unblockable ? BlowKind.Unblockable
             : giant ? BlowKind.Giant
-            : heavyBlow || thrall != null && (thrall.DressFlags & EliteCoats) != 0 ? BlowKind.Elite
+            : heavyBlow || foe is { Elite: true } ? BlowKind.Elite
             : BlowKind.Thrall;
         var heavy = heavyBlow || giant;
         var parryable = !unblockable && (thrall != null && !heavy || swordGiant != null);
@@ -60,9 +58,6 @@ public sealed partial class PlayerController
         if (flash != null) flash.Flash();
         DamagePopup.SpawnText(at, "GUARD BROKEN", new(1, .35f, .25f), .08f);
     }
-
-    private static bool IsFireBoss(CombatTargetComponent? attacker) =>
-        attacker != null && (attacker.Get<PkharmatBoss>() != null || attacker.Get<SarmakBoss>() != null);
 
     private float Block(GuardResult result, BlowKind blow, bool fromBehind, float damage)
     {
@@ -149,7 +144,7 @@ public sealed partial class PlayerController
             return;
         }
         guardFollowsView |= MathF.Abs(viewYawDelta) > .01f;
-        var wanted = LockedTarget != null ? (LockedTarget.Position - At) with { Y = 0 }
+        var wanted = LockedTarget != null ? Ground.Flat(LockedTarget.Position - At)
             : guardFollowsView ? ViewRelative(CameraYaw, Vector2.UnitY)
             : default;
         if (wanted.LengthSquared() >= 1e-4f) TurnToward(wanted, TurnSpeed);

@@ -11,7 +11,7 @@ public sealed partial class PlayerController
 
     private float HeavyWindupSeconds => Kit.HeavyWindup * HeavyPaceNow / AttackSpeed;
 
-    private float HeavySwingShare => Kit == MeleeKit.Swordsman ? WaveManager.Tuned("swordHeavy", Kit.HeavyShare) : Kit.HeavyShare;
+    private float HeavySwingShare => Kit == MeleeKit.Swordsman ? WaveManager.Tuned(Levers.SwordHeavy, Kit.HeavyShare) : Kit.HeavyShare;
 
     private IEnumerator<Wait> HeavyRoutine()
     {

@@ -19,9 +19,8 @@ public sealed partial class PlayerController
         int staggered = 0, rocked = 0, immune = 0;
         foreach (var foe in SceneQuery.All<CombatTargetComponent>())
         {
-            if (foe == null || GroundDistance(foe) > PushRange || !foe.IsAlive || Targetable == null || !foe.IsHostileTo(Targetable.Team))
-                continue;
-            var way = (foe.Position - At) with { Y = 0 };
+            if (Targetable == null || !Hostiles.Is(foe, Targetable) || Ground.Distance(foe.Position, At) > PushRange) continue;
+            var way = Ground.Flat(foe.Position - At);
             if (way.LengthSquared() <= 1e-4f) way = Forward;
             else if (Angles.Between(Forward, way) > PushCone / 2) continue;
             if (foe.Get<PlayerController>() != null)
@@ -33,7 +32,7 @@ public sealed partial class PlayerController
                 continue;
             }
             var thrall = foe.Get<ThrallWarrior>();
-            if (thrall != null && (Kit.Bash || (thrall.DressFlags & ThrallWarrior.Dress.BloodSworn) == 0))
+            if (thrall != null && (Kit.Bash || !thrall.Kind.Undaunted))
             {
                 Stagger(foe, thrall, way, stagger);
                 staggered++;

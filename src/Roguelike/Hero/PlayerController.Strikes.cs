@@ -11,7 +11,7 @@ public sealed partial class PlayerController
 
     public bool CounterWindowOpen => Clock.Now < counterWindowUntil;
 
-    private static float FeelDamage => MeleeStrike.OldAttackFeel ? 1 : WaveManager.Tuned("attackFeelDamage", 1.15f);
+    private static float FeelDamage => MeleeStrike.OldAttackFeel ? 1 : WaveManager.Tuned(Levers.AttackFeelDamage, 1.15f);
 
     private float AttackSpeed => Stats != null ? Stats.AttackSpeedMultiplier : 1;
 
@@ -64,7 +64,7 @@ public sealed partial class PlayerController
     /// <summary>Turns to the foe that a blow is meant for: whom he has locked on to, else the nearest one ahead.</summary>
     private CombatTargetComponent? FaceNearestEnemy(float maxRange, float maxAngle)
     {
-        if (LockedTarget != null && LockedTarget.IsAlive && GroundDistance(LockedTarget) is var far and > .1f && far <= maxRange + 2)
+        if (LockedTarget != null && LockedTarget.IsAlive && Ground.Distance(LockedTarget.Position, At) is var far and > .1f && far <= maxRange + 2)
         {
             FaceTarget(LockedTarget);
             return LockedTarget;
@@ -73,7 +73,7 @@ public sealed partial class PlayerController
         var best = float.PositiveInfinity;
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
-            var way = (candidate.Position - At) with { Y = 0 };
+            var way = Ground.Flat(candidate.Position - At);
             var distance = way.Length();
             if (distance < .01f || distance > maxRange) continue;
             var angle = Angles.Between(Forward, way);
@@ -88,7 +88,7 @@ public sealed partial class PlayerController
     private float StepFor(CombatTargetComponent? target, float reach, float cap, float withoutTarget) =>
         target == null
             ? withoutTarget
-            : MeleeStrike.StepIn(GroundDistance(target), MeleeStrike.BodyRadius(target), reach, cap);
+            : MeleeStrike.StepIn(Ground.Distance(target.Position, At), MeleeStrike.BodyRadius(target), reach, cap);
 
     private void ReportDamage(float dealt, bool crit)
     {

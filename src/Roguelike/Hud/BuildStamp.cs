@@ -6,7 +6,8 @@ namespace Roguelike.Hud;
 public static class BuildStamp
 {
     public static string Label { get; } =
-        Assembly.GetEntryAssembly()?.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')[0] is { Length: > 0 } version
+        Assembly.GetEntryAssembly()?.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?
+            .InformationalVersion.Split('+')[0] is { Length: > 0 } version
             ? $"v {version}"
             : "dev";
 }

@@ -14,7 +14,7 @@ public sealed class CoopStatsView : Component
     private const float Pad = 14;
 
     public static readonly Colour[] PlayerColours =
-        [new(52 / 255f, 120 / 255f, 56 / 255f), new(176 / 255f, 112 / 255f, 20 / 255f), new(128 / 255f, 22 / 255f, 58 / 255f), new(58 / 255f, 62 / 255f, 74 / 255f)];
+        [Colour.Of("#347838"), Colour.Of("#B07014"), Colour.Of("#80163A"), Colour.Of("#3A3E4A")];
 
     private static readonly string[] Headers = ["Kills", "Damage", "Revives"], PvpHeaders = ["Kills", "Assists", "Deaths"];
 
@@ -57,7 +57,8 @@ public sealed class CoopStatsView : Component
             var name1 = Cell("Cell", TextRole.Heading, size, Pad, y, tag, view.RowHeight);
             for (var i = 0; i < 3; i++)
             {
-                best[i] = back.Box.Plate("Best", Surface.Selection, TopLeft, TopLeft, new(valueX + i * value + 8, y - 2), new(value - 16, view.RowHeight - 4), 2);
+                best[i] = back.Box.Plate(
+                    "Best", Surface.Selection, TopLeft, TopLeft, new(valueX + i * value + 8, y - 2), new(value - 16, view.RowHeight - 4), 2);
                 cells[i] = Cell("Cell", TextRole.Emphasis, size, valueX + i * value, y, value, view.RowHeight);
             }
             view.table[row] = new(name1, cells, best, bar > 0 ? new(skin, back.Box, new(Pad + tag, y), new(bar, view.RowHeight), size) : null);
@@ -102,7 +103,8 @@ public sealed class CoopStatsView : Component
         Box.Extra = Box.Extra with { Y = HeaderHeight + 2 * Pad + RowHeight * rows.Length };
         var pvp = PvpMatch.Active;
         for (var i = 0; i < 3; i++) LocalizedText.Set(headers[i], (pvp ? PvpHeaders : Headers)[i]);
-        int kills = rows.Max(static hero => hero.Kills), revives = rows.Max(static hero => hero.Revives), assists = rows.Max(static hero => hero.Assists);
+        int kills = rows.Max(static hero => hero.Kills), revives = rows.Max(static hero => hero.Revives);
+        var assists = rows.Max(static hero => hero.Assists);
         var damage = rows.Max(static hero => hero.Damage);
         var text = "";
         for (var row = 0; row < MaxRows; row++)
@@ -115,7 +117,8 @@ public sealed class CoopStatsView : Component
             LocalizedText.SetLiteral(line.Tag, $"P{colour + 1}");
             line.Tag.Colour = PlayerColours[colour];
             Set(line, 0, $"{hero.Kills}", hero.Kills > 0 && hero.Kills == kills);
-            Set(line, 1, pvp ? $"{hero.Assists}" : Compact(hero.Damage), pvp ? hero.Assists > 0 && hero.Assists == assists : hero.Damage > 0 && hero.Damage >= damage);
+            if (pvp) Set(line, 1, $"{hero.Assists}", hero.Assists > 0 && hero.Assists == assists);
+            else Set(line, 1, Compact(hero.Damage), hero.Damage > 0 && hero.Damage >= damage);
             Set(line, 2, $"{(pvp ? hero.Deaths : hero.Revives)}", !pvp && hero.Revives > 0 && hero.Revives == revives);
             text += $" | P{colour + 1} kills={hero.Kills} "
                 + (pvp ? $"assists={hero.Assists} deaths={hero.Deaths}" : $"dmg={MathF.Round(hero.Damage)} revives={hero.Revives}");

@@ -1,33 +1,119 @@
+using Content.Skin.Pieces;
+using Engine.Text;
+using static Roguelike.Hud.Anchors;
+
 namespace Roguelike.Hud;
 
 /// <summary>One card of an offer.</summary>
 internal sealed class RewardCard
 {
-    public required Image Plate { get; init; }
+    /// <summary>It lies in the paper behind the words, which must stay easy to read.</summary>
+    private const float PictureSize = 290, PictureStrength = .24f;
+
+    private readonly Image glow, ribbon, picture;
+    private readonly UlmarUiSkin skin;
+    private readonly Box divider;
+    private readonly Label rarity, title, description, cost;
+    private readonly Image? key;
+    private readonly (Image Cap, Label Letter) button;
+
+    /// <param name="glows">Where light lies that no card may cover.</param>
+    /// <param name="choose">Only where cards are tapped.</param>
+    public RewardCard(Box panel, Box glows, UlmarUiSkin skin, int slot, Vector2 at, Action? choose)
+    {
+        this.skin = skin;
+        glow = glows.Sprite("FxGlow", skin.GlowSoft, Centre, at, new(1200, 1500));
+        var plate = panel.Plate($"Option{slot + 1}", Surface.Card, Centre, Centre, at, new(380, 520));
+        plate.Frame(UiFactory.Edges.All);
+        Root = plate.Box;
+        ribbon = Root.Plate("Ribbon", Surface.Note, Top, Centre, new(0, -55), new(210, 42), 3);
+        rarity = ribbon.Box.Label("Rarity", "", TextRole.Caption, 18, UiFactory.Chalk);
+        rarity.Style = rarity.Style with { Wraps = false };
+        rarity.Box.Fill(new(0, 1), default);
+        Field = new SceneObject("Field", plate.Transform).Add<Box>().Place(TopLeft, TopLeft, new(30, -84), new(320, 346));
+        picture = Field.Sprite("Picture", null, Centre, default, new(PictureSize), Colour.White.Faded(PictureStrength));
+        Block = new SceneObject("Block", Field.Transform).Add<Box>().Place(Centre, Centre, default, new(320, 100));
+        title = Text("Title", TextRole.Heading, 30, 290, UiFactory.Ink);
+        divider = Block.Rule("Divider", Top, default, 220);
+        description = Text("Description", TextRole.Body, 22, 286, UiFactory.Ink);
+        cost = Text("Cost", TextRole.Body, 21, 286, UiFactory.Blood);
+        if (choose is null)
+        {
+            button = Root.KeyCap("A", Bottom, -24, 58, 48, onPad: true);
+            key = Root.KeyCap($"{slot + 1}", Bottom, -24, 58, 48).Cap;
+        }
+        else plate.Tappable(choose);
+
+        Label Text(string name, TextRole role, float size, float width, Colour colour)
+        {
+            var text = Block.Label(name, "", role, size, colour, TextAlignment.Top);
+            text.Box.Place(Top, Top, default, new(width, size));
+            return text;
+        }
+    }
+
+    public Box Root { get; }
 
     /// <summary>The room for the texts, and the texts themselves, stacked in its middle.</summary>
-    public required Box Field { get; init; }
+    public Box Field { get; }
 
-    public required Box Block { get; init; }
+    public Box Block { get; }
 
-    public required Image Glow { get; init; }
+    public void Show(in RewardChoice choice)
+    {
+        var style = RarityInfo.Of(choice.Rarity);
+        var pulse = ribbon.Get<RarityPulse>();
+        if (pulse != null) pulse.Release();
+        ribbon.Colour = style.Accent;
+        ribbon.Box.Extra = new(style.RibbonWidth, 42);
+        LocalizedText.Set(rarity, style.Label);
+        rarity.Style = rarity.Style with { Size = style.LabelSize };
+        picture.Sprite = choice.Definition is { } boon ? skin.BoonSign(boon) : null;
+        picture.Enabled = picture.Sprite is not null;
+        LocalizedText.Set(title, choice.Label);
+        title.Colour = style.Accent;
+        LocalizedText.Set(description, choice.Description);
+        LocalizedText.Set(cost, choice.Cost);
+        cost.Owner.SetActive(choice.Cost.Length > 0);
+        StackText();
+        glow.Owner.SetActive(style.Shimmer);
+        glow.Colour = Colour.Mix(style.Accent, UiFactory.Chalk, .35f) with { A = .8f };
+        if (style.Shimmer) (pulse != null ? pulse : ribbon.Add<RarityPulse>()).Bind(ribbon, style.Accent);
+        Root.Scale = Vector2.One;
+        Root.Owner.SetActive(true);
+    }
 
-    public required Image Ribbon { get; init; }
+    public void Hide()
+    {
+        Root.Owner.SetActive(false);
+        glow.Owner.SetActive(false);
+    }
 
-    public required Box Divider { get; init; }
+    /// <summary>Says what takes it: its key, or the pad's button that does so now, if one does.</summary>
+    public void Name(bool onPad, string padButton)
+    {
+        if (key == null) return;
+        key.Owner.SetActive(!onPad);
+        button.Letter.Text = padButton;
+        button.Cap.Owner.SetActive(onPad && padButton.Length > 0);
+    }
 
-    public required Label Rarity { get; init; }
+    /// <summary>Lays the texts one below the other.</summary>
+    public void StackText()
+    {
+        var depth = Stack(title, 0);
+        UiFactory.FitRule(divider, title, 140, 240);
+        depth += 6;
+        divider.Position = new(0, -(depth + 12));
+        depth = Stack(description, depth + 30);
+        if (cost.Owner.ActiveSelf) depth = Stack(cost, depth + 14);
+        Block.Extra = Block.Extra with { Y = depth };
+    }
 
-    public required Label Title { get; init; }
-
-    public required Label Description { get; init; }
-
-    public required Label Cost { get; init; }
-
-    /// <summary>The key that takes it, and the button of a pad that does so now; none on glass.</summary>
-    public Image? Key { get; init; }
-
-    public Label? Button { get; init; }
-
-    public Box Root => Plate.Box;
+    private static float Stack(Label text, float depth)
+    {
+        var height = text.PreferredAt(text.Box.Extra.X).Y;
+        (text.Box.Position, text.Box.Extra) = (new(0, -depth), text.Box.Extra with { Y = height });
+        return depth + height;
+    }
 }

@@ -1,26 +1,26 @@
+using Roguelike.Online;
 
 namespace Roguelike.Hud;
 
 /// <summary>
-/// Builds every screen of a run and keeps it in step with it. The run controller makes one to a scene; what happens it hears from
-/// the herald.
+/// Makes every screen of a run and shows the one that belongs to its state. No run knows of it: it comes when one has begun, and
+/// hears from the herald what happens.
 /// </summary>
-public sealed partial class RoguelikeHUD : Component
+public sealed class RoguelikeHUD : Component
 {
-    private static readonly Vector2 Centre = new(.5f), Top = new(.5f, 1), Bottom = new(.5f, 0), TopLeft = new(0, 1), TopRight = new(1, 1),
-        BottomLeft = new(0, 0), BottomRight = new(1, 0), LeftMiddle = new(0, .5f), RightMiddle = new(1, .5f);
-
-    private static readonly Colour UnknownRarity = new(.62f, .6f, .56f), StoneTint = new(.78f, .74f, .66f), GloryTint = new(.95f, .6f, .22f),
-        ValorTint = new(.8f, .24f, .2f);
-
+    private readonly HeldDevice device = new();
     private RoguelikeGameController game = null!;
     private UlmarUiSkin skin = null!;
+    private MenuKeys keys = null!;
     private CanvasRoot canvas = null!;
-    private Box hudRoot = null!;
-    private Image lowHealthVignette = null!;
-    private PlayerController? boundHero;
+    private MenuFocus focus = null!;
+    private RunViews run = null!;
+    private RewardPanel rewards = null!;
+    private TitlePanel title = null!;
+    private PausePanel pause = null!;
+    private GameOverPanel gameOver = null!;
+    private RoguelikeAccountDialog? account;
     private (Vector4 Safe, float Width, float Scale, float Dpi) laidOutFor;
-    private int shownAlive = -1;
 
     /// <summary>Replaces what the device says of its safe area, as shares of the screen.</summary>
     public static Vector4 SafeAreaOverride { get; set; }
@@ -31,38 +31,43 @@ public sealed partial class RoguelikeHUD : Component
     public Box CanvasRect => canvas.Box;
 
     /// <summary>The part of the screen in which the run's own views stand.</summary>
-    public Box SafeRect => hudRoot;
+    public Box SafeRect => run.Root;
 
-    private static bool Touch => TouchControls.Enabled;
+    public int AbilitySocketCount => run.AbilitySockets;
 
-    public void Initialize(RoguelikeGameController controller, UlmarUiSkin? pictures)
+    internal BoonsView Boons { get; private set; } = null!;
+
+    internal TrialPanel Trials { get; private set; } = null!;
+
+    internal HomePanel Home { get; private set; } = null!;
+
+    /// <summary>Shows every run from now on.</summary>
+    public static void AwaitRuns() =>
+        RoguelikeGameController.Shown += static game => new SceneObject("RoguelikeHUD").Add<RoguelikeHUD>().Show(game);
+
+    private void Show(RoguelikeGameController controller)
     {
-        if (pictures is null)
-        {
-            Log.Error("[RoguelikeHUD] no UlmarUiSkin assigned");
-            return;
-        }
-        (game, skin) = (controller, pictures);
-        BuildCanvas();
-        Subscribe();
+        (game, skin, keys) = (controller, new(StoneBronzeUiTheme.Skin), new(controller, this));
+        Build();
+        Listen();
+        HandleStateChanged(game.State);
     }
 
     /// <summary>The panel that belongs to a state of the run.</summary>
     public Box PanelFor(RunState state) => state switch
     {
-        RunState.Title => titlePanel,
-        RunState.Paused => pausePanel,
-        RunState.GameOver => gameOverPanel,
-        RunState.Home => homePanel,
-        _ => hudRoot,
+        RunState.Title => title.Root,
+        RunState.Paused => pause.Root,
+        RunState.GameOver => gameOver.Root,
+        RunState.Home => Home.Root,
+        _ => run.Root,
     };
 
-    /// <summary>The views of a run by name, shown or not; none of them may cover another.</summary>
-    public IEnumerable<(string Name, Box Region)> FixedRegions() =>
-    [
-        .. HomeRegions(), .. touch != null && !touch.Hidden ? touch.Regions() : [], ("health", healthBar.Box), ("abilities", abilityBar.Box), ("wave", wavePlaque.Box), ("boons", boonPanel.Box), ("hint", hint),
-        ("counter", counterPrompt.Box), ("combo", comboPlate.Box),
-    ];
+    /// <summary>The views of a run and of the village by name, shown or not; none of them may cover another.</summary>
+    public IEnumerable<(string Name, Box Region)> FixedRegions() => Home.Regions().Concat(run.Regions());
+
+    /// <summary>The texts of the shown cards and the room they have.</summary>
+    internal IEnumerable<(Box Block, Box Field)> CardTextBlocks() => rewards.Texts();
 
     protected override void OnDestroy()
     {
@@ -72,36 +77,28 @@ public sealed partial class RoguelikeHUD : Component
         UiFactory.Tapped -= JuiceKit.PlayUiTap;
         Herald.Told -= Hear;
         SelectionActive = false;
-        (boonsOpenUntilFrame, TrialsOpen) = (-1, false);
+        BoonsView.Forget();
+        TrialPanel.Forget();
     }
 
     protected override void OnUpdate()
     {
-        if (game == null || skin is null) return;
-        FrameRate.Menu = rewardChoose is not null || game.State != RunState.Playing || Clock.Scale == 0;
+        if (game == null) return;
+        keys.Read();
+        FrameRate.Menu = rewards.IsOpen || game.State != RunState.Playing || Clock.Scale == 0;
         Relayout();
-        ShowFoes();
-        ShowFallen();
-        RefreshParty();
-        if (rewardChoose is not null) ReadRewardKeys();
-        UpdateHomeKeys();
-        UpdateDeedToast();
+        if (run.MeetParty()) gameOver.AddParty(skin);
+        run.RefreshNews();
+        title.Refresh();
+        Trials.RefreshSearch();
+        rewards.ReadKeys();
+        Home.ReadKeys();
         if (RoguelikeAccountDialog.BlocksGameInput) return;
-        UpdateBoonsView();
-        SelectionActive = false;
-        foreach (var menu in (ReadOnlySpan<Box>)[titlePanel, trialPanel, pausePanel, gameOverPanel])
-            if (menu.Owner.Active) MoveFocus(menu);
-        Fade(plaqueGroup, Clock.RealNow >= plaqueHiddenUntil);
-        Fade(hintGroup, shownWave < 3);
-        RefreshLowHealthVignette();
-        RefreshKeys();
-        RefreshAbilityBar();
-        RefreshCounterPrompt();
-        RefreshCombo();
-        if (routeMap.Refresh(game, held: touch != null && touch.MapHeld)) banner!.Hide();
+        Boons.Refresh();
+        MoveFocus();
+        device.Refresh(run.GlassGivesWay);
+        run.Refresh();
     }
-
-    private static void Fade(FadeGroup group, bool shown) => group.Alpha = Smooth.Toward(group.Alpha, shown ? 1 : 0, 4 * Clock.RealDelta);
 
     /// <summary>What of the screen no notch covers: left, low, right, top, as shares.</summary>
     private static Vector4 SafeArea()
@@ -113,149 +110,122 @@ public sealed partial class RoguelikeHUD : Component
             new(safe.X / screen.X, safe.Y / screen.Y, (safe.X + safe.Z) / screen.X, (safe.Y + safe.W) / screen.Y), Vector4.Zero, Vector4.One);
     }
 
-    private void BuildCanvas()
+    /// <summary>What is made later lies above.</summary>
+    private void Build()
     {
         canvas = new SceneObject("RoguelikeCanvas", Transform).Add<CanvasRoot>();
-        canvas.MatchesHeight = Touch;
+        canvas.MatchesHeight = TouchControls.Enabled;
         Graphic.PictureMaterial = StoneBronzeUiTheme.Skin.Material("Picture");
-        lowHealthVignette = canvas.Box.FullScreen("LowHealth", LowHealthCue.RimSprite(), UiFactory.Blood.Faded(0));
-        hudRoot = canvas.Box.Group("HudRoot");
-        BuildHud(hudRoot);
-        Entrance.On(hudRoot, 0, seconds: .6f);
-        BuildRewardPanel(canvas.Box);
-        BuildBoonsView(canvas.Box);
-        BuildTitle(canvas.Box);
-        BuildTrialPanel(canvas.Box);
-        BuildPause(canvas.Box);
-        BuildGameOver(canvas.Box);
-        BuildHome(canvas.Box);
-        BuildAccount();
+        focus = new(canvas.Box);
+        run = new(canvas.Box, game, skin, device, map => Boons.Open(map), () => Boons.Toggle());
+        rewards = new(canvas.Box, skin, device, focus);
+        Boons = new(canvas.Box, game, skin, device, rewards);
+        title = new(canvas.Box, game, skin, () => Trials.OpenTrials(true), () => Trials.OpenPvp());
+        Trials = new(canvas.Box, game, () => HandleStateChanged(game.State));
+        pause = new(canvas.Box, game, device);
+        gameOver = new(canvas.Box, game, skin, device);
+        Home = new(canvas.Box, game, skin, focus);
+        var services = RoguelikeAccountRuntime.GetOrCreate();
+        if (services == null) return;
+        account = RoguelikeAccountDialog.Create(canvas.Box, services);
+        title.AddAccount(account.Show);
     }
 
-    private void Subscribe()
+    private void Listen()
     {
-        BindHeroUi(game.Hero);
-        game.OnHeroChanged += BindHeroUi;
+        game.OnHeroChanged += run.Follow;
+        game.OnStateChanged += HandleStateChanged;
+        game.OnStonesBanked += gameOver.RefreshHaul;
         if (game.Waves != null)
         {
-            game.Waves.OnWaveStarted += (wave, _) =>
-            {
-                RefreshWave();
-                AnnounceWave(wave);
-            };
-            game.Waves.OnWaveCleared += wave => Announce($"Wave {wave} cleared!", 2);
-            game.Waves.OnChestUnsealed += _ => Announce("The hoard is unsealed!", 2.5f);
-            game.Waves.OnRewardGranted += label => Announce(label, 3);
-            game.Waves.OnCountdownTick += AnnounceCountdown;
+            game.Waves.OnWaveStarted += (wave, _) => ShowWave(wave);
+            game.Waves.OnWaveCleared += wave => run.Banner.Tell($"Wave {wave} cleared!", 2);
+            game.Waves.OnChestUnsealed += _ => run.Banner.Tell("The hoard is unsealed!", 2.5f);
+            game.Waves.OnRewardGranted += label => run.Banner.Tell(label, 3);
+            game.Waves.OnCountdownTick += run.Banner.CountDown;
         }
-        game.OnStateChanged += HandleStateChanged;
-        game.OnStonesBanked += RefreshGameOverHaul;
-        RefreshHealth();
-        RefreshWave();
-        HandleStateChanged(game.State);
         RewardChest.OnChoicesOffered += HandleChoicesOffered;
         RewardChest.OnChoicesResolved += HandleChoicesResolved;
         UiLocalization.Changed += HandleLanguageChanged;
         UiFactory.Tapped += JuiceKit.PlayUiTap;
         Herald.Told += Hear;
+        run.ShowWave(Math.Max(game.Waves != null ? game.Waves.WaveNumber : 1, 1));
     }
 
-    private void BindHeroUi(PlayerController? hero)
+    private void Hear(News news)
     {
-        if (boundHero != null && boundHero.Health != null)
+        switch (news)
         {
-            boundHero.Health.OnHealthChanged -= HandleHealth;
-            boundHero.Stats!.OnModifierAcquired -= HandleModifier;
+            case News.Line line: run.Banner.Tell(line.Text, line.Seconds); break;
+            case News.Countdown countdown: run.Banner.CountDown(countdown.Seconds); break;
+            case News.HostWave wave: ShowWave(wave.Number); break;
+            case News.DeedEarned deed: run.ShowDeed(deed); break;
         }
-        boundHero = hero;
-        if (touch != null && hero != null && hero.CommandSource is KeyboardCommandSource)
-        {
-            hero.CommandSource = touch;
-            // On a client it is the sampler that reads the player.
-            if (hero.Get<HeroNetwork>() is { } far) far.LocalSampler = touch;
-        }
-        if (hero != null && hero.Health != null)
-        {
-            hero.Health.OnHealthChanged += HandleHealth;
-            hero.Stats!.OnModifierAcquired += HandleModifier;
-        }
-        RefreshHealth();
-        RefreshBoonList();
     }
 
-    private void HandleHealth(float health) => RefreshHealth();
+    private void ShowWave(int wave)
+    {
+        run.ShowWave(wave);
+        run.Banner.TellWave(wave);
+    }
 
-    private void HandleModifier(string label) => RefreshBoonList();
+    private void HandleChoicesOffered(IReadOnlyList<RewardChoice> choices, Action<int> choose)
+    {
+        // Nothing to choose from is nothing to show.
+        if (choices.Count == 0)
+        {
+            HandleChoicesResolved();
+            return;
+        }
+        run.Banner.Silent = true;
+        rewards.Offer(choices, choose);
+    }
+
+    private void HandleChoicesResolved()
+    {
+        run.Banner.Silent = false;
+        rewards.Close();
+    }
 
     private void HandleStateChanged(RunState state)
     {
-        if (state != RunState.Title && accountDialog != null) accountDialog.Owner.SetActive(false);
-        TrialsOpen &= state == RunState.Title;
-        ShowTitle(state == RunState.Title && !TrialsOpen);
-        trialPanel.Owner.SetActive(TrialsOpen);
-        RefreshTrials();
-        pausePanel.Owner.SetActive(state == RunState.Paused);
-        gameOverPanel.Owner.SetActive(state == RunState.GameOver);
-        hudRoot.Owner.SetActive(state is RunState.Playing or RunState.Paused);
-        ShowHome(state == RunState.Home);
+        if (state != RunState.Title && account != null) account.Owner.SetActive(false);
+        Trials.Follow(state);
+        title.Show(state == RunState.Title && !TrialPanel.IsOpen);
+        pause.Root.Owner.SetActive(state == RunState.Paused);
+        gameOver.Root.Owner.SetActive(state == RunState.GameOver);
+        run.Root.Owner.SetActive(state is RunState.Playing or RunState.Paused);
+        Home.Show(state == RunState.Home);
         // What a pad chose in one pause isn't pressed by Enter in the next.
         if (state == RunState.Playing) Focus.Selected = null;
         // Whoever leaves the fight leaves its offer too.
         if (state is not (RunState.Playing or RunState.Paused)) HandleChoicesResolved();
-        if (state != RunState.Playing) CloseBoons();
-        else playingSince = Clock.Frame;
-        if (state == RunState.GameOver) FillGameOver();
+        Boons.Follow(state);
+        if (state == RunState.GameOver) gameOver.Fill();
     }
 
     private void HandleLanguageChanged()
     {
-        RefreshLanguageSwitches();
-        if (!Touch) RebuildHint();
-        foreach (var card in rewardCards)
-            if (card.Root.Owner.Active) StackCardText(card);
-        RefreshBoonList();
+        title.RefreshLanguage();
+        pause.RefreshLanguage();
+        rewards.RefreshLanguage();
+        run.RefreshLanguage();
         HandleStateChanged(game.State);
+    }
+
+    private void MoveFocus()
+    {
+        SelectionActive = false;
+        foreach (var menu in (ReadOnlySpan<Box>)[title.Root, Trials.Root, pause.Root, gameOver.Root])
+            if (menu.Owner.Active) SelectionActive = focus.Move(menu, menu == title.Root ? title.FirstButton : null);
     }
 
     /// <summary>Keeps the views of the run inside the part of the screen that can be seen.</summary>
     private void Relayout()
     {
-        var safe = SafeArea();
-        var now = (safe, canvas.Box.Size.X, canvas.Scale, TouchControls.Dpi);
+        var now = (SafeArea(), canvas.Box.Size.X, canvas.Scale, TouchControls.Dpi);
         if (laidOutFor == now) return;
         laidOutFor = now;
-        (hudRoot.AnchorLow, hudRoot.AnchorHigh) = (new(safe.X, safe.Y), new(safe.Z, safe.W));
-        if (touch == null)
-        {
-            FitBesideAbilities();
-            return;
-        }
-        touch.Layout(canvas.Scale, TouchControls.Dpi);
-        healthBar.Box.Position = healthBar.Box.Position with { Y = touch.PauseBottom - 16 };
-        PlacePartyStrip();
-    }
-
-    private void ShowFoes()
-    {
-        // Without foes the wave's name stands alone, and in the middle.
-        plaqueWords.Position = new(0, Smooth.Toward(plaqueWords.Position.Y, shownAlive >= 1 || PvpMatch.Active ? 0 : -16, 80 * Clock.RealDelta));
-        if (PvpMatch.Active) return;
-        var alive = CountFoes();
-        if (alive == shownAlive) return;
-        shownAlive = alive;
-        LocalizedText.Set(enemiesText, shownAlive >= 1 ? $"Foes remaining: {shownAlive}" : "");
-    }
-
-    private void ShowFallen()
-    {
-        var hero = game.Hero;
-        var fallen = game.State == RunState.Playing && hero != null && hero.Health != null && hero.Health.IsDead;
-        if (fallenPlaque.Owner.ActiveSelf != fallen) fallenPlaque.Owner.SetActive(fallen);
-        if (PvpMatch.Current != null) RefreshPvpPlaque(PvpMatch.Current, fallen);
-        if (!fallen || PvpMatch.Active) return;
-        LocalizedText.Set(fallenTitle, "You have fallen — your kin fight on");
-        LocalizedText.Set(fallenHint, hero!.KinReviveProgress > 0
-            ? $"Your kin are raising you... {MathF.Round(hero.KinReviveProgress * 100)}%"
-            : "You rise again when the wave is cleared, or when your kin stand by you");
+        run.Layout(now.Item1, canvas.Scale);
     }
 }

@@ -9,14 +9,16 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
 {
     private const float LockHoldSeconds = .45f, ShownAlpha = .8f;
 
-    private static readonly Colour Gold = StoneBronzeUiTheme.Hex(0xFFD152), LockedTint = StoneBronzeUiTheme.Hex(0xB8DBA8), HeavyInk = new(.45f, .3f, .08f);
+    private static readonly Colour
+        Gold = StoneBronzeUiTheme.Hex(0xFFD152), LockedTint = StoneBronzeUiTheme.Hex(0xB8DBA8), HeavyInk = new(.45f, .3f, .08f);
 
     private readonly List<TouchPad> buttons = [];
     private readonly TouchPad[] abilityPads = new TouchPad[AbilityBar.SlotCount];
     private RoguelikeGameController game = null!;
     private UlmarUiSkin skin = null!;
     private FadeGroup layer = null!;
-    private Image stickBase = null!, stickKnob = null!, strikeGlyph = null!, strikeRing = null!, guardGlyph = null!, aimTrack = null!, aimKnob = null!;
+    private Image stickBase = null!, stickKnob = null!, strikeGlyph = null!, strikeRing = null!;
+    private Image guardGlyph = null!, aimTrack = null!, aimKnob = null!;
     private TouchPad strike = null!, dodge = null!, guard = null!, lockOn = null!, pause = null!, map = null!;
 
     /// <summary>The pictures of the buttons, in the order of the skin.</summary>
@@ -25,7 +27,7 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
         Attack, Heavy, Guard, Dodge, Lock, Charge, Volley, Pause, Bow, BowHeavy, Axe, AxeHeavy, Kinzhal, Knives, Vanish,
     }
 
-    public static new bool Enabled => Platform.Current.IsMobile || Platform.Current.Variable("ROGUELIKE_TOUCH") == "1";
+    public static new bool Enabled => PlayDevice.IsTouch;
 
     /// <summary>Tries another screen's density; 0 leaves it.</summary>
     public static float DpiOverride { get; set; }

@@ -1,31 +1,104 @@
+using Content.Skin.Pieces;
+using Engine.Text;
+using static Roguelike.Hud.Anchors;
+
 namespace Roguelike.Hud;
 
-/// <summary>One line of upgrades: what it does, how far it has come, and the plate that buys the next level.</summary>
+/// <summary>One line of the village: what it gives, how far it has come, and the plate that pays for more.</summary>
 internal sealed class UpgradeRow
 {
-    public required Image Plate { get; init; }
+    private const int MaxMarks = 12;
+    private const float LongLetters = 13, ShortLetters = 16;
 
-    public required Label Name { get; init; }
+    private static readonly Colour MarkEmpty = new(.45f, .42f, .37f, .45f);
 
-    public required Label Value { get; init; }
+    private readonly Image plate, track, progress, buy, gem;
+    private readonly Image[] marks;
+    private readonly Label name, value, cost;
+    private readonly DifficultyEmblem emblem;
+
+    public UpgradeRow(Box panel, UlmarUiSkin skin, int index, Action<string> pay)
+    {
+        plate = panel.Plate($"Line{index + 1}", Surface.Card, Top, Top, new(0, -140 - 140 * index), new(680, 128), 1.4f);
+        track = plate.Box.Sprite("Track", skin.BarFill, TopLeft, new(205, -64), new(350, 10), MarkEmpty);
+        progress = track.Box.Image("Progress", skin.BarFill, UiFactory.Bronze);
+        progress.Fill = ImageFill.FromLeft;
+        progress.Box.Fill();
+        buy = plate.Box.Plate("Build", Surface.Primary, RightMiddle, RightMiddle, new(-18, 0), new(200, 92), 1.5f);
+        name = plate.Box.Label("Name", "", TextRole.Emphasis, 27, TopLeft, new(28, -34), 400, alignment: TextAlignment.Left).BestFit(20);
+        value = plate.Box.Label("Value", "", TextRole.Body, 22, TopLeft, new(28, -96), 420, UiFactory.MutedInk, TextAlignment.Left)
+            .BestFit(ShortLetters);
+        marks = [.. Enumerable.Range(0, MaxMarks).Select(mark => plate.Box.Sprite("Mark", skin.Gem, TopLeft, new(40 + 30 * mark, -64), new(20)))];
+        emblem = new SceneObject("Emblem", plate.Transform).Add<DifficultyEmblem>();
+        emblem.Box.Place(TopLeft, Centre, new(174, -64), new(34));
+        gem = buy.Box.Sprite("Gem", skin.Gem, Centre, new(-58, 0), new(24), MenuParts.StoneTint);
+        cost = buy.Box.Label("Cost", "", TextRole.Caption, 30, Centre, new(18, 0), 160, StoneBronzeUiTheme.ActionLight);
+        Buy = buy.Tappable(() => pay(Id));
+    }
+
+    public string Id { get; private set; } = "";
+
+    public Button Buy { get; }
+
+    public bool CanPay => plate.Owner.ActiveSelf && Buy.Interactable;
+
+    public void Hide()
+    {
+        plate.Owner.SetActive(false);
+        Id = "";
+    }
+
+    /// <param name="explanation">In the player's language.</param>
+    /// <param name="lines">A figure takes one line, a rule may take two.</param>
+    public void Show(string id, string title, string explanation, int lines)
+    {
+        plate.Owner.SetActive(true);
+        Id = id;
+        LocalizedText.Set(name, title);
+        value.Style = value.Style with { SmallestSize = lines > 1 ? LongLetters : ShortLetters, Wraps = lines > 1 };
+        value.Box.Extra = value.Box.Extra with { Y = lines > 1 ? 44 : 33 };
+        LocalizedText.SetLiteral(value, explanation);
+        emblem.Owner.SetActive(false);
+    }
 
     /// <summary>A gem for every level, or a bar where there are too many.</summary>
-    public required Image[] Marks { get; init; }
+    public void ShowLevel(int level, int most)
+    {
+        if (most <= MaxMarks) ShowMarks(most, mark => mark < level ? UiFactory.Bronze : null);
+        else ShowMarks(0, static _ => null);
+        track.Owner.SetActive(most > MaxMarks);
+        progress.Amount = level / (float)most;
+    }
 
-    public required Image Track { get; init; }
+    /// <param name="colours">None for an empty one.</param>
+    public void ShowMarks(int count, Func<int, Colour?> colours)
+    {
+        track.Owner.SetActive(false);
+        for (var i = 0; i < MaxMarks; i++)
+        {
+            marks[i].Owner.SetActive(i < count);
+            marks[i].Colour = colours(i) ?? MarkEmpty;
+        }
+    }
 
-    public required Image Progress { get; init; }
+    /// <summary>The highest shield that was won.</summary>
+    public void ShowTier(int tier)
+    {
+        emblem.Owner.SetActive(tier > 0);
+        if (tier > 0) emblem.SetTier(tier, RunDifficulty.Metal(tier));
+    }
 
-    public required Image Buy { get; init; }
-
-    public required Label Cost { get; init; }
-
-    public required Image CostGem { get; init; }
-
-    /// <summary>Only on deeds.</summary>
-    public DifficultyEmblem? Emblem { get; set; }
-
-    public Button BuyButton { get; set; } = null!;
-
-    public string Id { get; set; } = "";
+    /// <param name="price">None for what is already done.</param>
+    public void ShowPrice(string? price, Colour currency, Surface surface, bool canPay)
+    {
+        StoneBronzeUiTheme.Apply(buy, surface);
+        buy.EdgeScale = 1.5f;
+        Buy.Interactable = canPay;
+        gem.Owner.SetActive(price is not null);
+        gem.Colour = currency;
+        cost.Box.Position = new(price is null ? 0 : 18, 0);
+        cost.Colour = canPay ? StoneBronzeUiTheme.ActionLight : UiFactory.MutedInk;
+        if (price is null) LocalizedText.Set(cost, "DONE");
+        else LocalizedText.SetLiteral(cost, price);
+    }
 }

@@ -4,7 +4,7 @@ namespace Roguelike.Maps;
 
 public partial class ArenaPassage
 {
-    private static bool IsMerging => PerfKnobs.Get("passmerge") != "off";
+    private static bool IsMerging => !Knobs.PassMerge.Is("off");
 
     /// <summary>Makes one mesh of all that has the same material, tint and shadows: hundreds of stones in a handful of draws.</summary>
     public void MergeDressing()

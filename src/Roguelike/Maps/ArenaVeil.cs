@@ -15,7 +15,7 @@ public static class ArenaVeil
         SunColourId = "_RLVeilSunColor";
 
     private static readonly Vector4[] Spheres = new Vector4[Slots];
-    private static readonly bool Cut = PerfKnobs.Get("veil") == "off";
+    private static readonly bool Cut = Knobs.Veil.Is("off");
     private static float gatherFrom = -1, clearFrom = -1, clearSeconds = 1;
 
     /// <summary>It has gathered and hides all that it covers.</summary>

@@ -106,7 +106,7 @@ public sealed class HazardPatch : Component
         }
     }
 
-    private float Distance(Vector3 point) => ((point - Transform.Position) with { Y = 0 }).Length();
+    private float Distance(Vector3 point) => Ground.Distance(point, Transform.Position);
 
     private void Burn(CombatTargetComponent target)
     {

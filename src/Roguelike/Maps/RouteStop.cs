@@ -55,7 +55,7 @@ public sealed class RouteStop : Component
     {
         if (Claimed != null || RoguelikeNetworkManager.IsRemoteClient) return;
         var hero = other.Owner.GetInParents<PlayerController>();
-        if (hero == null || hero.Health == null || hero.Health.IsDead) return;
+        if (hero == null || hero.IsDead) return;
         (Claimed, Claimant) = (this, hero);
         JuiceKit.PlayChest();
         JuiceKit.RewardGlow(Transform.Position);

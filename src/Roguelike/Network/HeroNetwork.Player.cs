@@ -24,7 +24,7 @@ public sealed partial class HeroNetwork
     {
         get
         {
-            if (Platform.Current.Variable("ROGUELIKE_HARNESS_PLAYERID") is { Length: > 0 } given) return given;
+            if (GameSwitches.PlayerId.IsSet) return GameSwitches.PlayerId.Text;
             var known = Preferences.GetString(PlayerIdKey);
             if (known.Length > 0) return known;
             known = Guid.NewGuid().ToString("N");

@@ -27,9 +27,9 @@ public sealed partial class PvpMatch : Component
 
     public static float HealScale => Active ? PvpRules.HealScale : 1;
 
-    public static int KillTarget => (int)MathF.Round(WaveManager.Tuned("pvpKills", PvpRules.KillTarget));
+    public static int KillTarget => (int)MathF.Round(WaveManager.Tuned(Levers.PvpKills, PvpRules.KillTarget));
 
-    public static float MatchSeconds => WaveManager.Tuned("pvpSeconds", PvpRules.MatchSeconds);
+    public static float MatchSeconds => WaveManager.Tuned(Levers.PvpSeconds, PvpRules.MatchSeconds);
 
     public Phase Stage { get; private set; }
 
@@ -203,7 +203,7 @@ public sealed partial class PvpMatch : Component
     private void Raise(Fighter fighter, string why)
     {
         var (hero, place) = (fighter.Hero, SpawnPoint(fighter.Hero));
-        var inward = -place with { Y = 0 };
+        var inward = -Ground.Flat(place);
         ArenaMapDirector.MoveBody(hero, place, inward.LengthSquared() > .01f ? Turns.Look(inward) : Quaternion.Identity);
         fighter.RespawnAt = -1;
         if (hero.Health != null)

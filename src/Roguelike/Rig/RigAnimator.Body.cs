@@ -154,7 +154,7 @@ public sealed partial class RigAnimator
     private float BendLimit(Vector3 line, float most)
     {
         if (Current == Action.None || most >= profile.MaxSideBend) return most;
-        var flat = line with { Y = 0 };
+        var flat = Ground.Flat(line);
         return Smooth.Mix(profile.MaxSideBend, most, flat.Length() < .001f ? 1 : Vector3.Dot(flat.Unit(), Ahead));
     }
 

@@ -14,7 +14,7 @@ public sealed partial class RigAnimator
 
     private void Measure(float seconds)
     {
-        var step = (Transform.Position - lastPosition) with { Y = 0 };
+        var step = Ground.Flat(Transform.Position - lastPosition);
         lastPosition = Transform.Position;
         // A leap of that kind is a change of place, not a run.
         if (step.Length() > 1.5f * SizeScale) step = default;

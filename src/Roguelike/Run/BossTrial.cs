@@ -6,7 +6,6 @@ namespace Roguelike.Run;
 /// </summary>
 public sealed partial class BossTrial : Component
 {
-    private const string Wave = "wave";
     private const int MapEnd = 16;
 
     private RoguelikeGameController game = null!;
@@ -57,7 +56,7 @@ public sealed partial class BossTrial : Component
         if (!ReferenceEquals(Current, this)) return;
         Current = null;
         MetaSave.Restore();
-        PerfKnobs.Set(Wave, previousWave);
+        Knobs.Wave.Set(previousWave);
         (UltimateRoute.Forced, UltimateRoute.Enabled) = (previousForced, previousRoutes);
         if (game != null && game.Waves != null) game.Waves.OnWaveStarted -= HandleWaveStarted;
     }
@@ -68,9 +67,9 @@ public sealed partial class BossTrial : Component
     /// <summary>The run begins at the map's end, where the chosen boss waits.</summary>
     private void Arrange()
     {
-        (previousWave, previousForced, previousRoutes) = (PerfKnobs.Get(Wave), UltimateRoute.Forced, UltimateRoute.Enabled);
-        PerfKnobs.Set(Wave, $"{MapEnd}");
-        UltimateRoute.Forced = UltimateRoute.ById(BossIds[boss]);
+        (previousWave, previousForced, previousRoutes) = (Knobs.Wave.Text, UltimateRoute.Forced, UltimateRoute.Enabled);
+        Knobs.Wave.Set($"{MapEnd}");
+        UltimateRoute.Forced = UltimateBoss.ById(BossIds[boss]);
         if (boss == 0) UltimateRoute.Enabled = false;
     }
 

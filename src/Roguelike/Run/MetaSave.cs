@@ -36,7 +36,7 @@ public sealed partial class MetaSave
     public int KinsmenTaken { get; set; } = -1;
 
     /// <summary>A run that plays itself never touches the player's own record.</summary>
-    public static string Key => string.IsNullOrEmpty(Platform.Current.Variable("ROGUELIKE_HARNESS")) ? PlayerKey : HarnessKey;
+    public static string Key => Switch.AnyRun ? HarnessKey : PlayerKey;
 
     public static MetaSave Current
     {

@@ -28,7 +28,7 @@ public sealed partial class RewardChest
     {
         var place = Transform.Position;
         var (point, normal, ground) = GroundBelow(place);
-        var way = (toward - point) with { Y = 0 };
+        var way = Ground.Flat(toward - point);
         var yaw = way.LengthSquared() > .01f ? MathF.Atan2(way.X, way.Z) * Angles.ToDegrees : 0;
         Transform.Place(point, Turns.FromTo(Vector3.UnitY, normal) * Turns.About(Vector3.UnitY, yaw));
         var body = Transform.Child("Body");

@@ -70,7 +70,7 @@ public sealed partial class RewardChest : Component
     /// <summary>Everyone of the party who stands; alone it is who opened it.</summary>
     private static IEnumerable<PlayerController> Party(PlayerController opener) => RoguelikeNetworkManager.Host is null
         ? [opener]
-        : SceneQuery.All<PlayerController>().Where(static hero => hero.Health == null || !hero.Health.IsDead);
+        : SceneQuery.All<PlayerController>().Where(static hero => !hero.IsDead);
 
     private void Open(PlayerController opener)
     {

@@ -7,7 +7,7 @@ public sealed partial class WaveManager
     private IEnumerator<Wait> WaveLoop()
     {
         yield return Wait.Seconds(1.5f);
-        if (int.TryParse(PerfKnobs.Get("wave"), out var first) && first > 1) WaveNumber = first - 1;
+        if (Knobs.Wave.Whole is > 1 and var first) WaveNumber = first - 1;
         while (Hero != null && Hero.Health != null && !AllHeroesDead())
         {
             var claimed = false;
@@ -68,8 +68,7 @@ public sealed partial class WaveManager
             if (!enraged && Clock.Now - MathF.Max(started, lastReinforcedAt) > EnrageAfter)
             {
                 enraged = true;
-                foreach (var giant in alive.ToArray()) giant.Enrage();
-                foreach (var thrall in aliveThralls.ToArray()) thrall.Enrage();
+                foreach (var foe in alive) foe.Enrage();
                 Herald.TellAll("The Ulmars grow furious!", 2.5f);
             }
             yield return Wait.Seconds(.25f);

@@ -75,7 +75,7 @@ public sealed partial class WaveManager
         var mended = 0;
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
-            if (hero.Health == null || hero.Health.IsDead || hero.Stats != null && hero.Stats.RefusesRespite) continue;
+            if (hero.Health == null || hero.IsDead || hero.Stats != null && hero.Stats.RefusesRespite) continue;
             before += hero.Health.CurrentHealth;
             hero.Health.Heal(hero.Health.MaxHealth * fraction);
             after += hero.Health.CurrentHealth;

@@ -9,7 +9,7 @@ public sealed partial class WaveManager
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
             var at = hero.Transform.Position;
-            if (hero.Health != null && !hero.Health.IsDead && gate.Holds(at) && gate.Depth(at) >= .5f) return true;
+            if (!hero.IsDead && gate.Holds(at) && gate.Depth(at) >= .5f) return true;
         }
         return false;
     }

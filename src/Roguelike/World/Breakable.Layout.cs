@@ -59,7 +59,7 @@ public sealed partial class Breakable
             {
                 GridCell cell = new(x, z);
                 if (Inside(cell) && (map.Cells[x, z] != ArenaMap.Cell.Open || reserved.Contains(cell))
-                    && Flat(map.CellToWorld(cell, centre) - at) <= CellReach)
+                    && Ground.Distance(map.CellToWorld(cell, centre), at) <= CellReach)
                     return false;
             }
         return true;
@@ -69,7 +69,7 @@ public sealed partial class Breakable
         bool Near(IReadOnlyList<Vector3> places, float gap)
         {
             foreach (var place in places)
-                if (Flat(place - at) < gap) return true;
+                if (Ground.Distance(place, at) < gap) return true;
             return false;
         }
     }
@@ -77,7 +77,7 @@ public sealed partial class Breakable
     private static bool InArea(Vector3 at, IReadOnlyList<Bounds> areas, float pad)
     {
         foreach (var area in areas)
-            if (Flat(area.Closest(at) - at) < pad) return true;
+            if (Ground.Distance(area.Closest(at), at) < pad) return true;
         return false;
     }
 

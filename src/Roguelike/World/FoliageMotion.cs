@@ -41,7 +41,7 @@ public static partial class FoliageMotion
     /// <summary>Lets the plants under an object, or of all scenes, sway from now on. Answers how many renderers that were.</summary>
     public static int Adopt(SceneObject? root)
     {
-        if (lowMaterial is null || treeMaterial is null || PerfKnobs.Get("adopt") == "off") return 0;
+        if (lowMaterial is null || treeMaterial is null || Knobs.Adopt.Is("off")) return 0;
         var count = 0;
         foreach (var shown in root != null ? root.GetAllInChildren<MeshRenderer>(includeInactive: true) : Find.All<MeshRenderer>(includeInactive: true))
         {
@@ -93,7 +93,7 @@ public static partial class FoliageMotion
         var best = range * range;
         foreach (var tree in Trees)
         {
-            var distance = ((tree.Trunk - at) with { Y = 0 }).LengthSquared();
+            var distance = Ground.DistanceSquared(tree.Trunk, at);
             if (distance < best && tree.Stands) (nearest, best) = (tree, distance);
         }
         return nearest;

@@ -28,13 +28,13 @@ public sealed class MeadowGrass : Component
 
     protected override void OnStart()
     {
-        if (Platform.Current.Variable("ROGUELIKE_HARNESS_NOMEADOW") == "1")
+        if (GameSwitches.NoMeadow.On)
         {
             Log.Info("[MeadowGrass] off (ROGUELIKE_HARNESS_NOMEADOW)");
             return;
         }
         (instance, maps) = (this, MeadowMaps.Survey());
-        var share = PerfKnobs.Get("meadow") == "mobile" ? MobileShare : 1;
+        var share = Knobs.Meadow.Is("mobile") ? MobileShare : 1;
         var detail = Add<MeadowDetail>();
         int blades = 0, chunks = 0, thinnable = 0;
         foreach (var chunk in Meadow.Grow(maps, share * TuftsPerSquareMetre, ChunkSize))

@@ -23,7 +23,7 @@ public static partial class OcclusionDither
     private static void Watch(Camera camera)
     {
         if (Entries.Count == 0 || camera != Camera.Main) return;
-        var (eye, target, pick) = (camera.Transform.Position, ShaderGlobals.Vector(ViewTarget), PerfKnobs.Get("ditherpick"));
+        var (eye, target, pick) = (camera.Transform.Position, ShaderGlobals.Vector(ViewTarget), Knobs.DitherPick.Text);
         var refresh = Clock.Frame - lastRefresh >= TreeRefresh;
         if (!refresh && pick == lastPick)
         {
@@ -34,7 +34,7 @@ public static partial class OcclusionDither
         if (refresh) lastRefresh = Clock.Frame;
         var start = Stopwatch.GetTimestamp();
         Sort(new(eye, target), pick, refresh);
-        if (PerfKnobs.Get("ditherlog") == "on") Tell(Stopwatch.GetTimestamp() - start);
+        if (Knobs.DitherLog.Is("on")) Tell(Stopwatch.GetTimestamp() - start);
     }
 
     /// <summary>Looks at whatever faded until now and at whatever is near the line of sight.</summary>

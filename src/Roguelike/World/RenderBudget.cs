@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Roguelike.World;
 
 /// <summary>Chooses how much is drawn: one of four levels, from the richest, 0, to the cheapest.</summary>
@@ -12,21 +10,15 @@ public static partial class RenderBudget
     /// <summary>-1 until the first one is set. A run that starts anew keeps it.</summary>
     public static int Level { get; private set; } = -1;
 
-    /// <summary>Whether merged plants throw shadows.</summary>
-    public static bool PlantShadows => RenderQuality.Levels[Math.Max(Level, 0)].PlantShadows;
-
-    /// <summary>Whether the meadow does with its sparse blades.</summary>
-    public static bool MeadowThin => Level > 2;
-
     /// <summary>The level that a developer insists on, or -1.</summary>
-    internal static int ForcedLevel => PerfKnobs.Get("tier") is ['l', >= '0' and <= '9' and var digit] ? digit - '0' : -1;
+    internal static int ForcedLevel => Knobs.Tier.Text is ['l', >= '0' and <= '9' and var digit] ? digit - '0' : -1;
 
     private static int FirstLevel => Platform.Current.IsMobile ? Cheapest : 0;
 
     /// <summary>Chooses the level that a scene starts with.</summary>
     public static void Apply()
     {
-        if (Level < 0 && PerfKnobs.Get("governor") == "fresh") Preferences.Delete(LevelKey);
+        if (Level < 0 && Knobs.Governor.Is("fresh")) Preferences.Delete(LevelKey);
         var choice = RoguelikeHarness.Active ? (int)GraphicsChoice.Auto : GraphicsSetting.Choice;
         var (forced, planned) = (ForcedLevel, GraphicsSetting.Plan(choice).Level);
         var level = forced >= 0 ? forced : planned >= 0 ? planned : Level >= 0 ? Level : Settled();
@@ -43,7 +35,7 @@ public static partial class RenderBudget
         if (ForcedLevel >= 0 || camera == null) return;
 
         // What a harness sees and times must not hang on how busy the machine is.
-        var governed = level < 0 && !RoguelikeHarness.Active && PerfKnobs.Get("governor") != "off";
+        var governed = level < 0 && !RoguelikeHarness.Active && !Knobs.Governor.Is("off");
         if (level >= 0 && level != Level) SetLevel(level, $"graphics {(GraphicsChoice)choice}");
         var governor = camera.Get<QualityGovernor>();
         if (governed && governor == null) camera.Add<QualityGovernor>();
@@ -55,7 +47,7 @@ public static partial class RenderBudget
         Level = Math.Clamp(level, 0, Cheapest);
         var quality = RenderQuality.Levels[Level];
         if (RenderSettings.IsSparing || Platform.Current.IsMobile) quality = quality.Sparing();
-        var scale = ForcedScale() ?? quality.Scale;
+        var scale = Knobs.Scale.Number ?? quality.Scale;
         RenderSettings.Quality = quality with { Scale = 1 };
         var camera = Camera.Main;
         if (camera != null)
@@ -66,7 +58,7 @@ public static partial class RenderBudget
         Log.Info(
             $"[RenderBudget] L{Level} ({why}): scale {(camera != null && scale < 1 ? scale : 1):0.00}, "
             + $"shadows {quality.Cascades} cascades {quality.ShadowDistance:0} m, "
-            + $"meadow {(MeadowThin ? "thin" : "whole")}, targetFrameRate {Screen.FrameRate}");
+            + $"plants {quality.PlantReach:0} m, targetFrameRate {Screen.FrameRate}");
     }
 
     /// <summary>Keeps the level for the next start.</summary>
@@ -79,7 +71,4 @@ public static partial class RenderBudget
     }
 
     private static int Settled() => RoguelikeHarness.Active ? FirstLevel : Preferences.GetInt(LevelKey, FirstLevel);
-
-    private static float? ForcedScale() =>
-        float.TryParse(PerfKnobs.Get("scale"), NumberStyles.Float, CultureInfo.InvariantCulture, out var scale) ? scale : null;
 }

@@ -5,6 +5,7 @@ using Battlefield.Online;
 using Domain.Match.Rankings;
 using Harness.Online;
 using SharedKernel.Identifiers;
+using Varrow.Online;
 
 namespace Harness.Tests.Online;
 
@@ -76,6 +77,42 @@ public sealed class BoardBackendTests : IDisposable
     {
         Answer(status, body);
         Assert.Equal(message, (await Assert.ThrowsAsync<InvalidOperationException>(async () => await community.StateAsync(Session, default))).Message);
+    }
+
+    [Fact]
+    public async Task A_match_between_players_counts_as_its_server_says()
+    {
+        SupabaseAccountBackend accounts = new(service.Url, StandInService.Key);
+        SupabaseRankedMatchBackend client = new(service.Url, StandInService.Key), server = new(service.Url, StandInService.Key, StandInService.ServerKey);
+        var match = MatchSessionId.New();
+        List<string> seated = [];
+        AccountSession session = null!;
+        foreach (var actor in new[] { "player.1", "player.2" })
+        {
+            session = (await accounts.SignUpAsync(actor + "@aul.example", "tower-and-pass", default)).Session!;
+            var ticket = await client.IssueAsync(match, PlayerId.Parse(actor), session);
+            seated.Add(await server.RedeemAsync(ticket, match, PlayerId.Parse(actor)));
+            await Assert.ThrowsAsync<RankedServiceException>(() => server.RedeemAsync(ticket, match, PlayerId.Parse(actor)));
+        }
+        await server.BeginAsync(match, seated);
+        await server.FinishAsync(match, session.Subject.ToString());
+
+        var id = Guid.Parse(match.ToString()).ToString("D");
+        Assert.Equal(
+            [
+                $$"""{"p_match_id":"{{id}}","p_mode":"pvp","p_players":["{{seated[0]}}","{{seated[1]}}"],"p_ranked":true}""",
+                $$"""{"p_match_id":"{{id}}","p_winner_id":"{{seated[1]}}","p_waves":0}""",
+            ],
+            service.Requests.TakeLast(2).Select(static request => request.Body));
+        var board = await community.BoardAsync("pvp", RankingPeriod.Today, RankingSubject.Players, session, default);
+        Assert.Equal((1, 1), (board.own_entry!.placement, board.own_entry.wins));
+
+        Assert.False(client.CanReport);
+        var refused = Assert.Throws<InvalidOperationException>(() => { _ = client.BeginAsync(match, seated); });
+        Assert.Equal("Trusted ranked worker is not configured.", refused.Message);
+        Answer(409, "");
+        Assert.Equal("Ranked match service failed (HTTP 409).",
+            (await Assert.ThrowsAsync<RankedServiceException>(() => server.FinishAsync(match, seated[0]))).Message);
     }
 
     [Fact]

@@ -46,11 +46,11 @@ public sealed class HudTests
     {
         using Page page = new();
         page.Tap(Key.M);
-        Assert.Equal((RunState.Playing, false), (page.Run.State, RoguelikeHUD.BoonsViewOpen));
+        Assert.Equal((RunState.Playing, false), (page.Run.State, BoonsView.IsOpen));
         page.Tap(Key.M);
         Assert.Equal((true, 0), (page.Shows("MapTab"), Clock.Scale));
         page.Tap(Key.B);
-        Assert.Equal((true, true), (page.Shows("List"), RoguelikeHUD.BoonsViewOpen));
+        Assert.Equal((true, true), (page.Shows("List"), BoonsView.IsOpen));
         page.Tap(Key.Escape);
         Assert.Equal((RunState.Playing, false, 1), (page.Run.State, page.Shows("BoonsView"), Clock.Scale));
         page.Tap(Key.Escape);
@@ -79,7 +79,7 @@ public sealed class HudTests
         var gift = ValorGifts.All[0];
         MetaSave.Borrow(new() { Valor = gift.Cost + 10 });
         page.Run.OpenHome();
-        page.Hud.SelectDeeds(1, 0);
+        page.Hud.Home.SelectDeeds(1, 0);
         page.Press("Build");
         Assert.Equal((true, 10), (ValorGifts.Has(MetaSave.Current, gift.Id), MetaSave.Current.Valor));
         page.Press("Build");
@@ -135,6 +135,18 @@ public sealed class HudTests
         Assert.Equal(("+2 more", 322), (page.Text("More"), panel.Size.Y));
     }
 
+    /// <summary>A mistyped name would only leave a blank, and nobody would miss it.</summary>
+    [Fact]
+    public void Every_card_and_every_ability_has_its_picture()
+    {
+        using Page page = new();
+        UlmarUiSkin skin = new(StoneBronzeUiTheme.Skin);
+        var blank = BoonCatalog.All.Where(boon => skin.BoonSign(boon) is null).Select(static boon => boon.Id);
+        var unlocked = BoonCatalog.All.Where(static boon => boon.Kind == BoonKind.Active && boon.Name.StartsWith("UNLOCK: ", StringComparison.Ordinal));
+        var unsigned = unlocked.Select(static boon => boon.Name["UNLOCK: ".Length..]).Where(name => skin.AbilitySign(name) is null);
+        Assert.Empty(blank.Concat(unsigned));
+    }
+
     [Fact]
     public void Only_what_one_can_pay_can_be_built()
     {
@@ -145,11 +157,11 @@ public sealed class HudTests
         var price = line.NextCost(level);
         save.Stones = price - 1;
         page.Run.OpenHome();
-        page.Hud.BuyButtonFor(line.Id)!.Click();
+        page.Hud.Home.BuyButtonFor(line.Id)!.Click();
         Assert.Equal(level, save.Level(line.Id));
         save.Stones = price;
-        page.Hud.SelectBuilding(MetaBuilding.Tower);
-        page.Hud.BuyButtonFor(line.Id)!.Click();
+        page.Hud.Home.SelectBuilding(MetaBuilding.Tower);
+        page.Hud.Home.BuyButtonFor(line.Id)!.Click();
         Assert.Equal((level + 1, 0), (save.Level(line.Id), save.Stones));
     }
 

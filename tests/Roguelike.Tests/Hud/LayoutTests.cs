@@ -98,7 +98,7 @@ public sealed class LayoutTests
             foreach (var building in Enum.GetValues<MetaBuilding>())
             {
                 MetaSave.Borrow(save);
-                page.Hud.SelectBuilding(building);
+                page.Hud.Home.SelectBuilding(building);
                 flaws.AddRange(page.Flaws());
             }
         page.Run.CloseHome();
@@ -125,19 +125,19 @@ public sealed class LayoutTests
     {
         using Page page = new(width, height, language);
         List<string> flaws = [];
-        page.Hud.OpenTrials(true);
+        page.Hud.Trials.OpenTrials(true);
         for (var tab = 0; tab < 4; tab++)
         {
             page.Press($"Tab{tab}");
             page.Press("Upgrade2");
             flaws.AddRange(page.Flaws());
         }
-        page.Hud.OpenTrials(false);
+        page.Hud.Trials.OpenTrials(false);
         page.Run.OpenHome();
         foreach (var tab in new[] { 0, 1 })
             for (var sheet = 0; sheet < 3; sheet++)
             {
-                page.Hud.SelectDeeds(tab, sheet);
+                page.Hud.Home.SelectDeeds(tab, sheet);
                 flaws.AddRange(page.Flaws());
             }
         page.Run.CloseHome();
@@ -145,10 +145,10 @@ public sealed class LayoutTests
         page.Grant(LongestNames(9));
         foreach (var map in new[] { true, false })
         {
-            page.Hud.OpenBoons(map);
+            page.Hud.Boons.Open(map);
             page.Pass(2);
             flaws.AddRange(page.Flaws());
-            page.Hud.CloseBoons();
+            page.Hud.Boons.Close();
         }
         foreach (var deed in DeedCatalog.All) Herald.Tell(new News.DeedEarned(deed, 3, 280));
         page.Pass(20);

@@ -35,7 +35,7 @@ internal sealed class Page : IDisposable
         floor.Add<BoxCollider>().Size = new(100, 1, 100);
         Hero = Troupe.Hero.Spawn(default, Quaternion.Identity).Get<PlayerController>()!;
         Run = SceneObject.Asleep("Run").Add<RoguelikeGameController>();
-        (Run.Hero, Run.UiSkin) = (Hero, new(StoneBronzeUiTheme.Skin));
+        Run.Hero = Hero;
         Run.Owner.SetActive(true);
         Pass(2);
         Hud = Find.First<RoguelikeHUD>()!;

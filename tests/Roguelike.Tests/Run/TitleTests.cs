@@ -69,12 +69,12 @@ public sealed class TitleTests
         using Valley valley = new();
         var (press, leave) = pad ? (GamepadMap.A, GamepadMap.B) : (Key.Return, Key.Escape);
         var hud = Find.First<RoguelikeHUD>()!;
-        hud.OpenPvp();
+        hud.Trials.OpenPvp();
         Valley.Pass(2);
         Step(Vector2.UnitY);
         Assert.True(RoguelikeHUD.SelectionActive);
         Valley.Tap(leave);
-        Assert.Equal((RunState.Title, false), (Valley.Run.State, RoguelikeHUD.TrialsOpen));
+        Assert.Equal((RunState.Title, false), (Valley.Run.State, TrialPanel.IsOpen));
 
         Valley.Run.StartRun();
         Valley.Run.Pause();

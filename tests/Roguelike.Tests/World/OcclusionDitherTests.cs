@@ -55,7 +55,7 @@ public sealed class OcclusionDitherTests : BudgetScene
         OcclusionDither.Collect(null);
         foreach (var (pick, fades) in new[] { ("plain", false), ("off", true) })
         {
-            PerfKnobs.Set("ditherpick", pick);
+            Knobs.DitherPick.Set(pick);
             LookAt(new(0, 1, 20));
             Assert.Equal((fades, fades), (Fades(near), Fades(far)));
         }

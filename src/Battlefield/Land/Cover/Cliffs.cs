@@ -18,16 +18,18 @@ public sealed class Cliffs
             Vector3.One).ToMesh("Boulder"))]);
 
     private readonly LandForm land;
+    private readonly Landmarks landmarks;
     private readonly Dice dice;
     private readonly float water;
 
-    public Cliffs(LandForm land, Country country, int seed)
+    public Cliffs(LandForm land, Country country, Landmarks landmarks, int seed)
     {
-        (this.land, dice, water) = (land, new(seed), country.Water);
+        (this.land, this.landmarks, dice, water) = (land, landmarks, new(seed), country.Water);
         for (var z = land.Low.Y + Apart; z < land.High.Y - Apart; z += Apart)
             for (var x = land.Low.X + Apart; x < land.High.X - Apart; x += Apart) Clad(new(x + dice.Around(.8f),
                 z + dice.Around(.8f)));
         Scatter(country.Stony);
+        Stones.AddRange(landmarks.Rocks);
     }
 
     public List<Rooted> Stones { get; } = [];
@@ -66,7 +68,7 @@ public sealed class Cliffs
     private void Boulder(Vector2 at, float size)
     {
         if (land.RoadDistance(at.X, at.Y) < 2.9f + size || land.YardDistance(at.X, at.Y) < 7
-            || land.NormalAt(at.X, at.Y).Y < .85f || land.HeightAt(at.X, at.Y) < water - .4f) return;
+            || land.NormalAt(at.X, at.Y).Y < .85f || land.HeightAt(at.X, at.Y) < water - .4f || landmarks.Covers(at.X, at.Y)) return;
         Place(dice.Pick<Mesh>(Boulders.Value), at, land.HeightAt(at.X, at.Y) - size * .2f,
             new(size * dice.Between(1, 1.5f), size * dice.Between(.8f, 1.2f), size * dice.Between(.9f, 1.3f)), dice.Next() * Tau,
                 dice.Between(.9f, 1.06f));

@@ -21,12 +21,14 @@ public sealed class Growth
     private readonly LandForm land;
     private readonly Country country;
     private readonly Fields fields;
+    private readonly Landmarks landmarks;
     private readonly Dice dice;
     private readonly float shift;
 
-    public Growth(LandForm land, Country country, Fields fields, int seed)
+    public Growth(LandForm land, Country country, Fields fields, Landmarks landmarks, int seed)
     {
-        (this.land, this.country, this.fields, dice, shift) = (land, country, fields, new(seed), seed * 17.3f);
+        (this.land, this.country, this.fields, this.landmarks, dice, shift) = (land, country, fields, landmarks, new(seed), seed * 17.3f);
+        Trees.AddRange(landmarks.Trees);
         if (country.Groves.Length == 0) return;
         for (var z = land.Low.Y; z < land.High.Y; z += Apart)
             for (var x = land.Low.X; x < land.High.X; x += Apart) Wood(x + dice.Next() * Apart, z + dice.Next() * Apart);
@@ -116,7 +118,7 @@ public sealed class Growth
     {
         // Whoever looks from the south must see the road behind a tree.
         if (land.RoadDistance(x, z) < 4.6f || land.RoadDistance(x, z + 3.6f) < 3.4f || land.YardDistance(x, z + 1.5f) < 8.5f
-            || !Holds(x, z, .76f)) return;
+            || landmarks.Covers(x, z) || !Holds(x, z, .76f)) return;
         // Whole slopes turn together.
         var turned = Vector3.Lerp(new(.9f, 1.03f, 1), new(1.09f, .97f, .86f), Soft(x * .032f + shift, z * .032f));
         Trees.Add(new(land.Beyond(x, z) > Seen ? BattleTrees.FarMesh(kind) : BattleTrees.Mesh(kind), BattleTrees.FarMesh(kind),
@@ -126,7 +128,7 @@ public sealed class Growth
     private void Shrub(float x, float z, string kind, float size, float dry = .35f)
     {
         if (land.Beyond(x, z) > Seen || land.RoadDistance(x, z) < 2.6f || land.YardDistance(x, z) < 6
-            || !Holds(x, z, .8f, dry)) return;
+            || landmarks.Covers(x, z) || !Holds(x, z, .8f, dry)) return;
         Grow(x, z, kind, size);
     }
 

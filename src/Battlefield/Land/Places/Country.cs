@@ -42,5 +42,14 @@ public sealed record Country
     /// <summary>The share of level land near the village that is mown.</summary>
     public float Fields { get; init; }
 
+    /// <summary>What grows between the tufts on dry slopes: bracken, heather, whatever colours the land in autumn.</summary>
+    public Vector3 Bracken { get; init; } = new(.42f, .355f, .24f);
+
+    /// <summary>How much of the slopes it covers.</summary>
+    public float Carpet { get; init; } = .42f;
+
+    /// <summary>What people have left there, and how many of each.</summary>
+    public (Landmark Kind, int Count)[] Landmarks { get; init; } = [];
+
     public float MistHeight { get; init; } = 3;
 }

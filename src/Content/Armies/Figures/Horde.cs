@@ -19,7 +19,12 @@ public static class Horde
 
     public static Blueprint Thrall(int seed) => Roster.Thrall(seed).Shaded();
 
-    public static Blueprint Slinger() => Roster.Slinger().Shaded();
+    /// <summary>The basket tells him from a thrall, from wherever one looks.</summary>
+    public static Blueprint Slinger()
+    {
+        var plan = Roster.Slinger();
+        return plan.Add(Loads.Stones(plan.Skeleton, Dyes.Leather * 1.2f, Dyes.Hex(0x8d8a86))).Shaded();
+    }
 
     /// <summary>Who strikes at all around him: a head taller, and as broad as two.</summary>
     public static Blueprint Reaper()

@@ -11,7 +11,7 @@ internal static partial class TowerWorks
     /// <summary>The decks and eaves of each level: the middle, half their breadth, and how high they are.</summary>
     private static readonly Vector4[][] Decks =
     [
-        [], [new(0, 0, 2.7f, 5.6f)], [new(0, 0, 2.3f, 8.6f)], [new(0, 1.7f, 1.8f, 9.2f), new(0, 0, 3.9f, 3.4f)],
+        [], [new(0, 0, 2.7f, 5.6f)], [new(0, 0, 2.2f, 10.3f)], [new(0, 1.7f, 1.8f, 9.2f), new(0, 0, 3.9f, 3.4f)],
         [new(2, 1.9f, 1.9f, 11.6f), new(-2, -1.6f, 2.4f, 7)],
             [new(0, 1.3f, 2.1f, 13.8f), new(-3.15f, -3.15f, 1.8f, 7), new(3.15f, -3.15f, 1.8f, 7)],
     ];

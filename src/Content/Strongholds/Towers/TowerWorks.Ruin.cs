@@ -13,7 +13,7 @@ internal static partial class TowerWorks
 {
     private static readonly Vector3 Old = new(.5f, .465f, .41f), Turf = new(.36f, .4f, .2f), Straw = new(.62f, .53f, .3f);
 
-    /// <summary>What is left of a tower: a ring of broken walls around a floor on which grass grows.</summary>
+    /// <summary>What is left of a tower: one corner that still stands, and a ring of stumps through which one sees the grass.</summary>
     private static void Ruin(Edifice made, Dice dice)
     {
         const float half = 2.6f, thick = .8f, course = .72f;
@@ -22,7 +22,7 @@ internal static partial class TowerWorks
             var turn = Matrix4x4.CreateRotationY(side * MathF.PI / 2);
 
             // Course upon course, each shorter than the last.
-            for (var row = 0; row < 7; row++)
+            for (var row = 0; row < 9; row++)
             {
                 var low = row == 0 ? -1.4f : row * course;
                 for (float left = -half, right; left < half - thick - .05f; left = right)
@@ -63,16 +63,8 @@ internal static partial class TowerWorks
         }
         Beam(made.Body, new(-1.9f, 2.7f, 1.9f), new(1.3f, .1f, -1.2f), .13f);
         Beam(made.Body, new(.3f, 2.2f, 2), new(1.6f, .15f, -3.4f), .11f);
-        made.Body.Slab(new(-2, .05f, -2), new(2, .05f, -2), new(2, .05f, 2), new(-2, .05f, 2), Vector3.UnitY,
-            new(.3f, .31f, .19f));
 
-        static float Broken(float round) => round switch
-        {
-            < 1 => 1 + .9f * MathF.Abs(round - .5f),
-            < 2 => float.Lerp(1.2f, 3.4f, round - 1),
-            < 3 => float.Lerp(3.4f, 5.4f, round - 2),
-            _ => float.Lerp(5.2f, 1.2f, MathF.Sqrt(round - 3)),
-        };
+        static float Broken(float round) => .9f + .5f * MathF.Sin(round * 5) + 5.6f * MathF.Pow(MathF.Max(0, 1 - MathF.Abs(round - 2.1f) / .95f), 1.3f);
 
         static Matrix4x4 Turns(Dice dice) =>
             Matrix4x4.CreateFromYawPitchRoll(dice.Next() * 6, dice.Around(.4f), dice.Around(.4f));

@@ -13,7 +13,7 @@ namespace Content.Strongholds.Towers;
 internal static partial class TowerWorks
 {
     /// <summary>How high each level stands.</summary>
-    public static readonly float[] Highest = [5, 7.6f, 9.5f, 12.8f, 15.6f, 18.4f];
+    public static readonly float[] Highest = [6.3f, 10, 11.5f, 14.4f, 17.2f, 20.4f];
 
     /// <summary>Before the door of each.</summary>
     public static readonly Vector3[] Entrances =
@@ -34,7 +34,7 @@ internal static partial class TowerWorks
     public static readonly Vector3[][] Posts =
     [
         [], [new(-1.75f, 3.95f, -2.05f), new(2.05f, 3.95f, -1.75f), new(.15f, 3.95f, -2.1f), new(2.1f, 3.95f, .5f)],
-        [new(-1.15f, 8.9f, -1.2f), new(1.2f, 8.9f, -1.15f), new(1.25f, 8.9f, .45f), new(-.1f, 8.9f, 1.25f)],
+        [new(-1.15f, 10.6f, -1.2f), new(1.2f, 10.6f, -1.15f), new(1.25f, 10.6f, .45f), new(-.1f, 10.6f, 1.25f)],
         [new(-2.6f, 3, -3), new(2.7f, 3, -2.9f), new(2.95f, 3, -.7f), new(-3, 3, 1.7f), new(-3.05f, 3, -1.5f)],
         [new(1.1f, 3.6f, -3.4f), new(-3.6f, 6.6f, -3.15f), new(-.45f, 6.6f, -3.1f), new(3.6f, 3.6f, -.8f), new(-1.3f, 3.6f, 3.2f),
             new(-3.5f, 6.6f, -.1f)],
@@ -69,29 +69,29 @@ internal static partial class TowerWorks
             }
         made.Body.Block(Matrix4x4.CreateTranslation(stump.Crown), new(-2.7f, -.12f, -2.7f), new(2.7f, .05f, 2.7f), Timber * .8f,
             0);
-        made.Tent(stump.Crown + new Vector3(-.65f, 0, .75f), new(2, 1.95f), 1.9f, 3.7f, .6f);
+        made.Tent(stump.Crown + new Vector3(-.65f, 0, .75f), new(1.95f, 1.9f), 1.9f, 6, .5f);
         made.Flag(stump.Crown + new Vector3(2.4f, .2f, 2.4f), 4.6f, 2, 1.1f);
     }
 
-    /// <summary>A slender tower with an open deck.</summary>
+    /// <summary>A slender tower whose deck stands out far, with a horn on each corner.</summary>
     private static void Watch(Edifice made, Dice dice)
     {
-        Shaft foot = new(default, new(3, 3), new(2.75f, 2.75f), 1.1f),
-            shaft = new(foot.Crown, new(2.45f, 2.45f), new(1.9f, 1.9f), 6.9f);
+        Shaft foot = new(default, new(2.6f, 2.6f), new(2.3f, 2.3f), 1.1f),
+            shaft = new(foot.Crown, new(1.95f, 1.95f), new(1.45f, 1.45f), 8.6f);
         made.Raise(dice, foot, Stone * .85f);
         made.Footstones(dice, foot, 8);
         made.Raise(dice, shaft, Stone, footing: 0);
         made.Door(shaft, 0);
-        made.Window(shaft, 0, -.9f, 3.2f);
+        made.Window(shaft, 0, -.8f, 3.2f);
         made.Window(shaft, 3, 0, 2.6f);
         made.Window(shaft, 1, 0, 3.6f);
-        var head = Head(shaft, .35f, .9f);
+        var head = Head(shaft, .7f, .9f);
         made.Raise(dice, head, Stone * 1.05f, footing: 0);
-        made.Crown(dice, head, Stone);
+        made.Crown(dice, head, Stone, horns: 2.1f);
         made.Lantern(head, -1);
         made.Stores(dice, head.Crown + new Vector3(-1.35f, 0, -.1f), 3);
         made.Collar(head.Crown + new Vector3(0, .1f, 0), head.Top + new Vector2(.14f));
-        made.Hang(shaft, 0, .75f, 5.6f, 1.15f, 3.2f);
+        made.Hang(shaft, 0, .45f, 7.4f, 1.1f, 3.4f);
         made.Flag(head.Crown + new Vector3(1.5f, 0, 1.5f), 4.4f, 2.4f, 1.3f);
     }
 
@@ -113,7 +113,7 @@ internal static partial class TowerWorks
         made.Window(shaft, 1, 0, 3);
         made.Gallery(shaft, 4.6f, 1.5f, 1, Stone, [0, 1, 3]);
         made.Collar(shaft.Crown + new Vector3(0, .1f, 0), shaft.Top + new Vector2(.1f));
-        made.Roof(dice, shaft, 3, 5);
+        made.Roof(dice, shaft, 4.8f, 7);
         made.Hang(terrace, 0, -2.4f, 2.7f, 1.2f, 2.2f);
         made.Hang(terrace, 0, 2.4f, 2.7f, 1.2f, 2.2f);
         made.Flag(terrace.Crown + new Vector3(3.6f, .6f, 3.6f), 5, 2.6f, 1.4f);
@@ -144,8 +144,8 @@ internal static partial class TowerWorks
         made.Gallery(high, 6.4f, 1.5f, 1, Stone, [0, 1, 3]);
         made.Collar(high.Crown + new Vector3(0, .1f, 0), high.Top + new Vector2(.1f));
         made.Collar(broad.Crown + new Vector3(0, .1f, 0), broad.Top + new Vector2(.14f));
-        made.Roof(dice, high, 3.2f, 5);
-        made.Flag(high.Crown + new Vector3(0, 3.6f, 0), 2.6f, 2.4f, 1.3f);
+        made.Roof(dice, high, 5, 7);
+        made.Flag(high.Crown + new Vector3(0, 5.4f, 0), 2.4f, 2.4f, 1.3f);
         made.Flag(terrace.Crown + new Vector3(-4, .6f, 4), 4.6f, 2.6f, 1.4f);
     }
 
@@ -153,14 +153,14 @@ internal static partial class TowerWorks
     private static void Citadel(Edifice made, Dice dice)
     {
         Shaft terrace = new(default, new(4.95f, 4.95f), new(4.6f, 4.6f), 3.8f),
-            great = new(new(0, 3.8f, 1.3f), new(2.5f, 2.5f), new(1.95f, 1.95f), 10.2f);
+            great = new(new(0, 3.8f, 1.3f), new(2.35f, 2.35f), new(1.7f, 1.7f), 10.2f);
         made.Raise(dice, terrace, Stone * .88f);
         made.Crown(dice, terrace, Stone * .93f, 3);
         made.Footstones(dice, terrace, 8);
         made.Raise(dice, great, Stone * 1.03f, footing: 0);
         made.Gallery(great, 7.8f, 1.8f, 1.2f, Stone, [0, 1, 3]);
         made.Collar(great.Crown + new Vector3(0, .1f, 0), great.Top + new Vector2(.1f));
-        made.Roof(dice, great, 3.8f, 6, gilded: true);
+        made.Roof(dice, great, 6, 8, gilded: true);
         made.Window(great, 0, -.8f, 4.6f);
         made.Window(great, 0, .8f, 4.6f);
         made.Window(great, 3, 0, 5);
@@ -169,7 +169,7 @@ internal static partial class TowerWorks
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             Shaft bastion = new(new(side * 3.15f, 0, -3.15f), new(2, 2), new(1.75f, 1.75f), 6.6f),
-                turret = new(new(side * 3.6f, 0, 3.6f), new(1.5f, 1.5f), new(1.15f, 1.15f), 8.6f);
+                turret = new(new(side * 3.85f, 0, 3.2f), new(1.35f, 1.35f), new(.95f, .95f), 10.6f);
             made.Raise(dice, bastion, Stone * .97f);
             made.Crown(dice, bastion, Stone);
             made.Lantern(bastion, side);
@@ -178,9 +178,10 @@ internal static partial class TowerWorks
             made.Window(bastion, 3, 0, 3.6f);
             made.Raise(dice, turret, Stone);
             made.Collar(turret.Crown + new Vector3(0, .1f, 0), turret.Top + new Vector2(.1f));
-            made.Roof(dice, turret, 2.2f, 4);
+            made.Roof(dice, turret, 4.6f, 6);
+            made.Flag(turret.Crown + new Vector3(0, 4.9f, 0), 1.2f, 1.5f, .8f);
         }
-        made.Flag(great.Crown + new Vector3(0, 4.7f, 0), 2.4f, 3, 1.6f);
+        made.Flag(great.Crown + new Vector3(0, 6.9f, 0), 2.4f, 3, 1.6f);
     }
 
     /// <summary>The part of a tower that stands out over its shaft.</summary>

@@ -126,8 +126,12 @@ public static class MountainVillage
         foreach (var (x, z, size, high) in (ReadOnlySpan<(float, float, float, float)>)[(-10.8f, 10.6f, 3.4f, 5.2f),
             (-7, 11.6f, 3, 3.8f), (-2.4f, 12, 3.2f, 4.8f), (5.6f, 11.9f, 3, 4), (9.6f, 11.3f, 3.6f, 5.8f), (12.4f, 8, 2.8f, 3.6f),
             (-12.6f, 7, 2.6f, 3.2f)])
-            shape.With(Rock.Carve(dice.Below(999), 5, new(size, high, size * .9f), new(.42f, .4f, .385f)),
-                Matrix4x4.CreateTranslation(x, -.5f, z));
+        {
+            Dice own = new(dice.Below(999));
+            for (var part = 0; part < 3; part++)
+                shape.With(Rock.Carve(own.Below(999), 13, new Vector3(size, high, size * .9f) * (1 - .26f * part), new(.4f, .37f, .33f)),
+                    Matrix4x4.CreateTranslation(x + part * own.Around(.42f) * size, -.5f, z + part * own.Around(.3f) * size));
+        }
     }
 
     private static Edifice Tower(Dice dice)

@@ -115,8 +115,9 @@ internal static class Masonry
     }
 
     /// <summary>A deck behind a breast wall.</summary>
+    /// <param name="horns">How many times as high as usual its corners rise.</param>
     public static void Crown(this Edifice made, Dice dice, in Shaft shaft, Vector3 stone, int merlons = 1, float high = .62f,
-        float thick = .42f)
+        float thick = .42f, float horns = 1)
     {
         var (crown, half) = (shaft.Crown, shaft.Top);
         Vector2 outer = half + new Vector2(.1f), inner = half - new Vector2(thick);
@@ -139,8 +140,8 @@ internal static class Masonry
             }
 
             // Corners rise in steps and end in a white stone, as if the tower had horns.
-            var corner = Matrix4x4.CreateTranslation(rim.On(side, o, high) - (Shaft.Outward(side) + Shaft.Outward((side + 1) % 4))
-                * .36f);
+            var corner = Matrix4x4.CreateScale(1, horns, 1)
+                * Matrix4x4.CreateTranslation(rim.On(side, o, high) - (Shaft.Outward(side) + Shaft.Outward((side + 1) % 4)) * .36f);
             made.Body.Block(corner, new(-.4f, -.05f, -.4f), new(.4f, .42f, .4f), stone * 1.08f, 0, .03f, .86f);
             made.Body.Block(corner, new(-.27f, .4f, -.27f), new(.27f, .85f, .27f), stone * 1.2f, 0, .04f, .9f);
             made.Body.Block(corner, new(-.16f, .84f, -.16f), new(.16f, 1.12f, .16f), White, 0, .06f, .94f);

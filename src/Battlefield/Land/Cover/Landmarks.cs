@@ -1,0 +1,269 @@
+using Battlefield.Land.Form;
+using Battlefield.Land.Places;
+using Content.Plants;
+using Content.Props;
+using static System.MathF;
+
+namespace Battlefield.Land.Cover;
+
+/// <summary>What people have left on open land, beside the roads from which one sees it and never on the way of an army.</summary>
+public sealed class Landmarks
+{
+    /// <summary>How far they stand apart at least, and how far beyond the map there are any.</summary>
+    private const float Apart = 16, Seen = 18;
+
+    private static readonly Lazy<Mesh[]>
+        Blocks = Several(4, static seed => Crag.Carve(520 + seed)),
+        Tombs = Several(3, static seed => Heritage.Crypt(seed).ToMesh("Crypt")),
+        Pillars = Several(4, static seed => Rock.Carve(540 + seed, 6, new(1.05f, 2.9f, .7f)).Grounded(1.2f).ToMesh("Menhir")),
+        Piles = Several(2, static seed => Heritage.Logs(seed).ToMesh("Logs"));
+
+    private static readonly Lazy<Mesh> Stump = new(static () => Wayside.Stump().ToMesh("Stump")),
+        Boat = new(static () => Heritage.Boat().ToMesh("Boat"));
+
+    private readonly LandForm land;
+    private readonly Country country;
+    private readonly Fields fields;
+    private readonly Dice dice;
+    private readonly Vector3 stone;
+    private readonly List<(Vector2 At, float Reach)> places = [];
+
+    public Landmarks(LandForm land, Country country, Fields fields, int seed)
+    {
+        (this.land, this.country, this.fields, dice) = (land, country, fields, new(seed));
+        stone = Vector3.Lerp(country.Rock, new(.52f, .48f, .42f), .4f) * 1.04f;
+        foreach (var (kind, count) in country.Landmarks)
+            for (var left = count; left > 0; left--) Leave(kind);
+    }
+
+    /// <summary>Walls, stones and timber.</summary>
+    public List<Rooted> Things { get; } = [];
+
+    /// <summary>Rocks in the water.</summary>
+    public List<Rooted> Rocks { get; } = [];
+
+    public List<Rooted> Trees { get; } = [];
+
+    /// <summary>Whether nothing may grow here.</summary>
+    public bool Covers(float x, float z)
+    {
+        foreach (var (at, reach) in places)
+            if (Vector2.DistanceSquared(at, new(x, z)) < reach * reach) return true;
+        return false;
+    }
+
+    private static Lazy<Mesh[]> Several(int count, Func<int, Mesh> make) => new(() => [.. Enumerable.Range(0, count).Select(make)]);
+
+    private void Leave(Landmark kind)
+    {
+        var reach = kind switch
+        {
+            Landmark.Terraces => 13, Landmark.Orchard => 10, Landmark.Circle or Landmark.Felling or Landmark.Crypts => 8, Landmark.Boats => 4,
+            _ => 6.5f,
+        };
+        if (Find(kind, reach) is not { } at) return;
+        places.Add((at, reach));
+        switch (kind)
+        {
+            case Landmark.Fold: Fold(at); break;
+            case Landmark.Homestead: Homestead(at); break;
+            case Landmark.Terraces: Terraces(at); break;
+            case Landmark.Crypts: Around(at, 3 + dice.Below(3), 7, Tombs.Value, stone, facing: true); break;
+            case Landmark.Circle:
+                for (var pillar = 0; pillar < 9; pillar++) Pillar(at, pillar * Tau / 9);
+                break;
+            case Landmark.Orchard: Orchard(at); break;
+            case Landmark.Felling:
+                Stand(Piles.Value[0], at + new Vector2(-2.4f, 1), Vector3.One, dice.Around(.5f), Vector3.One);
+                Stand(Piles.Value[1], at + new Vector2(2.6f, -1.6f), Vector3.One * .9f, 1.2f + dice.Around(.4f), Vector3.One);
+                Around(at, 9, 7, [Stump.Value], Vector3.One, facing: false);
+                break;
+            case Landmark.Islet: Islet(at); break;
+            case Landmark.Boats:
+                for (var boat = -1; boat <= 1; boat += 2) Stand(Boat.Value, at + new Vector2(boat * 1.3f, dice.Around(.5f)), Vector3.One,
+                    Down(at) + dice.Around(.35f), Vector3.One, .12f);
+                break;
+        }
+    }
+
+    /// <summary>Of many places that would do, the one nearest to where people build: there it is seen.</summary>
+    private Vector2? Find(Landmark kind, float reach)
+    {
+        var (best, least) = ((Vector2?)null, float.MaxValue);
+        var size = new Vector2(land.Map.Width, land.Map.Depth) * LandForm.Cell;
+        for (var attempt = 0; attempt < 900; attempt++)
+        {
+            var at = new Vector2(dice.Next(), dice.Next()) * (size + new Vector2(2 * Seen)) - new Vector2(LandForm.Cell / 2 + Seen);
+            var far = land.YardDistance(at.X, at.Y) + dice.Next() * 25;
+            if (far >= least || !Fits(kind, at, reach)) continue;
+            (best, least) = (at, far);
+        }
+        return best;
+    }
+
+    private bool Fits(Landmark kind, Vector2 at, float reach)
+    {
+        var above = land.HeightAt(at.X, at.Y) - country.Water;
+        if (kind == Landmark.Islet && (above > -1.4f || Shore(at, 9))) return false;
+        if (kind == Landmark.Boats && above is < .1f or > .45f) return false;
+        if (kind is not (Landmark.Islet or Landmark.Boats) && above < .8f) return false;
+        if (land.RoadDistance(at.X, at.Y) < Min(reach + 3.5f, RoadNet.Reach - .1f) || land.YardDistance(at.X, at.Y) < reach + 7)
+            return false;
+        foreach (var (other, wide) in places)
+            if (Vector2.Distance(other, at) < reach + wide + Apart) return false;
+        for (var spoke = 0; spoke < 8; spoke++)
+        {
+            var (sin, cos) = SinCos(spoke * Tau / 8);
+            var (x, z) = (at.X + sin * reach, at.Y + cos * reach);
+            if (fields.Contains(x, z) || land.RoadDistance(x, z) < 4) return false;
+            var level = land.NormalAt((x + at.X) / 2, (z + at.Y) / 2).Y;
+            if (kind == Landmark.Terraces ? level is < .86f or > .995f : kind != Landmark.Islet && level < .955f) return false;
+        }
+        return true;
+    }
+
+    /// <summary>Whether there is dry land so near.</summary>
+    private bool Shore(Vector2 at, float near)
+    {
+        for (var spoke = 0; spoke < 8; spoke++)
+        {
+            var (sin, cos) = SinCos(spoke * Tau / 8);
+            if (land.HeightAt(at.X + sin * near, at.Y + cos * near) > country.Water - .5f) return true;
+        }
+        return false;
+    }
+
+    private void Fold(Vector2 at)
+    {
+        const int sides = 14;
+        var gate = dice.Below(sides);
+        for (var side = 0; side < sides; side++)
+            if (side != gate) Wall(On(side), On(side + 1), dice.Between(.6f, .95f), .62f);
+
+        Vector2 On(int corner)
+        {
+            var (sin, cos) = SinCos(corner % sides * Tau / sides);
+            return at + new Vector2(sin, cos * .78f) * (3.7f + 2.2f * Noise.Soft(sin * 1.3f + at.X, cos * 1.3f));
+        }
+    }
+
+    /// <summary>Two rooms; what is missing of their walls lies beside them.</summary>
+    private void Homestead(Vector2 at)
+    {
+        var (sin, cos) = SinCos(dice.Around(.6f));
+        ReadOnlySpan<(Vector2 From, Vector2 To, float High)> walls =
+        [
+            (new(-4, -2.6f), new(-1.2f, -2.6f), 1.1f), (new(.3f, -2.6f), new(4, -2.6f), 1.5f), (new(4, -2.6f), new(4, 2.6f), 2.1f),
+            (new(4, 2.6f), new(-4, 2.6f), 2.5f), (new(-4, 2.6f), new(-4, -2.6f), 1.4f), (new(.2f, 2.6f), new(.2f, -.6f), 1.2f),
+        ];
+        foreach (var (from, to, high) in walls) Wall(Turned(from), Turned(to), high, .62f);
+        Around(at + Turned(new(1.5f, -.5f)) - at, 7, 2.4f, Blocks.Value, stone * .95f, facing: false, .55f);
+
+        Vector2 Turned(Vector2 own) => at + new Vector2(own.X * cos - own.Y * sin, own.X * sin + own.Y * cos);
+    }
+
+    /// <summary>Walls along the slope, each as long as it finds one.</summary>
+    private void Terraces(Vector2 at)
+    {
+        for (var step = -2; step <= 2; step++)
+        {
+            var fall = Fall(at);
+            foreach (var way in (ReadOnlySpan<float>)[-1, 1])
+            {
+                var here = at - fall * step * 4.4f;
+                for (var part = dice.Below(2); part < 7 - Math.Abs(step); part++)
+                {
+                    fall = Fall(here);
+                    var next = here + new Vector2(-fall.Y, fall.X) * (1.7f * way);
+                    if (land.RoadDistance(next.X, next.Y) < 4 || land.YardDistance(next.X, next.Y) < 9
+                        || fields.Contains(next.X, next.Y)) break;
+                    if (way > 0) Wall(here, next, .95f);
+                    else Wall(next, here, .95f);
+                    here = next;
+                }
+            }
+        }
+    }
+
+    private void Orchard(Vector2 at)
+    {
+        var (sin, cos) = SinCos(dice.Around(.5f));
+        for (var row = -2; row <= 2; row++)
+            for (var column = -2; column <= 2; column++)
+            {
+                if (dice.Chance(.1f)) continue;
+                Vector2 own = new(column * 4.1f + dice.Around(.4f), row * 3.7f + dice.Around(.4f));
+                var place = at + new Vector2(own.X * cos - own.Y * sin, own.X * sin + own.Y * cos);
+                Tree("Apple", place, land.HeightAt(place.X, place.Y), dice.Between(.85f, 1.1f));
+            }
+    }
+
+    private void Islet(Vector2 at)
+    {
+        for (var rock = 0; rock < 9; rock++)
+        {
+            var (sin, cos) = SinCos(rock * 2.4f);
+            var (far, size) = (rock * .62f, 4.6f - rock * .36f);
+            Vector2 place = at + new Vector2(sin, cos) * far;
+            var block = dice.Pick<Mesh>(Blocks.Value);
+            Rocks.Add(new(block, block, Matrix4x4.CreateScale(size * 1.15f, size * .62f + 1.6f, size) * Matrix4x4.CreateRotationY(dice.Next() * Tau)
+                * Matrix4x4.CreateTranslation(place.X, country.Water - 1.9f, place.Y), Vector3.One * dice.Between(.88f, 1.06f)));
+        }
+        foreach (var (x, z, up, size) in (ReadOnlySpan<(float, float, float, float)>)[(0, .2f, 2.3f, .8f), (1.6f, -.6f, 1.9f, .6f),
+            (-1.4f, .9f, 1.7f, .5f)])
+            Tree("Fir_C", at + new Vector2(x, z), country.Water + up, size);
+    }
+
+    private void Pillar(Vector2 at, float angle)
+    {
+        var (sin, cos) = SinCos(angle);
+        var has = dice.Chance(.8f);
+        Stand(dice.Pick<Mesh>(Pillars.Value), at + new Vector2(sin, cos) * 6,
+            has ? new Vector3(1, dice.Between(.75f, 1.15f), 1) : new(1.1f, .3f, 1.4f), angle, stone);
+    }
+
+    /// <param name="facing">Whether they look to the south, where the camera stands.</param>
+    private void Around(Vector2 at, int count, float far, ReadOnlySpan<Mesh> meshes, Vector3 colour, bool facing, float size = 1)
+    {
+        for (var thing = 0; thing < count; thing++)
+        {
+            var (sin, cos) = SinCos(thing * 2.4f + at.X);
+            Stand(dice.Pick(meshes), at + new Vector2(sin, cos) * (far * Sqrt((thing + .3f) / count)),
+                Vector3.One * (size * dice.Between(.85f, 1.1f)), facing ? dice.Around(.5f) : dice.Next() * Tau, colour);
+        }
+    }
+
+    /// <summary>A dry wall whose face looks to the right of its way.</summary>
+    private void Wall(Vector2 from, Vector2 to, float high, float thick = .8f)
+    {
+        const float length = 1.25f;
+        var way = to - from;
+        var (parts, turn) = ((int)Ceiling(way.Length() / length), Atan2(-way.Y, way.X));
+        for (var part = 0; part < parts; part++)
+        {
+            var at = from + way * ((part + .5f) / parts);
+            Vector3 size = new(way.Length() / parts * dice.Between(1.02f, 1.3f), high * dice.Between(.75f, 1.1f) + .2f,
+                thick * dice.Between(.9f, 1.15f));
+            Stand(dice.Pick<Mesh>(Blocks.Value), at, size, turn + dice.Around(.12f), stone, .2f);
+        }
+    }
+
+    private void Stand(Mesh mesh, Vector2 at, Vector3 size, float turn, Vector3 colour, float deep = .1f) => Things.Add(new(mesh, mesh,
+        Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(land.On(at.X, at.Y) - Vector3.UnitY * deep),
+        colour * dice.Between(.9f, 1.08f)));
+
+    private void Tree(string kind, Vector2 at, float foot, float size) => Trees.Add(new(BattleTrees.Mesh(kind), BattleTrees.FarMesh(kind),
+        Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(dice.Next() * Tau) * Matrix4x4.CreateTranslation(at.X, foot - .08f, at.Y),
+        Vector3.One * dice.Between(.9f, 1.08f)));
+
+    /// <summary>The way down a slope, whatever single tufts do.</summary>
+    private Vector2 Fall(Vector2 at)
+    {
+        const float near = 4;
+        Vector2 fall = new(land.HeightAt(at.X - near, at.Y) - land.HeightAt(at.X + near, at.Y),
+            land.HeightAt(at.X, at.Y - near) - land.HeightAt(at.X, at.Y + near));
+        return fall.LengthSquared() < 1e-6f ? -Vector2.UnitY : Vector2.Normalize(fall);
+    }
+
+    private float Down(Vector2 at) => Fall(at) is var fall ? Atan2(fall.X, fall.Y) : 0;
+}

@@ -1,0 +1,32 @@
+namespace Battlefield.Land.Places;
+
+/// <summary>What people have left on open land, so that no two valleys are alike.</summary>
+public enum Landmark
+{
+    /// <summary>A ring of dry wall for sheep.</summary>
+    Fold,
+
+    /// <summary>Walls of a house that nobody lives in any more.</summary>
+    Homestead,
+
+    /// <summary>Walls that hold the earth of a slope, one above the other.</summary>
+    Terraces,
+
+    /// <summary>Small stone houses of the dead, with stepped roofs.</summary>
+    Crypts,
+
+    /// <summary>Stones that somebody set up in a ring long ago.</summary>
+    Circle,
+
+    /// <summary>Fruit trees in rows.</summary>
+    Orchard,
+
+    /// <summary>Stumps, and logs in piles between them.</summary>
+    Felling,
+
+    /// <summary>Rocks that rise out of deep water, with a few firs on them.</summary>
+    Islet,
+
+    /// <summary>Boats that lie on the shore.</summary>
+    Boats,
+}

@@ -1,0 +1,50 @@
+using Battlefield.Land;
+
+namespace Battlefield.View;
+
+/// <summary>Keeps the eye out of hills and roofs, however near it is asked to come.</summary>
+internal static class Headroom
+{
+    /// <summary>How far from their middles buildings reach, and how high an eye stands above all of them.</summary>
+    private const float VillageWide = 13, VillageHigh = 18, TowerWide = 6, TowerHigh = 19, CampWide = 8, CampHigh = 10;
+
+    /// <summary>Metres on which the eye rises before it comes to a building.</summary>
+    private const float Slope = 6;
+
+    /// <summary>
+    /// How high the land lies on which an eye looks from so high. The further away it is, the more of the land counts: so it glides
+    /// over single banks.
+    /// </summary>
+    public static float LandUnder(Battleground ground, float x, float z, float zoom)
+    {
+        const int rounds = 2, spokes = 8;
+        var sum = ground.HeightAt(x, z);
+        for (var round = 1; round <= rounds; round++)
+            for (var spoke = 0; spoke < spokes; spoke++)
+            {
+                var (sin, cos) = MathF.SinCos(spoke * MathF.Tau / spokes);
+                var far = zoom * .3f * round;
+                sum += ground.HeightAt(x + sin * far, z + cos * far);
+            }
+        return sum / (rounds * spokes + 1);
+    }
+
+    /// <summary>The least height from which a place can be looked at.</summary>
+    public static float Over(Battleground ground, float x, float z, float zoom)
+    {
+        foreach (var site in ground.Villages) zoom = Clear(site, VillageWide, VillageHigh);
+        foreach (var site in ground.Towers) zoom = Clear(site, TowerWide, TowerHigh);
+        foreach (var site in ground.Camps) zoom = Clear(site, CampWide, CampHigh);
+        return zoom;
+
+        // The eye stands south of what it sees, and the further the higher it is: no building may lie on that line.
+        float Clear(Site site, float wide, float high)
+        {
+            if (zoom >= high) return zoom;
+            var back = 1 / MathF.Tan(BattleLens.Pitch * Angles.ToRadians);
+            var nearest = Math.Clamp(site.At.Z, z - high * back, z - zoom * back);
+            var far = Vector2.Distance(new(x, nearest), new(site.At.X, site.At.Z));
+            return float.Lerp(zoom, high, Smooth.Step(wide + Slope, wide, far));
+        }
+    }
+}

@@ -1,0 +1,138 @@
+using System.Numerics;
+using Battlefield.Land;
+using Content.Armies;
+using Content.Strongholds.Camps;
+using Content.Strongholds.Siege;
+using Content.Strongholds.Towers;
+using Harness.Capture;
+
+namespace Harness.Gallery;
+
+/// <summary>
+/// Everything that a player must tell apart as black shapes, as small as on a telephone: a tower's six looks, a camp's three states,
+/// and then in a row each, for the village's trades and the foes, how they stand, run and strike.
+/// </summary>
+internal sealed class Outlines : Component
+{
+    public const string Word = "outlines";
+
+    /// <summary>How high a shape is, in pixels, and the room that it has.</summary>
+    private const int Tall = 48, Wide = 88, High = 60;
+
+    private const int Fine = 512, Columns = 9;
+    private const float Above = 30, TowerWide = 30, CampWide = 19, BodyWide = 5, WarlordWide = 11;
+
+    /// <summary>Which way each picture of a row shows somebody, 180 being towards the eye, and what he does there.</summary>
+    private static readonly (float Turn, float Speed, bool Strikes)[] Moments =
+    [
+        (180, 0, false), (120, 0, false), (60, 0, false), (0, 0, false), (180, 4, false), (120, 4, false),
+        (180, 0, true), (120, 0, true), (0, 0, true),
+    ];
+
+    private readonly Sheet sheet = new(Wide, High, Columns);
+    private readonly RenderTarget target = new(Fine, Fine, "Outline");
+    private Army army = null!;
+    private Camera eye = null!;
+
+    public void Draw(string file)
+    {
+        eye = new SceneObject("Main Camera") { Tag = Camera.MainTag }.Add<Camera>();
+        (eye.Clear, eye.Effects) = (ClearMode.Colour, false);
+        army = new SceneObject("Army").Add<Army>();
+        Clock.FixedFrame = 1 / 30f;
+        // How finely people are shown goes by the screen.
+        Screen.Resize(120, 120);
+        Run(Play(file));
+    }
+
+    private IEnumerator<Wait> Play(string file)
+    {
+        for (var level = 0; level < TowerLook.Levels; level++)
+        {
+            var tower = Stand(14).Add<TowerLook>();
+            (tower.Level, tower.Banner) = (level, Banner.First);
+            yield return Wait.For(Take(tower.Owner, TowerWide));
+        }
+        foreach (var fate in Enum.GetValues<CampFate>())
+        {
+            var place = SceneObject.Asleep("Camp");
+            place.Add<CampLook>().Fate = fate;
+            place.SetActive(true);
+            yield return Wait.For(Take(place, CampWide));
+        }
+        foreach (var kind in Enum.GetValues<Kind>())
+            foreach (var (turn, speed, strikes) in Moments)
+            {
+                var body = Stand(turn);
+                var fighter = army.Enlist(kind, body.Transform, kind < Kind.Thrall ? Banner.First : Banner.Foes);
+                if (strikes) fighter.Attack(1.5f);
+                for (var left = strikes ? 11 : 20; left > 0; left--)
+                {
+                    body.Transform.Position += body.Transform.Forward * (speed * Clock.Delta);
+                    yield return Wait.Frame;
+                }
+                yield return Wait.For(Take(body, kind == Kind.Warlord ? WarlordWide : BodyWide));
+            }
+        foreach (var (turn, _, _) in Moments[..4]) yield return Wait.For(Take(Stand(turn).Add<CannonCart>().Owner, 2 * BodyWide));
+        sheet.Save(file);
+        Game.Quit();
+    }
+
+    private static SceneObject Stand(float turn)
+    {
+        SceneObject made = new("Shape");
+        made.Transform.Rotation = Turns.About(Vector3.UnitY, turn);
+        return made;
+    }
+
+    /// <summary>What is the same before white and before black is the thing itself.</summary>
+    /// <param name="wide">So many metres are in the picture.</param>
+    private IEnumerator<Wait> Take(SceneObject what, float wide)
+    {
+        yield return Wait.Frame;
+        foreach (var air in what.GetAllInChildren<MeshRenderer>()) air.Enabled = air.Shadows != ShadowMode.Off;
+        BattleLens.Aim(eye, what.Transform.Position + new Vector3(0, wide / 4, 0), Above);
+        eye.FieldOfView = 2 * MathF.Atan(wide / 2 * MathF.Sin(BattleLens.Pitch * Angles.ToRadians) / Above) / Angles.ToRadians;
+        yield return Wait.EndOfFrame;
+        yield return Wait.EndOfFrame;
+        using var bright = Before(Colour.White);
+        using var dark = Before(Colour.Black);
+        sheet.Add(Reduced(bright.Pixels, dark.Pixels));
+        what.Destroy();
+        yield return Wait.Frame;
+    }
+
+    private Texture Before(Colour background)
+    {
+        eye.Background = background;
+        eye.Render(target);
+        return target.Read();
+    }
+
+    /// <summary>The shape alone, as high as all others.</summary>
+    private static Texture Reduced(byte[] bright, byte[] dark)
+    {
+        int left = Fine, right = 0, low = Fine, high = 0;
+        for (var y = 0; y < Fine; y++)
+            for (var x = 0; x < Fine; x++)
+                if (Covers(x, y) > .5f) (left, right, low, high) = (Math.Min(left, x), Math.Max(right, x), Math.Min(low, y), Math.Max(high, y));
+        var (step, middle) = ((high - low + 1f) / Tall, (left + right) / 2f);
+        Texture shape = new(Wide, High, name: "Shape");
+        for (var y = 0; y < High; y++)
+            for (var x = 0; x < Wide; x++)
+            {
+                float covered = 0;
+                const int parts = 4;
+                for (var part = 0; part < parts * parts; part++)
+                    covered += Covers(
+                        (int)(middle + (x - Wide / 2f + (part % parts + .5f) / parts) * step),
+                        (int)(low + (y - (High - Tall) / 2f + (part / parts + .5f) / parts) * step));
+                shape.Pixels.AsSpan((y * Wide + x) * 4, 3).Fill((byte)(255 * (1 - covered / (parts * parts))));
+                shape.Pixels[(y * Wide + x) * 4 + 3] = 255;
+            }
+        return shape;
+
+        float Covers(int x, int y) =>
+            x is < 0 or >= Fine || y is < 0 or >= Fine ? 0 : 1 - (bright[(y * Fine + x) * 4 + 1] - dark[(y * Fine + x) * 4 + 1]) / 255f;
+    }
+}

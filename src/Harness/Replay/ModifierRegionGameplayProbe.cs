@@ -1,0 +1,93 @@
+using System.Numerics;
+using Battlefield.Forces;
+using Battlefield.Match.Waves;
+using Battlefield.Strongholds;
+using Battlefield.View;
+using Domain.Combat.ModifierRegions;
+using SharedKernel.Teams;
+
+namespace Harness.Replay;
+
+/// <summary>What pieces of ground do to those who walk over them, and the situations in which that is to be seen.</summary>
+public static class ModifierRegionGameplayProbe
+{
+    private const int Opponents = 3;
+
+    /// <summary>Whoever has less way left than this has arrived.</summary>
+    private const float NearlyThere = .5f;
+
+    public static RegionView[] Regions() =>
+    [
+        .. Find.All<ModifierRegionComponent>().Select(static region => new RegionView(
+            region.Name, region.SourceTeam.ToString(), region.Transform.Position, (float)region.Definition.Radius,
+            region.Get<TimedModifierRegionComponent>().OrNull()?.RemainingSeconds ?? -1)),
+    ];
+
+    public static UnitView[] Enemies() =>
+    [
+        .. Find.All<Enemy>().Where(static foe => !foe.IsDead)
+            .Select(static foe => Observe(foe.Fighter, foe.Stats.MovementSpeed, foe.IsStationaryGuard, "camp")),
+    ];
+
+    public static UnitView[] Warriors() =>
+    [
+        .. Find.All<Warrior>().Where(static warrior => warrior.IsAlive)
+            .Select(static one => Observe(one.Fighter, one.Stats.MovementSpeed, false, one.OwnerVillage.OrNull()?.Name ?? "")),
+    ];
+
+    /// <summary>Lets the nearest hostile village recruit, which pays for it as always.</summary>
+    public static void SpawnOpponents()
+    {
+        var own = ReplaySurvey.LocalVillage;
+        var opponent = Nearest(own, Find.All<Village>().Where(other => TeamHostilityPolicy.IsHostile(other.TeamId, own.TeamId)), "hostile village");
+        if (!opponent.SpawnWarriors(WarriorType.Swordsman, own.Get<WarriorDestination>()!, Opponents))
+            throw new InvalidOperationException("The opponent's production recruitment path did not spawn warriors.");
+    }
+
+    /// <summary>Wakes the nearest camp that still sleeps.</summary>
+    public static void ProvokeCamp()
+    {
+        var own = ReplaySurvey.LocalVillage;
+        var sleeping = Find.All<EnemyCamp>().Where(static camp => !camp.IsCaptured && !camp.Get<EnemySpawner>()!.IsScheduleBegun);
+        var camp = Nearest(own, sleeping, "sleeping camp");
+        // A camp keeps its first aim, so one that already watches this village is only provoked after it has forgotten it.
+        if (camp.AggroVillage != null) camp.ClearAggroVillage();
+        camp.AssignAggroVillage(own, provoked: true);
+        if (!camp.Get<EnemySpawner>()!.IsScheduleBegun)
+            throw new InvalidOperationException("Provoking the camp did not begin its production wave schedule.");
+    }
+
+    /// <param name="category">"opponent" for other players' people; everything else stands for foes on the march.</param>
+    public static void FocusEnemy(string category)
+    {
+        var (team, eye) = (ReplaySurvey.LocalVillage.TeamId, Camera.Main!.Transform.Position);
+        IEnumerable<Fighter> candidates = category == "opponent"
+            ? Find.All<Warrior>().Where(one => one.IsAlive && one.Fighter.Target.IsHostileTo(team)).Select(static one => one.Fighter)
+            : Find.All<Enemy>().Where(static foe => !foe.IsDead && foe.Enabled && !foe.IsStationaryGuard).Select(static foe => foe.Fighter);
+        var unit = candidates.Where(IsNavigating).MinBy(one => Vector3.DistanceSquared(one.Transform.Position, eye)).OrNull()
+            ?? throw new InvalidOperationException("No live navigating enemy is available for the region checkpoint.");
+        ReplaySurvey.Rig.FocusOn(unit.Transform.Position);
+    }
+
+    /// <summary>The one that stands nearest to somebody.</summary>
+    internal static T Nearest<T>(Component to, IEnumerable<T> candidates, string kind)
+        where T : Component =>
+        candidates.MinBy(one => Vector3.DistanceSquared(one.Transform.Position, to.Transform.Position)).OrNull()
+        ?? throw new InvalidOperationException($"There is no {kind} here.");
+
+    private static UnitView Observe(Fighter unit, float baseSpeed, bool stationary, string owner) => new(
+        unit.Name, unit.Target.Team.ToString(), owner, unit.Target.RuntimeId.ToString(), unit.Transform.Position, baseSpeed,
+        unit.Walker.IsOnGround ? unit.Walker.Speed : 0, ModifierRegionComponent.MultiplierFor(unit.Target, RegionStat.MovementSpeed),
+        SceneSimulation.Time(unit), stationary, IsNavigating(unit));
+
+    private static bool IsNavigating(Fighter unit) =>
+        unit.Walker.IsOnGround && !unit.Walker.Stopped && unit.Walker.HasGoal && unit.Walker.Remaining > NearlyThere;
+
+    /// <param name="Remaining">Seconds that are left of it; -1 for one that stays.</param>
+    public sealed record RegionView(string Name, string Team, Vector3 Position, float Radius, float Remaining);
+
+    /// <param name="Owner">"camp", or the village whose man he is.</param>
+    public sealed record UnitView(
+        string Name, string Team, string Owner, string Id, Vector3 Position, float BaseSpeed, float NavigationSpeed,
+        float MovementMultiplier, float SimulationTime, bool Stationary, bool Navigating);
+}

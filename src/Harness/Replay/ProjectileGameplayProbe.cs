@@ -1,0 +1,175 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text;
+using Battlefield.Casting;
+using Battlefield.Forces;
+using Battlefield.Strongholds;
+using Content.Armies;
+using Content.Strongholds.Siege;
+using SharedKernel.Geometry;
+using Fighter = Battlefield.Forces.Fighter;
+
+namespace Harness.Replay;
+
+/// <summary>
+/// Proves that something shoots and how its shot harms: four men stand before it, one of them its friend. It saves a picture of the
+/// shot in the air, one of where it strikes, and what became of the four.
+/// </summary>
+public sealed class ProjectileGameplayProbe
+{
+    private const float Patience = 20, Endless = 1e8f, Armour = .25f;
+
+    /// <summary>Who stands how far from the aim, and whether he is on the shooter's side.</summary>
+    private static readonly (string Name, float Away, bool IsAlly)[] Places =
+        [("primary", 0, false), ("splash", 2, false), ("outside", 5, false), ("ally", -2, true)];
+
+    private readonly string weapon, directory;
+    private readonly Component source;
+    private readonly SimulationSpawnComponent[] spawners;
+    private readonly float distance;
+    private readonly List<Vector3> origins = [];
+    private SceneObject? launched;
+    private string shot = "";
+    private int impacts;
+
+    private ProjectileGameplayProbe(string weapon, string path, string directory)
+    {
+        (this.weapon, this.directory) = (weapon, directory);
+        if (weapon == "boss")
+        {
+            var guard = Guard();
+            // He reaches less far in the dark.
+            (source, distance) = (guard, MathF.Min(14, guard.EffectiveAttackRange - 1));
+        }
+        else (source, distance) = (ReplaySurvey.Single<Tower>(path), 24);
+        var arms = source is Tower ? Guns().Select(static gun => gun.Owner) : [source.Owner];
+        spawners = [.. arms.Select(SimulationSpawnComponent.Ensure)];
+    }
+
+    /// <summary>Two throws are wanted of an engine that throws, one shot of anything else.</summary>
+    private int Wanted => weapon == "cannons" ? 2 : 1;
+
+    /// <param name="weapon">"boss", "cannons" for what a tower throws, or "ballista".</param>
+    /// <param name="path">The tower's; a guard is found without it.</param>
+    public static IEnumerator<Wait> Observe(string weapon, string path, string directory) =>
+        new ProjectileGameplayProbe(weapon, path, directory).Play();
+
+    /// <summary>A guard who shoots; a boss before the others.</summary>
+    private static Enemy Guard() => Find.All<Enemy>().Where(static foe => foe.IsStationaryGuard && !foe.IsDead && foe.ProjectilePrefab is not null)
+        .OrderByDescending(static foe => foe.Get<Boss>() != null).ThenBy(static foe => foe.Name, StringComparer.Ordinal).FirstOrDefault().OrNull()
+        ?? throw new InvalidOperationException("Nobody who shoots guards a place here.");
+
+    private IEnumerable<TowerArtilleryComponent> Guns()
+    {
+        var kind = weapon == "ballista" ? ArtilleryMechanism.Ballista : ArtilleryMechanism.Trebuchet;
+        return source.Owner.GetAllInChildren<TowerArtilleryComponent>(includeInactive: true)
+            .Where(gun => gun.Get<ArtilleryWeaponAnimation>() is { } works && works.Mechanism == kind);
+    }
+
+    private IEnumerator<Wait> Play()
+    {
+        var pace = Clock.Scale;
+        SceneObject root = new("Projectile gameplay probe targets");
+        foreach (var spawner in spawners) spawner.Spawned += Notice;
+        try
+        {
+            Clock.Scale = 3;
+            var aim = source.Transform.Position + Vector3.UnitX * distance;
+            ReplaySurvey.Rig.FocusOn((source.Transform.Position + aim) / 2);
+            yield return Wait.RealSeconds(.5f);
+            var targets = Places.Select(place => Stand(root, place.Name, aim + Vector3.UnitZ * place.Away, place.IsAlly)).ToArray();
+            var deadline = Clock.RealNow + Patience;
+            while (origins.Count < Wanted)
+            {
+                if (Clock.RealNow > deadline) throw new TimeoutException(Silence());
+                yield return Wait.Frame;
+            }
+            (Clock.Scale, shot) = (1, launched!.Name);
+            yield return Wait.Seconds(.12f);
+            yield return Wait.For(Photograph("flight"));
+            Clock.Scale = .25f;
+            while (impacts < Wanted)
+            {
+                if (Clock.RealNow > deadline) throw new TimeoutException($"{weapon} never impacted.");
+                yield return Wait.Frame;
+            }
+            yield return Wait.Seconds(.08f);
+            yield return Wait.For(Photograph("impact"));
+            var report = Report(aim, targets);
+            File.WriteAllText(Path.Combine(directory, $"{weapon}-combat.txt"), report);
+            Log.Info($"Projectile gameplay probe: {report}");
+        }
+        finally
+        {
+            foreach (var spawner in spawners)
+                if (spawner != null) spawner.Spawned -= Notice;
+            root.Destroy();
+            Clock.Scale = pace;
+        }
+    }
+
+    private void Notice(SceneObject made)
+    {
+        if (made.Get<Projectile>() is not { } missile) return;
+        origins.Add(made.Transform.Position);
+        if (launched == null) launched = made;
+        missile.ImpactOccurred += Count;
+    }
+
+    private void Count(GroundTargetPoint where) => impacts++;
+
+    private IEnumerator<Wait> Photograph(string moment)
+    {
+        Clock.Scale = 0;
+        yield return Wait.EndOfFrame;
+        ReplayFrameCapture.Capture(Path.Combine(directory, $"{weapon}-{moment}.png"));
+    }
+
+    /// <summary>A man who neither moves nor strikes, and whom nothing brings down.</summary>
+    private Fighter Stand(SceneObject root, string name, Vector3 at, bool isAlly)
+    {
+        var shootsForFoes = source.Get<CombatTargetComponent>()!.IsHostileTo(CombatTeam.Team1);
+        var made = SceneObject.Asleep($"Projectile probe {name}");
+        made.Transform.SetParent(root.Transform);
+        made.Transform.Position = at;
+        made.Add<TeamMembership>().InitialTeam = shootsForFoes == isAlly ? CombatTeam.Enemy : CombatTeam.Team1;
+        made.Add<FighterFigure>().Kind = shootsForFoes == isAlly ? Kind.Thrall : Kind.Swordsman;
+        var fighter = made.Add<Fighter>();
+        made.SetActive(true);
+        fighter.Health.SetCurrentAndMaxHealth(Endless, Endless);
+        fighter.Target.Receiver.ConfigureProtection(Armour, 1);
+        fighter.TakeTheField();
+        fighter.Walker.Stopped = true;
+        return fighter;
+    }
+
+    private string Silence()
+    {
+        var profile = source.Get<RangedAttackProfileComponent>().OrNull();
+        var guns = source is Tower ? string.Join("; ", Guns().Select(static gun =>
+            $"{gun.Name}: active={gun.IsActiveAndEnabled}, shot={gun.ProjectileTemplate?.Name}")) : "";
+        return string.Create(
+            CultureInfo.InvariantCulture,
+            $"{weapon} never launched a projectile. team={profile?.OwnerTeam}, enabled={profile?.CombatEnabled}, range={profile?.AttackRange}, "
+            + $"period={profile?.AttackPeriod}; {guns}");
+    }
+
+    private string Report(Vector3 aim, Fighter[] targets)
+    {
+        StringBuilder text = new();
+        Say("source", ReplaySurvey.PathOf(source.Transform));
+        Say("projectile", shot);
+        Say("sourcePosition", Place(source.Transform.Position));
+        Say("targetPosition", Place(aim));
+        Say("shots", $"{origins.Count}");
+        Say("origins", string.Join("; ", origins.Select(Place)));
+        Say("impacts", $"{impacts}");
+        for (var i = 0; i < targets.Length; i++)
+            Say($"{Places[i].Name}Health", targets[i].Health.CurrentHealth.ToString(CultureInfo.InvariantCulture));
+        return $"{text}";
+
+        void Say(string key, string value) => text.Append(key).Append('=').Append(value).Append('\n');
+
+        static string Place(Vector3 at) => string.Create(CultureInfo.InvariantCulture, $"({at.X:0.00}, {at.Y:0.00}, {at.Z:0.00})");
+    }
+}

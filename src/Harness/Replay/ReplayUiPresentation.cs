@@ -1,0 +1,64 @@
+using Application.Accounts;
+using Battlefield.Campaign;
+using Battlefield.Hud;
+using Battlefield.Match;
+using RewardChoice = Battlefield.Hud.RewardChoice;
+
+namespace Harness.Replay;
+
+/// <summary>Shows a dialog in one of its states without playing up to it. Nothing in the game changes but what is seen.</summary>
+public static class ReplayUiPresentation
+{
+    private const int Waves = 12, Points = 1500, Conquest = 250, AboveAll = 50;
+    private const string Mail = "watch@tower.example";
+
+    private static readonly string[] Rewards = ["Fortify: Health +50%", "Honka: Attack +20%", "Deshi: Income +50%"];
+
+    private static readonly Dictionary<string, Action> Fixtures = new(StringComparer.Ordinal)
+    {
+        ["results-victory"] = static () => End(won: true),
+        ["results-defeat"] = static () => End(won: false),
+        ["reward-options"] = static () =>
+        {
+            RewardChoice choice = new(Page("Enter gameplay before preparing reward choices."));
+            choice.Show(Rewards);
+            choice.Lay(Screen.Width < Screen.Height);
+        },
+        ["account-signed-in"] = static () => Account(signedIn: true),
+        ["account-busy"] = static () => Account(busy: true),
+        ["account-connection-error"] = static () => Account("Request failed; check your connection and try again."),
+    };
+
+    private static SceneObject? shown;
+
+    public static void Apply(string fixture)
+    {
+        if (!Fixtures.TryGetValue(fixture, out var show))
+            throw new ArgumentException($"Unknown fixture \"{fixture}\". There are: {string.Join(", ", Fixtures.Keys)}");
+        show();
+    }
+
+    /// <summary>A page over the battle's own, in place of the last one.</summary>
+    private static Engine.Canvas.Box Page(string without)
+    {
+        if (Find.First<TowerDefenseController>() is null) throw new InvalidOperationException(without);
+        if (shown != null) shown.Destroy();
+        var page = UiFactory.Page("Replay presentation", Screen.Width < Screen.Height ? Screen.Width / 1080f : Screen.Height / 1536f, AboveAll);
+        shown = page.Owner;
+        return page;
+    }
+
+    private static void End(bool won)
+    {
+        var page = Page("Enter a gameplay scene before previewing results.");
+        Clock.Scale = 0;
+        new GameOver(page).Present(won, Waves, (Points, Points), (Conquest, Conquest));
+    }
+
+    private static void Account(string status = "", bool signedIn = false, bool busy = false)
+    {
+        var panel = Find.All<AccountPanel>().FirstOrDefault(static panel => panel.IsOpen).OrNull()
+            ?? throw new InvalidOperationException("Open the account panel before applying its visual fixture.");
+        panel.Render(new(true, signedIn, default, Mail, status), busy);
+    }
+}

@@ -1,0 +1,32 @@
+using System.Text;
+
+namespace Harness.Roguelike;
+
+/// <summary>Prints everything that a developer can say to the game, from the tables that the game itself reads.</summary>
+public static class HarnessHelp
+{
+    private const int Wide = 50;
+
+    public static string Text()
+    {
+        StringBuilder text = new("tools/harness [-undrawn] [SWITCH=VALUE | knob[=value]]...\n");
+        var rows = Switches.All.ToLookup(static one => HarnessModes.Has(one) ? "A run of another kind, instead of the bot's"
+            : one.Readers.Count == 0 ? "Any run"
+            : one.Readers.Contains(Switches.Bot) ? "A run that the bot plays"
+            : $"With {string.Join(" or ", one.Readers.Select(static reader => reader.Name))}");
+        foreach (var group in rows) List(group.Key, group);
+        List("Knobs, for any game: -rlknob knob,knob=value", Knobs.All);
+        List("Levers of the balance: TUNE=LEVER=NUMBER;LEVER=NUMBER", Levers.All);
+        return text.ToString();
+
+        void List(string title, IEnumerable<Setting> settings)
+        {
+            text.Append($"\n{title}\n");
+            foreach (var one in settings)
+            {
+                var name = one is Lever ? one.Name : $"{one.Name}={one.Takes.Told}";
+                text.Append($"  {name}{(name.Length < Wide ? new string(' ', Wide - name.Length) : $"\n{new string(' ', Wide + 2)}")} {one.Help}\n");
+            }
+        }
+    }
+}

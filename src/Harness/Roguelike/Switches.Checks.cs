@@ -1,0 +1,59 @@
+namespace Harness.Roguelike;
+
+internal static partial class Switches
+{
+    /// <summary>Why a run can't do what the environment asks for, in one line; null when it can.</summary>
+    /// <param name="variables">The names and values of all environment variables.</param>
+    public static string? Refusal(IEnumerable<KeyValuePair<string, string>> variables, bool drawn = true)
+    {
+        Dictionary<string, string> given = [];
+        var isRun = false;
+        foreach (var (name, value) in variables)
+        {
+            isRun |= name == Switch.Master && value.Length > 0;
+            if (name.StartsWith(Switch.Prefix, StringComparison.Ordinal) && value.Length > 0) given[name[Switch.Prefix.Length..]] = value;
+        }
+        return given.Select(static pair => Setting.Refusal(All, pair.Key, pair.Value))
+            .Append(PerfKnobs.All.Select(static knob => Setting.Refusal(Knobs.All, knob.Key, knob.Value)).FirstOrDefault(IsSaid))
+            .Append(isRun ? Quarrel([.. All.Where(one => given.GetValueOrDefault(one.Name, "0") != "0")], drawn) : null)
+            .FirstOrDefault(IsSaid);
+
+        static bool IsSaid(string? complaint) => complaint is not null;
+    }
+
+    /// <summary>Why switches don't go together.</summary>
+    private static string? Quarrel(List<Switch> on, bool drawn)
+    {
+        var modes = on.Where(HarnessModes.Has).ToList();
+        if (modes.Count > 1) return $"{modes[0].Name} and {modes[1].Name} are two runs: ask for one of them.";
+        if (!drawn && on.Find(static one => one.NeedsPicture) is { } blind) return $"{blind.Name} is about what one sees: run it without -undrawn.";
+        return on.Find(one => one.Readers.Count > 0 && !one.Readers.Any(Asks)) is { } idle
+            ? $"{idle.Name} does nothing here: it belongs to {string.Join(" or ", idle.Readers.Select(static one => one == Bot ? "a run that the bot plays" : one.Name))}."
+            : null;
+
+        bool Asks(Switch reader) => reader == Bot ? modes.Count == 0 : on.Contains(reader);
+    }
+
+    private static string? Folder(string path)
+    {
+        try
+        {
+            Directory.CreateDirectory(path);
+            return null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
+        {
+            return $"this folder can't be made. {error.Message}";
+        }
+    }
+
+    private static string? WrongLever(string text)
+    {
+        foreach (var lever in text.Split(';', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (lever.Split('=') is not [var name, var value]) return $"\"{lever}\" is no LEVER=NUMBER.";
+            if (Setting.Refusal(Levers.All, name.Trim(), value) is { } complaint) return complaint;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,119 @@
+using Content.Arenas;
+using Harness.Capture;
+
+namespace Harness.Roguelike;
+
+/// <summary>
+/// Every switch of an unattended run: what it takes, what it does, and the mode that asks for it. The check at the start and the help
+/// are made of this table alone.
+/// </summary>
+internal static partial class Switches
+{
+    private static readonly List<Switch> all = [];
+
+    private static readonly Takes Size = Takes.Form("WIDTHxHEIGHT", static text =>
+        text.Split('x') is [var wide, var high] && int.TryParse(wide, out _) && int.TryParse(high, out _) ? null : "this is no size.");
+
+    private static readonly Takes Arenas = Takes.Words([.. ArenaTexts.All.Select(static map => map.Name)]);
+
+    public static readonly Switch
+        Bot = new("", Takes.Text("anything"), "the game plays itself"),
+
+        // Modes: one of them takes the place of a run that the bot plays.
+        HomeTour = Seen("HOMETOUR", Takes.Flag, "goes home, looks at everything there and buys some of it"),
+        Stress = New("STRESS", Takes.Number(1), "where the time goes in a full arena, over so many seconds"),
+        Perf = Seen("PERF", Takes.Flag, "what a picture costs; knobs such as far=off cut it"),
+        Audit = New("AUDIT", Takes.Whole(1), "how rare boons are in so many hoards, and whether each can come"),
+        CardGallery = Seen("CARDGALLERY", Takes.Flag, "cards of every rarity"),
+        AnimStrip = New("ANIMSTRIP", Takes.Words(["1", "all", .. AnimationStrips.Words]), "films what bodies do, with measures"),
+        BossFight = New("BOSSFIGHT", Takes.Form("BOSS[,SECONDS[,duel | script]]", Roguelike.BossFight.Complaint), "one boss against the bot"),
+        LeapEscape = New("LEAPESCAPE", Takes.Flag, "whether a roll and a leap get the hero out of a crowd"),
+        LockMove = New("LOCKMOVE", Takes.Flag, "whether he walks where the stick points"),
+        EnvShots = Seen("ENVSHOTS", Takes.Words(["1", .. EnvironmentShots.Words]), "photographs places"),
+        FxShots = New("FXSHOTS", Takes.Word(["1", .. EffectTakes.Words]), "films the effects of a fight"),
+        PassageTour = Seen("PASSAGETOUR", Takes.Flag, "photographs the way from one arena to the next"),
+        MapShots = Seen("MAPSHOTS", Arenas, "photographs arenas from above"),
+        PassageStrip = New("PASSAGESTRIP", Takes.Flag, "the way between arenas; with PASSAGETIME a timed walk"),
+
+        // What a run is like.
+        Waves = New("WAVES", Takes.Whole(0), "cleared waves that end it; 3", Bot),
+        Seed = New("SEED", Takes.Whole(), "the same seed plays the same run"),
+        Timeout = New("TIMEOUT", Takes.Number(1), "seconds after which it ends; 150, for a mode 1800"),
+        TimeScale = New("TIMESCALE", Takes.Number(.01f), "how fast time runs"),
+        FixedStep = New("FIXEDSTEP", Takes.Flag, "0: frames take as long as they take"),
+        Out = New("OUT", Takes.Form("FOLDER", Folder), "takes the report and the pictures"),
+        TreeFingerprint = New("TREE_FP", Takes.Text("TEXT"), "stands in the report beside the seed"),
+        Language = New("LANG", Takes.Word([.. UiLanguages.All.Select(static language => language.Code())]), "the language of the run"),
+        LanguageCycle = Seen("LANGCYCLE", Takes.Whole(1), "turns through so many languages on the title"),
+        Meta = New("META", Takes.Form("none | mid | strong | RECORD", Roguelike.HomeTour.Complaint), "the village from which the hero comes"),
+        MetaReset = New("META_RESET", Takes.Flag, "forgets the village of earlier unattended runs"),
+        Grant = New("GRANT", Takes.Words(TestGrants.Words), "what the hero is given, or who comes besides"),
+        MightyHealth = New("MIGHTYHP", Takes.Number(1), "a mighty hero's health; 400", Grant),
+        Boons = New("BOONS", Takes.Words("BOON,... | all", static () => [.. BoonIds, "all"]), "what the hero has picked before", Bot, BossFight),
+        Map = New("MAP", Arenas, "the arena of every plain wave", Bot, PassageStrip),
+        Affix = New("AFFIX", Takes.Word(Enum.GetNames<UlmarAffix>()), "what every giant is", Bot),
+        Thrall = New("THRALL", Takes.Word([.. FoeKind.All.Where(static kind => kind.Worn > 0).Select(static kind => kind.Name)]), "what every thrall is", Bot),
+        EnemyMix = New("ENEMYMIX", Takes.Word("old"), "foes as they once were", Bot),
+        Tune = New("TUNE", Takes.Form("LEVER=NUMBER;...", WrongLever), "other numbers for the balance", Bot),
+        Trial = New("TRIAL", Takes.Form("BOSS[,BOONS[,VILLAGE]]", TrialScenario.Complaint), "a boss trial, opened as a player would", Bot),
+
+        // How the bot plays.
+        Profile = New("PROFILE", Takes.Word("skilled", "spammer", "facetank"), "its temper", Bot),
+        Route = New("ROUTE", Takes.Words(Enum.GetNames<RouteNode>()), "where it likes to go", Bot),
+        Stop = New("STOP", Takes.Word(Enum.GetNames<RouteOffer>()), "what it takes where one can rest", Bot),
+        PickActive = New("PICK_ACTIVE", Takes.Flag, "it picks abilities before all other cards", Bot),
+        IgnoreChest = New("IGNORECHEST", Takes.Flag, "it leaves the hoard alone", Bot),
+        NoRescue = New("NORESCUE", Takes.Flag, "it leaves fallen friends alone", Bot),
+
+        // What is tried or photographed meanwhile.
+        Shoot = Seen("SHOOT", Takes.Text("WORDS[+FRAMES],..."), "a picture when the log says these words", Bot),
+        TrueCapture = Seen("TRUECAPTURE", Takes.Flag, "names pictures for what the player saw"),
+        Screen = Seen("SCREEN", Takes.Form("WIDTHxHEIGHT[@DPI]", static text => Size.Complaint(text.Split('@')[0])), "the screen of another device"),
+        UiTour = Seen("UITOUR", Takes.Flag, "photographs the interface of a fight", Bot),
+        TouchDrive = Seen("TOUCHDRIVE", Takes.Flag, "two thumbs play instead of the bot; needs ROGUELIKE_TOUCH=1", Bot),
+        MenuGate = Seen("MENUGATE", Takes.Flag, "whether the key that picks a card does nothing else", Bot),
+        BladeShots = Seen("BLADESHOTS", Takes.Flag, "photographs the hero's blade", Trial),
+        PauseAt = New("PAUSEAT", Takes.Number(0), "opens the pause menu then, for 20 seconds", Bot),
+        Stray = New("STRAY", Takes.Flag, "puts a thrall outside the palisade in each wave", Bot),
+        NoAmbient = New("NOAMBIENT", Takes.Flag, "without light from the sky", Bot),
+
+        // What a mode wants to know.
+        GalleryIds = New("GALLERY_IDS", Takes.Words("BOON,...", static () => BoonIds), "further cards", CardGallery),
+        PerfFrames = New("PERFFRAMES", Takes.Whole(1), "over how many frames; 600", Perf),
+        LookUp = New("LOOKUP", Takes.Number(-90), "how many degrees the view \"lookup\" looks up; 17", EnvShots),
+        PassageTime = New("PASSAGETIME", Takes.Flag, "tells how long the frames of a walk took", PassageStrip),
+        StressWave = Like(Knobs.StressWave),
+        StressThralls = Like(Knobs.StressThralls),
+        StressKin = Like(Knobs.StressKin),
+        StressKill = Like(Knobs.StressKill),
+        StressCut = Like(Knobs.StressCut),
+        StressRealTime = New("STRESSREALTIME", Takes.Flag, Knobs.StressRealTime.Help, Stress),
+
+        // The strategy game, and what needs no run.
+        Battle = New("BATTLE", Takes.Text("STEP;..."), "plays a battle by steps, after ./play varrow NAME"),
+        BattleSize = New("SIZE", Size, "the size of its pictures", Battle),
+        LandShots = Seen("LANDSHOTS", Takes.Text("MAP:X,Z[,HEIGHT...] ..."), "photographs the lands of battles"),
+        LandSize = New("LANDSIZE", Size, "the size of these pictures", LandShots),
+        LandGrid = New("LANDGRID", Takes.Flag, "draws where one can walk there", LandShots),
+        Online = Seen("ONLINE", Takes.Word("1", "varrow", "roguelike"), "photographs all that needs the online service");
+
+    public static IReadOnlyList<Switch> All { get; } =
+        [.. all, GameSwitches.Abrek, GameSwitches.NoMeadow, GameSwitches.PlayerId, GameSwitches.Port];
+
+    private static IEnumerable<string> BoonIds => BoonCatalog.All.Select(static boon => boon.Id);
+
+    private static Switch New(string name, Takes takes, string help, params Switch[] readers) => Add(new(name, takes, help, readers));
+
+    /// <summary>One that is about what one sees.</summary>
+    private static Switch Seen(string name, Takes takes, string help, params Switch[] readers) =>
+        Add(new(name, takes, help, readers) { NeedsPicture = true });
+
+    /// <summary>One for a measure that a knob can give as well.</summary>
+    private static Switch Like(Knob knob) => New(knob.Name.ToUpperInvariant(), knob.Takes, knob.Help, Stress);
+
+    private static Switch Add(Switch one)
+    {
+        all.Add(one);
+        return one;
+    }
+}

@@ -1,0 +1,9 @@
+using System.Globalization;
+
+namespace Roguelike.Developer;
+
+/// <summary>A number of the balance that can be tried out with another value.</summary>
+public sealed class Lever(string name, string help) : Setting(name, Takes.Number(), help)
+{
+    public override string Text => WaveManager.Tune.TryGetValue(Name, out var value) ? value.ToString(CultureInfo.InvariantCulture) : "";
+}

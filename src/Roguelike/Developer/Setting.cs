@@ -1,0 +1,36 @@
+using System.Globalization;
+
+namespace Roguelike.Developer;
+
+/// <summary>Something that a developer may say to the game by its name: a switch, a knob or a lever.</summary>
+public abstract class Setting(string name, Takes takes, string help)
+{
+    public string Name { get; } = name;
+
+    public Takes Takes { get; } = takes;
+
+    /// <summary>What it does, in a line.</summary>
+    public string Help { get; } = help;
+
+    /// <summary>What was said; empty when nothing was.</summary>
+    public abstract string Text { get; }
+
+    public bool IsSet => Text.Length > 0;
+
+    public string Word => Text.Trim().ToLowerInvariant();
+
+    public int? Whole => int.TryParse(Text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : null;
+
+    public float? Number => float.TryParse(Text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : null;
+
+    public bool Is(string word) => Text.AsSpan().Trim().Equals(word, StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Why a name and its value can't be meant, in one line; null when they can.</summary>
+    public static string? Refusal(IEnumerable<Setting> known, string name, string value)
+    {
+        var all = known.ToList();
+        if (all.Find(setting => setting.Name == name) is not { } asked)
+            return $"Nothing listens to {name}. {Spelling.Near(name, all.ConvertAll(static setting => setting.Name))}";
+        return asked.Takes.Complaint(value) is { } complaint ? $"{name}={value}: {complaint}" : null;
+    }
+}

@@ -1,0 +1,24 @@
+namespace Roguelike.Developer;
+
+/// <summary>An environment variable that says how the game shall play itself.</summary>
+/// <param name="readers">The modes that ask for it; without any, every run does.</param>
+public sealed class Switch(string name, Takes takes, string help, params Switch[] readers) : Setting(name, takes, help)
+{
+    public const string Master = "ROGUELIKE_HARNESS", Prefix = $"{Master}_";
+
+    /// <summary>Whether the game plays itself at all.</summary>
+    public static bool AnyRun => !string.IsNullOrEmpty(Platform.Current.Variable(Master));
+
+    public IReadOnlyList<Switch> Readers { get; } = readers;
+
+    /// <summary>Whether it is about what one sees.</summary>
+    public bool NeedsPicture { get; init; }
+
+    public override string Text => Platform.Current.Variable(Variable) ?? "";
+
+    public bool On => Word is not ("" or "0");
+
+    private string Variable => Name.Length > 0 ? Prefix + Name : Master;
+
+    public void Set(string value) => Platform.Current.SetVariable(Variable, value);
+}

@@ -1,0 +1,82 @@
+using Content.Skin.Pieces;
+using static Roguelike.Hud.Anchors;
+
+namespace Roguelike.Hud;
+
+/// <summary>The hero's abilities in a row. On glass the buttons show them, and the row only comes with a pad.</summary>
+internal sealed class AbilityBarView
+{
+    private const float Spacing = 136, DrawnWidth = 728, PadScale = .65f;
+
+    private readonly AbilitySlotView[] slots = new AbilitySlotView[AbilityBar.SlotCount];
+    private readonly HeldDevice device;
+    private readonly Image plate;
+    private readonly FadeGroup group;
+    private readonly float scale;
+    private int shown = -1;
+
+    public AbilityBarView(Box hud, UlmarUiSkin skin, HeldDevice device, bool touch)
+    {
+        (this.device, scale) = (device, touch ? PadScale : 1);
+        plate = hud.Plate("AbilityBar", Surface.Card, Bottom, Bottom, new(0, 16), new(Width(AbilityBar.SlotCount), 200), 1.25f);
+        plate.Frame(UiFactory.Edges.None);
+        group = plate.Add<FadeGroup>();
+        for (var i = 0; i < slots.Length; i++)
+        {
+            slots[i] = AbilitySlotView.Create(skin, plate.Box, AbilityBar.SlotKeys[i]);
+            slots[i].Get<Box>()!.Place(Bottom, Centre, default, new(AbilitySlotView.SocketSize));
+        }
+        ShowSockets(AbilityBar.BaseSlots);
+        device.Changed += NameKeys;
+    }
+
+    public Box Box => plate.Box;
+
+    public int Sockets => slots.Length;
+
+    public bool Showing => plate.Owner.ActiveSelf;
+
+    /// <summary>How much of the screen's width it takes, and up to where it reaches.</summary>
+    public Vector2 Taken => new(Box.Extra.X * Box.Scale.X, Box.Position.Y + scale * Box.Extra.Y);
+
+    private static float Width(int sockets) => Spacing * (sockets - 1) + 184;
+
+    /// <summary>Every frame.</summary>
+    /// <param name="glass">The buttons that show the abilities in its place, while they are there.</param>
+    public void Refresh(PlayerController? hero, AbilitySlotView[]? glass)
+    {
+        ShowSockets(hero != null ? hero.AbilitySlots : AbilityBar.BaseSlots);
+        // A client's hero has his abilities on the host.
+        var far = RoguelikeNetworkManager.IsRemoteClient && hero != null ? hero.Get<HeroNetwork>() : null;
+        var any = false;
+        var views = glass ?? slots;
+        for (var i = 0; i < views.Length; i++)
+        {
+            if (far != null && far.Slot(i) is var slot) views[i].Show(slot.Name, slot.Level, far.ReadyIn(slot), slot.Cooldown);
+            else views[i].Show(hero != null ? hero.Abilities.OrNull()?.Get(i) : null);
+            any |= views[i].Filled;
+        }
+        group.Alpha = any ? 1 : .5f;
+        // Through an empty bar one sees the fight.
+        plate.Colour = MenuParts.Calm.Faded(any ? 1 : .3f);
+    }
+
+    /// <summary>It is drawn equally wide whether it has five sockets or six.</summary>
+    private void ShowSockets(int count)
+    {
+        if (count == shown) return;
+        shown = count;
+        Box.Extra = Box.Extra with { X = Width(count) };
+        Box.Scale = new(scale * DrawnWidth / Width(count));
+        for (var i = 0; i < slots.Length; i++)
+        {
+            slots[i].Owner.SetActive(i < count);
+            slots[i].Get<Box>()!.Position = new((i - (count - 1) / 2f) * Spacing, 132);
+        }
+    }
+
+    private void NameKeys()
+    {
+        for (var i = 0; i < slots.Length; i++) slots[i].SetKey(device.AbilityKey(i));
+    }
+}

@@ -1,0 +1,56 @@
+using Content.Skin.Pieces;
+using Engine.Text;
+using static Roguelike.Hud.Anchors;
+
+namespace Roguelike.Hud;
+
+/// <summary>The last boons that are new, each with how often the hero has it.</summary>
+internal sealed class BoonListView
+{
+    private const int Rows = 4;
+
+    private readonly Image[] gems = new Image[Rows];
+    private readonly Label[] names = new Label[Rows];
+    private readonly Image panel;
+    private readonly Label more;
+
+    public BoonListView(Box hud, UlmarUiSkin skin, HeldDevice device, bool touch, Action open)
+    {
+        panel = hud.Plate("BoonPanel", Surface.Panel, TopRight, TopRight, new(-28), new(400, 162), 1.25f);
+        panel.Colour = MenuParts.Calm;
+        panel.Frame(UiFactory.Edges.All);
+        Box.Label("Heading", "UPGRADES", TextRole.Caption, 24, Top, new(0, -52), 200);
+        Box.Rule("Divider", Top, new(0, -82), 240);
+        if (!touch) device.KeyOrButton(Box, ("B", 326), ("Back", 300), TopLeft, -52, 34);
+        panel.Tappable(open);
+        for (var i = 0; i < Rows; i++)
+        {
+            gems[i] = Box.Sprite("Gem", skin.Gem, TopLeft, new(46, -(116 + 40 * i)), new(20));
+            names[i] = Box.Label("Boon", "", TextRole.Body, 20, TopLeft, new(66, -(116 + 40 * i)), 300, alignment: TextAlignment.Left);
+            names[i].Style = names[i].Style with { Overflow = TextOverflow.Ellipsis };
+        }
+        more = Box.Label("More", "", TextRole.Small, 19, TopLeft, new(66, -276), 300, UiFactory.MutedInk, TextAlignment.Left);
+    }
+
+    public Box Box => panel.Box;
+
+    public void Show(PlayerController? hero)
+    {
+        var boons = ClaimedBoons.Of(hero);
+        var skip = Math.Max(0, boons.Count - Rows);
+        for (var i = 0; i < Rows; i++)
+        {
+            var row = skip + i < boons.Count ? boons[skip + i] : null;
+            gems[i].Owner.SetActive(row is not null);
+            names[i].Owner.SetActive(row is not null || boons.Count == 0 && i == 0);
+            if (row is null) continue;
+            LocalizedText.Set(names[i], row.Count() > 1 ? $"{row.Key} x{row.Count()}" : row.Key);
+            gems[i].Colour = ClaimedBoons.ColourOf(hero, row.Key);
+        }
+        if (boons.Count == 0) LocalizedText.Set(names[0], "No upgrades claimed");
+        more.Owner.SetActive(skip > 0);
+        if (skip > 0) LocalizedText.Set(more, $"+{skip} more");
+        var lines = Math.Max(1, Math.Min(boons.Count, Rows) + (skip > 0 ? 1 : 0));
+        Box.Extra = Box.Extra with { Y = 40 * lines + 122 };
+    }
+}

@@ -1,0 +1,190 @@
+using Content.Skin.Pieces;
+using Engine.Text;
+using static Roguelike.Hud.Anchors;
+
+namespace Roguelike.Hud;
+
+/// <summary>All boons there are for a class, on four pages, to be taken into a trial or a match.</summary>
+internal sealed class BoonPicker
+{
+    private const int Columns = 7, Cells = 3 * Columns;
+
+    private static readonly string[] TabNames = ["ABILITIES", "ATTACK", "PROTECTION", "KIN & OTHER"];
+
+    private readonly RoguelikeGameController game;
+    private readonly Button[] tabs;
+    private readonly (Button Plate, Label Name, Image Rarity)[] cells;
+    private readonly Label budget, note, detail;
+    private (HeroClass Class, bool ForMatch, List<BoonDefinition>[] Groups)? groups;
+    private string? inspected;
+    private string shownStatus = "";
+    private int tab;
+
+    public BoonPicker(Box content, RoguelikeGameController game)
+    {
+        this.game = game;
+        budget = Words(content, "Budget", TextRole.Caption, 30, TextAlignment.Centre, 18, UiFactory.Chalk);
+        budget.Box.Place(Centre, Centre, new(0, 354), new(1600, 70));
+        tabs = [.. TabNames.Select((name, page) => content.TrialPlate($"Tab{page}", name, new(316 * page - 560, 215), 300, () => Turn(page)))];
+        cells = [.. Enumerable.Range(0, Cells).Select(cell => BuildCell(content, cell))];
+        note = Words(content, "Note", TextRole.Small, 22, TextAlignment.Centre, 15, UiFactory.Chalk);
+        note.Box.Place(Centre, Centre, new(0, -208), new(1830, 40));
+        var plate = content.Plate("Detail", Surface.Panel, Centre, Centre, new(0, -385), new(1834, 270), 1.25f);
+        plate.Frame(UiFactory.Edges.None);
+        detail = Words(plate.Box, "Text", TextRole.Body, 24, TextAlignment.TopLeft, 15, UiFactory.Ink);
+        detail.Box.Fill(36);
+    }
+
+    public bool ForMatch { get; set; }
+
+    private Dictionary<string, int> Picks => ForMatch ? PvpMatch.Picks : BossTrial.SelectedPicks;
+
+    public void OpenForMatch()
+    {
+        (tab, inspected, ForMatch) = (0, null, true);
+        PvpMatch.LoadPicks(HeroClasses.Selected);
+        Log.Info($"[PvP] loadout picker opened: {HeroClasses.Selected} {BossTrial.Describe(PvpMatch.Picks)}");
+    }
+
+    public void RefreshSearch()
+    {
+        if (ForMatch && game.CoopStatus != shownStatus) Refresh();
+    }
+
+    public void Refresh()
+    {
+        budget.Owner.SetActive(ForMatch);
+        LocalizedText.Set(tabs[^1].Owner.GetInChildren<Label>()!, ForMatch ? "OTHER" : TabNames[^1]);
+        tabs.Mark(tab);
+        var group = Groups()[tab];
+        for (var i = 0; i < Cells; i++)
+        {
+            var (plate, name, rarity) = cells[i];
+            plate.Owner.SetActive(i < group.Count);
+            if (i >= group.Count) continue;
+            var count = Picks.GetValueOrDefault(group[i].Id);
+            StoneBronzeUiTheme.ApplyButton(plate, count > 0 ? Surface.Primary : Surface.Card);
+            LocalizedText.Set(name, Counted(group[i], count));
+            rarity.Colour = Colour.Mix(RarityInfo.Of(group[i].Rarity).Accent, UiFactory.Chalk, count > 0 ? .35f : 0);
+        }
+        ShowDetail();
+        ShowNote();
+    }
+
+    private static string NameOf(BoonDefinition boon) =>
+        boon.Name.StartsWith("UNLOCK: ", StringComparison.Ordinal) ? boon.Name["UNLOCK: ".Length..] : boon.Name;
+
+    private static string Counted(BoonDefinition boon, int count) => count > 0 ? $"{NameOf(boon)} x{count}" : NameOf(boon);
+
+    private static Label Words(Box parent, string name, TextRole role, float size, TextAlignment alignment, float smallest, Colour colour) =>
+        parent.Label(name, "", role, size, colour, alignment).BestFit(smallest);
+
+    private (Button, Label, Image) BuildCell(Box content, int index)
+    {
+        var (row, column) = Math.DivRem(index, Columns);
+        var cell = content.Plate($"Upgrade{index}", Surface.Card, Centre, Centre, new(264 * column - 792, 100 - 110 * row), new(250, 100), 1.6f);
+        var rarity = cell.Box.Image("Rarity", null);
+        rarity.Box.Place(LeftMiddle, LeftMiddle, new(14, 0), new(12, 74));
+        var name = Words(cell.Box, "Label", TextRole.Body, 22, TextAlignment.Centre, 14, UiFactory.Ink);
+        name.Box.Fill(new(30, 12), new(12));
+        return (cell.Tappable(() => Take(index)), name, rarity);
+    }
+
+    private void Turn(int page)
+    {
+        tab = page;
+        Refresh();
+    }
+
+    /// <summary>One more of a boon, and after the last none.</summary>
+    private void Take(int cell)
+    {
+        if (Groups()[tab].ElementAtOrDefault(cell) is not { } boon) return;
+        var next = (Picks.GetValueOrDefault(boon.Id) + 1) % (BossTrial.MaxPick(boon) + 1);
+        Picks[boon.Id] = ForMatch && next > 0 && !FitsBudget(boon.Id, next) ? 0 : next;
+        inspected = boon.Id;
+        Refresh();
+    }
+
+    private bool FitsBudget(string boon, int count) =>
+        PvpRules.WithinBudget(PvpMatch.Rarities(Plan(new Dictionary<string, int>(Picks) { [boon] = count }, [])));
+
+    private List<BoonDefinition> Plan(IReadOnlyDictionary<string, int> picks, List<string> added) =>
+        ForMatch ? PvpMatch.Plan(picks, HeroClasses.Selected, added) : BossTrial.Plan(picks, added);
+
+    /// <summary>Abilities with what builds on them, then attack, protection, and the rest.</summary>
+    private List<BoonDefinition>[] Groups()
+    {
+        var heroClass = HeroClasses.Selected;
+        if (groups is { } known && (known.Class, known.ForMatch) == (heroClass, ForMatch)) return known.Groups;
+        List<BoonDefinition>[] made = [[], [], [], []];
+        foreach (var boon in BoonCatalog.All)
+        {
+            if (BossTrial.NeedsAnother(boon.Id) || !boon.IsFor(heroClass)) continue;
+            var ability = boon.Tags.HasFlag(BoonTag.Active) || boon.Id == "second_wind";
+            made[ability ? 0 : boon.Tags is BoonTag.None || boon.IsPartyWide ? 3 : boon.IsOffensive ? 1 : 2].Add(boon);
+            if (ability) made[0].AddRange(BossTrial.BuildingOn(boon.Id).Where(more => more.IsFor(heroClass)));
+        }
+        made[0].AddRange(BossTrial.BuildingOn(null));
+        if (ForMatch)
+            foreach (var group in made) group.RemoveAll(static boon => boon.IsPartyWide);
+        groups = (heroClass, ForMatch, made);
+        return made;
+    }
+
+    private void ShowNote()
+    {
+        List<string> added = [];
+        var plan = Plan(Picks, added);
+        List<string> lines = [UiLocalization.Text($"Upgrades chosen: {plan.Count}")];
+        if (added.Count > 0)
+            lines.Add(UiLocalization.Text("Added for you:") + " "
+                + string.Join(", ", added.Select(static id => UiLocalization.Text(NameOf(BoonCatalog.ById(id)!)))));
+        var abilities = plan.Distinct().Count(static boon => boon.Tags.HasFlag(BoonTag.Active) && !BossTrial.NeedsAnother(boon.Id));
+        if (abilities > AbilityBar.BaseSlots)
+            lines.Add(UiLocalization.Text($"Only {AbilityBar.BaseSlots} abilities fit the bar; the rest are skipped"));
+        if (ForMatch)
+        {
+            ShowBudget(plan);
+            lines.Insert(0, UiLocalization.Text(HeroClasses.Name(HeroClasses.Selected)));
+            lines.Add(UiLocalization.Text("Every pick and stack takes a slot of its rarity"));
+            shownStatus = game.CoopStatus;
+            if (shownStatus.Length > 0) lines.Add(UiLocalization.Text(shownStatus));
+        }
+        LocalizedText.SetLiteral(note, string.Join("  ·  ", lines));
+    }
+
+    private void ShowBudget(IReadOnlyList<BoonDefinition> plan)
+    {
+        var spent = PvpRules.Spent(PvpMatch.Rarities(plan));
+        var parts = Enum.GetValues<BoonRarity>().Reverse().Select(rarity =>
+        {
+            var info = RarityInfo.Of(rarity);
+            var (used, places) = (spent[(int)rarity], PvpRules.Budget[(int)rarity]);
+            return $"<color=#{Colour.Mix(info.Accent, UiFactory.Chalk, .45f).Hex()}>{UiLocalization.Text(info.Label)}  {used}/{places}</color>";
+        });
+        LocalizedText.SetLiteral(budget, string.Join("     ", parts));
+    }
+
+    private void ShowDetail()
+    {
+        if (BoonCatalog.ById(inspected) is not { } boon)
+        {
+            LocalizedText.Set(detail, "Tap an upgrade to see what it gives.");
+            return;
+        }
+        var (rarity, offer) = (RarityInfo.Of(boon.Rarity), RewardPool.Offer(boon, 0));
+        var name = UiLocalization.Text(Counted(boon, Picks.GetValueOrDefault(boon.Id)));
+        var text = $"<color=#{rarity.Accent.Hex()}><b>{name}</b>  <size=80%>{UiLocalization.Text(rarity.Label)}</size></color>\n"
+            + UiLocalization.Text(offer.Description);
+        if (!string.IsNullOrEmpty(offer.Cost)) text += $"\n<color=#{UiFactory.Blood.Hex()}>{UiLocalization.Text(offer.Cost)}</color>";
+        if (BossTrial.MaxPick(boon) > 1)
+        {
+            var more = boon.StackEffect is null
+                ? UiLocalization.Text("Each pick adds the same again.")
+                : $"{UiLocalization.Text("Each upgrade:")} {UiLocalization.Text(RewardPool.Offer(boon, 1).Description)}";
+            text += $"\n<color=#{UiFactory.MutedInk.Hex()}>{more}</color>";
+        }
+        LocalizedText.SetLiteral(detail, text);
+    }
+}

@@ -1,0 +1,183 @@
+using System.Text;
+using Content.Skin.Pieces;
+using Engine.Text;
+using static Roguelike.Hud.Anchors;
+
+namespace Roguelike.Hud;
+
+/// <summary>The map of this act and the list of all boons, over a run that waits meanwhile.</summary>
+internal sealed class BoonsView
+{
+    private const string Hold = "boons";
+    private const float ScrollSpeed = 600;
+
+    private static int openUntilFrame = -1;
+
+    private readonly RoguelikeGameController game;
+    private readonly HeldDevice device;
+    private readonly RewardPanel rewards;
+    private readonly Box view;
+    private readonly RouteMapView route;
+    private readonly ScrollView scroll;
+    private readonly Label list, mapTitle, boonsTitle;
+    private bool showsMap = true;
+    private int playingSince = -1;
+    private (bool Locked, bool Visible) cursorBefore;
+
+    public BoonsView(Box canvas, RoguelikeGameController game, UlmarUiSkin skin, HeldDevice device, RewardPanel rewards)
+    {
+        (this.game, this.device, this.rewards) = (game, device, rewards);
+        view = canvas.Group("BoonsView");
+        view.Backdrop("FxScrim", .6f).Get<Image>()!.Tappable(Close);
+        var slab = view.Plate("Slab", Surface.ModalPanel, Centre, Centre, default, new(1040, 900));
+        slab.IsTarget = true;
+        slab.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
+        mapTitle = Tab("MapTab", "MAP", -230, map: true);
+        boonsTitle = Tab("UpgradesTab", "UPGRADES", 50, map: false);
+        var padCaps = slab.Box.Group("PadCaps");
+        padCaps.Key("LB", Top, -395, -86, 40);
+        padCaps.Key("RB", Top, 192, -86, 40);
+        device.OnlyWithPad(padCaps);
+        slab.Box.Rule("Divider", Top, new(0, -136), 640);
+        route = RouteMapView.Create(skin, slab.Box, bottom: 64, top: 166, shiftX: 0, keyCap: false);
+        var close = slab.Box.Plate("Close", Surface.Card, TopRight, Centre, new(-162, -92), new(180, 68), 1.6f);
+        close.Box.Label("Label", "CLOSE", TextRole.Caption, 24, Centre, default, 160).BestFit(16);
+        close.Tappable(Close);
+
+        var viewport = new SceneObject("Viewport", slab.Transform).Add<Box>().Place(TopLeft, TopLeft, new(90, -166), new(860, 670));
+        list = viewport.Label("List", "", TextRole.Body, 26, alignment: TextAlignment.TopLeft);
+        scroll = viewport.Scrolling(list.Box);
+        view.Owner.SetActive(false);
+
+        Label Tab(string name, string title, float x, bool map)
+        {
+            var tab = slab.Box.Image(name, null, Colour.Clear);
+            tab.Box.Place(Top, Centre, new(x, -86), new(260, 64));
+            tab.Tappable(() => Select(map));
+            return tab.Box.Label("Label", title, TextRole.Heading, 44, Centre, default, 260).BestFit(26);
+        }
+    }
+
+    /// <summary>Also through the frame in which it closes, so that the key which closed it does nothing else.</summary>
+    public static bool IsOpen => openUntilFrame >= Clock.Frame;
+
+    /// <summary>For the next scene, which begins without it.</summary>
+    public static void Forget() => openUntilFrame = -1;
+
+    public void Toggle()
+    {
+        if (view.Owner.ActiveSelf) Close();
+        else Open(map: false);
+    }
+
+    public void Open(bool map)
+    {
+        if (game.State != RunState.Playing || rewards.IsOpen || view.Owner.ActiveSelf) return;
+        Select(map);
+        view.Owner.SetActive(true);
+        scroll.Position = 1;
+        openUntilFrame = int.MaxValue;
+        if (!RoguelikeNetworkManager.IsNetworkActive) GameTime.Hold(Hold, true);
+        if (TouchControls.Enabled) return;
+        cursorBefore = (Cursor.Locked, Cursor.Visible);
+        (Cursor.Locked, Cursor.Visible) = (false, true);
+    }
+
+    public void Close()
+    {
+        if (!view.Owner.ActiveSelf) return;
+        view.Owner.SetActive(false);
+        route.Owner.SetActive(false);
+        openUntilFrame = Clock.Frame;
+        Focus.Selected = null;
+        GameTime.Hold(Hold, false);
+        if (!TouchControls.Enabled && game.State == RunState.Playing) (Cursor.Locked, Cursor.Visible) = cursorBefore;
+    }
+
+    /// <summary>Goes with the fight, and the key that began it opens nothing.</summary>
+    public void Follow(RunState state)
+    {
+        if (state == RunState.Playing) playingSince = Clock.Frame;
+        else Close();
+    }
+
+    /// <summary>Every frame.</summary>
+    public void Refresh()
+    {
+        bool back = Input.Down(GamepadMap.Back), m = Input.Down(Key.M), b = Input.Down(Key.B);
+        if (!view.Owner.ActiveSelf)
+        {
+            if (playingSince == Clock.Frame) return;
+            if (back) Open(showsMap);
+            else if (m || b) Open(map: m);
+            return;
+        }
+        KeyboardCommandSource.MenuTakesInput(Clock.Frame);
+        if (back || (showsMap ? m : b) || Input.Down(Key.Escape) || Input.Down(GamepadMap.Start) || Input.Down(GamepadMap.B))
+        {
+            Close();
+            return;
+        }
+        if (m || b || Input.Down(GamepadMap.LB) || Input.Down(GamepadMap.RB)) Select(!showsMap);
+        if (showsMap) route.Refresh(game, held: true);
+        else if (Input.Axis("Vertical") + GamepadMap.Look.Y is var push && MathF.Abs(push) > .2f) scroll.Move(-push * ScrollSpeed * Clock.RealDelta);
+    }
+
+    private void Select(bool map)
+    {
+        showsMap = map;
+        (mapTitle.Colour, boonsTitle.Colour) = showsMap ? (UiFactory.Ink, UiFactory.MutedInk) : (UiFactory.MutedInk, UiFactory.Ink);
+        route.Owner.SetActive(false);
+        scroll.Owner.SetActive(!showsMap);
+        Focus.Selected = null;
+        if (showsMap) return;
+        list.Text = Describe();
+        list.Box.Extra = new(0, list.PreferredAt(scroll.Get<Box>()!.Size.X).Y + 40);
+        scroll.Position = 1;
+    }
+
+    /// <summary>Abilities first, each with what fires it.</summary>
+    private string Describe()
+    {
+        StringBuilder abilities = new(), others = new(), all = new();
+        var labels = ClaimedBoons.Of(game.Hero);
+        foreach (var label in labels)
+        {
+            var boon = BoonCatalog.All.FirstOrDefault(boon => boon.Name == label.Key);
+            var active = boon?.Tags.HasFlag(BoonTag.Active) == true;
+            Append(active ? abilities : others, label.Key, label.Count(), boon, active ? KeyOf(label.Key) : null);
+        }
+        if (labels.Count == 0) all.Append(UiLocalization.Text("No upgrades claimed"));
+        Section("ABILITIES", abilities);
+        Section("UPGRADES", others);
+        return all.ToString();
+
+        void Section(string heading, StringBuilder rows)
+        {
+            if (rows.Length == 0) return;
+            all.Append($"<size=24><color=#{UiFactory.MutedInk.Hex()}>{UiLocalization.Text(heading)}</color></size>\n").Append(rows);
+        }
+    }
+
+    /// <summary>What fires the ability that a boon has given: its key, or on a screen its number.</summary>
+    private string? KeyOf(string boon)
+    {
+        for (var slot = 0; slot < AbilityBar.SlotCount; slot++)
+            if (game.Hero.OrNull()?.AbilityIn(slot) is { Length: > 0 } ability && boon.EndsWith(ability, StringComparison.Ordinal))
+                return TouchControls.Enabled ? $"{slot + 1}" : device.AbilityKey(slot);
+        return null;
+    }
+
+    private static void Append(StringBuilder text, string name, int count, BoonDefinition? boon, string? key)
+    {
+        var colour = boon is null ? ClaimedBoons.UnknownRarity : RarityInfo.Of(boon.Rarity).Accent;
+        text.Append($"<color=#{colour.Hex()}><b>{(key is null ? "" : $"[{key}]  ")}{UiLocalization.Text(count > 1 ? $"{name} x{count}" : name)}</b>");
+        if (boon is not null)
+        {
+            text.Append($"  <size=20>{UiLocalization.Text(RarityInfo.Of(boon.Rarity).Label)}</size></color>\n{UiLocalization.Text(boon.Effect)}\n");
+            if (!string.IsNullOrEmpty(boon.Cost)) text.Append($"<color=#{UiFactory.Blood.Hex()}>{UiLocalization.Text(boon.Cost)}</color>\n");
+        }
+        else text.Append("</color>\n");
+        text.Append("<size=12>\n</size>");
+    }
+}

@@ -1,0 +1,68 @@
+using System.Globalization;
+using Content.Skin.Pieces;
+using Engine.Text;
+using static Roguelike.Hud.Anchors;
+
+namespace Roguelike.Hud;
+
+/// <summary>What can be built at one place of the village, and at the tower how many kinsmen come along.</summary>
+internal sealed class BuildingPage
+{
+    private const float KinWidth = 680;
+
+    private readonly UpgradeRow[] rows;
+    private readonly Label title, kinCount;
+    private readonly Box rule, kin;
+
+    /// <param name="stepKinsmen">One more, or one fewer.</param>
+    public BuildingPage(Box panel, UpgradeRow[] rows, Action<int> stepKinsmen)
+    {
+        this.rows = rows;
+        title = panel.Label("Title", "", TextRole.Heading, 40, Top, new(0, -70), 600);
+        rule = panel.Rule("Divider", Top, new(0, -112), 520);
+        var plate = panel.Plate("Kinsmen", Surface.Panel, Top, Top, default, new(KinWidth, 128), 1.25f);
+        plate.Frame(UiFactory.Edges.None);
+        kin = plate.Box;
+        kin.Label("Name", "Take with you", TextRole.Caption, 24, Centre, new(0, 24), 340).BestFit(18);
+        kinCount = kin.Label("Count", "", TextRole.Emphasis, 30, Centre, new(0, -22), 340);
+        Fewer = kin.SelectorArrow(KinWidth, 96, right: false, () => stepKinsmen(-1));
+        More = kin.SelectorArrow(KinWidth, 96, right: true, () => stepKinsmen(1));
+    }
+
+    public Button Fewer { get; }
+
+    public Button More { get; }
+
+    public void Hide()
+    {
+        foreach (var part in (ReadOnlySpan<Component>)[title, rule, kin]) part.Owner.SetActive(false);
+    }
+
+    public void Show(string name, MetaBuilding building, MetaSave save)
+    {
+        title.Owner.SetActive(true);
+        rule.Owner.SetActive(true);
+        LocalizedText.Set(title, name);
+        var lines = MetaCatalog.Of(building).ToList();
+        for (var i = 0; i < rows.Length; i++)
+            if (i < lines.Count) Dress(rows[i], lines[i], save);
+            else rows[i].Hide();
+        kin.Owner.SetActive(building == MetaBuilding.Tower);
+        kin.Position = new(0, -140 * lines.Count - 140);
+        LocalizedText.Set(kinCount, $"{save.Kinsmen} of {save.KinsmenMax} kinsmen");
+    }
+
+    private static void Dress(UpgradeRow row, MetaUpgrade upgrade, MetaSave save)
+    {
+        var level = save.Level(upgrade.Id);
+        var next = upgrade.NextCost(level);
+        var done = next < 0;
+        var can = !done && save.Stones >= next;
+        row.Show(upgrade.Id, upgrade.Name, done ? Value(upgrade, level) : $"{Value(upgrade, level)}  →  {Value(upgrade, level + 1)}", lines: 1);
+        row.ShowLevel(level, upgrade.MaxLevel);
+        row.ShowPrice(done ? null : $"{next}", MenuParts.StoneTint, done ? Surface.MutedCard : can ? Surface.Primary : Surface.Disabled, can);
+    }
+
+    private static string Value(MetaUpgrade upgrade, int level) =>
+        UiLocalization.Text(string.Format(CultureInfo.InvariantCulture, upgrade.Format, MathF.Round(upgrade.Value(level))));
+}

@@ -1,0 +1,48 @@
+using Content.Skin.Pieces;
+using Engine.Text;
+using static Roguelike.Hud.Anchors;
+
+namespace Roguelike.Hud;
+
+/// <summary>How many blows have landed one after the other.</summary>
+internal sealed class ComboView
+{
+    private const int First = 3, Bronze = 10, Gold = 25;
+
+    private static readonly Colour BronzeInk = new(.86f, .56f, .3f), GoldInk = new(1, .85f, .3f);
+
+    private readonly Image plate;
+    private readonly Label count;
+    private int shown;
+
+    public ComboView(Box hud, bool touch)
+    {
+        plate = touch
+            ? hud.Plate("Combo", Surface.Selection, LeftMiddle, LeftMiddle, new(40, 60), new(190, 96), 1.6f)
+            : hud.Plate("Combo", Surface.Selection, Top, Top, new(330, -34), new(190, 96), 1.6f);
+        count = plate.Filling("Count", TextRole.Heading, 58);
+        plate.Owner.SetActive(false);
+    }
+
+    public Box Box => plate.Box;
+
+    /// <summary>Every frame: each new blow makes it swell.</summary>
+    public void Show(int blows)
+    {
+        var counts = blows >= First;
+        if (plate.Owner.ActiveSelf != counts) plate.Owner.SetActive(counts);
+        if (!counts)
+        {
+            shown = 0;
+            return;
+        }
+        if (blows != shown)
+        {
+            shown = blows;
+            LocalizedText.SetLiteral(count, $"×{blows}");
+            count.Colour = blows >= Gold ? GoldInk : blows >= Bronze ? BronzeInk : UiFactory.Chalk;
+            Box.Scale = new(1.18f);
+        }
+        Box.Scale = new(Smooth.Toward(Box.Scale.X, 1, 1.5f * Clock.RealDelta));
+    }
+}

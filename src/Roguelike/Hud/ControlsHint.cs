@@ -1,0 +1,63 @@
+using Content.Skin.Pieces;
+using static Roguelike.Hud.Anchors;
+
+namespace Roguelike.Hud;
+
+/// <summary>What the keys or buttons do, while a run is young.</summary>
+internal sealed class ControlsHint
+{
+    private const float Letters = 19, RowHeight = 44;
+
+    private static readonly (string Key, string Does)[][]
+        OnPad = [[("X", "strike"), ("A", "dodge")], [("LT", "guard"), ("LT+X", "push")], [("R3", "lock on"), ("Start", "pause")]],
+        OnKeys =
+        [
+            [("LMB J", "strike"), ("Space", "dodge")], [("RMB", "guard"), ("RMB+LMB", "push")],
+            [("MMB", "lock on"), ("Tab", "switch"), ("Esc", "pause")],
+        ];
+
+    private readonly Box hud;
+    private readonly HeldDevice device;
+    private FadeGroup group;
+
+    public ControlsHint(Box hud, HeldDevice device)
+    {
+        (this.hud, this.device) = (hud, device);
+        (Box, group) = Build(alpha: 1);
+    }
+
+    public Box Box { get; private set; }
+
+    /// <summary>Every frame.</summary>
+    public void Refresh(bool shown) => group.Ease(shown);
+
+    /// <summary>For another device or another language: its width follows its words.</summary>
+    public void Rebuild()
+    {
+        var (place, alpha) = (Box.Transform.SiblingIndex, group.Alpha);
+        Box.Owner.DestroyNow();
+        (Box, group) = Build(alpha);
+        Box.Reorder(place);
+    }
+
+    private (Box, FadeGroup) Build(float alpha)
+    {
+        var strip = hud.Plate("Hint", Surface.Card, 1.8f);
+        strip.Colour = MenuParts.Calm;
+        var rows = device.IsPad ? OnPad : OnKeys;
+        // In one row nobody could read them beside the abilities.
+        var widest = 0f;
+        for (var row = 0; row < rows.Length; row++)
+        {
+            var x = 22f;
+            foreach (var (key, does) in rows[row])
+                x = 20 + strip.Box.KeyHint(
+                    key, does, LeftMiddle, x, RowHeight * ((rows.Length - 1) / 2f - row), 34, Letters, UiFactory.MutedInk, device.IsPad);
+            widest = MathF.Max(widest, x);
+        }
+        strip.Box.Place(BottomRight, BottomRight, new(-28, 32), new(widest + 2, rows.Length * RowHeight + 12));
+        var fade = strip.Add<FadeGroup>();
+        fade.Alpha = alpha;
+        return (strip.Box, fade);
+    }
+}

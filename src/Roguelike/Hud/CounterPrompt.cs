@@ -1,0 +1,28 @@
+using Content.Skin.Pieces;
+using Engine.Text;
+using static Roguelike.Hud.Anchors;
+
+namespace Roguelike.Hud;
+
+/// <summary>Says that a blow would land harder just now.</summary>
+internal sealed class CounterPrompt
+{
+    private readonly Image plate;
+    private readonly Label text;
+
+    public CounterPrompt(Box hud, bool touch)
+    {
+        plate = hud.Plate("CounterPrompt", Surface.Selection, Bottom, Centre, new(0, touch ? 430 : 276), new(560, 68), 1.6f);
+        text = plate.Filling("Text", TextRole.Caption, 30);
+        LocalizedText.Set(text, "COUNTER  —  STRIKE");
+        plate.Owner.SetActive(false);
+    }
+
+    public Box Box => plate.Box;
+
+    public void Show(bool open)
+    {
+        if (plate.Owner.ActiveSelf != open) plate.Owner.SetActive(open);
+        if (open) text.Colour = UiFactory.Chalk.Faded(.65f + .35f * MathF.Sin(12 * Clock.RealNow));
+    }
+}

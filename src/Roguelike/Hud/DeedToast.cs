@@ -1,0 +1,63 @@
+using Content.Skin.Pieces;
+using Engine.Text;
+using static Roguelike.Hud.Anchors;
+
+namespace Roguelike.Hud;
+
+/// <summary>Tells of a deed in the middle of a run, one after the other.</summary>
+internal sealed class DeedToast
+{
+    private const float Seconds = 3.5f, Fade = .3f;
+
+    private readonly Queue<News.DeedEarned> waiting = [];
+    private readonly Image plate;
+    private readonly FadeGroup group;
+    private readonly DifficultyEmblem emblem;
+    private readonly Label title, rule, note;
+    private float shownAt = -99;
+
+    public DeedToast(Box hud)
+    {
+        plate = hud.Plate("DeedToast", Surface.Panel, Top, Top, new(0, -152), new(660, 132), 1.25f);
+        plate.Frame(UiFactory.Edges.None);
+        group = plate.Add<FadeGroup>();
+        emblem = new SceneObject("Emblem", plate.Transform).Add<DifficultyEmblem>();
+        emblem.Box.Place(LeftMiddle, Centre, new(64, 0), new(70));
+        title = Line("Title", TextRole.Heading, 34, 20, 30, null);
+        rule = Line("Rule", TextRole.Body, 0, 15, 22, null);
+        note = Line("Note", TextRole.Body, -34, 15, 22, UiFactory.MutedInk);
+        plate.Owner.SetActive(false);
+
+        Label Line(string name, TextRole role, float y, float smallest, float size, Colour? colour) =>
+            plate.Box.Label(name, "", role, size, LeftMiddle, new(118, y), 510, colour, TextAlignment.Left).BestFit(smallest);
+    }
+
+    public void Add(News.DeedEarned deed) => waiting.Enqueue(deed);
+
+    /// <summary>Every frame.</summary>
+    /// <param name="low">Something else stands at its place.</param>
+    public void Refresh(bool low)
+    {
+        var elapsed = Clock.RealNow - shownAt;
+        if (elapsed >= Seconds && waiting.TryDequeue(out var next))
+        {
+            (shownAt, elapsed) = (Clock.RealNow, 0);
+            Show(next);
+            plate.Box.Position = new(0, low ? -420 : -162);
+        }
+        var shown = elapsed < Seconds;
+        if (plate.Owner.ActiveSelf != shown) plate.Owner.SetActive(shown);
+        if (shown) group.Alpha = Math.Clamp(MathF.Min(elapsed, Seconds - elapsed) / Fade, 0, 1);
+    }
+
+    private void Show(News.DeedEarned earned)
+    {
+        var metal = RunDifficulty.MetalName(earned.Level);
+        LocalizedText.Set(title, "DEED: " + earned.Deed.Name);
+        LocalizedText.Set(rule, earned.Deed.Rule);
+        LocalizedText.SetLiteral(note, $"{UiLocalization.Text(metal)}  ·  {UiLocalization.Text($"+{earned.Valor} valor · spend it in the aul")}");
+        emblem.SetTier(earned.Level, RunDifficulty.Metal(earned.Level));
+        JuiceKit.PlayChest();
+        Log.Info($"[Roguelike] deed toast: {earned.Deed.Id} {metal} +{earned.Valor}");
+    }
+}

@@ -1,0 +1,108 @@
+using Content.Skin.Pieces;
+using Engine.Text;
+using static Roguelike.Hud.Anchors;
+
+namespace Roguelike.Hud;
+
+/// <summary>What a hero has done, and the gifts that it has earned him.</summary>
+internal sealed class DeedsPage
+{
+    private static readonly string[] TabNames = ["DEEDS", "VALOR GIFTS"];
+
+    private readonly UpgradeRow[] rows;
+    private readonly Image[] tabs;
+    private readonly Label[] tabNames;
+    private readonly Image pager;
+    private readonly Label pageText;
+    private int tab, page;
+
+    /// <param name="refresh">Something else is to be shown.</param>
+    public DeedsPage(Box panel, UpgradeRow[] rows, Action refresh)
+    {
+        this.rows = rows;
+        tabs = [.. TabNames.Select((_, i) => panel.Plate($"Tab{i}", Surface.Card, Top, Top, new(330 * i - 165, -40), new(310, 72), 1.4f))];
+        tabNames = [.. tabs.Select((plate, i) => plate.Box.Label("Name", TabNames[i], TextRole.Caption, 28, Centre, default, 280).BestFit(18))];
+        for (var i = 0; i < tabs.Length; i++)
+        {
+            var chosen = i;
+            tabs[i].Tappable(() =>
+            {
+                Select(chosen, 0);
+                refresh();
+            });
+        }
+        pager = panel.Plate("Pages", Surface.Panel, Top, Top, new(0, -696), new(680, 68), 1.25f);
+        pager.Frame(UiFactory.Edges.None);
+        pageText = pager.Box.Label("Page", "", TextRole.Emphasis, 28, Centre, default, 300);
+        foreach (var right in (ReadOnlySpan<bool>)[false, true])
+            pager.Box.SelectorArrow(680, 68, right, () =>
+            {
+                page = (page + (right ? 1 : -1) + Pages) % Pages;
+                refresh();
+            });
+        Hide();
+    }
+
+    private int Items => tab == 0 ? DeedCatalog.All.Count : ValorGifts.All.Count;
+
+    private int Pages => Math.Max(1, (Items + rows.Length - 1) / rows.Length);
+
+    public void Select(int chosenTab, int chosenPage)
+    {
+        tab = chosenTab > 0 ? 1 : 0;
+        page = Math.Clamp(chosenPage, 0, Pages - 1);
+    }
+
+    public void Hide()
+    {
+        foreach (var plate in tabs) plate.Owner.SetActive(false);
+        pager.Owner.SetActive(false);
+    }
+
+    public void Show(MetaSave save)
+    {
+        for (var i = 0; i < tabs.Length; i++)
+        {
+            tabs[i].Owner.SetActive(true);
+            StoneBronzeUiTheme.Apply(tabs[i], i == tab ? Surface.SelectedCard : Surface.Card);
+            tabs[i].EdgeScale = 1.4f;
+            tabNames[i].Colour = i == tab ? UiFactory.Chalk : UiFactory.Ink;
+        }
+        pager.Owner.SetActive(true);
+        LocalizedText.SetLiteral(pageText, $"{page + 1} / {Pages}");
+        for (var i = 0; i < rows.Length; i++)
+        {
+            var item = page * rows.Length + i;
+            if (item >= Items) rows[i].Hide();
+            else if (tab == 0) Dress(rows[i], DeedCatalog.All[item], save);
+            else Dress(rows[i], ValorGifts.All[item], save);
+        }
+    }
+
+    private static void Dress(UpgradeRow row, Deed deed, MetaSave save)
+    {
+        var entry = save.Deed(deed.Id, create: false);
+        var tiers = entry?.Tiers ?? 0;
+        var level = DeedCatalog.HighestLevel(tiers);
+        List<string> facts = [UiLocalization.Text(deed.Rule)];
+        if (deed.Class is { } only) facts.Add(UiLocalization.Text($"{only} only"));
+        if (deed.Coop) facts.Add(UiLocalization.Text("co-op"));
+        if (deed.SaveNeed > 1 && level < DeedCatalog.Tiers) facts.Add($"{DeedCatalog.Progress(entry, deed)}/{deed.SaveNeed}");
+        row.Show(deed.Id, deed.Name, string.Join("  ·  ", facts), lines: 2);
+        row.ShowMarks(DeedCatalog.Tiers, mark => (tiers >> mark & 1) != 0 ? RunDifficulty.Metal(mark + 1) : null);
+        row.ShowTier(level);
+        row.ShowPrice(level == DeedCatalog.Tiers ? null : $"+{DeedCatalog.Pay(deed, level)}", MenuParts.ValorTint, Surface.MutedCard, canPay: false);
+    }
+
+    private static void Dress(UpgradeRow row, ValorGift gift, MetaSave save)
+    {
+        var owned = ValorGifts.Has(save, gift.Id);
+        var missing = owned ? null : ValorGifts.MissingRequirement(save, gift);
+        var can = ValorGifts.CanUnlock(save, gift.Id);
+        var effect = UiLocalization.Text(gift.Effect);
+        row.Show(gift.Id, gift.Name, missing is null ? effect : $"{UiLocalization.Text("Needs: " + missing)}  ·  {effect}", lines: 2);
+        row.ShowMarks(1, _ => owned ? UiFactory.Bronze : null);
+        row.ShowPrice(
+            owned ? null : $"{gift.Cost}", MenuParts.ValorTint, owned ? Surface.MutedCard : can ? Surface.Primary : Surface.Disabled, can);
+    }
+}

@@ -1,0 +1,126 @@
+using Content.Skin.Pieces;
+using Engine.Text;
+using static Roguelike.Hud.Anchors;
+
+namespace Roguelike.Hud;
+
+/// <summary>The end of a run or a match, and what it has brought.</summary>
+internal sealed class GameOverPanel
+{
+    private const int Haul = 5;
+
+    private static readonly string[] Statistics =
+        ["Reached wave", "Ulmars slain", "Thralls slain", "Damage dealt", "Survived", "Stone carried home", "Glory won", "Valor won"];
+
+    private readonly RoguelikeGameController game;
+    private readonly HeldDevice device;
+    private readonly Label[] values = new Label[Statistics.Length];
+    private readonly Label heading, boons, again;
+    private readonly Image gem;
+
+    /// <summary>What only a run has to tell, and not a match.</summary>
+    private readonly List<SceneObject> runOnly = [];
+
+    private CoopStatsView? table;
+
+    public GameOverPanel(Box canvas, RoguelikeGameController game, UlmarUiSkin skin, HeldDevice device)
+    {
+        (this.game, this.device) = (game, device);
+        var touch = TouchControls.Enabled;
+        Root = canvas.Backdrop("GameOverPanel", .5f);
+        Root.FullScreen("Blood", skin.Vignette, UiFactory.Blood.Faded(.55f));
+        var plate = Root.Plate("Slab", Surface.ModalPanel, Centre, Centre, new(0, 30), new(760, 560));
+        plate.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
+        var slab = plate.Box;
+        heading = slab.Label("Died", "YOU DIED", TextRole.Heading, 76, Top, new(0, -132), 560, UiFactory.Blood).BestFit(40);
+        slab.Rule("Divider", Top, new(0, -192), 520);
+        for (var i = 0; i < Statistics.Length; i++)
+        {
+            var y = -(228 + 27 * i);
+            var name = slab.Label("Stat", Statistics[i], TextRole.Body, 26, TopLeft, new(124, y), 300, UiFactory.MutedInk, TextAlignment.Left);
+            values[i] = slab.Label("Value", "", TextRole.Emphasis, 28, TopLeft, new(636, y), 240, alignment: TextAlignment.Right);
+            runOnly.AddRange([name.Owner, values[i].Owner]);
+        }
+        slab.Rule("Divider2", Top, new(0, -442), 420);
+        gem = slab.Sprite("Gem", skin.Gem, TopLeft, new(134, -470), new(20));
+        boons = slab.Label("Boons", "", TextRole.Body, 21, alignment: TextAlignment.TopLeft).BestFit(17);
+        boons.Box.Place(TopLeft, TopLeft, new(156, -458), new(480, 50));
+        runOnly.AddRange([gem.Owner, boons.Owner]);
+
+        again = Choice("RestartPlate", "Restart", Surface.Primary, -250, touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", game.Restart);
+        Root.Add<PulseText>().Bind(again);
+        var goHome = Choice("HomePlate", "Home", Surface.Card, 250, touch ? "RETURN HOME" : "TAB — RETURN HOME", game.ReturnHome);
+        if (!touch)
+        {
+            device.Say(again, "PRESS R TO RISE AGAIN", "START — RISE AGAIN");
+            device.Say(goHome, "TAB — RETURN HOME", "RETURN HOME");
+        }
+        Entrance.On(Root, 0, seconds: .8f);
+        Entrance.On(slab, 30, delay: .35f, seconds: .5f);
+        Root.Owner.SetActive(false);
+
+        Label Choice(string name, string labelName, Surface surface, float x, string label, Action onTap)
+        {
+            var choice = Root.Plate(name, surface, Centre, Centre, new(x, -318), new(460, 68), 1.6f);
+            choice.Tappable(onTap);
+            return choice.Box.Label(labelName, label, TextRole.Caption, 26, Centre, default, 420, StoneBronzeUiTheme.TextOn(surface)).BestFit(18);
+        }
+    }
+
+    public Box Root { get; }
+
+    /// <summary>A party also sees who was best at what.</summary>
+    public void AddParty(UlmarUiSkin skin)
+    {
+        table = CoopStatsView.Create(skin, Root, "CoopTable", 30, markBest: true);
+        table.Box.Place(Top, Top, new(0, -16), table.Box.Extra);
+    }
+
+    public void Fill()
+    {
+        if (PvpMatch.Current != null)
+        {
+            ShowMatch(PvpMatch.Current);
+            return;
+        }
+        var won = BossTrial.Active && BossTrial.Current!.Won;
+        LocalizedText.Set(heading, won ? "BOSS FELLED" : "YOU DIED");
+        heading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
+        LocalizedText.Set(values[0], game.IsNewBest ? $"{game.CurrentWave}  (new best!)" : $"{game.CurrentWave}");
+        LocalizedText.SetLiteral(values[1], $"{game.UlmarsKilled}");
+        LocalizedText.SetLiteral(values[2], $"{game.ThrallsKilled}");
+        LocalizedText.SetLiteral(values[3], $"{MathF.Round(game.DamageDealt)}");
+        var seconds = (int)game.RunSeconds;
+        LocalizedText.SetLiteral(values[4], $"{seconds / 60:00}:{seconds % 60:00}");
+        LocalizedText.SetLiteral(boons, ClaimedBoons.Summary(game.Hero));
+        gem.Colour = ClaimedBoons.BestColour(game.Hero);
+        RefreshHaul();
+    }
+
+    /// <summary>What comes home is counted a moment after the end.</summary>
+    public void RefreshHaul()
+    {
+        if (BossTrial.Active)
+        {
+            foreach (var value in values.AsSpan(Haul)) LocalizedText.SetLiteral(value, "—");
+            return;
+        }
+        int kept = game.StonesKept, haul = game.StonesHaul;
+        LocalizedText.SetLiteral(values[Haul], kept >= 0 ? $"+{kept} / {Math.Max(haul, kept)}" : haul >= 0 ? $"{haul}" : "…");
+        LocalizedText.SetLiteral(values[Haul + 1], $"+{MetaProgress.GloryThisRun}");
+        LocalizedText.SetLiteral(values[Haul + 2], $"+{MetaProgress.ValorThisRun}");
+    }
+
+    private void ShowMatch(PvpMatch match)
+    {
+        var own = game.Hero != null && game.Hero.Get<HeroNetwork>() is { } net ? net.Colour : 0;
+        var (winner, won) = (match.WinnerSeat, match.WinnerSeat == own);
+        LocalizedText.Set(heading, winner < 0 ? "DRAW" : won ? "VICTORY" : $"{PvpMatch.Mark(winner)} WINS");
+        heading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
+        foreach (var part in runOnly) part.SetActive(false);
+        if (table != null) table.Box.Place(Centre, Centre, new(0, -20), table.Box.Extra);
+        device.Forget(again);
+        LocalizedText.Set(again, TouchControls.Enabled ? "TAP FOR THE TITLE" : "PRESS R FOR THE TITLE");
+        Log.Info($"[PvP] result screen: {(winner < 0 ? "draw" : PvpMatch.Mark(winner) + " wins")}, own seat {PvpMatch.Mark(own)}");
+    }
+}

@@ -1,0 +1,243 @@
+using Content.Skin.Pieces;
+using Engine.Text;
+using static Roguelike.Hud.Anchors;
+
+namespace Roguelike.Hud;
+
+/// <summary>The home village: what one owns there, its buildings, and what each of them has to offer.</summary>
+internal sealed class HomePanel
+{
+    private const int Rows = 4;
+
+    private static readonly string[] BuildingNames = ["Family tower", "Smithy", "Hearth"];
+
+    private readonly MenuFocus focus;
+    private readonly Image[] buildings = new Image[3];
+    private readonly Label[] levels = new Label[3], names = new Label[3];
+    private readonly UpgradeRow[] rows;
+    private readonly BuildingPage buildingPage;
+    private readonly DeedsPage deedsPage;
+    private readonly Image plaque, back, upgrades, deeds;
+    private readonly Label stones, glory, valor, deedsName;
+    private MetaBuilding building;
+    private AulDiorama? village;
+    private Vector2 lastPad;
+    private bool showsDeeds;
+
+    public HomePanel(Box canvas, RoguelikeGameController game, UlmarUiSkin skin, MenuFocus focus)
+    {
+        this.focus = focus;
+        Root = canvas.Group("HomePanel");
+        Root.FullScreen("Edge", skin.Vignette, new(.07f, .06f, .05f, .55f));
+        plaque = Root.Plate("AulPlaque", Surface.Panel, Top, Top, new(0, -20), new(640, 124), 1.25f);
+        plaque.Frame(UiFactory.Edges.None);
+        plaque.Box.Label("Title", "THE FAMILY AUL", TextRole.Heading, 36, Top, new(0, -44), 380);
+        plaque.Box.Flank(Top, 226, -44);
+        stones = Treasure("Gem", "Stones", MenuParts.StoneTint, -268);
+        glory = Treasure("GloryGem", "Glory", MenuParts.GloryTint, -82);
+        valor = Treasure("ValorGem", "Valor", MenuParts.ValorTint, 104);
+        for (var i = 0; i < buildings.Length; i++) BuildBuilding(skin, i);
+        upgrades = Root.Plate("Upgrades", Surface.ModalPanel, RightMiddle, RightMiddle, new(-40, -30), new(780, 740));
+        rows = [.. Enumerable.Range(0, Rows).Select(row => new UpgradeRow(upgrades.Box, skin, row, Pay))];
+        deedsPage = new(upgrades.Box, rows, Refresh);
+        buildingPage = new(upgrades.Box, rows, StepKinsmen);
+        (deeds, deedsName) = BuildDeedsEntry(skin);
+        back = BuildBack(game.CloseHome);
+        Entrance.On(Root, 0, seconds: .35f);
+        Root.Owner.SetActive(false);
+
+        Label Treasure(string gem, string name, Colour tint, float x)
+        {
+            plaque.Box.Sprite(gem, skin.Gem, Top, new(x, -90), new(22), tint);
+            return plaque.Box.Label(name, "", TextRole.Emphasis, 26, Top, new(x + 17, -90), 150, alignment: TextAlignment.Left);
+        }
+    }
+
+    public Box Root { get; }
+
+    /// <summary>Its views by name; none of them may cover another.</summary>
+    public IEnumerable<(string Name, Box Region)> Regions() =>
+    [
+        ("aul-plaque", plaque.Box), .. buildings.Select(static (plate, i) => ($"aul-{BuildingNames[i]}", plate.Box)),
+        ("aul-upgrades", upgrades.Box), ("aul-deeds", deeds.Box), ("aul-back", back.Box),
+    ];
+
+    /// <summary>The button that buys the next level of a line, while it is shown.</summary>
+    public Button? BuyButtonFor(string id) => Array.Find(rows, row => row.Id == id)?.Buy;
+
+    /// <summary>The arrow that takes one kinsman more, or one fewer, into a run.</summary>
+    public Button KinsmenArrow(bool more) => more ? buildingPage.More : buildingPage.Fewer;
+
+    /// <summary>Shows one of the village's buildings and what can be built there.</summary>
+    public void SelectBuilding(MetaBuilding chosen)
+    {
+        (building, showsDeeds) = (chosen, false);
+        if (village != null) village.Focus((int)building, snap: false);
+        Refresh();
+    }
+
+    public void SelectDeeds(int tab, int page)
+    {
+        deedsPage.Select(tab, page);
+        ShowDeeds();
+    }
+
+    public void Show(bool showing)
+    {
+        Root.Owner.SetActive(showing);
+        if (village == null) village = AulDiorama.Find();
+        if (village != null)
+        {
+            if (showing)
+            {
+                village.Show(MetaSave.Current);
+                village.Focus((int)building, snap: false);
+            }
+            else village.Hide();
+        }
+        if (showing) Refresh();
+    }
+
+    /// <summary>Every frame.</summary>
+    public void ReadKeys()
+    {
+        if (!Root.Owner.Active) return;
+        for (var i = 0; i < buildings.Length; i++)
+            if (Input.Down(Key.Digit1 + i) || Input.Down(Key.Keypad1 + i)) SelectBuilding((MetaBuilding)i);
+        if (Input.Down(Key.Digit4) || Input.Down(Key.Keypad4)) ShowDeeds();
+        if (!MenuFocus.IsIn(Root)) SelectSomethingUseful();
+        var pad = GamepadMap.DPad;
+        if (pad != lastPad && pad.LengthSquared() > .25f)
+            Focus.Move(MathF.Abs(pad.X) > MathF.Abs(pad.Y) ? new(MathF.Sign(pad.X), 0) : new(0, MathF.Sign(pad.Y)));
+        lastPad = pad;
+        focus.Follow(Root);
+    }
+
+    private void BuildBuilding(UlmarUiSkin skin, int index)
+    {
+        var at = (MetaBuilding)index;
+        var plate = buildings[index] = Root.Plate(
+            $"Building_{at}", Surface.Card, LeftMiddle, LeftMiddle, new(40, 190 - 190 * index), new(420, 170), 1.25f);
+        plate.Box.Sprite("Icon", skin.AulIcons[index], LeftMiddle, new(80, 0), new(120));
+        names[index] = plate.Box.Label(
+            "Name", BuildingNames[index], TextRole.Heading, 30, LeftMiddle, new(150, 22), 250, alignment: TextAlignment.Left);
+        levels[index] = plate.Box.Label("Level", "", TextRole.Body, 22, LeftMiddle, new(150, -24), 250, UiFactory.MutedInk, TextAlignment.Left);
+        if (!TouchControls.Enabled) plate.Box.Key($"{index + 1}", TopRight, -56, -30, 40);
+        plate.Tappable(() => SelectBuilding(at));
+    }
+
+    private (Image, Label) BuildDeedsEntry(UlmarUiSkin skin)
+    {
+        var plate = Root.Plate("Deeds", Surface.Card, TopRight, TopRight, new(-40, -20), new(340, 124), 1.25f);
+        plate.Box.Sprite("Gem", skin.Gem, LeftMiddle, new(44, 0), new(28), MenuParts.ValorTint);
+        var name = plate.Box.Label("Name", "DEEDS & VALOR", TextRole.Heading, 28, LeftMiddle, new(72, 0), 230, alignment: TextAlignment.Left);
+        if (!TouchControls.Enabled) plate.Box.Key("4", TopRight, -56, -26, 36);
+        plate.Tappable(ShowDeeds);
+        return (plate, name.BestFit(16));
+    }
+
+    private Image BuildBack(Action leave)
+    {
+        var plate = Root.Plate(
+            "Back", Surface.Card, BottomLeft, BottomLeft, new(40), TouchControls.Enabled ? new(340, 100) : new(300, 76), 1.4f);
+        if (TouchControls.Enabled) plate.Box.Label("Label", "BACK", TextRole.Caption, 32, Centre, default, 300);
+        else
+        {
+            var key = plate.Box.Key("Esc", LeftMiddle, 24, 0, 40);
+            plate.Box.Label("Label", "back", TextRole.Caption, 26, LeftMiddle, new(24 + key + 18, 0), 200, alignment: TextAlignment.Left);
+        }
+        plate.Tappable(leave);
+        return plate;
+    }
+
+    private void ShowDeeds()
+    {
+        showsDeeds = true;
+        if (village != null) village.Focus(0, snap: false);
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        var save = MetaSave.Current;
+        LocalizedText.Set(stones, $"{save.Stones} stone");
+        LocalizedText.Set(glory, $"{save.Glory} glory");
+        LocalizedText.Set(valor, $"{save.Valor} valor");
+        UiFactory.FitAlike(16, 26, stones, glory, valor);
+        for (var i = 0; i < buildings.Length; i++)
+        {
+            var lines = MetaCatalog.Of((MetaBuilding)i).ToList();
+            LocalizedText.Set(levels[i], $"level {lines.Sum(line => save.Level(line.Id))} of {lines.Sum(static line => line.MaxLevel)}");
+            var selected = !showsDeeds && i == (int)building;
+            Mark(buildings[i], names[i], selected);
+            levels[i].Colour = selected ? new(.86f, .83f, .74f) : UiFactory.MutedInk;
+        }
+        Mark(deeds, deedsName, showsDeeds);
+        // The pager needs room below the last row.
+        upgrades.Box.Place(RightMiddle, RightMiddle, new(-40, showsDeeds ? -50 : -30), new(780, showsDeeds ? 780 : 740));
+        if (showsDeeds)
+        {
+            buildingPage.Hide();
+            deedsPage.Show(save);
+        }
+        else
+        {
+            deedsPage.Hide();
+            buildingPage.Show(BuildingNames[(int)building], building, save);
+        }
+    }
+
+    private static void Mark(Image plate, Label name, bool selected)
+    {
+        StoneBronzeUiTheme.Apply(plate, selected ? Surface.SelectedCard : Surface.Card);
+        plate.EdgeScale = 1.25f;
+        name.Colour = selected ? UiFactory.Chalk : UiFactory.Ink;
+    }
+
+    /// <summary>What can be bought right now, else the building that is shown.</summary>
+    private void SelectSomethingUseful()
+    {
+        var payable = Array.Find(rows, static row => row.CanPay);
+        Focus.Selected = payable is not null ? payable.Buy : (showsDeeds ? deeds : buildings[(int)building]).Get<Button>();
+    }
+
+    private void StepKinsmen(int by)
+    {
+        var save = MetaSave.Current;
+        save.StepKinsmen(by);
+        MetaSave.Persist();
+        Log.Info($"[Roguelike] aul: kinsmen taken {save.Kinsmen} of {save.KinsmenMax}");
+        Refresh();
+    }
+
+    private void Pay(string id)
+    {
+        if (showsDeeds ? !Unlock(id) : !Build(id)) return;
+        JuiceKit.PlayChest();
+        Refresh();
+    }
+
+    private bool Build(string id)
+    {
+        var save = MetaSave.Current;
+        int tower = MetaCatalog.TowerTier(save), before = save.Stones;
+        if (id.Length == 0 || !save.TryBuy(id)) return false;
+        MetaSave.Persist();
+        Log.Info($"[Roguelike] aul built: {id} level {save.Level(id)} for {before - save.Stones} stone ({save.Stones} left)");
+        if (village != null) village.Refresh(save);
+        if (MetaCatalog.TowerTier(save) is var tier && tier != tower) Log.Info($"[Roguelike] aul: the family tower rises to tier {tier}");
+        if (village != null) village.Celebrate((int)MetaCatalog.ById(id)!.Building);
+        return true;
+    }
+
+    private bool Unlock(string id)
+    {
+        var save = MetaSave.Current;
+        var before = save.Valor;
+        if (!ValorGifts.TryUnlock(save, id)) return false;
+        MetaSave.Persist();
+        Log.Info($"[Roguelike] aul gift: {id} for {before - save.Valor} valor ({save.Valor} left)");
+        if (village != null) village.Celebrate(0);
+        return true;
+    }
+}

@@ -1,0 +1,20 @@
+namespace Roguelike.Hud;
+
+/// <summary>The screen's rim and the health bar beat like a heart when little health is left.</summary>
+internal sealed class LowHealthRim(Box canvas)
+{
+    private readonly Image rim = canvas.FullScreen("LowHealth", LowHealthCue.RimSprite(), UiFactory.Blood.Faded(0));
+    private float phase;
+
+    /// <summary>Every frame.</summary>
+    public void Refresh(PlayerController? hero, bool playing, HealthBarView bar)
+    {
+        if (hero == null || hero.Health == null) return;
+        var health = hero.Health.NormalizedHealth;
+        var off = health <= 0 || !playing;
+        phase += Clock.RealDelta * LowHealthCue.BeatRate(health);
+        phase -= MathF.Floor(phase);
+        rim.Colour = rim.Colour with { A = off ? 0 : LowHealthCue.Edge(health, phase) };
+        bar.Flash(!off && health < LowHealthCue.FlashFrom ? LowHealthCue.Beat(phase) : 0);
+    }
+}

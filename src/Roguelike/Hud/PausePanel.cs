@@ -1,0 +1,80 @@
+using Content.Skin.Pieces;
+using Engine.Text;
+using static Roguelike.Hud.Anchors;
+
+namespace Roguelike.Hud;
+
+/// <summary>A run that waits, and the settings.</summary>
+internal sealed class PausePanel
+{
+    private readonly LanguageSwitch languages;
+
+    public PausePanel(Box canvas, RoguelikeGameController game, HeldDevice device)
+    {
+        var touch = TouchControls.Enabled;
+        Root = canvas.Backdrop("PausePanel", .55f);
+        float height = touch ? 810 : 650, middle = touch ? 0 : 45;
+        var plate = Root.Plate("Slab", Surface.ModalPanel, Centre, Centre, new(0, middle), new(760, height));
+        plate.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
+        var slab = plate.Box;
+        var version = Root.Label("Version", "", TextRole.Small, 24, Centre, new(0, middle - height / 2 - 30), 460, UiFactory.Chalk.Faded(.6f));
+        LocalizedText.SetLiteral(version, BuildStamp.Label);
+        slab.Label("Paused", "PAUSED", TextRole.Heading, 72, Top, new(0, -150), 400);
+        slab.Flank(Top, 220, -150);
+        slab.Rule("Divider", Top, new(0, -214), 440);
+        if (touch)
+        {
+            BigButton(slab, "Resume", "Resume", -300, Surface.Primary, game.Resume);
+            BigButton(slab, "Abandon", "Abandon the run", -430, Surface.Card, game.Restart);
+        }
+        else
+        {
+            var resume = Row(slab, "Resume", "—  resume", -290, game.Resume);
+            var width = device.KeyOrButton(resume, ("Esc", 40), ("Start", 40), LeftMiddle, 0, 46).Extra.X;
+            var or = resume.Label("Or", "/", TextRole.Body, 26, LeftMiddle, new(40 + width + 16, 0), 20, UiFactory.MutedInk);
+            device.OnlyWithKeys(or.Box, resume.KeyCap("Enter", LeftMiddle, 40 + width + 40, 0, 46).Cap.Box);
+            device.OnlyWithKeys(Row(slab, "Abandon", "—  abandon the run", -370, game.Restart).KeyCap("Q", LeftMiddle, 40, 0, 46).Cap.Box);
+        }
+        GraphicsSwitch(slab, touch ? -560 : -452, touch);
+        languages = new(slab, "PauseLanguage", Top, new(0, touch ? -690 : -560), 1);
+        Entrance.On(Root, 0);
+        Entrance.On(slab);
+        Root.Owner.SetActive(false);
+    }
+
+    public Box Root { get; }
+
+    public void RefreshLanguage() => languages.Refresh();
+
+    /// <summary>The keys are told beside what they do, and the whole row can be pressed.</summary>
+    private static Box Row(Box slab, string name, string does, float y, Action onTap)
+    {
+        var strip = slab.Image(name, null, Colour.Clear);
+        strip.Box.Place(Top, Centre, new(0, y), new(500, 66));
+        var words = strip.Box.Group("Words");
+        words.Label("Does", does, TextRole.Body, 28, LeftMiddle, new(250, 0), 240, alignment: TextAlignment.Left);
+        strip.Tappable(onTap).Lifted = words;
+        return words;
+    }
+
+    private static void BigButton(Box slab, string name, string label, float y, Surface surface, Action onTap)
+    {
+        var plate = slab.Plate(name, surface, Top, Centre, new(0, y), new(480, 110), 1.4f);
+        plate.Box.Label("Label", label, TextRole.Caption, 30, Centre, default, 440, StoneBronzeUiTheme.TextOn(surface)).BestFit(18);
+        plate.Tappable(onTap);
+    }
+
+    private static void GraphicsSwitch(Box slab, float y, bool touch)
+    {
+        Selector selector = null!;
+        selector = new(slab, "Graphics", Top, new(0, y), new(600, touch ? 100 : 84), touch ? (32, 23) : (26, 19), 360, 0, Step);
+        selector.Name.BestFit(16);
+        Step(0);
+
+        void Step(int by)
+        {
+            if (by != 0) GraphicsSetting.Choice = GraphicsSetting.Step(GraphicsSetting.Choice, by);
+            selector.Show(GraphicsSetting.Name(GraphicsSetting.Choice), GraphicsSetting.Note(GraphicsSetting.Choice));
+        }
+    }
+}

@@ -1,0 +1,103 @@
+using Content.Skin.Pieces;
+using static Roguelike.Hud.Anchors;
+
+namespace Roguelike.Hud;
+
+/// <summary>What a hoard offers, on three cards of which one is taken.</summary>
+internal sealed class RewardPanel
+{
+    private readonly RewardCard[] cards = new RewardCard[3];
+    private readonly Box panel;
+    private readonly HeldDevice device;
+    private readonly MenuFocus focus;
+    private Action<int>? choose;
+    private int chosen = 1;
+    private bool marksChosen;
+    private MenuAxisStep step;
+
+    public RewardPanel(Box canvas, UlmarUiSkin skin, HeldDevice device, MenuFocus focus)
+    {
+        (this.device, this.focus) = (device, focus);
+        var touch = TouchControls.Enabled;
+        panel = canvas.Backdrop("RewardPanel", .6f);
+        var glows = panel.Group("FxGlows");
+        var header = panel.Plate("Header", Surface.Panel, Centre, Centre, new(0, 322), new(1000, 112), 1.25f);
+        header.Frame(UiFactory.Edges.None);
+        header.Box.Label("Text", "The chest offers an upgrade — choose one", TextRole.Heading, 36, Centre, new(0, 14), 760);
+        var how = header.Box.Label(
+            "Hint", touch ? "tap a card" : "press 1, 2 or 3", TextRole.Body, 24, Centre, new(0, -30), 300, UiFactory.MutedInk);
+        panel.Add<PulseText>().Bind(how);
+        if (!touch) device.Say(how, "press 1, 2 or 3", "choose with the D-pad");
+        header.Box.Emblem("OrnamentL", LeftMiddle, new(84, 0));
+        header.Box.Emblem("OrnamentR", RightMiddle, new(-84, 0));
+        for (var i = 0; i < cards.Length; i++)
+        {
+            var slot = i;
+            cards[i] = new(panel, glows, skin, i, new((i - 1) * 440, -10), touch ? () => choose?.Invoke(slot) : null);
+            Entrance.On(cards[i].Root, 40, delay: .07f * i, seconds: .3f);
+        }
+        Entrance.On(panel, 0);
+        panel.Owner.SetActive(false);
+    }
+
+    public bool IsOpen => choose is not null;
+
+    /// <summary>The texts of the shown cards and the room they have.</summary>
+    public IEnumerable<(Box Block, Box Field)> Texts() =>
+        cards.Where(static card => card.Root.Owner.Active).Select(static card => (card.Block, card.Field));
+
+    public void Offer(IReadOnlyList<RewardChoice> choices, Action<int> take)
+    {
+        choose = take;
+        KeyboardCommandSource.MenuTakesInput(Clock.Frame);
+        (marksChosen, chosen) = (false, choices.Count >= 2 ? 1 : 0);
+        for (var i = 0; i < cards.Length; i++)
+            if (i < choices.Count) cards[i].Show(choices[i]);
+            else cards[i].Hide();
+        NameCards();
+        panel.Owner.SetActive(true);
+    }
+
+    public void Close()
+    {
+        panel.Owner.SetActive(false);
+        choose = null;
+    }
+
+    public void RefreshLanguage()
+    {
+        foreach (var card in cards)
+            if (card.Root.Owner.Active) card.StackText();
+    }
+
+    /// <summary>Every frame.</summary>
+    public void ReadKeys()
+    {
+        if (choose is null) return;
+        KeyboardCommandSource.MenuTakesInput(Clock.Frame);
+        var stick = GamepadMap.DPad;
+        if (stick.LengthSquared() < 1e-10f) stick = new(Input.Axis("Horizontal"), Input.Axis("Vertical"));
+        if ((int)step.Step(stick).X is var by && by != 0)
+        {
+            if (chosen + by is var target && target >= 0 && target < cards.Length && cards[target].Root.Owner.ActiveSelf) chosen = target;
+            marksChosen = true;
+        }
+        focus.Frame(marksChosen ? cards[chosen].Root : null);
+        NameCards();
+        for (var i = 0; i < cards.Length; i++)
+        {
+            cards[i].Root.Scale = new(marksChosen && i == chosen ? 1.06f : 1);
+            var pressed = Input.Down(Key.Digit1 + i) || Input.Down(Key.Keypad1 + i) || i == 0 && Input.Down(GamepadMap.X)
+                || i == 2 && Input.Down(GamepadMap.B) || i == chosen && Input.Down(GamepadMap.A);
+            if (!pressed) continue;
+            choose(i);
+            return;
+        }
+    }
+
+    /// <summary>The first and the last card have their own buttons on a pad; the one in focus takes the usual one.</summary>
+    private void NameCards()
+    {
+        for (var i = 0; i < cards.Length; i++) cards[i].Name(device.IsPad, i == chosen ? "A" : i == 0 ? "X" : i == 2 ? "B" : "");
+    }
+}

@@ -1,0 +1,79 @@
+using static Roguelike.Hud.Anchors;
+
+namespace Roguelike.Hud;
+
+/// <summary>What there is to tell during a run, one message at a time and none while a card is chosen.</summary>
+internal sealed class RunBanner
+{
+    private const float Height = -355, WaveSeconds = 2, CountSeconds = 1.5f;
+
+    private static readonly Vector2 Size = new(1000, 104);
+
+    private readonly Box hud;
+    private readonly WaveView wave;
+    private readonly BoonListView boons;
+    private readonly AnnouncementBanner banner;
+    private float countsUntil;
+    private bool silent;
+
+    public RunBanner(Box hud, WaveView wave, BoonListView boons)
+    {
+        (this.hud, this.wave, this.boons) = (hud, wave, boons);
+        banner = AnnouncementBanner.Create(hud);
+        banner.Get<Box>()!.Place(Top, Centre, new(0, Height), Size);
+    }
+
+    /// <summary>What is told meanwhile is lost.</summary>
+    public bool Silent
+    {
+        get => silent;
+        set
+        {
+            silent = value;
+            if (silent) banner.Hide();
+        }
+    }
+
+    /// <summary>On glass the party's strip reaches down to where messages stand, and they make room.</summary>
+    public CoopStatsView? Strip { get; set; }
+
+    public void Tell(string message, float seconds)
+    {
+        countsUntil = 0;
+        if (silent) return;
+        MakeRoom(banner.Get<Box>()!);
+        banner.Show(message, seconds);
+    }
+
+    public void CountDown(int seconds)
+    {
+        Tell($"Next wave in {seconds}...", CountSeconds);
+        countsUntil = Clock.RealNow + CountSeconds;
+    }
+
+    /// <summary>A new wave only takes the countdown's place; any other message matters more.</summary>
+    public void TellWave(int number)
+    {
+        var counting = countsUntil > Clock.RealNow;
+        countsUntil = 0;
+        if (silent || banner.Showing && !counting) return;
+        Tell($"Wave {number}", WaveSeconds);
+        wave.GiveWay(WaveSeconds);
+    }
+
+    public void Hide() => banner.Hide();
+
+    private void MakeRoom(Box box)
+    {
+        const float gap = 16;
+        var (x, width) = (0f, Size.X);
+        if (Strip.OrNull() is { Showing: true, Box: var strip } && strip.Position.Y - strip.Extra.Y < Height + Size.Y / 2)
+        {
+            var half = hud.Size.X / 2;
+            var left = strip.Position.X + strip.Extra.X + gap - half;
+            var right = half + boons.Box.Position.X - boons.Box.Extra.X - gap;
+            if (left > -width / 2) (x, width) = ((left + right) / 2, MathF.Min(width, right - left));
+        }
+        (box.Position, box.Extra) = (new(x, Height), Size with { X = width });
+    }
+}

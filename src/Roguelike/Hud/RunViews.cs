@@ -1,0 +1,209 @@
+using static Roguelike.Hud.Anchors;
+
+namespace Roguelike.Hud;
+
+/// <summary>Everything that stands on the screen while one fights, and its places there.</summary>
+internal sealed class RunViews
+{
+    private const float EdgeBelowMap = 32;
+    private const int WavesWithHint = 3;
+
+    private static readonly Vector2 LowerCorner = new(32), CornerOnGlass = new(32, -140);
+
+    private readonly RoguelikeGameController game;
+    private readonly UlmarUiSkin skin;
+    private readonly HealthBarView health;
+    private readonly LowHealthRim rim;
+    private readonly WaveView wave;
+    private readonly FallenView fallen;
+    private readonly AbilityBarView abilities;
+    private readonly ComboView combo;
+    private readonly CounterPrompt counter;
+    private readonly BoonListView boons;
+    private readonly DeedToast deeds;
+    private readonly RouteMapView map;
+    private readonly ControlsHint? hint;
+    private readonly TouchControls? touch;
+    private CoopStatsView? strip;
+    private PlayerController? hero;
+
+    /// <param name="openBoons">Shows the map, or the list of all boons.</param>
+    public RunViews(Box canvas, RoguelikeGameController game, UlmarUiSkin skin, HeldDevice device, Action<bool> openBoons, Action toggleBoons)
+    {
+        (this.game, this.skin) = (game, skin);
+        var onGlass = TouchControls.Enabled;
+        rim = new(canvas);
+        Root = canvas.Group("HudRoot");
+        health = HealthBarView.Create(Root);
+        health.Get<Image>()!.Colour = MenuParts.Calm;
+        if (onGlass) health.Box.Place(TopLeft, TopLeft, CornerOnGlass, HealthBarView.Size).Scale = new(.8f);
+        else health.Box.Place(BottomLeft, BottomLeft, LowerCorner, HealthBarView.Size);
+        wave = new(Root, game);
+        fallen = new(Root, game);
+        abilities = new(Root, skin, device, onGlass);
+        combo = new(Root, onGlass);
+        counter = new(Root, onGlass);
+        if (!onGlass) BuildMapButton(device, () => openBoons(true));
+        boons = new(Root, skin, device, onGlass, toggleBoons);
+        if (onGlass) touch = TouchControls.Create(skin, Root, game);
+        else
+        {
+            hint = new(Root, device);
+            device.Changed += RebuildHint;
+        }
+        Banner = new(Root, wave, boons);
+        deeds = new(Root);
+        map = onGlass
+            ? RouteMapView.Create(skin, Root, EdgeBelowMap, top: 320, shiftX: -80, keyCap: false)
+            : RouteMapView.Create(skin, Root, bottom: 232, top: 164, shiftX: 0, keyCap: true);
+        Entrance.On(Root, 0, seconds: .6f);
+        Follow(game.Hero);
+    }
+
+    /// <summary>The part of the screen in which they stand.</summary>
+    public Box Root { get; }
+
+    public RunBanner Banner { get; }
+
+    public int AbilitySockets => abilities.Sockets;
+
+    /// <summary>A pad has taken over from the controls on the glass.</summary>
+    public bool GlassGivesWay => touch != null && touch.Hidden;
+
+    /// <summary>The views by name, shown or not; none of them may cover another.</summary>
+    public IEnumerable<(string Name, Box Region)> Regions()
+    {
+        if (touch != null && !touch.Hidden)
+            foreach (var region in touch.Regions()) yield return region;
+        yield return ("health", health.Box);
+        yield return ("abilities", abilities.Box);
+        yield return ("wave", wave.Box);
+        yield return ("boons", boons.Box);
+        if (hint is not null) yield return ("hint", hint.Box);
+        yield return ("counter", counter.Box);
+        yield return ("combo", combo.Box);
+    }
+
+    /// <summary>Shows another hero's health and boons from now on.</summary>
+    public void Follow(PlayerController? next)
+    {
+        if (hero != null && hero.Health != null)
+        {
+            hero.Health.OnHealthChanged -= HandleHealth;
+            hero.Stats!.OnModifierAcquired -= HandleModifier;
+        }
+        hero = next;
+        if (touch != null && next != null && next.CommandSource is KeyboardCommandSource)
+        {
+            next.CommandSource = touch;
+            // On a client it is the sampler that reads the player.
+            if (next.Get<HeroNetwork>() is { } far) far.LocalSampler = touch;
+        }
+        if (next != null && next.Health != null)
+        {
+            next.Health.OnHealthChanged += HandleHealth;
+            next.Stats!.OnModifierAcquired += HandleModifier;
+        }
+        HandleHealth(0);
+        boons.Show(hero);
+    }
+
+    public void ShowWave(int number) => wave.Show(number);
+
+    public void ShowDeed(News.DeedEarned deed) => deeds.Add(deed);
+
+    public void RefreshLanguage()
+    {
+        RebuildHint();
+        boons.Show(hero);
+    }
+
+    /// <summary>Also while something else covers them.</summary>
+    public void RefreshNews()
+    {
+        fallen.Refresh();
+        deeds.Refresh(low: fallen.Showing);
+    }
+
+    /// <summary>Every frame.</summary>
+    public void Refresh()
+    {
+        wave.Refresh();
+        hint?.Refresh(wave.Wave < WavesWithHint);
+        rim.Refresh(game.Hero, game.State == RunState.Playing, health);
+        if (touch != null && abilities.Showing != touch.Hidden)
+        {
+            // The bar comes with a pad, and the map makes room for it.
+            abilities.Box.Owner.SetActive(touch.Hidden);
+            map.StandOn(touch.Hidden ? abilities.Taken.Y + 16 : EdgeBelowMap);
+        }
+        abilities.Refresh(game.Hero, touch != null && !touch.Hidden ? touch.AbilitySlots : null);
+        counter.Show(game.Hero != null && game.Hero.CounterWindowOpen);
+        combo.Show(game.Hero != null ? game.Hero.Combo.Count : 0);
+        if (map.Refresh(game, held: touch != null && touch.MapHeld)) Banner.Hide();
+    }
+
+    /// <summary>Shows the party as soon as there is one. Answers whether it was new.</summary>
+    public bool MeetParty()
+    {
+        if (!RoguelikeNetworkManager.IsNetworkActive || strip != null) return false;
+        strip = Banner.Strip = CoopStatsView.Create(skin, Root, "CoopStats", touch != null ? 30 : 24, markBest: false);
+        strip.Box.Place(TopLeft, TopLeft, new(32, -132), strip.Box.Extra);
+        PlaceStrip();
+        CoopSpectator.Create(skin, Root, game, touch != null);
+        return true;
+    }
+
+    /// <summary>For another screen, or another part of it that can be seen.</summary>
+    /// <param name="safe">Left, low, right, top, as shares.</param>
+    public void Layout(Vector4 safe, float pixelsPerUnit)
+    {
+        (Root.AnchorLow, Root.AnchorHigh) = (new(safe.X, safe.Y), new(safe.Z, safe.W));
+        if (touch == null)
+        {
+            FitBesideAbilities();
+            return;
+        }
+        touch.Layout(pixelsPerUnit, TouchControls.Dpi);
+        health.Box.Position = health.Box.Position with { Y = touch.PauseBottom - 16 };
+        PlaceStrip();
+    }
+
+    private void HandleHealth(float lost)
+    {
+        if (hero != null && hero.Health != null) health.Show(hero.Health.CurrentHealth, hero.Health.MaxHealth);
+    }
+
+    private void HandleModifier(string label) => boons.Show(hero);
+
+    private void BuildMapButton(HeldDevice device, Action open)
+    {
+        var socket = Root.Sprite("MapButton", skin.SlotSocket, TopLeft, new(70, -70), new(76));
+        MapMountain.Build(socket.Box);
+        device.KeyOrButton(socket.Box, ("M", -18), ("Back", -18), BottomRight, 10, 30);
+        socket.Tappable(open);
+    }
+
+    private void RebuildHint()
+    {
+        hint?.Rebuild();
+        FitBesideAbilities();
+    }
+
+    /// <summary>Health and hints share the lower edge with the abilities, and give way where the screen is narrow.</summary>
+    private void FitBesideAbilities()
+    {
+        const float margin = 36, hintMargin = 40, page = 1920;
+        if (hint is null) return;
+        var room = (MathF.Min(Root.Size.X, page) - abilities.Taken.X) / 2;
+        hint.Box.Scale = new(MathF.Min(1, (room - hintMargin) / hint.Box.Extra.X));
+        health.Box.Scale = new(MathF.Min(1, (room - margin) / HealthBarView.Size.X));
+    }
+
+    /// <summary>On glass the health bar stands above the party.</summary>
+    private void PlaceStrip()
+    {
+        if (strip == null || touch == null) return;
+        strip.Box.Position = strip.Box.Position with { Y = health.Box.Position.Y - health.Box.Scale.Y * health.Box.Extra.Y - 14 };
+    }
+}

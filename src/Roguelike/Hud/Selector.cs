@@ -1,0 +1,38 @@
+using Content.Skin.Pieces;
+using Engine.Text;
+using static Roguelike.Hud.Anchors;
+
+namespace Roguelike.Hud;
+
+/// <summary>A name over a note, between two arrows that change them.</summary>
+internal sealed class Selector
+{
+    /// <param name="shift">Moves the words to the right, where a picture stands beside them.</param>
+    public Selector(
+        Box parent, string name, Vector2 anchor, Vector2 at, Vector2 size, (float Name, float Note) letters, float textWidth, float shift,
+        Action<int> step)
+    {
+        var slab = parent.Plate(name, Surface.Panel, anchor, Centre, at, size, 1.25f);
+        slab.Frame(UiFactory.Edges.None);
+        Slab = slab.Box;
+        Name = Slab.Label("Name", "", TextRole.Caption, letters.Name, Centre, new(shift, .17f * size.Y), textWidth);
+        Note = Slab.Label("Note", "", TextRole.Small, letters.Note, Centre, new(shift, -.22f * size.Y), textWidth, UiFactory.MutedInk);
+        Name.BestFit(MathF.Min(18, letters.Name));
+        Note.BestFit(14);
+        Arrows = [Slab.SelectorArrow(size.X, size.Y, right: false, () => step(-1)), Slab.SelectorArrow(size.X, size.Y, right: true, () => step(1))];
+    }
+
+    public Box Slab { get; }
+
+    public Label Name { get; }
+
+    public Label Note { get; }
+
+    public Button[] Arrows { get; }
+
+    public void Show(string name, string note)
+    {
+        LocalizedText.Set(Name, name);
+        LocalizedText.Set(Note, note);
+    }
+}

@@ -1,0 +1,23 @@
+using Content.Skin.Pieces;
+using static Roguelike.Hud.Anchors;
+
+namespace Roguelike.Hud;
+
+/// <summary>The buttons of the trials' panel.</summary>
+internal static class TrialPlates
+{
+    public static Button TrialPlate(
+        this Box content, string name, string text, Vector2 at, float width, Action action, Surface surface = Surface.Card)
+    {
+        var (letters, height) = TouchControls.Enabled ? (28, 84) : (24, 64);
+        var plate = content.Plate(name, surface, Centre, Centre, at, new(width, height), 1.6f);
+        plate.Box.Label("Label", text, TextRole.Caption, letters, Centre, default, width - 24, StoneBronzeUiTheme.TextOn(surface)).BestFit(14);
+        return plate.Tappable(action);
+    }
+
+    /// <summary>One of several is chosen.</summary>
+    public static void Mark(this Button[] plates, int chosen)
+    {
+        for (var i = 0; i < plates.Length; i++) StoneBronzeUiTheme.ApplyButton(plates[i], i == chosen ? Surface.Primary : Surface.Card);
+    }
+}

@@ -1,0 +1,34 @@
+using static Roguelike.Hud.Anchors;
+
+namespace Roguelike.Hud;
+
+/// <summary>Two places on the logo that nothing shows: tapped one soon after the other, they open the trials.</summary>
+internal sealed class TrialSecret
+{
+    private const float Patience = 2;
+
+    private float firstAt = float.NegativeInfinity;
+
+    public TrialSecret(Box logo, Action open)
+    {
+        Area("TrialFirst", -.25f, () => firstAt = Clock.RealNow);
+        Area("TrialSecond", .25f, () =>
+        {
+            var waited = Clock.RealNow - firstAt;
+            firstAt = float.NegativeInfinity;
+            if (waited > Patience) return;
+            Log.Info("[Trial] secret opened");
+            open();
+        });
+
+        void Area(string name, float shift, Action tapped)
+        {
+            var area = logo.Image(name, null, Colour.Clear);
+            area.Box.Place(new(.5f + shift, .5f), Centre, default, new(.22f * logo.Extra.X, .7f * logo.Extra.Y));
+            area.IsTarget = true;
+            var button = area.Add<Button>();
+            button.Target = area;
+            button.Clicked += tapped;
+        }
+    }
+}

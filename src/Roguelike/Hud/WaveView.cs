@@ -1,0 +1,79 @@
+using Content.Skin.Pieces;
+using Engine.Text;
+using static Roguelike.Hud.Anchors;
+
+namespace Roguelike.Hud;
+
+/// <summary>Which wave it is and how many foes are left of it; in a match, its clock.</summary>
+internal sealed class WaveView
+{
+    private readonly RoguelikeGameController game;
+    private readonly Image plaque;
+    private readonly FadeGroup group;
+    private readonly Box words;
+    private readonly Label title, note;
+    private int alive = -1;
+    private float nextCount, hiddenUntil;
+
+    public WaveView(Box hud, RoguelikeGameController game)
+    {
+        this.game = game;
+        plaque = hud.Plate("WavePlaque", Surface.Panel, Top, Top, new(0, -20), new(420, 124), 1.25f);
+        plaque.Colour = MenuParts.Calm;
+        plaque.Frame(UiFactory.Edges.None);
+        group = plaque.Add<FadeGroup>();
+        words = plaque.Box.Group("Words");
+        title = words.Label("Wave", "", TextRole.Heading, 40, Top, new(0, -46), 230);
+        words.Flank(Top, 135, -46);
+        note = words.Label("Foes", "", TextRole.Small, 22, Top, new(0, -88), 330, UiFactory.MutedInk);
+    }
+
+    public Box Box => plaque.Box;
+
+    public int Wave { get; private set; }
+
+    public void Show(int wave)
+    {
+        Wave = wave;
+        LocalizedText.Set(title, $"WAVE {wave}");
+    }
+
+    /// <summary>Leaves it to a message to say the same.</summary>
+    public void GiveWay(float seconds) => hiddenUntil = Clock.RealNow + seconds;
+
+    /// <summary>Every frame.</summary>
+    public void Refresh()
+    {
+        group.Ease(Clock.RealNow >= hiddenUntil);
+        // Without foes the wave's name stands alone, and in the middle.
+        words.Position = new(0, Smooth.Toward(words.Position.Y, alive >= 1 || PvpMatch.Active ? 0 : -16, 80 * Clock.RealDelta));
+        if (PvpMatch.Current != null) ShowMatch(PvpMatch.Current);
+        else ShowFoes();
+    }
+
+    private void ShowFoes()
+    {
+        var now = CountFoes();
+        if (now == alive) return;
+        alive = now;
+        LocalizedText.Set(note, alive >= 1 ? $"Foes remaining: {alive}" : "");
+    }
+
+    /// <summary>A client counts the foes that it sees, and adds those whom the host has still in store.</summary>
+    private int CountFoes()
+    {
+        if (!RoguelikeNetworkManager.IsRemoteClient) return game.Waves != null ? game.Waves.AliveCount : 0;
+        if (Clock.RealNow < nextCount) return alive;
+        nextCount = Clock.RealNow + .25f;
+        return SceneQuery.All<Foe>().Count(static foe => !foe.IsDead) + WaveManager.RemotePendingFoes;
+    }
+
+    private void ShowMatch(PvpMatch match)
+    {
+        var left = (int)MathF.Ceiling(match.SecondsLeft);
+        var live = match.Stage == PvpMatch.Phase.Live;
+        LocalizedText.SetLiteral(title, live ? $"{left / 60}:{left % 60:00}" : MenuParts.Match);
+        var waiting = match.Stage == PvpMatch.Phase.Waiting;
+        LocalizedText.Set(note, live ? $"First to {PvpMatch.KillTarget} kills" : waiting ? "Waiting for a rival..." : "");
+    }
+}

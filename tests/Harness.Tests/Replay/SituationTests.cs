@@ -1,0 +1,69 @@
+using Battlefield.Casting;
+using Battlefield.Economy.Loot;
+using Battlefield.Strongholds;
+using Engine;
+using Harness.Battlefield;
+using Harness.Replay;
+using Varrow.EngineRuntime;
+
+namespace Harness.Tests.Replay;
+
+public sealed class SituationTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("orvane").FullName;
+
+    public SituationTests()
+    {
+        (Clock.FixedFrame, Preferences.File) = (1 / 30f, Path.Combine(folder, "preferences.json"));
+        BattleScenes.Register();
+        Game.Load("ItumKali");
+        Run(1);
+    }
+
+    public void Dispose()
+    {
+        Game.Register("Nowhere", static _ => { });
+        Game.Load("Nowhere");
+        Game.Step();
+        (Clock.FixedFrame, Clock.Scale) = (0, 1);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>Every tower of a battle is called the same.</summary>
+    [Fact]
+    public void Everything_in_a_battle_can_be_named_by_its_path()
+    {
+        var towers = Find.All<Tower>();
+        Assert.True(towers.Length > 1);
+        Assert.All(towers, static tower => Assert.Same(tower, ReplaySurvey.Single<Tower>(ReplaySurvey.PathOf(tower.Transform))));
+    }
+
+    [Fact]
+    public void A_camp_is_captured_from_one_moment_to_the_next()
+    {
+        var camp = Find.All<EnemyCamp>()[^1];
+        var (path, objects) = (ReplaySurvey.PathOf(camp.Transform), Find.All<TeamMembership>().Length);
+        MapRewardGameplayProbe.CaptureCamp(path);
+        Run(.1f);
+        Assert.Equal((true, ReplaySurvey.LocalVillage, objects), (camp.IsCaptured, camp.OwnerVillage, Find.All<TeamMembership>().Length));
+        MapRewardGameplayProbe.CaptureCamp(path);
+    }
+
+    [Fact]
+    public void A_slain_guard_leaves_loot_and_a_marching_boss_is_spared()
+    {
+        BattleStage.Play("foe Boss 10,9");
+        Assert.Throws<InvalidOperationException>(MapRewardGameplayProbe.KillBoss);
+        BattleStage.Play("guard Boss 10,8");
+        Run(.1f);
+        MapRewardGameplayProbe.KillBoss();
+        Run(.5f);
+        Assert.NotEmpty(Find.All<LootDrop>());
+        Assert.Single(Find.All<Boss>(), static boss => !boss.Enemy.IsDead);
+    }
+
+    private static void Run(float seconds)
+    {
+        for (var frame = 0; frame < seconds * 30; frame++) Game.Step();
+    }
+}

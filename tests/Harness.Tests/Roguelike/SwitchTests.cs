@@ -1,0 +1,33 @@
+using Harness.Roguelike;
+
+namespace Harness.Tests.Roguelike;
+
+public sealed class SwitchTests
+{
+    [Theory]
+    [InlineData("WAVES=3 SEED=7 META=mid TUNE=kinTank=0;swingTokens=3", null)]
+    [InlineData("ENVSHOTS=bog,fight LOOKUP=-5", null)]
+    [InlineData("BOSSFIGHT=seska,120,duel BOONS=kortali", null)]
+    [InlineData("WAWES=3", "Nothing listens to WAWES. Nearest: WAVES")]
+    [InlineData("WAVES=abc", "WAVES=abc: this is no whole number.")]
+    [InlineData("TIMESCALE=NaN", "TIMESCALE=NaN: this is no number.")]
+    [InlineData("MAP=nowhere", "nobody knows \"nowhere\"")]
+    [InlineData("META=foo", "META=foo: this is no village.")]
+    [InlineData("OUT=/dev/null/pictures", "this folder can't be made")]
+    [InlineData("TUNE=kinTnk=0", "Nearest: kinTank")]
+    [InlineData("STRESS=5 AUDIT=9", "are two runs")]
+    [InlineData("WAVES=3 ENVSHOTS=1", "WAVES does nothing here")]
+    public void What_a_run_cant_do_is_refused_in_a_line(string switches, string? refusal)
+    {
+        var variables = switches.Split(' ').Select(static pair => pair.Split('=', 2))
+            .Select(static pair => KeyValuePair.Create($"ROGUELIKE_HARNESS_{pair[0]}", pair[1]));
+        var said = Switches.Refusal([.. variables, KeyValuePair.Create("ROGUELIKE_HARNESS", "1"), KeyValuePair.Create("PATH", "/bin")]);
+        if (refusal is null) Assert.Null(said);
+        else Assert.Contains(refusal, said!);
+        Assert.DoesNotContain('\n', said ?? "");
+    }
+
+    [Fact]
+    public void What_needs_a_picture_isnt_tried_without_one() =>
+        Assert.Contains("-undrawn", Switches.Refusal([new("ROGUELIKE_HARNESS", "1"), new("ROGUELIKE_HARNESS_HOMETOUR", "1")], drawn: false)!);
+}
