@@ -5,6 +5,7 @@ using Battlefield.Forces;
 using Battlefield.Land;
 using Battlefield.Match;
 using Battlefield.Strongholds;
+using Content.Armies.Effects;
 using Engine.Input;
 using Harness.Capture;
 using Harness.Match;
@@ -15,7 +16,7 @@ namespace Harness.Battlefield;
 /// <summary>
 /// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait|rest SECONDS",
 /// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
-/// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "list", "profile", "speak LANGUAGE", "shot NAME", "strip SECONDS
+/// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "list", "profile", "draws", "speak LANGUAGE", "shot NAME", "strip SECONDS
 /// NAME" for twelve pictures side by side; and by pointers alone: "tap X,Y" in pixels from the lower left, "press BUTTON",
 /// "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
 /// </summary>
@@ -87,6 +88,17 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     foreach (var (name, milliseconds) in Profiler.Take().OrderByDescending(static part => part.Milliseconds).Take(24))
                         Tell($"{milliseconds / 60:0.000} ms a frame: {name}");
                     (Profiler.TimesComponents, Profiler.TimesStages) = (false, false);
+                    break;
+                case "draws":
+                    // What the marks over a battle cost is what is missing without them.
+                    Screen.Resize(Size.Wide, Size.High);
+                    for (var i = 0; i < 3; i++) yield return Wait.Frame;
+                    var whole = PictureWork.LastFrame.Draws;
+                    foreach (var mark in Find.All<Renderer>())
+                        if (mark is HealthBars or Stains || mark.Material?.Name is "Range" or "Scorch" or "Chosen" or "Glimmer" or "Foundation status")
+                            mark.Enabled = false;
+                    for (var i = 0; i < 3; i++) yield return Wait.Frame;
+                    Tell($"{whole} draws, {whole - PictureWork.LastFrame.Draws} of them health bars, rings and marks; {Status()}");
                     break;
                 case "tap":
                     Screen.Resize(Size.Wide, Size.High);
