@@ -17,7 +17,8 @@ internal sealed class SceneChecks(RunDriver driver)
             + string.Join(' ', suns.Select(static sun => $"{sun.Name}(i={sun.Intensity:0.00},{sun.ShadowStrength:0.00},enabled={sun.Enabled})")));
         var quality = RenderSettings.Quality;
         driver.LogEvent(
-            $"shadow config: quality=L{RenderBudget.Level} distance={quality.ShadowDistance:0} cascades={quality.Cascades} size={quality.ShadowSize}");
+            $"shadow config: quality=L{RenderBudget.Level} distance={quality.ShadowDistance:0} cascades={quality.Cascades} "
+            + $"size={quality.ShadowSize}");
         var kinds = Find.All<Renderer>().CountBy(static thing => $"{thing.Shadows}/recv:{thing.TakesShadows}");
         driver.LogEvent($"shadow renderers: {string.Join(' ', kinds.Select(static kind => $"{kind.Key}={kind.Value}"))}");
         if (Switches.NoAmbient.On)
@@ -53,7 +54,8 @@ internal sealed class SceneChecks(RunDriver driver)
         bare.Destroy();
         var fine = cleared && MathF.Abs(evasion - 1) <= .01f && MathF.Abs(armour - .51f) <= .01f;
         driver.LogEvent(
-            $"varrow self-check: armor {armour:0.00} (want 0.51), evasion {evasion:0.00} (want 1.00), cleared {cleared} -> {(fine ? "OK" : "WRONG")}");
+            $"varrow self-check: armor {armour:0.00} (want 0.51), evasion {evasion:0.00} (want 1.00), "
+            + $"cleared {cleared} -> {(fine ? "OK" : "WRONG")}");
     }
 
     /// <summary>The lowest point of a body as it is posed now, and which part that is.</summary>
