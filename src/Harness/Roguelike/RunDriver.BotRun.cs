@@ -77,9 +77,9 @@ public sealed partial class RunDriver
         // What the harness and its probes say is no sign of the game.
         if (message.StartsWith("[RoguelikeHarness", StringComparison.Ordinal) || message.StartsWith("[Harness", StringComparison.Ordinal)) return;
         pictures.MaybeShoot(message);
-        if (message.Contains("route map shown", StringComparison.Ordinal)) Run(Interface.Layout(game!.State, " route map"));
-        if (message.StartsWith("[Roguelike] abrek", StringComparison.Ordinal)) LogEvent($"t={Clock.Now:F2} {message}");
-        if (message.StartsWith("[Trial]", StringComparison.Ordinal)) LogEvent(message);
+        if (message.StartsWith(CountedLines.MapShown, StringComparison.Ordinal)) Run(Interface.Layout(game!.State, " route map"));
+        if (message.StartsWith(CountedLines.Abrek, StringComparison.Ordinal)) LogEvent($"t={Clock.Now:F2} {message}");
+        if (message.StartsWith(CountedLines.Trial, StringComparison.Ordinal)) LogEvent(message);
         if (line.Kind == LogKind.Info) signals.Read(message);
     }
 }

@@ -17,7 +17,8 @@ internal sealed class SceneChecks(RunDriver driver)
             + string.Join(' ', suns.Select(static sun => $"{sun.Name}(i={sun.Intensity:0.00},{sun.ShadowStrength:0.00},enabled={sun.Enabled})")));
         var quality = RenderSettings.Quality;
         driver.LogEvent(
-            $"shadow config: quality=L{RenderBudget.Level} distance={quality.ShadowDistance:0} cascades={quality.Cascades} size={quality.ShadowSize}");
+            $"shadow config: quality=L{RenderBudget.Level} distance={quality.ShadowDistance:0} cascades={quality.Cascades} "
+            + $"size={quality.ShadowSize}");
         var kinds = Find.All<Renderer>().CountBy(static thing => $"{thing.Shadows}/recv:{thing.TakesShadows}");
         driver.LogEvent($"shadow renderers: {string.Join(' ', kinds.Select(static kind => $"{kind.Key}={kind.Value}"))}");
         if (Switches.NoAmbient.On)

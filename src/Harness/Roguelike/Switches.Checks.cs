@@ -29,7 +29,8 @@ internal static partial class Switches
         if (modes.Count > 1) return $"{modes[0].Name} and {modes[1].Name} are two runs: ask for one of them.";
         if (!drawn && on.Find(static one => one.NeedsPicture) is { } blind) return $"{blind.Name} is about what one sees: run it without -undrawn.";
         return on.Find(one => one.Readers.Count > 0 && !one.Readers.Any(Asks)) is { } idle
-            ? $"{idle.Name} does nothing here: it belongs to {string.Join(" or ", idle.Readers.Select(static one => one == Bot ? "a run that the bot plays" : one.Name))}."
+            ? $"{idle.Name} does nothing here: it belongs to "
+                + $"{string.Join(" or ", idle.Readers.Select(static one => one == Bot ? "a run that the bot plays" : one.Name))}."
             : null;
 
         bool Asks(Switch reader) => reader == Bot ? modes.Count == 0 : on.Contains(reader);

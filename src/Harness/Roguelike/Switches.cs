@@ -54,7 +54,8 @@ internal static partial class Switches
         Boons = New("BOONS", Takes.Words("BOON,... | all", static () => [.. BoonIds, "all"]), "what the hero has picked before", Bot, BossFight),
         Map = New("MAP", Arenas, "the arena of every plain wave", Bot, PassageStrip),
         Affix = New("AFFIX", Takes.Word(Enum.GetNames<UlmarAffix>()), "what every giant is", Bot),
-        Thrall = New("THRALL", Takes.Word([.. FoeKind.All.Where(static kind => kind.Worn > 0).Select(static kind => kind.Name)]), "what every thrall is", Bot),
+        Thrall = New(
+            "THRALL", Takes.Word([.. FoeKind.All.Where(static kind => kind.Worn > 0).Select(static kind => kind.Name)]), "what every thrall is", Bot),
         EnemyMix = New("ENEMYMIX", Takes.Word("old"), "foes as they once were", Bot),
         Tune = New("TUNE", Takes.Form("LEVER=NUMBER;...", WrongLever), "other numbers for the balance", Bot),
         Trial = New("TRIAL", Takes.Form("BOSS[,BOONS[,VILLAGE]]", TrialScenario.Complaint), "a boss trial, opened as a player would", Bot),

@@ -18,7 +18,7 @@ public sealed partial class ThrallWarrior
         Attacking = true;
         swingCommitted = false;
         BeginWindup(Windup.Strike, ChainPaceScale * WindupSeconds * (old ? 1 : Pace));
-        Log.Info("[Roguelike] enemy windup start");
+        Log.Info(CountedLines.WindupStarted);
         if (Rig != null) Rig.Windup(RigAnimator.Action.Lunge, StrikeAt - whip - Clock.Now);
         while (Clock.Now < StrikeAt - whip) yield return Wait.Frame;
         var stepped = -1f;
@@ -33,7 +33,7 @@ public sealed partial class ThrallWarrior
             yield return Wait.For(MeleeStrike.Advance(Walker, Forward * stepped, StrikeAt - Clock.Now));
         }
         IsWindingUp = swingCommitted = false;
-        Log.Info("[Roguelike] enemy windup completed");
+        Log.Info(CountedLines.WindupCompleted);
         if (!IsDead && HasLivingTarget) LandCut(stepped, recovery, 1);
         else if (Rig != null) Rig.Cancel();
         yield return Wait.Seconds(recovery);

@@ -60,7 +60,7 @@ public sealed partial class ThrallWarrior
             {
                 if (Clock.Now < staggerImmuneUntil) return;
                 staggerImmuneUntil = Clock.Now + 1.5f;
-                if (IsWindingUp) Log.Info("[Roguelike] enemy attack cancelled");
+                if (IsWindingUp) Log.Info(CountedLines.AttackCancelled);
                 BreakOff();
                 staggeredUntil = Clock.Now + .4f;
                 Run(StaggerFlinch());

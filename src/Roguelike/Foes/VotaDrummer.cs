@@ -15,7 +15,7 @@ public sealed class VotaDrummer : Component
         HangDrum();
         if (self == null || RoguelikeNetworkManager.IsRemoteClient) return;
         self.OnDied += FallSilent;
-        Log.Info("[Roguelike] vota drummer joined the pack");
+        Log.Info(CountedLines.DrummerJoined);
     }
 
     protected override void OnDestroy()
@@ -74,6 +74,6 @@ public sealed class VotaDrummer : Component
         Herald.Tell("The drum falls silent — the pack loses its rhythm!", 2.2f);
         CoopFx.SendReward("The drum falls silent!");
         GameFeel.Hitstop(.12f);
-        Log.Info($"[Roguelike] drum silenced, {faltered} thralls faltered");
+        Log.Info($"{CountedLines.DrumSilenced}, {faltered} thralls faltered");
     }
 }

@@ -97,7 +97,7 @@ public sealed partial class PlayerController
         FeelOwn(.08f, 0, 0, 0);
         CoopFx.Show(CoopFx.Kind.Parry, At + Vector3.UnitY * 1.6f);
         Events.RaiseParried();
-        Log.Info("[Roguelike] parry");
+        Log.Info(CountedLines.Parry);
     }
 
     private void UpdateGuardInput(in PlayerCommands commands)
