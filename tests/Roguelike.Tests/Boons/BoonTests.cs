@@ -8,6 +8,7 @@ using Roguelike.Hero;
 using Roguelike.Run;
 using Roguelike.Skills;
 using Roguelike.Tests.Fights;
+using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Boons;
 
