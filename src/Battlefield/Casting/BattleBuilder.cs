@@ -75,6 +75,7 @@ internal sealed class BattleBuilder(Scene scene, string map)
         var tower = made.Add<Tower>();
         tower.TowerLevelController.ConfigureProgression(table.CreateTowerProgression());
         tower.SetEntrancePoint(Door(made, TowerDoor));
+        made.Add<BuildersNoise>();
         DestinationSelectionTarget.Ensure(made.Get<WarriorDestination>()!).SelectionTarget
             .EnsureSelectionHitTarget(new(0, 6, 0), 5.5f, 14);
         return tower;

@@ -16,8 +16,8 @@ namespace Harness.Battlefield;
 /// <summary>
 /// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait|rest SECONDS",
 /// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
-/// "auto SECONDS", "record SECONDS NAME" for the sound, "list", "profile", "draws", "speak LANGUAGE", "shot NAME", "strip SECONDS NAME" for
-/// twelve pictures side by side; and by pointers alone: "tap X,Y" in pixels from the lower left, "press BUTTON",
+/// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "list", "profile", "draws", "speak LANGUAGE", "shot NAME", "strip SECONDS
+/// NAME" for twelve pictures side by side; and by pointers alone: "tap X,Y" in pixels from the lower left, "press BUTTON",
 /// "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
 /// </summary>
 public sealed class BattleWatch : Component, IHarnessReportPort
@@ -69,9 +69,10 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     Small();
                     using (SoundTake take = new())
                     {
+                        if (words.Length > 3) Run(Lead(Number(words[1])));
                         for (var end = Clock.RealNow + Number(words[1]); Clock.RealNow < end; take.Listen(Clock.RealDelta)) yield return Wait.Frame;
                         take.Save(Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, words[2] + ".wav"));
-                        Tell($"{words[2]}: {take.Measure()}; {Status()}");
+                        Tell($"{words[2]}: {take.Measure()}; {take.Heard}; {Status()}");
                     }
                     break;
                 case "list":

@@ -67,7 +67,7 @@ public sealed partial class RouteMapView : Component
         if (comesUp || builtAt != RouteTrail.Current) Show();
         if (comesUp)
             Log.Info(
-                $"[Roguelike] route map shown (tier {RouteTrail.Current.Tier}, {ExitGate.Live.Count(static gate => gate.IsOpen)} beacons lit)");
+                $"{CountedLines.MapShown} (tier {RouteTrail.Current.Tier}, {ExitGate.Live.Count(static gate => gate.IsOpen)} beacons lit)");
         foreach (var glow in glows) glow.Colour = Ember.Faded(.7f + .15f * MathF.Sin(2 * Clock.RealNow));
         return comesUp;
     }
