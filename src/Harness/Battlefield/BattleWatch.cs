@@ -71,7 +71,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     {
                         if (words.Length > 3) Run(Lead(Number(words[1])));
                         for (var end = Clock.RealNow + Number(words[1]); Clock.RealNow < end; take.Listen(Clock.RealDelta)) yield return Wait.Frame;
-                        take.Save(Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, words[2] + ".wav"));
+                        take.Save(FileOf(words[2] + ".wav"));
                         Tell($"{words[2]}: {take.Measure()}; {take.Heard}; {Status()}");
                     }
                     break;
@@ -149,15 +149,14 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                 case "shot":
                     Screen.Resize(Size.Wide, Size.High);
                     for (var i = 0; i < 3; i++) yield return Wait.Frame;
-                    Screenshot.SaveNext(Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, words[1] + ".jpg"));
+                    Screenshot.SaveNext(FileOf(words[1] + ".jpg"));
                     for (var i = 0; i < 2; i++) yield return Wait.Frame;
                     Tell($"{words[1]}: {(Find.First<TowerDefenseController>() is null ? Game.Scene.Name : Status())}");
                     break;
                 case "strip":
                     Screen.Resize(Size.Wide / 2, Size.High / 2);
                     for (var i = 0; i < 2; i++) yield return Wait.Frame;
-                    yield return Wait.For(MomentStrip.Shoot(
-                        Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, words[2] + ".jpg"), Number(words[1])));
+                    yield return Wait.For(MomentStrip.Shoot(FileOf(words[2] + ".jpg"), Number(words[1])));
                     Tell(words[2]);
                     break;
                 default:
@@ -171,6 +170,11 @@ public sealed class BattleWatch : Component, IHarnessReportPort
 
     private static (int Wide, int High) Size =>
         Switches.BattleSize.Text.Split('x') is [var wide, var high] ? (int.Parse(wide), int.Parse(high)) : (1280, 720);
+
+    /// <summary>A file in the run's folder; whoever names one elsewhere is refused.</summary>
+    private static string FileOf(string name) => Path.GetFileName(name) == name
+        ? Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, name)
+        : throw new FormatException($"\"{name}\" is no plain name.");
 
     /// <summary>Nobody looks: a small picture of the same shape is enough.</summary>
     private static void Small() => Screen.Resize(Size.Wide / 20, Size.High / 20);
