@@ -13,7 +13,9 @@ using Roguelike.Abilities;
 using Roguelike.Casting;
 using Roguelike.Developer;
 using Roguelike.Feel;
+using Roguelike.Hud;
 using Roguelike.World;
+using Samples.Puzzle;
 
 namespace Orvane;
 
@@ -34,9 +36,11 @@ internal static class Moments
     public static readonly Action[] BeforeTheFirstScene =
     [
         ValleyScene.Register,
+        RoguelikeHUD.AwaitRuns,
         BattleScenes.Register,
         CampaignScenes.Register,
         GalleryScene.Register,
+        PuzzleScene.Register,
         LocalPveRankingReporter.Install,
         OnlineTour.TryLaunch,
     ];

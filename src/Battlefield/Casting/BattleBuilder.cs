@@ -65,18 +65,26 @@ internal sealed class BattleBuilder(Scene scene, string map)
         return village;
     }
 
-    private void BuildTower(Site site)
+    /// <summary>Makes something a tower that can be raised, manned and besieged.</summary>
+    public static Tower Arm(SceneObject made, Func<float, float, float> ground, BattleTable table)
     {
-        var made = Stand("Tower", site);
         made.Add<TowerFigure>();
-        made.Add<StrongholdMarks>().Ground = land.HeightAt;
+        made.Add<StrongholdMarks>().Ground = ground;
         made.Add<RangedAttackProfileComponent>().ProjectileTemplate = Troops.Arrows;
         made.Add<RangedCombatBehaviour>();
         var tower = made.Add<Tower>();
         tower.TowerLevelController.ConfigureProgression(table.CreateTowerProgression());
         tower.SetEntrancePoint(Door(made, TowerDoor));
+        made.Add<BuildersNoise>();
         DestinationSelectionTarget.Ensure(made.Get<WarriorDestination>()!).SelectionTarget
             .EnsureSelectionHitTarget(new(0, 6, 0), 5.5f, 14);
+        return tower;
+    }
+
+    private void BuildTower(Site site)
+    {
+        var made = Stand("Tower", site);
+        _ = Arm(made, land.HeightAt, table);
     }
 
     private EnemyCamp BuildCamp(CampRow row)

@@ -17,13 +17,14 @@ public sealed partial class UIController
         if (Get<CampaignNarrativePresenter>() is not { } narrator) return;
         help = new(hud, HelpStartsExpanded);
         narrator.Looked += help.Present;
-        Controller.SelectedEntityChanged += MakeRoom;
+        Controller.SelectedEntityChanged += chosen => MakeRoom(chosen != null ? chosen.Transform.Position : null);
+        Controller.View.Shown += place => MakeRoom(place);
     }
 
-    /// <summary>The page steps aside once for what was chosen, and then stays, however the view moves.</summary>
-    private void MakeRoom(EntitySelectionTarget? chosen)
+    /// <summary>The page steps aside once for what was chosen or asked for, and then stays, however the view moves.</summary>
+    private void MakeRoom(Vector3? subject)
     {
-        hud.Subject = chosen != null ? Sight.RingOnScreen(chosen.Transform.Position) : null;
+        hud.Subject = subject is { } place ? Sight.RingOnScreen(place) : null;
         help!.Refresh();
     }
 }

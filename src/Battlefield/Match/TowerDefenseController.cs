@@ -97,7 +97,7 @@ public sealed partial class TowerDefenseController : Component, ILocalPlayer
     /// <summary>Leads the view home.</summary>
     public void FocusOnLocalVillage()
     {
-        if (LocalVillage.OrNull() is { } home) View.FocusOn(home.Transform.Position);
+        if (LocalVillage.OrNull() is { } home) View.Show(home.Transform.Position);
     }
 
     protected override void OnEnable() => View.PointerInput.Clicked += Click;

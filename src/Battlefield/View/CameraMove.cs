@@ -32,6 +32,9 @@ public sealed partial class CameraMove : Component
     private float pinch;
     private bool hasGrabbed;
 
+    /// <summary>Told with the place that the player asked to see.</summary>
+    public event Action<Vector3>? Shown;
+
     /// <summary>How high it stands over the ground that it looks at.</summary>
     public float ZoomLevel { get; private set; } = FirstZoom;
 
@@ -52,6 +55,13 @@ public sealed partial class CameraMove : Component
     {
         LetGo();
         MoveTo(place);
+    }
+
+    /// <summary>The same because the player asked to see what stands there.</summary>
+    public void Show(Vector3 place)
+    {
+        FocusOn(place);
+        Shown?.Invoke(place);
     }
 
     /// <summary>What to look at so that a place appears elsewhere in the picture, given as shares of its width and height.</summary>

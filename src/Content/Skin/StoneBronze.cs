@@ -96,6 +96,8 @@ public sealed partial class StoneBronze
         .. Row("garrisonMarks", GarrisonSigns.Names, GarrisonSigns.Mark),
         .. Row("battleIcons", BattleSigns.Names, BattleSigns.Make),
         .. Row("emblems", Emblems.Names, Emblems.Make),
+        .. Row("abilityIcons", AbilitySigns.Names, AbilitySigns.Make),
+        .. Row("boonIcons", BoonSigns.Names, BoonSigns.Make),
     ];
 
     private static IEnumerable<(string, Func<Picture>)> Row(string row, string[] names, Func<string, Picture> make) =>

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Engine.Text;
 
 /// <summary>A typeface as its file gives it, measured in ems: shapes and widths.</summary>
-internal sealed class Typeface
+public sealed class Typeface
 {
     private readonly SKTypeface face;
     private readonly SKFont font;

@@ -6,6 +6,7 @@ using Battlefield.Land;
 using Battlefield.Match;
 using Battlefield.Strongholds;
 using Battlefield.View;
+using Content.Armies.Effects;
 using Engine.Input;
 using Harness.Capture;
 using Harness.Match;
@@ -16,9 +17,10 @@ namespace Harness.Battlefield;
 /// <summary>
 /// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait|rest SECONDS",
 /// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
-/// "auto SECONDS", "record SECONDS NAME" for the sound, "list", "profile", "measure FRAMES [SCALE]" for what a picture costs,
-/// "speak LANGUAGE", "shot NAME", "strip SECONDS NAME" for twelve pictures side by side; and by pointers alone: "tap X,Y" in pixels
-/// from the lower left, "press BUTTON", "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
+/// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "list", "profile", "draws", "measure FRAMES [SCALE]" for what a picture
+/// costs, "speak LANGUAGE", "shot NAME", "strip SECONDS NAME" for twelve pictures side by side; and by pointers alone: "tap X,Y" in
+/// pixels from the lower left, "press BUTTON", "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has
+/// more.
 /// </summary>
 public sealed class BattleWatch : Component, IHarnessReportPort
 {
@@ -69,16 +71,17 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     Small();
                     using (SoundTake take = new())
                     {
+                        if (words.Length > 3) Run(Lead(Number(words[1])));
                         for (var end = Clock.RealNow + Number(words[1]); Clock.RealNow < end; take.Listen(Clock.RealDelta)) yield return Wait.Frame;
                         take.Save(Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, words[2] + ".wav"));
-                        Tell($"{words[2]}: {take.Measure()}; {Status()}");
+                        Tell($"{words[2]}: {take.Measure()}; {take.Heard}; {Status()}");
                     }
                     break;
                 case "list":
-                    foreach (var one in Controller.LocalVillage!.OwnedWarriors)
-                        Tell($"{one.WarriorType} at {one.Transform.Position / 10}, {one.Fighter.Speed:0.0} m/s, attacking {one.IsAttacking}, "
-                            + $"goal {one.Destination.OrNull()?.Name}, cut off {one.Fighter.Walker.IsCutOff}, on ground {one.Fighter.Walker.IsOnGround}, "
-                            + $"there {one.Fighter.Walker.IsThere}, target {one.Get<WarriorAI>()!.CurrentTarget.OrNull()?.Name}");
+                    foreach (var one in Find.All<Fighter>().Where(static one => one.IsAlive))
+                        Tell($"{one.Name} at {one.Transform.Position / Battleground.CellSize}, {one.Health.CurrentHealth:0} health, {one.Speed:0.0} m/s, "
+                            + $"attacking {one.IsAttacking}, cut off {one.Walker.IsCutOff}, on ground {one.Walker.IsOnGround}, there {one.Walker.IsThere}, "
+                            + $"goal {one.Get<Warrior>()?.Destination.OrNull()?.Name}, target {one.Get<WarriorAI>()?.CurrentTarget.OrNull()?.Name}");
                     break;
                 case "profile":
                     (Profiler.TimesComponents, Profiler.TimesStages) = (true, true);
@@ -97,6 +100,17 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     for (var frames = Number(words[1]); meter.Frames < frames; meter.Take()) yield return Wait.Frame;
                     Tell($"wall {FrameMeter.Brief(meter.Wall)} | main {FrameMeter.Brief(meter.Main)} | all cores {meter.Work:0.0} | "
                         + meter.Picture);
+                    break;
+                case "draws":
+                    // What the marks over a battle cost is what is missing without them.
+                    Screen.Resize(Size.Wide, Size.High);
+                    for (var i = 0; i < 3; i++) yield return Wait.Frame;
+                    var whole = PictureWork.LastFrame.Draws;
+                    foreach (var mark in Find.All<Renderer>())
+                        if (mark is HealthBars or Stains || mark.Material?.Name is "Range" or "Scorch" or "Chosen" or "Glimmer" or "Foundation status")
+                            mark.Enabled = false;
+                    for (var i = 0; i < 3; i++) yield return Wait.Frame;
+                    Tell($"{whole} draws, {whole - PictureWork.LastFrame.Draws} of them health bars, rings and marks; {Status()}");
                     break;
                 case "tap":
                     Screen.Resize(Size.Wide, Size.High);

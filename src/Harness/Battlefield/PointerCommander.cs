@@ -1,31 +1,40 @@
 using System.Numerics;
+using Application.Abilities;
+using Application.Commands;
+using Application.Match.Bots;
+using Application.Match.Forces;
+using Application.Match.Rewards;
+using Battlefield.Economy;
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Hud;
 using Battlefield.Match;
 using Engine.Canvas;
+using Harness.Match;
+using SharedKernel.Identifiers;
 
 namespace Harness.Battlefield;
 
 /// <summary>
-/// Commands a battle as a player does: he looks where things stand on the screen, brings into view what he doesn't see, and presses
-/// there. Whatever a press doesn't reach is a fault of the interface, and he tells of it.
+/// Carries out what <see cref="CommanderHarnessBot"/> decides as a player does: he looks where things stand on the screen, brings into
+/// view what he doesn't see, and presses there. Whatever a press doesn't reach is a fault of the interface, and he tells of it.
 /// </summary>
 internal sealed class PointerCommander(Hand hand, Action<string> tell)
 {
     /// <summary>The names of their buttons.</summary>
-    private static readonly Dictionary<WarriorType, string> Trades = new()
+    private static readonly Dictionary<CatalogId, string> Buttons = new()
     {
-        [WarriorType.Builder] = "BUILDER", [WarriorType.Archer] = "ARCHER", [WarriorType.Swordsman] = "SWORD",
+        [BotDecisionPolicy.Builder] = "BUILDER", [BotDecisionPolicy.Archer] = "ARCHER", [BotDecisionPolicy.Swordsman] = "SWORD",
+        [AbilityCatalog.Artillery.Id] = "ARTILLERY", [AbilityCatalog.Thicket.Id] = "THICKET",
     };
-
-    private static readonly string[] Abilities = ["ARTILLERY", "THICKET"];
 
     private readonly Dictionary<string, int> faults = [];
 
     private static TowerDefenseController Controller => Find.First<TowerDefenseController>()!;
 
     private static Vector2 Middle => Screen.Size * new Vector2(.5f, .58f);
+
+    private static string NameOfSelected => Controller.SelectedEntity.OrNull() is { } one ? NameOf(one) : "nothing";
 
     public IReadOnlyDictionary<string, int> Faults => faults;
 
@@ -34,17 +43,17 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
     public IEnumerator<Wait> Play(float seconds, bool idly)
     {
         var end = Clock.SceneNow + seconds;
+        using MatchHarnessGameplaySnapshotSource field = new(Controller);
+        CommanderHarnessBot mind = new(0, new CommanderSurvey(Controller));
         // He looks at the whole before he begins.
-        yield return Wait.For(hand.Zoom(FreeGround(), -4));
+        yield return Wait.For(hand.Zoom(Clearing(), -4));
         while (Clock.SceneNow < end && !Controller.SpawnController!.HasEnded)
         {
             if (Sees("Reward", out var gift)) yield return Wait.For(Press(gift));
             else if (!idly)
-            {
-                if (Find.First<LootDrop>() is { } loot) yield return Wait.For(Pick(loot));
-                yield return Wait.For(Rule(Controller.LocalVillage!));
-                yield return Wait.For(Strike(Controller.LocalVillage!.Transform.Position));
-            }
+                foreach (var order in mind.Decide(field.CaptureBotSnapshot()))
+                    // Loot opens where a tap meant something else.
+                    if (!Sees("Reward", out _)) yield return Wait.For(CarryOut(order));
             for (var i = 0; i < 10; i++) yield return Wait.Frame;
         }
     }
@@ -68,42 +77,45 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
         return false;
     }
 
-    private IEnumerator<Wait> Rule(Village village)
+    private IEnumerator<Wait> CarryOut(ICommand order) => order switch
     {
-        if (Steward.NextBuff(village) is { } buff) yield return Wait.For(Buy(buff.Name));
-        if (Steward.NextRecruit(village) is not var (tower, trade)) yield break;
-        yield return Wait.For(Select(tower));
-        if (Controller.SelectedDestination != tower.Get<WarriorDestination>()) yield break;
+        SelectDeploymentDestinationCommand to => Select(Find.All<WarriorDestination>().First(place => place.SceneId == to.DestinationId)),
+        SpawnWarriorsCommand some => Recruit(Buttons[some.UnitId], some.Count),
+        ActivateAbilityCommand strike => Strike(Buttons[strike.AbilityId], strike.Target.ToVector()),
+        ActivateBuffCommand one when BuffCatalog.TryResolve(Controller.LocalBuffSystem, one.BuffId, out var buff) => Buy(buff!.Name),
+        RequestRewardOfferCommand when Find.First<LootDrop>() is { } loot => Pick(loot),
+        // The rest happens without him, or is done already.
+        _ => Enumerable.Empty<Wait>().GetEnumerator(),
+    };
+
+    private IEnumerator<Wait> Recruit(string trade, int count)
+    {
         // What he has just chosen or earned shows in the next frame.
         yield return Wait.Frame;
-        var (people, purse) = (village.OwnedWarriors.Count, village.ResourceManager!.CurrentResources);
-        yield return Wait.For(Press(Trades[trade]));
-        if (village.OwnedWarriors.Count <= people && village.ResourceManager.CurrentResources >= purse) Fault($"{Trades[trade]} cost nothing");
+        var (page, village) = (Find.First<UIController>()!, Controller.LocalVillage!);
+        while (count > 0 && Controller.HasAvailableWarriorDestination && !Controller.SpawnController!.HasEnded)
+        {
+            var batch = page.RecruitmentBatches.Where(size => size <= count).Max();
+            for (var turns = 0; page.SpawnMultiplier != batch && turns < page.RecruitmentBatches.Count; turns++)
+                yield return Wait.For(Press("Mult"));
+            // Prices may have risen since he decided.
+            if (!Sees(trade, out var button)) yield break;
+            HashSet<Warrior> known = [.. village.OwnedWarriors];
+            yield return Wait.For(Press(button));
+            if (village.OwnedWarriors.All(known.Contains)) Fault($"{batch} {trade} didn't come");
+            count -= batch;
+        }
     }
 
-    /// <summary>Aims whatever ability is ready at raiders who come near the village in a crowd.</summary>
-    private IEnumerator<Wait> Strike(Vector3 home)
+    /// <summary>Aims an ability that is ready at a place.</summary>
+    private IEnumerator<Wait> Strike(string ability, Vector3 at)
     {
-        const float near = 70, close = 9;
-        const int crowd = 4;
-        foreach (var ability in Abilities)
-        {
-            if (!Sees(ability, out _)) continue;
-            var foes = Find.All<Enemy>().Select(static foe => foe.Transform.Position).Where(foe => Vector3.Distance(foe, home) < near).ToArray();
-            if (foes.Length < crowd) yield break;
-            var middle = foes.MaxBy(foe => foes.Count(other => Vector3.Distance(foe, other) < close));
-            if (foes.Count(other => Vector3.Distance(middle, other) < close) < crowd) yield break;
-            for (var tries = 0; tries < 6 && Screen.Size / 2 - Seen(middle) is var way && way.Length() > 20; tries++)
-            {
-                var reach = .35f * MathF.Min(Screen.Width, Screen.Height);
-                var start = FreeGround();
-                yield return Wait.For(hand.Drag(start, start + (way.Length() > reach ? way * reach / way.Length() : way)));
-            }
-            yield return Wait.For(Press(ability));
-            yield return Wait.For(Press(ability));
-            yield return Wait.Frame;
-            if (Sees(ability, out _)) Fault($"{ability} struck nothing");
-        }
+        if (!Sees(ability, out _)) yield break;
+        for (var tries = 0; tries < 6 && Screen.Size / 2 - Seen(at) is var way && way.Length() > 20; tries++) yield return Wait.For(Pull(way));
+        yield return Wait.For(Press(ability));
+        yield return Wait.For(Press(ability));
+        yield return Wait.Frame;
+        if (Sees(ability, out _)) Fault($"{ability} struck nothing");
     }
 
     private IEnumerator<Wait> Buy(string buff)
@@ -140,7 +152,7 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
         yield return Wait.For(hand.Tap(Seen(stronghold)));
         // Loot that lies before a tower is picked up first.
         if (Controller.SelectedEntity != target && !Sees("Reward", out _))
-            Fault($"a tap on {NameOf(stronghold)} selected {(Controller.SelectedEntity.OrNull() is { } other ? NameOf(other) : "nothing")}");
+            Fault($"a tap on {NameOf(stronghold)} selected {NameOfSelected}");
     }
 
     private IEnumerator<Wait> Pick(LootDrop loot)
@@ -150,36 +162,52 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
         yield return Wait.For(hand.Tap(Seen(loot)));
         yield return Wait.RealSeconds(.3f);
         if (Sees("Reward", out var gift)) yield return Wait.For(Press(gift));
-        else if (loot != null) Fault("a tap on loot opened nothing");
+        else if (loot != null) Fault($"a tap on loot opened nothing but selected {NameOfSelected}");
     }
 
-    /// <summary>Drags the ground until something lies where nothing covers it.</summary>
+    /// <summary>Drags the ground until something lies where nothing covers it. What won't come out from under a page makes him close it.</summary>
     private IEnumerator<Wait> Bring(Component thing)
     {
-        for (var tries = 0; tries < 14; tries++)
+        const int patience = 9;
+        for (var tries = 0; tries < 2 * patience; tries++)
         {
-            if (thing == null) yield break;
-            var at = Seen(thing);
-            var inside = at.X > 0 && at.Y > 0 && at.X < Screen.Width && at.Y < Screen.Height;
-            if (inside && !PointerEvents.IsOver(at)) yield break;
-            var reach = .3f * MathF.Min(Screen.Width, Screen.Height);
-            var way = Middle - at;
-            if (way.Length() > reach) way *= reach / way.Length();
-            var start = FreeGround();
-            yield return Wait.For(hand.Drag(start, start + way));
+            if (thing == null || IsClear(Seen(thing), 0)) yield break;
+            if (tries == patience && Sees("Close", out var close))
+            {
+                yield return Wait.For(Press(close));
+                tell($"closed a page that covered {NameOf(thing)} at {Clock.SceneNow:0} s");
+            }
+            yield return Wait.For(Pull(Clearing() - Seen(thing)));
         }
         Fault($"{NameOf(thing)} couldn't be brought into view");
     }
 
-    /// <summary>Where a drag can begin, as near to the middle as pages allow.</summary>
-    private static Vector2 FreeGround()
+    /// <summary>Moves the land by a way on the screen, or as much of it as one pull reaches.</summary>
+    private IEnumerator<Wait> Pull(Vector2 way)
     {
-        for (var aside = 0; aside < 12; aside++)
+        var reach = .3f * MathF.Min(Screen.Width, Screen.Height);
+        if (way.Length() > reach) way *= reach / way.Length();
+        var start = Clearing();
+        return hand.Drag(start, start + way);
+    }
+
+    /// <summary>Where open land is seen with some room around, as near to the middle as pages allow.</summary>
+    private static Vector2 Clearing()
+    {
+        const int steps = 16;
+        var room = .06f * MathF.Min(Screen.Width, Screen.Height);
+        return Enumerable.Range(1, steps - 1).SelectMany(static x => Enumerable.Range(1, steps - 1).Select(y => Screen.Size * new Vector2(x, y) / steps))
+            .Append(Middle).OrderBy(static at => Vector2.Distance(at, Middle)).FirstOrDefault(at => IsClear(at, room), Middle);
+    }
+
+    private static bool IsClear(Vector2 at, float room)
+    {
+        foreach (var aside in (ReadOnlySpan<Vector2>)[default, Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY])
         {
-            var at = Middle + Screen.Size * new Vector2(0, (aside % 2 == 0 ? -.04f : .04f) * (aside + 1) / 2);
-            if (!PointerEvents.IsOver(at)) return at;
+            var spot = at + aside * room;
+            if (spot.X <= 0 || spot.Y <= 0 || spot.X >= Screen.Width || spot.Y >= Screen.Height || PointerEvents.IsOver(spot)) return false;
         }
-        return Middle;
+        return true;
     }
 
     private static string NameOf(Component thing) => $"{thing.Name} {thing.Transform.SiblingIndex}";
@@ -205,6 +233,8 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
 
     private void Fault(string what)
     {
+        // The end of a battle covers everything.
+        if (Controller.SpawnController!.HasEnded) return;
         faults[what] = faults.GetValueOrDefault(what) + 1;
         if (faults[what] == 1) tell($"FAULT {what} at {Clock.SceneNow:0} s");
     }

@@ -47,8 +47,8 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         yield return Wait.For(Film("boulder", hero.Owner, MathF.Max(giant.StrikeAt - Clock.Now, 0) + 2.6f, null, 4));
         giant.Owner.DestroyNow();
         giant = Giant(8, UlmarAffix.Warlord);
-        yield return Wait.For(StageKit.Until(() => giant.IsWindingUp && giant.WindupKind == UlmarGiant.Heave, 14));
-        if (giant.IsWindingUp && giant.WindupKind == UlmarGiant.Heave)
+        yield return Wait.For(StageKit.Until(() => giant.IsWindingUp && giant.Windup == Windup.Heave, 14));
+        if (giant.IsWindingUp && giant.Windup == Windup.Heave)
             yield return Wait.For(Film("millstone", hero.Owner, MathF.Max(giant.StrikeAt - Clock.Now, 0) + 3.4f, null, 5));
         else driver.LogEvent("fx shots: the Warlord never heaved a millstone");
         giant.Owner.DestroyNow();
@@ -151,7 +151,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
 
     private UlmarGiant Giant(float distance, UlmarAffix? affix = null)
     {
-        var giant = StageKit.SpawnFoe(driver, Waves.UlmarPrefab!, distance).Get<UlmarGiant>()!;
+        var giant = StageKit.SpawnFoe(driver, Troupe.Giant, distance).Get<UlmarGiant>()!;
         giant.Configure(110, 22, 2.4f);
         if (affix is { } kind) giant.ApplyAffix(kind);
         StageKit.SnapCamera();
@@ -174,7 +174,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         {
             var turn = Turns.About(Vector3.UnitY, (count < 4 ? 30 : 40) * (i - (count - 1) * .5f));
             var way = Vector3.Transform(Vector3.UnitX, turn);
-            var thrall = Waves.ThrallPrefab!.Spawn(Mark + 1.6f * way, Turns.Look(-way));
+            var thrall = Troupe.Thrall.Spawn(Mark + 1.6f * way, Turns.Look(-way));
             thrall.Get<ThrallWarrior>()!.Configure(health, 0, 3.6f);
             StageKit.SetBrain(thrall, on: false);
             pack.Add(thrall);

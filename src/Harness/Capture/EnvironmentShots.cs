@@ -77,11 +77,10 @@ internal static class EnvironmentShots
 
     private static IEnumerator<Wait> Fight(RunDriver driver, WorldCamera world, string label)
     {
-        var waves = driver.Controller!.Waves!;
         StageKit.Place(driver.Hero, default, Vector3.UnitZ);
         driver.Hero.SetCameraFacing(0);
         foreach (var (giant, at) in Foes)
-            StageKit.SetBrain((giant ? waves.UlmarPrefab : waves.ThrallPrefab)!.Spawn(at, Turns.Look(-at)), on: false);
+            StageKit.SetBrain((giant ? Troupe.Giant : Troupe.Thrall).Spawn(at, Turns.Look(-at)), on: false);
         StageKit.SnapCamera();
         yield return Wait.For(WorldCamera.Settle(30));
         world.Commands.Pending.LightAttack = true;

@@ -15,7 +15,7 @@ internal sealed class FoeTakes(RunDriver driver, StripFilm film, string kind)
 
     private float Height => giant ? 6 : 2.4f;
 
-    private IWindupTelegraph Telegraph => foe.Get<IWindupTelegraph>()!;
+    private Foe Telegraph => foe.Get<Foe>()!;
 
     public IEnumerator<Wait> Series()
     {
@@ -49,10 +49,9 @@ internal sealed class FoeTakes(RunDriver driver, StripFilm film, string kind)
 
     private void Spawn(float distance)
     {
-        var waves = driver.Controller!.Waves!;
-        foe = StageKit.SpawnFoe(driver, (giant ? waves.UlmarPrefab : thrall ? waves.ThrallPrefab : waves.SlingerPrefab)!, distance);
-        if (giant) foe.Get<UlmarGiant>()!.Configure(110, 22, 2.4f);
-        else foe.Get<ThrallWarrior>()!.Configure(thrall ? 40 : 30, thrall ? 12 : 8, thrall ? 3.6f : 3.2f);
+        foe = StageKit.SpawnFoe(driver, giant ? Troupe.Giant : thrall ? Troupe.Thrall : Troupe.Slinger, distance);
+        var (health, damage, speed) = giant ? (110, 22, 2.4f) : thrall ? (40, 12, 3.6f) : (30, 8, 3.2f);
+        foe.Get<Foe>()!.Configure(health, damage, speed);
     }
 
     private void Replace(float distance, float health = 0)
@@ -98,23 +97,25 @@ internal sealed class FoeTakes(RunDriver driver, StripFilm film, string kind)
     private IEnumerator<Wait> Variants()
     {
         Replace(1.5f);
-        foe.Get<ThrallWarrior>()!.GiveShield();
+        foe.Get<ThrallWarrior>()!.Become(FoeKind.Shield);
         yield return Wait.For(FilmBlow("shield-windup-attack", 1.3f));
         Replace(1.5f, 1000);
-        foe.Get<ThrallWarrior>()!.MakePyromaniac();
+        foe.Get<ThrallWarrior>()!.Become(FoeKind.Pyromaniac);
         var burning = foe;
         yield return Wait.For(Film("pyromaniac", 3.8f, StageKit.Script(
             (.1f, () => Hit(burning, 20)), (.4f, () => Hit(burning, 20)), (.7f, () => Hit(burning, 55)))));
         Replace(2);
         var kin = foe;
         Spawn(12);
-        foe.Get<ThrallWarrior>()!.MakeBloodSworn();
+        foe.Get<ThrallWarrior>()!.Become(FoeKind.BloodSworn);
         yield return Wait.For(Film("blood-sworn", 3.4f, StageKit.Strike(kin, Deadly, .3f, Hero)));
         if (kin != null) kin.DestroyNow();
-        var master = StageKit.SpawnFoe(driver, driver.Controller!.Waves!.UlmarPrefab!, 8);
+        var master = StageKit.SpawnFoe(driver, Troupe.Giant, 8);
         StageKit.SetBrain(master, on: false);
+        // Only the next frame's thralls know of him.
+        yield return Wait.Frame;
         Replace(3, 1000);
-        foe.Get<ThrallWarrior>()!.BindTo(master.Get<UlmarGiant>());
+        foe.Get<ThrallWarrior>()!.Become(FoeKind.ChainBound);
         yield return Wait.For(Film("chain-bound", 1.2f, zoom: 2));
         yield return Wait.For(Film("chain-freed", 2.4f, StageKit.Strike(master, Deadly, .3f, Hero), 2));
         if (master != null) master.DestroyNow();

@@ -221,7 +221,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
 
     private IEnumerator<Wait> PushThrall()
     {
-        var foe = StageKit.SpawnFoe(driver, driver.Controller!.Waves!.ThrallPrefab!, 6);
+        var foe = StageKit.SpawnFoe(driver, Troupe.Thrall, 6);
         var thrall = foe.Get<ThrallWarrior>()!;
         thrall.Configure(40, 12, 3.6f);
         hero.LockedTarget = foe.Get<CombatTargetComponent>();

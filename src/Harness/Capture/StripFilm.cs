@@ -102,7 +102,7 @@ internal sealed class StripFilm : Component
         {
             Index = shot.Frames.Count, T = Clock.Now - began, Hit = hit, Release = releaseGap >= 0, ReleaseGap = releaseGap,
             Iframes = hero != null && hero.IsDodging, Charge = hero != null && hero.IsChargingHeavy, Guard = hero != null && hero.IsGuarding,
-            Windup = subject.Get<IWindupTelegraph>() is { IsWindingUp: true }, Clip = rig != null ? rig.Describe() : "",
+            Windup = subject.Get<Foe>() is { IsWindingUp: true }, Clip = rig != null ? rig.Describe() : "",
             FootSpeed = body.FootSpeed, BodySpeed = body.BodySpeed, HandSpeed = speed, HandReach = reach, HandTop = body.HandTop,
             HipsYaw = body.HipsYaw, Hips = body.Height("LeftUpLeg", "RightUpLeg"), Head = body.Height("Head"),
             Tip = rig != null && rig.WeaponTip is { } tip ? tip.Y - floor : -1,
@@ -116,7 +116,7 @@ internal sealed class StripFilm : Component
         views.Shoot(Named("side"), focus, new(0, .08f, -1), height, ontoSheet: true);
         views.Shoot(Named("q34"), focus, new(.7f, .25f, -.7f), height);
         if (GameView) views.ShootGame(Named("game"));
-        if (Front || subject.Get<IWindupTelegraph>() is not null) views.Shoot(Named("front"), focus, ahead + new Vector3(0, .2f, 0), height);
+        if (Front || subject.Get<Foe>() is not null) views.Shoot(Named("front"), focus, ahead + new Vector3(0, .2f, 0), height);
         if (Back) views.Shoot(Named("back"), focus, new Vector3(0, .2f, 0) - ahead, height);
 
         string Named(string view) => Path.Combine(folder, $"{view}_{frame.Index:D3}.png");

@@ -28,8 +28,7 @@ internal sealed class WorldCamera(RunDriver driver)
 
     public static void ClearEnemies()
     {
-        foreach (var giant in Find.All<UlmarGiant>()) giant.Owner.Destroy();
-        foreach (var thrall in Find.All<ThrallWarrior>()) thrall.Owner.Destroy();
+        foreach (var foe in Find.All<Foe>()) foe.Owner.Destroy();
     }
 
     /// <summary>What the camera sees now, after a line about its cost.</summary>

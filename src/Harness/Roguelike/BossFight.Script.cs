@@ -46,7 +46,7 @@ internal static partial class BossFight
                 var t = Clock.Now - start;
                 if (Begins())
                     lines.Add(
-                        $"throw t={t:0.00} WINDUP START kind={giant.WindupKind} strikeIn={giant.StrikeAt - Clock.Now:0.00} "
+                        $"throw t={t:0.00} WINDUP START kind={giant.Windup} strikeIn={giant.StrikeAt - Clock.Now:0.00} "
                         + $"dist={Vector3.Distance(driver.Hero.Transform.Position, Boss.Position):0.0}");
                 Look("throw", t);
                 yield return Wait.Frame;
@@ -63,11 +63,11 @@ internal static partial class BossFight
             for (var start = Clock.Now; Clock.Now - start < 16 && (twists < 2 || twisting);)
             {
                 var (t, strikeIn) = (Clock.Now - start, giant.StrikeAt - Clock.Now);
-                var twist = giant.IsWindingUp && giant.WindupKind == UlmarGiant.Twist;
+                var twist = giant.IsWindingUp && giant.Windup == Windup.Twist;
                 if (twist && !twisting)
                 {
                     twists++;
-                    var way = (driver.Hero.Transform.Position - Boss.Position) with { Y = 0 };
+                    var way = Ground.Flat(driver.Hero.Transform.Position - Boss.Position);
                     lines.Add(
                         $"twist t={t:0.00} TWIST WINDUP START strikeIn={strikeIn:0.00} heroAngle={Angles.Between(Boss.Forward, way):0} "
                         + $"dist={way.Length():0.0} blind={giant.IsBlind}");
@@ -125,7 +125,7 @@ internal static partial class BossFight
             StageKit.Place(hero, at, Vector3.UnitZ);
             var chest = driver.Controller!.Waves!.ChestPrefab!.Spawn(at + Vector3.UnitZ * 5, Quaternion.Identity).Get<RewardChest>()!;
             chest.SettleOnGround(at);
-            chest.MakeGolden();
+            chest.Become(HoardKind.Golden);
             chest.Unseal();
             yield return Wait.Seconds(1.5f);
             driver.Pictures.Shoot("golden_chest_model");
@@ -171,7 +171,7 @@ internal static partial class BossFight
             if (health.CurrentHealth < lastHealth - .01f)
                 lines.Add(
                     $"{phase} t={t:0.00} HERO HIT {lastHealth - health.CurrentHealth:0.0} "
-                    + $"(hp {health.CurrentHealth:0}/{health.MaxHealth:0}) kind={giant.WindupKind}");
+                    + $"(hp {health.CurrentHealth:0}/{health.MaxHealth:0}) kind={giant.Windup}");
             lastHealth = health.CurrentHealth;
         }
     }

@@ -10,7 +10,7 @@ internal static partial class BossFight
         var (hero, smith, boss) = (driver.Hero, giant.Get<PkharmatBoss>()!, giant.Get<HealthComponent>()!);
         hero.Health!.SetCurrentAndMaxHealth(100_000, 100_000);
         hero.CommandSource = new BotCommandSource(hero, seekChests: false, BotProfile.Skilled);
-        var (start, phase, kind, ring, rain) = (Clock.Now, 0, -1, false, false);
+        var (start, phase, kind, ring, rain) = (Clock.Now, 0, Windup.Strike, false, false);
         while (Clock.Now - start < seconds && giant != null && !boss.IsDead)
         {
             var t = Clock.Now - start;
@@ -23,12 +23,12 @@ internal static partial class BossFight
                 yield return Wait.Seconds(1.2f);
                 driver.Pictures.Shoot($"pkharmat-phase{phase}");
             }
-            if (!giant.IsWindingUp) kind = -1;
-            else if (giant.WindupKind != UlmarGiant.Slam && giant.WindupKind != kind)
+            if (!giant.IsWindingUp) kind = Windup.Strike;
+            else if (giant.Windup != kind)
             {
-                kind = giant.WindupKind;
-                yield return Wait.Seconds(kind == UlmarGiant.Throw ? .25f : .6f);
-                driver.Pictures.Shoot($"pkharmat-windup-k{kind}-p{smith.Phase}");
+                kind = giant.Windup;
+                yield return Wait.Seconds(kind == Windup.Throw ? .25f : .6f);
+                driver.Pictures.Shoot($"pkharmat-windup-{kind}-p{smith.Phase}");
             }
             if (!ring && Find.First<FireRingWave>() != null)
             {

@@ -34,7 +34,7 @@ internal static partial class BossFight
 
         public string Take(UlmarGiant giant, HealthComponent boss, PlayerController hero)
         {
-            var way = (hero.Transform.Position - giant.Transform.Position) with { Y = 0 };
+            var way = Ground.Flat(hero.Transform.Position - giant.Transform.Position);
             var (distance, winding) = (way.Length(), giant.IsWindingUp);
             var angle = Angles.Shortest(PlayerController.YawOf(giant.Transform.Forward), PlayerController.YawOf(way));
             frames++;
@@ -45,7 +45,8 @@ internal static partial class BossFight
             if (Fell(HeroHealth, HeroHealth = hero.Health!.CurrentHealth, ref heroHits)) told += " HERO HIT";
             if (Fell(BossHealth, BossHealth = boss.CurrentHealth, ref bossHits)) told += " BOSS HIT";
             wasWinding = winding;
-            return $"angle={angle:0} dist={distance:0.00} state={(!giant.Busy ? "approach" : winding ? "windup" : "swing")} blind={giant.IsBlind}{told}";
+            return $"angle={angle:0} dist={distance:0.00} "
+                + $"state={(!giant.Busy ? "approach" : winding ? "windup" : "swing")} blind={giant.IsBlind}{told}";
         }
 
         public string Sum(float elapsed) =>
@@ -76,10 +77,10 @@ internal static partial class BossFight
         {
             if (winding && !wasWinding)
             {
-                if (giant.WindupKind == UlmarGiant.Slam) slams++;
-                return $" WINDUP START kind={giant.WindupKind}";
+                if (giant.Windup == Windup.Strike) slams++;
+                return $" WINDUP START kind={giant.Windup}";
             }
-            if (winding || !wasWinding || giant.WindupKind != UlmarGiant.Slam) return "";
+            if (winding || !wasWinding || giant.Windup != Windup.Strike) return "";
             if (!heroInReach) empty++;
             emptyRow = heroInReach ? 0 : emptyRow + 1;
             longestRow = Math.Max(longestRow, emptyRow);

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Roguelike.Casting;
 
 namespace Harness.Roguelike;
 
@@ -20,11 +21,14 @@ internal static partial class BossFight
         ["sarmak"] = (17612, 114.1f),
     };
 
+    /// <summary>All bosses, as they are asked for.</summary>
+    public static IReadOnlyList<string> Names { get; } = [.. Great.Keys, "oneeyed"];
+
     /// <summary>What is wrong with a fight that somebody asks for.</summary>
     public static string? Complaint(string text)
     {
         var parts = text.ToLowerInvariant().Split(',', StringSplitOptions.TrimEntries);
-        string[] known = [.. Great.Keys, "oneeyed", "types"];
+        string[] known = [.. Names, "types"];
         return !known.Contains(parts[0]) ? $"there is no boss \"{parts[0]}\". Known: {string.Join(", ", known)}."
             : parts.Length > 1 && Takes.Number(1).Complaint(parts[1]) is { } complaint ? $"the seconds: {complaint}"
             : parts.Length > 2 && parts[2] is not ("duel" or "script") || parts.Length > 3 ? "the third word is duel or script."
@@ -47,7 +51,7 @@ internal static partial class BossFight
             yield break;
         }
         var great = variant != "elder" && Great.ContainsKey(variant);
-        var giant = Raise(driver, variant, final: great || variant == "elder" && way == "duel");
+        var giant = Raise(variant, final: great || variant == "elder" && way == "duel", body => StageKit.SpawnFoe(driver, body, 7));
         yield return Wait.For(
             way == "duel" ? Duel(driver, giant, variant, seconds)
             : variant == "pkharmat" ? ShowSmith(driver, giant, seconds)
@@ -55,20 +59,20 @@ internal static partial class BossFight
             : Watch(driver, giant, variant, seconds));
     }
 
-    private static UlmarGiant Raise(RunDriver driver, string variant, bool final)
+    /// <param name="final">Whether he is as strong as at the end of a map; if not, he can't die.</param>
+    /// <param name="spawn">Puts his body where he shall fight.</param>
+    public static UlmarGiant Raise(string variant, bool final, Func<Template, SceneObject> spawn)
     {
-        var waves = driver.Controller!.Waves!;
-        var body = variant switch { "pkharmat" => waves.PkharmatPrefab, "seska" => waves.SeskaPrefab, _ => waves.UlmarPrefab };
-        var giant = StageKit.SpawnFoe(driver, body!, 7).Get<UlmarGiant>()!;
+        final &= Great.ContainsKey(variant);
+        var great = UltimateBoss.ById(variant);
+        var giant = spawn(great?.Body ?? Troupe.Giant).Get<UlmarGiant>()!;
         if (final) giant.Configure(Great[variant].Health, Great[variant].Damage, 2.805f);
         else giant.Configure(110, 22, 2.4f);
         giant.ApplyAffix(UlmarAffix.Warlord);
         if (variant == "oneeyed") giant.MakeOneEyed();
         if (variant == "elder" || final) giant.MakeElder();
         if (final) giant.MakeFinal();
-        if (variant == "pkharmat") PkharmatBoss.Make(giant, UltimateRoute.Pkharmat);
-        if (variant == "seska") SeskaBoss.Make(giant, UltimateRoute.Seska);
-        if (variant == "sarmak") SarmakBoss.Make(giant, UltimateRoute.Sarmak, waves.SarmakPrefab!);
+        great?.Rise(giant);
         if (!final) giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(Undying, Undying);
         return giant;
     }
@@ -104,12 +108,12 @@ internal static partial class BossFight
         StageKit.Place(driver.Hero, StageKit.FoeHeroMark, -Vector3.UnitX);
         yield return Wait.Seconds(.3f);
         var view = Camera.Main!.Transform;
-        var ahead = (view.Forward with { Y = 0 }).Unit();
+        var ahead = Ground.Flat(view.Forward).Unit();
         var right = Vector3.Cross(Vector3.UnitY, ahead);
         foreach (var (side, facing) in new[] { (-1, .4f * right - ahead), (1, ahead + .7f * right) })
         {
             var at = driver.Hero.Transform.Position + 6 * ahead + 2.4f * side * right;
-            var giant = driver.Controller!.Waves!.UlmarPrefab!.Spawn(at, Turns.Look(facing)).Get<UlmarGiant>()!;
+            var giant = Troupe.Giant.Spawn(at, Turns.Look(facing)).Get<UlmarGiant>()!;
             if (side > 0) giant.ApplyAffix(UlmarAffix.Hurler);
             giant.Configure(110, 22, 2.4f);
             giant.Enabled = false;

@@ -25,9 +25,7 @@ internal sealed class BossWatch(RunDriver driver)
             yield break;
         }
         var smith = boss.Get<PkharmatBoss>();
-        var kind = smith != null ? UltimateRoute.Pkharmat.Id
-            : boss.Get<SeskaBoss>() != null ? UltimateRoute.Seska.Id
-            : boss.Get<SarmakBoss>() != null ? UltimateRoute.Sarmak.Id
+        var kind = UltimateBoss.Of(boss) is { } great ? great.Id
             : WaveManager.IsMapEnd(wave) ? "elder" : "oneeyed";
         var hero = driver.Hero.Health!;
         driver.LogEvent($"BOSS WATCH: wave {wave} {kind} {health.MaxHealth:0} hp, hero {hero.CurrentHealth:0}/{hero.MaxHealth:0}");
@@ -42,9 +40,11 @@ internal sealed class BossWatch(RunDriver driver)
         }
         var stands = boss != null && !health.IsDead;
         driver.LogEvent(
-            $"BOSS {(stands ? "STANDS" : "DOWN")}: wave {wave} {kind} after {Clock.Now - start:0.0}s, hero took {driver.Report.DamageTaken - taken:0}, "
+            $"BOSS {(stands ? "STANDS" : "DOWN")}: wave {wave} {kind} after {Clock.Now - start:0.0}s, "
+            + $"hero took {driver.Report.DamageTaken - taken:0}, "
             + $"min hp {lowest:0}, boss hp left {(stands ? health.CurrentHealth : 0):0}, raging {raging:0.0}s took {ragingTaken:0} "
-            + $"({ragingTaken / MathF.Max(.1f, raging):0.0}/s){(smith != null ? $", phase {smith.Phase}, glory this run {MetaProgress.GloryThisRun}" : "")}");
+            + $"({ragingTaken / MathF.Max(.1f, raging):0.0}/s)"
+            + $"{(smith != null ? $", phase {smith.Phase}, glory this run {MetaProgress.GloryThisRun}" : "")}");
     }
 
     /// <summary>A picture of the map and of a marked gate whenever gates open.</summary>

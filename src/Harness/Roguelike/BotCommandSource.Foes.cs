@@ -15,41 +15,21 @@ public sealed partial class BotCommandSource
         return drummer != null ? drummer : FindNearestFoe();
     }
 
-    private bool IsFoe(CombatTargetComponent other) =>
-        other.IsAlive && hero.Targetable != null && other.IsHostileTo(hero.Targetable.Team);
+    private bool IsFoe(CombatTargetComponent? other) => hero.Targetable != null && Hostiles.Is(other, hero.Targetable);
 
-    private CombatTargetComponent? FindNearestFoe()
-    {
-        var (nearest, best) = (default(CombatTargetComponent), float.PositiveInfinity);
-        foreach (var other in SceneQuery.All<CombatTargetComponent>())
-        {
-            if (!IsFoe(other)) continue;
-            var distance = Vector3.Distance(other.Position, At);
-            if (distance < best) (nearest, best) = (other, distance);
-        }
-        return nearest;
-    }
+    private CombatTargetComponent? FindNearestFoe() => hero.Targetable != null ? Hostiles.Nearest(At, hero.Targetable) : null;
 
     /// <summary>The drummer first: without him the pack falls apart.</summary>
     private CombatTargetComponent? FindPriorityFoe()
     {
-        var (nearest, best) = (default(CombatTargetComponent), DrumReach);
+        Nearest<CombatTargetComponent> nearest = new(At, DrumReach);
         foreach (var drummer in SceneQuery.All<VotaDrummer>())
-        {
-            if (drummer.Get<CombatTargetComponent>() is not { } other || !IsFoe(other)) continue;
-            var distance = Vector3.Distance(other.Position, At);
-            if (distance < best) (nearest, best) = (other, distance);
-        }
-        return nearest;
+            if (drummer.Get<CombatTargetComponent>().OrNull() is { } other && IsFoe(other)) nearest.Weigh(other, other.Position);
+        return nearest.Found;
     }
 
-    private int CountFoesNear(Vector3 point, float radius)
-    {
-        var count = 0;
-        foreach (var other in SceneQuery.All<CombatTargetComponent>())
-            if (((other.Position - point) with { Y = 0 }).Length() < radius && IsFoe(other)) count++;
-        return count;
-    }
+    private int CountFoesNear(Vector3 point, float radius) =>
+        hero.Targetable != null ? Hostiles.Count(point, hero.Targetable, radius) : 0;
 
     /// <summary>
     /// A blow at him, or a swing at a kinsman that sweeps over him as well. All others are his kinsmen's to ward off, or he would stand
@@ -59,7 +39,7 @@ public sealed partial class BotCommandSource
     {
         const float Sweep = 2.3f, HalfArc = 60;
         return thrall.Threatens(hero.Targetable) || thrall.IsWindingUp && Way(thrall.Transform.Position).Length() < Sweep
-            && Angles.Between(thrall.Transform.Forward with { Y = 0 }, -Way(thrall.Transform.Position)) < HalfArc;
+            && Angles.Between(Ground.Flat(thrall.Transform.Forward), -Way(thrall.Transform.Position)) < HalfArc;
     }
 
     private bool ThrallBlowLanding(float reach, float within)
@@ -72,10 +52,11 @@ public sealed partial class BotCommandSource
     /// <summary>Where somebody stands who is about to strike.</summary>
     private Vector3? FindWindingThreat(float radius)
     {
-        foreach (var giant in SceneQuery.All<UlmarGiant>())
-            if (giant.IsWindingUp && Way(giant.Transform.Position).Length() < radius) return giant.Transform.Position;
-        foreach (var thrall in SceneQuery.All<ThrallWarrior>())
-            if (Threatens(thrall) && Way(thrall.Transform.Position).Length() < .75f * radius) return thrall.Transform.Position;
+        foreach (var foe in SceneQuery.All<Foe>())
+        {
+            var near = foe is ThrallWarrior thrall ? Threatens(thrall) ? .75f * radius : 0 : foe.IsWindingUp ? radius : 0;
+            if (Way(foe.Transform.Position).Length() < near) return foe.Transform.Position;
+        }
         return null;
     }
 
@@ -95,7 +76,7 @@ public sealed partial class BotCommandSource
     {
         if (foe.Get<ThrallWarrior>() is { } thrall)
         {
-            if (!thrall.IsShielded || Angles.Between(thrall.Transform.Forward with { Y = 0 }, -toTarget) > ShieldAngle) return default;
+            if (!thrall.IsShielded || Angles.Between(Ground.Flat(thrall.Transform.Forward), -toTarget) > ShieldAngle) return default;
         }
         else if (foe.Get<UlmarGiant>() is not { IsOneEyed: true, IsBlind: false } giant || !giant.CanSee(At)) return default;
         var along = toTarget.Unit();

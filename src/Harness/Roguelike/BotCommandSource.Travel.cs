@@ -127,7 +127,7 @@ public sealed partial class BotCommandSource
     private Vector2 SlideIfStuck(Vector2 move)
     {
         var wants = move.LengthSquared() > .01f;
-        var moved = ((At - lastPosition) with { Y = 0 }).Length();
+        var moved = Ground.Distance(At, lastPosition);
         lastPosition = At;
         if (moved >= Stillness) pressedIntoWallFor = 0;
         else if (wants) pressedIntoWallFor += Clock.Delta;

@@ -57,7 +57,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
 
     private Vector3 WorldDirection(Vector2 move) => PlayerController.ViewRelative(hero.CameraYaw, move);
 
-    private Vector3 Way(Vector3 to) => (to - At) with { Y = 0 };
+    private Vector3 Way(Vector3 to) => Ground.Flat(to - At);
 
     private void Roll(ref PlayerCommands commands, Vector3 along) => (commands.Dodge, commands.Move) = (true, DirectionToMove(along));
 

@@ -109,8 +109,7 @@ public sealed class HarnessStallProbe : Component
         StringBuilder line = new(
             $"[HarnessStall] wave {wave} at {Clock.Now - waveStartedAt:0}s, {running.AliveCount} alive, "
             + $"hero ({at.X:0.0},{at.Y:0.0},{at.Z:0.0}) near [{Nearby(at, null, 2)}]:");
-        foreach (var thrall in Find.All<ThrallWarrior>()) Describe(line, thrall.Name + (thrall.IsPacified ? " pacified" : ""), thrall, at);
-        foreach (var giant in Find.All<UlmarGiant>()) Describe(line, giant.Name, giant, at);
+        foreach (var foe in Find.All<Foe>()) Describe(line, foe.Name + (foe is ThrallWarrior { IsPacified: true } ? " pacified" : ""), foe, at);
         Log.Info(line.ToString());
     }
 
@@ -119,7 +118,7 @@ public sealed class HarnessStallProbe : Component
         var at = foe.Transform.Position;
         var arena = Find.First<ArenaMapDirector>();
         var centre = arena != null ? arena.ArenaFrame.Position : default;
-        line.Append($" | {label} ({at.X:0.0},{at.Y:0.0},{at.Z:0.0}) r{((at - centre) with { Y = 0 }).Length():0.0} ");
+        line.Append($" | {label} ({at.X:0.0},{at.Y:0.0},{at.Z:0.0}) r{Ground.Distance(at, centre):0.0} ");
         line.Append(foe.Owner.Active ? "active " : "INACTIVE ");
         line.Append(foe.Get<CharacterBody>() is { } body
             ? $"controller {(body.Enabled ? "on" : "off")} grounded {body.IsGrounded} vel {body.Velocity.Length():0.00}"

@@ -20,7 +20,7 @@ internal sealed class LanguageChecks(RunDriver driver)
         for (var i = 0; i < steps; i++)
         {
             var before = UiLocalization.Language.Code();
-            RoguelikeGameController.CycleLanguage();
+            MenuKeys.CycleLanguage();
             yield return Wait.Frame;
             yield return Wait.Frame;
             var (now, subtitle) = (UiLocalization.Language.Code(), Subtitle());
@@ -41,7 +41,8 @@ internal sealed class LanguageChecks(RunDriver driver)
             return;
         }
         // What another language lacked earlier in the run is no fault of this one.
-        var missing = UiLocalization.Untranslated.ToArray().Where(static text => UiLocalization.Text(text) == text).Order(StringComparer.Ordinal).ToList();
+        var missing = UiLocalization.Untranslated.ToArray().Where(static text => UiLocalization.Text(text) == text)
+            .Order(StringComparer.Ordinal).ToList();
         driver.LogEvent($"i18n self-check [{code}]: {missing.Count} untranslated -> {(missing.Count == 0 ? "OK" : "FAIL")}");
         foreach (var text in missing) driver.LogEvent($"  untranslated: {text}");
         var all = string.Concat(UiLocalization.Entries.Select(entry => entry.In(code))).Replace("\n", "").Replace("\r", "");

@@ -19,7 +19,7 @@ internal static class LeapEscape
         for (var i = 0; i < Thralls; i++)
         {
             var outward = Vector3.Transform(Vector3.UnitX, Turns.About(Vector3.UnitY, i * 360f / Thralls));
-            var thrall = driver.Controller!.Waves!.ThrallPrefab!.Spawn(Centre + Ring * outward, Turns.Look(-outward));
+            var thrall = Troupe.Thrall.Spawn(Centre + Ring * outward, Turns.Look(-outward));
             thrall.Get<ThrallWarrior>()!.Configure(400, 0, 3.6f);
             StageKit.SetBrain(thrall, on: false);
         }
@@ -51,7 +51,7 @@ internal static class LeapEscape
 
         void Tell(string way, float least)
         {
-            var away = ((hero.Transform.Position - Centre) with { Y = 0 }).Length();
+            var away = Ground.Distance(hero.Transform.Position, Centre);
             driver.LogEvent($"leapescape: {way} ends {away:F2} m from centre -> {(away >= least ? "ESCAPED" : "BOXED IN")}");
         }
 

@@ -31,7 +31,7 @@ internal sealed class LockMove(RunDriver driver)
         driver.LogEvent("lockmove: stick heading vs the rendering camera, free and locked");
         commands = StageKit.Prepare(driver);
         yield return Wait.Seconds(.5f);
-        giant = StageKit.SpawnFoe(driver, driver.Controller!.Waves!.UlmarPrefab!, 7);
+        giant = StageKit.SpawnFoe(driver, Troupe.Giant, 7);
         StageKit.SetBrain(giant, on: false);
         giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(1_000_000, 1_000_000);
         foreach (var (name, bearing, locks, settle) in Rows)
@@ -101,7 +101,7 @@ internal sealed class LockMove(RunDriver driver)
         }
         commands.Move = default;
         yield return Wait.Frame;
-        var moved = (hero.Transform.Position - start) with { Y = 0 };
+        var moved = Ground.Flat(hero.Transform.Position - start);
         var error = moved.Length() < .1f ? 180 : Angles.Between(moved, expected);
         var line =
             $"{row}: stick ({stick.X:0.00},{stick.Y:0.00}) expected {PlayerController.YawOf(expected):0} deg, "
@@ -112,5 +112,5 @@ internal sealed class LockMove(RunDriver driver)
         yield return Wait.Seconds(.2f);
     }
 
-    private static Vector3 Flat(Vector3 way) => (way with { Y = 0 }).Unit();
+    private static Vector3 Flat(Vector3 way) => Ground.Flat(way).Unit();
 }

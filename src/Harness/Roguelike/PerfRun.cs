@@ -37,9 +37,8 @@ internal static class PerfRun
         hero.SetCameraFacing(0);
         StageKit.SnapCamera();
         yield return Wait.For(Measure(driver, "centre", cut));
-        var waves = driver.Controller!.Waves!;
         foreach (var (giant, at) in Foes)
-            StageKit.SetBrain((giant ? waves.UlmarPrefab : waves.ThrallPrefab)!.Spawn(at, Turns.Look(-at)), on: false);
+            StageKit.SetBrain((giant ? Troupe.Giant : Troupe.Thrall).Spawn(at, Turns.Look(-at)), on: false);
         StageKit.SnapCamera();
         yield return Wait.For(Measure(driver, "fight", cut));
         driver.Report.EndReason = "perf measured";

@@ -106,9 +106,8 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
         }
         if (MeleeStrike.Resolving.OrNull() is { } striker && Blame(striker, amount)) return;
         var (culprit, best) = (default(Component), WoundReach);
-        foreach (var giant in SceneQuery.All<UlmarGiant>())
-            Weigh(giant, Vector3.Distance(giant.Transform.Position, at) - 2.5f * giant.Transform.Scale.Y);
-        foreach (var thrall in SceneQuery.All<ThrallWarrior>()) Weigh(thrall, Vector3.Distance(thrall.Transform.Position, at));
+        foreach (var foe in SceneQuery.All<Foe>())
+            Weigh(foe, Ground.Distance(foe.Transform.Position, at) - (foe is UlmarGiant ? 2.5f * foe.Transform.Scale.Y : 0));
         if (culprit == null || !Blame(culprit, amount)) Report.TakenFromOther += amount;
 
         void Weigh(Component foe, float distance)

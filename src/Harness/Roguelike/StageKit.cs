@@ -33,7 +33,7 @@ internal static class StageKit
     }
 
     public static void Place(Component actor, Vector3 at, Vector3 facing) =>
-        ArenaMapDirector.MoveBody(actor, at, Turns.Look(facing with { Y = 0 }));
+        ArenaMapDirector.MoveBody(actor, at, Turns.Look(Ground.Flat(facing)));
 
     /// <summary>A foe some metres before the hero, who turns to him.</summary>
     public static SceneObject SpawnFoe(RunDriver driver, Template kind, float distance)
@@ -45,14 +45,13 @@ internal static class StageKit
     /// <summary>Lets a foe think, or only stand there.</summary>
     public static void SetBrain(SceneObject foe, bool on)
     {
-        if (foe.Get<UlmarGiant>() is { } giant) giant.Enabled = on;
-        if (foe.Get<ThrallWarrior>() is { } thrall) thrall.Enabled = on;
+        if (foe.Get<Foe>() is { } mind) mind.Enabled = on;
     }
 
     /// <summary>A thrall who stands there and takes it.</summary>
     public static SceneObject SpawnDummy(RunDriver driver, Vector3 at, Vector3 facing)
     {
-        var dummy = driver.Controller!.Waves!.ThrallPrefab!.Spawn(at, Turns.Look(facing));
+        var dummy = Troupe.Thrall.Spawn(at, Turns.Look(facing));
         dummy.Name = "StripDummy";
         SetBrain(dummy, on: false);
         dummy.Get<HealthComponent>()!.SetCurrentAndMaxHealth(1e7f, 1e7f);
@@ -66,7 +65,7 @@ internal static class StageKit
         if (victim == null || victim.Get<DamageReceiverComponent>() is not { } receiver) yield break;
         receiver.ApplyDamage(new(damage));
         var way = striker != null ? victim.Transform.Position - striker.Transform.Position : -victim.Transform.Forward;
-        victim.Get<KnockbackReceiver>().OrNull()?.ApplyKnockback((way with { Y = 0 }).Unit(), .6f);
+        victim.Get<KnockbackReceiver>().OrNull()?.ApplyKnockback(Ground.Flat(way).Unit(), .6f);
     }
 
     /// <summary>Runs a script of moments, in seconds from now.</summary>
@@ -98,7 +97,8 @@ internal static class StageKit
         foreach (var thing in Find.All<Renderer>())
         {
             var (middle, size) = (thing.Bounds.Centre, thing.Bounds.Extents * 2);
-            if (!thing.Enabled || MathF.Abs(middle.X) >= 16 || middle.Z is <= -14 or >= 4 || size.X >= LargeProp || size.Z >= LargeProp
+            // Particles, drops and marks belong to whatever happens on the stage.
+            if (!thing.Enabled || thing is BatchRenderer || MathF.Abs(middle.X) >= 16 || middle.Z is <= -14 or >= 4 || size.X >= LargeProp || size.Z >= LargeProp
                 || thing.Owner.GetInParents<CombatTargetComponent>() != null) continue;
             thing.Enabled = false;
             hidden++;

@@ -4,7 +4,7 @@ namespace Harness.Roguelike;
 internal static partial class StressRun
 {
     private static IEnumerable<Component> Fighters =>
-        [.. Find.All<ThrallWarrior>(), .. Find.All<UlmarGiant>(), .. Find.All<AllyFollower>()];
+        [.. Find.All<Foe>(), .. Find.All<AllyFollower>()];
 
     /// <summary>Takes one feature or several from every body: "cheapshader", "draw", "shadow", "propshadow", "anim", "feet".</summary>
     private static void ApplyCuts(RunDriver driver)

@@ -24,7 +24,8 @@ internal static partial class StressRun
             _ => new BotCommandSource(hero, seekChests: false, BotProfile.Skilled),
         };
         if (Knobs.StressRealTime.IsSet || Switches.StressRealTime.On) Clock.FixedFrame = 0;
-        var (thralls, kinsmen, fromStart) = (Either(Knobs.StressThralls, Switches.StressThralls, 0), Either(Knobs.StressKin, Switches.StressKin, 6), Knobs.StressFromStart.IsSet);
+        var (thralls, kinsmen, fromStart) = (
+            Either(Knobs.StressThralls, Switches.StressThralls, 0), Either(Knobs.StressKin, Switches.StressKin, 6), Knobs.StressFromStart.IsSet);
         driver.LogEvent(
             $"stress: wave {StressWave}, {kinsmen} kinsmen, {seconds:0}s measured, {Screen.Width}x{Screen.Height}, "
             + $"render level L{RenderBudget.Level}, targetFrameRate {Screen.FrameRate}, vsync {Screen.VerticalSync}");
@@ -131,7 +132,7 @@ internal static partial class StressRun
                 .MinBy(thrall => Vector3.DistanceSquared(thrall.Transform.Position, at));
             if (thrall == null) continue;
             thrall.Get<HealthComponent>()!.SetCurrentAndMaxHealth(1, 1);
-            var way = (thrall.Transform.Position - at) with { Y = 0 };
+            var way = Ground.Flat(thrall.Transform.Position - at);
             way = way.Length() > .1f ? way.Unit() : Vector3.UnitZ;
             MeleeStrike.ArcDamage(
                 hero.Targetable, thrall.Transform.Position - way, way, 1.3f, 20, 50, canEvade: false, heavyBlow: count % 3 != 2);

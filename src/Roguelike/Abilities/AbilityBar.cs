@@ -4,9 +4,13 @@ namespace Roguelike.Abilities;
 [OnlyOne]
 public sealed class AbilityBar : Component
 {
-    public const int SlotCount = 6, BaseSlots = 5;
+    public const int BaseSlots = 5;
 
-    public static readonly string[] SlotKeys = ["F", "G", "V", "R", "T", "C"], PadKeys = ["Y", "B", "RB", "LB", "D>", "D<"];
+    public static readonly int SlotCount = AbilityKey.OfSlots.Length;
+
+    /// <summary>What stands on each slot.</summary>
+    public static readonly string[]
+        SlotKeys = [.. AbilityKey.OfSlots.Select(static own => own.Key.ToString())], PadKeys = [.. AbilityKey.OfSlots.Select(static own => own.Pad)];
 
     private readonly ActiveAbility?[] slots = new ActiveAbility?[SlotCount];
 
@@ -40,7 +44,7 @@ public sealed class AbilityBar : Component
         Log.Info($"[Roguelike] ability bound: slot {free} [{SlotKeys[free]}] {ability.AbilityName}");
     }
 
-    public ActiveAbility? Get(int slot) => slot is >= 0 and < SlotCount ? slots[slot] : null;
+    public ActiveAbility? Get(int slot) => slot >= 0 && slot < SlotCount ? slots[slot] : null;
 
     public CombatTargetComponent? ForcedTarget()
     {

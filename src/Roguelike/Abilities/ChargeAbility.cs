@@ -19,15 +19,10 @@ public sealed class ChargeAbility : ActiveAbility
         if (hero.Targetable == null) return null;
         var locked = hero.LockedTarget;
         if (locked != null && locked.IsAlive) return locked;
-        CombatTargetComponent? nearest = null;
-        var best = CommandRange;
+        Nearest<CombatTargetComponent> nearest = new(hero.Transform.Position, CommandRange);
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
-        {
-            if (!SkillTargeting.IsFoe(candidate, hero.Targetable)) continue;
-            var way = (candidate.Position - hero.Transform.Position) with { Y = 0 };
-            if (way.Length() < best && Angles.Between(hero.Transform.Forward, way) <= FrontHalfAngle) (nearest, best) = (candidate, way.Length());
-        }
-        return nearest;
+            if (Hostiles.Is(candidate, hero.Targetable) && hero.Faces(candidate, FrontHalfAngle)) nearest.Weigh(candidate, candidate.Position);
+        return nearest.Found;
     }
 
     public override bool CanUse() =>
@@ -48,7 +43,7 @@ public sealed class ChargeAbility : ActiveAbility
         JuiceKit.PlayWarDrum(volley: false);
         JuiceKit.RewardGlow(target.Position);
         Announce("CHARGE", DrumBronze);
-        Log.Info($"[Roguelike] war drum: charge -> {target.Name} ({ChargeSeconds:0.#}s)");
+        Log.Info($"{CountedLines.WarCharge} -> {target.Name} ({ChargeSeconds:0.#}s)");
     }
 
     private bool IsKinsman(AllyFollower ally) => ally != null && ally.Leader == Hero;

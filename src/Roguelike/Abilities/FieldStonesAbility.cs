@@ -39,13 +39,13 @@ public sealed class FieldStonesAbility : ActiveAbility
     }
 
     public override bool WantsAutoUse() =>
-        SkillTargeting.CountHostiles(At, Body, 9) >= (PvpMatch.Active ? 1 : 2) && SkillTargeting.CountHostiles(At, Body, 3.2f) == 0;
+        Hostiles.Count(At, Body, 9) >= (PvpMatch.Active ? 1 : 2) && Hostiles.Count(At, Body, 3.2f) == 0;
 
     public override IEnumerator<Wait> Execute()
     {
-        var way = Hero.Transform.Forward with { Y = 0 };
+        var way = Ground.Flat(Hero.Transform.Forward);
         way = way.LengthSquared() < .01f ? Vector3.UnitZ : way.Unit();
-        var (at, yaw) = ((At + way * PlaceAhead) with { Y = 0 }, Angles.Positive(PlayerController.YawOf(way)));
+        var (at, yaw) = (Ground.Flat(At + way * PlaceAhead), Angles.Positive(PlayerController.YawOf(way)));
         Raise(at, yaw, Width, Lifetime, StonesComeDown ? 30 + 12 * ExtraStacks : 0, Hero);
         CoopProps.Raise(CoopProps.FieldStones, at, yaw);
         Announce("STONE ON STONE", new(.78f, .76f, .7f));

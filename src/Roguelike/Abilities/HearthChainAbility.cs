@@ -24,11 +24,11 @@ public sealed class HearthChainAbility : ActiveAbility
 
     public override bool CanUse() => !sworn;
 
-    public override bool WantsAutoUse() => !sworn && SkillTargeting.CountHostiles(At, Body, Radius + 1.5f) >= 2;
+    public override bool WantsAutoUse() => !sworn && Hostiles.Count(At, Body, Radius + 1.5f) >= 2;
 
     public override IEnumerator<Wait> Execute()
     {
-        anchor = At with { Y = 0 };
+        anchor = Ground.Flat(At);
         sworn = true;
         standingSeconds = 0;
         expiresAt = Clock.Now + Duration;
@@ -53,7 +53,7 @@ public sealed class HearthChainAbility : ActiveAbility
     protected override void OnUpdate()
     {
         if (!sworn) return;
-        var inside = Flat(At, anchor) <= Radius;
+        var inside = Ground.Distance(At, anchor) <= Radius;
         if (inside != standing)
         {
             SetStanding(inside);

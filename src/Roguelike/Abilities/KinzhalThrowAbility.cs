@@ -22,7 +22,7 @@ public sealed class KinzhalThrowAbility : ActiveAbility
     public override bool WantsAutoUse()
     {
         var prey = FindPrey();
-        return prey != null && (prey.Get<UlmarGiant>() != null || Flat(prey.Position, At) > ThrallThrowDistance);
+        return prey != null && (prey.Get<UlmarGiant>() != null || Ground.Distance(prey.Position, At) > ThrallThrowDistance);
     }
 
     public override IEnumerator<Wait> Execute()
@@ -63,7 +63,7 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
             if (targets.Count >= Blades) break;
-            if (candidate != prey && SkillTargeting.IsFoe(candidate, Body) && Flat(candidate.Position, At) <= Reach) targets.Add(candidate);
+            if (candidate != prey && Hostiles.Is(candidate, Body) && Ground.Distance(candidate.Position, At) <= Reach) targets.Add(candidate);
         }
         return targets;
     }

@@ -24,7 +24,8 @@ public sealed class KortaliAbility : ActiveAbility
         var (origin, near) = (ThrowOrigin, 0);
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
             if (IsNear(thrall, origin) && !thrall.IsPacified) near++;
-        return near >= 2 || SkillTargeting.Rivals(Body).Any(rival => Flat(rival.Position, origin) <= Radius && PvpMatch.Allows(Body, rival));
+        return near >= 2
+            || SkillTargeting.Rivals(Body).Any(rival => Ground.Distance(rival.Position, origin) <= Radius && PvpMatch.Allows(Body, rival));
     }
 
     public override IEnumerator<Wait> Execute()
@@ -41,12 +42,12 @@ public sealed class KortaliAbility : ActiveAbility
         }
         foreach (var rival in SkillTargeting.Rivals(Body))
         {
-            if (Flat(rival.Position, origin) > Radius || !PvpMatch.Hinder(Body, rival, RivalPace, StandDownSeconds, "kortali")) continue;
+            if (Ground.Distance(rival.Position, origin) > Radius || !PvpMatch.Hinder(Body, rival, RivalPace, StandDownSeconds, "kortali")) continue;
             TellAt(rival, "SHAMED", White);
             count++;
         }
         Announce(count == 0 ? "KORTALI" : $"KORTALI  ({count})", White);
-        if (Array.Exists(SceneQuery.All<UlmarGiant>(), giant => giant != null && Flat(giant.Transform.Position, origin) <= Radius))
+        if (Array.Exists(SceneQuery.All<UlmarGiant>(), giant => giant != null && Ground.Distance(giant.Transform.Position, origin) <= Radius))
             Herald.Tell("The Ulmars know no shame — the scarf means nothing to them.", 2.5f);
         Log.Info($"[Roguelike] kortali thrown, {count} stood down");
         yield return Wait.Seconds(.25f);
@@ -54,7 +55,7 @@ public sealed class KortaliAbility : ActiveAbility
 
     private bool IsNear(ThrallWarrior? thrall, Vector3 origin)
     {
-        if (thrall == null || Flat(thrall.Transform.Position, origin) > Radius) return false;
+        if (thrall == null || Ground.Distance(thrall.Transform.Position, origin) > Radius) return false;
         var body = thrall.Get<CombatTargetComponent>();
         return body != null && body.IsAlive;
     }

@@ -18,8 +18,8 @@ public sealed class MountainLeapAbility : ActiveAbility
 
     public override bool WantsAutoUse()
     {
-        var nearest = SkillTargeting.NearestHostile(At, Body, 24);
-        return nearest != null && Flat(nearest.Position, At) > 7;
+        var nearest = Hostiles.Nearest(At, Body, 24);
+        return nearest != null && Ground.Distance(nearest.Position, At) > 7;
     }
 
     public override IEnumerator<Wait> Execute()

@@ -99,28 +99,23 @@ public sealed class TurpalChallengeAbility : ActiveAbility
 
     /// <summary>A giant before any thrall, and a thrall before a rival.</summary>
     private CombatTargetComponent? FindChallenger() =>
-        Nearest(SceneQuery.All<UlmarGiant>()).OrNull() ?? Nearest(SceneQuery.All<ThrallWarrior>()).OrNull()
-        ?? (PvpMatch.Active ? Nearest(SceneQuery.All<PlayerController>()) : null);
+        NearestBefore(SceneQuery.All<UlmarGiant>()).OrNull() ?? NearestBefore(SceneQuery.All<ThrallWarrior>()).OrNull()
+        ?? (PvpMatch.Active ? NearestBefore(SceneQuery.All<PlayerController>()) : null);
 
-    private CombatTargetComponent? Nearest<T>(T[] foes)
+    private CombatTargetComponent? NearestBefore<T>(T[] foes)
         where T : Component
     {
-        CombatTargetComponent? nearest = null;
-        var best = CallRange;
+        Nearest<CombatTargetComponent> nearest = new(At, CallRange);
         foreach (var foe in foes)
-        {
-            var body = foe != null ? foe.Get<CombatTargetComponent>() : null;
-            if (!SkillTargeting.IsFoe(body, Body) || !PvpMatch.Allows(Body, body)) continue;
-            var way = (body!.Position - At) with { Y = 0 };
-            if (way.Length() <= best && Angles.Between(Hero.Transform.Forward, way) <= CallArc) (nearest, best) = (body, way.Length());
-        }
-        return nearest;
+            if (foe != null && foe.Get<CombatTargetComponent>() is { } body && Hostiles.Is(body, Body) && PvpMatch.Allows(Body, body)
+                && Hero.Faces(body, CallArc)) nearest.Weigh(body, body.Position);
+        return nearest.Found;
     }
 
     private IEnumerable<ThrallWarrior> Watching(CombatTargetComponent? called) =>
         SceneQuery.All<ThrallWarrior>().Where(thrall =>
-            thrall != null && thrall.Get<CombatTargetComponent>() is var body && body != called && SkillTargeting.IsFoe(body, Body)
-            && Flat(body!.Position, At) <= StandOffRadius);
+            thrall != null && thrall.Get<CombatTargetComponent>() is var body && body != called && Hostiles.Is(body, Body)
+            && Ground.Distance(body!.Position, At) <= StandOffRadius);
 
     private void HoldTheWatchers(CombatTargetComponent called)
     {

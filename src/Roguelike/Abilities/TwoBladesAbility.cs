@@ -13,7 +13,7 @@ public sealed class TwoBladesAbility : ActiveAbility
 
     public override bool WantsAutoUse()
     {
-        var nearest = SkillTargeting.NearestHostile(At, Body, 9);
+        var nearest = Hostiles.Nearest(At, Body, 9);
         return nearest != null && nearest.Get<UlmarGiant>() != null != shashkaDrawn;
     }
 

@@ -27,7 +27,7 @@ public sealed class WhirlwindAbility : ActiveAbility
         return dead;
     }
 
-    public override bool WantsAutoUse() => SkillTargeting.CountHostiles(At, Body, 3.4f) > 1;
+    public override bool WantsAutoUse() => Hostiles.Count(At, Body, 3.4f) > 1;
 
     public override IEnumerator<Wait> Execute() => Hero.PerformWhirlwind();
 }

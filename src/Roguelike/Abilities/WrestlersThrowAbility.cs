@@ -3,7 +3,7 @@ namespace Roguelike.Abilities;
 /// <summary>Grips a thrall, lifts him and throws him, into fire when there is any. A rival is thrown off his feet.</summary>
 public sealed class WrestlersThrowAbility : ActiveAbility
 {
-    private const float GripRange = 2.9f, LiftSeconds = .18f, FlightSeconds = .26f;
+    private const float GripRange = 2.9f, GripAngle = 70, LiftSeconds = .18f, FlightSeconds = .26f;
 
     public override string AbilityName => "Wrestler's Throw";
 
@@ -21,7 +21,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
         if (FindGrip() == null) return false;
         var way = AimAtFire(Hero.Transform.Forward, out var distance);
         var landing = At + way * distance;
-        return HazardPatch.Containing(landing) != null || SkillTargeting.CountHostiles(landing, Body, 4.5f) > 0;
+        return HazardPatch.Containing(landing) != null || Hostiles.Count(landing, Body, 4.5f) > 0;
     }
 
     public override IEnumerator<Wait> Execute()
@@ -62,16 +62,16 @@ public sealed class WrestlersThrowAbility : ActiveAbility
         finally
         {
             // A hero who falls in the middle of it lets go.
-            if (thrall != null) thrall.Transform.Position = thrall.Transform.Position with { Y = 0 };
+            if (thrall != null) thrall.Transform.Position = Ground.Flat(thrall.Transform.Position);
             if (walker != null) walker.Enabled = true;
         }
-        Land(thrall, landing with { Y = 0 }, way);
+        Land(thrall, Ground.Flat(landing), way);
         yield return Wait.Seconds(.12f);
     }
 
     private IEnumerator<Wait> ThrowRival(CombatTargetComponent rival)
     {
-        var way = (rival.Position - At) with { Y = 0 };
+        var way = Ground.Flat(rival.Position - At);
         way = way.Length() < .1f ? Hero.Transform.Forward : way.Unit();
         Hero.FaceYaw(PlayerController.YawOf(way));
         yield return Wait.Seconds(LiftSeconds);
@@ -104,24 +104,19 @@ public sealed class WrestlersThrowAbility : ActiveAbility
         Log.Info(HazardPatch.Containing(landing) != null ? "[Roguelike] wrestler's throw into the fire" : "[Roguelike] wrestler's throw");
     }
 
-    private ThrallWarrior? FindGrip() => Nearest(SceneQuery.All<ThrallWarrior>());
+    private ThrallWarrior? FindGrip() => NearestBefore(SceneQuery.All<ThrallWarrior>());
 
     private CombatTargetComponent? FindRivalGrip() =>
-        PvpMatch.Active && Nearest(SceneQuery.All<PlayerController>()) is var rival && rival != null ? rival.Targetable : null;
+        PvpMatch.Active && NearestBefore(SceneQuery.All<PlayerController>()) is var rival && rival != null ? rival.Targetable : null;
 
-    private T? Nearest<T>(T[] foes)
+    private T? NearestBefore<T>(T[] foes)
         where T : Component
     {
-        T? nearest = null;
-        var best = GripRange;
+        Nearest<T> nearest = new(At, GripRange);
         foreach (var foe in foes)
-        {
-            var body = foe != null ? foe.Get<CombatTargetComponent>() : null;
-            if (!SkillTargeting.IsFoe(body, Body) || !PvpMatch.Allows(Body, body)) continue;
-            var way = (body!.Position - At) with { Y = 0 };
-            if (way.Length() <= best && Angles.Between(Hero.Transform.Forward, way) <= 70) (nearest, best) = (foe, way.Length());
-        }
-        return nearest;
+            if (foe != null && foe.Get<CombatTargetComponent>() is { } body && Hostiles.Is(body, Body) && PvpMatch.Allows(Body, body)
+                && Hero.Faces(body, GripAngle)) nearest.Weigh(foe, body.Position);
+        return nearest.Found;
     }
 
     /// <summary>The way to the burning ground that lies nearest to the heading, or the heading itself.</summary>
@@ -131,7 +126,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
         var (aim, best) = (heading, 50f);
         foreach (var patch in HazardPatch.Active)
         {
-            var way = (patch.Transform.Position - At) with { Y = 0 };
+            var way = Ground.Flat(patch.Transform.Position - At);
             if (way.Length() < 2 || way.Length() > ThrowDistance + 3) continue;
             var off = Angles.Between(way, heading);
             if (off < best) (aim, best, distance) = (way.Unit(), off, way.Length());

@@ -6,16 +6,8 @@ using Content.Motion;
 namespace Roguelike.Casting;
 
 /// <summary>A body with all that it can do. Everyone who looks alike shares one.</summary>
-public sealed record Figure(Body Body, Repertoire Can, AnimationRig Rig)
+public sealed record Figure(Body Body, Repertoire Can, RigProfile Rig)
 {
-    private static readonly Dictionary<AnimationRig, string> Clips = new()
-    {
-        [AnimationRig.Swordsman] = "Swordsman", [AnimationRig.Giant] = "Giant", [AnimationRig.Thrall] = "Thrall",
-        [AnimationRig.Slinger] = "Slinger", [AnimationRig.Kinsman] = "Kinsman", [AnimationRig.Pkharmat] = "Pkharmat",
-        [AnimationRig.Seska] = "Seska", [AnimationRig.Bowman] = "Bowman", [AnimationRig.Axeman] = "Axeman",
-        [AnimationRig.AbrekHero] = "AbrekHero",
-    };
-
     private static Material? skin, bigSkin;
 
     /// <summary>Everybody wears the same surface; the colours are in the bodies.</summary>
@@ -31,9 +23,8 @@ public sealed record Figure(Body Body, Repertoire Can, AnimationRig Rig)
         }
     }
 
-    public static Figure Of(Body body, AnimationRig rig) =>
-        new(body, Repertoires.Of(Rigs.All[Clips[rig]], body.Skeleton,
-            overLegs: rig is AnimationRig.Swordsman or >= AnimationRig.Bowman), rig);
+    public static Figure Of(Body body, RigProfile rig) =>
+        new(body, Repertoires.Of(Rigs.All[rig.Clips], body.Skeleton, rig.OverLegs), rig);
 
     /// <summary>Puts the body under an object and tells the rig about it.</summary>
     public SkinnedMeshRenderer Stand(Transform visual, RigAnimator rig)

@@ -11,24 +11,25 @@ public static class Figures
     public const float GiantScale = 2.1f;
 
     private static readonly Lazy<Figure>
-        Sabre = Made(static () => Roster.Swordsman(), AnimationRig.Swordsman), Bow = Made(static () => Roster.Bowman(), AnimationRig.Bowman),
-        Axe = Made(static () => Roster.Axeman(), AnimationRig.Axeman), Knives = Made(static () => Roster.Abrek(), AnimationRig.AbrekHero),
-        Sling = Made(static () => Roster.Slinger(), AnimationRig.Slinger),
-        Shadow = Made(static () => Roster.Ambusher(), AnimationRig.Thrall),
-        Club = Made(static () => Roster.StoneGiant(size: 1 / GiantScale), AnimationRig.Giant),
-        Hammer = Made(static () => Roster.ForgeSmith(size: 1.05f / GiantScale), AnimationRig.Pkharmat),
-        GreatSword = Made(static () => Roster.SwordGiant(size: 1), AnimationRig.Seska);
+        Sabre = Made(static () => Roster.Swordsman(), AnimationRigs.Swordsman), Bow = Made(static () => Roster.Bowman(), AnimationRigs.Bowman),
+        Axe = Made(static () => Roster.Axeman(), AnimationRigs.Axeman), Knives = Made(static () => Roster.Abrek(), AnimationRigs.AbrekHero),
+        Sling = Made(static () => Roster.Slinger(), AnimationRigs.Slinger),
+        Shadow = Made(static () => Roster.Ambusher(), AnimationRigs.Thrall),
+        Club = Made(static () => Roster.StoneGiant(size: 1 / GiantScale), AnimationRigs.Giant),
+        Hammer = Made(static () => Roster.ForgeSmith(size: 1.05f / GiantScale), AnimationRigs.Pkharmat),
+        GreatSword = Made(static () => Roster.SwordGiant(size: 1), AnimationRigs.Seska);
 
     private static readonly Lazy<Figure>[]
-        Brothers = [.. Enumerable.Range(0, 3).Select(static who => Made(() => Roster.Kinsman(who), AnimationRig.Kinsman))],
-        Pressed = [.. Enumerable.Range(0, 3).Select(static who => Made(() => Roster.Thrall(who), AnimationRig.Thrall))];
+        Brothers = [.. Enumerable.Range(0, 3).Select(static who => Made(() => Roster.Kinsman(who), AnimationRigs.Kinsman))],
+        Pressed = [.. Enumerable.Range(0, 3).Select(static who => Made(() => Roster.Thrall(who), AnimationRigs.Thrall))];
 
     private static readonly Lazy<SerpentBody> Coils = new(SerpentSmith.Build);
 
     private static readonly Lazy<Body[]> Ranks = new(static () =>
         Workshop.Build([Roster.Warlord(1 / GiantScale), Roster.OneEyed(1 / GiantScale), Roster.Elder(1 / GiantScale)]));
 
-    private static readonly Lazy<Mesh> Planks = new(static () => Workshop.Forge(Shields.Planks())), Vota = new(static () => Workshop.Forge(Drums.Vota()));
+    private static readonly Lazy<Mesh>
+        Planks = new(static () => Workshop.Forge(Shields.Planks())), Vota = new(static () => Workshop.Forge(Drums.Vota()));
 
     /// <summary>In ochre, burgundy or charcoal.</summary>
     public static Figure Kinsman(int who) => Brothers[who].Value;
@@ -75,5 +76,5 @@ public static class Figures
         _ => Sabre,
     };
 
-    private static Lazy<Figure> Made(Func<Blueprint> plan, AnimationRig rig) => new(() => Figure.Of(Workshop.Build([plan()])[0], rig));
+    private static Lazy<Figure> Made(Func<Blueprint> plan, RigProfile rig) => new(() => Figure.Of(Workshop.Build([plan()])[0], rig));
 }

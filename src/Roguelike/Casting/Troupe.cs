@@ -3,6 +3,8 @@ namespace Roguelike.Casting;
 /// <summary>Everyone who takes part in a fight: a body joined with its behaviour.</summary>
 public static class Troupe
 {
+    private static readonly Dictionary<FoeKind, Material> Coats = [];
+    private static Material[]? joinersCoats;
     private static int pressed;
 
     public static readonly Template
@@ -30,8 +32,8 @@ public static class Troupe
             (shown.Mesh, shown.Material) = (Figures.WarDrum, Figure.Skin);
         }),
         Thrall = new("Thrall", static made => Pressed(made, Figures.Thrall(pressed++))),
-        Slinger = new("Slinger", static made => Pressed(made, Figures.Slinger).Ranged = true),
-        Ambusher = new("Ambusher", static made => Pressed(made, Figures.Ambusher)),
+        Slinger = new("Slinger", static made => Pressed(made, Figures.Slinger).BornAs(FoeKind.Slinger)),
+        Ambusher = new("Ambusher", static made => Pressed(made, Figures.Ambusher).BornAs(FoeKind.Abrek)),
         Giant = new("Giant", static made => Rank(Big(made, Figures.Giant))),
         Smith = new("Pkharmat", static made =>
         {
@@ -53,7 +55,8 @@ public static class Troupe
         });
 
     /// <summary>The colours of heroes who join a host.</summary>
-    public static Material[] JoinersCoats { get; } = [Dyed(new(1.1f, .92f, .62f)), Dyed(new(1.12f, .72f, .74f)), Dyed(new(.8f, .9f, 1.12f))];
+    public static Material[] JoinersCoats =>
+        joinersCoats ??= [Dyed(new(1.1f, .92f, .62f)), Dyed(new(1.12f, .72f, .74f)), Dyed(new(.8f, .9f, 1.12f))];
 
     /// <summary>Foes light up pale when they are struck; on one's own side only the outline turns red.</summary>
     public static void Flinch(SceneObject body, bool own)
@@ -63,13 +66,18 @@ public static class Troupe
         flash.Rim = own ? new(.85f, .16f, .1f) : null;
     }
 
+    /// <summary>The clothes of a kind that has colours of its own.</summary>
+    public static Material? Coat(FoeKind kind)
+    {
+        if (kind.Coat is not { } colour) return null;
+        if (!Coats.TryGetValue(kind, out var coat)) Coats[kind] = coat = Dyed(colour);
+        return coat;
+    }
+
     private static ThrallWarrior Pressed(SceneObject made, Figure figure)
     {
         Fighter(made, CombatTeam.Enemy, figure, 1);
-        var thrall = made.Add<ThrallWarrior>();
-        (thrall.ShieldTemplate, thrall.DrumTemplate) = (Shield, Drum);
-        thrall.Coats = [Dyed(new(1, .5f, .46f)), Dyed(new(1.05f, .78f, .5f)), Dyed(new(.72f, .78f, .92f))];
-        return thrall;
+        return made.Add<ThrallWarrior>();
     }
 
     private static GiantRegalia Big(SceneObject made, Figure figure)

@@ -10,11 +10,13 @@ public static class ValleyScene
 {
     public const string Name = "RoguelikeValley";
 
+    /// <summary>Bodies, gear and sounds in the making, which come into the scene when they are done.</summary>
+    public static Task Preparing { get; private set; } = Task.CompletedTask;
 
     public static void Register()
     {
         Game.Register(Name, Build);
-        Task.Run(static () =>
+        Preparing = Task.Run(static () =>
         {
             // What the title shows comes first, or everything would be late together.
             Parallel.Invoke(ArenaShell.Prepare, Figures.PrepareCompany, static () =>
@@ -55,13 +57,9 @@ public static class ValleyScene
             ally.Get<AllyFollower>()!.Initialize(hero, offset, flank);
         }
         var waves = new SceneObject("Waves").Add<WaveManager>();
-        (waves.AllyPrefab, waves.ThrallPrefab, waves.SlingerPrefab) = (Troupe.Kinsman, Troupe.Thrall, Troupe.Slinger);
-        (waves.UlmarPrefab, waves.PkharmatPrefab, waves.SeskaPrefab) = (Troupe.Giant, Troupe.Smith, Troupe.SwordGiant);
-        (waves.AmbusherPrefab, waves.SarmakPrefab) = (Troupe.Ambusher, Troupe.Serpent);
-        (waves.ChestPrefab, waves.ArenaCenter, waves.Hero) = (Hoard.Chest, arena, hero);
+        (waves.AllyPrefab, waves.ChestPrefab, waves.ArenaCenter, waves.Hero) = (Troupe.Kinsman, Hoard.Chest, arena, hero);
         var run = new SceneObject("Run").Add<RoguelikeGameController>();
         (run.Hero, run.Waves) = (hero, waves);
-        if (Platform.Current.HasGraphics) run.UiSkin = new(StoneBronzeUiTheme.Skin);
     }
 
     /// <summary>The meadow, the fires, the mountains and the light of an evening on the moor.</summary>

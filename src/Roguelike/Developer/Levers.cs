@@ -24,13 +24,7 @@ public static class Levers
         EpicRage = New("epicRage", "1: great bosses rage faster"),
         ElderHealth = New("elderHealth", "the elder's health, in giants"),
         ElderDamage = New("elderDamage", "his blows, in a giant's"),
-        SeskaHealth = New("seskaHealth", "Seska's health, in giants"),
-        SeskaDamage = New("seskaDamage", "his blows, in a giant's"),
-        PkharmatHealth = New("pkharmatHealth", "the smith's health, in giants"),
-        PkharmatDamage = New("pkharmatDamage", "his blows, in a giant's"),
         PkSparkEvery = New("pkSparkEvery", "seconds between his sparks"),
-        SarmakHealth = New("sarmakHealth", "the serpent's health, in giants"),
-        SarmakDamage = New("sarmakDamage", "his blows, in a giant's"),
         SarmakCloseDamage = New("sarmakCloseDamage", "what a blow from close by takes of him"),
         SarmakVolleyBalls = New("sarmakVolleyBalls", "balls of fire in his volley"),
         SarmakBiteWindup = New("sarmakBiteWindup", "seconds before he bites"),
@@ -74,8 +68,11 @@ public static class Levers
 
     public static IReadOnlyList<Lever> All => all;
 
-    /// <summary>The lever of one great boss, by his id and "Health" or "Damage".</summary>
-    public static Lever Of(UltimateBoss boss, string what) => all.Find(lever => lever.Name == boss.Id + what)!;
+    private static readonly Dictionary<UltimateBoss, (Lever Health, Lever Damage)> Great = UltimateBoss.All.ToDictionary(
+        static boss => boss,
+        static boss => (New($"{boss.Id}Health", $"{boss.Name}: his health, in giants"), New($"{boss.Id}Damage", "his blows, in a giant's")));
+
+    public static (Lever Health, Lever Damage) Of(UltimateBoss boss) => Great[boss];
 
     private static Lever New(string name, string help)
     {

@@ -28,7 +28,7 @@ public sealed class BowmanRig : Component
 
     protected override void OnCreate()
     {
-        draw = AnimationRigs.Of(AnimationRig.Bowman).Pose(RigAnimator.Action.Throw);
+        draw = AnimationRigs.Bowman.Pose(RigAnimator.Action.Throw);
         rig = Owner.GetInParents<RigAnimator>();
         animator = Owner.GetInChildren<Animator>();
         (leftHand, rightHand, back) = (Bone("LeftHand"), Bone("RightHand"), Bone("Spine02"));

@@ -16,7 +16,7 @@ public sealed class Brazier : Component
         for (var i = Standing.Count - 1; i >= 0; i--)
         {
             var brazier = Standing[i];
-            var away = (brazier.Transform.Position - impact) with { Y = 0 };
+            var away = Ground.Flat(brazier.Transform.Position - impact);
             if (away.Length() > radius) continue;
             brazier.Topple(away);
             fallen++;
@@ -37,7 +37,7 @@ public sealed class Brazier : Component
         var best = maxRange * maxRange;
         foreach (var brazier in Standing)
         {
-            var distance = Across(brazier, from);
+            var distance = Ground.DistanceSquared(brazier.Transform.Position, from);
             if (distance < best) (nearest, best) = (brazier, distance);
         }
         return nearest;
@@ -51,15 +51,13 @@ public sealed class Brazier : Component
     protected override void OnDisable() => Standing.Remove(this);
 
     /// <summary>The distance over the ground, squared.</summary>
-    private static float Across(Component thing, Vector3 from) => ((thing.Transform.Position - from) with { Y = 0 }).LengthSquared();
-
     /// <summary>Before the fall, while light and flames still stand over the bowl.</summary>
     private static void PutOut(Vector3 at)
     {
         foreach (var light in SceneQuery.All<Light>())
-            if (!light.IsSun && Across(light, at) <= LightReach * LightReach) light.Enabled = false;
+            if (!light.IsSun && Ground.DistanceSquared(light.Transform.Position, at) <= LightReach * LightReach) light.Enabled = false;
         foreach (var fire in SceneQuery.All<ParticleSystem>())
-            if (Across(fire, at) <= FlameReach * FlameReach) fire.Stop();
+            if (Ground.DistanceSquared(fire.Transform.Position, at) <= FlameReach * FlameReach) fire.Stop();
     }
 
     private void Topple(Vector3 away)
@@ -71,7 +69,7 @@ public sealed class Brazier : Component
         var at = Transform.Position;
         PutOut(at);
         Transform.Place(at - new Vector3(0, Sinks, 0), Turns.Look(way) * Turns.About(Vector3.UnitX, FallAngle));
-        var spill = (at + way * SpillAhead) with { Y = 0 };
+        var spill = Ground.Flat(at + way * SpillAhead);
         HazardPatch.Spawn(spill, 1.9f, 4, 14);
         JuiceKit.SlamDust(spill, 1.1f);
         DamagePopup.SpawnText(at + new Vector3(0, 1.4f, 0), "COALS SPILL", new(1, .6f, .25f), .08f);

@@ -6,9 +6,6 @@ namespace Roguelike.Feel;
 /// </summary>
 public static class Cleave
 {
-    private const ThrallWarrior.Dress Sturdy =
-        ThrallWarrior.Dress.Shield | ThrallWarrior.Dress.BloodSworn | ThrallWarrior.Dress.ChainBound;
-
     /// <summary>By difficulty, the easiest first.</summary>
     private static readonly float[] Budgets = [6, 5, 4, 3];
 
@@ -24,11 +21,6 @@ public static class Cleave
     public static float Multiplier(float massBefore, float budget, float falloff) =>
         MathF.Pow(falloff, MathF.Floor(massBefore / budget));
 
-    public static float Mass(CombatTargetComponent victim)
-    {
-        if (victim.Get<PlayerController>() != null) return 1;
-        var thrall = victim.Get<ThrallWarrior>();
-        if (thrall != null) return (thrall.DressFlags & Sturdy) != 0 ? 1.5f : 1;
-        return victim.Get<AbrekAmbusher>() != null ? 1.5f : 4;
-    }
+    public static float Mass(CombatTargetComponent victim) => 
+        victim.Get<PlayerController>() != null ? 1 : FoeKind.Of(victim)?.Mass ?? FoeKind.Giant.Mass;
 }

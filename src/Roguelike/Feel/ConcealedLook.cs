@@ -48,7 +48,7 @@ public sealed class ConcealedLook : Component
         var viewer = PvpMatch.Current != null ? PvpMatch.Viewer : null;
         ShowToRival(
             viewer == null || viewer == hero
-            || PvpRules.ConcealedShown(((viewer.Transform.Position - Transform.Position) with { Y = 0 }).Length())
+            || PvpRules.ConcealedShown(Ground.Distance(viewer.Transform.Position, Transform.Position))
             && MathF.Sin(23 * Clock.Now) > .35f);
     }
 

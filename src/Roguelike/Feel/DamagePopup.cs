@@ -55,7 +55,7 @@ public sealed partial class DamagePopup : Component
         position.Y += .4f;
         foreach (var shown in Live)
         {
-            if (shown.isNumber || shown.text.Text != message || Across(shown.place, position) > 2) continue;
+            if (shown.isNumber || shown.text.Text != message || Ground.Distance(shown.place, position) > 2) continue;
             shown.age = 0;
             return;
         }
@@ -88,12 +88,10 @@ public sealed partial class DamagePopup : Component
         foreach (var shown in Live)
         {
             var at = shown.Transform.Position;
-            if (Across(at, position) <= 1.5f && MathF.Abs(at.Y - position.Y) <= 1) return shown;
+            if (Ground.Distance(at, position) <= 1.5f && MathF.Abs(at.Y - position.Y) <= 1) return shown;
         }
         return null;
     }
-
-    private static float Across(Vector3 from, Vector3 to) => ((to - from) with { Y = 0 }).Length();
 
     private static DamagePopup Take()
     {
@@ -115,7 +113,7 @@ public sealed partial class DamagePopup : Component
 
     /// <summary>Whether a hit there belongs to this number.</summary>
     private bool Joins(Vector3 position, bool hostileHit, bool bleeds) =>
-        isNumber && hostile == hostileHit && bleed == bleeds && Across(anchor, position) <= MergeRadius;
+        isNumber && hostile == hostileHit && bleed == bleeds && Ground.Distance(anchor, position) <= MergeRadius;
 
     private PopupText Line(string name, Vector3 offset, int order)
     {

@@ -58,7 +58,7 @@ public sealed class DangerMarkerPulse : Component
     private void Follow(Transform body)
     {
         Transform.Position = body.Position with { Y = Transform.Position.Y };
-        var facing = body.Forward with { Y = 0 };
+        var facing = Ground.Flat(body.Forward);
         if (facing.LengthSquared() > .01f) Transform.Rotation = Lying(facing);
     }
 }

@@ -28,7 +28,7 @@ public sealed class FieldStoneWall : Component
 
     private bool Crowded() =>
         owner != null
-        && SkillTargeting.CountHostiles(Transform.Position, owner, width / 2 + CrowdReach) >= (PvpMatch.Active ? 1 : CrowdToCollapse);
+        && Hostiles.Count(Transform.Position, owner, width / 2 + CrowdReach) >= (PvpMatch.Active ? 1 : CrowdToCollapse);
 
     private void Collapse()
     {
@@ -39,8 +39,7 @@ public sealed class FieldStoneWall : Component
         var caught = 0;
         if (owner != null)
             foreach (var target in SceneQuery.All<CombatTargetComponent>())
-                if (target != null && target.IsAlive && target.IsHostileTo(owner.Team)
-                    && ((target.Position - at) with { Y = 0 }).Length() <= width / 2 + FallReach)
+                if (Hostiles.Is(target, owner) && Ground.Distance(target.Position, at) <= width / 2 + FallReach)
                 {
                     FallOn(target);
                     caught++;

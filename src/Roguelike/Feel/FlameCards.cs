@@ -44,7 +44,7 @@ public sealed class FlameCards : Component
         }
         var view = lit ? Camera.Main : null;
         if (view == null) return;
-        var way = (view.Transform.Position - Transform.Position) with { Y = 0 };
+        var way = Ground.Flat(view.Transform.Position - Transform.Position);
         if (way.LengthSquared() > .01f) Transform.Rotation = Turns.Look(way) * Turns.About(Vector3.UnitY, -FirstTurn);
     }
 }

@@ -58,7 +58,7 @@ public sealed partial class Gore
             spinAxis = new Vector3(Rng.Around(1), Rng.Around(1), Rng.Around(1)).Unit();
             spin = Rng.Between(420, 900);
             extents = mesh.Bounds.Extents;
-            if (BloodSplats.Ground(Root.Position + (velocity with { Y = 0 }) * .8f, out var point, out _)) ground = point.Y;
+            if (BloodSplats.FindGround(Root.Position + Ground.Flat(velocity) * .8f, out var point, out _)) ground = point.Y;
             floor = ground + scale.X * PartScale * MathF.Min(extents.X, MathF.Min(extents.Y, extents.Z));
             (born, life, resting, stump) = (Clock.Now, Rng.Between(4, 5), false, bone);
         }
@@ -77,7 +77,7 @@ public sealed partial class Gore
                 : extents.Y >= extents.Z ? Vector3.UnitY
                 : Vector3.UnitZ;
             var along = Vector3.Transform(longest, turn);
-            var level = along with { Y = 0 };
+            var level = Ground.Flat(along);
             return level.LengthSquared() < .0001f ? turn : Turns.FromTo(along, level) * turn;
         }
 

@@ -37,7 +37,7 @@ public sealed class HeroGroundRing : Component
     {
         if (ring == null) return;
         var hero = game != null ? game.Hero : null;
-        var shows = hero != null && hero.Owner.Active && (hero.Health == null || !hero.Health.IsDead)
+        var shows = hero != null && hero.Owner.Active && (!hero.IsDead)
             && !ArenaVeil.Whole && game!.State is not (RunState.Title or RunState.Home);
         ring.Owner.SetActive(shows);
         if (!shows) return;

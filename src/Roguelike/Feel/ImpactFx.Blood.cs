@@ -20,7 +20,7 @@ public static partial class ImpactFx
     public static bool BloodSpray(Vector3 at, Vector3 forward, bool heavy, bool crit, float body)
     {
         if (droplets == null) return false;
-        var ahead = Flat(forward);
+        var ahead = Ahead(forward);
         var side = Vector3.Cross(Vector3.UnitY, ahead) * Sign();
         var from = at + ahead * .2f;
         var gain = heavy ? 1.25f : 1;
@@ -43,7 +43,7 @@ public static partial class ImpactFx
     public static void BloodBurst(Vector3 at, Vector3 forward, float scale)
     {
         if (droplets == null) return;
-        var ahead = Flat(forward);
+        var ahead = Ahead(forward);
         var spread = MathF.Sqrt(scale);
         var count = Nearest(MathF.Min(scale, 2.5f) * 24);
         for (var i = 0; i < count; i++)

@@ -17,7 +17,7 @@ public static partial class ImpactFx
     {
         if (dust == null) return;
         var scale = Math.Clamp(size / .85f, .25f, 2);
-        var ground = Ground(position);
+        var ground = OnFloor(position);
         Flash(position, 2 * scale, .12f, new(1, .88f, .65f, .85f));
         DustRing(ground, scale, Math.Clamp(Nearest(14 * scale), 4, 16));
         for (var i = Nearest(5 * scale); i > 0; i--)
@@ -39,7 +39,7 @@ public static partial class ImpactFx
     {
         if (dust == null) return false;
         scale = Math.Clamp(scale, .25f, 2);
-        var ground = Ground(at);
+        var ground = OnFloor(at);
         DustRing(ground, .8f * scale, Math.Clamp(Nearest(6 * scale + 4), 4, 14));
         for (var i = Nearest(2 * scale + 1); i > 0; i--)
             Plume(at, ground, .3f * scale, scale, 1, new(3, 4.5f), new(.6f, .9f), new(.45f, .7f));
@@ -53,7 +53,7 @@ public static partial class ImpactFx
         var side = Vector3.Cross(Vector3.UnitY, travel);
         for (var i = 0; i < 2; i++)
             Puff(
-                Ground(contact) + side * Range(-.4f, .4f) + new Vector3(0, .15f, 0),
+                OnFloor(contact) + side * Range(-.4f, .4f) + new Vector3(0, .15f, 0),
                 side * Range(-1.5f, 1.5f) - travel * Range(1, 2.5f) + Vector3.UnitY * Range(.6f, 1.6f),
                 Range(.45f, .7f) * size * .5f, Range(.35f, .55f));
         if (chunks != null && Rng.Next() < .4f)
@@ -72,7 +72,7 @@ public static partial class ImpactFx
     {
         if (dust == null) return;
         var scale = Math.Clamp(radius / 3, .5f, 2.5f);
-        var ground = Ground(position);
+        var ground = OnFloor(position);
         Crack(ground, 1.3f * radius, 3, CrackColour);
         Ring(ground, 2.1f * radius, new(1, .85f, .6f, .5f), .3f);
         DustRing(ground, scale, Math.Clamp(Nearest(12 * scale), 6, 18));
@@ -90,7 +90,7 @@ public static partial class ImpactFx
         {
             var way = RandomCircle();
             Puff(
-                Ground(at + way * (.15f * size)), (way + new Vector3(0, .2f, 0)) * (size * Range(.6f, 1.2f)),
+                OnFloor(at + way * (.15f * size)), (way + new Vector3(0, .2f, 0)) * (size * Range(.6f, 1.2f)),
                 Range(.35f, .55f) * size, Range(.5f, .8f));
         }
     }

@@ -7,7 +7,7 @@ public static partial class ImpactFx
     public static void HitSpark(Vector3 at, Vector3 forward, bool heavy, bool crit, bool enemyVictim, bool overhead)
     {
         if (sparks == null) return;
-        var ahead = Flat(forward);
+        var ahead = Ahead(forward);
         var side = Vector3.Cross(Vector3.UnitY, ahead);
         var tint = enemyVictim
             ? crit ? new Colour(1, .78f, .28f) : new(1, .93f, .7f)
@@ -24,14 +24,14 @@ public static partial class ImpactFx
             Spark(
                 at, ahead * Range(3, 8) + side * Range(-4, 4) + Vector3.UnitY * Range(.5f, 4.5f),
                 Range(.09f, .14f), Range(.15f, .32f), Colour.Mix(tint, Colour.White, Range(0, .6f)));
-        if (heavy) Ring(Ground(at), 1.4f, new(1, .85f, .6f, .5f), .2f);
+        if (heavy) Ring(OnFloor(at), 1.4f, new(1, .85f, .6f, .5f), .2f);
     }
 
     /// <summary>An arrow leaves the string. From half draw on, the burst grows.</summary>
     public static void BowRelease(Vector3 at, Vector3 forward, float drawT)
     {
         if (sparks == null) return;
-        var ahead = Flat(forward, .0001f);
+        var ahead = Ahead(forward, .0001f);
         var power = Math.Clamp((drawT - .5f) * 2, 0, 1);
         Colour colour = new(1, .74f + .21f * power, .36f + .44f * power);
         Flash(at + ahead * .9f, 1 + 1.2f * power, .12f, colour);
@@ -42,7 +42,7 @@ public static partial class ImpactFx
             Spark(
                 at, ahead * Range(6, 14) + RandomInside() * 2.5f + Vector3.UnitY * Range(0, 1.5f),
                 Range(.09f, .15f), Range(.14f, .3f), Colour.Mix(colour, Colour.White, Range(0, .6f)));
-        if (drawT >= 1) Ring(Ground(at + ahead * .6f), 4, new(1, .92f, .7f), .3f);
+        if (drawT >= 1) Ring(OnFloor(at + ahead * .6f), 4, new(1, .92f, .7f), .3f);
     }
 
     /// <summary>The glint on an arrow's tip when the bow is fully drawn.</summary>

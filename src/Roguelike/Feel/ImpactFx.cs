@@ -151,10 +151,10 @@ public static partial class ImpactFx
     }
 
     /// <summary>The same place, but no higher than the ground's dust begins.</summary>
-    private static Vector3 Ground(Vector3 at) => at with { Y = MathF.Min(at.Y, FloorHeight) };
+    private static Vector3 OnFloor(Vector3 at) => at with { Y = MathF.Min(at.Y, FloorHeight) };
 
     /// <summary>The way over the ground; forward when there is none.</summary>
-    private static Vector3 Flat(Vector3 way, float least = .001f)
+    private static Vector3 Ahead(Vector3 way, float least = .001f)
     {
         way.Y = 0;
         return way.LengthSquared() > least ? way.Unit() : Vector3.UnitZ;

@@ -19,7 +19,7 @@ public sealed partial class AbrekAmbusher
         StayOnPrey();
         Relay(Cue.Pin);
         Log.Info(
-            $"[Roguelike] abrek pinned {prey.Name} ({dealt:F0} on landing); kinsmen react in {kinReactAt - Clock.Now:F1} s");
+            $"{CountedLines.Abrek} pinned {prey.Name} ({dealt:F0} on landing); kinsmen react in {kinReactAt - Clock.Now:F1} s");
     }
 
     private void HoldDown()
@@ -53,7 +53,7 @@ public sealed partial class AbrekAmbusher
     private void StayOnPrey()
     {
         var place = prey!.Transform;
-        var outward = (At - place.Position) with { Y = 0 };
+        var outward = Ground.Flat(At - place.Position);
         var side = outward.Length() < .1f ? -place.Forward : outward.Unit();
         Transform.Position = place.Position + side * HoldDistance;
         Transform.Rotation = Turns.Look(-side);
@@ -79,14 +79,14 @@ public sealed partial class AbrekAmbusher
         FreePrey();
         if (prey != null)
         {
-            var away = (At - prey.Transform.Position) with { Y = 0 };
+            var away = Ground.Flat(At - prey.Transform.Position);
             Transform.Position += (away.Length() < .1f ? -Transform.Forward : away.Unit()) * 1.2f;
         }
         Stand();
         JuiceKit.PlayClang(At + Vector3.UnitY * 1.2f);
         Relay(Cue.Release);
         Log.Info(
-            $"[Roguelike] abrek released {(prey != null ? prey.Name : "nobody")}: {why} after {Elapsed:F1} s, "
+            $"{CountedLines.Abrek} released {(prey != null ? prey.Name : "nobody")}: {why} after {Elapsed:F1} s, "
             + $"pin damage {pinDealt:F0}");
         Stun();
     }

@@ -11,13 +11,13 @@ public sealed partial class AbrekAmbusher
     {
         Begin(Phase.Tell);
         Hide(false);
-        var toPrey = (prey!.Transform.Position - At) with { Y = 0 };
+        var toPrey = Ground.Flat(prey!.Transform.Position - At);
         if (toPrey.LengthSquared() > .01f) Transform.Rotation = Turns.Look(toPrey);
         Sting(At);
         Relay(Cue.Tell);
         JuiceKit.PlayKnifeDraw(At + Vector3.UnitY * 1.2f);
         if (rig != null) rig.Windup(RigAnimator.Action.Lunge, TellSeconds);
-        Log.Info($"[Roguelike] abrek tell: pounce on {prey.Name} from {distance:F1} m");
+        Log.Info($"{CountedLines.Abrek} tell: pounce on {prey.Name} from {distance:F1} m");
     }
 
     private void Crouch()
@@ -29,7 +29,7 @@ public sealed partial class AbrekAmbusher
     private void Leap()
     {
         leapFrom = At;
-        var way = prey != null ? (prey.Transform.Position - At) with { Y = 0 } : Transform.Forward;
+        var way = prey != null ? Ground.Flat(prey.Transform.Position - At) : Transform.Forward;
         leapTo = leapFrom + way.Unit() * MathF.Max(0, way.Length() - .6f);
         if (body != null) body.Enabled = false;
         if (rig != null) rig.Release(LeapSeconds, .3f);
@@ -54,7 +54,7 @@ public sealed partial class AbrekAmbusher
             Stun("pounce found nobody");
             return;
         }
-        var off = ((target.Position - At) with { Y = 0 }).Length();
+        var off = Ground.Distance(target.Position, At);
         if (off > LandReach)
         {
             Stun($"pounce missed ({off:F1} m off)");
@@ -71,7 +71,7 @@ public sealed partial class AbrekAmbusher
 
     private void Stun(string? why = null)
     {
-        if (why is not null) Log.Info($"[Roguelike] abrek foiled: {why}");
+        if (why is not null) Log.Info($"{CountedLines.Abrek} foiled: {why}");
         Stand();
         if (rig != null)
         {

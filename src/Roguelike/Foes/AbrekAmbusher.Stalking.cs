@@ -5,28 +5,30 @@ public sealed partial class AbrekAmbusher
     private const float StalkRadius = 9.5f, CloserRadius = 8, StalkSpeed = 4.4f, FleeSpeed = 6.5f, FleeSeconds = 4;
     private const float WhistleEvery = 3, MinStalk = 6, ForcedMinStalk = 4, PounceMin = 6, PounceMax = 10.5f;
 
-    private float nextWhistle, nextPick, verticalVelocity;
+    private float nextWhistle, nextPick;
+    private Footing footing;
 
     /// <summary>Brings him into a wave, when his time has come and somebody is left to fight.</summary>
     public static IEnumerator<Wait> Haunt(
-        WaveManager waves, int wave, Template? template, Func<Vector3> spot, float health, float damageScale)
+        WaveManager waves, int wave, Func<Vector3> spot, float health, float damageScale)
     {
         var forced = Forced;
-        if (template is null || wave < (forced ? 1 : FirstWave)) yield break;
+        if (wave < (forced ? 1 : FoeKind.Abrek.Unlock)) yield break;
         yield return Wait.Seconds(forced ? 4 : Chance.Between(8, 14));
         while (waves != null && waves.WaveNumber == wave && waves.AliveCount > 0)
         {
             if (Current == null && Clock.Now >= readyAt)
             {
-                Spawn(waves, template, spot(), health, damageScale);
+                Spawn(waves, spot(), health, damageScale);
                 if (!forced) yield break;
             }
             yield return Wait.Seconds(1);
         }
     }
 
-    public static AbrekAmbusher Spawn(WaveManager waves, Template template, Vector3 at, float health, float damageScale)
+    public static AbrekAmbusher Spawn(WaveManager waves, Vector3 at, float health, float damageScale)
     {
+        var template = FoeKind.Abrek.Body;
         var made = template.Spawn(at, Quaternion.Identity);
         made.Name = "Abrek";
         var thrall = made.Get<ThrallWarrior>();
@@ -39,7 +41,7 @@ public sealed partial class AbrekAmbusher
         var he = made.Add<AbrekAmbusher>();
         (he.waves, he.damageScale) = (waves, damageScale);
         Current = he;
-        Log.Info($"[Roguelike] abrek arrived (wave {waves.WaveNumber}, {health:F0} hp, damage x{damageScale:F2})");
+        Log.Info($"{CountedLines.Abrek} arrived (wave {waves.WaveNumber}, {health:F0} hp, damage x{damageScale:F2})");
         return he;
     }
 
@@ -55,12 +57,12 @@ public sealed partial class AbrekAmbusher
             nextPick = Clock.Now + .5f;
             var before = prey;
             prey = MostIsolatedHero();
-            if (prey != null && prey != before) Log.Info($"[Roguelike] abrek stalking {prey.Name}");
+            if (prey != null && prey != before) Log.Info($"{CountedLines.Abrek} stalking {prey.Name}");
         }
         if (prey == null) return;
         var place = prey.Transform;
-        var toPrey = (place.Position - At) with { Y = 0 };
-        var toPost = (place.Position - place.Forward * (Elapsed > 20 ? CloserRadius : StalkRadius) - At) with { Y = 0 };
+        var toPrey = Ground.Flat(place.Position - At);
+        var toPost = Ground.Flat(place.Position - place.Forward * (Elapsed > 20 ? CloserRadius : StalkRadius) - At);
         if (toPost.Length() > .6f) Walk(toPost.Unit(), StalkSpeed);
         Turn(place.Position - At, 420);
         if (Clock.Now >= nextWhistle)
@@ -68,7 +70,7 @@ public sealed partial class AbrekAmbusher
             nextWhistle = Clock.Now + WhistleEvery + Chance.Between(-.5f, .5f);
             Whistle(At);
             Relay(Cue.Whistle);
-            Log.Info("[Roguelike] abrek whistle");
+            Log.Info(CountedLines.Abrek + " whistle");
         }
         if (toPrey.Length() is >= PounceMin and <= PounceMax && Elapsed >= (Forced ? ForcedMinStalk : MinStalk)
             && !prey.IsDodging && LivingPrey() != null) Reveal(toPrey.Length());
@@ -93,18 +95,13 @@ public sealed partial class AbrekAmbusher
         }
         return loneliest;
 
-        static bool IsUp(PlayerController hero) => hero.Health != null && !hero.Health.IsDead;
+        static bool IsUp(PlayerController hero) => !hero.IsDead;
     }
 
     private void Flee()
     {
-        Vector3 away = default;
-        var nearest = float.PositiveInfinity;
-        foreach (var hero in SceneQuery.All<PlayerController>())
-        {
-            var distance = Vector3.Distance(hero.Transform.Position, At);
-            if (distance < nearest) (nearest, away) = (distance, (At - hero.Transform.Position) with { Y = 0 });
-        }
+        var hero = SceneQuery.Nearest<PlayerController>(At);
+        var away = hero != null ? Ground.Flat(At - hero.Transform.Position) : default;
         if (away.LengthSquared() < .01f) away = Transform.Forward;
         Walk(away.Unit(), FleeSpeed);
         Turn(away, 600);
@@ -113,9 +110,7 @@ public sealed partial class AbrekAmbusher
 
     private void Walk(Vector3 direction, float speed)
     {
-        if (body == null || !body.Enabled) return;
-        verticalVelocity = body.IsGrounded ? -1 : verticalVelocity + Space.Main.Gravity.Y * Clock.Delta;
-        body.Move((SteerAssist.Around(At, direction, 2.5f) * speed + Vector3.UnitY * verticalVelocity) * Clock.Delta);
+        if (body != null && body.Enabled) footing.Walk(body, SteerAssist.Around(At, direction, 2.5f) * speed);
     }
 
     private static void PlayOwn(Vector3 at, string evt, string slot, float height, float volume, float pitch, int priority) => JuiceKit.PlayClip(

@@ -7,7 +7,6 @@ namespace Roguelike.Foes;
 /// </summary>
 public sealed partial class AbrekAmbusher : Component
 {
-    private const int FirstWave = 7;
     private const float Cooldown = 90, ForcedCooldown = 5;
 
     private static readonly Colour RingTint = new(.95f, .22f, .12f, .9f);
@@ -138,7 +137,7 @@ public sealed partial class AbrekAmbusher : Component
     {
         Hide(true);
         Relay(Cue.Flee);
-        Log.Info($"[Roguelike] abrek gone: {why}");
+        Log.Info($"{CountedLines.Abrek} gone: {why}");
         dead = true;
         Owner.Destroy();
     }
@@ -167,7 +166,7 @@ public sealed partial class AbrekAmbusher : Component
         {
             FreePrey();
             Stand();
-            Log.Info($"[Roguelike] abrek slain ({phase})");
+            Log.Info($"{CountedLines.Abrek} slain ({phase})");
             Slain?.Invoke(prey, MeleeStrike.Resolving, phase is Phase.Tell or Phase.Leap or Phase.Pin or Phase.Stunned);
         }
         dead = true;
@@ -182,10 +181,5 @@ public sealed partial class AbrekAmbusher : Component
         if (body != null) body.Enabled = true;
     }
 
-    private void Turn(Vector3 direction, float degreesPerSecond)
-    {
-        direction.Y = 0;
-        if (direction.LengthSquared() < .01f) return;
-        Transform.Rotation = Turns.Toward(Transform.Rotation, Turns.Look(direction), degreesPerSecond * Clock.Delta);
-    }
+    private void Turn(Vector3 direction, float degreesPerSecond) => Footing.Turn(Transform, direction, degreesPerSecond);
 }

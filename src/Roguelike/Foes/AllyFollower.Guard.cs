@@ -11,7 +11,7 @@ public sealed partial class AllyFollower
     private static readonly Collider[] Nearby = new Collider[64];
 
     private int crowd;
-    private float nextDangerScan, dangerRadius, guardUntil, guardRaisedAt = Long, nextThreatScan, lastHurtAt = Long;
+    private float nextDangerScan, dangerRadius, guardUntil, guardRaisedAt = Long, nextThreatScan;
     private Vector3 dangerAt;
     private Transform? threat;
     private bool retreating;
@@ -22,7 +22,7 @@ public sealed partial class AllyFollower
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
     {
         if (!Tank || downed) return 1;
-        var from = FlatTo(attacker != null ? attacker.Position : attackerPosition);
+        var from = WayTo(attacker != null ? attacker.Position : attackerPosition);
         var degrees = from.Length() > .01f ? Angles.Between(Forward, from) : 0;
         var thrall = attacker != null ? attacker.Get<ThrallWarrior>() : null;
         var heavy = heavyBlow || attacker != null && attacker.Get<UlmarGiant>() != null;
@@ -32,17 +32,17 @@ public sealed partial class AllyFollower
             case GuardResult.Parry:
                 guardRaisedAt = Long;
                 thrall!.Falter(.8f);
-                parries++;
+                tally.Parried();
                 JuiceKit.PlayKinParry(At + Vector3.UnitY * 1.6f);
                 if (RoguelikeHarness.Active) Log.Info("[Roguelike] kinsman parry");
                 return 0;
             case GuardResult.Block or GuardResult.HeavyBlock:
-                blowsGuarded++;
+                tally.Guarded();
                 JuiceKit.PlayBlock(At + Vector3.UnitY * 1.2f);
                 return guard == GuardResult.Block ? BlockScale : HeavyBlockScale;
             default:
-                blowsFull++;
-                TallyMiss(attacker);
+                var astray = attacker != null && Angles.Between(attacker.Transform.Forward, -WayTo(attacker.Position)) > Aimed;
+                tally.Struck(Guarding, crowded: crowd > 2, fleeing: retreating, meantForAnother: astray);
                 return crowd >= CrowdedAt ? WaveManager.Tuned(Levers.KinBrace, .75f) : 1;
         }
     }
@@ -59,10 +59,10 @@ public sealed partial class AllyFollower
             nextDangerScan = Clock.Now + .1f;
             ScanForDanger();
         }
-        if (dangerRadius > 0 && FlatTo(dangerAt).Length() < dangerRadius)
+        if (dangerRadius > 0 && WayTo(dangerAt).Length() < dangerRadius)
         {
-            var away = -FlatTo(dangerAt);
-            if (away.LengthSquared() < .01f) away = -FlatTo(leader.Transform.Position);
+            var away = -WayTo(dangerAt);
+            if (away.LengthSquared() < .01f) away = -WayTo(leader.Transform.Position);
             Face(away);
             Step(away.Unit());
             return true;
@@ -75,7 +75,7 @@ public sealed partial class AllyFollower
         if (rig != null) rig.SwordGuard = Guarding;
         if (Guarding)
         {
-            if (threat != null) Face(FlatTo(threat.Position));
+            if (threat != null) Face(WayTo(threat.Position));
             return true;
         }
         if (!retreating) return false;
@@ -85,8 +85,8 @@ public sealed partial class AllyFollower
 
     private void FallBack(PlayerController leader)
     {
-        if (Clock.Now - lastHurtAt > 1) health!.Heal(RecoverPerSecond * health.MaxHealth * Clock.Delta);
-        var toRest = FlatTo(leader.Transform.Position - 3.5f * leader.Transform.Forward);
+        if (Clock.Now - tally.LastHurtAt > 1) health!.Heal(RecoverPerSecond * health.MaxHealth * Clock.Delta);
+        var toRest = WayTo(leader.Transform.Position - 3.5f * leader.Transform.Forward);
         if (toRest.Length() <= .8f) return;
         Face(toRest);
         Step(toRest.Unit());
@@ -98,13 +98,13 @@ public sealed partial class AllyFollower
         var best = float.PositiveInfinity;
         foreach (var rock in UlmarRock.Active) Consider(rock.LandingPoint, rock.Radius);
         foreach (var giant in SceneQuery.All<UlmarGiant>())
-            if (giant != null && giant.IsWindingUp && giant.WindupKind is UlmarGiant.Slam or UlmarGiant.Twist
+            if (giant != null && giant.IsWindingUp && giant.Windup is Windup.Strike or Windup.Twist
                 && giant.Self is var self && self != null && self.IsAlive)
                 Consider(self.Position, giant.TelegraphRange + MeleeStrike.BodyRadius(self));
 
         void Consider(Vector3 at, float radius)
         {
-            var distance = FlatTo(at).Length();
+            var distance = WayTo(at).Length();
             if (distance < radius + DodgeMargin && distance < best) (dangerAt, dangerRadius, best) = (at, radius + DodgeMargin, distance);
         }
     }
@@ -112,16 +112,16 @@ public sealed partial class AllyFollower
     private void ScanForWindup()
     {
         var count = Overlap.Sphere(At, 6, Nearby);
-        if (count == Nearby.Length) scansSaturated++;
+        if (count == Nearby.Length) tally.Overlooked();
         crowd = 0;
         var raised = false;
-        IWindupTelegraph? held = null;
+        Foe? held = null;
         foreach (var collider in Nearby.AsSpan(0, count))
         {
-            var foe = collider.Owner.GetInParents<IWindupTelegraph>();
-            var body = (foe as Component).OrNull()?.Get<CombatTargetComponent>();
-            if (foe is null || body == null || !body.IsAlive || targetable == null || !body.IsHostileTo(targetable.Team)) continue;
-            var toFoe = FlatTo(body.Position);
+            var foe = collider.Owner.GetInParents<Foe>();
+            if (foe == null || targetable == null || !Hostiles.Is(foe.Self, targetable)) continue;
+            var body = foe.Self;
+            var toFoe = WayTo(body.Position);
             var distance = toFoe.Length();
             if (collider is CharacterBody && distance <= CrowdRadius) crowd++;
             if (raised || !foe.IsWindingUp || foe.StrikeAt - Clock.Now > .45f || distance > foe.TelegraphRange + 1.2f) continue;
@@ -132,13 +132,13 @@ public sealed partial class AllyFollower
             }
             raised = true;
             threat = body.Transform;
-            raises++;
+            tally.Raised();
             guardRaisedAt = Clock.Now;
             guardUntil = foe.StrikeAt + .15f;
         }
         Array.Clear(Nearby, 0, count);
         if (raised || held is null || crowd < CrowdedAt || !Pulled(Levers.KinHold)) return;
-        threat = ((Component)held).Transform;
+        threat = held.Transform;
         guardUntil = MathF.Max(guardUntil, held.StrikeAt + .15f);
     }
 }

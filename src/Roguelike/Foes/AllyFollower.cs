@@ -14,9 +14,10 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     private CombatTargetComponent? targetable, currentTarget, chargeTarget;
     private HealthComponent? health;
     private RigAnimator? rig;
-    private WaveManager? waves;
+    private KinsmanTally tally = null!;
     private Vector3 formationOffset;
-    private float flankAngleOffset, nextAttackTime, nextRetargetTime, verticalVelocity, chargeUntil;
+    private float flankAngleOffset, nextAttackTime, nextRetargetTime, chargeUntil;
+    private Footing footing;
     private bool downed;
 
     public static float AggroScale => Tank ? WaveManager.Tuned(Levers.KinAggro, .6f) : 1;
@@ -99,12 +100,12 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     protected override void OnCreate()
     {
         Add<Footfalls>();
+        tally = Add<KinsmanTally>();
         controller = Get<CharacterBody>();
         targetable = Get<CombatTargetComponent>();
         health = Get<HealthComponent>();
         rig = Get<RigAnimator>();
         if (health == null) return;
-        health.OnHealthChanged += TrackHurt;
         health.OnHealthChanged += GetUpWithHost;
         health.OnDeath += GoDown;
     }
@@ -115,23 +116,9 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         if (health != null && !RoguelikeNetworkManager.IsRemoteClient)
             health.SetMaxHealth(health.MaxHealth * TankHealthScale, preserveHealthRatio: true);
         MetaProgress.ApplyToAlly(this);
-        lastHealth = health != null ? health.CurrentHealth : 0;
-        waves = Find.First<WaveManager>();
-        if (waves != null)
-        {
-            waves.OnWaveStarted += BeginWaveTally;
-            waves.OnWaveCleared += ReportWave;
-        }
         PassThrough(Leader);
         foreach (var kinsman in SceneQuery.All<AllyFollower>())
             if (kinsman != this) PassThrough(kinsman);
-    }
-
-    protected override void OnDestroy()
-    {
-        if (waves == null) return;
-        waves.OnWaveStarted -= BeginWaveTally;
-        waves.OnWaveCleared -= ReportWave;
     }
 
     protected override void OnUpdate()
@@ -158,42 +145,36 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     private CombatTargetComponent? SquadTarget(PlayerController leader)
     {
         if (targetable == null) return null;
-        CombatTargetComponent? nearest = null;
-        var best = AggroRadius * AggroRadius;
+        Nearest<CombatTargetComponent> nearest = new(leader.Transform.Position, AggroRadius);
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
-        {
-            if (candidate == null || !candidate.IsAlive || !candidate.IsHostileTo(targetable.Team)) continue;
-            if (AbrekAmbusher.HoldsOffKin(candidate)) continue;
-            var distance = Vector3.DistanceSquared(candidate.Position, leader.Transform.Position);
-            if (distance < best) (nearest, best) = (candidate, distance);
-        }
-        return nearest;
+            if (Hostiles.Is(candidate, targetable) && !AbrekAmbusher.HoldsOffKin(candidate)) nearest.Weigh(candidate, candidate.Position);
+        return nearest.Found;
     }
 
     private void Engage(CombatTargetComponent target, PlayerController leader)
     {
         var giant = target.Get<UlmarGiant>();
-        if (giant != null && giant.IsWindingUp && FlatTo(target.Position).Length() <= 4)
+        if (giant != null && giant.IsWindingUp && WayTo(target.Position).Length() <= 4)
         {
-            Face(FlatTo(target.Position));
-            Step(-FlatTo(target.Position).Unit() * 1.25f);
+            Face(WayTo(target.Position));
+            Step(-WayTo(target.Position).Unit() * 1.25f);
             return;
         }
         var tank = Tank;
-        var side = ((tank ? leader.Transform.Position : At) - target.Position) with { Y = 0 };
+        var side = Ground.Flat((tank ? leader.Transform.Position : At) - target.Position);
         var angle = tank ? BesideLeader(side.Length(), leader, .7f * AttackRange + MeleeStrike.BodyRadius(target)) : flankAngleOffset;
         side = Vector3.Transform(side, Turns.About(Vector3.UnitY, angle));
         if (side.Length() < .1f) side = -target.Transform.Forward;
         var radius = MeleeStrike.BodyRadius(target);
-        var toPoint = FlatTo(target.Position + side.Unit() * (.7f * AttackRange + radius));
+        var toPoint = WayTo(target.Position + side.Unit() * (.7f * AttackRange + radius));
         if (toPoint.Length() > .6f)
         {
             Face(toPoint);
             Step(toPoint.Unit());
             return;
         }
-        Face(FlatTo(target.Position));
-        if (Clock.Now < nextAttackTime || FlatTo(target.Position).Length() > AttackRange + radius) return;
+        Face(WayTo(target.Position));
+        if (Clock.Now < nextAttackTime || WayTo(target.Position).Length() > AttackRange + radius) return;
         nextAttackTime = Clock.Now + AttackCooldown;
         Run(AttackRoutine(target));
     }
@@ -205,7 +186,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         var flipped = Chance.Value > .5f;
         JuiceKit.PlayAllySwing(At);
         if (rig != null) rig.Strike(flipped ? RigAnimator.Action.Light2 : RigAnimator.Action.Light1, contact, recovery);
-        var step = old ? 0 : MeleeStrike.StepIn(FlatTo(target.Position).Length(), MeleeStrike.BodyRadius(target), Reach, .8f);
+        var step = old ? 0 : MeleeStrike.StepIn(WayTo(target.Position).Length(), MeleeStrike.BodyRadius(target), Reach, .8f);
         yield return Wait.For(MeleeStrike.Advance(controller, Forward * step, contact));
         if (!downed && target != null && target.IsAlive)
             MeleeStrike.ArcDamage(
@@ -237,12 +218,12 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
 
     private void Follow(PlayerController leader)
     {
-        var toSlot = FlatTo(leader.Transform.Position + OutOfSight(Slot(leader), leader));
+        var toSlot = WayTo(leader.Transform.Position + OutOfSight(Slot(leader), leader));
         var distance = toSlot.Length();
         if (distance <= .5f * FollowDistance)
         {
             var hoard = RewardChest.Waiting;
-            Face(hoard != null ? FlatTo(hoard.Transform.Position) : leader.Transform.Forward);
+            Face(hoard != null ? WayTo(hoard.Transform.Position) : leader.Transform.Forward);
             return;
         }
         Face(toSlot);
@@ -273,7 +254,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
 
         Vector3 Away(Component comrade)
         {
-            var from = -FlatTo(comrade.Transform.Position);
+            var from = -WayTo(comrade.Transform.Position);
             var distance = from.Length();
             return distance is > .01f and < ElbowRoom ? from * ((ElbowRoom - distance) / distance) : default;
         }
@@ -281,25 +262,17 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
 
     private void Step(Vector3 direction)
     {
-        if (controller == null) return;
-        verticalVelocity = controller.IsGrounded ? -1 : verticalVelocity + Space.Main.Gravity.Y * Clock.Delta;
-        var steered = SteerAssist.Around(At, direction, 2.5f) * (MoveSpeed * (Charging ? ChargeSpeedScale : 1));
-        controller.Move((steered + Vector3.UnitY * verticalVelocity) * Clock.Delta);
+        if (controller != null)
+            footing.Walk(controller, SteerAssist.Around(At, direction, 2.5f) * (MoveSpeed * (Charging ? ChargeSpeedScale : 1)));
     }
 
-    private void Face(Vector3 direction)
-    {
-        direction.Y = 0;
-        if (direction.LengthSquared() < .01f) return;
-        Transform.Rotation = Turns.Toward(Transform.Rotation, Turns.Look(direction), TurnSpeed * Clock.Delta);
-    }
+    private void Face(Vector3 direction) => Footing.Turn(Transform, direction, TurnSpeed);
 
-    private Vector3 FlatTo(Vector3 point) => (point - At) with { Y = 0 };
+    private Vector3 WayTo(Vector3 point) => Ground.Flat(point - At);
 
     private void GoDown()
     {
         downed = true;
-        downedAt = Clock.Now;
         guardUntil = 0;
         if (rig != null) rig.SwordGuard = false;
         StopRoutines();

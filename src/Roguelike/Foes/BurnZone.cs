@@ -32,7 +32,7 @@ public sealed class BurnZone
         for (var i = Zones.Count - 1; i >= 0; i--)
         {
             var zone = Zones[i];
-            var away = (place - zone.Centre) with { Y = 0 };
+            var away = Ground.Flat(place - zone.Centre);
             if (away.Length() > zone.Radius + .6f) continue;
             if (zone.Arc >= 360)
             {

@@ -31,9 +31,9 @@ public sealed class FireBreathFx : Component
             Owner.Destroy();
             return;
         }
-        var forward = giant.Forward with { Y = 0 };
+        var forward = Ground.Flat(giant.Forward);
         forward = forward.LengthSquared() > .01f ? forward.Unit() : Vector3.UnitZ;
-        var foot = giant.Position with { Y = 0 };
+        var foot = Ground.Flat(giant.Position);
         Transform.Place(foot, Turns.Look(forward));
         var mouth = (head != null ? head.Position : foot + Vector3.UnitY * 3) + forward * .5f;
         for (var i = 0; i < streams.Length; i++)

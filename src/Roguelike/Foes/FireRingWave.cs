@@ -33,7 +33,7 @@ public sealed class FireRingWave : Component
     {
         foreach (var wave in Active)
         {
-            var away = ((place - wave.Transform.Position) with { Y = 0 }).Length();
+            var away = Ground.Distance(place, wave.Transform.Position);
             if (wave.damage > 0 && away > wave.radius && away - wave.radius < ahead && away < wave.reach) return true;
         }
         return false;
@@ -71,7 +71,7 @@ public sealed class FireRingWave : Component
         {
             var target = hero.Targetable;
             if (target == null || !target.IsAlive || passed.Contains(target)) continue;
-            var away = ((target.Position - Transform.Position) with { Y = 0 }).Length();
+            var away = Ground.Distance(target.Position, Transform.Position);
             if (away > radius) continue;
             passed.Add(target);
             if (away < radius - Band) continue;

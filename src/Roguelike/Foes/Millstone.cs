@@ -91,7 +91,7 @@ public sealed class Millstone : Component
 
     private void Crumble()
     {
-        WorldImpacts.Ground(Contact, .9f);
+        WorldImpacts.Pound(Contact, .9f);
         ImpactFx.RockImpact(Contact + Vector3.UnitY * .4f, 1.8f);
         JuiceKit.PlaySlam(Contact);
         JuiceKit.PlayCrumble(Contact);
@@ -126,7 +126,7 @@ public sealed class Millstone : Component
         public static void ReleaseNear(Vector3 at)
         {
             foreach (var held in Live)
-                if (((held.Transform.Position - at) with { Y = 0 }).LengthSquared() <= 16) held.Owner.Destroy();
+                if (Ground.DistanceSquared(held.Transform.Position, at) <= 16) held.Owner.Destroy();
         }
 
         protected override void OnEnable() => Live.Add(this);

@@ -16,7 +16,7 @@ public sealed class OutOfBoundsGuard : Component
         if (director == null) director = Find.First<ArenaMapDirector>();
         var centre = director != null ? director.ArenaFrame.Position : default;
         var at = Transform.Position;
-        if (at.Y > centre.Y + LowestY && ((at - centre) with { Y = 0 }).Length() <= MaxRadius) return;
+        if (at.Y > centre.Y + LowestY && Ground.Distance(at, centre) <= MaxRadius) return;
         var body = Get<CharacterBody>();
         var walks = body != null && body.Enabled;
         if (walks) body!.Enabled = false;

@@ -10,9 +10,9 @@ public sealed partial class PkharmatBoss
     {
         foreach (var smith in SceneQuery.All<PkharmatBoss>())
         {
-            if (!smith.bursting || smith.broken || ((smith.At - from) with { Y = 0 }).Length() > reach) continue;
+            if (!smith.bursting || smith.broken || Ground.Distance(smith.At, from) > reach) continue;
             at = smith.At;
-            return smith.giant.StrikeAt - Clock.Now;
+            return smith.Giant.StrikeAt - Clock.Now;
         }
         at = default;
         return -1;
@@ -22,7 +22,7 @@ public sealed partial class PkharmatBoss
     {
         Tell(Phase == 2
             ? "Pkharmat's forge-fire rises — get back!" : "Pkharmat burns white-hot!");
-        giant.SetSpecialWindup(UlmarGiant.BossRing, BurstWindup);
+        Giant.SetSpecialWindup(Windup.Ring, BurstWindup);
         Roar(BurstWindup);
         JuiceKit.DangerSector(At, Forward, BurstRadius, 360, BurstWindup, Transform);
         var zone = BurnZone.Add(At, BurstRadius, BurstWindup + .2f);
@@ -35,7 +35,7 @@ public sealed partial class PkharmatBoss
             yield return Wait.Frame;
         }
         bursting = false;
-        giant.EndSpecialWindup();
+        Giant.EndSpecialWindup();
         if (broken)
         {
             zone.Remove();
@@ -52,7 +52,7 @@ public sealed partial class PkharmatBoss
         Stoke(1);
         var damage = 1.3f * Slam;
         var dealt = FireWard.Arc(
-            giant.Self, At, Forward, BurstRadius, 360, damage, Burn, 2.4f, heavy: true, "burst", unblockable: true);
+            Giant.Self, At, Forward, BurstRadius, 360, damage, Burn, 2.4f, heavy: true, "burst", unblockable: true);
         SpillCoals();
         Shield(false);
         Log.Info($"[Pkharmat] fire burst: {damage:0} per hero, dealt {dealt:0}; phase {Phase} begins");
@@ -98,10 +98,10 @@ public sealed partial class PkharmatBoss
         PutOut();
         GameFeel.Hitstop(.12f);
         GameFeel.ShakeAt(At, .5f, .4f, 24);
-        if (giant.Rig != null)
+        if (Giant.Rig != null)
         {
-            giant.Rig.Cancel();
-            giant.Rig.Stagger(ReelSeconds, 16);
+            Giant.Rig.Cancel();
+            Giant.Rig.Stagger(ReelSeconds, 16);
         }
         JuiceKit.PlaySeskaHit(At + Vector3.UnitY * 2, knee: false);
         DamagePopup.SpawnText(At + Vector3.UnitY * 4, "FORGE BROKEN!", new(1, .6f, .15f), .08f);
@@ -111,7 +111,7 @@ public sealed partial class PkharmatBoss
 
     private void Open(int phase)
     {
-        if (phase == 2) giant.BeginRage();
+        if (phase == 2) Giant.BeginRage();
         (nextRingAt, nextRainAt) = (Clock.Now + 2, Clock.Now + 4);
     }
 
@@ -125,26 +125,26 @@ public sealed partial class PkharmatBoss
     private IEnumerator<Wait> Breath()
     {
         const float windup = 1.1f;
-        giant.SetSpecialWindup(UlmarGiant.BossCone, windup);
-        if (giant.Rig != null) giant.Rig.Windup(RigAnimator.Action.Roar, windup);
+        Giant.SetSpecialWindup(Windup.Cone, windup);
+        if (Giant.Rig != null) Giant.Rig.Windup(RigAnimator.Action.Roar, windup);
         JuiceKit.PlayGiantShout(At + Vector3.UnitY * 2, Owner.Id);
         JuiceKit.DangerSector(At, Forward, BreathRange, BreathArc, windup, Transform);
         var zone = BurnZone.Add(At, BreathRange, windup + BreathSeconds, Forward, BreathArc);
         Log.Info($"[Pkharmat] attack: flame breath windup {windup:0.0}s, {BreathRange:0}m {BreathArc:0} deg");
         yield return Wait.Seconds(windup);
-        giant.EndSpecialWindup();
+        Giant.EndSpecialWindup();
         FireBreathFx.Show(Transform, BreathSeconds);
         CoopFx.Send(CoopFx.Kind.FireBreath, At, BreathSeconds);
         float dealt = 0, nextTick = 0;
-        for (var elapsed = 0f; elapsed < BreathSeconds && !IsDead; elapsed += Clock.Delta)
+        for (var elapsed = 0f; elapsed < BreathSeconds && !Health.IsDead; elapsed += Clock.Delta)
         {
-            giant.TrackTarget(.15f);
+            Giant.TrackTarget(.15f);
             (zone.Centre, zone.Forward) = (At, Forward);
             if (elapsed >= nextTick)
             {
                 nextTick += .25f;
                 dealt += FireWard.Arc(
-                    giant.Self, At, Forward, BreathRange, BreathArc, .1f * Slam, Burn, 0, heavy: false, "breath", unblockable: true);
+                    Giant.Self, At, Forward, BreathRange, BreathArc, .1f * Slam, Burn, 0, heavy: false, "breath", unblockable: true);
             }
             yield return Wait.Frame;
         }
@@ -157,19 +157,19 @@ public sealed partial class PkharmatBoss
     {
         const float windup = 1;
         var rings = Phase == 3 ? 2 : 1;
-        giant.SetSpecialWindup(UlmarGiant.BossMark, windup);
-        if (giant.Rig != null) giant.Rig.Windup(RigAnimator.Action.Slam, windup);
+        Giant.SetSpecialWindup(Windup.Mark, windup);
+        if (Giant.Rig != null) Giant.Rig.Windup(RigAnimator.Action.Slam, windup);
         JuiceKit.PlayGiantShout(At + Vector3.UnitY * 2, Owner.Id);
         JuiceKit.DangerMarker(At, 3, windup);
         Log.Info($"[Pkharmat] attack: fire ring x{rings}, windup {windup:0.0}s, reach {RingReach:0}m");
         yield return Wait.Seconds(windup);
-        giant.EndSpecialWindup();
-        if (giant.Rig != null) giant.Rig.Release(.08f, 1);
-        for (var i = 0; i < rings && !IsDead; i++)
+        Giant.EndSpecialWindup();
+        if (Giant.Rig != null) Giant.Rig.Release(.08f, 1);
+        for (var i = 0; i < rings && !Health.IsDead; i++)
         {
             if (i > 0) yield return Wait.Seconds(.7f);
             CoopFx.Show(CoopFx.Kind.Slam, At, 3);
-            FireRingWave.Launch(giant.Self, At, RingReach, RingSpeed, .9f * Slam, Burn);
+            FireRingWave.Launch(Giant.Self, At, RingReach, RingSpeed, .9f * Slam, Burn);
             CoopFx.Send(CoopFx.Kind.FireRing, At, RingReach, reliable: true);
         }
         nextRingAt = Clock.Now + (Phase == 3 ? 9 : 11) / InRage(RageRingRate);
@@ -179,18 +179,18 @@ public sealed partial class PkharmatBoss
     /// <summary>The first balls fall on the heroes themselves, the others around them.</summary>
     private IEnumerator<Wait> Rain()
     {
-        giant.SetSpecialWindup(UlmarGiant.BossCry, 1);
+        Giant.SetSpecialWindup(Windup.Cry, 1);
         Roar(1);
         Log.Info($"[Pkharmat] attack: fireball rain, {RainBalls} balls");
         yield return Wait.Seconds(1);
-        giant.EndSpecialWindup();
-        var heroes = SceneQuery.All<PlayerController>().Where(static hero => hero.Health != null && !hero.Health.IsDead).ToArray();
-        for (var i = 0; i < RainBalls && heroes.Length > 0 && !IsDead; i++)
+        Giant.EndSpecialWindup();
+        var heroes = SceneQuery.All<PlayerController>().Where(static hero => !hero.IsDead).ToArray();
+        for (var i = 0; i < RainBalls && heroes.Length > 0 && !Health.IsDead; i++)
         {
             var hero = heroes[i % heroes.Length];
             if (hero == null) continue;
             Vector2 stray = i < heroes.Length ? default : 5 * Chance.InDisc(), lean = 3 * Chance.InDisc();
-            var aim = (hero.Transform.Position + new Vector3(stray.X, 0, stray.Y)) with { Y = 0 };
+            var aim = Ground.Flat(hero.Transform.Position + new Vector3(stray.X, 0, stray.Y));
             Drop(aim + new Vector3(lean.X, 16, lean.Y), aim);
             yield return Wait.Seconds(.3f);
         }
@@ -201,9 +201,9 @@ public sealed partial class PkharmatBoss
     /// <summary>While he rages slag flies off him: onto his foe and onto the way back.</summary>
     private void Spark()
     {
-        if (giant.Target == null || !giant.Target.IsAlive) return;
-        var on = giant.Target.Position with { Y = 0 };
-        var way = (on - At) with { Y = 0 };
+        if (Giant.Target == null || !Giant.Target.IsAlive) return;
+        var on = Ground.Flat(Giant.Target.Position);
+        var way = Ground.Flat(on - At);
         Run(Slag(on));
         Run(Slag(on + (way.Length() > .1f ? way.Unit() : Vector3.UnitZ) * 3));
     }
@@ -213,7 +213,7 @@ public sealed partial class PkharmatBoss
         var flight = Drop(At + Vector3.UnitY * 7, spot);
         Log.Info($"[Pkharmat] forge sparks: slag at ({spot.X:0.0},{spot.Z:0.0}), lands in {flight:0.00}s, t={Clock.Now:0.0}");
         yield return Wait.Seconds(flight);
-        if (IsDead) yield break;
+        if (Health.IsDead) yield break;
         FireWard.Pool(spot, 1.8f, Slam * BurnShare, 6, Team);
         BurnZone.Add(spot, 1.8f, 6);
     }
@@ -223,8 +223,8 @@ public sealed partial class PkharmatBoss
     {
         const float radius = 2.2f;
         var flight = 1.3f / RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
-        if (giant.Self == null) return flight;
-        var ball = UlmarRock.Throw(giant.Self, from, spot, .7f * Slam, flight, .85f, radius);
+        if (Giant.Self == null) return flight;
+        var ball = UlmarRock.Throw(Giant.Self, from, spot, .7f * Slam, flight, .85f, radius);
         Kindle(ball);
         ball.Unblockable = true;
         BurnZone.Add(spot, radius, flight + .1f);
@@ -233,7 +233,7 @@ public sealed partial class PkharmatBoss
 
     private void Roar(float windup)
     {
-        if (giant.Rig != null) giant.Rig.Windup(RigAnimator.Action.Roar, windup);
+        if (Giant.Rig != null) Giant.Rig.Windup(RigAnimator.Action.Roar, windup);
         JuiceKit.PlayRoar(At + Vector3.UnitY * 2, Owner.Id);
     }
 

@@ -1,26 +1,21 @@
 namespace Roguelike.Foes;
 
 /// <summary>
-/// Pkharmat the Smith. He fights as a giant does, but his blows burn and his stones are alight; in between he breathes fire,
+/// Pkharmat the Smith. He fights as a Giant does, but his blows burn and his stones are alight; in between he breathes fire,
 /// sends rings of it over the ground and lets it rain. Each third of his health ends in a burst that a heavy blow can break.
 /// </summary>
-public sealed partial class PkharmatBoss : Component, IDirectionalDefense
+public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
 {
     private const float BurnShare = .06f, ReelSeconds = 2, ReelingTaken = 1.5f, SparkEvery = 3, BreathCooldown = 9, RageRingRate = 1.4f;
 
-    private UlmarGiant giant = null!;
-    private HealthComponent? health;
     private DamageReceiverComponent? receiver;
     private bool transitionDue, bursting, broken, rageSeen;
     private float reelingUntil, nextRingAt, nextRainAt, nextBreathAt, nextSparkAt = float.PositiveInfinity;
 
-    public UltimateBoss Definition { get; private set; } = UltimateRoute.Pkharmat;
-
-    /// <summary>1 to 3.</summary>
-    public int Phase { get; private set; } = 1;
+    public override UltimateBoss Definition => UltimateBoss.Pkharmat;
 
     /// <summary>What his own slam does now.</summary>
-    public float Slam => giant.AttackDamage;
+    public float Slam => Giant.AttackDamage;
 
     /// <summary>How hot his blows burn, per second.</summary>
     public float Burn => Slam * BurnShare * RunDifficulty.EpicBossBurn(RunDifficulty.Current) * InRage(1.2f);
@@ -29,21 +24,14 @@ public sealed partial class PkharmatBoss : Component, IDirectionalDefense
 
     private Vector3 Forward => Transform.Forward;
 
-    private bool IsDead => health != null && health.IsDead;
+    private CombatTeam? Team => Giant.Self != null ? Giant.Self.Membership.Value : null;
 
-    private CombatTeam? Team => giant.Self != null ? giant.Self.Membership.Value : null;
-
-    public static PkharmatBoss Make(UlmarGiant giant, UltimateBoss definition)
+    public static void Make(UlmarGiant giant)
     {
         var smith = giant.Add<PkharmatBoss>();
-        smith.Definition = definition;
         giant.MakeSmith(smith);
         BossRageGlow.Add(giant, giant.Owner, new(2.4f, 2, 1.2f), .5f);
-        ThirdPersonCamera.FrameBoss(true);
-        Log.Info(
-            $"[Pkharmat] {definition.Id} rises: health {(smith.health != null ? smith.health.MaxHealth : 0):0}, slam {smith.Slam:0}, "
-            + $"burn {smith.Burn:0.0}/s, glory {definition.Glory}");
-        return smith;
+        smith.Announce($"burn {smith.Burn:0.0}/s");
     }
 
     /// <summary>A heavy blow of a hero's blade breaks the forge just before it bursts, and opens him.</summary>
@@ -72,54 +60,50 @@ public sealed partial class PkharmatBoss : Component, IDirectionalDefense
 
     protected override void OnCreate()
     {
-        giant = Get<UlmarGiant>()!;
+        base.OnCreate();
         receiver = Get<DamageReceiverComponent>();
-        health = Get<HealthComponent>();
         nextRingAt = nextRainAt = Clock.Now;
         nextBreathAt = Clock.Now + 4;
-        if (health == null) return;
-        health.OnHealthChanged += HandleHealthChanged;
-        health.OnDeath += HandleDeath;
     }
 
     protected override void OnDestroy()
     {
         BurnZone.Clear();
-        ThirdPersonCamera.FrameBoss(false);
+        base.OnDestroy();
     }
 
     protected override void OnUpdate()
     {
-        if (RoguelikeNetworkManager.IsRemoteClient || IsDead) return;
+        if (Health.IsDead) return;
         NoteRage();
-        if (giant.IsRaging && Clock.Now >= nextSparkAt && UlmarGiant.RageMechanics)
+        if (Giant.IsRaging && Clock.Now >= nextSparkAt && UlmarGiant.RageMechanics)
         {
             nextSparkAt = Clock.Now + WaveManager.Tuned(Levers.PkSparkEvery, SparkEvery);
             Spark();
         }
-        if (giant.Busy) return;
+        if (Giant.Busy) return;
         if (transitionDue)
         {
             transitionDue = false;
-            giant.RunSpecial(Transition());
+            Giant.RunSpecial(Transition());
         }
         else if (Clock.Now >= nextBreathAt && TargetWithin(8, offFacing: 50))
         {
             nextBreathAt = Clock.Now + (Phase == 3 ? .7f : 1) * BreathCooldown;
-            giant.RunSpecial(Breath());
+            Giant.RunSpecial(Breath());
         }
-        else if (Phase >= 2 && Clock.Now >= nextRingAt && TargetWithin(12, offFacing: 180)) giant.RunSpecial(Ring());
-        else if (Phase == 3 && Clock.Now >= nextRainAt) giant.RunSpecial(Rain());
+        else if (Phase >= 2 && Clock.Now >= nextRingAt && TargetWithin(12, offFacing: 180)) Giant.RunSpecial(Ring());
+        else if (Phase == 3 && Clock.Now >= nextRainAt) Giant.RunSpecial(Rain());
     }
 
     private bool TargetWithin(float distance, float offFacing)
     {
-        if (giant.Target == null || !giant.Target.IsAlive) return false;
-        var way = (giant.Target.Position - At) with { Y = 0 };
+        if (Giant.Target == null || !Giant.Target.IsAlive) return false;
+        var way = Ground.Flat(Giant.Target.Position - At);
         return way.Length() <= distance && way.LengthSquared() > .01f && Angles.Between(Forward, way) <= offFacing;
     }
 
-    private float InRage(float factor) => giant.IsRaging ? UlmarGiant.EpicRage(factor, 1) : 1;
+    private float InRage(float factor) => Giant.IsRaging ? UlmarGiant.EpicRage(factor, 1) : 1;
 
     private void Shield(bool on)
     {
@@ -128,8 +112,8 @@ public sealed partial class PkharmatBoss : Component, IDirectionalDefense
 
     private void NoteRage()
     {
-        if (giant.IsRaging == rageSeen) return;
-        rageSeen = giant.IsRaging;
+        if (Giant.IsRaging == rageSeen) return;
+        rageSeen = Giant.IsRaging;
         nextSparkAt = rageSeen ? Clock.Now + 1.5f : float.PositiveInfinity;
         Log.Info(rageSeen
             ? $"[Pkharmat] rage at t={Clock.Now:0.0}: the Elder's tempo, damage x{InRage(1.25f):0.##}, burns x{InRage(1.5f):0.##}, "
@@ -138,27 +122,23 @@ public sealed partial class PkharmatBoss : Component, IDirectionalDefense
     }
 
     /// <summary>However hard a blow was, no phase is skipped: the next one opens at its threshold, and he can't be hurt until then.</summary>
-    private void HandleHealthChanged(float current)
+    protected override void HandleHealth(float current)
     {
         if (current <= 0 || transitionDue || Phase == 3) return;
-        var most = MathF.Max(health!.MaxHealth, 1);
+        var most = MathF.Max(Health!.MaxHealth, 1);
         var threshold = Phase == 1 ? .66f : .33f;
         if (current / most > threshold) return;
         Phase++;
         transitionDue = true;
         Shield(true);
         Log.Info($"[Pkharmat] phase {Phase} at {current / most:P0} health, t={Clock.Now:0.0}");
-        if (current / most < threshold - .01f) health.SetCurrentAndMaxHealth(threshold * most, health.MaxHealth);
+        if (current / most < threshold - .01f) Health.SetCurrentAndMaxHealth(threshold * most, Health.MaxHealth);
     }
 
-    private void HandleDeath()
+    protected override void Fall()
     {
         BurnZone.Clear();
-        ThirdPersonCamera.FrameBoss(false);
         PutOut();
         FireWard.ShowBurst(At, 3);
-        if (RoguelikeNetworkManager.IsRemoteClient) return;
-        Log.Info($"[Pkharmat] {Definition.Id} felled at t={Clock.Now:0.0} in phase {Phase}");
-        MetaProgress.AwardUltimate(Definition);
     }
 }

@@ -5,7 +5,7 @@ public sealed partial class SarmakBoss
 {
     private void HandleStrike(string move, Vector3 a, Vector3 b)
     {
-        if (RoguelikeNetworkManager.IsRemoteClient || health.IsDead) return;
+        if (RoguelikeNetworkManager.IsRemoteClient || Health.IsDead) return;
         switch (move)
         {
             case "bite": Bite(a, b); break;
@@ -15,7 +15,7 @@ public sealed partial class SarmakBoss
             case "ring": Ring(a); break;
             case "tail":
                 var dealt = MeleeStrike.ArcDamage(
-                    giant.Self, a, b, SarmakMoves.TailReach, SarmakMoves.TailArc, Blow * closeDamage, canEvade: false, knockback: 5,
+                    Giant.Self, a, b, SarmakMoves.TailReach, SarmakMoves.TailArc, Blow * closeDamage, canEvade: false, knockback: 5,
                     heavyBlow: true);
                 Log.Info($"[Sarmak] tail sweep dealt {dealt:0}");
                 break;
@@ -25,12 +25,12 @@ public sealed partial class SarmakBoss
     private void Bite(Vector3 at, Vector3 way)
     {
         var dealt = MeleeStrike.ArcDamage(
-            giant.Self, at - 1.2f * way, way, 2.6f, 120, 1.6f * Blow * closeDamage, knockback: 6, heavyBlow: true, unblockable: true);
+            Giant.Self, at - 1.2f * way, way, 2.6f, 120, 1.6f * Blow * closeDamage, knockback: 6, heavyBlow: true, unblockable: true);
         Log.Info($"[Sarmak] bite dealt {dealt:0}");
         if (dealt > 0) return;
         foreach (var hero in SceneQuery.All<PlayerController>())
             if (hero.Targetable != null && hero.Targetable.IsAlive
-                && ((hero.Transform.Position - at) with { Y = 0 }).Length() <= 4.1f)
+                && Ground.Distance(hero.Transform.Position, at) <= 4.1f)
                 throatUntil = Clock.Now + WaveManager.Tuned(Levers.SarmakBiteOpen, .8f);
     }
 
@@ -42,10 +42,10 @@ public sealed partial class SarmakBoss
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
             if (hero.Targetable == null || !hero.Targetable.IsAlive) continue;
-            var at = hero.Transform.Position with { Y = 0 };
+            var at = Ground.Flat(hero.Transform.Position);
             var along = Math.Clamp(Vector3.Dot(at - from, way) / MathF.Max(way.LengthSquared(), .01f), 0, 1);
             if (Vector3.Distance(at, from + way * along) > SarmakMoves.FlameWidth / 2 + .4f) continue;
-            var dealt = FireWard.Hit(giant.Self, hero.Targetable, .12f * Blow, BurnShare * Blow, "sarmak flame");
+            var dealt = FireWard.Hit(Giant.Self, hero.Targetable, .12f * Blow, BurnShare * Blow, "sarmak flame");
             Log.Info($"[Sarmak] flame line dealt {dealt:0}");
         }
     }
@@ -55,7 +55,7 @@ public sealed partial class SarmakBoss
         if (Clock.Now < nextSweepTick) return;
         nextSweepTick = Clock.Now + .2f;
         var dealt = FireWard.Arc(
-            giant.Self, from, way, SarmakMoves.SweepReach, 30, .8f * Blow * closeDamage, BurnShare * Blow, 0, heavy: false, "sarmak arc");
+            Giant.Self, from, way, SarmakMoves.SweepReach, 30, .8f * Blow * closeDamage, BurnShare * Blow, 0, heavy: false, "sarmak arc");
         if (dealt > 0) Log.Info($"[Sarmak] fire arc dealt {dealt:0}");
     }
 
@@ -71,11 +71,11 @@ public sealed partial class SarmakBoss
             var away = Vector3.Distance(hero.Transform.Position, rig.NeckBasePosition);
             if (away > best) (farthest, best) = (hero, away);
         }
-        if (farthest == null || giant.Self == null) return;
+        if (farthest == null || Giant.Self == null) return;
         var stray = first ? default : 3.5f * Chance.InDisc();
-        var spot = (farthest.Transform.Position + new Vector3(stray.X, 0, stray.Y)) with { Y = 0 };
+        var spot = Ground.Flat(farthest.Transform.Position + new Vector3(stray.X, 0, stray.Y));
         var flight = 1.2f / RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
-        var ball = UlmarRock.Throw(giant.Self, mouth, spot, .6f * Blow, flight, .85f, radius);
+        var ball = UlmarRock.Throw(Giant.Self, mouth, spot, .6f * Blow, flight, .85f, radius);
         ball.MakeFiery(BurnShare * Blow);
         ball.Unblockable = true;
         BurnZone.Add(spot, radius, flight + .1f);
@@ -84,7 +84,7 @@ public sealed partial class SarmakBoss
     private void Ring(Vector3 at)
     {
         CoopFx.Show(CoopFx.Kind.Slam, at, 3);
-        FireRingWave.Launch(giant.Self, at, RingReach, 9, .9f * Blow * closeDamage, BurnShare * Blow);
+        FireRingWave.Launch(Giant.Self, at, RingReach, 9, .9f * Blow * closeDamage, BurnShare * Blow);
         CoopFx.Send(CoopFx.Kind.FireRing, at, RingReach, reliable: true);
         Log.Info($"[Sarmak] fire ring: {.9f * Blow:0} per hero, reach {RingReach:0} m");
     }

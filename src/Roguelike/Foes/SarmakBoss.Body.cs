@@ -3,11 +3,11 @@ namespace Roguelike.Foes;
 public sealed partial class SarmakBoss
 {
     /// <summary>Makes a giant unseen and lays the serpent around him.</summary>
-    public static SceneObject PutInPlace(SceneObject giant, Template serpent)
+    public static SceneObject PutInPlace(SceneObject giant)
     {
         foreach (var shown in giant.GetAllInChildren<Renderer>(includeInactive: true)) shown.Enabled = false;
         foreach (var light in giant.GetAllInChildren<Light>(includeInactive: true)) light.Enabled = false;
-        var body = serpent.Spawn(giant.Transform.Position, giant.Transform.Rotation);
+        var body = Troupe.Serpent.Spawn(giant.Transform.Position, giant.Transform.Rotation);
         body.Transform.SetParent(giant.Transform);
         return body;
     }
@@ -21,32 +21,25 @@ public sealed partial class SarmakBoss
     }
 
     /// <summary>The giant stands still from here on.</summary>
-    private void Become(Template serpent)
+    private void Become()
     {
-        giant = Get<UlmarGiant>()!;
-        health = Get<HealthComponent>()!;
-        giant.RunSpecial(Rooted());
-        var body = PutInPlace(Owner, serpent);
+        Giant.RunSpecial(Rooted());
+        var body = PutInPlace(Owner);
         (rig, moves) = (body.Get<SerpentRig>()!, body.Get<SarmakMoves>()!);
         var hurtboxes = GiveHurtboxes(body);
         var hero = Find.First<PlayerController>();
         rig.Target = hero != null ? hero.Transform : null;
-        moves.ZoneSpares = giant.Self!.Membership.Value;
-        moves.BedDamage = .08f * giant.AttackDamage;
+        moves.ZoneSpares = Giant.Self!.Membership.Value;
+        moves.BedDamage = .08f * Giant.AttackDamage;
         moves.VolleyBalls = (int)WaveManager.Tuned(Levers.SarmakVolleyBalls, moves.VolleyBalls);
         moves.BiteWindup = WaveManager.Tuned(Levers.SarmakBiteWindup, moves.BiteWindup);
         closeDamage = WaveManager.Tuned(Levers.SarmakCloseDamage, 1.4f);
         throatReach = WaveManager.Tuned(Levers.SarmakThroatReach, 3.2f);
         if (rig.Throat is var throat && throat != null) throatGlow = WeakSpotGlow.Add("ThroatGlow", throat, 2.4f);
-        BossRageGlow.Add(giant, body, new(2.6f, 2.1f, 1.3f), 1);
+        BossRageGlow.Add(Giant, body, new(2.6f, 2.1f, 1.3f), 1);
         moves.Struck += HandleStrike;
-        health.OnHealthChanged += TrackPhase;
-        health.OnDeath += HandleDeath;
         nextAttackAt = Clock.Now + 2.5f;
-        ThirdPersonCamera.FrameBoss(true);
-        Log.Info(
-            $"[Sarmak] {Definition.Id} rises: health {health.MaxHealth:0}, attack {giant.AttackDamage:0}, "
-            + $"{hurtboxes} hurtboxes, glory {Definition.Glory}");
+        Announce($"{hurtboxes} hurtboxes");
     }
 
     private static IEnumerator<Wait> Rooted()
@@ -88,9 +81,9 @@ public sealed partial class SarmakBoss
         wasBared = bared;
     }
 
-    private void TrackPhase(float current)
+    protected override void HandleHealth(float current)
     {
-        var left = current / MathF.Max(health.MaxHealth, 1);
+        var left = current / MathF.Max(Health.MaxHealth, 1);
         if (current <= 0) return;
         if (left <= .33f && Phase < 3)
         {
@@ -107,18 +100,14 @@ public sealed partial class SarmakBoss
         Log.Info($"[Sarmak] phase {Phase} at {left:P0} health, t={Clock.Now:0.0}");
     }
 
-    private void HandleDeath()
+    protected override void Fall()
     {
         StopRoutines();
         if (moves == null) return;
         moves.Abort();
         moves.Struck -= HandleStrike;
         LayDown(moves);
-        ThirdPersonCamera.FrameBoss(false);
         if (throatGlow != null) throatGlow.Show(0);
-        Log.Info(
-            $"[Sarmak] {Definition.Id} felled at t={Clock.Now:0.0}; throat {openings} openings, {throatHits} hits, "
-            + $"coil {coilHits} hits");
-        if (!RoguelikeNetworkManager.IsRemoteClient) MetaProgress.AwardUltimate(Definition);
+        Log.Info($"[Sarmak] throat {openings} openings, {throatHits} hits, coil {coilHits} hits");
     }
 }

@@ -4,42 +4,30 @@ namespace Roguelike.Foes;
 /// Sartal Sarmak, the fire serpent. A giant that nobody sees carries his health; what one fights is the serpent's body. Its coils
 /// shrug off half of every blow. Its throat doesn't, and it shows while fire gathers there, or after a bite that met nobody.
 /// </summary>
-public sealed partial class SarmakBoss : Component, IDirectionalDefense
+public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
 {
     private const float VolleyRange = 10, RingReach = 12, WideSweep = 220, OnThroat = 3, OnCoil = .5f, BurnShare = .04f;
 
-    private UlmarGiant giant = null!;
     private SerpentRig rig = null!;
     private SarmakMoves moves = null!;
-    private HealthComponent health = null!;
     private float nextAttackAt, nextFlameTick, nextSweepTick, nextRingAt, nextTailAt, closeDamage, throatUntil = -1, throatReach;
     private string? lastMove;
     private bool wasBared;
     private int openings, throatHits, coilHits;
     private WeakSpotGlow? throatGlow;
 
-    public UltimateBoss Definition { get; private set; } = UltimateRoute.Sarmak;
+    public override UltimateBoss Definition => UltimateBoss.Sarmak;
 
-    /// <summary>1 to 3; it never goes back.</summary>
-    public int Phase { get; private set; } = 1;
-
-    public bool ThroatBared => (moves.ThroatBared || Clock.Now < throatUntil) && !health.IsDead;
+    public bool ThroatBared => (moves.ThroatBared || Clock.Now < throatUntil) && !Health.IsDead;
 
     private static float RagePause => WaveManager.Tuned(Levers.SarmakRagePause, .5f * UlmarGiant.EpicRage(.7f, 1));
 
     private static float RageRingRate => UlmarGiant.EpicRage(1.4f, 1);
 
     /// <summary>What one of his blows is measured by.</summary>
-    private float Blow => giant.AttackDamage * (moves.Raging ? UlmarGiant.EpicRage(1.25f, 1) : 1);
+    private float Blow => Giant.AttackDamage * (moves.Raging ? UlmarGiant.EpicRage(1.25f, 1) : 1);
 
-    /// <param name="serpent">The body that is put in the giant's place.</param>
-    public static SarmakBoss Make(UlmarGiant giant, UltimateBoss definition, Template serpent)
-    {
-        var boss = giant.Add<SarmakBoss>();
-        boss.Definition = definition;
-        boss.Become(serpent);
-        return boss;
-    }
+    public static void Make(UlmarGiant giant) => giant.Add<SarmakBoss>().Become();
 
     /// <summary>Where the first bared throat of the scene is.</summary>
     public static bool BaredThroat(out Vector3 at)
@@ -78,18 +66,16 @@ public sealed partial class SarmakBoss : Component, IDirectionalDefense
     protected override void OnUpdate()
     {
         ShowThroat();
-        if (RoguelikeNetworkManager.IsRemoteClient || health.IsDead || moves.Busy || Clock.Now < nextAttackAt) return;
+        if (Health.IsDead || moves.Busy || Clock.Now < nextAttackAt) return;
         var (nearest, near, far) = Heroes();
         if (nearest == null) return;
         rig.Target = nearest.Transform;
         NoteRage();
-        var coil = ((nearest.Transform.Position - Transform.Position) with { Y = 0 }).Length();
+        var coil = Ground.Distance(nearest.Transform.Position, Transform.Position);
         lastMove = Choose(coil, near, far);
         Log.Info($"[Sarmak] picks {lastMove}: nearest hero {near:0.0} m from the neck base, {coil:0.0} m from the coil");
         Run(Attack(lastMove));
     }
-
-    protected override void OnDestroy() => ThirdPersonCamera.FrameBoss(false);
 
     /// <summary>After some moves a raging serpent breathes fire at once.</summary>
     internal static string? RageFollowUp(string move) => move is "bite" or "sweep" or "tail" or "flame" ? "flame" : null;
@@ -102,7 +88,7 @@ public sealed partial class SarmakBoss : Component, IDirectionalDefense
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
             if (hero.Targetable == null || !hero.Targetable.IsAlive) continue;
-            var away = ((hero.Transform.Position - rig.NeckBasePosition) with { Y = 0 }).Length();
+            var away = Ground.Distance(hero.Transform.Position, rig.NeckBasePosition);
             if (away < near) (nearest, near) = (hero, away);
             far = MathF.Max(far, away);
         }
@@ -132,14 +118,14 @@ public sealed partial class SarmakBoss : Component, IDirectionalDefense
             nextRingAt = Clock.Now
                 + WaveManager.Tuned(Levers.SarmakRingCooldown, 10) * (Phase == 3 ? .7f : 1) / (moves.Raging ? RageRingRate : 1);
         yield return Wait.For(Perform(move));
-        if (moves.Raging && UlmarGiant.RageMechanics && !health.IsDead && RageFollowUp(move) is { } next)
+        if (moves.Raging && UlmarGiant.RageMechanics && !Health.IsDead && RageFollowUp(move) is { } next)
         {
             Log.Info($"[Sarmak] attack: {next}, rage follow-up to the {move}, t={Clock.Now:0.00}, raging");
             yield return Wait.For(Perform(next));
         }
         nextAttackAt = Clock.Now
             + Chance.Between(WaveManager.Tuned(Levers.SarmakPauseMin, .5f), WaveManager.Tuned(Levers.SarmakPauseMax, 1))
-            * (giant.IsRaging ? RagePause : 1);
+            * (Giant.IsRaging ? RagePause : 1);
     }
 
     /// <summary>Does a move, here and on every client.</summary>
@@ -151,8 +137,8 @@ public sealed partial class SarmakBoss : Component, IDirectionalDefense
 
     private void NoteRage()
     {
-        if (moves.Raging == giant.IsRaging) return;
-        moves.Raging = giant.IsRaging;
+        if (moves.Raging == Giant.IsRaging) return;
+        moves.Raging = Giant.IsRaging;
         Log.Info(moves.Raging
             ? $"[Sarmak] rage at t={Clock.Now:0.00}: windups x{SarmakMoves.RageWindupFactor:0.##} (at least 0.35s), "
                 + $"pauses x{RagePause:0.##}, volley +{SarmakMoves.RageVolleyBalls} balls, ring cooldown /{RageRingRate:0.##}, "

@@ -73,7 +73,7 @@ public sealed partial class SarmakMoves
     private static SceneObject GroundFire(Vector3 from, Vector3 to)
     {
         SceneObject fire = new("SarmakBreathFire");
-        var side = Vector3.Cross(Vector3.UnitY, Ground(to - from).Unit()) * (.42f * FlameWidth);
+        var side = Vector3.Cross(Vector3.UnitY, Ground.Direction(from, to)) * (.42f * FlameWidth);
         for (var i = 0; i < 10; i++)
         {
             var along = .4f + .6f * i / 9;
@@ -85,7 +85,7 @@ public sealed partial class SarmakMoves
 
     private static void PlaceLane(Transform lane, Vector3 from, Vector3 to)
     {
-        var way = Ground(to - from);
+        var way = Ground.Flat(to - from);
         if (way.LengthSquared() < .01f) return;
         var length = way.Length() + 3;
         lane.Place((from + way.Unit() * (length / 2)) with { Y = lane.Position.Y }, DangerMarkerPulse.Lying(way));
@@ -94,7 +94,7 @@ public sealed partial class SarmakMoves
 
     private void BurnLane(Vector3 from, Vector3 to)
     {
-        var way = Ground(to - from);
+        var way = Ground.Flat(to - from);
         var length = way.Length();
         if (length < 1.5f) return;
         SceneObject lane = new("SarmakLaneFire");

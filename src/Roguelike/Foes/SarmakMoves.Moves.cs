@@ -19,7 +19,7 @@ public sealed partial class SarmakMoves
         var root = rig.NeckBasePosition;
         var prey = rig.Target != null ? rig.Target.Position + Vector3.UnitY * .9f : root + Transform.Forward * rig.Reach;
         prey = root + (prey - root).AtMost(.92f * rig.Reach);
-        JuiceKit.DangerMarker(Ground(prey), 1.4f, active + .15f);
+        JuiceKit.DangerMarker(Ground.Flat(prey), 1.4f, active + .15f);
         (rig.HoldAim, rig.TurnBoost, rig.LungePoint) = (true, 8, prey);
         yield return Wait.For(Tween(active, PoseBiteLunge));
         (rig.JawOpen, rig.LungeWeight) = (0, 1);
@@ -147,10 +147,10 @@ public sealed partial class SarmakMoves
     {
         Busy = true;
         var windup = Hurried(1);
-        JuiceKit.DangerMarker(Ground(Transform.Position), 3.5f, windup);
+        JuiceKit.DangerMarker(Ground.Flat(Transform.Position), 3.5f, windup);
         yield return Wait.For(Tween(windup, PoseRingRear));
         yield return Wait.For(Tween(.15f, PoseRingSlam));
-        Struck?.Invoke("ring", Ground(Transform.Position), default);
+        Struck?.Invoke("ring", Ground.Flat(Transform.Position), default);
         yield return Wait.For(Settle(.6f));
         Busy = false;
     }
@@ -160,7 +160,7 @@ public sealed partial class SarmakMoves
         const float active = .35f;
         Busy = true;
         var windup = Hurried(.9f);
-        var centre = Ground(Transform.Position);
+        var centre = Ground.Flat(Transform.Position);
         var toward = TargetGround() - centre;
         toward = toward.LengthSquared() > .01f ? toward.Unit() : Transform.Forward;
         JuiceKit.DangerSector(centre, toward, TailReach, TailArc, windup + active / 2);

@@ -43,15 +43,15 @@ public sealed partial class SarmakMoves : Component
 
     private Vector3 Mouth => rig.MouthPosition;
 
-    private Vector3 MouthGround => Ground(rig.MouthPosition);
+    private Vector3 MouthGround => Ground.Flat(rig.MouthPosition);
 
-    private Vector3 NeckGround => Ground(rig.NeckBasePosition);
+    private Vector3 NeckGround => Ground.Flat(rig.NeckBasePosition);
 
     /// <summary>Seconds until a bite that reaches a place comes down, or -1.</summary>
     public static float BiteIn(Vector3 place)
     {
         foreach (var moves in SceneQuery.All<SarmakMoves>())
-            if (moves.biteAt >= Clock.Now && Ground(place - moves.rig.NeckBasePosition).Length() <= moves.rig.Reach + 1)
+            if (moves.biteAt >= Clock.Now && Ground.Distance(place, moves.rig.NeckBasePosition) <= moves.rig.Reach + 1)
                 return moves.biteAt - Clock.Now;
         return -1;
     }
@@ -85,12 +85,10 @@ public sealed partial class SarmakMoves : Component
 
     protected override void OnLateUpdate() => AimJet();
 
-    private static Vector3 Ground(Vector3 point) => point with { Y = 0 };
-
     /// <summary>In rage everything is shown half as long, but always long enough to see.</summary>
     private float Hurried(float windup) =>
         Raging ? MathF.Max(MathF.Min(windup, LeastRageWindup), windup * RageWindupFactor) : windup;
 
     private Vector3 TargetGround() =>
-        Ground(rig.Target != null ? rig.Target.Position : Transform.Position + Transform.Forward * 8);
+        Ground.Flat(rig.Target != null ? rig.Target.Position : Transform.Position + Transform.Forward * 8);
 }

@@ -120,7 +120,7 @@ public sealed class SerpentRig : Component
         headFrame = Turns.Look(hinge, Vector3.UnitY.Along(hinge.Unit()));
         rest[Head] = Quaternion.Conjugate(headFrame) * rest[Head];
         jawRest = jaw.LocalRotation;
-        front = (hinge with { Y = 0 }).Unit();
+        front = Ground.Flat(hinge).Unit();
         lastNeckWay = (modelled[Head] - modelled[Head - 1]).Unit();
         SerpentSpine.Frames(modelled, Vector3.UnitY, modelledFrames);
         for (var i = 0; i < Spine; i++) rest[i] = Quaternion.Conjugate(modelledFrames[i]) * rest[i];
@@ -135,7 +135,7 @@ public sealed class SerpentRig : Component
     private bool Aim()
     {
         var goal = Target != null ? Transform.PointToLocal(Target.Position) : modelled[NeckBase] + 3 * front;
-        var aim = Angles.Signed(front, (goal - modelled[NeckBase]) with { Y = 0 }, Vector3.UnitY);
+        var aim = Angles.Signed(front, Ground.Flat(goal - modelled[NeckBase]), Vector3.UnitY);
         var turns = Collapse < .001f && !HoldAim && Target != null && MathF.Abs(aim) > CoilTurnBeyond;
         if (turns)
         {
@@ -145,7 +145,7 @@ public sealed class SerpentRig : Component
         }
         // At the breast, not at the feet.
         var toGoal = goal + Vector3.UnitY * (1.2f / MathF.Max(Transform.Scale.X, .01f)) - joints[Head];
-        var down = Math.Clamp(MathF.Atan2(-toGoal.Y, (toGoal with { Y = 0 }).Length()) * Angles.ToDegrees, -35, 60);
+        var down = Math.Clamp(MathF.Atan2(-toGoal.Y, Ground.Flat(toGoal).Length()) * Angles.ToDegrees, -35, 60);
         if (HoldAim) (aim, down) = (heldYaw, heldPitch);
         else (heldYaw, heldPitch) = (aim = Math.Clamp(aim, -110, 110), down);
         var haste = 1 + TurnBoost;
@@ -181,7 +181,7 @@ public sealed class SerpentRig : Component
         }
         var fallen = foot + unit * (.4f * way + .1f * right + .06f * Vector3.UnitY);
         head = Vector3.Lerp(head, fallen, Math.Clamp(Collapse, 0, 1));
-        var leaves = ((modelled[NeckBase] - modelled[NeckBase - 1]) with { Y = 0 }).Unit();
+        var leaves = Ground.Flat(modelled[NeckBase] - modelled[NeckBase - 1]).Unit();
         var arrives = Vector3.Transform(lastNeckWay, facing * Quaternion.Conjugate(headFrame));
         SerpentSpine.Lay(neckShares, neck, foot, leaves, head, arrives, neckLength);
         neck.AsSpan(1).CopyTo(joints.AsSpan(NeckBase + 1));

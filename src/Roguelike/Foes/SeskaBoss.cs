@@ -4,7 +4,7 @@ namespace Roguelike.Foes;
 /// Rozer Adodu, the giantess in steel. She leaps at whoever keeps away, cuts at whoever stands near, guards when she is
 /// pressed, and grows fiercer with each third of her health that she loses.
 /// </summary>
-public sealed class SeskaBoss : Component
+public sealed class SeskaBoss : GreatBoss
 {
     private const float LeapCooldown = 7, RageLeapRate = 1.4f, ThrustCooldown = 6, GuardCooldown = 9, FeintCooldown = 12;
     private const int PressureHits = 3;
@@ -12,29 +12,18 @@ public sealed class SeskaBoss : Component
 
     private readonly Queue<float> hits = [];
     private readonly Dictionary<string, float> readyAt = [];
-    private UlmarGiant giant = null!;
     private SeskaMoves moves = null!;
-    private HealthComponent? health;
     private float lastHealth;
 
-    public UltimateBoss Definition { get; private set; } = UltimateRoute.Seska;
+    public override UltimateBoss Definition => UltimateBoss.Seska;
 
-    /// <summary>1 to 3; it never goes back.</summary>
-    public int Phase { get; private set; } = 1;
-
-    public static SeskaBoss? Make(UlmarGiant giant, UltimateBoss definition)
+    public static void Make(UlmarGiant giant)
     {
-        if (giant.Get<SeskaMoves>() == null) return null;
         var she = giant.Add<SeskaBoss>();
-        she.Definition = definition;
         she.moves.Damage = giant.AttackDamage;
         giant.RunSpecial(she.Brain());
         BossRageGlow.Add(giant, giant.Owner, new(2.2f, .9f, .5f), .25f);
-        ThirdPersonCamera.FrameBoss(true);
-        Log.Info(
-            $"[Seska] {definition.Id} rises: health {(she.health != null ? she.health.MaxHealth : 0):0}, blow {she.moves.Damage:0}, "
-            + $"knee x{SeskaMoves.HitMultiplier(false, 0, 0, kneesExposed: true)}, glory {definition.Glory}");
-        return she;
+        she.Announce($"knee x{SeskaMoves.HitMultiplier(false, 0, 0, kneesExposed: true)}");
     }
 
     /// <summary>What she does next. The first rule that fits decides.</summary>
@@ -56,43 +45,25 @@ public sealed class SeskaBoss : Component
 
     protected override void OnCreate()
     {
-        giant = Get<UlmarGiant>()!;
+        base.OnCreate();
         moves = Get<SeskaMoves>()!;
-        health = Get<HealthComponent>();
-        if (health == null) return;
-        lastHealth = health.CurrentHealth;
-        health.OnHealthChanged += HandleHealthChanged;
-        health.OnDeath += HandleDeath;
-    }
-
-    protected override void OnDestroy() => ThirdPersonCamera.FrameBoss(false);
-
-    private static Transform? NearestHero(Vector3 from)
-    {
-        PlayerController? nearest = null;
-        var best = float.PositiveInfinity;
-        foreach (var hero in SceneQuery.All<PlayerController>())
-        {
-            if (hero == null || hero.Health == null || hero.Health.IsDead) continue;
-            var distance = Vector3.DistanceSquared(hero.Transform.Position, from);
-            if (distance < best) (nearest, best) = (hero, distance);
-        }
-        return nearest != null ? nearest.Transform : null;
+        lastHealth = Health.CurrentHealth;
     }
 
     private IEnumerator<Wait> Brain()
     {
-        while (health != null && !health.IsDead)
+        while (!Health.IsDead)
         {
-            moves.Target = NearestHero(Transform.Position);
+            var hero = SceneQuery.Nearest<PlayerController>(Transform.Position, static hero => !hero.IsDead);
+            moves.Target = hero != null ? hero.Transform : null;
             if (moves.Target == null)
             {
                 yield return Wait.Frame;
                 continue;
             }
-            var raging = moves.Raging = giant.IsRaging;
+            var raging = moves.Raging = Giant.IsRaging;
             while (hits.TryPeek(out var hit) && Clock.Now - hit > PressureWindow) hits.Dequeue();
-            var distance = ((moves.Target.Position - Transform.Position) with { Y = 0 }).Length();
+            var distance = Ground.Distance(moves.Target.Position, Transform.Position);
             var choice = Choose(distance, Clock.Now, readyAt, hits.Count, Chance.Value);
             if (choice == "approach")
             {
@@ -103,7 +74,7 @@ public sealed class SeskaBoss : Component
             }
             Rest(choice, raging);
             Log.Info(
-                $"[Seska] phase {Phase}: {choice} at {distance:0.0} m, hp {health.CurrentHealth:0}/{health.MaxHealth:0}, "
+                $"[Seska] phase {Phase}: {choice} at {distance:0.0} m, hp {Health.CurrentHealth:0}/{Health.MaxHealth:0}, "
                 + $"t={Clock.Now:0.00}{(raging ? ", raging" : "")}");
             yield return Wait.For(choice == "thrust" ? moves.Thrust() : moves.Pattern(choice));
             yield return Wait.Seconds((Phase == 1 ? .5f : Phase == 2 ? .35f : .2f) * (raging ? .5f : 1));
@@ -132,23 +103,15 @@ public sealed class SeskaBoss : Component
         }
     }
 
-    private void HandleHealthChanged(float current)
+    protected override void HandleHealth(float current)
     {
         if (current < lastHealth - .01f) hits.Enqueue(Clock.Now);
         lastHealth = current;
-        var left = current / MathF.Max(health!.MaxHealth, 1);
+        var left = current / MathF.Max(Health!.MaxHealth, 1);
         var phase = left > .66f ? 1 : left > .33f ? 2 : 3;
         if (current <= 0 || phase <= Phase) return;
         Phase = phase;
         moves.Escalate(phase);
         Log.Info($"[Seska] phase {phase} at {left:P0} health, t={Clock.Now:0.0}");
-    }
-
-    private void HandleDeath()
-    {
-        if (RoguelikeNetworkManager.IsRemoteClient) return;
-        ThirdPersonCamera.FrameBoss(false);
-        Log.Info($"[Seska] {Definition.Id} felled at t={Clock.Now:0.0} in phase {Phase}");
-        MetaProgress.AwardUltimate(Definition);
     }
 }

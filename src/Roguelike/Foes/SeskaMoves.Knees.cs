@@ -28,7 +28,7 @@ public sealed partial class SeskaMoves
         foreach (var she in SceneQuery.All<SeskaMoves>())
         {
             if (she.landingAt - Clock.Now is < 0 or > PerfectDodgeWindow
-                || Flat(hero.Transform.Position - she.landingPoint).Length() > she.landingRadius + .5f) continue;
+                || Ground.Distance(hero.Transform.Position, she.landingPoint) > she.landingRadius + .5f) continue;
             she.landingAt = -1;
             she.ExposeKnees("perfect dodge");
             return true;
@@ -41,7 +41,7 @@ public sealed partial class SeskaMoves
     public float MitigateFrom(
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
     {
-        var offset = Flat((attacker != null ? attacker.Position : attackerPosition) - At);
+        var offset = Ground.Flat((attacker != null ? attacker.Position : attackerPosition) - At);
         var off = offset.LengthSquared() < 1e-4f ? 0 : Angles.Between(Forward, offset);
         var share = HitMultiplier(Guarding, off, GuardArc, KneesExposed);
         if (share > 0) return share;

@@ -46,7 +46,7 @@ public sealed partial class SeskaMoves
         }
         JuiceKit.DangerMarker(aim, radius, timing.Active);
         var from = At;
-        Tell($"{name}-launch", $"{Flat(aim - from).Length():0.0} m to {Spot(aim)}");
+        Tell($"{name}-launch", $"{Ground.Distance(aim, from):0.0} m to {Spot(aim)}");
         (landingAt, landingPoint, landingRadius) = (Clock.Now + timing.Active, aim, radius);
         Sound("leap", () => JuiceKit.PlaySeskaLeap(from));
         if (body != null) body.Enabled = false;
@@ -73,7 +73,7 @@ public sealed partial class SeskaMoves
     private Vector3 LandingPoint(float shortest, float longest)
     {
         var offset = Target != null ? ToTarget() : Forward * shortest;
-        var way = offset.LengthSquared() > .01f ? offset.Unit() : Flat(Forward).Unit();
+        var way = offset.LengthSquared() > .01f ? offset.Unit() : Ground.Flat(Forward).Unit();
         return At + way * Math.Clamp(offset.Length() - LandShort, shortest, longest);
     }
 

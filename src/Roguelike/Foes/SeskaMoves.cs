@@ -104,19 +104,17 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
         foreach (var she in SceneQuery.All<SeskaMoves>())
         {
             var (when, centre, reach) = pending(she);
-            if (when >= Clock.Now && Flat(place - centre).Length() <= reach + .5f) return when - Clock.Now;
+            if (when >= Clock.Now && Ground.Distance(place, centre) <= reach + .5f) return when - Clock.Now;
         }
         return -1;
     }
-
-    private static Vector3 Flat(Vector3 way) => way with { Y = 0 };
 
     /// <summary>In her rage everything is shown half as long, but always long enough to see.</summary>
     private float Hurried(float windup) => Raging ? MathF.Max(windup * RageWindup, MathF.Min(windup, LeastRageWindup)) : windup;
 
     private Timing Pace(Move move) => timings[(int)move] with { Windup = Hurried(timings[(int)move].Windup) };
 
-    private Vector3 ToTarget() => Target != null ? Flat(Target.Position - At) : default;
+    private Vector3 ToTarget() => Target != null ? Ground.Flat(Target.Position - At) : default;
 
     private void Step(Vector3 offset)
     {
@@ -168,14 +166,14 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
     private string Within(Vector3 centre, float radius)
     {
         if (Target == null) return "no target";
-        var away = Flat(Target.Position - centre).Length();
+        var away = Ground.Distance(Target.Position, centre);
         return away <= radius ? "TARGET IN" : $"target clear ({away:0.0} m)";
     }
 
     private string WithinSector(Vector3 centre, float radius, Vector3 forward, float arc)
     {
         if (Target == null) return "no target";
-        var offset = Flat(Target.Position - centre);
+        var offset = Ground.Flat(Target.Position - centre);
         var off = offset.LengthSquared() < 1e-4f ? 0 : Angles.Between(forward, offset);
         return offset.Length() <= radius && off <= arc / 2 ? "TARGET IN" : $"target clear ({offset.Length():0.0} m, {off:0} deg)";
     }
@@ -183,7 +181,7 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
     private string WithinLane(Vector3 start, Vector3 forward, float length, float width)
     {
         if (Target == null) return "no target";
-        var offset = Flat(Target.Position - start);
+        var offset = Ground.Flat(Target.Position - start);
         float along = Vector3.Dot(forward, offset), off = (offset - forward * along).Length();
         return along >= 0 && along <= length && off <= width / 2
             ? "TARGET IN" : $"target clear ({along:0.0} m along, {off:0.0} m off the lane)";

@@ -4,56 +4,46 @@ public sealed partial class ThrallWarrior
 {
     private const float Pace = 1.15f, Whip = .1f, Recovery = .3f, Reach = 1.5f;
 
-    private float windupUntil, windupPushedBy;
     private bool swingCommitted;
 
-    public bool IsWindingUp { get; private set; }
-
-    public float StrikeAt { get; private set; }
-
-    public byte WindupKind => hurling ? (byte)1 : (byte)0;
-
-    public float TelegraphRange => hurling ? hookLength : AttackRange;
+    public override float TelegraphRange => Windup == Windup.Throw && trade != null ? trade.ThrowReach : AttackRange;
 
     /// <summary>He winds up a blow that is meant for this body.</summary>
-    public bool Threatens(CombatTargetComponent? body) => IsWindingUp && ReferenceEquals(currentTarget, body);
-
-    private bool HasLivingTarget => currentTarget != null && currentTarget.IsAlive;
+    public bool Threatens(CombatTargetComponent? body) => IsWindingUp && ReferenceEquals(Target, body);
 
     private IEnumerator<Wait> AttackRoutine()
     {
         var old = MeleeStrike.OldAttackFeel;
         float recovery = old ? .25f : Recovery, whip = old ? 0 : Whip;
-        attacking = IsWindingUp = true;
+        Attacking = true;
         swingCommitted = false;
-        windupPushedBy = 0;
-        windupUntil = StrikeAt = Clock.Now + ChainPaceScale * WindupSeconds * (old ? 1 : Pace);
-        Log.Info("[Roguelike] enemy windup start");
-        if (rig != null) rig.Windup(RigAnimator.Action.Lunge, windupUntil - whip - Clock.Now);
-        while (Clock.Now < windupUntil - whip) yield return Wait.Frame;
+        BeginWindup(Windup.Strike, (trade != null ? trade.Pace : 1) * WindupSeconds * (old ? 1 : Pace));
+        Log.Info(CountedLines.WindupStarted);
+        if (Rig != null) Rig.Windup(RigAnimator.Action.Lunge, StrikeAt - whip - Clock.Now);
+        while (Clock.Now < StrikeAt - whip) yield return Wait.Frame;
         var stepped = -1f;
         if (!old)
         {
             swingCommitted = true;
-            if (rig != null) rig.Release(windupUntil - Clock.Now, recovery);
-            stepped = currentTarget != null
+            if (Rig != null) Rig.Release(StrikeAt - Clock.Now, recovery);
+            stepped = Target != null
                 ? MeleeStrike.StepIn(
-                    ((currentTarget.Position - At) with { Y = 0 }).Length(), MeleeStrike.BodyRadius(currentTarget), Reach, .6f)
+                    WayTo(Target.Position).Length(), MeleeStrike.BodyRadius(Target), Reach, .6f)
                 : 0;
-            yield return Wait.For(MeleeStrike.Advance(body, Forward * stepped, windupUntil - Clock.Now));
+            yield return Wait.For(MeleeStrike.Advance(Walker, Forward * stepped, StrikeAt - Clock.Now));
         }
         IsWindingUp = swingCommitted = false;
-        Log.Info("[Roguelike] enemy windup completed");
-        if (!dead && HasLivingTarget) LandCut(stepped, recovery, 1);
-        else if (rig != null) rig.Cancel();
+        Log.Info(CountedLines.WindupCompleted);
+        if (!IsDead && HasLivingTarget) LandCut(stepped, recovery, 1);
+        else if (Rig != null) Rig.Cancel();
         yield return Wait.Seconds(recovery);
-        attacking = false;
+        Attacking = false;
     }
 
     /// <param name="stepped">How far he came forward for it, or less than 0 when he strikes on the spot.</param>
-    private float LandCut(float stepped, float recovery, float scale)
+    internal float LandCut(float stepped, float recovery, float scale)
     {
-        if (stepped < 0 && rig != null) rig.Release(0, recovery);
+        if (stepped < 0 && Rig != null) Rig.Release(0, recovery);
         JuiceKit.PlayEnemySwing(At);
         Vector3 origin;
         if (stepped < 0)
@@ -62,10 +52,9 @@ public sealed partial class ThrallWarrior
             origin = At;
         }
         else origin = At + Forward * (1.6f * MoveSpeed * Clock.Delta - stepped);
-        var damage = AttackDamage * ChainDamageScale * scale;
-        LogBuffedCut(damage);
+        var damage = AttackDamage * (trade != null ? trade.Dealt : 1) * scale;
         var dealt = MeleeStrike.ArcDamage(
-            targetable, origin, Forward, AttackRange + .4f, 100, damage, perVictimScale: pyromaniac ? NoteStruck : null);
+            Self, origin, Forward, AttackRange + .4f, 100, damage, perVictimScale: Kind == FoeKind.Pyromaniac ? NoteStruck : null);
         IgniteStruck();
         return dealt;
     }

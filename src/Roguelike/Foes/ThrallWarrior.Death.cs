@@ -4,15 +4,11 @@ public sealed partial class ThrallWarrior
 {
     private const float SlideSeconds = .4f, SinkSeconds = .55f, SinkDepth = .9f;
 
-    private void HandleDeath()
+    protected override void Fall()
     {
-        if (dead) return;
-        dead = true;
-        StopRoutines();
-        attacking = IsWindingUp = false;
         Gore.ThrallKilled(Owner);
         JuiceKit.PlayThrallDeath(At + Vector3.UnitY, Voice);
-        Log.Info("[Roguelike] thrall slain");
+        Log.Info(CountedLines.ThrallSlain);
         AnyFell?.Invoke(this);
         Run(FallRoutine());
     }
@@ -20,7 +16,7 @@ public sealed partial class ThrallWarrior
     /// <summary>He is flung back, lies, and sinks into the ground.</summary>
     private IEnumerator<Wait> FallRoutine()
     {
-        if (body != null) body.Enabled = false;
+        if (Walker != null) Walker.Enabled = false;
         var fling = FlingDirection();
         BloodSplats.Kill(At, fling, Transform.Scale.Y);
         var hop = 0f;
@@ -44,8 +40,7 @@ public sealed partial class ThrallWarrior
             yield return Wait.Frame;
         }
         ImpactFx.DeathPuff(At + Vector3.UnitY * .5f, .6f);
-        OnDied?.Invoke(this);
-        Owner.Destroy();
+        Vanish();
     }
 
     private Vector3 FlingDirection()
@@ -53,8 +48,8 @@ public sealed partial class ThrallWarrior
         var knockback = Get<KnockbackReceiver>();
         if (knockback != null && Clock.Now - knockback.LastHitTime < .2f && knockback.LastHitDirection.LengthSquared() > .5f)
             return knockback.LastHitDirection;
-        var hero = NearestHero(At);
-        var away = hero != null ? (At - hero.Transform.Position) with { Y = 0 } : default;
+        var hero = SceneQuery.Nearest<PlayerController>(At);
+        var away = hero != null ? -WayTo(hero.Transform.Position) : default;
         return away.LengthSquared() > .01f ? away.Unit() : -Forward;
     }
 }

@@ -1,40 +1,34 @@
-using Content.Shaders;
-
 namespace Roguelike.Foes;
 
 public sealed partial class ThrallWarrior
 {
-    private const float EliteScale = 1.12f;
+    private FoeKind kind = FoeKind.Thrall;
 
-    private SceneObject? drumVisual;
+    public override FoeKind Kind => kind;
 
-    public void GiveDrum()
+    /// <summary>What his template is made to be.</summary>
+    public ThrallWarrior BornAs(FoeKind own)
     {
-        DressFlags |= Dress.Drum;
-        if (drumVisual != null || DrumTemplate is null) return;
-        var body = visual != null ? visual : Transform;
-        var hips = Transform.Descendant("Hips");
-        drumVisual = DrumTemplate.Spawn(body);
-        drumVisual.Name = "Vota";
-        drumVisual.Transform.PlaceLocally(new(.3f, .8f, .2f), Turns.About(Vector3.UnitZ, 78));
-
-        // From here on it hangs from his belt and bends with him.
-        if (hips != null) drumVisual.Transform.SetParent(hips);
+        kind = own;
+        return this;
     }
 
-    private void Wear(Dress dress, int coat)
+    /// <summary>Makes a plain thrall one of another kind, with all that he wears and carries, on every machine.</summary>
+    public void Become(FoeKind other)
     {
-        DressFlags |= dress;
-        if (coat != 1) Transform.LocalScale = new(EliteScale);
+        if (kind == other) return;
+        kind = other;
+        if (other.Size != 1) Transform.LocalScale = new(other.Size);
         var shown = Owner.GetInChildren<SkinnedMeshRenderer>();
-        if (shown != null && coat < Coats.Length && Coats[coat] is { } material) shown.Material = material;
+        if (shown != null && Troupe.Coat(other) is { } coat) shown.Material = coat;
+        if (other.Toughness != 1) Toughen(other.Toughness);
+        other.Become?.Invoke(this);
+        trade = Get<ThrallTrade>();
+        if (!RoguelikeNetworkManager.IsRemoteClient) Log.Info($"[Roguelike] thrall variant: {other}");
     }
 
-    private void Toughen(float factor)
+    internal void Toughen(float factor)
     {
-        if (health == null || RoguelikeNetworkManager.IsRemoteClient) return;
-        health.SetMaxHealth(health.MaxHealth * factor, preserveHealthRatio: false);
-        health.ResetToFull();
-        wounds = new(health);
+        if (Health != null && !RoguelikeNetworkManager.IsRemoteClient) SetHealth(Health.MaxHealth * factor);
     }
 }

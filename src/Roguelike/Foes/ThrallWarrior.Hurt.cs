@@ -4,16 +4,16 @@ public sealed partial class ThrallWarrior
 {
     private const float StaggerThreshold = 8, CancelThreshold = 45, MaxWindupPush = .45f, StandBackSpeed = 3.6f;
 
-    private WoundWatch wounds;
     private float staggerImmuneUntil, pacifiedUntil;
-    private bool flinching;
 
     public bool IsPacified => Clock.Now < pacifiedUntil;
+
+    private bool IsUnstoppable => trade != null && trade.Unstoppable;
 
     /// <summary>Knocks him out of what he does for a while.</summary>
     public void Falter(float seconds)
     {
-        if (dead || InBarrage) return;
+        if (IsDead || IsUnstoppable) return;
         BreakOff();
         staggeredUntil = MathF.Max(staggeredUntil, Clock.Now + seconds);
         Run(StaggerFlinch());
@@ -22,75 +22,58 @@ public sealed partial class ThrallWarrior
     /// <summary>Takes the fight out of him: he bows and attacks nobody.</summary>
     public void Pacify(float seconds)
     {
-        if (dead) return;
+        if (IsDead) return;
         pacifiedUntil = MathF.Max(pacifiedUntil, Clock.Now + seconds);
-        EndFrenzy();
+        if (trade != null) trade.GiveUp();
         BreakOff();
-        Bow(18);
-        Run(RestorePosture(seconds));
+        Run(Bow(18, seconds));
     }
 
     public void Rally()
     {
         pacifiedUntil = 0;
-        if (!dead) Straighten();
+        if (!IsDead) Straighten();
     }
 
     /// <summary>A pacified thrall gives way.</summary>
     public void StandBack(Vector3 from, float minDistance)
     {
         if (!IsPacified) return;
-        var away = (At - from) with { Y = 0 };
+        var away = -WayTo(from);
         if (away.Length() is var distance && (distance >= minDistance || distance < .05f)) return;
-        Glide(away.Unit() * StandBackSpeed);
-        FaceTowards(-away);
+        Walk(away.Unit() * StandBackSpeed);
+        Face(-away);
     }
 
-    private void HandleHealthChanged(float current)
+    protected override void HandleWound(float loss)
     {
-        var loss = wounds.Look(health!);
         var host = !RoguelikeNetworkManager.IsRemoteClient;
-        if (loss > 0)
-        {
-            if (Spent && host) Log.Info($"[Roguelike] berserker punished while spent: {loss:F1}{(current <= 0 ? " (slain)" : "")}");
-            if (!dead) JuiceKit.PlayThrallPain(At + Vector3.UnitY * 1.2f, Voice);
-        }
-        if (loss < StaggerThreshold || dead) return;
+        if (loss > 0 && !IsDead) JuiceKit.PlayThrallPain(At + Vector3.UnitY * 1.2f, Voice);
+        if (loss < StaggerThreshold || IsDead) return;
         if (host)
         {
-            if (InBarrage) return;
+            if (IsUnstoppable) return;
             if (loss >= CancelThreshold)
             {
                 if (Clock.Now < staggerImmuneUntil) return;
                 staggerImmuneUntil = Clock.Now + 1.5f;
-                if (IsWindingUp) Log.Info("[Roguelike] enemy attack cancelled");
+                if (IsWindingUp) Log.Info(CountedLines.AttackCancelled);
                 BreakOff();
                 staggeredUntil = Clock.Now + .4f;
                 Run(StaggerFlinch());
                 return;
             }
-            if (IsWindingUp && !swingCommitted && windupPushedBy < MaxWindupPush)
-            {
-                var push = MathF.Min(.2f, MaxWindupPush - windupPushedBy);
-                windupPushedBy += push;
-                StrikeAt = windupUntil += push;
-                Log.Info("[Roguelike] enemy windup delayed");
-            }
+            if (!swingCommitted) DelayWindup(.2f, MaxWindupPush);
         }
-        if (!flinching) Run(StaggerFlinch());
+        if (!Flinching) Run(StaggerFlinch());
     }
 
     private IEnumerator<Wait> StaggerFlinch()
     {
-        flinching = true;
-        if (rig != null) rig.Stagger(.22f, 16);
+        Flinching = true;
+        if (Rig != null) Rig.Stagger(.22f, 16);
         yield return Wait.Seconds(.22f);
-        flinching = false;
-    }
-
-    private void Bow(float degrees)
-    {
-        if (visual != null) visual.LocalRotation = Turns.About(Vector3.UnitX, degrees);
+        Flinching = false;
     }
 
     private void Straighten()
@@ -98,9 +81,11 @@ public sealed partial class ThrallWarrior
         if (visual != null) visual.LocalRotation = Quaternion.Identity;
     }
 
-    private IEnumerator<Wait> RestorePosture(float seconds)
+    /// <summary>Bows for a while.</summary>
+    internal IEnumerator<Wait> Bow(float degrees, float seconds)
     {
+        if (visual != null) visual.LocalRotation = Turns.About(Vector3.UnitX, degrees);
         yield return Wait.Seconds(seconds);
-        if (!dead) Straighten();
+        if (!IsDead) Straighten();
     }
 }

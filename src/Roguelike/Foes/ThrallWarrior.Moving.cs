@@ -5,7 +5,7 @@ public sealed partial class ThrallWarrior
     /// <summary>From this speed on he runs and can't brace behind a shield.</summary>
     private const float BraceSpeed = 1.8f;
 
-    private float verticalVelocity, steerAngle, runningUntil, baseMoveSpeed = -1, baseAttackCooldown = -1;
+    private float steerAngle, runningUntil, baseMoveSpeed = -1, baseAttackCooldown = -1;
     private int nextSteerFrame;
 
     /// <summary>Slows him to a share of his own pace; 1 gives it back.</summary>
@@ -22,17 +22,9 @@ public sealed partial class ThrallWarrior
         AttackCooldown = baseAttackCooldown / MathF.Max(multiplier, .2f);
     }
 
-    private void FaceTowards(Vector3 direction)
-    {
-        direction.Y = 0;
-        if (direction.LengthSquared() < .01f) return;
-        Transform.Rotation = Turns.Toward(Transform.Rotation, Turns.Look(direction), TurnSpeed * Clock.Delta);
-    }
-
     /// <summary>One frame of walking; a longer direction is a faster step.</summary>
-    private void Step(Vector3 direction)
+    internal void Step(Vector3 direction)
     {
-        if (body == null) return;
         if (Clock.Frame >= nextSteerFrame)
         {
             nextSteerFrame = Clock.Frame + 2;
@@ -40,21 +32,14 @@ public sealed partial class ThrallWarrior
         }
         var steered = steerAngle == 0 ? direction : Vector3.Transform(direction, Turns.About(Vector3.UnitY, steerAngle));
         if (steered.Length() * MoveSpeed >= BraceSpeed) runningUntil = Clock.Now + .25f;
-        Glide(steered * MoveSpeed);
-        if (wedge.Tick(At)) SteerAssist.Unwedge(body, direction);
-    }
-
-    private void Glide(Vector3 velocity)
-    {
-        if (body == null) return;
-        verticalVelocity = body.IsGrounded ? -1 : verticalVelocity + Space.Main.Gravity.Y * Clock.Delta;
-        body.Move((velocity + Vector3.UnitY * verticalVelocity) * Clock.Delta);
+        Walk(steered * MoveSpeed);
+        WatchForWedges(direction);
     }
 
     /// <summary>Too many already swing at him: he circles until one has struck.</summary>
     private void AwaitTurn(Vector3 toTarget)
     {
-        FaceTowards(toTarget);
+        Face(toTarget);
         var side = Vector3.Cross(Vector3.UnitY, toTarget).Unit();
         Step((flankAngleOffset < 0 ? -side : side) * .35f);
     }

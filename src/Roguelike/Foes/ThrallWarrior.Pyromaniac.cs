@@ -6,18 +6,9 @@ public sealed partial class ThrallWarrior
 
     private readonly List<(PlayerController Hero, float Before)> struck = [];
     private SceneObject? brand;
-    private bool pyromaniac;
-
-    public void MakePyromaniac()
-    {
-        pyromaniac = true;
-        Wear(Dress.Pyromaniac, 1);
-        Toughen(.7f);
-        LightBrand();
-    }
 
     /// <summary>Sets the outer part of his blade alight.</summary>
-    private void LightBrand()
+    public void LightBrand()
     {
         if (brand != null) return;
         var hand = Transform.Descendant("RightHand");

@@ -3,42 +3,23 @@ namespace Roguelike.Foes;
 /// <summary>What a client shows of a thrall whom the host moves. His body's own movements come as cues of its rig.</summary>
 public sealed partial class ThrallWarrior
 {
-    private float replicaHookLength;
     private bool replicaWindupLogged;
 
     /// <summary>Puts on what the host's thrall wears, and lays down the shield that he has lost.</summary>
-    public void ApplyDress(Dress flags)
+    public void ShowAs(byte worn)
     {
-        if ((flags & Dress.Shield) != 0) GiveShield();
-        else Sunder();
-        if ((flags & Dress.Drum) != 0) GiveDrum();
-        if ((flags & Dress.BloodSworn) != 0) Wear(Dress.BloodSworn, 0);
-        else if ((flags & Dress.Pyromaniac) != 0)
-        {
-            if ((DressFlags & Dress.Pyromaniac) == 0) LightBrand();
-            Wear(Dress.Pyromaniac, 1);
-        }
-        else if ((flags & Dress.ChainBound) != 0) BindTo(NearestGiant(At));
+        if (worn == 0) Sunder();
+        else if (FoeKind.All.FirstOrDefault(kind => kind.Worn == worn) is { } known) Become(known);
     }
 
-    public void SetClientWindup(bool winding, float remainingSeconds, byte kind, float range)
+    public override void SetClientWindup(bool winding, float remainingSeconds, Windup kind, float range)
     {
-        if (!RoguelikeNetworkManager.IsRemoteClient || dead) return;
+        if (!RoguelikeNetworkManager.IsRemoteClient || IsDead) return;
         if (winding && !replicaWindupLogged) Log.Info($"[Thrall] client telegraph active on {Name}");
         replicaWindupLogged |= winding;
         var released = !winding && IsWindingUp && Clock.Now >= StrikeAt - .1f;
-        IsWindingUp = winding;
+        (IsWindingUp, Windup) = (winding, kind);
         StrikeAt = Clock.Now + (winding ? MathF.Max(.05f, remainingSeconds) : 0);
-        if (winding && kind == 1)
-        {
-            replicaHookLength = range;
-            JuiceKit.DangerLane(At, Forward, range, HookWidth, range / HookSpeed + (StrikeAt - Clock.Now));
-        }
-        else if (replicaHookLength > 0)
-        {
-            // Without a target it only flies.
-            if (released) Run(FlyHook(Forward, replicaHookLength));
-            replicaHookLength = 0;
-        }
+        if (trade != null) trade.ShowThrow(winding && kind == Windup.Throw ? range : 0, released);
     }
 }

@@ -8,10 +8,10 @@ public sealed partial class ThrallWarrior
     private float turnBeforeShield;
     private bool clangLogged;
 
-    public bool IsShielded => (DressFlags & Dress.Shield) != 0;
+    public bool IsShielded => Kind == FoeKind.Shield;
 
     /// <summary>He stands still behind it.</summary>
-    public bool ShieldBraced => !attacking && !IsWindingUp && Clock.Now >= runningUntil;
+    public bool ShieldBraced => !Attacking && !IsWindingUp && Clock.Now >= runningUntil;
 
     /// <summary>The share of a blow that gets past a shield.</summary>
     public static float ShieldShare(bool shielded, bool braced, float degreesOffFacing, bool heavyBlow, DamageKind kind) =>
@@ -22,26 +22,24 @@ public sealed partial class ThrallWarrior
 
     public float MitigateFrom(
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind) =>
-        ChainWardScale * BerserkWardScale * ShieldFrom(attackerPosition, heavyBlow, kind);
+        (trade != null ? trade.Taken : 1) * ShieldFrom(attackerPosition, heavyBlow, kind);
 
-    public void GiveShield()
+    public void RaiseShield()
     {
-        if (IsShielded) return;
-        DressFlags |= Dress.Shield;
         turnBeforeShield = TurnSpeed;
         // One can get round him.
         TurnSpeed = ShieldTurn;
-        if (shieldVisual != null || ShieldTemplate is null || rig == null) return;
-        shieldVisual = ShieldTemplate.Spawn(At, Transform.Rotation);
+        if (Rig == null) return;
+        shieldVisual = Troupe.Shield.Spawn(At, Transform.Rotation);
         shieldVisual.Name = "Shield";
-        rig.HoldShield(shieldVisual.Transform, carried: false);
+        Rig.HoldShield(shieldVisual.Transform, carried: false);
     }
 
     /// <summary>Breaks his shield.</summary>
     public void Sunder()
     {
-        if (dead || !IsShielded) return;
-        DressFlags &= ~Dress.Shield;
+        if (IsDead || !IsShielded) return;
+        kind = FoeKind.Thrall;
         TurnSpeed = turnBeforeShield;
         if (shieldVisual != null)
         {
@@ -55,13 +53,13 @@ public sealed partial class ThrallWarrior
 
     private float ShieldFrom(Vector3 attackerPosition, bool heavyBlow, DamageKind kind)
     {
-        var way = (attackerPosition - At) with { Y = 0 };
-        if (dead || way.LengthSquared() < 1e-4f) return 1;
+        var way = WayTo(attackerPosition);
+        if (IsDead || way.LengthSquared() < 1e-4f) return 1;
         var share = ShieldShare(IsShielded, ShieldBraced, Angles.Between(Forward, way), heavyBlow, kind);
         if (share >= 1) return 1;
-        var at = targetable != null ? targetable.AimPoint.Position : At + Vector3.UnitY * 1.4f;
+        var at = Self != null ? Self.AimPoint.Position : At + Vector3.UnitY * 1.4f;
         DamagePopup.SpawnText(at, "SHIELDED", new(.72f, .78f, .85f), .08f);
-        if (!clangLogged) Log.Info("[Roguelike] shield turned a blow");
+        if (!clangLogged) Log.Info(CountedLines.ShieldHeld);
         clangLogged = true;
         return share;
     }

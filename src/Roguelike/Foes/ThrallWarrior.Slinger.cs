@@ -2,46 +2,45 @@ namespace Roguelike.Foes;
 
 public sealed partial class ThrallWarrior
 {
-    /// <summary>A slinger: he keeps away and throws stones.</summary>
-    public bool Ranged { get; set; }
-
     public float PreferredRange { get; set; } = 9;
 
     public Template? ProjectileTemplate { get; set; }
+
+    private Vector3 SlingOrigin => At + Vector3.UnitY * 1.4f + Forward * .4f;
 
     private void EngageRanged(Vector3 toTarget, float distance)
     {
         if (distance < .55f * PreferredRange)
         {
-            FaceTowards(-toTarget);
+            Face(-toTarget);
             Step(-toTarget.Unit() * .9f);
             return;
         }
-        FaceTowards(toTarget);
+        Face(toTarget);
         if (distance > 1.5f * PreferredRange) Step(toTarget.Unit());
         else if (Clock.Now >= nextAttackTime && Angles.Between(Forward, toTarget) < 20)
         {
-            nextAttackTime = Clock.Now + AttackCooldown;
+            Rest();
             Run(SlingRoutine());
         }
     }
 
     private IEnumerator<Wait> SlingRoutine()
     {
-        attacking = true;
+        Attacking = true;
         var windup = WindupSeconds + .15f;
-        if (rig != null) rig.Strike(RigAnimator.Action.Throw, windup, .2f, SlingOrigin);
+        if (Rig != null) Rig.Strike(RigAnimator.Action.Throw, windup, .2f, SlingOrigin);
         yield return Wait.Seconds(windup);
-        if (!dead && HasLivingTarget && targetable != null)
+        if (!IsDead && HasLivingTarget && Self != null)
         {
             if (ProjectileTemplate is null) JuiceKit.PlayThrow(At, light: true);
             var stray = Chance.InDisc() * .6f;
             UlmarRock.Throw(
-                targetable, SlingOrigin, currentTarget!.Position + new Vector3(stray.X, 0, stray.Y), AttackDamage,
+                Self, SlingOrigin, Target!.Position + new Vector3(stray.X, 0, stray.Y), AttackDamage,
                 .8f / RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current), .35f, 1.2f, ProjectileTemplate);
         }
-        else if (rig != null) rig.Cancel();
+        else if (Rig != null) Rig.Cancel();
         yield return Wait.Seconds(.2f);
-        attacking = false;
+        Attacking = false;
     }
 }

@@ -5,16 +5,10 @@ public sealed partial class UlmarGiant
     private const float Contact = .12f, TwistRadius = 4.2f, TwistWindup = 1, TwistFront = 60, SpinSpeed = 1030, LaneLength = 26,
         LaneWidth = 3.4f, LeastTelegraph = .35f;
 
-    private float windupUntil, windupPushedBy, phaseEnds, nextTwistAt, flankSince = -1, nextMillstoneAt, twistCooldown = 4, twistLinger = .3f;
+    private float phaseEnds, nextTwistAt, flankSince = -1, nextMillstoneAt, twistCooldown = 4, twistLinger = .3f;
     private bool twistQueued;
 
-    public bool IsWindingUp { get; private set; }
-
-    public float StrikeAt { get; private set; }
-
-    public byte WindupKind { get; private set; }
-
-    public float TelegraphRange => WindupKind switch { Twist => TwistRadius, BossRing => 7, BossCone => 9, _ => AttackRange };
+    public override float TelegraphRange => Windup switch { Windup.Twist => TwistRadius, Windup.Ring => 7, Windup.Cone => 9, _ => AttackRange };
 
     public float TwistDamage => BaseDamage * 1.8f;
 
@@ -28,7 +22,7 @@ public sealed partial class UlmarGiant
 
     public static void PlaySlamImpact(Vector3 at, float reach)
     {
-        WorldImpacts.Ground(at, .8f);
+        WorldImpacts.Pound(at, .8f);
         JuiceKit.PlaySlam(at);
         ImpactFx.GroundSlam(at, reach);
         GameFeel.ShakeAt(at, .2f, .25f, 22);
@@ -37,48 +31,48 @@ public sealed partial class UlmarGiant
     /// <summary>Lets a boss use this body for a move of its own; the giant's own fighting waits meanwhile.</summary>
     public void RunSpecial(IEnumerator<Wait> body)
     {
-        attacking = true;
+        Attacking = true;
         Run(Special(body));
     }
 
-    public void SetSpecialWindup(byte kind, float seconds) => BeginWindup(kind, seconds);
+    public void SetSpecialWindup(Windup kind, float seconds) => Announce(kind, seconds);
 
     public void EndSpecialWindup() => EndWindup();
 
     public void TrackTarget(float rateScale)
     {
-        if (currentTarget == null || !currentTarget.IsAlive || blind) return;
-        Turn(Sighted((currentTarget.Position - At) with { Y = 0 }), rateScale);
+        if (Target == null || !Target.IsAlive || blind) return;
+        Face(Sighted(WayTo(Target.Position)), rateScale);
     }
 
     /// <summary>Strikes along his facing. The smith's blows burn. Answers the health it took.</summary>
     public float Blow(
         Vector3 origin, float range, float arc, float damage, float knockback, bool heavy, string what, bool unblockable) =>
-        targetable == null ? 0
+        Self == null ? 0
         : smith != null
             ? FireWard.Arc(
-                targetable, origin, Forward, range, arc, damage * SmithRage, smith.Burn, knockback, heavy, what, unblockable)
+                Self, origin, Forward, range, arc, damage * SmithRage, smith.Burn, knockback, heavy, what, unblockable)
             : MeleeStrike.ArcDamage(
-                targetable, origin, Forward, range, arc, damage, knockback: knockback, heavyBlow: heavy, unblockable: unblockable);
+                Self, origin, Forward, range, arc, damage, knockback: knockback, heavyBlow: heavy, unblockable: unblockable);
 
     private IEnumerator<Wait> AttackRoutine()
     {
         if (blind) blindActs++;
-        attacking = true;
+        Attacking = true;
         var windup = Pace(WindupSeconds);
-        BeginWindup(Slam, windup);
+        Announce(Windup.Strike, windup);
         Shout();
         JuiceKit.DangerSector(At, Forward, AttackRange, AttackArc, windup, Transform);
-        if (rigAnimator != null) rigAnimator.Windup(RigAnimator.Action.Slam, windup);
+        if (Rig != null) Rig.Windup(RigAnimator.Action.Slam, windup);
         for (var elapsed = 0f; elapsed < windup; elapsed += Clock.Delta)
         {
             // The last moment belongs to whoever sidesteps.
             if (windup - elapsed > .35f) TrackTarget(raging ? 1.75f : .5f);
             yield return Wait.Frame;
         }
-        while (Clock.Now < windupUntil) yield return Wait.Frame;
+        while (Clock.Now < StrikeAt) yield return Wait.Frame;
         EndWindup();
-        if (!dead)
+        if (!IsDead)
         {
             ReleaseRig(Contact, RecoverySeconds);
             JuiceKit.PlayGiantSwing(At + Vector3.UnitY * 2);
@@ -94,27 +88,27 @@ public sealed partial class UlmarGiant
 
     private IEnumerator<Wait> ThrowRoutine()
     {
-        attacking = true;
+        Attacking = true;
         var warlord = affix == UlmarAffix.Warlord;
         var calm = warlord ? .55f : WindupSeconds;
         var windup = Pace(calm);
         var flight = (warlord ? .62f : 1.05f) / RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
         var damage = (warlord ? 1.1f : .9f) * BaseDamage * SmithRage;
-        BeginWindup(Throw, windup);
+        Announce(Windup.Throw, windup);
         Shout();
-        if (rigAnimator != null) rigAnimator.Windup(RigAnimator.Action.Throw, windup, ThrowOrigin);
+        if (Rig != null) Rig.Windup(RigAnimator.Action.Throw, windup, ThrowOrigin);
         yield return Wait.Seconds(windup);
-        while (Clock.Now < windupUntil) yield return Wait.Frame;
+        while (Clock.Now < StrikeAt) yield return Wait.Frame;
         EndWindup();
-        if (dead || targetable == null || currentTarget == null || !currentTarget.IsAlive)
+        if (IsDead || Self == null || Target == null || !Target.IsAlive)
         {
             Log.Info("[UlmarGiant] throw cancelled: no living target at release");
-            if (rigAnimator != null) rigAnimator.Cancel();
+            if (Rig != null) Rig.Cancel();
         }
         else
         {
             ReleaseRig(Contact, 1.3f * RecoverySeconds);
-            var target = currentTarget;
+            var target = Target;
             yield return Wait.For(Hold(Beat(Contact)));
             if (target != null) LetFly(target, damage, flight);
         }
@@ -137,7 +131,7 @@ public sealed partial class UlmarGiant
 
         void Boulder(Vector3 at, float harm, float seconds)
         {
-            var rock = UlmarRock.Throw(targetable!, from, at, harm, seconds, .85f, 2.3f);
+            var rock = UlmarRock.Throw(Self!, from, at, harm, seconds, .85f, 2.3f);
             if (smith != null) smith.Kindle(rock);
         }
     }
@@ -145,28 +139,28 @@ public sealed partial class UlmarGiant
     /// <summary>He whirls about himself: nobody stays at a warlord's flank for long.</summary>
     private IEnumerator<Wait> TwistRoutine()
     {
-        attacking = true;
+        Attacking = true;
         var windup = raging ? TwistWindup / 2 : TwistWindup;
         flankSince = -1;
-        BeginWindup(Twist, windup);
+        Announce(Windup.Twist, windup);
         Shout();
-        var toTarget = currentTarget != null ? (currentTarget.Position - At) with { Y = 0 } : default;
+        var toTarget = Target != null ? WayTo(Target.Position) : default;
         Log.Info(
             $"[UlmarGiant] twist windup {windup:0.00}s, radius {TwistRadius:0.0}m, damage {TwistDamage:0}, "
             + $"hero at {Angles.Between(Forward, toTarget):0} deg {toTarget.Length():0.0} m, blind {blind}, raging {raging}");
         JuiceKit.DangerSector(At, Forward, TwistRadius, 360, windup, Transform);
-        if (rigAnimator != null) rigAnimator.Windup(RigAnimator.Action.Slam, windup);
+        if (Rig != null) Rig.Windup(RigAnimator.Action.Slam, windup);
         yield return Wait.Seconds(windup);
-        while (Clock.Now < windupUntil) yield return Wait.Frame;
+        while (Clock.Now < StrikeAt) yield return Wait.Frame;
         EndWindup();
-        if (!dead)
+        if (!IsDead)
         {
             ReleaseRig(Contact, RecoverySeconds);
             JuiceKit.PlayGiantSwing(At + Vector3.UnitY * 2);
             Impact(At, TwistRadius);
             var dealt = Blow(At, TwistRadius, 360, TwistDamage, 2.4f, heavy: true, "spin", unblockable: true);
             Log.Info($"[UlmarGiant] twist strikes: {TwistDamage * SmithRage:0} per hero, dealt {dealt:0}");
-            for (var left = 360f; left > 0 && !dead;)
+            for (var left = 360f; left > 0 && !IsDead;)
             {
                 var step = MathF.Min(SpinSpeed * Clock.Delta, left);
                 left -= step;
@@ -175,22 +169,22 @@ public sealed partial class UlmarGiant
             }
         }
         yield return Wait.Seconds(RecoveryFor(TwistWindup, windup, .35f, RecoverySeconds));
-        attacking = false;
+        Attacking = false;
         nextTwistAt = Clock.Now + twistCooldown / (raging ? RageFrequency : 1);
     }
 
     private IEnumerator<Wait> MillstoneRoutine()
     {
         const float calm = 1.05f, contact = .2f;
-        attacking = true;
+        Attacking = true;
         var windup = raging ? LeastTelegraph : calm;
-        BeginWindup(Heave, windup);
+        Announce(Windup.Heave, windup);
         Shout();
-        if (rigAnimator != null) rigAnimator.Windup(RigAnimator.Action.Heave, windup);
+        if (Rig != null) Rig.Windup(RigAnimator.Action.Heave, windup);
         var lane = Forward;
         JuiceKit.DangerLane(At, lane, LaneLength, LaneWidth, windup);
-        Millstone.Heave(Transform, rigAnimator, lane);
-        while (Clock.Now < windupUntil)
+        Millstone.Heave(Transform, Rig, lane);
+        while (Clock.Now < StrikeAt)
         {
             Walk(lane * (-.85f * MoveSpeed));
             yield return Wait.Frame;
@@ -198,10 +192,10 @@ public sealed partial class UlmarGiant
         EndWindup();
         ReleaseRig(.06f, RecoverySeconds + .2f);
         JuiceKit.PlayGiantSwing(At + Vector3.UnitY * 2);
-        if (!dead && targetable != null)
+        if (!IsDead && Self != null)
         {
             var speed = 11 * RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
-            Millstone.Roll(targetable, At + lane * 2.2f, lane, .9f * BaseDamage, LaneLength, speed);
+            Millstone.Roll(Self, At + lane * 2.2f, lane, .9f * BaseDamage, LaneLength, speed);
             Impact(At + lane * 2, 3);
         }
         yield return Wait.For(Hold(Beat(contact)));
@@ -230,7 +224,7 @@ public sealed partial class UlmarGiant
         phaseEnds += seconds;
         while (Clock.Now < phaseEnds)
         {
-            if (currentTarget != null && IsTwistDue((currentTarget.Position - At) with { Y = 0 }))
+            if (Target != null && IsTwistDue(WayTo(Target.Position)))
             {
                 twistQueued = true;
                 yield break;
@@ -241,7 +235,7 @@ public sealed partial class UlmarGiant
 
     private void EndAttack()
     {
-        attacking = false;
+        Attacking = false;
         if (!twistQueued) return;
         twistQueued = false;
         Run(TwistRoutine());
@@ -249,7 +243,7 @@ public sealed partial class UlmarGiant
 
     private bool IsTwistDue(Vector3 toTarget)
     {
-        if (affix != UlmarAffix.Warlord || currentTarget == null || !currentTarget.IsAlive
+        if (affix != UlmarAffix.Warlord || Target == null || !Target.IsAlive
             || toTarget.Length() > TwistRadius || Angles.Between(Forward, toTarget) <= TwistFront)
         {
             flankSince = -1;
@@ -259,27 +253,24 @@ public sealed partial class UlmarGiant
         return Clock.Now - flankSince >= twistLinger && Clock.Now >= nextTwistAt;
     }
 
-    private void BeginWindup(byte kind, float seconds)
+    private void Announce(Windup kind, float seconds)
     {
-        IsWindingUp = true;
-        WindupKind = kind;
-        windupPushedBy = 0;
-        windupUntil = StrikeAt = Clock.Now + seconds;
-        Log.Info("[Roguelike] enemy windup start");
+        BeginWindup(kind, seconds);
+        Log.Info(CountedLines.WindupStarted);
     }
 
     private void EndWindup()
     {
-        phaseEnds = windupUntil;
+        phaseEnds = StrikeAt;
         IsWindingUp = false;
-        Log.Info("[Roguelike] enemy windup completed");
+        Log.Info(CountedLines.WindupCompleted);
     }
 
     private void Shout() => JuiceKit.PlayGiantShout(At + Vector3.UnitY * 2, Voice);
 
     private void ReleaseRig(float contact, float recovery)
     {
-        if (rigAnimator != null) rigAnimator.Release(contact, recovery);
+        if (Rig != null) Rig.Release(contact, recovery);
     }
 
     private static void Impact(Vector3 at, float reach) => CoopFx.Show(CoopFx.Kind.Slam, at, reach);

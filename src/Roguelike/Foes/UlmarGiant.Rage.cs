@@ -40,7 +40,7 @@ public sealed partial class UlmarGiant
         MoveSpeed *= RageSpeed;
         TurnSpeed *= RageTurn;
         if (smith == null) TintVisual(new(1, .12f, .06f), RageWash);
-        if (!attacking && rigAnimator != null) rigAnimator.Strike(RigAnimator.Action.Roar, 1.1f, .4f);
+        if (!Attacking && Rig != null) Rig.Strike(RigAnimator.Action.Roar, 1.1f, .4f);
         JuiceKit.PlayRoar(At + Vector3.UnitY * 2, Voice);
         GameFeel.ShakeAt(At, .25f, .4f, 30);
         var windup = Pace(WindupSeconds);
@@ -49,7 +49,7 @@ public sealed partial class UlmarGiant
             $"[UlmarGiant] rage {rages} starts at t={Clock.Now:0.0}: {seconds:0}s, slam every {cycle:0.00}s "
             + $"(calm {WindupSeconds + Contact + RecoverySeconds:0.00}s), telegraph {windup:0.00}s, turn {TurnSpeed:0} deg/s");
         Log.Info("[UlmarGiant] Warlord enraged");
-        Announce(starts: true);
+        TellOfRage(starts: true);
     }
 
     private void EndRage()
@@ -62,26 +62,21 @@ public sealed partial class UlmarGiant
         JuiceKit.PlayGiantPain(At + Vector3.UnitY * 2, Voice);
         ImpactFx.DeathPuff(TellPoint, .6f * Transform.Scale.Y);
         Log.Info($"[UlmarGiant] rage {rages} ends at t={Clock.Now:0.0}; the next in {RestSeconds:0}s");
-        Announce(starts: false);
+        TellOfRage(starts: false);
     }
 
     private void Steam()
     {
-        if (!raging || dead || Clock.Now < nextRageSteam) return;
+        if (!raging || IsDead || Clock.Now < nextRageSteam) return;
         nextRageSteam = Clock.Now + .3f;
         ImpactFx.DeathPuff(TellPoint + Vector3.UnitY * .6f, .35f * Transform.Scale.Y);
     }
 
-    private void Announce(bool starts)
+    private void TellOfRage(bool starts)
     {
-        if (smith != null) return;
-        var (rage, cooling) =
-            Get<SeskaMoves>() != null
-                ? ("Rozer Adodu rages — no retreat!", "Rozer Adodu's rage cools")
-            : Get<SarmakBoss>() != null
-                ? ("Sarmak rages — the ground burns!", "Sarmak's rage cools")
+        var (rage, calm) = UltimateBoss.Of(this) is { } boss
+            ? (boss.RageLine, boss.CalmLine)
             : ("The Warlord rages!", "The Warlord's rage cools");
-        var line = starts ? rage : cooling;
-        Herald.TellAll(line, 2.5f);
+        if ((starts ? rage : calm) is { } line) Herald.TellAll(line, 2.5f);
     }
 }

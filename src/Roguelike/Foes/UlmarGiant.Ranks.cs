@@ -8,12 +8,12 @@ public sealed partial class UlmarGiant
 
     public bool IsBoss => affix == UlmarAffix.Warlord;
 
-    public bool IsElder => elder && smith == null && Get<SeskaMoves>() == null && Get<SarmakBoss>() == null;
+    public bool IsElder => elder && UltimateBoss.Of(this) is null;
 
     /// <summary>The smith strikes harder while he rages.</summary>
     public float SmithRage => smith != null && raging ? EpicRage(1.25f, 1) : 1;
 
-    public void Configure(float healthValue, float damageValue, float speedValue)
+    public override void Configure(float healthValue, float damageValue, float speedValue)
     {
         (BaseDamage, MoveSpeed) = (damageValue, speedValue);
         RecoverySeconds = WaveManager.OldEnemyMix ? 1.1f : WaveManager.Tuned(Levers.GiantRecovery, RecoverySeconds);
@@ -23,7 +23,7 @@ public sealed partial class UlmarGiant
     public void ApplyAffix(UlmarAffix value)
     {
         affix = value;
-        Log.Info($"[UlmarGiant] affix applied: {value}");
+        Log.Info($"{CountedLines.Affix}{value}");
         switch (value)
         {
             case UlmarAffix.Berserker:
@@ -64,7 +64,7 @@ public sealed partial class UlmarGiant
         ApplyAffix(statAffix);
         ApplyAffix(UlmarAffix.Hurler);
         TintVisual(statAffix == UlmarAffix.Berserker ? new(1, .45f, .2f) : new(.5f, .75f, .85f), BodyTint);
-        Log.Info($"[UlmarGiant] dual affix: {statAffix}+Hurler");
+        Log.Info($"{CountedLines.DualAffix}{statAffix}+Hurler");
     }
 
     public void MakeElder()
@@ -78,7 +78,7 @@ public sealed partial class UlmarGiant
     public void MakeFinal()
     {
         (twistCooldown, twistLinger) = (3.5f, .25f);
-        var most = health != null ? health.MaxHealth : 0;
+        var most = Health != null ? Health.MaxHealth : 0;
         Log.Info($"[UlmarGiant] final warlord: health {most:0}, twist {TwistDamage:0} every {twistCooldown:0.0}s");
     }
 
@@ -98,8 +98,7 @@ public sealed partial class UlmarGiant
         TintVisual(Colour.White, BodyTint);
     }
 
-    /// <summary>A wave that drags on makes him faster.</summary>
-    public void Enrage()
+    public override void Enrage()
     {
         MoveSpeed *= 1.5f;
         WindupSeconds *= .8f;
@@ -121,13 +120,6 @@ public sealed partial class UlmarGiant
 
     private void ScaleHealth(float factor)
     {
-        if (health != null) SetHealth(health.MaxHealth * factor);
-    }
-
-    private void SetHealth(float value)
-    {
-        if (health == null) return;
-        health.SetMaxHealth(value, preserveHealthRatio: false);
-        health.ResetToFull();
+        if (Health != null) SetHealth(Health.MaxHealth * factor);
     }
 }

@@ -21,27 +21,27 @@ public sealed partial class UlmarGiant
         TintVisual(tint, raging ? RageWash : BodyTint);
     }
 
-    public void SetClientWindup(bool winding, float remainingSeconds, byte kind, float range)
+    public override void SetClientWindup(bool winding, float remainingSeconds, Windup kind, float range)
     {
-        if (!RoguelikeNetworkManager.IsRemoteClient || dead) return;
+        if (!RoguelikeNetworkManager.IsRemoteClient || IsDead) return;
         if (!replicaWindupLogged) Log.Info($"[UlmarGiant] client telegraph active on {Name}");
         replicaWindupLogged = true;
         IsWindingUp = winding;
         var seconds = remainingSeconds > 0 ? remainingSeconds : WindupSeconds;
         StrikeAt = Clock.Now + (winding ? seconds : 0);
         if (!winding) return;
-        WindupKind = kind;
+        Windup = kind;
         Shout();
         switch (kind)
         {
-            case Slam: JuiceKit.DangerSector(At, Forward, range, AttackArc, seconds, Transform); break;
-            case Heave:
+            case Windup.Strike: JuiceKit.DangerSector(At, Forward, range, AttackArc, seconds, Transform); break;
+            case Windup.Heave:
                 JuiceKit.DangerLane(At, Forward, LaneLength, LaneWidth, seconds);
-                Millstone.Heave(Transform, rigAnimator, Forward);
+                Millstone.Heave(Transform, Rig, Forward);
                 break;
-            case Twist or BossRing: JuiceKit.DangerSector(At, Forward, range, 360, seconds, Transform); break;
-            case BossCone: JuiceKit.DangerSector(At, Forward, range, 60, seconds, Transform); break;
-            case BossMark: JuiceKit.DangerMarker(At, 3, seconds); break;
+            case Windup.Twist or Windup.Ring: JuiceKit.DangerSector(At, Forward, range, 360, seconds, Transform); break;
+            case Windup.Cone: JuiceKit.DangerSector(At, Forward, range, 60, seconds, Transform); break;
+            case Windup.Mark: JuiceKit.DangerMarker(At, 3, seconds); break;
         }
     }
 }

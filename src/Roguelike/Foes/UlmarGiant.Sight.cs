@@ -22,19 +22,19 @@ public sealed partial class UlmarGiant
 
     public bool CanSee(Vector3 point)
     {
-        var way = (point - At) with { Y = 0 };
+        var way = WayTo(point);
         return !oneEyed || way.Length() <= .1f || Angles.Between(Forward, way) <= VisionHalfAngle;
     }
 
     /// <summary>Where he goes for a target: to it, or to where he saw it last.</summary>
     private Vector3 Sighted(Vector3 toTarget)
     {
-        if (!oneEyed || currentTarget == null) return toTarget;
-        var facing = Forward with { Y = 0 };
+        if (!oneEyed || Target == null) return toTarget;
+        var facing = Ground.Flat(Forward);
         if (Clock.Now < revealedUntil || toTarget == default || facing == default
             || Angles.Between(facing, toTarget) <= VisionHalfAngle)
         {
-            lastSeenAt = currentTarget.Position;
+            lastSeenAt = Target.Position;
             if (blind) Reacquire("seen");
             return toTarget;
         }
@@ -46,7 +46,7 @@ public sealed partial class UlmarGiant
         }
         else if (Clock.Now >= nextBlindTell) Tell(1);
         if (searching) return toTarget;
-        var toLast = (lastSeenAt - At) with { Y = 0 };
+        var toLast = WayTo(lastSeenAt);
         if (blindActs == 0 && toLast.Length() > .5f) return toLast;
         searching = true;
         Log.Info("[Roguelike] one-eyed searching");
@@ -58,7 +58,7 @@ public sealed partial class UlmarGiant
         blind = true;
         searching = false;
         blindSince = Clock.Now;
-        blindActs = attacking ? 1 : 0;
+        blindActs = Attacking ? 1 : 0;
         Tell(0);
         Log.Info("[Roguelike] one-eyed lost sight");
     }
@@ -69,7 +69,7 @@ public sealed partial class UlmarGiant
         if (how != "seen")
         {
             revealedUntil = Clock.Now + RevealSeconds;
-            if (currentTarget != null) lastSeenAt = currentTarget.Position;
+            if (Target != null) lastSeenAt = Target.Position;
         }
         DamagePopup.SpawnText(TellPoint, "THERE!", new(1, .6f, .35f), .08f);
         Log.Info($"[Roguelike] one-eyed found its target ({how})");

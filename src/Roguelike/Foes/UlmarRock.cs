@@ -54,7 +54,7 @@ public sealed partial class UlmarRock : Component
         if (template is null) RoguelikeNetworkManager.Share(thrown, Boulder);
         CoopFx.Show(CoopFx.Kind.RockIncoming, target, flight, (byte)Math.Clamp(10 * radius, 1, 255));
         thrown.Destroy(8);
-        Log.Info(owner.Get<PlayerController>() != null ? "[Roguelike] hero stone thrown" : "[Roguelike] rock thrown");
+        Log.Info(owner.Get<PlayerController>() != null ? "[Roguelike] hero stone thrown" : CountedLines.RockThrown);
         return rock;
     }
 
@@ -67,7 +67,7 @@ public sealed partial class UlmarRock : Component
     public static void PlayImpact(Vector3 at, float size)
     {
         var big = size >= Big;
-        WorldImpacts.Ground(at, big ? .9f : .35f);
+        WorldImpacts.Pound(at, big ? .9f : .35f);
         if (big) JuiceKit.PlaySlam(at);
         else JuiceKit.PlayStoneHit(at);
         ImpactFx.RockImpact(at, size);
@@ -84,7 +84,7 @@ public sealed partial class UlmarRock : Component
         damage *= 1.25f;
         if (body != null) body.Velocity = WayBack(deflector);
         CoopFx.Show(CoopFx.Kind.RockDeflected, Transform.Position + Vector3.UnitY * .4f);
-        Log.Info("[Roguelike] rock deflected");
+        Log.Info(CountedLines.RockDeflected);
         return true;
     }
 
@@ -200,14 +200,7 @@ public sealed partial class UlmarRock : Component
 
     private Vector3 WayBack(CombatTargetComponent deflector)
     {
-        CombatTargetComponent? nearest = null;
-        var best = float.PositiveInfinity;
-        foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
-        {
-            if (candidate == null || !candidate.IsAlive || !candidate.IsHostileTo(deflector.Team)) continue;
-            var apart = Vector3.DistanceSquared(candidate.Position, Transform.Position);
-            if (apart < best) (nearest, best) = (candidate, apart);
-        }
+        var nearest = Hostiles.Nearest(Transform.Position, deflector);
         var velocity = body!.Velocity;
         if (nearest == null) return new(-velocity.X, .5f * MathF.Abs(velocity.Y) + 2, -velocity.Z);
         var aim = nearest.AimPoint.Position;

@@ -39,7 +39,7 @@ public sealed class Arrow : Component
         Vector3 from, Vector3 forward, CombatTargetComponent? target, bool heavy, Action<CombatTargetComponent, Vector3>? onHit,
         bool fire, bool knife, float drawT = 0)
     {
-        var level = forward with { Y = 0 };
+        var level = Ground.Flat(forward);
         var aim = target != null ? target.AimPoint.Position : from + 25 * (level.LengthSquared() > 1e-4f ? level.Unit() : Vector3.UnitZ);
         var arrow = BowVisual.MakeArrow(heavy, fire, from, Turns.Look(aim - from + new Vector3(0, 0, .001f)), knife).Add<Arrow>();
         (arrow.target, arrow.onHit, arrow.guide) = (target, onHit, from);

@@ -67,7 +67,7 @@ public sealed class BloodSplats : Component
     }
 
     /// <summary>Finds the ground under a point. Fighters and thrown stones are no ground.</summary>
-    public static bool Ground(Vector3 at, out Vector3 point, out Vector3 normal)
+    public static bool FindGround(Vector3 at, out Vector3 point, out Vector3 normal)
     {
         (point, normal) = (Vector3.UnitY, Vector3.UnitY);
         var (best, count) = (float.PositiveInfinity, Cast.Ray(at + new Vector3(0, 1.2f, 0), -Vector3.UnitY, 4, Hits, triggers: false));
@@ -144,7 +144,7 @@ public sealed class BloodSplats : Component
     /// <summary>Lays one splash down, each corner on the ground under it, and later ones a hair above earlier ones.</summary>
     private void Place(Vector3 centre, Vector3 forward, float size)
     {
-        if (!Ground(centre, out var point, out var normal)) return;
+        if (!FindGround(centre, out var point, out var normal)) return;
         var half = new Vector2(Rng.Between(.5f, .7f), .45f) * size;
         var slot = next;
         next = (next + 1) % Cap;
@@ -153,7 +153,7 @@ public sealed class BloodSplats : Component
         for (var i = 0; i < 4; i++)
         {
             var corner = centre + forward * (i % 2 == 0 ? -half.X : half.X) + side * (i < 2 ? -half.Y : half.Y);
-            var at = Ground(corner, out var ground, out var slope)
+            var at = FindGround(corner, out var ground, out var slope)
                 ? ground + slope * Lift
                 : corner - normal * Vector3.Dot(corner - point, normal) + normal * Lift;
             mesh.Positions[4 * slot + i] = at + new Vector3(0, OrderLift * slot, 0);

@@ -57,7 +57,7 @@ public sealed class BowAimArc : Component
     protected override void OnLateUpdate()
     {
         var hero = game.Hero;
-        var stands = hero != null && hero.Owner.Active && (hero.Health == null || !hero.Health.IsDead);
+        var stands = hero != null && hero.Owner.Active && (!hero.IsDead);
         var aims = stands && hero!.AimDraw >= 0;
         shown = !stands ? 0 : Smooth.Toward(shown, aims ? 1 : 0, Clock.RealDelta / (aims ? AppearsIn : FadesIn));
         fan.Owner.SetActive(shown > 0);

@@ -21,7 +21,7 @@ public static class BowShot
     /// <summary>A body counts as soon as any part of it is in the arc.</summary>
     public static bool InArc(Vector3 from, float centreYaw, float arcDegrees, Vector3 candidate, float bodyRadius)
     {
-        var way = (candidate - from) with { Y = 0 };
+        var way = Ground.Flat(candidate - from);
         var distance = way.Length();
         if (distance <= MathF.Max(bodyRadius, .01f)) return true;
         var halfWidth = MathF.Asin(Math.Clamp(bodyRadius / distance, 0, 1)) * Angles.ToDegrees;
@@ -57,7 +57,7 @@ public static class BowShot
     /// <summary>Whether someone stands behind the first victim as the arrow flies.</summary>
     public static bool InPierceLine(Vector3 shooter, Vector3 first, Vector3 candidate)
     {
-        Vector3 line = (first - shooter) with { Y = 0 }, off = (candidate - first) with { Y = 0 };
+        Vector3 line = Ground.Flat(first - shooter), off = Ground.Flat(candidate - first);
         return line.LengthSquared() > 1e-4f && off.LengthSquared() is > 1e-4f and <= PierceReach * PierceReach
             && Angles.Between(line, off) <= PierceHalfAngle;
     }

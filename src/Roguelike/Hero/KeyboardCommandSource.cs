@@ -1,14 +1,9 @@
-using Roguelike.Hud;
-
 namespace Roguelike.Hero;
 
 /// <summary>Keyboard, mouse and pad of this machine, as one record a frame.</summary>
 public sealed class KeyboardCommandSource : IPlayerCommandSource
 {
     private const float MouseYaw = 3.2f, MousePitch = 2.2f, KeyYaw = 120, PadPitchShare = .7f;
-
-    private static readonly (Key Key, Key Pad)[] AbilityKeys =
-        [(Key.F, GamepadMap.Y), (Key.G, GamepadMap.B), (Key.V, GamepadMap.RB), (Key.R, GamepadMap.LB)];
 
     private static int menuUntilFrame = -1;
     private static float? padLookSpeed;
@@ -27,7 +22,7 @@ public sealed class KeyboardCommandSource : IPlayerCommandSource
     {
         if (MenuBlocks(Clock.Frame)) return default;
         // On a touch screen a finger reads as a mouse button.
-        var mouse = !TouchControls.Enabled;
+        var mouse = !PlayDevice.IsTouch;
         var attackDown = mouse && Input.Held(Key.MouseLeft) || Input.Held(Key.J) || Input.Held(GamepadMap.X)
             || GamepadMap.AttackTriggerHeld;
         var guardDown = mouse && Input.Held(Key.MouseRight) || Input.Held(Key.LeftControl) || GamepadMap.GuardHeld;
@@ -51,10 +46,8 @@ public sealed class KeyboardCommandSource : IPlayerCommandSource
             ToggleLockOn = mouse && Input.Down(Key.MouseMiddle) || Input.Down(GamepadMap.R3),
             CycleTarget = Input.Down(Key.Tab),
         };
-        for (var slot = 0; slot < AbilityKeys.Length; slot++)
-            if (Input.Down(AbilityKeys[slot].Key) || Input.Down(AbilityKeys[slot].Pad)) commands.PressAbility(slot);
-        if (Input.Down(Key.T) || GamepadMap.DPadRightDown()) commands.PressAbility(4);
-        if (Input.Down(Key.C) || GamepadMap.DPadLeftDown()) commands.PressAbility(5);
+        for (var slot = 0; slot < AbilityKey.OfSlots.Length; slot++)
+            if (AbilityKey.OfSlots[slot].Down) commands.PressAbility(slot);
         Look(ref commands);
         return commands;
     }

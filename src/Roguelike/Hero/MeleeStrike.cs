@@ -35,7 +35,7 @@ public static class MeleeStrike
         Vector3? feet = null)
     {
         if (attacker == null) return 0;
-        var flat = (forward with { Y = 0 }).Unit();
+        var flat = Ground.Flat(forward).Unit();
         WorldImpacts.Strike(origin, flat, range, arcAngle, heavyBlow);
         var sweep = Spare.TryPop(out var spare) ? spare : new();
         try
@@ -52,7 +52,7 @@ public static class MeleeStrike
                     if (feet is not { } place || !InArc(target, place, flat, arcAngle)) continue;
                     from = place;
                 }
-                var way = (target.Position - from) with { Y = 0 };
+                var way = Ground.Flat(target.Position - from);
                 var blow = perVictimScale is null ? damage : damage * perVictimScale(target);
                 total += Land(
                     attacker, target, from, way.LengthSquared() > Touching ? way : flat, blow, canEvade, crit, knockback, heavyBlow,
@@ -152,7 +152,7 @@ public static class MeleeStrike
     }
 
     private static bool InArc(CombatTargetComponent target, Vector3 from, Vector3 forward, float arcAngle) =>
-        (target.Position - from) with { Y = 0 } is var way
+        Ground.Flat(target.Position - from) is var way
         && (way.LengthSquared() <= Touching || Angles.Between(forward, way) <= arcAngle / 2);
 
     private static void Show(

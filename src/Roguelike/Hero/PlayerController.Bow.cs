@@ -177,14 +177,11 @@ public sealed partial class PlayerController
     /// <summary>A master's arrow goes through the first and into the next.</summary>
     private void FlyOn(CombatTargetComponent first, Vector3 at, float blow, float drawT)
     {
-        CombatTargetComponent? next = null;
-        var best = float.PositiveInfinity;
+        Nearest<CombatTargetComponent> behind = new(first.Position);
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
-        {
-            if (candidate == first || !IsPrey(candidate) || !BowShot.InPierceLine(At, first.Position, candidate.Position)) continue;
-            var distance = Vector3.DistanceSquared(candidate.Position, first.Position);
-            if (distance < best) (next, best) = (candidate, distance);
-        }
+            if (candidate != first && IsPrey(candidate) && BowShot.InPierceLine(At, first.Position, candidate.Position))
+                behind.Weigh(candidate, candidate.Position);
+        var next = behind.Found;
         if (next == null) return;
         Arrow.Loose(
             at, next.Position - first.Position, next, heavy: true,

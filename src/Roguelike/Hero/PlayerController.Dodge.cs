@@ -4,6 +4,9 @@ public sealed partial class PlayerController
 {
     private const string DodgeSource = "dodge";
 
+    /// <summary>How near a blow must be for a roll to count as slipping it.</summary>
+    private const float BlowNear = 3.2f, GiantBlowNear = 4.5f;
+
     private float lastDodgeTime = -99, previousDodgeTime = -99;
     private bool perfectThisDodge;
 
@@ -43,7 +46,7 @@ public sealed partial class PlayerController
             Protection.SetEvasion(DodgeSource, 1);
             if (rig != null) rig.Dodge(Kit.DodgeDuration);
             var direction = ViewRelative(CameraYaw, moveIntent);
-            direction = (direction.LengthSquared() < .01f ? Forward with { Y = 0 } : direction).Unit();
+            direction = (direction.LengthSquared() < .01f ? Ground.Flat(Forward) : direction).Unit();
             FaceYaw(YawOf(direction));
             for (var elapsed = 0f; elapsed < Kit.DodgeDuration; elapsed += Clock.Delta)
             {
@@ -60,7 +63,7 @@ public sealed partial class PlayerController
         for (var turning = 0f; turning < .2f; turning += Clock.Delta)
         {
             if (LockedTarget == null || IsDodging || actionLocked || lastCommands.Move.LengthSquared() >= .01f) yield break;
-            var way = (LockedTarget.Position - At) with { Y = 0 };
+            var way = Ground.Flat(LockedTarget.Position - At);
             if (way.LengthSquared() > .01f) TurnToward(way, 1080);
             yield return Wait.Frame;
         }
@@ -68,19 +71,11 @@ public sealed partial class PlayerController
 
     private void CheckPerfectDodge()
     {
-        foreach (var giant in SceneQuery.All<UlmarGiant>())
-            if (Slips(giant, giant.Transform.Position, 4.5f)) return;
-        foreach (var thrall in SceneQuery.All<ThrallWarrior>())
-            if (Slips(thrall, thrall.Transform.Position, 3.2f)) return;
-        if (AbrekAmbusher.PounceLandingOn(this) || SeskaMoves.LandingOn(this)) RewardPerfectDodge();
-    }
-
-    private bool Slips(IWindupTelegraph foe, Vector3 from, float range)
-    {
-        if (!foe.IsWindingUp || foe.StrikeAt - Clock.Now > Kit.PerfectDodgeWindow
-            || ((from - At) with { Y = 0 }).Length() > range) return false;
-        RewardPerfectDodge();
-        return true;
+        var slips = AbrekAmbusher.PounceLandingOn(this) || SeskaMoves.LandingOn(this);
+        foreach (var foe in SceneQuery.All<Foe>())
+            slips |= foe.IsWindingUp && foe.StrikeAt - Clock.Now <= Kit.PerfectDodgeWindow
+                && Ground.Distance(foe.Transform.Position, At) <= (foe is UlmarGiant ? GiantBlowNear : BlowNear);
+        if (slips) RewardPerfectDodge();
     }
 
     private void RewardPerfectDodge()
@@ -92,6 +87,6 @@ public sealed partial class PlayerController
         FeelOwn(.1f, 0, 0, 0);
         CoopFx.Show(CoopFx.Kind.PerfectDodge, At + Vector3.UnitY * 1.6f);
         Events.RaisePerfectDodged();
-        Log.Info("[Roguelike] perfect dodge");
+        Log.Info(CountedLines.PerfectDodge);
     }
 }

@@ -2,12 +2,8 @@ namespace Roguelike.Hero;
 
 public sealed partial class PlayerController
 {
-    private const float StaminaRegenDelay = .8f, StaminaRegen = 25, StaminaRegenGuarding = 8, GuardRecoverFraction = .3f;
-
-    private const ThrallWarrior.Dress EliteCoats =
-        ThrallWarrior.Dress.BloodSworn | ThrallWarrior.Dress.Pyromaniac | ThrallWarrior.Dress.ChainBound;
-
-    private float guardPressedAt = -99, guardCancelFrom = float.PositiveInfinity, stamina = 100, staminaSpentAt = -99;
+    private readonly Stamina stamina = new();
+    private float guardPressedAt = -99, guardCancelFrom = float.PositiveInfinity;
     private bool guardFollowsView;
 
     public bool IsGuarding => lastCommands.Guard && Kit.CanBlock && !IsDodging && !actionLocked;
@@ -21,17 +17,18 @@ public sealed partial class PlayerController
     public float MitigateFrom(
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
     {
-        var way = ((attacker != null ? attacker.Position : attackerPosition) - At) with { Y = 0 };
+        var way = Ground.Flat((attacker != null ? attacker.Position : attackerPosition) - At);
         var angle = way.LengthSquared() < 1e-4f ? 0 : Angles.Between(Forward, way);
         var guarding = IsGuarding;
-        if (unblockable && guarding && GuardRules.ShieldTakesUnblockable(Kit.Bash, IsFireBoss(attacker), angle, Kit.GuardArc))
+        if (unblockable && guarding && GuardRules.ShieldTakesUnblockable(Kit.Bash, UltimateBoss.Of(attacker) is { Fiery: true }, angle, Kit.GuardArc))
             (unblockable, heavyBlow) = (false, true);
-        var giant = attacker != null && attacker.Get<UlmarGiant>() != null;
+        var foe = FoeKind.Of(attacker);
+        var giant = foe is { IsGiant: true };
         var thrall = attacker != null ? attacker.Get<ThrallWarrior>() : null;
         var swordGiant = attacker != null ? attacker.Get<SeskaMoves>() : null;
         var blow = unblockable ? BlowKind.Unblockable
             : giant ? BlowKind.Giant
-            : heavyBlow || thrall != null && (thrall.DressFlags & EliteCoats) != 0 ? BlowKind.Elite
+            : heavyBlow || foe is { Elite: true } ? BlowKind.Elite
             : BlowKind.Thrall;
         var heavy = heavyBlow || giant;
         var parryable = !unblockable && (thrall != null && !heavy || swordGiant != null);
@@ -44,7 +41,7 @@ public sealed partial class PlayerController
         var fromBehind = result == GuardResult.None;
         if (fromBehind)
         {
-            if (!guarding || GuardBroken || stamina <= 0) return 1;
+            if (!guarding || GuardBroken || stamina.Left <= 0) return 1;
             result = heavy ? GuardResult.HeavyBlock : GuardResult.Block;
         }
         return Block(result, blow, fromBehind, damage);
@@ -61,28 +58,22 @@ public sealed partial class PlayerController
         DamagePopup.SpawnText(at, "GUARD BROKEN", new(1, .35f, .25f), .08f);
     }
 
-    private static bool IsFireBoss(CombatTargetComponent? attacker) =>
-        attacker != null && (attacker.Get<PkharmatBoss>() != null || attacker.Get<SarmakBoss>() != null);
-
     private float Block(GuardResult result, BlowKind blow, bool fromBehind, float damage)
     {
-        var before = stamina;
+        var before = stamina.Left;
         var broken = GuardBroken;
         var costScale = Kit.BlockCostScale * (Stats != null ? Stats.BlockCostMultiplier : 1);
-        var left = GuardRules.Block(result, blow, fromBehind, ref stamina, ref broken, costScale);
+        var left = stamina.Block(result, blow, fromBehind, costScale, ref broken);
         if (blow == BlowKind.Unblockable)
         {
             Log.Info($"[Roguelike] unblockable blow lands through the guard: {damage:F0}");
             return left;
         }
         JuiceKit.PlayBlock(At + Vector3.UnitY * 1.2f);
-        if (stamina < before)
-        {
-            staminaSpentAt = Clock.Now;
+        if (stamina.Left < before)
             Log.Info(
-                $"[Roguelike] stamina block cost {before - stamina:F1} ({blow}, {stamina:F0}/{MaxStamina:F0} left)"
+                $"[Roguelike] stamina block cost {before - stamina.Left:F1} ({blow}, {stamina.Left:F0}/{MaxStamina:F0} left)"
                 + (fromBehind ? ", from behind" : ""));
-        }
         if (broken && !GuardBroken)
         {
             GuardBroken = true;
@@ -102,7 +93,7 @@ public sealed partial class PlayerController
         FeelOwn(.08f, 0, 0, 0);
         CoopFx.Show(CoopFx.Kind.Parry, At + Vector3.UnitY * 1.6f);
         Events.RaiseParried();
-        Log.Info("[Roguelike] parry");
+        Log.Info(CountedLines.Parry);
     }
 
     private void UpdateGuardInput(in PlayerCommands commands)
@@ -127,17 +118,13 @@ public sealed partial class PlayerController
 
     private void TickStamina()
     {
-        if (Clock.Now >= staminaSpentAt + StaminaRegenDelay && stamina < MaxStamina)
-        {
-            var rate = (IsGuarding ? StaminaRegenGuarding : StaminaRegen) * (Stats != null ? Stats.StaminaRegenMultiplier : 1);
-            stamina = MathF.Min(stamina + rate * Clock.Delta, MaxStamina);
-        }
-        if (GuardBroken && stamina >= MaxStamina * GuardRecoverFraction)
+        var enough = stamina.Recover(MaxStamina, Stats != null ? Stats.StaminaRegenMultiplier : 1, IsGuarding);
+        if (GuardBroken && enough)
         {
             GuardBroken = false;
             Log.Info("[Roguelike] guard recovered");
         }
-        StaminaFraction = MaxStamina > 0 ? stamina / MaxStamina : 0;
+        StaminaFraction = MaxStamina > 0 ? stamina.Left / MaxStamina : 0;
     }
 
     /// <summary>He keeps facing where the guard was raised until the view is turned.</summary>
@@ -149,7 +136,7 @@ public sealed partial class PlayerController
             return;
         }
         guardFollowsView |= MathF.Abs(viewYawDelta) > .01f;
-        var wanted = LockedTarget != null ? (LockedTarget.Position - At) with { Y = 0 }
+        var wanted = LockedTarget != null ? Ground.Flat(LockedTarget.Position - At)
             : guardFollowsView ? ViewRelative(CameraYaw, Vector2.UnitY)
             : default;
         if (wanted.LengthSquared() >= 1e-4f) TurnToward(wanted, TurnSpeed);

@@ -4,9 +4,6 @@ public sealed partial class PlayerController
 {
     private const float SmokeDust = 2.6f;
 
-    private const ThrallWarrior.Dress BigCoats = ThrallWarrior.Dress.Drum | ThrallWarrior.Dress.BloodSworn
-        | ThrallWarrior.Dress.Pyromaniac | ThrallWarrior.Dress.ChainBound;
-
     private float concealedUntil, vanishReadyAt, openerUntil = -99, knives = Stealth.Belt;
     private bool killRefundsBound;
 
@@ -22,8 +19,7 @@ public sealed partial class PlayerController
     public static bool IsBossBody(CombatTargetComponent victim)
     {
         var giant = victim.Get<UlmarGiant>();
-        return giant != null && giant.IsBoss || victim.Get<PkharmatBoss>() != null || victim.Get<SeskaMoves>() != null
-            || victim.Get<SarmakBoss>() != null;
+        return giant != null && giant.IsBoss || UltimateBoss.Of(victim) is not null;
     }
 
     private void SetConcealed(bool hidden, string why)
@@ -45,7 +41,7 @@ public sealed partial class PlayerController
         var choking = 0;
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
         {
-            if (((thrall.Transform.Position - At) with { Y = 0 }).Length() > Stealth.SmokeRadius) continue;
+            if (Ground.Distance(thrall.Transform.Position, At) > Stealth.SmokeRadius) continue;
             thrall.Falter(Stealth.SmokeFalter);
             choking++;
         }
@@ -76,11 +72,8 @@ public sealed partial class PlayerController
     private void RefundKill(CombatTargetComponent victim)
     {
         if (Class != HeroClass.Abrek || Clock.Now > openerUntil || victim == null) return;
-        var thrall = victim.Get<ThrallWarrior>();
-        var big = victim.Get<UlmarGiant>() != null || victim.Get<AbrekAmbusher>() != null
-            || thrall != null && (thrall.DressFlags & BigCoats) != 0;
         var boosted = Stats != null && Stats.OpenerBonus > 0;
-        var refund = big || boosted ? 1 : Stats != null ? Stats.StealthKillRefund : Stealth.KillRefund;
+        var refund = boosted || FoeKind.Of(victim) is { Prized: true } ? 1 : Stats != null ? Stats.StealthKillRefund : Stealth.KillRefund;
         var before = VanishReadyIn;
         vanishReadyAt = boosted
             ? Clock.Now
@@ -114,9 +107,9 @@ public sealed partial class PlayerController
             var reeling = 0;
             foreach (var thrall in SceneQuery.All<ThrallWarrior>())
             {
-                var way = (thrall.Transform.Position - victim.Position) with { Y = 0 };
+                var way = Ground.Flat(thrall.Transform.Position - victim.Position);
                 var target = thrall.Get<CombatTargetComponent>();
-                if (way.Length() > Stealth.PanicRadius || (thrall.DressFlags & ThrallWarrior.Dress.BloodSworn) != 0
+                if (way.Length() > Stealth.PanicRadius || thrall.Kind.Undaunted
                     || target != null && !target.IsAlive) continue;
                 thrall.Pacify(Stealth.PanicSeconds);
                 var knockback = thrall.Get<KnockbackReceiver>();

@@ -10,18 +10,16 @@ public sealed partial class PlayerController
     private void TryPush()
     {
         var cost = PushCost * (Stats != null ? Stats.PushCostMultiplier : 1);
-        if (Clock.Now < nextPushAt || GuardBroken || stamina < cost) return;
-        stamina -= cost;
-        staminaSpentAt = Clock.Now;
+        if (Clock.Now < nextPushAt || GuardBroken || stamina.Left < cost) return;
+        stamina.Spend(cost);
         nextPushAt = Clock.Now + PushCooldown;
         // Long enough for a heavy blow that follows at once.
         var stagger = HeavyWindupSeconds + .3f + .5f * Kit.HeavyCharge + DefaultWhip;
         int staggered = 0, rocked = 0, immune = 0;
         foreach (var foe in SceneQuery.All<CombatTargetComponent>())
         {
-            if (foe == null || GroundDistance(foe) > PushRange || !foe.IsAlive || Targetable == null || !foe.IsHostileTo(Targetable.Team))
-                continue;
-            var way = (foe.Position - At) with { Y = 0 };
+            if (Targetable == null || !Hostiles.Is(foe, Targetable) || Ground.Distance(foe.Position, At) > PushRange) continue;
+            var way = Ground.Flat(foe.Position - At);
             if (way.LengthSquared() <= 1e-4f) way = Forward;
             else if (Angles.Between(Forward, way) > PushCone / 2) continue;
             if (foe.Get<PlayerController>() != null)
@@ -33,7 +31,7 @@ public sealed partial class PlayerController
                 continue;
             }
             var thrall = foe.Get<ThrallWarrior>();
-            if (thrall != null && (Kit.Bash || (thrall.DressFlags & ThrallWarrior.Dress.BloodSworn) == 0))
+            if (thrall != null && (Kit.Bash || !thrall.Kind.Undaunted))
             {
                 Stagger(foe, thrall, way, stagger);
                 staggered++;
@@ -51,7 +49,7 @@ public sealed partial class PlayerController
         CoopFx.Show(CoopFx.Kind.Shove, At + Vector3.UnitY * 1.2f + Forward * .6f);
         Log.Info(
             $"[Roguelike] push: {staggered} staggered {stagger:F2}s, {rocked} rocked, {immune} immune "
-            + $"(stamina {stamina:F0}/{MaxStamina:F0}{(ViewOwnedRemotely ? ", joined player" : "")})");
+            + $"(stamina {stamina.Left:F0}/{MaxStamina:F0}{(ViewOwnedRemotely ? ", joined player" : "")})");
     }
 
     private static void Push(CombatTargetComponent foe, Vector3 way, float distance)

@@ -57,14 +57,14 @@ public sealed partial class PlayerController
         var flash = Get<HitFlash>();
         if (ViewOwnedRemotely) FarPlayer.OrNull()?.TargetCounterConsumed();
         else if (flash != null) flash.StopShimmer();
-        Log.Info("[Roguelike] counter strike");
+        Log.Info(CountedLines.CounterStrike);
         return true;
     }
 
     /// <summary>Turns to the foe that a blow is meant for: whom he has locked on to, else the nearest one ahead.</summary>
     private CombatTargetComponent? FaceNearestEnemy(float maxRange, float maxAngle)
     {
-        if (LockedTarget != null && LockedTarget.IsAlive && GroundDistance(LockedTarget) is var far and > .1f && far <= maxRange + 2)
+        if (LockedTarget != null && LockedTarget.IsAlive && Ground.Distance(LockedTarget.Position, At) is var far and > .1f && far <= maxRange + 2)
         {
             FaceTarget(LockedTarget);
             return LockedTarget;
@@ -73,7 +73,7 @@ public sealed partial class PlayerController
         var best = float.PositiveInfinity;
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
-            var way = (candidate.Position - At) with { Y = 0 };
+            var way = Ground.Flat(candidate.Position - At);
             var distance = way.Length();
             if (distance < .01f || distance > maxRange) continue;
             var angle = Angles.Between(Forward, way);
@@ -88,7 +88,7 @@ public sealed partial class PlayerController
     private float StepFor(CombatTargetComponent? target, float reach, float cap, float withoutTarget) =>
         target == null
             ? withoutTarget
-            : MeleeStrike.StepIn(GroundDistance(target), MeleeStrike.BodyRadius(target), reach, cap);
+            : MeleeStrike.StepIn(Ground.Distance(target.Position, At), MeleeStrike.BodyRadius(target), reach, cap);
 
     private void ReportDamage(float dealt, bool crit)
     {

@@ -27,7 +27,7 @@ public sealed partial class PlayerController
     public void TurnViewTowardLock()
     {
         if (LockedTarget == null || AimDraw >= 0) return;
-        var way = (LockedTarget.Position - At) with { Y = 0 };
+        var way = Ground.Flat(LockedTarget.Position - At);
         if (way.LengthSquared() < .01f) return;
         CameraYaw += Angles.Shortest(CameraYaw, YawOf(way)) * Math.Clamp(1 - MathF.Exp(-LockOnTurnSpeed * Clock.Delta), 0, 1);
     }
@@ -48,7 +48,7 @@ public sealed partial class PlayerController
     private void UpdateLockOn(in PlayerCommands commands)
     {
         if (LockedTarget != null
-            && (!LockedTarget.IsAlive || GroundDistance(LockedTarget) > LockOnRange * 1.3f || Stealth.Hides(LockedTarget)))
+            && (!LockedTarget.IsAlive || Ground.Distance(LockedTarget.Position, At) > LockOnRange * 1.3f || Stealth.Hides(LockedTarget)))
             LockedTarget = null;
         if (commands.ToggleLockOn)
         {
@@ -66,20 +66,12 @@ public sealed partial class PlayerController
 
     private CombatTargetComponent? NearestHostile(CombatTargetComponent? skip)
     {
-        CombatTargetComponent? nearest = null;
-        var best = LockOnRange;
+        Nearest<CombatTargetComponent> nearest = new(At, LockOnRange);
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
-        {
-            if (candidate == skip || !IsPrey(candidate)) continue;
-            var distance = GroundDistance(candidate);
-            if (distance >= best) continue;
-            (nearest, best) = (candidate, distance);
-        }
-        return nearest;
+            if (candidate != skip && IsPrey(candidate)) nearest.Weigh(candidate, candidate.Position);
+        return nearest.Found;
     }
 
     private bool IsPrey(CombatTargetComponent candidate) =>
-        candidate.IsAlive && Targetable != null && candidate.IsHostileTo(Targetable.Team) && !Stealth.Hides(candidate);
-
-    private float GroundDistance(CombatTargetComponent target) => ((target.Position - At) with { Y = 0 }).Length();
+        Targetable != null && Hostiles.Is(candidate, Targetable) && !Stealth.Hides(candidate);
 }

@@ -15,7 +15,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     private ThirdPersonCamera? followCamera;
     private RoguelikeGameController? game;
     private PlayerCommands lastCommands;
-    private float verticalVelocity;
+    private Footing footing;
     private bool actionLocked, inRecovery;
 
     public event Action<float, bool>? OnDamageDealt;
@@ -52,7 +52,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
 
     public bool IsAttacking => activeAttack is not null;
 
-    private bool IsDead => Health != null && Health.IsDead;
+    public bool IsDead => Health != null && Health.IsDead;
 
     private Vector3 At => Transform.Position;
 
@@ -63,10 +63,13 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
 
     public void FaceYaw(float yaw) => Transform.Rotation = Turns.About(Vector3.UnitY, yaw);
 
+    /// <summary>Whether a body stands before him, so many degrees to each side.</summary>
+    public bool Faces(CombatTargetComponent body, float degrees) => Angles.Between(Forward, Ground.Flat(body.Position - At)) <= degrees;
+
     public void FaceTarget(CombatTargetComponent? target)
     {
         if (target == null) return;
-        var way = (target.Position - At) with { Y = 0 };
+        var way = Ground.Flat(target.Position - At);
         if (way.LengthSquared() > .01f) FaceYaw(YawOf(way));
     }
 
@@ -160,12 +163,8 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     }
 
     private void TurnToward(Vector3 direction, float degreesPerSecond) => Transform.Rotation =
-        Turns.Toward(Transform.Rotation, Turns.Look(direction with { Y = 0 }), degreesPerSecond * Clock.Delta);
+        Turns.Toward(Transform.Rotation, Turns.Look(Ground.Flat(direction)), degreesPerSecond * Clock.Delta);
 
     /// <summary>Moves over the ground for this frame, and falls when there is none.</summary>
-    private void Glide(Vector3 velocity)
-    {
-        verticalVelocity = body.IsGrounded ? -1 : verticalVelocity + Space.Main.Gravity.Y * Clock.Delta;
-        body.Move((velocity + Vector3.UnitY * verticalVelocity) * Clock.Delta);
-    }
+    private void Glide(Vector3 velocity) => footing.Walk(body, velocity);
 }

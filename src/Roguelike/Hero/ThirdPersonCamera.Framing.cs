@@ -23,14 +23,14 @@ public sealed partial class ThirdPersonCamera
         for (var i = 0; i < CombatTargetComponent.Live.Count; i++)
         {
             var foe = CombatTargetComponent.Live[i];
-            if (!foe.IsHostileTo(own.Team) || !foe.IsAlive) continue;
+            if (!Hostiles.Is(foe, own)) continue;
             anybody = true;
-            var distance = ((foe.Position - heart) with { Y = 0 }).Length();
+            var distance = Ground.Distance(foe.Position, heart);
             if (distance > Arm) continue;
             near++;
             if (MeleeStrike.BodyRadius(foe) < Broad) continue;
             giants++;
-            club |= distance < ClubReach && foe.Get<UlmarGiant>() is { IsWindingUp: true };
+            club |= distance < ClubReach && foe.Get<Foe>() is { IsWindingUp: true };
             hidden |= Hides(foe, eye, heart);
         }
         calmSince = anybody ? float.PositiveInfinity : MathF.Min(calmSince, Clock.Now);
@@ -45,8 +45,8 @@ public sealed partial class ThirdPersonCamera
     /// <summary>Whether a broad body stands between the eye and the hero; keeps in mind on which side of it there is room.</summary>
     private bool Hides(CombatTargetComponent foe, Vector3 eye, Vector3 heart)
     {
-        var look = (heart - eye) with { Y = 0 };
-        var off = (foe.Position - eye) with { Y = 0 };
+        var look = Ground.Flat(heart - eye);
+        var off = Ground.Flat(foe.Position - eye);
         var length = look.Length();
         var (along, across) = (Vector3.Dot(off, look) / length, (off.X * look.Z - off.Z * look.X) / length);
         if (along < 1 || along > length - .3f || MathF.Abs(across) > MeleeStrike.BodyRadius(foe) + .2f) return false;

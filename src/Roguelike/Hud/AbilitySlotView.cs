@@ -1,16 +1,19 @@
+using Content.Skin.Pieces;
 using Engine.Text;
 
 namespace Roguelike.Hud;
 
-/// <summary>One ability: whether it is ready, how long it still takes, and which key fires it.</summary>
+/// <summary>One ability: its sign, whether it is ready, how long it still takes, and which key fires it.</summary>
 public sealed class AbilitySlotView : Component
 {
     public const float SocketSize = 104;
 
+    private const float CoolingSign = .5f;
+
     private static readonly Colour CoolingWash = new(.68f, .655f, .59f, .85f);
 
     private UlmarUiSkin skin = null!;
-    private Image socket = null!, sweep = null!, ready = null!, stackBadge = null!, keyCap = null!;
+    private Image socket = null!, sign = null!, sweep = null!, ready = null!, stackBadge = null!, keyCap = null!;
     private Label centre = null!, stacks = null!, abilityName = null!, keyLabel = null!;
     private int shownLevel = -1, shownCooldown = -1;
     private string? shownInitialOf;
@@ -24,11 +27,12 @@ public sealed class AbilitySlotView : Component
         Vector2 middle = new(.5f), low = new(.5f, 0), corner = new(1, 1);
         view.skin = skin;
         view.socket = slot.Sprite("Socket", skin.SlotSocket, middle, default, new(SocketSize));
+        view.sign = slot.Sprite("Sign", null, middle, default, new(AbilitySigns.Share * SocketSize));
         view.sweep = slot.Sprite("Sweep", skin.Disc, middle, default, new(76), CoolingWash);
         view.sweep.Fill = ImageFill.AgainstTheClock;
         view.ready = slot.Sprite("Ready", skin.SlotReady, middle, default, new(SocketSize));
         view.ready.Fill = ImageFill.WithTheClock;
-        view.centre = slot.Label("Centre", "", TextRole.Heading, 36, middle, new(0, 2), 70);
+        view.centre = slot.Label("Centre", "", TextRole.World, 36, middle, new(0, 2), 70, UiFactory.Chalk);
         view.stackBadge = slot.Sprite("StackBadge", skin.Disc, corner, new(-12), new(50), UiFactory.Ink);
         view.stacks = view.stackBadge.Box.Label("Stacks", "", TextRole.Heading, 28, middle, default, 50, new(1, .82f, .32f));
         (view.keyCap, view.keyLabel) = slot.KeyCap(key, low, -18, 0, 36);
@@ -48,7 +52,7 @@ public sealed class AbilitySlotView : Component
     {
         Filled = !string.IsNullOrEmpty(name);
         socket.Colour = keyCap.Colour = Colour.White.Faded(Filled ? 1 : .55f);
-        ready.Enabled = Filled;
+        ready.Enabled = sign.Enabled = Filled;
         sweep.Enabled = Filled && readyIn > .01f;
         stackBadge.Owner.SetActive(Filled && level > 1);
         LocalizedText.Set(abilityName, name);
@@ -60,6 +64,8 @@ public sealed class AbilitySlotView : Component
         }
         if (level != shownLevel) LocalizedText.SetLiteral(stacks, level > 1 ? $"×{level}" : "");
         shownLevel = level;
+        sign.Sprite = skin.AbilitySign(name!);
+        sign.Colour = Colour.White.Faded(readyIn > .01f ? CoolingSign : 1);
         if (readyIn <= .01f) ShowReady();
         else ShowCooling(readyIn, cooldown);
     }

@@ -17,6 +17,7 @@ internal sealed class BoonListView
     public BoonListView(Box hud, UlmarUiSkin skin, HeldDevice device, bool touch, Action open)
     {
         panel = hud.Plate("BoonPanel", Surface.Panel, TopRight, TopRight, new(-28), new(400, 162), 1.25f);
+        panel.Colour = MenuParts.Calm;
         panel.Frame(UiFactory.Edges.All);
         Box.Label("Heading", "UPGRADES", TextRole.Caption, 24, Top, new(0, -52), 200);
         Box.Rule("Divider", Top, new(0, -82), 240);

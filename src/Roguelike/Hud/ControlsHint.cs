@@ -43,6 +43,7 @@ internal sealed class ControlsHint
     private (Box, FadeGroup) Build(float alpha)
     {
         var strip = hud.Plate("Hint", Surface.Card, 1.8f);
+        strip.Colour = MenuParts.Calm;
         var rows = device.IsPad ? OnPad : OnKeys;
         // In one row nobody could read them beside the abilities.
         var widest = 0f;

@@ -10,6 +10,9 @@ internal static class MenuParts
     /// <summary>A match between heroes is called so in every language.</summary>
     public const string Match = "PVP";
 
+    /// <summary>While blades are out, nobody should look at the slabs around the fight.</summary>
+    public static readonly Colour Calm = new(.8f, .8f, .8f, .88f);
+
     public static readonly Colour StoneTint = new(.78f, .74f, .66f), GloryTint = new(.95f, .6f, .22f), ValorTint = new(.8f, .24f, .2f);
 
     /// <summary>A page of its own over the darkened picture.</summary>

@@ -7,7 +7,11 @@ namespace Roguelike.Hud;
 /// <summary>One card of an offer.</summary>
 internal sealed class RewardCard
 {
-    private readonly Image glow, ribbon;
+    /// <summary>It lies in the paper behind the words, which must stay easy to read.</summary>
+    private const float PictureSize = 290, PictureStrength = .24f;
+
+    private readonly Image glow, ribbon, picture;
+    private readonly UlmarUiSkin skin;
     private readonly Box divider;
     private readonly Label rarity, title, description, cost;
     private readonly Image? key;
@@ -17,6 +21,7 @@ internal sealed class RewardCard
     /// <param name="choose">Only where cards are tapped.</param>
     public RewardCard(Box panel, Box glows, UlmarUiSkin skin, int slot, Vector2 at, Action? choose)
     {
+        this.skin = skin;
         glow = glows.Sprite("FxGlow", skin.GlowSoft, Centre, at, new(1200, 1500));
         var plate = panel.Plate($"Option{slot + 1}", Surface.Card, Centre, Centre, at, new(380, 520));
         plate.Frame(UiFactory.Edges.All);
@@ -26,6 +31,7 @@ internal sealed class RewardCard
         rarity.Style = rarity.Style with { Wraps = false };
         rarity.Box.Fill(new(0, 1), default);
         Field = new SceneObject("Field", plate.Transform).Add<Box>().Place(TopLeft, TopLeft, new(30, -84), new(320, 346));
+        picture = Field.Sprite("Picture", null, Centre, default, new(PictureSize), Colour.White.Faded(PictureStrength));
         Block = new SceneObject("Block", Field.Transform).Add<Box>().Place(Centre, Centre, default, new(320, 100));
         title = Text("Title", TextRole.Heading, 30, 290, UiFactory.Ink);
         divider = Block.Rule("Divider", Top, default, 220);
@@ -62,6 +68,8 @@ internal sealed class RewardCard
         ribbon.Box.Extra = new(style.RibbonWidth, 42);
         LocalizedText.Set(rarity, style.Label);
         rarity.Style = rarity.Style with { Size = style.LabelSize };
+        picture.Sprite = choice.Definition is { } boon ? skin.BoonSign(boon) : null;
+        picture.Enabled = picture.Sprite is not null;
         LocalizedText.Set(title, choice.Label);
         title.Colour = style.Accent;
         LocalizedText.Set(description, choice.Description);

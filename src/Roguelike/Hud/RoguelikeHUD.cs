@@ -3,14 +3,15 @@ using Roguelike.Online;
 namespace Roguelike.Hud;
 
 /// <summary>
-/// Makes every screen of a run and shows the one that belongs to its state. The run controller makes one to a scene; what happens
-/// it hears from the herald.
+/// Makes every screen of a run and shows the one that belongs to its state. No run knows of it: it comes when one has begun, and
+/// hears from the herald what happens.
 /// </summary>
 public sealed class RoguelikeHUD : Component
 {
     private readonly HeldDevice device = new();
     private RoguelikeGameController game = null!;
     private UlmarUiSkin skin = null!;
+    private MenuKeys keys = null!;
     private CanvasRoot canvas = null!;
     private MenuFocus focus = null!;
     private RunViews run = null!;
@@ -40,14 +41,13 @@ public sealed class RoguelikeHUD : Component
 
     internal HomePanel Home { get; private set; } = null!;
 
-    public void Initialize(RoguelikeGameController controller, UlmarUiSkin? pictures)
+    /// <summary>Shows every run from now on.</summary>
+    public static void AwaitRuns() =>
+        RoguelikeGameController.Shown += static game => new SceneObject("RoguelikeHUD").Add<RoguelikeHUD>().Show(game);
+
+    private void Show(RoguelikeGameController controller)
     {
-        if (pictures is null)
-        {
-            Log.Error("[RoguelikeHUD] no UlmarUiSkin assigned");
-            return;
-        }
-        (game, skin) = (controller, pictures);
+        (game, skin, keys) = (controller, new(StoneBronzeUiTheme.Skin), new(controller, this));
         Build();
         Listen();
         HandleStateChanged(game.State);
@@ -83,7 +83,8 @@ public sealed class RoguelikeHUD : Component
 
     protected override void OnUpdate()
     {
-        if (game == null || skin is null) return;
+        if (game == null) return;
+        keys.Read();
         FrameRate.Menu = rewards.IsOpen || game.State != RunState.Playing || Clock.Scale == 0;
         Relayout();
         if (run.MeetParty()) gameOver.AddParty(skin);

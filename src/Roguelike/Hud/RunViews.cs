@@ -35,6 +35,7 @@ internal sealed class RunViews
         rim = new(canvas);
         Root = canvas.Group("HudRoot");
         health = HealthBarView.Create(Root);
+        health.Get<Image>()!.Colour = MenuParts.Calm;
         if (onGlass) health.Box.Place(TopLeft, TopLeft, CornerOnGlass, HealthBarView.Size).Scale = new(.8f);
         else health.Box.Place(BottomLeft, BottomLeft, LowerCorner, HealthBarView.Size);
         wave = new(Root, game);

@@ -11,7 +11,6 @@ internal sealed class TitlePanel
     /// <summary>In the middle stands what is written; the hero stands in the free quarter at the right.</summary>
     private const float Aside = 30, Lowered = 25;
 
-    private const string OwnMachine = "127.0.0.1";
 
     /// <summary>The button of the account, where there is one, has the corner to itself.</summary>
     private static readonly Vector2 AccountCorner = new(40, 32), AccountSize = new(320, 90);
@@ -167,7 +166,7 @@ internal sealed class TitlePanel
     {
         var corner = Root.Group("Party");
         if (SupabaseConfig.IsConfigured) corner.Position = new(AccountCorner.X - 24, AccountCorner.Y + AccountSize.Y - 8);
-        JoinBox.Create(corner, game, () => game.StartCoop(host: false, OwnMachine));
+        JoinBox.Create(corner, game, () => game.StartCoop(host: false));
         var plate = corner.Plate("Pvp", Surface.Card, BottomLeft, BottomLeft, new(24, 152), new(300, 68), 1.6f);
         var key = plate.Box.Key("P", LeftMiddle, 20, 0, 40);
         var name = plate.Box.Label("Label", "", TextRole.Caption, 24, LeftMiddle, new(20 + key + 16, 0), 200, alignment: TextAlignment.Left);
@@ -180,7 +179,7 @@ internal sealed class TitlePanel
     {
         buttons.InsertRange(0,
         [
-            Entry("Host", "HOST", new(-255, -298), () => game.StartCoop(host: true, OwnMachine)),
+            Entry("Host", "HOST", new(-255, -298), () => game.StartCoop(host: true)),
             Entry("Join", "JOIN", new(255, -298), game.JoinByDiscovery), Entry("Pvp", "", new(0, -418), openMatch),
         ]);
         return Root.Label("CoopStatus", "", TextRole.Small, 22, Centre, new(0, -498), 900, UiFactory.MutedInk);

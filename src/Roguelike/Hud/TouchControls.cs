@@ -27,7 +27,7 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
         Attack, Heavy, Guard, Dodge, Lock, Charge, Volley, Pause, Bow, BowHeavy, Axe, AxeHeavy, Kinzhal, Knives, Vanish,
     }
 
-    public static new bool Enabled => Platform.Current.IsMobile || Platform.Current.Variable("ROGUELIKE_TOUCH") == "1";
+    public static new bool Enabled => PlayDevice.IsTouch;
 
     /// <summary>Tries another screen's density; 0 leaves it.</summary>
     public static float DpiOverride { get; set; }

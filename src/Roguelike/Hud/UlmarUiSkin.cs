@@ -1,10 +1,14 @@
 using Content.Skin;
+using Content.Skin.Pieces;
 
 namespace Roguelike.Hud;
 
 /// <summary>The pictures of the roguelike's own views, by what they are for.</summary>
 public sealed class UlmarUiSkin(StoneBronze skin)
 {
+    private readonly Dictionary<string, Sprite> abilitySigns =
+        AbilitySigns.Names.Zip(skin.Row("abilityIcons")).ToDictionary(static pair => pair.First, static pair => pair.Second);
+
     public Sprite? Logo { get; } = skin.Sprite("logo");
 
     public Sprite? SlotSocket { get; } = skin.Sprite("slotSocket");
@@ -35,4 +39,9 @@ public sealed class UlmarUiSkin(StoneBronze skin)
     public Sprite[] AulIcons { get; } = skin.Row("aulIcons");
 
     public Sprite[] TouchIcons { get; } = skin.Row("touchIcons");
+
+    /// <param name="ability">Its English name.</param>
+    public Sprite? AbilitySign(string ability) => abilitySigns.GetValueOrDefault(ability);
+
+    public Sprite? BoonSign(BoonDefinition boon) => skin.Sprite(BoonPictures.Of(boon));
 }

@@ -19,6 +19,7 @@ internal sealed class WaveView
     {
         this.game = game;
         plaque = hud.Plate("WavePlaque", Surface.Panel, Top, Top, new(0, -20), new(420, 124), 1.25f);
+        plaque.Colour = MenuParts.Calm;
         plaque.Frame(UiFactory.Edges.None);
         group = plaque.Add<FadeGroup>();
         words = plaque.Box.Group("Words");
@@ -64,9 +65,7 @@ internal sealed class WaveView
         if (!RoguelikeNetworkManager.IsRemoteClient) return game.Waves != null ? game.Waves.AliveCount : 0;
         if (Clock.RealNow < nextCount) return alive;
         nextCount = Clock.RealNow + .25f;
-        return SceneQuery.All<UlmarGiant>().Count(IsUp) + SceneQuery.All<ThrallWarrior>().Count(IsUp) + WaveManager.RemotePendingFoes;
-
-        static bool IsUp(Component foe) => foe.Get<HealthComponent>() is { IsDead: false };
+        return SceneQuery.All<Foe>().Count(static foe => !foe.IsDead) + WaveManager.RemotePendingFoes;
     }
 
     private void ShowMatch(PvpMatch match)

@@ -14,7 +14,9 @@ public sealed partial class ArenaMapDirector
 
     private float PalisadeRadius => palisade != null ? palisade.Radius : ArenaRadius + 1.5f;
 
-    /// <summary>Builds an arena in small steps. All chance comes from the wave and the run's seed, so that every machine builds the same one.</summary>
+    /// <summary>
+    /// Builds an arena in small steps. All chance comes from the wave and the run's seed, so that every machine builds the same one.
+    /// </summary>
     private IEnumerator<bool> Construct(Layout layout)
     {
         var theme = ArenaTheme.Get(layout.Map?.ThemeName);
@@ -106,13 +108,13 @@ public sealed partial class ArenaMapDirector
         var foot = ArenaPlan.Watchtower(entrance, PalisadeRadius);
         var tower = Watchtower.Spawn(root);
         tower.Name = "Watchtower";
-        tower.Transform.PlaceLocally(foot, Turns.Look(-foot with { Y = 0 }));
+        tower.Transform.PlaceLocally(foot, Turns.Look(-Ground.Flat(foot)));
         tower.Transform.LocalScale = new(WatchtowerHeight);
     }
 
     private void PlaceRouteStops(Transform root, RouteNode kind, PassageSpot entrance)
     {
-        var toWayIn = entrance.Out with { Y = 0 };
+        var toWayIn = Ground.Flat(entrance.Out);
         var spots = ArenaPlan.RestStops(entrance);
         var (first, second) = kind == RouteNode.Village ? (RouteOffer.Kinsman, RouteOffer.Bread) : (RouteOffer.Hearth, RouteOffer.SwordPost);
         RouteStop.Build(root, first, spots[0], toWayIn, PassageKit);

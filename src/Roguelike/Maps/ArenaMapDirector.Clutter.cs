@@ -32,7 +32,7 @@ public sealed partial class ArenaMapDirector
         {
             if (part == null || !part.Enabled) continue;
             var world = shell != null ? shell.PointToWorld(point) : point;
-            var blocksPath = (((part.Transform.Position - hoard) with { Y = 0 }).Length() < HoardClear || GroundRoads.InTheWay(world, reach))
+            var blocksPath = (Ground.Distance(part.Transform.Position, hoard) < HoardClear || GroundRoads.InTheWay(world, reach))
                 && !IsHearth(part);
             if (!blocksPath && !ways.Exists(way => Blocks(way, world, reach))) continue;
             part.Enabled = false;

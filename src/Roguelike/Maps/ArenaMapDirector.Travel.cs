@@ -94,12 +94,12 @@ public sealed partial class ArenaMapDirector
         if (walkingIn) WalkIn();
     }
 
-    private static bool IsAlive(PlayerController hero) => hero.Health != null && !hero.Health.IsDead;
+    private static bool IsAlive(PlayerController hero) => !hero.IsDead;
 
     /// <summary>The frame in which the new arena's way in continues a gate's gorge and points back at it.</summary>
     internal static Place FrameBeyond(ExitGate gate, PassageSpot entrance)
     {
-        var back = -gate.Out with { Y = 0 };
+        var back = -Ground.Flat(gate.Out);
         var turn = Turns.About(Vector3.UnitY, Angles.Signed(entrance.Out, back, Vector3.UnitY));
         var end = Vector3.Transform(entrance.Mouth + GorgeLength * entrance.Out, turn);
         var meet = gate.Mouth + GorgeLength * gate.Out;

@@ -103,18 +103,17 @@ public sealed partial class ArenaMapDirector : Component
         return true;
     }
 
-    public bool IsOutsidePlayfield(Vector3 position) => (ToArena(position) with { Y = 0 }).Length() > ArenaRadius - 1.5f;
+    public bool IsOutsidePlayfield(Vector3 position) => Ground.Flat(ToArena(position)).Length() > ArenaRadius - 1.5f;
 
     /// <summary>Fetches foes back who have got out of the arena. Answers how many.</summary>
     public int PullStraysInside()
     {
         if (RoguelikeNetworkManager.IsRemoteClient) return 0;
         var pulled = 0;
-        foreach (var target in SceneQuery.All<CombatTargetComponent>())
+        foreach (var foe in SceneQuery.All<Foe>())
         {
-            if (!target.IsAlive || target.Get<UlmarGiant>() == null && target.Get<ThrallWarrior>() == null
-                || !IsOutsidePlayfield(target.Position)) continue;
-            var inward = (Center - target.Position) with { Y = 0 };
+            if (foe.Self is var target && (target == null || !target.IsAlive || !IsOutsidePlayfield(target.Position))) continue;
+            var inward = Ground.Flat(Center - target.Position);
             inward = inward.Length() > .1f ? inward.Unit() : Vector3.UnitZ;
             var spot = Center - inward * (.45f * ArenaRadius);
             MoveBody(target, spot, Turns.Look(inward));

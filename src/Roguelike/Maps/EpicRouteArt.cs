@@ -9,25 +9,15 @@ public static class EpicRouteArt
     private static readonly Dictionary<string, Texture> Drawn = [];
 
     /// <summary>How far a point lies inside a shape that has grown by so much; below 0 it lies outside.</summary>
-    private delegate float Outlined(float across, float up, float grow);
+    public delegate float Outlined(float across, float up, float grow);
 
     public static Texture Ring => Draw("ring", 96, 96, static (u, v, grow) => Band(u, v, grow, .4f));
 
     public static Texture ThickRing => Draw("thickring", 96, 96, static (u, v, grow) => Band(u, v, grow, .34f));
 
-    public static Colour Colour(UltimateBoss boss) => boss.TrailSign switch
-    {
-        "steel" => new(.62f, .67f, .74f),
-        "fire" => new(.72f, .37f, .2f),
-        _ => new(.25f, .47f, .56f),
-    };
+    public static Colour Colour(UltimateBoss boss) => boss.TrailColour;
 
-    public static Texture Sign(UltimateBoss boss) => boss.TrailSign switch
-    {
-        "steel" => Draw("sword", 48, 64, Sword),
-        "fire" => Draw("flame", 48, 64, Flame),
-        _ => Draw("waves", 48, 64, Waves),
-    };
+    public static Texture Sign(UltimateBoss boss) => Draw(boss.TrailSign, 48, 64, boss.Emblem);
 
     private static Texture Draw(string key, int width, int height, Outlined shape)
     {
@@ -48,7 +38,7 @@ public static class EpicRouteArt
         return MathF.Min(grow - inner + far, grow + .48f - far);
     }
 
-    private static float Sword(float u, float v, float grow)
+    public static float Sword(float u, float v, float grow)
     {
         var side = MathF.Abs(u);
         var blade = MathF.Min(grow + .07f - side - .6f * MathF.Max(v - .82f, 0), MathF.Min(v - .3f, .96f - v) + grow);
@@ -58,7 +48,7 @@ public static class EpicRouteArt
         return MathF.Max(MathF.Max(blade, guard), MathF.Max(grip, pommel));
     }
 
-    private static float Flame(float u, float v, float grow)
+    public static float Flame(float u, float v, float grow)
     {
         var above = v - .3f;
         u += .08f * Math.Clamp(above / .7f, 0, 1) * MathF.Sin(-3.2f * v);
@@ -67,7 +57,7 @@ public static class EpicRouteArt
         return MathF.Max(bulb, (grow + .27f) * MathF.Pow(Math.Clamp(1 - above / (grow + .68f), 0, 1), .85f) - MathF.Abs(u));
     }
 
-    private static float Waves(float u, float v, float grow)
+    public static float Waves(float u, float v, float grow)
     {
         var inside = -1f;
         foreach (var height in (ReadOnlySpan<float>)[.24f, .5f, .76f])

@@ -73,7 +73,7 @@ public static class PassageLayout
     {
         for (var step = 0; step < MostStepsIn && !Walkable(origin, arenaRadius); step++) origin -= way * Step;
         for (var step = 0; step < MostStepsOut && Walkable(origin, arenaRadius); step++) origin += way * Step;
-        return new(origin with { Y = 0 }, way, exit);
+        return new(Ground.Flat(origin), way, exit);
     }
 
     internal static float FlatDistance(Vector3 point) => MathF.Sqrt(point.X * point.X + point.Z * point.Z);

@@ -42,7 +42,7 @@ public static class SteerAssist
         Vector3 from = place.Position, scale = place.Scale;
         var radius = body.Radius * MathF.Max(scale.X, scale.Z);
         var height = MathF.Max(body.Height * scale.Y, 2 * radius);
-        var way = (toward with { Y = 0 }).Unit();
+        var way = Ground.Flat(toward).Unit();
         if (way == Vector3.Zero) way = place.Forward;
         if (!Touches(from, radius + .35f, MathF.Max(radius + .35f, height - radius), radius + .3f, onlyScenery: true)
             && IsClear(from + Chest, way, 2.5f)) return false;

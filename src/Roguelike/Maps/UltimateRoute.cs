@@ -10,29 +10,6 @@ public static class UltimateRoute
 
     private const int WavesPerActPair = 16;
 
-    public static UltimateBoss Seska { get; } = new(
-        "seska", "Rozer Adodu, the Steel Ulmar", FightReady: true, Glory: 3, OwnDrop: null, TrailSign: "steel",
-        Herald: "ROZER ADODU, THE STEEL ULMAR, COMES — STRIKE HIS KNEES!",
-        FallLine: "Rozer Adodu falls! +{0} Glory",
-        TrailProgress: "Route of steel: {0} of {1}",
-        TrailComplete: "Steel rings on the summit — Rozer Adodu waits!");
-
-    public static UltimateBoss Pkharmat { get; } = new(
-        "pkharmat", "Pkharmat the Smith", FightReady: true, Glory: 3, OwnDrop: null, TrailSign: "fire",
-        Herald: "PKHARMAT THE SMITH COMES — MIND HIS FIRE!",
-        FallLine: "Pkharmat the Smith falls! +{0} Glory",
-        TrailProgress: "Route of fire: {0} of {1}",
-        TrailComplete: "The smith's forge stirs — Pkharmat waits at the summit!");
-
-    public static UltimateBoss Sarmak { get; } = new(
-        "sarmak", "Sartal Sarmak", FightReady: true, Glory: 3, OwnDrop: null, TrailSign: "blueflame",
-        Herald: "SARTAL SARMAK RISES — MIND HIS BLUE FLAME!",
-        FallLine: "Sartal Sarmak falls! +{0} Glory",
-        TrailProgress: "Route of blue flame: {0} of {1}",
-        TrailComplete: "Blue flame on the summit — Sarmak waits!");
-
-    public static IReadOnlyList<UltimateBoss> All { get; } = [Seska, Pkharmat, Sarmak];
-
     /// <summary>Without routes the party meets no ultimate boss but a forced one.</summary>
     public static bool Enabled { get; set; } = true;
 
@@ -48,8 +25,6 @@ public static class UltimateRoute
     /// <summary>The tier at which an automatic player leaves its route.</summary>
     public static int BreakAtTier { get; set; } = -1;
 
-    public static UltimateBoss? ById(string? id) => All.FirstOrDefault(boss => boss.Id == id);
-
     /// <summary>The act whose routes decide who waits at a map's last wave.</summary>
     public static int ActOfMapEnd(int wave) => wave / WavesPerActPair * 2 - 1;
 
@@ -60,7 +35,7 @@ public static class UltimateRoute
 
         var pair = act / 2;
         var draws = new RouteDraws((((uint)runSeed * 0x2545F491 ^ (uint)(pair + 1) * 0x9E3779B9) & ~1u) ^ 0xE3B3);
-        var bosses = All.Where(boss => boss.FightReady || AllRoutes).ToList();
+        var bosses = UltimateBoss.All.Where(boss => boss.FightReady || AllRoutes).ToList();
         var most = Math.Min(3, bosses.Count);
         var lowerWalks = RouteWalks.Disjoint(Generate(runSeed, 2 * pair), most, ref draws);
         var upperWalks = RouteWalks.Disjoint(Generate(runSeed, 2 * pair + 1), most, ref draws);
@@ -74,7 +49,7 @@ public static class UltimateRoute
             routes.Add(new(bosses[chosen], whole, [.. whole.Where(node => node.Tier / TiersPerAct == act)]));
             bosses.RemoveAt(chosen);
         }
-        return [.. All.SelectMany(boss => routes.Where(route => route.Boss == boss))];
+        return [.. UltimateBoss.All.SelectMany(boss => routes.Where(route => route.Boss == boss))];
 
         static IEnumerable<RouteAddress> Addresses(int[] walk, int start) =>
             walk.Select((index, tier) => new RouteAddress(start + tier, index));
@@ -114,5 +89,5 @@ public static class UltimateRoute
 
     /// <summary>Whether the party may still reach the smith.</summary>
     public static bool OnLiveTrail(int runSeed, IReadOnlyList<RouteAddress> visited) =>
-        AliveRoutes(runSeed, visited).Any(route => route.Boss == Pkharmat);
+        AliveRoutes(runSeed, visited).Any(route => route.Boss == UltimateBoss.Pkharmat);
 }

@@ -26,7 +26,7 @@ public static partial class CoopFx
         [Kind.Countdown] = new(99, static sent => Herald.Tell(new News.Countdown(sent.Number))),
         [Kind.ChestUnsealed] = new(0, static sent =>
         {
-            if (Nearest<RewardChest>(sent.Position) is var chest && chest != null) chest.Unseal();
+            if (SceneQuery.Nearest<RewardChest>(sent.Position) is var chest && chest != null) chest.Unseal();
             Herald.Tell("The hoard is unsealed!", 2.5f);
         }, Turns: true),
         [Kind.GameOver] = new(MostWave, static sent => EndRun(sent.Number), Turns: true),
@@ -49,7 +49,7 @@ public static partial class CoopFx
         }),
         [Kind.RockImpact] = new(10, static sent => UlmarRock.PlayImpact(sent.Position, sent.Value)),
         [Kind.MillstoneRolled] = new(60, static sent => Millstone.Launch(
-            sent.Position with { Y = 0 }, Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, sent.Flags * 2)),
+            Ground.Flat(sent.Position), Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, sent.Flags * 2)),
             Math.Clamp(sent.Position.Y, 0, LongestLane), sent.Value)),
         [Kind.OneEyedTell] = new(0, static sent => UlmarGiant.PlayOneEyedTell(sent.Position, sent.Flags), Note: static _ => "one-eyed tell (relay)"),
         [Kind.Ignite] = new(60, Ignite),
@@ -73,7 +73,7 @@ public static partial class CoopFx
         [Kind.FireRing] = new(60, static sent => FireRingWave.Launch(null, sent.Position, sent.Value, 9, 0, 0)),
         [Kind.FireBreath] = new(20, static sent =>
         {
-            if (Nearest<UlmarGiant>(sent.Position) is var breather && breather != null) FireBreathFx.Show(breather.Transform, sent.Value);
+            if (SceneQuery.Nearest<UlmarGiant>(sent.Position) is var breather && breather != null) FireBreathFx.Show(breather.Transform, sent.Value);
         }),
         [Kind.GloryWon] = new(MostWave, static sent =>
         {
@@ -192,22 +192,8 @@ public static partial class CoopFx
     private static void Ignite(FxMessage sent)
     {
         var hero = (sent.Flags & 1) == 0;
-        var victim = Nearest<CombatTargetComponent>(sent.Position, target => target.Get<PlayerController>() != null == hero);
+        var victim = SceneQuery.Nearest<CombatTargetComponent>(sent.Position, target => target.Get<PlayerController>() != null == hero);
         if (victim != null && (hero || Vector3.DistanceSquared(victim.Position, sent.Position) < 9)) Burning.ShowOn(victim, sent.Value);
-    }
-
-    private static T? Nearest<T>(Vector3 at, Predicate<T>? fits = null)
-        where T : Component
-    {
-        T? nearest = null;
-        var best = float.PositiveInfinity;
-        foreach (var candidate in SceneQuery.All<T>())
-        {
-            if (candidate == null || fits?.Invoke(candidate) == false) continue;
-            var distance = Vector3.DistanceSquared(candidate.Transform.Position, at);
-            if (distance < best) (nearest, best) = (candidate, distance);
-        }
-        return nearest;
     }
 
     /// <param name="Most">The greatest number that the game itself gives it.</param>

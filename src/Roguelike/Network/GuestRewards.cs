@@ -14,7 +14,7 @@ public sealed class GuestRewards
 
     private const int MostStones = 500, Streak = 8;
 
-    private static readonly int MostGlory = UltimateRoute.All.Max(static boss => RunDifficulty.Glory(boss.Glory, RunDifficulty.Max));
+    private static readonly int MostGlory = UltimateBoss.All.Max(static boss => RunDifficulty.Glory(boss.Glory, RunDifficulty.Max));
 
     private readonly Dictionary<string, int> feats = [];
     private float begunAt = float.NegativeInfinity;

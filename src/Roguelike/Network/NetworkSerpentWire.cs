@@ -11,7 +11,7 @@ public sealed class NetworkSerpentWire : NetworkBehaviour
     {
         serpent = Share(false, (_, now) =>
         {
-            if (now && moves == null) moves = SarmakBoss.PutInPlace(Owner, Troupe.Serpent).Get<SarmakMoves>();
+            if (now && moves == null) moves = SarmakBoss.PutInPlace(Owner).Get<SarmakMoves>();
         });
         play = Call<string>(CallWay.ToAll, nameof(Play), Show);
     }
@@ -33,13 +33,9 @@ public sealed class NetworkSerpentWire : NetworkBehaviour
     {
         if (IsServer) serpent.Value |= Get<SarmakBoss>() != null;
         if (moves == null) return;
-        PlayerController? nearest = null;
-        foreach (var hero in SceneQuery.All<PlayerController>())
-            if (hero.Health != null && !hero.Health.IsDead && (nearest == null || Distance(hero) < Distance(nearest))) nearest = hero;
+        var nearest = SceneQuery.Nearest<PlayerController>(Transform.Position, static hero => !hero.IsDead);
         moves.Rig.Target = nearest != null ? nearest.Transform : null;
     }
-
-    private float Distance(Component hero) => Vector3.DistanceSquared(hero.Transform.Position, Transform.Position);
 
     private void Show(string move)
     {

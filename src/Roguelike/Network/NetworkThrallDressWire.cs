@@ -9,7 +9,7 @@ public sealed class NetworkThrallDressWire : NetworkBehaviour
     public NetworkThrallDressWire() => dress = Share<byte>(0, (before, now) =>
     {
         if (before == 0 && now == 0 || thrall == null) return;
-        thrall.ApplyDress((ThrallWarrior.Dress)now);
+        thrall.ShowAs(now);
         Log.Info($"[Roguelike] client thrall dress {now}");
     });
 
@@ -23,6 +23,6 @@ public sealed class NetworkThrallDressWire : NetworkBehaviour
 
     protected override void OnUpdate()
     {
-        if (IsServer && thrall != null) dress.Value = (byte)thrall.DressFlags;
+        if (IsServer && thrall != null) dress.Value = thrall.Kind.Worn;
     }
 }

@@ -9,7 +9,7 @@ public sealed class NetworkWindupWire : NetworkBehaviour
     private readonly Synced<byte> windupKind;
     private readonly Synced<float> telegraphRange;
     private readonly Synced<bool> windingUp;
-    private IWindupTelegraph? telegraph;
+    private Foe? foe;
 
     public NetworkWindupWire()
     {
@@ -21,20 +21,20 @@ public sealed class NetworkWindupWire : NetworkBehaviour
         {
             if (before == now || !IsReplica) return;
             var left = now ? Math.Clamp(strikeAtNetworkTime!.Value - Net.Session!.Time, Shortest, Longest) : -1;
-            telegraph!.SetClientWindup(now, (float)left, windupKind!.Value, telegraphRange!.Value);
+            foe!.SetClientWindup(now, (float)left, (Windup)windupKind!.Value, telegraphRange!.Value);
         });
     }
 
-    protected override void OnCreate() => telegraph = Get<IWindupTelegraph>();
+    protected override void OnCreate() => foe = Get<Foe>();
 
     protected override void OnUpdate()
     {
-        if (!IsServer || telegraph!.IsWindingUp == windingUp.Value) return;
-        if (telegraph.IsWindingUp)
+        if (!IsServer || foe!.IsWindingUp == windingUp.Value) return;
+        if (foe.IsWindingUp)
         {
-            strikeAtNetworkTime.Value = Net.Session!.Time + (telegraph.StrikeAt - Clock.Now);
-            (windupKind.Value, telegraphRange.Value) = (telegraph.WindupKind, telegraph.TelegraphRange);
+            strikeAtNetworkTime.Value = Net.Session!.Time + (foe.StrikeAt - Clock.Now);
+            (windupKind.Value, telegraphRange.Value) = ((byte)foe.Windup, foe.TelegraphRange);
         }
-        windingUp.Value = telegraph.IsWindingUp;
+        windingUp.Value = foe.IsWindingUp;
     }
 }

@@ -72,7 +72,7 @@ public static class PvpRules
         for (var i = 0; i < places.Count; i++)
         {
             var nearest = float.PositiveInfinity;
-            foreach (var rival in rivals) nearest = MathF.Min(nearest, ((places[i] - rival) with { Y = 0 }).LengthSquared());
+            foreach (var rival in rivals) nearest = MathF.Min(nearest, Ground.DistanceSquared(places[i], rival));
             if (nearest > best) (chosen, best) = (i, nearest);
         }
         return chosen;

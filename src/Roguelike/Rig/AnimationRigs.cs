@@ -1,6 +1,6 @@
 namespace Roguelike.Rig;
 
-/// <summary>The profile of each kind of body.</summary>
+/// <summary>The kinds of body, a row each.</summary>
 public static class AnimationRigs
 {
     private static readonly Vector3 BodyHitArm = new(.45f, -.85f, -.15f);
@@ -9,16 +9,18 @@ public static class AnimationRigs
 
     private static readonly ActionPose BodyHit = Clip("Hit", .22f, 0, .4f, .66f) with { EndFade = .2f, Overlay = true };
 
-    private static readonly RigProfile
-        Swordsman = new()
+    public static readonly RigProfile
+        Swordsman = new("Swordsman")
         {
+            OverLegs = true, GuardsHigh = true,
             Gaits = [("Swordsman_Walk_Loop", .9f, 1.2f), ("Swordsman_Jog_Fwd_Loop", 1.47f, 2), ("Swordsman_Sprint_Loop", 1.92f, 4)],
-            MaxCadence = 4.2f, LongCoat = true, OffHand = new(-.35f, -.55f, .75f), Death = HeroDeath, WeaponHand = "RightHand",
+            MaxCadence = 4.2f, OffHand = new(-.35f, -.55f, .75f), Death = HeroDeath, WeaponHand = "RightHand",
             MoveBlade = BladePaths.Carry, HitRecoil = 24, Breath = 1.6f, Pose = SwordsmanPose,
         },
-        Bowman = new()
+        Bowman = new("Bowman")
         {
-            Gaits = [("Bowman_Walk_Loop", .9f, 1.2f), ("Bowman_Archer_Run", 2.36f, 2.4f)], MaxCadence = 4.2f, LongCoat = true,
+            OverLegs = true,
+            Gaits = [("Bowman_Walk_Loop", .9f, 1.2f), ("Bowman_Archer_Run", 2.36f, 2.4f)], MaxCadence = 4.2f,
             BowGuard = true, HitRecoil = 24, Breath = 1.6f, Death = HeroDeath, AimYaw = 20, StanceYawAtStart = 36, StanceYaw = 60,
             Pose = BowmanPose,
         },
@@ -35,13 +37,13 @@ public static class AnimationRigs
             IdleBlade = BladePaths.KinzhalIdle, OffHandBlade = new(-.15f, -.25f, .95f),
             Death = new("Death", .513f, .4f, .62f, 1.4f, .66f), MaxBend = 35, MaxGaitLean = 15, Breath = 2.4f, Pose = AbrekPose,
         },
-        Giant = GiantBody("Giant_Walk") with
+        Giant = GiantBody("Giant") with
         {
             HitArm = BodyHitArm, Pose = static action => action == RigAnimator.Action.Hit ? BodyHit : GiantPose(action),
         },
-        Pkharmat = GiantBody("Pkharmat_Walk"),
-        Seska = GiantBody("Seska_Walk") with { MaxCadence = 4.2f, Pose = SeskaPose },
-        Thrall = new()
+        Pkharmat = GiantBody("Pkharmat"),
+        Seska = GiantBody("Seska") with { MaxCadence = 4.2f, Pose = SeskaPose },
+        Thrall = new("Thrall")
         {
             Gaits = [("Thrall_Walk", 1.06f, .48f), ("Thrall_Run", 2.67f, 2.4f)], MaxCadence = 4.5f,
             SideHits = ["HitSide", "HitSideWire"], Death = new("Death", .3f, .6f, .56f, 1, .76f), HitArm = BodyHitArm,
@@ -52,7 +54,7 @@ public static class AnimationRigs
                 _ => new(),
             },
         },
-        Kinsman = new()
+        Kinsman = new("Kinsman")
         {
             Gaits = [("Kinsman_Walk", 1.03f, .48f), ("Kinsman_Run", 2.6f, 2.4f)], MaxCadence = 4.5f,
             Death = new("Death", .3f, .6f, .58f, 1, .75f), HitArm = BodyHitArm,
@@ -64,7 +66,7 @@ public static class AnimationRigs
                 _ => new(),
             },
         },
-        Slinger = new()
+        Slinger = new("Slinger")
         {
             Gaits = [("Slinger_Walk", 1.01f, 1.01f), ("Slinger_Run", 2.5f, 2.5f)], MaxCadence = 4.2f,
             Death = new("Death", .3f, .6f, .58f, 1, .75f), ThrowArm = "RightArm", HandRock = .3f,
@@ -76,36 +78,23 @@ public static class AnimationRigs
             },
         };
 
-    public static RigProfile Of(AnimationRig rig) => rig switch
-    {
-        AnimationRig.Giant => Giant,
-        AnimationRig.Thrall => Thrall,
-        AnimationRig.Slinger => Slinger,
-        AnimationRig.Kinsman => Kinsman,
-        AnimationRig.Pkharmat => Pkharmat,
-        AnimationRig.Seska => Seska,
-        AnimationRig.Bowman => Bowman,
-        AnimationRig.Axeman => Axeman,
-        AnimationRig.AbrekHero => AbrekHero,
-        _ => Swordsman,
-    };
-
     /// <summary>The reaction to a hit from the side.</summary>
     public static ActionPose SideHit(string state) => Clip(state, .25f, 0, .45f, .72f) with { EndFade = .2f, Overlay = true };
 
     private static ActionPose Clip(string state, float start, float top, float contact, float end) =>
         new() { State = state, Start = start, Top = top, Contact = contact, End = end };
 
-    private static RigProfile HeroLike(string rig) => new()
+    private static RigProfile HeroLike(string rig) => new(rig)
     {
+        OverLegs = true,
         Gaits = [($"{rig}_Walk_Loop", .9f, 1.2f), ($"{rig}_Jog_Fwd_Loop", 1.47f, 2), ($"{rig}_Sprint_Loop", 1.92f, 4)],
         MaxCadence = 4.2f, WeaponHand = "RightHand", MoveBlade = BladePaths.Carry, HitArm = BodyHitArm, Death = HeroDeath,
         HitRecoil = 24, Breath = 1.6f, Pose = SwordsmanPose,
     };
 
-    private static RigProfile GiantBody(string walk) => new()
+    private static RigProfile GiantBody(string rig) => new(rig)
     {
-        BaseScale = 2.1f, Gaits = [(walk, 1.86f, 1.86f)], MaxCadence = 2.4f, Death = new("Death", .33f, .9f, .58f, 1.25f, .75f),
+        BaseScale = 2.1f, Gaits = [($"{rig}_Walk", 1.86f, 1.86f)], MaxCadence = 2.4f, Death = new("Death", .33f, .9f, .58f, 1.25f, .75f),
         ThrowArm = "LeftArm", WeaponHand = "RightHand", HandRock = .85f, Pose = GiantPose,
     };
 

@@ -76,6 +76,6 @@ public sealed partial class RigAnimator
         AimArm(bones.RightArm, bones.RightForeArm, Direction(Vector3.Lerp(SwordGuardUpperArm, ShoveUpperArm, shove)), weight);
         AimArm(bones.RightForeArm, bones.RightHand, Direction(Vector3.Lerp(SwordGuardForeArm, ShoveForeArm, shove)), weight);
         if (WeaponHand.OrNull() is { } hand)
-            TurnTip(hand, WeaponTipLocal, Direction(Rig == AnimationRig.Swordsman ? SabreGuardBlade : SwordGuardBlade), weight);
+            TurnTip(hand, WeaponTipLocal, Direction(profile.GuardsHigh ? SabreGuardBlade : SwordGuardBlade), weight);
     }
 }

@@ -34,8 +34,8 @@ public sealed partial class RigAnimator
             (legTwist, legsBack, strideWeight) = (goal, false, 0);
             return;
         }
-        if (moving && velocity.LengthSquared() > .01f)
-            goal = Gait.ShotLegs(Angles.Signed(Transform.Forward, velocity with { Y = 0 }, Vector3.UnitY), stance, ref legsBack);
+        if (moving && pace.Velocity.LengthSquared() > .01f)
+            goal = Gait.ShotLegs(Angles.Signed(Transform.Forward, Ground.Flat(pace.Velocity), Vector3.UnitY), stance, ref legsBack);
         legTwist = Smooth.Toward(legTwist, goal, LegTwistRate * seconds);
         strideWeight = Smooth.Toward(strideWeight, moving ? 1 : 0, seconds / .15f);
         var free = upperWeight * strideWeight;
@@ -58,7 +58,7 @@ public sealed partial class RigAnimator
 
     private float HipYaw(Vector3 across)
     {
-        var local = Vector3.Transform(across, Quaternion.Conjugate(VisualRotation)) with { Y = 0 };
+        var local = Ground.Flat(Vector3.Transform(across, Quaternion.Conjugate(VisualRotation)));
         return Angles.Signed(Vector3.UnitX, local, Vector3.UnitY);
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class RigAnimator : Component
 
     private readonly ClipTimeline timeline = new();
     private RigBones bones = new();
-    private RigProfile profile = AnimationRigs.Of(AnimationRig.Swordsman);
+    private RigProfile profile = AnimationRigs.Swordsman;
     private Animator? animator;
     private Transform? body;
     private Vector3 bodyRestPosition, headUpLocal;
@@ -27,7 +27,7 @@ public sealed partial class RigAnimator : Component
         None, Light1, Light2, Light3, Heavy, Whirlwind, Dodge, Death, Slam, Throw, Lunge, Heave, Hit, Roar,
     }
 
-    public AnimationRig Rig { get; set; }
+    public RigProfile Rig { get; set; } = AnimationRigs.Swordsman;
 
     /// <summary>Where the weapon ends, as its hand sees it; zero for no weapon.</summary>
     public Vector3 WeaponTipLocal { get; set; }
@@ -45,7 +45,7 @@ public sealed partial class RigAnimator : Component
     public Vector3? WeaponTip => bones.WeaponHand.OrNull()?.PointToWorld(WeaponTipLocal);
 
     /// <summary>Takes on another kind of body: a hero changed his class.</summary>
-    public void Rebind(AnimationRig to, Vector3 weaponTip, Vector3 weaponEdge, Vector3 offWeaponTip)
+    public void Rebind(RigProfile to, Vector3 weaponTip, Vector3 weaponEdge, Vector3 offWeaponTip)
     {
         if (to != Rig) (WeaponTipLocal, WeaponEdgeLocal, OffWeaponTipLocal) = (weaponTip, weaponEdge, offWeaponTip);
         Rig = to;
@@ -75,7 +75,7 @@ public sealed partial class RigAnimator : Component
         breathPhase = Chance.Value * 10;
         health = Get<HealthComponent>();
         knockback = Get<KnockbackReceiver>();
-        lastPosition = Transform.Position;
+        pace = new(Transform.Position);
         if (health == null) return;
         wounds = new(health);
         health.OnDeath += Die;
@@ -98,7 +98,7 @@ public sealed partial class RigAnimator : Component
     {
         var seconds = Clock.Delta;
         if (!Ready || seconds <= 0) return;
-        Measure(seconds);
+        pace.Measure(Transform.Position, 1.5f * SizeScale, seconds);
         (Cadence, leanTarget) = (0, 0);
         PlayPendingHit();
         if (Current == Action.None) UpdateLocomotion(seconds);
@@ -113,15 +113,11 @@ public sealed partial class RigAnimator : Component
 
     private void Bind()
     {
-        profile = AnimationRigs.Of(Rig);
+        profile = Rig;
         animator = Owner.GetInChildren<Animator>();
         body = animator != null ? animator.Transform : null;
         bones = RigBones.Of(body, profile);
-        if (body != null)
-        {
-            (bodyRestPosition, bodyRestRotation) = (body.LocalPosition, body.LocalRotation);
-            if (profile.LongCoat) body.Owner.Add<CoatSkirt>();
-        }
+        if (body != null) (bodyRestPosition, bodyRestRotation) = (body.LocalPosition, body.LocalRotation);
         headUpLocal = bones.Head != null ? bones.Head.DirectionToLocal(Transform.Up) : default;
         gaitCycles = [.. profile.Gaits.Select(gait => animator != null && animator.Length(gait.Clip) is { } seconds ? seconds : 1)];
     }

@@ -1,7 +1,8 @@
 namespace Roguelike.Rig;
 
 /// <summary>What sets one kind of body apart: its gaits, how its actions run, where its weapon points, how it bends and falls.</summary>
-public sealed record RigProfile
+/// <param name="Clips">The name of the rig whose clips it plays.</param>
+public sealed record RigProfile(string Clips)
 {
     /// <summary>The height its clips were made for.</summary>
     public float BaseScale { get; init; } = 1;
@@ -24,6 +25,12 @@ public sealed record RigProfile
     public float HitRecoil { get; init; }
 
     public float Breath { get; init; }
+
+    /// <summary>Its arms can act while its legs go on walking.</summary>
+    public bool OverLegs { get; init; }
+
+    /// <summary>It guards with the blade before its face.</summary>
+    public bool GuardsHigh { get; init; }
 
     public bool BowGuard { get; init; }
 
@@ -48,8 +55,6 @@ public sealed record RigProfile
 
     /// <summary>The clips for hits from the right and from the left.</summary>
     public string[]? SideHits { get; init; }
-
-    public bool LongCoat { get; init; }
 
     public float AimYaw { get; init; }
 

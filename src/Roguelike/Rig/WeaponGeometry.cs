@@ -6,8 +6,8 @@ public static class WeaponGeometry
     /// <summary>The same reach from the shoulder, turned so that it ends on the ground before the body.</summary>
     public static Vector3 GroundReach(Vector3 reach, float height, Vector3 forward)
     {
-        var ahead = (forward with { Y = 0 }).Unit();
-        var flat = reach with { Y = 0 };
+        var ahead = Ground.Flat(forward).Unit();
+        var flat = Ground.Flat(reach);
         flat -= ahead * MathF.Min(Vector3.Dot(flat, ahead), 0);
         var length = reach.Length();
         if (height >= length) return -Vector3.UnitY * length;

@@ -8,7 +8,7 @@ internal static class Bearing
     /// <summary>Null while he looks that way.</summary>
     public static string? Of(Vector3 looks, Vector3 way)
     {
-        var aside = Angles.Signed(looks with { Y = 0 }, way with { Y = 0 }, Vector3.UnitY);
+        var aside = Angles.Signed(Ground.Flat(looks), Ground.Flat(way), Vector3.UnitY);
         return MathF.Abs(aside) < InView ? null
             : MathF.Abs(aside) > Behind ? "behind you"
             : aside < 0 ? "on your left" : "on your right";

@@ -32,7 +32,8 @@ public sealed partial class BossTrial
         ("belkhi", "kortali"), ("blood_price", null),
     ];
 
-    public static IReadOnlyList<string> BossIds { get; } = ["elder", "pkharmat", "seska", "sarmak"];
+    public static IReadOnlyList<string> BossIds { get; } =
+        ["elder", .. UltimateBoss.All.OrderBy(static boss => boss.Number).Select(static boss => boss.Id)];
 
     public static IReadOnlyList<string> AulIds { get; } = ["none", "half", "full"];
 
@@ -52,7 +53,7 @@ public sealed partial class BossTrial
 
     public static int MaxPick(BoonDefinition boon) => Math.Min(boon.MaxStacks, MostPicks);
 
-    public static string BossName(int boss) => boss == 0 ? "Elder Warlord" : UltimateRoute.ById(BossIds[boss])!.Name;
+    public static string BossName(int boss) => boss == 0 ? "Elder Warlord" : UltimateBoss.ById(BossIds[boss])!.Name;
 
     public static MetaSave AulPreset(int level) => level switch { 0 => new(), 1 => MetaSave.Half(), _ => MetaSave.Maxed() };
 

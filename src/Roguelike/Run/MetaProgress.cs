@@ -5,8 +5,6 @@ public static class MetaProgress
 {
     private const string MailSource = "meta_mail";
 
-    private static readonly string[] ThreeUlmarsOrder = ["pkharmat", "seska", "sarmak"];
-
     private static AllyFollower? veteran;
 
     public static int GloryThisRun { get; set; }
@@ -123,9 +121,7 @@ public static class MetaProgress
         Herald.TellAll(message, 4);
         CoopFx.Send(CoopFx.Kind.GloryWon, default, glory, reliable: true);
         BankGlory(glory);
-        var bit = Array.IndexOf(ThreeUlmarsOrder, boss.Id);
-        if (bit >= 0) DeedTracker.PartyDeed(DeedCatalog.ThreeUlmars, 1 << bit);
-        if (boss.OwnDrop is { } drop) Log.Info($"[Roguelike] ultimate boss {boss.Id} own drop {drop}: not built yet");
+        DeedTracker.PartyDeed(DeedCatalog.ThreeUlmars, 1 << boss.Number - 1);
     }
 
     public static void EarnDeed(string id, int amount, int level)

@@ -20,7 +20,7 @@ public sealed partial class RewardChest
         var game = Find.First<RoguelikeGameController>();
         while (!opened && game != null && game.Hero != null && Camera.Main is var view && view != null)
         {
-            var way = (Transform.Position - game.Hero.Transform.Position) with { Y = 0 };
+            var way = Ground.Flat(Transform.Position - game.Hero.Transform.Position);
             if (way.Length() is < NearEnough or > OtherArena) yield break;
             if (Bearing.Of(view.Transform.Forward, way) is { } side) Herald.Tell($"The hoard waits {side}", 2.5f);
             yield return Wait.Seconds(4);

@@ -70,7 +70,7 @@ public sealed partial class RewardChest : Component
     /// <summary>Everyone of the party who stands; alone it is who opened it.</summary>
     private static IEnumerable<PlayerController> Party(PlayerController opener) => RoguelikeNetworkManager.Host is null
         ? [opener]
-        : SceneQuery.All<PlayerController>().Where(static hero => hero.Health == null || !hero.Health.IsDead);
+        : SceneQuery.All<PlayerController>().Where(static hero => !hero.IsDead);
 
     private void Open(PlayerController opener)
     {
@@ -88,7 +88,7 @@ public sealed partial class RewardChest : Component
         var stats = hero.Stats;
         var rareFloor = stats != null && stats.RareFirstHoard;
         if (rareFloor) stats!.RareFirstHoard = false;
-        var choices = RewardPool.GenerateChoices(hero, Cards, IsGolden, rareFloor);
+        var choices = RewardPool.GenerateChoices(hero, Cards, Kind.OnlyTheBest, rareFloor);
         offers[hero] = choices;
         Log.Info($"[Roguelike] chest offer -> {hero.Name}: {string.Join(" | ", choices.Select(static choice => choice.Label))}");
     }

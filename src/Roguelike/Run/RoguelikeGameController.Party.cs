@@ -1,6 +1,5 @@
 using System.Net;
 using System.Net.Sockets;
-using Roguelike.Hud;
 
 namespace Roguelike.Run;
 
@@ -24,7 +23,7 @@ public sealed partial class RoguelikeGameController
     public string CoopStatus { get; set; } = "";
 
     /// <summary>Hosts a run, or joins the one at an address.</summary>
-    public void StartCoop(bool host, string address)
+    public void StartCoop(bool host, string address = OwnMachine)
     {
         var session = RoguelikeNetworkManager.Ready;
         if (session.IsOnline) return;
@@ -78,7 +77,7 @@ public sealed partial class RoguelikeGameController
         if (State != RunState.Title || RoguelikeNetworkManager.IsNetworkActive) return;
         PvpMatch.SavePicks(HeroClasses.Selected);
         PvpMatch.Open(this);
-        if (host || !string.IsNullOrWhiteSpace(JoinAddress)) StartCoop(host, OwnMachine);
+        if (host || !string.IsNullOrWhiteSpace(JoinAddress)) StartCoop(host);
         else
         {
             var searched = discovering;
@@ -126,7 +125,7 @@ public sealed partial class RoguelikeGameController
         {
             Log.Warning($"[Roguelike] LAN discovery off ({error.Message}); direct joins still work");
         }
-        if (TouchControls.Enabled) Herald.Tell("Hosting — a friend on this Wi-Fi can tap JOIN", 5);
+        if (PlayDevice.IsTouch) Herald.Tell("Hosting — a friend on this Wi-Fi can tap JOIN", 5);
     }
 
     private void Join(RoguelikeNetworkManager session, string address)

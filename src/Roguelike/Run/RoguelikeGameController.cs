@@ -1,5 +1,3 @@
-using Roguelike.Hud;
-
 namespace Roguelike.Run;
 
 /// <summary>Runs the run: its state, its hero, and what is banked when it ends. One to a scene.</summary>
@@ -11,7 +9,9 @@ public sealed partial class RoguelikeGameController : Component
     private static bool homeOnLoad;
 
     private int relayedHaul = -1, networkWave;
-    private float stateSince;
+
+    /// <summary>A run stands there for somebody to look at. Whoever shows runs listens.</summary>
+    public static event Action<RoguelikeGameController>? Shown;
 
     public event Action? OnStonesBanked;
 
@@ -25,9 +25,10 @@ public sealed partial class RoguelikeGameController : Component
 
     public WaveManager? Waves { get; set; }
 
-    public UlmarUiSkin? UiSkin { get; set; }
-
     public RunState State { get; private set; }
+
+    /// <summary>The real time at which it began.</summary>
+    public float StateSince { get; private set; }
 
     public float DamageDealt { get; private set; }
 
@@ -183,7 +184,7 @@ public sealed partial class RoguelikeGameController : Component
         if (Hero != null) BindHero(Hero);
         if (Waves != null) Waves.OnWaveCleared += _ => WavesCleared++;
         // Nobody looks on without a screen.
-        if (Platform.Current.HasGraphics) new SceneObject("RoguelikeHUD").Add<RoguelikeHUD>().Initialize(this, UiSkin);
+        if (Platform.Current.HasGraphics) Shown?.Invoke(this);
         Add<HeroGroundRing>();
         Add<LockOnRing>();
         Add<BowAimArc>();
@@ -194,12 +195,17 @@ public sealed partial class RoguelikeGameController : Component
         OpenHome();
     }
 
+    protected override void OnUpdate()
+    {
+        if (State == RunState.Playing) RunSeconds += Clock.Delta;
+    }
+
     protected override void OnDestroy() => Game.Quitting -= BankStones;
 
     private static bool AnyHeroAlive()
     {
         foreach (var hero in SceneQuery.All<PlayerController>())
-            if (hero.Health != null && !hero.Health.IsDead) return true;
+            if (!hero.IsDead) return true;
         return false;
     }
 
@@ -212,9 +218,9 @@ public sealed partial class RoguelikeGameController : Component
     private void SetState(RunState state)
     {
         State = state;
-        stateSince = Clock.RealNow;
+        StateSince = Clock.RealNow;
         OnStateChanged?.Invoke(state);
-        if (RoguelikeHarness.Active || TouchControls.Enabled || FreeCursor) return;
+        if (RoguelikeHarness.Active || PlayDevice.IsTouch || FreeCursor) return;
         Cursor.Locked = state == RunState.Playing;
         Cursor.Visible = state != RunState.Playing;
     }

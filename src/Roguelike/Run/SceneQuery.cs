@@ -14,6 +14,16 @@ public static class SceneQuery
         return Cache<T>.Items = Find.All<T>();
     }
 
+    /// <summary>The nearest of them over the ground, or of those that one wants.</summary>
+    public static T? Nearest<T>(Vector3 from, Predicate<T>? wanted = null)
+        where T : Component
+    {
+        Nearest<T> nearest = new(from);
+        foreach (var one in All<T>())
+            if (one != null && (wanted is null || wanted(one))) nearest.Weigh(one, one.Transform.Position);
+        return nearest.Found;
+    }
+
     private static class Cache<T>
         where T : Component
     {

@@ -6,40 +6,7 @@ public static class SpawnDirector
     private const float CampBonus = 1.2f;
     private const int GiantCap = 4;
 
-    private static readonly Card[] Cards =
-    [
-        new(1, 1, Category.Basic, 6, 6, "thrall"),
-        new(2, 5, Category.Basic, 1, 3, "chain-bound"),
-        new(2, 3, Category.Basic, 1, 3, "shield"),
-        new(3, 3, Category.Basic, 1, 3, "slinger"),
-        new(4, 4, Category.Basic, 1, 3, "pyro"),
-        new(5, 3, Category.Elite, 1, 2, "blood-sworn"),
-        new(2, 4, Category.Basic, .5f, 3, "drummer"),
-        new(20, 7, Category.Special, 1, 1, "abrek"),
-        new(15, 1, Category.Champion, 3, 1, ""),
-        new(22.5f, 2, Category.Champion, 1.5f, 1, ""),
-        new(37.5f, 5, Category.Champion, 1, 1, ""),
-    ];
-
     private static readonly float[] ChampionWeights = [.45f, .35f, 1, 1];
-
-    public enum Unit
-    {
-        Thrall, ChainBound, Shield, Slinger, Pyromaniac, BloodSworn, Drummer, Abrek, Giant, EliteGiant, DualGiant,
-    }
-
-    public enum Category
-    {
-        Basic, Elite, Champion, Special,
-    }
-
-    public static float Cost(Unit unit) => Cards[(int)unit].Cost;
-
-    public static int UnlockWave(Unit unit) => Cards[(int)unit].Unlock;
-
-    public static bool IsGiant(Unit unit) => unit >= Unit.Giant;
-
-    public static bool IsMelee(Unit unit) => unit < Unit.Abrek && unit != Unit.Slinger;
 
     public static float Budget(int wave, int level, bool camp, int heroes) =>
         (camp ? CampBonus : 1) * WaveManager.PartyPackScale(heroes) * WaveManager.Tuned(Levers.DirectorBudget, 30)
@@ -47,22 +14,21 @@ public static class SpawnDirector
         * (WaveManager.Tuned(Levers.DirectorGrowth, .82f) * RunDifficulty.Growth(level) * (wave - 1) + 1);
 
     /// <summary>The foes of a wave in the order they were drawn.</summary>
-    public static List<Unit> Muster(int wave, int level, Random rng, bool camp, int heroes, int packSize, out float budget)
+    public static List<FoeKind> Muster(int wave, int level, Random rng, bool camp, int heroes, int packSize, out float budget)
     {
         budget = Budget(wave, level, camp, heroes);
         Purse purse = new(budget, wave, packSize);
-        if (camp) purse.Take(Unit.EliteGiant);
-        Span<float> categories = stackalloc float[4], units = stackalloc float[Cards.Length];
+        if (camp) purse.Take(FoeKind.EliteGiant);
+        Span<float> ranks = stackalloc float[4], kinds = stackalloc float[FoeKind.All.Count];
         while (true)
         {
-            for (var i = 0; i < categories.Length; i++)
-                categories[i] = purse.AnyOpen((Category)i) ? WeightOf((Category)i, level) : 0;
-            var category = Draw(categories, rng);
-            if (category < 0) return purse.Picks;
-            for (var i = 0; i < units.Length; i++)
-                units[i] = Cards[i].Category == (Category)category && purse.IsOpen((Unit)i) ? Cards[i].Weight : 0;
-            var unit = (Unit)Draw(units, rng);
-            for (var i = 0; i < Cards[(int)unit].Group && purse.IsOpen(unit); i++) purse.Take(unit);
+            for (var i = 0; i < ranks.Length; i++) ranks[i] = purse.AnyOpen((FoeRank)i) ? WeightOf((FoeRank)i, level) : 0;
+            var rank = Draw(ranks, rng);
+            if (rank < 0) return purse.Picks;
+            for (var i = 0; i < kinds.Length; i++)
+                kinds[i] = FoeKind.All[i] is var one && one.Rank == (FoeRank)rank && purse.IsOpen(one) ? one.Weight : 0;
+            var kind = FoeKind.All[Draw(kinds, rng)];
+            for (var i = 0; i < kind.Group && purse.IsOpen(kind); i++) purse.Take(kind);
         }
     }
 
@@ -87,40 +53,41 @@ public static class SpawnDirector
     /// <summary>
     /// Splits a wave so that later surges are larger, giants are spread out and no surge has more melee foes than the cap.
     /// </summary>
-    public static List<List<Unit>> Surges(IReadOnlyList<Unit> muster, int cap)
+    public static List<List<FoeKind>> Surges(IReadOnlyList<FoeKind> muster, int cap)
     {
-        List<Unit> giants = [.. muster.Where(IsGiant)], rest = [.. muster.Where(static unit => unit < Unit.Abrek)];
+        List<FoeKind> giants = [.. muster.Where(static kind => kind.IsGiant)],
+            rest = [.. muster.Where(static kind => kind.Rank is FoeRank.Basic or FoeRank.Elite)];
         cap = Math.Max(cap, 1);
-        var count = rest.Count >= 9 ? Math.Max((int)MathF.Ceiling(rest.Count(IsMelee) / (float)cap), 3) : 1;
+        var count = rest.Count >= 9 ? Math.Max((int)MathF.Ceiling(rest.Count(static kind => kind.IsMelee) / (float)cap), 3) : 1;
         while (true)
         {
             var surges = Split(giants, rest, count);
-            if (count >= rest.Count || surges.TrueForAll(surge => surge.Count(IsMelee) <= cap)) return surges;
+            if (count >= rest.Count || surges.TrueForAll(surge => surge.Count(static kind => kind.IsMelee) <= cap)) return surges;
             count++;
         }
     }
 
     /// <summary>One line for the log.</summary>
-    public static string Describe(IReadOnlyCollection<Unit> picks)
+    public static string Describe(IReadOnlyCollection<FoeKind> picks)
     {
-        var parts = picks.Where(static unit => !IsGiant(unit)).GroupBy(static unit => unit).OrderBy(static kind => kind.Key)
-            .Select(static kind => $"{kind.Count()} {Cards[(int)kind.Key].Name}").ToList();
-        int giants = picks.Count(IsGiant), elite = picks.Count(static unit => unit > Unit.Giant);
+        var parts = FoeKind.All.Where(static kind => !kind.IsGiant).Select(kind => (kind.Name, Count: picks.Count(pick => pick == kind)))
+            .Where(static part => part.Count > 0).Select(static part => $"{part.Count} {part.Name}").ToList();
+        int giants = picks.Count(static pick => pick.IsGiant), elite = giants - picks.Count(static pick => pick == FoeKind.Giant);
         if (giants > 0) parts.Add($"{giants} giant" + (elite > 0 ? $" ({elite} elite)" : ""));
         return string.Join(", ", parts);
     }
 
-    private static float WeightOf(Category category, int level) => category switch
+    private static float WeightOf(FoeRank rank, int level) => rank switch
     {
-        Category.Basic => 1,
-        Category.Elite => .15f,
-        Category.Champion => ChampionWeights[RunDifficulty.Clamp(level) - 1],
+        FoeRank.Basic => 1,
+        FoeRank.Elite => .15f,
+        FoeRank.Champion => ChampionWeights[RunDifficulty.Clamp(level) - 1],
         _ => .07f,
     };
 
-    private static List<List<Unit>> Split(List<Unit> giants, List<Unit> rest, int count)
+    private static List<List<FoeKind>> Split(List<FoeKind> giants, List<FoeKind> rest, int count)
     {
-        List<List<Unit>> surges = [.. Enumerable.Range(0, count).Select(static _ => new List<Unit>())];
+        List<List<FoeKind>> surges = [.. Enumerable.Range(0, count).Select(static _ => new List<FoeKind>())];
         for (var i = 0; i < giants.Count; i++)
             surges[i == 0 ? 0 : (int)MathF.Round(i * (count - 1f) / (giants.Count - 1))].Add(giants[i]);
         var ends = new float[count];
@@ -136,39 +103,35 @@ public static class SpawnDirector
         return surges;
     }
 
-    private readonly record struct Card(float Cost, int Unlock, Category Category, float Weight, int Group, string Name);
-
     /// <summary>What is left to spend, and what it may still be spent on.</summary>
     private sealed class Purse(float budget, int wave, int packSize)
     {
         private float left = budget;
 
-        public List<Unit> Picks { get; } = [];
+        public List<FoeKind> Picks { get; } = [];
 
-        public void Take(Unit unit)
+        public void Take(FoeKind kind)
         {
-            Picks.Add(unit);
-            left -= Cost(unit);
+            Picks.Add(kind);
+            left -= kind.Cost;
         }
 
-        public bool AnyOpen(Category category)
+        public bool AnyOpen(FoeRank rank)
         {
-            for (var i = 0; i < Cards.Length; i++)
-                if (Cards[i].Category == category && IsOpen((Unit)i)) return true;
+            foreach (var kind in FoeKind.All)
+                if (kind.Rank == rank && IsOpen(kind)) return true;
             return false;
         }
 
-        public bool IsOpen(Unit unit)
+        public bool IsOpen(FoeKind kind)
         {
             // A giant must leave something over, so that it never comes quite alone.
-            if (wave < UnlockWave(unit) || left < Cost(unit) + (IsGiant(unit) ? 1 : 0)) return false;
-            return unit switch
-            {
-                >= Unit.Giant => Picks.Count(IsGiant) < GiantCap,
-                Unit.Drummer => Picks.Count(static pick => pick == Unit.Drummer) < Picks.Count(IsMelee) / Math.Max(packSize, 1) + 1,
-                Unit.Abrek => !Picks.Contains(Unit.Abrek),
-                _ => true,
-            };
+            if (wave < kind.Unlock || left < kind.Cost + (kind.IsGiant ? 1 : 0)) return false;
+            if (kind.IsGiant) return Picks.Count(static pick => pick.IsGiant) < GiantCap;
+            if (kind == FoeKind.Drummer)
+                return Picks.Count(static pick => pick == FoeKind.Drummer)
+                    < Picks.Count(static pick => pick.IsMelee) / Math.Max(packSize, 1) + 1;
+            return kind.Rank != FoeRank.Lurker || !Picks.Contains(kind);
         }
     }
 }

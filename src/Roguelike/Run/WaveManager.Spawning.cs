@@ -45,7 +45,7 @@ public sealed partial class WaveManager
             SpawnThrall(plan, PickSpawn(plan, i, 1, angle, SpawnRadius - 2.5f), i, plan.ThrallCount);
             yield return Wait.Seconds(.2f);
         }
-        if (plan.Shielded > 0) Log.Info($"[Roguelike] shield-bearers this wave: {plan.Shielded}");
+        if (plan.Come.TryGetValue(FoeKind.Shield, out var shields)) Log.Info($"{CountedLines.ShieldBearers}{shields}");
         for (var i = 0; i < plan.SlingerCount; i++)
         {
             SpawnSlinger(plan, PickSpawn(plan, i, 2, 360f / plan.SlingerCount * i + Chance.Between(-40, 40), -1));
@@ -56,7 +56,7 @@ public sealed partial class WaveManager
         else if (plan.Surges is null && pendingThralls + pendingSlingers > 0) Run(Reinforce(plan));
         if (!plan.BossWave && (AbrekAmbusher.Forced || plan.HasAbrek))
             Run(AbrekAmbusher.Haunt(
-                this, wave, AmbusherPrefab,
+                this, wave,
                 () => PickSpawn(plan, Chance.Whole(0, 4), 1, Chance.Between(0, 360), SpawnRadius - 2.5f),
                 plan.ThrallHealth * 1.1f, 1 + .08f * (wave - 1)));
     }
@@ -66,7 +66,7 @@ public sealed partial class WaveManager
         int tier = RunDifficulty.Current, heroes = LivingHeroes();
         bool boss = IsBossWave(wave), camp = campAhead && !boss;
         var packCap = (int)Tuned(Levers.ThrallCount, PartyPackSize(18, heroes));
-        List<List<SpawnDirector.Unit>>? surges = null;
+        List<List<FoeKind>>? surges = null;
         var hasAbrek = false;
         if (!boss && !OldEnemyMix)
         {
@@ -76,10 +76,10 @@ public sealed partial class WaveManager
             Log.Info(
                 $"[Roguelike] director wave {wave} {RunDifficulty.Name(tier)}: budget {budget:0} -> {SpawnDirector.Describe(muster)}");
             surges = SpawnDirector.Surges(muster, packCap);
-            hasAbrek = muster.Contains(SpawnDirector.Unit.Abrek);
+            hasAbrek = muster.Contains(FoeKind.Abrek);
         }
-        var giants = surges is null ? null : surges.SelectMany(static surge => surge.Where(SpawnDirector.IsGiant)).ToList();
-        var count = surges is not null ? surges[0].Count(SpawnDirector.IsGiant)
+        var giants = surges is null ? null : surges.SelectMany(static surge => surge.Where(static kind => kind.IsGiant)).ToList();
+        var count = surges is not null ? surges[0].Count(static kind => kind.IsGiant)
             : (boss ? OldEnemyMix || IsMapEnd(wave) ? 3 : 2 : Math.Min(wave + 1, 6)) + (camp ? 1 : 0);
         return new()
         {
@@ -119,26 +119,25 @@ public sealed partial class WaveManager
     private void CountPack(WavePlan plan)
     {
         var (wave, first) = (plan.Wave, plan.Surges?[0]);
-        var solo = ThrallPrefab is null || OldEnemyMix && wave <= 1 ? 0
+        var solo = OldEnemyMix && wave <= 1 ? 0
             : plan.BossWave ? plan.FinalWave ? 12 : 8
             : Math.Min((OldEnemyMix ? 3 : (int)Tuned(Levers.ThrallBase, 5)) + 2 * wave, 18);
         plan.ThrallCount = (int)Tuned(Levers.ThrallCount, PartyPackSize(solo, plan.Heroes));
-        if (ThrallPrefab is null) plan.ThrallCount = 0;
         if (first is not null && plan.ThrallCount != 0)
         {
-            plan.Dresses = new(plan.Surges!.SelectMany(static surge => surge.Where(SpawnDirector.IsMelee)));
-            plan.ThrallCount = first.Count(SpawnDirector.IsMelee);
+            plan.Dresses = new(plan.Surges!.SelectMany(static surge => surge.Where(static kind => kind.IsMelee)));
+            plan.ThrallCount = first.Count(static kind => kind.IsMelee);
         }
         Log.Info(
             $"[Roguelike] wave {wave} party scale: {plan.Heroes} hero(es), giant health x{PartyHealthScale(plan.Heroes):0.00}, "
             + $"thralls {solo} -> {plan.ThrallCount}");
         plan.SlingerCount = plan.SlingerCap =
-            wave < 3 || SlingerPrefab is null ? 0 : plan.BossWave ? 2 : Math.Min((wave - 3) / 2 + 1, 3);
+            wave < 3 ? 0 : plan.BossWave ? 2 : Math.Min((wave - 3) / 2 + 1, 3);
         int thralls = plan.Dresses?.Count ?? plan.ThrallCount, slingers = plan.SlingerCount;
-        if (first is not null && SlingerPrefab is not null)
+        if (first is not null)
         {
-            slingers = plan.Surges!.Sum(static surge => surge.Count(static unit => unit == SpawnDirector.Unit.Slinger));
-            plan.SlingerCount = first.Count(static unit => unit == SpawnDirector.Unit.Slinger);
+            slingers = plan.Surges!.Sum(static surge => surge.Count(static kind => kind.Ranged));
+            plan.SlingerCount = first.Count(static kind => kind.Ranged);
         }
         Log.Info(
             $"[Roguelike] wave {wave} muster: {thralls} thralls + {slingers} slingers in all, "
@@ -157,10 +156,10 @@ public sealed partial class WaveManager
     {
         var regions = plan.Regions;
         if (mapDirector != null && regions.Count > 0
-            && mapDirector.TryGetRegionSpawn(regions[(order + shift) % regions.Count], out var point)) return point with { Y = 0 };
+            && mapDirector.TryGetRegionSpawn(regions[(order + shift) % regions.Count], out var point)) return Ground.Flat(point);
         var angle = fallbackAngle * Angles.ToRadians;
         var radius = fallbackRadius > 0 ? fallbackRadius : SpawnRadius;
-        return (plan.Center + new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * radius) with { Y = 0 };
+        return Ground.Flat(plan.Center + new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * radius);
     }
 
     private Vector3 PickSpawnAwayFromHeroes(WavePlan plan)
@@ -173,8 +172,8 @@ public sealed partial class WaveManager
             var spot = PickSpawn(plan, order, 1, Chance.Between(0, 360), SpawnRadius - 2.5f);
             var nearest = float.PositiveInfinity;
             foreach (var hero in SceneQuery.All<PlayerController>())
-                if (hero.Health == null || !hero.Health.IsDead)
-                    nearest = MathF.Min(nearest, ((hero.Transform.Position - spot) with { Y = 0 }).Length());
+                if (!hero.IsDead)
+                    nearest = MathF.Min(nearest, Ground.Distance(hero.Transform.Position, spot));
             if (nearest <= farthest) continue;
             (best, farthest) = (spot, nearest);
         }
@@ -193,7 +192,7 @@ public sealed partial class WaveManager
     private static SceneObject Land(WavePlan plan, Template template, Vector3 point, float dust)
     {
         PerfKnobs.FirstUse("spawn", template, template.Name);
-        var inward = (plan.Center - point) with { Y = 0 };
+        var inward = Ground.Flat(plan.Center - point);
         var made = template.Spawn(point, inward.LengthSquared() > .01f ? Turns.Look(inward) : Quaternion.Identity);
         RoguelikeNetworkManager.Share(made, template);
         CoopFx.Show(CoopFx.Kind.SpawnDust, point, dust);

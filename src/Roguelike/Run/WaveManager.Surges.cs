@@ -5,7 +5,11 @@ public sealed partial class WaveManager
     private const float SurgeSpread = 3, Warning = .8f, WarningRadius = 2.6f, BatchWarningRadius = 1.6f;
     private const int ReinforcementChunk = 6;
 
-    private int MeleeOnField => aliveThralls.Count - aliveSlingers.Count;
+    private int GiantsOnField => alive.Count(static foe => foe.Kind.IsGiant);
+
+    private int SlingersOnField => alive.Count(static foe => foe.Kind.Ranged);
+
+    private int MeleeOnField => alive.Count - GiantsOnField - SlingersOnField;
 
     private bool IsCurrent(WavePlan plan) => WaveNumber == plan.Wave && !AllHeroesDead();
 
@@ -19,7 +23,7 @@ public sealed partial class WaveManager
         for (var number = 1; number < surges.Count; number++)
         {
             var waitFrom = Clock.Now;
-            while (IsCurrent(plan) && aliveThralls.Count + alive.Count > remnant * lastSize && Clock.Now - waitFrom < maxWait)
+            while (IsCurrent(plan) && alive.Count > remnant * lastSize && Clock.Now - waitFrom < maxWait)
                 yield return Wait.Seconds(.25f);
             if (!IsCurrent(plan)) break;
             var surge = surges[number];
@@ -28,7 +32,7 @@ public sealed partial class WaveManager
             var firstAngle = Chance.Between(0, 360);
             Log.Info(
                 $"[Roguelike] surge {number + 1}/{surges.Count} wave {plan.Wave} at {Clock.Now - waveStart:0.0}s: "
-                + $"{SpawnDirector.Describe(surge)} from {sides} side(s); alive before {aliveThralls.Count + alive.Count}");
+                + $"{SpawnDirector.Describe(surge)} from {sides} side(s); alive before {alive.Count}");
             for (var side = 0; side < sides; side++)
                 Warn(PickSpawn(plan, side + firstRegion, 0, 120 * side + firstAngle, SpawnRadius - 2.5f), WarningRadius);
             yield return Wait.Seconds(Warning);
@@ -39,21 +43,21 @@ public sealed partial class WaveManager
                 var side = i % Math.Max(sides, 1);
                 var angle = 120 * side + firstAngle + Chance.Between(-15, 15);
                 var spot = PickSpawn(plan, firstRegion + side, 0, angle, SpawnRadius - 2.5f);
-                if (SpawnDirector.IsGiant(unit))
+                if (unit.IsGiant)
                 {
                     pendingGiants = Math.Max(pendingGiants - 1, 0);
                     SpawnGiant(plan, giantIndex++, spot);
                 }
-                else if (unit == SpawnDirector.Unit.Slinger)
+                else if (unit.Ranged)
                 {
                     var cap = Math.Max(plan.SlingerCap, 1);
-                    if (aliveSlingers.Count >= cap && surge.FindIndex(i + 1, static later => later != SpawnDirector.Unit.Slinger) >= 0)
+                    if (SlingersOnField >= cap && surge.FindIndex(i + 1, static later => !later.Ranged) >= 0)
                     {
                         // Others don't wait for him: he comes last.
                         surge.Add(unit);
                         continue;
                     }
-                    while (aliveSlingers.Count >= cap && IsCurrent(plan)) yield return Wait.Seconds(.25f);
+                    while (SlingersOnField >= cap && IsCurrent(plan)) yield return Wait.Seconds(.25f);
                     if (!IsCurrent(plan)) break;
                     pendingSlingers = Math.Max(pendingSlingers - 1, 0);
                     SpawnSlinger(plan, spot);
@@ -107,7 +111,7 @@ public sealed partial class WaveManager
             }
             Log.Info(
                 $"[Roguelike] reinforcements wave {plan.Wave}: +{thralls} thralls +{slingers} slingers, "
-                + $"pack alive {MeleeOnField}/{plan.ThrallCount}, slingers alive {aliveSlingers.Count}/{plan.SlingerCount}, "
+                + $"pack alive {MeleeOnField}/{plan.ThrallCount}, slingers alive {SlingersOnField}/{plan.SlingerCount}, "
                 + $"still to come {pendingThralls} + {pendingSlingers}");
             Reinforced();
         }
@@ -116,7 +120,7 @@ public sealed partial class WaveManager
 
     private (int Thralls, int Slingers) NextBatch(WavePlan plan)
     {
-        var places = Math.Max(plan.SlingerCount - aliveSlingers.Count, 0);
+        var places = Math.Max(plan.SlingerCount - SlingersOnField, 0);
         if (pendingThralls < 1) return (0, Math.Min(places, pendingSlingers));
         var chunk = Math.Min(pendingThralls, ReinforcementChunk);
         if (plan.ThrallCount - MeleeOnField < chunk) return default;
@@ -133,8 +137,8 @@ public sealed partial class WaveManager
         while (WaveNumber == wave && !(Clock.Now - started >= 3 && AliveCount <= 0))
         {
             Log.Info(
-                $"[Roguelike] census wave {wave} t={Clock.Now - started:0}s: on field {alive.Count} giants "
-                + $"{MeleeOnField} thralls {aliveSlingers.Count} slingers, "
+                $"[Roguelike] census wave {wave} t={Clock.Now - started:0}s: on field {GiantsOnField} giants "
+                + $"{MeleeOnField} thralls {SlingersOnField} slingers, "
                 + $"pending {pendingGiants} giants {pendingThralls} thralls {pendingSlingers} slingers");
             yield return Wait.Seconds(1);
         }

@@ -8,8 +8,7 @@ public sealed partial class WaveManager : Component
 {
     private const int BossEvery = 8, MapLength = 16;
 
-    private readonly List<UlmarGiant> alive = [];
-    private readonly List<ThrallWarrior> aliveThralls = [], aliveSlingers = [];
+    private readonly List<Foe> alive = [];
     private int pendingThralls, pendingSlingers, pendingGiants;
     private float lastReinforcedAt;
     private bool campAhead, running;
@@ -39,24 +38,9 @@ public sealed partial class WaveManager : Component
     public static UlmarAffix? ForcedAffix { get; set; }
 
     /// <summary>What every thrall wears, for trying it out.</summary>
-    public static ThrallWarrior.Dress? ForcedThrallVariant { get; set; }
+    public static FoeKind? ForcedThrallVariant { get; set; }
 
     public Template? AllyPrefab { get; set; }
-
-    public Template? UlmarPrefab { get; set; }
-
-    public Template? PkharmatPrefab { get; set; }
-
-    public Template? SeskaPrefab { get; set; }
-
-    /// <summary>The serpent's body; a giant carries it.</summary>
-    public Template? SarmakPrefab { get; set; }
-
-    public Template? ThrallPrefab { get; set; }
-
-    public Template? SlingerPrefab { get; set; }
-
-    public Template? AmbusherPrefab { get; set; }
 
     public Template? ChestPrefab { get; set; }
 
@@ -89,7 +73,7 @@ public sealed partial class WaveManager : Component
     public int TotalKilled => UlmarsKilled + ThrallsKilled;
 
     /// <summary>Foes on the field and foes still to come; the wave is over when none is left.</summary>
-    public int AliveCount => alive.Count + aliveThralls.Count + pendingThralls + pendingSlingers + pendingGiants;
+    public int AliveCount => alive.Count + pendingThralls + pendingSlingers + pendingGiants;
 
     public static bool IsBossWave(int wave) => wave > 0 && wave % BossEvery == 0;
 
@@ -98,7 +82,7 @@ public sealed partial class WaveManager : Component
     public static bool AllHeroesDead()
     {
         foreach (var hero in SceneQuery.All<PlayerController>())
-            if (hero.Health != null && !hero.Health.IsDead) return false;
+            if (!hero.IsDead) return false;
         return true;
     }
 
@@ -108,7 +92,7 @@ public sealed partial class WaveManager : Component
         if (RoguelikeNetworkManager.Host is null) return 1;
         var living = 0;
         foreach (var hero in SceneQuery.All<PlayerController>())
-            if (hero.Health == null || !hero.Health.IsDead) living++;
+            if (!hero.IsDead) living++;
         return Math.Max(living, 1);
     }
 
@@ -123,45 +107,33 @@ public sealed partial class WaveManager : Component
         Run(WaveLoop());
     }
 
-    /// <summary>A thrall has changed sides: it neither holds the wave open nor counts as slain.</summary>
-    public void Conscript(ThrallWarrior? thrall)
+    /// <summary>He has changed sides: he neither holds the wave open nor counts as slain.</summary>
+    public void Conscript(Foe? foe)
     {
-        if (thrall == null) return;
-        thrall.OnDied -= HandleThrallDied;
-        Forget(thrall);
+        if (foe == null) return;
+        foe.OnDied -= HandleDeath;
+        alive.Remove(foe);
     }
 
     /// <summary>The wave isn't over before this one has fallen.</summary>
-    internal void Enlist(ThrallWarrior thrall)
+    internal void Enlist(Foe foe)
     {
-        thrall.OnDied += HandleThrallDied;
-        aliveThralls.Add(thrall);
+        foe.OnDied += HandleDeath;
+        alive.Add(foe);
     }
 
-    private void HandleUlmarDied(UlmarGiant giant)
+    private void HandleDeath(Foe foe)
     {
-        alive.Remove(giant);
+        alive.Remove(foe);
+        if (foe is not UlmarGiant giant)
+        {
+            ThrallsKilled++;
+            return;
+        }
         UlmarsKilled++;
         OnGiantFell?.Invoke(giant);
     }
 
-    private void HandleThrallDied(ThrallWarrior thrall)
-    {
-        Forget(thrall);
-        ThrallsKilled++;
-    }
-
-    private void Forget(ThrallWarrior thrall)
-    {
-        aliveThralls.Remove(thrall);
-        aliveSlingers.Remove(thrall);
-    }
-
     /// <summary>Whoever left the scene without dying must not hold the wave open for ever.</summary>
-    private void ForgetVanished()
-    {
-        alive.RemoveAll(static giant => giant == null);
-        aliveThralls.RemoveAll(static thrall => thrall == null);
-        aliveSlingers.RemoveAll(static thrall => thrall == null);
-    }
+    private void ForgetVanished() => alive.RemoveAll(static foe => foe == null);
 }

@@ -21,7 +21,7 @@ internal sealed class WavePlan
     public IReadOnlyList<int> Regions { get; init; } = [];
 
     /// <summary>The whole wave in the order in which it comes, or null when it follows the older fixed numbers.</summary>
-    public List<List<SpawnDirector.Unit>>? Surges { get; init; }
+    public List<List<FoeKind>>? Surges { get; init; }
 
     /// <summary>An ambusher hides somewhere.</summary>
     public bool HasAbrek { get; init; }
@@ -29,7 +29,7 @@ internal sealed class WavePlan
     /// <summary>Giants that open the wave.</summary>
     public int Count { get; set; }
 
-    public List<SpawnDirector.Unit>? GiantPicks { get; init; }
+    public List<FoeKind>? GiantPicks { get; init; }
 
     public float HealthValue { get; init; }
 
@@ -55,17 +55,10 @@ internal sealed class WavePlan
     public int SlingerCap { get; set; }
 
     /// <summary>What the thralls of a composed wave are, one after the other.</summary>
-    public Queue<SpawnDirector.Unit>? Dresses { get; set; }
+    public Queue<FoeKind>? Dresses { get; set; }
 
     public int PackSpawned { get; set; }
 
-    public int Shielded { get; set; }
-
-    public int Drummers { get; set; }
-
-    public int BloodSworn { get; set; }
-
-    public int Pyromaniacs { get; set; }
-
-    public int Chained { get; set; }
+    /// <summary>How many of each kind have come.</summary>
+    public Dictionary<FoeKind, int> Come { get; } = [];
 }

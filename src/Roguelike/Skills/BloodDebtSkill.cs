@@ -25,7 +25,7 @@ public sealed class BloodDebtSkill : SkillBehaviour
 
     private void Mark(float damage)
     {
-        var nearest = SkillTargeting.NearestHostile(At, Body, MarkRange);
+        var nearest = Hostiles.Nearest(At, Body, MarkRange);
         if (nearest == null || nearest == debtor) return;
         debtor = nearest;
         TellAt(nearest, "CH'IR", new(.95f, .3f, .3f));

@@ -21,7 +21,7 @@ public sealed class FalconSkill : SkillBehaviour
     protected override void OnUpdate()
     {
         if (Clock.Now < nextDive) return;
-        marked = SkillTargeting.NearestHostile(At, Body, SearchRange);
+        marked = Hostiles.Nearest(At, Body, SearchRange);
         nextDive = Clock.Now + (marked == null ? 1 : MathF.Max(4, 8 - (Level - 1)));
         if (marked == null) return;
         markUntil = Clock.Now + MarkSeconds;

@@ -34,7 +34,7 @@ public sealed class FieldIsWonSkill : SkillBehaviour
         var routed = 0;
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
         {
-            if (thrall == null || !SkillTargeting.IsFoe(thrall.Get<CombatTargetComponent>(), Body)) continue;
+            if (thrall == null || !Hostiles.Is(thrall.Get<CombatTargetComponent>(), Body)) continue;
             thrall.Rally();
             thrall.Falter(2.5f);
             routed++;

@@ -34,7 +34,7 @@ public sealed class RunItToGroundSkill : SkillBehaviour
             return;
         }
         if (quarry != null || !LastOneStanding) return;
-        var last = SkillTargeting.NearestHostile(At, Body, 60);
+        var last = Hostiles.Nearest(At, Body, 60);
         var thrall = last != null ? last.Get<ThrallWarrior>() : null;
         if (thrall == null) return;
         quarry = thrall;

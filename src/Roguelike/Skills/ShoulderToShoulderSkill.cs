@@ -13,6 +13,6 @@ public sealed class ShoulderToShoulderSkill : CoverSkill
     protected override bool IsCovered()
     {
         var reach = 3.6f + .4f * (Level - 1);
-        return Array.Exists(SceneQuery.All<AllyFollower>(), ally => ally != null && Flat(ally.Transform.Position, At) < reach);
+        return Array.Exists(SceneQuery.All<AllyFollower>(), ally => ally != null && Ground.Distance(ally.Transform.Position, At) < reach);
     }
 }

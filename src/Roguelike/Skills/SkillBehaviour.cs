@@ -46,8 +46,6 @@ public abstract class SkillBehaviour : Component
     protected static void TellAt(CombatTargetComponent body, string text, Colour colour) =>
         DamagePopup.SpawnText(body.AimPoint.Position, text, colour, .08f);
 
-    protected static float Flat(Vector3 a, Vector3 b) => ((a - b) with { Y = 0 }).Length();
-
     protected void ReportPayoff(string detail) => Log.Info($"[Roguelike] skill payoff: {GetType().Name} - {detail}");
 
     protected void ReportMeasure(string metric, float value, float outOf = 0) =>

@@ -1,10 +1,8 @@
 namespace Roguelike.Skills;
 
-/// <summary>Who is near, and whom a skill picks when nobody is locked on. Distances are over the ground.</summary>
+/// <summary>Whom a skill picks when nobody is locked on, and whom it can help or hinder.</summary>
 public static class SkillTargeting
 {
-    private const int AssassinRank = 7;
-
     private static readonly List<CombatTargetComponent> Candidates = [];
     private static readonly List<PreyTraits> Traits = [];
 
@@ -21,7 +19,7 @@ public static class SkillTargeting
         Traits.Clear();
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
-            if (!IsFoe(candidate, hero.Targetable) || Stealth.Hides(candidate) || allowed is not null && !allowed(candidate)) continue;
+            if (!Hostiles.Is(candidate, hero.Targetable) || Stealth.Hides(candidate) || allowed is not null && !allowed(candidate)) continue;
             Candidates.Add(candidate);
             Traits.Add(TraitsOf(candidate, hero.Transform.Position));
         }
@@ -40,60 +38,22 @@ public static class SkillTargeting
             if (one.Distance < reach && (nearest < 0 || one.Distance < all[nearest].Distance)) nearest = i;
             if (one.Distance > reach) continue;
             if (one.GiantHealth > 0 && (giant < 0 || one.GiantHealth > all[giant].GiantHealth)) giant = i;
-            if (one.Rank >= AssassinRank)
+            if (one.Danger >= FoeKind.Abrek.Danger)
             {
                 if (assassin < 0 || one.Distance < all[assassin].Distance) assassin = i;
             }
-            else if (one.Rank > 0 && (special < 0 || one.Rank > all[special].Rank
-                || one.Rank == all[special].Rank && one.Distance < all[special].Distance)) special = i;
+            else if (one.Danger > 0 && (special < 0 || one.Danger > all[special].Danger
+                || one.Danger == all[special].Danger && one.Distance < all[special].Distance)) special = i;
         }
         return assassin >= 0 ? assassin : giant >= 0 ? giant : special >= 0 ? special : nearest;
-    }
-
-    /// <summary>How dangerous a foe is, from plain (0) to the one in ambush.</summary>
-    public static int SpecialRank(bool ambusher, ThrallWarrior.Dress dress, bool slinger) =>
-        ambusher ? AssassinRank
-        : dress.HasFlag(ThrallWarrior.Dress.BloodSworn) ? 6
-        : dress.HasFlag(ThrallWarrior.Dress.Drum) ? 5
-        : dress.HasFlag(ThrallWarrior.Dress.Pyromaniac) ? 4
-        : slinger ? 3
-        : dress.HasFlag(ThrallWarrior.Dress.ChainBound) ? 2
-        : dress.HasFlag(ThrallWarrior.Dress.Shield) ? 1
-        : 0;
-
-    public static CombatTargetComponent? NearestHostile(Vector3 from, CombatTargetComponent to, float maxRange)
-    {
-        CombatTargetComponent? nearest = null;
-        var best = maxRange * maxRange;
-        foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
-        {
-            if (!IsFoe(candidate, to) || Stealth.Hides(candidate)) continue;
-            var distance = FlatSquared(candidate.Position, from);
-            if (distance < best) (nearest, best) = (candidate, distance);
-        }
-        return nearest;
-    }
-
-    public static int CountHostiles(Vector3 from, CombatTargetComponent to, float radius)
-    {
-        var count = 0;
-        foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
-            if (IsFoe(candidate, to) && FlatSquared(candidate.Position, from) <= radius * radius) count++;
-        return count;
     }
 
     /// <summary>Whether anyone near winds up a blow.</summary>
     public static bool TelegraphIncoming(Vector3 from, float radius)
     {
-        foreach (var thrall in SceneQuery.All<ThrallWarrior>())
-            if (Threatens(thrall)) return true;
-        foreach (var giant in SceneQuery.All<UlmarGiant>())
-            if (Threatens(giant)) return true;
+        foreach (var foe in SceneQuery.All<Foe>())
+            if (foe != null && foe.IsWindingUp && Ground.DistanceSquared(foe.Transform.Position, from) <= radius * radius) return true;
         return false;
-
-        bool Threatens<T>(T foe)
-            where T : Component, IWindupTelegraph =>
-            foe != null && foe.IsWindingUp && FlatSquared(foe.Transform.Position, from) <= radius * radius;
     }
 
     public static void ForEachAlly(Action<AllyFollower> action)
@@ -104,23 +64,15 @@ public static class SkillTargeting
 
     /// <summary>The heroes whom a match has made foes. In a shared run there are none.</summary>
     public static IEnumerable<CombatTargetComponent> Rivals(CombatTargetComponent to) =>
-        PvpMatch.Active ? SceneQuery.All<PlayerController>().Select(static hero => hero.Targetable!).Where(body => IsFoe(body, to)) : [];
-
-    public static bool IsFoe(CombatTargetComponent? candidate, CombatTargetComponent to) =>
-        candidate != null && candidate.IsAlive && candidate.IsHostileTo(to.Team);
-
-    private static float FlatSquared(Vector3 a, Vector3 b) => ((a - b) with { Y = 0 }).LengthSquared();
+        PvpMatch.Active ? SceneQuery.All<PlayerController>().Select(static hero => hero.Targetable!).Where(body => Hostiles.Is(body, to)) : [];
 
     private static PreyTraits TraitsOf(CombatTargetComponent candidate, Vector3 from)
     {
-        var thrall = candidate.Get<ThrallWarrior>();
-        var health = candidate.Get<UlmarGiant>() != null ? candidate.Get<HealthComponent>() : null;
-        return new(
-            MathF.Sqrt(FlatSquared(candidate.Position, from)),
-            health != null ? health.MaxHealth : 0,
-            SpecialRank(candidate.Get<AbrekAmbusher>() != null, thrall != null ? thrall.DressFlags : 0, thrall != null && thrall.Ranged));
+        var kind = FoeKind.Of(candidate);
+        var health = kind is { IsGiant: true } ? candidate.Get<HealthComponent>() : null;
+        return new(Ground.Distance(candidate.Position, from), health != null ? health.MaxHealth : 0, kind?.Danger ?? 0);
     }
 
     /// <param name="GiantHealth">A giant's full health; 0 for everyone else.</param>
-    public readonly record struct PreyTraits(float Distance, float GiantHealth, int Rank);
+    public readonly record struct PreyTraits(float Distance, float GiantHealth, int Danger);
 }

@@ -38,7 +38,7 @@ public sealed class SplittingMaulSkill : SkillBehaviour
 
     private bool Open(CombatTargetComponent body, Vector3 point, float height)
     {
-        if (Flat(body.Position, point) > MeleeStrike.BodyRadius(body) + Reach) return false;
+        if (Ground.Distance(body.Position, point) > MeleeStrike.BodyRadius(body) + Reach) return false;
         cracked[body] = Clock.Now + Seconds;
         DamagePopup.SpawnText(body.Position + Vector3.UnitY * height, "CRACKED", new(.95f, .75f, .45f), .08f);
         return true;

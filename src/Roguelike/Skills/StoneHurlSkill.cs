@@ -26,8 +26,8 @@ public sealed class StoneHurlSkill : SkillBehaviour
         var best = 0f;
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
-            if (!SkillTargeting.IsFoe(candidate, Body)) continue;
-            var distance = Flat(candidate.Position, At);
+            if (!Hostiles.Is(candidate, Body)) continue;
+            var distance = Ground.Distance(candidate.Position, At);
             if (distance > best && distance < MaxRange) (farthest, best) = (candidate, distance);
         }
         return farthest;

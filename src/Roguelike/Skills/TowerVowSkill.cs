@@ -16,7 +16,7 @@ public sealed class TowerVowSkill : StanceSkill
 
     protected override void OnUpdate()
     {
-        var moved = Flat(At, lastPosition);
+        var moved = Ground.Distance(At, lastPosition);
         lastPosition = At;
         if (Hero.IsDodging || Clock.Delta <= 0 || moved / Clock.Delta >= StillThreshold)
         {

@@ -30,7 +30,7 @@ public static partial class AmbientLife
     public static void BirdsTakeOff(Bounds crown, Vector3 from)
     {
         if (birds == null) return;
-        var away = (crown.Centre - from) with { Y = 0 };
+        var away = Ground.Flat(crown.Centre - from);
         away = away.LengthSquared() > .01f ? Vector3.Normalize(away) : Vector3.UnitZ;
         var count = 4 + Rng.Below(4);
         for (var i = 0; i < count; i++)
@@ -59,7 +59,7 @@ public static partial class AmbientLife
         var sun = SunDown;
         var flight = Range(16, 22);
         var count = 5 + Rng.Below(4);
-        var ground = focus with { Y = 0 } - heading * lead + Vector3.Cross(Vector3.UnitY, heading) * aside;
+        var ground = Ground.Flat(focus) - heading * lead + Vector3.Cross(Vector3.UnitY, heading) * aside;
         for (var i = 0; i < count; i++)
         {
             Vector3 shadow = ground + new Vector3(Range(-3, 3), 0, Range(-3, 3));

@@ -78,7 +78,7 @@ public static partial class AmbientLife
     {
         const float Upwind = 6, Pace = 2.2f;
         if (motes == null || drift == null) return;
-        motes.Transform.Position = focus with { Y = 0 };
+        motes.Transform.Position = Ground.Flat(focus);
         drift.Transform.Position = new(focus.X - Upwind * wind.X, 0, focus.Z - Upwind * wind.Y);
         drift.Drift = new(Pace * wind.X, .05f, Pace * wind.Y);
     }

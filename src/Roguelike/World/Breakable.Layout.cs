@@ -16,7 +16,8 @@ public sealed partial class Breakable
         IReadOnlyList<Bounds> areas)
     {
         HashSet<GridCell> reserved = [];
-        if (map is not null) reserved.UnionWith([.. map.SpawnRegions.Values.SelectMany(static cells => cells), .. map.EntranceCells, .. map.ExitCells]);
+        if (map is not null)
+            reserved.UnionWith([.. map.SpawnRegions.Values.SelectMany(static cells => cells), .. map.EntranceCells, .. map.ExitCells]);
         List<Spot> spots = [];
         List<Vector3> anchors = [];
         for (var attempt = 0; attempt < Tries && anchors.Count < Anchors; attempt++)
@@ -36,7 +37,8 @@ public sealed partial class Breakable
             for (var i = 0; i < count; i++)
             {
                 var place = i == 0 ? anchor : anchor + 1.05f * Heading(360 * random.Next());
-                if (spots.Exists(spot => Vector3.Distance(spot.Position, place) < .9f) || OnPath(place, centre) || InArea(place, areas, .45f)) continue;
+                if (spots.Exists(spot => Vector3.Distance(spot.Position, place) < .9f) || OnPath(place, centre)
+                    || InArea(place, areas, .45f)) continue;
                 var kind = Clustered[random.Below(Clustered.Length)];
                 spots.Add(new(kind, place, 360 * random.Next()));
             }
@@ -59,7 +61,7 @@ public sealed partial class Breakable
             {
                 GridCell cell = new(x, z);
                 if (Inside(cell) && (map.Cells[x, z] != ArenaMap.Cell.Open || reserved.Contains(cell))
-                    && Flat(map.CellToWorld(cell, centre) - at) <= CellReach)
+                    && Ground.Distance(map.CellToWorld(cell, centre), at) <= CellReach)
                     return false;
             }
         return true;
@@ -69,7 +71,7 @@ public sealed partial class Breakable
         bool Near(IReadOnlyList<Vector3> places, float gap)
         {
             foreach (var place in places)
-                if (Flat(place - at) < gap) return true;
+                if (Ground.Distance(place, at) < gap) return true;
             return false;
         }
     }
@@ -77,7 +79,7 @@ public sealed partial class Breakable
     private static bool InArea(Vector3 at, IReadOnlyList<Bounds> areas, float pad)
     {
         foreach (var area in areas)
-            if (Flat(area.Closest(at) - at) < pad) return true;
+            if (Ground.Distance(area.Closest(at), at) < pad) return true;
         return false;
     }
 

@@ -53,7 +53,7 @@ public sealed partial class Breakable : Component
     {
         if (Body == null) return float.PositiveInfinity;
         point.Y = Body.Bounds.Centre.Y;
-        return Flat(Body.Closest(point) - point);
+        return Ground.Distance(Body.Closest(point), point);
     }
 
     /// <param name="push">Where the blow drives the pieces.</param>
@@ -82,7 +82,6 @@ public sealed partial class Breakable : Component
 
     protected override void OnDisable() => Live.Remove(this);
 
-    private static float Flat(Vector3 way) => MathF.Sqrt(way.X * way.X + way.Z * way.Z);
 
     /// <summary>The direction so many degrees from forward towards the right.</summary>
     private static Vector3 Heading(float degrees)

@@ -76,7 +76,7 @@ public static partial class FoliageMotion
         internal void Measure(Vector3 arenaCentre)
         {
             (Trunk, Crown) = (Renderer.Transform.Position, FoliageMotion.Crown(Renderer.Bounds));
-            Perch = ((Crown.Centre - arenaCentre) with { Y = 0 }).Length() < PerchReach;
+            Perch = Ground.Distance(Crown.Centre, arenaCentre) < PerchReach;
         }
     }
 }

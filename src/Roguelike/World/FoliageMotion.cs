@@ -43,7 +43,8 @@ public static partial class FoliageMotion
     {
         if (lowMaterial is null || treeMaterial is null || Knobs.Adopt.Is("off")) return 0;
         var count = 0;
-        foreach (var shown in root != null ? root.GetAllInChildren<MeshRenderer>(includeInactive: true) : Find.All<MeshRenderer>(includeInactive: true))
+        var everything = root != null ? root.GetAllInChildren<MeshRenderer>(includeInactive: true) : Find.All<MeshRenderer>(includeInactive: true);
+        foreach (var shown in everything)
         {
             var shader = shown.Material?.Shader?.Name;
             if (shader == StorybookShader)
@@ -93,7 +94,7 @@ public static partial class FoliageMotion
         var best = range * range;
         foreach (var tree in Trees)
         {
-            var distance = ((tree.Trunk - at) with { Y = 0 }).LengthSquared();
+            var distance = Ground.DistanceSquared(tree.Trunk, at);
             if (distance < best && tree.Stands) (nearest, best) = (tree, distance);
         }
         return nearest;

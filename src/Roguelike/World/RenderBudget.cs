@@ -10,12 +10,6 @@ public static partial class RenderBudget
     /// <summary>-1 until the first one is set. A run that starts anew keeps it.</summary>
     public static int Level { get; private set; } = -1;
 
-    /// <summary>Whether merged plants throw shadows.</summary>
-    public static bool PlantShadows => RenderQuality.Levels[Math.Max(Level, 0)].PlantShadows;
-
-    /// <summary>Whether the meadow does with its sparse blades.</summary>
-    public static bool MeadowThin => Level > 2;
-
     /// <summary>The level that a developer insists on, or -1.</summary>
     internal static int ForcedLevel => Knobs.Tier.Text is ['l', >= '0' and <= '9' and var digit] ? digit - '0' : -1;
 
@@ -64,7 +58,7 @@ public static partial class RenderBudget
         Log.Info(
             $"[RenderBudget] L{Level} ({why}): scale {(camera != null && scale < 1 ? scale : 1):0.00}, "
             + $"shadows {quality.Cascades} cascades {quality.ShadowDistance:0} m, "
-            + $"meadow {(MeadowThin ? "thin" : "whole")}, targetFrameRate {Screen.FrameRate}");
+            + $"plants {quality.PlantReach:0} m, targetFrameRate {Screen.FrameRate}");
     }
 
     /// <summary>Keeps the level for the next start.</summary>

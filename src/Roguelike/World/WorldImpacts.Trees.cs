@@ -38,8 +38,8 @@ public static partial class WorldImpacts
     {
         foreach (var tree in StandingTrees())
         {
-            if (tree.ShakeUntil > 0 || Flat(tree.Trunk - at) >= scale * 3 + 2.5f || tree.Renderer == null) continue;
-            FoliageMotion.Shake(tree, (tree.Trunk - at) with { Y = 0 }, scale * .012f);
+            if (tree.ShakeUntil > 0 || Ground.Distance(tree.Trunk, at) >= scale * 3 + 2.5f || tree.Renderer == null) continue;
+            FoliageMotion.Shake(tree, Ground.Flat(tree.Trunk - at), scale * .012f);
             AmbientLife.LeafBurst(tree.Crown, tree.Leaf, (int)MathF.Round(scale * 3), default);
         }
     }
@@ -48,7 +48,7 @@ public static partial class WorldImpacts
     {
         if (Clock.SceneNow < nextTakeOff) return;
         foreach (var tree in FoliageMotion.Trees)
-            if (Flat(tree.Trunk - from) < radius && tree.Renderer != null) LaunchBirds(tree, from);
+            if (Ground.Distance(tree.Trunk, from) < radius && tree.Renderer != null) LaunchBirds(tree, from);
     }
 
     private static void LaunchBirds(FoliageMotion.Tree tree, Vector3 from)

@@ -34,7 +34,8 @@ public static partial class WorldImpacts
         forward.Y = 0;
         forward = forward.LengthSquared() > .001f ? forward.Unit() : Vector3.UnitZ;
         foreach (var tree in StandingTrees())
-            if (Flat(tree.Trunk - origin) - tree.TrunkRadius <= range + .2f && tree.Renderer != null && InArc(origin, forward, tree.Trunk, arc))
+            if (Ground.Distance(tree.Trunk, origin) - tree.TrunkRadius <= range + .2f && tree.Renderer != null
+                && InArc(origin, forward, tree.Trunk, arc))
                 StrikeTree(tree, tree.Trunk - origin, heavy, origin, relay: true);
         if (!Simulating) return;
         foreach (var prop in Standing())
@@ -44,7 +45,7 @@ public static partial class WorldImpacts
     }
 
     /// <summary>Something heavy meets the ground.</summary>
-    public static void Ground(Vector3 at, float scale)
+    public static void Pound(Vector3 at, float scale)
     {
         FoliageMotion.Rustle(at, scale * 2.2f + 2);
         AmbientLife.ImpactBits(at, scale);
@@ -95,12 +96,11 @@ public static partial class WorldImpacts
         return Scratch;
     }
 
-    private static float Flat(Vector3 way) => MathF.Sqrt(way.X * way.X + way.Z * way.Z);
 
     /// <summary>A blow is more generous than its arc, and whatever touches the striker is hit.</summary>
     private static bool InArc(Vector3 origin, Vector3 forward, Vector3 point, float arc)
     {
-        var way = (point - origin) with { Y = 0 };
+        var way = Ground.Flat(point - origin);
         return way.LengthSquared() < .36f || Angles.Between(forward, way) <= arc / 2 + 15;
     }
 }

@@ -25,7 +25,7 @@ public sealed partial class WorldLife
         List<string> labels = [];
         foreach (var spot in spots)
         {
-            var place = spot.Position with { Y = 0 };
+            var place = Ground.Flat(spot.Position);
             Breakable.Build(spot.Kind, frame != null ? frame.PointToWorld(place) : place, yaw + spot.Yaw, breakableRoot.Transform);
             labels.Add($"{spot.Kind}@({spot.Position.X:0.0},{spot.Position.Z:0.0})");
         }

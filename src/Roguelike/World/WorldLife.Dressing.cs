@@ -13,7 +13,7 @@ public sealed partial class WorldLife
         var fading = 0;
         foreach (var pool in SceneQuery.All<Renderer>())
         {
-            if (!pool.Enabled || ((pool.Transform.Position - brazier) with { Y = 0 }).Length() >= 1
+            if (!pool.Enabled || Ground.Distance(pool.Transform.Position, brazier) >= 1
                 || pool.Material?.Name.StartsWith("FireGlowPool", StringComparison.Ordinal) != true) continue;
             instance.Run(FadeOut(pool, 1));
             fading++;
@@ -40,7 +40,7 @@ public sealed partial class WorldLife
             if (chosen.Count == MostSwarms) return;
             var box = plant.Bounds;
             var at = box.Centre;
-            if (!plant.IsActiveAndEnabled || (at with { Y = 0 }).Length() is < 7 or > 22 || box.Size.Y < .5f
+            if (!plant.IsActiveAndEnabled || Ground.Flat(at).Length() is < 7 or > 22 || box.Size.Y < .5f
                 || chosen.Exists(other => Vector3.Distance(other, at) < 8)) continue;
             chosen.Add(at);
             AmbientLife.AddButterflies(at with { Y = box.High.Y + .6f });

@@ -67,6 +67,25 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(Find.First<Tower>()!.Get<EntitySelectionTarget>(), controller.SelectedEntity);
     }
 
+    [Fact]
+    public void The_narrator_makes_room_for_what_the_player_asks_to_see()
+    {
+        Screen.Resize(960, 540);
+        Pass(2);
+        var home = controller.LocalVillage!.Transform.Position;
+        view.FocusOn(home);
+        Assert.True(IsCovered());
+        controller.FocusOnLocalVillage();
+        Assert.False(IsCovered());
+
+        bool IsCovered()
+        {
+            Pass(1);
+            var at = view.Camera.WorldToScreen(home);
+            return PointerEvents.IsOver(new(at.X, at.Y));
+        }
+    }
+
     [Theory]
     [InlineData(1, CameraMove.MinZoom)]
     [InlineData(-1, CameraMove.MaxZoom)]

@@ -95,7 +95,7 @@ public sealed class PartyGuest
     {
         if (Clock.RealNow < nextReport || Own().OrNull() is not { } own) return;
         nextReport = Clock.RealNow + .1f;
-        var foes = Find.All<CombatTargetComponent>().Count(static one => one.IsAlive && (one.Get<ThrallWarrior>() ?? (Component?)one.Get<UlmarGiant>()) != null);
+        var foes = Find.All<CombatTargetComponent>().Count(static one => one.IsAlive && one.Get<Foe>() != null);
         var at = own.Transform.Position;
         Console.WriteLine($"{Says}arena {Arena()}");
         Console.WriteLine(

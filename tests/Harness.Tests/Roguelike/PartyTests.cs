@@ -244,7 +244,7 @@ public sealed class PartyTests : IDisposable
     private static void Pick(IReadOnlyList<RewardChoice> cards, Action<int> choose) => choose(0);
 
     private static int Foes() => Find.All<CombatTargetComponent>()
-        .Count(static one => one.IsAlive && (one.Get<ThrallWarrior>() ?? (Component?)one.Get<UlmarGiant>()) != null);
+        .Count(static one => one.IsAlive && one.Get<Foe>() != null);
 
     private void Until(Func<bool> done, string what)
     {

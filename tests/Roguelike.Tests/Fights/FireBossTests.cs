@@ -17,7 +17,8 @@ public sealed class FireBossTests
     {
         using Field field = new();
         var (giant, life) = Raise(field, Troupe.Smith, new(0, 0, 6));
-        var smith = PkharmatBoss.Make(giant, UltimateRoute.Pkharmat);
+        PkharmatBoss.Make(giant);
+        var smith = giant.Get<PkharmatBoss>()!;
         giant.Self!.Receiver.ApplyDamage(new(900));
         Assert.Equal((2, 660), (smith.Phase, life.CurrentHealth));
         giant.Self.Receiver.ApplyDamage(new(900));
@@ -36,7 +37,8 @@ public sealed class FireBossTests
     {
         using Field field = new();
         var (giant, life) = Raise(field, Troupe.Smith, new(0, 0, 6));
-        var smith = PkharmatBoss.Make(giant, UltimateRoute.Pkharmat);
+        PkharmatBoss.Make(giant);
+        var smith = giant.Get<PkharmatBoss>()!;
         life.SetCurrentAndMaxHealth(600, 1000);
         Assert.True(float.IsFinite(field.Until(() => PkharmatBoss.BreakableBurst(default, 10, out _) > 0)));
         field.Pass(.5f);
@@ -70,7 +72,8 @@ public sealed class FireBossTests
     {
         using Field field = new();
         var (giant, _) = Raise(field, Troupe.Giant, new(0, 0, 9));
-        var boss = SarmakBoss.Make(giant, UltimateRoute.Sarmak, Troupe.Serpent);
+        SarmakBoss.Make(giant);
+        var boss = giant.Get<SarmakBoss>()!;
         Assert.Equal(.5f, Strike());
         Vector3 throat = default;
         Assert.True(float.IsFinite(field.Until(() => SarmakBoss.BaredThroat(out throat), 60)));
@@ -89,7 +92,8 @@ public sealed class FireBossTests
     {
         using Field field = new();
         var (giant, life) = Raise(field, Troupe.Giant, new(0, 0, 7));
-        var boss = SarmakBoss.Make(giant, UltimateRoute.Sarmak, Troupe.Serpent);
+        SarmakBoss.Make(giant);
+        var boss = giant.Get<SarmakBoss>()!;
         field.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
         var moves = Find.First<SarmakMoves>()!;
         HashSet<string> landed = [];
@@ -129,7 +133,7 @@ public sealed class FireBossTests
     {
         using Field field = new();
         var (giant, _) = Raise(field, Troupe.Giant, new(0, 0, 4.2f));
-        SarmakBoss.Make(giant, UltimateRoute.Sarmak, Troupe.Serpent);
+        SarmakBoss.Make(giant);
         var moves = Find.First<SarmakMoves>()!;
         var breast = field.Hero.Transform.Position + Vector3.UnitY * 1.1f;
         field.Pass(1);

@@ -84,7 +84,7 @@ public sealed class FoeTests
         using Field field = new();
         var giant = field.Giant(new(0, 0, 30));
         var thrall = field.Dummy(new(0, 0, 20), 100);
-        thrall.BindTo(giant);
+        thrall.Become(FoeKind.ChainBound);
         Assert.Equal(140, thrall.Get<HealthComponent>()!.MaxHealth, .01f);
         var target = thrall.Get<CombatTargetComponent>()!;
         Assert.True(target.IsHostileTo(field.Hero.Targetable!.Team));
@@ -105,16 +105,14 @@ public sealed class FoeTests
     {
         using Field field = new();
         var waves = new SceneObject("Waves").Add<WaveManager>();
-        (waves.Hero, waves.ThrallPrefab, waves.SlingerPrefab, waves.UlmarPrefab) =
-            (field.Hero, Casting.Troupe.Thrall, Casting.Troupe.Slinger, Casting.Troupe.Giant);
+        waves.Hero = field.Hero;
         field.Hero.Health!.SetCurrentAndMaxHealth(1e9f, 1e9f);
         var cleared = 0;
         waves.OnWaveCleared += wave => cleared = wave;
         waves.Begin();
         field.Until(() =>
         {
-            foreach (var thrall in Find.All<ThrallWarrior>()) thrall.Owner.Destroy();
-            foreach (var giant in Find.All<UlmarGiant>()) giant.Owner.Destroy();
+            foreach (var foe in Find.All<Foe>()) foe.Owner.Destroy();
             return cleared > 0;
         }, 200);
         Assert.Equal(1, cleared);

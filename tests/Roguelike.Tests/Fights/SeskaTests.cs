@@ -89,7 +89,8 @@ public sealed class SeskaTests
         field.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
         var giant = Troupe.SwordGiant.Spawn(new(0, 0, 12), Turns.Look(-Vector3.UnitZ)).Get<UlmarGiant>()!;
         giant.Configure(1000, 22, 2.4f);
-        var she = SeskaBoss.Make(giant, UltimateRoute.Seska)!;
+        SeskaBoss.Make(giant);
+        var she = giant.Get<SeskaBoss>()!;
         HashSet<string> seen = [];
         giant.Get<SeskaMoves>()!.Beat += (beat, _) => seen.Add(beat);
         field.Pass(20);

@@ -135,6 +135,18 @@ public sealed class HudTests
         Assert.Equal(("+2 more", 322), (page.Text("More"), panel.Size.Y));
     }
 
+    /// <summary>A mistyped name would only leave a blank, and nobody would miss it.</summary>
+    [Fact]
+    public void Every_card_and_every_ability_has_its_picture()
+    {
+        using Page page = new();
+        UlmarUiSkin skin = new(StoneBronzeUiTheme.Skin);
+        var blank = BoonCatalog.All.Where(boon => skin.BoonSign(boon) is null).Select(static boon => boon.Id);
+        var unlocked = BoonCatalog.All.Where(static boon => boon.Kind == BoonKind.Active && boon.Name.StartsWith("UNLOCK: ", StringComparison.Ordinal));
+        var unsigned = unlocked.Select(static boon => boon.Name["UNLOCK: ".Length..]).Where(name => skin.AbilitySign(name) is null);
+        Assert.Empty(blank.Concat(unsigned));
+    }
+
     [Fact]
     public void Only_what_one_can_pay_can_be_built()
     {

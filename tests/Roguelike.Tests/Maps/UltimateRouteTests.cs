@@ -1,3 +1,4 @@
+using Roguelike.Foes;
 using Roguelike.Maps;
 
 namespace Roguelike.Tests.Maps;
@@ -11,7 +12,7 @@ public sealed class UltimateRouteTests : IDisposable
     {
         var routes = UltimateRoute.Routes(0, 0);
 
-        Assert.Equal([UltimateRoute.Seska, UltimateRoute.Sarmak], routes.Select(route => route.Boss));
+        Assert.Equal([UltimateBoss.Seska, UltimateBoss.Sarmak], routes.Select(route => route.Boss));
         Assert.Equal(
             ["011000000 000000001", "012111111 001212212"],
             routes.Select(route => Indices(route.Whole.Take(9)) + " " + Indices(route.Whole.Skip(9))));
@@ -46,7 +47,7 @@ public sealed class UltimateRouteTests : IDisposable
         var trail = WithBosses(route.Whole);
 
         Assert.Equal((16, 16), (route.Length, UltimateRoute.Taken(route, trail)));
-        Assert.Equal(UltimateRoute.Sarmak, UltimateRoute.AtMapEnd(0, 16, trail));
+        Assert.Equal(UltimateBoss.Sarmak, UltimateRoute.AtMapEnd(0, 16, trail));
         Assert.Null(UltimateRoute.AtMapEnd(0, 16, trail[..^2]));
         Assert.Null(UltimateRoute.AtMapEnd(0, 32, trail));
     }
@@ -70,12 +71,12 @@ public sealed class UltimateRouteTests : IDisposable
     {
         List<RouteAddress> trail = [new(0, 0), new(1, 1)];
 
-        Assert.Equal([UltimateRoute.Seska], Onto(2, 1));
-        Assert.Equal([UltimateRoute.Sarmak], Onto(2, 2));
+        Assert.Equal([UltimateBoss.Seska], Onto(2, 1));
+        Assert.Equal([UltimateBoss.Sarmak], Onto(2, 2));
         Assert.Empty(Onto(10, 0));
         Assert.Empty(Onto(9, 0));
         trail = [.. UltimateRoute.Routes(0, 0)[0].Nodes];
-        Assert.Equal([UltimateRoute.Seska], Onto(9, 0));
+        Assert.Equal([UltimateBoss.Seska], Onto(9, 0));
 
         IEnumerable<UltimateBoss> Onto(int tier, int index) =>
             UltimateRoute.RoutesOnto(0, trail, new(tier, index)).Select(route => route.Boss);
@@ -88,8 +89,8 @@ public sealed class UltimateRouteTests : IDisposable
         UltimateRoute.Enabled = false;
         Assert.Null(UltimateRoute.AtMapEnd(0, 16, trail));
 
-        UltimateRoute.Forced = UltimateRoute.ById("pkharmat");
-        Assert.Equal(UltimateRoute.Pkharmat, UltimateRoute.AtMapEnd(0, 16, trail));
+        UltimateRoute.Forced = UltimateBoss.ById("pkharmat");
+        Assert.Equal(UltimateBoss.Pkharmat, UltimateRoute.AtMapEnd(0, 16, trail));
     }
 
     private static RouteAddress[] WithBosses(IReadOnlyList<RouteAddress> route) =>

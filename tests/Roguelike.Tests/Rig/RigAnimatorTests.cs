@@ -89,7 +89,7 @@ public sealed class RigAnimatorTests : FeelScene
         };
         var made = template.Spawn(default, Quaternion.Identity);
         foreach (var behaviour in made.GetAllInChildren<Component>())
-            if (behaviour is PlayerController or AllyFollower or ThrallWarrior or UlmarGiant) behaviour.Enabled = false;
+            if (behaviour is PlayerController or AllyFollower or Foe) behaviour.Enabled = false;
         Pass(.5f);
         return made.Get<RigAnimator>()!;
     }

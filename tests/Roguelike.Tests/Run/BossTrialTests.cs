@@ -62,7 +62,7 @@ public sealed class BossTrialTests
         game.Hero!.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
         UlmarGiant? foe = null;
         Until(() => (foe = Find.All<UlmarGiant>().FirstOrDefault(static giant => giant.Get<HealthComponent>()!.MaxHealth > 3000)) != null);
-        Assert.Equal(boss switch { 1 => "PkharmatBoss", 2 => "SeskaBoss", 3 => "SarmakBoss", _ => "" }, Brain(foe!));
+        Assert.Equal(boss switch { 1 => "pkharmat", 2 => "seska", 3 => "sarmak", _ => null }, UltimateBoss.Of(foe!)?.Id);
         for (var i = 0; i < 120; i++) Game.Step();
         if (wins) Until(() => Slay(foe!));
         else game.Hero.Health.SetCurrentAndMaxHealth(1, 100);
@@ -80,11 +80,6 @@ public sealed class BossTrialTests
         Game.Load("Nothing");
         Game.Step();
         Clock.FixedFrame = 0;
-
-        static string Brain(UlmarGiant giant) =>
-            giant.Get<PkharmatBoss>() != null ? nameof(PkharmatBoss)
-            : giant.Get<SeskaBoss>() != null ? nameof(SeskaBoss)
-            : giant.Get<SarmakBoss>() != null ? nameof(SarmakBoss) : "";
 
         static bool Slay(Component who)
         {

@@ -1,3 +1,4 @@
+using Roguelike.Foes;
 using Roguelike.Run;
 using static Roguelike.Run.SpawnDirector;
 
@@ -29,16 +30,16 @@ public sealed class DifficultyTests
         {
             var units = Muster(1, 3, new(seed), camp: false, heroes: 1, packSize: 7, out var budget);
             Assert.Equal(30, budget);
-            Assert.All(units, static unit => Assert.True(unit is Unit.Thrall or Unit.Giant));
-            Assert.True(units.Sum(Cost) <= budget);
-            Assert.Equal(Unit.EliteGiant, Muster(1, 3, new(seed), camp: true, heroes: 1, packSize: 7, out _)[0]);
+            Assert.All(units, static kind => Assert.True(kind == FoeKind.Thrall || kind == FoeKind.Giant));
+            Assert.True(units.Sum(static kind => kind.Cost) <= budget);
+            Assert.Equal(FoeKind.EliteGiant, Muster(1, 3, new(seed), camp: true, heroes: 1, packSize: 7, out _)[0]);
         }
     }
 
     [Fact]
     public void Surges_share_out_the_giants()
     {
-        List<Unit> units = [.. Enumerable.Repeat(Unit.Thrall, 12), Unit.Giant, Unit.Giant];
-        Assert.Equal([(1, 3), (0, 4), (1, 5)], Surges(units, 6).Select(static surge => (surge.Count(IsGiant), surge.Count(IsMelee))));
+        List<FoeKind> units = [.. Enumerable.Repeat(FoeKind.Thrall, 12), FoeKind.Giant, FoeKind.Giant];
+        Assert.Equal([(1, 3), (0, 4), (1, 5)], Surges(units, 6).Select(static surge => (surge.Count(static kind => kind.IsGiant), surge.Count(static kind => kind.IsMelee))));
     }
 }

@@ -55,8 +55,7 @@ public sealed class WholeRunTests : IDisposable
         run.Waves!.OnChestUnsealed += _ => hoard = true;
         Until(() =>
         {
-            foreach (var foe in Find.All<ThrallWarrior>()) Slay(foe);
-            foreach (var giant in Find.All<UlmarGiant>()) Slay(giant);
+            foreach (var foe in Find.All<Foe>()) Slay(foe);
             return hoard;
         }, "an open hoard");
 

@@ -8,18 +8,18 @@ namespace Roguelike.Tests.World;
 public sealed class RenderBudgetTests : BudgetScene
 {
     [Theory]
-    [InlineData(-3, 0, 1, 4, 60, true, true, false)]
-    [InlineData(1, 1, .85f, 4, 60, true, true, false)]
-    [InlineData(2, 2, .75f, 1, 30, true, false, false)]
-    [InlineData(7, 3, .75f, 1, 30, false, false, true)]
+    [InlineData(-3, 0, 1, 4, 60, true, true, 1000)]
+    [InlineData(1, 1, .85f, 4, 60, true, true, 30)]
+    [InlineData(2, 2, .75f, 1, 30, true, false, 24)]
+    [InlineData(7, 3, .75f, 1, 30, false, false, 14)]
     public void Each_level_draws_less(
-        int asked, int level, float scale, int cascades, float distance, bool effects, bool plantShadows, bool thin)
+        int asked, int level, float scale, int cascades, float distance, bool effects, bool plantShadows, float plantReach)
     {
         RenderBudget.SetLevel(asked, "test");
         Game.Step();
         var now = RenderSettings.Quality;
         Assert.Equal((level, scale, cascades, distance), (RenderBudget.Level, now.Scale, now.Cascades, now.ShadowDistance));
-        Assert.Equal((effects, plantShadows, thin), (now.Effects, RenderBudget.PlantShadows, RenderBudget.MeadowThin));
+        Assert.Equal((effects, plantShadows, plantReach), (now.Effects, now.PlantShadows, now.PlantReach));
     }
 
     [Fact]

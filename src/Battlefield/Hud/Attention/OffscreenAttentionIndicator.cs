@@ -36,7 +36,7 @@ public sealed class OffscreenAttentionIndicator : Component
         if (place < 0)
         {
             AttentionMark mark = new(Hud.Marks, style);
-            mark.Press.Clicked += () => View.FocusOn(target.Position);
+            mark.Press.Clicked += () => View.Show(target.Position);
             calls.Add(new(target, style, mark, 0));
             place = calls.Count - 1;
         }

@@ -37,7 +37,7 @@ public sealed class CampLook : Component
             if (field == value) return;
             field = value;
             if (stands == null) return;
-            if (value == CampFate.Destroyed) Blast.Spawn(Transform.Position, Reach, 4, null);
+            if (value == CampFate.Destroyed) Blast.Spawn(Transform.Position, Reach, 4);
             else Dust.Puff(Transform.Position, Reach);
             Build();
         }

@@ -5,6 +5,7 @@ using Content.Strongholds.Fire;
 using Content.Strongholds.Siege;
 using Content.Strongholds.Walls;
 using Engine;
+using Engine.Graphics;
 using Engine.Numerics;
 
 namespace Content.Strongholds.Towers;
@@ -21,8 +22,10 @@ public sealed partial class TowerLook : Component
 
     private const float LampRadius = 19, LampBrightness = 2;
 
-    /// <summary>How long a new level takes to rise.</summary>
-    private const float Rises = .5f;
+    /// <summary>How long a new level takes to rise, and how it shines when its last stone has come to lie.</summary>
+    private const float Rises = 1.1f, Shines = .3f;
+
+    private static readonly Colour Gold = new(1.3f, 1.1f, .78f);
 
     private static readonly Lazy<Model>[] Models = [.. Enumerable.Range(0, Levels).Select(static level =>
         new Lazy<Model>(() => new($"Tower_{level}", TowerWorks.Build(level))))];
@@ -31,7 +34,9 @@ public sealed partial class TowerLook : Component
     private Structure? stands;
     private Transform? entrance, deck;
     private TowerFires? fires;
-    private float risesFrom = 1, began;
+    private SceneObject? pieces;
+    private Structure? before;
+    private float began;
 
     /// <summary>How high it has been built. Told so, it stands there at once.</summary>
     public int Level
@@ -79,7 +84,7 @@ public sealed partial class TowerLook : Component
     public IReadOnlyList<Weapon> Weapons => Standing == null ? [] : weapons;
 
     /// <summary>Where its garrison stands, seen from its own place; nobody does while it still rises.</summary>
-    public IReadOnlyList<Vector3> Posts => risesFrom < 1 ? [] : TowerWorks.Posts[Level];
+    public IReadOnlyList<Vector3> Posts => pieces != null ? [] : TowerWorks.Posts[Level];
 
     /// <summary>Before its door, where people go in.</summary>
     public Transform Entrance => entrance != null ? entrance : entrance = new SceneObject("Entrance", Transform).Transform;
@@ -100,12 +105,19 @@ public sealed partial class TowerLook : Component
         }
     }
 
-    /// <summary>Has the next level's building rise out of the dust of the building site.</summary>
+    /// <summary>Has the next level rise out of the dust of the building site, course upon course.</summary>
     public void Promote(int level)
     {
-        var before = Height;
-        Level = level;
-        (risesFrom, began) = (MathF.Min(before / Height, 1), Clock.Now);
+        if (before != null) before.Owner.Destroy();
+        (before, stands) = (Standing, null);
+        (Level, began) = (level, Clock.Now);
+        Build();
+        pieces = new("Pieces", Transform);
+        var stone = Standing.Break(pieces.Transform);
+        stone.Switch("RISES", true);
+        stone.Set("_High", Height);
+        stone.Set("_Takes", Rises);
+        ShowWeapons(false);
         Dust.Puff(Transform.Position, 5.6f);
     }
 
@@ -120,19 +132,34 @@ public sealed partial class TowerLook : Component
         weapons.Clear();
         stands = null;
         falling.Transform.SetParent(null);
-        falling.IsLit = false;
-        Blast.Spawn(Transform.Position, radius, high, falling.Owner);
+        Downfall.Begin(falling, radius, high);
         (Level, Health) = (0, 1);
+        Build();
     }
 
     protected override void OnCreate() => _ = Standing;
 
     protected override void OnUpdate()
     {
-        if (risesFrom >= 1) return;
+        if (pieces == null) return;
         var share = (Clock.Now - began) / Rises;
-        Standing.Transform.LocalScale = new(1, share >= 1 ? 1 : float.Lerp(risesFrom, 1, 1 - MathF.Pow(1 - share, 3)), 1);
-        if (share >= 1) risesFrom = 1;
+        // What stood there before is taken down behind the new walls.
+        if (before != null) before.Transform.LocalPosition = new(0, -2 * share * Height, 0);
+        if (share > .5f && before != null) before.Owner.Destroy();
+        Standing.Transform.LocalScale = new(1, Math.Clamp(share, .05f, 1), 1);
+        if (share < 1) return;
+        pieces.Destroy();
+        pieces = null;
+        Standing.IsWhole = true;
+        ShowWeapons(true);
+        Flash(Gold, Shines);
+        Dust.Puff(Transform.Position, 5);
+    }
+
+    private void ShowWeapons(bool shown)
+    {
+        foreach (var weapon in weapons)
+            foreach (var part in weapon.Owner.GetAllInChildren<Renderer>()) part.Enabled = shown;
     }
 
     private void Build()
@@ -140,7 +167,8 @@ public sealed partial class TowerLook : Component
         if (stands != null) stands.Owner.Destroy();
         foreach (var weapon in weapons) weapon.Owner.Destroy();
         weapons.Clear();
-        (fires, risesFrom) = (null, 1);
+        if (pieces != null) pieces.Destroy();
+        (fires, pieces) = (null, null);
         stands = Models[Level].Value.Stand(Transform);
         stands.Banner = Banner;
         if (Level > 0) stands.Light(new(default, LampRadius, LampBrightness, Transform.Position.X));

@@ -1,8 +1,7 @@
-using Roguelike.Hud;
+namespace Roguelike.Hud;
 
-namespace Roguelike.Run;
-
-public sealed partial class RoguelikeGameController
+/// <summary>What the keys do that lead from one screen to another: begin, pause, go home, begin anew.</summary>
+public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
 {
     /// <summary>Right after the end a press still belongs to the fight.</summary>
     private const float RestartPatience = 1;
@@ -11,33 +10,36 @@ public sealed partial class RoguelikeGameController
     private static readonly Key[] Idle =
         [Key.Escape, Key.LeftShift, Key.LeftControl, Key.LeftAlt, Key.Up, Key.Down, Key.Left, Key.Right];
 
-    /// <summary>Selects the next of the three languages.</summary>
+    /// <summary>Selects the next language.</summary>
     public static void CycleLanguage() => UiLocalization.Select(UiLanguages.All[((int)UiLocalization.Language + 1) % UiLanguages.All.Count]);
 
     /// <summary>Another window has the keyboard, and nobody else waits for this hero.</summary>
     private static bool LeftAlone => !Screen.HasFocus && !RoguelikeNetworkManager.IsNetworkActive && !RoguelikeHarness.Active;
 
-    protected override void OnUpdate()
+    // With Alt it goes to another window.
+    private static bool HomePressed => Input.Down(Key.Tab) && !Input.Held(Key.LeftAlt);
+
+    public void Read()
     {
-        switch (State)
+        switch (game.State)
         {
             case RunState.Title:
                 ReadTitle();
                 break;
             case RunState.Playing:
-                RunSeconds += Clock.Delta;
-                if (LeftAlone) Pause();
-                else if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.Start)) && !BoonsView.IsOpen) Pause();
+                if (LeftAlone) game.Pause();
+                else if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.Start)) && !BoonsView.IsOpen) game.Pause();
                 break;
             case RunState.Paused:
-                if (Input.Down(Key.Escape) || Input.Down(Key.Return) && !RoguelikeHUD.SelectionActive || Input.Down(GamepadMap.Start)) Resume();
-                else if (Input.Down(Key.Q)) Restart();
+                if (Input.Down(Key.Escape) || Input.Down(GamepadMap.Start) || Input.Down(Key.Return) && !RoguelikeHUD.SelectionActive)
+                    game.Resume();
+                else if (Input.Down(Key.Q)) game.Restart();
                 break;
             case RunState.GameOver:
                 ReadGameOver();
                 break;
             case RunState.Home:
-                if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) CloseHome();
+                if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) game.CloseHome();
                 break;
         }
     }
@@ -47,33 +49,27 @@ public sealed partial class RoguelikeGameController
         if (RoguelikeAccountDialog.BlocksGameInput || TextField.TookKeys) return;
         if (TrialPanel.IsOpen)
         {
-            if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) Find.First<RoguelikeHUD>()!.Trials.OpenTrials(false);
+            if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) hud.Trials.OpenTrials(false);
             return;
         }
         if (RoguelikeNetworkManager.IsNetworkActive)
         {
             // He knocks at a host's door; who gives up waiting plays alone again.
-            if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) Restart();
+            if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) game.Restart();
         }
         else if (Input.Down(Key.L)) CycleLanguage();
-        else if (Input.Down(Key.H)) StartCoop(host: true, OwnMachine);
-        else if (Input.Down(Key.J)) StartCoop(host: false, OwnMachine);
-        else if (Input.Down(Key.P)) OpenPvp();
-        else if (HomePressed) OpenHome();
-        else if (StartPressed()) StartRun();
-    }
-
-    private static void OpenPvp()
-    {
-        var hud = Find.First<RoguelikeHUD>();
-        if (hud != null) hud.Trials.OpenPvp();
+        else if (Input.Down(Key.H)) game.StartCoop(host: true);
+        else if (Input.Down(Key.J)) game.StartCoop(host: false);
+        else if (Input.Down(Key.P)) hud.Trials.OpenPvp();
+        else if (HomePressed) game.OpenHome();
+        else if (StartPressed()) game.StartRun();
     }
 
     private void ReadGameOver()
     {
-        if (HomePressed) ReturnHome();
-        else if (Input.Down(Key.R) || Input.Down(GamepadMap.Start)) Restart();
-        else if (TouchControls.Enabled && Clock.RealNow - stateSince > RestartPatience && PointerPressed() && !PressOnUi()) Restart();
+        if (HomePressed) game.ReturnHome();
+        else if (Input.Down(Key.R) || Input.Down(GamepadMap.Start)) game.Restart();
+        else if (TouchControls.Enabled && Clock.RealNow - game.StateSince > RestartPatience && PointerPressed() && !PressOnUi()) game.Restart();
     }
 
     // A press that a selected control answers belongs to it.
@@ -83,9 +79,6 @@ public sealed partial class RoguelikeGameController
         if ((pad || Input.Down(Key.Return)) && RoguelikeHUD.SelectionActive) return false;
         return (pad || (TouchControls.Enabled ? PointerPressed() : KeyPressed())) && !PressOnUi();
     }
-
-    // With Alt it goes to another window.
-    private static bool HomePressed => Input.Down(Key.Tab) && !Input.Held(Key.LeftAlt);
 
     private static bool KeyPressed()
     {

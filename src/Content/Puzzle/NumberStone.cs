@@ -1,0 +1,94 @@
+using System.Numerics;
+using Content.Places;
+using Content.Shaping;
+using Content.Skin.Carving;
+using Content.Skin.Lettering;
+using Engine.Graphics;
+using Engine.Numerics;
+using Engine.Text;
+using SkiaSharp;
+
+namespace Content.Puzzle;
+
+/// <summary>
+/// The flat stones of the tile puzzle. Every number has a rock of its own, and is let into it so that it stands upright for somebody
+/// who sits at a corner of the board.
+/// </summary>
+public static class NumberStone
+{
+    public const float Side = .92f, Height = .3f;
+
+    private const float Page = 100, Density = 2.56f, Stem = .118f, Flare = .032f, Capital = .714f;
+
+    /// <summary>From common limestone over what the valley's potters burn to bronze. The last but one wins.</summary>
+    private static readonly (int Number, Stuff Rock, Stuff Sign)[] Rocks =
+    [
+        (2, Stuff.Of(0xE9E0CC), Stuff.Ink), (4, Stuff.Of(0xD8C294), Stuff.Ink), (8, Stuff.Of(0xC79B54), Stuff.Ink),
+        (16, Stuff.Of(0xA8673C), Stuff.Chalk), (32, Stuff.Of(0x8A4436), Stuff.Chalk), (64, Stuff.Of(0x63303F), Stuff.Chalk),
+        (128, Stuff.Of(0x7C8B58), Stuff.Chalk), (256, Stuff.Of(0x4C6746), Stuff.Chalk), (512, Stuff.Of(0x3F8C86), Stuff.Chalk),
+        (1024, Stuff.Of(0x24505F), Stuff.Of(0xF0C766)), (2048, Stuff.Of(0xDDAE52, .5f), Stuff.Ink), (4096, Stuff.Of(0x302A22), Stuff.Of(0xF0C766)),
+    ];
+
+    private static readonly Lazy<Dictionary<int, Material>> Materials = new(Paint);
+
+    public static Mesh Mesh { get; } = Carve();
+
+    /// <summary>What the stone of a number is made of; none for a number that has no stone.</summary>
+    public static Material? Of(int number) => Materials.Value.GetValueOrDefault(number);
+
+    private static Mesh Carve()
+    {
+        Shape shape = new();
+        shape.Block(Matrix4x4.Identity, new(-Side / 2, 0, -Side / 2), new(Side / 2, Height, Side / 2), Vector3.One, bevel: .045f, taper: .012f, foot: .72f);
+        var mesh = shape.ToMesh("Number stone");
+        mesh.Uv0 = [.. mesh.Positions.Select(static at => new Vector4(.5f - at.X / Side, .5f - at.Z / Side, 0, 0))];
+        return mesh;
+    }
+
+    private static Dictionary<int, Material> Paint()
+    {
+        Typeface face = new(Path.Combine(AppContext.BaseDirectory, "Fonts", "OpenSans-SemiBold.ttf"));
+        // The typeface's pen writes for one at a time.
+        var signs = Array.ConvertAll(Rocks, rock => Sign($"{rock.Number}", face));
+        var faces = new Texture[Rocks.Length];
+        Parallel.For(0, Rocks.Length, i => faces[i] = Face(signs[i], Rocks[i].Rock, Rocks[i].Sign, i).ToTexture($"Number stone {Rocks[i].Number}"));
+        return Rocks.Select((rock, i) => new Material(Surfaces.Masonry) { Name = $"Number stone {rock.Number}", Texture = faces[i] })
+            .Zip(Rocks).ToDictionary(static made => made.Second.Number, static made => made.First);
+    }
+
+    private static Picture Face(SKPath sign, Stuff rock, Stuff ink, int seed)
+    {
+        var line = Shapes.Clipped(11, 11, Page - 11, Page - 11, 7).Line(1.5f);
+        return new Relief(Page, Page, Density)
+            .Body(Shapes.Box(-9, -9, Page + 9, Page + 9), Bevel.Flush, rock)
+            .Weather((at, height, colour) => Grain(at + new Vector2(seed * 130, 0), height, colour))
+            .Carve(line, new(1.1f, -1.2f))
+            .Cover(sign, new(1.6f, -2.2f), grow: 1.5f).Inlay(sign, new(1.5f, 1.1f), ink)
+            .Light(.7f);
+    }
+
+    private static (float, Vector3) Grain(Vector2 at, float height, Vector3 colour)
+    {
+        float broad = Noise.Layered(at.X / 26, at.Y / 26, 3) * 2 - 1, fine = Noise.Layered(at.X / 3, at.Y / 3 + 40, 2) * 2 - 1,
+            pits = Math.Clamp(Noise.Layered(at.X / 5 + 9, at.Y / 5, 1) * 4 - 3.1f, 0, 1);
+        // The sides take their colour from the rim, where grain would run down them in stripes.
+        var (x, y) = (MathF.Abs(at.X % 130 - Page / 2), MathF.Abs(at.Y - Page / 2));
+        var inside = Smooth.Step(Page / 2, Page / 2 - 7, MathF.Max(x, y));
+        return (height + inside * (.5f * broad + .25f * fine - .6f * pits), colour * (1 + inside * (.09f * broad + .05f * fine - .1f * pits)));
+    }
+
+    /// <summary>The number in the middle of the page, on a line from its upper left to its lower right corner.</summary>
+    private static SKPath Sign(string number, Typeface face)
+    {
+        List<SKPath> digits = [];
+        var wide = 0f;
+        foreach (var digit in number)
+        {
+            digits.Add(Chisel.Open(face.Shape(digit), Stem, Flare).Moved(wide, 0));
+            wide += face.Advance(digit);
+        }
+        // The longer a number, the smaller it has to be to end before the corners.
+        var size = MathF.Min(72, 108 / (wide + Capital));
+        return Shapes.Beside(digits).Moved(-wide / 2, Capital / 2).Moved(Page / 2, Page / 2, size, turn: 45);
+    }
+}

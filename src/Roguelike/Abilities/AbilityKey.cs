@@ -1,0 +1,14 @@
+namespace Roguelike.Abilities;
+
+/// <summary>What calls the ability of a slot: a key, or something on a pad, which has a short name for hints.</summary>
+public sealed record AbilityKey(Key Key, string Pad, Func<bool> PadDown)
+{
+    public static readonly AbilityKey[] OfSlots =
+    [
+        new(Key.F, "Y", static () => Input.Down(GamepadMap.Y)), new(Key.G, "B", static () => Input.Down(GamepadMap.B)),
+        new(Key.V, "RB", static () => Input.Down(GamepadMap.RB)), new(Key.R, "LB", static () => Input.Down(GamepadMap.LB)),
+        new(Key.T, "D>", GamepadMap.DPadRightDown), new(Key.C, "D<", GamepadMap.DPadLeftDown),
+    ];
+
+    public bool Down => Input.Down(Key) || PadDown();
+}

@@ -1,0 +1,27 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Roguelike.Run;
+
+/// <summary>Who is whose foe, and who of them is near. Distances are over the ground.</summary>
+public static class Hostiles
+{
+    public static bool Is([NotNullWhen(true)] CombatTargetComponent? candidate, CombatTargetComponent to) =>
+        candidate != null && candidate.IsAlive && candidate.IsHostileTo(to.Team);
+
+    /// <summary>The nearest whom one can see.</summary>
+    public static CombatTargetComponent? Nearest(Vector3 from, CombatTargetComponent to, float within = float.PositiveInfinity)
+    {
+        Nearest<CombatTargetComponent> nearest = new(from, within);
+        foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
+            if (Is(candidate, to) && !Stealth.Hides(candidate)) nearest.Weigh(candidate, candidate.Position);
+        return nearest.Found;
+    }
+
+    public static int Count(Vector3 from, CombatTargetComponent to, float within)
+    {
+        var count = 0;
+        foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
+            if (Is(candidate, to) && Ground.DistanceSquared(candidate.Position, from) <= within * within) count++;
+        return count;
+    }
+}

@@ -1,0 +1,112 @@
+namespace Samples.Puzzle;
+
+/// <summary>Moves the stones, lets new ones come, counts, and says when the game has ended.</summary>
+public sealed class GameManager : Component
+{
+    /// <summary>One new stone in so many is a 4.</summary>
+    private const int FourIn = 10;
+
+    private const float ClickSeconds = .5f;
+
+    private readonly Tile[,] tiles = new Tile[Board.Size, Board.Size];
+    private bool isLeaving;
+
+    public event Action? Moved;
+
+    /// <summary>It was won or lost.</summary>
+    public event Action<bool>? Ended;
+
+    public Board Board { get; } = new();
+
+    public GameState State { get; private set; } = GameState.Playing;
+
+    /// <summary>Seconds that a push takes; 0 for none.</summary>
+    public float Delay { get; set; } = .12f;
+
+    /// <summary>The cells, each in its place; the scene sets them.</summary>
+    public Tile this[Cell cell]
+    {
+        get => tiles[cell.Row, cell.Column];
+        set => tiles[cell.Row, cell.Column] = value;
+    }
+
+    private ScoreTracker Score => Add<ScoreTracker>();
+
+    private PuzzleSoundManager Sounds => Add<PuzzleSoundManager>();
+
+    /// <summary>Pushes all stones to one side, unless they still slide or the game has ended.</summary>
+    public void Move(MoveDirection direction)
+    {
+        if (State != GameState.Playing) return;
+        State = GameState.WaitingForMoveToEnd;
+        Sounds.Play("moveTile");
+        Moved?.Invoke();
+        Run(Push(direction));
+    }
+
+    /// <summary>Lays a stone into one of the empty cells.</summary>
+    public void Generate()
+    {
+        Cell[] empty = [.. Board.Empty];
+        if (empty.Length == 0) return;
+        var cell = empty[Chance.Whole(0, empty.Length)];
+        Set(cell, Chance.Whole(0, FourIn) == 0 ? 4 : 2);
+        this[cell].PlayAppearAnimation();
+    }
+
+    /// <summary>Begins anew when the click has been heard.</summary>
+    public void NewGame()
+    {
+        if (isLeaving) return;
+        isLeaving = true;
+        Sounds.Play("clickButton");
+        Run(Leave());
+    }
+
+    /// <summary>Puts a stone of that number into a cell.</summary>
+    public void Set(Cell cell, int number) => this[cell].Number = Board[cell] = number;
+
+    protected override void OnStart()
+    {
+        (Screen.FrameRate, Screen.VerticalSync) = (60, 0);
+        Generate();
+        Generate();
+    }
+
+    private IEnumerator<Wait> Push(MoveDirection direction)
+    {
+        var slides = Board.Push(direction);
+        for (var passed = 0f; passed < Delay && slides.Count > 0; passed += Clock.Delta)
+        {
+            var share = Smooth.Ease(passed / Delay);
+            foreach (var (from, to, _) in slides) this[from].Transform.LocalPosition = Vector3.Lerp(this[from].Home, this[to].Home, share);
+            yield return Wait.Frame;
+        }
+        foreach (var (from, to, merges) in slides)
+        {
+            this[from].Transform.LocalPosition = this[from].Home;
+            this[to].Eat(this[from]);
+            if (!merges) continue;
+            Sounds.Play("mergeTile");
+            Score.Score += this[to].Number;
+        }
+        if (slides.Count > 0) Generate();
+        if (Board.HasGoal) End(won: true);
+        else if (!Board.CanMove) End(won: false);
+        else State = GameState.Playing;
+    }
+
+    private void End(bool won)
+    {
+        State = GameState.GameOver;
+        Sounds.Play(won ? "gameWin" : "gameOver");
+        Score.Keep();
+        Ended?.Invoke(won);
+    }
+
+    private IEnumerator<Wait> Leave()
+    {
+        yield return Wait.Seconds(ClickSeconds);
+        Game.Load(Owner.Scene.Name);
+    }
+}

@@ -1,0 +1,10 @@
+namespace Samples.Puzzle;
+
+/// <summary>Where to all stones are pushed.</summary>
+public enum MoveDirection
+{
+    Right = 0,
+    Left = 1,
+    Up = 2,
+    Down = 3,
+}

@@ -1,0 +1,91 @@
+using Content.Skin.Pieces;
+using Engine.Text;
+
+namespace Samples.Puzzle;
+
+/// <summary>What lies over the board: the score, two buttons, and how it ended.</summary>
+public sealed class PuzzlePage : Component
+{
+    private const float Edge = 28, High = 108;
+
+    private static readonly Vector2 Left = new(0, 1), Right = Vector2.One;
+
+    private GameManager game = null!;
+    private Box page = null!;
+    private Label sound = null!;
+    private FadeGroup? hint;
+    private (int Width, int Height) builtFor;
+    private bool hasMoved;
+
+    public void Show(GameManager shown) => game = shown;
+
+    protected override void OnStart()
+    {
+        game.Ended += TellEnd;
+        game.Moved += () => hasMoved = true;
+        Build();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (builtFor != (Screen.Width, Screen.Height)) Build();
+        if (hint != null && hasMoved) hint.Alpha = Smooth.Toward(hint.Alpha, 0, 2 * Clock.RealDelta);
+    }
+
+    private void Build()
+    {
+        if (page != null) page.Owner.Destroy();
+        builtFor = (Screen.Width, Screen.Height);
+        page = UiFactory.Page("Puzzle", MathF.Min(Screen.Width, Screen.Height) / 1080f, 1);
+        var score = game.Get<ScoreTracker>()!;
+        score.ScoreLabel = Plate("SCORE", 0);
+        score.HighScoreLabel = Plate("BEST", 1);
+        score.Score += 0;
+        var again = page.Button("New game", "New game", Surface.Primary, 36, game.NewGame, 1.2f);
+        again.Get<Box>()!.Place(Right, Right, new(-Edge), new(300, High));
+        var mute = page.Button("Sound", "", Surface.Card, 30, ToggleSound);
+        mute.Get<Box>()!.Place(Right, Right, new(-Edge, -Edge - High - 16), new(300, 84));
+        sound = mute.Owner.GetInChildren<Label>()!;
+        ShowSound();
+        if (!hasMoved) Explain();
+        if (game.State == GameState.GameOver) TellEnd(game.Board.HasGoal);
+    }
+
+    /// <summary>Says how it is played until somebody plays.</summary>
+    private void Explain()
+    {
+        var plate = page.Plate("Hint", Surface.Ability, new(.5f, 0), new(.5f, 0), new(0, Edge), new(880, 84), 1.8f);
+        plate.Box.Label("Text", "Push the stones with the arrow keys or a swipe. Equal ones become one.", TextRole.Body, 28, StoneBronzeUiTheme.Chalk)
+            .OneLine(18).Box.Fill(new(28, 0), new(28, 0));
+        hint = plate.Add<FadeGroup>();
+    }
+
+    private Label Plate(string caption, int place)
+    {
+        const float wide = 270;
+        var plate = page.Plate(caption, Surface.Ability, Left, Left, new(Edge, -Edge - place * (High + 16)), new(wide, High), 1.5f).Box;
+        plate.Label("Caption", caption, TextRole.Caption, 26, StoneBronzeUiTheme.Chalk.Faded(.7f), TextAlignment.Left).OneLine(18)
+            .Box.Fill(new(28, 0), new(150, 0));
+        return plate.Label("Number", "", TextRole.Heading, 50, StoneBronzeUiTheme.Chalk, TextAlignment.Right).OneLine(26).Box.Fill(new(110, 0), new(28, 0))
+            .Get<Label>()!;
+    }
+
+    private void ToggleSound()
+    {
+        game.Get<PuzzleSoundManager>()!.ToggleFx();
+        ShowSound();
+    }
+
+    private void ShowSound() => LocalizedText.Set(sound, game.Get<PuzzleSoundManager>()!.FxEnabled ? "Sound: on" : "Sound: off");
+
+    private void TellEnd(bool won)
+    {
+        var panel = Dialog.Open(page, "End", new(760, 620)).Panel;
+        panel.Label("Title", won ? "Victory!" : "Game Over", TextRole.Heading, 84).BestFit(48).Box.Row(70, 110, 80, 80);
+        panel.Rule("Rule", new(.5f, 1), new(0, -204), 420);
+        panel.Label("Score", "SCORE", TextRole.Caption, 30, UiFactory.MutedInk).Box.Row(236, 40, 80, 80);
+        LocalizedText.SetLiteral(panel.Label("Number", "", TextRole.Heading, 92).BestFit(48), $"{game.Get<ScoreTracker>()!.Score}");
+        panel.Transform.Child("Number")!.Get<Box>()!.Row(280, 116, 80, 80);
+        panel.Button("New game", "New game", Surface.Primary, 44, game.NewGame, 1.1f).Get<Box>()!.Row(440, 116, 76, 76);
+    }
+}

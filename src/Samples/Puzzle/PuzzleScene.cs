@@ -1,0 +1,50 @@
+using Content.Puzzle;
+using Engine.Audio;
+
+namespace Samples.Puzzle;
+
+/// <summary>A board by the window: equal numbers that are pushed together become one.</summary>
+public static class PuzzleScene
+{
+    public const string Name = "Puzzle";
+
+    private const float Spacing = 1;
+
+    public static void Register() => Game.Register(Name, Build);
+
+    private static void Build(Scene scene)
+    {
+        Light();
+        GamingTable.Lay(scene.Add("Table").Transform, Board.Size, Spacing);
+        var game = scene.Add("Game").Add<GameManager>();
+        foreach (var cell in Board.Cells)
+        {
+            var tile = new SceneObject($"Cell {cell.Row} {cell.Column}", game.Transform).Add<Tile>();
+            tile.Home = tile.Transform.LocalPosition = new Vector3(cell.Row - (Board.Size - 1) / 2f, 0, cell.Column - (Board.Size - 1) / 2f) * Spacing;
+            game[cell] = tile;
+        }
+        game.Add<ScoreTracker>();
+        game.Add<PuzzleSoundManager>();
+        game.Add<InputManager>();
+        game.Add<TouchInputManager>();
+        scene.Add("Page").Add<PuzzlePage>().Show(game);
+        var view = scene.Add("Main Camera");
+        view.Tag = Camera.MainTag;
+        view.Add<PuzzleView>();
+        view.Add<AudioListener>();
+    }
+
+    /// <summary>The last sun of an autumn day, and what comes back from the walls.</summary>
+    private static void Light()
+    {
+        var sun = new SceneObject("Sun").Add<Light>();
+        (sun.IsSun, sun.Colour, sun.Intensity, sun.ShadowStrength) = (true, new(1, .85f, .64f), 1.25f, .72f);
+        sun.Transform.Rotation = Turns.Euler(40, -67.5f, 0);
+        RenderSettings.AmbientSky = new(.46f, .48f, .56f);
+        RenderSettings.AmbientSide = new(.36f, .31f, .28f);
+        RenderSettings.AmbientGround = new(.2f, .14f, .1f);
+        (RenderSettings.FogDensity, RenderSettings.MistDensity, RenderSettings.SunGlow, RenderSettings.Sky) = (0, 0, 0, null);
+        RenderSettings.Vignette = .4f;
+        RenderSettings.Quality = new(1, 1, 40, 2048, true) { SoftShadows = true };
+    }
+}

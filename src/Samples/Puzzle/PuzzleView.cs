@@ -1,0 +1,25 @@
+namespace Samples.Puzzle;
+
+/// <summary>Looks at the board from its corner, from as near as the screen's shape allows.</summary>
+public sealed class PuzzleView : Component
+{
+    private const float Pitch = 54, Yaw = 225, Lens = 26;
+
+    /// <summary>Half of what must be seen of the board, across and along the look, with its frame.</summary>
+    private const float Across = 4.3f, Along = 3.95f;
+
+    private static readonly Vector3 Middle = new(.25f, 0, .25f);
+
+    private Vector2 seenOn;
+
+    protected override void OnCreate() => Add<Camera>().FieldOfView = Lens;
+
+    protected override void OnLateUpdate()
+    {
+        if (seenOn == Screen.Size) return;
+        seenOn = Screen.Size;
+        var (tall, turn) = (MathF.Tan(Lens / 2 * Angles.ToRadians), Turns.Euler(Pitch, Yaw, 0));
+        var away = MathF.Max(Across / (tall * Screen.Width / Screen.Height), Along / tall);
+        Transform.Place(Middle - Vector3.Transform(Vector3.UnitZ, turn) * away, turn);
+    }
+}

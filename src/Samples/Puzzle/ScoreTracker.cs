@@ -1,0 +1,58 @@
+namespace Samples.Puzzle;
+
+/// <summary>Keeps the score, and the best one that was ever reached on this device.</summary>
+[OnlyOne]
+public sealed class ScoreTracker : Component
+{
+    private const string HighScoreKey = "HighScore";
+
+    private int score;
+    private bool isNewRecord;
+
+    /// <summary>Where both are written; whoever builds the page sets them.</summary>
+    public Label? ScoreLabel { get; set; }
+
+    public Label? HighScoreLabel { get; set; }
+
+    public static int HighScore => Preferences.GetInt(HighScoreKey);
+
+    public int Score
+    {
+        get => score;
+        set
+        {
+            score = value;
+            if (HighScore < score)
+            {
+                Preferences.SetInt(HighScoreKey, score);
+                isNewRecord = true;
+            }
+            Show();
+        }
+    }
+
+    /// <summary>Writes a new record to the disk, which takes too long while stones slide.</summary>
+    public void Keep()
+    {
+        if (isNewRecord) Preferences.Save();
+        isNewRecord = false;
+    }
+
+    protected override void OnStart()
+    {
+        Game.Quitting += Keep;
+        Show();
+    }
+
+    protected override void OnDestroy()
+    {
+        Game.Quitting -= Keep;
+        Keep();
+    }
+
+    private void Show()
+    {
+        if (ScoreLabel != null) ScoreLabel.Text = $"{score}";
+        if (HighScoreLabel != null) HighScoreLabel.Text = $"{HighScore}";
+    }
+}

@@ -1,0 +1,72 @@
+using Content.Puzzle;
+
+namespace Samples.Puzzle;
+
+/// <summary>A cell of the board with the stone that lies in it.</summary>
+public sealed class Tile : Component
+{
+    /// <summary>Greater numbers are thicker, by so much for each doubling.</summary>
+    private const float Growth = .06f;
+
+    private const float AppearSeconds = .2f, MergeSeconds = .18f, MergeSwell = .13f, MergeHop = .22f;
+
+    private MeshRenderer stone = null!;
+    private int number;
+    private float appeared = float.NegativeInfinity, merged = float.NegativeInfinity;
+
+    public int Number
+    {
+        get => number;
+        set
+        {
+            number = value;
+            ApplyStyle(value);
+        }
+    }
+
+    /// <summary>Where it lies when nobody moves it.</summary>
+    public Vector3 Home { get; set; }
+
+    /// <summary>Takes over what lies in another cell; two stones become one.</summary>
+    public void Eat(Tile source)
+    {
+        if (number != 0) PlayMergeAnimation();
+        Number += source.Number;
+        source.Number = 0;
+    }
+
+    public void PlayMergeAnimation() => merged = Clock.Now;
+
+    public void PlayAppearAnimation()
+    {
+        appeared = Clock.Now;
+        Pose();
+    }
+
+    protected override void OnCreate()
+    {
+        stone = new SceneObject("Stone", Transform).Add<MeshRenderer>();
+        (stone.Mesh, stone.Enabled) = (NumberStone.Mesh, false);
+    }
+
+    protected override void OnLateUpdate() => Pose();
+
+    private void ApplyStyle(int value)
+    {
+        stone.Enabled = value != 0 && stone.Enabled;
+        if (value == 0) return;
+        if (NumberStone.Of(value) is { } look) (stone.Material, stone.Enabled) = (look, true);
+        else Log.Error("Check the numbers that you pass to ApplyStyle!", this);
+    }
+
+    /// <summary>A new stone drops into its cell; one that two became swells and hops.</summary>
+    private void Pose()
+    {
+        if (!stone.Enabled) return;
+        var fresh = Smooth.Ease(Math.Clamp((Clock.Now - appeared) / AppearSeconds, 0, 1));
+        var hop = MathF.Sin(MathF.PI * Math.Clamp((Clock.Now - merged) / MergeSeconds, 0, 1));
+        var wide = (.35f + .65f * fresh) * (1 + MergeSwell * hop);
+        stone.Transform.LocalScale = new(wide, 1 + Growth * MathF.Log2(number), wide);
+        stone.Transform.LocalPosition = new(0, MergeHop * hop + .9f * (1 - fresh), 0);
+    }
+}

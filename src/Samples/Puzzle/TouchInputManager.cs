@@ -1,0 +1,33 @@
+using Engine.Input;
+
+namespace Samples.Puzzle;
+
+/// <summary>Moves by swipes of a finger or of the mouse, along the board's edges as they are seen from its corner.</summary>
+[Requires(typeof(GameManager))]
+public sealed class TouchInputManager : Component
+{
+    private const float MinSwipeDist = 50, MaxSwipeTime = 1.5f, RotationDegrees = 45;
+
+    private readonly Dictionary<int, (Vector2 At, float Since)> swipes = [];
+
+    /// <summary>The direction of a way on the screen: to the lower right is right, to the upper right up, and so on round.</summary>
+    public static MoveDirection DirectionOf(Vector2 way)
+    {
+        var (sin, cos) = MathF.SinCos(RotationDegrees * Angles.ToRadians);
+        Vector2 turned = new(way.X * cos - way.Y * sin, way.X * sin + way.Y * cos);
+        if (MathF.Abs(turned.X) > MathF.Abs(turned.Y)) return turned.X >= 0 ? MoveDirection.Right : MoveDirection.Left;
+        return turned.Y >= 0 ? MoveDirection.Up : MoveDirection.Down;
+    }
+
+    protected override void OnUpdate()
+    {
+        foreach (var pointer in Input.Pointers)
+        {
+            // What begins on a button is none.
+            if (pointer.Pressed && !PointerEvents.IsOver(pointer.Position)) swipes[pointer.Id] = (pointer.Position, Clock.Now);
+            if (!pointer.Released && !pointer.Cancelled || !swipes.Remove(pointer.Id, out var start) || pointer.Cancelled) continue;
+            var way = pointer.Position - start.At;
+            if (Clock.Now - start.Since < MaxSwipeTime && way.Length() > MinSwipeDist) Get<GameManager>()!.Move(DirectionOf(way));
+        }
+    }
+}
