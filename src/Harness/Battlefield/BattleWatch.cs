@@ -5,6 +5,7 @@ using Battlefield.Forces;
 using Battlefield.Land;
 using Battlefield.Match;
 using Battlefield.Strongholds;
+using Battlefield.View;
 using Content.Armies.Effects;
 using Engine.Input;
 using Harness.Capture;
@@ -16,9 +17,10 @@ namespace Harness.Battlefield;
 /// <summary>
 /// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait|rest SECONDS",
 /// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
-/// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "list", "profile", "draws", "speak LANGUAGE", "shot NAME", "strip SECONDS
-/// NAME" for twelve pictures side by side; and by pointers alone: "tap X,Y" in pixels from the lower left, "press BUTTON",
-/// "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
+/// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "list", "profile", "draws", "measure FRAMES [SCALE]" for what a picture
+/// costs, "speak LANGUAGE", "shot NAME", "strip SECONDS NAME" for twelve pictures side by side; and by pointers alone: "tap X,Y" in
+/// pixels from the lower left, "press BUTTON", "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has
+/// more.
 /// </summary>
 public sealed class BattleWatch : Component, IHarnessReportPort
 {
@@ -88,6 +90,16 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     foreach (var (name, milliseconds) in Profiler.Take().OrderByDescending(static part => part.Milliseconds).Take(24))
                         Tell($"{milliseconds / 60:0.000} ms a frame: {name}");
                     (Profiler.TimesComponents, Profiler.TimesStages) = (false, false);
+                    break;
+                case "measure":
+                    // At the full size, or at the share of it to which a battle goes down where pictures take too long.
+                    Screen.Resize(Size.Wide, Size.High);
+                    Find.First<MobileWorldResolution>()!.OverrideScale = words.Length > 2 ? Number(words[2]) : 1;
+                    for (var i = 0; i < 8; i++) yield return Wait.Frame;
+                    FrameMeter meter = new();
+                    for (var frames = Number(words[1]); meter.Frames < frames; meter.Take()) yield return Wait.Frame;
+                    Tell($"wall {FrameMeter.Brief(meter.Wall)} | main {FrameMeter.Brief(meter.Main)} | all cores {meter.Work:0.0} | "
+                        + meter.Picture);
                     break;
                 case "draws":
                     // What the marks over a battle cost is what is missing without them.
