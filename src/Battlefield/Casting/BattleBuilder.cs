@@ -67,14 +67,20 @@ internal sealed class BattleBuilder(Scene scene, string map)
 
     private void BuildTower(Site site)
     {
-        var made = Stand("Tower", site);
+        var made = Stand("Tower site", site);
+        var place = made.Add<TowerInstantiator>();
+        (place.TowerPrefab, place.AuthoredEntrancePoint) = (new("Tower", Raise), Door(made, TowerDoor));
+        place.ConfigureProgression(table.CreateTowerProgression());
+        place.EnsureTowerInstance();
+    }
+
+    private void Raise(SceneObject made)
+    {
         made.Add<TowerFigure>();
         made.Add<StrongholdMarks>().Ground = land.HeightAt;
         made.Add<RangedAttackProfileComponent>().ProjectileTemplate = Troops.Arrows;
         made.Add<RangedCombatBehaviour>();
-        var tower = made.Add<Tower>();
-        tower.TowerLevelController.ConfigureProgression(table.CreateTowerProgression());
-        tower.SetEntrancePoint(Door(made, TowerDoor));
+        made.Add<Tower>();
         DestinationSelectionTarget.Ensure(made.Get<WarriorDestination>()!).SelectionTarget
             .EnsureSelectionHitTarget(new(0, 6, 0), 5.5f, 14);
     }
