@@ -16,8 +16,8 @@ namespace Harness.Battlefield;
 /// <summary>
 /// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait|rest SECONDS",
 /// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
-/// "auto SECONDS", "record SECONDS NAME" for the sound, "list", "profile", "draws", "speak LANGUAGE", "shot NAME", "strip SECONDS NAME" for
-/// twelve pictures side by side; and by pointers alone: "tap X,Y" in pixels from the lower left, "press BUTTON",
+/// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "list", "profile", "draws", "speak LANGUAGE", "shot NAME", "strip SECONDS
+/// NAME" for twelve pictures side by side; and by pointers alone: "tap X,Y" in pixels from the lower left, "press BUTTON",
 /// "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
 /// </summary>
 public sealed class BattleWatch : Component, IHarnessReportPort
@@ -69,9 +69,10 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     Small();
                     using (SoundTake take = new())
                     {
+                        if (words.Length > 3) Run(Lead(Number(words[1])));
                         for (var end = Clock.RealNow + Number(words[1]); Clock.RealNow < end; take.Listen(Clock.RealDelta)) yield return Wait.Frame;
                         take.Save(Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, words[2] + ".wav"));
-                        Tell($"{words[2]}: {take.Measure()}; {Status()}");
+                        Tell($"{words[2]}: {take.Measure()}; {take.Heard}; {Status()}");
                     }
                     break;
                 case "list":
@@ -94,8 +95,8 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     for (var i = 0; i < 3; i++) yield return Wait.Frame;
                     var whole = PictureWork.LastFrame.Draws;
                     foreach (var mark in Find.All<Renderer>())
-                        if (mark is HealthBars or Stains || mark.Material?.Name is "Range" or "Scorch" or "Chosen" or "Glimmer" or "Foundation status")
-                            mark.Enabled = false;
+                        mark.Enabled &= !(mark is HealthBars or Stains
+                            || mark.Material?.Name is "Range" or "Scorch" or "Chosen" or "Glimmer" or "Foundation status");
                     for (var i = 0; i < 3; i++) yield return Wait.Frame;
                     Tell($"{whole} draws, {whole - PictureWork.LastFrame.Draws} of them health bars, rings and marks; {Status()}");
                     break;

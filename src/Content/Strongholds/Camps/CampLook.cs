@@ -26,7 +26,8 @@ public sealed class CampLook : StrongholdLook
         Blaze.Make(2, new Vector4(0, 0, 0, 1.4f), new(.25f, 0, .14f, 1), new(-.2f, 0, .18f, 1.1f)));
 
     private static readonly Lazy<Mesh> LastFlames = new(static () => Blaze.Make(9,
-        new Vector4(-1.9f, .3f, 1.2f, .9f), new(1.4f, .3f, 1.6f, .7f), new(2.6f, .2f, -.9f, .6f), new(-.4f, .2f, -1.6f, .5f), new(.2f, .8f, 2.4f, 1)));
+        new Vector4(-1.9f, .3f, 1.2f, .9f), new(1.4f, .3f, 1.6f, .7f), new(2.6f, .2f, -.9f, .6f),
+        new(-.4f, .2f, -1.6f, .5f), new(.2f, .8f, 2.4f, 1)));
 
     private static readonly Lazy<Mesh> Embers = new(static () => Puffs.Column(12, 12, 2.6f, 1.1f, .9f));
 

@@ -131,8 +131,9 @@ internal sealed class Downfall : Component
                 var share = (i - cracks + .5f) / floors;
                 return new Puff
                 {
-                    From = new(sin * 1.6f, .6f, cos * 1.6f), Throw = new(sin * dice.Between(3, 9), dice.Between(3, 5 + high * .35f), cos * dice.Between(3, 9)),
-                    Drag = 1.9f, Wait = Hangs + (lands - Hangs) * MathF.Sqrt(share), Life = dice.Between(2.2f, 3.6f), Small = 1.1f,
+                    From = new(sin * 1.6f, .6f, cos * 1.6f),
+                    Throw = new(sin * dice.Between(3, 9), dice.Between(3, 5 + high * .35f), cos * dice.Between(3, 9)), Drag = 1.9f,
+                    Wait = Hangs + (lands - Hangs) * MathF.Sqrt(share), Life = dice.Between(2.2f, 3.6f), Small = 1.1f,
                     Large = dice.Between(3, 4.6f), Tint = new(Dust * dice.Between(.88f, 1.06f), .8f), Wind = .8f,
                 };
             }
