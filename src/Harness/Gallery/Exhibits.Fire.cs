@@ -71,7 +71,8 @@ internal static partial class Exhibits
                 SimulationSpawnComponent.Ensure(gun.Owner).Spawned += _ => shots[gun]++;
             }
         }));
-        Judge.Await(40, () => shots.Count == 2 && shots.Values.Min() >= ShotsWanted ? null : $"the engines shot {string.Join(" and ", shots.Values)} times");
+        Judge.Await(
+            40, () => shots.Count == 2 && shots.Values.Min() >= ShotsWanted ? null : $"the engines shot {string.Join(" and ", shots.Values)} times");
     }
 
     /// <summary>A cannon that rolls to a village, and the tower before it.</summary>
@@ -88,7 +89,9 @@ internal static partial class Exhibits
             cart.SetTargetVillage(village);
             SimulationSpawnComponent.Ensure(cart.Owner).Spawned += _ => shots++;
         }));
-        Judge.Await(60, () => shots >= ShotsWanted && tower.Health < whole ? null : $"the cart shot {shots} times, the tower has {tower.Health:0} of {whole:0}");
+        Judge.Await(
+            60, () => shots >= ShotsWanted && tower.Health < whole ? null
+                : $"the cart shot {shots} times, the tower has {tower.Health:0} of {whole:0}");
     }
 
     /// <summary>Every tower, and before them everybody on foot, who walk some metres.</summary>
@@ -112,15 +115,17 @@ internal static partial class Exhibits
         Judge.Await(12, () =>
         {
             var still = units.Where(static unit => unit.Transform.Position.Z < -13 + LeastWalked).Select(static unit => unit.Name);
-            var unseen = towers.Where(static tower => Size(tower) == default).Select(static tower => $"tower {tower.TowerLevelController.CurrentLevel}");
+            var unseen = towers.Where(static tower => Size(tower) == default).Select(NameOf);
             string[] faults = [.. still, .. unseen];
             if (faults.Length > 0) return $"not seen or not walking: {string.Join(", ", faults)}";
-            foreach (var tower in towers)
-                Log.Info(string.Create(CultureInfo.InvariantCulture, $"[Gallery] tower {tower.TowerLevelController.CurrentLevel}: {Size(tower):0.0} m"));
-            foreach (var unit in units)
-                Log.Info(string.Create(CultureInfo.InvariantCulture, $"[Gallery] {unit.Name}: {2 * unit.Walker.Radius:0.0} m wide, {unit.Speed:0.0} m/s"));
+            foreach (var tower in towers) Tell($"{NameOf(tower)}: {Size(tower):0.0} m");
+            foreach (var unit in units) Tell($"{unit.Name}: {2 * unit.Walker.Radius:0.0} m wide, {unit.Speed:0.0} m/s");
             return null;
         });
+
+        static void Tell(FormattableString what) => Log.Info($"[Gallery] {what.ToString(CultureInfo.InvariantCulture)}");
+
+        static string NameOf(Tower tower) => $"tower {tower.TowerLevelController.CurrentLevel}";
 
         static Vector3 Size(Component thing)
         {

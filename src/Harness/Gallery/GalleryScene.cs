@@ -25,7 +25,8 @@ public static class GalleryScene
 
     /// <summary>What the player should read instead, when nothing is called what he wants to see.</summary>
     public static string? Refusal => !IsAsked || Asked is not null || Option("-show") == Outlines.Word ? null
-        : $"Nothing here is called \"{Option("-show")}\". There are: {string.Join(", ", Exhibits.All.Select(static one => one.Name))}, {Outlines.Word}.";
+        : $"Nothing here is called \"{Option("-show")}\". There are: "
+            + $"{string.Join(", ", Exhibits.All.Select(static one => one.Name))}, {Outlines.Word}.";
 
     public static void Register() => Game.Register(Name, static _ =>
     {
