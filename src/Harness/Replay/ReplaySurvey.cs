@@ -45,7 +45,8 @@ internal static class ReplaySurvey
         where T : Component
     {
         var found = Find.All<T>().Where(one => PathOf(one.Transform) == path).ToArray();
-        return found is [var only] ? only : throw new InvalidOperationException($"{found.Length} objects of kind {typeof(T).Name} are at \"{path}\".");
+        return found is [var only] ? only
+            : throw new InvalidOperationException($"{found.Length} objects of kind {typeof(T).Name} are at \"{path}\".");
     }
 
     /// <summary>What lies under a point and takes pointers, the topmost first.</summary>
