@@ -107,8 +107,8 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     for (var i = 0; i < 3; i++) yield return Wait.Frame;
                     var whole = PictureWork.LastFrame.Draws;
                     foreach (var mark in Find.All<Renderer>())
-                        if (mark is HealthBars or Stains || mark.Material?.Name is "Range" or "Scorch" or "Chosen" or "Glimmer" or "Foundation status")
-                            mark.Enabled = false;
+                        mark.Enabled &= !(mark is HealthBars or Stains
+                            || mark.Material?.Name is "Range" or "Scorch" or "Chosen" or "Glimmer" or "Foundation status");
                     for (var i = 0; i < 3; i++) yield return Wait.Frame;
                     Tell($"{whole} draws, {whole - PictureWork.LastFrame.Draws} of them health bars, rings and marks; {Status()}");
                     break;
