@@ -44,5 +44,5 @@ public sealed class Stage
         return giant;
     }
 
-    private static SceneObject Facing(Template kind, Vector3 at) => kind.Spawn(at, Turns.Look(-at with { Y = 0 }));
+    private static SceneObject Facing(Template kind, Vector3 at) => kind.Spawn(at, Turns.Look(-Ground.Flat(at)));
 }
