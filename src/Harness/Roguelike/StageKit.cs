@@ -51,10 +51,8 @@ internal static class StageKit
     /// <summary>A thrall who stands there and takes it.</summary>
     public static SceneObject SpawnDummy(RunDriver driver, Vector3 at, Vector3 facing)
     {
-        var dummy = Troupe.Thrall.Spawn(at, Turns.Look(facing));
+        var dummy = Stage.Dummy(at, 1e7f, facing).Owner;
         dummy.Name = "StripDummy";
-        SetBrain(dummy, on: false);
-        dummy.Get<HealthComponent>()!.SetCurrentAndMaxHealth(1e7f, 1e7f);
         return dummy;
     }
 
