@@ -65,27 +65,27 @@ internal sealed class BattleBuilder(Scene scene, string map)
         return village;
     }
 
-    /// <summary>Makes something a tower that can be raised, manned and besieged.</summary>
-    public static Tower Arm(SceneObject made, Func<float, float, float> ground, BattleTable table)
+    /// <summary>Has a tower stand on a site: a ruin that can be raised, manned and besieged.</summary>
+    public static Tower Found(SceneObject site, Func<float, float, float> ground, BattleTable table)
     {
-        made.Add<TowerFigure>();
-        made.Add<StrongholdMarks>().Ground = ground;
-        made.Add<RangedAttackProfileComponent>().ProjectileTemplate = Troops.Arrows;
-        made.Add<RangedCombatBehaviour>();
-        var tower = made.Add<Tower>();
-        tower.TowerLevelController.ConfigureProgression(table.CreateTowerProgression());
-        tower.SetEntrancePoint(Door(made, TowerDoor));
-        made.Add<BuildersNoise>();
-        DestinationSelectionTarget.Ensure(made.Get<WarriorDestination>()!).SelectionTarget
-            .EnsureSelectionHitTarget(new(0, 6, 0), 5.5f, 14);
-        return tower;
+        var place = site.Add<TowerInstantiator>();
+        place.AuthoredEntrancePoint = Door(site, TowerDoor);
+        place.ConfigureProgression(table.CreateTowerProgression());
+        place.TowerPrefab = new("Tower", made =>
+        {
+            made.Add<TowerFigure>();
+            made.Add<StrongholdMarks>().Ground = ground;
+            made.Add<RangedAttackProfileComponent>().ProjectileTemplate = Troops.Arrows;
+            made.Add<RangedCombatBehaviour>();
+            made.Add<Tower>();
+            made.Add<BuildersNoise>();
+            DestinationSelectionTarget.Ensure(made.Get<WarriorDestination>()!).SelectionTarget
+                .EnsureSelectionHitTarget(new(0, 6, 0), 5.5f, 14);
+        });
+        return place.Tower!;
     }
 
-    private void BuildTower(Site site)
-    {
-        var made = Stand("Tower", site);
-        _ = Arm(made, land.HeightAt, table);
-    }
+    private void BuildTower(Site site) => _ = Found(Stand("Tower site", site), land.HeightAt, table);
 
     private EnemyCamp BuildCamp(CampRow row)
     {

@@ -28,6 +28,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
     private const float Frame = 1 / 30f;
 
     private PointerCommander? commander;
+    private Routine? play;
 
     private static TowerDefenseController Controller => Find.First<TowerDefenseController>()!;
 
@@ -42,7 +43,14 @@ public sealed class BattleWatch : Component, IHarnessReportPort
     {
         Clock.FixedFrame = Frame;
         (Screen.VerticalSync, Screen.FrameRate) = (0, -1);
-        Run(Play(Switches.Battle.Text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)));
+        play = Run(Play(Switches.Battle.Text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)));
+    }
+
+    protected override void OnUpdate()
+    {
+        if (play?.Failure is not { } failure) return;
+        Tell($"FAILED: {failure.Message}");
+        Game.Quit(1);
     }
 
     void IHarnessReportPort.Write(MatchHarnessReport report) => Tell($"{report.Outcome}: {report.Reason}");
@@ -116,8 +124,8 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     for (var i = 0; i < 3; i++) yield return Wait.Frame;
                     var whole = PictureWork.LastFrame.Draws;
                     foreach (var mark in Find.All<Renderer>())
-                        if (mark is HealthBars or Stains || mark.Material?.Name is "Range" or "Scorch" or "Chosen" or "Glimmer" or "Foundation status")
-                            mark.Enabled = false;
+                        mark.Enabled &= !(mark is HealthBars or Stains
+                            || mark.Material?.Name is "Range" or "Scorch" or "Chosen" or "Glimmer" or "Foundation status");
                     for (var i = 0; i < 3; i++) yield return Wait.Frame;
                     Tell($"{whole} draws, {whole - PictureWork.LastFrame.Draws} of them health bars, rings and marks; {Status()}");
                     break;

@@ -48,9 +48,9 @@ internal static partial class Exhibits
 
     private static Tower Stand(Meadow meadow, Vector3 at, int level, Village? owner)
     {
-        SceneObject made = new("Tower");
-        made.Transform.Position = at;
-        var tower = BattleBuilder.Arm(made, meadow.HeightAt, BattleTable.Of("Shatoy"));
+        SceneObject site = new("Tower site");
+        site.Transform.Position = at;
+        var tower = BattleBuilder.Found(site, meadow.HeightAt, BattleTable.Of("Shatoy"));
         tower.TowerLevelController.SetLevel(level);
         tower.TowerLevelController.ApplyCurrentLevel();
         tower.SetOwnerVillage(owner);

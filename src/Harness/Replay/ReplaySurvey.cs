@@ -6,6 +6,7 @@ using Battlefield.Strongholds;
 using Battlefield.View;
 using Content.Strongholds.Marks;
 using Engine.Canvas;
+using Roguelike.Network;
 
 namespace Harness.Replay;
 
@@ -61,7 +62,7 @@ internal static class ReplaySurvey
     {
         var camera = Camera.Main;
         (state.Scene, state.Width, state.Height) = (Game.Scene.Name, Screen.Width, Screen.Height);
-        (state.Time, state.TimeScale) = (Clock.Now, Clock.Scale);
+        (state.Time, state.TimeScale, state.NetworkConnected) = (Clock.Now, Clock.Scale, RoguelikeNetworkManager.IsRemoteClient);
         state.Raycast = pointer is { } at ? string.Join(';', Under(at).Select(static found => PathOf(found.Transform))) : "native-input";
         if (camera != null)
         {
