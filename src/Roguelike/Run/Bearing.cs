@@ -5,12 +5,13 @@ internal static class Bearing
 {
     private const float InView = 40, Behind = 130;
 
+    /// <summary>As this machine's player sees it.</summary>
+    public static string? Of(Vector3 way) => Camera.Main is var view && view != null ? Of(view.Transform.Forward, way) : null;
+
     /// <summary>Null while he looks that way.</summary>
-    public static string? Of(Vector3 way)
+    public static string? Of(Vector3 looks, Vector3 way)
     {
-        var view = Camera.Main;
-        if (view == null) return null;
-        var aside = Angles.Signed(Ground.Flat(view.Transform.Forward), Ground.Flat(way), Vector3.UnitY);
+        var aside = Angles.Signed(Ground.Flat(looks), Ground.Flat(way), Vector3.UnitY);
         return MathF.Abs(aside) < InView ? null
             : MathF.Abs(aside) > Behind ? "behind you"
             : aside < 0 ? "on your left" : "on your right";
