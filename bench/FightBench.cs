@@ -19,20 +19,13 @@ internal static class FightBench
     {
         Clock.FixedFrame = 1 / 60f;
         Chance.Seed(7);
-        Game.Register("Fight", static _ =>
+        var hero = Stage.Open().Hero;
+        for (var i = 0; i < 24; i++)
         {
-            var ground = new SceneObject("Ground").Add<BoxCollider>();
-            (ground.Size, ground.Centre) = (new(200, 2, 200), new(0, -1, 0));
-            for (var i = 0; i < 24; i++)
-            {
-                var (sin, cos) = MathF.SinCos(i * 2.4f);
-                var rock = new SceneObject("Rock").Add<CapsuleCollider>();
-                (rock.Radius, rock.Height, rock.Transform.Position) = (.8f, 3, new Vector3(sin, .05f, cos) * (8 + .6f * i));
-            }
-        });
-        Game.Load("Fight");
-        Game.Step();
-        var hero = Troupe.Hero.Spawn(default, Quaternion.Identity).Get<PlayerController>()!;
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var rock = new SceneObject("Rock").Add<CapsuleCollider>();
+            (rock.Radius, rock.Height, rock.Transform.Position) = (.8f, 3, new Vector3(sin, .05f, cos) * (8 + .6f * i));
+        }
         hero.CommandSource = new BotCommandSource(hero, seekChests: false, BotProfile.Skilled);
         Game.Step();
         hero.Health!.SetCurrentAndMaxHealth(1e9f, 1e9f);

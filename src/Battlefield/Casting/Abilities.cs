@@ -14,13 +14,16 @@ internal static class Abilities
 
     /// <summary>Shells from far above.</summary>
     public static readonly Template Artillery = new("Artillery strike", static made =>
-        made.Add<ArtilleryStrikeEffectComponent>().ProjectileTemplate = Shell);
+    {
+        made.Add<ArtilleryStrikeEffectComponent>().ProjectileTemplate = Shell;
+        made.Add<BarrageFigure>();
+    });
 
     private static readonly Template Shell = new("Shell", static made =>
     {
         made.Add<Projectile>().Flight = new(
             CatalogId.Parse("projectile.shell"), speed: 130, arcRatio: 0, lifetime: 5, TowerRow.StrikeRadius, hitTolerance: 2, effectDuration: 1);
         made.Add<MissileFigure>().Kind = MissileKind.Ball;
-        made.Add<ShellFigure>();
+        made.Add<ShellFigure>().Falls = true;
     });
 }

@@ -1,4 +1,5 @@
 using Battlefield.Forces;
+using Battlefield.Hearing;
 using Content.Armies;
 using Content.Armies.Effects;
 using Content.Strongholds.Fire;
@@ -8,7 +9,7 @@ namespace Battlefield.Casting;
 
 /// <summary>Shows a foe who is a cannon on two wheels, with the one who pushes it.</summary>
 [OnlyOne]
-public sealed class CannonFigure : Component
+public sealed class CannonFigure : Component, IShooting
 {
     /// <summary>From the axle to either end, by which it leans with the ground.</summary>
     private const float Half = 1.3f;
@@ -19,6 +20,8 @@ public sealed class CannonFigure : Component
     private Army army = null!;
     private CannonCart cart = null!;
     private Bar bar = null!;
+
+    public string Shots => "cannonSounds";
 
     protected override void OnCreate()
     {

@@ -6,7 +6,7 @@ namespace Battlefield.Casting;
 
 /// <summary>Gives a fighter his body in the battle's army, and has it do what he does.</summary>
 [OnlyOne]
-public sealed class FighterFigure : Component, IFeeling
+public sealed class FighterFigure : Component, IFeeling, IShooting
 {
     private Forces.Fighter fighter = null!;
     private Fighter? figure;
@@ -14,6 +14,10 @@ public sealed class FighterFigure : Component, IFeeling
 
     /// <summary>Whose body; templates set it.</summary>
     public Kind Kind { get; set; }
+
+    public bool IsUpright => figure is { IsAlive: true };
+
+    public string Shots => Kind == Kind.Slinger ? "slingSounds" : "archerSounds";
 
     /// <summary>Who has just come is felt before his first step.</summary>
     public void Feel(in Sensation what)

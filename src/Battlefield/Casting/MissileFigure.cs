@@ -5,10 +5,20 @@ using SharedKernel.Geometry;
 
 namespace Battlefield.Casting;
 
-/// <summary>Shows something that flies.</summary>
+/// <summary>Shows something that flies, and lets one hear what it strikes.</summary>
 [OnlyOne]
 public sealed class MissileFigure : Component
 {
+    /// <summary>Whoever is farther from where it comes down has stepped aside.</summary>
+    private const float Miss = 1.2f;
+
+    /// <summary>How many of a volley are seen to end in the ground beside those whom it wounds.</summary>
+    private const float Strays = .35f;
+
+    private static readonly Dice Luck = new(41);
+
+    private Projectile flight = null!;
+
     /// <summary>Templates set it.</summary>
     public MissileKind Kind { get; set; }
 
@@ -18,16 +28,43 @@ public sealed class MissileFigure : Component
     protected override void OnStart()
     {
         Army.Of(this).Track(Transform, Kind, From);
-        Get<Projectile>()!.ImpactOccurred += Sound;
+        flight = Get<Projectile>()!;
+        flight.ImpactOccurred += Sound;
     }
 
-    private void Sound(GroundTargetPoint at) => SoundManager.Instance.OrNull()?.Strike(
-        Kind switch
-        {
-            MissileKind.Bolt => "arrowWoodSounds",
-            MissileKind.Boulder => "stoneEarthSounds",
-            MissileKind.Ball => "artilleryStrikeSounds",
-            _ => "arrowBodySounds",
-        },
-        at.ToVector());
+    private void Sound(GroundTargetPoint at)
+    {
+        var struck = Struck(at.ToVector());
+        SoundManager.Instance.OrNull()?.Strike(
+            Kind switch
+            {
+                MissileKind.Ball => "artilleryStrikeSounds",
+                MissileKind.Boulder => struck == Matter.Wall ? "stoneWallSounds" : "stoneEarthSounds",
+                MissileKind.Stone => struck is Matter.Body or Matter.Earth ? "pebbleSoftSounds" : "pebbleHardSounds",
+                _ => struck switch
+                {
+                    Matter.Body => "arrowBodySounds",
+                    Matter.Shield => "arrowShieldSounds",
+                    Matter.Wood => "arrowWoodSounds",
+                    Matter.Wall => "arrowWallSounds",
+                    _ => "arrowEarthSounds",
+                },
+            },
+            at.ToVector());
+    }
+
+    private Matter Struck(Vector3 at)
+    {
+        if (flight.Target.OrNull() is not { } target) return Matter.Earth;
+        if (target.Get<CannonFigure>() is not null) return Matter.Wood;
+        if (target.Get<FighterFigure>() is not { } man) return Matter.Wall;
+        if (!man.IsUpright || Ground.Distance(target.Transform.Position, at) > Miss || Luck.Chance(Strays)) return Matter.Earth;
+        return man.Kind == Content.Armies.Kind.Swordsman && Luck.Chance(.5f) ? Matter.Shield : Matter.Body;
+    }
+
+    /// <summary>What it can end in.</summary>
+    private enum Matter
+    {
+        Body, Shield, Wood, Wall, Earth,
+    }
 }

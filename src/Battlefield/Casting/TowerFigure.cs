@@ -15,6 +15,9 @@ public sealed class TowerFigure : Component, IFeeling
     /// <summary>How far around it people cheer for a new level.</summary>
     private const float Joy = 16;
 
+    /// <summary>Below this share of its health a tower burns.</summary>
+    private const float Burns = .5f;
+
     private Tower tower = null!;
     private TowerLook look = null!;
     private DeckCrew crew = null!;
@@ -41,7 +44,9 @@ public sealed class TowerFigure : Component, IFeeling
         look.Banner = Banners.Of(Get<TeamMembership>()!.Value);
         foreach (var weapon in look.Weapons) weapon.Get<GunCrew>()!.Banner = look.Banner;
         crew.Man(Kind.Archer, look.Banner, look.Posts, tower.ArchersCount);
+        var before = look.Health;
         look.Health = tower.MaxHealth > 0 && !tower.IsRuin ? tower.Health / tower.MaxHealth : 1;
+        if (before >= Burns && look.Health < Burns) SoundManager.Instance.OrNull()?.Play("fireCatchesSounds", Transform.Position);
         Get<RangedAttackProfileComponent>()!.ProjectileSpawnPoint = look.Deck;
     }
 

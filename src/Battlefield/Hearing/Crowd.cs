@@ -8,7 +8,7 @@ namespace Battlefield.Hearing;
 /// <param name="Distance">How far away most of it is, in metres.</param>
 public readonly record struct Crowd(float Weight, float Distance)
 {
-    private const float Near = 12;
+    private const float Near = 25;
 
     public static Crowd Of(ReadOnlySpan<Vector3> places, View view)
     {

@@ -20,12 +20,15 @@ public sealed class FieldSounds
     private const float RoomForCalls = 0.36f;
 
     /// <summary>Farther away than this, single blows grow softer and rarer, and the crowd takes their place.</summary>
-    private const float CloseUp = 26;
+    private const float CloseUp = 55;
+
+    /// <summary>What strikes more softly than this, in decibels below its kind, is one of many.</summary>
+    private const float Light = -10;
 
     // Together they never ask for more voices than there are, so a call always finds one.
     private readonly Limit calls = new(0, 4), free = new(0, 10), engines = new(0, 6), towers = new(0.08f, 3),
         deaths = new(0.12f, 3, 0.5f), swords = new(0.05f, 4, 0.09f), arrows = new(0.05f, 3, 0.16f), impacts = new(0.04f, 4, 0.16f),
-        works = new(0.08f, 3, 0.2f);
+        blasts = new(0.04f, 6), works = new(0.08f, 3, 0.2f);
     private readonly Dictionary<string, SoundSet> sets = [];
     private readonly Dictionary<SoundClip[], SoundSet> brought = [];
     private readonly List<SoundSet> wanted = new(32);
@@ -47,7 +50,8 @@ public sealed class FieldSounds
             foreach (var clip in takes) profile.Add(clip, sound.Trim);
             var set = new SoundSet(sound.Kind, LimitOf(sound), takes, sound.Many is { } many ? sets[many] : null);
             sets[sound.Recipe.Slot] = set;
-            brought[takes] = new SoundSet(sound.Kind, impacts, takes);
+            // What a shell or a boulder does is heard however many arrows fall beside it, and from beyond the screen.
+            brought[takes] = new SoundSet(sound.Kind, sound.Trim > Light ? blasts : impacts, takes);
         }
     }
 
@@ -60,7 +64,8 @@ public sealed class FieldSounds
     /// <summary>Told of every start; answers how much of it is to be heard, so that measures can take the mix apart.</summary>
     public Func<SoundClip, float> Started { get; init; } = _ => 1;
 
-    public void Hear(in GameplayFeedbackEvent told)
+    /// <param name="shots">How the shots of whoever shoots sound, when he has no bow.</param>
+    public void Hear(in GameplayFeedbackEvent told, string? shots = null)
     {
         var slot = told.Type switch
         {
@@ -70,7 +75,7 @@ public sealed class FieldSounds
             GameplayFeedbackEventType.TowerDamaged => "towerDamageSounds",
             GameplayFeedbackEventType.TowerDestroyed => "towerExplosionSounds",
             GameplayFeedbackEventType.SwordAttack => "swordSounds",
-            GameplayFeedbackEventType.ArcherAttack => "archerSounds",
+            GameplayFeedbackEventType.ArcherAttack => shots ?? "archerSounds",
             GameplayFeedbackEventType.HornPlayed => "hornSounds",
             _ => null,
         };
@@ -110,7 +115,7 @@ public sealed class FieldSounds
     private Limit LimitOf(FieldSound sound) => sound.Recipe.Slot switch
     {
         "workSounds" => works,
-        "ballistaSounds" or "trebuchetSounds" or "cannonSounds" => engines,
+        "ballistaSounds" or "trebuchetSounds" or "cannonSounds" or "shellFallsSounds" => engines,
         _ => sound.Kind switch
         {
             SoundEffectKind.Death => deaths,
@@ -132,7 +137,7 @@ public sealed class FieldSounds
     private bool TryStart(SoundSet set)
     {
         // Common blows beyond the screen's edge belong to the crowd.
-        var isBlow = IsCommon(set.Kind) || set.Limit == impacts;
+        var isBlow = IsCommon(set.Kind) || set.Limit == impacts || set.Limit == works;
         if (isBlow && set.Nearest > view.Reach || !set.Limit.Allows(now)) return false;
         foreach (var sounding in voices)
         {

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 using Battlefield.Forces;
 using Battlefield.Strongholds;
 using Battlefield.View;
+using Content.Lights;
 using Content.Sounds;
+using Content.Strongholds.Siege;
 using Engine.Audio;
 
 namespace Battlefield.Hearing;
@@ -16,11 +18,15 @@ public sealed class SoundManager : Component
 
     private static Task<ClipSet>? making;
 
-    private readonly List<Vector3> fighting = [], marching = [], burning = [];
+    private readonly List<Vector3> fighting = [], marching = [], rolling = [], burning = [];
+    private readonly List<(float Due, GameplayFeedbackEvent Told)> swung = [];
     private ClipSet? clips;
     private FieldSounds? sounds;
     private CrowdSounds? crowds;
-    private Voice? background;
+    private Surroundings? surroundings;
+
+    /// <summary>Told of every single sound that begins.</summary>
+    public event Action<SoundClip>? Began;
 
     /// <summary>The sounds of the present scene.</summary>
     public static SoundManager? Instance { get; private set; }
@@ -64,19 +70,20 @@ public sealed class SoundManager : Component
         if (sounds is null && making!.IsCompletedSuccessfully) Begin(making.Result);
         if (sounds is null || crowds is null) return;
         var from = new View(View.Camera.Transform.Position, View.ViewFocusPosition);
+        Land();
+        if (surroundings!.Follow(LocalLightField.Night, FxEnabled ? AmbienceVolume : 0) is { } turned) Play(turned);
         sounds.EndFrame(from, Clock.RealDelta);
         Gather();
         crowds.Follow(
-            CollectionsMarshal.AsSpan(fighting), CollectionsMarshal.AsSpan(marching), [], CollectionsMarshal.AsSpan(burning), from,
-            sounds.Room, Clock.RealDelta);
-        background!.Volume = FxEnabled ? AmbienceVolume : 0;
+            CollectionsMarshal.AsSpan(fighting), CollectionsMarshal.AsSpan(marching), CollectionsMarshal.AsSpan(rolling),
+            CollectionsMarshal.AsSpan(burning), from, sounds.Room, Clock.RealDelta);
     }
 
     protected override void OnDisable() => GameplayFeedbackEvents.Raised -= Hear;
 
     protected override void OnDestroy()
     {
-        background?.Stop();
+        surroundings?.Stop();
         crowds?.Stop();
         if (Instance == this) Instance = null;
     }
@@ -85,9 +92,15 @@ public sealed class SoundManager : Component
     {
         clips = made;
         var mixer = AudioListener.Mixer;
-        (sounds, crowds) = (new(mixer, slot => made[slot]), new(mixer, slot => made[slot]));
-        background = new(mixer) { Clip = made["background"][0], Loop = true, Volume = AmbienceVolume, Priority = 0 };
-        background.Play();
+        sounds = new(mixer, slot => made[slot])
+        {
+            Started = clip =>
+            {
+                Began?.Invoke(clip);
+                return 1;
+            },
+        };
+        (crowds, surroundings) = (new(mixer, slot => made[slot]), new(mixer, made));
     }
 
     private void Hear(GameplayFeedbackEvent told)
@@ -95,7 +108,10 @@ public sealed class SoundManager : Component
         if (!FxEnabled || sounds is null) return;
         try
         {
-            sounds.Hear(told);
+            // Foes tell of a blow when they raise their arm; it is heard when it is seen to land.
+            if (told.Type == GameplayFeedbackEventType.SwordAttack && told.Target.OrNull()?.Get<Fighter>() is { LandsIn: > 0 } striker)
+                swung.Add((Clock.Now + striker.LandsIn, told));
+            else sounds.Hear(told, told.Target.OrNull()?.Get<IShooting>()?.Shots);
         }
         catch (Exception error)
         {
@@ -104,16 +120,30 @@ public sealed class SoundManager : Component
         }
     }
 
+    /// <summary>Lets the blows be heard that land now.</summary>
+    private void Land()
+    {
+        for (var i = swung.Count - 1; i >= 0; i--)
+        {
+            if (swung[i].Due > Clock.Now) continue;
+            if (FxEnabled) sounds!.Hear(swung[i].Told);
+            swung.RemoveAt(i);
+        }
+    }
+
     /// <summary>Who fights, who marches and what burns; nobody while the battle stands still.</summary>
     private void Gather()
     {
         fighting.Clear();
         marching.Clear();
+        rolling.Clear();
         burning.Clear();
         if (!FxEnabled || Clock.Delta == 0) return;
         foreach (var one in Find.All<Fighter>())
             if (one.IsAttacking) fighting.Add(one.Transform.Position);
             else if (one.Speed > Marches) marching.Add(one.Transform.Position);
+        foreach (var cart in Find.All<CannonCart>())
+            if (cart.Speed > Marches) rolling.Add(cart.Transform.Position);
         foreach (var tower in Find.All<Tower>())
             if (!tower.IsRuin && tower.Health < Burns * tower.MaxHealth) burning.Add(tower.Transform.Position);
     }

@@ -25,16 +25,16 @@ public sealed partial class UIController
             var buff = buffs.AvailableBuffs[i];
             hud.Shop.Cards[i].Press.Clicked += () => Controller.ActivateBuff(buff);
         }
-        buffs.OnBuffActivated += CountKinds;
-        buffs.OnBuffExpired += CountKinds;
-        CountKinds(null);
+        buffs.OnBuffActivated += Begin;
+        buffs.OnBuffExpired += End;
+        CountKinds();
     }
 
     private void UnbindShop()
     {
         if (Controller.OrNull()?.LocalBuffSystem.OrNull() is not { } buffs) return;
-        buffs.OnBuffActivated -= CountKinds;
-        buffs.OnBuffExpired -= CountKinds;
+        buffs.OnBuffActivated -= Begin;
+        buffs.OnBuffExpired -= End;
     }
 
     private void BindAbilities()
@@ -55,7 +55,19 @@ public sealed partial class UIController
         }
     }
 
-    private void CountKinds(BuffData? changed)
+    private void Begin(BuffData buff)
+    {
+        CountKinds();
+        Sound("favourGained");
+    }
+
+    private void End(BuffData buff)
+    {
+        CountKinds();
+        Sound("favourEnds");
+    }
+
+    private void CountKinds()
     {
         var buffs = Controller.LocalBuffSystem!;
         kinds.Clear();

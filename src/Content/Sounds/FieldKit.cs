@@ -11,29 +11,35 @@ namespace Content.Sounds;
 public static class FieldKit
 {
     /// <summary>The level, in LUFS, that the mix profile's gains bring every clip to.</summary>
-    public const float CommonLoudness = -24;
+    public const float CommonLoudness = -25;
 
     public static readonly FieldSound[] Sounds =
     [
         new(Default, 0, new("background", Role.Bed, 1, Valley.Quiet, loop: true)),
+        new(Default, 0, new("nightBackground", Role.Bed, 1, Valley.Night, loop: true)),
         new(Default, -8, new("hudTicks", Role.Tap, 3, Tokens.Tick)),
         new(Default, -2, new("hudConfirm", Role.Interface, 1, Interface.Confirm)),
         new(Default, -4, new("hudRefuse", Role.Interface, 1, Tokens.Refuse)),
         new(Default, -4, new("recruitBuilder", Role.Foley, 2, Tokens.Builder)),
         new(Default, -4, new("recruitArcher", Role.Foley, 2, Tokens.Archer)),
         new(Default, -4, new("recruitSwordsman", Role.Foley, 2, Tokens.Swordsman)),
-        new(Default, -12, new("workSounds", Role.Hit, 8, Works.Stroke)),
+        new(Default, -8, new("workSounds", Role.Hit, 8, Works.Stroke)),
         new(Default, 1, new("towerRises", Role.Signal, 2, Works.Rises)),
         new(Default, 0, new("marchLoop", Role.Bed, 1, Crowds.March, loop: true)),
 
         new(Wave, 0, new("waveSpawnSounds", Role.Signal, 2, Calls.Wave)),
         new(Horn, 0, new("hornSounds", Role.Signal, 2, Calls.Recall)),
-        new(Sword, 0, new("swordSounds", Role.Hit, 14, Melee.Blow)),
-        new(Arrow, 8, new("volleySounds", Role.Hit, 4, Volleys.Rank)),
+        new(Sword, -1, new("swordSounds", Role.Hit, 14, Melee.Blow)),
+        new(Arrow, 4, new("volleySounds", Role.Hit, 4, Volleys.Rank)),
         new(Arrow, 0, new("archerSounds", Role.Hit, 8, Volleys.Single), "volleySounds"),
+        new(Arrow, 0, new("slingSounds", Role.Air, 6, Volleys.Sling)),
         new(Explosion, -15, new("arrowEarthSounds", Role.Hit, 4, Volleys.InEarth)),
         new(Explosion, -14, new("arrowWoodSounds", Role.Hit, 4, Volleys.InWood)),
         new(Explosion, -13, new("arrowBodySounds", Role.Hit, 4, Volleys.InBody)),
+        new(Explosion, -14, new("arrowShieldSounds", Role.Hit, 4, Volleys.InShield)),
+        new(Explosion, -14, new("arrowWallSounds", Role.Rubble, 4, Volleys.OnWall)),
+        new(Explosion, -15, new("pebbleSoftSounds", Role.Hit, 4, Volleys.PebbleInSoft)),
+        new(Explosion, -14, new("pebbleHardSounds", Role.Rubble, 4, Volleys.PebbleOnHard)),
         new(Death, -1, new("enemyDeathSounds", Role.Voice, 6, Battle.EnemyDeath)),
         new(Death, 0, new("warriorDeathSounds", Role.Voice, 6, Battle.WarriorDeath)),
         new(Default, 0, new("skirmishLoop", Role.Bed, 1, Crowds.Skirmish, loop: true)),

@@ -1,12 +1,14 @@
 using System.Globalization;
 using System.Numerics;
 using Battlefield.Casting;
+using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Land;
 using Battlefield.Match;
 using Battlefield.Match.Waves;
 using Battlefield.Sky;
 using Battlefield.Strongholds;
+using Content.Strongholds.Camps;
 using Domain.Forces;
 using Engine.Canvas;
 using Varrow.EngineRuntime;
@@ -16,8 +18,10 @@ namespace Harness.Battlefield;
 
 /// <summary>
 /// Brings about what a battle would take long to come to, for <see cref="BattleWatch"/>: "bare" hides the interface, "at tower|camp
-/// NUMBER HEIGHT" looks there, "hour PHASE" stops the day there, "clash X,Z COUNT" lets two hosts meet, "raise|man|fell TOWER [LEVEL]"
-/// builds a tower, fills it or brings it down, "take CAMP" storms a camp, "foe|guard KIND X,Z" lets one come out, or stay there, "end won|lost" ends the battle.
+/// NUMBER HEIGHT" looks there, "hour PHASE" stops the day there, "clash X,Z COUNT [SECONDS]" lets two hosts meet, for so long with
+/// reserves, "raise|man|fell TOWER [LEVEL]" builds a tower, fills it or brings it down, "take CAMP" storms a camp, "burn CAMP" shows it
+/// burnt, "foe|guard KIND X,Z" lets one come out, or stay there, "drop X,Z" lays down one of each kind of loot, "end won|lost" ends the
+/// battle.
 /// </summary>
 internal static class BattleStage
 {
@@ -47,7 +51,9 @@ internal static class BattleStage
                 Find.First<DayNightPresentation>()!.SetPhase(Number(words[1]));
                 break;
             case "clash":
-                Clash(Place(words[1]), int.Parse(words[2], CultureInfo.InvariantCulture));
+                var (at, count) = (Place(words[1]), int.Parse(words[2], CultureInfo.InvariantCulture));
+                Clash(at, count / 2, count / 2);
+                if (words.Length > 3) Controller.Run(Reinforce(at, count / 2, Number(words[3])));
                 break;
             case "foe" or "guard":
                 Send(Enum.Parse<FoeKind>(words[1], ignoreCase: true), Place(words[2]), marches: words[0] == "foe");
@@ -67,6 +73,18 @@ internal static class BattleStage
                 var camp = Find.All<EnemyCamp>()[int.Parse(words[1], CultureInfo.InvariantCulture)];
                 Recruit(camp.Transform.Position - new Vector3(0, 0, 9), 70, camp.Get<WarriorDestination>()!);
                 break;
+            case "burn":
+                Find.All<CampLook>()[int.Parse(words[1], CultureInfo.InvariantCulture)].Fate = CampFate.Destroyed;
+                break;
+            case "drop":
+                foreach (var type in Enum.GetValues<LootRewardType>())
+                {
+                    SceneObject loot = new($"Loot {type}");
+                    loot.Transform.Position = Place(words[1]) + new Vector3((int)type * 4 - 4, 0, 0);
+                    loot.Add<LootDrop>().RewardType = type;
+                    loot.Add<LootFigure>();
+                }
+                break;
             case "end":
                 Controller.SpawnController!.EndGame(words[1] == "won");
                 break;
@@ -84,20 +102,36 @@ internal static class BattleStage
         ? Controller.View.Ground!.On(Number(x) * Battleground.CellSize, Number(z) * Battleground.CellSize)
         : throw new FormatException($"\"{cell}\" is no cell.");
 
-    /// <summary>Half of them are the village's, and stand south of the place.</summary>
-    private static void Clash(Vector3 at, int count)
+    /// <summary>The village's stand south of the place.</summary>
+    private static void Clash(Vector3 at, int own, int foes)
     {
-        Recruit(at - new Vector3(0, 0, 9), count / 2, Find.All<Tower>()[^1].Get<WarriorDestination>()!);
-        for (var i = 0; i < count / 2; i++)
+        Recruit(at - new Vector3(0, 0, 9), own, Find.All<Tower>()[^1].Get<WarriorDestination>()!);
+        for (var i = 0; i < foes; i++)
         {
             var kind = i % 25 == 12 ? FoeKind.Reaper : i % 4 == 3 ? FoeKind.Slinger : FoeKind.Thrall;
             Send(i == 40 ? FoeKind.Boss : kind, at + new Vector3((i % 15 - 7) * 1.3f, 0, 8 + i / 15 * 1.4f));
         }
     }
 
+    /// <summary>Whoever falls has a successor, as long as this lasts.</summary>
+    private static IEnumerator<Wait> Reinforce(Vector3 at, int side, float seconds)
+    {
+        const float field = 32;
+        for (var end = Clock.RealNow + seconds; Clock.RealNow < end;)
+        {
+            yield return Wait.RealSeconds(1);
+            var near = Find.All<Fighter>().Where(one => one.IsAlive && Vector3.Distance(one.Transform.Position, at) < field).ToArray();
+            var foes = near.Count(static one => one.Get<Enemy>() is not null);
+            Clash(at, Math.Max(side - (near.Length - foes), 0), Math.Max(side - foes, 0));
+        }
+    }
+
     private static void Recruit(Vector3 at, int count, WarriorDestination destination)
     {
-        Village.ResourceManager!.AddResources(1e7f);
+        if (count == 0) return;
+        var purse = Village.ResourceManager!;
+        var before = purse.CurrentResources;
+        purse.AddResources(1e7f);
         Village.ApplyReplicatedWarriorSpawnPosition(at);
         var radius = Village.SpawnRadius;
         Village.SpawnRadius = MathF.Sqrt(count) * .8f;
@@ -106,6 +140,7 @@ internal static class BattleStage
         Village.SpawnWarriors(WarriorType.Builder, destination, count - count / 2 - count / 3);
         Village.SpawnRadius = radius;
         Village.SetWarriorSpawnPoint(null);
+        purse.SetResources(before);
     }
 
     private static void Send(FoeKind kind, Vector3 at, bool marches = true)

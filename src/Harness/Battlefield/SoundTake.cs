@@ -1,4 +1,5 @@
 using System.Globalization;
+using Battlefield.Hearing;
 using Engine.Audio;
 
 namespace Harness.Battlefield;
@@ -6,14 +7,23 @@ namespace Harness.Battlefield;
 /// <summary>Takes down what a player would hear, frame by frame, and says how loud it was. It stands in for the loudspeakers.</summary>
 internal sealed class SoundTake : IDisposable
 {
-    /// <summary>Loudness is that of 400 ms; so many hundredths.</summary>
-    private const int Window = 40;
+    /// <summary>Loudness is that of three seconds, as one judges a programme, looked at ten times a second; both in hundredths.</summary>
+    private const int Window = 300, Step = 10;
 
     private readonly Mixer mixer = AudioListener.Mixer;
     private readonly List<float> left = [], right = [];
+    private readonly SortedDictionary<string, int> heard = [];
+    private readonly SoundManager? battle = SoundManager.Instance.OrNull();
     private float[] part = [];
 
-    public SoundTake() => mixer.HasDevice = true;
+    public SoundTake()
+    {
+        mixer.HasDevice = true;
+        if (battle != null) battle.Began += Note;
+    }
+
+    /// <summary>What was heard, and how often.</summary>
+    public string Heard => string.Join(", ", heard.Select(static sound => $"{sound.Key} {sound.Value}"));
 
     public void Listen(float seconds)
     {
@@ -27,21 +37,21 @@ internal sealed class SoundTake : IDisposable
         }
     }
 
-    /// <summary>The usual loudness, that of the quietest and the loudest twentieth, and the highest peak.</summary>
+    /// <summary>The usual loudness, that of the quietest and the loudest moments, and the highest peak.</summary>
     public string Measure()
     {
         var (one, other) = (Loudness.StepPowers([.. left], mixer.Rate), Loudness.StepPowers([.. right], mixer.Rate));
-        float[] levels =
-        [
-            .. Enumerable.Range(0, Math.Max(one.Length - Window, 0) / 10)
-                .Select(i => Loudness.ToLufs((one.AsSpan(i * 10, Window).ToArray().Sum() + other.AsSpan(i * 10, Window).ToArray().Sum())
-                    / (Window * mixer.Rate / 100))).Order(),
-        ];
+        List<float> levels = [];
+        for (var i = 0; i + Window <= one.Length; i += Step)
+            levels.Add(Loudness.ToLufs(
+                (one.AsSpan(i, Window).ToArray().Sum() + other.AsSpan(i, Window).ToArray().Sum()) / (Window * mixer.Rate / 100)));
+        if (levels.Count == 0) return "too short to be measured";
+        levels.Sort();
         var peak = left.Concat(right).Max(MathF.Abs);
         return string.Create(
             CultureInfo.InvariantCulture,
-            $"{left.Count / mixer.Rate} s at {levels[levels.Length / 2]:0.0} LUFS, from {levels[levels.Length / 20]:0.0} to "
-            + $"{levels[levels.Length * 19 / 20]:0.0}, peak {20 * MathF.Log10(peak):0.0} dB");
+            $"{left.Count / mixer.Rate} s at {levels[levels.Count / 2]:0.0} LUFS, from {levels[0]:0.0} to {levels[^1]:0.0}, "
+            + $"peak {20 * MathF.Log10(peak):0.0} dB");
     }
 
     /// <summary>Writes it as a WAV file with 16 bits.</summary>
@@ -67,5 +77,15 @@ internal sealed class SoundTake : IDisposable
         }
     }
 
-    public void Dispose() => mixer.HasDevice = false;
+    public void Dispose()
+    {
+        mixer.HasDevice = false;
+        if (battle != null) battle.Began -= Note;
+    }
+
+    private void Note(SoundClip clip)
+    {
+        var slot = clip.Name.TrimEnd([.. "0123456789"]);
+        heard[slot] = heard.GetValueOrDefault(slot) + 1;
+    }
 }

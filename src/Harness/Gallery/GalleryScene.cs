@@ -4,25 +4,29 @@ using Battlefield.Land;
 namespace Harness.Gallery;
 
 /// <summary>
-/// Opens one thing of a battle alone, seen as its player sees it: <c>./play -show NAME</c>, in a window or as pictures.
+/// Opens one thing alone, seen as its player sees it: <c>./play -show NAME</c>, in a window or as pictures.
 /// </summary>
 /// <remarks>
 /// <c>-hour</c> 0 is noon, .5 dusk, 1 midnight; <c>-height</c> moves the eye; <c>-size</c> 1080x1920 sets the picture's;
 /// <c>-picture FILE</c> saves it after <c>-after</c> seconds (several, with commas, save several) and ends; with <c>-strip SECONDS</c>
 /// it shows twelve moments from there on. NAME can also be "outlines", which has everything as small black shapes.
+/// With <c>-judge</c> those that fight by a battle's rules end by themselves and say whether all shot, struck and walked as they should.
 /// </remarks>
 public static class GalleryScene
 {
     public const string Name = "Gallery";
 
-    /// <summary>What was asked for; null without that wish.</summary>
-    private static Exhibit? Asked => Option("-show") is { } name
-        ? Exhibits.All.FirstOrDefault(exhibit => exhibit.Name == name)
-            ?? throw new ArgumentException($"Nothing here is called \"{name}\". There are: {string.Join(", ", Exhibits.All.Select(static one => one.Name))}.")
-        : null;
+    private const float Evening = .45f;
+
+    private static Exhibit? Asked => Exhibits.All.FirstOrDefault(static exhibit => exhibit.Name == Option("-show"));
 
     /// <summary>Whether the program was asked to show something alone.</summary>
-    public static bool IsAsked => Option("-show") is not null;
+    public static bool IsAsked => Platform.Current.Arguments.Contains("-show");
+
+    /// <summary>What the player should read instead, when nothing is called what he wants to see.</summary>
+    public static string? Refusal => !IsAsked || Asked is not null || Option("-show") == Outlines.Word ? null
+        : $"Nothing here is called \"{Option("-show")}\". There are: "
+            + $"{string.Join(", ", Exhibits.All.Select(static one => one.Name))}, {Outlines.Word}.";
 
     public static void Register() => Game.Register(Name, static _ =>
     {
@@ -30,15 +34,30 @@ public static class GalleryScene
         else Open(Asked!);
     });
 
+    /// <summary>Whoever waits for a picture learns that there will be none.</summary>
     private static void Open(Exhibit exhibit)
     {
-        Meadow meadow = new();
+        try
+        {
+            Build(exhibit);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            Game.Quit(1);
+        }
+    }
+
+    private static void Build(Exhibit exhibit)
+    {
+        Meadow meadow = new() { IsLevel = exhibit.IsLevel || exhibit.IsOfARun };
         exhibit.Build(meadow);
         meadow.Lay();
-        Meadow.Light(Number("-hour", 0));
+        Meadow.Light(Number("-hour", exhibit.IsOfARun ? Evening : 0));
         var camera = new SceneObject("Main Camera") { Tag = Camera.MainTag }.Add<Camera>();
-        var height = Number("-height", exhibit.Height);
-        BattleLens.Aim(camera, meadow.On(exhibit.Look.X, exhibit.Look.Y), height);
+        var height = Number("-height", exhibit.IsOfARun ? 20 : exhibit.Height);
+        if (exhibit.IsOfARun) camera.Add<ThirdPersonCamera>().SetTarget(Find.First<PlayerController>());
+        else BattleLens.Aim(camera, meadow.On(exhibit.Look.X, exhibit.Look.Y), height);
         var isNear = height < 15;
         RenderSettings.Quality = new(1, 1, MathF.Ceiling(MathF.Max(height * 1.1f, 12) / 8) * 8, isNear ? 2048 : 1024, true)
         {

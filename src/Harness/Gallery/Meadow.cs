@@ -14,8 +14,12 @@ internal sealed class Meadow
 
     private readonly List<(Vector2 At, float Wide, float Height)> sites = [];
 
+    /// <summary>Flat and at height 0, for those who fight on it.</summary>
+    public bool IsLevel { get; init; }
+
     public float HeightAt(float x, float z)
     {
+        if (IsLevel) return 0;
         var height = Open(x, z);
         foreach (var (at, wide, level) in sites)
             height = float.Lerp(height, level, Smooth.Step(wide + 5, wide, Vector2.Distance(at, new(x, z))));

@@ -45,7 +45,8 @@ internal static partial class BossFight
             if (Fell(HeroHealth, HeroHealth = hero.Health!.CurrentHealth, ref heroHits)) told += " HERO HIT";
             if (Fell(BossHealth, BossHealth = boss.CurrentHealth, ref bossHits)) told += " BOSS HIT";
             wasWinding = winding;
-            return $"angle={angle:0} dist={distance:0.00} state={(!giant.Busy ? "approach" : winding ? "windup" : "swing")} blind={giant.IsBlind}{told}";
+            return $"angle={angle:0} dist={distance:0.00} "
+                + $"state={(!giant.Busy ? "approach" : winding ? "windup" : "swing")} blind={giant.IsBlind}{told}";
         }
 
         public string Sum(float elapsed) =>

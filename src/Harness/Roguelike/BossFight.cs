@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Roguelike.Casting;
 
 namespace Harness.Roguelike;
 
@@ -20,11 +21,14 @@ internal static partial class BossFight
         ["sarmak"] = (17612, 114.1f),
     };
 
+    /// <summary>All bosses, as they are asked for.</summary>
+    public static IReadOnlyList<string> Names { get; } = [.. Great.Keys, "oneeyed"];
+
     /// <summary>What is wrong with a fight that somebody asks for.</summary>
     public static string? Complaint(string text)
     {
         var parts = text.ToLowerInvariant().Split(',', StringSplitOptions.TrimEntries);
-        string[] known = [.. Great.Keys, "oneeyed", "types"];
+        string[] known = [.. Names, "types"];
         return !known.Contains(parts[0]) ? $"there is no boss \"{parts[0]}\". Known: {string.Join(", ", known)}."
             : parts.Length > 1 && Takes.Number(1).Complaint(parts[1]) is { } complaint ? $"the seconds: {complaint}"
             : parts.Length > 2 && parts[2] is not ("duel" or "script") || parts.Length > 3 ? "the third word is duel or script."
@@ -47,7 +51,7 @@ internal static partial class BossFight
             yield break;
         }
         var great = variant != "elder" && Great.ContainsKey(variant);
-        var giant = Raise(driver, variant, final: great || variant == "elder" && way == "duel");
+        var giant = Raise(variant, final: great || variant == "elder" && way == "duel", body => StageKit.SpawnFoe(driver, body, 7));
         yield return Wait.For(
             way == "duel" ? Duel(driver, giant, variant, seconds)
             : variant == "pkharmat" ? ShowSmith(driver, giant, seconds)
@@ -55,10 +59,13 @@ internal static partial class BossFight
             : Watch(driver, giant, variant, seconds));
     }
 
-    private static UlmarGiant Raise(RunDriver driver, string variant, bool final)
+    /// <param name="final">Whether he is as strong as at the end of a map; if not, he can't die.</param>
+    /// <param name="spawn">Puts his body where he shall fight.</param>
+    public static UlmarGiant Raise(string variant, bool final, Func<Template, SceneObject> spawn)
     {
+        final &= Great.ContainsKey(variant);
         var great = UltimateBoss.ById(variant);
-        var giant = StageKit.SpawnFoe(driver, great?.Body ?? Troupe.Giant, 7).Get<UlmarGiant>()!;
+        var giant = spawn(great?.Body ?? Troupe.Giant).Get<UlmarGiant>()!;
         if (final) giant.Configure(Great[variant].Health, Great[variant].Damage, 2.805f);
         else giant.Configure(110, 22, 2.4f);
         giant.ApplyAffix(UlmarAffix.Warlord);

@@ -40,9 +40,11 @@ internal sealed class BossWatch(RunDriver driver)
         }
         var stands = boss != null && !health.IsDead;
         driver.LogEvent(
-            $"BOSS {(stands ? "STANDS" : "DOWN")}: wave {wave} {kind} after {Clock.Now - start:0.0}s, hero took {driver.Report.DamageTaken - taken:0}, "
+            $"BOSS {(stands ? "STANDS" : "DOWN")}: wave {wave} {kind} after {Clock.Now - start:0.0}s, "
+            + $"hero took {driver.Report.DamageTaken - taken:0}, "
             + $"min hp {lowest:0}, boss hp left {(stands ? health.CurrentHealth : 0):0}, raging {raging:0.0}s took {ragingTaken:0} "
-            + $"({ragingTaken / MathF.Max(.1f, raging):0.0}/s){(smith != null ? $", phase {smith.Phase}, glory this run {MetaProgress.GloryThisRun}" : "")}");
+            + $"({ragingTaken / MathF.Max(.1f, raging):0.0}/s)"
+            + $"{(smith != null ? $", phase {smith.Phase}, glory this run {MetaProgress.GloryThisRun}" : "")}");
     }
 
     /// <summary>A picture of the map and of a marked gate whenever gates open.</summary>

@@ -18,7 +18,8 @@ internal static class CardGallery
 
     /// <summary>A boon of each rarity; those with a price have the longest cards.</summary>
     private static IEnumerable<BoonDefinition> Of(params BoonRarity[] rarities) => rarities
-        .Select(static rarity => BoonCatalog.All.Where(boon => boon.Rarity == rarity).OrderBy(static boon => string.IsNullOrEmpty(boon.Cost)).FirstOrDefault())
+        .Select(static rarity => BoonCatalog.All.Where(boon => boon.Rarity == rarity)
+            .OrderBy(static boon => string.IsNullOrEmpty(boon.Cost)).FirstOrDefault())
         .OfType<BoonDefinition>();
 
     private static IEnumerator<Wait> Show(RunDriver driver, string label, List<BoonDefinition> boons)

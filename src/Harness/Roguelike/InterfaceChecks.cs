@@ -40,7 +40,8 @@ internal sealed class InterfaceChecks(RunDriver driver)
         List<string> problems =
         [
             .. WrongPanels(hud, state),
-            .. shown.Where(region => !Contains(safe, region.Area)).Select(static region => $"{region.Name} leaves the safe area {Describe(region.Area)}"),
+            .. shown.Where(region => !Contains(safe, region.Area))
+                .Select(static region => $"{region.Name} leaves the safe area {Describe(region.Area)}"),
             .. Problems(whole, contained, shown),
         ];
         if (hud.AbilitySocketCount != AbilityBar.SlotCount)

@@ -1,13 +1,10 @@
 namespace Harness.Roguelike;
 
 /// <summary>
-/// Counts what the game says of itself. The wording of those lines is a contract: the first signal that a line contains
-/// decides, and only that one counts.
+/// Counts what the game says of itself. The first signal that a line contains decides, and only that one counts.
 /// </summary>
 internal sealed class LogSignals
 {
-    private const string Committed = "passage committed: ";
-
     private readonly RoguelikeRunReport report;
     private readonly Action<string> note;
     private readonly (string Sign, Action<string> Count)[] signals;
@@ -18,42 +15,42 @@ internal sealed class LogSignals
         (this.report, this.note) = (report, note);
         signals =
         [
-            ("perfect dodge", _ => report.PerfectDodges++),
-            ("[Roguelike] parry", _ => report.Parries++),
-            ("war drum: charge", _ => report.WarCharges++),
-            ("war drum: volley", _ => report.WarVolleys++),
-            ("counter strike", _ => report.CounterStrikes++),
-            ("Second Wind triggered", _ => report.SecondWinds++),
-            ("affix applied: Warlord", _ => report.WarlordsSpawned++),
-            ("rock deflected", _ => report.RocksDeflected++),
-            ("rock thrown", _ => report.RocksThrown++),
-            ("thrall slain", _ => report.ThrallsSlain++),
-            ("boon pity applied", _ => report.BoonPityRolls++),
-            ("hazard burn", _ => report.HazardPatchesBurned++),
-            ("dual affix", _ => report.DualAffixes++),
-            ("party traveled to wave", line =>
+            (CountedLines.PerfectDodge, _ => report.PerfectDodges++),
+            (CountedLines.Parry, _ => report.Parries++),
+            (CountedLines.WarCharge, _ => report.WarCharges++),
+            (CountedLines.WarVolley, _ => report.WarVolleys++),
+            (CountedLines.CounterStrike, _ => report.CounterStrikes++),
+            (CountedLines.SecondWind, _ => report.SecondWinds++),
+            (CountedLines.Affix + UlmarAffix.Warlord, _ => report.WarlordsSpawned++),
+            (CountedLines.RockDeflected, _ => report.RocksDeflected++),
+            (CountedLines.RockThrown, _ => report.RocksThrown++),
+            (CountedLines.ThrallSlain, _ => report.ThrallsSlain++),
+            (CountedLines.BoonPity, _ => report.BoonPityRolls++),
+            (CountedLines.HazardBurn, _ => report.HazardPatchesBurned++),
+            (CountedLines.DualAffix, _ => report.DualAffixes++),
+            (CountedLines.Travelled, line =>
             {
                 report.MapTravels++;
                 note(line);
             }),
-            ("hoard unclaimed", line =>
+            (CountedLines.HoardUnclaimed, line =>
             {
                 report.HoardTimeouts++;
                 note(line);
             }),
-            ("hoard spot (", note),
-            ("route stop ", note),
-            ("village: a kinsman", note),
-            ("rest stop mended", note),
-            ("sword-post drill", note),
-            (Committed, CountRoute),
-            ("shield-bearers this wave", CountShields),
-            ("vota drummer joined", _ => report.DrummersSpawned++),
-            ("drum silenced", _ => report.DrumsSilenced++),
-            ("shield turned a blow", _ => report.ShieldsTurnedBlows++),
-            ("enemy windup start", _ => report.EnemyWindupsStarted++),
-            ("enemy windup completed", _ => report.EnemyWindupsCompleted++),
-            ("enemy attack cancelled", _ => report.EnemyAttacksCancelled++),
+            (CountedLines.HoardSpot, note),
+            (CountedLines.RouteStop, note),
+            (CountedLines.VillageKinsman, note),
+            (CountedLines.RestStop, note),
+            (CountedLines.SwordPostDrill, note),
+            (CountedLines.PassageCommitted, CountRoute),
+            (CountedLines.ShieldBearers, CountShields),
+            (CountedLines.DrummerJoined, _ => report.DrummersSpawned++),
+            (CountedLines.DrumSilenced, _ => report.DrumsSilenced++),
+            (CountedLines.ShieldHeld, _ => report.ShieldsTurnedBlows++),
+            (CountedLines.WindupStarted, _ => report.EnemyWindupsStarted++),
+            (CountedLines.WindupCompleted, _ => report.EnemyWindupsCompleted++),
+            (CountedLines.AttackCancelled, _ => report.EnemyAttacksCancelled++),
         ];
     }
 
@@ -69,8 +66,7 @@ internal sealed class LogSignals
 
     private void CountRoute(string line)
     {
-        var rest = line[(line.IndexOf(Committed, StringComparison.Ordinal) + Committed.Length)..];
-        report.RouteChoices.Count(rest.Split(' ')[0].Trim());
+        report.RouteChoices.Count(line.Split(CountedLines.PassageCommitted)[1].Split(' ')[0]);
     }
 
     private void CountShields(string line)

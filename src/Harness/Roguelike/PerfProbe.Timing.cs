@@ -22,7 +22,8 @@ public sealed partial class PerfProbe
         var stages = Profiler.Take().Select(stage => (stage.Name, Mean: stage.Milliseconds / frames)).Where(static stage => stage.Mean >= .2);
         Log.Info(
             $"[PerfKnobs] timing ms median/mean/p95: wall {FrameMeter.Brief(meter.Wall)}, main {FrameMeter.Brief(meter.Main)}, "
-            + $"drawing {FrameMeter.Brief(meter.Drawing)} | mean ms: {string.Join(", ", stages.Select(static stage => $"{stage.Name} {stage.Mean:0.0}"))} "
+            + $"drawing {FrameMeter.Brief(meter.Drawing)} | "
+            + $"mean ms: {string.Join(", ", stages.Select(static stage => $"{stage.Name} {stage.Mean:0.0}"))} "
             + $"| {meter.Picture}");
         (meter, timingFrom) = (new(), Clock.RealNow);
     }

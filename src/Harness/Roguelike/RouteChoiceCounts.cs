@@ -5,7 +5,8 @@ public sealed class RouteChoiceCounts : Dictionary<string, int>
 {
     public RouteChoiceCounts()
     {
-        foreach (var place in (ReadOnlySpan<RouteNode>)[RouteNode.Battle, RouteNode.UlmarCamp, RouteNode.Watchtower, RouteNode.Village, RouteNode.Boss])
+        ReadOnlySpan<RouteNode> places = [RouteNode.Battle, RouteNode.UlmarCamp, RouteNode.Watchtower, RouteNode.Village, RouteNode.Boss];
+        foreach (var place in places)
             Add(place.ToString(), 0);
     }
 

@@ -1,17 +1,20 @@
 using System.Globalization;
+using Harness.Capture;
 
 namespace Harness.Roguelike;
 
 public sealed partial class RunDriver
 {
     /// <summary>The usual run: the bot plays, and everything that looks on is started beside it.</summary>
-    private IEnumerator<Wait> LetBotPlay()
+    internal IEnumerator<Wait> LetBotPlay()
     {
         SetUpBotRun();
         if (Switches.UiTour.On) Run(UiTour.Ride(this));
         if (Switches.TouchDrive.On) Run(new TouchSweep(this).Drive());
         else if (TouchControls.Enabled && Platform.Current.HasGraphics) Run(new TouchSweep(this).Sweep());
+        var landed = Switches.Landed.On ? LandedProbe.Load(this, live: true) : default(LandedProbe);
         yield return Wait.For(Watch());
+        if (landed != null) landed.Finish();
         pictures.Shoot();
         yield return Wait.Frame;
         yield return Wait.Frame;
@@ -74,9 +77,9 @@ public sealed partial class RunDriver
         // What the harness and its probes say is no sign of the game.
         if (message.StartsWith("[RoguelikeHarness", StringComparison.Ordinal) || message.StartsWith("[Harness", StringComparison.Ordinal)) return;
         pictures.MaybeShoot(message);
-        if (message.Contains("route map shown", StringComparison.Ordinal)) Run(Interface.Layout(game!.State, " route map"));
-        if (message.StartsWith("[Roguelike] abrek", StringComparison.Ordinal)) LogEvent($"t={Clock.Now:F2} {message}");
-        if (message.StartsWith("[Trial]", StringComparison.Ordinal)) LogEvent(message);
+        if (message.StartsWith(CountedLines.MapShown, StringComparison.Ordinal)) Run(Interface.Layout(game!.State, " route map"));
+        if (message.StartsWith(CountedLines.Abrek, StringComparison.Ordinal)) LogEvent($"t={Clock.Now:F2} {message}");
+        if (message.StartsWith(CountedLines.Trial, StringComparison.Ordinal)) LogEvent(message);
         if (line.Kind == LogKind.Info) signals.Read(message);
     }
 }

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Roguelike.Casting;
 
 namespace Harness.Roguelike;
 
@@ -143,6 +144,9 @@ public sealed partial class RunDriver : RoguelikeHarness
     private IEnumerator<Wait> RunRoutine()
     {
         startTime = Clock.RealNow;
+        // Made-up time runs on while workers work: what they bring would come between other things each time, and bodies move by when
+        // they were made.
+        if (FixedStep) ValleyScene.Preparing.Wait();
         while (!IsReady())
         {
             if (SecondsLeft <= 0)

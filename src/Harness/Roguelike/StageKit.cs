@@ -51,10 +51,8 @@ internal static class StageKit
     /// <summary>A thrall who stands there and takes it.</summary>
     public static SceneObject SpawnDummy(RunDriver driver, Vector3 at, Vector3 facing)
     {
-        var dummy = Troupe.Thrall.Spawn(at, Turns.Look(facing));
+        var dummy = Stage.Dummy(at, 1e7f, facing).Owner;
         dummy.Name = "StripDummy";
-        SetBrain(dummy, on: false);
-        dummy.Get<HealthComponent>()!.SetCurrentAndMaxHealth(1e7f, 1e7f);
         return dummy;
     }
 
@@ -97,7 +95,8 @@ internal static class StageKit
         foreach (var thing in Find.All<Renderer>())
         {
             var (middle, size) = (thing.Bounds.Centre, thing.Bounds.Extents * 2);
-            if (!thing.Enabled || MathF.Abs(middle.X) >= 16 || middle.Z is <= -14 or >= 4 || size.X >= LargeProp || size.Z >= LargeProp
+            // Particles, drops and marks belong to whatever happens on the stage.
+            if (!thing.Enabled || thing is BatchRenderer || MathF.Abs(middle.X) >= 16 || middle.Z is <= -14 or >= 4 || size.X >= LargeProp || size.Z >= LargeProp
                 || thing.Owner.GetInParents<CombatTargetComponent>() != null) continue;
             thing.Enabled = false;
             hidden++;

@@ -24,7 +24,8 @@ internal static partial class StressRun
             _ => new BotCommandSource(hero, seekChests: false, BotProfile.Skilled),
         };
         if (Knobs.StressRealTime.IsSet || Switches.StressRealTime.On) Clock.FixedFrame = 0;
-        var (thralls, kinsmen, fromStart) = (Either(Knobs.StressThralls, Switches.StressThralls, 0), Either(Knobs.StressKin, Switches.StressKin, 6), Knobs.StressFromStart.IsSet);
+        var (thralls, kinsmen, fromStart) = (
+            Either(Knobs.StressThralls, Switches.StressThralls, 0), Either(Knobs.StressKin, Switches.StressKin, 6), Knobs.StressFromStart.IsSet);
         driver.LogEvent(
             $"stress: wave {StressWave}, {kinsmen} kinsmen, {seconds:0}s measured, {Screen.Width}x{Screen.Height}, "
             + $"render level L{RenderBudget.Level}, targetFrameRate {Screen.FrameRate}, vsync {Screen.VerticalSync}");

@@ -43,7 +43,7 @@ public sealed class ChargeAbility : ActiveAbility
         JuiceKit.PlayWarDrum(volley: false);
         JuiceKit.RewardGlow(target.Position);
         Announce("CHARGE", DrumBronze);
-        Log.Info($"[Roguelike] war drum: charge -> {target.Name} ({ChargeSeconds:0.#}s)");
+        Log.Info($"{CountedLines.WarCharge} -> {target.Name} ({ChargeSeconds:0.#}s)");
     }
 
     private bool IsKinsman(AllyFollower ally) => ally != null && ally.Leader == Hero;

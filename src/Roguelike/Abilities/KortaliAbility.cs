@@ -24,7 +24,8 @@ public sealed class KortaliAbility : ActiveAbility
         var (origin, near) = (ThrowOrigin, 0);
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
             if (IsNear(thrall, origin) && !thrall.IsPacified) near++;
-        return near >= 2 || SkillTargeting.Rivals(Body).Any(rival => Ground.Distance(rival.Position, origin) <= Radius && PvpMatch.Allows(Body, rival));
+        return near >= 2
+            || SkillTargeting.Rivals(Body).Any(rival => Ground.Distance(rival.Position, origin) <= Radius && PvpMatch.Allows(Body, rival));
     }
 
     public override IEnumerator<Wait> Execute()

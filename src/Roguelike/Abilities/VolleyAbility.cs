@@ -26,7 +26,7 @@ public sealed class VolleyAbility : ActiveAbility
         Run(Volley(target.Position, Stones));
         JuiceKit.PlayWarDrum(volley: true);
         Announce("VOLLEY", ChargeAbility.DrumBronze);
-        Log.Info($"[Roguelike] war drum: volley -> {target.Name} ({Stones} stones)");
+        Log.Info($"{CountedLines.WarVolley} -> {target.Name} ({Stones} stones)");
     }
 
     private IEnumerator<Wait> Volley(Vector3 centre, int stones)

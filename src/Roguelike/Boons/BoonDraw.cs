@@ -111,7 +111,7 @@ public static class BoonDraw
         var offensive = pool.FindAll(static row => row.Boon.IsOffensive);
         if (picks.Count == 0 || picks.Exists(static boon => boon.IsOffensive) || offensive.Count == 0) return;
         picks[Lowest(picks)] = offensive[rng.Next(offensive.Count)].Boon;
-        Log.Info("[Roguelike] boon pity applied");
+        Log.Info(CountedLines.BoonPity);
     }
 
     private static int Lowest(List<BoonDefinition> picks) => picks.IndexOf(picks.MinBy(static boon => boon.Rarity)!);

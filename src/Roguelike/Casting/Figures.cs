@@ -28,7 +28,8 @@ public static class Figures
     private static readonly Lazy<Body[]> Ranks = new(static () =>
         Workshop.Build([Roster.Warlord(1 / GiantScale), Roster.OneEyed(1 / GiantScale), Roster.Elder(1 / GiantScale)]));
 
-    private static readonly Lazy<Mesh> Planks = new(static () => Workshop.Forge(Shields.Planks())), Vota = new(static () => Workshop.Forge(Drums.Vota()));
+    private static readonly Lazy<Mesh>
+        Planks = new(static () => Workshop.Forge(Shields.Planks())), Vota = new(static () => Workshop.Forge(Drums.Vota()));
 
     /// <summary>In ochre, burgundy or charcoal.</summary>
     public static Figure Kinsman(int who) => Brothers[who].Value;

@@ -6,7 +6,8 @@ namespace Roguelike.Casting;
 public static class Hoard
 {
     private static readonly Lazy<(Mesh Body, Mesh Lid, Mesh Seal)> Shapes = new(static () =>
-        (Content.Props.Chest.Body().ToMesh("ChestBody"), Content.Props.Chest.Lid().ToMesh("ChestLid"), Content.Props.Chest.Seal().ToMesh("ChestSeal")));
+        (Content.Props.Chest.Body().ToMesh("ChestBody"), Content.Props.Chest.Lid().ToMesh("ChestLid"),
+            Content.Props.Chest.Seal().ToMesh("ChestSeal")));
 
     private static readonly Lazy<Mesh> Ray = new(static () => Content.Props.Chest.Ray().ToMesh("Ray"));
 

@@ -125,7 +125,9 @@ public static class HomeVillage
         for (var seat = 0; seat < Seated.Value.Length; seat++)
         {
             var turn = VillageHearth.Seats[seat];
-            Place(Seated.Value[seat], Village.Hearth + Vector3.Transform(VillageHearth.Bench * Vector3.UnitZ, Turns.About(Vector3.UnitY, turn)), turn + 180);
+            Place(
+                Seated.Value[seat], Village.Hearth + Vector3.Transform(VillageHearth.Bench * Vector3.UnitZ, Turns.About(Vector3.UnitY, turn)),
+                turn + 180);
         }
         Place(Figures.Kinsman(2), VillageLand.On(-5.1f, -1.4f), 40);
         Place(Figures.Kinsman(0), VillageLand.On(3.6f, 17), 170);
@@ -188,10 +190,12 @@ public static class HomeVillage
     /// <summary>Thin smoke that rises from a chimney and leans with the wind.</summary>
     private static void Smoke(Transform under, Vector3 at)
     {
-        var smoke = AmbientLife.MakeSystem("Smoke", new(Shader.Find("Sprites/Default"), "ChimneySmoke") { Texture = WorldTextures.Dot() }, 26, .4f, under);
+        Material puff = new(Shader.Find("Sprites/Default"), "ChimneySmoke") { Texture = WorldTextures.Dot() };
+        var smoke = AmbientLife.MakeSystem("Smoke", puff, 26, .4f, under);
         smoke.Transform.PlaceLocally(at, Turns.About(Vector3.UnitX, -90));
         (smoke.Shape, smoke.Lifetime, smoke.Speed, smoke.Size) = (EmissionShape.Cone(7, .12f), new(6, 8), new(.7f, 1), new(.5f, .8f));
-        (smoke.Colour, smoke.Rate, smoke.Drift, smoke.PlaysWhenEnabled, smoke.Prewarms) = (new(.86f, .83f, .82f, .3f), 3, new(.45f, 0, .25f), true, true);
+        (smoke.Colour, smoke.Rate, smoke.Drift) = (new(.86f, .83f, .82f, .3f), 3, new(.45f, 0, .25f));
+        (smoke.PlaysWhenEnabled, smoke.Prewarms) = (true, true);
         smoke.SizeOverLife = Curve.Line(.6f, 4);
         smoke.ColourOverLife = new((0, Colour.White with { A = 0 }), (.12f, Colour.White), (1, Colour.White with { A = 0 }));
     }

@@ -19,7 +19,7 @@ public sealed partial class AbrekAmbusher
         StayOnPrey();
         Relay(Cue.Pin);
         Log.Info(
-            $"[Roguelike] abrek pinned {prey.Name} ({dealt:F0} on landing); kinsmen react in {kinReactAt - Clock.Now:F1} s");
+            $"{CountedLines.Abrek} pinned {prey.Name} ({dealt:F0} on landing); kinsmen react in {kinReactAt - Clock.Now:F1} s");
     }
 
     private void HoldDown()
@@ -86,7 +86,7 @@ public sealed partial class AbrekAmbusher
         JuiceKit.PlayClang(At + Vector3.UnitY * 1.2f);
         Relay(Cue.Release);
         Log.Info(
-            $"[Roguelike] abrek released {(prey != null ? prey.Name : "nobody")}: {why} after {Elapsed:F1} s, "
+            $"{CountedLines.Abrek} released {(prey != null ? prey.Name : "nobody")}: {why} after {Elapsed:F1} s, "
             + $"pin damage {pinDealt:F0}");
         Stun();
     }

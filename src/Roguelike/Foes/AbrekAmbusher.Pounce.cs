@@ -17,7 +17,7 @@ public sealed partial class AbrekAmbusher
         Relay(Cue.Tell);
         JuiceKit.PlayKnifeDraw(At + Vector3.UnitY * 1.2f);
         if (rig != null) rig.Windup(RigAnimator.Action.Lunge, TellSeconds);
-        Log.Info($"[Roguelike] abrek tell: pounce on {prey.Name} from {distance:F1} m");
+        Log.Info($"{CountedLines.Abrek} tell: pounce on {prey.Name} from {distance:F1} m");
     }
 
     private void Crouch()
@@ -71,7 +71,7 @@ public sealed partial class AbrekAmbusher
 
     private void Stun(string? why = null)
     {
-        if (why is not null) Log.Info($"[Roguelike] abrek foiled: {why}");
+        if (why is not null) Log.Info($"{CountedLines.Abrek} foiled: {why}");
         Stand();
         if (rig != null)
         {

@@ -23,7 +23,7 @@ public sealed partial class AbrekAmbusher
             if (he != null) he.relayedProgress = share;
             return;
         }
-        Log.Info($"[Roguelike] abrek relay: {cue}");
+        Log.Info($"{CountedLines.Abrek} relay: {cue}");
         switch (cue)
         {
             case Cue.Whistle: Whistle(at); break;

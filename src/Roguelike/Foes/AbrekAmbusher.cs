@@ -137,7 +137,7 @@ public sealed partial class AbrekAmbusher : Component
     {
         Hide(true);
         Relay(Cue.Flee);
-        Log.Info($"[Roguelike] abrek gone: {why}");
+        Log.Info($"{CountedLines.Abrek} gone: {why}");
         dead = true;
         Owner.Destroy();
     }
@@ -166,7 +166,7 @@ public sealed partial class AbrekAmbusher : Component
         {
             FreePrey();
             Stand();
-            Log.Info($"[Roguelike] abrek slain ({phase})");
+            Log.Info($"{CountedLines.Abrek} slain ({phase})");
             Slain?.Invoke(prey, MeleeStrike.Resolving, phase is Phase.Tell or Phase.Leap or Phase.Pin or Phase.Stunned);
         }
         dead = true;

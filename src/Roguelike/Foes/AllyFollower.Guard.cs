@@ -11,7 +11,7 @@ public sealed partial class AllyFollower
     private static readonly Collider[] Nearby = new Collider[64];
 
     private int crowd;
-    private float nextDangerScan, dangerRadius, guardUntil, guardRaisedAt = Long, nextThreatScan, lastHurtAt = Long;
+    private float nextDangerScan, dangerRadius, guardUntil, guardRaisedAt = Long, nextThreatScan;
     private Vector3 dangerAt;
     private Transform? threat;
     private bool retreating;
@@ -32,17 +32,17 @@ public sealed partial class AllyFollower
             case GuardResult.Parry:
                 guardRaisedAt = Long;
                 thrall!.Falter(.8f);
-                parries++;
+                tally.Parried();
                 JuiceKit.PlayKinParry(At + Vector3.UnitY * 1.6f);
                 if (RoguelikeHarness.Active) Log.Info("[Roguelike] kinsman parry");
                 return 0;
             case GuardResult.Block or GuardResult.HeavyBlock:
-                blowsGuarded++;
+                tally.Guarded();
                 JuiceKit.PlayBlock(At + Vector3.UnitY * 1.2f);
                 return guard == GuardResult.Block ? BlockScale : HeavyBlockScale;
             default:
-                blowsFull++;
-                TallyMiss(attacker);
+                var astray = attacker != null && Angles.Between(attacker.Transform.Forward, -WayTo(attacker.Position)) > Aimed;
+                tally.Struck(Guarding, crowded: crowd > 2, fleeing: retreating, meantForAnother: astray);
                 return crowd >= CrowdedAt ? WaveManager.Tuned(Levers.KinBrace, .75f) : 1;
         }
     }
@@ -85,7 +85,7 @@ public sealed partial class AllyFollower
 
     private void FallBack(PlayerController leader)
     {
-        if (Clock.Now - lastHurtAt > 1) health!.Heal(RecoverPerSecond * health.MaxHealth * Clock.Delta);
+        if (Clock.Now - tally.LastHurtAt > 1) health!.Heal(RecoverPerSecond * health.MaxHealth * Clock.Delta);
         var toRest = WayTo(leader.Transform.Position - 3.5f * leader.Transform.Forward);
         if (toRest.Length() <= .8f) return;
         Face(toRest);
@@ -112,7 +112,7 @@ public sealed partial class AllyFollower
     private void ScanForWindup()
     {
         var count = Overlap.Sphere(At, 6, Nearby);
-        if (count == Nearby.Length) scansSaturated++;
+        if (count == Nearby.Length) tally.Overlooked();
         crowd = 0;
         var raised = false;
         Foe? held = null;
@@ -132,7 +132,7 @@ public sealed partial class AllyFollower
             }
             raised = true;
             threat = body.Transform;
-            raises++;
+            tally.Raised();
             guardRaisedAt = Clock.Now;
             guardUntil = foe.StrikeAt + .15f;
         }

@@ -14,7 +14,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     private CombatTargetComponent? targetable, currentTarget, chargeTarget;
     private HealthComponent? health;
     private RigAnimator? rig;
-    private WaveManager? waves;
+    private KinsmanTally tally = null!;
     private Vector3 formationOffset;
     private float flankAngleOffset, nextAttackTime, nextRetargetTime, chargeUntil;
     private Footing footing;
@@ -100,12 +100,12 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     protected override void OnCreate()
     {
         Add<Footfalls>();
+        tally = Add<KinsmanTally>();
         controller = Get<CharacterBody>();
         targetable = Get<CombatTargetComponent>();
         health = Get<HealthComponent>();
         rig = Get<RigAnimator>();
         if (health == null) return;
-        health.OnHealthChanged += TrackHurt;
         health.OnHealthChanged += GetUpWithHost;
         health.OnDeath += GoDown;
     }
@@ -116,23 +116,9 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         if (health != null && !RoguelikeNetworkManager.IsRemoteClient)
             health.SetMaxHealth(health.MaxHealth * TankHealthScale, preserveHealthRatio: true);
         MetaProgress.ApplyToAlly(this);
-        lastHealth = health != null ? health.CurrentHealth : 0;
-        waves = Find.First<WaveManager>();
-        if (waves != null)
-        {
-            waves.OnWaveStarted += BeginWaveTally;
-            waves.OnWaveCleared += ReportWave;
-        }
         PassThrough(Leader);
         foreach (var kinsman in SceneQuery.All<AllyFollower>())
             if (kinsman != this) PassThrough(kinsman);
-    }
-
-    protected override void OnDestroy()
-    {
-        if (waves == null) return;
-        waves.OnWaveStarted -= BeginWaveTally;
-        waves.OnWaveCleared -= ReportWave;
     }
 
     protected override void OnUpdate()
@@ -287,7 +273,6 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     private void GoDown()
     {
         downed = true;
-        downedAt = Clock.Now;
         guardUntil = 0;
         if (rig != null) rig.SwordGuard = false;
         StopRoutines();

@@ -8,7 +8,7 @@ public sealed partial class ThrallWarrior
     {
         Gore.ThrallKilled(Owner);
         JuiceKit.PlayThrallDeath(At + Vector3.UnitY, Voice);
-        Log.Info("[Roguelike] thrall slain");
+        Log.Info(CountedLines.ThrallSlain);
         AnyFell?.Invoke(this);
         Run(FallRoutine());
     }

@@ -22,7 +22,7 @@ public sealed partial class ThrallWarrior
 
     public float MitigateFrom(
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind) =>
-        ChainWardScale * BerserkWardScale * ShieldFrom(attackerPosition, heavyBlow, kind);
+        (trade != null ? trade.Taken : 1) * ShieldFrom(attackerPosition, heavyBlow, kind);
 
     public void RaiseShield()
     {
@@ -59,7 +59,7 @@ public sealed partial class ThrallWarrior
         if (share >= 1) return 1;
         var at = Self != null ? Self.AimPoint.Position : At + Vector3.UnitY * 1.4f;
         DamagePopup.SpawnText(at, "SHIELDED", new(.72f, .78f, .85f), .08f);
-        if (!clangLogged) Log.Info("[Roguelike] shield turned a blow");
+        if (!clangLogged) Log.Info(CountedLines.ShieldHeld);
         clangLogged = true;
         return share;
     }

@@ -256,14 +256,14 @@ public sealed partial class UlmarGiant
     private void Announce(Windup kind, float seconds)
     {
         BeginWindup(kind, seconds);
-        Log.Info("[Roguelike] enemy windup start");
+        Log.Info(CountedLines.WindupStarted);
     }
 
     private void EndWindup()
     {
         phaseEnds = StrikeAt;
         IsWindingUp = false;
-        Log.Info("[Roguelike] enemy windup completed");
+        Log.Info(CountedLines.WindupCompleted);
     }
 
     private void Shout() => JuiceKit.PlayGiantShout(At + Vector3.UnitY * 2, Voice);

@@ -26,7 +26,7 @@ public sealed partial class UlmarGiant
         if (Flinching || Clock.Now < flinchImmuneUntil) return;
         flinchImmuneUntil = Clock.Now + FlinchLock;
         if (Attacking && !IsWindingUp) return;
-        Log.Info("[Roguelike] enemy attack cancelled");
+        Log.Info(CountedLines.AttackCancelled);
         StopRoutines();
         IsWindingUp = Attacking = twistQueued = false;
         if (Rig != null) Rig.Cancel();

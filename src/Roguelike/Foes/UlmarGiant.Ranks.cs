@@ -23,7 +23,7 @@ public sealed partial class UlmarGiant
     public void ApplyAffix(UlmarAffix value)
     {
         affix = value;
-        Log.Info($"[UlmarGiant] affix applied: {value}");
+        Log.Info($"{CountedLines.Affix}{value}");
         switch (value)
         {
             case UlmarAffix.Berserker:
@@ -64,7 +64,7 @@ public sealed partial class UlmarGiant
         ApplyAffix(statAffix);
         ApplyAffix(UlmarAffix.Hurler);
         TintVisual(statAffix == UlmarAffix.Berserker ? new(1, .45f, .2f) : new(.5f, .75f, .85f), BodyTint);
-        Log.Info($"[UlmarGiant] dual affix: {statAffix}+Hurler");
+        Log.Info($"{CountedLines.DualAffix}{statAffix}+Hurler");
     }
 
     public void MakeElder()

@@ -54,7 +54,7 @@ public sealed partial class UlmarRock : Component
         if (template is null) RoguelikeNetworkManager.Share(thrown, Boulder);
         CoopFx.Show(CoopFx.Kind.RockIncoming, target, flight, (byte)Math.Clamp(10 * radius, 1, 255));
         thrown.Destroy(8);
-        Log.Info(owner.Get<PlayerController>() != null ? "[Roguelike] hero stone thrown" : "[Roguelike] rock thrown");
+        Log.Info(owner.Get<PlayerController>() != null ? "[Roguelike] hero stone thrown" : CountedLines.RockThrown);
         return rock;
     }
 
@@ -84,7 +84,7 @@ public sealed partial class UlmarRock : Component
         damage *= 1.25f;
         if (body != null) body.Velocity = WayBack(deflector);
         CoopFx.Show(CoopFx.Kind.RockDeflected, Transform.Position + Vector3.UnitY * .4f);
-        Log.Info("[Roguelike] rock deflected");
+        Log.Info(CountedLines.RockDeflected);
         return true;
     }
 

@@ -87,6 +87,6 @@ public sealed partial class PlayerController
         FeelOwn(.1f, 0, 0, 0);
         CoopFx.Show(CoopFx.Kind.PerfectDodge, At + Vector3.UnitY * 1.6f);
         Events.RaisePerfectDodged();
-        Log.Info("[Roguelike] perfect dodge");
+        Log.Info(CountedLines.PerfectDodge);
     }
 }

@@ -65,25 +65,23 @@ public sealed partial class PlayerController
         {
             Stats.SecondWindCharged = false;
             var share = Stats.SecondWindRestoreFraction;
-            Refuse(share > 0 ? Health.MaxHealth * share : 1, "Second Wind", HeroTell.SecondWind);
-            Log.Info("[Roguelike] second wind grace");
+            Refuse(share > 0 ? Health.MaxHealth * share : 1, "SECOND WIND!", HeroTell.SecondWind);
+            Log.Info(CountedLines.SecondWind);
             Run(Grace("second_wind_grace", MathF.Max(.2f, Stats.SecondWindGraceSeconds)));
             return true;
         }
         if (Stats.RiseCharges < 1) return false;
         Stats.RiseCharges--;
-        Refuse(Health.MaxHealth * HalfHealth, "Rise Again", HeroTell.RiseAgain);
+        Refuse(Health.MaxHealth * HalfHealth, "RISE AGAIN!", HeroTell.RiseAgain);
         Run(Grace("rise_again_grace", 1.5f));
         return true;
     }
 
-    private void Refuse(float health, string how, HeroTell tell)
+    private void Refuse(float health, string shout, HeroTell tell)
     {
         Health!.Heal(health);
-        Log.Info($"[Roguelike] {how} triggered");
         FeelOwn(.2f, .3f, .35f, 0);
         TellEverywhere(tell);
-        var shout = how.ToUpperInvariant() + "!";
         Herald.TellAll(shout, 2);
     }
 

@@ -57,7 +57,7 @@ public sealed partial class PlayerController
         var flash = Get<HitFlash>();
         if (ViewOwnedRemotely) FarPlayer.OrNull()?.TargetCounterConsumed();
         else if (flash != null) flash.StopShimmer();
-        Log.Info("[Roguelike] counter strike");
+        Log.Info(CountedLines.CounterStrike);
         return true;
     }
 

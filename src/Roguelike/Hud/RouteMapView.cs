@@ -60,14 +60,24 @@ public sealed partial class RouteMapView : Component
         if (((here - autoFrom) with { Y = 0 }).Length() > WalkOffDistance) autoUntil = 0;
         var shown = game.State == RunState.Playing && (held || Pinned || Clock.RealNow < autoUntil);
         var comesUp = shown && !Owner.ActiveSelf;
-        if (shown != Owner.ActiveSelf) Owner.SetActive(shown);
-        if (!shown) return false;
-        if (comesUp || builtAt != RouteTrail.Current) Rebuild();
+        if (!shown)
+        {
+            Owner.SetActive(false);
+            return false;
+        }
+        if (comesUp || builtAt != RouteTrail.Current) Show();
         if (comesUp)
             Log.Info(
-                $"[Roguelike] route map shown (tier {RouteTrail.Current.Tier}, {ExitGate.Live.Count(static gate => gate.IsOpen)} beacons lit)");
+                $"{CountedLines.MapShown} (tier {RouteTrail.Current.Tier}, {ExitGate.Live.Count(static gate => gate.IsOpen)} beacons lit)");
         foreach (var glow in glows) glow.Colour = Ember.Faded(.7f + .15f * MathF.Sin(2 * Clock.RealNow));
         return comesUp;
+    }
+
+    /// <summary>Draws the roads as they are now, and lets them be seen.</summary>
+    internal void Show()
+    {
+        Owner.SetActive(true);
+        Rebuild();
     }
 
     /// <summary>All stops that can still be come to, the present one among them.</summary>

@@ -17,7 +17,7 @@ internal sealed class TrialSecret
             var waited = Clock.RealNow - firstAt;
             firstAt = float.NegativeInfinity;
             if (waited > Patience) return;
-            Log.Info("[Trial] secret opened");
+            Log.Info(CountedLines.Trial + " secret opened");
             open();
         });
 

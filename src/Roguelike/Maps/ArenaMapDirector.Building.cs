@@ -14,7 +14,9 @@ public sealed partial class ArenaMapDirector
 
     private float PalisadeRadius => palisade != null ? palisade.Radius : ArenaRadius + 1.5f;
 
-    /// <summary>Builds an arena in small steps. All chance comes from the wave and the run's seed, so that every machine builds the same one.</summary>
+    /// <summary>
+    /// Builds an arena in small steps. All chance comes from the wave and the run's seed, so that every machine builds the same one.
+    /// </summary>
     private IEnumerator<bool> Construct(Layout layout)
     {
         var theme = ArenaTheme.Get(layout.Map?.ThemeName);

@@ -122,7 +122,10 @@ public sealed partial class ExitGate : ArenaPassage
         Part("Post", new(0, 1.75f, -.14f), 2, new(.24f, 3.5f, .24f));
         Part("Board", new(0, 2.45f, 0), -1.5f, new(1.85f, 1.5f, .12f)).Tint(new(.62f, .55f, .47f));
         Part("Gable", new(0, 3.2f, -.02f), 43.5f, new(1.05f, 1.05f, .1f)).Tint(new(.496f, .44f, .376f));
-        Material carved = new(Kit.Wood ?? new Material(Shader.Find("Standard"))) { Name = "SignFace", Texture = SignBoardArt.Blank, Colour = Colour.White };
+        Material carved = new(Kit.Wood ?? new Material(Shader.Find("Standard")))
+        {
+            Name = "SignFace", Texture = SignBoardArt.Blank, Colour = Colour.White,
+        };
         // Signs hang on the shady side and must be read from across the arena.
         carved.Switch("_EMISSION", true);
         carved.Set("_EmissionColor", new Vector4(.55f, .52f, .48f, 1));

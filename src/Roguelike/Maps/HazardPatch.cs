@@ -128,7 +128,7 @@ public sealed class HazardPatch : Component
         amount *= BossAffinity.Tick(target, DamageKind.Fire);
         target.Receiver.ApplyDamage(new(amount));
         DamagePopup.SpawnText(at, $"{MathF.Round(amount):0}", new(1, .55f, .15f), CharacterSize);
-        if (!burnLogged) Log.Info("[Roguelike] hazard burn");
+        if (!burnLogged) Log.Info(CountedLines.HazardBurn);
         burnLogged = true;
     }
 }

@@ -59,7 +59,7 @@ public sealed class RouteStop : Component
         (Claimed, Claimant) = (this, hero);
         JuiceKit.PlayChest();
         JuiceKit.RewardGlow(Transform.Position);
-        Log.Info($"[Roguelike] route stop claimed: {Offer}");
+        Log.Info($"{CountedLines.RouteStop}claimed: {Offer}");
     }
 
     private void Dress()
@@ -73,7 +73,8 @@ public sealed class RouteStop : Component
                 kit.Dummy?.Spawn(Transform);
                 break;
             case RouteOffer.Kinsman:
-                foreach (var side in (ReadOnlySpan<float>)[-1, 1]) Part("FencePost", kit.Timber, new(1.6f * side, .75f, -1.4f), new(.18f, 1.5f, .18f));
+                foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+                    Part("FencePost", kit.Timber, new(1.6f * side, .75f, -1.4f), new(.18f, 1.5f, .18f));
                 foreach (var y in (ReadOnlySpan<float>)[.45f, .85f, 1.25f]) Part("Rail", kit.Timber, new(0, y, -1.4f), new(3.3f, .09f, .08f));
                 SetDown(kit.Crate, new(-1.5f, 0, -.4f), .93f, yaw: 15);
                 SetDown(kit.Jar, new(1.4f, 0, -.6f), .8f);

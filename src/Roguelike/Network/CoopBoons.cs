@@ -41,7 +41,8 @@ public static class CoopBoons
     internal static RewardChoice[] Cards(OfferMessage offer) =>
     [
         .. offer.Labels.Take(MostCards).Select((label, i) => new RewardChoice(
-            label, offer.Descriptions.ElementAtOrDefault(i) ?? "", "", (BoonRarity)Math.Min(offer.Rarities.ElementAtOrDefault(i), (byte)BoonRarity.Legendary),
+            label, offer.Descriptions.ElementAtOrDefault(i) ?? "", "",
+            (BoonRarity)Math.Min(offer.Rarities.ElementAtOrDefault(i), (byte)BoonRarity.Legendary),
             null, PartyWide: false, Offensive: false)),
     ];
 

@@ -40,7 +40,8 @@ public static partial class CoopFx
     public enum Kind : byte
     {
         Hit, Slam, SpawnDust, WaveStarted, WaveCleared, Countdown, ChestUnsealed, RewardGranted, GameOver, PerfectDodge,
-        RockDeflected, RockIncoming, ExitOpened, MapTransition, BrazierToppled, PropRaised, Parry, RockImpact, MillstoneRolled, OneEyedTell, Ignite, Abrek, Reinforcements, HostPause, Shove, Fireball, FirePool,
+        RockDeflected, RockIncoming, ExitOpened, MapTransition, BrazierToppled, PropRaised, Parry, RockImpact, MillstoneRolled,
+        OneEyedTell, Ignite, Abrek, Reinforcements, HostPause, Shove, Fireball, FirePool,
         FireRing, FireBreath, GloryWon, Bow, Arrow, Pvp, HeroTell,
     }
 

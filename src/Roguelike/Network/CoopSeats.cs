@@ -86,7 +86,8 @@ public static class CoopSeats
     /// <summary>Those who may come back keep theirs as long as there is another.</summary>
     private static int FreeColour(HashSet<int> present)
     {
-        var taken = Gone.Values.Where(static gone => gone.RunSeed == ArenaMapDirector.RunSeed).Select(static gone => gone.Colour).Concat(present).ToHashSet();
+        var taken = Gone.Values.Where(static gone => gone.RunSeed == ArenaMapDirector.RunSeed)
+            .Select(static gone => gone.Colour).Concat(present).ToHashSet();
         return Choose(taken.Count < Colours ? taken : present, Find.All<AllyFollower>().Select(static ally => ally.CoatIndex + 1).ToHashSet());
     }
 

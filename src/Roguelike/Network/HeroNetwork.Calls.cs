@@ -60,7 +60,9 @@ public sealed partial class HeroNetwork
         {
             if (Get<HitFlash>() is { } flash) flash.StopShimmer();
         }),
-        Call<Vector3>(CallWay.ToOwner, nameof(TargetFeel), static felt => ShowFeel(MathF.Min(felt.X, 1), MathF.Min(felt.Y, 2), MathF.Min(felt.Z, 15)), reliable: false),
+        Call<Vector3>(
+            CallWay.ToOwner, nameof(TargetFeel),
+            static felt => ShowFeel(MathF.Min(felt.X, 1), MathF.Min(felt.Y, 2), MathF.Min(felt.Z, 15)), reliable: false),
         Call<float>(CallWay.ToOwner, nameof(TargetSetCameraFacing), yaw => controller.SetCameraFacing(yaw)));
 
     private static void ShowFeel(float shake, float shakeSeconds, float fovPunch)

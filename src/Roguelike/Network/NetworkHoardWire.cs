@@ -10,7 +10,7 @@ public sealed class NetworkHoardWire : NetworkBehaviour
     {
         golden = Share(false, (_, now) =>
         {
-            if (now) chest.MakeGolden();
+            if (now) chest.Become(HoardKind.Golden);
         });
         unsealed = Share(false, (_, now) =>
         {
@@ -20,7 +20,7 @@ public sealed class NetworkHoardWire : NetworkBehaviour
 
     protected override void OnCreate() => chest = Get<RewardChest>()!;
 
-    protected override void OnServerStart() => golden.Value = chest.IsGolden;
+    protected override void OnServerStart() => golden.Value = chest.Kind == HoardKind.Golden;
 
     protected override void OnUpdate()
     {

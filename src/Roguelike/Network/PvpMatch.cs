@@ -99,7 +99,8 @@ public sealed partial class PvpMatch : Component
             foreach (var region in arenas.ActiveRegions())
                 if (arenas.TryGetRegionSpawn(region, out var place)) places.Add(place);
         if (places.Count == 0)
-            foreach (var yaw in (ReadOnlySpan<float>)[45, 135, 225, 315]) places.Add(Vector3.Transform(new(0, 0, 12), Turns.About(Vector3.UnitY, yaw)));
+            foreach (var yaw in (ReadOnlySpan<float>)[45, 135, 225, 315])
+                places.Add(Vector3.Transform(new(0, 0, 12), Turns.About(Vector3.UnitY, yaw)));
         foreach (var other in Find.All<PlayerController>())
             if (other != hero && other.Health != null && !other.Health.IsDead) rivals.Add(other.Transform.Position);
         return places[Math.Max(PvpRules.FarthestSpawn(places, rivals), 0)];
@@ -189,14 +190,16 @@ public sealed partial class PvpMatch : Component
     {
         var seated = fighters.OrderBy(static fighter => fighter.Seat).ToArray();
         var winner = PvpRules.Winner(
-            [.. seated.Select(static fighter => fighter.Stats.OrNull()?.Kills ?? 0)], [.. seated.Select(static fighter => fighter.Stats.OrNull()?.Deaths ?? 0)]);
+            [.. seated.Select(static fighter => fighter.Stats.OrNull()?.Kills ?? 0)],
+            [.. seated.Select(static fighter => fighter.Stats.OrNull()?.Deaths ?? 0)]);
         WinnerSeat = winner < 0 ? -1 : seated[winner].Seat;
         (Stage, overAt) = (Phase.Over, Clock.SceneNow + AfterTheEnd);
         foreach (var fighter in fighters)
             if (fighter.IsWarded) Unward(fighter);
         Herald.TellAll(WinnerSeat < 0 ? "The fight ends in a draw" : $"{Mark(WinnerSeat)} wins the fight!", 3);
         Log.Info(
-            $"[PvP] match over ({reason}) after {Clock.SceneNow - liveSince:0} s: winner {(WinnerSeat < 0 ? "draw" : Mark(WinnerSeat))}; score {Score()}");
+            $"[PvP] match over ({reason}) after {Clock.SceneNow - liveSince:0} s: "
+            + $"winner {(WinnerSeat < 0 ? "draw" : Mark(WinnerSeat))}; score {Score()}");
         Relay();
     }
 
@@ -230,7 +233,8 @@ public sealed partial class PvpMatch : Component
     }
 
     private string Score() => string.Join(' ', fighters.Where(static fighter => fighter.Hero != null).OrderBy(static fighter => fighter.Seat).Select(
-        static fighter => fighter.Stats.OrNull() is { } stats ? $"{Mark(fighter.Seat)} {stats.Kills}/{stats.Assists}/{stats.Deaths}" : Mark(fighter.Seat)));
+        static fighter => fighter.Stats.OrNull() is { } stats
+            ? $"{Mark(fighter.Seat)} {stats.Kills}/{stats.Assists}/{stats.Deaths}" : Mark(fighter.Seat)));
 
     /// <summary>A hero at his seat, and what the match remembers of him. A time below 0 is none.</summary>
     private sealed class Fighter(PlayerController hero, int seat)

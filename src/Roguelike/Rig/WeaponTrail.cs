@@ -11,7 +11,9 @@ public sealed class WeaponTrail : Component
     /// <summary>How much of what lies behind it the streak covers: light that is only added vanishes on a bright meadow.</summary>
     private const float Cover = .55f;
 
-    /// <summary>Seen along its plane a cut has no area: so its inner edge leans aside by this share of the blade, and all of it comes nearer.</summary>
+    /// <summary>
+    /// Seen along its plane a cut has no area: so its inner edge leans aside by this share of the blade, and all of it comes nearer.
+    /// </summary>
     private const float Leans = .38f, Nearer = .06f;
 
     private static Material? shared;

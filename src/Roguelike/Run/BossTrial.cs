@@ -45,7 +45,7 @@ public sealed partial class BossTrial : Component
         List<string?> unavailable = [];
         var granted = RewardPool.GrantInOrder(game.Hero, plan, unavailable);
         Log.Info(
-            $"[Trial] start {trial.Trial}: granted [{string.Join(',', granted)}]"
+            $"{CountedLines.Trial} start {trial.Trial}: granted [{string.Join(',', granted)}]"
             + (added.Count > 0 ? $" auto-added [{string.Join(',', added)}]" : "")
             + (unavailable.Count > 0 ? $" unavailable [{string.Join(',', unavailable)}]" : "")
             + $"; aul {MetaSave.Current.Describe()}");
@@ -108,6 +108,6 @@ public sealed partial class BossTrial : Component
         var hero = game.Hero != null && game.Hero.Health != null ? game.Hero.Health.CurrentHealth : 0;
         var left = fightStart < 0 ? -1 : bossHealth == null || bossHealth.IsDead ? 0 : bossHealth.CurrentHealth;
         var time = fightStart < 0 ? 0 : Clock.Now - fightStart;
-        Log.Info($"[Trial] {Trial} result={result} time={time:0} heroHpLeft={hero:0} bossHpLeft={left:0}");
+        Log.Info($"{CountedLines.Trial} {Trial} result={result} time={time:0} heroHpLeft={hero:0} bossHpLeft={left:0}");
     }
 }

@@ -94,7 +94,8 @@ public sealed partial class MetaSave
                 if (Fits(name, value)) continue;
                 record.Remove(name);
                 if (value is JsonArray list)
-                    record[name] = new JsonArray([.. list.Where(part => Fits(name, new JsonArray(part?.DeepClone()))).Select(static part => part?.DeepClone())]);
+                    record[name] = new JsonArray(
+                        [.. list.Where(part => Fits(name, new JsonArray(part?.DeepClone()))).Select(static part => part?.DeepClone())]);
             }
             return Json.Read<MetaSave>(record.ToJsonString());
         }

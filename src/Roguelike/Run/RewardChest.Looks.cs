@@ -2,25 +2,23 @@ namespace Roguelike.Run;
 
 public sealed partial class RewardChest
 {
-    private static readonly Colour Gold = new(1, .76f, .22f);
-
     private Transform? lid, seal;
     private Light? beacon;
     private Renderer? beam;
 
-    public bool IsGolden { get; private set; }
+    public HoardKind Kind { get; private set; } = HoardKind.Plain;
 
-    /// <summary>Makes it the hoard at a map's end.</summary>
-    public void MakeGolden()
+    public void Become(HoardKind kind)
     {
-        IsGolden = true;
-        foreach (var renderer in Owner.GetAllInChildren<MeshRenderer>(includeInactive: true))
-            if (renderer.Name != "BeaconBeam" && renderer.Mesh is { Readable: true, Colours.Length: > 0 })
-                renderer.Mesh = Gilded(renderer.Mesh);
-        if (beacon != null) beacon.Colour = Gold;
-        if (beam != null) beam.Material?.Set("_Color", new Colour(1, .78f, .25f, .3f));
+        Kind = kind;
+        if (kind.Gilt is { } gilt)
+            foreach (var renderer in Owner.GetAllInChildren<MeshRenderer>(includeInactive: true))
+                if (renderer.Name != "BeaconBeam" && renderer.Mesh is { Readable: true, Colours.Length: > 0 })
+                    renderer.Mesh = Gilded(renderer.Mesh, gilt);
+        if (beacon != null && kind.Light is { } light) beacon.Colour = light;
+        if (beam != null && kind.Beam is { } ray) beam.Material?.Set("_Color", ray);
         SetBeacon(IsUnsealed);
-        Log.Info("[Roguelike] golden hoard set down");
+        Log.Info($"[Roguelike] {kind.Name} hoard set down");
     }
 
     /// <summary>Stands the chest on the ground below it, tilted with the slope and facing a point.</summary>
@@ -52,14 +50,14 @@ public sealed partial class RewardChest
         SetBeacon(open: false);
     }
 
-    private static Mesh Gilded(Mesh mesh)
+    private static Mesh Gilded(Mesh mesh, Colour gilt)
     {
         var copy = mesh.Copy();
         for (var i = 0; i < copy.Colours.Length; i++)
         {
             var colour = copy.Colours[i];
             var light = (.299f * colour.X + .587f * colour.Y + .114f * colour.Z) * .8f + .6f;
-            copy.Colours[i] = Vector4.Lerp(colour, new(light, .76f * light, .22f * light, light), .8f);
+            copy.Colours[i] = Vector4.Lerp(colour, new(gilt.R * light, gilt.G * light, gilt.B * light, light), .8f);
         }
         copy.Touch();
         return copy;
@@ -82,8 +80,8 @@ public sealed partial class RewardChest
     {
         if (beacon != null)
         {
-            beacon.Intensity = (open ? OpenGlow : SealedGlow) * (IsGolden ? 2.2f : 1);
-            beacon.Range = (open ? OpenRange : SealedRange) * (IsGolden ? 1.5f : 1);
+            beacon.Intensity = (open ? OpenGlow : SealedGlow) * Kind.Glow;
+            beacon.Range = (open ? OpenRange : SealedRange) * Kind.Reach;
         }
         if (beam != null) beam.Enabled = open;
     }

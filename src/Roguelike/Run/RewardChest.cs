@@ -88,7 +88,7 @@ public sealed partial class RewardChest : Component
         var stats = hero.Stats;
         var rareFloor = stats != null && stats.RareFirstHoard;
         if (rareFloor) stats!.RareFirstHoard = false;
-        var choices = RewardPool.GenerateChoices(hero, Cards, IsGolden, rareFloor);
+        var choices = RewardPool.GenerateChoices(hero, Cards, Kind.OnlyTheBest, rareFloor);
         offers[hero] = choices;
         Log.Info($"[Roguelike] chest offer -> {hero.Name}: {string.Join(" | ", choices.Select(static choice => choice.Label))}");
     }

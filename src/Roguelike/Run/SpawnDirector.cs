@@ -55,7 +55,8 @@ public static class SpawnDirector
     /// </summary>
     public static List<List<FoeKind>> Surges(IReadOnlyList<FoeKind> muster, int cap)
     {
-        List<FoeKind> giants = [.. muster.Where(static kind => kind.IsGiant)], rest = [.. muster.Where(static kind => kind.Rank is FoeRank.Basic or FoeRank.Elite)];
+        List<FoeKind> giants = [.. muster.Where(static kind => kind.IsGiant)],
+            rest = [.. muster.Where(static kind => kind.Rank is FoeRank.Basic or FoeRank.Elite)];
         cap = Math.Max(cap, 1);
         var count = rest.Count >= 9 ? Math.Max((int)MathF.Ceiling(rest.Count(static kind => kind.IsMelee) / (float)cap), 3) : 1;
         while (true)

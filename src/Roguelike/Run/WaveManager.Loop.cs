@@ -34,7 +34,7 @@ public sealed partial class WaveManager
             {
                 if (Clock.Now - unsealedAt >= HoardPatience)
                 {
-                    Log.Info($"[Roguelike] hoard unclaimed {Clock.Now - unsealedAt:0.0} s after unsealing: the way opens anyway");
+                    Log.Info($"{CountedLines.HoardUnclaimed} {Clock.Now - unsealedAt:0.0} s after unsealing: the way opens anyway");
                     Herald.TellAll("The hoard waits — but the way opens anyway.", 3);
                     break;
                 }
@@ -127,7 +127,7 @@ public sealed partial class WaveManager
         lastChest = ChestPrefab.Spawn(spot, Quaternion.Identity).Get<RewardChest>();
         if (lastChest == null) return null;
         lastChest.SettleOnGround(toward);
-        if (IsMapEnd(WaveNumber)) lastChest.MakeGolden();
+        if (IsMapEnd(WaveNumber)) lastChest.Become(HoardKind.Golden);
         RoguelikeNetworkManager.Share(lastChest.Owner, ChestPrefab);
         lastChest.OnOpened += onOpened;
         lastChest.OnOpened += CoopFx.SendReward;

@@ -16,7 +16,7 @@ public sealed partial class WaveManager
     /// <summary>Teaches a hero who joined late what the others have learnt at the sword-posts.</summary>
     public void CatchUpDrills(PlayerController joiner)
     {
-        for (var i = 0; i < swordPostDrills; i++) Drill(joiner, "catch-up");
+        for (var i = 0; i < swordPostDrills; i++) Drill(joiner, "[Roguelike] sword-post catch-up");
     }
 
     private static bool Drill(PlayerController? hero, string why)
@@ -28,7 +28,7 @@ public sealed partial class WaveManager
         hero.FarPlayer.OrNull()?.TargetModifierRecorded("Sword-post drill");
         var joined = hero.ViewOwnedRemotely ? " (joined player)" : "";
         Log.Info(
-            $"[Roguelike] sword-post {why}: {hero.Name}{joined} damage x{before:0.###} -> x{hero.Stats.DamageMultiplier:0.###}");
+            $"{why}: {hero.Name}{joined} damage x{before:0.###} -> x{hero.Stats.DamageMultiplier:0.###}");
         return true;
     }
 
@@ -66,7 +66,7 @@ public sealed partial class WaveManager
         }
         if (waiting != null) waiting.Owner.Destroy();
         JuiceKit.RewardGlow(stop.Transform.Position);
-        Log.Info($"[Roguelike] route stop resolved: {stop.Offer} ({(claimed ? "walked into" : "taken after waiting")})");
+        Log.Info($"{CountedLines.RouteStop}resolved: {stop.Offer} ({(claimed ? "walked into" : "taken after waiting")})");
     }
 
     private static void MendParty(float fraction, string word)
@@ -82,7 +82,7 @@ public sealed partial class WaveManager
             mended++;
         }
         Herald.TellAll(word, 3);
-        Log.Info($"[Roguelike] rest stop mended {fraction:0.##} of {mended} hero(es): health {before:0} -> {after:0}");
+        Log.Info($"{CountedLines.RestStop} {fraction:0.##} of {mended} hero(es): health {before:0} -> {after:0}");
     }
 
     private void DrillAtSwordPost()
@@ -90,7 +90,7 @@ public sealed partial class WaveManager
         swordPostDrills++;
         int heroes = 0, kinsmen = 0;
         foreach (var hero in SceneQuery.All<PlayerController>())
-            if (Drill(hero, "drill")) heroes++;
+            if (Drill(hero, CountedLines.SwordPostDrill)) heroes++;
         foreach (var ally in SceneQuery.All<AllyFollower>())
         {
             if (ally.Leader == null) continue;
@@ -98,6 +98,6 @@ public sealed partial class WaveManager
             kinsmen++;
         }
         Herald.TellAll("Drilled at the sword-post — +12% damage.", 3);
-        Log.Info($"[Roguelike] sword-post drill: {heroes} hero(es) and {kinsmen} kinsmen hit x{SwordPostDamageScale}");
+        Log.Info($"{CountedLines.SwordPostDrill}: {heroes} hero(es) and {kinsmen} kinsmen hit x{SwordPostDamageScale}");
     }
 }

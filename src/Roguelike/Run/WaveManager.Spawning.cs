@@ -45,7 +45,7 @@ public sealed partial class WaveManager
             SpawnThrall(plan, PickSpawn(plan, i, 1, angle, SpawnRadius - 2.5f), i, plan.ThrallCount);
             yield return Wait.Seconds(.2f);
         }
-        if (plan.Come.TryGetValue(FoeKind.Shield, out var shields)) Log.Info($"[Roguelike] shield-bearers this wave: {shields}");
+        if (plan.Come.TryGetValue(FoeKind.Shield, out var shields)) Log.Info($"{CountedLines.ShieldBearers}{shields}");
         for (var i = 0; i < plan.SlingerCount; i++)
         {
             SpawnSlinger(plan, PickSpawn(plan, i, 2, 360f / plan.SlingerCount * i + Chance.Between(-40, 40), -1));

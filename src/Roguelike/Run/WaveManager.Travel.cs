@@ -45,7 +45,7 @@ public sealed partial class WaveManager
             var patience = Clock.Now + ArrivalPatience;
             while (!mapDirector.PartyArrived() && Clock.Now < patience && !AllHeroesDead()) yield return Wait.Frame;
             HeroEvents.BroadcastGateTraveled();
-            Log.Info($"[Roguelike] party traveled to wave {nextWave} map ({node})");
+            Log.Info($"{CountedLines.Travelled} {nextWave} map ({node})");
             if (RouteMap.IsFight(node))
             {
                 campAhead = node == RouteNode.UlmarCamp;
@@ -76,7 +76,7 @@ public sealed partial class WaveManager
     {
         var (tier, index) = gate.Target;
         RouteTrail.MoveTo(tier, index);
-        Log.Info($"[Roguelike] passage committed: {gate.Node} (tier {tier})");
+        Log.Info($"{CountedLines.PassageCommitted}{gate.Node} (tier {tier})");
         ReportTrail();
         CoopFx.Send(CoopFx.Kind.MapTransition, new(tier, index, 0), nextWave, (byte)gate.Node, reliable: true);
         mapDirector!.TravelThrough(gate, nextWave);

@@ -16,7 +16,8 @@ public sealed partial class Breakable
         IReadOnlyList<Bounds> areas)
     {
         HashSet<GridCell> reserved = [];
-        if (map is not null) reserved.UnionWith([.. map.SpawnRegions.Values.SelectMany(static cells => cells), .. map.EntranceCells, .. map.ExitCells]);
+        if (map is not null)
+            reserved.UnionWith([.. map.SpawnRegions.Values.SelectMany(static cells => cells), .. map.EntranceCells, .. map.ExitCells]);
         List<Spot> spots = [];
         List<Vector3> anchors = [];
         for (var attempt = 0; attempt < Tries && anchors.Count < Anchors; attempt++)
@@ -36,7 +37,8 @@ public sealed partial class Breakable
             for (var i = 0; i < count; i++)
             {
                 var place = i == 0 ? anchor : anchor + 1.05f * Heading(360 * random.Next());
-                if (spots.Exists(spot => Vector3.Distance(spot.Position, place) < .9f) || OnPath(place, centre) || InArea(place, areas, .45f)) continue;
+                if (spots.Exists(spot => Vector3.Distance(spot.Position, place) < .9f) || OnPath(place, centre)
+                    || InArea(place, areas, .45f)) continue;
                 var kind = Clustered[random.Below(Clustered.Length)];
                 spots.Add(new(kind, place, 360 * random.Next()));
             }

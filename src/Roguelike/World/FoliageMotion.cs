@@ -43,7 +43,8 @@ public static partial class FoliageMotion
     {
         if (lowMaterial is null || treeMaterial is null || Knobs.Adopt.Is("off")) return 0;
         var count = 0;
-        foreach (var shown in root != null ? root.GetAllInChildren<MeshRenderer>(includeInactive: true) : Find.All<MeshRenderer>(includeInactive: true))
+        var everything = root != null ? root.GetAllInChildren<MeshRenderer>(includeInactive: true) : Find.All<MeshRenderer>(includeInactive: true);
+        foreach (var shown in everything)
         {
             var shader = shown.Material?.Shader?.Name;
             if (shader == StorybookShader)

@@ -34,5 +34,6 @@ public static class GraphicsSetting
     public static string Note(int choice) => Choices[choice].Note;
 
     /// <summary>The fixed level of quality, -1 when the device decides, and whether to save power.</summary>
-    public static (int Level, bool Battery) Plan(int choice) => choice is >= 1 and <= 5 ? (Choices[choice].Level, Choices[choice].Battery) : (-1, false);
+    public static (int Level, bool Battery) Plan(int choice) =>
+        choice is >= 1 and <= 5 ? (Choices[choice].Level, Choices[choice].Battery) : (-1, false);
 }

@@ -21,7 +21,8 @@ public static class GroundSurface
         var nearest = float.PositiveInfinity;
         foreach (var hit in Hits.AsSpan(0, count))
         {
-            if (hit.Distance >= nearest || hit.Collider is CharacterBody || hit.Collider.Owner.GetInParents<Footfalls>(includeInactive: true) != null) continue;
+            if (hit.Distance >= nearest || hit.Collider is CharacterBody
+                || hit.Collider.Owner.GetInParents<Footfalls>(includeInactive: true) != null) continue;
             (under, nearest) = (hit.Collider, hit.Distance);
         }
         if (under != null && under.Name != "Ground")

@@ -34,7 +34,8 @@ public static partial class WorldImpacts
         forward.Y = 0;
         forward = forward.LengthSquared() > .001f ? forward.Unit() : Vector3.UnitZ;
         foreach (var tree in StandingTrees())
-            if (Ground.Distance(tree.Trunk, origin) - tree.TrunkRadius <= range + .2f && tree.Renderer != null && InArc(origin, forward, tree.Trunk, arc))
+            if (Ground.Distance(tree.Trunk, origin) - tree.TrunkRadius <= range + .2f && tree.Renderer != null
+                && InArc(origin, forward, tree.Trunk, arc))
                 StrikeTree(tree, tree.Trunk - origin, heavy, origin, relay: true);
         if (!Simulating) return;
         foreach (var prop in Standing())

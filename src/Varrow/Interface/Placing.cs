@@ -8,7 +8,8 @@ public static class Placing
     private static readonly Vector2 Left = new(0, .5f), Top = new(.5f, 1), TopLeft = new(0, 1);
 
     /// <summary>Places a box by its distance from its parent's upper left corner.</summary>
-    public static Box At(this Box box, float left, float top, float wide, float high) => box.Place(TopLeft, TopLeft, new(left, -top), new(wide, high));
+    public static Box At(this Box box, float left, float top, float wide, float high) =>
+        box.Place(TopLeft, TopLeft, new(left, -top), new(wide, high));
 
     /// <summary>Hangs a box under its parent's upper edge and stretches it between both sides.</summary>
     public static Box Row(this Box box, float top, float high, float left = 0, float right = 0)

@@ -42,7 +42,8 @@ public static partial class UiFactory
 
     /// <summary>A key and what it does. Answers where the words end.</summary>
     public static float KeyHint(
-        this Box parent, string key, string action, Vector2 anchor, float x, float y, float height, float size, Colour? colour = null, bool onPad = false)
+        this Box parent, string key, string action, Vector2 anchor, float x, float y, float height, float size, Colour? colour = null,
+        bool onPad = false)
     {
         var cap = parent.KeyCap(key, anchor, x, y, height, onPad).Cap.Box.Extra.X;
         var does = parent.Label($"Does_{key}", action, TextRole.Body, size, colour, TextAlignment.Left);

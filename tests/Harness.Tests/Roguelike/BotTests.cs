@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Engine.Numerics;
-using Engine.Physics;
 using Harness.Roguelike;
 using Roguelike.Casting;
 using Roguelike.Foes;
@@ -11,17 +10,13 @@ namespace Harness.Tests.Roguelike;
 
 public sealed class BotTests : IDisposable
 {
+    private readonly PlayerController hero;
+
     public BotTests()
     {
         Clock.FixedFrame = 1 / 60f;
         Chance.Seed(1);
-        Game.Register("Field", static _ =>
-        {
-            var ground = new SceneObject("Ground").Add<BoxCollider>();
-            (ground.Size, ground.Centre) = (new(400, 2, 400), new(0, -1, 0));
-        });
-        Game.Load("Field");
-        Game.Step();
+        hero = Stage.Open().Hero;
     }
 
     public void Dispose() => Clock.FixedFrame = 0;
@@ -30,7 +25,6 @@ public sealed class BotTests : IDisposable
     [Fact]
     public void It_stands_behind_its_guard_while_a_blow_lands()
     {
-        var hero = Troupe.Hero.Spawn(default, Quaternion.Identity).Get<PlayerController>()!;
         hero.CommandSource = null;
         var thrall = Troupe.Thrall.Spawn(new(0, 0, 1.6f), Turns.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
         thrall.Configure(1000, 1, 3.6f);
@@ -51,7 +45,6 @@ public sealed class BotTests : IDisposable
     [Fact]
     public void It_leaves_ground_that_is_about_to_burn()
     {
-        var hero = Troupe.Hero.Spawn(default, Quaternion.Identity).Get<PlayerController>()!;
         var thrall = Troupe.Thrall.Spawn(new(5, 0, 0), Quaternion.Identity).Get<ThrallWarrior>()!;
         thrall.Enabled = false;
         Game.Step();

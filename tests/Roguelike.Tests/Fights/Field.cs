@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Engine.Numerics;
-using Engine.Physics;
 using Roguelike.Casting;
 using Roguelike.Feel;
 using Roguelike.Foes;
@@ -9,7 +8,7 @@ using Roguelike.Hero;
 
 namespace Roguelike.Tests.Fights;
 
-/// <summary>Level ground with a hero on it whose buttons the test presses; 60 frames a second.</summary>
+/// <summary>A stage on which the test presses the hero's buttons; 60 frames a second.</summary>
 internal sealed class Field : IDisposable
 {
     private const float Frame = 1 / 60f;
@@ -20,15 +19,7 @@ internal sealed class Field : IDisposable
         GameFeel.SuppressTimeEffects = true;
         GameTime.Reset();
         Chance.Seed(1);
-        Game.Register("Field", static _ =>
-        {
-            var ground = new SceneObject("Ground").Add<BoxCollider>();
-            (ground.Size, ground.Centre) = (new(400, 2, 400), new(0, -1, 0));
-        });
-        Game.Load("Field");
-        Game.Step();
-        Hero = Troupe.Hero.Spawn(default, Quaternion.Identity).Get<PlayerController>()!;
-        Hero.CommandSource = Buttons;
+        Hero = Stage.Open(Buttons).Hero;
         Game.Step();
         Hero.SetClass(heroClass);
         Hero.Stats!.CritChance = 0;
@@ -67,19 +58,12 @@ internal sealed class Field : IDisposable
     /// <summary>A thrall who stands there and takes it.</summary>
     public ThrallWarrior Dummy(Vector3 at, float health)
     {
-        var thrall = Troupe.Thrall.Spawn(at, Turns.Look(-at with { Y = 0 })).Get<ThrallWarrior>()!;
-        thrall.Configure(health, 12, 3.6f);
-        thrall.Enabled = false;
+        var thrall = Stage.Dummy(at, health);
         Game.Step();
         return thrall;
     }
 
-    public UlmarGiant Giant(Vector3 at)
-    {
-        var giant = Troupe.Giant.Spawn(at, Turns.Look(-at with { Y = 0 })).Get<UlmarGiant>()!;
-        giant.Configure(5000, 22, 2.4f);
-        return giant;
-    }
+    public UlmarGiant Giant(Vector3 at) => Stage.Giant(at);
 }
 
 internal sealed class Buttons : IPlayerCommandSource

@@ -3,7 +3,6 @@ using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
-using Engine.Physics;
 using Harness.Capture;
 using Harness.Roguelike;
 using Roguelike.Boons;
@@ -16,7 +15,7 @@ using Varrow.Interface;
 
 namespace Roguelike.Tests.Hud;
 
-/// <summary>A run's interface over an empty place, and an eye that sees what a player would complain about.</summary>
+/// <summary>A run's interface over a bare stage, and an eye that sees what a player would complain about.</summary>
 internal sealed class Page : IDisposable
 {
     public Page(int width = 1920, int height = 1080, UiLanguage language = UiLanguage.English)
@@ -26,14 +25,7 @@ internal sealed class Page : IDisposable
         (Screen.Width, Screen.Height, Screen.SafeArea) = (width, height, new(0, 0, width, height));
         UiLocalization.Select(language);
         MetaSave.Borrow(new());
-        Game.Register("Page", static _ => { });
-        Game.Load("Page");
-        Game.Step();
-        // Or he would fall all the while.
-        var floor = new SceneObject("Floor");
-        floor.Transform.Position = new(0, -.5f, 0);
-        floor.Add<BoxCollider>().Size = new(100, 1, 100);
-        Hero = Troupe.Hero.Spawn(default, Quaternion.Identity).Get<PlayerController>()!;
+        Hero = Stage.Open().Hero;
         Run = SceneObject.Asleep("Run").Add<RoguelikeGameController>();
         Run.Hero = Hero;
         Run.Owner.SetActive(true);
@@ -49,7 +41,8 @@ internal sealed class Page : IDisposable
 
     public void Dispose()
     {
-        Game.Load("Page");
+        Game.Register("Nothing", static _ => { });
+        Game.Load("Nothing");
         Game.Step();
         UiLocalization.Select(UiLanguage.English);
         MetaSave.Restore();

@@ -57,6 +57,9 @@ public sealed class Fighter : Component
     /// <summary>The same in seconds.</summary>
     public float BlowMoment => BlowShare * AttackPeriod;
 
+    /// <summary>Seconds until the blow lands that he has begun; 0 when there is none.</summary>
+    public float LandsIn => landing == Never ? 0 : MathF.Max((float)(landing - SceneSimulation.TimePrecise(this)), 0);
+
     public bool IsDead { get; private set; }
 
     public bool IsAlive => !IsDead && !Health.IsDead;

@@ -26,6 +26,9 @@ public sealed partial class Projectile : Component, IProjectileImpactSource
 
     public ProjectileSource Source { get; private set; }
 
+    /// <summary>Whom it is meant for; nobody when it falls on the ground.</summary>
+    public DamageReceiverComponent? Target => target;
+
     /// <summary>Where to aim from a point so that a shot of that speed meets somebody who walks on as he does now.</summary>
     public static Vector3 PredictImpactPoint(Vector3 origin, DamageReceiverComponent receiver, double speed)
     {

@@ -62,9 +62,11 @@ public static class Crowds
             var length = dice.Between(0.8f, 1.25f);
             var pitch = dice.Between(190, 330);
             var call = new Throat(dice.Vary(1.02f, 0.08f), dice.Between(0.35f, 0.7f), 0.4f).Call(dice, length,
-                Course.Glide((0, pitch * 0.8f), (0.14f, pitch * 1.15f), (length * 0.7f, pitch * 1.08f), (length, pitch * 0.7f)),
+                Course.Glide((0, pitch * 0.8f), (0.14f, pitch * 1.15f), (length * 0.7f, pitch * 1.08f), (length, pitch * 0.7f))
+                    * Course.Unsteady(dice, 0.04f, 9, length),
                 Course.Line((0, 0), (0.07f, 0.8f), (0.2f, 1), (length * 0.7f, 0.85f), (length, 0)),
                 (0, Vowel.U), (0.16f, Vowel.A), (length, Vowel.Ae));
+            call = Voices.Shrill(call, 0.7f);
             for (var copy = 0; copy < 3; copy++)
                 sound.Add(copy == 0 ? call : call.Copy().Bend(dice.Between(0.86f, 1.14f)), dice.Between(0.35f, 0.8f),
                     0.24f * dice.Next() + 0.42f * copy * dice.Next());

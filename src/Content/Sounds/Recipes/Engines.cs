@@ -11,6 +11,9 @@ public static class Engines
 {
     public const float BallistaRelease = 0.12f, TrebuchetRelease = 0.7f;
 
+    /// <summary>How long one hears a shell come down.</summary>
+    public const float ShellFall = 1.3f;
+
     /// <summary>The tower's ballista is wound back in twelve clicks until its cycle ends.</summary>
     private const float WindingFrom = 0.32f, WindingTo = 2.4f;
     private const int Clicks = 12;
@@ -97,7 +100,7 @@ public static class Engines
     /// <summary>A shell on its way down: the tone sinks until the ground ends it.</summary>
     public static Sound ShellFalls(Dice dice)
     {
-        const float length = 1.3f;
+        const float length = ShellFall;
         var pitch = dice.Vary(1500, 0.12f);
         var fall = Course.Line((0, pitch), (length, pitch * 0.42f));
         var rush = Course.Line((0, 0), (length * 0.9f, 1), (length, 0));

@@ -3,9 +3,7 @@ using Engine.Numerics;
 
 namespace Content.Sounds.Recipes;
 
-/// <summary>
-/// The one loop under everything: wind on the ridge, and from far below what a village is heard by, day and night.
-/// </summary>
+/// <summary>What lies under everything: by day wind on the ridge and, from far below, a village's beasts; at night hardly anything.</summary>
 public static class Valley
 {
     public static Sound Quiet(Dice dice)
@@ -19,6 +17,33 @@ public static class Valley
             loop.AddAround(Goat(dice), force, at);
         return loop.AddAround(Outdoors.Raven(dice), 0.34f, 9.6f).AddAround(Dog(dice), 0.3f, 15.6f)
             .AddAround(Dog(dice), 0.2f, 33.2f);
+    }
+
+    /// <summary>
+    /// The wind has gone to sleep, so one hears the brook in the gorge. An owl asks, another answers, a dog dreams; then nothing for
+    /// a long time.
+    /// </summary>
+    public static Sound Night(Dice dice)
+    {
+        const float length = 34;
+        var breath = Course.Unsteady(dice, 0.4f, 0.16f, length);
+        var loop = new Sound(length)
+            .Add(Outdoors.Loop(dice, length, air => air.Band(new(time => 130 + 60 * breath.At(time)), 0.8f).Low(600).Shape(breath)), 0.5f)
+            .Add(Outdoors.Loop(dice, length, air => air.Band(620, 0.6f).Shape(Course.Unsteady(dice, 0.25f, 7, length))), 0.1f)
+            .Add(Outdoors.Loop(dice, length, air => air.Band(1500, 0.8f).Shape(Course.Unsteady(dice, 0.5f, 15, length))), 0.035f);
+        foreach (var (at, pitch, force) in (ReadOnlySpan<(float, float, float)>)[(4.2f, 352, 0.2f), (9.1f, 418, 0.11f), (21.7f, 352, 0.16f)])
+            loop.AddAround(Owl(dice, pitch), force, at);
+        return loop.AddAround(Dog(dice).Low(900), 0.1f, 27.4f);
+    }
+
+    /// <summary>Three notes, the last of them long.</summary>
+    private static Sound Owl(Dice dice, float pitch)
+    {
+        var call = new Sound(1.9f);
+        foreach (var (at, length) in (ReadOnlySpan<(float, float)>)[(0, 0.3f), (0.62f, 0.2f), (0.9f, 0.62f)])
+            call.Add(Whistling.Call(dice, length, Course.Line((0, pitch * 0.95f), (length * 0.3f, pitch), (length, pitch * 0.9f)),
+                Course.Swell(length * 0.35f, length, 0.8f), 0.12f, 0.08f), dice.Between(0.8f, 1), at);
+        return call.Low(900).Valley(dice, 0.6f);
     }
 
     /// <summary>A goat shakes its head: a small bell of beaten iron.</summary>

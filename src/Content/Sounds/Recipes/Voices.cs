@@ -21,7 +21,7 @@ public static class Voices
                 (length * 0.6f, pitch * float.Lerp(rise, fall, 0.4f)), (length, pitch * fall)),
             Effort(0.035f, length, 0.88f),
             (0, start), (0.07f, open), (length * 0.55f, open), (length, end));
-        return Exhale(dice, Burst(dice, cry), 0.1f).Near(dice, 0.08f);
+        return Exhale(dice, Burst(dice, Shrill(cry, 0.15f)), 0.1f).Near(dice, 0.08f);
     }
 
     /// <summary>The blow drives the first air out before the voice can follow.</summary>
@@ -29,7 +29,7 @@ public static class Voices
         new Sound(cry.Seconds).Add(cry, 1).Add(Air.Puff(dice, dice.Vary(1500, 0.2f), 0.5f, 0.006f, 0.09f), 0.3f);
 
     /// <summary>Whoever screams narrows his throat above the voice: it cuts through everything else.</summary>
-    private static Sound Shrill(Sound cry, float edge) => new Sound(cry.Seconds).Add(cry, 1).Add(cry.Copy().High(1900), edge);
+    internal static Sound Shrill(Sound cry, float edge) => new Sound(cry.Seconds).Add(cry, 1).Add(cry.Copy().High(1500), edge);
 
     public static Sound ThrallPain(Dice dice, Take take)
     {
@@ -40,7 +40,7 @@ public static class Voices
             Course.Glide((0, pitch), (0.05f, pitch * take.Of(1.3f, 1.1f, 1.2f)), (length, pitch * 0.6f)),
             Effort(0.03f, length, 0.9f),
             (0, Vowel.Uh), (0.05f, take.Of(Vowel.A, Vowel.Uh, Vowel.Ae)), (length, take.Of(Vowel.Uh, Vowel.U, Vowel.Uh)));
-        return Exhale(dice, Burst(dice, cry), 0.12f).Saturate(1.3f).Near(dice, 0.08f);
+        return Exhale(dice, Burst(dice, Shrill(cry, 0.4f)), 0.12f).Saturate(1.3f).Near(dice, 0.08f);
     }
 
     /// <summary>One falls off, one breaks in the middle, one climbs until the air is gone.</summary>
@@ -56,7 +56,7 @@ public static class Voices
         var scream = throat.Call(dice, length, line * pitch * Course.Unsteady(dice, 0.03f, 9, length), Effort(0.04f, length, 1),
             (0, Vowel.Uh), (0.08f, take.Of(Vowel.Ae, Vowel.A, Vowel.E)), (length * 0.5f, Vowel.A),
             (length, take.Of(Vowel.Uh, Vowel.U, Vowel.Ae)));
-        return Exhale(dice, Shrill(scream, 0.45f), 0.07f).Near(dice, 0.12f);
+        return Exhale(dice, Shrill(scream, 0.6f), 0.07f).Near(dice, 0.12f);
     }
 
     public static Sound WarCry(Dice dice, Take take)
@@ -69,10 +69,10 @@ public static class Voices
                 (length * 0.8f, 1.2f), (length, 0.7f)),
             Course.Glide((0, 0.9f), (0.08f, 1.2f), (length * 0.6f, 1), (length, 0.55f)));
         return Shrill(new Throat(take.Of(1.02f, 1.08f, 0.98f), take.Of(0.6f, 0.75f, 0.5f), 0.4f).Call(dice, length,
-            line * pitch * Course.Unsteady(dice, 0.035f, 6, length),
+            line * pitch * Course.Unsteady(dice, 0.045f, 6, length) * Course.Unsteady(dice, 0.02f, 19, length),
             Course.Line((0, 0), (0.06f, 0.7f), (0.18f, 1), (length * 0.72f, 0.95f), (length, 0)),
             (0, take.Of(Vowel.U, Vowel.Uh, Vowel.E)), (0.15f, Vowel.A), (length * 0.6f, Vowel.A),
-            (length, take.Of(Vowel.O, Vowel.Ae, Vowel.U))), 0.3f)
+            (length, take.Of(Vowel.O, Vowel.Ae, Vowel.U))), 0.75f)
             .Saturate(1.2f).Valley(dice, 0.12f);
     }
 

@@ -13,7 +13,7 @@ public readonly record struct Vowel(float First, float Second, float Third)
     public static readonly Vowel Hum = new(280, 1000, 2200);
 
     /// <summary>The same vowel spoken softly (0) or shouted (1): the jaw raises the first resonance most.</summary>
-    public Vowel Open(float effort) => new(First * (0.68f + 0.36f * effort), Second * (0.9f + 0.1f * effort), Third);
+    public Vowel Open(float effort) => new(First * (0.68f + 0.36f * effort), Second * (0.9f + 0.22f * effort), Third);
 
     public static Vowel Between(Vowel from, Vowel to, float share) => new(
         float.Lerp(from.First, to.First, share), float.Lerp(from.Second, to.Second, share),

@@ -9,40 +9,33 @@ using Engine.Numerics;
 namespace Content.Strongholds.Fire;
 
 /// <summary>
-/// The blast in which a tower falls: a flash, a ball of fire, stones that fly, and dust that runs along the ground as far as the
-/// blast hurts. What stood there sinks into the dust while the ruin already stands behind it.
+/// The blast in which a stronghold goes up: a flash, a ball of fire, stones that fly, and dust that runs along the ground as far as
+/// the blast hurts.
 /// </summary>
 public sealed class Blast : Component
 {
-    private const float Seconds = 7, Sinks = .9f, Flash = .45f;
+    private const float Seconds = 7, Flash = .45f;
 
     private static readonly PropertyId Start = "_Start";
     private static readonly Vector3 Dust = new(.58f, .49f, .37f), Stone = new(.5f, .44f, .36f);
     private static readonly Dictionary<(int, int), (Mesh Dust, Mesh Fire, Mesh Stones)> Made = [];
 
     private Light flash = null!;
-    private Transform? husk;
-    private Vector3 stood;
-    private Quaternion turn;
     private float high, began;
 
     /// <param name="radius">How far it hurts, in metres.</param>
-    /// <param name="high">How high the tower was.</param>
-    /// <param name="falling">What stood there; it sinks and goes.</param>
-    public static Blast Spawn(Vector3 at, float radius, float high, SceneObject? falling)
+    /// <param name="high">How high its fire reaches.</param>
+    public static void Spawn(Vector3 at, float radius, float high)
     {
         var blast = new SceneObject("Blast").Add<Blast>();
         blast.Transform.Position = at;
         (blast.high, blast.began) = (high, Clock.Now);
-        if (falling != null) (blast.husk, blast.stood, blast.turn) =
-            (falling.Transform, falling.Transform.Position, falling.Transform.Rotation);
         var key = ((int)(radius * 10), (int)(high * 10));
         if (!Made.TryGetValue(key, out var meshes)) Made[key] = meshes = (Ring(radius), Ball(high), Stones(high, radius));
         blast.Show(meshes.Stones, new(ContentShaders.Find("Varrow/Debris"), "Debris"));
         blast.Show(meshes.Dust, Puffs.Material(Colour.White));
         blast.Show(meshes.Fire, Puffs.Material(Colour.White, burns: true));
         blast.Owner.Destroy(Seconds);
-        return blast;
     }
 
     protected override void OnCreate()
@@ -56,20 +49,7 @@ public sealed class Blast : Component
         var age = Clock.Now - began;
         flash.Transform.LocalPosition = new(0, high * .6f, -3);
         var left = MathF.Max(0, 1 - age / Flash);
-        (flash.Intensity, flash.Enabled) = (9 * left * left, left > 0);
-        if (husk == null) return;
-        var share = age / Sinks;
-        if (share >= 1)
-        {
-            husk.Owner.Destroy();
-            husk = null;
-            return;
-        }
-        // It shudders, then goes down faster and faster.
-        var fall = share * share;
-        var shake = .16f * (1 - share);
-        husk.Position = stood + new Vector3(MathF.Sin(age * 71) * shake, -fall * high * .95f, MathF.Sin(age * 57) * shake);
-        husk.Rotation = Turns.About(new(1, 0, .6f), 9 * fall) * turn;
+        (flash.Intensity, flash.Enabled) = (5 * left * left, left > 0);
     }
 
     private void Show(Mesh mesh, Material material)

@@ -12,6 +12,7 @@ internal static class Dust
 {
     private const float Seconds = 2;
 
+    /// <summary>One metre wide: all of it grows with its reach.</summary>
     private static readonly Lazy<Mesh> Ring = new(static () =>
     {
         const int count = 26;
@@ -23,9 +24,9 @@ internal static class Dust
             var speed = dice.Between(.25f, .5f) * drag;
             return new Puff
             {
-                From = new(sin * .8f, .25f, cos * .8f), Throw = new(sin * speed, dice.Between(.1f, .5f), cos * speed),
-                    Drag = drag, Wait = dice.Between(0, .1f), Life = dice.Between(.8f, 1.5f), Small = .5f,
-                Large = dice.Between(1.1f, 1.7f), Tint = new(new Vector3(.58f, .5f, .39f) * dice.Between(.9f, 1.1f), .75f),
+                From = new(sin * .85f, .06f, cos * .85f), Throw = new(sin * speed, dice.Between(.1f, .25f), cos * speed),
+                    Drag = drag, Wait = dice.Between(0, .1f), Life = dice.Between(.8f, 1.5f), Small = .14f,
+                Large = dice.Between(.3f, .46f), Tint = new(new Vector3(.58f, .5f, .39f) * dice.Between(.9f, 1.1f), .55f),
                     Wind = .3f,
             };
         }, new(new(-3, -1, -3), new(3, 3, 3)));
@@ -37,7 +38,7 @@ internal static class Dust
         var material = Puffs.Material(Colour.White);
         material.Set("_Start", Clock.Now);
         var dust = Showing.ShowAir(Ring.Value, material, at);
-        dust.Transform.LocalScale = new(reach, 1, reach);
+        dust.Transform.LocalScale = new(reach);
         dust.Owner.Destroy(Seconds);
     }
 }

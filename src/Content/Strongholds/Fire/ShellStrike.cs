@@ -10,73 +10,49 @@ using Engine.Numerics;
 namespace Content.Strongholds.Fire;
 
 /// <summary>
-/// One shell of an artillery strike: the streak in which it falls, the burst, and the crater that cools afterwards.
+/// Where a shell strikes: a white flash, a wave of dust that runs out over the grass, and a fountain of earth that hangs and then
+/// rains down around a crater, which cools for a while.
 /// </summary>
 public sealed class ShellStrike : Component
 {
-    private const float Falls = .55f, Cools = 9, Shown = 46, Stays = 40;
+    private const float Cools = 9, Stays = 40, Flash = .28f, CraterWide = 6.8f;
 
-    private static readonly PropertyId Ember = "_Ember";
+    private static readonly Vector3 Soil = new(.37f, .33f, .285f), Dust = new(.56f, .48f, .37f);
     private static readonly Lazy<Mesh> Cloud = new(MakeBurst), Clods = new(MakeClods);
 
-    private readonly Vector3[] streak = new Vector3[2];
     private Light flash = null!;
-    private LineRenderer trail = null!;
-    private MeshRenderer crater = null!;
-    private Vector3 from;
-    private float lands;
+    private GroundMark crater = null!;
+    private float began;
 
-    /// <param name="from">Where the shell was fired, high above.</param>
-    public static void Fall(Vector3 from, Vector3 at, float turn)
-    {
-        var strike = new SceneObject("Shell").Add<ShellStrike>();
-        strike.Transform.Place(at, Turns.About(Vector3.UnitY, turn));
-        (strike.from, strike.lands) = (at + Vector3.Normalize(from - at) * Shown, Clock.Now + Falls);
-    }
-
-    /// <summary>Only the burst and its crater, for a shell that somebody else has shown until now.</summary>
     public static void Burst(Vector3 at)
     {
         var strike = new SceneObject("Shell burst").Add<ShellStrike>();
-        strike.Transform.Position = at;
-        strike.lands = Clock.Now;
+        strike.Transform.Place(at, Turns.About(Vector3.UnitY, at.X * 40));
         strike.Owner.Destroy(Stays);
     }
 
     protected override void OnCreate()
     {
         flash = new SceneObject("Flash", Transform).Add<Light>();
-        (flash.Colour, flash.Range, flash.Enabled) = (new(1, .6f, .25f), 16, false);
-        flash.Transform.LocalPosition = new(0, 2, 0);
-        trail = new SceneObject("Streak", Transform).Add<LineRenderer>();
-        trail.Material = new(Shader.Find("Sprites/Default"), "Streak");
-        (trail.Width, trail.Colours) = (Curve.Line(.04f, .42f), Gradient.Line(new(1, .42f, .1f, 0), new(1, .74f, .36f, 1)));
+        (flash.Colour, flash.Range) = (new(1, .8f, .6f), 18);
+        flash.Transform.LocalPosition = new(0, 2.5f, 0);
+    }
+
+    protected override void OnStart()
+    {
+        began = Clock.Now;
+        crater = GroundMarks.Scorch(Transform.Position, CraterWide, Transform.Position.X * 40);
+        crater.Transform.SetParent(Transform);
+        Show(Clods.Value, new(ContentShaders.Find("Varrow/Debris"), "Clods"));
+        Show(Cloud.Value, Puffs.Material(Colour.White, burns: true));
     }
 
     protected override void OnUpdate()
     {
-        var age = Clock.Now - lands;
-        if (age < 0)
-        {
-            var share = 1 + age / Falls;
-            streak[0] = Vector3.Lerp(from, Transform.Position, MathF.Max(0, share - .3f));
-            streak[1] = Vector3.Lerp(from, Transform.Position, share);
-            trail.SetPoints(streak);
-            return;
-        }
-        if (trail.Enabled) Land();
-        var left = MathF.Max(0, 1 - age / .3f);
+        var age = Clock.Now - began;
+        var left = MathF.Max(0, 1 - age / Flash);
         (flash.Intensity, flash.Enabled) = (7 * left * left, left > 0);
-        crater.Material!.Set(Ember, new Vector4(1.1f, .3f, .05f, .9f * MathF.Max(0, 1 - age / Cools)));
-    }
-
-    private void Land()
-    {
-        trail.Enabled = false;
-        crater = GroundMarks.Scorch(Transform.Position, 6.4f, Transform.Position.X * 40, 1);
-        crater.Transform.SetParent(Transform);
-        Show(Clods.Value, new(ContentShaders.Find("Varrow/Debris"), "Clods"));
-        Show(Cloud.Value, Puffs.Material(Colour.White, burns: true));
+        crater.Glow(MathF.Max(0, 1 - age / Cools));
     }
 
     private void Show(Mesh mesh, Material material)
@@ -87,23 +63,35 @@ public sealed class ShellStrike : Component
 
     private static Mesh MakeBurst()
     {
-        const int fire = 9, earth = 16;
+        const int wave = 16, fountain = 18, fire = 6;
         Dice dice = new(31);
-        return Puffs.Make("ShellBurst", fire + earth, i =>
+        return Puffs.Make("ShellBurst", wave + fountain + fire, i =>
         {
-            var burns = i >= earth;
             var (sin, cos) = MathF.SinCos(i * 2.4f);
-            var outward = burns ? dice.Between(1, 4) : dice.Between(1, 6);
+            if (i < wave)
+            {
+                (sin, cos) = MathF.SinCos(i * MathF.Tau / wave + dice.Around(.1f));
+                return new Puff
+                {
+                    From = new(sin * .8f, .25f, cos * .8f), Throw = new(sin * 17, .4f, cos * 17), Drag = 4.6f, Life = dice.Between(.7f, 1.1f),
+                    Small = .5f, Large = dice.Between(1.4f, 2), Tint = new(Dust * dice.Between(.95f, 1.15f), .5f), Wind = .2f,
+                };
+            }
+            // The middle of the fountain stands highest, and its last smoke drifts off.
+            var high = (i - wave) / (fountain - 1f);
+            if (i < wave + fountain) return new Puff
+            {
+                From = new(sin * .5f, .3f, cos * .5f), Throw = new(sin * (6 - 4.5f * high), 5 + 19 * high, cos * (6 - 4.5f * high)), Drag = 2.6f,
+                Wait = dice.Between(0, .05f), Life = dice.Between(1, 1.4f) + 1.5f * high, Small = .35f, Large = dice.Between(.9f, 1.2f) + high,
+                Tint = new(Soil * dice.Between(.8f, 1.25f), .95f - .3f * high), Wind = .4f + high,
+            };
             return new Puff
             {
-                From = new(0, .5f, 0), Throw = new(sin * outward, burns ? dice.Between(3, 9) : dice.Between(3, 15),
-                    cos * outward), Drag = 3, Wait = burns ? -.04f : dice.Between(0, .08f),
-                Life = burns ? dice.Between(.7f, 1.2f) : dice.Between(1.5f, 2.6f), Small = .6f,
-                Large = burns ? dice.Between(1.5f, 2.1f) : dice.Between(1.5f, 2.4f),
-                Tint = new(burns ? new Vector3(.25f) : new Vector3(.33f, .285f, .235f) * dice.Between(.8f, 1.15f), .95f),
-                    Wind = .5f, Heat = burns ? 1.1f : 0,
+                From = new(0, .5f, 0), Throw = new(sin * dice.Between(2, 6), dice.Between(3, 10), cos * dice.Between(2, 6)), Drag = 4.5f,
+                Wait = -.03f, Life = dice.Between(.35f, .6f), Small = 1, Large = dice.Between(1.6f, 2.1f), Tint = new(.25f, .24f, .23f, .95f),
+                Wind = .5f, Heat = 1.25f,
             };
-        }, new(new(-6, -1, -6), new(6, 9, 6)));
+        }, new(new(-7, -1, -7), new(8, 13, 8)));
     }
 
     private static Mesh MakeClods()
@@ -111,21 +99,20 @@ public sealed class ShellStrike : Component
         Dice dice = new(32);
         Shape shape = new();
         List<Vector4> middles = [], throws = [];
-        for (var i = 0; i < 18; i++)
+        for (var i = 0; i < 30; i++)
         {
             var first = shape.Corners.Length;
-            var size = dice.Between(.1f, .26f);
-            shape.Shard(dice, size, new Vector3(.3f, .235f, .17f) * dice.Between(.8f, 1.15f));
+            shape.Shard(dice, dice.Between(.1f, .34f), new Vector3(.3f, .235f, .17f) * dice.Between(.8f, 1.15f));
             var (sin, cos) = MathF.SinCos(i * 2.4f);
-            var speed = dice.Between(1.5f, 5.5f);
+            var speed = dice.Between(1.2f, 4.6f);
             for (var corner = first; corner < shape.Corners.Length; corner++)
             {
                 middles.Add(new(sin * .4f, .3f, cos * .4f, .25f));
-                throws.Add(new(sin * speed, 6 + speed * .4f, cos * speed, 3 + i % 4));
+                throws.Add(new(sin * speed, 16.5f - speed * 1.6f, cos * speed, 3 + i % 4));
             }
         }
         var mesh = shape.ToMesh("Clods");
-        (mesh.Uv1, mesh.Uv2, mesh.Bounds) = ([.. middles], [.. throws], new(new(-9, -1, -9), new(9, 8, 9)));
+        (mesh.Uv1, mesh.Uv2, mesh.Bounds) = ([.. middles], [.. throws], new(new(-12, -1, -12), new(12, 12, 12)));
         return mesh;
     }
 }

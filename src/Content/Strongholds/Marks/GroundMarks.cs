@@ -2,7 +2,6 @@ using System.Numerics;
 using Content.Effects;
 using Content.Shaders;
 using Content.Shaping;
-using Content.Strongholds.Walls;
 using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
@@ -12,52 +11,44 @@ namespace Content.Strongholds.Marks;
 /// <summary>Flat marks on the ground: what is chosen, and what fire and shells left.</summary>
 public static class GroundMarks
 {
-    private static readonly Mesh Card = new("GroundMark")
-    {
-        Positions = [new(-.5f, 0, -.5f), new(.5f, 0, -.5f), new(.5f, 0, .5f), new(-.5f, 0, .5f)],
-            Uv0 = [new(0, 0, 0, 0), new(1, 0, 0, 0), new(1, 1, 0, 0), new(0, 1, 0, 0)],
-        Triangles = [0, 1, 2, 0, 2, 3], Bounds = new(new(-.5f, 0, -.5f), new(.5f, 0, .5f)),
-    };
+    private static readonly Lazy<Material> Burnt = new(static () =>
+        Paint("Scorch", Painting.Square("Scorch", 256, Char), new(.15f, .125f, .11f, .92f), shines: false));
 
-    private static readonly Lazy<Texture> Burn = new(static () => Painting.Square("Scorch", 256, Burnt)),
-        Ring = new(static () => Painting.Mask("ChosenRing", 256, Chosen, mipmaps: true)),
-        Light = new(static () => Painting.Mask("Glimmer", 64, Shine));
+    private static readonly Lazy<Material> Chosen = new(static () =>
+    {
+        var links = Paint("Chosen", Painting.Mask("ChosenRing", 256, Links, mipmaps: true), new(.95f, .9f, .76f, .95f), shines: true);
+        links.Set("_Lift", 1.2f);
+        return links;
+    });
+
+    private static readonly Lazy<Material> Light = new(static () =>
+        Paint("Glimmer", Painting.Mask("Glimmer", 64, Shine), new(1, .76f, .34f, .9f), shines: true));
 
     /// <summary>A ring of pale links around what is selected.</summary>
-    public static MeshRenderer Select(Vector3 at, float wide)
-    {
-        Material shining = new(ContentShaders.Find("Varrow/GroundMark"), "Chosen") { Texture = Ring.Value,
-            Colour = new(.95f, .9f, .76f, .95f) };
-        shining.Switch("SHINES", true);
-        shining.Set("_Lift", 1.2f);
-        return Lay(at, wide, 0, shining);
-    }
+    public static GroundMark Select(Vector3 at, float wide) => Lay(at, wide, 0, Chosen.Value);
 
     /// <summary>Warm light on the ground around something worth picking up.</summary>
-    public static MeshRenderer Glimmer(Vector3 at, float wide)
+    public static GroundMark Glimmer(Vector3 at, float wide) => Lay(at, wide, 0, Light.Value);
+
+    /// <summary>Burnt earth with embers in its cracks, which are cold until they are told to <see cref="Glow"/>.</summary>
+    public static GroundMark Scorch(Vector3 at, float wide, float turn) => Lay(at, wide, turn, Burnt.Value);
+
+    /// <summary>How strongly burnt earth glows, 0 to 1.</summary>
+    public static void Glow(this GroundMark scorch, float heat) => scorch.Says = new(0, 0, 0, heat);
+
+    private static Material Paint(string name, Texture texture, Colour colour, bool shines)
     {
-        Material light = new(ContentShaders.Find("Varrow/GroundMark"), "Glimmer") { Texture = Light.Value,
-            Colour = new(1, .76f, .34f, .9f) };
-        light.Switch("SHINES", true);
-        return Lay(at, wide, 0, light);
+        Material paint = new(ContentShaders.Find("Varrow/GroundMark"), name) { Texture = texture, Colour = colour };
+        paint.Switch("SHINES", shines);
+        return paint;
     }
 
-    /// <summary>Burnt earth with embers in its cracks.</summary>
-    /// <param name="heat">How strongly they still glow.</param>
-    public static MeshRenderer Scorch(Vector3 at, float wide, float turn, float heat)
+    private static GroundMark Lay(Vector3 at, float wide, float turn, Material paint)
     {
-        Material burnt = new(ContentShaders.Find("Varrow/GroundMark"), "Scorch") { Texture = Burn.Value,
-            Colour = new(.15f, .125f, .11f, .92f) };
-        burnt.Set("_Ember", new Vector4(1.1f, .3f, .05f, heat));
-        return Lay(at, wide, turn, burnt);
-    }
-
-    private static MeshRenderer Lay(Vector3 at, float wide, float turn, Material material)
-    {
-        var mark = Showing.ShowAir(Card, material, at + new Vector3(0, .05f, 0));
-        mark.Transform.LocalRotation = Turns.About(Vector3.UnitY, turn);
+        SceneObject mark = new(paint.Name);
+        mark.Transform.Place(at + new Vector3(0, .05f, 0), Turns.About(Vector3.UnitY, turn));
         mark.Transform.LocalScale = new(wide, 1, wide);
-        return mark;
+        return GroundMark.Lay(mark, paint);
     }
 
     private static float Shine(float u, float v)
@@ -66,7 +57,7 @@ public static class GroundMarks
         return Smooth.Step(.05f, .02f, MathF.Abs(far - .88f)) + .4f * Smooth.Step(.45f, .88f, far) * Smooth.Step(.98f, .88f, far);
     }
 
-    private static float Chosen(float u, float v)
+    private static float Links(float u, float v)
     {
         float x = u * 2 - 1, y = v * 2 - 1, far = MathF.Sqrt(x * x + y * y), turn = MathF.Atan2(x, y) / MathF.Tau * 28,
             gap = MathF.Abs(turn - MathF.Round(turn));
@@ -75,7 +66,7 @@ public static class GroundMarks
     }
 
     /// <summary>Red: cracks that glow. Green: light and dark. Alpha: how burnt.</summary>
-    private static Colour Burnt(float u, float v)
+    private static Colour Char(float u, float v)
     {
         float x = u * 2 - 1, y = v * 2 - 1, far = MathF.Sqrt(x * x + y * y), turn = MathF.Atan2(x, y);
         var rays = Noise.Soft(MathF.Sin(turn) * 5 + 9, MathF.Cos(turn) * 5 + 9) * .45f

@@ -48,6 +48,9 @@ public sealed class CannonCart : Component
 
     public float ShotAge => Clock.Now - shotAt;
 
+    /// <summary>How fast it rolls, in metres a second.</summary>
+    public float Speed { get; private set; }
+
     public static int Triangles => Shapes.Value.Cart.Triangles + 2 * Shapes.Value.Wheel.Triangles + Shapes.Value.Barrel.Triangles;
 
     public void Fire()
@@ -66,7 +69,7 @@ public sealed class CannonCart : Component
         barrel.PlaceLocally(BarrelRest + new Vector3(.25f, -.6f, .5f), Turns.Euler(14, 24, 30));
         Transform.Rotation *= Turns.Euler(0, 0, -13);
         Transform.SetParent(null);
-        Enabled = false;
+        (Enabled, Speed) = (false, 0);
         Owner.Destroy(lies);
     }
 
@@ -104,7 +107,8 @@ public sealed class CannonCart : Component
         foreach (var wheel in wheels) wheel.LocalRotation =
             Turns.About(Vector3.UnitX, CannonCartMotion.WheelAngle(travel, WheelRadius));
         barrel.LocalPosition = BarrelRest - Vector3.UnitZ * (Kick * CannonCartMotion.Recoil(ShotAge));
-        animator.MoveRate = Clock.Delta > 0 ? step.Length() / Clock.Delta / 1.06f : 0;
+        Speed = Clock.Delta > 0 ? step.Length() / Clock.Delta : 0;
+        animator.MoveRate = Speed / 1.06f;
 
         var reach = CannonCartMotion.ReloadReach(ShotAge);
         CannonCartMotion.Grip(left[0], left[1], left[2], Transform.PointToWorld(LeftGrip),

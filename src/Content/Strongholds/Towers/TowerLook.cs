@@ -5,6 +5,7 @@ using Content.Strongholds.Fire;
 using Content.Strongholds.Siege;
 using Content.Strongholds.Walls;
 using Engine;
+using Engine.Graphics;
 using Engine.Numerics;
 
 namespace Content.Strongholds.Towers;
@@ -14,24 +15,26 @@ namespace Content.Strongholds.Towers;
 /// stands where its object does, its front against the z axis.
 /// </summary>
 [OnlyOne]
-public sealed partial class TowerLook : Component
+public sealed class TowerLook : StrongholdLook
 {
     /// <summary>From the ruin, 0, to the fifth level.</summary>
     public const int Levels = 6;
 
     private const float LampRadius = 19, LampBrightness = 2;
 
-    /// <summary>How long a new level takes to rise.</summary>
-    private const float Rises = .5f;
+    /// <summary>How long a new level takes to rise, and how it shines when its last stone has come to lie.</summary>
+    private const float Rises = 1.1f, Shines = .3f;
+
+    private static readonly Colour Gold = new(1.3f, 1.1f, .78f);
 
     private static readonly Lazy<Model>[] Models = [.. Enumerable.Range(0, Levels).Select(static level =>
         new Lazy<Model>(() => new($"Tower_{level}", TowerWorks.Build(level))))];
 
     private readonly List<Weapon> weapons = [];
-    private Structure? stands;
-    private Transform? entrance, deck;
-    private TowerFires? fires;
-    private float risesFrom = 1, began;
+    private Transform? deck;
+    private SceneObject? pieces;
+    private Structure? before;
+    private float began;
 
     /// <summary>How high it has been built. Told so, it stands there at once.</summary>
     public int Level
@@ -41,22 +44,11 @@ public sealed partial class TowerLook : Component
         {
             if (field == value) return;
             field = value;
-            if (stands != null) Build();
+            if (!IsBuilt) return;
+            Rebuild();
+            Burn();
         }
     }
-
-    /// <summary>Whose colour its cloth wears.</summary>
-    public Banner Banner
-    {
-        get;
-        set
-        {
-            field = value;
-            if (stands != null) stands.Banner = value;
-        }
-    }
-
-    = Banner.Nobody;
 
     /// <summary>The share of its health that is left: below three quarters it smokes, below a half it burns, below a quarter fiercely.</summary>
     public float Health
@@ -66,23 +58,24 @@ public sealed partial class TowerLook : Component
         {
             if (field == value) return;
             field = value;
-            if (stands != null) Suffer();
+            if (IsBuilt) Burn();
         }
     }
 
     = 1;
 
-    /// <summary>What stands there now. Marks over its roof measure themselves by it.</summary>
-    public SceneObject Model => Standing.Owner;
-
     /// <summary>The engines on its decks, the strongest last.</summary>
-    public IReadOnlyList<Weapon> Weapons => Standing == null ? [] : weapons;
+    public IReadOnlyList<Weapon> Weapons
+    {
+        get
+        {
+            _ = Standing;
+            return weapons;
+        }
+    }
 
     /// <summary>Where its garrison stands, seen from its own place; nobody does while it still rises.</summary>
-    public IReadOnlyList<Vector3> Posts => risesFrom < 1 ? [] : TowerWorks.Posts[Level];
-
-    /// <summary>Before its door, where people go in.</summary>
-    public Transform Entrance => entrance != null ? entrance : entrance = new SceneObject("Entrance", Transform).Transform;
+    public IReadOnlyList<Vector3> Posts => pieces != null ? [] : TowerWorks.Posts[Level];
 
     /// <summary>From where its arrows leave.</summary>
     public Transform Deck => deck != null ? deck : deck = new SceneObject("Deck", Transform).Transform;
@@ -90,22 +83,20 @@ public sealed partial class TowerLook : Component
     /// <summary>In metres.</summary>
     public float Height => TowerWorks.Highest[Level];
 
-    /// <summary>Built when it is first needed: while a scene is being put up, others ask before anything in it is created.</summary>
-    private Structure Standing
-    {
-        get
-        {
-            if (stands == null) Build();
-            return stands!;
-        }
-    }
-
-    /// <summary>Has the next level's building rise out of the dust of the building site.</summary>
+    /// <summary>Has the next level rise out of the dust of the building site, course upon course.</summary>
     public void Promote(int level)
     {
-        var before = Height;
-        Level = level;
-        (risesFrom, began) = (MathF.Min(before / Height, 1), Clock.Now);
+        if (before != null) before.Owner.Destroy();
+        before = Release();
+        before.Owner.Destroy(Rises / 2);
+        (Level, began) = (level, Clock.Now);
+        Rebuild();
+        pieces = new("Pieces", Transform);
+        var stone = Standing.Break(pieces.Transform);
+        stone.Switch("RISES", true);
+        stone.Set("_High", Height);
+        stone.Set("_Takes", Rises);
+        ShowWeapons(false);
         Dust.Puff(Transform.Position, 5.6f);
     }
 
@@ -115,35 +106,45 @@ public sealed partial class TowerLook : Component
     /// <summary>It falls with a blast that runs as far as it hurts. The ruin stands there at once, behind fire and dust.</summary>
     public void Collapse(float radius)
     {
-        var (falling, high) = (Standing, Height);
+        var (falling, high) = (Release(), Height);
         foreach (var weapon in weapons) weapon.Transform.SetParent(falling.Transform);
         weapons.Clear();
-        stands = null;
         falling.Transform.SetParent(null);
-        falling.IsLit = false;
-        Blast.Spawn(Transform.Position, radius, high, falling.Owner);
+        Downfall.Begin(falling, radius, high);
         (Level, Health) = (0, 1);
+        Rebuild();
     }
-
-    protected override void OnCreate() => _ = Standing;
 
     protected override void OnUpdate()
     {
-        if (risesFrom >= 1) return;
+        if (pieces == null) return;
         var share = (Clock.Now - began) / Rises;
-        Standing.Transform.LocalScale = new(1, share >= 1 ? 1 : float.Lerp(risesFrom, 1, 1 - MathF.Pow(1 - share, 3)), 1);
-        if (share >= 1) risesFrom = 1;
+        // What stood there before is taken down behind the new walls.
+        if (before != null) before.Transform.LocalPosition = new(0, -2 * share * Height, 0);
+        Standing.Transform.LocalScale = new(1, Math.Clamp(share, .05f, 1), 1);
+        if (share < 1) return;
+        pieces.Destroy();
+        pieces = null;
+        Standing.IsWhole = true;
+        ShowWeapons(true);
+        Flash(Gold, Shines);
+        Dust.Puff(Transform.Position, 5);
     }
 
-    private void Build()
+    private void ShowWeapons(bool shown)
     {
-        if (stands != null) stands.Owner.Destroy();
+        foreach (var weapon in weapons)
+            foreach (var part in weapon.Owner.GetAllInChildren<Renderer>()) part.Enabled = shown;
+    }
+
+    private protected override Structure Build()
+    {
         foreach (var weapon in weapons) weapon.Owner.Destroy();
         weapons.Clear();
-        (fires, risesFrom) = (null, 1);
-        stands = Models[Level].Value.Stand(Transform);
-        stands.Banner = Banner;
-        if (Level > 0) stands.Light(new(default, LampRadius, LampBrightness, Transform.Position.X));
+        if (pieces != null) pieces.Destroy();
+        pieces = null;
+        var built = Models[Level].Value.Stand(Transform);
+        if (Level > 0) built.Light(new(default, LampRadius, LampBrightness, Transform.Position.X));
         foreach (var mount in TowerWorks.Mounts(Level))
         {
             SceneObject weapon = new("Mount", Transform);
@@ -151,20 +152,14 @@ public sealed partial class TowerLook : Component
             weapons.Add(mount.Kind == ArtilleryMechanism.Ballista ? weapon.Add<Ballista>() : weapon.Add<Trebuchet>());
             weapons[^1].Assemble();
         }
-        Entrance.LocalPosition = TowerWorks.Entrances[Level];
         Deck.LocalPosition = TowerWorks.Smoking(Math.Max(Level, 1)).At;
-        Suffer();
+        return built;
     }
 
-    private void Suffer()
+    private void Burn()
     {
-        if (fires == null)
-        {
-            if (Health >= 1 || Level == 0) return;
-            fires = stands!.Add<TowerFires>();
-            var (at, wide) = TowerWorks.Smoking(Level);
-            fires.Kindle(at, wide, TowerWorks.Burning(Level));
-        }
-        fires.Set(Health);
+        if (Level == 0) return;
+        var (at, wide) = TowerWorks.Smoking(Level);
+        Suffer(Health, at, wide, () => TowerWorks.Burning(Level));
     }
 }

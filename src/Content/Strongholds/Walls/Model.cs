@@ -43,6 +43,9 @@ public sealed class Model(string name, Edifice made)
 
     internal Mesh Torches { get; } = Blaze.Make(7, [.. made.Torches.Select(static torch => new Vector4(torch, TorchHeight))]);
 
+    /// <summary>The same in pieces, for when it falls.</summary>
+    internal Mesh Rubble => field ??= Walls.Rubble.Break(this);
+
     /// <summary>Puts one up under somebody.</summary>
     public Structure Stand(Transform under)
     {

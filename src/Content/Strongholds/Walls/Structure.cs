@@ -60,6 +60,9 @@ public sealed class Structure : Component
 
     = true;
 
+    /// <summary>What it is built by.</summary>
+    internal Model Model { get; private set; } = null!;
+
     private LocalLightSource Lights => lights != null ? lights : lights = Add<LocalLightSource>();
 
     /// <summary>What it lights besides its torches: the ground at its foot.</summary>
@@ -71,9 +74,33 @@ public sealed class Structure : Component
         if (flashing is null or { IsDone: true }) flashing = Run(Shine(colour, seconds));
     }
 
+    /// <summary>Whether more of it is seen than its shadow: while it rises and falls its walls are shown in pieces.</summary>
+    internal bool IsWhole
+    {
+        set
+        {
+            body!.Shadows = value ? ShadowMode.On : ShadowMode.Only;
+            if (cloth != null) cloth.Shadows = body.Shadows;
+            if (openings != null) openings.Enabled = value;
+            if (torches != null) torches.Enabled = value;
+        }
+    }
+
+    /// <summary>Shows it in pieces, which "Varrow/Rubble" moves from now on.</summary>
+    internal Material Break(Transform under)
+    {
+        IsWhole = false;
+        Material stone = new(ContentShaders.Find("Varrow/Rubble"), "Rubble") { Colour = Banner.Drapery };
+        stone.Set("_Stone", Walls.Model.Solid.Texture!);
+        stone.Set("_Start", Clock.Now);
+        under.Show(Model.Rubble, stone).Shadows = ShadowMode.Off;
+        return stone;
+    }
+
     internal void Raise(Model model)
     {
-        body = Transform.Show(model.Body, Model.Solid);
+        Model = model;
+        body = Transform.Show(model.Body, Walls.Model.Solid);
         if (model.Cloth.Positions.Length > 0) cloth = Transform.Show(model.Cloth, Dye(Banner.Drapery));
         if (model.Openings.Positions.Length > 0) openings = Transform.ShowAir(model.Openings, Openings.Value);
         if (model.Torches.Positions.Length > 0) torches = Transform.ShowAir(model.Torches, Torchlight.Value);
@@ -83,7 +110,7 @@ public sealed class Structure : Component
     private IEnumerator<Wait> Shine(Colour colour, float seconds)
     {
         ValueBlock shining = new();
-        shining.Set("_Color", Model.Solid.Colour * colour * Brighter);
+        shining.Set("_Color", Walls.Model.Solid.Colour * colour * Brighter);
         body!.Write(shining);
         try
         {

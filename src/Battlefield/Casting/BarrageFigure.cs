@@ -1,0 +1,10 @@
+using Battlefield.Hearing;
+
+namespace Battlefield.Casting;
+
+/// <summary>The word to the guns beyond the ridge: it goes out before their first shell comes down.</summary>
+[OnlyOne]
+public sealed class BarrageFigure : Component
+{
+    protected override void OnStart() => SoundManager.Instance.OrNull()?.Play("barrageCall", Transform.Position);
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Strongholds.Marks;
+
+/// <summary>
+/// Something flat that lies on the ground where its object is, as large as that. All marks of one material are one draw, so each says
+/// what sets it apart where a flat thing's placement has room for it.
+/// </summary>
+public sealed class GroundMark : Component
+{
+    private static readonly Mesh Card = new("GroundMark")
+    {
+        Positions = [new(-.5f, 0, -.5f), new(.5f, 0, -.5f), new(.5f, 0, .5f), new(-.5f, 0, .5f)],
+        Uv0 = [new(0, 0, 0, 0), new(1, 0, 0, 0), new(1, 1, 0, 0), new(0, 1, 0, 0)], Triangles = [0, 1, 2, 0, 2, 3],
+    };
+
+    /// <summary>For the shader: the second column of its placement.</summary>
+    internal Vector4 Says { get; set; }
+
+    /// <summary>For the shader: the last numbers of the first and the third column.</summary>
+    internal Vector2 SaysMore { get; set; }
+
+    internal static GroundMark Lay(SceneObject on, Material paint)
+    {
+        var mark = on.Add<GroundMark>();
+        foreach (var sheet in Find.All<Sheet>())
+            if (sheet.Paint == paint && sheet.Owner.Scene == on.Scene)
+            {
+                sheet.Marks.Add(mark);
+                return mark;
+            }
+        var made = new SceneObject(paint.Name).Add<Sheet>();
+        made.Cover(paint);
+        made.Marks.Add(mark);
+        return mark;
+    }
+
+    private Matrix4x4 Placement()
+    {
+        var place = Transform.ToWorld;
+        (place.M21, place.M22, place.M23, place.M24) = (Says.X, Says.Y, Says.Z, Says.W);
+        (place.M14, place.M34) = (SaysMore.X, SaysMore.Y);
+        return place;
+    }
+
+    /// <summary>All marks of one material.</summary>
+    [Order(900)]
+    internal sealed class Sheet : Component
+    {
+        private CrowdRenderer shown = null!;
+
+        public List<GroundMark> Marks { get; } = [];
+
+        public Material Paint => shown.Material!;
+
+        public void Cover(Material paint)
+        {
+            shown = Add<CrowdRenderer>();
+            (shown.Mesh, shown.Material, shown.Shadows, shown.TakesShadows) = (Card, paint, ShadowMode.Off, false);
+        }
+
+        protected override void OnLateUpdate()
+        {
+            shown.Clear();
+            shown.Around = default;
+            for (var i = Marks.Count - 1; i >= 0; i--)
+            {
+                var mark = Marks[i];
+                if (mark == null) Marks.RemoveAt(i);
+                else if (mark.IsActiveAndEnabled)
+                {
+                    var place = mark.Placement();
+                    shown.Add(place);
+                    var wide = new Vector3(place.M11, 0, place.M13).Length();
+                    shown.Around = shown.Around.With(Bounds.Around(place.Translation, new(1.5f * wide)));
+                }
+            }
+        }
+    }
+}

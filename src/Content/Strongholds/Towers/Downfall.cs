@@ -1,0 +1,148 @@
+using System.Numerics;
+using Content.Shaders;
+using Content.Shaping;
+using Content.Strongholds.Fire;
+using Content.Strongholds.Walls;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Strongholds.Towers;
+
+/// <summary>
+/// How a tower comes down. A blast tears out its foot and tells how far it hurts; it hangs for a moment, leans, and falls into its
+/// own dust. Then it is quiet: stones roll to rest, embers glow in the rubble, and a thin smoke stands over the place.
+/// </summary>
+internal sealed class Downfall : Component
+{
+    private const float Hangs = .5f, Gravity = 11, Lies = 26, Glows = 15, Gone = 31;
+
+    /// <summary>How far it leans, in metres a metre of height once it has fallen for a second.</summary>
+    private const float Leans = .2f;
+
+    private static readonly PropertyId Start = "_Start", Share = "_Share";
+    private static readonly Vector3 Dust = new(.6f, .52f, .41f);
+    private static readonly Dictionary<int, Mesh> Clouds = [];
+
+    private static readonly Lazy<Mesh> Embers = new(static () =>
+    {
+        Dice dice = new(77);
+        var spots = new Vector4[14];
+        for (var i = 0; i < spots.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            spots[i] = new(sin * (.8f + i * .27f), .5f, cos * (.8f + i * .27f), dice.Between(.5f, 1.3f));
+        }
+        return Blaze.Make(78, spots);
+    });
+
+    private static readonly Lazy<Mesh> Smoke = new(static () => Puffs.Column(79, 14, 2, 1.7f, 1));
+
+    private SceneObject falling = null!;
+    private Light glow = null!;
+    private Material fires = null!;
+    private Vector3 stood;
+    private Quaternion turn;
+    private Vector2 lean;
+    private float began, lands;
+    private MeshRenderer smoke = null!;
+
+    /// <param name="radius">How far the blast hurts, in metres.</param>
+    /// <param name="high">How high it stands.</param>
+    public static void Begin(Structure tower, float radius, float high)
+    {
+        var at = tower.Transform.Position;
+        var fall = new SceneObject("Downfall").Add<Downfall>();
+        fall.Transform.Place(at, tower.Transform.Rotation);
+        (fall.falling, fall.stood, fall.turn, fall.began) = (tower.Owner, at, tower.Transform.Rotation, Clock.Now);
+        fall.lands = Hangs + MathF.Sqrt(2 * high / Gravity);
+        // Towards the eye or aside, where one sees it best.
+        var (sin, cos) = MathF.SinCos(at.X * 1.7f + at.Z);
+        fall.lean = Vector2.Normalize(new(sin * 1.4f, -1 - .3f * cos)) * Leans;
+        tower.IsLit = false;
+        fall.Show(tower, high);
+        Blast.Spawn(at, radius, MathF.Min(high, 5));
+        fall.Owner.Destroy(Gone);
+    }
+
+    protected override void OnUpdate()
+    {
+        var age = Clock.Now - began;
+        if (falling != null) Drop(age);
+        var left = Math.Clamp((Glows - age) / (Glows - lands), 0, 1) * Smooth.Step(lands - .4f, lands + .6f, age);
+        fires.Set(Share, left);
+        (glow.Intensity, glow.Enabled) = (1.5f * left * (.9f + .1f * MathF.Sin(age * 11)), left > 0);
+        smoke.Enabled = age > lands && age < Glows + 3;
+    }
+
+    /// <summary>What still throws its shadow, and the engines on its decks, go down with it.</summary>
+    private void Drop(float age)
+    {
+        if (age > lands)
+        {
+            falling.Destroy();
+            return;
+        }
+        var free = MathF.Max(age - Hangs, 0);
+        var tilt = lean * (free * free + .06f * MathF.Pow(MathF.Min(age / Hangs, 1), 2));
+        falling.Transform.Position = stood - new Vector3(0, Gravity / 2 * free * free, 0);
+        falling.Transform.Rotation = Turns.About(Vector3.Normalize(new(tilt.Y, 0, -tilt.X)), MathF.Atan(tilt.Length()) / Angles.ToRadians) * turn;
+    }
+
+    private void Show(Structure tower, float high)
+    {
+        var own = Vector3.Transform(new(lean.X, 0, lean.Y), Quaternion.Inverse(turn));
+        var stone = tower.Break(Transform);
+        stone.Set("_Lean", new Vector4(own.X, own.Z, 0, 0));
+        stone.Set("_Hangs", Hangs);
+        stone.Set("_Gravity", Gravity);
+        stone.Set("_Lies", Lies);
+
+        if (!Clouds.TryGetValue((int)(high * 10), out var cloud)) Clouds[(int)(high * 10)] = cloud = Billows(high);
+        var dust = Puffs.Material(Colour.White);
+        dust.Set(Start, began);
+        Transform.ShowAir(cloud, dust);
+        fires = new(Blaze.Material) { Name = "Embers" };
+        Transform.ShowAir(Embers.Value, fires);
+        smoke = Transform.ShowAir(Smoke.Value, Puffs.Material(new(.34f, .32f, .31f, .6f)));
+        glow = new SceneObject("Glow", Transform).Add<Light>();
+        glow.Transform.LocalPosition = new(0, 1.6f, 0);
+        (glow.Colour, glow.Range) = (new(1, .5f, .2f), 13);
+        OnUpdate();
+    }
+
+    /// <summary>Dust that shoots out of the walls as they crack, wells up where floor after floor comes down, and rolls away from the roof.</summary>
+    private static Mesh Billows(float high)
+    {
+        const int cracks = 10, floors = 20, last = 24;
+        var lands = Hangs + MathF.Sqrt(2 * high / Gravity);
+        Dice dice = new(76);
+        return Puffs.Make("Downfall", cracks + floors + last, i =>
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f + dice.Around(.3f));
+            if (i < cracks) return new Puff
+            {
+                From = new(sin * 2.2f, high * (.15f + .7f * i / cracks), cos * 2.2f), Throw = new(sin * 7, dice.Around(1), cos * 7), Drag = 4,
+                Wait = .08f + .35f * i / cracks, Life = dice.Between(.8f, 1.3f), Small = .3f, Large = dice.Between(1.1f, 1.6f),
+                Tint = new(Dust * dice.Between(1, 1.15f), .8f), Wind = .3f,
+            };
+            if (i < cracks + floors)
+            {
+                var share = (i - cracks + .5f) / floors;
+                return new Puff
+                {
+                    From = new(sin * 1.6f, .6f, cos * 1.6f),
+                    Throw = new(sin * dice.Between(3, 9), dice.Between(3, 5 + high * .35f), cos * dice.Between(3, 9)), Drag = 1.9f,
+                    Wait = Hangs + (lands - Hangs) * MathF.Sqrt(share), Life = dice.Between(2.2f, 3.6f), Small = 1.1f,
+                    Large = dice.Between(3, 4.6f), Tint = new(Dust * dice.Between(.88f, 1.06f), .8f), Wind = .8f,
+                };
+            }
+            return new Puff
+            {
+                From = new(sin * 3, .4f, cos * 3), Throw = new(sin * 17, dice.Between(.3f, 1.5f), cos * 17),
+                Drag = 2.4f, Wait = lands + dice.Between(-.1f, .06f), Life = dice.Between(1.5f, 2.4f), Small = 1.2f, Large = dice.Between(3, 4),
+                Tint = new(Dust * dice.Between(.95f, 1.1f), .5f), Wind = .5f,
+            };
+        }, new(new(-14, -2, -14), new(16, high + 14, 16)));
+    }
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Strongholds.Walls;
+
+/// <summary>Breaks a building into the pieces that "Varrow/Rubble" lets fall.</summary>
+internal static class Rubble
+{
+    /// <summary>How large a piece is, and how long its triangles' edges may be, in metres.</summary>
+    private const float Piece = 1.7f, Longest = 1.5f;
+
+    private readonly record struct Corner(Vector3 At, Vector3 Normal, Vector4 Colour, Vector4 Map)
+    {
+        public static Corner Between(in Corner a, in Corner b) => new(
+            (a.At + b.At) / 2, Vector3.Normalize(a.Normal + b.Normal), (a.Colour + b.Colour) / 2, (a.Map + b.Map) / 2);
+    }
+
+    public static Mesh Break(Model model)
+    {
+        List<Corner> corners = [];
+        Gather(model.Body, corners, static map => map with { Z = 0 }, 1 / Ashlar.Plain);
+        // Cloth says how much of the dye it took where stone has its texture.
+        Gather(model.Cloth, corners, static map => new(0, 0, map.Y, 0), 1 / Ashlar.Plain);
+        Mesh mesh = new($"{model.Name}_Rubble")
+        {
+            Positions = new Vector3[corners.Count], Normals = new Vector3[corners.Count], Colours = new Vector4[corners.Count],
+            Uv0 = new Vector4[corners.Count], Uv1 = new Vector4[corners.Count], Triangles = [.. Enumerable.Range(0, corners.Count)],
+        };
+        for (var i = 0; i < corners.Count; i++)
+        {
+            var first = i - i % 3;
+            var middle = Middle((corners[first].At + corners[first + 1].At + corners[first + 2].At) / 3);
+            var corner = corners[i];
+            (mesh.Positions[i], mesh.Normals[i], mesh.Colours[i]) = (corner.At - middle, corner.Normal, corner.Colour);
+            var luck = Noise.Hash(5, (int)(middle.X * 10), (int)(middle.Y * 10), (int)(middle.Z * 10));
+            (mesh.Uv0[i], mesh.Uv1[i]) = (corner.Map, new(middle, luck));
+        }
+        mesh.Bounds = model.Body.Bounds.Grown(9);
+        return mesh;
+    }
+
+    /// <summary>The heart of the piece that a place belongs to. Pieces are blocks whose courses are shifted against each other.</summary>
+    private static Vector3 Middle(Vector3 at)
+    {
+        var course = MathF.Floor(at.Y / Piece);
+        Vector3 shift = new(course * .61f, 0, course * .37f);
+        var cell = (at + shift) / Piece;
+        return (new Vector3(MathF.Floor(cell.X), course, MathF.Floor(cell.Z)) + new Vector3(.5f)) * Piece - shift;
+    }
+
+    private static void Gather(Mesh mesh, List<Corner> into, Func<Vector4, Vector4> map, float bright)
+    {
+        for (var i = 0; i < mesh.Triangles.Length; i += 3) Split(At(i), At(i + 1), At(i + 2), into);
+
+        Corner At(int corner)
+        {
+            var point = mesh.Triangles[corner];
+            return new(mesh.Positions[point], mesh.Normals[point], mesh.Colours[point] * bright, mesh.Uv0.Length > 0 ? map(mesh.Uv0[point]) : default);
+        }
+    }
+
+    private static void Split(Corner a, Corner b, Corner c, List<Corner> into)
+    {
+        float ab = Vector3.Distance(a.At, b.At), bc = Vector3.Distance(b.At, c.At), ca = Vector3.Distance(c.At, a.At);
+        if (bc > ab && bc >= ca) (a, b, c, ab) = (b, c, a, bc);
+        else if (ca > ab) (a, b, c, ab) = (c, a, b, ca);
+        if (ab <= Longest)
+        {
+            into.AddRange([a, b, c]);
+            return;
+        }
+        var middle = Corner.Between(a, b);
+        Split(a, middle, c, into);
+        Split(middle, b, c, into);
+    }
+}

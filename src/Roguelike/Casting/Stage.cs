@@ -1,0 +1,48 @@
+namespace Roguelike.Casting;
+
+/// <summary>
+/// Level ground with a hero on it and nothing else: where tests, measurements and whoever shows something alone begin.
+/// </summary>
+public sealed class Stage
+{
+    private const string Name = "Stage";
+
+    /// <param name="commands">Who plays the hero; without anybody it is whoever sits at the keys.</param>
+    public Stage(IPlayerCommandSource? commands = null)
+    {
+        var ground = new SceneObject("Ground").Add<BoxCollider>();
+        (ground.Size, ground.Centre) = (new(400, 2, 400), new(0, -1, 0));
+        Hero = Troupe.Hero.Spawn(default, Quaternion.Identity).Get<PlayerController>()!;
+        if (commands.OrNull() is { } player) Hero.CommandSource = player;
+    }
+
+    public PlayerController Hero { get; }
+
+    /// <summary>Opens a scene that has only this in it.</summary>
+    public static Stage Open(IPlayerCommandSource? commands = null)
+    {
+        Stage? opened = null;
+        Game.Register(Name, _ => opened = new(commands));
+        Game.Load(Name);
+        Game.Step();
+        return opened!;
+    }
+
+    /// <summary>A thrall who stands there, looks to the middle or elsewhere, and takes it.</summary>
+    public static ThrallWarrior Dummy(Vector3 at, float health, Vector3? facing = null)
+    {
+        var thrall = Facing(Troupe.Thrall, at, facing).Get<ThrallWarrior>()!;
+        thrall.Configure(health, 12, 3.6f);
+        thrall.Enabled = false;
+        return thrall;
+    }
+
+    public static UlmarGiant Giant(Vector3 at, Template? kind = null)
+    {
+        var giant = Facing(kind ?? Troupe.Giant, at).Get<UlmarGiant>()!;
+        giant.Configure(5000, 22, 2.4f);
+        return giant;
+    }
+
+    private static SceneObject Facing(Template kind, Vector3 at, Vector3? way = null) => kind.Spawn(at, Turns.Look(way ?? -at with { Y = 0 }));
+}

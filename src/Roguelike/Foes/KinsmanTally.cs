@@ -1,0 +1,111 @@
+namespace Roguelike.Foes;
+
+/// <summary>How a wave goes for a kinsman, told in one line of the log when it is won.</summary>
+public sealed class KinsmanTally : Component
+{
+    private readonly SortedDictionary<string, (float Damage, int Blows)> wounds = new(StringComparer.Ordinal);
+    private readonly HashSet<CombatTargetComponent> attackers = [];
+    private HealthComponent? health;
+    private WaveManager? waves;
+    private Counts counts;
+    private float begunAt = -1, downedAt = -1, absorbed, lastHealth;
+
+    public float LastHurtAt { get; private set; } = -99;
+
+    public void Parried() => counts.Parries++;
+
+    public void Guarded() => counts.Guarded++;
+
+    public void Raised() => counts.Raises++;
+
+    /// <summary>There were more bodies around him than he can look at.</summary>
+    public void Overlooked() => counts.Overlooked++;
+
+    /// <summary>A blow got through, and why.</summary>
+    public void Struck(bool guarding, bool crowded, bool fleeing, bool meantForAnother)
+    {
+        counts.Full++;
+        if (guarding) counts.Flank++;
+        else counts.Open++;
+        if (crowded) counts.Crowd++;
+        if (fleeing) counts.Fleeing++;
+        if (meantForAnother) counts.Cleave++;
+    }
+
+    protected override void OnCreate()
+    {
+        health = Get<HealthComponent>();
+        if (health == null) return;
+        lastHealth = health.CurrentHealth;
+        health.OnHealthChanged += TrackHurt;
+        health.OnDeath += () => downedAt = Clock.Now;
+    }
+
+    protected override void OnStart()
+    {
+        waves = Find.First<WaveManager>();
+        if (waves == null) return;
+        waves.OnWaveStarted += Begin;
+        waves.OnWaveCleared += Tell;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (waves == null) return;
+        waves.OnWaveStarted -= Begin;
+        waves.OnWaveCleared -= Tell;
+    }
+
+    private void Begin(int wave, int foes)
+    {
+        (begunAt, downedAt, absorbed, counts) = (Clock.Now, -1, 0, default);
+        wounds.Clear();
+        attackers.Clear();
+    }
+
+    private void TrackHurt(float current)
+    {
+        var loss = lastHealth - current;
+        lastHealth = current;
+        if (loss <= 0) return;
+        absorbed += loss;
+        LastHurtAt = Clock.Now;
+        var attacker = MeleeStrike.Resolving;
+        if (attacker != null) attackers.Add(attacker);
+        var source = WoundSource(attacker);
+        var (damage, blows) = wounds.GetValueOrDefault(source);
+        wounds[source] = (damage + loss, blows + 1);
+    }
+
+    private string WoundSource(CombatTargetComponent? attacker)
+    {
+        if (attacker == null)
+        {
+            var fire = Get<Burning>();
+            return fire != null && fire.IsBurning ? "burn" : "other";
+        }
+        var kind = FoeKind.Of(attacker);
+        if (kind is { IsGiant: true })
+            foreach (var rock in UlmarRock.Active)
+                if (Vector3.Distance(rock.Transform.Position, Transform.Position) <= 3) return "giant's stone";
+        return kind?.Name ?? attacker.Name.Replace("(Clone)", "");
+    }
+
+    private void Tell(int wave)
+    {
+        if (begunAt < 0 || health == null || RoguelikeNetworkManager.IsRemoteClient) return;
+        var fate = downedAt >= 0 ? $"down@{downedAt - begunAt:0.0}" : "stood";
+        Log.Info(
+            $"[Roguelike] kinsman wave {wave}: {Name} {fate} of {Clock.Now - begunAt:0.0}s, maxHp {health.MaxHealth:0}, "
+            + $"absorbed {absorbed:0}, attackers {attackers.Count}, parries {counts.Parries}, miss open {counts.Open} flank {counts.Flank} "
+            + $"cleave {counts.Cleave} crowd {counts.Crowd} fleeing {counts.Fleeing} sat {counts.Overlooked}, "
+            + $"raises {counts.Raises}, blows {counts.Full} full/{counts.Guarded} guarded, wounds "
+            + string.Join(' ', wounds.Select(static wound => $"{wound.Key} {wound.Value.Damage:0}/{wound.Value.Blows:0}")));
+        begunAt = -1;
+    }
+
+    private struct Counts
+    {
+        public int Parries, Raises, Full, Guarded, Open, Flank, Cleave, Crowd, Fleeing, Overlooked;
+    }
+}

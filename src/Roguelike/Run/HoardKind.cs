@@ -1,0 +1,23 @@
+namespace Roguelike.Run;
+
+/// <summary>What sets one kind of hoard apart from the others.</summary>
+/// <param name="Glow">How much brighter its light is, and how much farther it reaches.</param>
+public sealed record HoardKind(string Name, float Glow = 1, float Reach = 1)
+{
+    public static readonly HoardKind
+        Plain = new("plain"),
+        Golden = new("golden", Glow: 2.2f, Reach: 1.5f)
+        {
+            Gilt = new(1, .76f, .22f), Light = new(1, .76f, .22f), Beam = new(1, .78f, .25f, .3f), OnlyTheBest = true,
+        };
+
+    /// <summary>What covers the wood.</summary>
+    public Colour? Gilt { get; init; }
+
+    public Colour? Light { get; init; }
+
+    public Colour? Beam { get; init; }
+
+    /// <summary>Its cards are the best that there are.</summary>
+    public bool OnlyTheBest { get; init; }
+}
