@@ -22,6 +22,8 @@ public sealed partial class RunDriver
 
     private void SetUpBotRun()
     {
+        foreach (var asked in (Switch[])[Switches.MenuGate, Switches.PauseAt, Switches.BladeShots])
+            if (asked.On) promised.Add(asked);
         pictures.ReadMarkers(Switches.Shoot.Text);
         SceneChecks scene = new(this);
         Run(scene.Ground());

@@ -1,6 +1,6 @@
-using System.Diagnostics;
 using System.Globalization;
 using Roguelike.Casting;
+using Stopwatch = System.Diagnostics.Stopwatch;
 
 namespace Harness.Roguelike;
 
@@ -18,6 +18,7 @@ public sealed partial class RunDriver : RoguelikeHarness
     private const float Grace = 5;
 
     private readonly List<string> faults = [], wrongs = [];
+    private readonly HashSet<Switch> promised = [];
     private HarnessCamera pictures = null!;
     private LogSignals signals = null!;
     private RunTelemetry telemetry = null!;
@@ -72,6 +73,9 @@ public sealed partial class RunDriver : RoguelikeHarness
     public void Judge(string check, IReadOnlyCollection<string> problems) =>
         LogEvent($"{check} -> {(problems.Count == 0 ? "OK" : $"FAIL: {string.Join("; ", problems)}")}");
 
+    /// <summary>Something that was asked for has been done.</summary>
+    internal void Keep(Switch promise) => promised.Remove(promise);
+
     /// <summary>Ends the run with its report; only the first call counts.</summary>
     public void FinishRun(string? reason = null)
     {
@@ -86,6 +90,7 @@ public sealed partial class RunDriver : RoguelikeHarness
             Report.StonesKept = Math.Max(game.StonesKept, 0);
             Report.Meta = MetaSave.Current.Describe();
         }
+        foreach (var asked in promised) Judge(asked.Name, ["the run never came to it; let it last longer"]);
         languages.CheckTranslations();
         Log.Written -= HandleFault;
         if (faults.Count > 0) Judge($"errors in the log: {faults.Count}", [.. faults.Distinct().Take(6)]);
@@ -158,7 +163,7 @@ public sealed partial class RunDriver : RoguelikeHarness
         }
         Prepare(game!.Hero!);
         yield return Wait.For(ShowTitle(game));
-        if (Switches.HomeTour.On) yield return Wait.For(new HomeTour(this).Play());
+        if (HarnessModes.ChosenAtTitle is { } tour) yield return Wait.For(tour(this));
         else
         {
             if (TrialScenario.IsWanted) yield return Wait.For(new TrialScenario(this).Start());

@@ -25,6 +25,13 @@ internal static class StageKit
         return commands;
     }
 
+    /// <summary>
+    /// Somebody who looks at bodies when they are posed. The driver outlasts its scene and has its turn before it, so he stands in the
+    /// scene himself.
+    /// </summary>
+    public static T Watcher<T>()
+        where T : Component, new() => new SceneObject(typeof(T).Name).Add<T>();
+
     /// <summary>Nobody comes any more, and the hero stands alone.</summary>
     public static void Empty(RunDriver driver)
     {
@@ -39,7 +46,9 @@ internal static class StageKit
     public static SceneObject SpawnFoe(RunDriver driver, Template kind, float distance)
     {
         Place(driver.Hero, FoeHeroMark, -Vector3.UnitX);
-        return kind.Spawn(FoeHeroMark - Vector3.UnitX * distance, Turns.Look(Vector3.UnitX));
+        var foe = kind.Spawn(FoeHeroMark - Vector3.UnitX * distance, Turns.Look(Vector3.UnitX));
+        if (Enum.TryParse<GiantRegalia.Kind>(Switches.Regalia.Text, ignoreCase: true, out var worn)) foe.Get<GiantRegalia>().OrNull()?.Wear(worn);
+        return foe;
     }
 
     /// <summary>Lets a foe think, or only stand there.</summary>

@@ -32,10 +32,14 @@ internal static partial class Switches
         LockMove = New("LOCKMOVE", Takes.Flag, "whether he walks where the stick points"),
         EnvShots = Seen("ENVSHOTS", Takes.Words(["1", .. EnvironmentShots.Words]), "photographs places"),
         FxShots = New("FXSHOTS", Takes.Word(["1", .. EffectTakes.Words]), "films the effects of a fight"),
+        StartFrames = Seen("STARTFRAMES", Takes.Flag, "photographs the first seconds of a run"),
+        CamSweep = Seen("CAMSWEEP", Takes.Flag, "how much of the picture particles cover, all round campfires and in dust"),
+        ChestShots = Seen("CHESTSHOTS", Takes.Flag, "photographs the hoard through its life"),
+        PropShots = Seen("PROPSHOTS", Takes.Flag, "photographs every kind of prop, and tells what it costs"),
         TreeAudit = New("TREEAUDIT", Takes.Flag, "whether trees stop who runs against them, and leave the ways free"),
         PassageTour = Seen("PASSAGETOUR", Takes.Flag, "photographs the way from one arena to the next"),
         MapShots = Seen("MAPSHOTS", Arenas, "photographs arenas from above"),
-        PassageStrip = New("PASSAGESTRIP", Takes.Flag, "the way between arenas; with PASSAGETIME a timed walk"),
+        PassageStrip = New("PASSAGESTRIP", Takes.Flag, "a walk from one arena to the next, photographed step by step"),
 
         // What a run is like.
         Waves = New("WAVES", Takes.Whole(0), "cleared waves that end it; 3", Bot),
@@ -82,9 +86,11 @@ internal static partial class Switches
 
         // What a mode wants to know.
         GalleryIds = New("GALLERY_IDS", Takes.Words("BOON,...", static () => BoonIds), "further cards", CardGallery),
+        Regalia = New("REGALIA", Takes.Word(Enum.GetNames<GiantRegalia.Kind>()), "what filmed giants wear", AnimStrip, FxShots),
+        SeskaTakes = New("SESKATAKES", Takes.Words([.. BossTakes.SwordNames]), "only these blows, with FXSHOTS=seska", FxShots),
         PerfFrames = New("PERFFRAMES", Takes.Whole(1), "over how many frames; 600", Perf),
         LookUp = New("LOOKUP", Takes.Number(-90), "how many degrees the view \"lookup\" looks up; 17", EnvShots),
-        PassageTime = New("PASSAGETIME", Takes.Flag, "tells how long the frames of a walk took", PassageStrip),
+        PassageTime = New("PASSAGETIME", Takes.Flag, "times the frames of that walk instead", PassageStrip),
         StressWave = Like(Knobs.StressWave),
         StressThralls = Like(Knobs.StressThralls),
         StressKin = Like(Knobs.StressKin),

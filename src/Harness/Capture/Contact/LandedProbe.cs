@@ -28,7 +28,7 @@ internal sealed class LandedProbe : Component
 
     public static LandedProbe Load(RunDriver driver, bool live = false)
     {
-        var probe = driver.Add<LandedProbe>();
+        var probe = StageKit.Watcher<LandedProbe>();
         (probe.driver, probe.isLive) = (driver, live);
         driver.LogEvent($"landed probe: {(live ? "live" : "stage")}");
         return probe;

@@ -64,13 +64,17 @@ internal sealed class ReachProbe : Component
             + Row($"{Written(me.PointToLocal(hilt))}\t{Written(way)}\t{tip.Y - me.Position.Y:0.00}"));
     }
 
-    /// <summary>The blade as its trail knows it, or from the hand to where the weapon ends.</summary>
+    /// <summary>The blade as its trail knows it, or from the hand to the far end of what it holds.</summary>
     private bool TryGetBlade(out Vector3 hilt, out Vector3 tip)
     {
         if (trail != null && trail.TryGetBlade(out hilt, out tip)) return true;
         (hilt, tip) = (default, default);
-        if (hand == null || rig.WeaponTip is not { } end) return false;
-        (hilt, tip) = (hand.Position, end);
+        if (hand == null || hand.Owner.GetInChildren<MeshRenderer>() is not { Mesh: { } mesh } held) return false;
+        var (middle, reach) = (mesh.Bounds.Centre, mesh.Bounds.Extents);
+        reach *= reach.X >= reach.Y && reach.X >= reach.Z ? Vector3.UnitX : reach.Y >= reach.Z ? Vector3.UnitY : Vector3.UnitZ;
+        var (one, other) = (held.Transform.PointToWorld(middle - reach), held.Transform.PointToWorld(middle + reach));
+        hilt = hand.Position;
+        tip = Vector3.Distance(one, hilt) > Vector3.Distance(other, hilt) ? one : other;
         return true;
     }
 

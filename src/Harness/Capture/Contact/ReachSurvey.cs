@@ -10,7 +10,7 @@ internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedComm
 
     private static readonly Vector3 Mark = StageKit.HeroMark;
 
-    private readonly ReachProbe probe = driver.Add<ReachProbe>();
+    private readonly ReachProbe probe = StageKit.Watcher<ReachProbe>();
 
     public IEnumerator<Wait> Play()
     {
