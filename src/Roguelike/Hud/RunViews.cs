@@ -21,6 +21,7 @@ internal sealed class RunViews
     private readonly CounterPrompt counter;
     private readonly BoonListView boons;
     private readonly DeedToast deeds;
+    private readonly LastFoes lastFoes;
     private readonly RouteMapView map;
     private readonly ControlsHint? hint;
     private readonly TouchControls? touch;
@@ -53,6 +54,7 @@ internal sealed class RunViews
         }
         Banner = new(Root, wave, boons);
         deeds = new(Root);
+        lastFoes = new(Banner);
         map = onGlass
             ? RouteMapView.Create(skin, Root, EdgeBelowMap, top: 320, shiftX: -80)
             : RouteMapView.Create(skin, Root, bottom: 232, top: 164, shiftX: 0, device);
@@ -129,6 +131,7 @@ internal sealed class RunViews
     public void Refresh()
     {
         wave.Refresh();
+        lastFoes.Refresh(game.Hero, game.State == RunState.Playing && !PvpMatch.Active ? wave.Foes : 0);
         Banner.Refresh();
         hint?.Refresh(wave.Wave < WavesWithHint);
         rim.Refresh(game.Hero, game.State == RunState.Playing, health);
