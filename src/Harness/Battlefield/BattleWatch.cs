@@ -27,6 +27,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
     private const float Frame = 1 / 30f;
 
     private PointerCommander? commander;
+    private Routine? play;
 
     private static TowerDefenseController Controller => Find.First<TowerDefenseController>()!;
 
@@ -41,7 +42,14 @@ public sealed class BattleWatch : Component, IHarnessReportPort
     {
         Clock.FixedFrame = Frame;
         (Screen.VerticalSync, Screen.FrameRate) = (0, -1);
-        Run(Play(Switches.Battle.Text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)));
+        play = Run(Play(Switches.Battle.Text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)));
+    }
+
+    protected override void OnUpdate()
+    {
+        if (play?.Failure is not { } failure) return;
+        Tell($"FAILED: {failure.Message}");
+        Game.Quit(1);
     }
 
     void IHarnessReportPort.Write(MatchHarnessReport report) => Tell($"{report.Outcome}: {report.Reason}");

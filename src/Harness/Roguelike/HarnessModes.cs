@@ -19,6 +19,7 @@ internal static class HarnessModes
         (Switches.Perf, PerfRun.Play),
         (Switches.EnvShots, EnvironmentShots.Play),
         (Switches.FxShots, EffectTakes.Play),
+        (Switches.Interact, static driver => new InteractionTakes(driver).Play()),
         (Switches.CamSweep, static driver => new CameraSweep(driver).Play()),
         (Switches.ChestShots, static driver => new ChestShots(driver).Play()),
         (Switches.PropShots, static driver => new PropShots(driver).Play()),

@@ -33,6 +33,7 @@ internal static partial class Switches
         EnvShots = Seen("ENVSHOTS", Takes.Words(["1", .. EnvironmentShots.Words]), "photographs places"),
         FxShots = New("FXSHOTS", Takes.Word(["1", .. EffectTakes.Words]), "films the effects of a fight"),
         StartFrames = Seen("STARTFRAMES", Takes.Flag, "photographs the first seconds of a run"),
+        Interact = New("INTERACT", Takes.Flag, "films how trees, barrels, fences, fires and birds answer the hero"),
         CamSweep = Seen("CAMSWEEP", Takes.Flag, "how much of the picture particles cover, all round campfires and in dust"),
         ChestShots = Seen("CHESTSHOTS", Takes.Flag, "photographs the hoard through its life"),
         PropShots = Seen("PROPSHOTS", Takes.Flag, "photographs every kind of prop, and tells what it costs"),

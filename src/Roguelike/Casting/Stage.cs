@@ -44,5 +44,6 @@ public sealed class Stage
         return giant;
     }
 
-    private static SceneObject Facing(Template kind, Vector3 at, Vector3? way = null) => kind.Spawn(at, Turns.Look(way ?? -at with { Y = 0 }));
+    private static SceneObject Facing(Template kind, Vector3 at, Vector3? way = null) =>
+        kind.Spawn(at, Turns.Look(way ?? -Ground.Flat(at)));
 }

@@ -36,7 +36,7 @@ public sealed partial class PlayerController
                 Stagger(foe, thrall, way, stagger);
                 staggered++;
             }
-            else if (thrall == null && Kit.Bash && foe.Get<UlmarGiant>() != null)
+            else if (thrall == null && Kit.Bash && Hostiles.IsGiant(foe))
             {
                 Push(foe, way, PushShove);
                 var giantRig = foe.Get<RigAnimator>();

@@ -15,7 +15,7 @@ namespace Content.Strongholds.Towers;
 /// </summary>
 internal sealed class Downfall : Component
 {
-    private const float Hangs = .5f, Gravity = 11, Lies = 26, Glows = 15, Gone = 31;
+    private const float Hangs = .55f, Gravity = 11, Lies = 26, Glows = 15, Gone = 31;
 
     /// <summary>How far it leans, in metres a metre of height once it has fallen for a second.</summary>
     private const float Leans = .2f;

@@ -23,9 +23,9 @@ public sealed class TowerLook : StrongholdLook
     private const float LampRadius = 19, LampBrightness = 2;
 
     /// <summary>How long a new level takes to rise, and how it shines when its last stone has come to lie.</summary>
-    private const float Rises = 1.1f, Shines = .3f;
+    private const float Rises = 1.2f, Shines = .3f;
 
-    private static readonly Colour Gold = new(1.3f, 1.1f, .78f);
+    private static readonly Colour Gold = new(1.18f, 1.02f, .76f);
 
     private static readonly Lazy<Model>[] Models = [.. Enumerable.Range(0, Levels).Select(static level =>
         new Lazy<Model>(() => new($"Tower_{level}", TowerWorks.Build(level))))];
@@ -128,7 +128,7 @@ public sealed class TowerLook : StrongholdLook
         Standing.IsWhole = true;
         ShowWeapons(true);
         Flash(Gold, Shines);
-        Dust.Puff(Transform.Position, 5);
+        Dust.Puff(Transform.Position, 2.8f + .45f * Level);
     }
 
     private void ShowWeapons(bool shown)

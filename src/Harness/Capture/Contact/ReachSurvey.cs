@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Harness.Roguelike;
 
@@ -6,7 +7,7 @@ namespace Harness.Capture;
 /// <summary>Lets a hero, a kinsman and a thrall strike, and judges whether their blades touch whom they hurt.</summary>
 internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedCommands commands)
 {
-    private const float FrameHeight = 3.4f;
+    private const float FrameHeight = 3.4f, Near = .1f;
 
     private static readonly Vector3 Mark = StageKit.HeroMark;
 
@@ -31,6 +32,7 @@ internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedComm
         File.WriteAllLines(Path.Combine(folder, "reach.tsv"), probe.Blows);
         File.WriteAllLines(Path.Combine(folder, "reach_frames.tsv"), probe.Frames);
         driver.LogEvent($"contact gaps: {probe.Blows.Count - 1} blows -> {Path.Combine(folder, "reach.tsv")}");
+        driver.Judge("every blade touches whom it hurts", [.. probe.Blows.Skip(1).Where(static row => ClosestOf(row) > Near)]);
 
         void Light() => commands.Pending.LightAttack = true;
 
@@ -47,6 +49,8 @@ internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedComm
             yield return Wait.Seconds(.6f);
         }
     }
+
+    private static float ClosestOf(string row) => float.Parse(row.Split('\t')[6], CultureInfo.InvariantCulture);
 
     private IEnumerator<Wait> Kinsman(SceneObject dummy)
     {
