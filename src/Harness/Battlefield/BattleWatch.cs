@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 using Battlefield.Economy.Loot;
@@ -17,10 +18,10 @@ namespace Harness.Battlefield;
 /// <summary>
 /// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait|rest SECONDS",
 /// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
-/// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "list", "profile", "draws", "measure FRAMES [SCALE]" for what a picture
-/// costs, "speak LANGUAGE", "shot NAME", "strip SECONDS NAME" for twelve pictures side by side; and by pointers alone: "tap X,Y" in
-/// pixels from the lower left, "press BUTTON", "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has
-/// more.
+/// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "list", "profile", "draws", "open SCENE" for how long that takes,
+/// "measure FRAMES [SCALE]" for what a picture costs, "speak LANGUAGE", "shot NAME", "strip SECONDS NAME" for twelve pictures side by
+/// side; and by pointers alone: "tap X,Y" in pixels from the lower left, "press BUTTON", "play mouse|thumb SECONDS",
+/// "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
 /// </summary>
 public sealed class BattleWatch : Component, IHarnessReportPort
 {
@@ -108,6 +109,14 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     for (var frames = Number(words[1]); meter.Frames < frames; meter.Take()) yield return Wait.Frame;
                     Tell($"wall {FrameMeter.Brief(meter.Wall)} | main {FrameMeter.Brief(meter.Main)} | all cores {meter.Work:0.0} | "
                         + meter.Picture);
+                    break;
+                case "open":
+                    // As if it had been chosen on the map: what was made ready meanwhile counts.
+                    var (chosen, worked) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
+                    Game.Load(words[1]);
+                    for (var i = 0; i < 3; i++) yield return Wait.Frame;
+                    Tell($"{words[1]} stood after {Stopwatch.GetElapsedTime(chosen).TotalSeconds:0.00} s, for which all cores together worked "
+                        + $"{(Environment.CpuUsage.TotalTime - worked).TotalSeconds:0.00} s");
                     break;
                 case "draws":
                     // What the marks over a battle cost is what is missing without them.

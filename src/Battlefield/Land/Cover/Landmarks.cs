@@ -170,7 +170,7 @@ public sealed class Landmarks
             foreach (var way in (ReadOnlySpan<float>)[-1, 1])
             {
                 var here = at - fall * step * 4.4f;
-                for (var part = dice.Below(2); part < 7 - Math.Abs(step); part++)
+                for (var part = 3 + dice.Below(5) - Math.Abs(step); part > 0; part--)
                 {
                     // Around a knoll they would meet.
                     var down = Fall(here);
