@@ -11,7 +11,8 @@ internal sealed class BossTakes(RunDriver driver, StripFilm film, ScriptedComman
     private static readonly Vector3 Mark = StageKit.HeroMark, Along = Vector3.UnitX;
 
     /// <summary>How far apart the two begin, how long it takes, and at which moments the hero rolls aside or strikes.</summary>
-    private static readonly (string Name, float Apart, float Seconds, float Height, Func<SeskaMoves, IEnumerator<Wait>> Move, float[] Rolls, float[] Blows)[]
+    private static readonly
+        (string Name, float Apart, float Seconds, float Height, Func<SeskaMoves, IEnumerator<Wait>> Move, float[] Rolls, float[] Blows)[]
         Sword =
         [
             ("walk", 15, 3.6f, 8, static she => she.Approach(3.5f, 3.4f), [], []),
@@ -83,7 +84,8 @@ internal sealed class BossTakes(RunDriver driver, StripFilm film, ScriptedComman
             focus.Transform.Position = Vector3.Lerp(hero.Transform.Position, Ground.Flat(body.Transform.Position), .55f);
             yield return Wait.For(Film($"sarmak-{name}", seconds, height, InTurn(moves, acts), rolls, []));
             driver.LogEvent(
-                $"sarmak {name}: head {rig.MouthPosition.Y:0.0} m up, {Vector3.Distance(rig.MouthPosition, hero.Transform.Position):0.0} m from the hero");
+                $"sarmak {name}: head {rig.MouthPosition.Y:0.0} m up, "
+                + $"{Vector3.Distance(rig.MouthPosition, hero.Transform.Position):0.0} m from the hero");
         }
         body.Destroy();
         focus.Destroy();

@@ -64,7 +64,10 @@ internal sealed class CameraSweep(RunDriver driver)
             for (var yaw = 0; yaw < 360; yaw += 45)
                 foreach (var pitch in Pitches)
                     foreach (var far in Distances)
-                        yield return Wait.For(Measure(yaw, pitch, far, FormattableString.Invariant($"{name} off{off:0} yaw{yaw} pitch{pitch:0} d{far}")));
+                    {
+                        var label = FormattableString.Invariant($"{name} off{off:0} yaw{yaw} pitch{pitch:0} d{far}");
+                        yield return Wait.For(Measure(yaw, pitch, far, label));
+                    }
         }
     }
 

@@ -92,6 +92,7 @@ internal sealed class ChestShots(RunDriver driver)
     private IEnumerator<Wait> Side(string label)
     {
         var at = chest.Transform.Position;
-        return world.Fixed($"chest {label}", at + 2.6f * chest.Transform.Right + .8f * chest.Transform.Forward + 1.2f * Vector3.UnitY, at + .4f * Vector3.UnitY);
+        var eye = at + 2.6f * chest.Transform.Right + .8f * chest.Transform.Forward + 1.2f * Vector3.UnitY;
+        return world.Fixed($"chest {label}", eye, at + .4f * Vector3.UnitY);
     }
 }

@@ -3,7 +3,7 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>How the living world answers a hero: trees he strikes, things he smashes, a fence, embers, birds. Each take counts what stirred.</summary>
+/// <summary>How trees, barrels, a fence, embers and birds answer a hero. Each take counts what stirred.</summary>
 internal sealed class InteractionTakes(RunDriver driver)
 {
     private static readonly Vector3 Along = Vector3.UnitX;
@@ -29,8 +29,8 @@ internal sealed class InteractionTakes(RunDriver driver)
         Breakable.Build(Breakable.Kind.Jar, yard + new Vector3(1.25f, 0, -.55f), 0, null);
         Breakable.Build(Breakable.Kind.Crate, yard + new Vector3(-.2f, 0, 1.5f), 10, null);
         yield return Wait.For(Film(
-            "barrel-crate-smash", yard, Along, 4.4f, (.4f, Light), (1.5f, () => commands.Move = -Vector2.UnitX), (1.7f, () => commands.Move = default),
-            (2, Heavy)));
+            "barrel-crate-smash", yard, Along, 4.4f,
+            (.4f, Light), (1.5f, () => commands.Move = -Vector2.UnitX), (1.7f, () => commands.Move = default), (2, Heavy)));
         Breakable.Build(Breakable.Kind.Fence, new(-2.7f, 0, 16), 90, null);
         var dummy = StageKit.SpawnDummy(driver, new(-4.5f, 0, 16), -Along);
         yield return Wait.For(Film("knockback-fence", new(-6, 0, 16), Along, 3.6f, (.4f, Heavy)));
@@ -41,7 +41,8 @@ internal sealed class InteractionTakes(RunDriver driver)
             yield return Wait.For(Film("brazier-embers", Ground.Flat(brazier.Transform.Position) - 3.2f * way, way, 5.6f, (3.4f, Heavy)));
         }
         Plant(new(14, 0, 8));
-        yield return Wait.For(Film("birds-takeoff", new(3, 0, 8), Along, 5, (.3f, () => commands.Move = new(0, .25f)), (3.8f, () => commands.Move = default)));
+        yield return Wait.For(Film(
+            "birds-takeoff", new(3, 0, 8), Along, 5, (.3f, () => commands.Move = new(0, .25f)), (3.8f, () => commands.Move = default)));
         film.Finish();
         driver.Report.EndReason = "interact video captured";
 

@@ -16,7 +16,8 @@ internal sealed class SmallTreeTake(RunDriver driver)
         WorldCamera.ClearEnemies();
         var world = WorldCamera.Load(driver);
         yield return Wait.For(WorldCamera.Settle(5));
-        var tree = FoliageMotion.Trees.Where(static tree => tree.Stands && TreeAudit.SourceOf(tree.Renderer).EndsWith("ArenaDetail", StringComparison.Ordinal))
+        var tree = FoliageMotion.Trees
+            .Where(static tree => tree.Stands && TreeAudit.SourceOf(tree.Renderer).EndsWith("ArenaDetail", StringComparison.Ordinal))
             .MinBy(static tree => (tree.Trunk with { Y = 0 }).LengthSquared());
         if (tree is null)
         {
@@ -76,7 +77,8 @@ internal sealed class SmallTreeTake(RunDriver driver)
         yield return Wait.For(world.Shoot("small tree struck"));
         yield return Wait.Seconds(.5f);
         yield return Wait.For(world.Shoot("small tree felled"));
-        driver.LogEvent($"small tree take: trunk {(trunk == null ? "none" : trunk.IsTrigger || !trunk.Enabled ? "felled (no longer solid)" : "still solid")}");
+        driver.LogEvent(
+            $"small tree take: trunk {(trunk == null ? "none" : trunk.IsTrigger || !trunk.Enabled ? "felled (no longer solid)" : "still solid")}");
         driver.LogEvent(
             $"small tree take: light strike from {distance:0.00} m -> tree strikes {WorldImpacts.TreeStrikes - strikes}, "
             + $"shakes {FoliageMotion.Shakes - shakes}");

@@ -95,10 +95,17 @@ public sealed partial class RunDriver : RoguelikeHarness
         Log.Written -= HandleFault;
         if (faults.Count > 0) Judge($"errors in the log: {faults.Count}", [.. faults.Distinct().Take(6)]);
         LogEvent($"run finished: {Report.EndReason}");
-        var path = Path.Combine(OutputDirectory, "report.json");
-        File.WriteAllText(path, Json.Write(Report, pretty: true));
-        Log.Info($"[RoguelikeHarness] report written to {path}");
-        Game.Quit(HasEnded ? wrongs.Count > 0 ? Verdicts.Failed : Verdicts.Fine : Verdicts.Unfinished);
+        try
+        {
+            var path = Path.Combine(Directory.CreateDirectory(OutputDirectory).FullName, "report.json");
+            File.WriteAllText(path, Json.Write(Report, pretty: true));
+            Log.Info($"[RoguelikeHarness] report written to {path}");
+        }
+        finally
+        {
+            // Whatever becomes of the report, nobody must wait for this process.
+            Game.Quit(HasEnded ? wrongs.Count > 0 ? Verdicts.Failed : Verdicts.Fine : Verdicts.Unfinished);
+        }
     }
 
     protected override void OnCreate()

@@ -105,7 +105,8 @@ internal static class StageKit
         {
             var (middle, size) = (thing.Bounds.Centre, thing.Bounds.Extents * 2);
             // Particles, drops and marks belong to whatever happens on the stage.
-            if (!thing.Enabled || thing is BatchRenderer || MathF.Abs(middle.X) >= 16 || middle.Z is <= -14 or >= 4 || size.X >= LargeProp || size.Z >= LargeProp
+            if (!thing.Enabled || thing is BatchRenderer || MathF.Abs(middle.X) >= 16 || middle.Z is <= -14 or >= 4
+                || size.X >= LargeProp || size.Z >= LargeProp
                 || thing.Owner.GetInParents<CombatTargetComponent>() != null) continue;
             thing.Enabled = false;
             hidden++;
