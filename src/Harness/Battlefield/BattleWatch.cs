@@ -16,7 +16,7 @@ namespace Harness.Battlefield;
 /// <summary>
 /// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait|rest SECONDS",
 /// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
-/// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "list", "profile", "draws", "speak LANGUAGE", "shot NAME", "strip SECONDS
+/// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "sync" for how far apart one sees and hears, "list", "profile", "draws", "speak LANGUAGE", "shot NAME", "strip SECONDS
 /// NAME" for twelve pictures side by side; and by pointers alone: "tap X,Y" in pixels from the lower left, "press BUTTON",
 /// "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
 /// </summary>
@@ -74,6 +74,10 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                         take.Save(Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, words[2] + ".wav"));
                         Tell($"{words[2]}: {take.Measure()}; {take.Heard}; {Status()}");
                     }
+                    break;
+                case "sync":
+                    Screen.Resize(Size.Wide, Size.High);
+                    yield return Wait.For(HeardMoments.Shoot(Directory.CreateDirectory(Switches.Out.Text).FullName, Tell));
                     break;
                 case "list":
                     foreach (var one in Find.All<Fighter>().Where(static one => one.IsAlive))
