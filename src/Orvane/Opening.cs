@@ -19,7 +19,7 @@ internal static class Opening
         var words = arguments.Where(static word => !word.StartsWith('-')).ToArray();
         if (words is ["puzzle", ..]) return (PuzzleScene.Name, null);
         if (arguments is [var name, ..] && name != "varrow" && !name.StartsWith('-'))
-            return (null, $"There is nothing called \"{name}\" to play. Known are varrow, puzzle, service");
+            return (null, $"There is nothing called \"{name}\" to play. Known are varrow, puzzle, service, harness");
         if (words is not ["varrow", .. var rest])
             return (LandTour.Begin() ?? (GalleryScene.IsAsked ? GalleryScene.Name : ValleyScene.Name), null);
         if (rest is []) return (CampaignScenes.MainMenu, null);

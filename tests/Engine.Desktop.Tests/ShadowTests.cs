@@ -40,4 +40,22 @@ public class ShadowTests
         Assert.InRange(kept.Difference(fresh), 0, .003f);
         Assert.True(kept.Colours() > 60);
     }
+
+    [Fact]
+    public void Shadows_stay_when_only_the_eye_moves()
+    {
+        var camera = Studio.Clear(new(0, 9, -10), default);
+        RenderSettings.Quality = RenderQuality.Levels[0] with { Cascades = 1, ShadowDistance = 16, ShadowSize = 512 };
+        Studio.PutGround(new(.5f, .48f, .4f)).Shadows = ShadowMode.Off;
+        Studio.Put(Primitives.Capsule, new(0, 1, 0), new(.6f, .45f, .35f));
+        for (var frame = 0; frame < 40; frame++) Studio.Window.Step();
+        for (var step = 0; step < 2; step++)
+        {
+            camera.Transform.Position += new Vector3(3, 0, 0);
+            Studio.Window.Step();
+        }
+        var kept = Studio.Take("eye", 1);
+        Light.Sun!.Transform.Rotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1e-5f);
+        Assert.InRange(kept.Difference(Studio.Take("eye-fresh", 1)), 0, .003f);
+    }
 }

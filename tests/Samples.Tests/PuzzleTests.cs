@@ -91,7 +91,8 @@ public sealed class PuzzleTests : IDisposable
         Run(.3f);
         Cell? goal = expected switch
         {
-            MoveDirection.Right => new(1, 3), MoveDirection.Left => new(1, 0), MoveDirection.Up => new(0, 1), MoveDirection.Down => new(3, 1), _ => new(1, 1),
+            MoveDirection.Right => new(1, 3), MoveDirection.Left => new(1, 0), MoveDirection.Up => new(0, 1),
+            MoveDirection.Down => new(3, 1), _ => new(1, 1),
         };
         Assert.Equal(2, Puzzle.Board[goal.Value]);
         Assert.Equal(expected is null ? 15 : 14, Puzzle.Board.Empty.Count());

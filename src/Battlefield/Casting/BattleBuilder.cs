@@ -65,20 +65,27 @@ internal sealed class BattleBuilder(Scene scene, string map)
         return village;
     }
 
-    private void BuildTower(Site site)
+    /// <summary>Has a tower stand on a site: a ruin that can be raised, manned and besieged.</summary>
+    public static Tower Found(SceneObject site, Func<float, float, float> ground, BattleTable table)
     {
-        var made = Stand("Tower", site);
-        made.Add<TowerFigure>();
-        made.Add<StrongholdMarks>().Ground = land.HeightAt;
-        made.Add<RangedAttackProfileComponent>().ProjectileTemplate = Troops.Arrows;
-        made.Add<RangedCombatBehaviour>();
-        var tower = made.Add<Tower>();
-        tower.TowerLevelController.ConfigureProgression(table.CreateTowerProgression());
-        tower.SetEntrancePoint(Door(made, TowerDoor));
-        made.Add<BuildersNoise>();
-        DestinationSelectionTarget.Ensure(made.Get<WarriorDestination>()!).SelectionTarget
-            .EnsureSelectionHitTarget(new(0, 6, 0), 5.5f, 14);
+        var place = site.Add<TowerInstantiator>();
+        place.AuthoredEntrancePoint = Door(site, TowerDoor);
+        place.ConfigureProgression(table.CreateTowerProgression());
+        place.TowerPrefab = new("Tower", made =>
+        {
+            made.Add<TowerFigure>();
+            made.Add<StrongholdMarks>().Ground = ground;
+            made.Add<RangedAttackProfileComponent>().ProjectileTemplate = Troops.Arrows;
+            made.Add<RangedCombatBehaviour>();
+            made.Add<Tower>();
+            made.Add<BuildersNoise>();
+            DestinationSelectionTarget.Ensure(made.Get<WarriorDestination>()!).SelectionTarget
+                .EnsureSelectionHitTarget(new(0, 6, 0), 5.5f, 14);
+        });
+        return place.Tower!;
     }
+
+    private void BuildTower(Site site) => _ = Found(Stand("Tower site", site), land.HeightAt, table);
 
     private EnemyCamp BuildCamp(CampRow row)
     {

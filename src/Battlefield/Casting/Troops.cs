@@ -35,7 +35,7 @@ internal static class Troops
         made.Add<ShellFigure>();
     });
 
-    private static readonly Template Loot = new("Loot", static made =>
+    public static readonly Template Loot = new("Loot", static made =>
     {
         made.Add<LootDrop>();
         made.Add<LootFigure>();

@@ -27,7 +27,7 @@ internal sealed class DetailByZoom : Component
     {
         if (Camera.Main.OrNull() is not { } camera) return;
         if (Land.TryHit(camera.Transform.Position, camera.Transform.Forward, out var seen)) RenderSettings.GroundHeight = seen.Y;
-        var height = (camera.Transform.Position.Y - RenderSettings.GroundHeight) * 720 / Screen.Height;
+        var height = (camera.Transform.Position.Y - RenderSettings.GroundHeight) * 720 / (Screen.Height * camera.Scale);
         if (height > (isFar ? Height - Slack : Height) == isFar) return;
         isFar = !isFar;
         foreach (var (near, far) in plants) Show(near, far);

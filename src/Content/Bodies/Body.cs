@@ -10,9 +10,6 @@ namespace Content.Bodies;
 /// <param name="Gear">What it carries, by the names of its tools.</param>
 public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin, Gear[] Gear)
 {
-    /// <summary>Bodies that stood up so far. Their ids won't do: workers take some as well, in whatever order they come.</summary>
-    private static int stood;
-
     /// <summary>Stands the body up under an object, with bones that move as its kind can.</summary>
     public SkinnedMeshRenderer Stand(Transform under, Repertoire can, Material material)
     {
@@ -37,7 +34,7 @@ public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin, Gear[] Gear
         foreach (var thing in Gear) thing.Hang(bones[(int)thing.Bone], material);
         var animator = under.Owner.Add<Animator>();
         animator.Repertoire = can;
-        animator.StartAt(stood++ * .618034f % 1);
+        animator.StartAt(animator.Id * .618034f % 1);
         if (next > Skeleton.Bones) under.Owner.Add<HangingCloth>().Hang(Skeleton, skin, bones);
         return skin;
     }

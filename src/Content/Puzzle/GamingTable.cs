@@ -43,7 +43,9 @@ public static class GamingTable
             for (var z = -Reach - dice.Between(0, 9); z < Reach;)
             {
                 var end = z + dice.Between(9, 15);
-                shape.Block(turn, new(x + .02f, -.2f - BoardThick, z + .015f), new(x + Board - .02f, -.2f + dice.Around(.006f), end), tint * dice.Between(.93f, 1.07f), .03f);
+                shape.Block(
+                    turn, new(x + .02f, -.2f - BoardThick, z + .015f), new(x + Board - .02f, -.2f + dice.Around(.006f), end),
+                    tint * dice.Between(.93f, 1.07f), .03f);
                 z = end;
             }
         }
@@ -64,7 +66,9 @@ public static class GamingTable
             for (var i = 0; i < count; i++)
             {
                 var left = -half + border + i * wide;
-                shape.Facet(At(left, half - .2f), At(left + wide, half - .2f), At(left + wide / 2, half - border + .02f), Vector3.UnitY, i % 2 == 0 ? Band : Thread);
+                shape.Facet(
+                    At(left, half - .2f), At(left + wide, half - .2f), At(left + wide / 2, half - border + .02f), Vector3.UnitY,
+                    i % 2 == 0 ? Band : Thread);
             }
             for (var i = 0; i < 46; i++)
             {
@@ -73,8 +77,8 @@ public static class GamingTable
             }
 
             void Stripe(float inside, float wide, Vector3 colour) => shape.Slab(
-                At(-half + inside, half - inside), At(half - inside, half - inside), At(half - inside, half - inside - wide), At(-half + inside, half - inside - wide),
-                Vector3.UnitY, colour);
+                At(-half + inside, half - inside), At(half - inside, half - inside), At(half - inside, half - inside - wide),
+                At(-half + inside, half - inside - wide), Vector3.UnitY, colour);
 
             Vector3 At(float x, float z) => Vector3.Transform(new(x, high + above, z), turn);
         }

@@ -18,7 +18,7 @@ public static class NumberStone
 {
     public const float Side = .92f, Height = .3f;
 
-    private const float Page = 100, Density = 2.56f, Stem = .118f, Flare = .032f, Capital = .714f;
+    private const float Page = 100, Density = 3.84f, Stem = .118f, Flare = .032f, Capital = .714f;
 
     /// <summary>From common limestone over what the valley's potters burn to bronze. The last but one wins.</summary>
     private static readonly (int Number, Stuff Rock, Stuff Sign)[] Rocks =
@@ -39,7 +39,9 @@ public static class NumberStone
     private static Mesh Carve()
     {
         Shape shape = new();
-        shape.Block(Matrix4x4.Identity, new(-Side / 2, 0, -Side / 2), new(Side / 2, Height, Side / 2), Vector3.One, bevel: .045f, taper: .012f, foot: .72f);
+        shape.Block(
+            Matrix4x4.Identity, new(-Side / 2, 0, -Side / 2), new(Side / 2, Height, Side / 2), Vector3.One, bevel: .045f, taper: .012f,
+            foot: .72f);
         var mesh = shape.ToMesh("Number stone");
         mesh.Uv0 = [.. mesh.Positions.Select(static at => new Vector4(.5f - at.X / Side, .5f - at.Z / Side, 0, 0))];
         return mesh;

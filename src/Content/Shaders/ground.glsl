@@ -12,8 +12,8 @@ uniform float _LaidOut = 0;
 uniform sampler2D _MainTexture;
 uniform sampler2D _RLGrain;        // red: blades, green: grit, blue: clouds, alpha: leaves
 #ifdef VERTEX
-out vec3 spot, sun, rest, air;
-out vec2 map, lie;
+out vec3 spot, rest, air, lie;   // where on the ground, and how much sun there is
+out vec2 map;
 #ifdef LAMPLIT
 out float high;
 #endif
@@ -21,27 +21,26 @@ void main() {
     vec3 at = inWorld(place);
     Light here = outdoors(at, turned(facing.xyz), 0.);
     spot = seenBySun(at + vec3(0, .03, 0));
-    sun = here.sun;
     rest = here.rest;
     air = here.air;
     map = _LaidOut + _WorldMapped > 0. ? onMask(at) : uv0.xy * .5 + .25;
-    lie = at.xz;
+    lie = vec3(at.xz, dot(here.sun, vec3(1)) / max(dot(sunLight.rgb, vec3(1)), .0001));
 #ifdef LAMPLIT
     high = at.y;
 #endif
     gl_Position = toScreen * vec4(at, 1);
 }
 #else
-in vec3 spot, sun, rest, air;
-in vec2 map, lie;
+in vec3 spot, rest, air, lie;
+in vec2 map;
 #ifdef LAMPLIT
 in float high;
 #endif
 void main() {
-    vec4 mask = textureLod(_RLGroundMask, map, 1.4), fine = texture(_RLGrain, lie * .29), broad = texture(_RLGrain, lie * .071);
+    vec4 mask = textureLod(_RLGroundMask, map, 1.4), fine = texture(_RLGrain, lie.xy * .29), broad = texture(_RLGrain, lie.xy * .071);
 
     // Paths fray into the turf blade by blade and stone by stone. What still grows beside and between the tracks is short and dry.
-    float trod = mask.g + (fine.r - .45) * .5 + (fine.g - .5) * .45 + (broad.b - .5) * .45, worn = smoothstep(.3, .62, trod);
+    float trod = mask.g + (fine.r - .45) * .5 + (fine.g - .5) * .45 + (broad.b - .5) * .45, worn = ramp(.3, .62, trod);
     float dry = mask.r + (broad.b - .5) * .7;
     dry = mix(dry, max(dry, .7), clamp(mask.g * (4. + 4. * broad.b), 0., 1.));
     vec3 earth = _RoguelikeDirtColor.rgb * (1. - .34 * mask.b) * (.66 + .62 * broad.b);
@@ -49,11 +48,12 @@ void main() {
     float grit = fine.g * 1.25 - .1, shine = 0.;
     vec3 glow = vec3(0);
 
-    if (_RLSeason.w > 0. && fine.a > 0.) {
+    // A software renderer takes both ways of a branch, but leaves out a loop that never begins.
+    for (int fallen = int(_RLSeason.w > 0. && fine.a > .1); fallen > 0; fallen--) {
         // Fallen leaves lie in drifts, more of them under the trees at the rim.
-        float rim = smoothstep(14., 27., length(map - .5) * 128.);
-        float drift = smoothstep(.56, .72, broad.b + .08 * rim) * (1. - .5 * _RLSeason.z) * smoothstep(.1, .28, fine.a);
-        seen = mix(seen, mix(vec3(.4, .28, .18), vec3(.66, .52, .27), smoothstep(.42, .6, fine.b)), drift * .8);
+        float rim = ramp(14., 27., length(map - .5) * 128.);
+        float drift = ramp(.56, .72, broad.b + .08 * rim) * (1. - .5 * _RLSeason.z) * ramp(.1, .28, fine.a);
+        seen = mix(seen, mix(vec3(.4, .28, .18), vec3(.66, .52, .27), ramp(.42, .6, fine.b)), drift * .8);
     }
 #ifdef RL_SNOW
     {
@@ -85,7 +85,7 @@ void main() {
     grain = mix(grain, .94 + .12 * fine.g, _RLSeason.x * (1. - worn * .6));
 #endif
     vec3 albedo = light(seen) * grain;
-    vec3 lit = albedo * (sun * sunReaches(spot) + rest) + glow + air;
+    vec3 lit = albedo * (sunLight.rgb * (lie.z * sunReaches(spot)) + rest) + glow + air;
 #ifdef LAMPLIT
     lit += albedo * lamplight(vec3(lie.x, high, lie.y), 0.);
 #endif

@@ -9,6 +9,6 @@ uniform vec4 _RoguelikeGrassColor = vec4(.36, .47, .2, 1);
 vec2 onMask(vec3 at) { return (_RLDiscUV * vec4(at, 1)).xy * .5 + .25; }
 
 vec3 turf(vec3 grass, float dry) {
-    vec3 colour = mix(_RoguelikeMossColor.rgb * .84, grass, smoothstep(.08, .42, dry));
-    return mix(colour, _RoguelikeDryColor.rgb, smoothstep(.45, .85, dry));
+    vec3 colour = mix(_RoguelikeMossColor.rgb * .84, grass, ramp(.08, .42, dry));
+    return mix(colour, _RoguelikeDryColor.rgb, ramp(.45, .85, dry));
 }

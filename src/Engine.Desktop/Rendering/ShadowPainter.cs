@@ -30,6 +30,9 @@ internal sealed unsafe class ShadowPainter(
         }
     }
 
+    /// <summary>To be told before each picture's shadows: others have drawn since with programs of their own.</summary>
+    public void Begin() => used = null;
+
     public void Wipe()
     {
         surface.Depth(DepthUse.Write);

@@ -79,6 +79,7 @@ internal sealed class SunShadow : IDisposable
             low = MathF.Round(seen.Z / (Depth / 8)) * (Depth / 8) - Depth / 2;
             anew = true;
         }
+        painter.Begin();
         gl.Enable(EnableCap.ScissorTest);
         foreach (var map in maps) Draw(map, new(seen.X, seen.Y), casters, anew);
         gl.Disable(EnableCap.ScissorTest);

@@ -1,12 +1,14 @@
 using System.Globalization;
 using System.Numerics;
 using Battlefield.Casting;
+using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Land;
 using Battlefield.Match;
 using Battlefield.Match.Waves;
 using Battlefield.Sky;
 using Battlefield.Strongholds;
+using Content.Strongholds.Camps;
 using Domain.Forces;
 using Engine.Canvas;
 using Varrow.EngineRuntime;
@@ -17,8 +19,9 @@ namespace Harness.Battlefield;
 /// <summary>
 /// Brings about what a battle would take long to come to, for <see cref="BattleWatch"/>: "bare" hides the interface, "at tower|camp
 /// NUMBER HEIGHT" looks there, "hour PHASE" stops the day there, "clash X,Z COUNT [SECONDS]" lets two hosts meet, for so long with
-/// reserves, "raise|man|fell TOWER [LEVEL]" builds a tower, fills it or brings it down, "take CAMP" storms a camp, "foe|guard KIND X,Z"
-/// lets one come out, or stay there, "end won|lost" ends the battle.
+/// reserves, "raise|man|fell TOWER [LEVEL]" builds a tower, fills it or brings it down, "take CAMP" storms a camp, "burn CAMP" shows it
+/// burnt, "foe|guard KIND X,Z" lets one come out, or stay there, "drop X,Z" lays down one of each kind of loot, "end won|lost" ends the
+/// battle.
 /// </summary>
 internal static class BattleStage
 {
@@ -69,6 +72,18 @@ internal static class BattleStage
             case "take":
                 var camp = Find.All<EnemyCamp>()[int.Parse(words[1], CultureInfo.InvariantCulture)];
                 Recruit(camp.Transform.Position - new Vector3(0, 0, 9), 70, camp.Get<WarriorDestination>()!);
+                break;
+            case "burn":
+                Find.All<CampLook>()[int.Parse(words[1], CultureInfo.InvariantCulture)].Fate = CampFate.Destroyed;
+                break;
+            case "drop":
+                foreach (var type in Enum.GetValues<LootRewardType>())
+                {
+                    SceneObject loot = new($"Loot {type}");
+                    loot.Transform.Position = Place(words[1]) + new Vector3((int)type * 4 - 4, 0, 0);
+                    loot.Add<LootDrop>().RewardType = type;
+                    loot.Add<LootFigure>();
+                }
                 break;
             case "end":
                 Controller.SpawnController!.EndGame(words[1] == "won");

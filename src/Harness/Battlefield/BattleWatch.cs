@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 using Battlefield.Economy.Loot;
@@ -5,6 +6,7 @@ using Battlefield.Forces;
 using Battlefield.Land;
 using Battlefield.Match;
 using Battlefield.Strongholds;
+using Battlefield.View;
 using Content.Armies.Effects;
 using Engine.Input;
 using Harness.Capture;
@@ -16,15 +18,18 @@ namespace Harness.Battlefield;
 /// <summary>
 /// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait|rest SECONDS",
 /// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
-/// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "sync" for how far apart one sees and hears, "list", "profile", "draws", "speak LANGUAGE", "shot NAME", "strip SECONDS
-/// NAME" for twelve pictures side by side; and by pointers alone: "tap X,Y" in pixels from the lower left, "press BUTTON",
-/// "play mouse|thumb SECONDS", "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
+/// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "sync" for how far apart a blow, an arrow and a falling tower are seen
+/// and heard, "list", "profile", "draws", "open SCENE" for how long that takes,
+/// "measure FRAMES [SCALE]" for what a picture costs, "speak LANGUAGE", "shot NAME", "strip SECONDS NAME" for twelve pictures side by
+/// side; and by pointers alone: "tap X,Y" in pixels from the lower left, "press BUTTON", "play mouse|thumb SECONDS",
+/// "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
 /// </summary>
 public sealed class BattleWatch : Component, IHarnessReportPort
 {
     private const float Frame = 1 / 30f;
 
     private PointerCommander? commander;
+    private Routine? play;
 
     private static TowerDefenseController Controller => Find.First<TowerDefenseController>()!;
 
@@ -39,7 +44,14 @@ public sealed class BattleWatch : Component, IHarnessReportPort
     {
         Clock.FixedFrame = Frame;
         (Screen.VerticalSync, Screen.FrameRate) = (0, -1);
-        Run(Play(Switches.Battle.Text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)));
+        play = Run(Play(Switches.Battle.Text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)));
+    }
+
+    protected override void OnUpdate()
+    {
+        if (play?.Failure is not { } failure) return;
+        Tell($"FAILED: {failure.Message}");
+        Game.Quit(1);
     }
 
     void IHarnessReportPort.Write(MatchHarnessReport report) => Tell($"{report.Outcome}: {report.Reason}");
@@ -71,7 +83,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     {
                         if (words.Length > 3) Run(Lead(Number(words[1])));
                         for (var end = Clock.RealNow + Number(words[1]); Clock.RealNow < end; take.Listen(Clock.RealDelta)) yield return Wait.Frame;
-                        take.Save(Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, words[2] + ".wav"));
+                        take.Save(FileOf(words[2] + ".wav"));
                         Tell($"{words[2]}: {take.Measure()}; {take.Heard}; {Status()}");
                     }
                     break;
@@ -93,14 +105,32 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                         Tell($"{milliseconds / 60:0.000} ms a frame: {name}");
                     (Profiler.TimesComponents, Profiler.TimesStages) = (false, false);
                     break;
+                case "measure":
+                    // At the full size, or at the share of it to which a battle goes down where pictures take too long.
+                    Screen.Resize(Size.Wide, Size.High);
+                    Find.First<MobileWorldResolution>()!.OverrideScale = words.Length > 2 ? Number(words[2]) : 1;
+                    for (var i = 0; i < 8; i++) yield return Wait.Frame;
+                    FrameMeter meter = new();
+                    for (var frames = Number(words[1]); meter.Frames < frames; meter.Take()) yield return Wait.Frame;
+                    Tell($"wall {FrameMeter.Brief(meter.Wall)} | main {FrameMeter.Brief(meter.Main)} | all cores {meter.Work:0.0} | "
+                        + meter.Picture);
+                    break;
+                case "open":
+                    // As if it had been chosen on the map: what was made ready meanwhile counts.
+                    var (chosen, worked) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
+                    Game.Load(words[1]);
+                    for (var i = 0; i < 3; i++) yield return Wait.Frame;
+                    Tell($"{words[1]} stood after {Stopwatch.GetElapsedTime(chosen).TotalSeconds:0.00} s, for which all cores together worked "
+                        + $"{(Environment.CpuUsage.TotalTime - worked).TotalSeconds:0.00} s");
+                    break;
                 case "draws":
                     // What the marks over a battle cost is what is missing without them.
                     Screen.Resize(Size.Wide, Size.High);
                     for (var i = 0; i < 3; i++) yield return Wait.Frame;
                     var whole = PictureWork.LastFrame.Draws;
                     foreach (var mark in Find.All<Renderer>())
-                        if (mark is HealthBars or Stains || mark.Material?.Name is "Range" or "Scorch" or "Chosen" or "Glimmer" or "Foundation status")
-                            mark.Enabled = false;
+                        mark.Enabled &= !(mark is HealthBars or Stains
+                            || mark.Material?.Name is "Range" or "Scorch" or "Chosen" or "Glimmer" or "Foundation status");
                     for (var i = 0; i < 3; i++) yield return Wait.Frame;
                     Tell($"{whole} draws, {whole - PictureWork.LastFrame.Draws} of them health bars, rings and marks; {Status()}");
                     break;
@@ -153,15 +183,14 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                 case "shot":
                     Screen.Resize(Size.Wide, Size.High);
                     for (var i = 0; i < 3; i++) yield return Wait.Frame;
-                    Screenshot.SaveNext(Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, words[1] + ".jpg"));
+                    Screenshot.SaveNext(FileOf(words[1] + ".jpg"));
                     for (var i = 0; i < 2; i++) yield return Wait.Frame;
                     Tell($"{words[1]}: {(Find.First<TowerDefenseController>() is null ? Game.Scene.Name : Status())}");
                     break;
                 case "strip":
                     Screen.Resize(Size.Wide / 2, Size.High / 2);
                     for (var i = 0; i < 2; i++) yield return Wait.Frame;
-                    yield return Wait.For(MomentStrip.Shoot(
-                        Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, words[2] + ".jpg"), Number(words[1])));
+                    yield return Wait.For(MomentStrip.Shoot(FileOf(words[2] + ".jpg"), Number(words[1])));
                     Tell(words[2]);
                     break;
                 default:
@@ -175,6 +204,11 @@ public sealed class BattleWatch : Component, IHarnessReportPort
 
     private static (int Wide, int High) Size =>
         Switches.BattleSize.Text.Split('x') is [var wide, var high] ? (int.Parse(wide), int.Parse(high)) : (1280, 720);
+
+    /// <summary>A file in the run's folder; whoever names one elsewhere is refused.</summary>
+    private static string FileOf(string name) => Path.GetFileName(name) == name
+        ? Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, name)
+        : throw new FormatException($"\"{name}\" is no plain name.");
 
     /// <summary>Nobody looks: a small picture of the same shape is enough.</summary>
     private static void Small() => Screen.Resize(Size.Wide / 20, Size.High / 20);

@@ -6,12 +6,16 @@ namespace Harness.Capture;
 /// <summary>A kinsman beside a hero, in a fight, and felled.</summary>
 internal sealed class AllyTakes(RunDriver driver, StripFilm film, ScriptedCommands commands)
 {
+    /// <summary>Whom all films of kinsmen show.</summary>
+    public static AllyFollower? Find()
+    {
+        var allies = Engine.Find.All<AllyFollower>(includeInactive: true);
+        return Array.FindLast(allies, static one => one.Name == "Ally_2").OrNull() ?? allies.FirstOrDefault();
+    }
+
     public IEnumerator<Wait> Series()
     {
-        var allies = Find.All<AllyFollower>(includeInactive: true);
-        var ally = Array.FindLast(allies, static one => one.Name == "Ally_2");
-        if (ally == null) ally = allies.FirstOrDefault();
-        if (ally == null)
+        if (Find().OrNull() is not { } ally)
         {
             driver.LogEvent("anim strips: no ally in scene");
             yield break;

@@ -13,6 +13,7 @@ internal static class AnimationStrips
         ("giant", true, static (driver, film, _) => new FoeTakes(driver, film, "giant").Series()),
         ("thrall", true, static (driver, film, _) => new FoeTakes(driver, film, "thrall").Series()),
         ("slinger", true, static (driver, film, _) => new FoeTakes(driver, film, "slinger").Series()),
+        ("reach", false, static (driver, film, commands) => new ReachSurvey(driver, film, commands).Play()),
         ("dodge", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).Dodges()),
         ("guard", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).GuardAndPush()),
         ("coat", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).CoatRun()),

@@ -4,7 +4,7 @@ using Harness.Roguelike;
 namespace Harness.Capture;
 
 /// <summary>
-/// Films the effects of a fight and tells how heavy each is: gore, burn, push, millstone; or else stones, slams and blows.
+/// Films the effects of a fight and tells how heavy each is: gore, burns, pushes, a great boss; or else stones, slams and blows.
 /// </summary>
 internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedCommands commands)
 {
@@ -12,7 +12,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
 
     private static readonly Vector3 Mark = StageKit.HeroMark;
 
-    public static readonly string[] Words = ["gore", "burn", "push", "millstone"];
+    public static readonly string[] Words = ["gore", "burn", "push", "millstone", "seska", "sarmak"];
 
     private readonly PlayerController hero = driver.Hero;
     private readonly List<SceneObject> pack = [];
@@ -32,6 +32,8 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
             "gore" => takes.Gores(),
             "burn" => takes.Burns(),
             "push" => takes.Pushes(),
+            "seska" => new BossTakes(driver, film, commands).SwordGiant(),
+            "sarmak" => new BossTakes(driver, film, commands).FireSerpent(),
             _ => takes.Usual(onlyStones: wanted == "millstone"),
         });
         takes.ClearPack();
@@ -172,7 +174,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         StageKit.Place(hero, Mark, Vector3.UnitX);
         for (var i = 0; i < count; i++)
         {
-            var turn = Turns.About(Vector3.UnitY, (count < 4 ? 30 : 40) * (i - (count - 1) * .5f));
+            var turn = Turns.About(Vector3.UnitY, (count < 4 ? 30 : 28) * (i - (count - 1) * .5f));
             var way = Vector3.Transform(Vector3.UnitX, turn);
             var thrall = Troupe.Thrall.Spawn(Mark + 1.6f * way, Turns.Look(-way));
             thrall.Get<ThrallWarrior>()!.Configure(health, 0, 3.6f);

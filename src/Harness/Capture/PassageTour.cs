@@ -10,6 +10,8 @@ internal static class PassageTour
     private static readonly (string Name, float Height, float Back, float Turn)[] Edges =
         [("normal", 4.7f, 6, 0), ("high", 9, 6.5f, 0), ("low", 1.6f, 4, 0), ("left30", 4.7f, 6, -30), ("right30", 4.7f, 6, 30), ("arena", 6, 6, 0)];
 
+    private const float StripFrom = -12, StripTo = 34, StripStep = 1.25f;
+
     private static readonly Vector3 Up = Vector3.UnitY;
 
     public static IEnumerator<Wait> Play(RunDriver driver)
@@ -59,6 +61,7 @@ internal static class PassageTour
         var director = Find.First<ArenaMapDirector>()!;
         while (director.ArenaRoot == null || ExitGate.Live.Count == 0) yield return Wait.Frame;
         WorldCamera.Load(driver);
+        LeadTo(driver, Switches.Map.Word);
         var way = Open(director);
         yield return Wait.For(WorldCamera.Settle(60));
         Clock.FixedFrame = 0;
@@ -85,6 +88,48 @@ internal static class PassageTour
         driver.LogEvent(
             $"passage frames: hand-over {director.LastHandOverMs:0.0} ms, {Screen.Width}x{Screen.Height}, render level L{RenderBudget.Level}");
         driver.Report.EndReason = "passage timed";
+    }
+
+    /// <summary>A photograph at every step through a gate, from three heights, with what the road's staging is at.</summary>
+    public static IEnumerator<Wait> Strip(RunDriver driver)
+    {
+        var director = Find.First<ArenaMapDirector>()!;
+        while (director.ArenaRoot == null || ExitGate.Live.Count == 0) yield return Wait.Frame;
+        var world = WorldCamera.Load(driver);
+        WorldCamera.ClearEnemies();
+        LeadTo(driver, Switches.Map.Word);
+        var way = director.OpenPassages(ExitGate.Live.Count < 2 ? [RouteNode.Battle] : [RouteNode.Battle, RouteNode.UlmarCamp], 2)[0];
+        yield return Wait.For(Junction(world, "a-mouth", way.Mouth, way.Out));
+        var committed = false;
+        for (var step = 0; StripFrom + step * StripStep <= StripTo; step++)
+        {
+            var along = StripFrom + step * StripStep;
+            var at = way.Mouth + along * way.Out;
+            StageKit.Place(driver.Hero, at, way.Out);
+            if (!committed && along >= 7)
+            {
+                committed = true;
+                director.TravelThrough(way, 2);
+                driver.LogEvent("strip: past the threshold, the choice is made");
+            }
+            yield return Wait.RealSeconds(.25f);
+            driver.LogEvent(
+                $"strip step {step}: {along:0.0} m along the way,{(director.Staging ? " staging" : "")}{(director.Travelling ? " travelling" : "")}");
+            foreach (var (height, back) in ((float, float)[])[(3, 5), (4.7f, 6), (8, 6.5f)])
+                yield return Wait.For(world.Fixed($"strip {step:00} h{height:0.0}", at - back * way.Out + height * Up, at + 1.2f * Up));
+        }
+        yield return Wait.RealSeconds(1.5f);
+        yield return Wait.For(Junction(world, "join", way.Mouth + 14 * way.Out, way.Out));
+        yield return Wait.For(Junction(world, "b-mouth", way.Mouth + 28 * way.Out, way.Out));
+        driver.Report.EndReason = "passage strip captured";
+    }
+
+    /// <summary>Lets the next arena be a certain one.</summary>
+    private static void LeadTo(RunDriver driver, string map)
+    {
+        if (map.Length == 0) return;
+        ArenaMapDirector.ForcedMapName = map;
+        driver.LogEvent($"strip: the next arena is {map}");
     }
 
     private static ExitGate Open(ArenaMapDirector director) => director.OpenPassages(

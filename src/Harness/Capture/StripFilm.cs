@@ -38,7 +38,7 @@ internal sealed class StripFilm : Component
 
     public static StripFilm Load(RunDriver driver)
     {
-        var film = driver.Add<StripFilm>();
+        var film = StageKit.Watcher<StripFilm>();
         film.driver = driver;
         return film;
     }

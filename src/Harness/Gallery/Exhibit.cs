@@ -9,4 +9,7 @@ namespace Harness.Gallery;
 internal sealed record Exhibit(string Name, Action<Meadow> Build, Vector2 Look, float Height)
 {
     public bool IsOfARun => Height == 0;
+
+    /// <summary>Whether the ground is flat, for those who shoot over it.</summary>
+    public bool IsLevel { get; init; }
 }

@@ -10,6 +10,7 @@ namespace Harness.Gallery;
 /// <c>-hour</c> 0 is noon, .5 dusk, 1 midnight; <c>-height</c> moves the eye; <c>-size</c> 1080x1920 sets the picture's;
 /// <c>-picture FILE</c> saves it after <c>-after</c> seconds (several, with commas, save several) and ends; with <c>-strip SECONDS</c>
 /// it shows twelve moments from there on. NAME can also be "outlines", which has everything as small black shapes.
+/// With <c>-judge</c> those that fight by a battle's rules end by themselves and say whether all shot, struck and walked as they should.
 /// </remarks>
 public static class GalleryScene
 {
@@ -24,7 +25,8 @@ public static class GalleryScene
 
     /// <summary>What the player should read instead, when nothing is called what he wants to see.</summary>
     public static string? Refusal => !IsAsked || Asked is not null || Option("-show") == Outlines.Word ? null
-        : $"Nothing here is called \"{Option("-show")}\". There are: {string.Join(", ", Exhibits.All.Select(static one => one.Name))}, {Outlines.Word}.";
+        : $"Nothing here is called \"{Option("-show")}\". There are: "
+            + $"{string.Join(", ", Exhibits.All.Select(static one => one.Name))}, {Outlines.Word}.";
 
     public static void Register() => Game.Register(Name, static _ =>
     {
@@ -48,7 +50,7 @@ public static class GalleryScene
 
     private static void Build(Exhibit exhibit)
     {
-        Meadow meadow = new() { IsLevel = exhibit.IsOfARun };
+        Meadow meadow = new() { IsLevel = exhibit.IsLevel || exhibit.IsOfARun };
         exhibit.Build(meadow);
         meadow.Lay();
         Meadow.Light(Number("-hour", exhibit.IsOfARun ? Evening : 0));

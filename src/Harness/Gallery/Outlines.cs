@@ -2,6 +2,7 @@ using System.Numerics;
 using Battlefield.Land;
 using Content.Armies;
 using Content.Strongholds.Camps;
+using Content.Strongholds.Marks;
 using Content.Strongholds.Siege;
 using Content.Strongholds.Towers;
 using Harness.Capture;
@@ -39,6 +40,7 @@ internal sealed class Outlines : Component
         eye = new SceneObject("Main Camera") { Tag = Camera.MainTag }.Add<Camera>();
         (eye.Clear, eye.Effects) = (ClearMode.Colour, false);
         army = new SceneObject("Army").Add<Army>();
+        foreach (var effects in army.Owner.GetAllInChildren<BatchRenderer>()) effects.Enabled = false;
         Clock.FixedFrame = 1 / 30f;
         // How finely people are shown goes by the screen.
         Screen.Resize(120, 120);
@@ -91,6 +93,7 @@ internal sealed class Outlines : Component
     {
         yield return Wait.Frame;
         foreach (var air in what.GetAllInChildren<MeshRenderer>()) air.Enabled = air.Shadows != ShadowMode.Off;
+        foreach (var mark in what.GetAllInChildren<GroundMark>()) mark.Enabled = false;
         BattleLens.Aim(eye, what.Transform.Position + new Vector3(0, wide / 4, 0), Above);
         eye.FieldOfView = 2 * MathF.Atan(wide / 2 * MathF.Sin(BattleLens.Pitch * Angles.ToRadians) / Above) / Angles.ToRadians;
         yield return Wait.EndOfFrame;

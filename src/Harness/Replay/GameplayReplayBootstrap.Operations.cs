@@ -2,6 +2,7 @@ using System.Numerics;
 using Battlefield.Casting;
 using Engine.Canvas;
 using Engine.Input;
+using Roguelike.Network;
 
 namespace Harness.Replay;
 
@@ -27,6 +28,7 @@ public sealed partial class GameplayReplayBootstrap
         "wait" => Rest(Math.Clamp(command.Seconds, 0, 120)),
         "setup-time-scale" => Now(() => GameTime.Base = Math.Clamp(command.Value, 0, 10)),
         "setup-campaign-scene" => Open(command.Target),
+        "setup-disconnect-client" => Disconnect(),
         "capture" => Now(static () => { }),
         "quit" => Now(static () => Platform.Current.Quit()),
         _ => ExecuteInBattle(command) ?? throw new ArgumentException($"Unknown replay operation: {command.Op}"),
@@ -36,6 +38,14 @@ public sealed partial class GameplayReplayBootstrap
     {
         action();
         yield break;
+    }
+
+    private static IEnumerator<Wait> Disconnect()
+    {
+        if (!RoguelikeNetworkManager.IsRemoteClient)
+            throw new InvalidOperationException("Disconnect fixture requires a connected remote client.");
+        RoguelikeNetworkManager.StopSession();
+        yield return Wait.RealSeconds(1);
     }
 
     private static IEnumerator<Wait> Rest(float seconds)

@@ -1,11 +1,10 @@
 using System.Globalization;
 using System.Numerics;
 using System.Text;
-using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Strongholds;
-using Content.Armies;
 using Content.Strongholds.Siege;
+using Harness.Battlefield;
 using SharedKernel.Geometry;
 using Fighter = Battlefield.Forces.Fighter;
 
@@ -17,7 +16,7 @@ namespace Harness.Replay;
 /// </summary>
 public sealed class ProjectileGameplayProbe
 {
-    private const float Patience = 20, Endless = 1e8f, Armour = .25f;
+    private const float Patience = 20;
 
     /// <summary>Who stands how far from the aim, and whether he is on the shooter's side.</summary>
     private static readonly (string Name, float Away, bool IsAlly)[] Places =
@@ -125,22 +124,10 @@ public sealed class ProjectileGameplayProbe
         ReplayFrameCapture.Capture(Path.Combine(directory, $"{weapon}-{moment}.png"));
     }
 
-    /// <summary>A man who neither moves nor strikes, and whom nothing brings down.</summary>
     private Fighter Stand(SceneObject root, string name, Vector3 at, bool isAlly)
     {
         var shootsForFoes = source.Get<CombatTargetComponent>()!.IsHostileTo(CombatTeam.Team1);
-        var made = SceneObject.Asleep($"Projectile probe {name}");
-        made.Transform.SetParent(root.Transform);
-        made.Transform.Position = at;
-        made.Add<TeamMembership>().InitialTeam = shootsForFoes == isAlly ? CombatTeam.Enemy : CombatTeam.Team1;
-        made.Add<FighterFigure>().Kind = shootsForFoes == isAlly ? Kind.Thrall : Kind.Swordsman;
-        var fighter = made.Add<Fighter>();
-        made.SetActive(true);
-        fighter.Health.SetCurrentAndMaxHealth(Endless, Endless);
-        fighter.Target.Receiver.ConfigureProtection(Armour, 1);
-        fighter.TakeTheField();
-        fighter.Walker.Stopped = true;
-        return fighter;
+        return Target.Stand($"Projectile probe {name}", at, shootsForFoes == isAlly ? CombatTeam.Enemy : CombatTeam.Team1, root.Transform);
     }
 
     private string Silence()

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Battlefield.Land;
-using Battlefield.Match;
 
 namespace Harness.Replay;
 
@@ -13,7 +12,7 @@ public static class PvPArenaOverviewCapture
     /// <summary>Saves it under the scene's name, north up.</summary>
     public static void Capture(string directory)
     {
-        var land = (Find.First<TowerDefenseController>()?.View.OrNull() ?? throw new InvalidOperationException("There is no battlefield here.")).Ground!;
+        var land = ReplaySurvey.Rig.Ground;
         var size = new Vector2(land.Map.Width, land.Map.Depth) * Battleground.CellSize;
         // From so high up one would see little but haze.
         var air = (RenderSettings.FogDensity, RenderSettings.MistDensity);

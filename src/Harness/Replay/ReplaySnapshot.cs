@@ -65,6 +65,9 @@ public sealed record ReplaySnapshot
 
     public float TimeScale { get; set; }
 
+    /// <summary>Whether somebody else's machine decides what happens here.</summary>
+    public bool NetworkConnected { get; set; }
+
     public string LocalVillage { get; set; } = "";
 
     public Vector3 CameraRigPosition { get; set; }

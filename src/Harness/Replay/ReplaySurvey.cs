@@ -6,6 +6,7 @@ using Battlefield.Strongholds;
 using Battlefield.View;
 using Content.Strongholds.Marks;
 using Engine.Canvas;
+using Roguelike.Network;
 
 namespace Harness.Replay;
 
@@ -45,7 +46,8 @@ internal static class ReplaySurvey
         where T : Component
     {
         var found = Find.All<T>().Where(one => PathOf(one.Transform) == path).ToArray();
-        return found is [var only] ? only : throw new InvalidOperationException($"{found.Length} objects of kind {typeof(T).Name} are at \"{path}\".");
+        return found is [var only] ? only
+            : throw new InvalidOperationException($"{found.Length} objects of kind {typeof(T).Name} are at \"{path}\".");
     }
 
     /// <summary>What lies under a point and takes pointers, the topmost first.</summary>
@@ -60,7 +62,7 @@ internal static class ReplaySurvey
     {
         var camera = Camera.Main;
         (state.Scene, state.Width, state.Height) = (Game.Scene.Name, Screen.Width, Screen.Height);
-        (state.Time, state.TimeScale) = (Clock.Now, Clock.Scale);
+        (state.Time, state.TimeScale, state.NetworkConnected) = (Clock.Now, Clock.Scale, RoguelikeNetworkManager.IsRemoteClient);
         state.Raycast = pointer is { } at ? string.Join(';', Under(at).Select(static found => PathOf(found.Transform))) : "native-input";
         if (camera != null)
         {

@@ -14,6 +14,7 @@ internal static class BladeShots
         var rig = driver.Hero.Get<RigAnimator>();
         yield return Wait.For(StageKit.Until(() => rig != null && rig.InCut, Patience));
         yield return Wait.For(Shoot(driver, rig != null && rig.InCut ? "swing" : $"no swing in {Patience:0} s"));
+        driver.Keep(Switches.BladeShots);
     }
 
     private static IEnumerator<Wait> Shoot(RunDriver driver, string what)

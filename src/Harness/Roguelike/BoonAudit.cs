@@ -43,7 +43,7 @@ internal static class BoonAudit
         driver.LogEvent($"  distinct kinds per chest  : {kinds / all:F2} of 3");
         driver.LogEvent($"  chests all one kind       : {oneKind * 100 / all:F1}%");
         driver.LogEvent($"  chests offering Legendary : {legendary * 100 / all:F1}%");
-        TellCoverage(driver, seen, Reachable(hero));
+        TellCoverage(driver, hero.Class, seen, Reachable(hero));
     }
 
     /// <summary>Grants all that can be granted, again and again with empty slots, and so finds every boon that has a way to it.</summary>
@@ -58,11 +58,13 @@ internal static class BoonAudit
         return reached;
     }
 
-    private static void TellCoverage(RunDriver driver, HashSet<string> seen, HashSet<string> reachable)
+    private static void TellCoverage(RunDriver driver, HeroClass heroClass, HashSet<string> seen, HashSet<string> reachable)
     {
-        var unseen = BoonCatalog.All.Where(boon => !seen.Contains(boon.Id)).ToLookup(
+        var others = BoonCatalog.All.Count(boon => !boon.IsFor(heroClass));
+        var unseen = BoonCatalog.All.Where(boon => boon.IsFor(heroClass) && !seen.Contains(boon.Id)).ToLookup(
             boon => reachable.Contains(boon.Id), static boon => $"{boon.Id}({boon.Rarity})");
         driver.LogEvent($"  sampled {seen.Count}/{BoonCatalog.All.Count} boons directly");
+        driver.LogEvent($"  {others} are for other classes than {heroClass}; the knob class=NAME audits those");
         if (unseen[true].Any())
             driver.LogEvent($"  gated behind prerequisites, reachable later ({unseen[true].Count()}): {string.Join(", ", unseen[true])}");
         driver.LogEvent(unseen[false].Any()

@@ -12,20 +12,38 @@ internal static class HarnessModes
         (Switches.Audit, BoonAudit.Play),
         (Switches.CardGallery, CardGallery.Play),
         (Switches.AnimStrip, AnimationStrips.Play),
+        (Switches.Landed, static driver => new LandedStage(driver).Play()),
         (Switches.BossFight, BossFight.Play),
         (Switches.LeapEscape, LeapEscape.Play),
         (Switches.LockMove, static driver => new LockMove(driver).Play()),
         (Switches.Perf, PerfRun.Play),
         (Switches.EnvShots, EnvironmentShots.Play),
         (Switches.FxShots, EffectTakes.Play),
+        (Switches.Interact, static driver => new InteractionTakes(driver).Play()),
+        (Switches.CamSweep, static driver => new CameraSweep(driver).Play()),
+        (Switches.ChestShots, static driver => new ChestShots(driver).Play()),
+        (Switches.PropShots, static driver => new PropShots(driver).Play()),
+        (Switches.TreeAudit, static driver => new TreeAudit(driver).Play()),
         (Switches.PassageTour, PassageTour.Play),
         (Switches.MapShots, EnvironmentShots.PlayMaps),
-        (Switches.PassageStrip, static driver => Switches.PassageTime.On ? PassageTour.Time(driver) : PassageTour.Play(driver)),
+        (Switches.PassageStrip, static driver => Switches.PassageTime.On ? PassageTour.Time(driver) : PassageTour.Strip(driver)),
     ];
 
-    public static Func<RunDriver, IEnumerator<Wait>>? Chosen => Array.Find(All, static mode => mode.Switch.On).Play;
+    /// <summary>Played from the title, before any run.</summary>
+    private static readonly (Switch Switch, Func<RunDriver, IEnumerator<Wait>> Play)[] AtTitle =
+    [
+        (Switches.HomeTour, static driver => new HomeTour(driver).Play()),
+        (Switches.StartFrames, static driver => new StartFrames(driver).Play()),
+    ];
 
-    public static bool IsAny => Switches.HomeTour.On || Chosen is not null;
+    public static Func<RunDriver, IEnumerator<Wait>>? ChosenAtTitle => Array.Find(AtTitle, static mode => mode.Switch.On).Play;
 
-    public static bool Has(Switch asked) => asked == Switches.HomeTour || Array.Exists(All, mode => mode.Switch == asked);
+    public static Func<RunDriver, IEnumerator<Wait>>? Chosen => Array.Find(All, static mode => Has(mode.Switch, mode.Switch.Text)).Play;
+
+    public static bool IsAny => (ChosenAtTitle ?? Chosen) is not null;
+
+    /// <summary>Whether a switch with this value asks for a mode. Feet can also be watched while the bot plays.</summary>
+    public static bool Has(Switch asked, string value = "1") =>
+        value is not ("" or "0") && !(asked == Switches.Landed && value == LandedProbe.Live)
+        && AtTitle.Concat(All).Any(mode => mode.Switch == asked);
 }

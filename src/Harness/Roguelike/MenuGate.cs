@@ -27,5 +27,6 @@ internal static class MenuGate
             $"menu gate: blocked while the cards are up {before}, on the pick frame {during}, the frame after {after}, "
             + $"reading again two frames on {free}, dodges {dodges} -> {(before && during && after && free && dodges == 0 ? "OK" : "FAIL")}");
         hero.CommandSource = usual;
+        driver.Keep(Switches.MenuGate);
     }
 }

@@ -1,4 +1,7 @@
 using System.Globalization;
+using System.Numerics;
+using Content.Plants;
+using Content.Props;
 
 namespace Harness.Roguelike;
 
@@ -8,18 +11,20 @@ internal static class RenderCuts
     /// <summary>What others read for themselves.</summary>
     private const int ReadElsewhere = -1;
 
+    /// <summary>The ground itself is wider than anything that stands on it.</summary>
+    private const float Wide = 60;
+
     private static bool resized;
 
     private static readonly Dictionary<string, Func<string, int>> Cuts = new()
     {
-        ["far"] = static value => value switch
+        ["far"] = static value => HideAll(value switch
         {
-            "mountains" => Hide("Horizon"),
-            "off" => Hide("Vista"),
-            "firs" => Hide("Vista", "Fir"),
-            "towers" => Hide("Vista", "Tower"),
-            _ => 0,
-        },
+            "mountains" => static thing => IsUnder(thing, "Horizon"),
+            "firs" => static thing => IsBeyond(thing) && Flora.HasTreeName(NameOf(thing)),
+            "towers" => static thing => IsBeyond(thing) && thing.Name.Contains("tower", StringComparison.OrdinalIgnoreCase),
+            _ => static thing => IsBeyond(thing) || IsUnder(thing, "Horizon"),
+        }),
         ["edge"] = static value => value == "off" ? Hide("Palisade") : 0,
         ["meadow"] = static value => value switch { "off" => Hide("MeadowChunk"), "mobile" => ReadElsewhere, _ => 0 },
         ["post"] = static value => value == "off" ? ForAll<Camera>(static camera => camera.Effects = false) : 0,
@@ -76,12 +81,21 @@ internal static class RenderCuts
         return false;
     }
 
-    private static int Hide(string group, string kind = "")
+    /// <summary>Whether a thing stands where nobody comes: outside the fence, and not along a way.</summary>
+    private static bool IsBeyond(Renderer thing) =>
+        thing is MeshRenderer && thing.Bounds.Size.Length() < Wide && (thing.Bounds.Centre with { Y = 0 }).Length() > Palisade.Radius
+        && thing.Owner.GetInParents<ArenaPassage>() == null && thing.Owner.GetInParents<CombatTargetComponent>() == null;
+
+    private static string NameOf(Renderer thing) => thing is MeshRenderer { Mesh: { } mesh } ? mesh.Name : thing.Name;
+
+    private static int Hide(string group) => HideAll(thing => IsUnder(thing, group));
+
+    private static int HideAll(Func<Renderer, bool> goes)
     {
         var hidden = 0;
         foreach (var thing in Find.All<Renderer>())
         {
-            if (!thing.Enabled || !IsUnder(thing, group) || !thing.Name.Contains(kind, StringComparison.OrdinalIgnoreCase)) continue;
+            if (!thing.Enabled || !goes(thing)) continue;
             thing.Enabled = false;
             hidden++;
         }

@@ -1,17 +1,20 @@
 using System.Globalization;
+using Harness.Capture;
 
 namespace Harness.Roguelike;
 
 public sealed partial class RunDriver
 {
     /// <summary>The usual run: the bot plays, and everything that looks on is started beside it.</summary>
-    private IEnumerator<Wait> LetBotPlay()
+    internal IEnumerator<Wait> LetBotPlay()
     {
         SetUpBotRun();
         if (Switches.UiTour.On) Run(UiTour.Ride(this));
         if (Switches.TouchDrive.On) Run(new TouchSweep(this).Drive());
         else if (TouchControls.Enabled && Platform.Current.HasGraphics) Run(new TouchSweep(this).Sweep());
+        var landed = Switches.Landed.On ? LandedProbe.Load(this, live: true) : default(LandedProbe);
         yield return Wait.For(Watch());
+        if (landed != null) landed.Finish();
         pictures.Shoot();
         yield return Wait.Frame;
         yield return Wait.Frame;
@@ -19,6 +22,8 @@ public sealed partial class RunDriver
 
     private void SetUpBotRun()
     {
+        foreach (var asked in (Switch[])[Switches.MenuGate, Switches.PauseAt, Switches.BladeShots])
+            if (asked.On) promised.Add(asked);
         pictures.ReadMarkers(Switches.Shoot.Text);
         SceneChecks scene = new(this);
         Run(scene.Ground());

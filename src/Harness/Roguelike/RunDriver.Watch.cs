@@ -92,6 +92,7 @@ public sealed partial class RunDriver
         {
             if (run.State != RunState.Playing) return;
             pausedOnce = true;
+            Keep(Switches.PauseAt);
             LogEvent("harness pause: menu opened");
             run.Pause();
         }

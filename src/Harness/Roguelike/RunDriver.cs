@@ -1,5 +1,6 @@
-using System.Diagnostics;
 using System.Globalization;
+using Roguelike.Casting;
+using Stopwatch = System.Diagnostics.Stopwatch;
 
 namespace Harness.Roguelike;
 
@@ -17,6 +18,7 @@ public sealed partial class RunDriver : RoguelikeHarness
     private const float Grace = 5;
 
     private readonly List<string> faults = [], wrongs = [];
+    private readonly HashSet<Switch> promised = [];
     private HarnessCamera pictures = null!;
     private LogSignals signals = null!;
     private RunTelemetry telemetry = null!;
@@ -71,6 +73,9 @@ public sealed partial class RunDriver : RoguelikeHarness
     public void Judge(string check, IReadOnlyCollection<string> problems) =>
         LogEvent($"{check} -> {(problems.Count == 0 ? "OK" : $"FAIL: {string.Join("; ", problems)}")}");
 
+    /// <summary>Something that was asked for has been done.</summary>
+    internal void Keep(Switch promise) => promised.Remove(promise);
+
     /// <summary>Ends the run with its report; only the first call counts.</summary>
     public void FinishRun(string? reason = null)
     {
@@ -85,14 +90,22 @@ public sealed partial class RunDriver : RoguelikeHarness
             Report.StonesKept = Math.Max(game.StonesKept, 0);
             Report.Meta = MetaSave.Current.Describe();
         }
+        foreach (var asked in promised) Judge(asked.Name, ["the run never came to it; let it last longer"]);
         languages.CheckTranslations();
         Log.Written -= HandleFault;
         if (faults.Count > 0) Judge($"errors in the log: {faults.Count}", [.. faults.Distinct().Take(6)]);
         LogEvent($"run finished: {Report.EndReason}");
-        var path = Path.Combine(OutputDirectory, "report.json");
-        File.WriteAllText(path, Json.Write(Report, pretty: true));
-        Log.Info($"[RoguelikeHarness] report written to {path}");
-        Game.Quit(HasEnded ? wrongs.Count > 0 ? Verdicts.Failed : Verdicts.Fine : Verdicts.Unfinished);
+        try
+        {
+            var path = Path.Combine(Directory.CreateDirectory(OutputDirectory).FullName, "report.json");
+            File.WriteAllText(path, Json.Write(Report, pretty: true));
+            Log.Info($"[RoguelikeHarness] report written to {path}");
+        }
+        finally
+        {
+            // Whatever becomes of the report, nobody must wait for this process.
+            Game.Quit(HasEnded ? wrongs.Count > 0 ? Verdicts.Failed : Verdicts.Fine : Verdicts.Unfinished);
+        }
     }
 
     protected override void OnCreate()
@@ -143,6 +156,9 @@ public sealed partial class RunDriver : RoguelikeHarness
     private IEnumerator<Wait> RunRoutine()
     {
         startTime = Clock.RealNow;
+        // Made-up time runs on while workers work: what they bring would come between other things each time, and bodies move by when
+        // they were made.
+        if (FixedStep) ValleyScene.Preparing.Wait();
         while (!IsReady())
         {
             if (SecondsLeft <= 0)
@@ -154,7 +170,7 @@ public sealed partial class RunDriver : RoguelikeHarness
         }
         Prepare(game!.Hero!);
         yield return Wait.For(ShowTitle(game));
-        if (Switches.HomeTour.On) yield return Wait.For(new HomeTour(this).Play());
+        if (HarnessModes.ChosenAtTitle is { } tour) yield return Wait.For(tour(this));
         else
         {
             if (TrialScenario.IsWanted) yield return Wait.For(new TrialScenario(this).Start());

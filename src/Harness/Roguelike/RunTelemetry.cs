@@ -118,7 +118,7 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
 
     private bool Blame(Component foe, float amount)
     {
-        if (foe.Get<UlmarGiant>() != null) Report.TakenFromGiant += amount;
+        if (Hostiles.IsGiant(foe)) Report.TakenFromGiant += amount;
         else if (foe.Get<ThrallWarrior>() == null) return false;
         else if (foe.Name.Contains("Slinger", StringComparison.Ordinal)) Report.TakenFromSlinger += amount;
         else Report.TakenFromThrall += amount;

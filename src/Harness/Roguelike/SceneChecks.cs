@@ -40,9 +40,9 @@ internal sealed class SceneChecks(RunDriver driver)
     public void Protect()
     {
         const string first = "selfcheck_a", second = "selfcheck_b";
-        // The hero's own may have armour from his village.
-        SceneObject bare = new("SelfCheck");
-        var protection = HeroProtection.For(bare);
+        var protection = HeroProtection.For(driver.Hero.Owner);
+        // He may have brought some from his village.
+        var (ownArmour, ownEvasion) = (protection.Armor, protection.Evasion);
         protection.SetArmor(first, .3f);
         protection.SetArmor(second, .3f);
         protection.SetEvasion(first, 1);
@@ -50,12 +50,12 @@ internal sealed class SceneChecks(RunDriver driver)
         var (armour, evasion) = (protection.Armor, protection.Evasion);
         protection.Clear(first);
         protection.Clear(second);
-        var cleared = protection.Armor < .001f && protection.Evasion < .001f;
-        bare.Destroy();
-        var fine = cleared && MathF.Abs(evasion - 1) <= .01f && MathF.Abs(armour - .51f) <= .01f;
+        var wanted = MathF.Min(1 - .49f * (1 - ownArmour), HeroProtection.ArmorCap);
+        var cleared = Smooth.Near(protection.Armor, ownArmour) && Smooth.Near(protection.Evasion, ownEvasion);
+        var fine = cleared && MathF.Abs(evasion - 1) <= .01f && MathF.Abs(armour - wanted) <= .01f;
         driver.LogEvent(
-            $"varrow self-check: armor {armour:0.00} (want 0.51), evasion {evasion:0.00} (want 1.00), "
-            + $"cleared {cleared} -> {(fine ? "OK" : "WRONG")}");
+            $"varrow self-check: armor {armour:0.00} (want {wanted:0.00}), evasion {evasion:0.00} (want 1.00), cleared {cleared} "
+            + $"-> {(fine ? "OK" : "WRONG")}");
     }
 
     /// <summary>The lowest point of a body as it is posed now, and which part that is.</summary>

@@ -25,6 +25,13 @@ internal static class StageKit
         return commands;
     }
 
+    /// <summary>
+    /// Somebody who looks at bodies when they are posed. The driver outlasts its scene and has its turn before it, so he stands in the
+    /// scene himself.
+    /// </summary>
+    public static T Watcher<T>()
+        where T : Component, new() => new SceneObject(typeof(T).Name).Add<T>();
+
     /// <summary>Nobody comes any more, and the hero stands alone.</summary>
     public static void Empty(RunDriver driver)
     {
@@ -39,7 +46,9 @@ internal static class StageKit
     public static SceneObject SpawnFoe(RunDriver driver, Template kind, float distance)
     {
         Place(driver.Hero, FoeHeroMark, -Vector3.UnitX);
-        return kind.Spawn(FoeHeroMark - Vector3.UnitX * distance, Turns.Look(Vector3.UnitX));
+        var foe = kind.Spawn(FoeHeroMark - Vector3.UnitX * distance, Turns.Look(Vector3.UnitX));
+        if (Enum.TryParse<GiantRegalia.Kind>(Switches.Regalia.Text, ignoreCase: true, out var worn)) foe.Get<GiantRegalia>().OrNull()?.Wear(worn);
+        return foe;
     }
 
     /// <summary>Lets a foe think, or only stand there.</summary>
@@ -51,10 +60,8 @@ internal static class StageKit
     /// <summary>A thrall who stands there and takes it.</summary>
     public static SceneObject SpawnDummy(RunDriver driver, Vector3 at, Vector3 facing)
     {
-        var dummy = Troupe.Thrall.Spawn(at, Turns.Look(facing));
+        var dummy = Stage.Dummy(at, 1e7f, facing).Owner;
         dummy.Name = "StripDummy";
-        SetBrain(dummy, on: false);
-        dummy.Get<HealthComponent>()!.SetCurrentAndMaxHealth(1e7f, 1e7f);
         return dummy;
     }
 
@@ -97,7 +104,9 @@ internal static class StageKit
         foreach (var thing in Find.All<Renderer>())
         {
             var (middle, size) = (thing.Bounds.Centre, thing.Bounds.Extents * 2);
-            if (!thing.Enabled || MathF.Abs(middle.X) >= 16 || middle.Z is <= -14 or >= 4 || size.X >= LargeProp || size.Z >= LargeProp
+            // Particles, drops and marks belong to whatever happens on the stage.
+            if (!thing.Enabled || thing is BatchRenderer || MathF.Abs(middle.X) >= 16 || middle.Z is <= -14 or >= 4
+                || size.X >= LargeProp || size.Z >= LargeProp
                 || thing.Owner.GetInParents<CombatTargetComponent>() != null) continue;
             thing.Enabled = false;
             hidden++;

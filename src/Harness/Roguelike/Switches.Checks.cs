@@ -15,16 +15,17 @@ internal static partial class Switches
         }
         return given.Select(static pair => Setting.Refusal(All, pair.Key, pair.Value))
             .Append(PerfKnobs.All.Select(static knob => Setting.Refusal(Knobs.All, knob.Key, knob.Value)).FirstOrDefault(IsSaid))
-            .Append(isRun ? Quarrel([.. All.Where(one => given.GetValueOrDefault(one.Name, "0") != "0")], drawn) : null)
+            .Append(isRun ? Quarrel(given, drawn) : null)
             .FirstOrDefault(IsSaid);
 
         static bool IsSaid(string? complaint) => complaint is not null;
     }
 
     /// <summary>Why switches don't go together.</summary>
-    private static string? Quarrel(List<Switch> on, bool drawn)
+    private static string? Quarrel(Dictionary<string, string> given, bool drawn)
     {
-        var modes = on.Where(HarnessModes.Has).ToList();
+        var on = All.Where(one => given.GetValueOrDefault(one.Name, "0") != "0").ToList();
+        var modes = on.FindAll(one => HarnessModes.Has(one, given[one.Name]));
         if (modes.Count > 1) return $"{modes[0].Name} and {modes[1].Name} are two runs: ask for one of them.";
         if (!drawn && on.Find(static one => one.NeedsPicture) is { } blind) return $"{blind.Name} is about what one sees: run it without -undrawn.";
         return on.Find(one => one.Readers.Count > 0 && !one.Readers.Any(Asks)) is { } idle

@@ -31,7 +31,7 @@ public sealed class ChargeAbility : ActiveAbility
     public override bool WantsAutoUse()
     {
         var target = KinTarget(Hero);
-        return target != null && target.Get<UlmarGiant>() != null && Vector3.Distance(target.Position, At) < 8;
+        return target != null && Hostiles.IsGiant(target) && Vector3.Distance(target.Position, At) < 8;
     }
 
     public override IEnumerator<Wait> Execute()

@@ -22,7 +22,7 @@ public sealed class KinzhalThrowAbility : ActiveAbility
     public override bool WantsAutoUse()
     {
         var prey = FindPrey();
-        return prey != null && (prey.Get<UlmarGiant>() != null || Ground.Distance(prey.Position, At) > ThrallThrowDistance);
+        return prey != null && (Hostiles.IsGiant(prey) || Ground.Distance(prey.Position, At) > ThrallThrowDistance);
     }
 
     public override IEnumerator<Wait> Execute()

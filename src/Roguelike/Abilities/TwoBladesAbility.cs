@@ -14,7 +14,7 @@ public sealed class TwoBladesAbility : ActiveAbility
     public override bool WantsAutoUse()
     {
         var nearest = Hostiles.Nearest(At, Body, 9);
-        return nearest != null && nearest.Get<UlmarGiant>() != null != shashkaDrawn;
+        return nearest != null && Hostiles.IsGiant(nearest) != shashkaDrawn;
     }
 
     public override IEnumerator<Wait> Execute()
@@ -34,6 +34,6 @@ public sealed class TwoBladesAbility : ActiveAbility
 
     private float Scale(CombatTargetComponent victim) =>
         victim == null ? 1
-        : victim.Get<UlmarGiant>() != null == shashkaDrawn ? 1.35f + .1f * ExtraStacks
+        : Hostiles.IsGiant(victim) == shashkaDrawn ? 1.35f + .1f * ExtraStacks
         : 1 - Neglected;
 }

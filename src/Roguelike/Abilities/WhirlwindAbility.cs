@@ -13,7 +13,7 @@ public sealed class WhirlwindAbility : ActiveAbility
     public override float Cooldown => 8;
 
     public static float BodyScale(CombatTargetComponent victim) =>
-        victim.Get<UlmarGiant>() != null ? WaveManager.Tuned(Levers.WhirlwindGiant, .3f) : 1;
+        Hostiles.IsGiant(victim) ? WaveManager.Tuned(Levers.WhirlwindGiant, .3f) : 1;
 
     /// <summary>Lets everyone it struck bleed, and answers how many are dead.</summary>
     public static int Bleed(List<CombatTargetComponent> struck, float damage)

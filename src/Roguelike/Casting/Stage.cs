@@ -28,10 +28,10 @@ public sealed class Stage
         return opened!;
     }
 
-    /// <summary>A thrall who stands there, looks to the middle and takes it.</summary>
-    public static ThrallWarrior Dummy(Vector3 at, float health)
+    /// <summary>A thrall who stands there, looks to the middle or elsewhere, and takes it.</summary>
+    public static ThrallWarrior Dummy(Vector3 at, float health, Vector3? facing = null)
     {
-        var thrall = Facing(Troupe.Thrall, at).Get<ThrallWarrior>()!;
+        var thrall = Facing(Troupe.Thrall, at, facing).Get<ThrallWarrior>()!;
         thrall.Configure(health, 12, 3.6f);
         thrall.Enabled = false;
         return thrall;
@@ -44,5 +44,6 @@ public sealed class Stage
         return giant;
     }
 
-    private static SceneObject Facing(Template kind, Vector3 at) => kind.Spawn(at, Turns.Look(-at with { Y = 0 }));
+    private static SceneObject Facing(Template kind, Vector3 at, Vector3? way = null) =>
+        kind.Spawn(at, Turns.Look(way ?? -Ground.Flat(at)));
 }

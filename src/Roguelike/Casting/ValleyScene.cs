@@ -10,11 +10,13 @@ public static class ValleyScene
 {
     public const string Name = "RoguelikeValley";
 
+    /// <summary>Bodies, gear and sounds in the making, which come into the scene when they are done.</summary>
+    public static Task Preparing { get; private set; } = Task.CompletedTask;
 
     public static void Register()
     {
         Game.Register(Name, Build);
-        Task.Run(static () =>
+        Preparing = Task.Run(static () =>
         {
             // What the title shows comes first, or everything would be late together.
             Parallel.Invoke(ArenaShell.Prepare, Figures.PrepareCompany, static () =>

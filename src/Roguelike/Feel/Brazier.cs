@@ -33,14 +33,9 @@ public sealed class Brazier : Component
 
     public static Brazier? NearestStanding(Vector3 from, float maxRange)
     {
-        Brazier? nearest = null;
-        var best = maxRange * maxRange;
-        foreach (var brazier in Standing)
-        {
-            var distance = Ground.DistanceSquared(brazier.Transform.Position, from);
-            if (distance < best) (nearest, best) = (brazier, distance);
-        }
-        return nearest;
+        Nearest<Brazier> nearest = new(from, maxRange);
+        foreach (var brazier in Standing) nearest.Weigh(brazier, brazier.Transform.Position);
+        return nearest.Found;
     }
 
     protected override void OnEnable()

@@ -10,6 +10,7 @@ public sealed class Footfalls : Component
     private static float? lift, plant;
 
     private readonly Transform?[] feet = new Transform?[2];
+    private RigAnimator? rig;
     private readonly float[] floor = [float.MaxValue, float.MaxValue], peakLift = new float[2];
     private readonly bool[] lifted = new bool[2];
     private HealthComponent? health;
@@ -52,6 +53,7 @@ public sealed class Footfalls : Component
     protected override void OnStart()
     {
         health = Get<HealthComponent>();
+        rig = Get<RigAnimator>();
         nextDiagnostic = 0;
         Fit();
     }
@@ -69,6 +71,7 @@ public sealed class Footfalls : Component
         var toBody = Transform.ToLocal;
         for (var i = 0; i < feet.Length; i++)
             if (feet[i] is var foot && foot != null) Watch(i, foot.Position, toBody);
+        if (rig != null && rig.Ready) rig.KeepFeetOut();
     }
 
     private void Gather(Transform here)

@@ -25,7 +25,7 @@ public sealed partial class AllyFollower
         var from = WayTo(attacker != null ? attacker.Position : attackerPosition);
         var degrees = from.Length() > .01f ? Angles.Between(Forward, from) : 0;
         var thrall = attacker != null ? attacker.Get<ThrallWarrior>() : null;
-        var heavy = heavyBlow || attacker != null && attacker.Get<UlmarGiant>() != null;
+        var heavy = heavyBlow || Hostiles.IsGiant(attacker);
         var guard = GuardRules.Resolve(Guarding, degrees, Clock.Now - guardRaisedAt, thrall != null && !heavy, heavy);
         switch (guard)
         {

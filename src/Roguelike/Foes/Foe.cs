@@ -28,7 +28,7 @@ public abstract class Foe : Component
     public abstract FoeKind Kind { get; }
 
     /// <summary>He announces a blow: whoever is near braces or gets out of the way.</summary>
-    public bool IsWindingUp { get; protected set; }
+    public bool IsWindingUp { get; protected internal set; }
 
     public Windup Windup { get; protected set; }
 
@@ -40,7 +40,7 @@ public abstract class Foe : Component
 
     public CombatTargetComponent? Self { get; private set; }
 
-    public CombatTargetComponent? Target { get; protected set; }
+    public CombatTargetComponent? Target { get; protected internal set; }
 
     public HealthComponent? Health { get; private set; }
 
@@ -50,7 +50,7 @@ public abstract class Foe : Component
 
     protected CharacterBody? Walker { get; private set; }
 
-    protected bool Attacking { get; set; }
+    protected internal bool Attacking { get; set; }
 
     protected bool Flinching { get; set; }
 
@@ -124,7 +124,7 @@ public abstract class Foe : Component
 
     protected Vector3 WayTo(Vector3 point) => Ground.Flat(point - At);
 
-    protected void Face(Vector3 direction, float rate = 1) => Footing.Turn(Transform, direction, TurnSpeed * rate);
+    protected internal void Face(Vector3 direction, float rate = 1) => Footing.Turn(Transform, direction, TurnSpeed * rate);
 
     protected void Walk(Vector3 velocity) => footing.Walk(Walker, velocity);
 
@@ -135,7 +135,7 @@ public abstract class Foe : Component
     }
 
     /// <param name="firm">No hit delays this one.</param>
-    protected void BeginWindup(Windup kind, float seconds, bool firm = false)
+    protected internal void BeginWindup(Windup kind, float seconds, bool firm = false)
     {
         IsWindingUp = true;
         Windup = kind;

@@ -16,7 +16,7 @@ public sealed record FoeKind(string Name, float Cost, int Unlock, FoeRank Rank, 
         ChainBound = new("chain-bound", 2, 5, FoeRank.Basic, 1, 3)
         {
             Worn = 16, Coat = new(.72f, .78f, .92f), Size = 1.12f, Danger = 2, Mass = 1.5f, Elite = true, Prized = true,
-            Become = static thrall => thrall.TakeChain(),
+            Become = static thrall => thrall.Add<ChainBound>(),
         },
         Shield = new("shield", 2, 3, FoeRank.Basic, 1, 3)
         {
@@ -31,7 +31,7 @@ public sealed record FoeKind(string Name, float Cost, int Unlock, FoeRank Rank, 
         BloodSworn = new("blood-sworn", 5, 3, FoeRank.Elite, 1, 2)
         {
             Worn = 4, Coat = new(1, .5f, .46f), Size = 1.12f, Toughness = 1.8f, Danger = 6, Mass = 1.5f, Elite = true, Prized = true,
-            Undaunted = true, Become = static thrall => thrall.SwearRevenge(),
+            Undaunted = true, Become = static thrall => thrall.Add<BloodSworn>(),
         },
         Drummer = new("drummer", 2, 4, FoeRank.Basic, .5f, 3)
         {

@@ -6,7 +6,7 @@ public sealed partial class ThrallWarrior
 
     private bool swingCommitted;
 
-    public override float TelegraphRange => Windup == Windup.Throw ? hookLength : AttackRange;
+    public override float TelegraphRange => Windup == Windup.Throw && trade != null ? trade.ThrowReach : AttackRange;
 
     /// <summary>He winds up a blow that is meant for this body.</summary>
     public bool Threatens(CombatTargetComponent? body) => IsWindingUp && ReferenceEquals(Target, body);
@@ -17,7 +17,7 @@ public sealed partial class ThrallWarrior
         float recovery = old ? .25f : Recovery, whip = old ? 0 : Whip;
         Attacking = true;
         swingCommitted = false;
-        BeginWindup(Windup.Strike, ChainPaceScale * WindupSeconds * (old ? 1 : Pace));
+        BeginWindup(Windup.Strike, (trade != null ? trade.Pace : 1) * WindupSeconds * (old ? 1 : Pace));
         Log.Info(CountedLines.WindupStarted);
         if (Rig != null) Rig.Windup(RigAnimator.Action.Lunge, StrikeAt - whip - Clock.Now);
         while (Clock.Now < StrikeAt - whip) yield return Wait.Frame;
@@ -41,7 +41,7 @@ public sealed partial class ThrallWarrior
     }
 
     /// <param name="stepped">How far he came forward for it, or less than 0 when he strikes on the spot.</param>
-    private float LandCut(float stepped, float recovery, float scale)
+    internal float LandCut(float stepped, float recovery, float scale)
     {
         if (stepped < 0 && Rig != null) Rig.Release(0, recovery);
         JuiceKit.PlayEnemySwing(At);
@@ -52,8 +52,7 @@ public sealed partial class ThrallWarrior
             origin = At;
         }
         else origin = At + Forward * (1.6f * MoveSpeed * Clock.Delta - stepped);
-        var damage = AttackDamage * ChainDamageScale * scale;
-        LogBuffedCut(damage);
+        var damage = AttackDamage * (trade != null ? trade.Dealt : 1) * scale;
         var dealt = MeleeStrike.ArcDamage(
             Self, origin, Forward, AttackRange + .4f, 100, damage, perVictimScale: Kind == FoeKind.Pyromaniac ? NoteStruck : null);
         IgniteStruck();

@@ -23,10 +23,11 @@ public sealed partial class ThrallWarrior
         if (shown != null && Troupe.Coat(other) is { } coat) shown.Material = coat;
         if (other.Toughness != 1) Toughen(other.Toughness);
         other.Become?.Invoke(this);
+        trade = Get<ThrallTrade>();
         if (!RoguelikeNetworkManager.IsRemoteClient) Log.Info($"[Roguelike] thrall variant: {other}");
     }
 
-    private void Toughen(float factor)
+    internal void Toughen(float factor)
     {
         if (Health != null && !RoguelikeNetworkManager.IsRemoteClient) SetHealth(Health.MaxHealth * factor);
     }

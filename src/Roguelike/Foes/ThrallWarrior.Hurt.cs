@@ -8,10 +8,12 @@ public sealed partial class ThrallWarrior
 
     public bool IsPacified => Clock.Now < pacifiedUntil;
 
+    private bool IsUnstoppable => trade != null && trade.Unstoppable;
+
     /// <summary>Knocks him out of what he does for a while.</summary>
     public void Falter(float seconds)
     {
-        if (IsDead || InBarrage) return;
+        if (IsDead || IsUnstoppable) return;
         BreakOff();
         staggeredUntil = MathF.Max(staggeredUntil, Clock.Now + seconds);
         Run(StaggerFlinch());
@@ -22,10 +24,9 @@ public sealed partial class ThrallWarrior
     {
         if (IsDead) return;
         pacifiedUntil = MathF.Max(pacifiedUntil, Clock.Now + seconds);
-        EndFrenzy();
+        if (trade != null) trade.GiveUp();
         BreakOff();
-        Bow(18);
-        Run(RestorePosture(seconds));
+        Run(Bow(18, seconds));
     }
 
     public void Rally()
@@ -47,15 +48,11 @@ public sealed partial class ThrallWarrior
     protected override void HandleWound(float loss)
     {
         var host = !RoguelikeNetworkManager.IsRemoteClient;
-        if (loss > 0)
-        {
-            if (Spent && host) Log.Info($"[Roguelike] berserker punished while spent: {loss:F1}{(Health!.CurrentHealth <= 0 ? " (slain)" : "")}");
-            if (!IsDead) JuiceKit.PlayThrallPain(At + Vector3.UnitY * 1.2f, Voice);
-        }
+        if (loss > 0 && !IsDead) JuiceKit.PlayThrallPain(At + Vector3.UnitY * 1.2f, Voice);
         if (loss < StaggerThreshold || IsDead) return;
         if (host)
         {
-            if (InBarrage) return;
+            if (IsUnstoppable) return;
             if (loss >= CancelThreshold)
             {
                 if (Clock.Now < staggerImmuneUntil) return;
@@ -79,18 +76,15 @@ public sealed partial class ThrallWarrior
         Flinching = false;
     }
 
-    private void Bow(float degrees)
-    {
-        if (visual != null) visual.LocalRotation = Turns.About(Vector3.UnitX, degrees);
-    }
-
     private void Straighten()
     {
         if (visual != null) visual.LocalRotation = Quaternion.Identity;
     }
 
-    private IEnumerator<Wait> RestorePosture(float seconds)
+    /// <summary>Bows for a while.</summary>
+    internal IEnumerator<Wait> Bow(float degrees, float seconds)
     {
+        if (visual != null) visual.LocalRotation = Turns.About(Vector3.UnitX, degrees);
         yield return Wait.Seconds(seconds);
         if (!IsDead) Straighten();
     }

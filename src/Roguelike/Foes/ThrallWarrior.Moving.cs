@@ -23,7 +23,7 @@ public sealed partial class ThrallWarrior
     }
 
     /// <summary>One frame of walking; a longer direction is a faster step.</summary>
-    private void Step(Vector3 direction)
+    internal void Step(Vector3 direction)
     {
         if (Clock.Frame >= nextSteerFrame)
         {

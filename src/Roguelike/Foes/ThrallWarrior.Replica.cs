@@ -3,7 +3,6 @@ namespace Roguelike.Foes;
 /// <summary>What a client shows of a thrall whom the host moves. His body's own movements come as cues of its rig.</summary>
 public sealed partial class ThrallWarrior
 {
-    private float replicaHookLength;
     private bool replicaWindupLogged;
 
     /// <summary>Puts on what the host's thrall wears, and lays down the shield that he has lost.</summary>
@@ -21,16 +20,6 @@ public sealed partial class ThrallWarrior
         var released = !winding && IsWindingUp && Clock.Now >= StrikeAt - .1f;
         (IsWindingUp, Windup) = (winding, kind);
         StrikeAt = Clock.Now + (winding ? MathF.Max(.05f, remainingSeconds) : 0);
-        if (winding && kind == Windup.Throw)
-        {
-            replicaHookLength = range;
-            JuiceKit.DangerLane(At, Forward, range, HookWidth, range / HookSpeed + (StrikeAt - Clock.Now));
-        }
-        else if (replicaHookLength > 0)
-        {
-            // Without a target it only flies.
-            if (released) Run(FlyHook(Forward, replicaHookLength));
-            replicaHookLength = 0;
-        }
+        if (trade != null) trade.ShowThrow(winding && kind == Windup.Throw ? range : 0, released);
     }
 }

@@ -22,7 +22,7 @@ public sealed partial class ThrallWarrior
 
     public float MitigateFrom(
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind) =>
-        ChainWardScale * BerserkWardScale * ShieldFrom(attackerPosition, heavyBlow, kind);
+        (trade != null ? trade.Taken : 1) * ShieldFrom(attackerPosition, heavyBlow, kind);
 
     public void RaiseShield()
     {

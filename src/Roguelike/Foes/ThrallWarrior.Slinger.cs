@@ -6,6 +6,8 @@ public sealed partial class ThrallWarrior
 
     public Template? ProjectileTemplate { get; set; }
 
+    private Vector3 SlingOrigin => At + Vector3.UnitY * 1.4f + Forward * .4f;
+
     private void EngageRanged(Vector3 toTarget, float distance)
     {
         if (distance < .55f * PreferredRange)
@@ -18,7 +20,7 @@ public sealed partial class ThrallWarrior
         if (distance > 1.5f * PreferredRange) Step(toTarget.Unit());
         else if (Clock.Now >= nextAttackTime && Angles.Between(Forward, toTarget) < 20)
         {
-            nextAttackTime = Clock.Now + AttackCooldown;
+            Rest();
             Run(SlingRoutine());
         }
     }

@@ -1,3 +1,5 @@
+using SharedKernel.Teams;
+
 namespace Roguelike.Foes;
 
 /// <summary>
@@ -9,6 +11,7 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
     private static readonly List<ThrallWarrior> Living = [];
 
     private Transform? visual;
+    private ThrallTrade? trade;
     private float nextAttackTime, staggeredUntil, flankAngleOffset;
 
     public ThrallWarrior() => (MoveSpeed, TurnSpeed, AttackRange, WindupSeconds) = (3.6f, 420, 1.9f, .45f);
@@ -19,6 +22,8 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
     public float AttackDamage { get; set; } = 12;
 
     public float AttackCooldown { get; set; } = 1.35f;
+
+    public bool IsStaggered => Clock.Now < staggeredUntil;
 
     private static int MaxSwingsPerTarget => WaveManager.OldEnemyMix ? 3 : (int)WaveManager.Tuned(Levers.SwingTokens, 5);
 
@@ -45,15 +50,9 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
 
     protected override void OnDisable() => Living.Remove(this);
 
-    protected override void OnDestroy()
-    {
-        AnyFell -= HandleKinFell;
-        ForgetMaster();
-    }
-
     protected override void OnUpdate()
     {
-        if (RoguelikeNetworkManager.IsRemoteClient || IsDead || Attacking || Clock.Now < staggeredUntil || IsPacified) return;
+        if (RoguelikeNetworkManager.IsRemoteClient || IsDead || Attacking || IsStaggered || IsPacified) return;
         SeekTarget();
         if (Target == null || !Target.IsAlive) return;
         var toTarget = WayTo(Target.Position);
@@ -63,7 +62,7 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
             EngageRanged(toTarget, distance);
             return;
         }
-        if (TryHurl(toTarget, distance)) return;
+        if (trade != null && trade.Acts(toTarget, distance)) return;
         if (distance > AttackRange)
         {
             // A crowd fans out on its way.
@@ -77,8 +76,8 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
         {
             Face(toTarget);
             if (Clock.Now < nextAttackTime) return;
-            nextAttackTime = Clock.Now + AttackCooldown;
-            Run(Kind == FoeKind.BloodSworn ? BarrageRoutine() : AttackRoutine());
+            Rest();
+            Run((trade != null ? trade.Attack() : null) ?? AttackRoutine());
         }
         else AwaitTurn(toTarget);
     }
@@ -94,8 +93,23 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
     /// <summary>Kinsmen draw him off their leader.</summary>
     protected override float Lure(CombatTargetComponent target) => target.Get<AllyFollower>() != null ? AllyFollower.AggroScale : 1;
 
+    /// <summary>He attacks nobody for a while, by his own measure.</summary>
+    internal void Rest(float share = 1) => nextAttackTime = Clock.Now + AttackCooldown * share;
+
+    /// <summary>From now on he fights for another side, and no wave waits for his death.</summary>
+    internal void ChangeSides(TeamId team)
+    {
+        BreakOff();
+        Target = null;
+        SeekAnew();
+        Self!.SetTeam(team);
+        var waves = Find.First<WaveManager>();
+        if (waves != null) waves.Conscript(this);
+        Rally();
+    }
+
     /// <summary>Ends whatever he is doing, and every sign of it.</summary>
-    private void BreakOff()
+    internal void BreakOff()
     {
         StopRoutines();
         Attacking = IsWindingUp = Flinching = swingCommitted = false;

@@ -1,33 +1,29 @@
 namespace Roguelike.Foes;
 
 /// <summary>Drives the thralls around him on with his drum. When it falls silent, they falter.</summary>
-public sealed class VotaDrummer : Component
+public sealed class VotaDrummer : ThrallTrade
 {
     private const float Earshot = 12, Urgency = 1.35f, BeatSeconds = 1.6f;
 
     private readonly List<ThrallWarrior> driven = [];
-    private ThrallWarrior? self;
     private float nextBeat;
 
     protected override void OnCreate()
     {
-        self = Get<ThrallWarrior>();
+        base.OnCreate();
         HangDrum();
-        if (self == null || RoguelikeNetworkManager.IsRemoteClient) return;
-        self.OnDied += FallSilent;
+        if (RoguelikeNetworkManager.IsRemoteClient) return;
+        Thrall.OnDied += FallSilent;
         Log.Info(CountedLines.DrummerJoined);
     }
 
-    protected override void OnDestroy()
-    {
-        if (self != null) self.OnDied -= FallSilent;
-    }
+    protected override void OnDestroy() => Thrall.OnDied -= FallSilent;
 
     protected override void OnUpdate()
     {
         if (RoguelikeNetworkManager.IsRemoteClient || Clock.Now < nextBeat) return;
         nextBeat = Clock.Now + BeatSeconds;
-        var sounding = self != null && !self.IsPacified;
+        var sounding = !Thrall.IsPacified;
         Refresh(sounding);
         if (sounding && driven.Count > 0) JuiceKit.PlayDrums();
     }
@@ -48,7 +44,7 @@ public sealed class VotaDrummer : Component
         if (!sounding) return;
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
         {
-            if (thrall == self || Ground.Distance(thrall.Transform.Position, Transform.Position) > Earshot) continue;
+            if (thrall == Thrall || Ground.Distance(thrall.Transform.Position, Transform.Position) > Earshot) continue;
             thrall.SetUrgency(Urgency);
             driven.Add(thrall);
         }

@@ -68,14 +68,11 @@ public sealed class BleedEffect : Component
     {
         var remaining = MathF.Max(0, endsAt - Clock.Now);
         if (remaining <= .4f || damagePerTick <= .5f) return;
-        CombatTargetComponent? nearest = null;
-        var best = SpreadRange;
+        Nearest<CombatTargetComponent> kin = new(Transform.Position, SpreadRange);
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
-        {
-            if (candidate == null || candidate == owner || !candidate.IsAlive || candidate.Team != owner!.Team) continue;
-            var distance = Vector3.Distance(candidate.Position, Transform.Position);
-            if (distance < best) (nearest, best) = (candidate, distance);
-        }
+            if (candidate != null && candidate != owner && candidate.IsAlive && candidate.Team == owner!.Team)
+                kin.Weigh(candidate, candidate.Position);
+        var nearest = kin.Found;
         if (nearest == null) return;
         Apply(nearest, PerSecond * SpreadDecay, remaining);
         DamagePopup.SpawnText(nearest.AimPoint.Position, "THE DEBT PASSES", new(.85f, .4f, .4f), .08f);

@@ -4,7 +4,8 @@ namespace Roguelike.Hero;
 [OnlyOne]
 public sealed class HeroProtection : Component
 {
-    private const float ArmorCap = .75f;
+    /// <summary>No armour stops more.</summary>
+    public const float ArmorCap = .75f;
 
     private readonly Dictionary<string, float> armorSources = [], evasionSources = [];
     private float lastLoggedArmor = -1;

@@ -133,7 +133,7 @@ public sealed partial class PlayerController
 
     private void Loose(CombatTargetComponent? target, float drawT, float share)
     {
-        var big = target != null && (target.Get<UlmarGiant>() != null || PvpMatch.Active && target.Get<PlayerController>() != null);
+        var big = target != null && (Hostiles.IsGiant(target) || PvpMatch.Active && target.Get<PlayerController>() != null);
         var stacks = BoonInventory.For(Owner).StacksOf(BowShot.EagleEye);
         var eagle = big && Chance.Value < BowShot.EagleEyeChance(stacks);
         var primed = Events.ConsumePrimedCrit();

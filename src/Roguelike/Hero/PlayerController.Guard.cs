@@ -2,9 +2,8 @@ namespace Roguelike.Hero;
 
 public sealed partial class PlayerController
 {
-    private const float StaminaRegenDelay = .8f, StaminaRegen = 25, StaminaRegenGuarding = 8, GuardRecoverFraction = .3f;
-
-    private float guardPressedAt = -99, guardCancelFrom = float.PositiveInfinity, stamina = 100, staminaSpentAt = -99;
+    private readonly Stamina stamina = new();
+    private float guardPressedAt = -99, guardCancelFrom = float.PositiveInfinity;
     private bool guardFollowsView;
 
     public bool IsGuarding => lastCommands.Guard && Kit.CanBlock && !IsDodging && !actionLocked;
@@ -42,7 +41,7 @@ public sealed partial class PlayerController
         var fromBehind = result == GuardResult.None;
         if (fromBehind)
         {
-            if (!guarding || GuardBroken || stamina <= 0) return 1;
+            if (!guarding || GuardBroken || stamina.Left <= 0) return 1;
             result = heavy ? GuardResult.HeavyBlock : GuardResult.Block;
         }
         return Block(result, blow, fromBehind, damage);
@@ -61,23 +60,20 @@ public sealed partial class PlayerController
 
     private float Block(GuardResult result, BlowKind blow, bool fromBehind, float damage)
     {
-        var before = stamina;
+        var before = stamina.Left;
         var broken = GuardBroken;
         var costScale = Kit.BlockCostScale * (Stats != null ? Stats.BlockCostMultiplier : 1);
-        var left = GuardRules.Block(result, blow, fromBehind, ref stamina, ref broken, costScale);
+        var left = stamina.Block(result, blow, fromBehind, costScale, ref broken);
         if (blow == BlowKind.Unblockable)
         {
             Log.Info($"[Roguelike] unblockable blow lands through the guard: {damage:F0}");
             return left;
         }
         JuiceKit.PlayBlock(At + Vector3.UnitY * 1.2f);
-        if (stamina < before)
-        {
-            staminaSpentAt = Clock.Now;
+        if (stamina.Left < before)
             Log.Info(
-                $"[Roguelike] stamina block cost {before - stamina:F1} ({blow}, {stamina:F0}/{MaxStamina:F0} left)"
+                $"[Roguelike] stamina block cost {before - stamina.Left:F1} ({blow}, {stamina.Left:F0}/{MaxStamina:F0} left)"
                 + (fromBehind ? ", from behind" : ""));
-        }
         if (broken && !GuardBroken)
         {
             GuardBroken = true;
@@ -122,17 +118,13 @@ public sealed partial class PlayerController
 
     private void TickStamina()
     {
-        if (Clock.Now >= staminaSpentAt + StaminaRegenDelay && stamina < MaxStamina)
-        {
-            var rate = (IsGuarding ? StaminaRegenGuarding : StaminaRegen) * (Stats != null ? Stats.StaminaRegenMultiplier : 1);
-            stamina = MathF.Min(stamina + rate * Clock.Delta, MaxStamina);
-        }
-        if (GuardBroken && stamina >= MaxStamina * GuardRecoverFraction)
+        var enough = stamina.Recover(MaxStamina, Stats != null ? Stats.StaminaRegenMultiplier : 1, IsGuarding);
+        if (GuardBroken && enough)
         {
             GuardBroken = false;
             Log.Info("[Roguelike] guard recovered");
         }
-        StaminaFraction = MaxStamina > 0 ? stamina / MaxStamina : 0;
+        StaminaFraction = MaxStamina > 0 ? stamina.Left / MaxStamina : 0;
     }
 
     /// <summary>He keeps facing where the guard was raised until the view is turned.</summary>

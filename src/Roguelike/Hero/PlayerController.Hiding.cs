@@ -91,7 +91,7 @@ public sealed partial class PlayerController
         var health = victim.Get<HealthComponent>();
         if (blow <= 0 || !opener || health == null) return scale;
         var estimate = scale * VictimScale(victim) * blow;
-        var giant = victim.Get<UlmarGiant>() != null;
+        var giant = Hostiles.IsGiant(victim);
         if (!Stealth.Executes(
             health.CurrentHealth - estimate, health.MaxHealth, giant, boss, Stats != null ? Stats.ExecuteBonus : 0)) return scale;
         Log.Info($"[Roguelike] abrek executes {victim.Name}");

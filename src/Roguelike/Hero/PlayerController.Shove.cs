@@ -10,9 +10,8 @@ public sealed partial class PlayerController
     private void TryPush()
     {
         var cost = PushCost * (Stats != null ? Stats.PushCostMultiplier : 1);
-        if (Clock.Now < nextPushAt || GuardBroken || stamina < cost) return;
-        stamina -= cost;
-        staminaSpentAt = Clock.Now;
+        if (Clock.Now < nextPushAt || GuardBroken || stamina.Left < cost) return;
+        stamina.Spend(cost);
         nextPushAt = Clock.Now + PushCooldown;
         // Long enough for a heavy blow that follows at once.
         var stagger = HeavyWindupSeconds + .3f + .5f * Kit.HeavyCharge + DefaultWhip;
@@ -37,7 +36,7 @@ public sealed partial class PlayerController
                 Stagger(foe, thrall, way, stagger);
                 staggered++;
             }
-            else if (thrall == null && Kit.Bash && foe.Get<UlmarGiant>() != null)
+            else if (thrall == null && Kit.Bash && Hostiles.IsGiant(foe))
             {
                 Push(foe, way, PushShove);
                 var giantRig = foe.Get<RigAnimator>();
@@ -50,7 +49,7 @@ public sealed partial class PlayerController
         CoopFx.Show(CoopFx.Kind.Shove, At + Vector3.UnitY * 1.2f + Forward * .6f);
         Log.Info(
             $"[Roguelike] push: {staggered} staggered {stagger:F2}s, {rocked} rocked, {immune} immune "
-            + $"(stamina {stamina:F0}/{MaxStamina:F0}{(ViewOwnedRemotely ? ", joined player" : "")})");
+            + $"(stamina {stamina.Left:F0}/{MaxStamina:F0}{(ViewOwnedRemotely ? ", joined player" : "")})");
     }
 
     private static void Push(CombatTargetComponent foe, Vector3 way, float distance)

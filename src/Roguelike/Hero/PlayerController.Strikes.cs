@@ -17,7 +17,7 @@ public sealed partial class PlayerController
 
     private Func<CombatTargetComponent, float> VictimScale => victimScale ??= victim =>
         Events.DamageScaleFor(victim) * BossAffinity.Blow(victim, DamageKind.Blade)
-        * HeroClasses.VersusBig(Class, victim.Get<UlmarGiant>() != null);
+        * HeroClasses.VersusBig(Class, Hostiles.IsGiant(victim));
 
     /// <summary>Opens the moment in which the next blow strikes hardest.</summary>
     public void GrantCounterWindow(float seconds)
@@ -106,7 +106,7 @@ public sealed partial class PlayerController
 
     private void LandFeel(float stop, float shake, float shakeSeconds)
     {
-        var big = strikeVictims.Exists(static victim => victim.Get<UlmarGiant>() != null);
+        var big = strikeVictims.Exists(static victim => Hostiles.IsGiant(victim));
         FeelOwn(big ? stop + .025f : stop, big ? shake * 1.25f : shake, shakeSeconds, 0);
     }
 

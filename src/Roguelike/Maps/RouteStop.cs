@@ -32,14 +32,10 @@ public sealed class RouteStop : Component
     /// <summary>The nearest stop with that offer, or with any.</summary>
     public static RouteStop? Nearest(Vector3 from, RouteOffer? offer, float within)
     {
-        var (nearest, best) = (default(RouteStop), within);
+        Nearest<RouteStop> nearest = new(from, within);
         foreach (var stop in Live)
-        {
-            if (offer is { } asked && stop.Offer != asked) continue;
-            var distance = Vector3.Distance(stop.Transform.Position, from);
-            if (distance < best) (nearest, best) = (stop, distance);
-        }
-        return nearest;
+            if (offer is null || stop.Offer == offer) nearest.Weigh(stop, stop.Transform.Position);
+        return nearest.Found;
     }
 
     protected override void OnEnable() => Live.Add(this);

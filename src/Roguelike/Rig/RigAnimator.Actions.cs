@@ -177,7 +177,7 @@ public sealed partial class RigAnimator
         Current = Action.None;
         holdAtEnd = false;
         if (bare || overLegs && moving) return;
-        moving = groundSpeed > StartSpeed * SizeScale;
+        moving = pace.Speed > StartSpeed * SizeScale;
         if (Ready && (pose.State is not null || moving)) PlayBase(moving ? Move : Idle, fade);
     }
 

@@ -3,18 +3,18 @@ namespace Roguelike.Rig;
 /// <summary>What the rules do to a body after its clips have posed it.</summary>
 public sealed partial class RigAnimator
 {
-    private const float SnapRate = 1000, SnapSmooth = .03f, MaxSnapLag = 40, SneakDip = .16f, SneakRunDip = .07f, SneakLean = 22,
+    private const float SneakDip = .16f, SneakRunDip = .07f, SneakLean = 22,
         HoldTensionRise = .35f, HoldSink = .13f, HoldTremble = 3.5f, HitTwist = 18;
 
-    private float snapYaw, snapYawVelocity, recoilAcross, breath, breathPhase, sneak;
-    private float? lastYaw;
+    private TurnLag lag;
+    private float recoilAcross, breath, breathPhase, sneak;
     private Vector3 recoilPush;
     private Quaternion recoilSpine = Quaternion.Identity;
 
     public bool Sneak { get; set; }
 
     /// <summary>Where he visibly faces: sudden turns are shown as very quick ones.</summary>
-    private Quaternion VisualRotation => Transform.Rotation * Turns.About(Vector3.UnitY, snapYaw);
+    private Quaternion VisualRotation => Transform.Rotation * Turns.About(Vector3.UnitY, lag.Degrees);
 
     private Vector3 Ahead => Direction(Vector3.UnitZ);
 
@@ -30,7 +30,7 @@ public sealed partial class RigAnimator
     {
         if (body == null) return;
         var seconds = Clock.Delta;
-        LagBehindTurns(seconds);
+        lag.Follow(Transform.Rotation.Euler().Y, shown: Current != Action.Death, seconds);
         var hit = RecoilShare(Clock.Now - recoilAt);
         var rock = Recoil(hit, out var dip);
         sneak = Smooth.Toward(sneak, Sneak && Current != Action.Death ? 1 : 0, 4 * seconds);
@@ -38,7 +38,7 @@ public sealed partial class RigAnimator
         var lean = moveLean * (1 - upperWeight) + crouch * SneakLean;
         dip += crouch * (moving ? SneakRunDip : SneakDip) + Tension * HoldSink;
         var plants = Current is not (Action.Dodge or Action.Death) && (hit > 0 || dip > .002f) && (!moving || upperWeight == 0);
-        if (plants) body.PlaceLocally(bodyRestPosition, Turns.About(Vector3.UnitY, snapYaw) * bodyRestRotation);
+        if (plants) body.PlaceLocally(bodyRestPosition, Turns.About(Vector3.UnitY, lag.Degrees) * bodyRestRotation);
         var feet = plants ? Feet() : null;
         PlaceBody(rock, lean, dip);
         BendBack(hit);
@@ -73,19 +73,6 @@ public sealed partial class RigAnimator
 
     private Vector3 Direction(Vector3 local) => Vector3.Transform(local, VisualRotation);
 
-    private void LagBehindTurns(float seconds)
-    {
-        var yaw = Transform.Rotation.Euler().Y;
-        if (lastYaw is { } before && seconds > 0 && Current != Action.Death)
-        {
-            var turned = Angles.Shortest(before, yaw);
-            if (MathF.Abs(turned) / seconds > SnapRate) snapYaw -= turned;
-        }
-        lastYaw = yaw;
-        snapYaw = Math.Clamp(Smooth.Follow(snapYaw, 0, ref snapYawVelocity, SnapSmooth, seconds), -MaxSnapLag, MaxSnapLag);
-        if (MathF.Abs(snapYaw) < .01f) snapYaw = snapYawVelocity = 0;
-    }
-
     /// <summary>Answers how the whole body rocks, and remembers what the back does.</summary>
     private Quaternion Recoil(float share, out float dip)
     {
@@ -111,7 +98,7 @@ public sealed partial class RigAnimator
         var shove = ShoveReach * (carriedShield ? ShieldShoveForward : swordGuard * ShoveForward);
         body!.PlaceLocally(
             bodyRestPosition - Vector3.UnitY * dip + recoilPush + Vector3.UnitZ * shove,
-            Turns.About(Vector3.UnitY, snapYaw) * rock * Turns.About(Vector3.UnitX, lean) * bodyRestRotation);
+            Turns.About(Vector3.UnitY, lag.Degrees) * rock * Turns.About(Vector3.UnitX, lean) * bodyRestRotation);
     }
 
     private void BendBack(float share)

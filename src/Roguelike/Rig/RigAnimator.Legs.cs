@@ -34,8 +34,8 @@ public sealed partial class RigAnimator
             (legTwist, legsBack, strideWeight) = (goal, false, 0);
             return;
         }
-        if (moving && velocity.LengthSquared() > .01f)
-            goal = Gait.ShotLegs(Angles.Signed(Transform.Forward, Ground.Flat(velocity), Vector3.UnitY), stance, ref legsBack);
+        if (moving && pace.Velocity.LengthSquared() > .01f)
+            goal = Gait.ShotLegs(Angles.Signed(Transform.Forward, Ground.Flat(pace.Velocity), Vector3.UnitY), stance, ref legsBack);
         legTwist = Smooth.Toward(legTwist, goal, LegTwistRate * seconds);
         strideWeight = Smooth.Toward(strideWeight, moving ? 1 : 0, seconds / .15f);
         var free = upperWeight * strideWeight;

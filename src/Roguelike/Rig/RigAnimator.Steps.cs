@@ -5,27 +5,16 @@ public sealed partial class RigAnimator
     private const float StartSpeed = .4f, StopSpeed = .15f, UpperBlend = .12f, LeanEase = .2f, ReverseDelay = .15f;
 
     private float[] gaitCycles = [];
-    private Vector3 lastPosition, velocity;
-    private float groundSpeed, leanTarget, moveLean, reversingFor;
+    private GroundPace pace;
+    private float leanTarget, moveLean, reversingFor;
     private bool moving;
 
     /// <summary>Steps a second; 0 while he stands.</summary>
     public float Cadence { get; private set; }
 
-    private void Measure(float seconds)
-    {
-        var step = Ground.Flat(Transform.Position - lastPosition);
-        lastPosition = Transform.Position;
-        // A leap of that kind is a change of place, not a run.
-        if (step.Length() > 1.5f * SizeScale) step = default;
-        var share = 1 - MathF.Exp(-25 * seconds);
-        velocity += (step / seconds - velocity) * share;
-        groundSpeed += (step.Length() / seconds - groundSpeed) * share;
-    }
-
     private void UpdateLocomotion(float seconds)
     {
-        var speed = groundSpeed / SizeScale;
+        var speed = pace.Speed / SizeScale;
         if (moving ? speed < StopSpeed : speed > StartSpeed && Clock.Now - recoilAt >= .3f)
         {
             moving = !moving;
@@ -33,7 +22,7 @@ public sealed partial class RigAnimator
         }
         var (cycle, natural) = BlendGaits(speed);
         var rate = Math.Clamp(speed / natural, .5f, MathF.Max(Gait.MaxRate(profile.MaxCadence, cycle), .5f));
-        reversingFor = Vector3.Dot(velocity, Transform.Forward) < -.5f * groundSpeed ? reversingFor + seconds : 0;
+        reversingFor = Vector3.Dot(pace.Velocity, Transform.Forward) < -.5f * pace.Speed ? reversingFor + seconds : 0;
         var backwards = Current != Action.None && upperWeight > 0 ? legsBack : reversingFor > ReverseDelay;
         animator!.MoveRate = !moving ? 1 : backwards ? -rate : rate;
         if (!moving) return;

@@ -75,7 +75,7 @@ public sealed partial class RigAnimator : Component
         breathPhase = Chance.Value * 10;
         health = Get<HealthComponent>();
         knockback = Get<KnockbackReceiver>();
-        lastPosition = Transform.Position;
+        pace = new(Transform.Position);
         if (health == null) return;
         wounds = new(health);
         health.OnDeath += Die;
@@ -98,7 +98,7 @@ public sealed partial class RigAnimator : Component
     {
         var seconds = Clock.Delta;
         if (!Ready || seconds <= 0) return;
-        Measure(seconds);
+        pace.Measure(Transform.Position, 1.5f * SizeScale, seconds);
         (Cadence, leanTarget) = (0, 0);
         PlayPendingHit();
         if (Current == Action.None) UpdateLocomotion(seconds);

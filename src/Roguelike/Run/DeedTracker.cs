@@ -111,7 +111,7 @@ public sealed class DeedTracker : Component
             bestWindow = Math.Max(bestWindow, thrallKills.Count);
             if (reached) Credit(DeedCatalog.Hailstorm, 1);
         }
-        if (victim.Get<UlmarGiant>() != null) Count(DeedCatalog.UlmarBane);
+        if (Hostiles.IsGiant(victim)) Count(DeedCatalog.UlmarBane);
     }
 
     private void HandleAmbusherSlain(PlayerController? prey, CombatTargetComponent? slayer, bool pouncing)

@@ -8,6 +8,9 @@ public static class Hostiles
     public static bool Is([NotNullWhen(true)] CombatTargetComponent? candidate, CombatTargetComponent to) =>
         candidate != null && candidate.IsAlive && candidate.IsHostileTo(to.Team);
 
+    /// <summary>Whether a giant's body is struck: some blows mean less to it, and some more.</summary>
+    public static bool IsGiant(Component? body) => FoeKind.Of(body) is { IsGiant: true };
+
     /// <summary>The nearest whom one can see.</summary>
     public static CombatTargetComponent? Nearest(Vector3 from, CombatTargetComponent to, float within = float.PositiveInfinity)
     {

@@ -16,13 +16,9 @@ public sealed class BelkhiSkill : SkillBehaviour
     {
         recruits.RemoveAll(static recruit => !Lives(recruit));
         if (recruits.Count > Level || recruits.Contains(thrall) || !Lives(thrall)) return;
-        var body = thrall.Get<CombatTargetComponent>()!;
-        body.SetTeam(Body.Team);
-        var waves = Find.First<WaveManager>();
-        if (waves != null) waves.Conscript(thrall);
-        thrall.Rally();
+        thrall.ChangeSides(Body.Team);
         recruits.Add(thrall);
-        TellAt(body, "BELKHI", new(.6f, .95f, .7f));
+        TellAt(thrall.Self!, "BELKHI", new(.6f, .95f, .7f));
         JuiceKit.PlayHorn();
         Log.Info($"[Roguelike] belkhi recruited, work party {recruits.Count}");
     }

@@ -29,7 +29,7 @@ public sealed class SevenFathersSkill : SkillBehaviour
 
     private void HandleKill(CombatTargetComponent victim)
     {
-        if (victim.Get<UlmarGiant>() != null || victim.Get<PlayerController>() != null) NameFather();
+        if (Hostiles.IsGiant(victim) || victim.Get<PlayerController>() != null) NameFather();
     }
 
     private void NameFather()

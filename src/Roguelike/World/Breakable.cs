@@ -28,14 +28,9 @@ public sealed partial class Breakable : Component
     /// <summary>Breaks what another machine saw breaking.</summary>
     public static void BreakAt(Vector3 position, float yaw)
     {
-        Breakable? nearest = null;
-        var best = RelaySlack;
-        foreach (var prop in Live)
-        {
-            var distance = Vector3.Distance(prop.Transform.Position, position);
-            if (distance < best) (nearest, best) = (prop, distance);
-        }
-        if (nearest != null) nearest.Break(Heading(yaw), relay: false);
+        Nearest<Breakable> nearest = new(position, RelaySlack);
+        foreach (var prop in Live) nearest.Weigh(prop, prop.Transform.Position);
+        if (nearest.Found is var found && found != null) found.Break(Heading(yaw), relay: false);
     }
 
     public static void ResetStats() => Broken = 0;

@@ -90,14 +90,10 @@ public static partial class FoliageMotion
     /// <summary>The tree whose trunk is nearest, seen from above, among those that can be seen.</summary>
     public static Tree? NearestTree(Vector3 at, float range)
     {
-        Tree? nearest = null;
-        var best = range * range;
+        Nearest<Tree> nearest = new(at, range);
         foreach (var tree in Trees)
-        {
-            var distance = Ground.DistanceSquared(tree.Trunk, at);
-            if (distance < best && tree.Stands) (nearest, best) = (tree, distance);
-        }
-        return nearest;
+            if (tree.Stands) nearest.Weigh(tree, tree.Trunk);
+        return nearest.Found;
     }
 
     private static Material Swaying(Material own)

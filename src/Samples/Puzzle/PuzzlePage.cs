@@ -66,8 +66,9 @@ public sealed class PuzzlePage : Component
         var plate = page.Plate(caption, Surface.Ability, Left, Left, new(Edge, -Edge - place * (High + 16)), new(wide, High), 1.5f).Box;
         plate.Label("Caption", caption, TextRole.Caption, 26, StoneBronzeUiTheme.Chalk.Faded(.7f), TextAlignment.Left).OneLine(18)
             .Box.Fill(new(28, 0), new(150, 0));
-        return plate.Label("Number", "", TextRole.Heading, 50, StoneBronzeUiTheme.Chalk, TextAlignment.Right).OneLine(26).Box.Fill(new(110, 0), new(28, 0))
-            .Get<Label>()!;
+        var number = plate.Label("Number", "", TextRole.Heading, 50, StoneBronzeUiTheme.Chalk, TextAlignment.Right).OneLine(26);
+        number.Box.Fill(new(110, 0), new(28, 0));
+        return number;
     }
 
     private void ToggleSound()

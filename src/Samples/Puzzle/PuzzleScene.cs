@@ -17,10 +17,11 @@ public static class PuzzleScene
         Light();
         GamingTable.Lay(scene.Add("Table").Transform, Board.Size, Spacing);
         var game = scene.Add("Game").Add<GameManager>();
+        var middle = new Vector3(1, 0, 1) * ((Board.Size - 1) / 2f);
         foreach (var cell in Board.Cells)
         {
             var tile = new SceneObject($"Cell {cell.Row} {cell.Column}", game.Transform).Add<Tile>();
-            tile.Home = tile.Transform.LocalPosition = new Vector3(cell.Row - (Board.Size - 1) / 2f, 0, cell.Column - (Board.Size - 1) / 2f) * Spacing;
+            tile.Home = tile.Transform.LocalPosition = (new Vector3(cell.Row, 0, cell.Column) - middle) * Spacing;
             game[cell] = tile;
         }
         game.Add<ScoreTracker>();

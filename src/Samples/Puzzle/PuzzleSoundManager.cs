@@ -8,7 +8,9 @@ namespace Samples.Puzzle;
 public sealed class PuzzleSoundManager : Component
 {
     private const string Background = "background";
-    private const float BackgroundVolume = .5f;
+
+    /// <summary>Stones on wood stay some six decibels over the lute.</summary>
+    private const float BackgroundVolume = .55f, StoneVolume = .45f;
 
     private static Task<ClipSet>? making;
 
@@ -49,7 +51,7 @@ public sealed class PuzzleSoundManager : Component
         if (sources.TryGetValue(slot, out var source)) return source;
         source = new SceneObject(slot, Transform).Add<AudioSource>();
         (source.Clip, source.Loop) = (clips[slot][0], slot == Background);
-        source.Volume = slot == Background ? BackgroundVolume : FxVolume;
+        source.Volume = slot == Background ? BackgroundVolume : StoneVolume * FxVolume;
         return sources[slot] = source;
     }
 }

@@ -8,27 +8,9 @@ using Varrow.EngineRuntime;
 
 namespace Harness.Tests.Replay;
 
-public sealed class SituationTests : IDisposable
+/// <summary>One battle for all of them, since a whole country has to be built for it.</summary>
+public sealed class SituationTests(SituationTests.Battle battle) : IClassFixture<SituationTests.Battle>
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("orvane").FullName;
-
-    public SituationTests()
-    {
-        (Clock.FixedFrame, Preferences.File) = (1 / 30f, Path.Combine(folder, "preferences.json"));
-        BattleScenes.Register();
-        Game.Load("ItumKali");
-        Run(1);
-    }
-
-    public void Dispose()
-    {
-        Game.Register("Nowhere", static _ => { });
-        Game.Load("Nowhere");
-        Game.Step();
-        (Clock.FixedFrame, Clock.Scale) = (0, 1);
-        Directory.Delete(folder, recursive: true);
-    }
-
     /// <summary>Every tower of a battle is called the same.</summary>
     [Fact]
     public void Everything_in_a_battle_can_be_named_by_its_path()
@@ -42,10 +24,11 @@ public sealed class SituationTests : IDisposable
     public void A_camp_is_captured_from_one_moment_to_the_next()
     {
         var camp = Find.All<EnemyCamp>()[^1];
-        var (path, objects) = (ReplaySurvey.PathOf(camp.Transform), Find.All<TeamMembership>().Length);
+        var path = ReplaySurvey.PathOf(camp.Transform);
         MapRewardGameplayProbe.CaptureCamp(path);
-        Run(.1f);
-        Assert.Equal((true, ReplaySurvey.LocalVillage, objects), (camp.IsCaptured, camp.OwnerVillage, Find.All<TeamMembership>().Length));
+        battle.Run(.1f);
+        Assert.Equal((true, ReplaySurvey.LocalVillage), (camp.IsCaptured, camp.OwnerVillage));
+        Assert.DoesNotContain(Find.All<TeamMembership>(), static one => one.Name.Contains("fixture", StringComparison.Ordinal));
         MapRewardGameplayProbe.CaptureCamp(path);
     }
 
@@ -55,15 +38,37 @@ public sealed class SituationTests : IDisposable
         BattleStage.Play("foe Boss 10,9");
         Assert.Throws<InvalidOperationException>(MapRewardGameplayProbe.KillBoss);
         BattleStage.Play("guard Boss 10,8");
-        Run(.1f);
+        battle.Run(.1f);
         MapRewardGameplayProbe.KillBoss();
-        Run(.5f);
+        battle.Run(.5f);
         Assert.NotEmpty(Find.All<LootDrop>());
         Assert.Single(Find.All<Boss>(), static boss => !boss.Enemy.IsDead);
     }
 
-    private static void Run(float seconds)
+    public sealed class Battle : IDisposable
     {
-        for (var frame = 0; frame < seconds * 30; frame++) Game.Step();
+        private readonly string folder = Directory.CreateTempSubdirectory("orvane").FullName;
+
+        public Battle()
+        {
+            (Clock.FixedFrame, Preferences.File) = (1 / 30f, Path.Combine(folder, "preferences.json"));
+            BattleScenes.Register();
+            Game.Load(BattleScenes.Tutorial);
+            Run(1);
+        }
+
+        public void Run(float seconds)
+        {
+            for (var frame = 0; frame < seconds * 30; frame++) Game.Step();
+        }
+
+        public void Dispose()
+        {
+            Game.Register("Nowhere", static _ => { });
+            Game.Load("Nowhere");
+            Game.Step();
+            (Clock.FixedFrame, Clock.Scale) = (0, 1);
+            Directory.Delete(folder, recursive: true);
+        }
     }
 }

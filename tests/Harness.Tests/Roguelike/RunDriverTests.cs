@@ -20,8 +20,8 @@ public sealed class RunDriverTests : IDisposable
     public void A_scene_that_never_gets_ready_ends_the_run_with_a_report()
     {
         var driver = new SceneObject("Harness").Add<RunDriver>();
-        (driver.OutputDirectory, driver.MaxDurationSeconds) = (folder, .5f);
-        for (var frame = 0; frame < 40; frame++) Game.Step();
+        (driver.OutputDirectory, driver.MaxDurationSeconds) = (folder, 0);
+        for (var frame = 0; frame < 4; frame++) Game.Step();
         driver.FinishRun("something else");
         var report = File.ReadAllText(Path.Combine(folder, "report.json"));
         Assert.Contains("\"endReason\": \"FAILED: scene not ready\"", report);

@@ -8,6 +8,7 @@ using Roguelike.Hero;
 using Roguelike.Run;
 using Roguelike.Skills;
 using Roguelike.Tests.Fights;
+using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Boons;
 
@@ -133,7 +134,7 @@ public sealed class BoonTests
         return string.Join(' ', stats) + hero.Health!.MaxHealth + string.Join(';', abilities) + Strength(kinsman);
     }
 
-    private static string Strength(AllyFollower kinsman) => string.Join(' ', typeof(AllyFollower)
+    private static string Strength(AllyFollower kinsman) => kinsman.Get<HealthComponent>()!.MaxHealth + string.Join(' ', typeof(AllyFollower)
         .GetFields(System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)
         .Where(static one => one.FieldType == typeof(float)).Select(one => one.GetValue(kinsman)));
 }

@@ -37,6 +37,21 @@ public sealed class RigAnimatorTests : FeelScene
         Assert.True(lowest < height - .03f, "he doesn't give way");
     }
 
+    /// <summary>The clips press them down at each step of a run.</summary>
+    [Theory]
+    [MemberData(nameof(Troop))]
+    public void No_shoe_sinks_into_the_ground_at_a_run(string who)
+    {
+        var rig = Stand(who);
+        var toes = new[] { "LeftToeBase", "RightToeBase" }.Select(name => rig.Transform.Descendant(name)!).ToArray();
+        for (var i = 0; i < 80; i++)
+        {
+            rig.Transform.Position += .05f * rig.Transform.Forward;
+            Pass(.01f);
+            Assert.All(toes, toe => Assert.True(toe.Position.Y > .01f * rig.Transform.Scale.Y, $"{toe.Name} is at {toe.Position.Y:0.000} m"));
+        }
+    }
+
     [Fact]
     public void The_dead_heed_nothing_but_their_revival()
     {

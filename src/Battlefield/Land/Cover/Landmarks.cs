@@ -81,7 +81,7 @@ public sealed class Landmarks
             case Landmark.Islet: Islet(at); break;
             case Landmark.Boats:
                 for (var boat = -1; boat <= 1; boat += 2) Stand(Boat.Value, at + new Vector2(boat * 1.3f, dice.Around(.5f)), Vector3.One,
-                    Down(at) + dice.Around(.35f), Vector3.One, .12f);
+                    Atan2(Fall(at).X, Fall(at).Y) + dice.Around(.35f), Vector3.One, .12f);
                 break;
         }
     }
@@ -157,7 +157,7 @@ public sealed class Landmarks
             (new(4, 2.6f), new(-4, 2.6f), 2.5f), (new(-4, 2.6f), new(-4, -2.6f), 1.4f), (new(.2f, 2.6f), new(.2f, -.6f), 1.2f),
         ];
         foreach (var (from, to, high) in walls) Wall(Turned(from), Turned(to), high, .62f);
-        Around(at + Turned(new(1.5f, -.5f)) - at, 7, 2.4f, Blocks.Value, stone * .95f, facing: false, .55f);
+        Around(Turned(new(1.5f, -.5f)), 7, 2.4f, Blocks.Value, stone * .95f, facing: false, .55f);
 
         Vector2 Turned(Vector2 own) => at + new Vector2(own.X * cos - own.Y * sin, own.X * sin + own.Y * cos);
     }
@@ -165,16 +165,17 @@ public sealed class Landmarks
     /// <summary>Walls along the slope, each as long as it finds one.</summary>
     private void Terraces(Vector2 at)
     {
+        var fall = Fall(at);
         for (var step = -2; step <= 2; step++)
-        {
-            var fall = Fall(at);
             foreach (var way in (ReadOnlySpan<float>)[-1, 1])
             {
                 var here = at - fall * step * 4.4f;
-                for (var part = dice.Below(2); part < 7 - Math.Abs(step); part++)
+                for (var part = 3 + dice.Below(5) - Math.Abs(step); part > 0; part--)
                 {
-                    fall = Fall(here);
-                    var next = here + new Vector2(-fall.Y, fall.X) * (1.7f * way);
+                    // Around a knoll they would meet.
+                    var down = Fall(here);
+                    if (Vector2.Dot(fall, down) < .8f) break;
+                    var next = here + new Vector2(-down.Y, down.X) * (1.7f * way);
                     if (land.RoadDistance(next.X, next.Y) < 4 || land.YardDistance(next.X, next.Y) < 9
                         || fields.Contains(next.X, next.Y)) break;
                     if (way > 0) Wall(here, next, .95f);
@@ -182,7 +183,6 @@ public sealed class Landmarks
                     here = next;
                 }
             }
-        }
     }
 
     private void Orchard(Vector2 at)
@@ -259,11 +259,9 @@ public sealed class Landmarks
     /// <summary>The way down a slope, whatever single tufts do.</summary>
     private Vector2 Fall(Vector2 at)
     {
-        const float near = 4;
+        const float near = 9;
         Vector2 fall = new(land.HeightAt(at.X - near, at.Y) - land.HeightAt(at.X + near, at.Y),
             land.HeightAt(at.X, at.Y - near) - land.HeightAt(at.X, at.Y + near));
         return fall.LengthSquared() < 1e-6f ? -Vector2.UnitY : Vector2.Normalize(fall);
     }
-
-    private float Down(Vector2 at) => Fall(at) is var fall ? Atan2(fall.X, fall.Y) : 0;
 }

@@ -50,15 +50,15 @@ public static class Countries
         {
             Theme = new()
             {
-                Name = "Veduchi", SunColor = new(1, .84f, .64f), SunIntensity = 1.05f, SunEuler = new(33, 135, 0),
+                Name = "Veduchi", SunColor = new(1, .84f, .64f), SunIntensity = 1.3f, SunEuler = new(33, 135, 0),
                 AmbientSky = new(.42f, .54f, .64f), AmbientEquator = new(.37f, .42f, .44f), FogColor = new(.6f, .68f, .7f),
-                    SkyTint = new(.5f, .63f, .72f), FogDensity = .003f,
+                    SkyTint = new(.5f, .63f, .72f), FogDensity = .002f,
                 GroundTint = new(.3f, .39f, .23f), DryColor = new(.44f, .45f, .28f), MossColor = new(.27f, .35f, .22f),
                     DirtColor = new(.4f, .34f, .26f),
                 Season = new() { Leaves = .6f, Mist = .5f, Wet = .5f, Glow = .6f },
             },
             Seed = 14, Rims = new(.9f, .5f, -.6f, .5f), Rock = new(.46f, .48f, .47f), SnowLine = 8, Woods = .68f, Litter = .3f,
-                Water = .25f, Deep = new(.035f, .05f, .04f), MistHeight = 2.4f,
+                Water = .8f, Deep = new(.02f, .04f, .035f), MistHeight = 2.4f,
             Bracken = new(.45f, .29f, .15f), Carpet = .5f,
             Landmarks = [(Landmark.Felling, 3), (Landmark.Homestead, 1), (Landmark.Fold, 2), (Landmark.Circle, 1)],
             Groves = [new(["Fir_A", "Fir_B", "Fir_A", "Fir_C"], .95f, 0, 9, Damp),

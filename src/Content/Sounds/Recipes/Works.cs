@@ -67,7 +67,7 @@ public static class Works
     /// <summary>A corner gives, the tower leans and groans, then all of it comes down and rolls out into the valley.</summary>
     public static Sound Falls(Dice dice)
     {
-        const float down = 0.75f;
+        const float down = 0.9f;
         var lean = Friction.Slips(dice, down, Course.Line((0, 26), (down, 88)), 0.7f, Course.Line((0, 0.3f), (down, 1)))
             .Through(Material.Board.Piece(dice, 210, 2600));
         var slide = Course.Line((0, 0.3f), (0.5f, 1), (1.3f, 0.7f), (2.6f, 0));
@@ -81,7 +81,7 @@ public static class Works
                 .Shape(slide * Course.Unsteady(dice, 0.5f, 11, 2.6f)), 0.7f, down)
             .Add(Grains.Pour(dice, 2.6f, 90, slide, Material.Stone, (110, 420), 1400), 0.9f, down)
             .Add(Grains.Pour(dice, 2.8f, 420, slide, Material.Stone, (420, 3200), 5000), 0.6f, down + 0.05f)
-            .Add(Engines.Boom(dice, 56, 0.9f), 0.7f, down + 0.62f)
+            .Add(Engines.Boom(dice, 56, 0.9f), 0.8f, down + 1.2f)
             .Saturate(1.7f).Valley(dice, 0.18f);
     }
 

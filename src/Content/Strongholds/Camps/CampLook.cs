@@ -2,6 +2,7 @@ using System.Numerics;
 using Content.Armies;
 using Content.Lights;
 using Content.Strongholds.Fire;
+using Content.Strongholds.Marks;
 using Content.Strongholds.Walls;
 using Engine;
 using Engine.Graphics;
@@ -13,7 +14,7 @@ namespace Content.Strongholds.Camps;
 /// its mouth against the z axis.
 /// </summary>
 [OnlyOne]
-public sealed class CampLook : Component
+public sealed class CampLook : StrongholdLook
 {
     /// <summary>Half its breadth, stakes included.</summary>
     public const float Reach = 5;
@@ -24,10 +25,11 @@ public sealed class CampLook : Component
     private static readonly Lazy<Mesh> Bonfire = new(static () =>
         Blaze.Make(2, new Vector4(0, 0, 0, 1.4f), new(.25f, 0, .14f, 1), new(-.2f, 0, .18f, 1.1f)));
 
-    private static readonly Lazy<Mesh> Embers = new(static () => Puffs.Column(12, 12, 2.6f, 1.1f, .9f));
+    private static readonly Lazy<Mesh> LastFlames = new(static () => Blaze.Make(9,
+        new Vector4(-1.9f, .3f, 1.2f, .9f), new(1.4f, .3f, 1.6f, .7f), new(2.6f, .2f, -.9f, .6f),
+        new(-.4f, .2f, -1.6f, .5f), new(.2f, .8f, 2.4f, 1)));
 
-    private Structure? stands;
-    private Transform? entrance;
+    private static readonly Lazy<Mesh> Embers = new(static () => Puffs.Column(12, 12, 2.6f, 1.1f, .9f));
 
     public CampFate Fate
     {
@@ -36,65 +38,30 @@ public sealed class CampLook : Component
         {
             if (field == value) return;
             field = value;
-            if (stands == null) return;
+            if (!IsBuilt) return;
             if (value == CampFate.Destroyed) Blast.Spawn(Transform.Position, Reach, 4);
             else Dust.Puff(Transform.Position, Reach);
-            Build();
-        }
-    }
-
-    /// <summary>Whose colour flies over it once it is captured.</summary>
-    public Banner Banner
-    {
-        get;
-        set
-        {
-            field = value;
-            if (stands != null) stands.Banner = value;
-        }
-    }
-
-    = Banner.Foes;
-
-    /// <summary>What stands there now. Marks over it measure themselves by it.</summary>
-    public SceneObject Model
-    {
-        get
-        {
-            if (stands == null) Build();
-            return stands!.Owner;
+            Rebuild();
         }
     }
 
     /// <summary>Where its lookouts stand, seen from its own place; a burnt one has none.</summary>
     public IReadOnlyList<Vector3> Posts => Fate == CampFate.Destroyed ? [] : CampWorks.Posts;
 
-    /// <summary>In its mouth, where people go in and out.</summary>
-    public Transform Entrance
+    private protected override Structure Build()
     {
-        get
-        {
-            if (entrance != null) return entrance;
-            entrance = new SceneObject("Entrance", Transform).Transform;
-            entrance.LocalPosition = new(0, 0, -Reach - .6f);
-            return entrance;
-        }
-    }
-
-    protected override void OnCreate() => _ = Model;
-
-    private void Build()
-    {
-        if (stands != null) stands.Owner.Destroy();
-        stands = Models[(int)Fate].Value.Stand(Transform);
-        stands.Banner = Banner;
+        var built = Models[(int)Fate].Value.Stand(Transform);
         if (Fate == CampFate.Destroyed)
         {
-            stands.Transform.ShowAir(Embers.Value, Puffs.Material(new(.3f, .29f, .29f, .7f)), new(.6f, .4f, 1));
-            return;
+            GroundMarks.Scorch(Transform.Position, 3.2f * Reach, 40).Transform.SetParent(built.Transform);
+            built.Transform.ShowAir(Embers.Value, Puffs.Material(new(.3f, .29f, .29f, .7f)), new(.6f, .4f, 1));
+            built.Transform.ShowAir(LastFlames.Value, Blaze.Material);
+            built.Light(new(new(0, .5f, 0), 9, .9f, Transform.Position.X) { Tint = new(1, .3f, .08f) });
+            return built;
         }
         var hearth = Fate == CampFate.Hostile ? CampWorks.Hearth : CampWorks.CapturedHearth;
-        stands.Transform.ShowAir(Bonfire.Value, Blaze.Material, hearth);
-        stands.Light(new(hearth, 11, 1.5f, Transform.Position.X) { Tint = new(1, .36f, .1f), IsDaily = true });
+        built.Transform.ShowAir(Bonfire.Value, Blaze.Material, hearth);
+        built.Light(new(hearth, 11, 1.5f, Transform.Position.X) { Tint = new(1, .36f, .1f), IsDaily = true });
+        return built;
     }
 }

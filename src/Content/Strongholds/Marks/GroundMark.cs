@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Graphics;
+using Engine.Numerics;
 
 namespace Content.Strongholds.Marks;
 
@@ -73,7 +74,8 @@ public sealed class GroundMark : Component
                 {
                     var place = mark.Placement();
                     shown.Add(place);
-                    shown.Around = shown.Around.With(Engine.Numerics.Bounds.Around(place.Translation, new(1.5f * new Vector3(place.M11, 0, place.M13).Length())));
+                    var wide = new Vector3(place.M11, 0, place.M13).Length();
+                    shown.Around = shown.Around.With(Bounds.Around(place.Translation, new(1.5f * wide)));
                 }
             }
         }

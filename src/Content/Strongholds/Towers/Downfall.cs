@@ -15,7 +15,7 @@ namespace Content.Strongholds.Towers;
 /// </summary>
 internal sealed class Downfall : Component
 {
-    private const float Hangs = .5f, Gravity = 11, Lies = 26, Glows = 15, Gone = 31;
+    private const float Hangs = .55f, Gravity = 11, Lies = 26, Glows = 15, Gone = 31;
 
     /// <summary>How far it leans, in metres a metre of height once it has fallen for a second.</summary>
     private const float Leans = .2f;
@@ -131,16 +131,17 @@ internal sealed class Downfall : Component
                 var share = (i - cracks + .5f) / floors;
                 return new Puff
                 {
-                    From = new(sin * 1.6f, .6f, cos * 1.6f), Throw = new(sin * dice.Between(3, 9), dice.Between(3, 5 + high * .35f), cos * dice.Between(3, 9)),
-                    Drag = 1.9f, Wait = Hangs + (lands - Hangs) * MathF.Sqrt(share), Life = dice.Between(2.6f, 4.6f), Small = 1.1f,
-                    Large = dice.Between(2.4f, 3.8f), Tint = new(Dust * dice.Between(.82f, 1.1f), .92f), Wind = .8f,
+                    From = new(sin * 1.6f, .6f, cos * 1.6f),
+                    Throw = new(sin * dice.Between(3, 9), dice.Between(3, 5 + high * .35f), cos * dice.Between(3, 9)), Drag = 1.9f,
+                    Wait = Hangs + (lands - Hangs) * MathF.Sqrt(share), Life = dice.Between(2.2f, 3.6f), Small = 1.1f,
+                    Large = dice.Between(3, 4.6f), Tint = new(Dust * dice.Between(.88f, 1.06f), .8f), Wind = .8f,
                 };
             }
             return new Puff
             {
                 From = new(sin * 3, .4f, cos * 3), Throw = new(sin * 17, dice.Between(.3f, 1.5f), cos * 17),
-                Drag = 2.4f, Wait = lands + dice.Between(-.1f, .06f), Life = dice.Between(1.5f, 2.4f), Small = 1, Large = dice.Between(2.4f, 3.2f),
-                Tint = new(Dust * dice.Between(.95f, 1.15f), .75f), Wind = .5f,
+                Drag = 2.4f, Wait = lands + dice.Between(-.1f, .06f), Life = dice.Between(1.5f, 2.4f), Small = 1.2f, Large = dice.Between(3, 4),
+                Tint = new(Dust * dice.Between(.95f, 1.1f), .5f), Wind = .5f,
             };
         }, new(new(-14, -2, -14), new(16, high + 14, 16)));
     }

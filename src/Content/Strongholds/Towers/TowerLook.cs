@@ -15,7 +15,7 @@ namespace Content.Strongholds.Towers;
 /// stands where its object does, its front against the z axis.
 /// </summary>
 [OnlyOne]
-public sealed partial class TowerLook : Component
+public sealed class TowerLook : StrongholdLook
 {
     /// <summary>From the ruin, 0, to the fifth level.</summary>
     public const int Levels = 6;
@@ -23,17 +23,15 @@ public sealed partial class TowerLook : Component
     private const float LampRadius = 19, LampBrightness = 2;
 
     /// <summary>How long a new level takes to rise, and how it shines when its last stone has come to lie.</summary>
-    private const float Rises = 1.1f, Shines = .3f;
+    private const float Rises = 1.2f, Shines = .3f;
 
-    private static readonly Colour Gold = new(1.3f, 1.1f, .78f);
+    private static readonly Colour Gold = new(1.18f, 1.02f, .76f);
 
     private static readonly Lazy<Model>[] Models = [.. Enumerable.Range(0, Levels).Select(static level =>
         new Lazy<Model>(() => new($"Tower_{level}", TowerWorks.Build(level))))];
 
     private readonly List<Weapon> weapons = [];
-    private Structure? stands;
-    private Transform? entrance, deck;
-    private TowerFires? fires;
+    private Transform? deck;
     private SceneObject? pieces;
     private Structure? before;
     private float began;
@@ -46,22 +44,11 @@ public sealed partial class TowerLook : Component
         {
             if (field == value) return;
             field = value;
-            if (stands != null) Build();
+            if (!IsBuilt) return;
+            Rebuild();
+            Burn();
         }
     }
-
-    /// <summary>Whose colour its cloth wears.</summary>
-    public Banner Banner
-    {
-        get;
-        set
-        {
-            field = value;
-            if (stands != null) stands.Banner = value;
-        }
-    }
-
-    = Banner.Nobody;
 
     /// <summary>The share of its health that is left: below three quarters it smokes, below a half it burns, below a quarter fiercely.</summary>
     public float Health
@@ -71,23 +58,24 @@ public sealed partial class TowerLook : Component
         {
             if (field == value) return;
             field = value;
-            if (stands != null) Suffer();
+            if (IsBuilt) Burn();
         }
     }
 
     = 1;
 
-    /// <summary>What stands there now. Marks over its roof measure themselves by it.</summary>
-    public SceneObject Model => Standing.Owner;
-
     /// <summary>The engines on its decks, the strongest last.</summary>
-    public IReadOnlyList<Weapon> Weapons => Standing == null ? [] : weapons;
+    public IReadOnlyList<Weapon> Weapons
+    {
+        get
+        {
+            _ = Standing;
+            return weapons;
+        }
+    }
 
     /// <summary>Where its garrison stands, seen from its own place; nobody does while it still rises.</summary>
     public IReadOnlyList<Vector3> Posts => pieces != null ? [] : TowerWorks.Posts[Level];
-
-    /// <summary>Before its door, where people go in.</summary>
-    public Transform Entrance => entrance != null ? entrance : entrance = new SceneObject("Entrance", Transform).Transform;
 
     /// <summary>From where its arrows leave.</summary>
     public Transform Deck => deck != null ? deck : deck = new SceneObject("Deck", Transform).Transform;
@@ -95,23 +83,14 @@ public sealed partial class TowerLook : Component
     /// <summary>In metres.</summary>
     public float Height => TowerWorks.Highest[Level];
 
-    /// <summary>Built when it is first needed: while a scene is being put up, others ask before anything in it is created.</summary>
-    private Structure Standing
-    {
-        get
-        {
-            if (stands == null) Build();
-            return stands!;
-        }
-    }
-
     /// <summary>Has the next level rise out of the dust of the building site, course upon course.</summary>
     public void Promote(int level)
     {
         if (before != null) before.Owner.Destroy();
-        (before, stands) = (Standing, null);
+        before = Release();
+        before.Owner.Destroy(Rises / 2);
         (Level, began) = (level, Clock.Now);
-        Build();
+        Rebuild();
         pieces = new("Pieces", Transform);
         var stone = Standing.Break(pieces.Transform);
         stone.Switch("RISES", true);
@@ -127,17 +106,14 @@ public sealed partial class TowerLook : Component
     /// <summary>It falls with a blast that runs as far as it hurts. The ruin stands there at once, behind fire and dust.</summary>
     public void Collapse(float radius)
     {
-        var (falling, high) = (Standing, Height);
+        var (falling, high) = (Release(), Height);
         foreach (var weapon in weapons) weapon.Transform.SetParent(falling.Transform);
         weapons.Clear();
-        stands = null;
         falling.Transform.SetParent(null);
         Downfall.Begin(falling, radius, high);
         (Level, Health) = (0, 1);
-        Build();
+        Rebuild();
     }
-
-    protected override void OnCreate() => _ = Standing;
 
     protected override void OnUpdate()
     {
@@ -145,7 +121,6 @@ public sealed partial class TowerLook : Component
         var share = (Clock.Now - began) / Rises;
         // What stood there before is taken down behind the new walls.
         if (before != null) before.Transform.LocalPosition = new(0, -2 * share * Height, 0);
-        if (share > .5f && before != null) before.Owner.Destroy();
         Standing.Transform.LocalScale = new(1, Math.Clamp(share, .05f, 1), 1);
         if (share < 1) return;
         pieces.Destroy();
@@ -153,7 +128,7 @@ public sealed partial class TowerLook : Component
         Standing.IsWhole = true;
         ShowWeapons(true);
         Flash(Gold, Shines);
-        Dust.Puff(Transform.Position, 5);
+        Dust.Puff(Transform.Position, 2.8f + .45f * Level);
     }
 
     private void ShowWeapons(bool shown)
@@ -162,16 +137,14 @@ public sealed partial class TowerLook : Component
             foreach (var part in weapon.Owner.GetAllInChildren<Renderer>()) part.Enabled = shown;
     }
 
-    private void Build()
+    private protected override Structure Build()
     {
-        if (stands != null) stands.Owner.Destroy();
         foreach (var weapon in weapons) weapon.Owner.Destroy();
         weapons.Clear();
         if (pieces != null) pieces.Destroy();
-        (fires, pieces) = (null, null);
-        stands = Models[Level].Value.Stand(Transform);
-        stands.Banner = Banner;
-        if (Level > 0) stands.Light(new(default, LampRadius, LampBrightness, Transform.Position.X));
+        pieces = null;
+        var built = Models[Level].Value.Stand(Transform);
+        if (Level > 0) built.Light(new(default, LampRadius, LampBrightness, Transform.Position.X));
         foreach (var mount in TowerWorks.Mounts(Level))
         {
             SceneObject weapon = new("Mount", Transform);
@@ -179,20 +152,14 @@ public sealed partial class TowerLook : Component
             weapons.Add(mount.Kind == ArtilleryMechanism.Ballista ? weapon.Add<Ballista>() : weapon.Add<Trebuchet>());
             weapons[^1].Assemble();
         }
-        Entrance.LocalPosition = TowerWorks.Entrances[Level];
         Deck.LocalPosition = TowerWorks.Smoking(Math.Max(Level, 1)).At;
-        Suffer();
+        return built;
     }
 
-    private void Suffer()
+    private void Burn()
     {
-        if (fires == null)
-        {
-            if (Health >= 1 || Level == 0) return;
-            fires = stands!.Add<TowerFires>();
-            var (at, wide) = TowerWorks.Smoking(Level);
-            fires.Kindle(at, wide, TowerWorks.Burning(Level));
-        }
-        fires.Set(Health);
+        if (Level == 0) return;
+        var (at, wide) = TowerWorks.Smoking(Level);
+        Suffer(Health, at, wide, () => TowerWorks.Burning(Level));
     }
 }

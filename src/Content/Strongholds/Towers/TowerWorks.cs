@@ -15,10 +15,6 @@ internal static partial class TowerWorks
     /// <summary>How high each level stands.</summary>
     public static readonly float[] Highest = [6.3f, 10, 11.5f, 14.4f, 17.2f, 20.4f];
 
-    /// <summary>Before the door of each.</summary>
-    public static readonly Vector3[] Entrances =
-        [new(0, 0, -3.4f), new(-.6f, 0, -3.6f), new(0, 0, -4), new(0, 0, -5.2f), new(2.4f, 0, -5.6f), new(0, 0, -5.9f)];
-
     /// <summary>The weapons of a level, the strongest last.</summary>
     public static Mount[] Mounts(int level) => level switch
     {

@@ -12,7 +12,7 @@ namespace Content.Strongholds.Village;
 
 /// <summary>How a player's village looks: 24 m wide and 21 m deep, its gate against the z axis of its object.</summary>
 [OnlyOne]
-public sealed class VillageLook : Component
+public sealed class VillageLook : StrongholdLook
 {
     /// <summary>A village lights its whole place, and its houses a little more.</summary>
     private const float Radius = 32, Brightness = 3.2f, HousesRadius = 25, HousesBrightness = 2.3f, HousesApart = 6.7f;
@@ -24,17 +24,7 @@ public sealed class VillageLook : Component
 
     private static readonly Lazy<Mesh> Chimney = new(static () => Puffs.Column(9, 10, .1f, .95f, .4f));
 
-    private Structure? stands;
-    private TowerFires? fires;
     private SceneObject? life;
-    private Transform? gate;
-
-    /// <summary>Whose colour it wears.</summary>
-    public Banner Banner
-    {
-        get => Standing.Banner;
-        set => Standing.Banner = value;
-    }
 
     /// <summary>The share of its health that is left: it smokes and burns as a tower does. Without any, no light is lit there.</summary>
     public float Health
@@ -44,12 +34,7 @@ public sealed class VillageLook : Component
         {
             if (field == value) return;
             field = value;
-            if (fires == null)
-            {
-                fires = Standing.Add<TowerFires>();
-                fires.Kindle(MountainVillage.Smoking, 3, MountainVillage.Burning());
-            }
-            fires.Set(value);
+            Suffer(value, MountainVillage.Smoking, 3, MountainVillage.Burning);
             Standing.IsLit = value > 0;
             life!.SetActive(value > 0);
         }
@@ -57,27 +42,7 @@ public sealed class VillageLook : Component
 
     = 1;
 
-    /// <summary>What stands there. Marks over it measure themselves by it.</summary>
-    public SceneObject Model => Standing.Owner;
-
-    /// <summary>Before its gate, from where its people set out.</summary>
-    public Transform Gate
-    {
-        get
-        {
-            if (gate != null) return gate;
-            gate = new SceneObject("Gate", Transform).Transform;
-            gate.LocalPosition = new(0, 0, -12);
-            return gate;
-        }
-    }
-
-    /// <summary>Built when it is first needed: while a scene is being put up, others ask before anything in it is created.</summary>
-    private Structure Standing => stands != null ? stands : stands = Build();
-
-    protected override void OnCreate() => _ = Standing;
-
-    private Structure Build()
+    private protected override Structure Build()
     {
         var built = Houses.Value.Stand(Transform);
         foreach (var (kind, place, size) in MountainVillage.Trees)

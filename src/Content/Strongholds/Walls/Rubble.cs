@@ -33,7 +33,8 @@ internal static class Rubble
             var middle = Middle((corners[first].At + corners[first + 1].At + corners[first + 2].At) / 3);
             var corner = corners[i];
             (mesh.Positions[i], mesh.Normals[i], mesh.Colours[i]) = (corner.At - middle, corner.Normal, corner.Colour);
-            (mesh.Uv0[i], mesh.Uv1[i]) = (corner.Map, new(middle, Noise.Hash(5, (int)(middle.X * 10), (int)(middle.Y * 10), (int)(middle.Z * 10))));
+            var luck = Noise.Hash(5, (int)(middle.X * 10), (int)(middle.Y * 10), (int)(middle.Z * 10));
+            (mesh.Uv0[i], mesh.Uv1[i]) = (corner.Map, new(middle, luck));
         }
         mesh.Bounds = model.Body.Bounds.Grown(9);
         return mesh;

@@ -11,25 +11,20 @@ in vec2 spot;
 uniform sampler2D world, glow, grading;
 uniform vec3 strength;   // glow, vignette, steps of the grading
 
-#define NEAR(x, y) texelFetch(world, spotted + ivec2(x, y), 0)
+#define NEAR(x, y) texelFetch(world, spotted + ivec2(x, y), 0).rgb
 
 // Softens stair-steps: finds which way an edge runs and blurs along it, never across. Green stands for brightness.
 vec3 smoothed(vec3 centre, ivec2 spotted) {
-    float here = centre.g, w = NEAR(-1, 0).g, e = NEAR(1, 0).g, s = NEAR(0, -1).g, n = NEAR(0, 1).g;
-    float low = min(min(w, e), min(s, n)), high = max(max(w, e), max(s, n));
-    vec2 along = vec2(s - n, e - w);
-    along = clamp(along / (min(abs(along.x), abs(along.y)) + .02), -4., 4.) * .3;
+    vec3 w = NEAR(-1, 0), e = NEAR(1, 0), s = NEAR(0, -1), n = NEAR(0, 1);
+    float here = centre.g, low = min(min(w.g, e.g), min(s.g, n.g)), high = max(max(w.g, e.g), max(s.g, n.g));
+    vec2 along = abs(vec2(s.g - n.g, e.g - w.g));
+    along = min(along * (.3 / (min(along.x, along.y) + .02)), 1.);
 
     // A speck brighter or darker than all its neighbours is a blade thinner than a pixel: let it sink in.
-    if (here > high || here < low) along = vec2(.5);
-    // Most of a picture has no edges. A software renderer takes both ways of a branch, but leaves out a loop that never begins.
-    vec3 found = centre;
-    for (int edges = int(max(high, here) - min(low, here) >= .05 + .08 * high); edges > 0; edges--) {
-        vec2 step = along / vec2(textureSize(world, 0));
-        vec3 blurred = .5 * (textureLod(world, spot + step, 0.).rgb + textureLod(world, spot - step, 0.).rgb);
-        if (blurred.g >= min(low, here) && blurred.g <= max(high, here)) found = blurred;
-    }
-    return found;
+    if (here > high || here < low) along = vec2(.38);
+    vec3 blurred = centre + along.x * (.5 * (e + w) - centre) + along.y * (.5 * (n + s) - centre);
+    bool edge = max(high, here) - min(low, here) >= .05 + .08 * high && blurred.g >= min(low, here) && blurred.g <= max(high, here);
+    return edge ? blurred : centre;
 }
 
 void main() {

@@ -42,6 +42,12 @@ uniform sampler2DArrayShadow shade;
 // Colours are picked by eye, but light adds up only when the screen's curve is taken out of them.
 vec3 light(vec3 colour) { return colour * colour; }
 
+// The same as smoothstep between two fixed values, without its division in every pixel.
+float ramp(float low, float high, float at) {
+    at = clamp((at - low) * (1. / (high - low)), 0., 1.);
+    return at * at * (3. - 2. * at);
+}
+
 // Each place has a development of its own: deep shadows that lean towards blue, lights that lean towards amber, and grass that is
 // olive rather than green.
 vec3 developed(vec3 seen) {
@@ -55,8 +61,11 @@ vec3 developed(vec3 seen) {
 // A film's answer to light: deep but never black shadows, highlights that roll off before white.
 vec3 film(vec3 seen) {
     seen *= up.w;
-    float bright = dot(seen, vec3(.25, .6, .15));
-    seen = mix(seen, vec3(.5, 1.05, 2.7) * bright, mist.w * clamp(1. - bright * 5., 0., 1.));
+    // By day nobody loses colours. What a software renderer may leave out stands in a loop, for it takes both ways of a branch.
+    for (int dim = int(mist.w > 0.); dim > 0; dim--) {
+        float bright = dot(seen, vec3(.25, .6, .15));
+        seen = mix(seen, vec3(.5, 1.05, 2.7) * bright, mist.w * clamp(1. - bright * 5., 0., 1.));
+    }
     return developed(sqrt(seen * (2.5 * seen + .06) / (seen * (2.45 * seen + .62) + .14)));
 }
 

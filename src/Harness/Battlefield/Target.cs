@@ -1,0 +1,29 @@
+using System.Numerics;
+using Battlefield.Casting;
+using Battlefield.Forces;
+using Content.Armies;
+using Fighter = Battlefield.Forces.Fighter;
+
+namespace Harness.Battlefield;
+
+/// <summary>A man who neither moves nor strikes, and whom nothing brings down.</summary>
+internal static class Target
+{
+    private const float Endless = 1e8f, Armour = .25f;
+
+    public static Fighter Stand(string name, Vector3 at, CombatTeam team, Transform? under = null)
+    {
+        var made = SceneObject.Asleep(name);
+        made.Transform.SetParent(under);
+        made.Transform.Position = at;
+        made.Add<TeamMembership>().InitialTeam = team;
+        made.Add<FighterFigure>().Kind = team == CombatTeam.Enemy ? Kind.Thrall : Kind.Swordsman;
+        var fighter = made.Add<Fighter>();
+        made.SetActive(true);
+        fighter.Health.SetCurrentAndMaxHealth(Endless, Endless);
+        fighter.Target.Receiver.ConfigureProtection(Armour, 1);
+        fighter.TakeTheField();
+        fighter.Walker.Stopped = true;
+        return fighter;
+    }
+}

@@ -1,0 +1,98 @@
+using System.Numerics;
+using Harness.Roguelike;
+
+namespace Harness.Capture;
+
+/// <summary>The hoard in several places, and once through its whole life: sealed, amid foes, unsealed, claimed, and in the next arena.</summary>
+internal sealed class ChestShots(RunDriver driver)
+{
+    private static readonly (string Label, string? Map, int Wave)[] Places =
+        [("moor", null, 1), ("grove", "arena_grove", 2), ("bog", "arena_pillars", 3), ("canyon", "arena_canyon", 5)];
+
+    private readonly ArenaMapDirector director = Find.First<ArenaMapDirector>()!;
+    private readonly WorldCamera world = WorldCamera.Load(driver);
+    private RewardChest chest = null!;
+
+    public IEnumerator<Wait> Play()
+    {
+        RewardChest.OnChoicesOffered += TakeFirst;
+        foreach (var (label, map, wave) in Places)
+        {
+            WorldCamera.ClearEnemies();
+            ArenaMapDirector.ForcedMapName = map;
+            director.BuildForWave(wave, force: map is not null);
+            yield return Wait.For(WorldCamera.Settle(10));
+            yield return Wait.For(ShowSealed(label));
+            if (map is null) yield return Wait.For(LiveThrough(label));
+        }
+        yield return Wait.For(NextArena());
+        RewardChest.OnChoicesOffered -= TakeFirst;
+        driver.Report.EndReason = "chest shots captured";
+    }
+
+    private static void TakeFirst(IReadOnlyList<RewardChoice> choices, Action<int> choose) => choose(0);
+
+    private IEnumerator<Wait> ShowSealed(string label)
+    {
+        if (chest != null) chest.Owner.DestroyNow();
+        chest = Hoard.Chest.Spawn(director.HoardWorld, Quaternion.Identity).Get<RewardChest>()!;
+        chest.SettleOnGround(director.ArenaFrame.Position);
+        yield return Wait.For(WorldCamera.Settle(5));
+        yield return Wait.For(From($"sealed {label}", 4.5f));
+        yield return Wait.For(Side($"sealed {label} side"));
+    }
+
+    private IEnumerator<Wait> LiveThrough(string label)
+    {
+        var (at, ahead, right) = (chest.Transform.Position, chest.Transform.Forward, chest.Transform.Right);
+        foreach (var (kind, place) in new[]
+            { (Troupe.Giant, 3.2f * ahead + 1.5f * right), (Troupe.Thrall, ahead - 2.4f * right), (Troupe.Thrall, 2.6f * right - .5f * ahead) })
+            StageKit.SetBrain(kind.Spawn(at + place, Turns.Look(-Ground.Flat(at + place))), on: false);
+        yield return Wait.For(WorldCamera.Settle(3));
+        yield return Wait.For(From($"fight {label}", 5.5f));
+        WorldCamera.ClearEnemies();
+        yield return Wait.For(From($"before unseal {label}", 4));
+        chest.Unseal();
+        foreach (var (seconds, moment) in new[] { (.2f, $"unseal {label} chain"), (.5f, $"unseal {label} lid"), (1.3f, $"open {label}") })
+        {
+            yield return Wait.Seconds(seconds);
+            yield return Wait.For(world.Shoot(moment));
+        }
+        yield return Wait.For(Side($"open {label} side"));
+        StageKit.Place(driver.Hero, at + 1.3f * ahead, -ahead);
+        yield return Wait.For(StageKit.Until(() => chest.Claimed, 5));
+        driver.LogEvent($"chest shots: claimed {chest.Claimed} -> {(chest.Claimed ? "OK" : "FAIL")}");
+        yield return Wait.Seconds(1);
+        if (chest != null) yield return Wait.For(From($"claimed {label}", 4));
+    }
+
+    private IEnumerator<Wait> NextArena()
+    {
+        WorldCamera.ClearEnemies();
+        ArenaMapDirector.ForcedMapName = null;
+        director.BuildForWave(1, force: true);
+        yield return Wait.For(WorldCamera.Settle(10));
+        var way = director.OpenPassages([RouteNode.Battle], 2)[0];
+        yield return Wait.For(WorldCamera.Settle(30));
+        StageKit.Place(driver.Hero, way.Threshold + .3f * way.Out, way.Out);
+        director.TravelThrough(way, 2);
+        StageKit.Place(driver.Hero, way.Mouth + 12.88f * way.Out, way.Out);
+        for (var until = Clock.RealNow + 20; (director.Staging || director.Travelling) && Clock.RealNow < until;) yield return Wait.Frame;
+        yield return Wait.RealSeconds(1.6f);
+        driver.LogEvent($"chest shots: hand-over {director.LastHandOverMs:0.0} ms, arena frame {director.ArenaFrame.Position:F1}");
+        yield return Wait.For(ShowSealed("after hand-over"));
+        chest.Unseal();
+        yield return Wait.Seconds(1.9f);
+        yield return Wait.For(From("open after hand-over", 4.5f));
+    }
+
+    private IEnumerator<Wait> From(string label, float back) =>
+        world.Pose($"chest {label}", chest.Transform.Position + back * chest.Transform.Forward, -chest.Transform.Forward);
+
+    private IEnumerator<Wait> Side(string label)
+    {
+        var at = chest.Transform.Position;
+        var eye = at + 2.6f * chest.Transform.Right + .8f * chest.Transform.Forward + 1.2f * Vector3.UnitY;
+        return world.Fixed($"chest {label}", eye, at + .4f * Vector3.UnitY);
+    }
+}

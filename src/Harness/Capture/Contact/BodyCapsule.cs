@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Harness.Capture;
+
+/// <summary>The capsule in which a body is solid, and how far things are off its skin: below 0 they are inside.</summary>
+public readonly record struct BodyCapsule(Vector3 Low, Vector3 High, float Radius)
+{
+    private const int Steps = 10;
+
+    public static BodyCapsule Of(CharacterBody body)
+    {
+        var scale = body.Transform.Scale;
+        var radius = body.Radius * MathF.Max(scale.X, scale.Z);
+        var half = MathF.Max(scale.Y * body.Height / 2 - radius, 0) * Vector3.UnitY;
+        var centre = body.Transform.PointToWorld(body.Centre);
+        return new(centre - half, centre + half, radius);
+    }
+
+    public float Gap(Vector3 point)
+    {
+        var axis = High - Low;
+        var share = axis.LengthSquared() > 1e-6f ? Math.Clamp(Vector3.Dot(point - Low, axis) / axis.LengthSquared(), 0, 1) : 0;
+        return Vector3.Distance(point, Low + share * axis) - Radius;
+    }
+
+    /// <summary>The nearest that any part of a blade comes.</summary>
+    public float Gap(Vector3 hilt, Vector3 tip)
+    {
+        var least = float.PositiveInfinity;
+        for (var i = 0; i <= Steps; i++) least = MathF.Min(least, Gap(Vector3.Lerp(hilt, tip, i / (float)Steps)));
+        return least;
+    }
+}

@@ -1,0 +1,31 @@
+using System.Globalization;
+
+namespace Harness.Capture;
+
+/// <summary>How far feet, skin and origin were above the ground, sample by sample, in metres.</summary>
+internal sealed class LandedGaps
+{
+    private readonly List<float> feet = [], skin = [], origin = [];
+
+    public int Count => origin.Count;
+
+    /// <summary>Where the skin's lowest point usually is.</summary>
+    public float? Skin => skin.Count > 0 ? Middle(skin) : null;
+
+    public void Add(in LandedSample sample, SceneObject actor)
+    {
+        if (sample.FeetY is { } foot) feet.Add(foot - sample.GroundY);
+        if (sample.MeshY is { } lowest) skin.Add(lowest - sample.GroundY);
+        origin.Add(actor.Transform.Position.Y - sample.GroundY);
+    }
+
+    public string Describe() => $"feet gap {Spread(feet, true)}, mesh gap {Spread(skin, true)}, cc float {Spread(origin, false)}, n={Count}";
+
+    /// <summary>The middle value and, if wanted, the least and the greatest, in centimetres.</summary>
+    internal static string Spread(List<float> gaps, bool range) =>
+        gaps.Count == 0 ? "-" : $"med {Cm(Middle(gaps))} cm{(range ? $" ({Cm(gaps.Min())} .. {Cm(gaps.Max())})" : "")}";
+
+    private static float Middle(List<float> gaps) => gaps.Order().ElementAt(gaps.Count / 2);
+
+    private static string Cm(float metres) => (metres * 100).ToString("+0.0;-0.0;+0.0", CultureInfo.InvariantCulture);
+}

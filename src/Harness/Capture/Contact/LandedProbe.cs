@@ -1,0 +1,122 @@
+using System.Numerics;
+using Harness.Roguelike;
+
+namespace Harness.Capture;
+
+/// <summary>
+/// Checks that bodies stand on the ground: one actor through a take, or everybody four times a second while the bot plays. The numbers
+/// are taken after each frame, when all bones are posed.
+/// </summary>
+[Order(32000)]
+internal sealed class LandedProbe : Component
+{
+    public const string Live = "live";
+
+    private const float LiveEvery = .25f, Deepest = -.12f, Highest = .08f;
+
+    private readonly HashSet<string> known = [];
+    private readonly SortedDictionary<string, LandedGaps> live = new(StringComparer.Ordinal);
+    private readonly StripCamera camera = new();
+    private RunDriver driver = null!;
+    private SceneObject? actor;
+    private LandedGaps gaps = new();
+    private Dictionary<string, int> surfaces = [];
+    private string name = "", clip = "-";
+    private int tick, middle;
+    private bool shoots, isLive;
+    private float nextLive;
+
+    public static LandedProbe Load(RunDriver driver, bool live = false)
+    {
+        var probe = StageKit.Watcher<LandedProbe>();
+        (probe.driver, probe.isLive) = (driver, live);
+        driver.LogEvent($"landed probe: {(live ? "live" : "stage")}");
+        return probe;
+    }
+
+    /// <summary>Samples an actor for so long, and tells how he stood.</summary>
+    public IEnumerator<Wait> Take(string kind, string state, SceneObject? who, float seconds, IEnumerator<Wait>? drive = null, bool shoot = false)
+    {
+        if (who == null) yield break;
+        LogSetUp(kind, who);
+        var frames = (int)MathF.Ceiling(seconds * 60);
+        (name, clip, shoots, gaps, surfaces) = ($"{kind}/{state}", "-", shoot, new(), []);
+        (tick, middle, actor) = (0, frames / 2 & ~1, who);
+        var driving = drive is null ? null : driver.Run(drive);
+        for (; frames > 0 && actor != null; frames--) yield return Wait.Frame;
+        driving?.Stop();
+        actor = null;
+        var surface = surfaces.Count > 0 ? surfaces.MaxBy(static count => count.Value).Key : "-";
+        // Whoever falls or is thrown may lie as he likes.
+        var judged = state is "idle" or "walk" or "run" or "follow-run" && gaps.Skin is { } skin
+            ? $" -> {(skin is > Deepest and < Highest ? "OK" : "FAIL")}" : "";
+        driver.LogEvent($"landed {name} on {surface}: {gaps.Describe()}, clip={clip}{judged}");
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (isLive && Clock.Now >= nextLive)
+        {
+            nextLive = Clock.Now + LiveEvery;
+            foreach (var rig in Find.All<RigAnimator>()) SampleLive(rig);
+        }
+        if (actor == null || tick++ % 2 != 0) return;
+        var sample = LandedSample.Measure(actor);
+        if (tick - 1 == middle)
+        {
+            clip = actor.Get<RigAnimator>() is { } rig ? rig.Describe() : "-";
+            if (shoots && sample is { } seen) Shoot(seen);
+        }
+        if (sample is not { } found) return;
+        gaps.Add(found, actor);
+        surfaces[found.Surface] = surfaces.GetValueOrDefault(found.Surface) + 1;
+    }
+
+    /// <summary>What came together while the bot played.</summary>
+    public void Finish()
+    {
+        foreach (var (group, seen) in live)
+        {
+            var words = group.Split('|');
+            driver.LogEvent($"landed live {words[0]}/{words[1]} on {words[2]}: {seen.Describe()}");
+        }
+    }
+
+    private static string KindOf(RigAnimator rig) =>
+        rig.Get<PlayerController>() != null ? "hero"
+        : rig.Get<AllyFollower>() != null ? "ally"
+        : rig.Get<UlmarGiant>() != null ? rig.Transform.Scale.Y > 2.3f ? "giant-boss" : "giant"
+        : rig.Get<ThrallWarrior>() == null ? "other"
+        : rig.Name.Contains("Slinger", StringComparison.Ordinal) ? "slinger" : "thrall";
+
+    private void SampleLive(RigAnimator rig)
+    {
+        if (LandedSample.Measure(rig.Owner) is not { } sample) return;
+        var (kind, told) = (KindOf(rig), rig.Describe());
+        LogSetUp(kind, rig.Owner);
+        var state = told.IndexOfAny([' ', '@', '~']) is > 0 and var end ? told[..end] : told;
+        var key = $"{kind}|{state}|{sample.Surface}";
+        if (!live.TryGetValue(key, out var group)) live[key] = group = new();
+        group.Add(sample, rig.Owner);
+    }
+
+    private void LogSetUp(string kind, SceneObject who)
+    {
+        if (!known.Add(kind)) return;
+        var body = who.Get<CharacterBody>();
+        var solid = body != null ? $"cc h={body.Height:0.00} r={body.Radius:0.00} skin={body.Skin:0.000} center={body.Centre:0.00}" : "cc -";
+        var model = who.GetInChildren<Engine.Animation.Animator>();
+        driver.LogEvent($"landed setup {kind}: {solid} scale={who.Transform.Scale.Y:0.00}; "
+            + (model != null ? $"model {model.Name} local y={model.Transform.LocalPosition.Y:+0.000;-0.000;+0.000}" : "model -"));
+    }
+
+    private void Shoot(in LandedSample sample)
+    {
+        var folder = Directory.CreateDirectory(Path.Combine(driver.OutputDirectory, "landed")).FullName;
+        var (at, size) = (actor!.Transform.Position, actor.Transform.Scale.Y);
+        foreach (var (view, from) in new[] { ("side", new Vector3(0, .1f, -1)), ("q34", new Vector3(.7f, .12f, -.7f)) })
+            camera.Shoot(
+                Path.Combine(folder, $"{name.Replace("/", "__")}__{HarnessCamera.Slug(sample.Surface)}__{view}.png"),
+                at with { Y = sample.GroundY + .22f * size }, from, .9f * size);
+    }
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+
+namespace Harness.Capture;
+
+/// <summary>How an actor stands at one moment: his lowest foot, the lowest point of his skin, and the ground below him.</summary>
+internal readonly record struct LandedSample(float? FeetY, float? MeshY, float GroundY, string Surface)
+{
+    private const float Deepest = 8;
+
+    private static readonly Hit[] Below = new Hit[8];
+
+    /// <summary>Null where there is no ground below him.</summary>
+    public static LandedSample? Measure(SceneObject actor)
+    {
+        if (GroundUnder(actor) is not { } ground) return null;
+        var parent = ground.Collider.Transform.Parent;
+        var surface = parent != null && parent.Name != "Arena" ? $"{parent.Name}/{ground.Collider.Name}" : ground.Collider.Name;
+        return new(FeetOf(actor), SkinOf(actor), ground.Point.Y, surface);
+    }
+
+    /// <summary>The lowest point of a body's skin as it is posed now.</summary>
+    public static float? SkinOf(SceneObject body)
+    {
+        float? lowest = null;
+        foreach (var skin in body.GetAllInChildren<SkinnedMeshRenderer>())
+        {
+            if (!skin.Enabled || skin.Mesh is null) continue;
+            skin.Pose();
+            foreach (ref readonly var point in skin.Posed)
+                if (lowest is null || point.Position.Y < lowest) lowest = point.Position.Y;
+        }
+        return lowest;
+    }
+
+    private static float? FeetOf(SceneObject actor)
+    {
+        float? lowest = null;
+        foreach (var bone in actor.GetAllInChildren<Transform>())
+            if ((bone.Name.Contains("Foot", StringComparison.OrdinalIgnoreCase) || bone.Name.Contains("Toe", StringComparison.OrdinalIgnoreCase))
+                && (lowest is null || bone.Position.Y < lowest)) lowest = bone.Position.Y;
+        return lowest;
+    }
+
+    private static Hit? GroundUnder(SceneObject actor)
+    {
+        var from = actor.Transform.Position + actor.Transform.Scale.Y / 2 * Vector3.UnitY;
+        var count = Cast.Ray(from, -Vector3.UnitY, Deepest, Below, triggers: false);
+        Hit? nearest = null;
+        foreach (var hit in Below.AsSpan(0, count))
+            if (hit.Collider is not CharacterBody && !IsOwn(hit.Collider.Transform) && (nearest is null || hit.Distance < nearest.Value.Distance))
+                nearest = hit;
+        return nearest;
+
+        bool IsOwn(Transform? thing)
+        {
+            for (; thing != null; thing = thing.Parent)
+                if (thing == actor.Transform) return true;
+            return false;
+        }
+    }
+}

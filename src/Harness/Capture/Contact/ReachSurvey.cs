@@ -1,0 +1,85 @@
+using System.Globalization;
+using System.Numerics;
+using Harness.Roguelike;
+
+namespace Harness.Capture;
+
+/// <summary>Lets a hero, a kinsman and a thrall strike, and judges whether their blades touch whom they hurt.</summary>
+internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedCommands commands)
+{
+    private const float FrameHeight = 3.4f, Near = .1f;
+
+    private static readonly Vector3 Mark = StageKit.HeroMark;
+
+    private readonly ReachProbe probe = StageKit.Watcher<ReachProbe>();
+
+    public IEnumerator<Wait> Play()
+    {
+        probe.Tell = driver.LogEvent;
+        film.GameView = true;
+        var dummy = StageKit.SpawnDummy(driver, Mark + 2 * Vector3.UnitX, -Vector3.UnitX);
+        foreach (var apart in (float[])[1.7f, 2.2f, 2.8f])
+        {
+            yield return Wait.For(Blow("combo", apart, 2.4f, StageKit.Script((0, Light), (.35f, Light), (.85f, Light))));
+            yield return Wait.For(Blow("heavy-tap", apart, 1.6f, Heavy(.1f)));
+            yield return Wait.For(Blow("heavy-charged", apart, 2.6f, Heavy(1.7f)));
+        }
+        yield return Wait.For(Kinsman(dummy));
+        dummy.Destroy();
+        yield return Wait.For(Thrall());
+        film.GameView = false;
+        var folder = Directory.CreateDirectory(Path.Combine(driver.OutputDirectory, "strips")).FullName;
+        File.WriteAllLines(Path.Combine(folder, "reach.tsv"), probe.Blows);
+        File.WriteAllLines(Path.Combine(folder, "reach_frames.tsv"), probe.Frames);
+        driver.LogEvent($"contact gaps: {probe.Blows.Count - 1} blows -> {Path.Combine(folder, "reach.tsv")}");
+        driver.Judge("every blade touches whom it hurts", [.. probe.Blows.Skip(1).Where(static row => ClosestOf(row) > Near)]);
+
+        void Light() => commands.Pending.LightAttack = true;
+
+        IEnumerator<Wait> Heavy(float held) => StageKit.Script(
+            (0, () => (commands.Pending.HeavyAttack, commands.HeavyHeld) = (true, true)), (held, () => commands.HeavyHeld = false));
+
+        IEnumerator<Wait> Blow(string word, float apart, float seconds, IEnumerator<Wait> drive)
+        {
+            StageKit.Place(driver.Hero, Mark, Vector3.UnitX);
+            StageKit.Place(dummy.Transform, Mark + apart * Vector3.UnitX, -Vector3.UnitX);
+            StageKit.SnapCamera();
+            yield return Wait.Seconds(.4f);
+            yield return Wait.For(Film(FormattableString.Invariant($"{word}-d{apart:0.0}"), driver.Hero.Owner, dummy, seconds, drive));
+            yield return Wait.Seconds(.6f);
+        }
+    }
+
+    private static float ClosestOf(string row) => float.Parse(row.Split('\t')[6], CultureInfo.InvariantCulture);
+
+    private IEnumerator<Wait> Kinsman(SceneObject dummy)
+    {
+        if (AllyTakes.Find().OrNull() is not { } ally) yield break;
+        StageKit.Place(driver.Hero, Mark, Vector3.UnitX);
+        StageKit.Place(dummy.Transform, Mark + 4.5f * Vector3.UnitX, -Vector3.UnitX);
+        StageKit.Place(ally, Mark + new Vector3(2, 0, 3), Vector3.UnitX);
+        ally.Owner.SetActive(true);
+        StageKit.SnapCamera();
+        yield return Wait.Seconds(.2f);
+        yield return Wait.For(Film("attack", ally.Owner, dummy, 4.6f));
+        ally.Owner.SetActive(false);
+    }
+
+    private IEnumerator<Wait> Thrall()
+    {
+        var thrall = StageKit.SpawnFoe(driver, Troupe.Thrall, 5);
+        thrall.Get<ThrallWarrior>()!.Configure(40, 12, 3.6f);
+        driver.Hero.SetCameraFacing(270);
+        StageKit.SnapCamera();
+        yield return Wait.For(Film("attack", thrall, driver.Hero.Owner, 5.5f));
+        thrall.Destroy();
+    }
+
+    private IEnumerator<Wait> Film(string word, SceneObject attacker, SceneObject victim, float seconds, IEnumerator<Wait>? drive = null)
+    {
+        var who = attacker == driver.Hero.Owner ? "hero" : attacker.Get<AllyFollower>() != null ? "ally" : "thrall";
+        probe.Begin($"{who}/{word}", attacker, victim);
+        yield return Wait.For(film.Shoot(who, $"reach-{word}", attacker, seconds, drive, FrameHeight, 1));
+        probe.End();
+    }
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+using Harness.Roguelike;
+
+namespace Harness.Capture;
+
+/// <summary>How trees, barrels, a fence, embers and birds answer a hero. Each take counts what stirred.</summary>
+internal sealed class InteractionTakes(RunDriver driver)
+{
+    private static readonly Vector3 Along = Vector3.UnitX;
+
+    private readonly PlayerController hero = driver.Hero;
+    private readonly ArenaMapDirector director = Find.First<ArenaMapDirector>()!;
+    private ScriptedCommands commands = null!;
+    private StripFilm film = null!;
+
+    public IEnumerator<Wait> Play()
+    {
+        commands = StageKit.Prepare(driver);
+        film = StripFilm.Load(driver);
+        film.GameView = true;
+        foreach (var thing in Breakable.Live.ToArray()) thing.Owner.DestroyNow();
+        yield return Wait.Seconds(.5f);
+        yield return Wait.For(Film("wind-idle", new(-12, 0, -12), Along, 6.5f, (.2f, () => AmbientLife.OverheadFlock(hero.Transform.Position, 24))));
+        var tree = Plant(new(8, 0, -12));
+        var off = tree.TrunkRadius + .75f;
+        yield return Wait.For(Film("tree-strikes", new(8 - off, 0, -12), Along, 4.6f, (.3f, Light), (.75f, Light), (1.25f, Light), (2.4f, Heavy)));
+        Vector3 yard = new(-6, 0, 6);
+        Breakable.Build(Breakable.Kind.Barrel, yard + new Vector3(1.35f, 0, .35f), 20, null);
+        Breakable.Build(Breakable.Kind.Jar, yard + new Vector3(1.25f, 0, -.55f), 0, null);
+        Breakable.Build(Breakable.Kind.Crate, yard + new Vector3(-.2f, 0, 1.5f), 10, null);
+        yield return Wait.For(Film(
+            "barrel-crate-smash", yard, Along, 4.4f,
+            (.4f, Light), (1.5f, () => commands.Move = -Vector2.UnitX), (1.7f, () => commands.Move = default), (2, Heavy)));
+        Breakable.Build(Breakable.Kind.Fence, new(-2.7f, 0, 16), 90, null);
+        var dummy = StageKit.SpawnDummy(driver, new(-4.5f, 0, 16), -Along);
+        yield return Wait.For(Film("knockback-fence", new(-6, 0, 16), Along, 3.6f, (.4f, Heavy)));
+        dummy.DestroyNow();
+        if (Brazier.NearestStanding(default, 40).OrNull() is { } brazier)
+        {
+            var way = Ground.Flat(brazier.Transform.Position).Unit();
+            yield return Wait.For(Film("brazier-embers", Ground.Flat(brazier.Transform.Position) - 3.2f * way, way, 5.6f, (3.4f, Heavy)));
+        }
+        Plant(new(14, 0, 8));
+        yield return Wait.For(Film(
+            "birds-takeoff", new(3, 0, 8), Along, 5, (.3f, () => commands.Move = new(0, .25f)), (3.8f, () => commands.Move = default)));
+        film.Finish();
+        driver.Report.EndReason = "interact video captured";
+
+        void Light() => commands.Pending.LightAttack = true;
+
+        void Heavy() => commands.Pending.HeavyAttack = true;
+    }
+
+    private FoliageMotion.Tree Plant(Vector3 at)
+    {
+        var tree = director.Trees[0].Spawn(at, Quaternion.Identity);
+        FoliageMotion.Adopt(tree);
+        FoliageMotion.Refresh(default);
+        return FoliageMotion.NearestTree(at, 2)!;
+    }
+
+    private IEnumerator<Wait> Film(string name, Vector3 mark, Vector3 facing, float seconds, params (float, Action)[] moments)
+    {
+        StageKit.Place(hero, mark, facing);
+        hero.SetCameraFacing(PlayerController.YawOf(facing));
+        StageKit.SnapCamera();
+        yield return Wait.Seconds(.3f);
+        var before = Counts();
+        yield return Wait.For(film.Shoot("world", name, hero.Owner, seconds, StageKit.Script(moments), 2.4f, 6));
+        var stirred = Counts().Zip(before, static (now, then) => $"{now.What} {now.Count - then.Count}");
+        driver.LogEvent($"interact {name}: {string.Join(", ", stirred)}");
+        yield return Wait.Seconds(.4f);
+    }
+
+    private static (string What, int Count)[] Counts() =>
+    [
+        ("tree strikes", WorldImpacts.TreeStrikes), ("shakes", FoliageMotion.Shakes), ("rustles", FoliageMotion.Rustles),
+        ("leaves", AmbientLife.LeavesEmitted), ("bits", AmbientLife.BitsEmitted), ("birds", AmbientLife.BirdsLaunched), ("broken", Breakable.Broken),
+    ];
+}

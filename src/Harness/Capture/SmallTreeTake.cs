@@ -1,0 +1,86 @@
+using System.Numerics;
+using Harness.Roguelike;
+
+namespace Harness.Capture;
+
+/// <summary>Whether a small tree stops a hero who runs against it, and falls when he strikes it.</summary>
+internal sealed class SmallTreeTake(RunDriver driver)
+{
+    private const float RunUp = 3;
+
+    private readonly PlayerController hero = driver.Hero;
+
+    public IEnumerator<Wait> Play()
+    {
+        Find.First<ArenaMapDirector>()!.BuildForWave(1, force: true);
+        WorldCamera.ClearEnemies();
+        var world = WorldCamera.Load(driver);
+        yield return Wait.For(WorldCamera.Settle(5));
+        var tree = FoliageMotion.Trees
+            .Where(static tree => tree.Stands && TreeAudit.SourceOf(tree.Renderer).EndsWith("ArenaDetail", StringComparison.Ordinal))
+            .MinBy(static tree => (tree.Trunk with { Y = 0 }).LengthSquared());
+        if (tree is null)
+        {
+            driver.LogEvent("small tree take: no field rowan");
+            yield break;
+        }
+        var trunk = tree.Renderer.Owner.GetInParents<CapsuleCollider>();
+        var at = (trunk != null ? trunk.Bounds.Centre : tree.Trunk) with { Y = 0 };
+        var way = at.LengthSquared() > .01f ? at.Unit() : Vector3.UnitZ;
+        var body = hero.Get<CharacterBody>()!.Radius;
+        var touch = body + tree.TrunkRadius;
+        driver.LogEvent(
+            $"small tree take: {tree.Renderer.Name} h={tree.Renderer.Bounds.Size.Y:0.0}m, trunk collider "
+            + $"{(trunk != null && trunk.Enabled ? "on" : "MISSING")} r={tree.TrunkRadius:0.00}m at ({at.X:0.0},{at.Z:0.0}); "
+            + $"hero body r={body:0.00}m walks at it from {RunUp:0.0} m");
+        yield return Wait.For(Stand(at - RunUp * way, way));
+        yield return Wait.For(Push(world, at, way, touch));
+        yield return Wait.For(Stand(at - (touch + .4f) * way, way));
+        yield return Wait.For(Strike(world, trunk, touch + .4f));
+    }
+
+    private IEnumerator<Wait> Stand(Vector3 place, Vector3 facing)
+    {
+        StageKit.Place(hero, place, facing);
+        hero.SetCameraFacing(PlayerController.YawOf(facing));
+        StageKit.SnapCamera();
+        yield return Wait.For(WorldCamera.Settle(10));
+    }
+
+    private IEnumerator<Wait> Push(WorldCamera world, Vector3 trunk, Vector3 way, float touch)
+    {
+        var (closest, beside) = (float.PositiveInfinity, -1f);
+        world.Commands.Move = Vector2.UnitY;
+        for (var pushed = 0f; pushed < 1.5f; pushed += Clock.Delta)
+        {
+            yield return Wait.Frame;
+            var off = (hero.Transform.Position with { Y = 0 }) - trunk;
+            closest = MathF.Min(closest, off.Length());
+            if (beside >= 0 || off.Length() > touch + .05f) continue;
+            beside = Vector3.Cross(way, off).Length();
+            yield return Wait.For(world.Shoot("small tree blocked"));
+        }
+        world.Commands.Move = default;
+        var along = Vector3.Dot((hero.Transform.Position with { Y = 0 }) - trunk + RunUp * way, way);
+        driver.LogEvent(
+            $"small tree take: touched {beside:0.00} m off the trunk's axis; after 1.5 s pushing, hero {along:0.00} m along the 3.0 m line "
+            + $"(closest {closest:0.00} m, bodies touch at {touch:0.00}) -> "
+            + (closest < touch - .1f ? "WALKED THROUGH" : along < RunUp ? "STOPPED at the trunk" : "SLID round the trunk"));
+    }
+
+    private IEnumerator<Wait> Strike(WorldCamera world, CapsuleCollider? trunk, float distance)
+    {
+        var (strikes, shakes) = (WorldImpacts.TreeStrikes, FoliageMotion.Shakes);
+        world.Commands.Pending.LightAttack = true;
+        yield return Wait.For(StageKit.Until(() => WorldImpacts.TreeStrikes != strikes, 1.2f));
+        yield return Wait.Seconds(.15f);
+        yield return Wait.For(world.Shoot("small tree struck"));
+        yield return Wait.Seconds(.5f);
+        yield return Wait.For(world.Shoot("small tree felled"));
+        driver.LogEvent(
+            $"small tree take: trunk {(trunk == null ? "none" : trunk.IsTrigger || !trunk.Enabled ? "felled (no longer solid)" : "still solid")}");
+        driver.LogEvent(
+            $"small tree take: light strike from {distance:0.00} m -> tree strikes {WorldImpacts.TreeStrikes - strikes}, "
+            + $"shakes {FoliageMotion.Shakes - shakes}");
+    }
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Harness.Roguelike;
+
+namespace Harness.Capture;
+
+/// <summary>What a player sees in the first seconds of a run, and what of its arena stands by then.</summary>
+internal sealed class StartFrames(RunDriver driver)
+{
+    private static readonly (float Seconds, string Name)[] Moments = [(.1f, "1 at 0.1s"), (1, "2 at 1s"), (3, "3 at 3s")];
+
+    public IEnumerator<Wait> Play()
+    {
+        yield return Wait.For(Shoot("0 title"));
+        driver.Controller!.StartRun();
+        var began = Clock.Now;
+        foreach (var (seconds, name) in Moments)
+        {
+            while (Clock.Now - began < seconds) yield return Wait.Frame;
+            yield return Wait.For(Shoot(name));
+        }
+        driver.Report.EndReason = "start frames captured";
+    }
+
+    private IEnumerator<Wait> Shoot(string name)
+    {
+        var director = Find.First<ArenaMapDirector>();
+        var layout = director != null && director.ArenaRoot is var root && root != null ? $"{root.Name} ({root.ChildCount} pieces)" : "none";
+        driver.LogEvent(
+            $"start frame {name}: frame {Clock.Frame}, game time {Clock.Now:0.00} s, layout {layout}, passages {ArenaPassage.All.Count}, "
+            + $"ground mask {ShaderGlobals.Texture("_RLGroundMask")?.Name ?? "none"}");
+        driver.Pictures.Shoot($"start {name} view");
+        yield return Wait.Frame;
+        var (view, hud) = (Camera.Main!.Transform, Find.First<RoguelikeHUD>()!);
+        var (follow, at, turn) = (view.Get<ThirdPersonCamera>(), view.Position, view.Rotation);
+        if (follow != null) follow.Enabled = false;
+        hud.CanvasRect.Owner.SetActive(false);
+        view.Place(new(0, 30, -44), Turns.Look(new(0, -28, 44)));
+        driver.Pictures.Shoot($"start {name} overview");
+        yield return Wait.Frame;
+        hud.CanvasRect.Owner.SetActive(true);
+        view.Place(at, turn);
+        if (follow != null) follow.Enabled = true;
+    }
+}

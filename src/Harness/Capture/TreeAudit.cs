@@ -1,0 +1,107 @@
+using System.Numerics;
+using Content.Plants;
+using Harness.Roguelike;
+
+namespace Harness.Capture;
+
+/// <summary>
+/// Looks at every tree that a hero can reach, in all arenas: whether its trunk stops him, and whether it stands where he should walk.
+/// Then he pushes against a small one and strikes it.
+/// </summary>
+internal sealed class TreeAudit(RunDriver driver)
+{
+    private const float Widest = 12, WayHalf = 2.8f;
+
+    private readonly ArenaMapDirector director = Find.First<ArenaMapDirector>()!;
+    private readonly Dictionary<string, int> totals = [];
+
+    public IEnumerator<Wait> Play()
+    {
+        StageKit.Empty(driver);
+        string?[] arenas = [null, .. director.MapAssets.Select(static map => map.Name)];
+        foreach (var arena in arenas)
+        {
+            ArenaMapDirector.ForcedMapName = arena;
+            director.BuildForWave(arena is null ? 1 : 2, force: true);
+            yield return Wait.For(WorldCamera.Settle(5));
+            Look(arena ?? "open");
+        }
+        ArenaMapDirector.ForcedMapName = null;
+        var bad = Total("bare") + Total("way");
+        driver.LogEvent(
+            $"tree audit total: {Total("reachable")} reachable tree-like plants over {arenas.Length} arenas, {Total("bare")} trees (not low plants) "
+            + $"without a collider, {Total("way")} solid trees in a passage way, {Total("path")} solid trees on the dirt paths "
+            + $"-> {(bad == 0 ? "OK" : "FAIL")}");
+        yield return Wait.For(new SmallTreeTake(driver).Play());
+        driver.Report.EndReason = "tree audit";
+    }
+
+    /// <summary>Whether a thing is a tree, by its mesh or by what it hangs under.</summary>
+    internal static bool IsTreeLike(string mesh, params IEnumerable<string> owners) =>
+        owners.Prepend(mesh).Any(static name =>
+            Flora.HasTreeName(name) || name.Contains("Tree", StringComparison.Ordinal) || name.Contains("Juniper", StringComparison.Ordinal));
+
+    /// <summary>The group in the scene that a thing comes from.</summary>
+    internal static string SourceOf(Component thing)
+    {
+        List<string> names = [];
+        for (var at = thing.Transform.Parent; at != null; at = at.Parent) names.Insert(0, at.Name);
+        return names.Count > 0 ? string.Join('/', names.Take(2)) : "(root)";
+    }
+
+    private int Total(string what) => totals.GetValueOrDefault(what);
+
+    private void Look(string arena)
+    {
+        var palisade = Find.First<ArenaPalisade>();
+        var (ring, before) = (palisade != null ? palisade.Radius : 27.5f, new Dictionary<string, int>(totals));
+        var swaying = FoliageMotion.Trees.Select(static tree => tree.Renderer).ToHashSet();
+        SortedDictionary<string, List<(float Height, float Trunk, bool IsSolid)>> groups = new(StringComparer.Ordinal);
+        foreach (var plant in Find.All<MeshRenderer>())
+        {
+            if (!plant.Enabled || plant.Mesh is not { } mesh || !IsTreeLike(mesh.Name, Owners(plant))) continue;
+            var (size, at) = (plant.Bounds.Size, plant.Transform.Position);
+            var local = director.ToArena(at);
+            var away = new Vector2(local.X, local.Z).Length();
+            if (size.X > Widest || size.Z > Widest || away > ring - .3f) continue;
+            var solid = plant.Owner.GetInParents<Collider>();
+            var (stops, low, source) = (solid != null && solid.IsActiveAndEnabled && !solid.IsTrigger, Flora.IsLow(mesh.Name), SourceOf(plant));
+            var trunk = solid is CapsuleCollider capsule ? capsule.Radius * MathF.Max(solid.Transform.Scale.X, solid.Transform.Scale.Z) : 0;
+            var group = $"{source} [{(low ? "low" : "tree")}]";
+            if (!groups.ContainsKey(group)) groups[group] = [];
+            groups[group].Add((size.Y, trunk, stops));
+            Count("reachable");
+            var where = $"{mesh.Name} h={size.Y:0.0}m at ({local.X:0.0},{local.Z:0.0}) r={away:0.0} src={source}";
+            if (!stops && !low) Count("bare", $"BARE {where} registered={swaying.Contains(plant)}");
+            if (!stops) continue;
+            if (away < 24.5f && MeadowGrass.SurfaceAt(at) == GroundSurface.Surface.Dirt) Count("path", $"ON PATH {where}");
+            foreach (var passage in ArenaPassage.All)
+            {
+                var inside = passage.Transform.PointToLocal(at);
+                if (MathF.Abs(inside.X) < WayHalf && inside.Z is > -10 and < 14) Count("way", $"IN PASSAGE {where} visible={plant.Enabled}");
+            }
+        }
+        foreach (var (group, trees) in groups)
+            driver.LogEvent(
+                $"tree audit {arena}: {group} n={trees.Count} collider={trees.Count(static tree => tree.IsSolid)} "
+                + $"h={trees.Min(static tree => tree.Height):0.0}-{trees.Max(static tree => tree.Height):0.0}m "
+                + $"trunk r={trees.Min(static tree => tree.Trunk):0.00}-{trees.Max(static tree => tree.Trunk):0.00}m");
+        driver.LogEvent(
+            $"tree audit {arena}: {Here("reachable")} reachable, {Here("bare")} trees without a collider, {Here("way")} in a passage way, "
+            + $"{Here("path")} on the dirt paths");
+
+        int Here(string what) => Total(what) - before.GetValueOrDefault(what);
+
+        void Count(string what, string? line = null)
+        {
+            totals[what] = Total(what) + 1;
+            if (line is not null) driver.LogEvent($"tree audit {arena}: {line}");
+        }
+    }
+
+    private static IEnumerable<string> Owners(MeshRenderer plant)
+    {
+        var at = plant.Transform;
+        for (var i = 0; i < 3 && at != null; i++, at = at.Parent) yield return at.Name;
+    }
+}

@@ -1,0 +1,43 @@
+namespace Harness.Gallery;
+
+/// <summary>
+/// For runs that nobody watches: with <c>-judge</c> it waits until all that is shown has done what it should, and ends the program
+/// with 0; with 1 when that takes too long or an error is logged.
+/// </summary>
+internal sealed class Judge : Component
+{
+    private const float Frame = 1 / 30f;
+
+    private string? fault;
+
+    /// <param name="complaint">What is still missing; none when all is well.</param>
+    public static void Await(float patience, Func<string?> complaint)
+    {
+        if (!Platform.Current.Arguments.Contains("-judge")) return;
+        Clock.FixedFrame = Frame;
+        var judge = new SceneObject("Judge").Add<Judge>();
+        judge.Run(judge.Wait(patience, complaint));
+    }
+
+    protected override void OnCreate() => Log.Written += Notice;
+
+    protected override void OnDestroy() => Log.Written -= Notice;
+
+    private void Notice(LogLine line)
+    {
+        if (line.Kind is LogKind.Error or LogKind.Assertion or LogKind.Exception) fault ??= line.Message;
+    }
+
+    private IEnumerator<Wait> Wait(float patience, Func<string?> complaint)
+    {
+        string? missing = "";
+        for (var end = Clock.Now + patience; Clock.Now < end; missing = complaint())
+        {
+            if (missing is null || fault is not null) break;
+            yield return Engine.Wait.Frame;
+        }
+        missing = fault ?? missing;
+        Log.Info(missing is null ? $"[Gallery] OK after {Clock.SceneNow:0.0} s" : $"[Gallery] FAIL: {missing}");
+        Game.Quit(missing is null ? 0 : 1);
+    }
+}

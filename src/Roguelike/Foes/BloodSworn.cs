@@ -1,0 +1,121 @@
+namespace Roguelike.Foes;
+
+/// <summary>
+/// He raves: five cuts in a row that no blow interrupts, and then no breath left. Whoever slays one of his own has him coming.
+/// </summary>
+public sealed class BloodSworn : ThrallTrade
+{
+    private const int Cuts = 5;
+
+    private const float Roar = .7f, CutWindup = .22f, AfterCut = .18f, CutScale = .8f, SpentSeconds = 1.6f, AvengeRadius = 20,
+        RoarSeconds = .5f, ChargeSpeed = 9, MaxChargeSeconds = 2.2f, AfterCharge = .25f;
+
+    private bool frenzied;
+    private float spentUntil;
+
+    public override bool Unstoppable => frenzied || Spent;
+
+    public override float Taken => frenzied ? .5f : Spent ? 1.75f : 1;
+
+    private bool Spent => Clock.Now < spentUntil;
+
+    public override void GiveUp()
+    {
+        frenzied = false;
+        spentUntil = 0;
+        ShrugOffHits(false);
+    }
+
+    public override IEnumerator<Wait> Attack()
+    {
+        Thrall.Attacking = frenzied = true;
+        ShrugOffHits(true);
+        JuiceKit.PlayWarCry(At + Vector3.UnitY * 1.6f, Owner.Id);
+        Log.Info("[Roguelike] berserker roars");
+        int landed = 0, guarded = 0;
+        for (var cut = 1; cut <= Cuts; cut++)
+        {
+            var windup = cut == 1 ? Roar : CutWindup;
+            Thrall.BeginWindup(Windup.Strike, windup);
+            if (Thrall.Rig != null) Thrall.Rig.Windup(RigAnimator.Action.Lunge, windup);
+            while (Clock.Now < Thrall.StrikeAt)
+            {
+                Pursue(Thrall.Target, cut > 1 ? 1 : 0);
+                yield return Wait.Frame;
+            }
+            Thrall.IsWindingUp = false;
+            var hero = SceneQuery.Nearest<PlayerController>(At);
+            var met = hero != null && hero.IsGuarding;
+            var dealt = Thrall.LandCut(-1, AfterCut, CutScale);
+            if (dealt > 0) landed++;
+            if (met) guarded++;
+            Log.Info($"[Roguelike] berserker cut {cut}/{Cuts}: dealt {dealt:F1}{(met ? " guarded" : "")}");
+            yield return Wait.Seconds(AfterCut);
+        }
+        frenzied = false;
+        ShrugOffHits(false);
+        if (Thrall.Rig != null) Thrall.Rig.Cancel();
+        spentUntil = Clock.Now + SpentSeconds;
+        Log.Info($"[Roguelike] berserker spent: {landed}/{Cuts} cuts landed, {guarded} met by a raised guard");
+        yield return Wait.For(Thrall.Bow(24, SpentSeconds));
+        Thrall.Attacking = false;
+        Thrall.Rest();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (!RoguelikeNetworkManager.IsRemoteClient) ThrallWarrior.AnyFell += HandleKinFell;
+    }
+
+    protected override void OnDestroy() => ThrallWarrior.AnyFell -= HandleKinFell;
+
+    private void ShrugOffHits(bool on)
+    {
+        if (Thrall.Rig != null) Thrall.Rig.ShrugsOffHits = on;
+    }
+
+    private void Pursue(CombatTargetComponent? prey, float pace)
+    {
+        if (prey == null) return;
+        var way = Ground.Flat(prey.Position - At);
+        Thrall.Face(way);
+        if (pace > 0 && way.Length() > Thrall.AttackRange) Thrall.Step(way.Unit() * pace);
+    }
+
+    private void HandleKinFell(ThrallWarrior fallen)
+    {
+        if (Thrall.IsDead || fallen == Thrall || Unstoppable || Thrall.IsPacified || Thrall.IsStaggered) return;
+        var (body, kin) = (Thrall.Self, fallen.Self);
+        if (body == null || kin == null || body.Team != kin.Team) return;
+        if (Ground.DistanceSquared(At, fallen.Transform.Position) > AvengeRadius * AvengeRadius) return;
+        var hero = SceneQuery.Nearest<PlayerController>(fallen.Transform.Position);
+        if (hero == null || !Hostiles.Is(hero.Targetable, body)) return;
+        Thrall.BreakOff();
+        Thrall.Run(Avenge(hero.Targetable));
+    }
+
+    private IEnumerator<Wait> Avenge(CombatTargetComponent prey)
+    {
+        Thrall.Attacking = true;
+        Thrall.Target = prey;
+        var distance = Ground.Distance(prey.Position, At);
+        var charge = Math.Clamp((distance - Thrall.AttackRange) / ChargeSpeed, .1f, MaxChargeSeconds);
+        var started = Clock.Now;
+        Thrall.BeginWindup(Windup.Strike, RoarSeconds + charge, firm: true);
+        if (Thrall.Rig != null) Thrall.Rig.Windup(RigAnimator.Action.Lunge, RoarSeconds + charge);
+        JuiceKit.PlayWarCry(At + Vector3.UnitY * 1.6f, Owner.Id);
+        Log.Info("[Roguelike] blood-sworn avenges");
+        while (Clock.Now < Thrall.StrikeAt && prey != null)
+        {
+            Pursue(prey, Clock.Now - started > RoarSeconds ? ChargeSpeed / MathF.Max(Thrall.MoveSpeed, .1f) : 0);
+            yield return Wait.Frame;
+        }
+        Thrall.IsWindingUp = false;
+        if (!Thrall.IsDead && prey != null && prey.IsAlive) Thrall.LandCut(-1, AfterCharge, 1);
+        else if (Thrall.Rig != null) Thrall.Rig.Cancel();
+        yield return Wait.Seconds(AfterCharge);
+        Thrall.Attacking = false;
+        Thrall.Rest();
+    }
+}

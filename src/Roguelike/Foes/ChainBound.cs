@@ -1,0 +1,160 @@
+namespace Roguelike.Foes;
+
+/// <summary>A giant holds his chain, and he is the stronger for it until the giant falls. With its loose end he fetches his prey.</summary>
+public sealed class ChainBound : ThrallTrade
+{
+    private const float Toughness = 1.4f, HurlMin = 4, HurlMax = 10, HurlWindup = .8f, HookSpeed = 24, HookWidth = 1.2f, HurlCooldown = 6,
+        HookDamageScale = .5f, HookStop = 1.6f;
+
+    private UlmarGiant? master;
+    private GiantChain? chain;
+    private LineRenderer? hook;
+    private float hookLength, nextHurlTime, shownThrow;
+
+    public override float Dealt => Driven ? 1.25f : 1;
+
+    public override float Taken => Driven ? .75f : 1;
+
+    public override float Pace => Driven ? .85f : 1;
+
+    public override float ThrowReach => hookLength;
+
+    private static float FlightSpeed => HookSpeed * RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
+
+    private bool Driven => master != null && !Thrall.IsDead;
+
+    private Vector3 Hand => At + Vector3.UnitY * 1.4f + Transform.Forward * .4f;
+
+    public override bool Acts(Vector3 toTarget, float distance)
+    {
+        if (!Driven || distance is < HurlMin or > HurlMax || Clock.Now < nextHurlTime) return false;
+        nextHurlTime = Clock.Now + HurlCooldown;
+        Thrall.Run(Hurl(toTarget.Unit(), distance));
+        return true;
+    }
+
+    public override void ShowThrow(float range, bool released)
+    {
+        if (range > 0)
+            JuiceKit.DangerLane(At, Transform.Forward, range, HookWidth, range / HookSpeed + (Thrall.StrikeAt - Clock.Now));
+        // Without a target it only flies.
+        else if (released && shownThrow > 0) Thrall.Run(Fly(Transform.Forward, shownThrow));
+        shownThrow = range;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        var giant = SceneQuery.Nearest<UlmarGiant>(At, static giant => !giant.IsDead);
+        if (giant == null) return;
+        master = giant;
+        Thrall.Toughen(Toughness);
+        nextHurlTime = Clock.Now + Chance.Between(1, 3);
+        if (giant.Health != null) giant.Health.OnDeath += BreakFree;
+        var neck = Transform.Descendant("NeckTwist01");
+        chain = GiantChain.Hang(neck != null ? neck : Transform, giant.Transform, Thrall);
+        Log.Info($"[Roguelike] chain-bound buff on: cut x{Dealt}, blows taken x{Taken}, windup x{Pace}");
+    }
+
+    protected override void OnDestroy() => ForgetMaster();
+
+    private void ForgetMaster()
+    {
+        if (master == null) return;
+        if (master.Health != null) master.Health.OnDeath -= BreakFree;
+        master = null;
+    }
+
+    /// <summary>His master is dead: he turns on those who held him.</summary>
+    private void BreakFree()
+    {
+        ForgetMaster();
+        if (chain != null) chain.Snap();
+        if (Thrall.IsDead || RoguelikeNetworkManager.IsRemoteClient) return;
+        var hero = SceneQuery.Nearest<PlayerController>(At);
+        if (hero == null || hero.IsConcealed || hero.Targetable == null) return;
+        Thrall.ChangeSides(hero.Targetable.Team);
+        JuiceKit.PlayHorn();
+        Log.Info("[Roguelike] chain-bound freed");
+    }
+
+    private IEnumerator<Wait> Hurl(Vector3 direction, float distance)
+    {
+        Thrall.Attacking = true;
+        Transform.Rotation = Turns.Look(direction);
+        hookLength = MathF.Min(distance + 1.5f, 11);
+        Thrall.BeginWindup(Windup.Throw, HurlWindup);
+        if (Thrall.Rig != null) Thrall.Rig.Strike(RigAnimator.Action.Throw, HurlWindup, .3f, Hand);
+        JuiceKit.DangerLane(At, direction, hookLength, HookWidth, hookLength / FlightSpeed + HurlWindup);
+        Log.Info("[Roguelike] chain-hurler winds up");
+        yield return Wait.Seconds(HurlWindup);
+        Thrall.IsWindingUp = false;
+        JuiceKit.PlayChainCast(At);
+        yield return Wait.For(Fly(direction, hookLength));
+        Thrall.Attacking = false;
+        Thrall.Rest(.5f);
+    }
+
+    private IEnumerator<Wait> Fly(Vector3 direction, float length)
+    {
+        var line = HookLine();
+        line.Enabled = true;
+        try
+        {
+            var outcome = "";
+            var reach = 0f;
+            while (reach < length && outcome.Length == 0 && !Thrall.IsDead)
+            {
+                reach = MathF.Min(length, reach + FlightSpeed * Clock.Delta);
+                var tip = Stretch(line, direction, reach);
+                if (Thrall.Target is var target && target != null && target.IsAlive
+                    && Ground.Distance(target.Position, tip) < MeleeStrike.BodyRadius(target) + .6f)
+                    outcome = Catch(target, tip, direction);
+                yield return Wait.Frame;
+            }
+            Log.Info($"[Roguelike] chain-hurler hook {(outcome.Length > 0 ? outcome : "missed")}");
+            while (reach > 0 && !Thrall.IsDead)
+            {
+                reach -= 1.5f * FlightSpeed * Clock.Delta;
+                Stretch(line, direction, MathF.Max(reach, 0));
+                yield return Wait.Frame;
+            }
+        }
+        finally
+        {
+            if (line != null) line.Enabled = false;
+        }
+    }
+
+    private Vector3 Stretch(LineRenderer line, Vector3 direction, float reach)
+    {
+        var tip = At + direction * reach + Vector3.UnitY * 1.1f;
+        line.SetPoints([Hand, tip]);
+        return tip;
+    }
+
+    private string Catch(CombatTargetComponent victim, Vector3 tip, Vector3 direction)
+    {
+        var dealt = MeleeStrike.ArcDamage(
+            Thrall.Self, tip - direction * .6f, direction, HookStop, 120, Thrall.AttackDamage * Dealt * HookDamageScale);
+        if (dealt <= 0) return "dodged";
+        JuiceKit.PlayClang(tip);
+        var hero = victim.Get<PlayerController>();
+        if (hero != null && hero.IsGuarding) return $"guarded: dealt {dealt:F1}";
+        var way = Ground.Flat(At - victim.Position);
+        var pull = MathF.Max(way.Length() - HookStop, 0);
+        var knockback = victim.Get<KnockbackReceiver>();
+        if (knockback != null) knockback.ApplyKnockback(way, pull);
+        return $"caught: dealt {dealt:F1}, pulled {(knockback != null ? pull : 0):F1} m";
+    }
+
+    private LineRenderer HookLine()
+    {
+        if (hook != null) return hook;
+        hook = new SceneObject("ChainHook", Transform).Add<LineRenderer>();
+        hook.Material = new(Shader.Find("Sprites/Default"));
+        hook.Width = Curve.Level(.07f);
+        hook.Colours = Gradient.Line(GiantChain.Iron, GiantChain.Ember);
+        return hook;
+    }
+}

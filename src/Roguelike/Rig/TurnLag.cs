@@ -1,0 +1,26 @@
+namespace Roguelike.Rig;
+
+/// <summary>Shows a sudden turn as a very quick one, or a body would jump from one pose to another.</summary>
+internal struct TurnLag
+{
+    private const float SuddenRate = 1000, Ease = .03f, Most = 40;
+
+    private float velocity;
+    private float? lastYaw;
+
+    /// <summary>By how many degrees what one sees is still behind.</summary>
+    public float Degrees { get; private set; }
+
+    /// <param name="shown">Whether turns are shown at all; the dead fall as they stood.</param>
+    public void Follow(float yaw, bool shown, float seconds)
+    {
+        if (lastYaw is { } before && seconds > 0 && shown)
+        {
+            var turned = Angles.Shortest(before, yaw);
+            if (MathF.Abs(turned) / seconds > SuddenRate) Degrees -= turned;
+        }
+        lastYaw = yaw;
+        Degrees = Math.Clamp(Smooth.Follow(Degrees, 0, ref velocity, Ease, seconds), -Most, Most);
+        if (MathF.Abs(Degrees) < .01f) Degrees = velocity = 0;
+    }
+}

@@ -1,0 +1,24 @@
+namespace Samples.Scenes;
+
+/// <summary>Circles around something at its own height, and looks at it.</summary>
+public sealed class CameraOrbit : Component
+{
+    private float currentAngle;
+
+    public Transform? Target { get; set; }
+
+    public float Distance { get; set; } = 10;
+
+    /// <summary>Radians a second.</summary>
+    public float OrbitSpeed { get; set; } = 10;
+
+    protected override void OnUpdate()
+    {
+        if (Target == null) return;
+        currentAngle += OrbitSpeed * Clock.Delta;
+        var (sin, cos) = MathF.SinCos(currentAngle);
+        var at = Target.Position + new Vector3(cos, 0, sin) * Distance;
+        Transform.Position = at with { Y = Transform.Position.Y };
+        Transform.Rotation = Turns.Look(Target.Position - Transform.Position);
+    }
+}

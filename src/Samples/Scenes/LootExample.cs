@@ -1,0 +1,51 @@
+using Battlefield.Economy.Loot;
+
+namespace Samples.Scenes;
+
+/// <summary>Lets loot fall in turn at several places, so much in each wave.</summary>
+public sealed class LootExample : Component
+{
+    private int currentWave, dropCount;
+    private float nextSpawnTime;
+
+    /// <summary>What falls; without it nothing does.</summary>
+    public Template? Loot { get; set; }
+
+    public IReadOnlyList<Transform> SpawnPoints { get; set; } = [];
+
+    public int MaxLootDrops { get; set; } = 5;
+
+    /// <summary>Seconds from one drop to the next.</summary>
+    public float SpawnRate { get; set; } = 10;
+
+    /// <summary>Drops one at once, even when the wave has had all of its own.</summary>
+    public void ManualSpawnLootDrop()
+    {
+        if (Loot is null || SpawnPoints.Count == 0) return;
+        var at = SpawnPoints[Chance.Whole(0, SpawnPoints.Count)].Position;
+        SimulationSpawnComponent.Ensure(Owner).Spawn(Loot, at, Turns.About(Vector3.UnitY, Chance.Whole(0, 360)));
+        dropCount++;
+    }
+
+    public void AdvanceWave()
+    {
+        currentWave++;
+        dropCount = 0;
+        if (Find.First<LootRewardSystem>() is not { } rewards) return;
+        rewards.SetCurrentWave(currentWave);
+        Log.Info($"Advanced to wave {currentWave}");
+    }
+
+    protected override void OnStart()
+    {
+        nextSpawnTime = Clock.Now + SpawnRate;
+        if (Find.First<LootRewardSystem>() is { } rewards) rewards.SetCurrentWave(currentWave);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Clock.Now < nextSpawnTime || dropCount >= MaxLootDrops) return;
+        ManualSpawnLootDrop();
+        nextSpawnTime = Clock.Now + SpawnRate;
+    }
+}

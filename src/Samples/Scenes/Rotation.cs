@@ -1,0 +1,10 @@
+namespace Samples.Scenes;
+
+/// <summary>Turns its object about its own upright axis.</summary>
+public sealed class Rotation : Component
+{
+    /// <summary>Degrees a second.</summary>
+    public float Speed { get; set; }
+
+    protected override void OnUpdate() => Transform.LocalRotation *= Turns.About(Vector3.UnitY, Speed * Clock.Delta);
+}

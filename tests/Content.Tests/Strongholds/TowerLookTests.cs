@@ -1,0 +1,35 @@
+using Content.Strongholds.Towers;
+using Content.Strongholds.Walls;
+using Engine;
+
+namespace Content.Tests.Strongholds;
+
+public sealed class TowerLookTests : IDisposable
+{
+    public TowerLookTests() => Clock.FixedFrame = .1f;
+
+    public void Dispose() => Clock.FixedFrame = 0;
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(20)]
+    public void A_tower_that_falls_soon_after_a_promotion_leaves_nothing_but_its_ruin(int frames)
+    {
+        var tower = new SceneObject("Tower").Add<TowerLook>();
+        tower.Level = 2;
+        tower.Promote(3);
+        Step(frames);
+        Assert.Single(tower.Weapons);
+        tower.Collapse(radius: 7);
+        Step(40);
+        Assert.Equal(0, tower.Level);
+        Assert.Empty(tower.Weapons);
+        Assert.Equal(tower.Model, Assert.Single(Find.All<Structure>()).Owner);
+        tower.Owner.DestroyNow();
+    }
+
+    private static void Step(int frames)
+    {
+        for (; frames > 0; frames--) Game.Step();
+    }
+}

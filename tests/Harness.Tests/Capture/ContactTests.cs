@@ -1,0 +1,27 @@
+using System.Numerics;
+using Harness.Capture;
+
+namespace Harness.Tests.Capture;
+
+public sealed class ContactTests
+{
+    private static readonly BodyCapsule Body = new(new(0, .5f, 0), new(0, 1.5f, 0), .5f);
+
+    [Theory]
+    [InlineData(.5f, 1, 0)]
+    [InlineData(0, 1, -.5f)]
+    [InlineData(0, 2.2f, .2f)]
+    [InlineData(1.5f, 1, 1)]
+    public void A_point_is_so_far_off_a_body(float x, float y, float gap) => Assert.Equal(gap, Body.Gap(new(x, y, 0)), 4);
+
+    /// <summary>Its ends are outside, its middle goes through him.</summary>
+    [Fact]
+    public void A_blade_is_as_near_as_its_nearest_part() => Assert.Equal(-.5f, Body.Gap(new Vector3(-2, 1, 0), new(2, 1, 0)), 4);
+
+    [Fact]
+    public void Gaps_are_told_by_their_middle_and_their_ends()
+    {
+        Assert.Equal("med +1.0 cm (-2.0 .. +3.0)", LandedGaps.Spread([.01f, -.02f, .03f], range: true));
+        Assert.Equal("-", LandedGaps.Spread([], range: true));
+    }
+}
