@@ -4,12 +4,17 @@ using Battlefield.View;
 
 namespace Battlefield.Hud;
 
-/// <summary>How many builders, archers and swordsmen the selected stronghold still waits for, written around its ring.</summary>
+/// <summary>
+/// How many builders, archers and swordsmen the selected stronghold still waits for, written around its ring. The sign of those who are
+/// on their way beats: the village from which they come is mostly out of sight.
+/// </summary>
 [OnlyOne]
 [Order(111)]
 public sealed class GarrisonQuantityView : Component
 {
     private const int BelowTheHud = -11;
+
+    private const float Swelling = .5f, BeatSpeed = 7;
 
     private static readonly string[] Signs = ["builder", "archer", "swordsman"];
     private static readonly Vector3[] Spots = [new(-.18f, 0, .12f), new(0, 0, -.235f), new(.18f, 0, .12f)];
@@ -47,6 +52,9 @@ public sealed class GarrisonQuantityView : Component
             Missing(garrison.BuildersCount, garrison.MaxBuilders), Missing(garrison.ArchersCount, garrison.MaxArchers),
             Missing(garrison.SwordsmenCount, garrison.MaxSwordsmen),
         ];
+        var coming = Controller.LocalVillage.OrNull()?.GetAssignedWarriors(Controller.SelectedDestination) ?? default;
+        ReadOnlySpan<int> onTheirWay = [coming.Builders, coming.Archers, coming.Swordsmen];
+        var beat = 1 + Swelling * MathF.Max(0, MathF.Sin(Clock.RealNow * BeatSpeed));
         var eye = Controller.View.Camera;
         var middle = garrison.Transform.Position;
         var wide = Sight.Footprint * Sight.RingScale(middle, Sight.Footprint);
@@ -57,6 +65,7 @@ public sealed class GarrisonQuantityView : Component
             label.Box.Owner.SetActive(missing[role] >= 0 && spot.Z > 0);
             label.Box.Place(default, Edge.Middle, new(spot.X, spot.Y), new(56, 20));
             label.Box.Scale = new(Sight.LabelScale);
+            label.Sign.Box.Scale = new(onTheirWay[role] > 0 ? beat : 1);
             if (label.Shown == missing[role]) continue;
             label.Shown = missing[role];
             label.Count.Text = $"{missing[role]}";

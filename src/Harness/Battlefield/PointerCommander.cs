@@ -9,6 +9,7 @@ using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Hud;
 using Battlefield.Match;
+using Battlefield.Match.Waves;
 using Engine.Canvas;
 using Harness.Match;
 using SharedKernel.Identifiers;
@@ -234,7 +235,7 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
     private void Fault(string what)
     {
         // The end of a battle covers everything.
-        if (Controller.SpawnController!.HasEnded) return;
+        if (Find.First<SpawnController>() is { HasEnded: true }) return;
         faults[what] = faults.GetValueOrDefault(what) + 1;
         if (faults[what] == 1) tell($"FAULT {what} at {Clock.SceneNow:0} s");
     }

@@ -40,7 +40,7 @@ internal static partial class Exhibits
         }),
         Over("map", static page =>
         {
-            var map = RouteMapView.Create(new(StoneBronzeUiTheme.Skin), page, bottom: 60, top: 60, shiftX: 0, keyCap: false);
+            var map = RouteMapView.Create(new(StoneBronzeUiTheme.Skin), page, bottom: 60, top: 60, shiftX: 0);
             map.Show();
             return static () => { };
         }),

@@ -119,6 +119,7 @@ public sealed partial class SeskaMoves
         Tell("spin-telegraph", $"ring {SpinRadius:0.0} m");
         spinAt = Clock.Now + timing.Windup + timing.Active;
         if (rig != null) rig.Windup(RigAnimator.Action.Whirlwind, timing.Windup);
+        swordPose = SwordPose.Coil;
         var yaw = PlayerController.YawOf(Forward);
         for (var elapsed = 0f; elapsed < timing.Windup; elapsed += Clock.Delta)
         {
@@ -127,7 +128,7 @@ public sealed partial class SeskaMoves
         }
         if (rig != null) rig.Release(.12f, timing.Recover + timing.Active);
         Sound("spin", () => JuiceKit.PlaySeskaSpin(At));
-        spinning = true;
+        (spinning, swordPose) = (true, SwordPose.Whirl);
         var way = Target != null ? ToTarget() : Forward;
         var travel = way.LengthSquared() > .01f ? way.Unit() * SpinTravel : default;
         var swept = 0f;
@@ -140,7 +141,7 @@ public sealed partial class SeskaMoves
             yield return Wait.Frame;
         }
         Turn(yaw - SpinDegrees);
-        spinning = false;
+        (spinning, swordPose) = (false, SwordPose.None);
         JuiceKit.SlamDust(At, 1.2f);
         spinAt = -1;
         Tell("spin-contact", Within(At, SpinRadius));

@@ -77,6 +77,7 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
     protected override void OnStart()
     {
         LightKnees();
+        FindSwordArm();
         var steps = Get<Footfalls>();
         if (steps != null) steps.OnStep += at => Sound("step", () => JuiceKit.PlaySeskaStep(at));
         lastYaw = PlayerController.YawOf(Forward);

@@ -39,9 +39,10 @@ internal sealed class BoonsView
         padCaps.Key("RB", Top, 192, -86, 40);
         device.OnlyWithPad(padCaps);
         slab.Box.Rule("Divider", Top, new(0, -136), 640);
-        route = RouteMapView.Create(skin, slab.Box, bottom: 64, top: 166, shiftX: 0, keyCap: false);
+        route = RouteMapView.Create(skin, slab.Box, bottom: 64, top: 166, shiftX: 0);
         var close = slab.Box.Plate("Close", Surface.Card, TopRight, Centre, new(-162, -92), new(180, 68), 1.6f);
         close.Box.Label("Label", "CLOSE", TextRole.Caption, 24, Centre, default, 160).BestFit(16);
+        if (!TouchControls.Enabled) device.KeyOrButton(close.Box, ("Esc", -52), ("B", -36), TopRight, 0, 28);
         close.Tappable(Close);
 
         var viewport = new SceneObject("Viewport", slab.Transform).Add<Box>().Place(TopLeft, TopLeft, new(90, -166), new(860, 670));

@@ -10,6 +10,8 @@ internal sealed class RewardCard
     /// <summary>It lies in the paper behind the words, which must stay easy to read.</summary>
     private const float PictureSize = 290, PictureStrength = .24f;
 
+    private const float SwellSeconds = .35f;
+
     private readonly Image glow, ribbon, picture;
     private readonly UlmarUiSkin skin;
     private readonly Box divider;
@@ -96,6 +98,12 @@ internal sealed class RewardCard
         key.Owner.SetActive(!onPad);
         button.Letter.Text = padButton;
         button.Cap.Owner.SetActive(onPad && padButton.Length > 0);
+    }
+
+    /// <param name="since">Seconds since somebody missed it.</param>
+    public void SwellKey(float since)
+    {
+        if (key != null) key.Box.Scale = new(1 + .35f * MathF.Sin(MathF.PI * Math.Clamp(since / SwellSeconds, 0, 1)));
     }
 
     /// <summary>Lays the texts one below the other.</summary>

@@ -6,12 +6,15 @@ namespace Roguelike.Hud;
 /// <summary>What a hoard offers, on three cards of which one is taken.</summary>
 internal sealed class RewardPanel
 {
+    private const float Patience = .4f;
+
     private readonly RewardCard[] cards = new RewardCard[3];
     private readonly Box panel;
     private readonly HeldDevice device;
     private readonly MenuFocus focus;
     private Action<int>? choose;
     private int chosen = 1;
+    private float offeredAt, clickedAt = -99;
     private bool marksChosen;
     private MenuAxisStep step;
 
@@ -50,7 +53,9 @@ internal sealed class RewardPanel
     {
         choose = take;
         KeyboardCommandSource.MenuTakesInput(Clock.Frame);
-        (marksChosen, chosen) = (false, choices.Count >= 2 ? 1 : 0);
+        (marksChosen, chosen, offeredAt) = (false, choices.Count >= 2 ? 1 : 0, Clock.RealNow);
+        // Whoever still walks chooses nothing by it.
+        step.Step(Stick());
         for (var i = 0; i < cards.Length; i++)
             if (i < choices.Count) cards[i].Show(choices[i]);
             else cards[i].Hide();
@@ -75,25 +80,33 @@ internal sealed class RewardPanel
     {
         if (choose is null) return;
         KeyboardCommandSource.MenuTakesInput(Clock.Frame);
-        var stick = GamepadMap.DPad;
-        if (stick.LengthSquared() < 1e-10f) stick = new(Input.Axis("Horizontal"), Input.Axis("Vertical"));
-        if ((int)step.Step(stick).X is var by && by != 0)
+        if ((int)step.Step(Stick()).X is var by && by != 0)
         {
             if (chosen + by is var target && target >= 0 && target < cards.Length && cards[target].Root.Owner.ActiveSelf) chosen = target;
             marksChosen = true;
         }
         focus.Frame(marksChosen ? cards[chosen].Root : null);
         NameCards();
+        // Cards take no clicks; what takes them answers instead.
+        if (Input.Down(Key.MouseLeft)) clickedAt = Clock.RealNow;
         for (var i = 0; i < cards.Length; i++)
         {
+            cards[i].SwellKey(Clock.RealNow - clickedAt);
             cards[i].Root.Scale = new(marksChosen && i == chosen ? 1.06f : 1);
-            var pressed = Input.Down(Key.Digit1 + i) || Input.Down(Key.Keypad1 + i) || i == 0 && Input.Down(GamepadMap.X)
-                || i == 2 && Input.Down(GamepadMap.B) || i == chosen && Input.Down(GamepadMap.A);
-            if (!pressed) continue;
+            if (!IsTaken(i)) continue;
             choose(i);
             return;
         }
     }
+
+    private static Vector2 Stick() =>
+        GamepadMap.DPad is var pad && pad.LengthSquared() > 1e-10f ? pad : new(Input.Axis("Horizontal"), Input.Axis("Vertical"));
+
+    /// <summary>A pad's buttons also strike, and whoever was striking when the cards came hasn't read them yet.</summary>
+    private bool IsTaken(int card) =>
+        Input.Down(Key.Digit1 + card) || Input.Down(Key.Keypad1 + card) || card == chosen && marksChosen && Input.Down(Key.Return)
+        || Clock.RealNow - offeredAt > Patience
+        && (card == 0 && Input.Down(GamepadMap.X) || card == 2 && Input.Down(GamepadMap.B) || card == chosen && Input.Down(GamepadMap.A));
 
     /// <summary>The first and the last card have their own buttons on a pad; the one in focus takes the usual one.</summary>
     private void NameCards()

@@ -26,7 +26,8 @@ public sealed partial class RouteMapView : Component
     public static bool Pinned { get; set; }
 
     /// <param name="bottom">The margins to its parent's edges.</param>
-    public static RouteMapView Create(UlmarUiSkin skin, Box parent, float bottom, float top, float shiftX, bool keyCap)
+    /// <param name="device">Where a key is named that shows it.</param>
+    internal static RouteMapView Create(UlmarUiSkin skin, Box parent, float bottom, float top, float shiftX, HeldDevice? device = null)
     {
         var panel = parent.Plate("RouteMap", Surface.Panel, 1.25f);
         (panel.Box.AnchorLow, panel.Box.AnchorHigh, panel.Box.Pivot) = (new(.5f, 0), new(.5f, 1), Centre);
@@ -36,7 +37,7 @@ public sealed partial class RouteMapView : Component
         view.StandOn(bottom);
         view.field = panel.Box.Plate("Field", Surface.Card, 1.6f).Box.Fill(22);
         view.field.Image("Mountains", skin.RouteMountains, UiFactory.Ink.Faded(.22f)).Box.Fill(6);
-        if (keyCap) panel.Box.Key("M", default, 38, 60, 38);
+        device?.KeyOrButton(panel.Box, ("M", 38), ("Back", 38), default, 60, 38);
         panel.Owner.SetActive(false);
         return view;
     }

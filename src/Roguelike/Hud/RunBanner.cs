@@ -13,7 +13,9 @@ internal sealed class RunBanner
     private readonly WaveView wave;
     private readonly BoonListView boons;
     private readonly AnnouncementBanner banner;
-    private float countsUntil;
+    private News.Way? way;
+    private string? side;
+    private float countsUntil, wayUntil;
     private bool silent;
 
     public RunBanner(Box hud, WaveView wave, BoonListView boons)
@@ -37,9 +39,29 @@ internal sealed class RunBanner
     /// <summary>On glass the party's strip reaches down to where messages stand, and they make room.</summary>
     public CoopStatsView? Strip { get; set; }
 
+    /// <summary>Points somewhere, and turns with the player.</summary>
+    public void Point(News.Way to)
+    {
+        if (to.Side() is null) return;
+        (way, side, wayUntil) = (to, null, Clock.RealNow + to.Seconds);
+        Refresh();
+    }
+
+    /// <summary>Every frame.</summary>
+    public void Refresh()
+    {
+        if (way is not { } to) return;
+        var now = Clock.RealNow < wayUntil ? to.Side() : null;
+        if (now == side) return;
+        side = now;
+        if (now is null) Hide();
+        else Tell($"{to.Lead} {now}", wayUntil - Clock.RealNow);
+        way = now is null ? null : to;
+    }
+
     public void Tell(string message, float seconds)
     {
-        countsUntil = 0;
+        (countsUntil, way) = (0, null);
         if (silent) return;
         MakeRoom(banner.Get<Box>()!);
         banner.Show(message, seconds);

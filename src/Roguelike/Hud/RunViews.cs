@@ -21,6 +21,7 @@ internal sealed class RunViews
     private readonly CounterPrompt counter;
     private readonly BoonListView boons;
     private readonly DeedToast deeds;
+    private readonly LastFoes lastFoes;
     private readonly RouteMapView map;
     private readonly ControlsHint? hint;
     private readonly TouchControls? touch;
@@ -53,9 +54,10 @@ internal sealed class RunViews
         }
         Banner = new(Root, wave, boons);
         deeds = new(Root);
+        lastFoes = new(Banner);
         map = onGlass
-            ? RouteMapView.Create(skin, Root, EdgeBelowMap, top: 320, shiftX: -80, keyCap: false)
-            : RouteMapView.Create(skin, Root, bottom: 232, top: 164, shiftX: 0, keyCap: true);
+            ? RouteMapView.Create(skin, Root, EdgeBelowMap, top: 320, shiftX: -80)
+            : RouteMapView.Create(skin, Root, bottom: 232, top: 164, shiftX: 0, device);
         Entrance.On(Root, 0, seconds: .6f);
         Follow(game.Hero);
     }
@@ -129,6 +131,8 @@ internal sealed class RunViews
     public void Refresh()
     {
         wave.Refresh();
+        lastFoes.Refresh(game.Hero, game.State == RunState.Playing && !PvpMatch.Active ? wave.Foes : 0);
+        Banner.Refresh();
         hint?.Refresh(wave.Wave < WavesWithHint);
         rim.Refresh(game.Hero, game.State == RunState.Playing, health);
         if (touch != null && abilities.Showing != touch.Hidden)

@@ -12,7 +12,6 @@ internal sealed class WaveView
     private readonly FadeGroup group;
     private readonly Box words;
     private readonly Label title, note;
-    private int alive = -1;
     private float nextCount, hiddenUntil;
 
     public WaveView(Box hud, RoguelikeGameController game)
@@ -32,6 +31,9 @@ internal sealed class WaveView
 
     public int Wave { get; private set; }
 
+    /// <summary>How many are left; -1 before they were counted.</summary>
+    public int Foes { get; private set; } = -1;
+
     public void Show(int wave)
     {
         Wave = wave;
@@ -46,7 +48,7 @@ internal sealed class WaveView
     {
         group.Ease(Clock.RealNow >= hiddenUntil);
         // Without foes the wave's name stands alone, and in the middle.
-        words.Position = new(0, Smooth.Toward(words.Position.Y, alive >= 1 || PvpMatch.Active ? 0 : -16, 80 * Clock.RealDelta));
+        words.Position = new(0, Smooth.Toward(words.Position.Y, Foes >= 1 || PvpMatch.Active ? 0 : -16, 80 * Clock.RealDelta));
         if (PvpMatch.Current != null) ShowMatch(PvpMatch.Current);
         else ShowFoes();
     }
@@ -54,16 +56,16 @@ internal sealed class WaveView
     private void ShowFoes()
     {
         var now = CountFoes();
-        if (now == alive) return;
-        alive = now;
-        LocalizedText.Set(note, alive >= 1 ? $"Foes remaining: {alive}" : "");
+        if (now == Foes) return;
+        Foes = now;
+        LocalizedText.Set(note, Foes >= 1 ? $"Foes remaining: {Foes}" : "");
     }
 
     /// <summary>A client counts the foes that it sees, and adds those whom the host has still in store.</summary>
     private int CountFoes()
     {
         if (!RoguelikeNetworkManager.IsRemoteClient) return game.Waves != null ? game.Waves.AliveCount : 0;
-        if (Clock.RealNow < nextCount) return alive;
+        if (Clock.RealNow < nextCount) return Foes;
         nextCount = Clock.RealNow + .25f;
         return SceneQuery.All<Foe>().Count(static foe => !foe.IsDead) + WaveManager.RemotePendingFoes;
     }

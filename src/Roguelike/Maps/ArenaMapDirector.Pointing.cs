@@ -5,32 +5,48 @@ public sealed partial class ArenaMapDirector
     /// <summary>The map comes up first and shows where one can go.</summary>
     private const float MapSeconds = 5;
 
+    /// <summary>From here its mouth may lie aside, and still he can't miss it.</summary>
+    private const float BeforeTheGate = 9;
+
+    private readonly List<Vector3> waysOn = [];
+
     /// <summary>Tells this machine's player that he can go on, and on which side as long as he sees no open gate.</summary>
     private IEnumerator<Wait> PointTheWay()
     {
         yield return Wait.Seconds(MapSeconds);
         // A hoard that still waits comes first, and calls by itself.
         while (RewardChest.Waiting != null) yield return Wait.Seconds(1);
-        var line = "The way is open!";
-        while (SideOfTheWay() is { } side)
+        if (SideOfTheWay() is null) Herald.Tell("The way is open!", 2.5f);
+        while (WaysOn().Count > 0)
         {
-            if (side.Length > 0) line = $"The way on is {side}";
-            if (line.Length > 0) Herald.Tell(line, 2.5f);
-            line = "";
+            Herald.Tell(new News.Way("The way on is", SideOfTheWay, 2.5f));
             yield return Wait.Seconds(4);
         }
     }
 
-    /// <summary>Empty while he sees an open gate, and nothing once nobody has to go there any more.</summary>
+    /// <summary>None while he sees an open gate, stands before one, or has nowhere to go any more.</summary>
     private string? SideOfTheWay()
     {
-        var run = Find.First<RoguelikeGameController>();
-        var view = Camera.Main;
-        if (journey is not null || run == null || run.Hero == null || view == null) return null;
-        var (here, looks) = (run.Hero.Transform.Position, view.Transform.Forward);
-        var open = ExitGate.Live.Where(static gate => gate.IsOpen).OrderBy(gate => Vector3.DistanceSquared(gate.Mouth, here)).ToArray();
-        if (open.Length == 0) return null;
-        var sides = open.Select(gate => Bearing.Of(looks, gate.Mouth - here)).ToArray();
-        return sides.Contains(null) ? "" : sides[0];
+        string? nearest = null;
+        var least = float.PositiveInfinity;
+        foreach (var way in WaysOn())
+        {
+            var side = way.Length() < BeforeTheGate ? null : Bearing.Of(way);
+            if (side is null) return null;
+            if (way.Length() >= least) continue;
+            (nearest, least) = (side, way.Length());
+        }
+        return nearest;
+    }
+
+    /// <summary>From this machine's hero to the open gates.</summary>
+    private List<Vector3> WaysOn()
+    {
+        waysOn.Clear();
+        if (game == null) game = Find.First<RoguelikeGameController>();
+        if (journey is not null || game == null || game.Hero == null) return waysOn;
+        foreach (var gate in ExitGate.Live)
+            if (gate.IsOpen) waysOn.Add(Ground.Flat(gate.Mouth - game.Hero.Transform.Position));
+        return waysOn;
     }
 }

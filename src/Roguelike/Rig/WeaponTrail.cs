@@ -1,7 +1,7 @@
 namespace Roguelike.Rig;
 
-/// <summary>The streak that a fast blade leaves for a moment.</summary>
-[Order(9000)]
+/// <summary>The streak that a fast blade leaves for a moment. It follows where every pose has left the blade.</summary>
+[Order(10600)]
 public sealed class WeaponTrail : Component
 {
     private const int MaxSamples = 24;

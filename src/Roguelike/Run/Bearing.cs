@@ -5,6 +5,9 @@ internal static class Bearing
 {
     private const float InView = 40, Behind = 130;
 
+    /// <summary>As this machine's player sees it.</summary>
+    public static string? Of(Vector3 way) => Camera.Main is var view && view != null ? Of(view.Transform.Forward, way) : null;
+
     /// <summary>Null while he looks that way.</summary>
     public static string? Of(Vector3 looks, Vector3 way)
     {

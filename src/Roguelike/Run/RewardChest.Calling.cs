@@ -18,12 +18,16 @@ public sealed partial class RewardChest
         Waiting = this;
         yield return Wait.Seconds(3);
         var game = Find.First<RoguelikeGameController>();
-        while (!opened && game != null && game.Hero != null && Camera.Main is var view && view != null)
+        while (WayFrom(game) is { } way && way.Length() is >= NearEnough and <= OtherArena)
         {
-            var way = Ground.Flat(Transform.Position - game.Hero.Transform.Position);
-            if (way.Length() is < NearEnough or > OtherArena) yield break;
-            if (Bearing.Of(view.Transform.Forward, way) is { } side) Herald.Tell($"The hoard waits {side}", 2.5f);
+            Herald.Tell(new News.Way("The hoard waits", () => Side(game), 2.5f));
             yield return Wait.Seconds(4);
         }
     }
+
+    private string? Side(RoguelikeGameController? game) => WayFrom(game) is { } way ? Bearing.Of(way) : null;
+
+    /// <summary>None once there is nobody to be called, or nothing to call him for.</summary>
+    private Vector3? WayFrom(RoguelikeGameController? game) =>
+        this == null || opened || game == null || game.Hero == null ? null : Ground.Flat(Transform.Position - game.Hero.Transform.Position);
 }

@@ -1,6 +1,9 @@
 using System.Numerics;
+using Battlefield.Land.Maps;
 using Battlefield.Match;
+using Battlefield.Match.Tables;
 using Domain.World;
+using Domain.World.Generation;
 
 namespace Battlefield.Tests.Match;
 
@@ -18,5 +21,18 @@ public sealed class RoadsTests
                     'R' => TerrainMarker.Road, 'C' => TerrainMarker.EnemyCamp, 'V' => TerrainMarker.Village, _ => TerrainMarker.Empty,
                 });
         Assert.Equal(new Vector3(12, 0, 0), Roads.Arrival(new(cells), new(0, 0), new(2, 0)));
+    }
+
+    /// <summary>A beginner may raise only one of them.</summary>
+    [Fact]
+    public void Either_tower_of_the_tutorial_stands_beside_the_road_of_every_raid()
+    {
+        MapPoint home = new(9, 3);
+        var map = BattleMap.Get("Tutorial");
+        foreach (var camp in BattleTable.Of("Tutorial").Camps)
+        {
+            var way = Roads.Way(map.Terrain, camp.Cell, home);
+            Assert.All(map.Towers, tower => Assert.Contains(way, step => Math.Abs(step.X - tower.X) + Math.Abs(step.Z - tower.Z) == 1));
+        }
     }
 }

@@ -14,7 +14,7 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
 
     private static readonly (string Name, (int X, int Z)[] Towers, (int X, int Z)[] Gates)[] Known =
     [
-        ("Tutorial", [(5, 9), (10, 8)], [(7, 0)]),
+        ("Tutorial", [(6, 5), (8, 6)], [(7, 0)]),
         ("Shatoy", [(9, 8), (10, 13), (5, 11)], [(9, 0)]),
         ("Veduchi", [(12, 12), (6, 10), (14, 8), (9, 15), (5, 12), (16, 8)], [(11, 0)]),
         ("ItumKali", [(9, 10), (6, 11), (16, 9), (10, 13), (12, 8), (8, 14)], [(23, 4)]),

@@ -5,7 +5,7 @@ internal static partial class BattleRows
     /// <summary>Two camps attack in larger waves, a third is easily taken while it sleeps.</summary>
     private static BattleTable ItumKali => new("ItumKali")
     {
-        Village = new(2000, 6, .02f, 100),
+        Village = new(2600, 6, .02f, 100),
         PointsPerWaveMultiplier = 6,
         Camps =
         [

@@ -27,6 +27,9 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
     private static readonly string[] Buffs = ["buff.slot.8", "buff.slot.10"];
     private const int FoesForBuffs = 12, BuffShare = 4;
 
+    /// <summary>The largest host that he saves for, to take a camp before his towers wake it. Larger ones cost him a tower and the battle.</summary>
+    private const int WorthwhileHost = 12;
+
     private readonly BotDecisionPolicy policy = new(new(WorthwhileTowers, 5, 20, 10, 0));
 
     private bool hasBegun;
@@ -38,18 +41,20 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
         hasBegun = true;
         if (snapshot.Loot is [var loot, ..]) orders.AddRange([new RequestRewardOfferCommand(loot), new SelectRewardCommand(loot, 0)]);
         orders.AddRange(Strike(snapshot));
-        orders.AddRange(Mend(field) ?? (Focus(field) is { } focus ? policy.Decide(new([focus], field.Units, field.Resources)) : []));
+        orders.AddRange(ComeHome(field));
+        orders.AddRange(Mend(field) ?? Supply(field, Guard(field)) ?? Storm(field) ?? Supply(field, Highest(field)) ?? []);
         orders.AddRange(Encourage(snapshot));
         return orders;
     }
 
+    /// <summary>Strikes crowds, and stragglers: the last foes of a wave may besiege a tower from where it doesn't reach them.</summary>
     private static IEnumerable<ICommand> Strike(HarnessBotSnapshot snapshot)
     {
-        if (snapshot.Enemies.Count < WorthwhileCrowd) return [];
+        if (snapshot.Enemies.Count == 0) return [];
         var (middle, size) = snapshot.Enemies
             .Select(foe => (Foe: foe, Size: snapshot.Enemies.Count(other => AreNear(foe, other))))
             .MaxBy(static crowd => crowd.Size);
-        return size < WorthwhileCrowd
+        return size < Math.Min(WorthwhileCrowd, snapshot.Enemies.Count)
             ? []
             : snapshot.Abilities.Select(ability => new ActivateAbilityCommand(ability.AbilityId, middle.Position));
     }
@@ -73,25 +78,65 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
             [new SelectDeploymentDestinationCommand(tower.DestinationId), new SpawnWarriorsCommand(BotDecisionPolicy.Builder, 1, default)])
         .FirstOrDefault();
 
+    /// <summary>Recruits start at a camp that was just taken, far from most towers; he lets them start at home again.</summary>
+    private static IEnumerable<ICommand> ComeHome(BotParticipantSnapshot field) => field.Targets
+        .Where(static place => place.Kind == BotTargetKind.OwnedVillage)
+        .Select(static home => new SelectDeploymentDestinationCommand(home.DestinationId));
+
     /// <summary>
-    /// A tower for each road by which armies come, then archers for all of them, then more towers. Builders who meet foes are lost,
-    /// so he begins only where the way is quiet. What is left raises the tower that guards the weakest of these roads.
+    /// Sends a whole garrison at once to a camp that sleeps, and more people when too few came through: who is provoked and not taken
+    /// sends waves without end. Null when there is none, nobody while he saves for it.
     /// </summary>
-    private BotTargetSnapshot? Focus(BotParticipantSnapshot field)
+    private static ICommand[]? Storm(BotParticipantSnapshot field)
     {
-        var towers = field.Targets.Where(static place => place.Kind == BotTargetKind.OwnedTower)
-            .OrderBy(static tower => tower.DistanceSquared).ToArray();
-        var ruins = field.Targets.Where(static place => place.Kind == BotTargetKind.NeutralTower).ToArray();
-        var site = ruins.Where(ruin => ruin.RemainingContributions > 0 && (ruin.HostileInbound == 0 || towers.Length == 0))
+        var camp = field.Targets
+            .Where(static place => place is { Kind: BotTargetKind.HostileTower, FriendlyInbound: 0 }
+                and ({ Level: 0 } or { GarrisonedCombatUnits: > 0 }) and { RemainingContributions: > 0 and <= WorthwhileHost })
+            .MinBy(static camp => camp.DistanceSquared);
+        if (camp is null) return null;
+        var host = camp.RequiredUnits.Where(static wanted => wanted.RemainingCount > 0).ToArray();
+        var price = host.Sum(wanted => field.Units.First(unit => unit.UnitId == wanted.UnitId).CostFor(wanted.RemainingCount));
+        return price > field.Resources
+            ? []
+            :
+            [
+                new SelectDeploymentDestinationCommand(camp.DestinationId),
+                .. host.Select(static wanted => new SpawnWarriorsCommand(wanted.UnitId, wanted.RemainingCount, default)),
+            ];
+    }
+
+    /// <summary>
+    /// A tower for each road by which armies come, then archers for all of them, then more towers. Builders who meet foes are lost, so
+    /// he begins only where the way is quiet.
+    /// </summary>
+    private static BotTargetSnapshot? Guard(BotParticipantSnapshot field)
+    {
+        var towers = Towers(field);
+        var isGuarded = towers.Concat(field.Targets.Where(static place => place is { Kind: BotTargetKind.NeutralTower, RemainingContributions: 0 }))
+            .Any(static tower => tower.EnemyDistanceSquared < CommanderSurvey.GuardReach * CommanderSurvey.GuardReach);
+        return (isGuarded ? null : Site(field))
+            ?? towers.FirstOrDefault(static tower => tower.RequirementFor(BotDecisionPolicy.Archer) > 0)
+            ?? (towers.Length < WorthwhileTowers ? Site(field) : null);
+    }
+
+    /// <summary>The tower to raise next: one that guards the weakest of those roads, and of these the highest.</summary>
+    private static BotTargetSnapshot? Highest(BotParticipantSnapshot field) => Towers(field)
+        .Where(static tower => tower.RemainingContributions > 0)
+        .OrderBy(static tower => Math.Max(tower.EnemyDistanceSquared, CommanderSurvey.GuardReach * CommanderSurvey.GuardReach))
+        .ThenByDescending(static tower => tower.Level).FirstOrDefault();
+
+    private static BotTargetSnapshot[] Towers(BotParticipantSnapshot field) =>
+        [.. field.Targets.Where(static place => place.Kind == BotTargetKind.OwnedTower).OrderBy(static tower => tower.DistanceSquared)];
+
+    private static BotTargetSnapshot? Site(BotParticipantSnapshot field)
+    {
+        var isFirst = field.Targets.All(static place => place.Kind != BotTargetKind.OwnedTower);
+        return field.Targets
+            .Where(place => place is { Kind: BotTargetKind.NeutralTower, RemainingContributions: > 0 } && (isFirst || place.HostileInbound == 0))
             .OrderBy(static ruin => Math.Max(ruin.EnemyDistanceSquared, Bowshot * Bowshot))
             .ThenBy(static ruin => ruin.RemainingContributions).ThenBy(static ruin => ruin.DistanceSquared).FirstOrDefault();
-        var isGuarded = towers.Concat(ruins.Where(static ruin => ruin.RemainingContributions == 0))
-            .Any(static tower => tower.EnemyDistanceSquared < CommanderSurvey.GuardReach * CommanderSurvey.GuardReach);
-        if (!isGuarded && site is not null) return site;
-        return towers.FirstOrDefault(static tower => tower.RequirementFor(BotDecisionPolicy.Archer) > 0)
-            ?? (towers.Length < WorthwhileTowers ? site : null)
-            ?? towers.Where(static tower => tower.RemainingContributions > 0)
-                .OrderBy(static tower => Math.Max(tower.EnemyDistanceSquared, CommanderSurvey.GuardReach * CommanderSurvey.GuardReach))
-                .ThenByDescending(static tower => tower.Level).FirstOrDefault();
     }
+
+    private IReadOnlyList<ICommand>? Supply(BotParticipantSnapshot field, BotTargetSnapshot? place) =>
+        place is null ? null : policy.Decide(new([place], field.Units, field.Resources));
 }

@@ -11,8 +11,9 @@ using SharedKernel.Identifiers;
 namespace Harness.Match;
 
 /// <summary>
-/// Shows a battle against camps to a bot who knows battles between players. A camp is a hostile tower to him, and the enemy is as
-/// near to a tower as that road by which armies come and which is guarded least.
+/// Shows a battle against camps to a bot who knows battles between players. A camp is a hostile tower to him, of level 0 while it
+/// sleeps, and the enemy is as near to a tower as that road by which armies come and which is guarded least. His village is among the
+/// places only while recruits start elsewhere.
 /// </summary>
 internal sealed class CommanderSurvey(TowerDefenseController controller) : IBotParticipantSnapshotSource
 {
@@ -37,15 +38,18 @@ internal sealed class CommanderSurvey(TowerDefenseController controller) : IBotP
         var open = ways.MinBy(way => guards.Where(tower => Nearest(way, tower.Transform.Position) < GuardReach * GuardReach)
             .Select(static tower => tower.TowerLevelController.CurrentLevel).DefaultIfEmpty(-1).Max())!;
         var gold = village.ResourceManager!.CurrentResources;
+        var home = village.Get<WarriorDestination>()!;
+        BotTargetSnapshot[] left = village.IsWarriorSpawnPoint(home) ? [] : [new(home.SceneId, BotTargetKind.OwnedVillage, 0, 0)];
         return new(
-            [.. Find.All<Tower>().Select(Describe), .. camps.Where(static camp => !camp.IsCaptured).Select(Show)],
+            [.. Find.All<Tower>().Select(Describe), .. camps.Where(static camp => !camp.IsCaptured).Select(Show), .. left],
             village.WarriorTypes.Select(data => Offer(data.Type)), gold);
 
         BotTargetSnapshot Describe(Tower tower) => Look(
             tower, tower.IsRuin ? BotTargetKind.NeutralTower : BotTargetKind.OwnedTower,
             tower.TowerLevelController.CurrentLevel, tower.Health / tower.MaxHealth);
 
-        BotTargetSnapshot Show(EnemyCamp camp) => Look(camp, BotTargetKind.HostileTower, 0, 1);
+        BotTargetSnapshot Show(EnemyCamp camp) =>
+            Look(camp, BotTargetKind.HostileTower, camp.Get<EnemySpawner>() is { IsScheduleBegun: true } spawner ? 1 + spawner.CurrentWave : 0, 1);
 
         BotTargetSnapshot Look(Component stronghold, BotTargetKind kind, int level, float healthFraction)
         {
@@ -61,7 +65,8 @@ internal sealed class CommanderSurvey(TowerDefenseController controller) : IBotP
                 ],
                 Squared(at, village.Transform.Position), Nearest(open, at),
                 level, inside.IsFull, healthFraction, foes.Count(foe => IsOnWay(foe, village.Transform.Position, at)),
-                coming.Builders + coming.Archers + coming.Swordsmen, inside.ArchersCount + inside.SwordsmenCount);
+                coming.Builders + coming.Archers + coming.Swordsmen,
+                inside.ArchersCount + inside.SwordsmenCount + (kind == BotTargetKind.HostileTower ? inside.BuildersCount : 0));
         }
 
         BotUnitSnapshot Offer(WarriorType type)

@@ -1,0 +1,95 @@
+namespace Roguelike.Foes;
+
+/// <content>Her great sword in a spin: no clip holds it out so far, so the arm is posed over what the body does.</content>
+public sealed partial class SeskaMoves
+{
+    /// <summary>How high over her feet the whirling tip passes.</summary>
+    private const float CutHeight = 1.15f;
+
+    private const float DrawsOut = .15f, DrawsIn = .25f;
+    private const int TracedEvery = 3;
+
+    private Transform? upperArm, foreArm, hand;
+    private SwordPose swordPose;
+    private float swordWeight;
+
+    private enum SwordPose
+    {
+        None, Coil, Whirl,
+    }
+
+    private static bool Traces => Knobs.Audio.Is("log");
+
+    /// <summary>Where hand and blade are at a moment of the frame, for whoever asks what becomes of the pose.</summary>
+    internal void Trace(string moment)
+    {
+        if (swordPose == SwordPose.None || Clock.Frame % TracedEvery != 0 || hand == null || rig == null || rig.WeaponTip is not { } tip) return;
+        Log.Info($"[SeskaSwing] f{Clock.Frame} {moment}: hand {hand.Position.Y - At.Y:0.00} m, tip {tip.Y - At.Y:0.00} m");
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var poses = swordPose != SwordPose.None && (health == null || !health.IsDead);
+        swordWeight = Smooth.Toward(swordWeight, poses ? 1 : 0, Clock.Delta / (poses ? DrawsOut : DrawsIn));
+        if (swordWeight > 0 && upperArm != null && foreArm != null && hand != null && rig != null && rig.WeaponTip is { } tip)
+            PoseSword(upperArm, foreArm, hand, tip);
+    }
+
+    private void FindSwordArm()
+    {
+        (upperArm, foreArm, hand) = (Transform.Descendant("RightArm"), Transform.Descendant("RightForeArm"), Transform.Descendant("RightHand"));
+        if (!Traces) return;
+        Owner.Add<BeforeHerPose>();
+        Owner.Add<AfterHerPose>();
+        Owner.Add<AfterAllPoses>();
+        Run(TraceDrawn());
+    }
+
+    private void PoseSword(Transform upper, Transform fore, Transform held, Vector3 tip)
+    {
+        var (right, weight, coils) = (Transform.Right, Smooth.Ease(swordWeight), swordPose == SwordPose.Coil);
+        var (handBefore, tipBefore) = (held.Position.Y - At.Y, tip.Y - At.Y);
+        var reach = coils ? .55f * right - .8f * Forward - .1f * Vector3.UnitY : .85f * right + .2f * Forward - .55f * Vector3.UnitY;
+        RigAnimator.AimArm(upper, fore, reach, weight);
+        RigAnimator.AimArm(fore, held, reach, weight);
+        var blade = rig!.WeaponTip!.Value - held.Position;
+        var way = (.35f * right - .9f * Forward).Unit();
+        if (!coils)
+        {
+            var down = Math.Clamp((held.Position.Y - At.Y - CutHeight) / MathF.Max(blade.Length(), .1f), -.3f, .85f);
+            way = (.95f * right + .3f * Forward).Unit() * MathF.Sqrt(1 - down * down) - Vector3.UnitY * down;
+        }
+        held.Rotation = Quaternion.Slerp(Quaternion.Identity, Turns.FromTo(blade, way), weight) * held.Rotation;
+        if (Traces && Clock.Frame % TracedEvery == 0)
+            Log.Info(
+                $"[SeskaSwing] f{Clock.Frame} pose {(int)swordPose} w {weight:0.00} hand {handBefore:0.00}->{held.Position.Y - At.Y:0.00} m, "
+                + $"tip {tipBefore:0.00}->{rig.WeaponTip!.Value.Y - At.Y:0.00} m, shoulder {upper.Position.Y - At.Y:0.00} m");
+    }
+
+    private IEnumerator<Wait> TraceDrawn()
+    {
+        while (true)
+        {
+            yield return Wait.EndOfFrame;
+            Trace("drawn");
+        }
+    }
+
+    [Order(10001)]
+    private sealed class BeforeHerPose : Component
+    {
+        protected override void OnLateUpdate() => Get<SeskaMoves>()!.Trace("at 10001");
+    }
+
+    [Order(10600)]
+    private sealed class AfterHerPose : Component
+    {
+        protected override void OnLateUpdate() => Get<SeskaMoves>()!.Trace("at 10600");
+    }
+
+    [Order(32000)]
+    private sealed class AfterAllPoses : Component
+    {
+        protected override void OnLateUpdate() => Get<SeskaMoves>()!.Trace("at 32000");
+    }
+}

@@ -1,0 +1,39 @@
+namespace Roguelike.Hud;
+
+/// <summary>Tells where the last foes of a wave are, to whom can't see any of them for a while.</summary>
+internal sealed class LastFoes(RunBanner banner)
+{
+    private const int Few = 4;
+    private const float Patience = 4, Seconds = 2.5f, Near = 8;
+
+    private PlayerController? hero;
+    private float since;
+
+    /// <summary>Every frame.</summary>
+    public void Refresh(PlayerController? whose, int left)
+    {
+        hero = whose;
+        if (left is < 1 or > Few || Side() is null) since = Clock.RealNow;
+        if (Clock.RealNow - since < Patience) return;
+        since = Clock.RealNow;
+        banner.Point(new("The last foes are", Side, Seconds));
+    }
+
+    /// <summary>Where the nearest one is. Whoever hides isn't given away.</summary>
+    private string? Side()
+    {
+        if (hero == null || hero.Targetable == null) return null;
+        string? nearest = null;
+        var least = float.PositiveInfinity;
+        foreach (var foe in SceneQuery.All<CombatTargetComponent>())
+        {
+            if (foe == null || !Hostiles.Is(foe, hero.Targetable) || Stealth.Hides(foe)) continue;
+            var way = Ground.Flat(foe.Position - hero.Transform.Position);
+            var side = way.Length() < Near ? null : Bearing.Of(way);
+            if (side is null) return null;
+            if (way.Length() >= least) continue;
+            (nearest, least) = (side, way.Length());
+        }
+        return nearest;
+    }
+}
