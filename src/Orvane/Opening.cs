@@ -23,8 +23,9 @@ internal static class Opening
         if (words is not ["varrow", .. var rest])
             return (LandTour.Begin() ?? (GalleryScene.IsAsked ? GalleryScene.Name : ValleyScene.Name), null);
         if (rest is []) return (CampaignScenes.MainMenu, null);
-        return BattleScenes.Match(rest[0]) is { } battle
-            ? (battle, null)
-            : (null, $"There is no battle \"{rest[0]}\". Known are {string.Join(", ", BattleScenes.Names)}");
+        if (BattleScenes.Match(rest[0]) is not { } battle)
+            return (null, $"There is no battle \"{rest[0]}\". Known are {string.Join(", ", BattleScenes.Names)}");
+        BattleScenes.Prepare(battle);   // while the window opens
+        return (battle, null);
     }
 }

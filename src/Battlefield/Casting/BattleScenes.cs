@@ -1,3 +1,6 @@
+using Battlefield.Land;
+using Content.Armies;
+
 namespace Battlefield.Casting;
 
 /// <summary>The battles that can be opened by name.</summary>
@@ -15,6 +18,13 @@ public static class BattleScenes
     public static void Register()
     {
         foreach (var name in Names) Game.Register(name, scene => new BattleBuilder(scene, name).Build());
+    }
+
+    /// <summary>Begins to film its people and to make its land on other threads, so that the battle finds both ready.</summary>
+    public static void Prepare(string name)
+    {
+        Army.Film();
+        Battleground.Prepare(name);
     }
 
     /// <summary>The proper spelling of a battle that somebody typed; null when there is none.</summary>

@@ -22,13 +22,16 @@ public sealed class FieldSounds
     /// <summary>Farther away than this, single blows grow softer and rarer, and the crowd takes their place.</summary>
     private const float CloseUp = 55;
 
+    /// <summary>How much louder, in decibels, a blow is when nothing else happens; at so many a second half of that is left.</summary>
+    private const float Alone = 8, Busy = 8;
+
     /// <summary>What strikes more softly than this, in decibels below its kind, is one of many.</summary>
     private const float Light = -10;
 
     // Together they never ask for more voices than there are, so a call always finds one.
     private readonly Limit calls = new(0, 4), free = new(0, 10), engines = new(0, 6), towers = new(0.08f, 3),
         deaths = new(0.12f, 3, 0.5f), swords = new(0.05f, 4, 0.09f), arrows = new(0.05f, 3, 0.16f), impacts = new(0.04f, 4, 0.16f),
-        blasts = new(0.04f, 6), works = new(0.08f, 3, 0.2f);
+        blasts = new(0.04f, 6), works = new(0.08f, 3, 0.2f), favours = new(0.7f, 2);
     private readonly Dictionary<string, SoundSet> sets = [];
     private readonly Dictionary<SoundClip[], SoundSet> brought = [];
     private readonly List<SoundSet> wanted = new(32);
@@ -37,7 +40,7 @@ public sealed class FieldSounds
     private readonly MixProfile profile = new();
     private readonly Dice dice = new(11);
     private View view;
-    private float now;
+    private float now, bustle;
 
     /// <param name="clips">Finds the takes of a slot.</param>
     public FieldSounds(Mixer mixer, Func<string, SoundClip[]> clips)
@@ -104,6 +107,7 @@ public sealed class FieldSounds
             if (started < MostPerFrame && TryStart(set)) started++;
         wanted.Clear();
         now += seconds;
+        bustle *= MathF.Exp(-seconds);
     }
 
     internal static bool IsCall(SoundEffectKind kind) =>
@@ -115,6 +119,7 @@ public sealed class FieldSounds
     private Limit LimitOf(FieldSound sound) => sound.Recipe.Slot switch
     {
         "workSounds" => works,
+        "favourGained" or "favourEnds" => favours,
         "ballistaSounds" or "trebuchetSounds" or "cannonSounds" or "shellFallsSounds" => engines,
         _ => sound.Kind switch
         {
@@ -127,24 +132,28 @@ public sealed class FieldSounds
         },
     };
 
+    /// <summary>What happens by the hundred. Beyond the screen's edge it belongs to the crowd.</summary>
+    private bool IsBlow(SoundSet set) => IsCommon(set.Kind) || set.Limit == impacts || set.Limit == works;
+
     private float Urgency(SoundSet set) => (IsCall(set.Kind) ? 1000 : 0) + set.Rarity(now) - 0.1f * set.Nearest;
 
     private void Want(SoundSet set, Vector3 place)
     {
+        if (IsBlow(set)) bustle++;
         if (set.Ask(now, Vector3.Distance(place, view.Focus)) || set.Limit.IsOpen) wanted.Add(set);
     }
 
     private bool TryStart(SoundSet set)
     {
-        // Common blows beyond the screen's edge belong to the crowd.
-        var isBlow = IsCommon(set.Kind) || set.Limit == impacts || set.Limit == works;
+        var isBlow = IsBlow(set);
         if (isBlow && set.Nearest > view.Reach || !set.Limit.Allows(now)) return false;
         foreach (var sounding in voices)
         {
             if (!sounding.IsFree) continue;
             var clip = set.Next(dice, now);
             var away = isBlow ? MathF.Max(1, view.Distance / CloseUp) : 1;
-            sounding.Start(set, clip, profile.Volume(clip, set.Kind, 1 / away) * Started(clip), Room);
+            var lift = isBlow ? MathF.Pow(10, Alone / 20 / (1 + bustle / Busy)) : 1;
+            sounding.Start(set, clip, profile.Volume(clip, set.Kind, 1 / away, lift) * Started(clip), Room);
             set.Limit.Start(now, away, dice);
             return true;
         }

@@ -19,9 +19,10 @@ public sealed class MixProfile
     /// <param name="trim">How much softer than its kind a clip is meant to be, in decibels.</param>
     public void Add(SoundClip clip, float trim) => normalization[clip] = FieldKit.CommonLoudness + trim - clip.Loudness;
 
-    public float Volume(SoundClip clip, SoundEffectKind kind, float master)
+    /// <param name="lift">By how much it stands out for once.</param>
+    public float Volume(SoundClip clip, SoundEffectKind kind, float master, float lift = 1)
     {
-        var gain = MathF.Pow(10, (normalization.GetValueOrDefault(clip) + Offset(kind)) / 20) * Math.Clamp(master, 0, 1);
+        var gain = MathF.Pow(10, (normalization.GetValueOrDefault(clip) + Offset(kind)) / 20) * Math.Clamp(master, 0, 1) * lift;
         return MathF.Min(gain, Ceiling / MathF.Max(clip.Peak, 0.0001f));
     }
 }

@@ -37,6 +37,8 @@ public static class SoundKit
         new("clayBreakClips", Role.Rubble, 3, Rubble.Jar),
         new("bowDrawClips", Role.Foley, 3, Bows.Draw),
         new("bowLooseClips", Role.Hit, 3, Bows.Loose),
+        new("fireBurstClips", Role.Weight, 3, Outdoors.FireBurst),
+        new("arrowMissClips", Role.Hit, 3, Volleys.InEarth),
         new("uiClickClips", Role.Tap, 3, Interface.Click),
 
         new("beltClip", Role.Foley, 1, Thumps.Belt),
@@ -59,6 +61,7 @@ public static class SoundKit
         new("latchClip", Role.Interface, 1, Interface.Latch),
         new("creakClip", Role.Interface, 1, Interface.Creak),
         new("coinsClip", Role.Interface, 1, Interface.Coins),
+        new("riseClip", Role.Interface, 1, Signals.Rises),
         new("boonPickClip", Role.Interface, 1, Interface.BoonPick),
         new("uiConfirmClip", Role.Interface, 1, Interface.Confirm),
         new("waveClearClip", Role.Metal, 1, Blades.Sheathe),
@@ -81,6 +84,7 @@ public static class SoundKit
         new("warDrumsLoop", Role.Bed, 1, Signals.WarDrumsLoop, loop: true),
         new("rollLoop", Role.Bed, 1, Outdoors.Rolling, loop: true),
         new("rockFlightLoop", Role.Bed, 1, Outdoors.Flight, loop: true),
+        new("blazeLoop", Role.Bed, 1, Outdoors.Blaze, loop: true),
         new("fireLoop", Role.Fire, 1, Outdoors.Fire, loop: true),
     ];
 }

@@ -20,6 +20,7 @@ public sealed class Mixer
     private readonly List<Voice> joined = new(128);
     private readonly List<Voice> round = new(128);
     private readonly float[] mono = new float[Stretch];
+    private readonly Lock rendering = new();
     private readonly Limiter limiter;
     private Listener listener = Listener.AtOrigin;
     private float gain = 1;
@@ -60,8 +61,11 @@ public sealed class Mixer
         }
     }
 
-    /// <summary>Whether an audio device, or whoever stands in for it, renders; else the frames of the game let time pass.</summary>
+    /// <summary>Whether an audio device renders; else the frames of the game let time pass.</summary>
     public bool HasDevice { get; set; }
+
+    /// <summary>Whether somebody takes the sound down with <see cref="Record"/>; the loudspeakers are silent meanwhile.</summary>
+    public bool IsRecorded { get; set; }
 
     internal Lock Gate { get; } = new();
 
@@ -70,11 +74,15 @@ public sealed class Mixer
     /// </summary>
     public void Render(Span<float> stereo)
     {
-        stereo.Clear();
-        var wanted = Paused ? 0 : Volume;
-        if (!Paused || gain > 0) MixVoices(stereo, wanted);
-        gain = wanted;
-        limiter.Process(stereo);
+        lock (rendering)
+            if (IsRecorded) stereo.Clear();
+            else Fill(stereo);
+    }
+
+    /// <summary>The same for whoever takes it down at a pace of his own.</summary>
+    public void Record(Span<float> stereo)
+    {
+        lock (rendering) Fill(stereo);
     }
 
     /// <summary>Lets voices play on unheard, for a game that runs without an audio device.</summary>
@@ -89,6 +97,15 @@ public sealed class Mixer
     internal void Join(Voice voice)
     {
         if (!joined.Contains(voice)) joined.Add(voice);
+    }
+
+    private void Fill(Span<float> stereo)
+    {
+        stereo.Clear();
+        var wanted = Paused ? 0 : Volume;
+        if (!Paused || gain > 0) MixVoices(stereo, wanted);
+        gain = wanted;
+        limiter.Process(stereo);
     }
 
     private void MixVoices(Span<float> stereo, float wanted)

@@ -98,7 +98,7 @@ internal static class BattleStage
 
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
-    private static Vector3 Place(string cell) => cell.Split(',') is [var x, var z]
+    internal static Vector3 Place(string cell) => cell.Split(',') is [var x, var z]
         ? Controller.View.Ground!.On(Number(x) * Battleground.CellSize, Number(z) * Battleground.CellSize)
         : throw new FormatException($"\"{cell}\" is no cell.");
 
@@ -126,8 +126,12 @@ internal static class BattleStage
         }
     }
 
-    private static void Recruit(Vector3 at, int count, WarriorDestination destination)
+    private static void Recruit(Vector3 at, int count, WarriorDestination destination) =>
+        Recruit(at, destination, count / 2, count / 3, count - count / 2 - count / 3);
+
+    internal static void Recruit(Vector3 at, WarriorDestination destination, int swordsmen, int archers, int builders)
     {
+        var count = swordsmen + archers + builders;
         if (count == 0) return;
         var purse = Village.ResourceManager!;
         var before = purse.CurrentResources;
@@ -135,15 +139,15 @@ internal static class BattleStage
         Village.ApplyReplicatedWarriorSpawnPosition(at);
         var radius = Village.SpawnRadius;
         Village.SpawnRadius = MathF.Sqrt(count) * .8f;
-        Village.SpawnWarriors(WarriorType.Swordsman, destination, count / 2);
-        Village.SpawnWarriors(WarriorType.Archer, destination, count / 3);
-        Village.SpawnWarriors(WarriorType.Builder, destination, count - count / 2 - count / 3);
+        Village.SpawnWarriors(WarriorType.Swordsman, destination, swordsmen);
+        Village.SpawnWarriors(WarriorType.Archer, destination, archers);
+        Village.SpawnWarriors(WarriorType.Builder, destination, builders);
         Village.SpawnRadius = radius;
         Village.SetWarriorSpawnPoint(null);
         purse.SetResources(before);
     }
 
-    private static void Send(FoeKind kind, Vector3 at, bool marches = true)
+    internal static void Send(FoeKind kind, Vector3 at, bool marches = true)
     {
         var camp = Find.First<EnemySpawner>()!;
         SimulationSpawnComponent.Ensure(camp.Owner).Spawn(Troops.Foes[kind], at, Quaternion.Identity, camp.Transform, made =>

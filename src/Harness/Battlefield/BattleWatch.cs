@@ -18,7 +18,8 @@ namespace Harness.Battlefield;
 /// <summary>
 /// Plays a battle by a short script and photographs it. BATTLE has its steps, with semicolons between them: "wait|rest SECONDS",
 /// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
-/// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "list", "profile", "draws", "open SCENE" for how long that takes,
+/// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "sync" for how far apart a blow, an arrow and a falling tower are seen
+/// and heard, "list", "profile", "draws", "open SCENE" for how long that takes,
 /// "measure FRAMES [SCALE]" for what a picture costs, "speak LANGUAGE", "shot NAME", "strip SECONDS NAME" for twelve pictures side by
 /// side; and by pointers alone: "tap X,Y" in pixels from the lower left, "press BUTTON", "play mouse|thumb SECONDS",
 /// "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
@@ -85,6 +86,10 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                         take.Save(FileOf(words[2] + ".wav"));
                         Tell($"{words[2]}: {take.Measure()}; {take.Heard}; {Status()}");
                     }
+                    break;
+                case "sync":
+                    Screen.Resize(Size.Wide, Size.High);
+                    yield return Wait.For(HeardMoments.Shoot(Directory.CreateDirectory(Switches.Out.Text).FullName, Tell));
                     break;
                 case "list":
                     foreach (var one in Find.All<Fighter>().Where(static one => one.IsAlive))

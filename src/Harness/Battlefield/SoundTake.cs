@@ -18,7 +18,7 @@ internal sealed class SoundTake : IDisposable
 
     public SoundTake()
     {
-        mixer.HasDevice = true;
+        mixer.IsRecorded = true;
         if (battle != null) battle.Began += Note;
     }
 
@@ -29,7 +29,7 @@ internal sealed class SoundTake : IDisposable
     {
         var frames = (int)MathF.Round(seconds * mixer.Rate);
         if (part.Length != 2 * frames) part = new float[2 * frames];
-        mixer.Render(part);
+        mixer.Record(part);
         for (var i = 0; i < part.Length; i += 2)
         {
             left.Add(part[i]);
@@ -46,11 +46,12 @@ internal sealed class SoundTake : IDisposable
             levels.Add(Loudness.ToLufs(
                 (one.AsSpan(i, Window).ToArray().Sum() + other.AsSpan(i, Window).ToArray().Sum()) / (Window * mixer.Rate / 100)));
         if (levels.Count == 0) return "too short to be measured";
+        var loudest = levels.IndexOf(levels.Max()) * Step / 100f;
         levels.Sort();
         var peak = left.Concat(right).Max(MathF.Abs);
         return string.Create(
             CultureInfo.InvariantCulture,
-            $"{left.Count / mixer.Rate} s at {levels[levels.Count / 2]:0.0} LUFS, from {levels[0]:0.0} to {levels[^1]:0.0}, "
+            $"{left.Count / mixer.Rate} s at {levels[levels.Count / 2]:0.0} LUFS, from {levels[0]:0.0} to {levels[^1]:0.0} at {loudest:0} s, "
             + $"peak {20 * MathF.Log10(peak):0.0} dB");
     }
 
@@ -79,7 +80,7 @@ internal sealed class SoundTake : IDisposable
 
     public void Dispose()
     {
-        mixer.HasDevice = false;
+        mixer.IsRecorded = false;
         if (battle != null) battle.Began -= Note;
     }
 

@@ -74,6 +74,7 @@ public static class FireWard
         Burning.MakeFlame(burst.Transform, .9f * radius, 1.5f * radius, 4);
         ImpactFx.DeathPuff(at + new Vector3(0, .4f, 0), .5f * radius);
         burst.Destroy(.7f);
+        JuiceKit.PlayFireBurst(at);
     }
 
     private static int Stacks(CombatTargetComponent? victim, string id)

@@ -58,7 +58,10 @@ public sealed partial class JuiceKit
     /// <summary>Lets a moving thing sound for as long as it lives.</summary>
     public static void AttachLoop(SceneObject host, LoopKind kind, float volume, float pitch)
     {
-        var (slot, evt) = kind == LoopKind.Roll ? ("rollLoop", "roll-loop") : ("rockFlightLoop", "flight-loop");
+        var (slot, evt) = kind switch
+        {
+            LoopKind.Roll => ("rollLoop", "roll-loop"), LoopKind.Flight => ("rockFlightLoop", "flight-loop"), _ => ("blazeLoop", "blaze-loop"),
+        };
         if (Instance == null || Clips.First(slot) is not { } clip) return;
         var source = host.Add<AudioSource>();
         Configure(source, PriLoop);

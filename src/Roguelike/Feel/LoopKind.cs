@@ -3,5 +3,5 @@ namespace Roguelike.Feel;
 /// <summary>Loops that ride on a moving thing.</summary>
 public enum LoopKind
 {
-    Roll, Flight,
+    Roll, Flight, Blaze,
 }

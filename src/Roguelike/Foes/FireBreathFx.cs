@@ -21,6 +21,7 @@ public sealed class FireBreathFx : Component
         (breath.giant, breath.head, breath.life) = (giant, giant.Descendant("Head"), giant.Get<HealthComponent>());
         breath.Light();
         breath.OnLateUpdate();
+        JuiceKit.AttachLoop(breath.Owner, LoopKind.Blaze, .8f, 1);
         breath.Owner.Destroy(seconds);
     }
 

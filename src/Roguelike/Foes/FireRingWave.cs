@@ -26,6 +26,8 @@ public sealed class FireRingWave : Component
         for (var i = 0; i < Flames; i++)
             wave.flames[i] = Burning.MakeFlame(wave.Transform, .8f, 1.25f + .3f * MathF.Sin(7.3f * i) + .25f * MathF.Sin(2.9f * i), 1).Transform;
         wave.Spread();
+        JuiceKit.PlayFireBurst(centre);
+        JuiceKit.AttachLoop(wave.Owner, LoopKind.Blaze, .45f, 1.1f);
     }
 
     /// <summary>Whether a front will be at a place after so many metres more.</summary>

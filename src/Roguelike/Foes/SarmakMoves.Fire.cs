@@ -139,6 +139,7 @@ public sealed partial class SarmakMoves
         shine = new SceneObject("SarmakBreathLight").Add<Light>();
         (shine.Colour, shine.Intensity, shine.Range) = (new(.3f, .6f, 1), 3.2f, 11);
         AimJet();
+        JuiceKit.AttachLoop(shine.Owner, LoopKind.Blaze, .9f, .8f);
     }
 
     /// <summary>The cards overlap along the stream; the shortest is thickest at the mouth.</summary>

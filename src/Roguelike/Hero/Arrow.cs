@@ -73,6 +73,7 @@ public sealed class Arrow : Component
             }
             if (travelled <= MostFlight && travelled <= flight + Overshoot) continue;
             if (RoguelikeHarness.Active) Log.Info($"[Roguelike] arrow missed {(target != null ? target.Name : "(gone)")}");
+            JuiceKit.PlayArrowMiss(guide);
             Owner.Destroy();
             return;
         }

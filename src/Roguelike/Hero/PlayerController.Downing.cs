@@ -113,6 +113,7 @@ public sealed partial class PlayerController
         // What a far player pressed while he lay there is not acted on.
         if (ViewOwnedRemotely) CommandSource.OrNull()?.ReadCommands();
         JuiceKit.RewardGlow(At);
+        JuiceKit.PlayRise(At);
         DamagePopup.SpawnText(At + Vector3.UnitY * 1.6f, "RISEN", new(.5f, .95f, .55f), .08f);
         Log.Info($"[Roguelike] hero stood up: {Name} hp={current:F0}/{Health!.MaxHealth:F0}");
         OnRevived?.Invoke();

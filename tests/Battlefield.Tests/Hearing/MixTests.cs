@@ -28,14 +28,20 @@ public sealed class MixTests
         Assert.InRange(Level(alone, Calls + .3f, Calls + 1.8f) - Level(rest, Calls + .3f, Calls + 1.8f), 6, 30);
     }
 
+    [Theory]
+    [InlineData(9)]
+    [InlineData(56)]
+    public void The_thick_of_a_fight_is_neither_faint_from_far_above_nor_too_loud_near_by(float height) =>
+        Assert.InRange(Level(Play(HornPlayed, false, 0, 1, height), 2, Calls), -22, -16);
+
     /// <param name="calls">How much of the calls is heard, and <paramref name="fight"/> of everything else.</param>
-    private static float[] Play(GameplayFeedbackEventType call, bool isBoss, float calls, float fight)
+    private static float[] Play(GameplayFeedbackEventType call, bool isBoss, float calls, float fight, float height = 24)
     {
         Mixer mixer = new();
         SoundClip[] own = [.. new[] { "waveSpawnSounds", "bossSpawnSounds", "hornSounds" }.SelectMany(static slot => Clips.Value[slot])];
         FieldSounds sounds = new(mixer, static slot => Clips.Value[slot]) { Started = clip => own.Contains(clip) ? calls : fight };
         CrowdSounds crowd = new(mixer, static slot => Clips.Value[slot]);
-        var view = Battlefield.Hearing.View.Above(Vector3.Zero, 24);
+        var view = Battlefield.Hearing.View.Above(Vector3.Zero, height);
         mixer.Listener = new(view.Camera, Vector3.UnitX);
         Dice dice = new(3);
         Vector3[] men = [.. Enumerable.Range(0, 300).Select(_ => new Vector3(dice.Around(18), 0, dice.Around(12)))];

@@ -45,6 +45,19 @@ public class MixerTests
     }
 
     [Fact]
+    public void Whoever_records_hears_everything_and_the_loudspeakers_take_nothing_away()
+    {
+        new Voice(mixer) { Clip = Tone(440, 1), Volume = 0.5f }.Play();
+        mixer.IsRecorded = true;
+        Assert.All(Hear(0.3f), static sample => Assert.Equal(0, sample));
+
+        var taken = new float[Rate / 2];
+        mixer.Record(taken);
+        Assert.InRange(taken.Max(), 0.2f, 0.6f);
+        Assert.InRange(Crossings(Left(taken)) / 0.25f, 430, 450);
+    }
+
+    [Fact]
     public void Stopping_and_restarting_never_clicks()
     {
         var voice = new Voice(mixer) { Clip = Tone(100, 1), Volume = 0.5f };

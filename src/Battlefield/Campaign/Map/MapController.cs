@@ -3,8 +3,6 @@ using Application.Game.Villages;
 using Battlefield.Campaign.Mountains;
 using Battlefield.Casting;
 using Battlefield.Hearing;
-using Battlefield.Land;
-using Content.Armies;
 
 namespace Battlefield.Campaign;
 
@@ -42,10 +40,9 @@ public sealed class MapController : CampaignScreen
     /// <summary>While the player looks around, the next battle is made ready.</summary>
     private static void PrepareBattle(Standing[] standings)
     {
-        Army.Film();
         SoundManager.Prepare();
         var next = Math.Max(Array.IndexOf(standings, Standing.Open), 0);
-        Battleground.Prepare(BattleScenes.Campaign[next]);
+        BattleScenes.Prepare(BattleScenes.Campaign[next]);
     }
 
     private void Enter(string scene)

@@ -9,7 +9,7 @@ public static class Melee
     /// <summary>The camera never stands nearer than a tower's top: the air between has taken the edge.</summary>
     internal const float FromAbove = 4600;
 
-    private static readonly Material Hide = Material.Board with { Quality = 7 };
+    private static readonly Material Hide = Material.Board with { Quality = 13 };
 
     /// <summary>
     /// Blade on blade, blade on shield, axe in wood, a cut that goes home. Takes follow this plan, so that the ear never meets
@@ -20,17 +20,17 @@ public static class Melee
             .Near(dice, 0.1f).Low(FromAbove, 0.55f);
 
     private static Sound Clash(Dice dice) => new Sound(0.6f)
-        .Add(Blades.Clang(dice, dice.Vary(840, 0.25f), 0.6f, 0.7f), 0.62f)
-        .Add(Blades.Clang(dice, dice.Vary(1180, 0.2f), 0.5f, 0.5f), 0.4f, dice.Between(0.001f, 0.005f))
-        .Add(Air.Puff(dice, 4800, 0.5f, 0.0004f, 0.02f), 0.4f)
-        .Add(Thumps.Thump(dice, dice.Vary(120, 0.2f), 0.3f), 0.8f)
-        .Shape(Course.Hit(0, 1.2f));
+        .Add(Blades.Clang(dice, dice.Vary(840, 0.25f), 0.6f, 0.9f), 1)
+        .Add(Blades.Clang(dice, dice.Vary(1180, 0.2f), 0.6f, 0.8f), 0.75f, dice.Between(0.001f, 0.005f))
+        .Add(Air.Puff(dice, 4800, 0.5f, 0.0004f, 0.02f), 0.25f)
+        .Add(Thumps.Thump(dice, dice.Vary(120, 0.2f), 0.3f), 0.45f)
+        .Shape(Course.Hit(0, 1.6f));
 
     /// <summary>The blades only kiss and slide apart.</summary>
     private static Sound Glance(Dice dice) => new Sound(0.5f)
-        .Add(Blades.Clang(dice, dice.Vary(1500, 0.15f), 0.5f, 0.6f), 0.4f)
+        .Add(Blades.Clang(dice, dice.Vary(1500, 0.15f), 0.5f, 0.8f), 0.7f)
         .Add(Friction.Scrape(dice, 0.2f, Course.Slide(3200, 6400, 0.18f), Course.Hit(0.01f, 0.26f)), 0.5f)
-        .Add(Thumps.Thump(dice, 130, 0.26f), 0.6f);
+        .Add(Thumps.Thump(dice, 130, 0.26f), 0.35f);
 
     /// <summary>Hide over limewood: it booms, the iron rim answers.</summary>
     private static Sound OnShield(Dice dice) => new Sound(0.42f)

@@ -56,6 +56,31 @@ public static class Outdoors
         return loop;
     }
 
+    /// <summary>Fire under pressure, from a throat or along the ground: a roar that tears at its edges.</summary>
+    public static Sound Blaze(Dice dice)
+    {
+        const float length = 3;
+        var surge = Course.Unsteady(dice, 0.3f, 4, length);
+        var loop = new Sound(length)
+            .Add(Loop(dice, length, air => air.Band(110, 0.7f).Shape(surge * Course.Unsteady(dice, 0.4f, 11, length))), 0.7f)
+            .Add(Loop(dice, length, air => air.Band(new(time => 380 + 160 * surge.At(time)), 0.6f)
+                .Shape(surge * Course.Unsteady(dice, 0.5f, 23, length))), 0.6f)
+            .Add(Loop(dice, length, air => air.Band(1700, 0.5f).Shape(surge * Course.Unsteady(dice, 0.7f, 38, length))), 0.25f);
+        for (var i = 0; i < 60; i++)
+            loop.AddAround(Ringing.Strike(dice, Material.Wood with { Quality = 5 }, dice.Between(900, 4600), 14000, 0.03f),
+                0.05f + 0.3f * MathF.Pow(dice.Next(), 3), length * dice.Next());
+        return loop;
+    }
+
+    /// <summary>Flames shoot up at once: a thump of air, a rush that sinks, sparks.</summary>
+    public static Sound FireBurst(Dice dice) => new Sound(1.1f)
+        .Add(Thumps.Thump(dice, dice.Vary(74, 0.15f), 0.4f), 0.8f)
+        .Add(Air.White(dice, 1).Band(Course.Slide(dice.Vary(1500, 0.2f), 260, 0.5f), 0.5f)
+            .Shape(Course.Hit(0.03f, 1) * Course.Unsteady(dice, 0.45f, 20, 1)), 0.9f)
+        .Add(Air.White(dice, 0.9f).Low(170, 0.9f).Shape(Course.Hit(0.05f, 0.9f)), 0.5f)
+        .Add(Grains.Pour(dice, 0.7f, 34, Course.Hit(0.05f, 0.9f), Material.Wood, (1300, 4200), 12000), 0.25f, 0.06f)
+        .Near(dice, 0.1f);
+
     /// <summary>A millstone that is not quite round.</summary>
     public static Sound Rolling(Dice dice)
     {

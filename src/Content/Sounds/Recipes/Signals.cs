@@ -7,6 +7,14 @@ namespace Content.Sounds.Recipes;
 public static class Signals
 {
     /// <summary>An ox horn overblown from its ground note to the fifth above.</summary>
+    /// <summary>Somebody who lay there gets up again: breath comes back, and a bowl tells the others.</summary>
+    public static Sound Rises(Dice dice)
+    {
+        var breath = new Throat(1, 0, 3).Call(dice, 0.55f, 0, Course.Line((0, 0), (0.4f, 0.8f), (0.55f, 0)), (0, Vowel.U), (0.5f, Vowel.A));
+        return new Sound(2.4f).Add(breath.High(400), 0.3f).Add(Thumps.Cloth(dice, 0.4f), 0.2f, 0.3f)
+            .Add(Bowl(dice, 294, 1.9f), 0.5f, 0.42f).Add(Bowl(dice, 440, 1.7f), 0.4f, 0.54f).Near(dice, 0.1f);
+    }
+
     public static Sound Horn(Dice dice) => Blow(dice, 2.6f, 146, [(0, 1), (0.62f, 1), (0.7f, 1.5f), (1.75f, 1.5f)], 1.9f);
 
     public static Sound Blow(Dice dice, float length, float note, (float Time, float Step)[] steps, float end)

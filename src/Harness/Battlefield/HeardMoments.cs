@@ -1,0 +1,58 @@
+using System.Numerics;
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Strongholds;
+using FoeKind = Battlefield.Match.Waves.FoeKind;
+
+namespace Harness.Battlefield;
+
+/// <summary>A close blow, an arrow that strikes and a tower that falls, each frame by frame over its own sound.</summary>
+internal static class HeardMoments
+{
+    private const float Frame = 1 / 60f;
+
+    /// <summary>Where nobody else is about, and from how far off an arrow comes: its bow has fallen silent when it strikes.</summary>
+    private const string Spot = "7,7";
+    private const float Bowshot = 15;
+
+    public static IEnumerator<Wait> Shoot(string folder, Action<string> tell)
+    {
+        var usual = Clock.FixedFrame;
+        Clock.FixedFrame = Frame;
+        BattleStage.TryPlay(["bare"]);
+        var (view, at) = (Find.First<TowerDefenseController>()!.View, BattleStage.Place(Spot));
+        var (goal, tower) = (Find.All<Tower>()[^1].Get<WarriorDestination>()!, Find.All<Tower>()[0]);
+
+        Look(at, 7);
+        BattleStage.Send(FoeKind.Thrall, at, marches: false);
+        BattleStage.Recruit(at - new Vector3(0, 0, 3), goal, 1, 0, 0);
+        yield return Wait.For(Film("blow", at + Vector3.UnitY, "swordSounds"));
+
+        at += new Vector3(25, 0, 0);
+        Look(at, 7);
+        BattleStage.Send(FoeKind.Thrall, at, marches: false);
+        BattleStage.Recruit(at - new Vector3(0, 0, Bowshot), goal, 0, 1, 0);
+        yield return Wait.For(Film("arrow", at + Vector3.UnitY, "arrow"));
+
+        tower.TowerLevelController.SetLevel(3);
+        tower.TowerLevelController.ApplyCurrentLevel();
+        Look(tower.Transform.Position, 30);
+        yield return Wait.Seconds(4);
+        tower.TakeDamage(float.MaxValue / 4);
+        yield return Wait.For(Film("fall", tower.Transform.Position + new Vector3(0, 5, 0), "towerExplosionSounds"));
+        Clock.FixedFrame = usual;
+
+        void Look(Vector3 where, float height)
+        {
+            view.FocusOn(where);
+            view.ZoomBy(view.ZoomLevel - height);
+        }
+
+        IEnumerator<Wait> Film(string name, Vector3 place, string sound)
+        {
+            using HeardStrip strip = new(view.Camera, place, sound);
+            yield return Wait.For(strip.Film(longest: 8));
+            tell($"{name}: {strip.Save(Path.Combine(folder, name + ".png"))}");
+        }
+    }
+}

@@ -1,0 +1,133 @@
+using System.Globalization;
+using System.Numerics;
+using Battlefield.Hearing;
+
+namespace Harness.Battlefield;
+
+/// <summary>
+/// Films one spot of the screen until a sound begins and a little longer. Its picture shows each frame over what was heard while it
+/// stood on the screen; its report says how long after the most sudden change in the picture the sound set in.
+/// </summary>
+internal sealed class HeardStrip : IDisposable
+{
+    /// <summary>Frames before the sound that are looked at, frames after it, and those that are shown.</summary>
+    private const int Before = 24, After = 12, Shown = 12;
+
+    private const int Side = 200, Wave = 120;
+
+    private static readonly byte[] Paper = [243, 238, 226, 255], Ink = [43, 38, 32, 255], Seen = [40, 140, 60, 255], Heard = [200, 50, 30, 255];
+
+    private readonly List<(Texture Picture, float Change, float[] Sound)> frames = [];
+    private readonly Mixer mixer = AudioListener.Mixer;
+    private readonly SoundManager battle = SoundManager.Instance!;
+    private readonly Camera camera;
+    private readonly Vector3 place;
+    private readonly string sound;
+    private bool begins;
+    private int began = -1;
+
+    /// <param name="sound">What the sound's name begins with.</param>
+    public HeardStrip(Camera camera, Vector3 place, string sound)
+    {
+        (this.camera, this.place, this.sound) = (camera, place, sound);
+        mixer.IsRecorded = true;
+        battle.Began += Note;
+    }
+
+    /// <param name="longest">Seconds after which nobody waits for the sound any more.</param>
+    public IEnumerator<Wait> Film(float longest)
+    {
+        for (var end = Clock.RealNow + longest; Clock.RealNow < end && (began < 0 || frames.Count < began + After);)
+        {
+            yield return Wait.EndOfFrame;
+            var heard = new float[2 * (int)MathF.Round(Clock.RealDelta * mixer.Rate)];
+            mixer.Record(heard);
+            if (Screenshot.Take() is not { } whole) yield break;
+            var picture = Cut(whole);
+            frames.Add((picture, frames.Count > 0 ? Difference(frames[^1].Picture, picture) : 0, heard));
+            if (begins && began < 0) began = frames.Count - 1;
+            if (began >= 0 || frames.Count <= Before) continue;
+            frames[0].Picture.Dispose();
+            frames.RemoveAt(0);
+        }
+    }
+
+    /// <returns>By how much eye and ear differ.</returns>
+    public string Save(string path)
+    {
+        if (began < 0) return $"nothing was heard of {sound}";
+        var seen = Enumerable.Range(1, frames.Count - 1).MaxBy(Surprise);
+        var heard = began + Onset();
+        var first = Math.Clamp(Math.Min(seen, began) - Shown / 3, 0, Math.Max(frames.Count - Shown, 0));
+        using Texture sheet = new(Shown * Side, Side + Wave, name: "Strip");
+        for (var i = 0; i < sheet.Pixels.Length; i += 4) Paper.CopyTo(sheet.Pixels, i);
+        for (var i = first; i < Math.Min(first + Shown, frames.Count); i++) Draw(sheet, i, (i - first) * Side, isSeen: i == seen);
+        Line(sheet, (int)((heard - first) * Side), 0, Wave, Heard);
+        ImageFile.Save(sheet, path);
+        var late = heard - seen;
+        return string.Create(
+            CultureInfo.InvariantCulture,
+            $"heard {late:0.0} frames ({late * Clock.FixedFrame * 1000:0} ms) after it is seen{(MathF.Abs(late) > 2 ? ", TOO FAR APART" : "")}");
+    }
+
+    public void Dispose()
+    {
+        mixer.IsRecorded = false;
+        battle.Began -= Note;
+        foreach (var frame in frames) frame.Picture.Dispose();
+    }
+
+    private void Note(SoundClip clip) => begins |= clip.Name.StartsWith(sound, StringComparison.Ordinal);
+
+    /// <summary>How much more a picture changes than those right before it did: people who walk by are no surprise.</summary>
+    private float Surprise(int frame) => frames[frame].Change - frames.Take(frame).TakeLast(3).Average(static before => before.Change);
+
+    /// <summary>When it sets in, in frames after the one with which it begins.</summary>
+    private float Onset()
+    {
+        var after = frames.Skip(began).Take(4).SelectMany(static frame => frame.Sound).ToArray();
+        var loud = after.Max(MathF.Abs) / 2;
+        return (float)Array.FindIndex(after, sample => MathF.Abs(sample) >= loud) / frames[began].Sound.Length;
+    }
+
+    private Texture Cut(Texture whole)
+    {
+        var middle = camera.WorldToScreen(place);
+        var (left, low) = (Math.Clamp((int)middle.X - Side / 2, 0, whole.Width - Side), Math.Clamp((int)middle.Y - Side / 2, 0, whole.Height - Side));
+        Texture part = new(Side, Side, name: "Part");
+        for (var line = 0; line < Side; line++)
+            whole.Pixels.AsSpan(((low + line) * whole.Width + left) * 4, Side * 4).CopyTo(part.Pixels.AsSpan(line * Side * 4));
+        whole.Dispose();
+        return part;
+    }
+
+    private static float Difference(Texture one, Texture other)
+    {
+        var sum = 0L;
+        for (var i = 0; i < one.Pixels.Length; i++) sum += Math.Abs(one.Pixels[i] - other.Pixels[i]);
+        return sum / (float)one.Pixels.Length;
+    }
+
+    private void Draw(Texture sheet, int frame, int left, bool isSeen)
+    {
+        var (picture, _, heard) = frames[frame];
+        for (var line = 0; line < Side; line++)
+            picture.Pixels.AsSpan(line * Side * 4, Side * 4).CopyTo(sheet.Pixels.AsSpan(((Wave + line) * sheet.Width + left) * 4));
+        for (var x = 0; x < Side; x++)
+        {
+            var part = heard.AsSpan(x * heard.Length / Side, heard.Length / Side);
+            var high = 1f;
+            foreach (var sample in part) high = MathF.Max(high, MathF.Abs(sample) * Wave);
+            Line(sheet, left + x, (int)(Wave / 2 - high / 2), (int)(Wave / 2 + high / 2) + 1, Ink);
+        }
+        Line(sheet, left, 0, Wave + Side, Paper);
+        if (!isSeen) return;
+        for (var x = 0; x < Side; x++) Line(sheet, left + x, Wave, Wave + 5, Seen);
+    }
+
+    private static void Line(Texture sheet, int x, int from, int to, byte[] colour)
+    {
+        if (x < 0 || x >= sheet.Width) return;
+        for (var y = Math.Max(from, 0); y < Math.Min(to, sheet.Height); y++) colour.CopyTo(sheet.Pixels, (y * sheet.Width + x) * 4);
+    }
+}
