@@ -67,7 +67,8 @@ public sealed class DestroyedIsAbsentTests
                 }
             }
             """;
-        var compilation = CSharpCompilation.Create("Game", [CSharpSyntaxTree.ParseText(source)], References, new(OutputKind.DynamicallyLinkedLibrary));
+        var compilation = CSharpCompilation.Create(
+            "Game", [CSharpSyntaxTree.ParseText(source)], References, new(OutputKind.DynamicallyLinkedLibrary));
         Assert.Empty(compilation.GetDiagnostics().Where(static found => found.Severity == DiagnosticSeverity.Error));
         var found = compilation.WithAnalyzers([new DestroyedIsAbsent()]).GetAnalyzerDiagnosticsAsync().GetAwaiter().GetResult();
         return [.. found.Select(static error => error.Id)];

@@ -16,7 +16,8 @@ public sealed unsafe class DeviceInputTests : IDisposable
     [Fact]
     public void Keys_buttons_and_mouse_of_the_window_reach_the_game()
     {
-        Push(new() { type = (uint)SDL_EventType.SDL_EVENT_KEY_DOWN, key = { key = SDL_Keycode.SDLK_W, down = true, type = SDL_EventType.SDL_EVENT_KEY_DOWN } });
+        Push(new() { type = (uint)SDL_EventType.SDL_EVENT_KEY_DOWN,
+            key = { key = SDL_Keycode.SDLK_W, down = true, type = SDL_EventType.SDL_EVENT_KEY_DOWN } });
         Push(new() { motion = { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = 100, y = 60, xrel = 20, yrel = 10 } });
         Push(new() { button = { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, x = 100, y = 60, button = 3, down = true } });
         Studio.Window.Step();

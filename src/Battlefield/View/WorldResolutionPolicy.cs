@@ -10,7 +10,8 @@ public sealed class WorldResolutionPolicy
     public static readonly float[] Scales = [1, .85f, .7f, .6f, .5f];
 
     private const int MostSamples = 128, FewestSamples = 4, FutileReductions = 2;
-    private const float WindowSeconds = 1.25f, LongestFrame = 5, Gain = .95f, Pause = 30, Calm = 8, SinceReduction = 15, FirstDelay = 15, LongestDelay = 120;
+    private const float WindowSeconds = 1.25f, LongestFrame = 5, Gain = .95f, Pause = 30, Calm = 8, SinceReduction = 15, FirstDelay = 15,
+        LongestDelay = 120;
 
     private readonly float[] samples = new float[MostSamples];
     private readonly float slow, stable, severe, recovered;

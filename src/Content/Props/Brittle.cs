@@ -40,11 +40,13 @@ public static class Brittle
             Bent(shape, Turned(MathF.Tau * stave / Staves), 1.04f * MathF.PI / Staves, dice.Around(.005f), Oak * dice.Between(.84f, 1.14f));
 
         // The lid lies a little below the rim.
-        shape.Lathe(Matrix4x4.Identity, Staves, new(.945f, .318f, Oak * 1.15f), new(.95f, .283f, Oak * 1.1f), new(.9f, .28f, Oak * .5f), new(.899f, .004f, Oak * .4f));
+        shape.Lathe(Matrix4x4.Identity, Staves, new(.945f, .318f, Oak * 1.15f), new(.95f, .283f, Oak * 1.1f), new(.9f, .28f, Oak * .5f),
+            new(.899f, .004f, Oak * .4f));
         for (var board = 0; board < 4; board++)
         {
             float from = -.272f + board * .137f, to = from + .13f, near = Chord(from), far = Chord(to);
-            shape.Slab(new(from, .908f, -near), new(to, .908f, -far), new(to, .908f, far), new(from, .908f, near), Vector3.UnitY, Oak * dice.Between(.78f, .98f));
+            shape.Slab(new(from, .908f, -near), new(to, .908f, -far), new(to, .908f, far), new(from, .908f, near), Vector3.UnitY,
+                Oak * dice.Between(.78f, .98f));
         }
         return shape.With(Hoop(isLoose: false), Moved(0, .2f, 0)).With(Hoop(isLoose: false), Moved(0, .74f, 0));
 
@@ -86,9 +88,11 @@ public static class Brittle
                 Pine * dice.Between(.9f, 1.16f), 0);
         foreach (var x in (ReadOnlySpan<float>)[-1, 1])
             foreach (var z in (ReadOnlySpan<float>)[-1, 1])
-                shape.Block(Moved(x * .335f, 0, z * .335f), new(-.055f, 0, -.055f), new(.055f, .74f, .055f), Tarred * dice.Between(1.05f, 1.3f), 0, foot: .75f);
+                shape.Block(Moved(x * .335f, 0, z * .335f), new(-.055f, 0, -.055f), new(.055f, .74f, .055f), Tarred * dice.Between(1.05f, 1.3f), 0,
+                    foot: .75f);
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-            shape.Block(Rolled(side * MathF.PI / 4) * Moved(0, .375f, side * .372f), new(-.42f, -.05f, -.018f), new(.42f, .05f, .018f), Tarred * 1.2f, .012f);
+            shape.Block(Rolled(side * MathF.PI / 4) * Moved(0, .375f, side * .372f), new(-.42f, -.05f, -.018f), new(.42f, .05f, .018f), Tarred * 1.2f,
+                .012f);
         return shape;
     }
 
@@ -114,7 +118,8 @@ public static class Brittle
     public static Shape Shard(bool painted)
     {
         Shape shape = new();
-        ReadOnlySpan<Vector3> rim = [new(-.5f, -.3f, -.2f), new(-.12f, -.1f, -.5f), new(.42f, -.2f, -.36f), new(.5f, -.4f, .16f), new(.06f, -.1f, .5f), new(-.4f, -.3f, .3f)];
+        ReadOnlySpan<Vector3> rim =
+            [new(-.5f, -.3f, -.2f), new(-.12f, -.1f, -.5f), new(.42f, -.2f, -.36f), new(.5f, -.4f, .16f), new(.06f, -.1f, .5f), new(-.4f, -.3f, .3f)];
         var colour = painted ? Slip : Fired;
         for (var i = 0; i < rim.Length; i++)
         {
@@ -135,7 +140,8 @@ public static class Brittle
         {
             var lean = Rolled(post * 4 * Angles.ToRadians) * Moved(post * 1.2f, 0, 0);
             var wood = Grey * dice.Between(.86f, 1.1f);
-            shape.Block(Turned(dice.Around(.3f)) * lean, new(-.068f, -.08f, -.068f), new(.068f, 1.06f + dice.Around(.05f), .068f), wood, .022f, .008f, .7f);
+            shape.Block(Turned(dice.Around(.3f)) * lean, new(-.068f, -.08f, -.068f), new(.068f, 1.06f + dice.Around(.05f), .068f), wood, .022f, .008f,
+                .7f);
         }
         foreach (var (high, lean, wood) in (ReadOnlySpan<(float, float, float)>)[(.75f, 2, 1.08f), (.38f, -3, .94f)])
         {
@@ -160,7 +166,8 @@ public static class Brittle
         var end = isTall ? half.Y * .86f : half.X * .86f;
         if (isTall) shape.Block(Matrix4x4.Identity, -half, half with { Y = end }, wood, .016f);
         else shape.Block(Matrix4x4.Identity, -half, half with { X = end }, wood, .012f);
-        float wide = isTall ? half.X : MathF.Max(half.Y, half.Z), thick = isTall ? half.Z : MathF.Min(half.Y, half.Z), reach = isTall ? half.Y : half.X;
+        float wide = isTall ? half.X : MathF.Max(half.Y, half.Z), thick = isTall ? half.Z : MathF.Min(half.Y, half.Z),
+            reach = isTall ? half.Y : half.X;
         for (var splinter = 0; splinter < 3; splinter++)
         {
             float from = wide * (-.9f + splinter * .62f), to = from + wide * .56f, tip = float.Lerp(end, reach, dice.Between(.4f, 1));
@@ -170,7 +177,8 @@ public static class Brittle
         return shape;
 
         Vector3 At(float along, float aside, float face) =>
-            isTall ? new(aside, along, face * thick * .8f) : size.Y < size.Z ? new(along, face * thick * .8f, aside) : new(along, aside, face * thick * .8f);
+            isTall ? new(aside, along, face * thick * .8f) : size.Y < size.Z ? new(along, face * thick * .8f, aside)
+                : new(along, aside, face * thick * .8f);
     }
 
     /// <summary>A bellied stave whose edges fall away, so that each catches the light alone.</summary>
@@ -186,7 +194,8 @@ public static class Brittle
                 var (leanSin, leanCos) = MathF.SinCos(turn * halfAngle * 1.5f);
                 Vector3 normal = new(leanSin, (ring - 2) * .12f, leanCos);
                 var weather = ring == 0 ? .55f : ring == 1 ? .82f : 1;
-                shape.Add(Vector3.Transform(new(sin * reach, Belly[ring].Y, cos * reach), frame), Vector3.Normalize(Vector3.TransformNormal(normal, frame)), wood * light * weather);
+                shape.Add(Vector3.Transform(new(sin * reach, Belly[ring].Y, cos * reach), frame),
+                    Vector3.Normalize(Vector3.TransformNormal(normal, frame)), wood * light * weather);
             }
         for (var ring = 0; ring + 1 < Belly.Length; ring++)
             for (var strip = 0; strip + 1 < across.Length; strip++)

@@ -42,7 +42,8 @@ public static class Chest
 
         // The lock plate, and the gold that shines when the lid is up.
         shape.Block(here, new(-.13f, .2f, HalfDepth - .01f), new(.13f, .46f, HalfDepth + .03f), Bronze * 1.15f, .02f);
-        shape.Block(here, new(-HalfWidth + .05f, Height - .05f, -HalfDepth + .05f), new(HalfWidth - .05f, Height + .012f, HalfDepth - .05f), Gold * .55f, 0);
+        shape.Block(here, new(-HalfWidth + .05f, Height - .05f, -HalfDepth + .05f), new(HalfWidth - .05f, Height + .012f, HalfDepth - .05f),
+            Gold * .55f, 0);
         shape.Lathe(Matrix4x4.CreateScale(1.2f, 1, 1), 8, new(Height, .38f, Gold * .7f), new(Height + .06f, .25f, Gold * .9f),
             new(Height + .11f, .11f, Gold), new(Height + .13f, .01f, Gold * 1.15f));
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
@@ -75,7 +76,8 @@ public static class Chest
         shape.Block(Matrix4x4.Identity, new(-.07f, -.1f, 2 * HalfDepth - .04f), new(.07f, .08f, 2 * HalfDepth + .02f),
             Bronze * 1.2f, .018f);
         const float Lined = HalfWidth - .07f, Deep = 2 * HalfDepth - .08f;
-        shape.Slab(new(-Lined, -.004f, .05f), new(Lined, -.004f, .05f), new(Lined, -.004f, Deep), new(-Lined, -.004f, Deep), -Vector3.UnitY, new(.3f, .1f, .09f));
+        shape.Slab(new(-Lined, -.004f, .05f), new(Lined, -.004f, .05f), new(Lined, -.004f, Deep), new(-Lined, -.004f, Deep), -Vector3.UnitY,
+            new(.3f, .1f, .09f));
         return shape;
     }
 
@@ -90,7 +92,8 @@ public static class Chest
                 for (var side = 0; side < 8; side++)
                 {
                     var (sin, cos) = MathF.SinCos(MathF.Tau * side / 8);
-                    shape.Add(new Vector3(sin * reach * (1 + .25f * up), up, cos * reach * (1 + .25f * up)), Vector3.UnitY, Vector3.One * (light * share));
+                    shape.Add(new Vector3(sin * reach * (1 + .25f * up), up, cos * reach * (1 + .25f * up)), Vector3.UnitY,
+                        Vector3.One * (light * share));
                 }
             shape.Sleeve(first, 4, 8);
         }

@@ -67,7 +67,8 @@ public static class Outcrops
             .With(Rock.Carve(seed, 4, new(.56f, 1.9f, .42f)), Matrix4x4.CreateRotationX(lean) * Matrix4x4.CreateTranslation(.04f, -.05f, -.1f))
             .With(
                 Rock.Carve(seed + 1, 4, new(.46f, 1.15f, .4f)),
-                Matrix4x4.CreateRotationX(lean * 1.5f) * Matrix4x4.CreateRotationY(dice.Around(.5f)) * Matrix4x4.CreateTranslation(-.08f, -.05f, .1f));
+                Matrix4x4.CreateRotationX(lean * 1.5f) * Matrix4x4.CreateRotationY(dice.Around(.5f))
+                    * Matrix4x4.CreateTranslation(-.08f, -.05f, .1f));
     }
 
     /// <summary>A piece of a sandstone wall: a crag and the shoulders that broke off it.</summary>
@@ -122,7 +123,8 @@ public static class Outcrops
             var lies = Matrix4x4.CreateRotationX(MathF.PI / 2 - dice.Between(.06f, .22f))
                 * Matrix4x4.CreateRotationY(beam * 1.1f + dice.Around(.3f)) * Matrix4x4.CreateTranslation(dice.Around(.25f), .02f, dice.Around(.25f));
             shape.Block(lies, new(-half, -reach, -half), new(half, reach, half), coal * dice.Between(.7f, 1.3f), 0);
-            shape.Block(lies, new(-half * .8f, reach - .03f, -half * .8f), new(half * .8f, reach + .012f, half * .8f), glow * dice.Between(.6f, 1), 0);
+            shape.Block(lies, new(-half * .8f, reach - .03f, -half * .8f), new(half * .8f, reach + .012f, half * .8f), glow * dice.Between(.6f, 1),
+                0);
         }
         return shape;
     }

@@ -55,7 +55,8 @@ internal static class Stonework
             {
                 end = x + dice.Between(.4f, 1.05f);
                 if (end > wide - .35f) end = wide;
-                var tint = stone * dice.Between(.8f, 1.1f) * (.76f + .24f * MathF.Min(1, low / 1.6f)) + new Vector3(dice.Around(.02f), 0, dice.Around(.012f));
+                var tint = stone * dice.Between(.8f, 1.1f) * (.76f + .24f * MathF.Min(1, low / 1.6f))
+                    + new Vector3(dice.Around(.02f), 0, dice.Around(.012f));
                 float left = x, proud = dice.Between(.02f, .07f);
                 if (!stands((x + end) / 2, low + course)) continue;
                 foreach (var hole in openings)

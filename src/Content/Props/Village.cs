@@ -18,7 +18,8 @@ public static class Village
 
     /// <summary>Where smoke rises.</summary>
     public static IEnumerable<Vector3> Chimneys => Houses.Where(static house => house.Loft == 0)
-        .Select(static house => Vector3.Transform(VillageHouse.Flue(house.Wide, house.Deep, house.High), house.Place)).Append(Forge + 3.9f * Vector3.UnitY);
+        .Select(static house => Vector3.Transform(VillageHouse.Flue(house.Wide, house.Deep, house.High), house.Place))
+        .Append(Forge + 3.9f * Vector3.UnitY);
 
     private static readonly House[] Houses =
     [

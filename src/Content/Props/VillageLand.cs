@@ -19,7 +19,9 @@ public static class VillageLand
 
     private const int MaskPixels = 512;
 
-    /// <summary>Where each terrace begins at the middle, how much higher it lies than what is before it, and from where to where a wall holds it.</summary>
+    /// <summary>
+    /// Where each terrace begins at the middle, how much higher it lies than what is before it, and from where to where a wall holds it.
+    /// </summary>
     private static readonly (float Edge, float Rise, float Left, float Right)[] Terraces =
         [(-5.5f, 2.2f, -11.5f, 17), (5, 2.4f, -18, 12.5f), (14.5f, 2.3f, -13, 15)];
 

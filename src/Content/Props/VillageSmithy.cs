@@ -64,8 +64,10 @@ public static class VillageSmithy
         shape.Block(here, new(-x - .25f, High + .16f, -z - 1.1f), new(x + .25f, High + .27f, z + .25f), Beam, .02f);
         shape.Block(here, new(-x - .2f, High + .26f, -z - 1.04f), new(x + .2f, High + .56f, z + .2f), Loam * .95f, .05f, .04f, .7f);
         shape.Turf(dice, new(0, High + .56f, -.4f), x + .1f, z + .5f);
-        shape.Block(here, new(Coals.X - .5f, High + .5f, Coals.Z - .35f), new(Coals.X + .5f, High + 2, Coals.Z + .45f), Stonework.Stone * .85f, .06f, .09f);
-        shape.Block(here, new(Coals.X - .48f, High + 1.97f, Coals.Z - .34f), new(Coals.X + .48f, High + 2.12f, Coals.Z + .44f), Stonework.Stone, .04f);
+        shape.Block(here, new(Coals.X - .5f, High + .5f, Coals.Z - .35f), new(Coals.X + .5f, High + 2, Coals.Z + .45f), Stonework.Stone * .85f, .06f,
+            .09f);
+        shape.Block(here, new(Coals.X - .48f, High + 1.97f, Coals.Z - .34f), new(Coals.X + .48f, High + 2.12f, Coals.Z + .44f), Stonework.Stone,
+            .04f);
     }
 
     private static void Forge(Shape shape, Dice dice)
@@ -94,7 +96,8 @@ public static class VillageSmithy
     private static void Anvil(Shape shape)
     {
         var here = Turned(-.35f) * Moved(.75f, 0, -1.5f);
-        shape.Lathe(here, 9, new(-.1f, .38f, Beam * .6f), new(.3f, .34f, Beam), new(.52f, .33f, Beam * 1.1f), new(.54f, .3f, Cut), new(.55f, .01f, Cut));
+        shape.Lathe(here, 9, new(-.1f, .38f, Beam * .6f), new(.3f, .34f, Beam), new(.52f, .33f, Beam * 1.1f), new(.54f, .3f, Cut),
+            new(.55f, .01f, Cut));
         shape.Block(here, new(-.22f, .54f, -.15f), new(.22f, .63f, .15f), Iron, .03f);
         shape.Block(here, new(-.13f, .62f, -.09f), new(.13f, .74f, .09f), Iron * .9f, .02f);
         shape.Block(here, new(-.34f, .73f, -.13f), new(.3f, .9f, .13f), Steel * .8f, .03f);

@@ -84,7 +84,8 @@ public static class VillageTower
             for (var plank = 0; plank < 3; plank++)
                 shape.Block(here, new(-2.35f - dice.Next() * .3f, floor, front + .02f + plank * .27f),
                     new(2.35f + dice.Next() * .3f, floor + .06f, front + .26f + plank * .27f), Beam * dice.Between(1.1f, 1.5f), .015f);
-            shape.Block(Rolled(.82f) * Moved(-2.2f, floor - storey + .1f, front - .07f), new(0, -.04f, -.03f), new(3.2f, .04f, .03f), Beam * 1.2f, .012f);
+            shape.Block(Rolled(.82f) * Moved(-2.2f, floor - storey + .1f, front - .07f), new(0, -.04f, -.03f), new(3.2f, .04f, .03f), Beam * 1.2f,
+                .012f);
         }
         // Ties into the wall, so that it stands by itself.
         shape.Block(here, new(-.05f, top - .8f, front), new(.05f, top - .7f, -half + .3f), Beam, .015f);

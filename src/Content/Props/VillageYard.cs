@@ -51,7 +51,8 @@ public static class VillageYard
         {
             var turn = Turned(rope * MathF.PI / 2 + .4f);
             for (var part = 0; part + 1 < Rope.Length; part++)
-                shape.Slab(At(part, -.03f), At(part, .03f), At(part + 1, .03f), At(part + 1, -.03f), Vector3.TransformNormal(new(0, .5f, 1), turn), Beam * 1.1f);
+                shape.Slab(At(part, -.03f), At(part, .03f), At(part + 1, .03f), At(part + 1, -.03f), Vector3.TransformNormal(new(0, .5f, 1), turn),
+                    Beam * 1.1f);
             shape.Block(turn, new(-.12f, .5f, 1.45f), new(.12f, .72f, 1.64f), Stonework.Stone * .9f, .05f);
 
             Vector3 At(int part, float aside) => Vector3.Transform(new(aside, Rope[part].Y, Rope[part].X), turn);

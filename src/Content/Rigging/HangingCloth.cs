@@ -27,7 +27,8 @@ public sealed class HangingCloth : Component
     protected override void OnLateUpdate()
     {
         if (swing is null || Clock.Delta <= 0) return;
-        if (!body.WasSeen || Camera.Main is var eye && eye != null && Vector3.DistanceSquared(eye.Transform.Position, Transform.Position) > Near * Near)
+        if (!body.WasSeen || Camera.Main is var eye && eye != null
+            && Vector3.DistanceSquared(eye.Transform.Position, Transform.Position) > Near * Near)
         {
             swing.Forget();
             return;

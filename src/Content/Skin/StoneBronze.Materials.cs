@@ -12,8 +12,8 @@ public sealed partial class StoneBronze
 
     /// <summary>
     /// By name: "Picture" for all that isn't a plate; "UI/StoneBronze/Surface" and "UI/StoneBronze/Input Surface" for plates; and the
-    /// voices of text, from loud to quiet: "PvP Heading", "HUD Caption", "Emphasis Caption", "Body Text", "Small Text", named alike; "World Text" has a
-    /// dark rim, for what is written on the world itself.
+    /// voices of text, from loud to quiet: "PvP Heading", "HUD Caption", "Emphasis Caption", "Body Text", "Small Text", named alike; "World Text"
+    /// has a dark rim, for what is written on the world itself.
     /// </summary>
     public Material? Material(string name) => materials.GetValueOrDefault(name);
 

@@ -61,7 +61,10 @@ public sealed partial class StoneBronze
         };
     }
 
-    /// <summary>A row of pictures in order: "routeIcons", "touchIcons", "aulIcons", "buffIcons", "garrisonIcons", "garrisonMarks", "battleIcons", "emblems".</summary>
+    /// <summary>
+    /// A row of pictures in order: "routeIcons", "touchIcons", "aulIcons", "buffIcons", "garrisonIcons", "garrisonMarks", "battleIcons",
+    /// "emblems".
+    /// </summary>
     public Sprite[] Row(string name) =>
         [.. Pictures.Keys.Where(key => key.StartsWith(name + "/", StringComparison.Ordinal)).Select(key => Sprite(key)!)];
 

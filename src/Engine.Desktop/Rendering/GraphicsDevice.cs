@@ -150,7 +150,8 @@ internal sealed unsafe partial class GraphicsDevice : Device
 
     private TargetBuffer BufferOf(RenderTarget target)
     {
-        if (target.OnDevice is not TargetBuffer buffer) target.OnDevice = buffer = new(gl, target.Width, target.Height, deep: !target.IsBright, bright: target.IsBright);
+        if (target.OnDevice is not TargetBuffer buffer) target.OnDevice = buffer =
+            new(gl, target.Width, target.Height, deep: !target.IsBright, bright: target.IsBright);
         return buffer;
     }
 

@@ -22,7 +22,8 @@ public sealed class ClipBox : Component
         }
     }
 
-    internal bool Shows(Vector2 pixel) => Area is var area && pixel.X >= area.Left && pixel.Y >= area.Low && pixel.X <= area.Right && pixel.Y <= area.High;
+    internal bool Shows(Vector2 pixel) =>
+        Area is var area && pixel.X >= area.Left && pixel.Y >= area.Low && pixel.X <= area.Right && pixel.Y <= area.High;
 
     protected override void OnCreate() => Get<Box>()!.Clip = this;
 }

@@ -93,9 +93,10 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     break;
                 case "list":
                     foreach (var one in Find.All<Fighter>().Where(static one => one.IsAlive))
-                        Tell($"{one.Name} at {one.Transform.Position / Battleground.CellSize}, {one.Health.CurrentHealth:0} health, {one.Speed:0.0} m/s, "
-                            + $"attacking {one.IsAttacking}, cut off {one.Walker.IsCutOff}, on ground {one.Walker.IsOnGround}, there {one.Walker.IsThere}, "
-                            + $"goal {one.Get<Warrior>()?.Destination.OrNull()?.Name}, target {one.Get<WarriorAI>()?.CurrentTarget.OrNull()?.Name}");
+                        Tell($"{one.Name} at {one.Transform.Position / Battleground.CellSize}, {one.Health.CurrentHealth:0} health, "
+                            + $"{one.Speed:0.0} m/s, attacking {one.IsAttacking}, cut off {one.Walker.IsCutOff}, on ground {one.Walker.IsOnGround}, "
+                            + $"there {one.Walker.IsThere}, goal {one.Get<Warrior>()?.Destination.OrNull()?.Name}, "
+                            + $"target {one.Get<WarriorAI>()?.CurrentTarget.OrNull()?.Name}");
                     break;
                 case "profile":
                     (Profiler.TimesComponents, Profiler.TimesStages) = (true, true);

@@ -26,7 +26,8 @@ internal sealed class CellGrid
             for (var x = 0; x < map.Width; x++)
             {
                 var middle = new Vector2(x, z) * Battleground.CellSize;
-                nodes[x, z] = new() { I = x, J = z, Position = middle, IsWalkable = ground.WalkGround.TryNearest(middle, Battleground.CellSize / 4, out _) };
+                nodes[x, z] = new() { I = x, J = z, Position = middle,
+                    IsWalkable = ground.WalkGround.TryNearest(middle, Battleground.CellSize / 4, out _) };
                 if (x > 0) Link(nodes[x, z], nodes[x - 1, z]);
                 if (z > 0) Link(nodes[x, z], nodes[x, z - 1]);
             }

@@ -197,7 +197,8 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
     {
         const int steps = 16;
         var room = .06f * MathF.Min(Screen.Width, Screen.Height);
-        return Enumerable.Range(1, steps - 1).SelectMany(static x => Enumerable.Range(1, steps - 1).Select(y => Screen.Size * new Vector2(x, y) / steps))
+        return Enumerable.Range(1, steps - 1).SelectMany(static x =>
+            Enumerable.Range(1, steps - 1).Select(y => Screen.Size * new Vector2(x, y) / steps))
             .Append(Middle).OrderBy(static at => Vector2.Distance(at, Middle)).FirstOrDefault(at => IsClear(at, room), Middle);
     }
 

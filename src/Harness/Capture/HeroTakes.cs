@@ -131,7 +131,8 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         yield return Wait.For(Attack("button-tap-light", 1, StageKit.Script((0, Down), (.1f, Up))));
         yield return Wait.For(Attack("button-hold-heavy", 2.6f, StageKit.Script((0, Down), (1.6f, Up))));
         yield return Wait.For(Attack(
-            "button-heavy-guard-cancel", 1.8f, StageKit.Script((0, Down), (.5f, () => commands.Guard = true), (1, Up), (1.4f, () => commands.Guard = false))));
+            "button-heavy-guard-cancel", 1.8f,
+                StageKit.Script((0, Down), (.5f, () => commands.Guard = true), (1, Up), (1.4f, () => commands.Guard = false))));
         if (BoonCatalog.ById("whirlwind") is not { } whirlwind) yield break;
         RewardChoice.From(whirlwind).Grant(hero);
         yield return Wait.For(Attack("whirlwind", 1.4f, StageKit.Script((0, () => commands.Pending.PressAbility(0)))));
@@ -238,7 +239,8 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         yield return Wait.For(StageKit.Until(() => thrall.IsWindingUp, 6));
         driver.LogEvent(
             $"push check: thrall winding={winding} (strike due in {strikeIn:0.00}s) at the push; windup cut={cut}; next windup "
-            + $"{(thrall.IsWindingUp ? $"{Clock.Now - pushed:0.00}s" : "none in 7.6s")} after the push; hero health {health:0} -> {hero.Health.CurrentHealth:0}");
+            + $"{(thrall.IsWindingUp ? $"{Clock.Now - pushed:0.00}s" : "none in 7.6s")} after the push; "
+            + $"hero health {health:0} -> {hero.Health.CurrentHealth:0}");
         hero.LockedTarget = null;
         foe.Destroy();
     }

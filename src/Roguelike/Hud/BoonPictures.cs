@@ -40,7 +40,8 @@ internal static class BoonPictures
     public static string Of(BoonDefinition boon)
     {
         if (ById.TryGetValue(boon.Id, out var picture)) return picture;
-        if (Array.Find(AbilitySigns.Names, name => boon.Name.EndsWith(name, StringComparison.Ordinal)) is { } ability) return $"abilityIcons/{ability}";
+        if (Array.Find(AbilitySigns.Names,
+            name => boon.Name.EndsWith(name, StringComparison.Ordinal)) is { } ability) return $"abilityIcons/{ability}";
         return boon.Kind switch
         {
             BoonKind.Protection => "buffIcons/Armor Boost",

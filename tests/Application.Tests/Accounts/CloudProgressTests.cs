@@ -152,7 +152,8 @@ public class CloudProgressTests
     public async Task What_this_game_does_not_own_goes_back_as_it_came()
     {
         var sword = CatalogId.Parse("sister.sword");
-        world.Cloud = CloudProgressReadResult.Found(new(7, 0, [new(sword, 2), new(AccountWorld.Armour, 1)], "Pass", [new(Pass, 4)], [new(Pass, 5)], ["camp"]));
+        world.Cloud = CloudProgressReadResult.Found(
+            new(7, 0, [new(sword, 2), new(AccountWorld.Armour, 1)], "Pass", [new(Pass, 4)], [new(Pass, 5)], ["camp"]));
         using var accounts = world.Service();
         using var saves = new CloudProgressSaveScheduler(accounts.Sync!, accounts, world);
         await accounts.SignInAsync("a@b", "secret", default);

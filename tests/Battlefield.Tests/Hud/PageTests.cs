@@ -46,7 +46,8 @@ public sealed class PageTests : IDisposable
         choice.Show([
             "<color=#0000FF>Rare Damage Boost</color>\nDuration: 240s\nDamage: x9.00",
             "<color=#00FF00>Uncommon Attack Speed Boost</color>\nDuration: 120s\nAtk Speed: x2.80",
-            "<color=#FFEB04>Legendary Tower Mastery</color>\nDuration: 960s\nTower Dmg: x12.00\nTower Range: +20% (total cap +25%)\nTower Atk Spd: x11.00",
+            "<color=#FFEB04>Legendary Tower Mastery</color>\nDuration: 960s\nTower Dmg: x12.00\nTower Range: +20% (total cap +25%)\n"
+                + "Tower Atk Spd: x11.00",
         ]);
         choice.Lay(width < height);
         Judge(hud, "loot");
@@ -67,7 +68,8 @@ public sealed class PageTests : IDisposable
         hud.Recruits.Chest.Present(999_999, 1_250);
         hud.Shop.Present(Offers);
         hud.Running.Present([
-            new("Tower Damage Boost", "TDMG +50%", 42, 60, 2), new("Attack Speed Boost", "ATK +40%", 3700, 4000), new("Stone Skin", "SPD -20%\nATK -10%  +2", 9.4f, 960),
+            new("Tower Damage Boost", "TDMG +50%", 42, 60, 2), new("Attack Speed Boost", "ATK +40%", 3700, 4000),
+            new("Stone Skin", "SPD -20%\nATK -10%  +2", 9.4f, 960),
         ]);
         hud.Abilities[0].Present(new(Ready: true, Selected: true));
         hud.Abilities[1].Present(new(Ready: false, Cooldown: .62f, Seconds: 28));

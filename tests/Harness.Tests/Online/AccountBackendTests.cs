@@ -42,7 +42,8 @@ public sealed class AccountBackendTests : IDisposable
             ($"GET /rest/v1/player_progress?select=data&user_id=eq.{id}", third.AccessToken, null, null, ""),
             ("POST /rest/v1/player_progress", third.AccessToken, "resolution=merge-duplicates", json,
                 $$"""{"user_id":"{{id}}","data":{"metaPoints":12.5,"conquestPoints":3,"upgrades":[{"key":"upgrade.tower-health","level":4}]"""
-                + ""","finishedVillage":"Shatoy","mapCompletedLevels":[{"key":"map.a","level":0}],"campRewardClaims":["camp"],"mapSelectedLevels":[]}}"""),
+                + ""","finishedVillage":"Shatoy","mapCompletedLevels":[{"key":"map.a","level":0}]"""
+                + ""","campRewardClaims":["camp"],"mapSelectedLevels":[]}}"""),
             ($"GET /rest/v1/player_progress?select=data&user_id=eq.{id}", third.AccessToken, null, null, ""),
             ("POST /rest/v1/rpc/delete_own_account", third.AccessToken, null, json, "{}"),
         ];
@@ -66,11 +67,13 @@ public sealed class AccountBackendTests : IDisposable
 
     [Theory]
     [InlineData(400, """{"error_description":"Expired."}""", AccountAuthenticationStatus.Failed, "Expired.")]
-    [InlineData(401, """{"error_description":" ","msg":"Unread"}""", AccountAuthenticationStatus.Failed, "Request failed; check your connection and try again.")]
+    [InlineData(401, """{"error_description":" ","msg":"Unread"}""", AccountAuthenticationStatus.Failed,
+        "Request failed; check your connection and try again.")]
     [InlineData(402, """{"msg":"Pay\n  first"}""", AccountAuthenticationStatus.TemporarilyUnavailable, "Pay first")]
     [InlineData(500, "<html>", AccountAuthenticationStatus.TemporarilyUnavailable, "Request failed; check your connection and try again.")]
     [InlineData(302, "", AccountAuthenticationStatus.TemporarilyUnavailable, "Request failed; check your connection and try again.")]
-    [InlineData(200, """{"access_token":"a\r\nHost: b","refresh_token":"c"}""", AccountAuthenticationStatus.Failed, "The account service returned an invalid session.")]
+    [InlineData(200, """{"access_token":"a\r\nHost: b","refresh_token":"c"}""", AccountAuthenticationStatus.Failed,
+        "The account service returned an invalid session.")]
     [InlineData(200, """{"access_token":"new"}""", AccountAuthenticationStatus.SignedIn, "")]
     public async Task A_renewal_tells_a_refusal_from_a_bad_day(int status, string body, AccountAuthenticationStatus expected, string message)
     {
@@ -98,7 +101,8 @@ public sealed class AccountBackendTests : IDisposable
     public async Task What_no_player_can_have_is_dropped_or_refused()
     {
         AccountSession session = new(PlayerId.Parse("aslan"), Mail, "access", "refresh");
-        Answer("""[{"data":{"metaPoints":1,"upgrades":null,"mapCompletedLevels":[{"key":"a","level":0},{"key":"b","level":101}],"mapSelectedLevels":[{"key":"a","level":0}]}}]""");
+        Answer("""[{"data":{"metaPoints":1,"upgrades":null,"mapCompletedLevels":[{"key":"a","level":0},{"key":"b","level":101}]"""
+            + ""","mapSelectedLevels":[{"key":"a","level":0}]}}]""");
         var read = (await backend.PullProgressAsync(session, default)).Snapshot!;
         Assert.Equal([new(CatalogId.Parse("a"), 0)], read.MapCompletedLevels);
         Assert.Equal((0, 0, false), (read.Upgrades.Count, read.MapSelectedLevels.Count, read.HasCampRewardClaims));

@@ -46,7 +46,8 @@ public sealed class BoardBackendTests : IDisposable
             ("/rest/v1/rpc/tayp_state", "access", "{}"),
             ("/rest/v1/rpc/ranked_set_name", "access", """{"p_name":"Zelim"}"""),
             ("/rest/v1/rpc/tayp_command", "access", """{"p_action":"leave","p_tayp_id":null,"p_player_id":null,"p_name":"","p_closed":false}"""),
-            ("/rest/v1/rpc/tayp_command", "access", $$"""{"p_action":"set_closed","p_tayp_id":"{{id:D}}","p_player_id":null,"p_name":"","p_closed":true}"""),
+            ("/rest/v1/rpc/tayp_command", "access",
+                $$"""{"p_action":"set_closed","p_tayp_id":"{{id:D}}","p_player_id":null,"p_name":"","p_closed":true}"""),
         ];
         Assert.Equal(table, service.Requests.Select(static request => (request.Path, request.Bearer, request.Body)));
         await Assert.ThrowsAsync<FormatException>(async () => await community.ActAsync(TaypAction.Join, "none", "", "", false, Session, default));
@@ -56,9 +57,11 @@ public sealed class BoardBackendTests : IDisposable
     public async Task A_board_has_the_best_rows_that_make_sense_and_ones_own()
     {
         service.Fault = static request => Task.FromResult<ServiceAnswer?>(new(200, request.Query.Contains("player_id=eq.") ? "[]"
-            : """[{"player_id":" ","score":9},{"player_id":"a","score":8,"updated_at":"2026-01-02T03:04:05"},{"player_id":"b","player_name":"Zara","updated_at":"soon"}]"""));
+            : """[{"player_id":" ","score":9},{"player_id":"a","score":8,"updated_at":"2026-01-02T03:04:05"},"""
+                + """{"player_id":"b","player_name":"Zara","updated_at":"soon"}]"""));
         var board = await boards.FetchAsync(LeaderboardMode.Pve, Session.Subject, null, default);
-        Assert.Equal([("Player", 8, 3), ("Zara", 0, 23)], board.Entries.Select(static row => (row.PlayerName, row.Score, row.UpdatedAt.UtcDateTime.Hour)));
+        Assert.Equal([("Player", 8, 3), ("Zara", 0, 23)],
+            board.Entries.Select(static row => (row.PlayerName, row.Score, row.UpdatedAt.UtcDateTime.Hour)));
         Assert.Null(board.OwnEntry);
         Assert.EndsWith("&mode=eq.pve&order=score.desc,updated_at.asc&limit=10", service.Requests[0].Query);
         Assert.EndsWith("&mode=eq.pve&player_id=eq.aslan&limit=1", service.Requests[1].Query);
@@ -76,14 +79,16 @@ public sealed class BoardBackendTests : IDisposable
     public async Task What_goes_wrong_is_worded_for_players(int status, string body, string message)
     {
         Answer(status, body);
-        Assert.Equal(message, (await Assert.ThrowsAsync<InvalidOperationException>(async () => await community.StateAsync(Session, default))).Message);
+        Assert.Equal(message, (await Assert.ThrowsAsync<InvalidOperationException>(async () => await community.StateAsync(Session, default)))
+            .Message);
     }
 
     [Fact]
     public async Task A_match_between_players_counts_as_its_server_says()
     {
         SupabaseAccountBackend accounts = new(service.Url, StandInService.Key);
-        SupabaseRankedMatchBackend client = new(service.Url, StandInService.Key), server = new(service.Url, StandInService.Key, StandInService.ServerKey);
+        SupabaseRankedMatchBackend client = new(service.Url, StandInService.Key),
+            server = new(service.Url, StandInService.Key, StandInService.ServerKey);
         var match = MatchSessionId.New();
         List<string> seated = [];
         AccountSession session = null!;

@@ -199,7 +199,8 @@ public sealed class PartyTests : IDisposable
     /// <summary>Starts the other game, which joins this one.</summary>
     private void Invite(string to = "run")
     {
-        ProcessStartInfo how = new("dotnet", [typeof(PartyTests).Assembly.Location, "-noColor", "-explicit", "only", "-class", typeof(PartyGuest).FullName!])
+        ProcessStartInfo how = new(
+            "dotnet", [typeof(PartyTests).Assembly.Location, "-noColor", "-explicit", "only", "-class", typeof(PartyGuest).FullName!])
         {
             RedirectStandardOutput = true,
         };
@@ -265,7 +266,8 @@ public sealed class PartyTests : IDisposable
         var words = line.Split(' ');
         if (words is [_, "arena", var place]) arena = place;
         if (words is [_, "winner", var mark]) winner = mark;
-        if (words is not [_, "wave", var wave, "foes", var foes, "health", var health, "heroes", var heroes, "kin", var kin, "at", var x, var z]) return;
+        if (words is not [_, "wave", var wave, "foes", var foes, "health", var health, "heroes", var heroes, "kin", var kin, "at", var x,
+            var z]) return;
         seen = new(Whole(wave), Whole(foes), Whole(health), Whole(heroes), Whole(kin), Number(x), Number(z));
 
         static int Whole(string word) => int.Parse(word, CultureInfo.InvariantCulture);

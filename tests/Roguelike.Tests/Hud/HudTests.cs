@@ -142,7 +142,8 @@ public sealed class HudTests
         using Page page = new();
         UlmarUiSkin skin = new(StoneBronzeUiTheme.Skin);
         var blank = BoonCatalog.All.Where(boon => skin.BoonSign(boon) is null).Select(static boon => boon.Id);
-        var unlocked = BoonCatalog.All.Where(static boon => boon.Kind == BoonKind.Active && boon.Name.StartsWith("UNLOCK: ", StringComparison.Ordinal));
+        var unlocked = BoonCatalog.All.Where(static boon =>
+            boon.Kind == BoonKind.Active && boon.Name.StartsWith("UNLOCK: ", StringComparison.Ordinal));
         var unsigned = unlocked.Select(static boon => boon.Name["UNLOCK: ".Length..]).Where(name => skin.AbilitySign(name) is null);
         Assert.Empty(blank.Concat(unsigned));
     }

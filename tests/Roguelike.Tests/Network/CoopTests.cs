@@ -58,7 +58,8 @@ public sealed class CoopTests
     public void An_offer_that_leaves_something_out_shows_plain_cards()
     {
         var cards = CoopBoons.Cards(new(7, ["A", "B"], ["what it does"], [9]));
-        Assert.Equal([("A", "what it does", BoonRarity.Legendary), ("B", "", BoonRarity.Common)], cards.Select(static card => (card.Label, card.Description, card.Rarity)));
+        Assert.Equal([("A", "what it does", BoonRarity.Legendary), ("B", "", BoonRarity.Common)],
+            cards.Select(static card => (card.Label, card.Description, card.Rarity)));
     }
 
     [Fact]

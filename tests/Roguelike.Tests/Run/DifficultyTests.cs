@@ -40,6 +40,7 @@ public sealed class DifficultyTests
     public void Surges_share_out_the_giants()
     {
         List<FoeKind> units = [.. Enumerable.Repeat(FoeKind.Thrall, 12), FoeKind.Giant, FoeKind.Giant];
-        Assert.Equal([(1, 3), (0, 4), (1, 5)], Surges(units, 6).Select(static surge => (surge.Count(static kind => kind.IsGiant), surge.Count(static kind => kind.IsMelee))));
+        Assert.Equal([(1, 3), (0, 4), (1, 5)],
+            Surges(units, 6).Select(static surge => (surge.Count(static kind => kind.IsGiant), surge.Count(static kind => kind.IsMelee))));
     }
 }

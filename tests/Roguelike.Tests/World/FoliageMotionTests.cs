@@ -100,7 +100,8 @@ public sealed class FoliageMotionTests : FeelScene
         made.Transform.Position = at;
         made.Add<CapsuleCollider>();
         var shown = made.Add<MeshRenderer>();
-        (shown.Mesh, shown.Material) = (new Mesh("Rowan_A") { Positions = [default, new(.5f, height, .5f)], Triangles = [0, 1, 1] }.WithBounds(), Surfaces.Plant);
+        (shown.Mesh, shown.Material) =
+            (new Mesh("Rowan_A") { Positions = [default, new(.5f, height, .5f)], Triangles = [0, 1, 1] }.WithBounds(), Surfaces.Plant);
         Assert.Equal(1, FoliageMotion.Adopt(made));
         return FoliageMotion.Trees[^1];
     }

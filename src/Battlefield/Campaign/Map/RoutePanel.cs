@@ -58,13 +58,15 @@ public static class RoutePanel
         button.Interactable = unlocked;
         card.Box.Image("State Rail", null, unlocked ? StoneBronzeUiTheme.Bronze : StoneBronzeUiTheme.MutedInk)
             .Box.Place(new(0, .5f), new(0, .5f), new(13, 0), new(5, high - 26));
-        card.Box.Label("Name", name, TextRole.Emphasis, letters, unlocked ? null : StoneBronzeUiTheme.MutedInk, TextAlignment.Left).OneLine(.7f * letters)
+        card.Box.Label("Name", name, TextRole.Emphasis, letters, unlocked ? null : StoneBronzeUiTheme.MutedInk, TextAlignment.Left)
+            .OneLine(.7f * letters)
             .Box.Fill(new(108, 0), new(212, 0));
 
         var surface = card.Box.Plate("Action Surface", Surface.Primary, standing == Standing.Open ? 1.5f : 2.2f);
         surface.Box.Place(new(1, .5f), new(1, .5f), new(-13, 0), new(standing == Standing.Open ? 196 : 150, high - 20));
         (surface.IsTarget, surface.Enabled) = (false, unlocked);
-        surface.Box.Label("Action", standing == Standing.Won ? "REPLAY" : unlocked ? "OPEN" : "", TextRole.Emphasis, letters * .82f, StoneBronzeUiTheme.ActionLight).OneLine(.7f * letters * .82f)
+        surface.Box.Label("Action", standing == Standing.Won ? "REPLAY" : unlocked ? "OPEN" : "", TextRole.Emphasis, letters * .82f,
+            StoneBronzeUiTheme.ActionLight).OneLine(.7f * letters * .82f)
             .Box.Fill(new(12, 4), new(12, 4));
         surface.Box.Label("Status", "LOCKED", TextRole.Caption, 19, StoneBronzeUiTheme.MutedInk).OneLine(.7f * 19).Owner.SetActive(!unlocked);
         return card.Box;

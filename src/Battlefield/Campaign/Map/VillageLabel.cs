@@ -41,7 +41,8 @@ public sealed class VillageLabel : Component
         symbol.Configure(!unlocked);
         symbol.Colour = StoneBronzeUiTheme.Chalk;
         symbol.Box.Place(new(0, .5f), new(0, .5f), new(compact ? 15 : 21, 0), new(compact ? 9 : 12));
-        badge.Box.Label("Status", unlocked ? "OPEN" : "LOCKED", TextRole.Emphasis, compact ? 9 : 11.5f, StoneBronzeUiTheme.Chalk).OneLine(compact ? 6.5f : 8)
+        badge.Box.Label("Status", unlocked ? "OPEN" : "LOCKED", TextRole.Emphasis, compact ? 9 : 11.5f, StoneBronzeUiTheme.Chalk)
+            .OneLine(compact ? 6.5f : 8)
             .Box.Fill(new(compact ? 23 : 33, 0), new(compact ? 11 : 16, 0));
         button.Clicked += () => enter(place.Scene);
         var label = sign.Add<VillageLabel>();

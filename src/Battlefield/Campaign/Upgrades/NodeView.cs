@@ -54,7 +54,8 @@ public sealed class NodeView
         icon.Colour = unlocked ? Colour.White : new(.62f, .6f, .57f, .55f);
         LocalizedText.Set(level, $"LEVEL {upgrade.Stat.Level} / {upgrade.Stat.MaxLevel}");
         LocalizedText.Set(status, upgrade.IsMastered ? "MASTERED" : !unlocked ? $"LOCKED / LV {upgrade.Node.RequiredParentLevel}"
-            : progress.GetUpgradePayment(key) == UpgradePayment.Unavailable ? $"NEED {upgrade.Stat.GetUpgradeCost()} META" : $"{upgrade.Stat.GetUpgradeCost()} META");
+            : progress.GetUpgradePayment(key) == UpgradePayment.Unavailable ? $"NEED {upgrade.Stat.GetUpgradeCost()} META"
+                : $"{upgrade.Stat.GetUpgradeCost()} META");
         var ink = unlocked ? StoneBronzeUiTheme.Ink : Colour.Mix(StoneBronzeUiTheme.Ink, StoneBronzeUiTheme.MutedInk, .6f);
         name.Colour = selected ? StoneBronzeUiTheme.ActionLight : ink;
         level.Colour = status.Colour = selected ? StoneBronzeUiTheme.Chalk : ink;

@@ -19,7 +19,8 @@ internal sealed class DebugPanel
         panel = Box.Image("DebugPanel", null, new(.2f, .2f, .2f, .9f)).Box.Place(Edge.Middle, Edge.Middle, default, new(400, 500));
         panel.Scale = new(scale);
         Text("Title", "DEBUG DIALOG", 200, 24);
-        (wave, resources, enemies) = (Text("CurrentWaveText", "", 150, 16), Text("CurrentResourcesText", "", 120, 16), Text("EnemyCountText", "", 90, 16));
+        (wave, resources, enemies) =
+            (Text("CurrentWaveText", "", 150, 16), Text("CurrentResourcesText", "", 120, 16), Text("EnemyCountText", "", 90, 16));
         var plate = panel.Image("WaveInput", null, Colour.White);
         plate.Box.Place(Edge.Middle, Edge.Middle, new(-50, -70), new(80, 30));
         WaveInput = plate.Field("1", 14, 4);

@@ -43,7 +43,8 @@ public static class Chisel
             Step step = ring[i];
             bool before = ends[(i + ring.Count - 1) % ring.Count], after = ends[(i + 1) % ring.Count], end = ends[i];
             Vector2 opened = end ? Vector2.Normalize(step.To - step.From) * flare : default;
-            Vector2 from = before ? step.From + Vector2.Normalize(step.From - ring[(i + ring.Count - 1) % ring.Count].From) * flare : step.From - opened;
+            Vector2 from = before ? step.From + Vector2.Normalize(step.From - ring[(i + ring.Count - 1) % ring.Count].From) * flare
+                : step.From - opened;
             Vector2 to = after ? step.To - Vector2.Normalize(ring[(i + 1) % ring.Count].To - step.To) * flare : step.To + opened;
             (from.Y, to.Y) = (Math.Clamp(from.Y, bounds.Top, bounds.Bottom), Math.Clamp(to.Y, bounds.Top, bounds.Bottom));
             if (i == 0)

@@ -37,7 +37,8 @@ public static class AbilitySigns
         ],
         "Charge" =>
         [
-            Shapes.Stroke(26, 9, 50, 30, 8).With(Shapes.Disc(25, 9, 8)).Cut(Wood), Shapes.Stroke(74, 9, 50, 30, 8).With(Shapes.Disc(75, 9, 8)).Cut(Wood),
+            Shapes.Stroke(26, 9, 50, 30, 8).With(Shapes.Disc(25, 9, 8)).Cut(Wood),
+            Shapes.Stroke(74, 9, 50, 30, 8).With(Shapes.Disc(75, 9, 8)).Cut(Wood),
             Shapes.Traced("M 14 34 L 86 34 L 76 86 C 60 94 40 94 24 86 Z").Full(Stuff.Blood, 6),
             Shapes.Rounded(8, 27, 92, 40, 6).Cut(Bone), Shapes.Rounded(21, 77, 79, 87, 5).Cut(Gold),
         ],
@@ -78,7 +79,8 @@ public static class AbilitySigns
         ],
         "Hearth Chain" =>
         [
-            Shapes.Traced("M 50 80 C 26 80 24 56 36 44 C 38 50 42 50 42 45 C 41 34 48 26 54 18 C 54 32 72 42 72 60 C 72 72 62 80 50 80 Z").Drawn(Stuff.Ember),
+            Shapes.Traced("M 50 80 C 26 80 24 56 36 44 C 38 50 42 50 42 45 C 41 34 48 26 54 18 C 54 32 72 42 72 60 C 72 72 62 80 50 80 Z")
+                .Drawn(Stuff.Ember),
             .. Enumerable.Range(0, 9).Select(static i => Shapes.Ring(50, 11, 11, 5.5f).Moved(-50, -50).Moved(50, 50, 1, i * 40).Cut(Felt)),
         ],
         "Field-Stones" =>
@@ -100,7 +102,8 @@ public static class AbilitySigns
         x - radius, y + .2f * radius, x - .5f * radius, y - .8f * radius, x + .4f * radius, y - radius, x + radius, y - .2f * radius,
         x + .7f * radius, y + .8f * radius, x - .3f * radius, y + radius).Full(Rock, 6);
 
-    private static Part Laid(float left, float top, float right, float bottom) => Shapes.Clipped(left, top, right, bottom, 5).Full(Stuff.Of(0xAE9974), 4);
+    private static Part Laid(float left, float top, float right, float bottom) =>
+        Shapes.Clipped(left, top, right, bottom, 5).Full(Stuff.Of(0xAE9974), 4);
 
     private static Part[] Shot(float turn) =>
     [

@@ -7,7 +7,8 @@ namespace Content.Skin.Pieces;
 public static class Arms
 {
     public static SKPath SabreBlade => Shapes.Traced("M 45.5 76 C 38 50 44 22 68 1 C 65 28 54.5 52 54 76 Z");
-    public static SKPath SabreHilt => Shapes.Traced("M 43 77.5 L 56.5 77.5 L 56 80.5 L 53.5 81.5 L 53 90 C 53 97 45 99 40 95 L 45.5 89 L 45.5 81.5 L 43 80.5 Z");
+    public static SKPath SabreHilt =>
+        Shapes.Traced("M 43 77.5 L 56.5 77.5 L 56 80.5 L 53.5 81.5 L 53 90 C 53 97 45 99 40 95 L 45.5 89 L 45.5 81.5 L 43 80.5 Z");
     public static SKPath Sabre => SabreBlade.With(SabreHilt);
 
     public static SKPath Dagger => Shapes.Union(
@@ -20,7 +21,8 @@ public static class Arms
     public static SKPath Axe => AxeHaft.Without(AxeHead.Line(4).With(AxeHead)).With(AxeHead).Moved(-6, 0);
 
     public static SKPath Bow => Shapes.Union(
-        Shapes.Traced("M 66 3 C 61 5 60 9 62 13 C 42 20 30 34 30 50 C 30 66 42 80 62 87 C 60 91 61 95 66 97 C 67 92 68 88 70 84 C 50 76 39 65 39 50 C 39 35 50 24 70 16 C 68 12 67 8 66 3 Z"),
+        Shapes.Traced("M 66 3 C 61 5 60 9 62 13 C 42 20 30 34 30 50 C 30 66 42 80 62 87 C 60 91 61 95 66 97 C 67 92 68 "
+            + "88 70 84 C 50 76 39 65 39 50 C 39 35 50 24 70 16 C 68 12 67 8 66 3 Z"),
         Shapes.Polygon(66, 12, 68, 12, 68, 88, 66, 88));
 
     public static SKPath Arrow => Shapes.Union(

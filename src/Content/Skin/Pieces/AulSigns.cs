@@ -12,7 +12,9 @@ public static class AulSigns
         Steel = Stuff.Of(0x6F7880, .8f), Soot = Stuff.Of(0x3E3A36, .5f),
         Wood = Stuff.Of(0x6B4A2C), Glow = Stuff.Of(0xF2B04A);
 
-    private static SKPath Flame => Shapes.Traced("M 50 98 C 32 98 27 82 34 68 C 36 74 40 74 40 69 C 39 52 46 42 56 30 C 54 46 62 50 63 60 C 66 58 67 54 66 50 C 74 62 76 98 50 98 Z");
+    private static SKPath Flame =>
+        Shapes.Traced("M 50 98 C 32 98 27 82 34 68 C 36 74 40 74 40 69 C 39 52 46 42 56 30 C 54 46 62 50 63 60 C 66 58 "
+            + "67 54 66 50 C 74 62 76 98 50 98 Z");
 
     public static Picture Make(string name) => name switch
     {

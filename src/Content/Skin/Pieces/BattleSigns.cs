@@ -12,7 +12,9 @@ public static class BattleSigns
     private static readonly Stuff
         Pale = Stuff.Of(0xF2EDE2), Gold = Stuff.Of(0xD2A445, 1), Bone = Stuff.Of(0xD9C8A2), Boulder = Stuff.Of(0x59606A), Glow = Stuff.Of(0xF3C25A);
 
-    private static SKPath Bell => Shapes.Traced("M 50 8 C 58 8 60 14 60 18 C 76 24 76 44 78 58 C 80 68 88 70 88 78 L 12 78 C 12 70 20 68 22 58 C 24 44 24 24 40 18 C 40 14 42 8 50 8 Z");
+    private static SKPath Bell =>
+        Shapes.Traced("M 50 8 C 58 8 60 14 60 18 C 76 24 76 44 78 58 C 80 68 88 70 88 78 L 12 78 "
+            + "C 12 70 20 68 22 58 C 24 44 24 24 40 18 C 40 14 42 8 50 8 Z");
 
     public static Picture Make(string name) => name switch
     {
@@ -35,9 +37,11 @@ public static class BattleSigns
             Shapes.Traced("M 27 72 L 30 87 L 21 86 L 20 75 Z").Cut(Stuff.Bronze)),
         "bell" => Inlaid.Make(2, [.. Ringing]),
         "bellMuted" => Inlaid.Make(2, [.. Ringing, Shapes.Polygon(10, 18, 20, 8, 92, 82, 82, 92).Cut(Stuff.Blood)]),
-        "upgrades" => Inlaid.Make(4, Shapes.Polygon(50, 2, 94, 42, 80, 56, 50, 29, 20, 56, 6, 42).Cut(Gold), Shapes.Polygon(50, 42, 94, 82, 80, 96, 50, 69, 20, 96, 6, 82).Cut(Gold)),
+        "upgrades" => Inlaid.Make(4, Shapes.Polygon(50, 2, 94, 42, 80, 56, 50, 29, 20, 56, 6, 42).Cut(Gold),
+            Shapes.Polygon(50, 42, 94, 82, 80, 96, 50, 69, 20, 96, 6, 82).Cut(Gold)),
         "artillery" => Inlaid.Make(2,
-            Shapes.Traced("M 96 3 C 90 30 88 54 72 74 C 62 92 34 100 18 88 C 2 76 4 48 20 36 C 36 22 46 26 52 8 C 58 16 60 22 60 30 C 72 24 84 16 96 3 Z").Full(Stuff.Of(0xDB6A26), 5),
+            Shapes.Traced("M 96 3 C 90 30 88 54 72 74 C 62 92 34 100 18 88 C 2 76 4 48 20 36 C 36 22 46 26 52 8 C 58 16 "
+                + "60 22 60 30 C 72 24 84 16 96 3 Z").Full(Stuff.Of(0xDB6A26), 5),
             Shapes.Traced("M 78 27 C 76 46 72 60 62 72 L 34 44 C 44 36 54 36 60 26 C 62 32 62 34 62 38 C 68 36 73 32 78 27 Z").Flat(Glow),
             Shapes.Polygon(12, 56, 26, 42, 44, 41, 60, 54, 60, 72, 47, 88, 26, 88, 12, 75).Full(Boulder, 7),
             Shapes.Polygon(20, 58, 29, 49, 42, 49, 34, 62).Drawn(Stuff.Of(0x7C858F))),
@@ -49,7 +53,8 @@ public static class BattleSigns
         _ => throw new ArgumentException($"There is no battle sign called {name}."),
     };
 
-    private static IEnumerable<Part> Ringing => [Shapes.Disc(50, 84, 10).Full(Stuff.Bronze, 4), Bell.Full(Gold, 7), Shapes.Box(18, 64, 82, 69).Drawn(Stuff.DarkBronze)];
+    private static IEnumerable<Part> Ringing =>
+        [Shapes.Disc(50, 84, 10).Full(Stuff.Bronze, 4), Bell.Full(Gold, 7), Shapes.Box(18, 64, 82, 69).Drawn(Stuff.DarkBronze)];
 
     /// <summary>A watchtower with its crown struck off, and fire where its floors were.</summary>
     private static IEnumerable<Part> Ruin =>
@@ -59,7 +64,8 @@ public static class BattleSigns
         Shapes.Polygon(26, 95, 30, 40, 36, 36, 39, 50, 46, 46, 49, 60, 56, 56, 56, 95).Flat(RouteSigns.Wall),
         Shapes.Polygon(56, 95, 56, 56, 62, 48, 66, 58, 72, 54, 76, 95).Flat(RouteSigns.Shade),
         Shapes.Traced("M 36 95 L 36 80 C 36 72 47 72 47 80 L 47 95 Z").Drawn(Stuff.Ink),
-        Shapes.Polygon(74, 96, 70, 84, 80, 74, 92, 78, 97, 96).Cut(RouteSigns.Wall), Shapes.Polygon(4, 96, 8, 84, 20, 82, 26, 96).Cut(RouteSigns.Shade),
+        Shapes.Polygon(74, 96, 70, 84, 80, 74, 92, 78, 97, 96).Cut(RouteSigns.Wall),
+        Shapes.Polygon(4, 96, 8, 84, 20, 82, 26, 96).Cut(RouteSigns.Shade),
         Shapes.Polygon(80, 74, 77, 66, 83, 62, 90, 70, 92, 78).Cut(RouteSigns.Roof),
     ];
 
@@ -76,7 +82,8 @@ public static class BattleSigns
                 yield return Quad(.5f, low + .04f, .6f, low + .26f, .96f - .04f * i, low + .34f, .88f, low + .08f).Cut(Stuff.Of(0xB8CF61));
             }
 
-            static SKPath Quad(params float[] shares) => Shapes.Polygon([.. shares.Select(static (share, i) => 100 * (i % 2 == 0 ? share : 1 - share))]);
+            static SKPath Quad(params float[] shares) =>
+                Shapes.Polygon([.. shares.Select(static (share, i) => 100 * (i % 2 == 0 ? share : 1 - share))]);
         }
     }
 }

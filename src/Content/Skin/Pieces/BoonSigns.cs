@@ -18,7 +18,8 @@ public static class BoonSigns
     {
         "Wolf" =>
         [
-            Shapes.Traced("M 14 2 L 38 22 L 62 22 L 86 2 C 92 22 90 36 84 46 L 95 62 L 70 70 L 58 94 L 42 94 L 30 70 L 5 62 L 16 46 C 10 36 8 22 14 2 Z").Full(Fur, 6),
+            Shapes.Traced("M 14 2 L 38 22 L 62 22 L 86 2 C 92 22 90 36 84 46 L 95 62 L 70 70 L 58 94 L 42 94 L 30 70 "
+                + "L 5 62 L 16 46 C 10 36 8 22 14 2 Z").Full(Fur, 6),
             Shapes.Traced("M 50 46 L 62 60 L 57 88 L 43 88 L 38 60 Z").Full(Pale, 4),
             Shapes.Polygon(24, 44, 42, 52, 36, 57, 28, 54).With(Shapes.Polygon(76, 44, 58, 52, 64, 57, 72, 54)).Drawn(Stuff.Ember),
             Shapes.Polygon(42, 80, 58, 80, 50, 91).Drawn(Stuff.Ink),
@@ -33,13 +34,15 @@ public static class BoonSigns
         "Water" => [Drop.Full(River, 9), Shapes.Traced("M 32 66 C 32 80 42 86 50 87").Line(6, SKStrokeCap.Round).Drawn(Stuff.Chalk)],
         "Falcon" =>
         [
-            Shapes.Traced("M 50 30 C 30 4 12 2 2 8 C 12 18 12 34 24 46 L 18 50 C 28 58 38 58 44 56 L 40 78 L 50 97 L 60 78 L 56 56 C 62 58 72 58 82 50 L 76 46 C 88 34 88 18 98 8 C 88 2 70 4 50 30 Z").Full(Feather, 5),
+            Shapes.Traced("M 50 30 C 30 4 12 2 2 8 C 12 18 12 34 24 46 L 18 50 C 28 58 38 58 44 56 L 40 78 L 50 97 L 60 78 "
+                + "L 56 56 C 62 58 72 58 82 50 L 76 46 C 88 34 88 18 98 8 C 88 2 70 4 50 30 Z").Full(Feather, 5),
             Shapes.Disc(50, 28, 10).Full(Pale, 4), Shapes.Polygon(46, 32, 54, 32, 50, 42).Drawn(Stuff.Ember),
         ],
         "Hat" =>
         [
             Shapes.Traced("M 14 26 C 20 8 80 8 86 26 L 80 84 C 64 94 36 94 20 84 Z").Full(Wool, 8),
-            Shapes.Traced("M 28 34 C 34 30 38 38 44 34 M 56 40 C 62 36 66 44 72 40 M 34 58 C 40 54 44 62 50 58 M 58 66 C 64 62 68 70 72 66").Line(4, SKStrokeCap.Round).Drawn(Fur),
+            Shapes.Traced("M 28 34 C 34 30 38 38 44 34 M 56 40 C 62 36 66 44 72 40 M 34 58 C 40 54 44 62 50 58 M 58 66 C 64 62 68 70 72 66")
+                .Line(4, SKStrokeCap.Round).Drawn(Fur),
         ],
         "Boot" =>
         [
@@ -48,7 +51,8 @@ public static class BoonSigns
         ],
         "Smoke" =>
         [
-            Shapes.Union(Shapes.Disc(30, 70, 24), Shapes.Disc(66, 72, 22), Shapes.Disc(50, 48, 24), Shapes.Disc(68, 30, 17), Shapes.Disc(56, 12, 9)).Full(Pale, 9),
+            Shapes.Union(Shapes.Disc(30, 70, 24), Shapes.Disc(66, 72, 22), Shapes.Disc(50, 48, 24), Shapes.Disc(68, 30, 17), Shapes.Disc(56, 12, 9))
+                .Full(Pale, 9),
         ],
         _ => throw new ArgumentException($"No boon is about {name}."),
     });

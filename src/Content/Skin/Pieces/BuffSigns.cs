@@ -29,18 +29,21 @@ public static class BuffSigns
         8 => [.. Tower, .. Small(RouteSigns.Sabre(20), 70, 60)],
         9 => [.. Tower, Arc(34), Arc(50), Arc(66)],
         10 => [.. Tower, Flying(28), Flying(48), Flying(68)],
-        11 => [.. Tower, Shapes.Traced("M 52 46 L 96 46 L 93 76 L 74 95 L 55 76 Z").Cut(Steel), Shapes.Traced("M 61 54 L 87 54 L 85 73 L 74 84 L 63 73 Z").Cut(Stuff.Bronze)],
+        11 => [.. Tower, Shapes.Traced("M 52 46 L 96 46 L 93 76 L 74 95 L 55 76 Z").Cut(Steel),
+            Shapes.Traced("M 61 54 L 87 54 L 85 73 L 74 84 L 63 73 Z").Cut(Stuff.Bronze)],
         12 => [.. Coin(30, 70, 25), .. Coin(70, 70, 25), .. Coin(50, 34, 27)],
         13 => [.. Coin(50, 50, 44), Turned(Arms.Dagger, 0, .8f).Cut(Steel)],
         14 => [Sun(50, 46, 48), .. RouteSigns.Watchtower],
-        15 => [.. Coin(26, 76, 21), .. Coin(58, 78, 19), Shapes.Traced("M 12 52 L 40 26 L 52 38 L 74 16 L 64 6 L 95 5 L 94 36 L 84 26 L 52 57 L 40 45 L 22 62 Z").Cut(Stuff.Moss)],
+        15 => [.. Coin(26, 76, 21), .. Coin(58, 78, 19),
+            Shapes.Traced("M 12 52 L 40 26 L 52 38 L 74 16 L 64 6 L 95 5 L 94 36 L 84 26 L 52 57 L 40 45 L 22 62 Z").Cut(Stuff.Moss)],
         _ => throw new ArgumentException($"There is no blessing called {name}."),
     });
 
     private static SKPath Heart =>
         Shapes.Traced("M 50 92 C 12 66 2 34 20 18 C 34 8 47 16 50 30 C 53 16 66 8 80 18 C 98 34 88 66 50 92 Z");
 
-    private static SKPath Flame => Shapes.Traced("M 50 98 C 16 96 8 62 26 40 C 30 52 36 52 37 42 C 36 24 46 12 60 2 C 58 20 92 36 90 66 C 88 88 70 98 50 98 Z");
+    private static SKPath Flame =>
+        Shapes.Traced("M 50 98 C 16 96 8 62 26 40 C 30 52 36 52 37 42 C 36 24 46 12 60 2 C 58 20 92 36 90 66 C 88 88 70 98 50 98 Z");
 
     private static Part[] Tower => Small(RouteSigns.Watchtower, 28, 50, 1);
 
@@ -48,20 +51,23 @@ public static class BuffSigns
     {
         get
         {
-            foreach ((float left, float top, float right, float bottom) in new[] { (6f, 10f, 52f, 34f), (55, 10, 94, 34), (14, 37, 40, 61), (43, 37, 86, 61), (22, 64, 56, 90), (59, 64, 78, 90) })
+            foreach ((float left, float top, float right, float bottom) in new[] { (6f, 10f, 52f, 34f), (55, 10, 94, 34), (14, 37, 40, 61),
+                (43, 37, 86, 61), (22, 64, 56, 90), (59, 64, 78, 90) })
                 yield return Shapes.Clipped(left, top, right, bottom, 4).Full(Stuff.GreyStone, 4);
         }
     }
 
     internal static Part Sun(float x, float y, float radius) => Shapes.Union(
-        [Shapes.Disc(x, y, radius * .66f), .. Enumerable.Range(0, 12).Select(i => Shapes.Polygon(-7, -radius * .6f, 0, -radius, 7, -radius * .6f).Moved(x, y, 1, i * 30))]).Cut(Gold);
+        [Shapes.Disc(x, y, radius * .66f), .. Enumerable.Range(0, 12)
+            .Select(i => Shapes.Polygon(-7, -radius * .6f, 0, -radius, 7, -radius * .6f).Moved(x, y, 1, i * 30))]).Cut(Gold);
 
     private static Part Arc(float radius) => TouchSigns.Sweep(radius, -42, 84).Moved(-8, -4, .8f).Flat(Gold);
 
     private static Part Flying(float y) => Arms.Arrow.Mirrored(50).Moved(50, y - 23, .46f).Flat(Stuff.Bronze);
 
     internal static Part[] Coin(float x, float y, float radius) =>
-        [Shapes.Disc(x, y, radius).Cut(Gold), Shapes.Diamond(x, y, radius * .8f, radius * .9f).Without(Shapes.Diamond(x, y, radius * .4f, radius * .45f)).Cut(Stuff.Bronze)];
+        [Shapes.Disc(x, y, radius).Cut(Gold),
+            Shapes.Diamond(x, y, radius * .8f, radius * .9f).Without(Shapes.Diamond(x, y, radius * .4f, radius * .45f)).Cut(Stuff.Bronze)];
 
     private static Part[] Small(Part[] parts, float x, float y, float scale = .78f) =>
         [.. parts.Select(part => part with { Shape = part.Shape.Moved(-50, -50).Moved(x, y, scale) })];

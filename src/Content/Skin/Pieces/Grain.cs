@@ -43,7 +43,8 @@ public static class Grain
         if (dice > .13f)
             return 0;
         float radius = .7f + 9 * dice, room = Field - 2 * radius - 2;
-        float right = x % Field - radius - 1 - room * Noise.Hash(column, row + 242), below = y % Field - radius - 1 - room * Noise.Hash(column, row + 443);
+        float right = x % Field - radius - 1 - room * Noise.Hash(column, row + 242),
+            below = y % Field - radius - 1 - room * Noise.Hash(column, row + 443);
         float inside = Math.Clamp(radius + .5f - MathF.Sqrt(right * right + below * below), 0, 1);
         return inside * (below < radius * .35f ? -.7f : .6f);
     }

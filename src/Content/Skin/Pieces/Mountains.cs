@@ -35,7 +35,8 @@ public static class Mountains
         });
         using SKPaint erase = new() { BlendMode = SKBlendMode.Clear, IsAntialias = true };
         canvas.DrawPath(body, erase);
-        using SKShader fade = SKShader.CreateLinearGradient(new(0, top), new(0, top + 130), [new SKColor(0x90FFFFFF), new SKColor(0x00FFFFFF)], SKShaderTileMode.Clamp);
+        using SKShader fade = SKShader.CreateLinearGradient(
+            new(0, top), new(0, top + 130), [new SKColor(0x90FFFFFF), new SKColor(0x00FFFFFF)], SKShaderTileMode.Clamp);
         using SKPaint wash = new() { Shader = fade, IsAntialias = true };
         canvas.DrawPath(body, wash);
         Ornaments.Fill(canvas, line.Line(1.6f, join: SKStrokeJoin.Round));

@@ -28,7 +28,8 @@ public static class RouteSigns
         Shapes.Polygon(33, 95, 37, 32, 54, 32, 55, 95).Flat(Wall),
         Shapes.Polygon(55, 95, 54, 32, 64, 32, 68, 95).Flat(Shade),
         Shapes.Polygon(31, 33, 33, 25, 67, 25, 69, 33, 65, 37, 35, 37).Cut(Wall),
-        Shapes.Traced("M 36 25 L 36 21 L 40 21 L 40 16 L 44 16 L 44 11 L 47.5 11 L 50 2 L 52.5 11 L 56 11 L 56 16 L 60 16 L 60 21 L 64 21 L 64 25 Z").Flat(Roof),
+        Shapes.Traced("M 36 25 L 36 21 L 40 21 L 40 16 L 44 16 L 44 11 L 47.5 11 L 50 2 L 52.5 11 L 56 11 L 56 16 L 60 16 L 60 21 L 64 21 L 64 25 Z")
+            .Flat(Roof),
         Shapes.Traced("M 41 72 L 41 60 C 41 54 49 54 49 60 L 49 72 Z").Drawn(Stuff.Ink),
         Shapes.Box(43, 42, 47, 49).With(Shapes.Box(58, 44, 61, 51)).Drawn(Stuff.Ink),
     ];
@@ -58,7 +59,8 @@ public static class RouteSigns
     [
         Shapes.Traced("M 73 40 L 74 12 L 82 2 L 94 4 L 98 16 L 86 42 Z").Full(Shade, 5),
         Shapes.Polygon(30, 97, 34, 74, 66, 74, 70, 97).Flat(Roof),
-        Shapes.Traced("M 3 97 C 0 70 2 46 16 32 C 30 19 70 19 84 32 C 98 46 100 70 97 97 L 76 97 L 73 70 L 62 80 L 38 80 L 27 70 L 24 97 Z").Full(Giant),
+        Shapes.Traced("M 3 97 C 0 70 2 46 16 32 C 30 19 70 19 84 32 C 98 46 100 70 97 97 L 76 97 L 73 70 L 62 80 L 38 80 L 27 70 L 24 97 Z")
+            .Full(Giant),
         Shapes.Traced("M 14 36 C 22 24 34 22 40 22 L 30 36 Z").With(Shapes.Traced("M 60 23 C 68 23 74 26 78 30 L 66 34 Z")).Flat(Stuff.Moss),
         Shapes.Traced("M 37 50 L 38 33 C 40 21 60 21 62 33 L 63 50 L 56 62 L 44 62 Z").Full(Brow, 6),
         Shapes.Polygon(37, 38, 50, 43, 63, 38, 63, 44, 50, 49, 37, 44).Drawn(Stuff.Ink),

@@ -76,7 +76,8 @@ public static class Surfaces
     private static Picture Ribbon(float density)
     {
         const float Width = 192, Height = 126;
-        var band = Shapes.Polygon(Margin, 8, Width - Margin, 8, Width - 30, Height / 2, Width - Margin, Height - 8, Margin, Height - 8, 30, Height / 2);
+        var band = Shapes.Polygon(
+            Margin, 8, Width - Margin, 8, Width - 30, Height / 2, Width - Margin, Height - 8, Margin, Height - 8, 30, Height / 2);
         var seams = Shapes.Box(0, 19, Width, 23).With(Shapes.Box(0, Height - 23, Width, Height - 19)).Within(band);
         Relief relief = new Relief(Width, Height, density).Body(band, new(5, 3, .8f), Stuff.Of(0xE9E6E0)).Inlay(seams, new(2, 1.4f), Stuff.White);
         return relief.Light(shadow: .5f) with { Border = 60 };

@@ -7,7 +7,8 @@ namespace Content.Skin.Pieces;
 public static class TouchSigns
 {
     public static readonly string[] Names =
-        ["Attack", "Heavy", "Guard", "Dodge", "Lock", "Charge", "Volley", "Pause", "Bow", "BowHeavy", "Axe", "AxeHeavy", "Kinzhal", "Knives", "Vanish"];
+        ["Attack", "Heavy", "Guard", "Dodge", "Lock", "Charge", "Volley", "Pause", "Bow", "BowHeavy", "Axe", "AxeHeavy", "Kinzhal", "Knives",
+            "Vanish"];
 
     public static Picture Make(string name) => Picture.Paint(100, 100, 1.28f, canvas => Ornaments.Fill(canvas, Shape(name)));
 

@@ -64,7 +64,8 @@ internal static partial class TowerWorks
         Beam(made.Body, new(-1.9f, 2.7f, 1.9f), new(1.3f, .1f, -1.2f), .13f);
         Beam(made.Body, new(.3f, 2.2f, 2), new(1.6f, .15f, -3.4f), .11f);
 
-        static float Broken(float round) => .9f + .5f * MathF.Sin(round * 5) + 5.6f * MathF.Pow(MathF.Max(0, 1 - MathF.Abs(round - 2.1f) / .95f), 1.3f);
+        static float Broken(float round) =>
+            .9f + .5f * MathF.Sin(round * 5) + 5.6f * MathF.Pow(MathF.Max(0, 1 - MathF.Abs(round - 2.1f) / .95f), 1.3f);
 
         static Matrix4x4 Turns(Dice dice) =>
             Matrix4x4.CreateFromYawPitchRoll(dice.Next() * 6, dice.Around(.4f), dice.Around(.4f));

@@ -56,7 +56,8 @@ internal static class Rubble
         Corner At(int corner)
         {
             var point = mesh.Triangles[corner];
-            return new(mesh.Positions[point], mesh.Normals[point], mesh.Colours[point] * bright, mesh.Uv0.Length > 0 ? map(mesh.Uv0[point]) : default);
+            return new(mesh.Positions[point], mesh.Normals[point], mesh.Colours[point] * bright,
+                mesh.Uv0.Length > 0 ? map(mesh.Uv0[point]) : default);
         }
     }
 
