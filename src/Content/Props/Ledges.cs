@@ -40,6 +40,8 @@ public static class Ledges
                 var (sin, cos) = SinCos(ways[i]);
                 var broken = dice.Around(.07f) - back;
                 rims[bed][i] = new(Squared(cos) * (.9f + broken), 0, Squared(sin) * (Length / 2 + .08f + broken) + shift);
+                // No bed hangs over the one below, or one would see into the rock from under it.
+                if (bed > 0) rims[bed][i] *= Min(.955f * rims[bed - 1][i].Length() / rims[bed][i].Length(), 1);
             }
         }
         Shape shape = new();
@@ -54,6 +56,7 @@ public static class Ledges
                 var next = (i + 1) % Breaks;
                 Vector3 from = rim[i], to = rim[next], outward = from + to, face = stone * dice.Between(.88f, 1.06f);
                 Vector3 top = At(Worn(rim, i, .955f), high), topTo = At(Worn(rim, next, .955f), high);
+                if (bed == 0) shape.Facet(from, to, default, -Vector3.UnitY, stone * .5f);
                 if (bed == Beds.Length - 1) shape.Facet(top, topTo, new(0, high + .05f, 0), Vector3.UnitY, stone * dice.Between(.95f, 1.03f));
                 if (IsBack(i) && IsBack(next))
                 {
