@@ -10,7 +10,10 @@ namespace Harness.Capture;
 [Order(32000)]
 internal sealed class StripFilm : Component
 {
-    private const float CadenceTolerance = 1.1f, FocusHeight = .42f;
+    /// <summary>The share of a picture's height at which it looks.</summary>
+    public const float FocusHeight = .42f;
+
+    private const float CadenceTolerance = 1.1f;
 
     private readonly Dictionary<HealthComponent, float> healths = [];
     private readonly StripCamera views = new();
@@ -34,7 +37,7 @@ internal sealed class StripFilm : Component
 
     public bool GameView { get; set; }
 
-    private string Root => Path.Combine(driver.OutputDirectory, "strips");
+    public string Root => Path.Combine(driver.OutputDirectory, "strips");
 
     public static StripFilm Load(RunDriver driver)
     {
