@@ -36,7 +36,7 @@ internal sealed class BossFaceTakes(RunDriver driver, StripFilm film)
         var (began, health, strikeUntil, slams) = (Clock.Now, hero.Health!.CurrentHealth, -1f, 0);
         var (wound, stepped) = (false, false);
         lines.Add($"== {take} range {giant.AttackRange:0.00} arc {giant.AttackArc:0} scale {giant.Transform.Scale.Y:0.00}");
-        for (; giant != null; wound = giant.IsWindingUp)
+        while (giant != null)
         {
             var (body, winding, strikeIn) = (giant.Transform, giant.IsWindingUp, giant.StrikeAt - Clock.Now);
             var (t, way) = (Clock.Now - began, Ground.Flat(hero.Transform.Position - body.Position));
@@ -68,6 +68,7 @@ internal sealed class BossFaceTakes(RunDriver driver, StripFilm film)
                 Note($"END after {slams} slams");
                 yield break;
             }
+            wound = winding;
             yield return Wait.Frame;
 
             void Note(string what) => lines.Add($"{take} t={t:0.00} {what}");

@@ -38,6 +38,8 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
         }
         film.Front = false;
         Stand();
+        // He aims where his player looks.
+        hero.SetCameraFacing(90);
         yield return Wait.Seconds(.3f);
         yield return Wait.For(Film("draw-hold-release", 2.8f, Shot(1.8f)));
         yield return Wait.Seconds(.5f);

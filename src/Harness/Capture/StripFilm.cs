@@ -127,7 +127,9 @@ internal sealed class StripFilm : Component
 
     private void CheckCadence(StripBurst shot)
     {
-        var (played, counted) = (shot.Frames.Max(static frame => frame.Cadence), shot.Frames.Max(static frame => frame.StepRate));
+        var played = shot.Frames.Max(static frame => frame.Cadence);
+        // Feet that come to rest pass each other once more, which is no step.
+        var counted = shot.Frames.Where(frame => frame.Cadence >= played / 2).Max(static frame => frame.StepRate);
         if (rig == null || played <= 0) return;
         cadenceTakes++;
         var ceiling = rig.CadenceCeiling;
