@@ -16,6 +16,7 @@ out vec3 stands;
 #endif
 #ifdef MOSS
 out vec3 lie;
+out vec4 moss;   // how it changes the stone's colour, and how well it grows
 #endif
 void main() {
     vec3 at = inWorld(place), normal = turned(facing.xyz);
@@ -25,11 +26,10 @@ void main() {
 #endif
     vec3 colour = paint.rgb * _Color.rgb;
 #ifdef MOSS
-    // Moss creeps over the shoulders of a stone and the side that the sun never finds.
-    float patches = sin(at.x * 2.3 + sin(at.z * 1.9)) * cos(at.z * 2.1 + at.y * 1.7);
-    float damp = normal.y * .75 - dot(normal.xz, sunWay.xz) * .5 + .45 * patches;
-    damp = smoothstep(.25, .85, damp);
-    colour = mix(colour, _RoguelikeMossColor.rgb * (.55 + colour.g * .7), damp * .75 * (1. - _RLSeason.x) * (1. - _RLSeason.y));
+    // Moss likes the shoulders of a stone and the side that the sun never finds; where it really grows each pixel decides.
+    moss = vec4(
+        _RoguelikeMossColor.rgb * (.44 + colour.g * .56) / max(colour, .05),
+        (normal.y * .55 - dot(normal.xz, sunWay.xz) * .4) * (1. - _RLSeason.x) * (1. - _RLSeason.y));
 #endif
     colour = weathered(min(colour, 1.), normal.y, BURNS) + max(colour - 1., 0.);
     vec3 albedo = light(min(colour, 1.));
@@ -50,6 +50,7 @@ void main() {
     spot = seenBySun(at + normal * .04);
 #ifdef MOSS
     lie = at;
+    moss.rgb = mix(moss.rgb, vec3(1), min(here.air.g / max(rest.g + here.sun.g * albedo.g * .5, .001), 1.));
 #endif
 #ifdef TEXTURED
     map = vec3(uv0.xy * _MainTiling.xy + _MainTiling.zw, min(here.air.g / max(rest.g + here.sun.g * albedo.g * .5, .001), 1.));
@@ -69,20 +70,23 @@ in vec3 stands;
 #endif
 #ifdef MOSS
 in vec3 lie;
+in vec4 moss;
 uniform sampler2D _RLGrain;
 #endif
 void main() {
     pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
 #ifdef MOSS
     // Grit, clouds of lichen, and beds that lie level: what makes a facet a piece of stone.
-    float near = smoothstep(34., 12., distance(lie, eye.xyz));
+    float near = smoothstep(34., 12., distance(lie, eye.xyz)), green = smoothstep(.2, .9, moss.a) * .5;
     if (near > 0.) {
         vec3 face = abs(normalize(cross(dFdx(lie), dFdy(lie))));
         vec2 side = face.y > .6 ? lie.xz : face.x > face.z ? lie.zy : lie.xy;
         float grit = texture(_RLGrain, side * .55).g, cloud = texture(_RLGrain, side * vec2(.11, .19)).b;
         float bed = face.y > .6 ? 0. : max(1. - abs(texture(_RLGrain, vec2(side.x * .035, side.y * .42)).b - .5) * 12., 0.);
+        green = mix(green, smoothstep(.56, .64, moss.a + (cloud - .5) * 1.5 + (grit - .5) * .3) * .85, near);
         pixel.rgb *= mix(1., (.74 + .52 * grit) * (.72 + .56 * cloud) * (1. - .14 * bed), near);
     }
+    pixel.rgb *= mix(vec3(1), moss.rgb, green);
 #endif
 #ifdef TEXTURED
     pixel.rgb *= mix(texture(_MainTexture, map.xy).rgb, vec3(1), map.z);

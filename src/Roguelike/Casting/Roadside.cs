@@ -37,7 +37,14 @@ public static class Roadside
         Ground = Passage(),
         Planks = Planks.Paint(),
         Stones = [.. Stones.All.Select(static stone => Still(stone.Name, () => stone, static () => Surfaces.Rock))],
-        Blocks = Stones.All,
+        Ledges = Kinds("Ledge", static () => Surfaces.Rock, static kind => Ledges.Rock(800 + 10 * kind), 4),
+        Walls = Kinds("DryWall", static () => Surfaces.Rock, static kind => Ledges.Wall(850 + 10 * kind), 2),
+        Marks =
+        [
+            .. Kinds("Cairn", static () => Surfaces.Rock, static kind => Ledges.Cairn(880 + 10 * kind), 1),
+            .. Kinds("LeaningStone", static () => Surfaces.Rock, static kind => Outcrops.Monolith(890 + kind), 1),
+        ],
+        Blocks = [.. Enumerable.Range(0, 6).Select(static kind => Ledges.Hewn(870 + kind).ToMesh("Hewn"))],
         Tufts = [.. ((string[])["FeatherGrass_A", "FeatherGrass_B", "HeatherBush_A", "Fern_A", "YarrowFlower"]).Select(Grown)],
         Crest = [.. ((string[])["Fir_A", "Fir_B", "Juniper_A", "Fir_C"]).Select(Grown)],
         Timber = Wayside.Timber().ToMesh("SquaredTimber"),

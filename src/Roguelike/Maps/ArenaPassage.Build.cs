@@ -26,7 +26,7 @@ public partial class ArenaPassage
         var plinth = Visual("Plinth", Primitives.Cube, kit.Stone, new(0, -5, 7.4f), Quaternion.Identity, new(9, 8, 15.2f));
         plinth.Tint(new(.42f, .4f, .37f));
         LayGround(grass);
-        foreach (var side in Sides) PileBank(side);
+        LayBanks(grass);
         Scatter();
         if (!spot.Exit && !joined)
         {
@@ -61,12 +61,20 @@ public partial class ArenaPassage
 
     protected Transform? Boulder(Vector3 at, float size, float squat, Colour? tint = null, Transform? under = null)
     {
-        if (kit.Stones.Length == 0) return null;
-        var stone = kit.Stones[dice.Below(kit.Stones.Length)].Make(under.OrNull() ?? Transform);
-        stone.Name = "PassageStone";
+        // A stone blown up shows its few sides: what is large is split from a ledge.
+        var large = size > 1.2f && kit.Ledges.Length > 0;
         Vector3 turn = new(16 * (dice.Next() - .5f), 360 * dice.Next(), 16 * (dice.Next() - .5f));
-        stone.Transform.PlaceLocally(at, Turns.Euler(turn));
-        stone.Transform.LocalScale = new(1.1f * size, squat * size, size);
+        return Stone(
+            large ? kit.Ledges : kit.Stones, at, Turns.Euler(turn), new Vector3(1.1f * size, squat * size, size) * (large ? .45f : 1), tint, under);
+    }
+
+    private Transform? Stone(Template[] kinds, Vector3 at, Quaternion turn, Vector3 scale, Colour? tint = null, Transform? under = null)
+    {
+        if (kinds.Length == 0) return null;
+        var stone = kinds[dice.Below(kinds.Length)].Make(under.OrNull() ?? Transform);
+        stone.Name = "PassageStone";
+        stone.Transform.PlaceLocally(at, turn);
+        stone.Transform.LocalScale = scale;
         foreach (var shown in stone.GetAllInChildren<MeshRenderer>(includeInactive: true))
         {
             if (kit.Stone is not null) shown.Material = kit.Stone;
@@ -93,15 +101,6 @@ public partial class ArenaPassage
                     new(x, 1.45f * row - .3f, depth + (.5f * row + .6f + back) * spread), 3.1f - .5f * row + .6f * larger,
                     .85f + .3f * dice.Next(), Colour.White);
             }
-    }
-
-    /// <summary>The top of a stone, in the passage's frame.</summary>
-    private float Top(Transform stone)
-    {
-        var top = float.NegativeInfinity;
-        foreach (var shown in stone.Owner.GetAllInChildren<MeshRenderer>())
-            top = MathF.Max(top, shown.LocalBounds.Moved(shown.Transform.ToWorld * Transform.ToLocal).High.Y);
-        return float.IsFinite(top) ? top : stone.LocalPosition.Y;
     }
 
     private void Plant(Template[] kinds, Vector3 at, float scale)
@@ -135,34 +134,6 @@ public partial class ArenaPassage
         }
     }
 
-    /// <summary>Boulders up to three high that rise from the mouth on, firs on top and grass at their feet.</summary>
-    private void PileBank(float side)
-    {
-        if (!Spot.Exit) Boulder(new(3.6f * side, -.2f, .3f), 1.8f, 1.5f);
-        var phase = MathF.PI * dice.Next();
-        for (var z = 1.2f; z < 14.8f; z += 2 + .5f * dice.Next())
-        {
-            float wave = MathF.Sin(phase + 1.5f * MathF.PI * z / GorgeLength), rise = Smooth.Ease((z - .5f) / 3);
-            var size = 2.5f + .9f * dice.Next();
-            var x = .35f * wave + .35f + PassageLayout.HalfWidth + .42f * size;
-            var low = Boulder(new(x * side, -.35f, z), size, .85f + .3f * dice.Next());
-            if (rise < .3f || z > 13 || low == null) continue;
-            var middle = Boulder(
-                new((x + .45f) * side, Top(low) - .55f, z + .8f * (dice.Next() - .5f)), 1.9f + .8f * dice.Next(), .8f + .3f * dice.Next());
-            if (rise > .6f && middle != null && dice.Next() < .75f)
-                Boulder(
-                    new((x + .75f) * side, Top(middle) - .45f, z + .8f * (dice.Next() - .5f)), 1.3f + .8f * dice.Next(),
-                    .75f + .4f * dice.Next());
-        }
-        for (var i = 0; i < 3; i++)
-        {
-            float z = GorgeLength * (.25f * i + .25f) + 1.5f * (dice.Next() - .5f), x = 7.7f + 2 * dice.Next();
-            Plant(kit.Crest, new(x * side, -.3f, z), i == 1 ? .34f + .1f * dice.Next() : .4f + .12f * dice.Next());
-        }
-        for (var z = .6f; z < 14.5f; z += 1.1f + .9f * dice.Next())
-            Plant(kit.Tufts, new((2.45f + .45f * dice.Next()) * side, 0, z), .35f + .25f * dice.Next());
-    }
-
     private void Scatter()
     {
         for (var i = 0; i < 7; i++)
@@ -175,8 +146,6 @@ public partial class ArenaPassage
         Visual(
             "FallenLog", Primitives.Cylinder, kit.Wood, new(2.65f * lies, .22f, GorgeLength * (.6f + .25f * dice.Next())),
             Turns.Euler(90, 6 * lies, 0), new(.44f, 1.6f, .44f));
-        foreach (var side in Sides)
-            for (var i = 0; i < 3; i++) Boulder(new(2.45f * side, .05f + .32f * i, 7), .75f - .18f * i, .55f);
     }
 
     /// <summary>The road goes on beyond the gorge and over a brow, so that the way leads somewhere.</summary>

@@ -19,10 +19,11 @@ public static class GatewayMasonry
     {
         List<MeshPiece> laid = [];
         LayJambs();
-        laid.Add(Box(new(0, 2.78f, 0), new(6.1f, .42f, 1.22f), Turns.About(Vector3.UnitZ, 1.2f * (dice.Next() - .5f))));
-        LayRow(3.2f, 7.1f);
-        LayRow(3.62f, 5.3f);
-        laid.Add(Box(new(0, 3.93f, 0), new(3.6f, .22f, 1.2f), Turns.About(Vector3.UnitY, 2 * (dice.Next() - .5f))));
+        // Three stones that lean on each other bear the rest; the row above throws its shade on them.
+        LayArch(2.87f, 2.04f, new(2.08f, .52f, 1.22f));
+        LayRow(3.25f, 6.9f, 1.42f);
+        LayRow(3.62f, 5.3f, 1.15f);
+        LayArch(3.95f, 1.3f, new(1.34f, .2f, 1.36f));
         // What would show between the stones.
         foreach (var side in (ReadOnlySpan<float>)[-1, 1]) laid.Add(Box(new(2.9f * side, 1.235f, 0), new(.8f, 2.67f, .55f)));
         laid.Add(Box(new(0, 3.41f, 0), new(6, .74f, .55f)));
@@ -45,13 +46,18 @@ public static class GatewayMasonry
 
                     void LayStone(float near, float far, float share, float depth, float? shift = null) => Lay(
                         new((near + far) / 2 * side, bottom + height / 2, .08f * ((shift ?? dice.Next()) - .5f)),
-                        new(far - near + .08f, height * 1.15f * share, depth));
+                        new(far - near - .015f, height * share, depth));
                 }
                 bottom += height;
             }
         }
 
-        void LayRow(float middle, float width)
+        void LayArch(float middle, float apart, Vector3 size)
+        {
+            for (var at = -1; at <= 1; at++) Lay(new(apart * at, middle - .1f * at * at, 0), size, -4 * at);
+        }
+
+        void LayRow(float middle, float width, float depth)
         {
             var count = (int)MathF.Ceiling(width / .85f);
             for (var i = 0; i < count; i++)
@@ -59,16 +65,16 @@ public static class GatewayMasonry
                 var offset = .08f * (dice.Next() - .5f);
                 Lay(
                     new(width * ((i + .5f) / count - .5f), middle, offset),
-                    new(width / count + .2f, .42f * (1.2f + .15f * dice.Next()), 1.15f));
+                    new(width / count - .015f, .42f * (1 + .1f * dice.Next()), depth));
             }
         }
 
         // A stone is stretched to fill its place, and turned so that no two look alike.
-        void Lay(Vector3 at, Vector3 size)
+        void Lay(Vector3 at, Vector3 size, float lean = 0)
         {
             var stone = stones[dice.Below(stones.Length)];
-            float pitch = 5 * (dice.Next() - .5f), yaw = dice.Next() < .5f ? 0 : 180;
-            var turn = Turns.Euler(pitch, yaw + 8 * (dice.Next() - .5f), 5 * (dice.Next() - .5f));
+            float pitch = 3 * (dice.Next() - .5f), yaw = dice.Next() < .5f ? 0 : 180;
+            var turn = Turns.About(Vector3.UnitZ, lean) * Turns.Euler(pitch, yaw + 5 * (dice.Next() - .5f), 3 * (dice.Next() - .5f));
             var own = stone.Bounds;
             laid.Add(new(stone, 0, Matrix4x4.CreateTranslation(-own.Centre) * Matrix4x4.CreateScale(size / own.Size)
                 * Matrix4x4.CreateFromQuaternion(turn) * Matrix4x4.CreateTranslation(at)));

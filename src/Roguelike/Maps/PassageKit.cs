@@ -10,10 +10,18 @@ public sealed class PassageKit
     /// <summary>The ground of the arena, which runs on through the gorge.</summary>
     public Material? Ground { get; init; }
 
-    /// <summary>Boulders for the walls.</summary>
+    /// <summary>Boulders of about a metre.</summary>
     public Template[] Stones { get; init; } = [];
 
-    /// <summary>The same boulders' shapes, of which gateways are laid.</summary>
+    /// <summary>Split rock for the high sides, and what people walled up on the low ones.</summary>
+    public Template[] Ledges { get; init; } = [];
+
+    public Template[] Walls { get; init; } = [];
+
+    /// <summary>What one remembers a gorge by; each has one of them.</summary>
+    public Template[] Marks { get; init; } = [];
+
+    /// <summary>Hewn stones, of which gateways are laid.</summary>
     public Mesh[] Blocks { get; init; } = [];
 
     /// <summary>Grass and flowers at the walls' feet.</summary>

@@ -52,11 +52,6 @@ public sealed class Ranks
         }
     }
 
-    public bool HasShadows { get; set; } = true;
-
-    /// <summary>The finest detail that anybody is shown in: weak machines do without the first.</summary>
-    public int Finest { get; set; }
-
     /// <summary>How many bodies each degree of detail shows.</summary>
     public int[] Census { get; } = new int[4];
 
@@ -65,7 +60,7 @@ public sealed class Ranks
     {
         frustum = new(camera.ToPicture);
         (eye, ahead) = (camera.Transform.Position, camera.Transform.Forward);
-        pixels = Screen.Height / (2 * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2));
+        pixels = Screen.Height * camera.Scale / (2 * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2));
         foreach (var kind in all)
             foreach (var crowd in kind) crowd.Clear();
         Array.Clear(around);
@@ -87,11 +82,11 @@ public sealed class Ranks
             cos * size, 0, -sin * size, share < .5f ? row : next, 0, size, 0, next,
             sin * size, 0, cos * size, livery, place.X, place.Y, place.Z, look.Light);
         var tall = height * pixels / MathF.Max(Vector3.Dot(place - eye, ahead), 1);
-        if (HasShadows) shadows[reel][tall > Steps[0] ? 0 : 1].Add(copy);
+        shadows[reel][tall > Steps[0] ? 0 : 1].Add(copy);
         around[reel] = around[reel].With(box);
         if (!frustum.Touches(box)) return;
 
-        var detail = Finest;
+        var detail = 0;
         while (detail < Steps.Length && tall < Steps[detail] * (detail < look.Detail ? 1 + Slack : 1 - Slack)) detail++;
         look.Detail = detail;
         Census[detail]++;
