@@ -61,14 +61,14 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         film.GameView = film.Front = false;
     }
 
-    /// <summary>He strikes an arrow back in its flight.</summary>
+    /// <summary>He strikes a slinger's stone back in its flight.</summary>
     public IEnumerator<Wait> Deflection()
     {
         hero.SetCameraFacing(270);
         var slinger = StageKit.SpawnFoe(driver, Troupe.Slinger, 10);
         StageKit.SnapCamera();
         film.GameView = true;
-        yield return Wait.For(Film("arrow-deflect", 5, StrikeArrow(), 3));
+        yield return Wait.For(Film("stone-deflect", 5, StrikeStone(), 3));
         film.GameView = false;
         slinger.DestroyNow();
     }
@@ -110,28 +110,26 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         dummy.Destroy();
     }
 
-    private IEnumerator<Wait> StrikeArrow()
+    private IEnumerator<Wait> StrikeStone()
     {
-        UlmarRock? arrow = null;
-        while (arrow == null)
+        UlmarRock? stone = null;
+        while (stone == null)
         {
             yield return Wait.Frame;
-            arrow = UlmarRock.Active.FirstOrDefault(one => Ground.Distance(one.Transform.Position, hero.Transform.Position) < 4.5f);
+            stone = UlmarRock.Active.FirstOrDefault(one => Ground.Distance(one.Transform.Position, hero.Transform.Position) < 4.5f);
         }
         commands.Pending.LightAttack = true;
         yield return Wait.Seconds(.25f);
-        var before = arrow != null ? arrow.Transform.Position : default;
+        var before = stone != null ? stone.Transform.Position : default;
         yield return Wait.Frame;
-        if (arrow == null)
+        if (stone == null)
         {
-            driver.LogEvent("arrow deflect: FAIL, it is gone");
+            driver.LogEvent("stone deflect: FAIL, it is gone");
             yield break;
         }
-        var way = arrow.Transform.Position - before;
-        var away = Vector3.Dot(way, arrow.Transform.Position - hero.Transform.Position) > 0;
-        driver.LogEvent(
-            $"arrow deflect: {(away ? "OK, flying away from the hero" : "FAIL")}, "
-            + $"arrow forward vs velocity {Angles.Between(arrow.Transform.Forward, way):0} deg");
+        var way = stone.Transform.Position - before;
+        var away = Vector3.Dot(way, stone.Transform.Position - hero.Transform.Position) > 0;
+        driver.LogEvent($"stone deflect: {(away ? "OK, flying away from the hero" : "FAIL")}");
     }
 
     private IEnumerator<Wait> Move(string action, Vector2 stick, float seconds)
