@@ -16,6 +16,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         film.Back = film.GameView = film.Front = true;
         dummy = StageKit.SpawnDummy(driver, Offstage, Vector3.UnitZ);
         Stand();
+        yield return Wait.For(new ClipSurvey(driver, film, "hero", hero.Owner, 2.4f).Play());
         yield return Wait.Seconds(.3f);
         yield return Wait.For(Film("idle", 1.4f));
         yield return Wait.For(Move("walk", new(.4f, 0), 2));
