@@ -59,8 +59,8 @@ public static partial class ImpactFx
     {
         if (sparks == null) return;
         Colour bone = new(1, .94f, .82f);
-        Flash(at, .7f, .1f, bone);
-        Streak(at, Vector3.UnitY, 1.3f, .12f, bone, .1f);
-        Streak(at, Vector3.UnitX, .9f, .1f, bone, .1f);
+        Flash(at, .55f, .1f, bone);
+        Streak(at, Vector3.UnitY, 1.1f, .1f, bone, .1f);
+        Streak(at, Vector3.UnitX, .7f, .08f, bone, .1f);
     }
 }

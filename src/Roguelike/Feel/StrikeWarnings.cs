@@ -47,10 +47,11 @@ public sealed class StrikeWarnings : Component
         private const float GlintAhead = .3f, Faint = .35f;
 
         private static readonly PropertyId Halo = "_HaloColor";
-        private static readonly Colour Warm = new(.66f, .26f, .11f);
+        private static readonly Colour Warm = new(.82f, .32f, .13f);
 
         private readonly List<SkinnedMeshRenderer> body = [];
         private readonly ValueBlock block = new();
+        private Transform? hand;
         private float since;
         private bool glinted;
 
@@ -60,6 +61,7 @@ public sealed class StrikeWarnings : Component
         {
             Drop();
             (Striker, since, glinted) = (thrall, Clock.Now, thrall.StrikeAt - Clock.Now < GlintAhead - .1f);
+            hand = thrall.Transform.Descendant("RightHand");
             thrall.Owner.GetAllInChildren(body);
         }
 
@@ -75,7 +77,7 @@ public sealed class StrikeWarnings : Component
             if (!glinted && left <= GlintAhead)
             {
                 glinted = true;
-                if (Striker.Rig != null && Striker.Rig.WeaponTip is { } tip) ImpactFx.BladeGlint(tip);
+                if (hand != null && Striker.Rig != null) ImpactFx.BladeGlint(hand.PointToWorld(.9f * Striker.Rig.WeaponTipLocal));
             }
             var share = Math.Clamp((Clock.Now - since) / MathF.Max(Striker.StrikeAt - since, .01f), 0, 1);
             Outline(Warm * (Faint + (1 - Faint) * share));
