@@ -32,5 +32,9 @@ public static class Dyes
     public static readonly Vector3 Basalt = Hex(0x3a3638);
     public static readonly Vector3 Moss = Hex(0x67604a);
 
+    /// <summary>The same dye after some summers: a share of its colour is gone, its lightness stays.</summary>
+    public static Vector3 Faded(Vector3 dye, float share) =>
+        Vector3.Lerp(dye, new(Vector3.Dot(dye, new(.3f, .59f, .11f))), share);
+
     public static Vector3 Hex(int rgb) => new Vector3(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255) / 255;
 }

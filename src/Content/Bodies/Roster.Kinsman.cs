@@ -16,14 +16,15 @@ public static partial class Roster
         ("kinsman in charcoal", Dyes.Charcoal, Dyes.Hex(0x8a7558), Dyes.RedHair, Dyes.Hex(0x77706a), .19f, 1.6f),
     ];
 
-    /// <summary>A man of the hero's own people under a felt cloak.</summary>
+    /// <summary>A man of the hero's own people under a felt cloak, smaller and paler than the hero, so that the eye finds him first.</summary>
     /// <param name="brother">0 wears ochre, 1 burgundy, 2 charcoal.</param>
     /// <param name="armed">At home a hand stays free.</param>
     public static Blueprint Kinsman(int brother = 0, bool armed = true)
     {
         var (name, dye, felt, beard, hat, tall, length) = Brothers[brother];
-        var plan = new Blueprint(name, new Physique { Girth = 1.04f, Size = .99f });
+        var plan = new Blueprint(name, new Physique { Girth = 1.04f, Size = .94f });
         var body = plan.Skeleton;
+        (dye, felt) = (Dyes.Faded(dye, .15f), Dyes.Faded(felt, .15f));
         plan
             .Add(Legs.Trousers(body, Dyes.Charcoal), Legs.Boots(body, Dyes.Leather))
             .Add(Coats.Jacket(body, dye)).Add(Coats.Skirt(body, dye, dye * .5f, new(Hem: .50f, Width: .25f)))

@@ -8,11 +8,13 @@ namespace Content.Bodies;
 
 public static partial class Roster
 {
-    /// <summary>They were taken from different places, and armed with what lay about.</summary>
+    /// <summary>
+    /// They were taken from different places, and armed with what lay about. Rust, bone and soot around the hips tell them apart.
+    /// </summary>
     private static readonly (Vector3 Skin, Vector3 Rags, Tool Weapon)[] Pressed =
     [
-        (Dyes.ColdSkin, Dyes.Hex(0x4d3a31), Blades.Cleaver), (Dyes.Hex(0x635f62), Dyes.Hex(0x5a513c), Blades.Billhook),
-        (Dyes.Hex(0x4a5c5a), Dyes.Hex(0x34363e), Blades.NailedClub),
+        (Dyes.ColdSkin, Dyes.Hex(0x5c3a2b), Blades.Cleaver), (Dyes.Hex(0x635f62), Dyes.Hex(0x8c7f64), Blades.Billhook),
+        (Dyes.Hex(0x4a5c5a), Dyes.Hex(0x29282c), Blades.NailedClub),
     ];
 
     /// <summary>A starved slave warrior with a crude blade. Every seed is another one.</summary>
@@ -22,17 +24,19 @@ public static partial class Roster
         var plan = new Blueprint(name, Thralls.Build with { Size = 1 + .04f * Noise.Uneven(seed, 1) });
         var body = plan.Skeleton;
         var (skin, rags, weapon) = Pressed[seed % Pressed.Length];
+        // Lighter heads and hands over a darker chest: a knot of them reads as so many men.
+        var (chest, bare) = (skin * .88f, skin * 1.3f);
         var skirt = Thralls.Rags with { Hem = .66f + .05f * Noise.Uneven(seed, 4) };
         return plan
             .Add(Legs.Bare(body, skin), Legs.Rags(body, rags * .8f, 120))
-            .Add(Thralls.Trunk(body, skin, 330), Thralls.Irons(body, Dyes.Iron * .8f))
+            .Add(Thralls.Trunk(body, chest, 330), Thralls.Irons(body, Dyes.Iron * .8f))
             .Add(Coats.Skirt(body, rags, rags * .5f, skirt))
-            .Add(Thralls.Face(body, skin, 170)).Add(Thralls.HalfMask(body, Dyes.Iron * .72f))
+            .Add(Thralls.Face(body, bare, 170)).Add(Thralls.HalfMask(body, Dyes.Iron * .72f))
             .Add(seed % 3 == 1 ? Thralls.Nails(body, Dyes.Iron)
                 : Thralls.Mane(body, (seed % 3 == 2 ? Dyes.GreyHair : Dyes.Charcoal) * .6f, seed))
             .Add(Thralls.Vertebrae(body, skin * 1.25f), Thralls.BrokenChain(body, Dyes.Iron * .8f))
                 .Add(Thralls.ShoulderRag(body, rags * .9f, seed))
-            .Add(Hands.Fist(body, right: true, skin, 2), Hands.Open(body, right: false, skin, 3))
+            .Add(Hands.Fist(body, right: true, bare, 2), Hands.Open(body, right: false, bare, 3))
             .Hold(right: true, weapon);
     }
 }

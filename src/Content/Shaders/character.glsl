@@ -8,6 +8,8 @@ uniform vec4 _Color = vec4(1);
 uniform vec4 _EmissionColor = vec4(0);
 // A light of its own along the outline.
 uniform vec4 _HaloColor = vec4(0);
+// How much of the sky's rim it has.
+uniform float _Rim = 1;
 #ifdef VERTEX
 out vec3 spot, lit, shaded;
 #ifdef RL_DITHER
@@ -29,10 +31,10 @@ void main() {
     glint *= glint * glint;
     // What glows is hottest at its outline and on top, so that it keeps its form.
     vec3 glow = light(_EmissionColor.rgb) * (.35 + .35 * dot(normal, up.xyz) + 1.3 * rim * rim);
-    vec3 rest = here.rest * (albedo * (1. + shine * .9 * smoothstep(-.2, .8, mirrored)) + .16 * rim * rim)
+    vec3 rest = here.rest * (albedo * (1. + shine * .9 * smoothstep(-.2, .8, mirrored)) + .16 * _Rim * rim * rim)
         + light(max(colour - 1., 0.)) + max(glow, 0.) + rim * light(_HaloColor.rgb) + here.air;
     shaded = film(rest);
-    lit = film(rest + here.sun * (albedo + .05 * rim + shine * glint * (.5 + albedo)));
+    lit = film(rest + here.sun * (albedo + .05 * _Rim * rim + shine * glint * (.5 + albedo)));
     spot = seenBySun(at + normal * .03);
 #ifdef RL_DITHER
     stands = at;

@@ -13,11 +13,15 @@ internal static class AnimationStrips
         ("giant", true, static (driver, film, _) => new FoeTakes(driver, film, "giant").Series()),
         ("thrall", true, static (driver, film, _) => new FoeTakes(driver, film, "thrall").Series()),
         ("slinger", true, static (driver, film, _) => new FoeTakes(driver, film, "slinger").Series()),
+        ("bossface", false, static (driver, film, _) => new BossFaceTakes(driver, film).Series()),
         ("reach", false, static (driver, film, commands) => new ReachSurvey(driver, film, commands).Play()),
         ("dodge", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).Dodges()),
         ("guard", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).GuardAndPush()),
+        ("deflect", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).Deflection()),
         ("coat", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).CoatRun()),
+        ("bowaim", false, static (driver, film, commands) => new AimTakes(driver, film, commands).Series()),
         ("hero", true, static (driver, film, commands) => new HeroTakes(driver, film, commands).Death()),
+        ("bowman", false, static (driver, film, commands) => new BowTakes(driver, film, commands).Series()),
     ];
 
     public static IEnumerable<string> Words => Acts.Select(static act => act.Word).Distinct();

@@ -45,15 +45,10 @@ internal sealed class BodyTracker
     public float HandTop => hands.Select(hand => actor.PointToLocal(hand.Position).Y).Append(0).Max();
 
     /// <summary>How far the hips are twisted, in degrees.</summary>
-    public float HipsYaw
-    {
-        get
-        {
-            if (actor.Descendant("LeftUpLeg").OrNull() is not { } from || actor.Descendant("RightUpLeg").OrNull() is not { } to) return 0;
-            var across = actor.PointToLocal(to.Position) - actor.PointToLocal(from.Position);
-            return MathF.Atan2(-across.Z, across.X) * 180 / MathF.PI;
-        }
-    }
+    public float HipsYaw => Yaw("LeftUpLeg", "RightUpLeg");
+
+    /// <summary>How far each foot is before the body.</summary>
+    public float[] FeetAhead => [.. feet.Select(foot => actor.PointToLocal(foot.Position).Z)];
 
     public void Sample(float seconds, bool stepping)
     {
@@ -91,6 +86,22 @@ internal sealed class BodyTracker
         return count > 0 ? sum / count : 0;
     }
 
+    /// <summary>How far the line from a left bone to a right one is turned, in degrees.</summary>
+    public float Yaw(string left, string right)
+    {
+        if (actor.Descendant(left).OrNull() is not { } from || actor.Descendant(right).OrNull() is not { } to) return 0;
+        var across = actor.PointToLocal(to.Position) - actor.PointToLocal(from.Position);
+        return MathF.Atan2(-across.Z, across.X) * 180 / MathF.PI;
+    }
+
+    /// <summary>Which foot is ahead: 1 the left, -1 the right, or as before while they pass.</summary>
+    public int Lead(int before)
+    {
+        if (left == null || right == null) return 0;
+        var ahead = actor.PointToLocal(left.Position).Z - actor.PointToLocal(right.Position).Z;
+        return ahead > StepHysteresis ? 1 : ahead < -StepHysteresis ? -1 : before;
+    }
+
     public float GapToHand(Vector3 point) => hands.Select(hand => Vector3.Distance(hand.Position, point)).DefaultIfEmpty(float.MaxValue).Min();
 
     private static float Flat(Vector3 way) => (way with { Y = 0 }).Length();
@@ -103,8 +114,7 @@ internal sealed class BodyTracker
             steps.Clear();
             return;
         }
-        var ahead = actor.PointToLocal(left.Position).Z - actor.PointToLocal(right.Position).Z;
-        var now = ahead > StepHysteresis ? 1 : ahead < -StepHysteresis ? -1 : lead;
+        var now = Lead(lead);
         if (lead != 0 && now != lead) steps.Add(Clock.Now);
         lead = now;
     }

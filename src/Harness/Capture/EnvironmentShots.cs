@@ -3,7 +3,7 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>The five places of the valley from the middle, the rim, behind a rock and a tree, in a fight, and from afar.</summary>
+/// <summary>The five places of the valley from the middle, the rim, behind a rock and a tree, in a fight, in a crowd, and from afar.</summary>
 internal static class EnvironmentShots
 {
     private static readonly (string Label, string? Map, int Wave)[] Places =
@@ -22,6 +22,7 @@ internal static class EnvironmentShots
         ("behind-tree", static (_, world, label) =>
             world.Behind(label, static thing => FoliageMotion.Trees.Exists(tree => tree.Renderer == thing))),
         ("fight", Fight),
+        ("crowd", Crowd),
         ("wide", static (_, world, label) => world.Fixed(label, new(0, 15, -36), new(0, 1, 6))),
     ];
 
@@ -86,6 +87,27 @@ internal static class EnvironmentShots
         world.Commands.Pending.LightAttack = true;
         yield return Wait.For(WorldCamera.Settle(9));
         yield return Wait.For(world.Shoot(label));
+        WorldCamera.ClearEnemies();
+    }
+
+    /// <summary>A knot of thralls comes for the hero: shortly before a blow, and when it is about to land.</summary>
+    private static IEnumerator<Wait> Crowd(RunDriver driver, WorldCamera world, string label)
+    {
+        StageKit.Place(driver.Hero, default, Vector3.UnitZ);
+        driver.Hero.SetCameraFacing(0);
+        for (var i = 0; i < 7; i++)
+        {
+            var at = Vector3.Transform(new(0, 0, 2.6f + .8f * (i % 2)), Turns.About(Vector3.UnitY, 25 * (i - 3)));
+            Troupe.Thrall.Spawn(at, Turns.Look(-at));
+        }
+        StageKit.SnapCamera();
+        foreach (var ahead in new[] { .3f, .06f })
+        {
+            yield return Wait.For(StageKit.Until(() => Array.Exists(SceneQuery.All<ThrallWarrior>(), Strikes), 5));
+            yield return Wait.For(world.Shoot($"{label} {ahead:0.00}"));
+
+            bool Strikes(ThrallWarrior thrall) => thrall != null && thrall.IsWindingUp && thrall.StrikeAt - Clock.Now < ahead;
+        }
         WorldCamera.ClearEnemies();
     }
 }

@@ -21,6 +21,7 @@ internal sealed class FoeTakes(RunDriver driver, StripFilm film, string kind)
     {
         Spawn(14);
         StageKit.SetBrain(foe, on: false);
+        yield return Wait.For(new ClipSurvey(driver, film, kind, foe, Height).Play());
         yield return Wait.Seconds(.4f);
         yield return Wait.For(Film("idle", 1.4f));
         StageKit.SetBrain(foe, on: true);

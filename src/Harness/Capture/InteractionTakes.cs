@@ -3,8 +3,8 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>How trees, barrels, a fence, embers and birds answer a hero. Each take counts what stirred.</summary>
-internal sealed class InteractionTakes(RunDriver driver)
+/// <summary>How grass, trees, barrels, a fence, embers and birds answer a hero. Each take counts what stirred.</summary>
+internal sealed partial class InteractionTakes(RunDriver driver)
 {
     private static readonly Vector3 Along = Vector3.UnitX;
 
@@ -21,6 +21,7 @@ internal sealed class InteractionTakes(RunDriver driver)
         foreach (var thing in Breakable.Live.ToArray()) thing.Owner.DestroyNow();
         yield return Wait.Seconds(.5f);
         yield return Wait.For(Film("wind-idle", new(-12, 0, -12), Along, 6.5f, (.2f, () => AmbientLife.OverheadFlock(hero.Transform.Position, 24))));
+        yield return Wait.For(Meadow());
         var tree = Plant(new(8, 0, -12));
         var off = tree.TrunkRadius + .75f;
         yield return Wait.For(Film("tree-strikes", new(8 - off, 0, -12), Along, 4.6f, (.3f, Light), (.75f, Light), (1.25f, Light), (2.4f, Heavy)));
@@ -43,6 +44,7 @@ internal sealed class InteractionTakes(RunDriver driver)
         Plant(new(14, 0, 8));
         yield return Wait.For(Film(
             "birds-takeoff", new(3, 0, 8), Along, 5, (.3f, () => commands.Move = new(0, .25f)), (3.8f, () => commands.Move = default)));
+        yield return Wait.For(Bog());
         film.Finish();
         driver.Report.EndReason = "interact video captured";
 

@@ -10,7 +10,10 @@ namespace Harness.Capture;
 [Order(32000)]
 internal sealed class StripFilm : Component
 {
-    private const float CadenceTolerance = 1.1f, FocusHeight = .42f;
+    /// <summary>The share of a picture's height at which it looks.</summary>
+    public const float FocusHeight = .42f;
+
+    private const float CadenceTolerance = 1.1f;
 
     private readonly Dictionary<HealthComponent, float> healths = [];
     private readonly StripCamera views = new();
@@ -34,7 +37,7 @@ internal sealed class StripFilm : Component
 
     public bool GameView { get; set; }
 
-    private string Root => Path.Combine(driver.OutputDirectory, "strips");
+    public string Root => Path.Combine(driver.OutputDirectory, "strips");
 
     public static StripFilm Load(RunDriver driver)
     {
@@ -124,7 +127,9 @@ internal sealed class StripFilm : Component
 
     private void CheckCadence(StripBurst shot)
     {
-        var (played, counted) = (shot.Frames.Max(static frame => frame.Cadence), shot.Frames.Max(static frame => frame.StepRate));
+        var played = shot.Frames.Max(static frame => frame.Cadence);
+        // Feet that come to rest pass each other once more, which is no step.
+        var counted = shot.Frames.Where(frame => frame.Cadence >= played / 2).Max(static frame => frame.StepRate);
         if (rig == null || played <= 0) return;
         cadenceTakes++;
         var ceiling = rig.CadenceCeiling;

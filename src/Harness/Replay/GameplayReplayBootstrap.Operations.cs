@@ -2,7 +2,6 @@ using System.Numerics;
 using Battlefield.Casting;
 using Engine.Canvas;
 using Engine.Input;
-using Roguelike.Network;
 
 namespace Harness.Replay;
 

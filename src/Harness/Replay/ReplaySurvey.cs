@@ -6,7 +6,6 @@ using Battlefield.Strongholds;
 using Battlefield.View;
 using Content.Strongholds.Marks;
 using Engine.Canvas;
-using Roguelike.Network;
 
 namespace Harness.Replay;
 

@@ -5,7 +5,8 @@ public static class RoguelikeHarnessBootstrap
 {
     private const float RunSeconds = 150, ModeSeconds = 1800;
 
-    private static bool WantsMadeUpTime => !Switches.FixedStep.Is("0");
+    /// <summary>Games that play together need the same time.</summary>
+    private static bool WantsMadeUpTime => !Switches.FixedStep.Is("0") && !PartyRun.IsWanted;
 
     /// <summary>
     /// Before anything is loaded. Where the game plays itself, it keeps preferences of its own, so that nothing it tries stays with the
@@ -14,6 +15,8 @@ public static class RoguelikeHarnessBootstrap
     public static void Prepare()
     {
         if (!Switch.AnyRun) return;
+        // Several games on one machine share their preferences, and with them the remembered player.
+        if (!GameSwitches.PlayerId.IsSet) GameSwitches.PlayerId.Set($"bot{Environment.ProcessId}");
         Preferences.File = Path.Combine(Platform.Current.DataFolder, "unattended.json");
         Preferences.Delete(UiLocalization.PreferenceKey);
         // Bodies get their looks while the scene is built, long before the run begins.

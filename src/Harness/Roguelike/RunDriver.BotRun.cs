@@ -22,21 +22,26 @@ public sealed partial class RunDriver
 
     private void SetUpBotRun()
     {
-        foreach (var asked in (Switch[])[Switches.MenuGate, Switches.PauseAt, Switches.BladeShots])
-            if (asked.On) promised.Add(asked);
+        Promise(Switches.MenuGate, Switches.PauseAt, Switches.BladeShots);
         pictures.ReadMarkers(Switches.Shoot.Text);
         SceneChecks scene = new(this);
         Run(scene.Ground());
         scene.Protect();
-        TestGrants.GiveBoons(this, game!.Hero);
+        if (!RoguelikeNetworkManager.IsRemoteClient) TestGrants.GiveBoons(this, game!.Hero);
         ForceRules();
         BotCommandSource.NoRescue = Switches.NoRescue.On;
         if (BotCommandSource.NoRescue) LogEvent("bots: no rescue");
-        telemetry.Wire(game);
-        new BossWatch(this).Wire(game.Waves!);
+        Listen();
+        if (PartyRun.IsWanted) party.Wire();
         RewardChest.OnChoicesOffered += HandleChoicesOffered;
         Log.Written += HandleLogSignal;
         LogEvent("harness started, bot installed");
+    }
+
+    private void Listen()
+    {
+        telemetry.Wire(game!);
+        new BossWatch(this).Wire(game!.Waves!);
     }
 
     private void ForceRules()

@@ -6,6 +6,7 @@ public sealed partial class RunDriver
 
     private readonly Dictionary<PlayerController, float> heroDamage = [];
     private float nextShot, nextPulse, nextDeadWatch, pauseAt;
+    private int fallenFor;
     private bool pausedOnce;
     private bool? ringWasShown;
 
@@ -13,9 +14,16 @@ public sealed partial class RunDriver
     private IEnumerator<Wait> Watch()
     {
         (nextPulse, pauseAt) = (PulseEvery, Switches.PauseAt.Number ?? 0);
+        var again = Switches.CoopAgain.On;
         while (true)
         {
             pictures.ShootRequested();
+            if (again && (game == null || game.Hero == null || game.IsGameOver))
+            {
+                again = false;
+                yield return Wait.For(party.Again());
+                Listen();
+            }
             if (game == null || game.Hero == null || game.Waves == null)
             {
                 Report.EndReason = "session ended (controller/hero gone — disconnect or scene reload)";
@@ -75,6 +83,7 @@ public sealed partial class RunDriver
                 $"dead watch: {hero.Name} net=0 pos=({at.X:F2},{at.Z:F2}) "
                 + $"cam={HarnessCamera.TargetLabel()} kin={hero.KinReviveProgress:F2}");
         }
+        LookOn(own.IsDead);
         var ring = Find.Named("HeroGroundRing");
         if (ring != null == ringWasShown) return;
         ringWasShown = ring != null;
@@ -83,6 +92,18 @@ public sealed partial class RunDriver
         LogEvent(
             $"ground ring {(ring != null ? "shown" : "hidden")}: own={own.Name} "
             + $"net=0 dead={own.Health != null && own.Health.IsDead} pos=({feet.X:F2},{feet.Z:F2}){shown}");
+    }
+
+    /// <summary>Who stays down watches a friend.</summary>
+    private void LookOn(bool fallen)
+    {
+        fallenFor = fallen ? fallenFor + 1 : 0;
+        if (fallenFor == 2 && Switches.Spectate.On && Find.First<CoopSpectator>() is { } spectator)
+        {
+            LogEvent("spectate: step to next partner");
+            spectator.Step(1);
+            Keep(Switches.Spectate);
+        }
     }
 
     private void TryPause(RoguelikeGameController run)

@@ -23,6 +23,7 @@ public sealed partial class RunDriver : RoguelikeHarness
     private LogSignals signals = null!;
     private RunTelemetry telemetry = null!;
     private LanguageChecks languages = null!;
+    private PartyRun party = null!;
     private RoguelikeGameController? game;
     private Routine? routine;
     private readonly long began = Stopwatch.GetTimestamp();
@@ -73,6 +74,13 @@ public sealed partial class RunDriver : RoguelikeHarness
     public void Judge(string check, IReadOnlyCollection<string> problems) =>
         LogEvent($"{check} -> {(problems.Count == 0 ? "OK" : $"FAIL: {string.Join("; ", problems)}")}");
 
+    /// <summary>A run that ends without having done these, where they were asked for, has failed.</summary>
+    internal void Promise(params ReadOnlySpan<Switch> asked)
+    {
+        foreach (var one in asked)
+            if (one.On) promised.Add(one);
+    }
+
     /// <summary>Something that was asked for has been done.</summary>
     internal void Keep(Switch promise) => promised.Remove(promise);
 
@@ -115,7 +123,7 @@ public sealed partial class RunDriver : RoguelikeHarness
         telemetry = new(this, pictures);
         signals = new(Report, LogEvent);
         Log.Written += HandleFault;
-        (Interface, languages) = (new(this), new(this));
+        (Interface, languages, party) = (new(this), new(this), new(this));
         languages.Choose();
         HomeTour.ChooseVillage(this);
     }
@@ -174,8 +182,10 @@ public sealed partial class RunDriver : RoguelikeHarness
         else
         {
             if (TrialScenario.IsWanted) yield return Wait.For(new TrialScenario(this).Start());
+            else if (PartyRun.IsWanted) yield return Wait.For(party.Start());
             else game.StartRun();
-            TestGrants.Apply(this, game.Hero!);
+            // A guest's strength is the host's to give.
+            if (!RoguelikeNetworkManager.IsRemoteClient) TestGrants.Apply(this, game.Hero!);
             yield return Wait.For(HarnessModes.Chosen is { } play ? play(this) : LetBotPlay());
         }
         FinishRun();

@@ -21,7 +21,7 @@ internal static class StageKit
         hero.Health!.SetCurrentAndMaxHealth(HeroHealth, HeroHealth);
         hero.SetCameraFacing(0);
         Empty(driver);
-        driver.LogEvent($"anim stage: {ClearProps()} props hidden on the stage");
+        driver.LogEvent($"anim stage: {ClearArea(new(0, 0, -5), new(16, 0, 9))} props hidden on the stage");
         return commands;
     }
 
@@ -98,14 +98,16 @@ internal static class StageKit
         if (camera != null) camera.SnapBehindTarget();
     }
 
-    private static int ClearProps()
+    /// <summary>Hides small things round a place and lets everybody through them. Answers how many they were.</summary>
+    /// <param name="half">From the middle to the edges.</param>
+    public static int ClearArea(Vector3 middle, Vector3 half)
     {
         var hidden = 0;
         foreach (var thing in Find.All<Renderer>())
         {
-            var (middle, size) = (thing.Bounds.Centre, thing.Bounds.Extents * 2);
+            var (off, size) = (Vector3.Abs(thing.Bounds.Centre - middle), thing.Bounds.Extents * 2);
             // Particles, drops and marks belong to whatever happens on the stage.
-            if (!thing.Enabled || thing is BatchRenderer || MathF.Abs(middle.X) >= 16 || middle.Z is <= -14 or >= 4
+            if (!thing.Enabled || thing is BatchRenderer || off.X >= half.X || off.Z >= half.Z
                 || size.X >= LargeProp || size.Z >= LargeProp
                 || thing.Owner.GetInParents<CombatTargetComponent>() != null) continue;
             thing.Enabled = false;

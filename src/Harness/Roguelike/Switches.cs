@@ -65,6 +65,15 @@ internal static partial class Switches
         Tune = New("TUNE", Takes.Form("LEVER=NUMBER;...", WrongLever), "other numbers for the balance", Bot),
         Trial = New("TRIAL", Takes.Form("BOSS[,BOONS[,VILLAGE]]", TrialScenario.Complaint), "a boss trial, opened as a player would", Bot),
 
+        // Several games on one machine play together.
+        Party = New("MODE", Takes.Word("host", "client"), "shares a run: one game hosts, others join; both in real time", Bot),
+        HostChests = New("HOSTCHESTS", Takes.Flag, "the host's bot goes for hoards as well", Party),
+        CoopAgain = New("COOPAGAIN", Takes.Word("restart", "reload", "home"), "a second session follows the first, by this way", Party),
+        Falls = New("KILL", Takes.Form("host | client@SECONDS,...", PartyRun.WrongFall), "who falls so long after somebody has joined", Party),
+        Handicap = New("HANDICAP", Takes.Word("frail"), "the host has 30 health once somebody has joined", Party),
+        PartyGrant = New("PARTYGRANT", Takes.Flag, "who joins gets GRANT=mighty and BOONS as well", Party),
+        Spectate = Seen("SPECTATE", Takes.Flag, "who has fallen looks on with the next of the party", Party),
+
         // How the bot plays.
         Profile = New("PROFILE", Takes.Word("skilled", "spammer", "facetank"), "its temper", Bot),
         Route = New("ROUTE", Takes.Words(Enum.GetNames<RouteNode>()), "where it likes to go", Bot),

@@ -50,6 +50,13 @@ internal static class TestGrants
             + (skipped.Count > 0 ? $" (unavailable: {string.Join(',', skipped)})" : ""));
     }
 
+    /// <summary>What somebody gets who joins a party.</summary>
+    public static void GiveJoiner(RunDriver driver, PlayerController hero)
+    {
+        if (Takes.Split(Switches.Grant.Word).Contains("mighty")) GrantMighty(driver, hero, hero.Stats!, hero.Health!);
+        GiveBoons(driver, hero);
+    }
+
     /// <summary>A stone every five seconds from somewhere, for as long as a giant is there whose it can be.</summary>
     private static IEnumerator<Wait> RainRocks(PlayerController hero)
     {

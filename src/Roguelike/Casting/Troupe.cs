@@ -18,7 +18,7 @@ public static class Troupe
         }),
         Kinsman = new("Kinsman", static made =>
         {
-            Fighter(made, CombatTeam.Team1, Figures.Kinsman(0), 1);
+            Fighter(made, CombatTeam.Team1, Figures.Kinsman(0), 1).Body.Material = Figure.KinSkin;
             made.Add<AllyFollower>().Coats = [.. Enumerable.Range(0, 3).Select(static who => Figures.Kinsman(who).Body.Skin)];
         }),
         Shield = new("Shield", static made =>

@@ -2,18 +2,24 @@ using Content.Effects;
 
 namespace Roguelike.Feel;
 
-/// <summary>The ring round the hero's feet. What is drawn of it is his stamina, and it opens toward the camera's back.</summary>
+/// <summary>
+/// The ring round the hero's feet. What is drawn of it is his stamina, and it opens toward the camera's back. It steps back while
+/// it has nothing to tell: he is rested, and no crowd hides him.
+/// </summary>
 public sealed class HeroGroundRing : Component
 {
-    private const float Diameter = 1.6f, Height = .16f;
+    private const float Diameter = 1.6f, Height = .16f, Calm = .3f, ChangesPerSecond = 4, CrowdReach = 4;
+
+    private const int Crowd = 6;
 
     private static readonly Colour Tint = new(1, .9f, .72f, .85f), BrokenTint = new(1, .24f, .16f, .95f),
         BrokenDeepTint = new(.58f, .06f, .04f, .95f);
 
-    private static readonly PropertyId Fill = "_Fill", CentreAngle = "_CentreAngle";
+    private static readonly PropertyId Fill = "_Fill", CentreAngle = "_CentreAngle", Strength = "_Strength";
 
     private RoguelikeGameController? game;
     private MeshRenderer? ring;
+    private float strength = 1;
 
     protected override void OnCreate()
     {
@@ -45,8 +51,21 @@ public sealed class HeroGroundRing : Component
         var material = ring.Material!;
         material.Set(Fill, hero.GuardBroken ? 1 : Math.Clamp(hero.StaminaFraction, 0, 1));
         material.Set(CentreAngle, (hero.CameraYaw + 180) * Angles.ToRadians);
+        var tells = hero.GuardBroken || hero.StaminaFraction < 1 || IsCrowded(hero.Transform.Position);
+        var change = ChangesPerSecond * Clock.Delta;
+        strength = Math.Clamp(strength + (tells ? change : -change), Calm, 1);
+        material.Set(Strength, strength);
         material.Colour = hero.GuardBroken
             ? Colour.Mix(BrokenDeepTint, BrokenTint, .5f + .5f * MathF.Sin(12 * Clock.RealNow))
             : Tint;
+    }
+
+    private static bool IsCrowded(Vector3 hero)
+    {
+        var fighters = 0;
+        foreach (var body in SceneQuery.All<CombatTargetComponent>())
+            if (body != null && body.IsAlive && Ground.DistanceSquared(body.Position, hero) < CrowdReach * CrowdReach) fighters++;
+        // He is one of them.
+        return fighters - 1 > Crowd;
     }
 }

@@ -53,4 +53,14 @@ public static partial class ImpactFx
         for (var i = 0; i < 5; i++)
             Spark(at, RandomInside() * 2 + Vector3.UnitY * Range(.5f, 1.5f), Range(.05f, .08f), Range(.15f, .3f), new(1, .88f, .55f));
     }
+
+    /// <summary>A raised weapon catches the light, so that one sees whose blow comes next.</summary>
+    public static void BladeGlint(Vector3 at)
+    {
+        if (sparks == null) return;
+        Colour bone = new(1, .94f, .82f);
+        Flash(at, .55f, .1f, bone);
+        Streak(at, Vector3.UnitY, 1.1f, .1f, bone, .1f);
+        Streak(at, Vector3.UnitX, .7f, .08f, bone, .1f);
+    }
 }

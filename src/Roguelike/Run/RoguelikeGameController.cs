@@ -186,6 +186,7 @@ public sealed partial class RoguelikeGameController : Component
         // Nobody looks on without a screen.
         if (Platform.Current.HasGraphics) Shown?.Invoke(this);
         Add<HeroGroundRing>();
+        Add<StrikeWarnings>();
         Add<LockOnRing>();
         Add<BowAimArc>();
         SetState(RunState.Title);

@@ -1,0 +1,92 @@
+using System.Numerics;
+using Harness.Roguelike;
+
+namespace Harness.Capture;
+
+/// <summary>What a bowman's player sees while he aims, turns his aim to somebody else, and looses.</summary>
+internal sealed class AimTakes(RunDriver driver, StripFilm film, ScriptedCommands commands)
+{
+    private const int Wide = 960, High = 540, Columns = 4, LogEvery = 3, SheetEvery = 15;
+
+    private readonly PlayerController hero = driver.Hero;
+
+    public IEnumerator<Wait> Series()
+    {
+        hero.SetClass(HeroClass.Bowman);
+        Stand(90);
+        var (near, ahead, aside) = (Foe(60, 7), Foe(90, 10), Foe(145, 9));
+        yield return Wait.Seconds(1);
+        yield return Wait.For(Film("aim", 4.4f, Aim(2, 55, .6f, 3.2f)));
+        near.DestroyNow();
+        Stand(60);
+        hero.Owner.Add<FireArrowsSkill>();
+        yield return Wait.Seconds(.6f);
+        yield return Wait.For(Film("fire-full", 2.8f, Aim(.5f, 30, .3f, 1.9f)));
+        hero.SetCameraFacing(60);
+        yield return Wait.Seconds(.4f);
+        yield return Wait.For(Film(
+            "fire-quick", 1.8f, StageKit.Script((.1f, () => commands.AttackDown = true), (.18f, () => commands.AttackDown = false))));
+        ahead.DestroyNow();
+        aside.DestroyNow();
+    }
+
+    private void Stand(float yaw)
+    {
+        StageKit.Place(hero, StageKit.HeroMark, Vector3.UnitX);
+        hero.SetCameraFacing(yaw);
+        StageKit.SnapCamera();
+    }
+
+    private SceneObject Foe(float heading, float distance)
+    {
+        var way = Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, heading));
+        return StageKit.SpawnDummy(driver, StageKit.HeroMark + distance * way, -way);
+    }
+
+    /// <summary>Holds the button, and turns the view so many degrees meanwhile.</summary>
+    private IEnumerator<Wait> Aim(float slideAt, float degrees, float slideSeconds, float release)
+    {
+        var began = Clock.Now;
+        yield return Wait.Seconds(.1f);
+        commands.AttackDown = true;
+        for (float passed; (passed = Clock.Now - began) < release;)
+        {
+            if (passed >= slideAt && passed < slideAt + slideSeconds)
+                commands.Pending.CameraYawDelta += degrees / slideSeconds * Clock.Delta;
+            yield return Wait.Frame;
+        }
+        commands.AttackDown = false;
+    }
+
+    private IEnumerator<Wait> Film(string take, float seconds, IEnumerator<Wait> drive)
+    {
+        var folder = Path.Combine(film.Root, "bowaim", take);
+        Directory.CreateDirectory(folder);
+        using RenderTarget target = new(Wide, High, "Aim");
+        Sheet sheet = new(Wide, High, Columns);
+        var driving = driver.Run(drive);
+        for (var frame = 0; frame < MathF.Ceiling(seconds * 60); frame++)
+        {
+            yield return Wait.EndOfFrame;
+            var view = Camera.Main!;
+            if (frame % LogEvery == 0) driver.LogEvent($"bow aim {take} #{frame:D3} t={frame / 60f:0.00}: {Describe(view)}");
+            if (!Platform.Current.HasGraphics) continue;
+            view.Render(target);
+            var picture = target.Read();
+            ImageFile.Save(picture, Path.Combine(folder, $"game_{frame:D3}.png"));
+            if (frame % SheetEvery == 0) sheet.Add(picture);
+            else picture.Dispose();
+        }
+        driving.Stop();
+        commands.AttackDown = false;
+        sheet.Save(Path.Combine(film.Root, $"bowaim-{take}.png"));
+    }
+
+    private string Describe(Camera view)
+    {
+        var (draw, prey) = (hero.AimDraw, hero.AimTarget);
+        var aimed = prey == null ? "none" : $"{prey.Name}@{PlayerController.YawOf(prey.Position - hero.Transform.Position):0}";
+        return $"draw {draw:0.00} arc {(draw < 0 ? 0 : BowShot.ArcDegrees(draw)):0} deg, view yaw {hero.CameraYaw:0}, "
+            + $"facing {PlayerController.YawOf(hero.Transform.Forward):0}, fov {view.FieldOfView:0.0}, prey {aimed}";
+    }
+}

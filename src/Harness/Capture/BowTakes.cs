@@ -1,0 +1,122 @@
+using System.Numerics;
+using Harness.Roguelike;
+
+namespace Harness.Capture;
+
+/// <summary>A bowman from outside: how he carries, draws and looses his bow while he stands, walks and is struck.</summary>
+internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommands commands)
+{
+    private const float Moving = .5f;
+
+    private static readonly Vector3 Mark = StageKit.HeroMark;
+
+    /// <summary>Where the stick points while he draws, and where he begins.</summary>
+    private static readonly (string Name, Vector2 Stick, Vector3 From)[] Draws =
+    [
+        ("walk-draw", new(0, 1), new(-6, 0, 0)), ("strafe-draw", new(1, 0), new(0, 0, 3)), ("backpedal-draw", new(0, -1), default),
+        ("strafe-left-draw", new(-1, 0), new(0, 0, -3)), ("diagonal-draw", new(.7f, .7f), new(-4, 0, 3)),
+        ("back-diagonal-draw", new(-.7f, -.7f), new(0, 0, -3)), ("orbit-draw", new(1, 0), new(4, 0, 0)),
+    ];
+
+    private readonly PlayerController hero = driver.Hero;
+
+    public IEnumerator<Wait> Series()
+    {
+        hero.SetClass(HeroClass.Bowman);
+        hero.SetCameraFacing(0);
+        Stand();
+        yield return Wait.Seconds(.5f);
+        film.Front = true;
+        yield return Wait.For(Film("idle", 1.4f));
+        foreach (var (gait, stick) in new[] { ("walk", .4f), ("run", 1) })
+        {
+            Stand();
+            commands.Move = new(stick, 0);
+            yield return Wait.For(Film(gait, 2));
+            commands.Move = default;
+            yield return Wait.Seconds(.4f);
+        }
+        film.Front = false;
+        Stand();
+        // He aims where his player looks.
+        hero.SetCameraFacing(90);
+        yield return Wait.Seconds(.3f);
+        yield return Wait.For(Film("draw-hold-release", 2.8f, Shot(1.8f)));
+        yield return Wait.Seconds(.5f);
+        yield return Wait.For(Film("quick-shot", 1.4f, Shot(.08f)));
+        yield return Wait.Seconds(.5f);
+        yield return Wait.For(film.Shoot("bowman", "draw-close", hero.Owner, 2.4f, Shot(1.8f), 1.9f, 2));
+        foreach (var (name, stick, from) in Draws) yield return Wait.For(Draw(name, stick, from));
+        Stand();
+        yield return Wait.Seconds(.4f);
+        yield return Wait.For(Film("dodge", 1.2f, StageKit.Script(
+            (.15f, () => (commands.Move, commands.Pending.Dodge) = (Vector2.UnitX, true)), (.2f, () => commands.Move = default))));
+        Stand();
+        yield return Wait.Seconds(.5f);
+        yield return Wait.For(Film("hit", 1, StageKit.Strike(hero.Owner, 5, .15f)));
+        yield return Wait.Seconds(.5f);
+        Stand();
+        yield return Wait.For(Film("death", 4.4f, StageKit.Strike(hero.Owner, 1e7f, .1f)));
+    }
+
+    private void Stand() => StageKit.Place(hero, Mark, Vector3.UnitX);
+
+    private IEnumerator<Wait> Film(string action, float seconds, IEnumerator<Wait>? drive = null) =>
+        film.Shoot("bowman", action, hero.Owner, seconds, drive);
+
+    private IEnumerator<Wait> Shot(float hold) =>
+        StageKit.Script((.1f, () => commands.AttackDown = true), (.1f + hold, () => commands.AttackDown = false));
+
+    /// <summary>He draws at somebody he has locked on to, and keeps walking.</summary>
+    private IEnumerator<Wait> Draw(string name, Vector2 stick, Vector3 from)
+    {
+        var dummy = StageKit.SpawnDummy(driver, Mark + new Vector3(9, 0, 0), -Vector3.UnitX);
+        StageKit.Place(hero, Mark + from, Vector3.UnitX);
+        hero.LockedTarget = dummy.Get<CombatTargetComponent>();
+        yield return Wait.Seconds(1.2f);
+        commands.Move = stick;
+        yield return Wait.Seconds(.4f);
+        film.GameView = film.Front = true;
+        var trace = driver.Run(Trace(name));
+        yield return Wait.For(Film(name, 2.4f, Shot(1.6f)));
+        trace.Stop();
+        film.GameView = film.Front = false;
+        commands.Move = default;
+        hero.LockedTarget = null;
+        dummy.DestroyNow();
+        yield return Wait.Seconds(.4f);
+    }
+
+    /// <summary>How far his legs are off his way, and the arrow off where he faces.</summary>
+    private IEnumerator<Wait> Trace(string name)
+    {
+        var body = hero.Transform;
+        var (left, right, arrow) = (body.Descendant("LeftUpLeg")!, body.Descendant("RightUpLeg")!, body.Descendant("HandArrow")!);
+        var (at, next, legsMost, arrowMost) = (body.Position, Clock.Now, 0f, 0f);
+        while (true)
+        {
+            yield return Wait.EndOfFrame;
+            var way = Ground.Flat(body.Position - at) / MathF.Max(Clock.Delta, 1e-4f);
+            at = body.Position;
+            var facing = PlayerController.YawOf(body.Forward);
+            float legs = 0, aim = 0;
+            if (way.Length() > Moving)
+            {
+                // Legs that walk straight back are as right as legs that walk ahead.
+                var ahead = PlayerController.YawOf(Ground.Flat(right.Position - left.Position)) - 90;
+                legs = Angles.Shortest(0, 2 * Angles.Shortest(ahead, PlayerController.YawOf(way))) / 2;
+                legsMost = MathF.Max(legsMost, MathF.Abs(legs));
+            }
+            if (arrow.Owner.ActiveSelf)
+            {
+                aim = Angles.Shortest(facing, PlayerController.YawOf(Ground.Flat(arrow.Forward)));
+                arrowMost = MathF.Max(arrowMost, MathF.Abs(aim));
+            }
+            if (Clock.Now < next) continue;
+            next += .4f;
+            driver.LogEvent(
+                $"shot trace {name}: {way.Length():0.0} m/s, legs {legs:0} deg off the way (most {legsMost:0}), "
+                + $"arrow {(arrow.Owner.ActiveSelf ? $"{aim:0}" : "-")} deg off his front (most {arrowMost:0})");
+        }
+    }
+}

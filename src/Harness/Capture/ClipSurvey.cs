@@ -1,0 +1,98 @@
+using System.Numerics;
+using Engine.Animation;
+using Harness.Roguelike;
+
+namespace Harness.Capture;
+
+/// <summary>Every clip of a body by itself, without the rules that bend it in play: how its feet go, and how it is twisted.</summary>
+internal sealed class ClipSurvey(RunDriver driver, StripFilm film, string actor, SceneObject subject, float height)
+{
+    private const float Rate = 60;
+    private const int Period = 4;
+
+    private readonly StripCamera views = new();
+    private readonly BodyTracker body = new(subject);
+    private Transform?[] bones = [];
+    private BonePose[] pose = [];
+
+    public IEnumerator<Wait> Play()
+    {
+        var animator = subject.GetInChildren<Animator>();
+        if (animator == null || animator.Repertoire is not { } repertoire) yield break;
+        bones = [.. repertoire.Bones.Select(animator.Transform.Descendant)];
+        pose = new BonePose[bones.Length];
+        animator.Enabled = false;
+        foreach (var clip in repertoire.Gaits.Concat(repertoire.States.Values).Distinct())
+        {
+            var (speed, steps) = Walk(clip);
+            var cycle = clip.Loops && steps > 0 ? $", gait cycle {2 * clip.Seconds / steps:0.000}s" : "";
+            driver.LogEvent(
+                $"anim survey {actor}/{clip.Name}: {clip.Seconds:0.000}s loop={clip.Loops} natural ground speed {speed:0.00} m/s, "
+                + $"steps {steps}{cycle}, facing {Facing(clip, 0)} / {Facing(clip, .5f)} deg");
+            Film(clip);
+            yield return Wait.Frame;
+        }
+        animator.Enabled = true;
+    }
+
+    private void Pose(AnimationClip clip, float share)
+    {
+        clip.Read(share, pose);
+        for (var i = 0; i < bones.Length; i++)
+            if (bones[i].OrNull() is { } bone) bone.PlaceLocally(pose[i].Position, Quaternion.Normalize(pose[i].Rotation));
+    }
+
+    /// <summary>How fast a planted foot goes back, and how often the feet pass each other in a round.</summary>
+    private (float Speed, int Steps) Walk(AnimationClip clip)
+    {
+        var frames = Math.Max(2, (int)MathF.Round(clip.Seconds * Rate));
+        List<float> speeds = [];
+        var (lead, steps) = (0, 0);
+        var before = Array.Empty<float>();
+        // Who leads is only known after a first round.
+        for (var i = 0; i < 2 * frames; i++)
+        {
+            Pose(clip, (float)(i % frames) / frames);
+            var feet = body.FeetAhead;
+            var now = body.Lead(lead);
+            if (i >= frames && lead != 0 && now != lead) steps++;
+            lead = now;
+            if (i > frames && feet.Length > 0) speeds.Add(feet.Zip(before, static (at, was) => was - at).Max() * frames / clip.Seconds);
+            before = feet;
+        }
+        speeds.Sort();
+        return (speeds.Count > 0 ? MathF.Max(0, speeds[speeds.Count / 2]) : 0, steps);
+    }
+
+    private string Facing(AnimationClip clip, float share)
+    {
+        Pose(clip, share);
+        return $"hips {body.HipsYaw:0} shoulders {body.Yaw("LeftArm", "RightArm"):0}";
+    }
+
+    private void Film(AnimationClip clip)
+    {
+        StripBurst burst = new() { Actor = actor, Action = $"clip-{clip.Name}", Fps = Rate / Period };
+        var folder = Path.Combine(film.Root, actor, burst.Action);
+        Directory.CreateDirectory(folder);
+        var focus = subject.Transform.Position + StripFilm.FocusHeight * height * Vector3.UnitY;
+        for (var frame = 0; frame / Rate <= clip.Seconds + .001f; frame++)
+        {
+            var share = frame / Rate / clip.Seconds;
+            Pose(clip, share);
+            body.Sample(1 / Rate, stepping: false);
+            if (frame % Period > 0) continue;
+            var (speed, reach) = body.Hand;
+            burst.Frames.Add(new()
+            {
+                Index = burst.Frames.Count, T = frame / Rate, Clip = $"{clip.Name} {share:0.00}", HandSpeed = speed, HandReach = reach,
+                Hips = body.Height("LeftUpLeg", "RightUpLeg"), Head = body.Height("Head"),
+            });
+            body.Forget();
+            views.Shoot(Path.Combine(folder, $"side_{burst.Frames.Count - 1:D3}.png"), focus, new(0, .08f, -1), height, ontoSheet: true);
+            views.Shoot(Path.Combine(folder, $"q34_{burst.Frames.Count - 1:D3}.png"), focus, new(.7f, .25f, -.7f), height);
+        }
+        views.SaveSheet(Path.Combine(film.Root, $"{actor}-{burst.Action}.png"));
+        film.Index.Bursts.Add(burst);
+    }
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+using Engine.Effects;
+using Harness.Roguelike;
+using Land = Content.Land.Ground;
+
+namespace Harness.Capture;
+
+// How grass lies under feet, wind and slams, and what lives over a pond.
+internal sealed partial class InteractionTakes
+{
+    private const float RunUp = 7, RunLength = 17, Aside = 2.5f;
+
+    private static readonly PropertyId Wind = "_WindStrength", Push = "_PushStrength";
+
+    private readonly Dictionary<Material, (float Wind, float Push)> plants = [];
+
+    private IEnumerator<Wait> Meadow()
+    {
+        var (start, way, grown) = ThickestRun();
+        var middle = start + RunUp * way;
+        StageKit.ClearArea(middle, new(MathF.Abs(way.X) * RunUp + Aside, 0, MathF.Abs(way.Z) * RunUp + Aside));
+        driver.LogEvent($"meadow: run from ({start.X:0.0},{start.Z:0.0}) heading {PlayerController.YawOf(way):0}, coverage {grown:0.00}");
+        yield return Wait.For(Film("grass-run", start, way, 4, (.2f, Run), (2.1f, Stop)));
+        MovePlants(wind: false, push: false);
+        yield return Wait.For(Film("grass-run-still", start, way, 4, (.2f, Run), (2.1f, Stop)));
+        MovePlants(wind: false, push: true);
+        yield return Wait.For(Film("meadow-part", middle, way, 2, (1, () => MovePlants(wind: false, push: false))));
+        MovePlants(wind: false, push: true);
+        yield return Wait.For(Film("meadow-slam", middle, way, 2.4f, (.5f, () => JuiceKit.SlamDust(middle + 4 * way, 1.2f))));
+        MovePlants(wind: true, push: true);
+
+        void Run() => commands.Move = Vector2.UnitY;
+
+        void Stop() => commands.Move = default;
+    }
+
+    private IEnumerator<Wait> Bog()
+    {
+        ArenaMapDirector.ForcedMapName = "arena_pillars";
+        director.BuildForWave(3);
+        yield return Wait.Seconds(1);
+        var pond = Find.All<MeshRenderer>().Where(static one => one.Name == "BogPond").MinBy(static one => one.Transform.Position.Length());
+        if (pond == null)
+        {
+            driver.LogEvent("bog take: no pond showing -> FAIL");
+            yield break;
+        }
+        var (at, size) = (Ground.Flat(pond.Transform.Position), pond.Transform.Scale);
+        var way = at.LengthSquared() > .01f ? at.Unit() : Vector3.UnitZ;
+        var mark = at - (MathF.Max(size.X, size.Z) / 2 + 3) * way;
+        StageKit.ClearArea((at + mark) / 2, new(Aside, 0, Aside));
+        yield return Wait.For(Film("bog-life", mark, way, 5));
+        var life = new[] { "Midges", "Dragonflies", "BogMist" }.Select(static name =>
+        {
+            var systems = Find.All<ParticleSystem>().Where(system => system.Name == name).ToArray();
+            return $"{name} {systems.Sum(static system => system.Count)} alive in {systems.Length} systems";
+        });
+        driver.LogEvent($"bog: pond at ({at.X:0.0},{at.Z:0.0}), {string.Join(", ", life)}");
+    }
+
+    /// <summary>Where one runs through the most grass.</summary>
+    private static (Vector3 Start, Vector3 Way, float Grown) ThickestRun()
+    {
+        var runs =
+            from turn in Enumerable.Range(0, 8)
+            from radius in new[] { 9, 13, 17 }
+            let outward = Vector3.Transform(Vector3.UnitZ, Turns.About(Vector3.UnitY, 22.5f + 45 * turn))
+            let way = Vector3.Cross(Vector3.UnitY, outward)
+            let start = radius * outward - RunUp * way
+            select (start, way, Enumerable.Range(0, 35).Average(step => GrownAt(start + step * RunLength / 34 * way)));
+        return runs.MaxBy(static run => run.Item3);
+
+        static float GrownAt(Vector3 at) => Land.Grown(at.X, at.Z);
+    }
+
+    /// <summary>Lets wind or feet move the plants, or neither.</summary>
+    private void MovePlants(bool wind, bool push)
+    {
+        foreach (var worn in Find.All<MeshRenderer>().SelectMany(static shown => shown.Materials))
+            if (worn is not null && worn.Has(Push)) plants.TryAdd(worn, (worn.Float(Wind), worn.Float(Push)));
+        foreach (var (plant, usual) in plants)
+        {
+            plant.Set(Wind, wind ? usual.Wind : 0);
+            plant.Set(Push, push ? usual.Push : 0);
+        }
+    }
+}

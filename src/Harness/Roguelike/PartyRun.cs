@@ -1,0 +1,148 @@
+using System.Globalization;
+
+namespace Harness.Roguelike;
+
+/// <summary>A run that several games on one machine share: one hosts it, the others join, and a bot plays every hero.</summary>
+internal sealed class PartyRun(RunDriver driver)
+{
+    private const float SeatPatience = 30, PartnerPatience = 40, HostRests = 2, GuestRests = 10, FrailHealth = 30;
+
+    public static bool IsWanted => Switches.Party.On;
+
+    private static bool Hosts => Switches.Party.Is("host");
+
+    private static int Heroes => SceneQuery.All<PlayerController>().Length;
+
+    private static bool HasPartner => Heroes > 1;
+
+    private static string Sides => $"server={RoguelikeNetworkManager.Host is not null} client={RoguelikeNetworkManager.IsRemoteClient}";
+
+    public static string? WrongFall(string text) =>
+        text.Split(',').FirstOrDefault(static fall => ReadFall(fall) is null) is { } wrong
+            ? $"\"{wrong}\" is no host@SECONDS or client@SECONDS."
+            : null;
+
+    /// <summary>From the title into the shared run.</summary>
+    public IEnumerator<Wait> Start()
+    {
+        driver.LogEvent(Hosts ? "coop: hosting" : "coop: joining");
+        var deadline = Clock.RealNow + SeatPatience;
+        while (!PartySeat.Take(static game => game.StartCoop(Hosts)) || !driver.IsReady())
+        {
+            if (Clock.RealNow > deadline) throw new TimeoutException("coop hero spawn timeout");
+            yield return Wait.Frame;
+        }
+        driver.LogEvent($"coop: local hero bound at {driver.Hero.Transform.Position:F1}");
+        if (!Switches.TouchDrive.On) PartySeat.LetBotPlay(!Hosts || Switches.HostChests.On, driver.Profile);
+    }
+
+    /// <summary>Starts what shall happen to the party once it is one.</summary>
+    public void Wire()
+    {
+        driver.Promise(Switches.Party, Switches.CoopAgain, Switches.Spectate);
+        driver.Run(Meet());
+        if (!Hosts) return;
+        driver.Promise(Switches.Falls, Switches.Handicap, Switches.PartyGrant);
+        if (Switches.PartyGrant.On) driver.Run(GrantJoiners());
+    }
+
+    /// <summary>Plays a second session after the first.</summary>
+    public IEnumerator<Wait> Again()
+    {
+        var (how, old) = (Switches.CoopAgain.Word, driver.Controller);
+        driver.LogEvent($"coopagain: {how} (gameover={old != null && old.IsGameOver} {Sides})");
+        if (Hosts) yield return Wait.RealSeconds(HostRests);
+        if (old != null) End(old, how);
+        var deadline = Clock.RealNow + SeatPatience;
+        while (old != null || !driver.IsReady())
+        {
+            if (Clock.RealNow > deadline) throw new TimeoutException("no fresh scene came");
+            yield return Wait.Frame;
+        }
+        driver.Controller!.CloseHome();
+        driver.LogEvent($"coopagain: fresh scene state={driver.Controller.State} {Sides}");
+        // The old session must be over before anybody looks for the new one.
+        if (!Hosts) yield return Wait.RealSeconds(GuestRests);
+        yield return Wait.For(Start());
+        yield return Wait.For(StageKit.Until(static () => HasPartner, PartnerPatience));
+        driver.LogEvent($"coopagain: second session playing, heroes={Heroes}");
+        if (HasPartner) driver.Keep(Switches.CoopAgain);
+    }
+
+    private static void End(RoguelikeGameController run, string how)
+    {
+        if (how == "home") run.ReturnHome();
+        else if (how == "restart") run.Restart();
+        else
+        {
+            GameTime.Reset();
+            Game.Load(Game.Scene.Name);
+        }
+    }
+
+    private static (bool Host, float At)? ReadFall(string text) =>
+        text.Trim().ToLowerInvariant().Split('@') is [("host" or "client") and var who, var at]
+        && float.TryParse(at, NumberStyles.Float, CultureInfo.InvariantCulture, out var seconds) && float.IsFinite(seconds)
+            ? (who == "host", seconds) : null;
+
+    private IEnumerator<Wait> Meet()
+    {
+        while (!HasPartner) yield return Wait.Frame;
+        driver.Keep(Switches.Party);
+        driver.LogEvent($"coop: {Heroes} heroes play");
+        if (!Hosts) yield break;
+        if (Switches.Handicap.On)
+        {
+            driver.Hero.Health!.SetMaxHealth(FrailHealth, preserveHealthRatio: false);
+            driver.LogEvent($"test handicap: frail hero ({FrailHealth} hp)");
+            driver.Keep(Switches.Handicap);
+        }
+        if (Switches.Falls.On) yield return Wait.For(LetFall());
+    }
+
+    private IEnumerator<Wait> LetFall()
+    {
+        var (run, met) = (driver.Controller, Clock.RealNow);
+        foreach (var (host, at) in Switches.Falls.Text.Split(',').Select(static fall => ReadFall(fall)!.Value).OrderBy(static fall => fall.At))
+        {
+            while (Clock.RealNow < met + at) yield return Wait.Frame;
+            if (run == null || run.Hero == null) yield break;
+            var who = host ? "host" : "client";
+            var fallen = SceneQuery.All<PlayerController>().FirstOrDefault(hero => hero == run.Hero == host);
+            if (fallen == null || fallen.Health == null)
+            {
+                driver.LogEvent($"test kill: no {who} hero to kill -> FAIL");
+                continue;
+            }
+            driver.LogEvent($"test kill: {who} hero {fallen.Name} at {fallen.Transform.Position:F1}");
+            fallen.Health.SetCurrentAndMaxHealth(0, fallen.Health.MaxHealth);
+            driver.Run(WatchRising(fallen, Clock.RealNow));
+        }
+        driver.Keep(Switches.Falls);
+    }
+
+    private IEnumerator<Wait> WatchRising(PlayerController fallen, float since)
+    {
+        while (fallen != null && fallen.IsDead) yield return Wait.Frame;
+        if (fallen != null) driver.LogEvent($"test kill: {fallen.Name} was raised after {Clock.RealNow - since:0.0} s");
+    }
+
+    /// <summary>Who joins gets what the host's hero was given.</summary>
+    private IEnumerator<Wait> GrantJoiners()
+    {
+        HashSet<PlayerController> granted = [driver.Hero];
+        while (true)
+        {
+            foreach (var hero in SceneQuery.All<PlayerController>())
+            {
+                if (!granted.Add(hero)) continue;
+                // His village comes first.
+                yield return Wait.Seconds(1);
+                if (hero == null) continue;
+                TestGrants.GiveJoiner(driver, hero);
+                driver.Keep(Switches.PartyGrant);
+            }
+            yield return Wait.RealSeconds(.5f);
+        }
+    }
+}

@@ -1,0 +1,107 @@
+namespace Roguelike.Feel;
+
+/// <summary>
+/// Shows in a crowd who strikes next: the outline of a thrall who winds up grows warm until the blow lands, and shortly before it
+/// his weapon catches the light. More than a few such signs would tell nothing, so the nearest to the hero have them.
+/// </summary>
+public sealed class StrikeWarnings : Component
+{
+    private readonly Sign[] signs = [new(), new(), new()];
+    private RoguelikeGameController? game;
+
+    protected override void OnCreate() => game = Get<RoguelikeGameController>();
+
+    protected override void OnLateUpdate()
+    {
+        foreach (var sign in signs) sign.DropIfOver();
+        var hero = game != null ? game.Hero : null;
+        if (hero == null || hero.Targetable == null) return;
+        foreach (var thrall in SceneQuery.All<ThrallWarrior>())
+            if (thrall != null && thrall.IsWindingUp && Hostiles.Is(thrall.Self, hero.Targetable) && !IsShown(thrall))
+                Offer(thrall, hero.Transform.Position);
+        foreach (var sign in signs) sign.Show();
+    }
+
+    private bool IsShown(ThrallWarrior thrall)
+    {
+        foreach (var sign in signs)
+            if (ReferenceEquals(sign.Striker, thrall)) return true;
+        return false;
+    }
+
+    /// <summary>Gives him a free sign, or that of the farthest who is farther away than he.</summary>
+    private void Offer(ThrallWarrior thrall, Vector3 hero)
+    {
+        Sign? taken = null;
+        var farthest = Ground.DistanceSquared(thrall.Transform.Position, hero);
+        foreach (var sign in signs)
+        {
+            var distance = sign.Striker != null ? Ground.DistanceSquared(sign.Striker.Transform.Position, hero) : float.PositiveInfinity;
+            if (distance > farthest) (taken, farthest) = (sign, distance);
+        }
+        taken?.Mark(thrall);
+    }
+
+    private sealed class Sign
+    {
+        private const float GlintAhead = .3f, Faint = .35f;
+
+        private static readonly PropertyId Halo = "_HaloColor";
+        private static readonly Colour Warm = new(.82f, .32f, .13f);
+
+        private readonly List<SkinnedMeshRenderer> body = [];
+        private readonly ValueBlock block = new();
+        private Transform? hand;
+        private float since;
+        private bool glinted;
+
+        public ThrallWarrior? Striker { get; private set; }
+
+        public void Mark(ThrallWarrior thrall)
+        {
+            Drop();
+            (Striker, since, glinted) = (thrall, Clock.Now, thrall.StrikeAt - Clock.Now < GlintAhead - .1f);
+            hand = thrall.Transform.Descendant("RightHand");
+            thrall.Owner.GetAllInChildren(body);
+        }
+
+        public void DropIfOver()
+        {
+            if (Striker == null || !Striker.IsWindingUp) Drop();
+        }
+
+        public void Show()
+        {
+            if (Striker == null) return;
+            var left = Striker.StrikeAt - Clock.Now;
+            if (!glinted && left <= GlintAhead)
+            {
+                glinted = true;
+                if (hand != null && Striker.Rig != null) ImpactFx.BladeGlint(hand.PointToWorld(.9f * Striker.Rig.WeaponTipLocal));
+            }
+            var share = Math.Clamp((Clock.Now - since) / MathF.Max(Striker.StrikeAt - since, .01f), 0, 1);
+            Outline(Warm * (Faint + (1 - Faint) * share));
+        }
+
+        private void Drop()
+        {
+            Outline(null);
+            body.Clear();
+            Striker = null;
+        }
+
+        /// <summary>What else lights him up, such as a wound's flash, stays.</summary>
+        private void Outline(Colour? warmth)
+        {
+            foreach (var shown in body)
+            {
+                if (shown == null) continue;
+                shown.Read(block);
+                if (warmth is { } colour) block.Set(Halo, colour);
+                else block.Remove(Halo);
+                if (block.Count > 0) shown.Write(block);
+                else shown.ClearValues();
+            }
+        }
+    }
+}
