@@ -11,11 +11,8 @@ public partial class ArenaPassage
     private void LayBanks(Colour grass)
     {
         var first = dice.Next() < .5f ? -1 : 1;
-        // These join the mouth to the fence.
-        foreach (var side in Sides)
-            Stone(
-                kit.Ledges, new((Spot.Exit ? 4.9f : 4.1f) * side, -.15f, .75f), Turns.Euler(0, -90 + 16 * (dice.Next() - .5f), 0),
-                new(.9f, 1.15f + .3f * dice.Next(), 1));
+        if (!Spot.Exit)
+            foreach (var side in Sides) JoinFence(side);
         for (var part = 0; part < 3; part++)
             foreach (var side in Sides)
             {
@@ -36,6 +33,11 @@ public partial class ArenaPassage
             }
         }
     }
+
+    /// <summary>A ledge between the mouth and the fence. Where two gates stand side by side, only their outer sides have room for it.</summary>
+    protected void JoinFence(float side) => Stone(
+        kit.Ledges, new((Spot.Exit ? 4.5f : 4.1f) * side, -.15f, .75f), Turns.Euler(0, -90 + 16 * (dice.Next() - .5f), 0),
+        new(.9f, 1.15f + .3f * dice.Next(), .9f));
 
     /// <summary>Ledges on ledges, each row further back, and the last one broken.</summary>
     private void SplitRock(float side, float from)
@@ -66,9 +68,11 @@ public partial class ArenaPassage
                 kit.Tufts, new((PassageLayout.HalfWidth + 1 + 1.2f * dice.Next()) * side, Terrace, z + Piece * (dice.Next() - .5f)),
                 .5f + .3f * dice.Next());
         }
+        // Near its mouth a gorge has another one close beside it.
+        var (back, deep, squat) = from < 1 ? (2.6f, .65f, 1.08f) : (3.6f, 1.2f, 1.35f);
         Stone(
-            kit.Ledges, new((PassageLayout.HalfWidth + 3.6f) * side, -.4f, from + Stretch / 2),
-            Turns.Euler(0, 90 - 90 * side + 12 * (dice.Next() - .5f), 0), new(1.2f, 1.35f + .25f * dice.Next(), 1.6f));
+            kit.Ledges, new((PassageLayout.HalfWidth + back) * side, -.4f, from + Stretch / 2),
+            Turns.Euler(0, 90 - 90 * side + 6 * (dice.Next() - .5f), 0), new(deep, squat + .2f * dice.Next(), 1.6f));
         Ground(
             new((PassageLayout.HalfWidth + 1.9f) * side, Terrace, from + Stretch / 2), Turns.About(Vector3.UnitX, 90), new(2.9f, Stretch + .1f),
             grass);

@@ -47,6 +47,7 @@ public sealed partial class ExitGate : ArenaPassage
         right = Leaf("RightDoor", -1);
         barrier = Solid("Bar", new(0, .8f, .7f), new(4.6f, 1.6f, .8f));
         RaiseSign(signSide);
+        JoinFence(signSide);
     }
 
     /// <summary>Shows what lies ahead and swings open. Only the first call counts.</summary>
