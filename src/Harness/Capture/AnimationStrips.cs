@@ -17,6 +17,7 @@ internal static class AnimationStrips
         ("reach", false, static (driver, film, commands) => new ReachSurvey(driver, film, commands).Play()),
         ("dodge", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).Dodges()),
         ("guard", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).GuardAndPush()),
+        ("deflect", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).Deflection()),
         ("coat", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).CoatRun()),
         ("bowaim", false, static (driver, film, commands) => new AimTakes(driver, film, commands).Series()),
         ("hero", true, static (driver, film, commands) => new HeroTakes(driver, film, commands).Death()),

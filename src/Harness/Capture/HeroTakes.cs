@@ -61,6 +61,18 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         film.GameView = film.Front = false;
     }
 
+    /// <summary>He strikes a slinger's stone back in its flight.</summary>
+    public IEnumerator<Wait> Deflection()
+    {
+        hero.SetCameraFacing(270);
+        var slinger = StageKit.SpawnFoe(driver, Troupe.Slinger, 10);
+        StageKit.SnapCamera();
+        film.GameView = true;
+        yield return Wait.For(Film("stone-deflect", 5, StrikeStone(), 3));
+        film.GameView = false;
+        slinger.DestroyNow();
+    }
+
     /// <summary>Thirty pictures a second of the coat in the wind.</summary>
     public IEnumerator<Wait> CoatRun()
     {
@@ -96,6 +108,28 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
     {
         hero.LockedTarget = null;
         dummy.Destroy();
+    }
+
+    private IEnumerator<Wait> StrikeStone()
+    {
+        UlmarRock? stone = null;
+        while (stone == null)
+        {
+            yield return Wait.Frame;
+            stone = UlmarRock.Active.FirstOrDefault(one => Ground.Distance(one.Transform.Position, hero.Transform.Position) < 4.5f);
+        }
+        commands.Pending.LightAttack = true;
+        yield return Wait.Seconds(.25f);
+        var before = stone != null ? stone.Transform.Position : default;
+        yield return Wait.Frame;
+        if (stone == null)
+        {
+            driver.LogEvent("stone deflect: FAIL, it is gone");
+            yield break;
+        }
+        var way = stone.Transform.Position - before;
+        var away = Vector3.Dot(way, stone.Transform.Position - hero.Transform.Position) > 0;
+        driver.LogEvent($"stone deflect: {(away ? "OK, flying away from the hero" : "FAIL")}");
     }
 
     private IEnumerator<Wait> Move(string action, Vector2 stick, float seconds)

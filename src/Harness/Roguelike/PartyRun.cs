@@ -18,7 +18,9 @@ internal sealed class PartyRun(RunDriver driver)
     private static string Sides => $"server={RoguelikeNetworkManager.Host is not null} client={RoguelikeNetworkManager.IsRemoteClient}";
 
     public static string? WrongFall(string text) =>
-        text.Split(',').FirstOrDefault(static fall => ReadFall(fall) is null) is { } wrong ? $"\"{wrong}\" is no host@SECONDS or client@SECONDS." : null;
+        text.Split(',').FirstOrDefault(static fall => ReadFall(fall) is null) is { } wrong
+            ? $"\"{wrong}\" is no host@SECONDS or client@SECONDS."
+            : null;
 
     /// <summary>From the title into the shared run.</summary>
     public IEnumerator<Wait> Start()

@@ -40,7 +40,7 @@ public sealed class PartyGuest
         Pass(() => Clock.RealNow > 1);
         var stands = Environment.GetEnvironmentVariable(Invitation) == "match";
         Join(stands ? JoinMatch : static game => game.StartCoop(host: false, "127.0.0.1"));
-        if (stands) Own()!.LocalSampler = null;
+        if (stands) PartySeat.Own!.LocalSampler = null;
         Pass(() =>
         {
             Report();
@@ -71,16 +71,9 @@ public sealed class PartyGuest
     /// <summary>Asks until there is a host, and lets a bot play.</summary>
     private static void Join(Action<RoguelikeGameController> ask)
     {
-        Pass(() =>
-        {
-            if (!RoguelikeNetworkManager.IsNetworkActive && Find.First<RoguelikeGameController>() is { State: RunState.Title } game) ask(game);
-            return Own() != null;
-        });
-        var hero = Own()!;
-        hero.LocalSampler = new BotCommandSource(hero.Get<PlayerController>()!, seekChests: true, BotProfile.Spammer);
+        Pass(() => PartySeat.Take(ask));
+        PartySeat.LetBotPlay(seekChests: true, BotProfile.Spammer);
     }
-
-    private static HeroNetwork? Own() => Find.All<HeroNetwork>().FirstOrDefault(static hero => hero.Net.IsMine);
 
     private static void Pass(Func<bool> done)
     {
@@ -93,7 +86,7 @@ public sealed class PartyGuest
 
     private void Report()
     {
-        if (Clock.RealNow < nextReport || Own().OrNull() is not { } own) return;
+        if (Clock.RealNow < nextReport || PartySeat.Own.OrNull() is not { } own) return;
         nextReport = Clock.RealNow + .1f;
         var foes = Find.All<CombatTargetComponent>().Count(static one => one.IsAlive && one.Get<Foe>() != null);
         var at = own.Transform.Position;
