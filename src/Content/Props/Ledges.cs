@@ -14,11 +14,12 @@ public static class Ledges
     /// <summary>How long a ledge and a piece of wall are, and how high the wall stands.</summary>
     public const float Length = 2.6f, WallHeight = 1.42f;
 
-    private const int Breaks = 10;
+    private const int Breaks = 9;
 
     /// <summary>The same in every ledge, so that beds run on from one to the next.</summary>
     private static readonly float[] Beds = [.46f, .3f, .5f, .34f];
 
+    /// <summary>Its beds show towards -x; nobody sees the plain back.</summary>
     public static Shape Rock(int seed)
     {
         Dice dice = new(seed);
@@ -31,9 +32,16 @@ public static class Ledges
             float back = worn * .085f + dice.Around(.045f), shift = dice.Around(.07f);
             for (var i = 0; i < Breaks; i++)
             {
+                if (bed > 0 && IsBack(i))
+                {
+                    rims[bed][i] = rims[0][i];
+                    continue;
+                }
                 var (sin, cos) = SinCos(ways[i]);
                 var broken = dice.Around(.07f) - back;
                 rims[bed][i] = new(Squared(cos) * (.9f + broken), 0, Squared(sin) * (Length / 2 + .08f + broken) + shift);
+                // No bed hangs over the one below, or one would see into the rock from under it.
+                if (bed > 0) rims[bed][i] *= Min(.955f * rims[bed - 1][i].Length() / rims[bed][i].Length(), 1);
             }
         }
         Shape shape = new();
@@ -47,14 +55,21 @@ public static class Ledges
             {
                 var next = (i + 1) % Breaks;
                 Vector3 from = rim[i], to = rim[next], outward = from + to, face = stone * dice.Between(.88f, 1.06f);
-                Vector3 edge = At(from, high - .045f), edgeTo = At(to, high - .045f), top = At(from * .955f, high), topTo = At(to * .955f, high);
-                shape.Slab(At(from * .975f, low), At(to * .975f, low), edgeTo, edge, outward, face, face * .6f);
+                Vector3 top = At(Worn(rim, i, .955f), high), topTo = At(Worn(rim, next, .955f), high);
+                if (bed == 0) shape.Facet(from, to, default, -Vector3.UnitY, stone * .5f);
+                if (bed == Beds.Length - 1) shape.Facet(top, topTo, new(0, high + .05f, 0), Vector3.UnitY, stone * dice.Between(.95f, 1.03f));
+                if (IsBack(i) && IsBack(next))
+                {
+                    if (bed == Beds.Length - 1) shape.Slab(from, to, topTo, top, outward, face);
+                    continue;
+                }
+                Vector3 edge = At(from, high - .045f), edgeTo = At(to, high - .045f);
+                shape.Slab(At(Worn(rim, i, .975f), low), At(Worn(rim, next, .975f), low), edgeTo, edge, outward, face, face * .6f);
                 shape.Slab(edge, edgeTo, topTo, top, outward + Vector3.UnitY, face * 1.1f);
 
                 // Little light comes into the joint under the next bed.
                 if (bed < Beds.Length - 1)
-                    shape.Slab(At(above[i] * .95f, high), At(above[next] * .95f, high), topTo, top, Vector3.UnitY, stone, stone * .5f);
-                else shape.Facet(top, topTo, new(0, high + .05f, 0), Vector3.UnitY, stone * dice.Between(.95f, 1.03f));
+                    shape.Slab(At(Worn(above, i, .95f), high), At(Worn(above, next, .95f), high), topTo, top, Vector3.UnitY, stone, stone * .5f);
             }
             low = high;
         }
@@ -62,6 +77,8 @@ public static class Ledges
 
         // Long sides that are nearly straight, with corners that broke off.
         static float Squared(float part) => Sign(part) * Pow(Abs(part), .5f);
+        static bool IsBack(int corner) => corner is < 3 or > 6;
+        static Vector3 Worn(Vector3[] rim, int corner, float share) => IsBack(corner) ? rim[corner] : rim[corner] * share;
         static Vector3 At(Vector3 place, float height) => place with { Y = height };
     }
 
@@ -74,31 +91,31 @@ public static class Ledges
         shape.Block(Matrix4x4.Identity, new(-Deep + .07f, 0, -Half), new(Deep - .07f, Crown, Half), new(.42f), 0, .05f);
         for (float low = -.05f, high; low < Crown - .03f; low = high)
         {
-            high = low + dice.Between(.13f, .25f);
+            high = low + dice.Between(.16f, .29f);
             if (high > Crown - .1f) high = Crown;
             var batter = .07f * (1 - low / Crown);
             for (float from = -Half, to; from < Half; from = to)
             {
-                to = from + dice.Between(.24f, .62f);
+                to = from + dice.Between(.32f, .78f);
                 if (to > Half - .18f) to = Half;
-                Stone(new(-Deep - batter, low, from), new(Deep + batter, high, to), .018f, 0);
+                Stone(new(-Deep - batter, low, from), new(Deep + batter, high, to), .018f);
             }
         }
         for (float from = -Half, to; from < Half; from = to)
         {
             to = from + dice.Between(.42f, .85f);
             if (to > Half - .3f) to = Half;
-            Stone(new(-Deep - .09f, Crown, from), new(Deep + .09f, WallHeight + dice.Around(.025f), to), .035f, .022f);
+            Stone(new(-Deep - .09f, Crown, from), new(Deep + .09f, WallHeight + dice.Around(.025f), to), .03f);
         }
         return shape.Grounded(.3f);
 
-        void Stone(Vector3 low, Vector3 high, float loose, float bevel)
+        void Stone(Vector3 low, Vector3 high, float loose)
         {
             Vector3 middle = (low + high) / 2, half = (high - low) / 2 - new Vector3(0, .006f, .009f);
             var lies = Matrix4x4.CreateFromYawPitchRoll(dice.Around(loose * 2), dice.Around(loose), dice.Around(loose))
                 * Matrix4x4.CreateTranslation(middle + new Vector3(dice.Around(loose), 0, 0));
             var tint = Vector3.One * dice.Between(.74f, 1.08f) * Vector3.Lerp(new(.95f, .99f, 1.04f), new(1.07f, .99f, .9f), dice.Next());
-            shape.Block(lies, -half, half, tint, bevel, .012f, .72f);
+            shape.Block(lies, -half, half, tint, 0, .012f, .72f);
         }
     }
 

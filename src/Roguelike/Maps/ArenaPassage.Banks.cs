@@ -14,7 +14,7 @@ public partial class ArenaPassage
         // These join the mouth to the fence.
         foreach (var side in Sides)
             Stone(
-                kit.Ledges, new((Spot.Exit ? 4.9f : 4.1f) * side, -.15f, .75f), Turns.Euler(0, 90 + 16 * (dice.Next() - .5f), 0),
+                kit.Ledges, new((Spot.Exit ? 4.9f : 4.1f) * side, -.15f, .75f), Turns.Euler(0, -90 + 16 * (dice.Next() - .5f), 0),
                 new(.9f, 1.15f + .3f * dice.Next(), 1));
         for (var part = 0; part < 3; part++)
             foreach (var side in Sides)
@@ -25,9 +25,9 @@ public partial class ArenaPassage
             }
         foreach (var side in Sides)
         {
-            for (var z = .5f; z < 14.5f; z += .6f + .5f * dice.Next())
+            for (var z = .5f; z < 14.5f; z += 1.05f + .7f * dice.Next())
                 Plant(kit.Tufts, new((2.1f + .3f * dice.Next()) * side, 0, z), .4f + .3f * dice.Next());
-            for (var z = .4f; z < 14.5f; z += .5f + .7f * dice.Next())
+            for (var z = .4f; z < 14.5f; z += 1.4f + 1.2f * dice.Next())
                 Boulder(new((2.12f + .35f * dice.Next()) * side, -.04f, z), .12f + .2f * dice.Next() * dice.Next(), .7f);
             for (var i = 0; i < 3; i++)
             {
@@ -43,16 +43,15 @@ public partial class ArenaPassage
         for (var piece = 0; piece < 2; piece++)
         {
             float z = from + Piece * (piece + .5f), x = PassageLayout.HalfWidth + 1 + .22f * dice.Next();
-            Ledge(new(x * side, -.15f, z), 1.05f);
-            Stone(kit.Ledges, new((x + 1.5f) * side, -.4f, z), Turns.Euler(0, 20 * (dice.Next() - .5f), 0), new(1.1f, 1.6f, 1.1f));
-            Ledge(new((x + .4f + .25f * dice.Next()) * side, 1.42f, z + .5f * (dice.Next() - .5f)), .95f + .1f * dice.Next());
+            Ledge(new((x + .42f) * side, -.15f, z), 1.05f, deep: 1.4f);
+            Ledge(new((x + .28f + .2f * dice.Next()) * side, 1.42f, z + .5f * (dice.Next() - .5f)), .95f + .1f * dice.Next());
             // Beside a gate the rock stays below its lintel.
             if (from > 1 && dice.Next() < .7f)
-                Ledge(new((x + .95f + .3f * dice.Next()) * side, 2.9f, z + .8f * (dice.Next() - .5f)), .62f + .25f * dice.Next());
+                Ledge(new((x + .55f + .2f * dice.Next()) * side, 2.95f, z + .8f * (dice.Next() - .5f)), .8f + .15f * dice.Next(), .55f);
         }
 
-        void Ledge(Vector3 at, float size) => Stone(
-            kit.Ledges, at, Turns.Euler(0, (dice.Next() < .5f ? 0 : 180) + 9 * (dice.Next() - .5f), 0), new(size, MathF.Min(size, 1), size));
+        void Ledge(Vector3 at, float size, float squat = 1, float deep = 1) => Stone(
+            kit.Ledges, at, Turns.Euler(0, 90 - 90 * side + 9 * (dice.Next() - .5f), 0), new(size * deep, squat, size));
     }
 
     private void WallUp(float side, float from, bool marked, Colour grass)
@@ -63,14 +62,13 @@ public partial class ArenaPassage
             Stone(
                 kit.Walls, new((PassageLayout.HalfWidth + .48f) * side, -.02f, z),
                 Turns.Euler(0, (dice.Next() < .5f ? 0 : 180) + 2 * (dice.Next() - .5f), 0), Vector3.One);
-            Stone(
-                kit.Ledges, new((PassageLayout.HalfWidth + 3.5f + .5f * dice.Next()) * side, Terrace - .5f, z),
-                Turns.Euler(0, 20 * (dice.Next() - .5f), 0), new Vector3(1, .8f + .4f * dice.Next(), 1.05f));
-            for (var i = 0; i < 3; i++)
-                Plant(
-                    kit.Tufts, new((PassageLayout.HalfWidth + 1 + 1.2f * dice.Next()) * side, Terrace, z + Piece * (dice.Next() - .5f)),
-                    .4f + .3f * dice.Next());
+            Plant(
+                kit.Tufts, new((PassageLayout.HalfWidth + 1 + 1.2f * dice.Next()) * side, Terrace, z + Piece * (dice.Next() - .5f)),
+                .5f + .3f * dice.Next());
         }
+        Stone(
+            kit.Ledges, new((PassageLayout.HalfWidth + 3.6f) * side, -.4f, from + Stretch / 2),
+            Turns.Euler(0, 90 - 90 * side + 12 * (dice.Next() - .5f), 0), new(1.2f, 1.35f + .25f * dice.Next(), 1.6f));
         Ground(
             new((PassageLayout.HalfWidth + 1.9f) * side, Terrace, from + Stretch / 2), Turns.About(Vector3.UnitX, 90), new(2.9f, Stretch + .1f),
             grass);

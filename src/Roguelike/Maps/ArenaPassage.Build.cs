@@ -64,8 +64,8 @@ public partial class ArenaPassage
         // A stone blown up shows its few sides: what is large is split from a ledge.
         var large = size > 1.2f && kit.Ledges.Length > 0;
         Vector3 turn = new(16 * (dice.Next() - .5f), 360 * dice.Next(), 16 * (dice.Next() - .5f));
-        return Stone(
-            large ? kit.Ledges : kit.Stones, at, Turns.Euler(turn), new Vector3(1.1f * size, squat * size, size) * (large ? .45f : 1), tint, under);
+        var kinds = large ? kit.Ledges : kit.Stones;
+        return Stone(kinds, at, Turns.Euler(turn), new Vector3(1.1f * size, squat * size, size) * (large ? .45f : 1), tint, under);
     }
 
     private Transform? Stone(Template[] kinds, Vector3 at, Quaternion turn, Vector3 scale, Colour? tint = null, Transform? under = null)
