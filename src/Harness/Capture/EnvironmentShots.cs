@@ -3,7 +3,10 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>The five places of the valley from the middle, the rim, behind a rock and a tree, in a fight, in a crowd, and from afar.</summary>
+/// <summary>
+/// The five places of the valley from the middle, the rim, behind a rock and a tree, in a fight, in a crowd, before each great
+/// boss, and from afar.
+/// </summary>
 internal static class EnvironmentShots
 {
     private static readonly (string Label, string? Map, int Wave)[] Places =
@@ -23,6 +26,7 @@ internal static class EnvironmentShots
             world.Behind(label, static thing => FoliageMotion.Trees.Exists(tree => tree.Renderer == thing))),
         ("fight", Fight),
         ("crowd", Crowd),
+        ("bosses", Bosses),
         ("wide", static (_, world, label) => world.Fixed(label, new(0, 15, -36), new(0, 1, 6))),
     ];
 
@@ -109,5 +113,23 @@ internal static class EnvironmentShots
             bool Strikes(ThrallWarrior thrall) => thrall != null && thrall.IsWindingUp && thrall.StrikeAt - Clock.Now < ahead;
         }
         WorldCamera.ClearEnemies();
+    }
+
+    /// <summary>Each great boss in the middle of a blow.</summary>
+    private static IEnumerator<Wait> Bosses(RunDriver driver, WorldCamera world, string label)
+    {
+        // He stands and takes it.
+        driver.Hero.Health!.SetCurrentAndMaxHealth(BossFight.HeroHealth, BossFight.HeroHealth);
+        foreach (var boss in new[] { "sarmak", "seska", "pkharmat" })
+        {
+            StageKit.Place(driver.Hero, default, Vector3.UnitZ);
+            driver.Hero.SetCameraFacing(0);
+            var giant = BossFight.Raise(boss, final: false, static body => body.Spawn(new(0, 0, 6.5f), Turns.Look(-Vector3.UnitZ)));
+            StageKit.SnapCamera();
+            yield return Wait.For(StageKit.Until(() => giant.IsWindingUp, 4));
+            yield return Wait.Seconds(.4f);
+            yield return Wait.For(world.Shoot($"{label} {boss}"));
+            WorldCamera.ClearEnemies();
+        }
     }
 }

@@ -10,7 +10,9 @@ namespace Harness.Roguelike;
 /// </summary>
 internal static partial class BossFight
 {
-    private const float Undying = 1_000_000, HeroHealth = 400;
+    internal const float HeroHealth = 400;
+
+    private const float Undying = 1_000_000;
 
     /// <summary>What a great boss has at the end of the first map.</summary>
     private static readonly Dictionary<string, (float Health, float Damage)> Great = new()

@@ -70,6 +70,14 @@ public sealed partial class SarmakMoves
         if (glow != null) glow.Owner.Destroy();
     }
 
+    private void Douse()
+    {
+        ShowJet(false);
+        foreach (var glow in glows)
+            if (glow != null) glow.Owner.Destroy();
+        glows.Clear();
+    }
+
     private static SceneObject GroundFire(Vector3 from, Vector3 to)
     {
         SceneObject fire = new("SarmakBreathFire");

@@ -73,13 +73,13 @@ public sealed partial class SarmakMoves : Component
     public void Abort()
     {
         StopRoutines();
-        ShowJet(false);
-        foreach (var glow in glows)
-            if (glow != null) glow.Owner.Destroy();
-        glows.Clear();
+        Douse();
         ClearPose();
         (Busy, ThroatBared, biteAt) = (false, false, -1);
     }
+
+    /// <summary>Its fire hangs on nothing, and would go on in the air when the body is taken away in the middle of a breath.</summary>
+    protected override void OnDestroy() => Douse();
 
     protected override void OnCreate() => rig = Get<SerpentRig>()!;
 

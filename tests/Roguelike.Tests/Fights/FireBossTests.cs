@@ -129,6 +129,21 @@ public sealed class FireBossTests
     }
 
     [Fact]
+    public void A_serpent_that_is_taken_away_leaves_no_breath_in_the_air()
+    {
+        using Field field = new();
+        var (giant, _) = Raise(field, Troupe.Giant, new(0, 0, 7));
+        SarmakBoss.Make(giant);
+        var moves = Find.First<SarmakMoves>()!;
+        moves.Run(moves.Play("flame"));
+        Assert.True(float.IsFinite(field.Until(() => Find.Named("SarmakBreathLight") != null)));
+        moves.Owner.Destroy();
+        field.Pass(.1f);
+        Assert.Null(Find.Named("SarmakBreathLight"));
+        Assert.Null(Find.Named("SarmakBreath"));
+    }
+
+    [Fact]
     public void The_serpent_stands_out_of_reach_and_stoops_to_breathe()
     {
         using Field field = new();
