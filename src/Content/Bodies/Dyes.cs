@@ -29,7 +29,6 @@ public static class Dyes
     public static readonly Vector3 Bronze = Hex(0xb9853f);
     public static readonly Vector3 Wood = Hex(0x6b4a2e);
     public static readonly Vector3 Stone = Hex(0x706a74);
-    public static readonly Vector3 Basalt = Hex(0x3a3638);
     public static readonly Vector3 Moss = Hex(0x67604a);
 
     /// <summary>The same dye after some summers: a share of its colour is gone, its lightness stays.</summary>

@@ -21,8 +21,6 @@ public sealed class AbilityBar : Component
 
     public bool HasAny => Array.Exists(slots, static slot => slot != null);
 
-    public IEnumerable<ActiveAbility> Equipped => slots.Where(static slot => slot != null)!;
-
     public static AbilityBar For(SceneObject host) => host.Add<AbilityBar>();
 
     /// <summary>Room for a new ability, or it is one that the hero has.</summary>
