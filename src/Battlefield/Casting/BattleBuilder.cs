@@ -54,9 +54,9 @@ internal sealed class BattleBuilder(Scene scene, string map)
     private Village BuildVillage(Site site, CombatTeam team)
     {
         var made = Stand("Village", site);
+        TeamMembership.Ensure(made, team);
         made.Add<VillageFigure>();
         var village = made.Add<Village>();
-        village.InitialTeam = team;
         table.Village.SetUp(village);
         village.WarriorTypes = Troops.Warriors;
         village.ConfigureMetaStatSource(table.CreateMetaStatSource());

@@ -43,7 +43,7 @@ public static class Soil
                     .92f * Step(YardHalf + 1.6f, YardHalf - 2.6f, yard));
                 // Between the wheels and beside them grass comes back.
                 var rut = Step(.55f, .15f, MathF.Abs(road - .85f)) * (.45f + .55f * Step(.3f, .6f, Soft(x * .17f + 9, z * .17f)));
-                worn *= 1 - .46f * Step(.8f, .1f, road) * Step(.42f, .62f, .6f * Soft(x * .13f, z * .13f) + .4f * Soft(x * .9f, z * .9f + 7));
+                worn *= 1 - .4f * Step(.75f, .1f, road) * Step(.3f, .7f, .4f * Soft(x * .13f, z * .13f) + .6f * Soft(x * .8f, z * .8f + 7));
                 var bare = Step(.62f, .74f, Layered(x * .11f + 71, z * .11f + 5, 3));
                 var dry = Math.Clamp(Dryness(x, z) + (Layered(x * .2f, z * .2f + 31, 2) - .5f) * .5f, 0, 1);
                 var plot = fields.Depth(x, z);

@@ -11,7 +11,8 @@ namespace Content.Strongholds.Towers;
 
 internal static partial class TowerWorks
 {
-    private static readonly Vector3 Old = new(.5f, .465f, .41f), Turf = new(.36f, .4f, .2f), Straw = new(.62f, .53f, .3f);
+    private static readonly Vector3 Old = new(.5f, .465f, .41f), Turf = new(.36f, .4f, .2f), Straw = new(.62f, .53f, .3f),
+        Weathered = new(.33f, .285f, .24f);
 
     /// <summary>How thick the old walls are, how many stretches a side has, and how high its courses are.</summary>
     private const float Thick = .8f, Course = .56f;
@@ -47,11 +48,11 @@ internal static partial class TowerWorks
             made.Body.Block(Turned(dice, .45f) * Matrix4x4.CreateTranslation(at), new(-size, -size, -size * .7f),
                 new(size, size * .62f, size * .7f), Old * dice.Between(.8f, 1.15f), 0, .07f, .55f);
         }
-        for (var tuft = 0; tuft < 30; tuft++)
+        for (var tuft = 0; tuft < 26; tuft++)
         {
             var inside = tuft < 14;
             Tuft(made.Body, dice, new(dice.Around(inside ? 1.7f : 4.4f), inside ? .45f : 0, dice.Around(inside ? 1.7f : 4.4f)),
-                dice.Between(.35f, .75f));
+                dice.Between(.25f, .5f));
         }
 
         // A floor once lay on these beams. One end of the longest still hangs in the wall.
@@ -85,14 +86,14 @@ internal static partial class TowerWorks
         foreach (var end in (ReadOnlySpan<float>)[left, right])
             shape.Slab(On(wall, end, 0, 0), On(wall, end, 0, Thick), On(wall, end, top, Thick), On(wall, end, top, 0),
                 (On(wall, end, 0, 0) - On(wall, (left + right) / 2, 0, 0)), tone * .8f, tone * .5f);
-        for (var stone = dice.Below(3); stone > 0; stone--)
+        for (var stone = dice.Below(2); stone > 0; stone--)
         {
             var place = Vector3.Lerp(On(wall, left, top, 0), On(wall, right, top, Thick), dice.Between(.25f, .75f));
             var half = dice.Between(.2f, .36f);
             shape.Block(Turned(dice, .1f) * Matrix4x4.CreateTranslation(place), new(-half, -.15f, -half * .75f),
                 new(half, dice.Between(.2f, .42f), half * .75f), tone * dice.Between(.95f, 1.18f), 0, .04f, .7f);
         }
-        if (dice.Chance(.4f)) Tuft(shape, dice, Vector3.Lerp(On(wall, left, top, 0), On(wall, right, top, Thick), .5f), dice.Between(.3f, .6f));
+        if (dice.Chance(.25f)) Tuft(shape, dice, Vector3.Lerp(On(wall, left, top, 0), On(wall, right, top, Thick), .5f), dice.Between(.2f, .4f));
 
         static float Along(int stretch) => 2f * stretch / Stretches - 1;
 
@@ -128,6 +129,6 @@ internal static partial class TowerWorks
     {
         var along = to - from;
         var timber = Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateWorld(from, -along, Vector3.UnitY);
-        shape.Block(timber, new(-thick, 0, -thick), new(thick, along.Length(), thick), Timber * .72f, 0);
+        shape.Block(timber, new(-thick, 0, -thick), new(thick, along.Length(), thick), Weathered, 0);
     }
 }
