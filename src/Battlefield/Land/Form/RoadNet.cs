@@ -11,6 +11,11 @@ public sealed class RoadNet
 
     private readonly Dictionary<(int, int), List<(Vector2 From, Vector2 To)>> lines = [];
 
+    /// <summary>No roads yet.</summary>
+    public RoadNet()
+    {
+    }
+
     public RoadNet(TerrainMap map, float cell)
     {
         for (var z = 0; z < map.Depth; z++)
