@@ -48,6 +48,7 @@ public sealed partial class UIController : Component
         BindShop();
         BindAbilities();
         BindEnd();
+        BindLosses();
         BindStory();
         BindDebugging();
     }
@@ -76,6 +77,7 @@ public sealed partial class UIController : Component
         game?.Dispose();
         UnbindShop();
         UnbindEnd();
+        UnbindLosses();
     }
 
     private void BindDebugging()
