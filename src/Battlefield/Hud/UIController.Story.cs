@@ -49,7 +49,8 @@ public sealed partial class UIController
     private void Proclaim(NarrativeCue? cue)
     {
         if (cue is null || IsAsking || !proclaimed.Add(cue.Beat)) return;
-        if ((cue.Priority > 0 || cue.Beat == NarrativeBeat.Arrival) && !help!.IsExpanded) hud.Tell(cue.Title);
+        var isNews = cue.Beat == NarrativeBeat.Arrival || cue.Priority > 0 && cue.Beat != NarrativeBeat.MapTactic;
+        if (isNews && !help!.IsExpanded) hud.Tell(cue.Title);
     }
 
     /// <summary>Points at the ruin next to the village while a beginner is told to choose one.</summary>

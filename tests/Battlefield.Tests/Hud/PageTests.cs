@@ -56,7 +56,7 @@ public sealed class PageTests : IDisposable
         Judge(hud, "question");
         question.Close();
         Game.Step();
-        new GameOver(hud.Page).Present(won: true, 23, (86, 1412.5f), (3, 11));
+        new GameOver(hud.Page, won: true).Present(23, (86, 1412.5f), (3, 11));
         Judge(hud, "end");
     }
 
