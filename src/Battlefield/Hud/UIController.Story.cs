@@ -36,6 +36,10 @@ public sealed partial class UIController
             help.Waits = false;
             MakeRoom(first.Goal);
         };
+        narrator.Looked += (_, _, _) =>
+        {
+            if (!help.IsExpanded && first != null) first.TakeRoom();
+        };
     }
 
     /// <summary>The page steps aside once for what was chosen or asked for, and then stays, however the view moves.</summary>

@@ -19,7 +19,10 @@ public sealed class FirstLook : Component
     /// <summary>Where the middle between both comes to lie, so that nothing of the interface covers them.</summary>
     private static readonly Vector2 Free = new(.5f, .54f), BesidePage = new(.76f, .56f), BelowPage = new(.5f, .385f);
 
-    private bool taken;
+    private CameraMove view = null!;
+    private Vector3 middle;
+    private (Vector3 Place, float Zoom) left;
+    private bool held;
 
     /// <summary>Told once, when the view is the player's.</summary>
     public event Action? Ended;
@@ -30,40 +33,58 @@ public sealed class FirstLook : Component
     /// <summary>Whether the narrator is about to open a page; scenes set it.</summary>
     public bool LeavesRoom { get; set; }
 
+    /// <summary>His page is gone: what it stood beside moves into the middle, if the player still looks there.</summary>
+    public void TakeRoom()
+    {
+        if (!LeavesRoom) return;
+        LeavesRoom = false;
+        if (left == (view.ViewFocusPosition, view.ZoomLevel)) Run(Lead(left.Place, view.FocusFor(middle, Free), rise: 0));
+    }
+
     protected override void OnStart()
     {
-        Get<CameraMove>()!.PointerInput.Pressed += (_, _) => taken = true;
-        Run(Fly(Get<CameraMove>()!));
+        view = Get<CameraMove>()!;
+        view.PointerInput.Pressed += (_, _) => held = true;
+        view.PointerInput.Released += _ => held = false;
+        Run(Begin());
     }
 
     protected override void OnDisable() => End();
 
-    private IEnumerator<Wait> Fly(CameraMove view)
+    private IEnumerator<Wait> Begin()
     {
         yield return Wait.Frame;
         var home = view.ViewFocusPosition;
+        middle = (home + Goal) / 2;
         // Where that is can only be seen from there.
         view.ZoomBy(view.ZoomLevel - Height);
-        var share = !LeavesRoom ? Free : Screen.Width < Wide * Screen.Height ? BelowPage : BesidePage;
-        var goal = view.FocusFor((home + Goal) / 2, share);
+        var goal = view.FocusFor(middle, !LeavesRoom ? Free : Screen.Width < Wide * Screen.Height ? BelowPage : BesidePage);
         view.ZoomBy(Rise);
         yield return Wait.RealSeconds(Rest);
-        var (began, last) = (Clock.RealNow, (view.ViewFocusPosition, view.ZoomLevel));
-        for (var done = 0f; done < 1 && !taken && last == (view.ViewFocusPosition, view.ZoomLevel);)
+        yield return Wait.For(Lead(home, goal, Rise));
+        End();
+    }
+
+    private IEnumerator<Wait> Lead(Vector3 from, Vector3 to, float rise)
+    {
+        while (held) yield return Wait.Frame;
+        var (began, height, last) = (Clock.RealNow, view.ZoomLevel, (from, view.ZoomLevel));
+        for (var done = 0f; done < 1 && !held && last == (view.ViewFocusPosition, view.ZoomLevel);)
         {
             done = Math.Clamp((Clock.RealNow - began) / Way, 0, 1);
             var eased = Smooth.Ease(done);
-            view.ZoomBy(view.ZoomLevel - Height + Rise * (1 - eased));
-            view.FocusOn(Vector3.Lerp(home, goal, eased));
+            view.ZoomBy(view.ZoomLevel - height - rise * eased);
+            view.FocusOn(Vector3.Lerp(from, to, eased));
             last = (view.ViewFocusPosition, view.ZoomLevel);
             yield return Wait.Frame;
         }
-        End();
     }
 
     private void End()
     {
-        Ended?.Invoke();
+        if (Ended is null) return;
+        left = (view.ViewFocusPosition, view.ZoomLevel);
+        Ended();
         Ended = null;
     }
 }
