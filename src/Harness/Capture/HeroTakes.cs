@@ -62,13 +62,13 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
     }
 
     /// <summary>He strikes a slinger's stone back in its flight.</summary>
-    public IEnumerator<Wait> Deflection()
+    public IEnumerator<Wait> Deflection(int period = 3)
     {
         hero.SetCameraFacing(270);
         var slinger = StageKit.SpawnFoe(driver, Troupe.Slinger, 10);
         StageKit.SnapCamera();
         film.GameView = true;
-        yield return Wait.For(Film("stone-deflect", 5, StrikeStone(), 3));
+        yield return Wait.For(Film("stone-deflect", 5, StrikeStone(), period));
         film.GameView = false;
         slinger.DestroyNow();
     }

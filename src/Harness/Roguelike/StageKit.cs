@@ -39,6 +39,9 @@ internal static class StageKit
         foreach (var ally in Find.All<AllyFollower>()) ally.Owner.SetActive(false);
     }
 
+    /// <summary>Pictures that aren't of the screen take their time with each pixel that is drawn there in vain.</summary>
+    public static void ShrinkScreen() => Screen.Resize(320, 180);
+
     public static void Place(Component actor, Vector3 at, Vector3 facing) =>
         ArenaMapDirector.MoveBody(actor, at, Turns.Look(Ground.Flat(facing)));
 
