@@ -154,7 +154,8 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
     private IEnumerator<Wait> Attacks()
     {
         var kit = MeleeKit.Of(hero.Class);
-        var steps = kit.StepMultipliers.Select(factor => kit.LightDuration * factor).ToArray();
+        float[] steps =
+            [.. Enumerable.Range(1, 3).Select(blow => kit.LightDuration * MeleeKit.LightPace * (kit.ContactShare(blow) + kit.RecoverShare(blow)))];
         yield return Wait.For(Attack(
             "light-combo", MathF.Max(2.2f, steps.Sum() + 1.3f),
             StageKit.Script((0, Light), (steps[0] - .2f, Light), (steps[0] + steps[1] - .2f, Light))));

@@ -106,6 +106,9 @@ internal static class StageKit
     public static int ClearArea(Vector3 middle, Vector3 half)
     {
         var hidden = 0;
+        // Whoever strikes there would break them, and their planks would fly out of nothing.
+        foreach (var thing in Breakable.Live.ToArray())
+            if (Vector3.Abs(thing.Transform.Position - middle) is var off && off.X < half.X && off.Z < half.Z) thing.Owner.SetActive(false);
         foreach (var thing in Find.All<Renderer>())
         {
             var (off, size) = (Vector3.Abs(thing.Bounds.Centre - middle), thing.Bounds.Extents * 2);
