@@ -34,6 +34,7 @@ internal static class HarnessModes
     private static readonly (Switch Switch, Func<RunDriver, IEnumerator<Wait>> Play)[] AtTitle =
     [
         (Switches.HomeTour, static driver => new HomeTour(driver).Play()),
+        (Switches.Match, static driver => new PartyMatch(driver).Play()),
         (Switches.StartFrames, static driver => new StartFrames(driver).Play()),
     ];
 

@@ -24,6 +24,7 @@ internal static partial class Switches
         Stress = New("STRESS", Takes.Number(1), "where the time goes in a full arena, over so many seconds"),
         Perf = Seen("PERF", Takes.Flag, "what a picture costs; knobs such as far=off cut it"),
         Audit = New("AUDIT", Takes.Whole(1), "how rare boons are in so many hoards, and whether each can come"),
+        Match = New("PVP", Takes.Word("host", "client"), "a match of heroes: one game hosts, up to three join; all in real time"),
         CardGallery = Seen("CARDGALLERY", Takes.Flag, "cards of every rarity"),
         AnimStrip = New("ANIMSTRIP", Takes.Words(["1", "all", .. AnimationStrips.Words]), "films what bodies do, with measures"),
         AnimVideo = Seen("ANIMVIDEO", Takes.Flag, "films them as the player sees them: 60 JPEGs a second, for any program that joins them"),
@@ -63,20 +64,22 @@ internal static partial class Switches
         Thrall = New(
             "THRALL", Takes.Word([.. FoeKind.All.Where(static kind => kind.Worn > 0).Select(static kind => kind.Name)]), "what every thrall is", Bot),
         EnemyMix = New("ENEMYMIX", Takes.Word("old"), "foes as they once were", Bot),
-        Tune = New("TUNE", Takes.Form("LEVER=NUMBER;...", WrongLever), "other numbers for the balance", Bot),
+        Tune = New("TUNE", Takes.Form("LEVER=NUMBER;...", WrongLever), "other numbers for the balance", Bot, Match),
         Trial = New("TRIAL", Takes.Form("BOSS[,BOONS[,VILLAGE]]", TrialScenario.Complaint), "a boss trial, opened as a player would", Bot),
 
         // Several games on one machine play together.
         Party = New("MODE", Takes.Word("host", "client"), "shares a run: one game hosts, others join; both in real time", Bot),
         HostChests = New("HOSTCHESTS", Takes.Flag, "the host's bot goes for hoards as well", Party),
-        CoopAgain = New("COOPAGAIN", Takes.Word("restart", "reload", "home"), "a second session follows the first, by this way", Party),
+        CoopAgain = New("COOPAGAIN", Takes.Word("restart", "reload", "home"), "a second session follows the first, by this way", Party, Match),
         Falls = New("KILL", Takes.Form("host | client@SECONDS,...", PartyRun.WrongFall), "who falls so long after somebody has joined", Party),
         Handicap = New("HANDICAP", Takes.Word("frail"), "the host has 30 health once somebody has joined", Party),
         PartyGrant = New("PARTYGRANT", Takes.Flag, "who joins gets GRANT=mighty and BOONS as well", Party),
         Spectate = Seen("SPECTATE", Takes.Flag, "who has fallen looks on with the next of the party", Party),
+        PvpLoadout = New("PVPLOADOUT", Takes.Form("BOON:COUNT+...", PartyLoadout.Complaint), "what the hero brings to the match", Match),
+        PvpCheck = New("PVPCHECK", Takes.Flag, "whether the budget holds and all tells on a rival; for both games, before they fight", Match),
 
         // How the bot plays.
-        Profile = New("PROFILE", Takes.Word("skilled", "spammer", "facetank"), "its temper", Bot),
+        Profile = New("PROFILE", Takes.Word("skilled", "spammer", "facetank"), "its temper", Bot, Match),
         Route = New("ROUTE", Takes.Words(Enum.GetNames<RouteNode>()), "where it likes to go", Bot),
         Stop = New("STOP", Takes.Word(Enum.GetNames<RouteOffer>()), "what it takes where one can rest", Bot),
         PickActive = New("PICK_ACTIVE", Takes.Flag, "it picks abilities before all other cards", Bot),

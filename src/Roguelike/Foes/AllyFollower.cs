@@ -6,7 +6,8 @@ namespace Roguelike.Foes;
 public sealed partial class AllyFollower : Component, IDirectionalDefense
 {
     private const float ChargeSpeedScale = 1.6f, ChargeDamageScale = 1.5f, TankHealthScale = 2, ContactIn = .18f, Recovery = .24f,
-        Reach = 1.35f, ElbowRoom = 1, ElbowPace = 4, SwordRoom = 1.9f, NextPlace = 50, SightRoom = 2.2f;
+        Reach = 1.35f, ElbowRoom = 1, ElbowPace = 4, SwordRoom = 1.9f, NextPlace = 50, SightRoom = 2.2f, FightRoom = 1.2f,
+        EyeDistance = 8;
 
     private static int coatsDealt;
 
@@ -130,9 +131,11 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
             nextRetargetTime = Clock.Now + .4f;
             currentTarget = Charging && chargeTarget != null && chargeTarget.IsAlive ? chargeTarget : SquadTarget(Leader);
         }
-        if (Tank && TankReflexes(Leader)) return;
-        if (currentTarget != null && currentTarget.IsAlive) Engage(currentTarget, Leader);
-        else Follow(Leader);
+        if (!Tank || !TankReflexes(Leader))
+        {
+            if (currentTarget != null && currentTarget.IsAlive) Engage(currentTarget, Leader);
+            else Follow(Leader);
+        }
         KeepApart(Leader);
     }
 
@@ -172,7 +175,8 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         side = Vector3.Transform(side, Turns.About(Vector3.UnitY, angle));
         if (side.Length() < .1f) side = -target.Transform.Forward;
         var radius = MeleeStrike.BodyRadius(target);
-        var toPoint = WayTo(target.Position + side.Unit() * (.7f * AttackRange + radius));
+        var place = target.Position + side.Unit() * (.7f * AttackRange + radius) - leader.Transform.Position;
+        var toPoint = WayTo(leader.Transform.Position + OutOfSight(place, leader, FightRoom));
         if (toPoint.Length() > .6f)
         {
             Face(toPoint);
@@ -225,7 +229,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
 
     private void Follow(PlayerController leader)
     {
-        var toSlot = WayTo(leader.Transform.Position + OutOfSight(Slot(leader), leader));
+        var toSlot = WayTo(leader.Transform.Position + OutOfSight(Slot(leader), leader, SightRoom));
         var distance = toSlot.Length();
         if (distance <= .5f * FollowDistance)
         {
@@ -241,20 +245,21 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         Vector3.Transform(formationOffset, Turns.About(Vector3.UnitY, leader.Transform.Rotation.Euler().Y));
 
     /// <summary>Nobody stands between his leader and the eye that follows him.</summary>
-    private Vector3 OutOfSight(Vector3 slot, PlayerController leader)
+    private Vector3 OutOfSight(Vector3 slot, PlayerController leader, float room)
     {
         var aside = PlayerController.ViewRelative(leader.CameraYaw, Vector2.UnitX);
         var ahead = PlayerController.ViewRelative(leader.CameraYaw, Vector2.UnitY);
         var off = Vector3.Dot(slot, aside);
-        if (Vector3.Dot(slot, ahead) > 0 || MathF.Abs(off) >= SightRoom) return slot;
+        if (Vector3.Dot(slot, ahead) is > 0 or < -EyeDistance || MathF.Abs(off) >= room) return slot;
         var hand = Vector3.Dot(At - leader.Transform.Position, aside) < 0 ? -1 : 1;
-        return slot + aside * (hand * SightRoom - off);
+        return slot + aside * (hand * room - off);
     }
 
-    /// <summary>Comrades pass through each other, but nobody stays standing inside another.</summary>
+    /// <summary>Comrades pass through each other, but nobody stays standing inside another or before his leader's eye.</summary>
     private void KeepApart(PlayerController leader)
     {
-        var way = Away(leader);
+        var beside = At - leader.Transform.Position;
+        var way = Away(leader) + OutOfSight(beside, leader, FightRoom) - beside;
         foreach (var kinsman in SceneQuery.All<AllyFollower>())
             if (kinsman != this) way += Away(kinsman);
         if (controller != null && way.LengthSquared() > .01f) controller.Move((way * ElbowPace - Vector3.UnitY) * Clock.Delta);
