@@ -11,7 +11,7 @@ public sealed class FirstLook : Component
     private const float Rest = .5f, Way = 1.8f;
 
     /// <summary>From how high up village and field fit into one picture, and how much lower it begins.</summary>
-    private const float Height = 80, Rise = 26;
+    private const float Height = 72, Rise = 18;
 
     /// <summary>How much wider than high a screen must be for the narrator's page to stand beside both.</summary>
     private const float Wide = 1.55f;
