@@ -19,6 +19,6 @@ public sealed partial class UIController
         if (told.Type != GameplayFeedbackEventType.WarriorDied || hasEnded || Clock.RealNow - mournedAt < Silence) return;
         if (told.Target.OrNull()?.Get<Warrior>() is not { } fallen || fallen.OwnerVillage != Village || fallen.WarriorType != WarriorType.Builder) return;
         mournedAt = Clock.RealNow;
-        hud.Tell("A builder was killed on the road. Send swords ahead");
+        hud.Tell("A builder fell on the road. Send swords too");
     }
 }

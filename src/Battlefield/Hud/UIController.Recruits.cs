@@ -42,7 +42,7 @@ public sealed partial class UIController
         Sound("hudRefuse");
         var isCrowded = Village!.Get<WarriorManager>()!.GetPriceMultiplier(trade) >= Crowded;
         hud.Tell(!state.Available ? "First tap the tower or camp they should go to"
-            : isCrowded ? "Everyone who is still out there makes the next dearer" : "Not enough gold yet");
+            : isCrowded ? "The more are out there, the dearer the next" : "Not enough gold yet");
         if (!state.Available && pointing is not { IsDone: false }) pointing = Run(PointOut());
     }
 
