@@ -135,7 +135,7 @@ public sealed class Growth
     }
 
     private void Grow(float x, float z, string kind, float size) =>
-        Low.Add(new(BattleTrees.Mesh(kind), BattleTrees.Mesh(kind).Bounds.Size.Y > .9f ? BattleTrees.FarMesh(kind) : null,
+        Low.Add(new(BattleTrees.Mesh(kind), kind is "Tussock" or "Sedge" ? null : BattleTrees.FarMesh(kind),
             Stand(x, z, size), Vector3.One * dice.Between(.85f, 1.1f)));
 
     private bool Holds(float x, float z, float steepest, float dry = .35f) =>
