@@ -12,6 +12,7 @@ internal static class HarnessModes
         (Switches.Audit, BoonAudit.Play),
         (Switches.CardGallery, CardGallery.Play),
         (Switches.AnimStrip, AnimationStrips.Play),
+        (Switches.AnimVideo, AnimationVideo.Play),
         (Switches.Landed, static driver => new LandedStage(driver).Play()),
         (Switches.BossFight, BossFight.Play),
         (Switches.LeapEscape, LeapEscape.Play),

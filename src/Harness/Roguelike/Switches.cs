@@ -27,6 +27,7 @@ internal static partial class Switches
         Match = New("PVP", Takes.Word("host", "client"), "a match of heroes: one game hosts, up to three join; all in real time"),
         CardGallery = Seen("CARDGALLERY", Takes.Flag, "cards of every rarity"),
         AnimStrip = New("ANIMSTRIP", Takes.Words(["1", "all", .. AnimationStrips.Words]), "films what bodies do, with measures"),
+        AnimVideo = Seen("ANIMVIDEO", Takes.Flag, "films them as the player sees them: 60 JPEGs a second, for any program that joins them"),
         Landed = New("LANDED", Takes.Word("stage", LandedProbe.Live), "whether feet stand on the ground; live: while the bot plays"),
         BossFight = New("BOSSFIGHT", Takes.Form("BOSS[,SECONDS[,duel | script]]", Roguelike.BossFight.Complaint), "one boss against the bot"),
         LeapEscape = New("LEAPESCAPE", Takes.Flag, "whether a roll and a leap get the hero out of a crowd"),
@@ -95,6 +96,7 @@ internal static partial class Switches
         BladeShots = Seen("BLADESHOTS", Takes.Flag, "photographs the hero's blade", Trial),
         PauseAt = New("PAUSEAT", Takes.Number(0), "opens the pause menu then, for 20 seconds", Bot),
         Stray = New("STRAY", Takes.Flag, "puts a thrall outside the palisade in each wave", Bot),
+        ShadowProbe = Seen("SHADOWPROBE", Takes.Flag, "a cube in the air beside the hero, plain hard shadows, and what throws the largest", Bot),
         NoAmbient = New("NOAMBIENT", Takes.Flag, "without light from the sky", Bot),
 
         // What a mode wants to know.
@@ -102,6 +104,8 @@ internal static partial class Switches
         Regalia = New("REGALIA", Takes.Word(Enum.GetNames<GiantRegalia.Kind>()), "what filmed giants wear", AnimStrip, FxShots),
         SeskaTakes = New("SESKATAKES", Takes.Words([.. BossTakes.SwordNames]), "only these blows, with FXSHOTS=seska", FxShots),
         PerfFrames = New("PERFFRAMES", Takes.Whole(1), "over how many frames; 600", Perf),
+        BossVideo = Seen("BOSSVIDEO", Takes.Flag, "films that fight, in 30 JPEGs a second", BossFight),
+        BandProbe = Seen("BANDPROBE", Takes.Flag, "the moor under other shadows as well", EnvShots),
         LookUp = New("LOOKUP", Takes.Number(-90), "how many degrees the view \"lookup\" looks up; 17", EnvShots),
         PassageTime = New("PASSAGETIME", Takes.Flag, "times the frames of that walk instead", PassageStrip),
         StressWave = Like(Knobs.StressWave),

@@ -17,7 +17,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     private RigAnimator? rig;
     private KinsmanTally tally = null!;
     private Vector3 formationOffset;
-    private float flankAngleOffset, nextAttackTime, nextRetargetTime, chargeUntil;
+    private float flankAngleOffset, nextAttackTime, nextRetargetTime, chargeUntil, strikeEnds;
     private Footing footing;
     private bool downed;
 
@@ -164,6 +164,11 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
             Step(-WayTo(target.Position).Unit() * 1.25f);
             return;
         }
+        if (Clock.Now < strikeEnds)
+        {
+            Face(WayTo(target.Position));
+            return;
+        }
         var tank = Tank;
         var side = Ground.Flat((tank ? leader.Transform.Position : At) - target.Position);
         var angle = tank ? BesideLeader(side.Length(), leader, .7f * AttackRange + MeleeStrike.BodyRadius(target)) : flankAngleOffset;
@@ -190,6 +195,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         float recovery = old ? .2f : Recovery, contact = old ? .15f : ContactIn;
         var flipped = Chance.Value > .5f;
         JuiceKit.PlayAllySwing(At);
+        strikeEnds = Clock.Now + contact + recovery;
         if (rig != null) rig.Strike(flipped ? RigAnimator.Action.Light2 : RigAnimator.Action.Light1, contact, recovery);
         var step = old ? 0 : MeleeStrike.StepIn(WayTo(target.Position).Length(), MeleeStrike.BodyRadius(target), Reach, .8f);
         yield return Wait.For(MeleeStrike.Advance(controller, Forward * step, contact));
@@ -269,7 +275,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     private void Step(Vector3 direction)
     {
         if (controller != null)
-            footing.Walk(controller, SteerAssist.Around(At, direction, 2.5f) * (MoveSpeed * (Charging ? ChargeSpeedScale : 1)));
+            footing.Stride(controller, SteerAssist.Around(At, direction, 2.5f) * (MoveSpeed * (Charging ? ChargeSpeedScale : 1)));
     }
 
     private void Face(Vector3 direction) => Footing.Turn(Transform, direction, TurnSpeed);
