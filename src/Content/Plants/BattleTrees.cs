@@ -28,7 +28,7 @@ public static class BattleTrees
         ["Apple"] = static far => Broad(11, 3.5f, 1.6f, 3, Apple, new(.36f, .3f, .25f), far),
         ["Fir_A"] = static far => Fir(8, 8, far ? 4 : 8), ["Fir_B"] = static far =>
             Fir(9, 6.9f, far ? 4 : 8), ["Fir_C"] = static far => Fir(10, 5.3f, far ? 4 : 7),
-        ["Pine_A"] = static far => Pine(6, far ? 3 : 5), ["Pine_B"] = static far => Pine(7, far ? 3 : 5),
+        ["Pine_A"] = static far => Pine(6, far), ["Pine_B"] = static far => Pine(7, far),
         ["Barberry"] = static _ => Bush(21, .75f, .8f, new(.36f, .2f, .19f)), ["Hazel"] = static _ =>
             Bush(22, 1.05f, 1.1f, new(.46f, .41f, .2f)),
         ["Willow"] = static _ => Bush(23, 1.15f, .9f, new(.4f, .42f, .24f)), ["Heather"] = static _ =>
@@ -161,43 +161,6 @@ public static class BattleTrees
         return shape;
     }
 
-    /// <param name="falls">2 for needles, which never fall; each bough of leaves has a time of its own.</param>
-    private static void Dome(Greenery greenery, Vector3 middle, Vector3 reach, Vector3 heart, Vector3 colour, int rows,
-        Dice dice, float falls = 0)
-    {
-        var turn = dice.Next() * Tau;
-        for (var row = rows - 1; row >= 0; row--)
-        {
-            // From the lowest row, which hangs below the middle, up to the tuft on top.
-            float slant = .16f + 1.75f * row / (rows - 1), round = Sin(slant);
-            var boughs = 3 + (int)(round * (rows > 5 ? 8 : rows > 3 ? 7 : 5));
-            for (var bough = 0; bough < boughs; bough++)
-            {
-                var angle = turn + row * 1.7f + Tau * (bough + dice.Around(.22f)) / boughs;
-                Vector3 hub = On(slant - .5f, angle, .9f), tip = On(slant + dice.Between(.2f, .42f), angle + dice.Around(.12f),
-                    dice.Between(1.05f, 1.28f));
-                float half = Tau / boughs * dice.Between(.52f, .68f);
-                Vector3 left = On(slant - .05f, angle - half, .95f), right = On(slant - .05f, angle + half, .95f);
-                var normal = Vector3.Normalize((tip - middle) / reach + (tip - heart) * .25f + Vector3.UnitY * .25f);
-                var side = Vector3.Normalize(right - left) * .42f;
-                Leafage leaf = new(colour * (1.12f - .42f * row / (rows - 1)) * dice.Between(.93f, 1.07f), .4f, .22f,
-                    falls > 0 ? falls : dice.Between(.04f, 1));
-                int start = greenery.Point(hub, middle, normal, leaf * .78f, .2f),
-                    end = greenery.Point(tip, middle, normal, leaf * 1.16f, 1);
-                int one = greenery.Point(left, middle, Vector3.Normalize(normal - side), leaf, .5f),
-                    other = greenery.Point(right, middle, Vector3.Normalize(normal + side), leaf * .96f, .5f);
-                greenery.Face(start, one, end);
-                greenery.Face(start, end, other);
-            }
-        }
-
-        Vector3 On(float slant, float angle, float far)
-        {
-            var (sin, cos) = SinCos(angle);
-            return middle + new Vector3(Sin(slant) * cos, Cos(slant), Sin(slant) * sin) * reach * far;
-        }
-    }
-
     private static Shape Fir(int seed, float height, int whorls = 8)
     {
         Shape shape = new();
@@ -238,7 +201,7 @@ public static class BattleTrees
         return shape;
     }
 
-    private static Shape Pine(int seed, int pads)
+    private static Shape Pine(int seed, bool far)
     {
         Shape shape = new();
         Greenery greenery = new(shape);
@@ -247,16 +210,18 @@ public static class BattleTrees
             heart = up * .82f + lean;
         greenery.Bough([-.3f * Vector3.UnitY, up * .5f + lean * .3f, up * .95f + lean], [.36f, .24f, .08f], 4, (ring, side) =>
             bark * (.6f + .2f * ring) * (side % 2 == 0 ? .85f : 1.05f));
-        for (var limb = 5 - pads; limb < 5; limb++)
+        Crown crown = new(heart - up * .25f, seed, .22f);
+        for (var limb = 0; limb < 5; limb++)
         {
             // Needles stand in flat pads at the ends of few boughs.
             float share = .58f + .105f * limb, reach = (1.12f - share) * 3.6f * dice.Between(.85f, 1.1f);
             var (sin, cos) = SinCos(limb * 2.4f + dice.Around(.4f));
             var end = up * share + lean * share + new Vector3(sin * reach, .35f, cos * reach);
             if (limb < 4) greenery.Twig(up * (share - .06f) + lean * share * .8f, end, .1f, bark * .8f);
-            Dome(greenery, end, new Vector3(1.2f, .62f, 1.2f) * dice.Between(.9f, 1.15f), heart - up * .2f,
-                PineGreen * dice.Between(.82f, 1.06f) * (.74f + .36f * share), 3, dice, 2);
+            crown.Clump(end, new Vector3(1.35f, .62f, 1.35f) * dice.Between(.9f, 1.15f),
+                new(PineGreen * dice.Between(.86f, 1.08f) * (.74f + .36f * share), .4f, .12f));
         }
+        crown.Grow(greenery, far ? [7] : [6, 8], 1.75f);
         return shape;
     }
 }
