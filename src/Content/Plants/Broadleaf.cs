@@ -19,17 +19,17 @@ public sealed record Broadleaf(
     float Clump, float Leaf, Vector3 Bark, Vector3 Scars, Vector3[] Colours)
 {
     public static readonly Broadleaf Birch = new(
-        12.4f, .3f, new(2.5f, 4.4f), .36f, 9, .95f, .45f, .4f, 1.3f, .42f,
+        12.4f, .3f, new(2.5f, 4.4f), .36f, 8, .95f, .5f, .4f, 1.75f, .42f,
         new(.8f, .77f, .7f), new(.2f, .17f, .15f), [new(.6f, .46f, .21f), new(.55f, .42f, .19f), new(.5f, .44f, .21f),
             new(.62f, .5f, .25f)]);
 
     public static readonly Broadleaf Rowan = new(
-        9.6f, .34f, new(3.1f, 2.7f), .44f, 7, .8f, .1f, .6f, 1.6f, .44f,
+        9.6f, .34f, new(3.1f, 2.7f), .44f, 6, .8f, .1f, .6f, 2.05f, .44f,
         new(.42f, .36f, .31f), new(.3f, .25f, .22f), [new(.37f, .21f, .175f), new(.4f, .29f, .19f), new(.33f, .175f, .165f),
             new(.41f, .34f, .2f)]);
 
     public static readonly Broadleaf Oak = new(
-        11.6f, .62f, new(4.6f, 3f), .46f, 8, .6f, .05f, 1.1f, 2.25f, .55f,
+        11.6f, .62f, new(4.6f, 3f), .46f, 7, .6f, .05f, 1.1f, 2.85f, .52f,
         new(.34f, .29f, .24f), new(.24f, .2f, .17f), [new(.42f, .3f, .17f), new(.45f, .34f, .18f), new(.37f, .27f, .165f),
             new(.41f, .36f, .19f)]);
 
@@ -62,6 +62,7 @@ public sealed record Broadleaf(
         // Limbs wind upwards around the trunk and reach as far as the crown is wide at their height.
         var heart = lean * .7f + Vector3.UnitY * (height - Crown.Y);
         var start = dice.Next() * Tau;
+        var own = Colours[dice.Below(Colours.Length)];
         Plants.Crown crown = new(heart - Vector3.UnitY * Crown.Y * .3f, seed, Leaf);
         for (var limb = 0; limb <= Limbs; limb++)
         {
@@ -72,7 +73,7 @@ public sealed record Broadleaf(
             var (sin, cos) = SinCos(turn);
             var way = Vector3.Normalize(new Vector3(cos, Lift * (.5f + up), sin));
             float off = (fork.Y + Crown.X * .25f - heart.Y) / (Crown.Y * 1.15f), room = Crown.X * Sqrt(Max(.12f, 1 - off * off));
-            var end = last ? fork + Vector3.UnitY * Clump * .35f : fork + way * room * dice.Between(.62f, .82f)
+            var end = last ? fork : fork + way * room * dice.Between(.52f, .72f)
                 + new Vector3(dice.Around(1), dice.Around(.5f), dice.Around(1)) * (Crooked * .45f);
             if (!last)
             {
@@ -88,7 +89,7 @@ public sealed record Broadleaf(
             }
             var reach = new Vector3(1, .78f + Droop * .5f, 1) * (Clump * dice.Between(.85f, 1.15f) * (1.1f - .3f * up));
             crown.Clump(end - Vector3.UnitY * Droop * Clump * .4f, reach,
-                new(Colours[dice.Below(Colours.Length)] * dice.Between(.92f, 1.08f), .5f, .25f, dice.Between(.1f, 1)));
+                new(Vector3.Lerp(own, Colours[dice.Below(Colours.Length)], .35f) * dice.Between(.94f, 1.08f), .5f, .4f, dice.Between(.1f, 1)));
         }
         crown.Grow(greenery, IsSparing ? [5, 6] : [5, 7, 7], IsSparing ? 2.2f : 2.5f);
         return size == 1 ? shape : new Shape().With(shape, Matrix4x4.CreateScale(size));
