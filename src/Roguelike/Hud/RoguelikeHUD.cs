@@ -124,7 +124,7 @@ public sealed class RoguelikeHUD : Component
         Trials = new(canvas.Box, game, () => HandleStateChanged(game.State));
         pause = new(canvas.Box, game, device);
         gameOver = new(canvas.Box, game, skin, device);
-        Home = new(canvas.Box, game, skin, focus);
+        Home = new(canvas.Box, game, skin, device, focus);
         var services = RoguelikeAccountRuntime.GetOrCreate();
         if (services == null) return;
         account = RoguelikeAccountDialog.Create(canvas.Box, services);

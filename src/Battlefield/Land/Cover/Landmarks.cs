@@ -16,10 +16,11 @@ public sealed class Landmarks
         Blocks = Several(4, static seed => Crag.Carve(520 + seed)),
         Tombs = Several(3, static seed => Heritage.Crypt(seed).ToMesh("Crypt")),
         Pillars = Several(4, static seed => Rock.Carve(540 + seed, 6, new(1.05f, 2.9f, .7f)).Grounded(1.2f).ToMesh("Menhir")),
-        Piles = Several(2, static seed => Heritage.Logs(seed).ToMesh("Logs"));
+        Piles = Several(2, static seed => Heritage.Logs(seed).ToMesh("Logs")),
+        Sheep = Several(5, static seed => Husbandry.Sheep(seed).ToMesh("Sheep"));
 
     private static readonly Lazy<Mesh> Stump = new(static () => Wayside.Stump().ToMesh("Stump")),
-        Boat = new(static () => Heritage.Boat().ToMesh("Boat"));
+        Boat = new(static () => Heritage.Boat().ToMesh("Boat")), Cart = new(static () => VillageYard.Cart().ToMesh("Cart"));
 
     private readonly LandForm land;
     private readonly Country country;
@@ -31,7 +32,7 @@ public sealed class Landmarks
     public Landmarks(LandForm land, Country country, Fields fields, int seed)
     {
         (this.land, this.country, this.fields, dice) = (land, country, fields, new(seed));
-        stone = Vector3.Lerp(country.Rock, new(.52f, .48f, .42f), .4f) * 1.04f;
+        stone = country.Drystone;
         foreach (var (kind, count) in country.Landmarks)
             for (var left = count; left > 0; left--) Leave(kind);
     }
@@ -43,6 +44,9 @@ public sealed class Landmarks
     public List<Rooted> Rocks { get; } = [];
 
     public List<Rooted> Trees { get; } = [];
+
+    /// <summary>Trodden by whoever comes here, from the road across the meadow.</summary>
+    public RoadNet Paths { get; } = new();
 
     /// <summary>Whether nothing may grow here.</summary>
     public bool Covers(float x, float z)
@@ -59,13 +63,19 @@ public sealed class Landmarks
         var reach = kind switch
         {
             Landmark.Terraces => 13, Landmark.Orchard => 10, Landmark.Circle or Landmark.Felling or Landmark.Crypts => 8, Landmark.Boats => 4,
-            _ => 6.5f,
+            Landmark.Cart => 2, _ => 6.5f,
         };
         if (Find(kind, reach) is not { } at) return;
         places.Add((at, reach));
+        if (kind is not (Landmark.Islet or Landmark.Flock or Landmark.Cart)) Tread(at);
         switch (kind)
         {
-            case Landmark.Fold: Fold(at); break;
+            case Landmark.Fold:
+                Fold(at);
+                Around(at, 3 + dice.Below(5), 2.6f, Sheep.Value, Vector3.One, facing: false);
+                break;
+            case Landmark.Flock: Around(at, 9 + dice.Below(5), 6.5f, Sheep.Value, Vector3.One, facing: false); break;
+            case Landmark.Cart: Stand(Cart.Value, at, Vector3.One, dice.Next() * Tau, Vector3.One, 0); break;
             case Landmark.Homestead: Homestead(at); break;
             case Landmark.Terraces: Terraces(at); break;
             case Landmark.Crypts: Around(at, 3 + dice.Below(3), 7, Tombs.Value, stone, facing: true); break;
@@ -120,6 +130,28 @@ public sealed class Landmarks
             if (kind == Landmark.Terraces ? level is < .86f or > .995f : kind != Landmark.Islet && level < .955f) return false;
         }
         return true;
+    }
+
+    /// <summary>The shortest way to the road, unless it leads over fields, steep ground or water.</summary>
+    private void Tread(Vector2 at)
+    {
+        const float furthest = 42, step = 2;
+        const int spokes = 24;
+        for (var far = step; far < furthest; far += step)
+            for (var spoke = 0; spoke < spokes; spoke++)
+            {
+                var (sin, cos) = SinCos(spoke * Tau / spokes);
+                Vector2 way = new(sin, cos), end = at + way * far;
+                if (land.RoadDistance(end.X, end.Y) > 1.5f) continue;
+                for (var gone = step; gone < far; gone += step)
+                {
+                    var here = at + way * gone;
+                    if (fields.Contains(here.X, here.Y) || land.NormalAt(here.X, here.Y).Y < .9f
+                        || land.HeightAt(here.X, here.Y) < country.Water + .3f) return;
+                }
+                for (var gone = 0f; gone < far; gone += step) Paths.Add(at + way * gone, at + way * (gone + step));
+                return;
+            }
     }
 
     /// <summary>Whether there is dry land so near.</summary>
