@@ -82,52 +82,87 @@ public static class Ledges
         static Vector3 At(Vector3 place, float height) => place with { Y = height };
     }
 
-    /// <summary>Flat stones laid dry, course on course, with slabs on top that throw a line of shade.</summary>
+    /// <summary>
+    /// Flat stones laid dry, course on course, with slabs on top that throw a line of shade. Their faces show towards -x; behind them
+    /// lies the terrace that the wall holds.
+    /// </summary>
     public static Shape Wall(int seed)
     {
         Dice dice = new(seed);
         Shape shape = new();
         const float Half = Length / 2, Deep = .3f, Crown = WallHeight - .11f;
-        shape.Block(Matrix4x4.Identity, new(-Deep + .07f, 0, -Half), new(Deep - .07f, Crown, Half), new(.42f), 0, .05f);
+        shape.Slab(
+            new(.09f - Deep, 0, -Half), new(.09f - Deep, 0, Half), new(.09f - Deep, Crown, Half), new(.09f - Deep, Crown, -Half), -Vector3.UnitX,
+            new(.3f));
         for (float low = -.05f, high; low < Crown - .03f; low = high)
         {
             high = low + dice.Between(.16f, .29f);
             if (high > Crown - .1f) high = Crown;
-            var batter = .07f * (1 - low / Crown);
-            for (float from = -Half, to; from < Half; from = to)
-            {
-                to = from + dice.Between(.32f, .78f);
-                if (to > Half - .18f) to = Half;
-                Stone(new(-Deep - batter, low, from), new(Deep + batter, high, to), .018f);
-            }
+            Course(low, high, -Deep - .07f * (1 - low / Crown), .32f, .78f, .018f);
         }
-        for (float from = -Half, to; from < Half; from = to)
-        {
-            to = from + dice.Between(.42f, .85f);
-            if (to > Half - .3f) to = Half;
-            Stone(new(-Deep - .09f, Crown, from), new(Deep + .09f, WallHeight + dice.Around(.025f), to), .03f);
-        }
+        Course(Crown, WallHeight, -Deep - .09f, .42f, .85f, .03f, crown: true);
         return shape.Grounded(.3f);
 
-        void Stone(Vector3 low, Vector3 high, float loose)
+        void Course(float low, float high, float front, float shortest, float longest, float loose, bool crown = false)
         {
-            Vector3 middle = (low + high) / 2, half = (high - low) / 2 - new Vector3(0, .006f, .009f);
-            var lies = Matrix4x4.CreateFromYawPitchRoll(dice.Around(loose * 2), dice.Around(loose), dice.Around(loose))
-                * Matrix4x4.CreateTranslation(middle + new Vector3(dice.Around(loose), 0, 0));
+            for (float from = -Half, to; from < Half; from = to)
+            {
+                to = from + dice.Between(shortest, longest);
+                if (to > Half - shortest * .6f) to = Half;
+                Stone(new(front + dice.Around(loose), low, from), new(Deep, crown ? high + dice.Around(.025f) : high, to), loose, crown);
+            }
+        }
+
+        // Light rolls over a face and its worn edges into the dark of the joint; the last stones of a row and those on top are whole.
+        void Stone(Vector3 low, Vector3 high, float loose, bool crown)
+        {
+            const float worn = .022f, joint = .07f;
             var tint = Vector3.One * dice.Between(.74f, 1.08f) * Vector3.Lerp(new(.95f, .99f, 1.04f), new(1.07f, .99f, .9f), dice.Next());
-            shape.Block(lies, -half, half, tint, 0, .012f, .72f);
+            var first = shape.Corners.Length;
+            Span<Vector3> behind = stackalloc Vector3[4];
+            for (var corner = 0; corner < 4; corner++)
+            {
+                var (up, along) = (corner is 1 or 2, corner > 1);
+                float y = up ? high.Y : low.Y, z = along ? high.Z : low.Z, rise = up ? 1 : -1, run = along ? 1 : -1;
+                var whole = MathF.Abs(z) == Half;
+                behind[corner] = new(whole ? Deep : low.X + joint, y, z);
+                shape.Add(
+                    new(low.X + dice.Around(loose * .6f), y - worn * rise, z - worn * run), Vector3.Normalize(new(-1, .3f * rise, .3f * run)),
+                    tint * (up ? 1.04f : .86f));
+                shape.Add(behind[corner], Vector3.Normalize(new(-.4f, rise, run)), tint * (whole ? .8f : .42f));
+            }
+            shape.Face(first, first + 6, first + 4, first + 2);
+            for (var side = 0; side < 4; side++)
+            {
+                int here = first + side * 2, next = first + (side + 1) % 4 * 2;
+                shape.Face(here, next, next + 1, here + 1);
+            }
+            if (crown)
+                shape.Slab(
+                    behind[1], behind[2], behind[2] with { X = Deep }, behind[1] with { X = Deep }, Vector3.UnitY, tint * 1.08f, tint);
         }
     }
 
-    /// <summary>A stone that a mason squared by eye, a metre each way.</summary>
+    /// <summary>
+    /// A stone that a mason squared by eye, a metre each way. It is worn round towards its front and back; where its sides touch
+    /// others nobody sees an edge.
+    /// </summary>
     public static Shape Hewn(int seed)
     {
         Dice dice = new(seed);
         var tint = Vector3.One * dice.Between(.78f, 1.08f) * Vector3.Lerp(new(.95f, .99f, 1.04f), new(1.07f, .99f, .9f), dice.Next());
         Shape shape = new();
-        shape.Block(
-            Matrix4x4.CreateRotationZ(dice.Around(.03f)) * Matrix4x4.CreateRotationY(dice.Around(.03f)), new(-.5f), new(.5f), tint, .05f,
-            dice.Between(0, .03f), .7f);
+        foreach (var (depth, worn, round) in (ReadOnlySpan<(float, float, float)>)[(-.5f, .045f, .3f), (0, 0, 3), (.5f, .045f, .3f)])
+            for (var corner = 0; corner < 4; corner++)
+            {
+                float right = corner is 1 or 2 ? 1 : -1, up = corner > 1 ? 1 : -1;
+                shape.Add(
+                    new((.5f - worn) * right + dice.Around(.02f), (.5f - worn) * up + dice.Around(.015f), depth),
+                    Vector3.Normalize(new(round * right, round * up, 2 * depth)), tint * (up > 0 ? 1.06f : .78f) * (depth == 0 ? .8f : 1));
+            }
+        shape.Sleeve(0, 3, 4);
+        shape.Face(0, 3, 2, 1);
+        shape.Face(8, 9, 10, 11);
         return shape;
     }
 

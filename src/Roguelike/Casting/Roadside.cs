@@ -38,7 +38,7 @@ public static class Roadside
         Planks = Planks.Paint(),
         Stones = [.. Stones.All.Select(static stone => Still(stone.Name, () => stone, static () => Surfaces.Rock))],
         Ledges = Kinds("Ledge", static () => Surfaces.Rock, static kind => Ledges.Rock(800 + 10 * kind), 4),
-        Walls = Kinds("DryWall", static () => Surfaces.Rock, static kind => Ledges.Wall(850 + 10 * kind), 2),
+        Walls = Kinds("DryWall", static () => Surfaces.Rock, static kind => Ledges.Wall(850 + 10 * kind)),
         Marks =
         [
             .. Kinds("Cairn", static () => Surfaces.Rock, static kind => Ledges.Cairn(880 + 10 * kind), 1),

@@ -63,7 +63,7 @@ public partial class ArenaPassage
             var z = from + Piece * (piece + .5f);
             Stone(
                 kit.Walls, new((PassageLayout.HalfWidth + .48f) * side, -.02f, z),
-                Turns.Euler(0, (dice.Next() < .5f ? 0 : 180) + 2 * (dice.Next() - .5f), 0), Vector3.One);
+                Turns.Euler(0, 90 - 90 * side + 2 * (dice.Next() - .5f), 0), Vector3.One);
             Plant(
                 kit.Tufts, new((PassageLayout.HalfWidth + 1 + 1.2f * dice.Next()) * side, Terrace, z + Piece * (dice.Next() - .5f)),
                 .5f + .3f * dice.Next());
