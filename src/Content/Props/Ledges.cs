@@ -14,72 +14,53 @@ public static class Ledges
     /// <summary>How long a ledge and a piece of wall are, and how high the wall stands.</summary>
     public const float Length = 2.6f, WallHeight = 1.42f;
 
-    private const int Breaks = 9;
+    private const float RockHeight = 1.6f, RockDepth = .9f;
 
-    /// <summary>The same in every ledge, so that beds run on from one to the next.</summary>
-    private static readonly float[] Beds = [.46f, .3f, .5f, .34f];
-
-    /// <summary>Its beds show towards -x; nobody sees the plain back.</summary>
+    /// <summary>
+    /// Frost parts rock along its beds and across them: columns of blocks, each set back a little further than the one below and none
+    /// as high as its neighbour. Its face shows towards -x.
+    /// </summary>
     public static Shape Rock(int seed)
     {
         Dice dice = new(seed);
-        Span<float> ways = stackalloc float[Breaks];
-        for (var i = 0; i < Breaks; i++) ways[i] = Tau * (i + dice.Around(.3f)) / Breaks;
-        var rims = new Vector3[Beds.Length + 1][];
-        for (int bed = 0, worn = 0; bed < rims.Length; bed++, worn++)
-        {
-            rims[bed] = new Vector3[Breaks];
-            float back = worn * .085f + dice.Around(.045f), shift = dice.Around(.07f);
-            for (var i = 0; i < Breaks; i++)
-            {
-                if (bed > 0 && IsBack(i))
-                {
-                    rims[bed][i] = rims[0][i];
-                    continue;
-                }
-                var (sin, cos) = SinCos(ways[i]);
-                var broken = dice.Around(.07f) - back;
-                rims[bed][i] = new(Squared(cos) * (.9f + broken), 0, Squared(sin) * (Length / 2 + .08f + broken) + shift);
-                // No bed hangs over the one below, or one would see into the rock from under it.
-                if (bed > 0) rims[bed][i] *= Min(.955f * rims[bed - 1][i].Length() / rims[bed][i].Length(), 1);
-            }
-        }
         Shape shape = new();
-        var low = 0f;
-        for (var bed = 0; bed < Beds.Length; bed++)
+        const float Half = Length / 2 + .05f;
+        for (float from = -Half, to; from < Half; from = to)
         {
-            var high = low + Beds[bed];
-            var stone = Vector3.One * dice.Between(.84f, 1.04f) * Vector3.Lerp(new(.96f, .99f, 1.03f), new(1.05f, .99f, .92f), dice.Next());
-            Vector3[] rim = rims[bed], above = rims[bed + 1];
-            for (var i = 0; i < Breaks; i++)
+            to = from + dice.Between(.5f, 1.25f);
+            if (to > Half - .4f) to = Half;
+            float top = RockHeight + dice.Around(.16f), front = -RockDepth + dice.Around(.12f), back = RockDepth - dice.Next() * .2f;
+            for (float low = 0, high; low < top; low = high)
             {
-                var next = (i + 1) % Breaks;
-                Vector3 from = rim[i], to = rim[next], outward = from + to, face = stone * dice.Between(.88f, 1.06f);
-                Vector3 top = At(Worn(rim, i, .955f), high), topTo = At(Worn(rim, next, .955f), high);
-                if (bed == 0) shape.Facet(from, to, default, -Vector3.UnitY, stone * .5f);
-                if (bed == Beds.Length - 1) shape.Facet(top, topTo, new(0, high + .05f, 0), Vector3.UnitY, stone * dice.Between(.95f, 1.03f));
-                if (IsBack(i) && IsBack(next))
-                {
-                    if (bed == Beds.Length - 1) shape.Slab(from, to, topTo, top, outward, face);
-                    continue;
-                }
-                Vector3 edge = At(from, high - .045f), edgeTo = At(to, high - .045f);
-                shape.Slab(At(Worn(rim, i, .975f), low), At(Worn(rim, next, .975f), low), edgeTo, edge, outward, face, face * .6f);
-                shape.Slab(edge, edgeTo, topTo, top, outward + Vector3.UnitY, face * 1.1f);
-
-                // Little light comes into the joint under the next bed.
-                if (bed < Beds.Length - 1)
-                    shape.Slab(At(Worn(above, i, .95f), high), At(Worn(above, next, .95f), high), topTo, top, Vector3.UnitY, stone, stone * .5f);
+                high = low + dice.Between(.34f, .8f);
+                if (high > top - .28f) high = top;
+                var face = front + .06f + dice.Next() * .09f;
+                Block(new(face, low, from), new(back, high, to), high == top);
+                front = face + .12f;
             }
-            low = high;
         }
         return shape.Grounded(.3f, .62f);
 
-        // Long sides that are nearly straight, with corners that broke off.
-        static float Squared(float part) => Sign(part) * Pow(Abs(part), .5f);
-        static bool IsBack(int corner) => corner is < 3 or > 6;
-        static Vector3 Worn(Vector3[] rim, int corner, float share) => IsBack(corner) ? rim[corner] : rim[corner] * share;
-        static Vector3 At(Vector3 place, float height) => place with { Y = height };
+        void Block(Vector3 low, Vector3 high, bool last)
+        {
+            const float worn = .05f;
+            var stone = Vector3.One * dice.Between(.84f, 1.06f) * Vector3.Lerp(new(.96f, .99f, 1.03f), new(1.05f, .99f, .92f), dice.Next());
+
+            // Its face leans back and is split askew; what is worn at its upper edge catches the light.
+            float near = low.X - dice.Next() * .05f, far = low.X - dice.Next() * .05f, tilt = dice.Around(.035f), lean = dice.Between(.02f, .06f);
+            Vector3 foot = new(near, low.Y - .06f, low.Z), footTo = new(far, low.Y - .06f, high.Z);
+            Vector3 edge = new(near + lean, high.Y - worn + tilt, low.Z), edgeTo = new(far + lean, high.Y - worn - tilt, high.Z);
+            Vector3 crest = edge + new Vector3(worn, worn, 0), crestTo = edgeTo + new Vector3(worn, worn, 0);
+            Vector3 behind = crest with { X = high.X }, behindTo = crestTo with { X = high.X };
+            shape.Slab(foot, footTo, edgeTo, edge, -Vector3.UnitX, stone, stone * .58f);
+            shape.Slab(edge, edgeTo, crestTo, crest, Vector3.UnitY - Vector3.UnitX, stone * 1.12f);
+            shape.Slab(behind, behindTo, crestTo, crest, Vector3.UnitY, stone * 1.02f, stone * (last ? 1 : .45f));
+            shape.Slab(foot, foot with { X = high.X }, behind, crest, -Vector3.UnitZ, stone * .9f, stone * .5f);
+            shape.Slab(footTo, footTo with { X = high.X }, behindTo, crestTo, Vector3.UnitZ, stone * .94f, stone * .5f);
+            if (last)
+                shape.Slab(
+                    new(high.X, 0, low.Z), new(high.X, 0, high.Z), behindTo, behind, Vector3.UnitX, stone * .95f, stone * .7f);
+        }
     }
 
     /// <summary>
@@ -166,19 +147,23 @@ public static class Ledges
         return shape;
     }
 
-    /// <summary>Flat stones that every wanderer added one to.</summary>
+    /// <summary>Flat stones from a river, to which every wanderer added one.</summary>
     public static Shape Cairn(int seed)
     {
         Dice dice = new(seed);
         Shape shape = new();
-        float low = -.05f, wide = .62f;
-        for (var stone = 0; stone < 8; stone++, wide *= .83f)
+        float low = -.06f, wide = .66f;
+        for (var stone = 0; stone < 7; stone++, wide *= dice.Between(.76f, .88f))
         {
-            var high = dice.Between(.16f, .25f);
-            shape.With(
-                Props.Rock.Carve(seed + stone, 4, new(wide * 1.9f, high * 1.5f, wide * 1.6f), Vector3.One * dice.Between(.85f, 1.1f)),
-                Matrix4x4.CreateRotationY(dice.Next() * Tau) * Matrix4x4.CreateTranslation(dice.Around(.05f), low, dice.Around(.05f)));
-            low += high;
+            var high = wide * dice.Between(.46f, .62f);
+            var tint = Vector3.One * dice.Between(.8f, 1.08f) * Vector3.Lerp(new(.95f, .99f, 1.04f), new(1.07f, .99f, .9f), dice.Next());
+            var lies = Matrix4x4.CreateScale(1, 1, dice.Between(.7f, .95f))
+                * Matrix4x4.CreateFromYawPitchRoll(dice.Next() * Tau, dice.Around(.09f), dice.Around(.09f))
+                * Matrix4x4.CreateTranslation(dice.Around(.05f), low, dice.Around(.05f));
+            shape.Lathe(
+                lies, 7, new(0, wide * .62f, tint * .45f), new(high * .28f, wide * .94f, tint * .75f), new(high * .68f, wide * .96f, tint),
+                new(high * .96f, wide * .6f, tint * 1.08f), new(high, 0, tint * 1.08f));
+            low += high * .94f;
         }
         return shape;
     }

@@ -77,8 +77,8 @@ public static class Roadside
     /// <summary>Darker than the boulders outside, and lighter where the sun doesn't reach: a gorge is narrow.</summary>
     private static Material Gorge()
     {
-        Material stone = new(Surfaces.Rock) { Name = "GorgeStone", Colour = new(.5f, .46f, .41f) };
-        stone.Set("_ShadeBoost", .25f);
+        Material stone = new(Surfaces.Rock) { Name = "GorgeStone", Colour = new(.54f, .5f, .45f) };
+        stone.Set("_ShadeBoost", .8f);
         return stone;
     }
 

@@ -14,6 +14,7 @@ public partial class ArenaPassage
     private PassageKit kit = new();
     private Dice dice = new(0);
     private PlantDetail? detail;
+    private PassageSpot[] neighbours = [];
 
     protected SceneObject? Road { get; private set; }
 
@@ -23,10 +24,13 @@ public partial class ArenaPassage
 
     protected Dice Draws { get => dice; set => dice = value; }
 
+    /// <param name="others">Every passage of the arena; two exits lie close beside each other.</param>
     /// <param name="joined">The arena was built beyond another one's gate, whose gorge this one continues.</param>
-    public void Build(PassageSpot spot, PassageKit art, Dice chance, bool joined, Colour grass, Colour props)
+    public void Build(
+        PassageSpot spot, IReadOnlyList<PassageSpot> others, PassageKit art, Dice chance, bool joined, Colour grass, Colour props)
     {
         (Spot, kit, dice, StoneTint) = (spot, art, chance, props);
+        neighbours = [.. others.Where(other => other.Exit && spot.Exit && other != spot)];
         Transform.PlaceLocally(spot.Mouth, Turns.Look(spot.Out));
         detail = Add<PlantDetail>();
         Solid("Floor", new(0, -.48f, 7), new(9.6f, 1, 16));
