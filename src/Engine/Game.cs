@@ -136,7 +136,7 @@ public static class Game
         using (Profiler.Stage("sound")) Stages.Sound?.Invoke();
         var drawing = Stopwatch.GetTimestamp();
         using (Profiler.Stage("draw"))
-            if (Stages.Draw is { } draw) Guard.Call(draw, static draw => draw());
+            if (Stages.Draw is { } draw && Graphics.Screen.IsDrawn) Guard.Call(draw, static draw => draw());
         Clock.DrawMilliseconds = (float)Stopwatch.GetElapsedTime(drawing).TotalMilliseconds;
         Routine.RunEndOfFrame();
         Clear();

@@ -26,6 +26,9 @@ internal sealed class BattleBuilder(Scene scene, string map)
     /// <summary>Before the walls, where people go in and out.</summary>
     private static readonly Vector3 VillageGate = new(0, 0, -12), TowerDoor = new(0, 0, -5.4f), CampMouth = new(0, 0, -6);
 
+    /// <summary>Of the player's village and of those that an arena has beside it.</summary>
+    private static readonly CombatTeam[] Sides = [CombatTeam.Team1, CombatTeam.Team2, CombatTeam.Team3, CombatTeam.Team4];
+
     private readonly BattleTable table = BattleTable.Of(map);
     private readonly Battleground land = Battleground.Raise(scene, map);
 
@@ -34,7 +37,8 @@ internal sealed class BattleBuilder(Scene scene, string map)
     public void Build()
     {
         RaiseField();
-        var village = BuildVillage(Home);
+        var village = BuildVillage(Home, Sides[0]);
+        for (var rival = 1; rival < land.Villages.Count; rival++) BuildVillage(land.Villages[rival], Sides[rival]);
         foreach (var site in land.Towers) BuildTower(site);
         EnemyCamp[] camps = [.. table.Camps.Select(BuildCamp)];
         RunMatch(village, camps);
@@ -47,9 +51,10 @@ internal sealed class BattleBuilder(Scene scene, string map)
         field.Add<Army>().Ground = land.HeightAt;
     }
 
-    private Village BuildVillage(Site site)
+    private Village BuildVillage(Site site, CombatTeam team)
     {
         var made = Stand("Village", site);
+        TeamMembership.Ensure(made, team);
         made.Add<VillageFigure>();
         var village = made.Add<Village>();
         table.Village.SetUp(village);
@@ -97,7 +102,7 @@ internal sealed class BattleBuilder(Scene scene, string map)
         var camp = made.Add<EnemyCamp>();
         row.SetUp(camp);
         var spawner = made.Get<EnemySpawner>()!;
-        (spawner.Foes, spawner.Approach) = (Troops.Foes, village => village.Transform.Position + Roads.Arrival(land.Map, row.Cell, Home.Cell));
+        (spawner.Foes, spawner.Approach) = (Troops.Foes, village => village.Transform.Position + Roads.Arrival(land.Map, row.Cell, SiteOf(village).Cell));
         camp.CampEntrancePoint = Door(made, CampMouth);
         made.Get<WarriorDestination>()!.SetEntrancePoint(camp.CampEntrancePoint);
         var rally = new SceneObject("Rally", made.Transform);
@@ -138,6 +143,8 @@ internal sealed class BattleBuilder(Scene scene, string map)
         (narrator.Controller, narrator.Camps) = (controller, camps);
         narrator.FlankCamp = table.Camps.Zip(camps).FirstOrDefault(static camp => camp.First.IsFlank).Second;
     }
+
+    private Site SiteOf(Village village) => land.Villages.MinBy(site => Vector3.Distance(site.At, village.Transform.Position));
 
     private SceneObject Stand(string name, Site site)
     {

@@ -1,3 +1,4 @@
+using Application.Game.Lobby;
 using Battlefield.Land;
 using Content.Armies;
 
@@ -14,10 +15,13 @@ public static class BattleScenes
 
     public static IReadOnlyList<string> Names { get; } = [Tutorial, .. Campaign];
 
+    /// <summary>Where villages meet each other. Alone one looks around there: nobody leads the others.</summary>
+    public static IReadOnlyList<string> Arenas { get; } = [PvPArenaCatalog.Duel, PvPArenaCatalog.FreeForAll];
+
     /// <summary>Makes them known to the game.</summary>
     public static void Register()
     {
-        foreach (var name in Names) Game.Register(name, scene => new BattleBuilder(scene, name).Build());
+        foreach (var name in Names.Concat(Arenas)) Game.Register(name, scene => new BattleBuilder(scene, name).Build());
     }
 
     /// <summary>Begins to film its people and to make its land on other threads, so that the battle finds both ready.</summary>
@@ -29,7 +33,7 @@ public static class BattleScenes
 
     /// <summary>The proper spelling of a battle that somebody typed; null when there is none.</summary>
     public static string? Match(string typed) =>
-        Names.FirstOrDefault(name => name.Equals(typed, StringComparison.OrdinalIgnoreCase));
+        Names.Concat(Arenas).FirstOrDefault(name => name.Equals(typed, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Counted from 0; below that for whatever isn't a village of the campaign.</summary>
     public static int PlaceInCampaign(string scene)

@@ -13,6 +13,7 @@ internal sealed class DetailByZoom : Component
     private const float Height = 39, Slack = 3;
 
     private readonly List<(MeshRenderer Near, MeshRenderer? Far)> plants = [];
+    private readonly List<MeshRenderer> small = [];
     private bool isFar;
 
     public LandForm Land { get; set; } = null!;
@@ -23,6 +24,13 @@ internal sealed class DetailByZoom : Component
         Show(near, far);
     }
 
+    /// <summary>What only is there while the camera is near.</summary>
+    public void Add(MeshRenderer plant)
+    {
+        small.Add(plant);
+        plant.ForcedOff = isFar;
+    }
+
     protected override void OnLateUpdate()
     {
         if (Camera.Main.OrNull() is not { } camera) return;
@@ -31,6 +39,7 @@ internal sealed class DetailByZoom : Component
         if (height > (isFar ? Height - Slack : Height) == isFar) return;
         isFar = !isFar;
         foreach (var (near, far) in plants) Show(near, far);
+        foreach (var plant in small) plant.ForcedOff = isFar;
     }
 
     private void Show(MeshRenderer near, MeshRenderer? far)

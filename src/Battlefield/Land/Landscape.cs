@@ -5,6 +5,7 @@ using Battlefield.Sky;
 using Content.Land;
 using Content.Places;
 using Content.Shaders;
+using Content.Strongholds.Fire;
 
 namespace Battlefield.Land;
 
@@ -14,8 +15,9 @@ internal sealed class Landscape
     private static readonly Lazy<Texture> SwardTile = new(Sward.Paint);
 
     private readonly Mesh[] turf, water;
-    private readonly Stand[] stones, walls, trees, low;
+    private readonly Stand[] stones, walls, trees, low, tufts;
     private readonly Texture soil;
+    private readonly Vector3[] beacons;
 
     public Landscape(BattleMap battle)
     {
@@ -25,7 +27,7 @@ internal sealed class Landscape
         var (turf, water, sward) = (Make(() => Turf.Lay(Form, country).ToArray()), Make(() => Water.Fill(Form, country.Water).ToArray()),
             Make(() => SwardTile.Value));
         var sky = Make(() => new Air(Form, country.Water));
-        Fields fields = new(Form, country.Fields, 4);
+        Fields fields = new(Form, country, 4);
         Landmarks landmarks = new(Form, country, fields, country.Seed);
         var laying = Make(() => new Cliffs(Form, country, landmarks, 3));
         Growth growth = new(Form, country, fields, landmarks, country.Seed);
@@ -35,9 +37,12 @@ internal sealed class Landscape
         var soil = Make(() => Soil.Paint(Form, fields, [.. growth.Trees.Select(static tree => (tree.At, 2.7f, .5f)),
             .. cliffs.Stones.Select(static stone => (stone.At, 1.4f, .2f))]));
         var leaves = country.Theme.Season.Leaves;
-        (trees, low) = (Stand.Join("Trees", growth.Trees, leaves), Stand.Join("Undergrowth", growth.Low, leaves));
+        (trees, low) = (Stand.Join("Trees", growth.Trees, leaves),
+            Stand.Join("Undergrowth", growth.Low.FindAll(static plant => plant.Far is not null), leaves));
+        tufts = Stand.Join("Tufts", growth.Low.FindAll(static plant => plant.Far is null), leaves);
         (stones, walls) = (Stand.Join("Stones", cliffs.Stones), Stand.Join("Walls", built));
         (this.turf, this.water, this.soil, Ground, Air) = (turf.Result, water.Result, soil.Result, ground.Result, sky.Result);
+        beacons = Waylights.Along(Form, country.Water);
         sward.Wait();
 
         static Task<T> Make<T>(Func<T> make) => Task.Run(make);
@@ -80,8 +85,12 @@ internal sealed class Landscape
         detail.Land = Form;
         foreach (var (mesh, _) in stones) root.Show(mesh, rock);
         foreach (var (mesh, _) in walls) root.Show(mesh, Surfaces.Masonry);
+        Beacons.Raise(root, beacons);
         Grow(trees, Plain(Surfaces.SwayingTree));
-        Grow(low, Plain(Surfaces.SwayingPlant));
+        var plants = Plain(Surfaces.SwayingPlant);
+        Grow(low, plants);
+        // From afar nobody would see whose shadows those are.
+        foreach (var (mesh, _) in tufts) detail.Add(root.Show(mesh, plants, ShadowMode.Off));
 
         void Grow(Stand[] stands, Material material)
         {

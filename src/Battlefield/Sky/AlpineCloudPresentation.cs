@@ -12,7 +12,7 @@ public sealed class AlpineCloudPresentation : Component
         Bank = "_LandCloudColor";
 
     /// <summary>How dark their shadows are under the sun and under the moon.</summary>
-    private const float SunShade = .54f, MoonShade = .42f;
+    private const float SunShade = .42f, MoonShade = .42f;
 
     private static readonly Colour Moonlit = new(.2f, .27f, .41f);
 

@@ -21,10 +21,10 @@ public sealed class DayNightPresentation : Component
     private const float Roll = -132;
 
     /// <summary>How dark the shadows of sun and moon are.</summary>
-    private const float SunShade = .84f, MoonShade = .62f;
+    private const float SunShade = .84f, MoonShade = .86f;
 
     /// <summary>How the night's light is shared out: from above, from aside, from below.</summary>
-    private static readonly Vector3 Dome = new(1.55f, 1, .5f);
+    private static readonly Vector3 Dome = new(1.4f, .86f, .45f);
 
     private static readonly Colour Amber = new(1, .53f, .27f), Rose = new(1, .66f, .5f), Violet = new(.3f, .27f, .47f),
         Pink = new(.45f, .29f, .42f), Afterglow = new(.3f, .33f, .6f), EveningAir = new(1, .58f, .36f),

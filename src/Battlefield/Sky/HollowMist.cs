@@ -48,7 +48,7 @@ public sealed class HollowMist : Component
             for (var at = 0; at < places.Length; at++)
             {
                 int column = left + at % columns, row = low + at / columns, point = row * wide + column;
-                var depth = Math.Clamp(level[point] - ground[point] + .25f, 0, Highest);
+                var depth = Math.Clamp(level[point] - ground[point] - .15f, 0, Highest);
                 places[at] = new(land.Low.X + column * Step, ground[point] + .3f + depth * .8f, land.Low.Y + row * Step);
                 paints[at] = new(1, 1, 1, depth / Highest);
             }

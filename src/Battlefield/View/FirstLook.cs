@@ -29,9 +29,12 @@ public sealed class FirstLook : Component
 
     private IEnumerator<Wait> Fly(CameraMove view)
     {
-        yield return Wait.RealSeconds(Rest);
+        yield return Wait.Frame;
+        var free = Screen.Width < Wide * Screen.Height ? Below : Aside;
+        if (!taken) view.FocusOn(view.FocusFor(view.ViewFocusPosition, free));
         var home = view.ViewFocusPosition;
-        var goal = view.FocusFor(Goal, Screen.Width < Wide * Screen.Height ? Below : Aside);
+        yield return Wait.RealSeconds(Rest);
+        var goal = view.FocusFor(Goal, free);
         var (began, last) = (Clock.RealNow, home);
         for (var share = 0f; share < 1 && !taken && last == view.ViewFocusPosition;)
         {

@@ -26,7 +26,10 @@ public static class Seska
             : new Reach(-.50f, .10f, .60f, .62f).Pointing(-.70f, .60f, -.40f).Cutting(-.2f, .3f, .9f).Bent(.4f, -.3f, .9f),
     };
 
-    /// <summary>One sweep from the side; the other is its mirror in everything but the hand that holds the sword.</summary>
+    /// <summary>
+    /// One sweep from the side; the other is its mirror in everything but the hand that holds the sword. She bends down to it, or the blade
+    /// would pass over the heads of men.
+    /// </summary>
     private static KeyedClip Sweep(string name, float side) => new(name, 1, false, .008f,
         Start(.10f, Raised(side)),
 
@@ -48,15 +51,15 @@ public static class Seska
             Look = new(12, 0, 0),
             LeftFoot = new(-.20f, .26f, -8), RightFoot = new(.21f, -.20f, 44, 10),
             RightHand = side > 0
-                ? new Reach(.85f, 0, .55f, .96f).Pointing(.75f, 0, .66f).Cutting(-.66f, 0, .75f)
-                : new Reach(-.30f, 0, .95f, .86f).Pointing(-.75f, 0, .66f).Cutting(.66f, 0, .75f),
+                ? new Reach(.85f, -.45f, .55f, .96f).Pointing(.72f, -.24f, .66f).Cutting(-.66f, 0, .75f)
+                : new Reach(-.30f, -.45f, .90f, .86f).Pointing(-.72f, -.24f, .66f).Cutting(.66f, 0, .75f),
         }),
         Contact(.335f, Waiting with
         {
-            Hips = new(-.01f * side, -.18f, .06f), HipsTurn = new(10, -14 * side, 0), Back = new(14, -8 * side, 2 * side),
-            Look = new(14, 0, 0),
+            Hips = new(-.01f * side, -.22f, .06f), HipsTurn = new(12, -14 * side, 0), Back = new(20, -8 * side, 2 * side),
+            Look = new(16, 0, 0),
             LeftFoot = new(-.20f, .26f, -8), RightFoot = new(.21f, -.20f, 40, 16),
-            RightHand = new Reach(.06f + .12f * -side, -.10f, 1, .97f).Pointing(0, -.10f, 1).Cutting(-side, 0, 0),
+            RightHand = new Reach(.06f + .12f * -side, -.75f, .75f, .97f).Pointing(0, -.30f, .95f).Cutting(-side, 0, 0),
             LeftHand = new(-.85f, -.20f, .20f, .84f),
         }),
         Pass(.348f, Waiting with
@@ -65,8 +68,8 @@ public static class Seska
             Look = new(13, -6 * side, 0),
             LeftFoot = new(-.20f, .26f, -8), RightFoot = new(.21f, -.20f, 38, 18),
             RightHand = side > 0
-                ? new Reach(-.55f, -.12f, .82f, .90f).Pointing(-.70f, -.10f, .70f).Cutting(-.7f, 0, -.7f)
-                : new Reach(.70f, -.12f, .70f, .95f).Pointing(.70f, -.10f, .70f).Cutting(.7f, 0, -.7f),
+                ? new Reach(-.55f, -.62f, .70f, .90f).Pointing(-.70f, -.24f, .67f).Cutting(-.7f, 0, -.7f)
+                : new Reach(.70f, -.62f, .60f, .95f).Pointing(.70f, -.24f, .67f).Cutting(.7f, 0, -.7f),
             LeftHand = new(-.90f, -.10f, -.05f, .86f),
         }),
         End(.36f, Waiting with
@@ -75,8 +78,8 @@ public static class Seska
             Look = new(12, -8 * side, 0),
             LeftFoot = new(-.20f, .26f, -8), RightFoot = new(.21f, -.20f, 38, 18),
             RightHand = side > 0
-                ? new Reach(-.80f, -.10f, .50f, .80f).Pointing(-.95f, -.10f, .30f).Cutting(-.3f, 0, -.95f).Bent(.3f, -.6f, .7f)
-                : new Reach(.95f, -.05f, .25f, .95f).Pointing(.95f, -.10f, .30f).Cutting(.3f, 0, -.95f),
+                ? new Reach(-.80f, -.38f, .50f, .80f).Pointing(-.95f, -.12f, .30f).Cutting(-.3f, 0, -.95f).Bent(.3f, -.6f, .7f)
+                : new Reach(.95f, -.35f, .25f, .95f).Pointing(.95f, -.12f, .30f).Cutting(.3f, 0, -.95f),
             LeftHand = new(-.90f, 0, -.25f, .88f),
         }));
 

@@ -7,10 +7,14 @@ public static class MarkerTextures
 {
     private const float Rim = .78f, Inside = .22f, Hub = .12f;
     private const int HeroLinks = 24;
+
+    /// <summary>A warning lies under a whole giant: coarser ones have steps along their rim.</summary>
+    private const int DangerSize = 192;
+
     private static readonly Dictionary<int, Texture> Sectors = [];
     private static Texture? dangerRing, thinRing, ember, heroRing;
 
-    public static Texture DangerRing => dangerRing ??= Painting.Cut("DangerRing", 64, static (u, v) => Disc(Painting.FromMiddle(u, v)));
+    public static Texture DangerRing => dangerRing ??= Painting.Mask("DangerRing", DangerSize, static (u, v) => Disc(Painting.FromMiddle(u, v)));
 
     public static Texture ThinRing => thinRing ??=
         Painting.Mask("ThinRing", 128, static (u, v) => 1 - MathF.Abs(Painting.FromMiddle(u, v) - .93f) / .05f);
@@ -34,13 +38,18 @@ public static class MarkerTextures
     {
         var key = 5 * (int)MathF.Round(degrees / 5);
         if (Sectors.TryGetValue(key, out var known)) return known;
-        return Sectors[key] = Painting.Cut($"DangerSector{key}", 64, (u, v) =>
-            Painting.FromMiddle(u, v) is var far && far > Hub && MathF.Abs(MathF.Atan2(u - .5f, v - .5f)) <= key * MathF.PI / 360
-                ? Disc(far)
-                : 0);
+        return Sectors[key] = Painting.Mask($"DangerSector{key}", DangerSize, (u, v) =>
+        {
+            var (far, inside) = (Painting.FromMiddle(u, v), key * MathF.PI / 360 - MathF.Abs(MathF.Atan2(u - .5f, v - .5f)));
+            var side = key >= 360 ? 1 : Within(far * MathF.Sin(Math.Clamp(inside, -MathF.PI / 2, MathF.PI / 2)));
+            return Disc(far) * Within(far - Hub) * side;
+        });
     }
 
     private static float Line(float far, float at, float half) => Math.Clamp((half - MathF.Abs(far - at)) * 90 + .5f, 0, 1);
 
-    private static float Disc(float far) => far > 1 ? 0 : far > Rim ? 1 : Inside;
+    private static float Disc(float far) => Within(1 - far) * (Inside + (1 - Inside) * Within(far - Rim));
+
+    /// <summary>How much of a pixel lies inside an edge that is so far away, as a share of the marker's half.</summary>
+    private static float Within(float depth) => Math.Clamp(depth * DangerSize / 2, 0, 1);
 }

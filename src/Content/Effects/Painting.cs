@@ -27,19 +27,6 @@ public static class Painting
         return mask;
     }
 
-    /// <summary>The same for shapes with hard edges, whose pixels are each the mean of several points.</summary>
-    public static Texture Cut(string name, int size, Func<float, float, float> alpha)
-    {
-        const int Points = 4;
-        return Mask(name, size, (u, v) =>
-        {
-            var sum = 0f;
-            for (var i = 0; i < Points * Points; i++)
-                sum += alpha(u + ((i % Points + .5f) / Points - .5f) / size, v + ((i / Points + .5f) / Points - .5f) / size);
-            return sum / (Points * Points);
-        });
-    }
-
     /// <summary>How far a place is from the middle; 1 at the nearest edge.</summary>
     internal static float FromMiddle(float u, float v) => 2 * MathF.Sqrt((u - .5f) * (u - .5f) + (v - .5f) * (v - .5f));
 }

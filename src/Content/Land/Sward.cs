@@ -34,26 +34,30 @@ public static class Sward
 
     private static int Spot(int x, int y) => (y & Size - 1) * Size + (x & Size - 1);
 
-    /// <summary>Tufts of blades that fan out from their root: dark in the lee, light where the sun meets them.</summary>
+    /// <summary>
+    /// Tufts of blades, combed by the wind: each fans out a little to either side of the way in which all around it lean. They are dark at
+    /// their roots and light where the sun meets their tips.
+    /// </summary>
     private static float[] Tussocks()
     {
         var tile = new float[Size * Size];
         Array.Fill(tile, .46f);
         Dice dice = new(5);
-        for (var tuft = 0; tuft < 5200; tuft++)
+        for (var tuft = 0; tuft < 6400; tuft++)
         {
-            float x = dice.Next() * Size, y = dice.Next() * Size, reach = dice.Between(6, 17), light = dice.Between(.4f, .6f);
-            var blades = (int)(reach * 1.5f);
+            float x = dice.Next() * Size, y = dice.Next() * Size, reach = dice.Between(5, 12) + 7 * dice.Next() * dice.Next(),
+                light = dice.Between(.42f, .58f), lean = Tau * 1.4f * Noise.Tiled(x / Size, y / Size, 4, 2);
+            var blades = (int)(reach * 1.4f);
             for (var blade = 0; blade < blades; blade++)
             {
-                var (sin, cos) = SinCos(Tau * (blade + dice.Next()) / blades);
-                var far = reach * dice.Between(.5f, 1.1f);
+                var (sin, cos) = SinCos(lean + dice.Around(1.15f));
+                float far = reach * dice.Between(.5f, 1.15f), left = x + dice.Around(reach * .5f), low = y + dice.Around(reach * .5f);
                 for (var along = 0f; along < far; along += .8f)
                 {
                     var share = along / far;
-                    var seen = light * (.62f + .55f * share) - cos * .17f * share - sin * .05f * share;
-                    ref var spot = ref tile[Spot((int)(x + cos * along), (int)(y + sin * along))];
-                    spot = float.Lerp(spot, seen, .75f);
+                    var seen = light * (.66f + .56f * share) - cos * .1f * share - sin * .04f * share;
+                    ref var spot = ref tile[Spot((int)(left + cos * along), (int)(low + sin * along))];
+                    spot = float.Lerp(spot, seen, .7f);
                 }
             }
         }
@@ -65,7 +69,7 @@ public static class Sward
         var tile = new float[Size * Size];
         for (var y = 0; y < Size; y++)
             for (var x = 0; x < Size; x++)
-                tile[y * Size + x] = .5f + (Noise.Tiled(x / (float)Size, y / (float)Size, 24, 5) - .5f) * .55f;
+                tile[y * Size + x] = .5f + (Noise.Tiled(x / (float)Size, y / (float)Size, 24, 5) - .5f) * .4f;
         Dice dice = new(6);
         for (var stone = 0; stone < 2600; stone++) Pebble(tile, dice, dice.Between(1, 2.6f + 3 * dice.Next() * dice.Next()),
             dice.Between(.52f, .8f), .3f);

@@ -1,4 +1,5 @@
 using Content.Land;
+using Content.Plants;
 using Content.Shaders;
 using Engine.Graphics;
 using Engine.Numerics;
@@ -8,9 +9,14 @@ namespace Content.Places;
 /// <summary>The materials of the world, each made once. Changing one changes all that wears it.</summary>
 public static class Surfaces
 {
-    private static readonly Lazy<Texture> MaskPixels = new(GroundMask.Paint), GrainPixels = new(Grain.Paint);
+    private static readonly Lazy<Texture> MaskPixels = new(GroundMask.Paint), GrainPixels = new(Grain.Paint),
+        LeafPixels = new(LeafCarpet.Paint);
 
-    static Surfaces() => ShaderGlobals.Set("_RLGrain", GrainPixels.Value);
+    static Surfaces()
+    {
+        ShaderGlobals.Set("_RLGrain", GrainPixels.Value);
+        ShaderGlobals.Set("_RLLeaves", LeafPixels.Value);
+    }
 
     /// <summary>Anything of wood, cloth, leather or iron: fire chars it.</summary>
     public static Material Timber { get; } = Of("Valley/Timber", "Timber", .06f);
@@ -63,7 +69,7 @@ public static class Surfaces
     public static Material Mist { get; } = new(ContentShaders.Find("Valley/Mist"), "Mist");
 
     /// <summary>Paints what takes longest, on another core.</summary>
-    public static void Prepare() => Parallel.Invoke(static () => _ = MaskPixels.Value, static () => _ = GrainPixels.Value);
+    public static void Prepare() => Parallel.Invoke(static () => _ = MaskPixels.Value, static () => _ = GrainPixels.Value, static () => _ = LeafPixels.Value);
 
     private static Material Of(string shader, string name, float gloss, Colour? colour = null)
     {

@@ -15,14 +15,17 @@ public static class BattleTrees
     private static readonly Vector3 Needles = new(.18f, .26f, .17f), Bluish = new(.2f, .3f, .245f),
         PineGreen = new(.27f, .34f, .2f);
 
+    /// <summary>How much of the picture of leaves a metre of needles takes.</summary>
+    private const float Dense = .3f;
+
     private static readonly Dictionary<string, Func<bool, Shape>> Growers = new()
     {
-        ["Oak_A"] = static far => Broad(1, 5.7f, 2.7f, far ? 2 : 4, Oak, new(.34f, .29f, .24f)),
-        ["Oak_B"] = static far => Broad(2, 5.1f, 2.9f, far ? 2 : 4, Russet, new(.34f, .29f, .24f)),
-        ["Birch_A"] = static far => Broad(3, 6.6f, 1.35f, 1, Gold, new(.78f, .75f, .68f), far),
-        ["Birch_B"] = static far => Broad(4, 5.7f, 1.25f, 1, Gold, new(.78f, .75f, .68f), far),
-        ["Rowan_A"] = static far => Broad(5, 4.4f, 1.7f, far ? 1 : 3, Burgundy, new(.42f, .36f, .31f), far),
-        ["Apple"] = static far => Broad(11, 3.5f, 1.5f, far ? 1 : 2, Apple, new(.36f, .3f, .25f), far),
+        ["Oak_A"] = static far => Broad(1, 5.7f, 2.7f, 5, Oak, new(.34f, .29f, .24f), far),
+        ["Oak_B"] = static far => Broad(2, 5.1f, 2.9f, 5, Russet, new(.34f, .29f, .24f), far),
+        ["Birch_A"] = static far => Tall(3, 6.6f, 1.45f, 5, Gold, new(.78f, .75f, .68f), far),
+        ["Birch_B"] = static far => Tall(4, 5.7f, 1.35f, 4, Gold, new(.78f, .75f, .68f), far),
+        ["Rowan_A"] = static far => Broad(5, 4.4f, 1.7f, 3, Burgundy, new(.42f, .36f, .31f), far),
+        ["Apple"] = static far => Broad(11, 3.5f, 1.6f, 3, Apple, new(.36f, .3f, .25f), far),
         ["Fir_A"] = static far => Fir(8, 8, far ? 4 : 8), ["Fir_B"] = static far =>
             Fir(9, 6.9f, far ? 4 : 8), ["Fir_C"] = static far => Fir(10, 5.3f, far ? 4 : 7),
         ["Pine_A"] = static far => Pine(6, far ? 3 : 5), ["Pine_B"] = static far => Pine(7, far ? 3 : 5),
@@ -37,16 +40,17 @@ public static class BattleTrees
 
     private static readonly Dictionary<string, Lazy<Mesh>> Near = Grow(far: false), Far = Grow(far: true);
 
-    private static Vector3[] Oak => [new(.42f, .385f, .2f), new(.38f, .38f, .2f), new(.46f, .4f, .22f), new(.35f, .37f, .2f)];
+    private static Vector3[] Oak => [new(.4f, .33f, .17f), new(.33f, .335f, .18f), new(.43f, .32f, .17f), new(.36f, .34f, .17f)];
 
-    private static Vector3[] Russet => [new(.42f, .34f, .19f), new(.45f, .36f, .2f), new(.38f, .31f, .18f),
-        new(.45f, .39f, .22f)];
+    private static Vector3[] Russet => [new(.4f, .285f, .165f), new(.42f, .32f, .17f), new(.37f, .265f, .16f), new(.4f, .33f, .175f)];
 
-    private static Vector3[] Gold => [new(.62f, .52f, .25f), new(.58f, .48f, .24f), new(.54f, .5f, .26f), new(.64f, .55f, .3f)];
+    private static Vector3[] Gold => [new(.58f, .45f, .2f), new(.54f, .42f, .19f), new(.5f, .44f, .21f), new(.6f, .49f, .24f)];
 
-    private static Vector3[] Burgundy => [new(.4f, .25f, .22f), new(.44f, .33f, .24f), new(.35f, .2f, .2f), new(.45f, .4f, .25f)];
+    private static Vector3[] Burgundy => [new(.345f, .195f, .175f), new(.38f, .25f, .185f), new(.31f, .17f, .17f), new(.4f, .31f, .2f)];
 
-    private static Vector3[] Apple => [new(.43f, .43f, .2f), new(.5f, .45f, .22f), new(.47f, .36f, .2f)];
+    private static Vector3[] Apple => [new(.38f, .37f, .18f), new(.45f, .38f, .18f), new(.43f, .31f, .17f)];
+
+    public static IReadOnlyCollection<string> Names => Growers.Keys;
 
     public static Mesh Mesh(string name) => Near[name].Value;
 
@@ -56,51 +60,85 @@ public static class BattleTrees
     private static Dictionary<string, Lazy<Mesh>> Grow(bool far) =>
         Growers.ToDictionary(static kind => kind.Key, kind => new Lazy<Mesh>(() => kind.Value(far).ToMesh(kind.Key)));
 
-    /// <summary>A crown of a few domes, each shingled with boughs of leaves that point outwards and down.</summary>
-    private static Shape Broad(int seed, float height, float wide, int domes, Vector3[] colours, Vector3 bark,
-        bool sparing = false)
+    /// <summary>A broad crown: clumps around a higher one in the middle, on a short trunk.</summary>
+    private static Shape Broad(int seed, float height, float wide, int around, Vector3[] colours, Vector3 bark, bool far)
     {
         Shape shape = new();
         Greenery greenery = new(shape);
         Dice dice = new(seed);
-        Vector3 lean = new(dice.Around(.35f), 0, dice.Around(.35f));
-        greenery.Bough([-.3f * Vector3.UnitY, Vector3.UnitY * height * .3f + lean * .4f, Vector3.UnitY * height * .62f + lean],
-            [.3f, .2f, .1f], 4,
-            (ring, side) => bark * (ring == 0 ? .55f : side % 2 == 0 ? .8f : 1));
+        Vector3 lean = new(dice.Around(.35f), 0, dice.Around(.35f)), heart = Vector3.UnitY * height * .56f + lean;
+        Trunk(greenery, heart, height * .045f + .05f, bark, far);
+        Crown crown = new(heart, seed);
         var own = colours[dice.Below(colours.Length)];
-        var heart = Vector3.UnitY * height * .6f + lean;
-        for (var limb = 0; limb < 7; limb++)
+        var turn = dice.Next() * Tau;
+        for (var clump = 0; clump < around; clump++)
         {
-            // Seen only when leaves have fallen.
-            var (sin, cos) = SinCos(limb * 2.4f + seed);
-            greenery.Twig(heart - Vector3.UnitY * height * .2f, heart + new Vector3(sin * wide * .75f,
-                height * (.02f + .05f * limb), cos * wide * .75f), .09f, bark * .8f);
+            var (sin, cos) = SinCos(turn + Tau * (clump + dice.Around(.18f)) / around);
+            var reach = wide * dice.Between(.5f, .66f);
+            var off = wide - reach * dice.Between(.95f, 1.1f);
+            crown.Clump(heart + new Vector3(sin * off, height * dice.Between(-.1f, .09f), cos * off),
+                new Vector3(1, dice.Between(.78f, .92f), 1) * reach, Leaves(own, dice));
         }
-        for (var dome = 0; dome < domes; dome++)
-        {
-            var (sin, cos) = SinCos(dome * Tau / Max(domes - 1, 1) + seed);
-            var top = dome == domes - 1;
-            var far = top || domes == 1 ? 0 : wide * dice.Between(.42f, .56f) * (domes == 2 ? .7f : 1);
-            var middle = heart + new Vector3(sin * far, top ? height * .1f : dice.Between(-.08f, .02f) * height, cos * far);
-            var reach = new Vector3(1, dice.Between(.82f, .98f), 1) * (domes == 1 ? wide : wide
-                * (domes == 2 ? .74f : top ? .66f : dice.Between(.5f, .62f)));
-            Dome(greenery, middle, reach with { Y = Max(reach.Y, height * .26f) }, heart, own * dice.Between(.92f, 1.08f),
-                sparing || domes == 2 ? 4 : domes == 1 ? 7 : 6, dice);
-        }
+        var top = wide * dice.Between(.6f, .72f);
+        crown.Clump(new Vector3(heart.X * 1.2f, height - top * .85f, heart.Z * 1.2f), new(top, top * .85f, top), Leaves(own, dice));
+        crown.Grow(greenery, far ? [6, 8] : [6, 9, 9]);
         return shape;
     }
+
+    /// <summary>A tall crown: clumps that wind upwards around the trunk and grow smaller.</summary>
+    private static Shape Tall(int seed, float height, float wide, int clumps, Vector3[] colours, Vector3 bark, bool far)
+    {
+        Shape shape = new();
+        Greenery greenery = new(shape);
+        Dice dice = new(seed);
+        Vector3 lean = new(dice.Around(.5f), 0, dice.Around(.5f)), heart = Vector3.UnitY * height * .58f + lean * .6f;
+        Trunk(greenery, heart + Vector3.UnitY * height * .2f, .13f, bark, far);
+        Crown crown = new(heart, seed);
+        var own = colours[dice.Below(colours.Length)];
+        for (var clump = 0; clump < clumps; clump++)
+        {
+            var up = clump / (clumps - 1f);
+            var (sin, cos) = SinCos(seed + clump * 2.4f);
+            var reach = wide * float.Lerp(.92f, .56f, up * up) * dice.Between(.92f, 1.1f);
+            var off = (wide - reach) * 1.05f;
+            crown.Clump(lean * up + new Vector3(sin * off, height * float.Lerp(.4f, .97f, up) - reach * 1.3f * up, cos * off),
+                new Vector3(1, 1.3f, 1) * reach, Leaves(own, dice));
+        }
+        crown.Grow(greenery, far ? [5, 7] : [5, 8, 8]);
+        return shape;
+    }
+
+    private static void Trunk(Greenery greenery, Vector3 heart, float thick, Vector3 bark, bool far)
+    {
+        greenery.Bough([-.3f * Vector3.UnitY, heart * .45f, heart], [thick * 1.5f, thick, thick * .6f], far ? 3 : 4,
+            (ring, side) => bark * (ring == 0 ? .55f : side % 2 == 0 ? .8f : 1));
+        if (far) return;
+        for (var limb = 0; limb < 5; limb++)
+        {
+            // Seen when leaves have fallen.
+            var (sin, cos) = SinCos(limb * 2.4f + heart.X * 9);
+            greenery.Twig(heart * .8f, heart + new Vector3(sin, .3f + .16f * limb, cos) * (heart.Y * .24f), thick * .5f, bark * .8f);
+        }
+    }
+
+    /// <summary>The leaves of one clump, which don't turn all at once.</summary>
+    private static Leafage Leaves(Vector3 own, Dice dice) =>
+        new(own * dice.Between(.92f, 1.08f) * Vector3.Lerp(new(.96f, 1.03f, 1), new(1.05f, .98f, .94f), dice.Next()), .4f, .2f, dice.Between(.1f, 1));
 
     /// <summary>So small, it is green or brown until snow covers it.</summary>
     private static Shape Bush(int seed, float wide, float height, Vector3 colour)
     {
         Shape shape = new();
         Dice dice = new(seed);
-        for (var part = 0; part < 2; part++)
+        Crown crown = new(Vector3.UnitY * height * .2f, seed, .3f);
+        for (var clump = 0; clump < 3; clump++)
         {
-            var middle = new Vector3(dice.Around(.5f) * wide, height * .25f, dice.Around(.5f) * wide) * part;
-            Dome(new(shape), middle, new Vector3(wide, height, wide) * (1 - .35f * part), default, colour * (1 + .08f * part), 3,
-                dice, 2);
+            var (sin, cos) = SinCos(seed + clump * 2.3f);
+            var reach = wide * dice.Between(.5f, .66f) * (clump == 0 ? 1.15f : 1);
+            crown.Clump(new Vector3(sin * (wide - reach), height * (clump == 0 ? .48f : .3f), cos * (wide - reach)),
+                new(reach, height * dice.Between(.5f, .62f), reach), new(colour * dice.Between(.9f, 1.1f), .4f, .2f));
         }
+        crown.Grow(new(shape), [5, 7], 1.9f);
         return shape;
     }
 
@@ -174,7 +212,7 @@ public static class BattleTrees
             var hub = Vector3.Lerp(Vector3.Zero, top, .2f + .8f * up) + Vector3.UnitY * height * .05f;
             var reach = (Pow(1 - up, .85f) * .245f + .035f) * height * dice.Between(.9f, 1.1f);
             int boughs = up < .3f ? 10 : up < .65f ? 8 : 6;
-            var turn = dice.Next() * Tau;
+            float turn = dice.Next() * Tau, ragged = float.Lerp(.88f, .3f, up * up * up);
             for (var bough = 0; bough < boughs; bough++)
             {
                 var (sin, cos) = SinCos(turn + Tau * (bough + dice.Around(.2f)) / boughs);
@@ -184,16 +222,19 @@ public static class BattleTrees
                 var knee = hub + way * far * .52f - Vector3.UnitY * far * .34f;
                 var tip = hub + way * far - Vector3.UnitY * far * .62f;
                 Vector3 normal = Vector3.Normalize(way * .6f + Vector3.UnitY), tilt = Vector3.Normalize(side) * .5f;
-                int start = greenery.Point(hub, hub, normal, leaf * .6f, 0),
-                    end = greenery.Point(tip, hub, normal, leaf * 1.45f, 1);
+                Vector2 spot = new(dice.Next(), dice.Next()), deep = new(0, far * Dense), broad = new(far * .3f * Dense, 0);
+                int start = greenery.Point(hub, hub, normal, leaf * .6f, 0, spot),
+                    end = greenery.Point(tip, hub, normal, leaf * 1.45f, 1, spot + deep, -ragged);
                 int left = greenery.Point(knee - side - Vector3.UnitY * far * .12f, hub, Vector3.Normalize(normal - tilt),
-                    leaf * 1.05f, .5f),
+                    leaf * 1.05f, .5f, spot + deep * .5f - broad, -ragged * .9f),
                     right = greenery.Point(knee + side - Vector3.UnitY * far * .12f, hub, Vector3.Normalize(normal + tilt),
-                        leaf * .95f, .5f);
+                        leaf * .95f, .5f, spot + deep * .5f + broad, -ragged * .9f);
                 greenery.Face(start, left, end);
                 greenery.Face(start, end, right);
             }
         }
+        greenery.Blade(top - Vector3.UnitY * .5f, top - Vector3.UnitY * .1f, top + Vector3.UnitY * .05f * height, Vector3.UnitX * .12f,
+            Vector3.UnitY, new(needles * 1.1f, .3f, .1f));
         return shape;
     }
 

@@ -91,7 +91,8 @@ public readonly struct Greenery(Shape shape)
 
     public void Face(int a, int b, int c) => shape.Face(a, b, c);
 
-    public int Point(Vector3 place, Vector3 stalk, Vector3 normal, Leafage leafage, float loose) =>
+    /// <param name="leaves">Where it lies on the <see cref="LeafCarpet"/>, if it wears one; ragged is as a corner's.</param>
+    public int Point(Vector3 place, Vector3 stalk, Vector3 normal, Leafage leafage, float loose, Vector2 leaves = default, float ragged = 0) =>
         shape.Add(new(place, normal, new(Vector3.Min(leafage.Colour, Vector3.One), leafage.Shine),
-            new(leafage.Flutter * loose, leafage.Order), stalk));
+            new(leafage.Flutter * loose, leafage.Order), stalk, leaves, ragged));
 }

@@ -3,5 +3,6 @@
 #pragma faces both
 #pragma keywords RL_NO_DITHER RL_FEW_PUSHERS
 #define SWAYS
+#define LEAFY
 #define GIVES_WAY
 #include plant.glsl

@@ -3,5 +3,6 @@
 #pragma faces both
 #pragma keywords RL_NO_DITHER
 #define SWAYS
+#define LEAFY
 #define SHEDS
 #include plant.glsl

@@ -12,26 +12,30 @@ uniform float _RLPlantReach = 1000;    // further away low ones sink into the gr
 uniform vec4 _RLShake = vec4(0, 0, -100, 0);   // push x and z, when, how far
 #ifdef VERTEX
 out vec3 spot, lit, shaded;
-#ifdef SHEDS
-out vec3 leaves;
+#ifdef LEAFY
+out vec3 leaves;   // where on the picture of leaves, and the share of it that is missing
 #endif
 #ifndef RL_NO_DITHER
 out vec3 stands;
 #endif
 void main() {
     // Merged plants know their root and the height above it; others stand in a place of their own.
+    // Beyond 1, an order says how much hangs for good. Crowns thin out, loose leaves vanish one after the other.
     bool merged = uv2.w >= 1000.;
-    float order = uv0.y, hangs = order <= 0. ? 1. : order > 1. ? 1. - _RLSeason.y : smoothstep(order - .08, order, _RLSeason.w);
+    float order = uv0.y, hangs = order <= 0. ? 1. : order > 1. ? (order - 1.) * (1. - _RLSeason.y)
+        : facing.w > 0. ? clamp(_RLSeason.w * 2. - order, 0., 1.) : smoothstep(order - .08, order, _RLSeason.w);
     vec3 own = place;
 #ifdef SHEDS
-    own = mix(uv1.xyz, place, hangs);
-    leaves = vec3(place.xy * 4.1 + place.z * vec2(2.9, 1.7), order > 0. ? 1. : 0.);
+    own = mix(uv1.xyz, place, merged ? 1. : facing.w > 0. ? min(hangs * 9., 1.) : hangs);
 #endif
     vec3 at = inWorld(own), root = merged ? uv2.xyz : inWorld(vec3(0));
 #ifdef GIVES_WAY
     at = mix(root, at, clamp((_RLPlantReach - distance(root, eye.xyz)) * .25, 0., 1.));
 #endif
     vec3 normal = merged ? facing.xyz : turned(facing.xyz);
+#ifdef LEAFY
+    leaves = vec3(uv0.zw, max(facing.w > 0. ? facing.w - 2.1 * dot(normal, normalize(eye.xyz - at)) : -facing.w, 1. - hangs));
+#endif
     float rise = at.y - root.y, share = clamp(rise / _HeightRef, 0., 1.5);
     vec2 lean = vec2(0);
 #ifdef SWAYS
@@ -73,19 +77,20 @@ void main() {
 }
 #else
 in vec3 spot, lit, shaded;
-#ifdef SHEDS
+#ifdef LEAFY
 in vec3 leaves;
+uniform sampler2D _RLLeaves;
 #endif
 #ifndef RL_NO_DITHER
 in vec3 stands;
 #endif
 void main() {
     pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
-#ifdef SHEDS
-    // A triangle is a handful of leaves: air shows between them, and each has a shade of its own. Far away they run together.
-    vec2 leaf = floor(leaves.xy), off = abs(leaves.xy - leaf - .5);
-    if ((off.x + off.y - .012 / gl_FragCoord.w) * leaves.z > .6) discard;
-    pixel.rgb *= 1. + leaves.z * (.34 * fract(dot(leaf, vec2(.37, .73))) - .17 - .2 * off.x);
+#ifdef LEAFY
+    // Air shows where a crown's rim or its season leaves gaps between leaves.
+    vec4 leaf = texture(_RLLeaves, leaves.xy);
+    if (leaf.a < leaves.z) discard;
+    pixel.rgb *= 1. + min(.3 + 16. * gl_FragCoord.w, 1.) * (2. * leaf.rgb - 1.);   // far away they run together
 #endif
 #ifndef RL_NO_DITHER
     pixel.rgb = thinned(stands, pixel.rgb, 2.2, 1.);

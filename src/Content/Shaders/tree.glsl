@@ -3,6 +3,7 @@
 #pragma faces both
 #pragma keywords RL_NO_DITHER
 #define SWAYS
+#define LEAFY
 #define SHEDS
 #define SHAKES
 #include plant.glsl

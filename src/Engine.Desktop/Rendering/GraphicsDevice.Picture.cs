@@ -16,11 +16,11 @@ internal sealed unsafe partial class GraphicsDevice
     private const float Steep = .5f;
 
     /// <summary>
-    /// A software renderer first sorts triangles on one core and then fills them on all. With the first half handed over early,
-    /// both go on at once; smaller portions cost more than they save.
+    /// A software renderer first sorts triangles on one core and then fills them on all. Handed over in portions of so many, both go
+    /// on at once; smaller ones cost more than they save.
     /// </summary>
-    private const int LeastPortion = 20_000;
-    private int portion = int.MaxValue;
+    private const int Portion = 16_000;
+    private int handedOver;
     private PixelBox glowing;
     private Matrix4x4 toScreen;
     private Vector3 eye;
@@ -47,6 +47,7 @@ internal sealed unsafe partial class GraphicsDevice
         list.Collect(camera, new(toScreen), bodies, hasShadow ? quality.ShadowDistance : 0);
         bodies.Pose();
         var shadow = hasShadow ? Shadow(camera, sun!, quality, whole || !ReferenceEquals(target, screen)) : null;
+        Hang();
         scene.Tell(camera, toScreen * ToOpenGL, new(width, height), sun, shadow);
 
         (glowing, this.toScreen, eye, canvasSize) = (default, toScreen, camera.Transform.Position, (width, height));
@@ -58,11 +59,9 @@ internal sealed unsafe partial class GraphicsDevice
         }
         Clear(camera);
         used = null;
-        var before = Triangles;
         Upload();
         DrawWorld(camera);
         gl.Disable(EnableCap.ScissorTest);
-        portion = Math.Max((Triangles - before) / 2, LeastPortion);
         if (shares) finishing.Finish(place, target, camera, quality, glowing);
         Camera.TellAfter(camera);
 
@@ -82,7 +81,7 @@ internal sealed unsafe partial class GraphicsDevice
         DrawAll(list.Scenery);
         if (early)
         {
-            gl.Flush();
+            HandOver();
             DrawAll(list.Solid);
         }
         DrawAll(list.Blended);
@@ -139,7 +138,6 @@ internal sealed unsafe partial class GraphicsDevice
     private void DrawAll(List<DrawItem> items)
     {
         var all = CollectionsMarshal.AsSpan(items);
-        var drawn = 0;
         for (var i = 0; i < all.Length; i++)
         {
             ref var item = ref all[i];
@@ -151,12 +149,15 @@ internal sealed unsafe partial class GraphicsDevice
                 item.IndexCount += all[++i].IndexCount;
                 NoteGlow(all[i]);
             }
-            var before = Triangles;
             Draw(item);
-            if (!IsSoftware || (drawn += Triangles - before) < portion) continue;
-            gl.Flush();
-            drawn = int.MinValue;
+            if (IsSoftware && Triangles - handedOver >= Portion) HandOver();
         }
+    }
+
+    private void HandOver()
+    {
+        gl.Flush();
+        handedOver = Triangles;
     }
 
     /// <summary>Keeps in mind which part of the picture may shine beyond itself.</summary>

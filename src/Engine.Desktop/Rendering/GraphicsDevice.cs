@@ -24,6 +24,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
     private readonly uint cornerArray;
     private readonly bool hasWindow;
     private TargetBuffer screen;
+    private TargetBuffer? easel, painted;
     private int posedParts;
 
     /// <param name="hasWindow">Whether there is a window to draw into; without one a picture of the same size stands for it.</param>
@@ -60,7 +61,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
     public void DrawFrame()
     {
         Begin();
-        (Triangles, Draws, posedParts) = (0, 0, 0);
+        (Triangles, Draws, posedParts, handedOver) = (0, 0, 0, 0);
         var castBefore = shadowPainter.Count;
         cameras.Clear();
         foreach (var camera in Find.All<Camera>())
@@ -105,7 +106,13 @@ internal sealed unsafe partial class GraphicsDevice : Device
     public override void Paint(BatchBuffer shapes, RenderTarget target, Material material)
     {
         Begin();
-        BufferOf(target).Bind();
+        painted = BufferOf(target);
+        if (easel?.Width != painted.Width || easel.Height != painted.Height || easel.IsBright != painted.IsBright)
+        {
+            easel?.Dispose();
+            easel = new(gl, painted.Width, painted.Height, deep: false, painted.IsBright);
+        }
+        easel.Bind();
         gl.ClearColor(0, 0, 0, 0);
         gl.Clear(ClearBufferMask.ColorBufferBit);
         if (shapes.IndexCount == 0 || programs.Of(material, null, many: false, shaded: false) is not { } program) return;
@@ -148,8 +155,19 @@ internal sealed unsafe partial class GraphicsDevice : Device
         gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
     }
 
+    /// <summary>
+    /// Takes what was painted last to where shaders read it. They never read what is drawn into: a software renderer would stop at
+    /// every change of material to finish it.
+    /// </summary>
+    private void Hang()
+    {
+        if (painted is not null) easel!.CopyTo(painted);
+        painted = null;
+    }
+
     private TargetBuffer BufferOf(RenderTarget target)
     {
+        Hang();
         if (target.OnDevice is not TargetBuffer buffer) target.OnDevice = buffer =
             new(gl, target.Width, target.Height, deep: !target.IsBright, bright: target.IsBright);
         return buffer;

@@ -69,7 +69,7 @@ internal sealed class SunShadow : IDisposable
     public void Draw(Light sun, Vector3 focus, Casters casters)
     {
         var from = sun.ShadowTurn ?? sun.Transform.Rotation;
-        var anew = turn != from || lastFrame != Clock.Frame - 1;
+        var anew = turn != from || lastFrame < Clock.Frame - 1;
         (turn, lastFrame) = (from, Clock.Frame);
         if (anew) toLight = AlongGround(Vector3.Transform(Vector3.UnitZ, from), Vector3.UnitY);
         var seen = Vector3.Transform(focus, toLight);

@@ -12,7 +12,7 @@ internal sealed unsafe class TargetBuffer : DeviceThing
 
     public TargetBuffer(GL gl, int width, int height, bool deep = true, bool bright = false)
     {
-        (this.gl, Width, Height) = (gl, width, height);
+        (this.gl, Width, Height, IsBright) = (gl, width, height, bright);
         Colour = gl.GenTexture();
         Name = gl.GenFramebuffer();
         gl.BindTexture(TextureTarget.Texture2D, Colour);
@@ -47,6 +47,9 @@ internal sealed unsafe class TargetBuffer : DeviceThing
 
     public int Height { get; }
 
+    /// <summary>Whether its colours may be more than 1.</summary>
+    public bool IsBright { get; }
+
     /// <summary>The window itself, so that a finished picture needn't be copied there.</summary>
     public static TargetBuffer Window(GL gl, int width, int height) => new(gl, width, height);
 
@@ -54,6 +57,15 @@ internal sealed unsafe class TargetBuffer : DeviceThing
     {
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, Name);
         gl.Viewport(0, 0, (uint)Width, (uint)Height);
+    }
+
+    /// <summary>Copies the colours into another one of the same size.</summary>
+    public void CopyTo(TargetBuffer other)
+    {
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Name);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, other.Name);
+        gl.BlitFramebuffer(
+            0, 0, Width, Height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
     }
 
     protected override void Free()

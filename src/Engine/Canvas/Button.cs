@@ -70,6 +70,9 @@ public sealed class Button : Component, IPointerTarget
         }
     }
 
+    /// <summary>Whether keys and pads find it.</summary>
+    public bool TakesFocus { get; set; } = true;
+
     public bool Interactable
     {
         get => interactable;

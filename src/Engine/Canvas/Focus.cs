@@ -27,7 +27,7 @@ public static class Focus
         var (best, score) = (default(Button), 0f);
         foreach (var other in Button.All)
         {
-            if (other == from || !other.IsUsable) continue;
+            if (other == from || !other.TakesFocus || !other.IsUsable) continue;
             var (itsLow, itsHigh) = other.Get<Box>()!.OnScreen();
             var way = (itsLow + itsHigh) / 2 - start;
             var along = Vector2.Dot(way, direction);

@@ -30,6 +30,9 @@ public static class Screen
         else (Width, Height, SafeArea) = (width, height, new(0, 0, width, height));
     }
 
+    /// <summary>Whether frames are drawn; whoever needs only some of them is spared the others.</summary>
+    public static bool IsDrawn { get; set; } = true;
+
     /// <summary>Frames a second at most; -1 leaves it to the screen.</summary>
     public static int FrameRate { get; set; } = -1;
 

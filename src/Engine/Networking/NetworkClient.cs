@@ -17,7 +17,12 @@ public sealed class NetworkClient
         this.session = session;
         if (session.Server is not null) return;
         EventBasedLiteNetListener events = new();
-        link = new(events) { AutoRecycle = true, MaxFragmentsCount = NetworkManager.MostFragments };
+        link = new(events)
+        {
+            AutoRecycle = true,
+            MaxFragmentsCount = NetworkManager.MostFragments,
+            DisconnectTimeout = NetworkManager.LongestSilence,
+        };
         events.PeerConnectedEvent += peer => Connection = new(0, peer);
         events.PeerDisconnectedEvent += (_, end) =>
         {

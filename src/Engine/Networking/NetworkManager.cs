@@ -14,6 +14,9 @@ public class NetworkManager : Component
     /// <summary>No message is longer than so many packets, whatever a stranger announces.</summary>
     internal const ushort MostFragments = 64;
 
+    /// <summary>A cable that is put back, or a machine that was busy, ends no game. In milliseconds.</summary>
+    internal const int LongestSilence = 15_000;
+
     /// <summary>The transport says a line about every spoilt datagram, and any stranger can send thousands.</summary>
     static NetworkManager() => NetDebug.Logger = new Silence();
 

@@ -26,7 +26,12 @@ public sealed class NetworkServer
     {
         this.session = session;
         EventBasedLiteNetListener events = new();
-        link = new(events) { AutoRecycle = true, MaxFragmentsCount = NetworkManager.MostFragments };
+        link = new(events)
+        {
+            AutoRecycle = true,
+            MaxFragmentsCount = NetworkManager.MostFragments,
+            DisconnectTimeout = NetworkManager.LongestSilence,
+        };
         events.ConnectionRequestEvent += asking =>
         {
             var known = asking.Data.TryGetString(out var key) && key == session.Key;

@@ -19,7 +19,8 @@ namespace Harness.Battlefield;
 /// <summary>
 /// Brings about what a battle would take long to come to, for <see cref="BattleWatch"/>: "bare" hides the interface, "at tower|camp
 /// NUMBER HEIGHT" looks there, "hour PHASE" stops the day there, "clash X,Z COUNT [SECONDS]" lets two hosts meet, for so long with
-/// reserves, "raise|man|fell TOWER [LEVEL]" builds a tower, fills it or brings it down, "take CAMP" storms a camp, "burn CAMP" shows it
+/// reserves, "raise|man|fell TOWER [LEVEL]" builds a tower, fills it or brings it down, "settle" gives
+/// every village of an arena the towers that lie nearest to it and a host on its way to its neighbour's, "take CAMP" storms a camp, "burn CAMP" shows it
 /// burnt, "foe|guard KIND X,Z" lets one come out, or stay there, "drop X,Z" lays down one of each kind of loot, "end won|lost" ends the
 /// battle.
 /// </summary>
@@ -65,6 +66,9 @@ internal static class BattleStage
                 break;
             case "man":
                 Recruit(Tower(words[1]).EntrancePoint.Position + new Vector3(2, 0, -3), 30, Tower(words[1]).Get<WarriorDestination>()!);
+                break;
+            case "settle":
+                foreach (var village in Find.All<Village>()) Settle(village);
                 break;
             case "fell":
                 Tower(words[1]).TakeDamage(float.MaxValue / 4);
@@ -126,24 +130,41 @@ internal static class BattleStage
         }
     }
 
+    private static void Settle(Village village)
+    {
+        var towers = Find.All<Tower>().OrderBy(tower => Far(tower, village)).ToArray();
+        var own = towers.Where(tower => Find.All<Village>().MinBy(other => Far(tower, other)) == village).ToArray();
+        for (var i = 0; i < own.Length; i++)
+        {
+            own[i].Get<TeamMembership>()!.SetTeam(village.Team);
+            own[i].TowerLevelController.SetLevel(Math.Max(4 - i, 1));
+            own[i].TowerLevelController.ApplyCurrentLevel();
+            Recruit(own[i].EntrancePoint.Position + new Vector3(2, 0, -3), own[i].Get<WarriorDestination>()!, 6, 6, 4, village);
+        }
+        Recruit(own[^1].EntrancePoint.Position, towers[own.Length].Get<WarriorDestination>()!, 24, 14, 0, village);
+
+        static float Far(Component one, Component other) => Vector3.Distance(one.Transform.Position, other.Transform.Position);
+    }
+
     private static void Recruit(Vector3 at, int count, WarriorDestination destination) =>
         Recruit(at, destination, count / 2, count / 3, count - count / 2 - count / 3);
 
-    internal static void Recruit(Vector3 at, WarriorDestination destination, int swordsmen, int archers, int builders)
+    internal static void Recruit(Vector3 at, WarriorDestination destination, int swordsmen, int archers, int builders, Village? home = null)
     {
         var count = swordsmen + archers + builders;
         if (count == 0) return;
-        var purse = Village.ResourceManager!;
+        if (home == null) home = Village;
+        var purse = home.ResourceManager!;
         var before = purse.CurrentResources;
         purse.AddResources(1e7f);
-        Village.ApplyReplicatedWarriorSpawnPosition(at);
-        var radius = Village.SpawnRadius;
-        Village.SpawnRadius = MathF.Sqrt(count) * .8f;
-        Village.SpawnWarriors(WarriorType.Swordsman, destination, swordsmen);
-        Village.SpawnWarriors(WarriorType.Archer, destination, archers);
-        Village.SpawnWarriors(WarriorType.Builder, destination, builders);
-        Village.SpawnRadius = radius;
-        Village.SetWarriorSpawnPoint(null);
+        home.ApplyReplicatedWarriorSpawnPosition(at);
+        var radius = home.SpawnRadius;
+        home.SpawnRadius = MathF.Sqrt(count) * .8f;
+        home.SpawnWarriors(WarriorType.Swordsman, destination, swordsmen);
+        home.SpawnWarriors(WarriorType.Archer, destination, archers);
+        home.SpawnWarriors(WarriorType.Builder, destination, builders);
+        home.SpawnRadius = radius;
+        home.SetWarriorSpawnPoint(null);
         purse.SetResources(before);
     }
 

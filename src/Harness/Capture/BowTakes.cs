@@ -22,11 +22,13 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
 
     public IEnumerator<Wait> Series()
     {
+        var usual = HeadHeight();
         hero.SetClass(HeroClass.Bowman);
         hero.SetCameraFacing(0);
         Stand();
         yield return Wait.Seconds(.5f);
         film.Front = true;
+        yield return Wait.For(Compare(usual));
         yield return Wait.For(Film("idle", 1.4f));
         foreach (var (gait, stick) in new[] { ("walk", .4f), ("run", 1) })
         {
@@ -48,6 +50,12 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
         yield return Wait.For(film.Shoot("bowman", "draw-close", hero.Owner, 2.4f, Shot(1.8f), 1.9f, 2));
         foreach (var (name, stick, from) in Draws) yield return Wait.For(Draw(name, stick, from));
         Stand();
+        hero.SetCameraFacing(90);
+        yield return Wait.Seconds(.4f);
+        film.GameView = true;
+        yield return Wait.For(Film("draw-game", 2.2f, Shot(1.2f)));
+        film.GameView = false;
+        Stand();
         yield return Wait.Seconds(.4f);
         yield return Wait.For(Film("dodge", 1.2f, StageKit.Script(
             (.15f, () => (commands.Move, commands.Pending.Dodge) = (Vector2.UnitX, true)), (.2f, () => commands.Move = default))));
@@ -58,6 +66,19 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
         Stand();
         yield return Wait.For(Film("death", 4.4f, StageKit.Strike(hero.Owner, 1e7f, .1f)));
     }
+
+    /// <summary>He stands beside a swordsman.</summary>
+    private IEnumerator<Wait> Compare(float usual)
+    {
+        SceneObject other = new("Swordsman");
+        other.Transform.Place(Mark - Vector3.UnitX, hero.Transform.Rotation);
+        Figures.Of(HeroClass.Swordsman).Stand(new SceneObject("Visual", other.Transform).Transform, other.Add<RigAnimator>());
+        driver.LogEvent($"bowman: head {HeadHeight():0.00} m up, the swordsman's {usual:0.00} m");
+        yield return Wait.For(film.Shoot("bowman", "scale", hero.Owner, .5f, null, 2.8f));
+        other.DestroyNow();
+    }
+
+    private float HeadHeight() => hero.Transform.PointToLocal(hero.Transform.Descendant("Head")!.Position).Y;
 
     private void Stand() => StageKit.Place(hero, Mark, Vector3.UnitX);
 

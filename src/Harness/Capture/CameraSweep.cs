@@ -11,6 +11,9 @@ internal sealed class CameraSweep(RunDriver driver)
     private const float Limit = .25f, Notable = .1f;
     private const int Wide = 320, High = 180, Different = 12;
 
+    /// <summary>How far beyond itself, as a share of the picture, something may shine.</summary>
+    private const float Glow = .05f;
+
     private static readonly float[] Pitches = [-5, 5, 15, 25, 35, 45, 55, 62], Distances = [7, 3.5f], Spots = [2, 6];
 
     private readonly RenderTarget small = new(Wide, High, "Coverage"), film = new(2 * Wide, 2 * High, "Sweep");
@@ -25,6 +28,7 @@ internal sealed class CameraSweep(RunDriver driver)
     public IEnumerator<Wait> Play()
     {
         WorldCamera.Load(driver);
+        StageKit.ShrinkScreen();
         hero.Health!.SetCurrentAndMaxHealth(100_000, 100_000);
         if (camera.Get<ThirdPersonCamera>() is { } follow) follow.Enabled = false;
         folder = Directory.CreateDirectory(Path.Combine(driver.OutputDirectory, "camsweep")).FullName;
@@ -93,8 +97,10 @@ internal sealed class CameraSweep(RunDriver driver)
         var all = Without(seen, whole);
         var (top, share) = ("-", 0f);
         if (all > Notable)
-            foreach (var system in seen)
+            foreach (var (system, most) in seen.Select(system => (system, Most: Frame(system.Bounds))).OrderByDescending(static pair => pair.Most))
             {
+                // Neither worth a line nor more than the greatest, and what follows is smaller still.
+                if (most <= MathF.Min(Notable, share)) break;
                 var covers = Without([system], whole);
                 if (covers > share) (top, share) = (PathOf(system), covers);
                 if (covers <= Notable) continue;
@@ -106,6 +112,22 @@ internal sealed class CameraSweep(RunDriver driver)
         using (var picture = film.Read()) ImageFile.Save(picture, Path.Combine(folder, $"game_{Pose:D4}.jpg"));
         rows.Add(string.Create(
             CultureInfo.InvariantCulture, $"{Pose},{label},{camera.Transform.Position.Y:0.00},{all:0.000},{top},{share:0.000}"));
+    }
+
+    /// <summary>The share of the picture that a box can cover at most.</summary>
+    private float Frame(in Bounds box)
+    {
+        var (low, high) = (Vector2.One, Vector2.Zero);
+        for (var corner = 0; corner < 8; corner++)
+        {
+            var seen = camera.WorldToViewport(new(
+                (corner & 1) == 0 ? box.Low.X : box.High.X, (corner & 2) == 0 ? box.Low.Y : box.High.Y,
+                (corner & 4) == 0 ? box.Low.Z : box.High.Z));
+            if (seen.Z <= 0) return 1;
+            (low, high) = (Vector2.Min(low, new(seen.X, seen.Y)), Vector2.Max(high, new(seen.X, seen.Y)));
+        }
+        var size = Vector2.Clamp(high + new Vector2(Glow), default, Vector2.One) - Vector2.Clamp(low - new Vector2(Glow), default, Vector2.One);
+        return size.X * size.Y;
     }
 
     private byte[] Render()

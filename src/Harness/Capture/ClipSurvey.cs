@@ -5,10 +5,12 @@ using Harness.Roguelike;
 namespace Harness.Capture;
 
 /// <summary>Every clip of a body by itself, without the rules that bend it in play: how its feet go, and how it is twisted.</summary>
-internal sealed class ClipSurvey(RunDriver driver, StripFilm film, string actor, SceneObject subject, float height)
+/// <param name="film">Takes pictures of each clip; null only measures.</param>
+internal sealed class ClipSurvey(RunDriver driver, StripFilm? film, string actor, SceneObject subject, float height)
 {
     private const float Rate = 60;
     private const int Period = 4;
+    private const float Settling = .5f;
 
     private readonly StripCamera views = new();
     private readonly BodyTracker body = new(subject);
@@ -21,7 +23,10 @@ internal sealed class ClipSurvey(RunDriver driver, StripFilm film, string actor,
         if (animator == null || animator.Repertoire is not { } repertoire) yield break;
         bones = [.. repertoire.Bones.Select(animator.Transform.Descendant)];
         pose = new BonePose[bones.Length];
-        animator.Enabled = false;
+        // Whoever was just put here still turns, and his rules would go on turning him.
+        yield return Wait.Seconds(Settling);
+        var rules = subject.Get<RigAnimator>()!;
+        animator.Enabled = rules.Enabled = false;
         foreach (var clip in repertoire.Gaits.Concat(repertoire.States.Values).Distinct())
         {
             var (speed, steps) = Walk(clip);
@@ -29,10 +34,10 @@ internal sealed class ClipSurvey(RunDriver driver, StripFilm film, string actor,
             driver.LogEvent(
                 $"anim survey {actor}/{clip.Name}: {clip.Seconds:0.000}s loop={clip.Loops} natural ground speed {speed:0.00} m/s, "
                 + $"steps {steps}{cycle}, facing {Facing(clip, 0)} / {Facing(clip, .5f)} deg");
-            Film(clip);
+            if (film != null) Film(clip, film);
             yield return Wait.Frame;
         }
-        animator.Enabled = true;
+        animator.Enabled = rules.Enabled = true;
     }
 
     private void Pose(AnimationClip clip, float share)
@@ -70,7 +75,7 @@ internal sealed class ClipSurvey(RunDriver driver, StripFilm film, string actor,
         return $"hips {body.HipsYaw:0} shoulders {body.Yaw("LeftArm", "RightArm"):0}";
     }
 
-    private void Film(AnimationClip clip)
+    private void Film(AnimationClip clip, StripFilm film)
     {
         StripBurst burst = new() { Actor = actor, Action = $"clip-{clip.Name}", Fps = Rate / Period };
         var folder = Path.Combine(film.Root, actor, burst.Action);

@@ -22,11 +22,12 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
         var commands = StageKit.Prepare(driver);
-        var film = StripFilm.Load(driver);
-        film.GameView = true;
+        var film = StripFilm.Load(driver, video: true);
+        var wanted = Switches.FxShots.Word;
+        // Its pictures of the ring under his feet are of the screen.
+        if (wanted != "push") StageKit.ShrinkScreen();
         yield return Wait.Seconds(.5f);
         EffectTakes takes = new(driver, film, commands);
-        var wanted = Switches.FxShots.Word;
         yield return Wait.For(wanted switch
         {
             "gore" => takes.Gores(),

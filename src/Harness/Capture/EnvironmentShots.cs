@@ -34,8 +34,17 @@ internal static class EnvironmentShots
     /// <summary>What one may ask for: places and views, "bog,frost,fight" say.</summary>
     public static IEnumerable<string> Words => [.. Places.Select(static place => place.Label), .. Views.Select(static view => view.Label)];
 
+    /// <summary>What else the sun's shadows could be; tells what draws a band across the ground.</summary>
+    private static readonly (string Name, Func<RenderQuality, RenderQuality> Change)[] Shadows =
+    [
+        ("noshadow", static usual => usual with { ShadowDistance = 0 }), ("cascade1", static usual => usual with { Cascades = 1 }),
+        ("cascade2", static usual => usual with { Cascades = 2 }), ("otheredge", static usual => usual with { SoftShadows = !usual.SoftShadows }),
+        ("range40", static usual => usual with { ShadowDistance = 40 }), ("nogate", static usual => usual),
+    ];
+
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
+        driver.Promise(Switches.BandProbe);
         var asked = Takes.Split(Switches.EnvShots.Word);
         var (places, views) = (Array.FindAll(Places, place => asked.Contains(place.Label)), Array.FindAll(Views, view => asked.Contains(view.Label)));
         var world = WorldCamera.Load(driver);
@@ -46,6 +55,7 @@ internal static class EnvironmentShots
             yield return Wait.For(WorldCamera.Settle(10));
             driver.LogEvent($"env {place} dressing: {RunTelemetry.Dressing()}");
             foreach (var (view, take) in views.Length > 0 ? views : Views) yield return Wait.For(take(driver, world, $"{place} {view}"));
+            if (map is null && Switches.BandProbe.On) yield return Wait.For(ProbeBands(driver, world, place));
         }
         driver.Report.EndReason = "env shots captured";
     }
@@ -63,6 +73,24 @@ internal static class EnvironmentShots
             yield return Wait.For(world.Fixed($"{map} oblique", new(0, 24, -34), new(0, 0, 2)));
         }
         driver.Report.EndReason = "map shots captured";
+    }
+
+    private static IEnumerator<Wait> ProbeBands(RunDriver driver, WorldCamera world, string place)
+    {
+        yield return Wait.For(world.Pose($"{place} probe-usual", new(0, 0, 16), Vector3.UnitZ));
+        var usual = RenderSettings.Quality;
+        driver.LogEvent($"band probe: {usual}, camera at {Camera.Main!.Transform.Position}");
+        var gates = ArenaPassage.All.SelectMany(static passage => passage.Owner.GetAllInChildren<Renderer>()).ToList();
+        foreach (var (name, change) in Shadows)
+        {
+            RenderSettings.Quality = change(usual);
+            foreach (var part in gates) part.ForcedOff = name == "nogate";
+            yield return Wait.For(WorldCamera.Settle(3));
+            yield return Wait.For(world.Shoot($"{place} probe-{name}"));
+        }
+        RenderSettings.Quality = usual;
+        foreach (var part in gates) part.ForcedOff = false;
+        driver.Keep(Switches.BandProbe);
     }
 
     private static void Build(string? map, int wave)

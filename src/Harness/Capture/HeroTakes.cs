@@ -62,13 +62,13 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
     }
 
     /// <summary>He strikes a slinger's stone back in its flight.</summary>
-    public IEnumerator<Wait> Deflection()
+    public IEnumerator<Wait> Deflection(int period = 3)
     {
         hero.SetCameraFacing(270);
         var slinger = StageKit.SpawnFoe(driver, Troupe.Slinger, 10);
         StageKit.SnapCamera();
         film.GameView = true;
-        yield return Wait.For(Film("stone-deflect", 5, StrikeStone(), 3));
+        yield return Wait.For(Film("stone-deflect", 5, StrikeStone(), period));
         film.GameView = false;
         slinger.DestroyNow();
     }
@@ -154,7 +154,8 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
     private IEnumerator<Wait> Attacks()
     {
         var kit = MeleeKit.Of(hero.Class);
-        var steps = kit.StepMultipliers.Select(factor => kit.LightDuration * factor).ToArray();
+        float[] steps =
+            [.. Enumerable.Range(1, 3).Select(blow => kit.LightDuration * MeleeKit.LightPace * (kit.ContactShare(blow) + kit.RecoverShare(blow)))];
         yield return Wait.For(Attack(
             "light-combo", MathF.Max(2.2f, steps.Sum() + 1.3f),
             StageKit.Script((0, Light), (steps[0] - .2f, Light), (steps[0] + steps[1] - .2f, Light))));

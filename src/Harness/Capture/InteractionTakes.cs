@@ -6,6 +6,8 @@ namespace Harness.Capture;
 /// <summary>How grass, trees, barrels, a fence, embers and birds answer a hero. Each take counts what stirred.</summary>
 internal sealed partial class InteractionTakes(RunDriver driver)
 {
+    private const int Period = 3;
+
     private static readonly Vector3 Along = Vector3.UnitX;
 
     private readonly PlayerController hero = driver.Hero;
@@ -16,8 +18,8 @@ internal sealed partial class InteractionTakes(RunDriver driver)
     public IEnumerator<Wait> Play()
     {
         commands = StageKit.Prepare(driver);
-        film = StripFilm.Load(driver);
-        film.GameView = true;
+        StageKit.ShrinkScreen();
+        film = StripFilm.Load(driver, video: true);
         foreach (var thing in Breakable.Live.ToArray()) thing.Owner.DestroyNow();
         yield return Wait.Seconds(.5f);
         yield return Wait.For(Film("wind-idle", new(-12, 0, -12), Along, 6.5f, (.2f, () => AmbientLife.OverheadFlock(hero.Transform.Position, 24))));
@@ -68,7 +70,7 @@ internal sealed partial class InteractionTakes(RunDriver driver)
         StageKit.SnapCamera();
         yield return Wait.Seconds(.3f);
         var before = Counts();
-        yield return Wait.For(film.Shoot("world", name, hero.Owner, seconds, StageKit.Script(moments), 2.4f, 6));
+        yield return Wait.For(film.Shoot("world", name, hero.Owner, seconds, StageKit.Script(moments), 2.4f, Period));
         var stirred = Counts().Zip(before, static (now, then) => $"{now.What} {now.Count - then.Count}");
         driver.LogEvent($"interact {name}: {string.Join(", ", stirred)}");
         yield return Wait.Seconds(.4f);

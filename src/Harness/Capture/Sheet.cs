@@ -5,8 +5,8 @@ internal sealed class Sheet(int wide, int high, int columns)
 {
     private readonly List<Texture> pictures = [];
 
-    /// <summary>Takes a picture over and frees it when the sheet is saved.</summary>
-    public void Add(Texture picture) => pictures.Add(picture);
+    /// <summary>Takes a picture over, made smaller if it must be, and frees it when the sheet is saved.</summary>
+    public void Add(Texture picture) => pictures.Add(picture.Width > wide ? Shrunk(picture, picture.Width / wide) : picture);
 
     /// <summary>Begins anew afterwards. Without any picture there is no file.</summary>
     public void Save(string path)
@@ -24,5 +24,22 @@ internal sealed class Sheet(int wide, int high, int columns)
         }
         pictures.Clear();
         ImageFile.Save(whole, path);
+    }
+
+    /// <summary>Every pixel is the mean of so many by so many.</summary>
+    private Texture Shrunk(Texture picture, int times)
+    {
+        Texture less = new(wide, high, name: picture.Name);
+        for (var i = 0; i < less.Pixels.Length; i++)
+        {
+            var (pixel, colour) = Math.DivRem(i, 4);
+            var (row, column) = Math.DivRem(pixel, wide);
+            var sum = 0;
+            for (var part = 0; part < times * times; part++)
+                sum += picture.Pixels[((row * times + part / times) * picture.Width + column * times + part % times) * 4 + colour];
+            less.Pixels[i] = (byte)(sum / (times * times));
+        }
+        picture.Dispose();
+        return less;
     }
 }

@@ -2,26 +2,26 @@ using System.Numerics;
 
 namespace Harness.Capture;
 
-/// <summary>Small square pictures of an actor from where one likes, and a sheet of them side by side.</summary>
+/// <summary>
+/// Pictures of an actor from where one likes: small square ones, or the frames of a film; and a sheet of them side by side.
+/// </summary>
 internal sealed class StripCamera
 {
-    private const int Size = 256, Columns = 8;
+    private const int Size = 256, Columns = 8, Wide = 1280, High = 720, Smaller = 4;
     private const float View = 30;
 
-    private readonly RenderTarget target = new(Size, Size, "Strip");
-    private readonly Sheet sheet = new(Size, Size, Columns);
+    /// <summary>How much more than a strip a film shows around its actor.</summary>
+    private const float Room = 1.3f;
+
+    private readonly RenderTarget small = new(Size, Size, "Strip"), large = new(Wide, High, "Film");
+    private readonly Sheet sheet = new(Size, Size, Columns), frames = new(Wide / Smaller, High / Smaller, Columns);
     private Camera? camera;
 
     /// <summary>Looks at a point from a direction, so far off that the picture shows so many metres of height.</summary>
     public void Shoot(string path, Vector3 focus, Vector3 from, float height, bool ontoSheet = false)
     {
         if (!Platform.Current.HasGraphics) return;
-        if (camera == null) Make();
-        var distance = height / 2 / MathF.Tan(View / 2 * Angles.ToRadians);
-        camera!.Transform.Place(focus + from.Unit() * distance, Turns.Look(-from));
-        camera.Near = MathF.Max(.1f, distance - .6f * height);
-        camera.Render(target);
-        Save(path, ontoSheet);
+        Save(Aim(focus, from, height), small, path, ontoSheet ? sheet : null);
     }
 
     /// <summary>What the player sees, twice as large.</summary>
@@ -31,26 +31,49 @@ internal sealed class StripCamera
         if (main == null || !Platform.Current.HasGraphics) return;
         var usual = main.FieldOfView;
         main.FieldOfView = 2 * MathF.Atan(MathF.Tan(usual / 2 * Angles.ToRadians) / 2) / Angles.ToRadians;
-        main.Render(target);
+        Save(main, small, path, null);
         main.FieldOfView = usual;
-        Save(path, ontoSheet: false);
+    }
+
+    /// <summary>A frame of what the player sees.</summary>
+    public void Film(string path, bool ontoSheet)
+    {
+        if (Camera.Main is var main && main != null && Platform.Current.HasGraphics) Save(main, large, path, ontoSheet ? frames : null);
+    }
+
+    /// <summary>The same moment from the side.</summary>
+    public void FilmSide(string path, Vector3 focus, float height)
+    {
+        if (Platform.Current.HasGraphics) Save(Aim(focus, new(0, .08f, -1), Room * height), large, path, null);
     }
 
     /// <summary>Lays all pictures that were meant for it side by side into one file.</summary>
-    public void SaveSheet(string path) => sheet.Save(path);
-
-    private void Make()
+    public void SaveSheet(string path)
     {
-        camera = new SceneObject("AnimStripCamera").Add<Camera>();
-        if (Camera.Main is var main && main != null) camera.CopyFrom(main);
-        (camera.Enabled, camera.FieldOfView) = (false, View);
+        sheet.Save(path);
+        frames.Save(path);
     }
 
-    private void Save(string path, bool ontoSheet)
+    private static void Save(Camera from, RenderTarget target, string path, Sheet? onto)
     {
+        from.Render(target);
         var picture = target.Read();
         ImageFile.Save(picture, path);
-        if (ontoSheet) sheet.Add(picture);
-        else picture.Dispose();
+        if (onto is null) picture.Dispose();
+        else onto.Add(picture);
+    }
+
+    private Camera Aim(Vector3 focus, Vector3 from, float height)
+    {
+        if (camera == null)
+        {
+            camera = new SceneObject("AnimStripCamera").Add<Camera>();
+            if (Camera.Main is var main && main != null) camera.CopyFrom(main);
+            (camera.Enabled, camera.FieldOfView) = (false, View);
+        }
+        var distance = height / 2 / MathF.Tan(View / 2 * Angles.ToRadians);
+        camera.Transform.Place(focus + from.Unit() * distance, Turns.Look(-from));
+        camera.Near = MathF.Max(.1f, distance - .6f * height);
+        return camera;
     }
 }

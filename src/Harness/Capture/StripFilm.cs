@@ -4,8 +4,8 @@ using Harness.Roguelike;
 namespace Harness.Capture;
 
 /// <summary>
-/// Films an actor while a short script drives him: a row of pictures from fixed views, and for each what his body did. Every frame
-/// is sampled once all bones are posed. Without graphics only the measures are taken.
+/// Films an actor while a short script drives him: a row of pictures from fixed views, or the frames of a film, and for each what his
+/// body did. Every frame is sampled once all bones are posed. Without graphics only the measures are taken.
 /// </summary>
 [Order(32000)]
 internal sealed class StripFilm : Component
@@ -15,6 +15,9 @@ internal sealed class StripFilm : Component
 
     private const float CadenceTolerance = 1.1f;
 
+    /// <summary>How many frames of a film its sheet shows at most.</summary>
+    private const int OnSheet = 48;
+
     private readonly Dictionary<HealthComponent, float> healths = [];
     private readonly StripCamera views = new();
     private readonly List<string> cadenceFailures = [];
@@ -23,10 +26,11 @@ internal sealed class StripFilm : Component
     private SceneObject subject = null!;
     private BodyTracker body = null!;
     private RigAnimator? rig;
+    private PropNotes notes = null!;
     private string folder = "";
-    private int tick, every, stones, cadenceTakes;
+    private int tick, every, sheetEvery, stones, cadenceTakes;
     private float began, floor, height, releaseGap;
-    private bool hit;
+    private bool hit, video, cut;
 
     public StripIndex Index { get; } = new();
 
@@ -37,14 +41,21 @@ internal sealed class StripFilm : Component
 
     public bool GameView { get; set; }
 
-    public string Root => Path.Combine(driver.OutputDirectory, "strips");
+    /// <summary>Whether a film has its actor from the side as well.</summary>
+    public bool Side { get; set; } = true;
 
-    public static StripFilm Load(RunDriver driver)
+    public string Root => Path.Combine(driver.OutputDirectory, video ? "video" : "strips");
+
+    /// <param name="video">Takes whole frames of what the player sees, to be joined to films, in place of strips.</param>
+    public static StripFilm Load(RunDriver driver, bool video = false)
     {
         var film = StageKit.Watcher<StripFilm>();
-        film.driver = driver;
+        (film.driver, film.video) = (driver, video);
         return film;
     }
+
+    /// <summary>Ends what is being filmed.</summary>
+    public void Cut() => cut = true;
 
     /// <summary>Films so many seconds, or until the actor is gone.</summary>
     /// <param name="period">Frames from one picture to the next.</param>
@@ -53,14 +64,15 @@ internal sealed class StripFilm : Component
     {
         (subject, body, rig) = (who, new(who), who.Get<RigAnimator>());
         (every, height, tick, floor, began) = (period, frameHeight, 0, who.Transform.Position.Y, Clock.Now);
-        (hit, releaseGap, stones) = (false, -1, UlmarRock.Active.Count);
+        (hit, cut, releaseGap, stones, notes) = (false, false, -1, UlmarRock.Active.Count, new(driver, who, $"{actor}/{action}"));
+        sheetEvery = Math.Max(1, (int)MathF.Ceiling(seconds * 60 / period / OnSheet));
         healths.Clear();
         foreach (var health in Find.All<HealthComponent>()) healths[health] = health.CurrentHealth;
         folder = Path.Combine(Root, actor, action);
         Directory.CreateDirectory(folder);
         var shot = burst = new() { Actor = actor, Action = action, Fps = 60f / period };
         var driving = drive is null ? null : driver.Run(drive);
-        for (var left = (int)MathF.Ceiling(seconds * 60); left > 0 && subject != null; left--) yield return Wait.Frame;
+        for (var left = (int)MathF.Ceiling(seconds * 60); left > 0 && subject != null && !cut; left--) yield return Wait.Frame;
         driving?.Stop();
         burst = null;
         views.SaveSheet(Path.Combine(Root, $"{actor}-{action}.png"));
@@ -114,7 +126,14 @@ internal sealed class StripFilm : Component
         (hit, releaseGap) = (false, -1);
         body.Forget();
         shot.Frames.Add(frame);
+        notes.Tell(frame, floor);
         var focus = subject.Transform.Position with { Y = floor + FocusHeight * height };
+        if (video)
+        {
+            views.Film(Path.Combine(folder, $"game_{frame.Index:D4}.jpg"), frame.Index % sheetEvery == 0);
+            if (Side) views.FilmSide(Path.Combine(folder, $"side_{frame.Index:D4}.jpg"), focus, height);
+            return;
+        }
         var ahead = subject.Transform.Forward;
         views.Shoot(Named("side"), focus, new(0, .08f, -1), height, ontoSheet: true);
         views.Shoot(Named("q34"), focus, new(.7f, .25f, -.7f), height);

@@ -23,6 +23,7 @@ internal static partial class Exhibits
         new("fall", Fall, new(0, 4), 30),
         new("promotion", Promotion, new(0, 4), 30),
         new("abilities", Powers, new(0, 0), 30),
+        new("plants", Plants, new(0, 3), 30),
         .. OfABattle,
         .. OfARun,
     ];

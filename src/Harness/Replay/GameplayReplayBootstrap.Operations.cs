@@ -21,10 +21,11 @@ public sealed partial class GameplayReplayBootstrap
         "release" => Release(),
         "drag" => Drag(command),
         "scroll" => Scroll(command.Value),
-        "key" => Strike(command),
+        "hold" => Hold(command),
         "type" => Type(command),
         "resize" => Resize(command),
         "wait" => Rest(Math.Clamp(command.Seconds, 0, 120)),
+        "setup-steps" => Now(() => Clock.FixedFrame = command.Value > 0 ? 1 / Math.Clamp(command.Value, 10, 120) : 0),
         "setup-time-scale" => Now(() => GameTime.Base = Math.Clamp(command.Value, 0, 10)),
         "setup-campaign-scene" => Open(command.Target),
         "setup-disconnect-client" => Disconnect(),
@@ -116,14 +117,18 @@ public sealed partial class GameplayReplayBootstrap
         yield return Wait.For(Frames(2));
     }
 
-    private static IEnumerator<Wait> Strike(ReplayCommand command)
+    /// <summary>What is named stays held until the next such command.</summary>
+    private IEnumerator<Wait> Hold(ReplayCommand command)
     {
-        if (!Enum.TryParse<Key>(command.Target, ignoreCase: true, out var key) || !Enum.IsDefined(key))
-            throw new ArgumentException($"Unknown key: {command.Target}");
-        Input.Press(key, down: true);
-        yield return Wait.RealSeconds(Math.Clamp(command.Seconds, 0, 5));
-        Input.Press(key, down: false);
-        yield return Wait.For(Frames(2));
+        var way = hands.Take(command.Target);
+        var seconds = Math.Clamp(command.Seconds, 0, 120);
+        var (began, from) = (Clock.RealNow, Mouse.Position);
+        for (var share = 0f; share < 1;)
+        {
+            yield return Wait.Frame;
+            share = seconds > 0 ? MathF.Min((Clock.RealNow - began) / seconds, 1) : 1;
+            if (way != default) Mouse.Position = from + share * way;
+        }
     }
 
     private IEnumerator<Wait> Type(ReplayCommand command)

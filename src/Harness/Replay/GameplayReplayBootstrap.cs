@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 
 namespace Harness.Replay;
@@ -17,10 +18,14 @@ public sealed partial class GameplayReplayBootstrap : Component
 
     private readonly HashSet<string> completed = new(StringComparer.Ordinal);
     private readonly ReplaySnapshot health = new();
+    private readonly ReplayHands hands = new();
     private string directory = "";
     private int minimumCaptureWidth;
     private ReplayPointerInput? pointer;
-    private float lastCommandTime, nextHeartbeat;
+    private long lastCommand;
+    private float nextHeartbeat;
+
+    private bool IsForgotten => Stopwatch.GetElapsedTime(lastCommand).TotalSeconds > LongestIdle;
 
     private string Inbox => Path.Combine(directory, "commands");
 
@@ -46,7 +51,7 @@ public sealed partial class GameplayReplayBootstrap : Component
 
     protected override void OnStart()
     {
-        lastCommandTime = Clock.RealNow;
+        lastCommand = Stopwatch.GetTimestamp();
         Run(Serve());
     }
 
@@ -57,7 +62,7 @@ public sealed partial class GameplayReplayBootstrap : Component
             nextHeartbeat = Clock.RealNow + Heartbeat;
             Log.Info($"Gameplay replay active: {Game.Scene.Name}");
         }
-        if (Clock.RealNow - lastCommandTime > LongestIdle) Platform.Current.Quit(IdleExitCode);
+        if (IsForgotten) Platform.Current.Quit(IdleExitCode);
     }
 
     protected override void OnDestroy() => Log.Written -= ObserveLog;
@@ -71,7 +76,7 @@ public sealed partial class GameplayReplayBootstrap : Component
             foreach (var path in Directory.GetFiles(Inbox, "*.json").Order(StringComparer.Ordinal))
             {
                 if (!completed.Add(path)) continue;
-                lastCommandTime = Clock.RealNow;
+                lastCommand = Stopwatch.GetTimestamp();
                 var (command, error) = Begin(path);
                 if (command is not null)
                 {
@@ -81,7 +86,10 @@ public sealed partial class GameplayReplayBootstrap : Component
                 yield return Wait.Frame;
                 yield return Wait.For(Save(Path.GetFileNameWithoutExtension(path), error));
             }
-            yield return Wait.RealSeconds(Pause);
+            // In steps everything stands still until the next command, however long its writer thinks.
+            if (Clock.FixedFrame > 0)
+                while (!IsForgotten && !Directory.EnumerateFiles(Inbox, "*.json").Any(path => !completed.Contains(path))) Thread.Sleep(5);
+            else yield return Wait.RealSeconds(Pause);
         }
     }
 
@@ -108,7 +116,9 @@ public sealed partial class GameplayReplayBootstrap : Component
             Screen.Resize(size.Width, size.Height);
             yield return Wait.Frame;
         }
+        Screen.IsDrawn = true;
         yield return Wait.EndOfFrame;
+        Screen.IsDrawn = Clock.FixedFrame <= 0;
         ReplaySnapshot state = new()
         {
             RuntimeErrorCount = health.RuntimeErrorCount, FirstRuntimeError = health.FirstRuntimeError, Error = error,

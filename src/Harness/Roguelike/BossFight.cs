@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Harness.Capture;
 using Roguelike.Casting;
 
 namespace Harness.Roguelike;
@@ -54,11 +55,24 @@ internal static partial class BossFight
         }
         var great = variant != "elder" && Great.ContainsKey(variant);
         var giant = Raise(variant, final: great || variant == "elder" && way == "duel", body => StageKit.SpawnFoe(driver, body, 7));
-        yield return Wait.For(
+        var fight =
             way == "duel" ? Duel(driver, giant, variant, seconds)
             : variant == "pkharmat" ? ShowSmith(driver, giant, seconds)
             : way == "script" && !great ? Provoke(driver, giant)
-            : Watch(driver, giant, variant, seconds));
+            : Watch(driver, giant, variant, seconds);
+        yield return Wait.For(Switches.BossVideo.On ? Film(driver, giant, variant, seconds, fight) : fight);
+    }
+
+    /// <summary>The whole fight as pictures, thirty a second.</summary>
+    private static IEnumerator<Wait> Film(RunDriver driver, UlmarGiant giant, string variant, float seconds, IEnumerator<Wait> fight)
+    {
+        const float aftermath = 10;
+        var film = StripFilm.Load(driver, video: true);
+        var filming = driver.Run(film.Shoot("boss", variant, giant.Owner, seconds + aftermath, null, 1.8f * giant.Transform.Scale.Y, 2));
+        yield return Wait.For(fight);
+        film.Cut();
+        yield return Wait.For(filming);
+        film.Finish();
     }
 
     /// <param name="final">Whether he is as strong as at the end of a map; if not, he can't die.</param>

@@ -12,6 +12,7 @@ internal static class HarnessModes
         (Switches.Audit, BoonAudit.Play),
         (Switches.CardGallery, CardGallery.Play),
         (Switches.AnimStrip, AnimationStrips.Play),
+        (Switches.AnimVideo, AnimationVideo.Play),
         (Switches.Landed, static driver => new LandedStage(driver).Play()),
         (Switches.BossFight, BossFight.Play),
         (Switches.LeapEscape, LeapEscape.Play),
@@ -33,6 +34,7 @@ internal static class HarnessModes
     private static readonly (Switch Switch, Func<RunDriver, IEnumerator<Wait>> Play)[] AtTitle =
     [
         (Switches.HomeTour, static driver => new HomeTour(driver).Play()),
+        (Switches.Match, static driver => new PartyMatch(driver).Play()),
         (Switches.StartFrames, static driver => new StartFrames(driver).Play()),
     ];
 

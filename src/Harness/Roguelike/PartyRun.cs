@@ -5,7 +5,7 @@ namespace Harness.Roguelike;
 /// <summary>A run that several games on one machine share: one hosts it, the others join, and a bot plays every hero.</summary>
 internal sealed class PartyRun(RunDriver driver)
 {
-    private const float SeatPatience = 30, PartnerPatience = 40, HostRests = 2, GuestRests = 10, FrailHealth = 30;
+    private const float SeatPatience = 30, PartnerPatience = 40, FrailHealth = 30;
 
     public static bool IsWanted => Switches.Party.On;
 
@@ -14,8 +14,6 @@ internal sealed class PartyRun(RunDriver driver)
     private static int Heroes => SceneQuery.All<PlayerController>().Length;
 
     private static bool HasPartner => Heroes > 1;
-
-    private static string Sides => $"server={RoguelikeNetworkManager.Host is not null} client={RoguelikeNetworkManager.IsRemoteClient}";
 
     public static string? WrongFall(string text) =>
         text.Split(',').FirstOrDefault(static fall => ReadFall(fall) is null) is { } wrong
@@ -26,12 +24,7 @@ internal sealed class PartyRun(RunDriver driver)
     public IEnumerator<Wait> Start()
     {
         driver.LogEvent(Hosts ? "coop: hosting" : "coop: joining");
-        var deadline = Clock.RealNow + SeatPatience;
-        while (!PartySeat.Take(static game => game.StartCoop(Hosts)) || !driver.IsReady())
-        {
-            if (Clock.RealNow > deadline) throw new TimeoutException("coop hero spawn timeout");
-            yield return Wait.Frame;
-        }
+        yield return Wait.For(PartySeat.AskFor(driver, static game => game.StartCoop(Hosts), SeatPatience, "coop hero spawn timeout"));
         driver.LogEvent($"coop: local hero bound at {driver.Hero.Transform.Position:F1}");
         if (!Switches.TouchDrive.On) PartySeat.LetBotPlay(!Hosts || Switches.HostChests.On, driver.Profile);
     }
@@ -49,35 +42,11 @@ internal sealed class PartyRun(RunDriver driver)
     /// <summary>Plays a second session after the first.</summary>
     public IEnumerator<Wait> Again()
     {
-        var (how, old) = (Switches.CoopAgain.Word, driver.Controller);
-        driver.LogEvent($"coopagain: {how} (gameover={old != null && old.IsGameOver} {Sides})");
-        if (Hosts) yield return Wait.RealSeconds(HostRests);
-        if (old != null) End(old, how);
-        var deadline = Clock.RealNow + SeatPatience;
-        while (old != null || !driver.IsReady())
-        {
-            if (Clock.RealNow > deadline) throw new TimeoutException("no fresh scene came");
-            yield return Wait.Frame;
-        }
-        driver.Controller!.CloseHome();
-        driver.LogEvent($"coopagain: fresh scene state={driver.Controller.State} {Sides}");
-        // The old session must be over before anybody looks for the new one.
-        if (!Hosts) yield return Wait.RealSeconds(GuestRests);
+        yield return Wait.For(PartySeat.Leave(driver, Hosts));
         yield return Wait.For(Start());
         yield return Wait.For(StageKit.Until(static () => HasPartner, PartnerPatience));
         driver.LogEvent($"coopagain: second session playing, heroes={Heroes}");
         if (HasPartner) driver.Keep(Switches.CoopAgain);
-    }
-
-    private static void End(RoguelikeGameController run, string how)
-    {
-        if (how == "home") run.ReturnHome();
-        else if (how == "restart") run.Restart();
-        else
-        {
-            GameTime.Reset();
-            Game.Load(Game.Scene.Name);
-        }
     }
 
     private static (bool Host, float At)? ReadFall(string text) =>

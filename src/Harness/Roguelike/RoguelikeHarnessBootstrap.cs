@@ -6,7 +6,7 @@ public static class RoguelikeHarnessBootstrap
     private const float RunSeconds = 150, ModeSeconds = 1800;
 
     /// <summary>Games that play together need the same time.</summary>
-    private static bool WantsMadeUpTime => !Switches.FixedStep.Is("0") && !PartyRun.IsWanted;
+    private static bool WantsMadeUpTime => !Switches.FixedStep.Is("0") && !PartySeat.IsWanted;
 
     /// <summary>
     /// Before anything is loaded. Where the game plays itself, it keeps preferences of its own, so that nothing it tries stays with the

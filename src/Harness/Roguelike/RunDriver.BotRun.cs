@@ -66,6 +66,12 @@ public sealed partial class RunDriver
             WaveManager.OldEnemyMix = true;
             LogEvent("enemy mix: old");
         }
+        Tune();
+    }
+
+    /// <summary>Sets the numbers of the balance that the run shall have.</summary>
+    internal void Tune()
+    {
         foreach (var lever in Switches.Tune.Text.Split(';'))
         {
             if (lever.Split('=') is not [var key, var text]

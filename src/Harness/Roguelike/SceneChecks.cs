@@ -6,6 +6,7 @@ namespace Harness.Roguelike;
 internal sealed class SceneChecks(RunDriver driver)
 {
     private const float MostFloat = .05f;
+    private const int Tallest = 6;
 
     /// <summary>Some seconds into a run, when its arena stands.</summary>
     public IEnumerator<Wait> Ground()
@@ -26,6 +27,7 @@ internal sealed class SceneChecks(RunDriver driver)
             RenderSettings.AmbientSky = RenderSettings.AmbientSide = RenderSettings.AmbientGround = Colour.Black;
             driver.LogEvent("experiment: ambient killed");
         }
+        if (Switches.ShadowProbe.On) driver.Run(ProbeShadows());
         var (bodies, worst, culprit) = (0, 0f, "none");
         foreach (var body in Find.All<CombatTargetComponent>())
         {
@@ -56,6 +58,28 @@ internal sealed class SceneChecks(RunDriver driver)
         driver.LogEvent(
             $"varrow self-check: armor {armour:0.00} (want {wanted:0.00}), evasion {evasion:0.00} (want 1.00), cleared {cleared} "
             + $"-> {(fine ? "OK" : "WRONG")}");
+    }
+
+    /// <summary>One thing whose shadow must be seen, under the plainest of shadows, whatever the game would rather have.</summary>
+    private IEnumerator<Wait> ProbeShadows()
+    {
+        SceneObject cube = new("ShadowProbeCube");
+        cube.Transform.Position = driver.Hero.Transform.Position + new Vector3(3, 3, 0);
+        cube.Transform.LocalScale = new(2);
+        var shown = cube.Add<MeshRenderer>();
+        (shown.Mesh, shown.Material) = (Primitives.Cube, new(Shader.Find("Standard")));
+        driver.LogEvent($"shadow probe: 2m cube at {cube.Transform.Position}, casting={shown.Shadows}");
+        foreach (var thing in Find.All<Renderer>().Where(static one => one.Shadows != ShadowMode.Off).OrderByDescending(static one => one.Bounds.Size.Y)
+            .Take(Tallest))
+            driver.LogEvent($"big caster: {thing.Name} size {thing.Bounds.Size} top={thing.Bounds.High.Y:0.0} at {thing.Bounds.Centre}");
+        for (var isNew = true;; isNew = false)
+        {
+            RenderSettings.AmbientSky = RenderSettings.AmbientSide = RenderSettings.AmbientGround = Colour.Black;
+            RenderSettings.Quality = RenderSettings.Quality with { Cascades = 1, ShadowDistance = 25, ShadowSize = 2048, SoftShadows = false };
+            if (Light.Sun is var sun && sun != null) sun.ShadowStrength = 1;
+            yield return Wait.Seconds(.5f);
+            if (isNew) driver.Pictures.Shoot("shadow probe");
+        }
     }
 
     /// <summary>The lowest point of a body as it is posed now, and which part that is.</summary>

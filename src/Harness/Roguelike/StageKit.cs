@@ -39,6 +39,9 @@ internal static class StageKit
         foreach (var ally in Find.All<AllyFollower>()) ally.Owner.SetActive(false);
     }
 
+    /// <summary>Pictures that aren't of the screen take their time with each pixel that is drawn there in vain.</summary>
+    public static void ShrinkScreen() => Screen.Resize(320, 180);
+
     public static void Place(Component actor, Vector3 at, Vector3 facing) =>
         ArenaMapDirector.MoveBody(actor, at, Turns.Look(Ground.Flat(facing)));
 
@@ -103,6 +106,9 @@ internal static class StageKit
     public static int ClearArea(Vector3 middle, Vector3 half)
     {
         var hidden = 0;
+        // Whoever strikes there would break them, and their planks would fly out of nothing.
+        foreach (var thing in Breakable.Live.ToArray())
+            if (Vector3.Abs(thing.Transform.Position - middle) is var off && off.X < half.X && off.Z < half.Z) thing.Owner.SetActive(false);
         foreach (var thing in Find.All<Renderer>())
         {
             var (off, size) = (Vector3.Abs(thing.Bounds.Centre - middle), thing.Bounds.Extents * 2);

@@ -24,8 +24,10 @@ internal static partial class Switches
         Stress = New("STRESS", Takes.Number(1), "where the time goes in a full arena, over so many seconds"),
         Perf = Seen("PERF", Takes.Flag, "what a picture costs; knobs such as far=off cut it"),
         Audit = New("AUDIT", Takes.Whole(1), "how rare boons are in so many hoards, and whether each can come"),
+        Match = New("PVP", Takes.Word("host", "client"), "a match of heroes: one game hosts, up to three join; all in real time"),
         CardGallery = Seen("CARDGALLERY", Takes.Flag, "cards of every rarity"),
         AnimStrip = New("ANIMSTRIP", Takes.Words(["1", "all", .. AnimationStrips.Words]), "films what bodies do, with measures"),
+        AnimVideo = Seen("ANIMVIDEO", Takes.Flag, "films them as the player sees them: 60 JPEGs a second, for any program that joins them"),
         Landed = New("LANDED", Takes.Word("stage", LandedProbe.Live), "whether feet stand on the ground; live: while the bot plays"),
         BossFight = New("BOSSFIGHT", Takes.Form("BOSS[,SECONDS[,duel | script]]", Roguelike.BossFight.Complaint), "one boss against the bot"),
         LeapEscape = New("LEAPESCAPE", Takes.Flag, "whether a roll and a leap get the hero out of a crowd"),
@@ -62,20 +64,22 @@ internal static partial class Switches
         Thrall = New(
             "THRALL", Takes.Word([.. FoeKind.All.Where(static kind => kind.Worn > 0).Select(static kind => kind.Name)]), "what every thrall is", Bot),
         EnemyMix = New("ENEMYMIX", Takes.Word("old"), "foes as they once were", Bot),
-        Tune = New("TUNE", Takes.Form("LEVER=NUMBER;...", WrongLever), "other numbers for the balance", Bot),
+        Tune = New("TUNE", Takes.Form("LEVER=NUMBER;...", WrongLever), "other numbers for the balance", Bot, Match),
         Trial = New("TRIAL", Takes.Form("BOSS[,BOONS[,VILLAGE]]", TrialScenario.Complaint), "a boss trial, opened as a player would", Bot),
 
         // Several games on one machine play together.
         Party = New("MODE", Takes.Word("host", "client"), "shares a run: one game hosts, others join; both in real time", Bot),
         HostChests = New("HOSTCHESTS", Takes.Flag, "the host's bot goes for hoards as well", Party),
-        CoopAgain = New("COOPAGAIN", Takes.Word("restart", "reload", "home"), "a second session follows the first, by this way", Party),
+        CoopAgain = New("COOPAGAIN", Takes.Word("restart", "reload", "home"), "a second session follows the first, by this way", Party, Match),
         Falls = New("KILL", Takes.Form("host | client@SECONDS,...", PartyRun.WrongFall), "who falls so long after somebody has joined", Party),
         Handicap = New("HANDICAP", Takes.Word("frail"), "the host has 30 health once somebody has joined", Party),
         PartyGrant = New("PARTYGRANT", Takes.Flag, "who joins gets GRANT=mighty and BOONS as well", Party),
         Spectate = Seen("SPECTATE", Takes.Flag, "who has fallen looks on with the next of the party", Party),
+        PvpLoadout = New("PVPLOADOUT", Takes.Form("BOON:COUNT+...", PartyLoadout.Complaint), "what the hero brings to the match", Match),
+        PvpCheck = New("PVPCHECK", Takes.Flag, "whether the budget holds and all tells on a rival; for both games, before they fight", Match),
 
         // How the bot plays.
-        Profile = New("PROFILE", Takes.Word("skilled", "spammer", "facetank"), "its temper", Bot),
+        Profile = New("PROFILE", Takes.Word("skilled", "spammer", "facetank"), "its temper", Bot, Match),
         Route = New("ROUTE", Takes.Words(Enum.GetNames<RouteNode>()), "where it likes to go", Bot),
         Stop = New("STOP", Takes.Word(Enum.GetNames<RouteOffer>()), "what it takes where one can rest", Bot),
         PickActive = New("PICK_ACTIVE", Takes.Flag, "it picks abilities before all other cards", Bot),
@@ -92,6 +96,7 @@ internal static partial class Switches
         BladeShots = Seen("BLADESHOTS", Takes.Flag, "photographs the hero's blade", Trial),
         PauseAt = New("PAUSEAT", Takes.Number(0), "opens the pause menu then, for 20 seconds", Bot),
         Stray = New("STRAY", Takes.Flag, "puts a thrall outside the palisade in each wave", Bot),
+        ShadowProbe = Seen("SHADOWPROBE", Takes.Flag, "a cube in the air beside the hero, plain hard shadows, and what throws the largest", Bot),
         NoAmbient = New("NOAMBIENT", Takes.Flag, "without light from the sky", Bot),
 
         // What a mode wants to know.
@@ -99,6 +104,8 @@ internal static partial class Switches
         Regalia = New("REGALIA", Takes.Word(Enum.GetNames<GiantRegalia.Kind>()), "what filmed giants wear", AnimStrip, FxShots),
         SeskaTakes = New("SESKATAKES", Takes.Words([.. BossTakes.SwordNames]), "only these blows, with FXSHOTS=seska", FxShots),
         PerfFrames = New("PERFFRAMES", Takes.Whole(1), "over how many frames; 600", Perf),
+        BossVideo = Seen("BOSSVIDEO", Takes.Flag, "films that fight, in 30 JPEGs a second", BossFight),
+        BandProbe = Seen("BANDPROBE", Takes.Flag, "the moor under other shadows as well", EnvShots),
         LookUp = New("LOOKUP", Takes.Number(-90), "how many degrees the view \"lookup\" looks up; 17", EnvShots),
         PassageTime = New("PASSAGETIME", Takes.Flag, "times the frames of that walk instead", PassageStrip),
         StressWave = Like(Knobs.StressWave),

@@ -110,7 +110,7 @@ public sealed partial class AbrekAmbusher
 
     private void Walk(Vector3 direction, float speed)
     {
-        if (body != null && body.Enabled) footing.Walk(body, SteerAssist.Around(At, direction, 2.5f) * speed);
+        if (body != null && body.Enabled) footing.Stride(body, SteerAssist.Around(At, direction, 2.5f) * speed);
     }
 
     private static void PlayOwn(Vector3 at, string evt, string slot, float height, float volume, float pitch, int priority) => JuiceKit.PlayClip(

@@ -6,7 +6,8 @@ namespace Roguelike.Foes;
 public sealed partial class AllyFollower : Component, IDirectionalDefense
 {
     private const float ChargeSpeedScale = 1.6f, ChargeDamageScale = 1.5f, TankHealthScale = 2, ContactIn = .18f, Recovery = .24f,
-        Reach = 1.35f, ElbowRoom = 1, ElbowPace = 4, SwordRoom = 1.9f, NextPlace = 50, SightRoom = 2.2f;
+        Reach = 1.35f, ElbowRoom = 1, ElbowPace = 4, SwordRoom = 1.9f, NextPlace = 50, SightRoom = 2.2f, FightRoom = 1.2f,
+        EyeDistance = 8;
 
     private static int coatsDealt;
 
@@ -16,7 +17,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     private RigAnimator? rig;
     private KinsmanTally tally = null!;
     private Vector3 formationOffset;
-    private float flankAngleOffset, nextAttackTime, nextRetargetTime, chargeUntil;
+    private float flankAngleOffset, nextAttackTime, nextRetargetTime, chargeUntil, strikeEnds;
     private Footing footing;
     private bool downed;
 
@@ -130,9 +131,11 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
             nextRetargetTime = Clock.Now + .4f;
             currentTarget = Charging && chargeTarget != null && chargeTarget.IsAlive ? chargeTarget : SquadTarget(Leader);
         }
-        if (Tank && TankReflexes(Leader)) return;
-        if (currentTarget != null && currentTarget.IsAlive) Engage(currentTarget, Leader);
-        else Follow(Leader);
+        if (!Tank || !TankReflexes(Leader))
+        {
+            if (currentTarget != null && currentTarget.IsAlive) Engage(currentTarget, Leader);
+            else Follow(Leader);
+        }
         KeepApart(Leader);
     }
 
@@ -161,13 +164,19 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
             Step(-WayTo(target.Position).Unit() * 1.25f);
             return;
         }
+        if (Clock.Now < strikeEnds)
+        {
+            Face(WayTo(target.Position));
+            return;
+        }
         var tank = Tank;
         var side = Ground.Flat((tank ? leader.Transform.Position : At) - target.Position);
         var angle = tank ? BesideLeader(side.Length(), leader, .7f * AttackRange + MeleeStrike.BodyRadius(target)) : flankAngleOffset;
         side = Vector3.Transform(side, Turns.About(Vector3.UnitY, angle));
         if (side.Length() < .1f) side = -target.Transform.Forward;
         var radius = MeleeStrike.BodyRadius(target);
-        var toPoint = WayTo(target.Position + side.Unit() * (.7f * AttackRange + radius));
+        var place = target.Position + side.Unit() * (.7f * AttackRange + radius) - leader.Transform.Position;
+        var toPoint = WayTo(leader.Transform.Position + OutOfSight(place, leader, FightRoom));
         if (toPoint.Length() > .6f)
         {
             Face(toPoint);
@@ -186,6 +195,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         float recovery = old ? .2f : Recovery, contact = old ? .15f : ContactIn;
         var flipped = Chance.Value > .5f;
         JuiceKit.PlayAllySwing(At);
+        strikeEnds = Clock.Now + contact + recovery;
         if (rig != null) rig.Strike(flipped ? RigAnimator.Action.Light2 : RigAnimator.Action.Light1, contact, recovery);
         var step = old ? 0 : MeleeStrike.StepIn(WayTo(target.Position).Length(), MeleeStrike.BodyRadius(target), Reach, .8f);
         yield return Wait.For(MeleeStrike.Advance(controller, Forward * step, contact));
@@ -219,7 +229,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
 
     private void Follow(PlayerController leader)
     {
-        var toSlot = WayTo(leader.Transform.Position + OutOfSight(Slot(leader), leader));
+        var toSlot = WayTo(leader.Transform.Position + OutOfSight(Slot(leader), leader, SightRoom));
         var distance = toSlot.Length();
         if (distance <= .5f * FollowDistance)
         {
@@ -235,20 +245,21 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         Vector3.Transform(formationOffset, Turns.About(Vector3.UnitY, leader.Transform.Rotation.Euler().Y));
 
     /// <summary>Nobody stands between his leader and the eye that follows him.</summary>
-    private Vector3 OutOfSight(Vector3 slot, PlayerController leader)
+    private Vector3 OutOfSight(Vector3 slot, PlayerController leader, float room)
     {
         var aside = PlayerController.ViewRelative(leader.CameraYaw, Vector2.UnitX);
         var ahead = PlayerController.ViewRelative(leader.CameraYaw, Vector2.UnitY);
         var off = Vector3.Dot(slot, aside);
-        if (Vector3.Dot(slot, ahead) > 0 || MathF.Abs(off) >= SightRoom) return slot;
+        if (Vector3.Dot(slot, ahead) is > 0 or < -EyeDistance || MathF.Abs(off) >= room) return slot;
         var hand = Vector3.Dot(At - leader.Transform.Position, aside) < 0 ? -1 : 1;
-        return slot + aside * (hand * SightRoom - off);
+        return slot + aside * (hand * room - off);
     }
 
-    /// <summary>Comrades pass through each other, but nobody stays standing inside another.</summary>
+    /// <summary>Comrades pass through each other, but nobody stays standing inside another or before his leader's eye.</summary>
     private void KeepApart(PlayerController leader)
     {
-        var way = Away(leader);
+        var beside = At - leader.Transform.Position;
+        var way = Away(leader) + OutOfSight(beside, leader, FightRoom) - beside;
         foreach (var kinsman in SceneQuery.All<AllyFollower>())
             if (kinsman != this) way += Away(kinsman);
         if (controller != null && way.LengthSquared() > .01f) controller.Move((way * ElbowPace - Vector3.UnitY) * Clock.Delta);
@@ -264,7 +275,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     private void Step(Vector3 direction)
     {
         if (controller != null)
-            footing.Walk(controller, SteerAssist.Around(At, direction, 2.5f) * (MoveSpeed * (Charging ? ChargeSpeedScale : 1)));
+            footing.Stride(controller, SteerAssist.Around(At, direction, 2.5f) * (MoveSpeed * (Charging ? ChargeSpeedScale : 1)));
     }
 
     private void Face(Vector3 direction) => Footing.Turn(Transform, direction, TurnSpeed);

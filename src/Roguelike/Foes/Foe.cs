@@ -126,7 +126,7 @@ public abstract class Foe : Component
 
     protected internal void Face(Vector3 direction, float rate = 1) => Footing.Turn(Transform, direction, TurnSpeed * rate);
 
-    protected void Walk(Vector3 velocity) => footing.Walk(Walker, velocity);
+    protected void Walk(Vector3 velocity) => footing.Stride(Walker, velocity);
 
     /// <summary>Frees him when he wants to go somewhere and has been held up for a while.</summary>
     protected void WatchForWedges(Vector3 direction)

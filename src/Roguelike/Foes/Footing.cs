@@ -4,6 +4,11 @@ namespace Roguelike.Foes;
 public struct Footing
 {
     private float falling;
+    private Vector3 pace;
+    private int lastStep;
+
+    /// <summary>Metres a second that legs gain in a second.</summary>
+    private const float Spring = 25;
 
     /// <summary>Shorter than this, by the square, a direction is no reason to turn.</summary>
     private const float Hardly = .01f;
@@ -13,6 +18,19 @@ public struct Footing
         direction.Y = 0;
         if (direction.LengthSquared() < Hardly) return;
         who.Rotation = Turns.Toward(who.Rotation, Turns.Look(direction), degreesPerSecond * Clock.Delta);
+    }
+
+    /// <summary>
+    /// Walks like somebody whom no player's hand drives: he comes to his speed first, and has to give it up to go elsewhere. Legs that are
+    /// at full speed at once, or the other way round, can only slide.
+    /// </summary>
+    public void Stride(CharacterBody? body, Vector3 velocity)
+    {
+        if (Clock.Frame - lastStep > 1) pace = default;
+        var (missing, most) = (velocity - pace, Spring * Clock.Delta);
+        pace = missing.Length() <= most ? velocity : pace + missing.Unit() * most;
+        lastStep = Clock.Frame;
+        Walk(body, pace);
     }
 
     public void Walk(CharacterBody? body, Vector3 velocity)

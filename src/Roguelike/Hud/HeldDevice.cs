@@ -5,6 +5,9 @@ namespace Roguelike.Hud;
 /// <summary>The screen names what the player holds: keys, or the buttons of a pad.</summary>
 internal sealed class HeldDevice
 {
+    /// <summary>The next run's screen begins with what was held at the end of the last.</summary>
+    private static bool wasPad;
+
     private readonly List<Box> keyCaps = [], padCaps = [];
     private readonly List<(Label Label, string Keys, string Pad)> hints = [];
 
@@ -18,9 +21,9 @@ internal sealed class HeldDevice
     /// <param name="glassGivesWay">A pad has taken over from the controls on the glass.</param>
     public void Refresh(bool glassGivesWay)
     {
-        var pad = GamepadMap.ActiveThisFrame || glassGivesWay || IsPad && !Input.AnyDown && Input.Axis("Mouse X") == 0;
+        var pad = GamepadMap.ActiveThisFrame || glassGivesWay || wasPad && !Input.AnyDown && Input.Axis("Mouse X") == 0;
         if (pad == IsPad) return;
-        IsPad = pad;
+        IsPad = wasPad = pad;
         foreach (var cap in keyCaps) cap.Owner.SetActive(!pad);
         foreach (var cap in padCaps) cap.Owner.SetActive(pad);
         foreach (var (label, keys, onPad) in hints) LocalizedText.Set(label, pad ? onPad : keys);

@@ -12,6 +12,7 @@ internal sealed class HomePanel
     private static readonly string[] BuildingNames = ["Family tower", "Smithy", "Hearth"];
 
     private readonly MenuFocus focus;
+    private readonly HeldDevice device;
     private readonly Image[] buildings = new Image[3];
     private readonly Label[] levels = new Label[3], names = new Label[3];
     private readonly UpgradeRow[] rows;
@@ -24,9 +25,9 @@ internal sealed class HomePanel
     private Vector2 lastPad;
     private bool showsDeeds;
 
-    public HomePanel(Box canvas, RoguelikeGameController game, UlmarUiSkin skin, MenuFocus focus)
+    public HomePanel(Box canvas, RoguelikeGameController game, UlmarUiSkin skin, HeldDevice device, MenuFocus focus)
     {
-        this.focus = focus;
+        (this.device, this.focus) = (device, focus);
         Root = canvas.Group("HomePanel");
         Root.FullScreen("Edge", skin.Vignette, new(.07f, .06f, .05f, .55f));
         plaque = Root.Plate("AulPlaque", Surface.Panel, Top, Top, new(0, -20), new(640, 124), 1.25f);
@@ -122,7 +123,7 @@ internal sealed class HomePanel
         names[index] = plate.Box.Label(
             "Name", BuildingNames[index], TextRole.Heading, 30, LeftMiddle, new(150, 22), 250, alignment: TextAlignment.Left);
         levels[index] = plate.Box.Label("Level", "", TextRole.Body, 22, LeftMiddle, new(150, -24), 250, UiFactory.MutedInk, TextAlignment.Left);
-        if (!TouchControls.Enabled) plate.Box.Key($"{index + 1}", TopRight, -56, -30, 40);
+        if (!TouchControls.Enabled) device.OnlyWithKeys(plate.Box.KeyCap($"{index + 1}", TopRight, -56, -30, 40).Cap.Box);
         plate.Tappable(() => SelectBuilding(at));
     }
 
@@ -131,7 +132,7 @@ internal sealed class HomePanel
         var plate = Root.Plate("Deeds", Surface.Card, TopRight, TopRight, new(-40, -20), new(340, 124), 1.25f);
         plate.Box.Sprite("Gem", skin.Gem, LeftMiddle, new(44, 0), new(28), MenuParts.ValorTint);
         var name = plate.Box.Label("Name", "DEEDS & VALOR", TextRole.Heading, 28, LeftMiddle, new(72, 0), 230, alignment: TextAlignment.Left);
-        if (!TouchControls.Enabled) plate.Box.Key("4", TopRight, -56, -26, 36);
+        if (!TouchControls.Enabled) device.OnlyWithKeys(plate.Box.KeyCap("4", TopRight, -56, -26, 36).Cap.Box);
         plate.Tappable(ShowDeeds);
         return (plate, name.BestFit(16));
     }
@@ -143,7 +144,7 @@ internal sealed class HomePanel
         if (TouchControls.Enabled) plate.Box.Label("Label", "BACK", TextRole.Caption, 32, Centre, default, 300);
         else
         {
-            var key = plate.Box.Key("Esc", LeftMiddle, 24, 0, 40);
+            var key = device.KeyOrButton(plate.Box, ("Esc", 24), ("B", 24), LeftMiddle, 0, 40).Extra.X;
             plate.Box.Label("Label", "back", TextRole.Caption, 26, LeftMiddle, new(24 + key + 18, 0), 200, alignment: TextAlignment.Left);
         }
         plate.Tappable(leave);

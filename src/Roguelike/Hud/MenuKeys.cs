@@ -72,12 +72,11 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
         else if (TouchControls.Enabled && Clock.RealNow - game.StateSince > RestartPatience && PointerPressed() && !PressOnUi()) game.Restart();
     }
 
-    // A press that a selected control answers belongs to it.
+    // A press that a selected control answers belongs to it, and no other: whoever has chosen his class wants to begin.
     private static bool StartPressed()
     {
-        var pad = GamepadMap.AnyButtonDown;
-        if ((pad || Input.Down(Key.Return)) && RoguelikeHUD.SelectionActive) return false;
-        return (pad || (TouchControls.Enabled ? PointerPressed() : KeyPressed())) && !PressOnUi();
+        if ((Input.Down(GamepadMap.A) || Input.Down(Key.Return)) && RoguelikeHUD.SelectionActive) return false;
+        return (GamepadMap.AnyButtonDown || (TouchControls.Enabled ? PointerPressed() : KeyPressed())) && !PressOnUi();
     }
 
     private static bool KeyPressed()

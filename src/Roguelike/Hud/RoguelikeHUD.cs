@@ -120,11 +120,11 @@ public sealed class RoguelikeHUD : Component
         run = new(canvas.Box, game, skin, device, map => Boons.Open(map), () => Boons.Toggle());
         rewards = new(canvas.Box, skin, device, focus);
         Boons = new(canvas.Box, game, skin, device, rewards);
-        title = new(canvas.Box, game, skin, () => Trials.OpenTrials(true), () => Trials.OpenPvp());
+        title = new(canvas.Box, game, skin, device, () => Trials.OpenTrials(true), () => Trials.OpenPvp());
         Trials = new(canvas.Box, game, () => HandleStateChanged(game.State));
         pause = new(canvas.Box, game, device);
         gameOver = new(canvas.Box, game, skin, device);
-        Home = new(canvas.Box, game, skin, focus);
+        Home = new(canvas.Box, game, skin, device, focus);
         var services = RoguelikeAccountRuntime.GetOrCreate();
         if (services == null) return;
         account = RoguelikeAccountDialog.Create(canvas.Box, services);

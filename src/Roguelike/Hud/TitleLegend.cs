@@ -3,27 +3,33 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>All keys at once, on the title.</summary>
+/// <summary>All keys or all buttons at once, on the title.</summary>
 internal static class TitleLegend
 {
-    private static readonly (string Key, string Does)[][] Rows =
-    [
-        [("WASD", "move"), ("Mouse", "look"), ("Space", "dodge"), ("Esc", "pause")],
-        [("LMB J", "light combo"), ("LMB K", "heavy (hold)"), ("RMB Ctrl", "guard"), ("MMB Tab", "lock on")],
-        [("Q E", "camera"), ("F G V R T", "abilities"), ("H J", "co-op"), ("L", "language")],
-    ];
+    private static readonly (string Key, string Does)[][]
+        OnKeys =
+        [
+            [("WASD", "move"), ("Mouse", "look"), ("Space", "dodge"), ("Esc", "pause")],
+            [("LMB J", "light combo"), ("LMB K", "heavy (hold)"), ("RMB Ctrl", "guard"), ("MMB Tab", "lock on")],
+            [("Q E", "camera"), ("F G V R T", "abilities"), ("H J", "co-op"), ("L", "language")],
+        ],
+        OnPad =
+        [
+            [("LS", "move"), ("RS", "look"), ("A", "dodge"), ("Start", "pause")],
+            [("X", "light combo"), ("X", "heavy (hold)"), ("LT", "guard"), ("R3", "lock on")],
+            [("LT+X", "push"), ("Y B RB LB", "abilities")],
+        ];
 
     private static readonly float[] Columns = [52, 270, 548, 766];
 
-    public static void Build(Box title)
+    public static void Build(Box title, HeldDevice device)
     {
         var legend = title.Plate("Controls", Surface.Panel, Centre, Top, new(0, -188), new(1000, 344), 1.25f);
         legend.Frame(UiFactory.Edges.None);
         legend.Box.Label("Heading", "CONTROLS", TextRole.Caption, 24, Top, new(0, -42), 300);
         legend.Box.Rule("Divider", Top, new(0, -70), 380);
-        for (var row = 0; row < Rows.Length; row++)
-            for (var i = 0; i < Rows[row].Length; i++)
-                legend.Box.KeyHint(Rows[row][i].Key, Rows[row][i].Does, TopLeft, Columns[i], -(116 + 56 * row), 38, 21);
+        device.OnlyWithKeys(Lay("Keys", OnKeys, onPad: false));
+        device.OnlyWithPad(Lay("Pad", OnPad, onPad: true));
         var pad = legend.Box.Label(
             "Gamepad",
             "Gamepad: X or RT light, hold heavy · right stick aims a held bow · LT guard · LT + X push · A dodge · Y B RB LB D-pad right skills · "
@@ -32,5 +38,14 @@ internal static class TitleLegend
         pad.BestFit(16);
         pad.Style = pad.Style with { Wraps = true };
         pad.Box.Extra = new(900, 52);
+
+        Box Lay(string name, (string Key, string Does)[][] rows, bool onPad)
+        {
+            var hints = legend.Box.Group(name);
+            for (var row = 0; row < rows.Length; row++)
+                for (var i = 0; i < rows[row].Length; i++)
+                    hints.KeyHint(rows[row][i].Key, rows[row][i].Does, TopLeft, Columns[i], -(116 + 56 * row), 38, 21, onPad: onPad);
+            return hints;
+        }
     }
 }

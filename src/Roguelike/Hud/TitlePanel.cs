@@ -11,11 +11,11 @@ internal sealed class TitlePanel
     /// <summary>In the middle stands what is written; the hero stands in the free quarter at the right.</summary>
     private const float Aside = 30, Lowered = 25;
 
-
     /// <summary>The button of the account, where there is one, has the corner to itself.</summary>
     private static readonly Vector2 AccountCorner = new(40, 32), AccountSize = new(320, 90);
 
     private readonly RoguelikeGameController game;
+    private readonly HeldDevice device;
     private readonly List<Button> buttons = [];
     private readonly LanguageSwitch languages;
     private readonly Box words;
@@ -25,9 +25,10 @@ internal sealed class TitlePanel
 
     /// <param name="openTrials">What the logo hides.</param>
     /// <param name="openMatch">Where one arms for a match.</param>
-    public TitlePanel(Box canvas, RoguelikeGameController game, UlmarUiSkin skin, Action openTrials, Action openMatch)
+    public TitlePanel(
+        Box canvas, RoguelikeGameController game, UlmarUiSkin skin, HeldDevice device, Action openTrials, Action openMatch)
     {
-        this.game = game;
+        (this.game, this.device) = (game, device);
         Root = canvas.Backdrop("TitlePanel", .72f);
         Root.Get<Image>()!.Sprite = skin.Veil;
         _ = new TrialSecret(Root.Sprite("Logo", skin.Logo, Centre, new(0, 370), new(1040, 260)).Box, openTrials);
@@ -59,7 +60,7 @@ internal sealed class TitlePanel
         if (Touch) partyStatus = BuildPartyRow(openMatch);
         else
         {
-            TitleLegend.Build(Root);
+            TitleLegend.Build(Root, device);
             BuildPartyCorner(openMatch);
         }
         Entrance.On(Root, 0, seconds: .5f);
@@ -119,8 +120,10 @@ internal sealed class TitlePanel
         if (Touch) plate.Box.Label("Label", "FAMILY AUL", TextRole.Caption, 32, Centre, default, 430);
         else
         {
-            var key = plate.Box.Key("Tab", LeftMiddle, 20, 0, 40);
-            plate.Box.Label("Label", "FAMILY AUL", TextRole.Caption, 24, LeftMiddle, new(20 + key + 16, 0), 260, alignment: TextAlignment.Left);
+            var key = plate.Box.KeyCap("Tab", LeftMiddle, 20, 0, 40).Cap.Box;
+            device.OnlyWithKeys(key);
+            plate.Box.Label(
+                "Label", "FAMILY AUL", TextRole.Caption, 24, LeftMiddle, new(20 + key.Extra.X + 16, 0), 260, alignment: TextAlignment.Left);
         }
         return plate.Tappable(game.OpenHome);
     }
@@ -168,8 +171,10 @@ internal sealed class TitlePanel
         if (SupabaseConfig.IsConfigured) corner.Position = new(AccountCorner.X - 24, AccountCorner.Y + AccountSize.Y - 8);
         JoinBox.Create(corner, game, () => game.StartCoop(host: false));
         var plate = corner.Plate("Pvp", Surface.Card, BottomLeft, BottomLeft, new(24, 152), new(300, 68), 1.6f);
-        var key = plate.Box.Key("P", LeftMiddle, 20, 0, 40);
-        var name = plate.Box.Label("Label", "", TextRole.Caption, 24, LeftMiddle, new(20 + key + 16, 0), 200, alignment: TextAlignment.Left);
+        var key = plate.Box.KeyCap("P", LeftMiddle, 20, 0, 40).Cap.Box;
+        device.OnlyWithKeys(key);
+        var name = plate.Box.Label(
+            "Label", "", TextRole.Caption, 24, LeftMiddle, new(20 + key.Extra.X + 16, 0), 200, alignment: TextAlignment.Left);
         LocalizedText.SetLiteral(name, MenuParts.Match);
         buttons.Add(plate.Tappable(openMatch));
     }

@@ -28,6 +28,7 @@ internal sealed class TrialSecret
             area.IsTarget = true;
             var button = area.Add<Button>();
             button.Target = area;
+            button.TakesFocus = false;
             button.Clicked += tapped;
         }
     }

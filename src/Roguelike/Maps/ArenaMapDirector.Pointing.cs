@@ -24,6 +24,19 @@ public sealed partial class ArenaMapDirector
         }
     }
 
+    /// <summary>Behind him the rocks have come down. Whoever turns back to them hears where it goes on, until he has walked in.</summary>
+    private IEnumerator<Wait> PointTheWayIn()
+    {
+        while (walkingIn)
+        {
+            yield return Wait.Seconds(3);
+            Herald.Tell(new News.Way("The way on is", SideOfTheWayIn, 2.5f));
+        }
+    }
+
+    private string? SideOfTheWayIn() =>
+        game != null && game.Hero != null && game.Hero.Transform.Position is var at && WayIn(at) is { } inside ? Bearing.Of(inside - at) : null;
+
     /// <summary>None while he sees an open gate, stands before one, or has nowhere to go any more.</summary>
     private string? SideOfTheWay()
     {

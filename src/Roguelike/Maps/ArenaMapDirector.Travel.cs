@@ -89,6 +89,7 @@ public sealed partial class ArenaMapDirector
             {
                 HandOver();
                 walkingIn = true;
+                Run(PointTheWayIn());
             }
         }
         if (walkingIn) WalkIn();

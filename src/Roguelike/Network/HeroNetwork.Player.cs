@@ -3,7 +3,7 @@ namespace Roguelike.Network;
 /// <summary>The machine of a far player, and what the host takes from it.</summary>
 public sealed partial class HeroNetwork
 {
-    private const float LogEvery = 5, WidestTurn = 360;
+    private const float LogEvery = 5, WidestTurn = 360, Unheard = .5f;
 
     /// <summary>A host that stands still for a while must not find thousands of records afterwards.</summary>
     private const float SendEvery = 1 / 60f;

@@ -120,6 +120,8 @@ public sealed partial class HeroNetwork : NetworkBehaviour
     /// <summary>Shows the clients what has changed of the hero in this frame.</summary>
     private void Publish()
     {
+        // Nobody walks on into the foes while his player can't be heard.
+        if (Net.Holder is { Silence: > Unheard }) remoteSource?.Clear();
         comboCount.Value = controller.Combo.Count;
         guarding.Value = controller.IsGuarding;
         lockedNetId.Value = RoguelikeNetworkManager.IdOf(controller.LockedTarget);

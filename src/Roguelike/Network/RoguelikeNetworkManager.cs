@@ -12,8 +12,13 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     /// <summary>By this games of ours know each other on a network.</summary>
     private const long DiscoveryHandshake = 0x4F72_7661_6E65_2031;
 
+    /// <summary>A host that still runs is heard all the time.</summary>
+    private const float LongSilence = 2, TellAgain = 3;
+
     private static RoguelikeNetworkManager? current;
     private static bool stopping;
+
+    private float nextNotice;
 
     /// <summary>The places of the kinsmen who set out with a hero.</summary>
     public static IReadOnlyList<(Vector3 Offset, float Flank)> Followers { get; } =
@@ -106,6 +111,14 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         current = this;
         Key = Protocol;
         SharedKinds.List(Templates);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (Client?.Connection is not { Silence: > LongSilence } || Clock.RealNow < nextNotice) return;
+        nextNotice = Clock.RealNow + TellAgain;
+        Herald.Tell("The host can't be heard...", TellAgain);
     }
 
     protected override void OnDestroy()

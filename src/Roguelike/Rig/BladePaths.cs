@@ -71,9 +71,9 @@ internal static class BladePaths
             new(.382f, .8f, .2f, -.4f), new(1, .25f, -.55f, .8f),
         ],
         SweepFromRight =
-            [new(.1f, .7f, .6f, -.4f), new(.28f, 1, .15f, -.25f, .4f), new(.335f, 0, -.1f, 1, 1), new(.4f, -1, -.1f, .25f, .6f)],
+            [new(.1f, .7f, .6f, -.4f), new(.28f, 1, .15f, -.25f, .4f), new(.335f, 0, -.45f, 1, 1), new(.4f, -1, -.25f, .25f, .6f)],
         SweepFromLeft =
-            [new(.1f, -.7f, .6f, -.4f), new(.28f, -1, .15f, -.25f, .4f), new(.335f, 0, -.1f, 1, 1), new(.4f, 1, -.1f, .25f, .6f)],
+            [new(.1f, -.7f, .6f, -.4f), new(.28f, -1, .15f, -.25f, .4f), new(.335f, 0, -.45f, 1, 1), new(.4f, 1, -.25f, .25f, .6f)],
         GuardUp = BladeKey.Held(-.3f, 1, .9f, .6f),
-        Thrust = [new(.1f, .3f, .1f, -1), new(.28f, .2f, .05f, -1, .2f), new(.335f, 0, 0, 1, 1), new(.4f, 0, -.05f, 1, 1)];
+        Thrust = [new(.1f, .3f, .1f, -1), new(.28f, .2f, .05f, -1, .2f), new(.335f, 0, -.35f, 1, 1), new(.4f, 0, -.38f, 1, 1)];
 }

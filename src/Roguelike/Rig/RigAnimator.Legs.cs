@@ -2,9 +2,12 @@ namespace Roguelike.Rig;
 
 public sealed partial class RigAnimator
 {
+    /// <summary>How far hips and chest can be turned against each other while he walks.</summary>
+    private const float MostTwist = 60;
+
     private const float LegTwistRate = 540;
 
-    private float aimWeight, legTwist, strideWeight;
+    private float aimWeight, legTwist, strideWeight, sideStep;
     private bool legsBack;
 
     private float StanceYaw =>
@@ -31,7 +34,8 @@ public sealed partial class RigAnimator
         var goal = -stance;
         if (upperWeight <= 0 || bones.Hips == null || bones.SpineBase == null)
         {
-            (legTwist, legsBack, strideWeight) = (goal, false, 0);
+            (legTwist, strideWeight) = (goal, 0);
+            StepAside(seconds);
             return;
         }
         if (moving && pace.Velocity.LengthSquared() > .01f)
@@ -54,6 +58,19 @@ public sealed partial class RigAnimator
         if (!split) return;
         TurnBone(bones.SpineMiddle, Vector3.UnitY, counter);
         TurnBone(bones.Spine, Vector3.UnitY, counter);
+    }
+
+    /// <summary>Who goes elsewhere than he looks turns his hips there, or his feet would slide.</summary>
+    private void StepAside(float seconds)
+    {
+        var goal = 0f;
+        if (StepsAside) goal = Gait.ShotLegs(Angles.Signed(Transform.Forward, pace.Velocity, Vector3.UnitY), 0, ref legsBack);
+        else legsBack = false;
+        sideStep = Smooth.Toward(sideStep, goal, LegTwistRate * seconds);
+        if (sideStep == 0) return;
+        TurnBone(bones.Hips, Vector3.UnitY, sideStep);
+        TurnBone(bones.SpineBase, Vector3.UnitY, -Math.Clamp(sideStep, -MostTwist, MostTwist) / 2);
+        TurnBone(bones.Spine, Vector3.UnitY, -Math.Clamp(sideStep, -MostTwist, MostTwist) / 2);
     }
 
     private float HipYaw(Vector3 across)

@@ -2,15 +2,20 @@ namespace Roguelike.Rig;
 
 public sealed partial class RigAnimator
 {
-    private const float StartSpeed = .4f, StopSpeed = .15f, UpperBlend = .12f, LeanEase = .2f, ReverseDelay = .15f;
+    private const float StartSpeed = .4f, StopSpeed = .15f, UpperBlend = .12f, LeanEase = .2f;
+
+    /// <summary>After so long it is no turn any more when somebody moves elsewhere than he looks, by more than this cosine.</summary>
+    private const float AsideDelay = .1f, Straight = .94f;
 
     private float[] gaitCycles = [];
     private GroundPace pace;
-    private float leanTarget, moveLean, reversingFor;
+    private float leanTarget, moveLean, asideFor;
     private bool moving;
 
     /// <summary>Steps a second; 0 while he stands.</summary>
     public float Cadence { get; private set; }
+
+    private bool StepsAside => moving && Current == Action.None && asideFor > AsideDelay;
 
     private void UpdateLocomotion(float seconds)
     {
@@ -22,8 +27,8 @@ public sealed partial class RigAnimator
         }
         var (cycle, natural) = BlendGaits(speed);
         var rate = Math.Clamp(speed / natural, .5f, MathF.Max(Gait.MaxRate(profile.MaxCadence, cycle), .5f));
-        reversingFor = Vector3.Dot(pace.Velocity, Transform.Forward) < -.5f * pace.Speed ? reversingFor + seconds : 0;
-        var backwards = Current != Action.None && upperWeight > 0 ? legsBack : reversingFor > ReverseDelay;
+        asideFor = Vector3.Dot(pace.Velocity, Transform.Forward) < Straight * pace.Velocity.Length() ? asideFor + seconds : 0;
+        var backwards = legsBack && (StepsAside || upperWeight > 0);
         animator!.MoveRate = !moving ? 1 : backwards ? -rate : rate;
         if (!moving) return;
         Cadence = Gait.StepsPerSecond(rate, cycle);

@@ -16,8 +16,15 @@ public sealed partial class RoguelikeGameController
     private RoguelikeLanDiscovery? lanDiscovery;
     private bool discovering;
 
+    /// <summary>Whoever has lost his host wants to get back to him.</summary>
+    private static string? typedAddress;
+
     /// <summary>The address that the player has typed; it wins over any other.</summary>
-    public string JoinAddress { get; set; } = Platform.Current.Variable("ROGUELIKE_JOIN_ADDRESS") ?? "";
+    public string JoinAddress
+    {
+        get => typedAddress ?? Platform.Current.Variable("ROGUELIKE_JOIN_ADDRESS") ?? "";
+        set => typedAddress = value;
+    }
 
     /// <summary>One line about the search for a host, in English.</summary>
     public string CoopStatus { get; set; } = "";

@@ -50,6 +50,22 @@ public sealed class KinsmanTests : IDisposable
         }
     }
 
+    /// <summary>A foe at his leader's back lies between him and the eye. His men strike it from the sides.</summary>
+    [Fact]
+    public void They_fight_beside_the_view()
+    {
+        var men = Band([-70, 0, 70]);
+        meadow.Hero.SetCameraFacing(0);
+        var foe = meadow.Dummy(new(0, 0, -3), 1e6f).Get<HealthComponent>()!;
+        var hidden = 0;
+        for (var frame = 0; frame < 60; frame++)
+        {
+            meadow.Pass(.1f);
+            if (frame >= 20) hidden += men.Count(static man => man.Transform.Position is { Z: < 0, X: > -.8f and < .8f });
+        }
+        Assert.Equal((0, true), (hidden, foe.CurrentHealth < 1e6f));
+    }
+
     /// <summary>A song lifts those who hear it begin, and takes nothing from who comes while it is sung.</summary>
     [Fact]
     public void Who_joins_during_a_verse_strikes_as_hard_as_ever()

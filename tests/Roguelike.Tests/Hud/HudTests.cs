@@ -189,6 +189,23 @@ public sealed class HudTests
         }
     }
 
+    /// <summary>The button that the chosen control answers is its own; any other begins, or nobody who chose a class could.</summary>
+    [Fact]
+    public void Who_has_chosen_on_the_title_with_a_pad_can_still_begin()
+    {
+        using Page page = new();
+        Input.SetAxis("Ulmar DPad X", 1);
+        page.Pass(1);
+        Input.SetAxis("Ulmar DPad X", 0);
+        page.Pass(1);
+        Assert.Equal(("HomeButton", true, false), (Focus.Selected.OrNull()?.Name, page.Shows("Pad"), page.Shows("Keys")));
+        Focus.Selected = page.Hud.Owner.GetAllInChildren<Button>().First(static button => button.Name == "Next");
+        page.Tap(Key.Pad0);
+        Assert.Equal(RunState.Title, page.Run.State);
+        page.Tap(Key.Pad0 + 7);
+        Assert.Equal(RunState.Playing, page.Run.State);
+    }
+
     [Theory]
     [InlineData(40, 20)]
     [InlineData(41, 20)]

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Numerics;
 using Roguelike.Casting;
 using Roguelike.Feel;
 using Roguelike.Foes;
@@ -50,6 +51,30 @@ public sealed class RigAnimatorTests : FeelScene
             Pass(.01f);
             Assert.All(toes, toe => Assert.True(toe.Position.Y > .01f * rig.Transform.Scale.Y, $"{toe.Name} is at {toe.Position.Y:0.000} m"));
         }
+    }
+
+    /// <summary>A foe circles, a kinsman gives way, and both keep their eyes on somebody.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(60)]
+    [InlineData(-90)]
+    [InlineData(180)]
+    public void Feet_dont_slide_whichever_way_he_walks(float aside)
+    {
+        var rig = Stand("Thrall");
+        Transform[] feet = [rig.Transform.Descendant("LeftFoot")!, rig.Transform.Descendant("RightFoot")!];
+        var way = Vector3.Transform(rig.Transform.Forward, Turns.About(Vector3.UnitY, aside));
+        var (walked, slid) = (0f, 0f);
+        for (var i = 0; i < 200; i++)
+        {
+            var before = Array.ConvertAll(feet, static foot => foot.Position);
+            rig.Transform.Position += .012f * way;
+            Pass(.01f);
+            if (i < 60) continue;
+            walked += .012f;
+            slid += feet.Zip(before, static (foot, was) => Vector3.Distance(foot.Position with { Y = was.Y }, was)).Min();
+        }
+        Assert.True(slid < .3f * walked, $"of {walked:0.0} m his feet slid {slid:0.00} m");
     }
 
     [Fact]

@@ -1,15 +1,19 @@
 using Battlefield.Land.Form;
+using Battlefield.Land.Places;
 using Content.Props;
 using Content.Shaping;
 using static System.MathF;
 
 namespace Battlefield.Land.Cover;
 
-/// <summary>Mown plots on level cells around the villages, with ricks on them and dry walls around them.</summary>
+/// <summary>
+/// Strips of stubble, ploughed earth and winter corn on level cells around the villages, with ricks and sheaves on them, and dry walls or
+/// rails around them.
+/// </summary>
 public sealed class Fields
 {
     private const float Half = LandForm.Cell / 2;
-    private static readonly Vector3 Stonework = new(.47f, .44f, .39f);
+    private static readonly Vector3 Lichen = new(.4f, .41f, .24f);
 
     private static readonly Lazy<Mesh[]> Stones =
         new(static () => [.. Enumerable.Range(0, 4).Select(static seed => Crag.Carve(500 + seed))]);
@@ -23,14 +27,16 @@ public sealed class Fields
             new(1.45f, .97f, straw * .72f), new(1.53f, .95f, straw * 1.04f), new(2.05f, .13f, straw * 1.12f),
             new(2.1f, .05f, straw * .5f), new(2.5f, .03f, straw * .45f));
         return shape.ToMesh("Rick");
-    });
+    }), Sheaves = new(static () => Husbandry.Sheaves().ToMesh("Sheaves")), Rails = new(static () => Husbandry.Rails().ToMesh("Rails"));
 
     private readonly LandForm land;
+    private readonly Vector3 stone;
     private readonly HashSet<(int X, int Z)> plots = [];
 
-    public Fields(LandForm land, float share, int seed)
+    public Fields(LandForm land, Country country, int seed)
     {
-        this.land = land;
+        (this.land, stone) = (land, country.Drystone);
+        var share = country.Fields;
         if (share <= 0) return;
         var map = land.Map;
         for (var z = 1; z < map.Depth - 1; z++)
@@ -43,7 +49,9 @@ public sealed class Fields
         {
             foreach (var (right, ahead) in (ReadOnlySpan<(int, int)>)[(0, 1), (1, 0), (0, -1), (-1, 0)])
                 if (!plots.Contains((x + right, z + ahead))) Wall(x, z, right, ahead, dice);
-            for (var rick = dice.Below(3); rick > 0; rick--) Stand(Rick.Value, x * LandForm.Cell + dice.Around(3),
+            if (CropOf(x, z) != Crop.Stubble) continue;
+            if (dice.Chance(.55f)) Sheave(x, z, dice);
+            else for (var rick = dice.Below(3); rick > 0; rick--) Stand(Rick.Value, x * LandForm.Cell + dice.Around(3),
                 z * LandForm.Cell - 3 + rick * 2.6f + dice.Around(.6f), Vector3.One * dice.Between(.85f, 1.05f), dice.Next() * Tau, dice);
         }
     }
@@ -65,6 +73,16 @@ public sealed class Fields
         return Half - Max(Abs(x - Round(x / LandForm.Cell) * LandForm.Cell) * Open(x, z, 1, 0),
             Abs(z - Round(z / LandForm.Cell) * LandForm.Cell) * Open(x, z, 0, 1));
     }
+
+    /// <summary>What was sown on the plot around a place.</summary>
+    public Crop CropAt(float x, float z)
+    {
+        (x, z) = (x + Stray(x, z), z + Stray(z, x));
+        return CropOf((int)Round(x / LandForm.Cell), (int)Round(z / LandForm.Cell));
+    }
+
+    /// <summary>Strips run up the valley, two plots long.</summary>
+    private static Crop CropOf(int x, int z) => Noise.Hash(x * 3 + 5, z >> 1) switch { < .52f => Crop.Stubble, < .78f => Crop.Ploughed, _ => Crop.Winter };
 
     /// <summary>Nobody measured these plots.</summary>
     private static float Stray(float at, float along) => (Noise.Soft(at * .045f + 21, along * .07f) - .5f) * 6;
@@ -95,9 +113,19 @@ public sealed class Fields
         return true;
     }
 
+    /// <summary>Sheaves that still dry, in rows with the furrows.</summary>
+    private void Sheave(int x, int z, Dice dice)
+    {
+        for (var row = -1; row <= 1; row++)
+            for (var sheaf = -1; sheaf <= 1; sheaf++)
+                if (dice.Chance(.85f)) Stand(Sheaves.Value, x * LandForm.Cell + row * 2.8f + dice.Around(.3f), z * LandForm.Cell + sheaf * 2.7f
+                    + dice.Around(.5f), Vector3.One * dice.Between(.85f, 1.1f), dice.Next() * Tau, dice);
+    }
+
     private void Wall(int x, int z, int right, int ahead, Dice dice)
     {
         const int parts = 9;
+        var isRailed = Noise.Hash(x * 2 + right, z * 2 + ahead) < .3f;
         for (var part = 0; part < parts; part++)
         {
             if (Noise.Soft(x * 3.1f + right * 2 + part * .31f, z * 2.7f + ahead) < .2f) continue;   // fallen down, or a gate
@@ -107,12 +135,19 @@ public sealed class Fields
             if (land.RoadDistance(px, pz) <= 2.8f || land.YardDistance(px, pz) <= 8.5f) continue;
             const float length = LandForm.Cell / parts;
             float turn = right == 0 ? 0 : PI / 2, low = dice.Between(.5f, .68f);
+            if (isRailed)
+            {
+                Stand(Rails.Value, px, pz, new(length, dice.Between(.9f, 1.1f), 1), turn + dice.Around(.05f), dice);
+                continue;
+            }
+            // Lichen likes the shaded side of the valley.
+            var laid = Vector3.Lerp(stone, Lichen, .5f * Smooth.Step(.45f, .75f, Noise.Soft(px * .11f, pz * .11f))) * dice.Between(.9f, 1.08f);
             Stand(dice.Pick<Mesh>(Stones.Value), px, pz, new(length * dice.Between(.95f, 1.3f), low, dice.Between(.65f, .85f)),
-                turn + dice.Around(.16f), dice, Stonework);
+                turn + dice.Around(.16f), dice, laid);
             // Smaller ones lie across the joints.
             if (dice.Chance(.82f)) Stand(dice.Pick<Mesh>(Stones.Value), px + ahead * length / 2, pz + right * length / 2,
                 new(length * dice.Between(.6f, .95f), dice.Between(.3f, .46f), dice.Between(.5f, .68f)), turn + dice.Around(.3f), dice,
-                Stonework * 1.06f, low - .06f);
+                stone * 1.06f, low - .06f);
         }
     }
 

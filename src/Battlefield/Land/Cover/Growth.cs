@@ -119,10 +119,12 @@ public sealed class Growth
         // Whoever looks from the south must see the road behind a tree.
         if (land.RoadDistance(x, z) < 4.6f || land.RoadDistance(x, z + 3.6f) < 3.4f || land.YardDistance(x, z + 1.5f) < 8.5f
             || landmarks.Covers(x, z) || !Holds(x, z, .76f)) return;
-        // Whole slopes turn together.
-        var turned = Vector3.Lerp(new(.9f, 1.03f, 1), new(1.09f, .97f, .86f), Soft(x * .032f + shift, z * .032f));
+        // Whole slopes turn together, and each tree a little before or after its neighbours.
+        var turned = Vector3.Lerp(new(.85f, 1.05f, 1), new(1.08f, .93f, .88f),
+            Math.Clamp(Soft(x * .032f + shift, z * .032f) + dice.Around(.35f), 0, 1));
+        Matrix4x4 lean = Matrix4x4.Identity with { M21 = dice.Around(.09f), M23 = dice.Around(.09f), M22 = dice.Between(.88f, 1.14f) };
         Trees.Add(new(land.Beyond(x, z) > Seen ? BattleTrees.FarMesh(kind) : BattleTrees.Mesh(kind), BattleTrees.FarMesh(kind),
-            Stand(x, z, size), turned * dice.Between(.86f, 1.1f)));
+            lean * Stand(x, z, size * dice.Between(.86f, 1.12f)), turned * dice.Between(.84f, 1.12f)));
     }
 
     private void Shrub(float x, float z, string kind, float size, float dry = .35f)
@@ -133,7 +135,7 @@ public sealed class Growth
     }
 
     private void Grow(float x, float z, string kind, float size) =>
-        Low.Add(new(BattleTrees.Mesh(kind), BattleTrees.Mesh(kind).Bounds.Size.Y > .9f ? BattleTrees.FarMesh(kind) : null,
+        Low.Add(new(BattleTrees.Mesh(kind), kind is "Tussock" or "Sedge" ? null : BattleTrees.FarMesh(kind),
             Stand(x, z, size), Vector3.One * dice.Between(.85f, 1.1f)));
 
     private bool Holds(float x, float z, float steepest, float dry = .35f) =>

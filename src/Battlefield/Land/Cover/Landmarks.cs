@@ -16,10 +16,11 @@ public sealed class Landmarks
         Blocks = Several(4, static seed => Crag.Carve(520 + seed)),
         Tombs = Several(3, static seed => Heritage.Crypt(seed).ToMesh("Crypt")),
         Pillars = Several(4, static seed => Rock.Carve(540 + seed, 6, new(1.05f, 2.9f, .7f)).Grounded(1.2f).ToMesh("Menhir")),
-        Piles = Several(2, static seed => Heritage.Logs(seed).ToMesh("Logs"));
+        Piles = Several(2, static seed => Heritage.Logs(seed).ToMesh("Logs")),
+        Sheep = Several(5, static seed => Husbandry.Sheep(seed).ToMesh("Sheep"));
 
     private static readonly Lazy<Mesh> Stump = new(static () => Wayside.Stump().ToMesh("Stump")),
-        Boat = new(static () => Heritage.Boat().ToMesh("Boat"));
+        Boat = new(static () => Heritage.Boat().ToMesh("Boat")), Cart = new(static () => VillageYard.Cart().ToMesh("Cart"));
 
     private readonly LandForm land;
     private readonly Country country;
@@ -31,7 +32,7 @@ public sealed class Landmarks
     public Landmarks(LandForm land, Country country, Fields fields, int seed)
     {
         (this.land, this.country, this.fields, dice) = (land, country, fields, new(seed));
-        stone = Vector3.Lerp(country.Rock, new(.52f, .48f, .42f), .4f) * 1.04f;
+        stone = country.Drystone;
         foreach (var (kind, count) in country.Landmarks)
             for (var left = count; left > 0; left--) Leave(kind);
     }
@@ -59,13 +60,18 @@ public sealed class Landmarks
         var reach = kind switch
         {
             Landmark.Terraces => 13, Landmark.Orchard => 10, Landmark.Circle or Landmark.Felling or Landmark.Crypts => 8, Landmark.Boats => 4,
-            _ => 6.5f,
+            Landmark.Cart => 2, _ => 6.5f,
         };
         if (Find(kind, reach) is not { } at) return;
         places.Add((at, reach));
         switch (kind)
         {
-            case Landmark.Fold: Fold(at); break;
+            case Landmark.Fold:
+                Fold(at);
+                Around(at, 3 + dice.Below(5), 2.6f, Sheep.Value, Vector3.One, facing: false);
+                break;
+            case Landmark.Flock: Around(at, 9 + dice.Below(5), 6.5f, Sheep.Value, Vector3.One, facing: false); break;
+            case Landmark.Cart: Stand(Cart.Value, at, Vector3.One, dice.Next() * Tau, Vector3.One, 0); break;
             case Landmark.Homestead: Homestead(at); break;
             case Landmark.Terraces: Terraces(at); break;
             case Landmark.Crypts: Around(at, 3 + dice.Below(3), 7, Tombs.Value, stone, facing: true); break;

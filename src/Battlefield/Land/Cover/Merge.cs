@@ -19,7 +19,7 @@ internal sealed class Merge(string name, float leaves)
         Mesh merged = new(name)
         {
             Positions = new Vector3[points], Normals = new Vector3[points], Colours = new Vector4[points],
-            Uv0 = alive ? new Vector4[points] : [], Uv2 = alive ? new Vector4[points] : [],
+            Uv0 = alive ? new Vector4[points] : [], Uv2 = alive ? new Vector4[points] : [], Free = alive ? new float[points] : [],
         };
         var joints = new int[corners];
         var (point, joint) = (0, 0);
@@ -33,7 +33,7 @@ internal sealed class Merge(string name, float leaves)
         return merged.WithBounds();
     }
 
-    private static void Place(Mesh merged, int first, Mesh mesh, in Matrix4x4 place, Vector4 tint)
+    private void Place(Mesh merged, int first, Mesh mesh, in Matrix4x4 place, Vector4 tint)
     {
         var root = place.Translation;
         Matrix4x4.Invert(place, out var back);
@@ -46,19 +46,23 @@ internal sealed class Merge(string name, float leaves)
             merged.Normals[at] = Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], turn));
             merged.Colours[at] = mesh.Colours[i] * tint;
             if (!alive) continue;
-            // What still hangs now hangs for good.
-            merged.Uv0[at] = mesh.Uv0[i] with { Y = mesh.Uv0[i].Y > 0 ? Evergreen : 0 };
+            merged.Free[at] = mesh.Free.Length > 0 ? mesh.Free[i] : 0;
+            merged.Uv0[at] = mesh.Uv0[i] with { Y = Hanging(mesh.Uv0[i].Y, merged.Free[at]) };
             merged.Uv2[at] = new(root, 1000 + merged.Positions[at].Y - root.Y);
         }
     }
+
+    /// <summary>What still hangs now hangs for good; crowns have grown thin.</summary>
+    private float Hanging(float order, float ragged) => order <= 0 ? 0
+        : order > 1 || ragged <= 0 ? Evergreen : 1 + Math.Clamp(leaves * 2 - order, .01f, 1);
 
     private int Join(Mesh mesh, int first, int[] joints, int joint)
     {
         var own = mesh.Triangles;
         for (var i = 0; i < own.Length; i += 3)
         {
-            var order = mesh.Uv0.Length > 0 ? mesh.Uv0[own[i]].Y : 0;
-            if (order > leaves && order <= 1) continue;
+            var (order, crown) = mesh.Uv0.Length > 0 ? (mesh.Uv0[own[i]].Y, mesh.Free.Length > 0 && mesh.Free[own[i]] > 0) : default;
+            if (order > leaves * (crown ? 2 : 1) && order <= 1) continue;
             for (var corner = i; corner < i + 3; corner++) joints[joint++] = first + own[corner];
         }
         return joint;

@@ -43,17 +43,18 @@ public static class Soil
                     .92f * Step(YardHalf + 1.6f, YardHalf - 2.6f, yard));
                 // Between the wheels and beside them grass comes back.
                 var rut = Step(.55f, .15f, MathF.Abs(road - .85f)) * (.45f + .55f * Step(.3f, .6f, Soft(x * .17f + 9, z * .17f)));
-                worn *= 1 - .52f * Step(.85f, .2f, road) * Step(.3f, .6f, Soft(x * .13f, z * .13f));
+                worn *= 1 - .4f * Step(.75f, .1f, road) * Step(.3f, .7f, .4f * Soft(x * .13f, z * .13f) + .6f * Soft(x * .8f, z * .8f + 7));
                 var bare = Step(.62f, .74f, Layered(x * .11f + 71, z * .11f + 5, 3));
                 var dry = Math.Clamp(Dryness(x, z) + (Layered(x * .2f, z * .2f + 31, 2) - .5f) * .5f, 0, 1);
                 var plot = fields.Depth(x, z);
                 if (plot > 0)
                 {
-                    // Stubble in rows.
-                    var mown = Step(.5f, 1.6f, plot) * (1 - worn);
-                    dry = float.Lerp(dry, .84f, mown);
-                    bare = float.Lerp(bare, 1.3f * Step(.25f, .75f, .5f + .5f
-                        * MathF.Sin(x * 3.4f + Soft(x * .2f, z * .2f) * 2)), mown);
+                    // Everything stands in rows, and some plots are ploughed across.
+                    var (crop, tilled) = (fields.CropAt(x, z), Step(.5f, 1.6f, plot) * (1 - worn));
+                    var furrow = Step(.25f, .75f, .5f + .5f * MathF.Sin((crop == Crop.Ploughed ? z : x) * 3.4f + Soft(x * .2f, z * .2f) * 2));
+                    dry = float.Lerp(dry, crop == Crop.Winter ? .1f : .84f, tilled);
+                    bare = float.Lerp(bare, furrow * (crop == Crop.Winter ? .9f : 1.3f), tilled);
+                    if (crop == Crop.Ploughed) worn = MathF.Max(worn, tilled * (.5f + .3f * furrow));
                 }
                 pixels[at] = (byte)(255 * dry);
                 pixels[at + 1] = (byte)(255 * worn);

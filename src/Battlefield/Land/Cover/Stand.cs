@@ -19,7 +19,8 @@ internal readonly record struct Stand(Mesh Near, Mesh? Far)
     private static Stand Merged(IEnumerable<Rooted> region, string name, float leaves, bool alive)
     {
         Merge near = new(name, leaves), far = new(name + " from afar", leaves);
-        foreach (var thing in region)
+        // Eyes look north: what stands in the south hides the rest, and what is hidden costs nothing.
+        foreach (var thing in region.OrderBy(static thing => thing.At.Y))
         {
             near.Add(thing.Mesh, thing.Place, thing.Tint);
             if (thing.Far is not null && alive) far.Add(thing.Far, thing.Place, thing.Tint);

@@ -16,6 +16,9 @@ public sealed record Country
 
     public Vector3 Rock { get; init; } = new(.54f, .51f, .47f);
 
+    /// <summary>What people build of on open land: the land's own rock, bleached by many summers.</summary>
+    public Vector3 Drystone => Vector3.Lerp(Rock, new(.52f, .48f, .42f), .4f) * 1.04f;
+
     /// <summary>How much of the open land is strewn with boulders, 0 to 1.</summary>
     public float Stony { get; init; } = .42f;
 

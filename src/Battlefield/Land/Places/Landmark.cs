@@ -29,4 +29,10 @@ public enum Landmark
 
     /// <summary>Boats that lie on the shore.</summary>
     Boats,
+
+    /// <summary>Sheep on an open meadow.</summary>
+    Flock,
+
+    /// <summary>A hay cart that somebody left by the road.</summary>
+    Cart,
 }

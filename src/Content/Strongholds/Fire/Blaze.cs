@@ -11,9 +11,21 @@ namespace Content.Strongholds.Fire;
 internal static class Blaze
 {
     private static readonly Vector2[] Corners = [new(-1, 0), new(1, 0), new(1, 1), new(-1, 1)];
-    private static Material? material;
+    private static Material? material, torches;
 
     public static Material Material => material ??= new(ContentShaders.Find("Varrow/Blaze"), "Blaze");
+
+    /// <summary>The same for what is only lit at night.</summary>
+    public static Material Torches
+    {
+        get
+        {
+            if (torches is not null) return torches;
+            torches = new(Material) { Name = "Torches" };
+            torches.Set("_ByNight", 1f);
+            return torches;
+        }
+    }
 
     /// <param name="spots">Where they burn, and in w how high.</param>
     public static Mesh Make(int seed, params ReadOnlySpan<Vector4> spots)

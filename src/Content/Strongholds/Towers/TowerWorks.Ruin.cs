@@ -11,65 +11,108 @@ namespace Content.Strongholds.Towers;
 
 internal static partial class TowerWorks
 {
-    private static readonly Vector3 Old = new(.5f, .465f, .41f), Turf = new(.36f, .4f, .2f), Straw = new(.62f, .53f, .3f);
+    private static readonly Vector3 Old = new(.5f, .465f, .41f), Turf = new(.36f, .4f, .2f), Straw = new(.62f, .53f, .3f),
+        Weathered = new(.33f, .285f, .24f);
 
-    /// <summary>What is left of a tower: one corner that still stands, and a ring of stumps through which one sees the grass.</summary>
+    /// <summary>How thick the old walls are, how many stretches a side has, and how high its courses are.</summary>
+    private const float Thick = .8f, Course = .56f;
+    private const int Stretches = 6;
+
+    /// <summary>What is left of a tower: one corner that still stands, and a ring of stumps around its own rubble.</summary>
     private static void Ruin(Edifice made, Dice dice)
     {
-        const float half = 2.6f, thick = .8f, course = .72f;
-        for (var side = 0; side < Shaft.Sides; side++)
+        Shaft old = new(default, new(2.95f, 2.95f), new(2.35f, 2.35f), 9);
+        var tops = new float[Shaft.Sides * Stretches];
+        for (var stretch = 0; stretch < tops.Length; stretch++)
         {
-            var turn = Matrix4x4.CreateRotationY(side * MathF.PI / 2);
+            // Both sides of a corner broke off together.
+            var round = (stretch + .5f) / Stretches;
+            var corner = stretch % Stretches == 0 && stretch > 0;
+            tops[stretch] = corner ? tops[stretch - 1] : MathF.Max(1, MathF.Round((Broken(round) + dice.Around(.3f)) / Course)) * Course;
+        }
+        tops[0] = tops[^1];
+        for (var stretch = 0; stretch < tops.Length; stretch++)
+        {
+            var (side, at) = (stretch / Stretches, stretch % Stretches);
+            if (side == 0 && at is 2 or 3) continue;   // the door
+            Stump(made.Body, dice, old, side, at, tops[stretch]);
+        }
 
-            // Course upon course, each shorter than the last.
-            for (var row = 0; row < 9; row++)
-            {
-                var low = row == 0 ? -1.4f : row * course;
-                for (float left = -half, right; left < half - thick - .05f; left = right)
-                {
-                    right = MathF.Min(left + dice.Between(1, 1.9f), half - thick);
-                    if (half - thick - right < .5f) right = half - thick;
-                    var gap = side == 0 && MathF.Abs((left + right) / 2 + .3f) < .8f;
-                    if ((row + 1) * course > Broken(side + (left + right + 2 * half) / 4 / half) + dice.Around(.2f)
-                        || gap) continue;
-                    var stone = Old * dice.Between(.84f, 1.16f) * (.8f + .05f * row)
-                        + new Vector3(dice.Around(.015f), 0, dice.Around(.02f));
-                    var proud = dice.Around(.05f);
-                    made.Body.Block(turn, new(left + .015f, low, -half - proud),
-                        new(right - .015f, (row + 1) * course - .02f, -half + thick), stone, 0, .02f, row == 0 ? .5f : .8f);
-                    if (dice.Chance(.3f))
-                        made.Body.Slab(At(left + .05f, -half + .04f), At(right - .05f, -half + .04f),
-                            At(right - .05f, -half + thick - .06f), At(left + .05f, -half + thick - .06f), Vector3.UnitY, Turf);
+        // Inside lies what fell, and grass has taken it; the rest lies where the wall is lowest.
+        for (var stone = 0; stone < 26; stone++)
+        {
+            var isInside = stone < 15;
+            var (sin, cos) = MathF.SinCos(isInside ? dice.Next() * MathF.Tau : -2.2f + dice.Around(1.5f));
+            float far = isInside ? dice.Between(0, 1.9f) : dice.Between(3.2f, 5), size = dice.Between(.26f, .56f) * (isInside ? 1.15f : .9f);
+            Vector3 at = new(sin * far, isInside ? .75f - .3f * far + dice.Around(.1f) : 0, cos * far);
+            made.Body.Block(Turned(dice, .45f) * Matrix4x4.CreateTranslation(at), new(-size, -size, -size * .7f),
+                new(size, size * .62f, size * .7f), Old * dice.Between(.8f, 1.15f), 0, .07f, .55f);
+        }
+        for (var tuft = 0; tuft < 26; tuft++)
+        {
+            var inside = tuft < 14;
+            Tuft(made.Body, dice, new(dice.Around(inside ? 1.7f : 4.4f), inside ? .45f : 0, dice.Around(inside ? 1.7f : 4.4f)),
+                dice.Between(.25f, .5f));
+        }
 
-                    Vector3 At(float x, float z) => Vector3.Transform(new(x, (row + 1) * course, z), turn);
-                }
-            }
-        }
-        // Stones that fell, most of them where the wall is lowest.
-        for (var stone = 0; stone < 15; stone++)
+        // A floor once lay on these beams. One end of the longest still hangs in the wall.
+        foreach (var along in (ReadOnlySpan<float>)[-.2f, 1.1f])
         {
-            var angle = -1.57f + dice.Around(1.5f);
-            var far = dice.Between(.4f, 4.4f);
-            var size = dice.Between(.28f, .6f) * (far > 3.9f ? .8f : 1);
-            Vector3 at = new(MathF.Cos(angle) * far, 0, MathF.Sin(angle) * far);
-            made.Body.Block(Turns(dice) * Matrix4x4.CreateTranslation(at), new(-size, -size * .5f, -size * .7f),
-                new(size, size * .8f, size * .7f), Old * dice.Between(.85f, 1.15f), 0, .06f, .6f);
+            var socket = old.On(2, -along, 3.3f, -Thick);
+            Beam(made.Body, socket + new Vector3(0, 0, .4f), socket - new Vector3(0, .02f, dice.Between(.7f, 1.2f)), .12f);
         }
-        // Grass has taken the floor and the ledges.
-        for (var tuft = 0; tuft < 34; tuft++)
-        {
-            Vector3 at = tuft < 20 ? new(dice.Around(1.7f), .04f, dice.Around(1.7f)) : new(dice.Around(4), 0, dice.Around(4));
-            Tuft(made.Body, dice, at, dice.Between(.35f, .75f));
-        }
-        Beam(made.Body, new(-1.9f, 2.7f, 1.9f), new(1.3f, .1f, -1.2f), .13f);
-        Beam(made.Body, new(.3f, 2.2f, 2), new(1.6f, .15f, -3.4f), .11f);
+        Beam(made.Body, old.On(1, .9f, 3.1f, -Thick + .3f), new(-.9f, .5f, -.7f), .13f);
 
         static float Broken(float round) =>
-            .9f + .5f * MathF.Sin(round * 5) + 5.6f * MathF.Pow(MathF.Max(0, 1 - MathF.Abs(round - 2.1f) / .95f), 1.3f);
-
-        static Matrix4x4 Turns(Dice dice) =>
-            Matrix4x4.CreateFromYawPitchRoll(dice.Next() * 6, dice.Around(.4f), dice.Around(.4f));
+            1.15f + .55f * MathF.Sin(round * 5) + 5.5f * MathF.Pow(MathF.Max(0, 1 - MathF.Abs(round - 2) / 1.05f), 1.15f);
     }
+
+    /// <summary>One stretch of an old wall, seen from both sides and from above.</summary>
+    private static void Stump(Shape shape, Dice dice, in Shaft wall, int side, int stretch, float top)
+    {
+        const float below = -1.4f, damp = 1.2f;
+        var (left, right) = (Along(stretch), Along(stretch + 1));
+        var tone = Old * dice.Between(.94f, 1.08f);
+        var moss = Vector3.Lerp(tone * .6f, Moss, .4f);
+        var (outward, shift) = (Shaft.Outward(side), new Vector2(side * .43f, 0));
+        Face(wall, below, 0, tone * .5f, moss, 0);
+        Face(wall, 0, MathF.Min(damp, top), moss, tone, 0);
+        if (top > damp) Face(wall, damp, top, tone, tone * 1.04f, 0);
+        Face(wall, 0, top, tone * .42f, tone * .86f, Thick);
+
+        // Its core is rubble and earth, in which grass grows; some stones of the next course still lie on it.
+        var core = Vector3.Lerp(Old * .8f, Turf, dice.Between(0, .8f));
+        shape.Slab(On(wall, left, top, 0), On(wall, right, top, 0), On(wall, right, top, Thick), On(wall, left, top, Thick), Vector3.UnitY, core);
+        foreach (var end in (ReadOnlySpan<float>)[left, right])
+            shape.Slab(On(wall, end, 0, 0), On(wall, end, 0, Thick), On(wall, end, top, Thick), On(wall, end, top, 0),
+                (On(wall, end, 0, 0) - On(wall, (left + right) / 2, 0, 0)), tone * .8f, tone * .5f);
+        for (var stone = dice.Below(2); stone > 0; stone--)
+        {
+            var place = Vector3.Lerp(On(wall, left, top, 0), On(wall, right, top, Thick), dice.Between(.25f, .75f));
+            var half = dice.Between(.2f, .36f);
+            shape.Block(Turned(dice, .1f) * Matrix4x4.CreateTranslation(place), new(-half, -.15f, -half * .75f),
+                new(half, dice.Between(.2f, .42f), half * .75f), tone * dice.Between(.95f, 1.18f), 0, .04f, .7f);
+        }
+        if (dice.Chance(.25f)) Tuft(shape, dice, Vector3.Lerp(On(wall, left, top, 0), On(wall, right, top, Thick), .5f), dice.Between(.2f, .4f));
+
+        static float Along(int stretch) => 2f * stretch / Stretches - 1;
+
+        // The wall's two faces meet those of its neighbours at the corners.
+        Vector3 On(in Shaft shaft, float along, float up, float deep) =>
+            shaft.On(side, along * (shaft.Wide(side, up) - deep), up, -deep);
+
+        void Face(in Shaft shaft, float low, float high, Vector3 foot, Vector3 head, float deep)
+        {
+            var (from, to) = deep > 0 ? (right, left) : (left, right);
+            shape.Face(Add(shaft, from, low, foot), Add(shaft, from, high, head), Add(shaft, to, high, head), Add(shaft, to, low, foot));
+
+            int Add(in Shaft on, float along, float up, Vector3 tint) => shape.Add(new(On(on, along, up, deep), deep > 0 ? -outward : outward,
+                new(tint, 1), new Vector2(along * 2.7f, up) / Ashlar.Metres + shift));
+        }
+    }
+
+    private static Matrix4x4 Turned(Dice dice, float tilt) =>
+        Matrix4x4.CreateFromYawPitchRoll(dice.Next() * 6, dice.Around(tilt), dice.Around(tilt));
 
     private static void Tuft(Shape shape, Dice dice, Vector3 at, float high)
     {
@@ -86,6 +129,6 @@ internal static partial class TowerWorks
     {
         var along = to - from;
         var timber = Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateWorld(from, -along, Vector3.UnitY);
-        shape.Block(timber, new(-thick, 0, -thick), new(thick, along.Length(), thick), Timber * .72f, 0);
+        shape.Block(timber, new(-thick, 0, -thick), new(thick, along.Length(), thick), Weathered, 0);
     }
 }

@@ -11,7 +11,7 @@ namespace Content.Strongholds.Village;
 /// <summary>A house of the mountains as one sees it from above: what people do on its flat roof is its face.</summary>
 internal static class House
 {
-    private static readonly Vector3 Loam = new(.47f, .385f, .275f), Straw = new(.56f, .42f, .2f), Jar = new(.46f, .29f, .19f);
+    private static readonly Vector3 Loam = new(.47f, .385f, .275f), Straw = new(.56f, .42f, .2f), Jar = new(.46f, .29f, .19f), Grass = new(.36f, .39f, .2f);
 
     /// <param name="keeps">What lies on its roof, 0 to 3.</param>
     public static Edifice Build(Dice dice, float wide, float deep, float high, int keeps, bool loft = false)
@@ -55,22 +55,30 @@ internal static class House
             made.Body.Block(here, new(beam - .09f, -.22f, -half.Y - .32f), new(beam + .09f, -.04f, .2f - half.Y),
                 Timber * dice.Between(1, 1.4f), 0);
         made.Body.Block(here, new(-half.X, -.04f, -half.Y), new(half.X, .3f, half.Y), Loam * .78f, 0, .03f, .7f);
-        // Beaten clay, paler where feet keep it smooth.
-        var tint = Loam * dice.Between(.95f, 1.12f);
-        Vector2 inner = half * .62f;
-        var top = walls.Crown + new Vector3(0, .33f, 0);
-        ReadOnlySpan<Vector2> signs = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)];
-        made.Body.Slab(At(inner, signs[0]), At(inner, signs[1]), At(inner, signs[2]), At(inner, signs[3]), Vector3.UnitY,
-            tint * 1.14f);
-        for (var side = 0; side < 4; side++)
-        {
-            var next = (side + 1) % 4;
-            made.Body.Slab(At(half - new Vector2(.1f), signs[side]), At(half - new Vector2(.1f), signs[next]),
-                At(inner, signs[next]), At(inner, signs[side]), Vector3.UnitY,
-                tint * 1.14f, tint * .82f);
-        }
+        Clay(made.Body, dice, walls.Crown + new Vector3(0, .33f, 0), half - new Vector2(.1f));
+    }
 
-        Vector3 At(Vector2 reach, Vector2 sign) => top + new Vector3(reach.X * sign.X, 0, reach.Y * sign.Y);
+    /// <summary>Beaten clay: pale where feet keep it smooth, patched after every winter, with grass along its rim.</summary>
+    private static void Clay(Shape shape, Dice dice, Vector3 middle, Vector2 half)
+    {
+        const int parts = 5;
+        var (tint, first) = (Loam * dice.Between(.95f, 1.12f), shape.Corners.Length);
+        for (var row = 0; row <= parts; row++)
+            for (var column = 0; column <= parts; column++)
+            {
+                Vector2 at = new(2f * column / parts - 1, 2f * row / parts - 1);
+                var rim = MathF.Max(MathF.Abs(at.X), MathF.Abs(at.Y));
+                var inside = rim < 1 ? new Vector2(dice.Around(.09f), dice.Around(.09f)) : default;
+                var seen = Vector3.Lerp(tint * (rim < 1 ? dice.Between(.96f, 1.24f) : dice.Between(.7f, .86f)), Grass, rim < 1 ? 0 : dice.Next() * .75f);
+                shape.Add(middle + new Vector3((at.X + inside.X) * half.X, 0, (at.Y + inside.Y) * half.Y), Vector3.UnitY, seen);
+            }
+        for (var row = 0; row < parts; row++)
+            for (var column = 0; column < parts; column++)
+            {
+                var a = first + row * (parts + 1) + column;
+                if ((row + column) % 2 == 0) shape.Face(a, a + parts + 1, a + parts + 2, a + 1);
+                else shape.Face(a + 1, a, a + parts + 1, a + parts + 2);
+            }
     }
 
     private static void Chimney(Edifice made, in Shaft walls)

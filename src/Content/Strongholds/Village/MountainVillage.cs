@@ -21,9 +21,9 @@ public static class MountainVillage
     /// <summary>Trees between the houses, and how tall beside their kind.</summary>
     public static readonly (string Kind, Vector3 At, float Size)[] Trees =
     [
-        ("RowanFar", new(-2.6f, Ledge, 8.6f), .5f), ("BirchFar", new(4.9f, Ledge, 9.2f), .58f),
-        ("OakFar", new(-10.6f, 0, -9.2f), .55f), ("BirchFar", new(10.2f, 0, -9.4f), .5f),
-        ("RowanFar", new(-4.3f, 0, -.2f), .42f),
+        ("Rowan_A", new(-2.6f, Ledge, 8.6f), .95f), ("Birch_A", new(4.9f, Ledge, 9.2f), .9f),
+        ("Apple", new(-11.2f, 0, -9.4f), 1.1f), ("Birch_B", new(11, 0, -9.7f), .85f),
+        ("Apple", new(-4.3f, 0, -.2f), .8f),
     ];
 
     private const float Ledge = 2.1f;
@@ -99,18 +99,19 @@ public static class MountainVillage
         return made;
     }
 
-    /// <summary>The ledge's ground: turf along its edges, earth where people walk.</summary>
+    /// <summary>The ledge's ground: old paving, sunk into moss and turf where nobody walks.</summary>
     private static void Green(Shape shape, Dice dice, Vector2 low, Vector2 high)
     {
-        const int wide = 12, deep = 5;
-        Vector3 turf = new(.33f, .37f, .17f), dry = new(.47f, .42f, .25f), earth = new(.4f, .31f, .215f);
+        const int wide = 16, deep = 7;
+        Vector3 turf = new(.35f, .385f, .2f), dry = new(.47f, .43f, .28f), paved = Stone * .92f;
         var first = shape.Corners.Length;
         for (var row = 0; row <= deep; row++)
             for (var column = 0; column <= wide; column++)
             {
                 var at = low + (high - low) * new Vector2((float)column / wide, (float)row / deep);
-                var worn = Smooth.Step(3.4f, 1.2f, MathF.Min(MathF.Abs(at.Y - 3) + 1, Vector2.Distance(at, new(1.8f, 6))));
-                shape.Add(new(at.X, Ledge, at.Y), Vector3.UnitY, Vector3.Lerp(Vector3.Lerp(turf, dry, dice.Next()), earth, worn));
+                var worn = Smooth.Step(4.4f, 1.6f, MathF.Min(MathF.Abs(at.Y - 3) + 1, Vector2.Distance(at, new(1.8f, 6))) + dice.Around(.7f));
+                shape.Add(new(new(at.X, Ledge, at.Y), Vector3.UnitY,
+                    new(Vector3.Lerp(Vector3.Lerp(turf, dry, dice.Next()), paved, worn) * dice.Between(.9f, 1.08f), 1), at / Ashlar.Metres));
             }
         for (var row = 0; row < deep; row++)
             for (var column = 0; column < wide; column++)
@@ -129,7 +130,7 @@ public static class MountainVillage
         {
             Dice own = new(dice.Below(999));
             for (var part = 0; part < 3; part++)
-                shape.With(Rock.Carve(own.Below(999), 13, new Vector3(size, high, size * .9f) * (1 - .26f * part), new(.4f, .37f, .33f)),
+                shape.With(Rock.Carve(own.Below(999), 8, new Vector3(size, high, size * .9f) * (1 - .26f * part), new(.4f, .37f, .33f)),
                     Matrix4x4.CreateTranslation(x + part * own.Around(.42f) * size, -.5f, z + part * own.Around(.3f) * size));
         }
     }

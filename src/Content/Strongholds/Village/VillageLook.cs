@@ -46,7 +46,7 @@ public sealed class VillageLook : StrongholdLook
     {
         var built = Houses.Value.Stand(Transform);
         foreach (var (kind, place, size) in MountainVillage.Trees)
-            built.Transform.Show(Flora.Mesh(kind), Surfaces.SwayingTree, place).Transform.LocalScale = new(size);
+            built.Transform.Show(BattleTrees.Mesh(kind), Surfaces.SwayingTree, place).Transform.LocalScale = new(size);
         life = new("Hearths", built.Transform);
         var haze = Puffs.Material(new(.5f, .49f, .5f, .5f));
         foreach (var flue in Houses.Value.Flues) life.Transform.ShowAir(Chimney.Value, haze, flue);

@@ -20,13 +20,6 @@ public sealed class Structure : Component
     private static readonly Lazy<Material> Openings = new(static () =>
         new(ContentShaders.Find("Varrow/Openings"), "Openings") { Instancing = true });
 
-    private static readonly Lazy<Material> Torchlight = new(static () =>
-    {
-        Material torches = new(Blaze.Material) { Name = "Torches" };
-        torches.Set("_ByNight", 1f);
-        return torches;
-    });
-
     private static readonly ValueBlock Warm = Windows(new(5.5f, 2.5f, .55f, 1)), Dark = Windows(new(0, 0, 0, 1));
 
     private MeshRenderer? body, cloth, openings, torches;
@@ -103,7 +96,7 @@ public sealed class Structure : Component
         body = Transform.Show(model.Body, Walls.Model.Solid);
         if (model.Cloth.Positions.Length > 0) cloth = Transform.Show(model.Cloth, Dye(Banner.Drapery));
         if (model.Openings.Positions.Length > 0) openings = Transform.ShowAir(model.Openings, Openings.Value);
-        if (model.Torches.Positions.Length > 0) torches = Transform.ShowAir(model.Torches, Torchlight.Value);
+        if (model.Torches.Positions.Length > 0) torches = Transform.ShowAir(model.Torches, Blaze.Torches);
         foreach (var torch in model.Lamps) Light(new(torch, TorchRadius, TorchBrightness, torch.X));
     }
 

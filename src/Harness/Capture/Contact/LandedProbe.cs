@@ -12,10 +12,12 @@ internal sealed class LandedProbe : Component
 {
     public const string Live = "live";
 
-    private const float LiveEvery = .25f, Deepest = -.12f, Highest = .08f;
+    private const float LiveEvery = .25f, LongestStep = .5f, Deepest = -.12f, Highest = .08f;
 
     private readonly HashSet<string> known = [];
     private readonly SortedDictionary<string, LandedGaps> live = new(StringComparer.Ordinal);
+    private readonly Dictionary<RigAnimator, Vector3> places = [];
+    private readonly SortedDictionary<string, (float Way, float Aside)> walks = new(StringComparer.Ordinal);
     private readonly StripCamera camera = new();
     private RunDriver driver = null!;
     private SceneObject? actor;
@@ -55,6 +57,8 @@ internal sealed class LandedProbe : Component
 
     protected override void OnLateUpdate()
     {
+        if (isLive)
+            foreach (var rig in Find.All<RigAnimator>()) Follow(rig);
         if (isLive && Clock.Now >= nextLive)
         {
             nextLive = Clock.Now + LiveEvery;
@@ -80,6 +84,8 @@ internal sealed class LandedProbe : Component
             var words = group.Split('|');
             driver.LogEvent($"landed live {words[0]}/{words[1]} on {words[2]}: {seen.Describe()}");
         }
+        foreach (var (kind, (way, aside)) in walks)
+            driver.LogEvent($"landed live {kind}: walked {way:0} m, {aside / MathF.Max(way, .01f):0%} of it across his legs' way");
     }
 
     private static string KindOf(RigAnimator rig) =>
@@ -88,6 +94,24 @@ internal sealed class LandedProbe : Component
         : rig.Get<UlmarGiant>() != null ? rig.Transform.Scale.Y > 2.3f ? "giant-boss" : "giant"
         : rig.Get<ThrallWarrior>() == null ? "other"
         : rig.Name.Contains("Slinger", StringComparison.Ordinal) ? "slinger" : "thrall";
+
+    /// <summary>Adds up how far somebody walks, and how far sideways, where his feet can only slide.</summary>
+    private void Follow(RigAnimator rig)
+    {
+        var at = rig.Transform.Position;
+        if (rig.Cadence > 0 && places.TryGetValue(rig, out var before))
+        {
+            var (step, (way, aside)) = ((at - before) with { Y = 0 }, walks.GetValueOrDefault(KindOf(rig)));
+            // A longer one is a change of place.
+            if (step.Length() < LongestStep)
+                walks[KindOf(rig)] = (way + step.Length(), aside + MathF.Abs(Vector3.Dot(step, Across(rig.Transform))));
+        }
+        places[rig] = at;
+    }
+
+    /// <summary>From one hip to the other.</summary>
+    private static Vector3 Across(Transform body) =>
+        ((body.Descendant("RightUpLeg")!.Position - body.Descendant("LeftUpLeg")!.Position) with { Y = 0 }).Unit();
 
     private void SampleLive(RigAnimator rig)
     {

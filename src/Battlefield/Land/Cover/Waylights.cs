@@ -1,0 +1,56 @@
+using Battlefield.Land.Form;
+using Domain.World.Generation;
+
+namespace Battlefield.Land.Cover;
+
+/// <summary>
+/// Where villagers light the road at night: every other cell of it, as far as they dare to go. Beyond lies the dark out of which foes come.
+/// </summary>
+internal static class Waylights
+{
+    /// <summary>How many cells of road they go, how near to a camp, and how far lights stand apart, in metres.</summary>
+    private const int Furthest = 9;
+    private const float Dread = 38, Apart = 15;
+
+    public static Vector3[] Along(LandForm land, float water)
+    {
+        List<Vector3> lights = [];
+        Dictionary<MapPoint, int> steps = [];
+        Queue<MapPoint> ahead = [];
+        foreach (var yard in land.Yards)
+            if (land.Map[yard.Cell.X, yard.Cell.Z].HasVillage && steps.TryAdd(yard.Cell, 0)) ahead.Enqueue(yard.Cell);
+        while (ahead.TryDequeue(out var here))
+        {
+            var far = steps[here];
+            if (far > 1 && far % 2 == 0 && Beside(land, here, water) is { } spot && !lights.Exists(light => Vector3.Distance(light, spot) < Apart))
+                lights.Add(spot);
+            if (far == Furthest) continue;
+            foreach (var direction in Enum.GetValues<Direction>())
+                if (here.Next(direction) is var next && RoadNet.HasRoad(land.Map, next.X, next.Z) && steps.TryAdd(next, far + 1)) ahead.Enqueue(next);
+        }
+        return [.. lights];
+    }
+
+    /// <summary>A place on the verge, on the far side if it can be: there it hides nobody.</summary>
+    private static Vector3? Beside(LandForm land, MapPoint cell, float water)
+    {
+        const int spokes = 16;
+        const float verge = 2.5f, off = 3.1f;
+        for (var spoke = 0; spoke < spokes; spoke++)
+            for (var far = 2f; far < 6; far += .5f)
+            {
+                var (sin, cos) = MathF.SinCos((spoke + 1) / 2 * (spoke % 2 == 0 ? 1 : -1) * MathF.Tau / spokes);
+                var at = land.On(cell.X * LandForm.Cell + sin * far, cell.Z * LandForm.Cell + cos * far);
+                if (land.RoadDistance(at.X, at.Z) is >= verge and <= off && land.YardDistance(at.X, at.Z) > 6.5f && at.Y > water + .3f
+                    && !IsDreaded(land, at)) return at;
+            }
+        return null;
+    }
+
+    private static bool IsDreaded(LandForm land, Vector3 at)
+    {
+        foreach (var yard in land.Yards)
+            if (land.Map[yard.Cell.X, yard.Cell.Z].HasEnemyCamp && Vector2.Distance(yard.At, new(at.X, at.Z)) < Dread) return true;
+        return false;
+    }
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+using Engine.Numerics;
+using static System.MathF;
+
+namespace Content.Plants;
+
+/// <summary>
+/// A crown of soft clumps that have grown into one another. It is closed, so that nobody looks through it, and lit as one: its
+/// corners look away from the crown's heart as much as from their clump's, dark where clumps meet and beneath.
+/// </summary>
+/// <param name="heart">The middle of the whole crown.</param>
+/// <param name="leaf">How long a leaf is, in metres.</param>
+public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
+{
+    /// <summary>Leaves along an edge of the <see cref="LeafCarpet"/>.</summary>
+    private const float Across = 16;
+
+    private readonly List<(Vector3 Middle, Vector3 Reach, Leafage Leafage)> clumps = [];
+
+    public Crown Clump(Vector3 middle, Vector3 reach, Leafage leafage)
+    {
+        clumps.Add((middle, reach, leafage));
+        return this;
+    }
+
+    /// <param name="rings">The sides of each ring of a clump, from its top downwards.</param>
+    /// <param name="under">How far down around a clump its skin goes, in radians from the top.</param>
+    public void Grow(Greenery greenery, ReadOnlySpan<int> rings, float under = 2)
+    {
+        // The highest hide most of the others from above.
+        foreach (var clump in Enumerable.Range(0, clumps.Count).OrderByDescending(clump => clumps[clump].Middle.Y)) Grow(greenery, clump, rings, under);
+    }
+
+    private void Grow(Greenery greenery, int clump, ReadOnlySpan<int> rings, float under)
+    {
+        var (middle, reach, leafage) = clumps[clump];
+        // Its top looks up and away from the others.
+        var top = Vector3.Normalize((middle - heart) / (reach.Length() + .01f) + Vector3.UnitY * .9f);
+        var across = Vector3.Normalize(Vector3.Cross(top, Abs(top.X) < .8f ? Vector3.UnitX : Vector3.UnitZ));
+        var along = Vector3.Cross(across, top);
+        var scale = (reach.X + reach.Y) / 2 / (leaf * Across);
+        Vector2 shift = new(Noise.Hash(clump, seed), Noise.Hash(clump, seed + 9));
+        (int Corner, bool Hidden)[] above = [At(0, 0)];
+        for (var ring = 0; ring < rings.Length; ring++)
+        {
+            var below = new (int, bool)[rings[ring]];
+            for (var side = 0; side < below.Length; side++)
+                below[side] = At(under * (ring + 1) / rings.Length, Tau * (side + Ahead(ring)) / below.Length);
+            Join(greenery, above, Ahead(ring - 1), below, Ahead(ring));
+            above = below;
+        }
+
+        // Sprays stand out of it, so that its edge is nowhere smooth.
+        var sprays = rings[^1];
+        for (var spray = 0; spray < sprays; spray++)
+        {
+            float turn = spray * 2.4f + clump, slant = .55f + .95f * (spray + .5f) / sprays, half = 1.5f * leaf / reach.X;
+            var (left, hidden) = At(slant - .1f, turn - half / Sin(slant), .97f, -.1f);
+            if (hidden) continue;
+            greenery.Face(left, At(slant - .1f, turn + half / Sin(slant), .97f, -.1f).Corner,
+                At(slant + half * .7f, turn, 1 + 1.3f * leaf / reach.X, -.85f).Corner);
+        }
+
+        (int Corner, bool Hidden) At(float slant, float turn, float far = 1, float ragged = .95f)
+        {
+            var (sin, cos) = SinCos(turn);
+            var way = top * Cos(slant) + (across * cos + along * sin) * Sin(slant);
+            var place = middle + way * reach * (far * (.82f + .4f * Noise.Soft(seed + clump, way * 1.5f + new Vector3(5))));
+            var open = 2f;
+            for (var other = 0; other < clumps.Count; other++)
+                if (other != clump) open = Min(open, ((place - clumps[other].Middle) / clumps[other].Reach).Length());
+            var normal = Vector3.Normalize(Vector3.Normalize(way / reach) * .75f + Vector3.Normalize(place - heart) * .45f + Vector3.UnitY * .1f);
+            var light = (.55f + .5f * Smooth.Step(-.7f, .9f, way.Y * .6f + normal.Y * .4f)) * float.Lerp(.5f, 1, Smooth.Step(.85f, 1.4f, open));
+            var tint = Vector3.Lerp(new(.9f, .97f, 1.1f), new(1.04f, 1.01f, .94f), light);
+            return (greenery.Point(place, middle, normal, leafage with { Colour = leafage.Colour * tint * light }, .5f,
+                shift + new Vector2(cos, sin) * (slant * far * scale), ragged), open < .8f);
+        }
+    }
+
+    /// <summary>Rings stand between each other's corners.</summary>
+    private static float Ahead(int ring) => ring % 2 == 0 ? 0 : .5f;
+
+    /// <summary>Fills the band between two rings; what lies inside other clumps is left out.</summary>
+    private static void Join(Greenery greenery, ReadOnlySpan<(int Corner, bool Hidden)> above, float aheadAbove,
+        ReadOnlySpan<(int Corner, bool Hidden)> below, float aheadBelow)
+    {
+        var steps = above.Length == 1 ? 0 : above.Length;
+        for (int high = 0, low = 0; high < steps || low < below.Length;)
+        {
+            var (a, b) = (above[high % above.Length], below[low % below.Length]);
+            var down = high == steps || low < below.Length
+                && (low + 1 + aheadBelow) / below.Length <= (high + 1 + aheadAbove) / above.Length;
+            var c = down ? below[++low % below.Length] : above[++high % above.Length];
+            if (!a.Hidden || !b.Hidden || !c.Hidden) greenery.Face(a.Corner, c.Corner, b.Corner);
+        }
+    }
+}

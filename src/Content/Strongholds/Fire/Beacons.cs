@@ -1,0 +1,28 @@
+using System.Numerics;
+using Content.Lights;
+using Content.Places;
+using Content.Props;
+using Content.Shaping;
+using Content.Strongholds.Walls;
+using Engine;
+
+namespace Content.Strongholds.Fire;
+
+/// <summary>Iron baskets by the road in which fires burn at night.</summary>
+public static class Beacons
+{
+    private const float Radius = 10, Brightness = 1.15f, FlameHeight = 1.05f;
+
+    /// <summary>Puts up all of a land as one mesh.</summary>
+    public static void Raise(Transform root, IReadOnlyList<Vector3> feet)
+    {
+        if (feet.Count == 0) return;
+        Shape posts = new();
+        for (var i = 0; i < feet.Count; i++) posts.With(Husbandry.Beacon(i), Matrix4x4.CreateTranslation(feet[i]));
+        SceneObject road = new("Beacons", root);
+        road.Transform.Show(posts.ToMesh("Beacons"), Surfaces.Masonry);
+        road.Transform.ShowAir(Blaze.Make(31, [.. feet.Select(static foot => new Vector4(foot + Husbandry.Flame, FlameHeight))]), Blaze.Torches);
+        road.Add<LocalLightSource>().Lights.AddRange(
+            feet.Select(static foot => new LocalLight(foot + Husbandry.Flame, Radius, Brightness, foot.X)));
+    }
+}

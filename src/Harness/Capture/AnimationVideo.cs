@@ -1,0 +1,105 @@
+using System.Numerics;
+using Harness.Roguelike;
+
+namespace Harness.Capture;
+
+/// <summary>Bodies at work, sixty whole pictures a second: as the player sees them, and from the side. They only wait to be joined.</summary>
+internal sealed class AnimationVideo(RunDriver driver, StripFilm film, ScriptedCommands commands)
+{
+    private const float Man = 2.4f;
+
+    private static readonly Vector3 Mark = StageKit.HeroMark, Along = Vector3.UnitX;
+
+    /// <summary>How far off a foe begins, and what he is made into.</summary>
+    private static readonly (string Kind, string Action, float Distance, float Seconds, float Height, Action<SceneObject>? Become)[] Foes =
+    [
+        ("thrall", "approach-attack", 12, 5, Man, null),
+        ("thrall", "shield-approach-attack", 12, 6, Man, static foe => foe.Get<ThrallWarrior>()!.Become(FoeKind.Shield)),
+        ("giant", "approach-slam", 11, 7.5f, 6, null),
+        ("giant", "warlord-slam", 2.6f, 4.5f, 7.2f, static foe => foe.Get<UlmarGiant>()!.ApplyAffix(UlmarAffix.Warlord)),
+        ("slinger", "walk-shoot", 22, 6.5f, Man, null),
+    ];
+
+    private readonly PlayerController hero = driver.Hero;
+
+    public static IEnumerator<Wait> Play(RunDriver driver)
+    {
+        driver.LogEvent("anim video: hero, ally, thrall, giant, slinger");
+        var commands = StageKit.Prepare(driver);
+        StageKit.ShrinkScreen();
+        var film = StripFilm.Load(driver, video: true);
+        yield return Wait.Seconds(.5f);
+        AnimationVideo video = new(driver, film, commands);
+        yield return Wait.For(video.Hero());
+        yield return Wait.For(video.Kinsman());
+        foreach (var (kind, action, distance, seconds, height, become) in Foes)
+        {
+            driver.Hero.SetCameraFacing(270);
+            var foe = FoeTakes.Spawn(driver, kind, distance);
+            become?.Invoke(foe);
+            StageKit.SnapCamera();
+            yield return Wait.For(film.Shoot(kind, action, foe, seconds, null, height, 1));
+            if (foe != null) foe.DestroyNow();
+            yield return Wait.Seconds(.3f);
+        }
+        yield return Wait.For(new HeroTakes(driver, film, commands).Deflection(1));
+        film.Finish();
+        driver.Report.EndReason = "anim video captured";
+    }
+
+    private IEnumerator<Wait> Hero()
+    {
+        StageKit.Place(hero, Mark, Along);
+        yield return Wait.For(new ClipSurvey(driver, null, "hero", hero.Owner, Man).Play());
+        hero.SetCameraFacing(90);
+        var way = Vector2.UnitY;
+        yield return Wait.For(Film("idle-walk-run-stop", 6.4f, (.6f, () => Go(.12f * way)), (3.6f, () => Go(way)), (5.4f, () => Go(default))));
+        yield return Wait.For(Film("run-turn", 3.2f, (0, () => Go(way)), (1.4f, () => Go(-way))));
+        yield return Wait.Seconds(.6f);
+        yield return Wait.For(Film("dodge", 1.2f, (.15f, () =>
+        {
+            Go(way);
+            commands.Pending.Dodge = true;
+        }), (.2f, () => Go(default))));
+        var dummy = StageKit.SpawnDummy(driver, Mark + 1.7f * Along, -Along);
+        film.Side = false;
+        yield return Wait.For(Film(
+            "light-combo-heavy", 4.8f, (0, Light), (.35f, Light), (.85f, Light),
+            (2.3f, () => (commands.Pending.HeavyAttack, commands.HeavyHeld) = (true, true)), (3.3f, () => commands.HeavyHeld = false)));
+        film.Side = true;
+        dummy.DestroyNow();
+
+        void Go(Vector2 stick) => commands.Move = stick;
+
+        void Light() => commands.Pending.LightAttack = true;
+    }
+
+    private IEnumerator<Wait> Film(string action, float seconds, params (float, Action)[] moments)
+    {
+        StageKit.Place(hero, Mark, Along);
+        StageKit.SnapCamera();
+        yield return Wait.Seconds(.3f);
+        yield return Wait.For(film.Shoot("hero", action, hero.Owner, seconds, StageKit.Script(moments), Man, 1));
+        commands.Move = default;
+        yield return Wait.Seconds(.6f);
+    }
+
+    private IEnumerator<Wait> Kinsman()
+    {
+        if (AllyTakes.Find().OrNull() is not { } ally)
+        {
+            driver.LogEvent("anim video: no ally in scene");
+            yield break;
+        }
+        StageKit.Place(hero, Mark, Along);
+        StageKit.Place(ally, Mark - 2.2f * Along, Along);
+        ally.Owner.SetActive(true);
+        StageKit.SnapCamera();
+        yield return Wait.Seconds(1.2f);
+        commands.Move = Vector2.UnitY;
+        yield return Wait.For(film.Shoot("ally", "follow-run", ally.Owner, 2.6f, null, Man, 1));
+        commands.Move = default;
+        yield return Wait.Seconds(.6f);
+        ally.Owner.SetActive(false);
+    }
+}

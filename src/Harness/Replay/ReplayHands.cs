@@ -1,0 +1,76 @@
+using System.Globalization;
+using System.Numerics;
+using Engine.Input;
+
+namespace Harness.Replay;
+
+/// <summary>
+/// What a script holds, as words with spaces between them: keys and mouse buttons by the names of <see cref="Key"/>, "PadA",
+/// "PadLT" and their like, "LeftStick=0,1", fingers on the glass as "Finger=.2,.3", and "Mouse=400,0" for a mouse on its way.
+/// </summary>
+internal sealed class ReplayHands
+{
+    private static readonly Dictionary<string, Key> PadButtons = new(StringComparer.Ordinal)
+    {
+        ["PadA"] = GamepadMap.A, ["PadB"] = GamepadMap.B, ["PadX"] = GamepadMap.X, ["PadY"] = GamepadMap.Y, ["PadLB"] = GamepadMap.LB,
+        ["PadRB"] = GamepadMap.RB, ["PadL3"] = GamepadMap.L3, ["PadR3"] = GamepadMap.R3, ["PadBack"] = GamepadMap.Back,
+        ["PadStart"] = GamepadMap.Start,
+    };
+
+    private static readonly Dictionary<string, (string Axis, float Push)> PadAxes = new(StringComparer.Ordinal)
+    {
+        ["PadLT"] = ("Ulmar Guard Trigger", 1), ["PadRT"] = ("Ulmar Ability Trigger", 1), ["PadLeft"] = ("Ulmar DPad X", -1),
+        ["PadRight"] = ("Ulmar DPad X", 1), ["PadDown"] = ("Ulmar DPad Y", -1), ["PadUp"] = ("Ulmar DPad Y", 1),
+    };
+
+    private static readonly Dictionary<string, string> Sticks = new(StringComparer.Ordinal)
+    {
+        ["LeftStick"] = "Ulmar Move", ["RightStick"] = "Ulmar Look",
+    };
+
+    private HashSet<Key> keys = [];
+    private Dictionary<string, float> axes = [];
+    private List<Vector2> fingers = [];
+
+    /// <summary>Takes hold of all that is named and lets go of everything else.</summary>
+    /// <returns>How far the mouse is to go, in pixels.</returns>
+    public Vector2 Take(string words)
+    {
+        HashSet<Key> wanted = [];
+        Dictionary<string, float> pushed = [];
+        List<Vector2> touched = [];
+        Vector2 way = default;
+        foreach (var word in words.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var name = word.Split('=')[0];
+            if (name == "Mouse") way = PairIn(word);
+            else if (name == "Finger") touched.Add(PairIn(word) * new Vector2(Screen.Width, Screen.Height));
+            else if (Sticks.TryGetValue(name, out var stick)) (pushed[$"{stick} X"], pushed[$"{stick} Y"]) = (PairIn(word).X, PairIn(word).Y);
+            else if (PadAxes.TryGetValue(word, out var axis)) pushed[axis.Axis] = axis.Push;
+            else wanted.Add(KeyOf(word));
+        }
+        foreach (var key in keys.Except(wanted)) Input.Press(key, down: false);
+        foreach (var key in wanted.Except(keys)) Input.Press(key, down: true);
+        foreach (var axis in axes.Keys.Union(pushed.Keys)) Input.SetAxis(axis, pushed.GetValueOrDefault(axis));
+        // A finger keeps its number and slides to its new place.
+        for (var i = 0; i < Math.Max(fingers.Count, touched.Count); i++)
+            Input.Touch(i, i < touched.Count ? touched[i] : fingers[i], down: i < touched.Count);
+        (keys, axes, fingers) = (wanted, pushed, touched);
+        return way;
+    }
+
+    private static Key KeyOf(string word) =>
+        PadButtons.TryGetValue(word, out var button) ? button
+        : Enum.GetNames<Key>().Contains(word) ? Enum.Parse<Key>(word)
+        : throw new ArgumentException($"Nobody can hold \"{word}\".");
+
+    private static Vector2 PairIn(string word)
+    {
+        var numbers = word[(word.IndexOf('=', StringComparison.Ordinal) + 1)..].Split(',');
+        return numbers.Length == 2 && Read(numbers[0]) is { } x && Read(numbers[1]) is { } y ? new(x, y)
+            : throw new ArgumentException($"\"{word}\" needs two numbers.");
+
+        static float? Read(string text) =>
+            float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number : null;
+    }
+}

@@ -1,0 +1,124 @@
+namespace Harness.Roguelike;
+
+/// <summary>A match of heroes that several games on one machine play: armed at the title, fought by bots and watched to its end.</summary>
+internal sealed class PartyMatch(RunDriver driver)
+{
+    private const string OwnMachine = "127.0.0.1";
+
+    private const float SeatPatience = 40, RisingSeconds = 3, ShotEvery = 20, PulseEvery = 10, NearRival = 4;
+
+    private static readonly UiLanguage[] ResultLanguages = [UiLanguage.English, UiLanguage.Russian];
+
+    private static bool Hosts => Switches.Match.Is("host");
+
+    public IEnumerator<Wait> Play()
+    {
+        driver.Promise(Switches.Match, Switches.CoopAgain, Switches.PvpCheck);
+        driver.Tune();
+        // The others are foes.
+        BotCommandSource.NoRescue = true;
+        yield return Wait.For(PlayOne());
+        if (!Switches.CoopAgain.On || !PvpMatch.Active) yield break;
+        yield return Wait.For(PartySeat.Leave(driver, Hosts));
+        yield return Wait.For(PlayOne());
+        if (PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Over }) driver.Keep(Switches.CoopAgain);
+    }
+
+    private IEnumerator<Wait> PlayOne()
+    {
+        yield return Wait.For(new PartyLoadout(driver).Choose());
+        driver.LogEvent($"pvp: {(Hosts ? "hosting" : "joining")}");
+        yield return Wait.For(PartySeat.AskFor(driver, Enter, SeatPatience, "pvp hero spawn timeout"));
+        var hero = driver.Hero;
+        driver.LogEvent($"pvp: own hero {hero.Name} {hero.Class} at {hero.Transform.Position:F1} (PvpMatch active {PvpMatch.Active})");
+        if (Switches.PvpCheck.On) yield return Wait.For(new PartyRivals(driver, Hosts).Try());
+        if (PartySeat.Own != null) PartySeat.LetBotPlay(seekChests: false, driver.Profile);
+        yield return Wait.Seconds(RisingSeconds);
+        if (hero != null) driver.LogEvent($"pvp: own boons [{string.Join(',', BoonsOf(hero))}]");
+        yield return Wait.For(Watch());
+        if (driver.Controller.OrNull() is { IsGameOver: true } && PvpMatch.Current != null) yield return Wait.For(ShowResult(PvpMatch.Current));
+    }
+
+    /// <summary>A guest on this machine knows his host's address.</summary>
+    private static void Enter(RoguelikeGameController game)
+    {
+        if (!Hosts && string.IsNullOrWhiteSpace(game.JoinAddress)) game.JoinAddress = OwnMachine;
+        game.StartPvp(Hosts);
+    }
+
+    private static IEnumerable<string> BoonsOf(PlayerController hero) =>
+        BoonInventory.For(hero.Owner).Claimed is { Count: > 0 } claimed ? claimed.Select(static boon => boon.Id) : hero.Stats!.Acquired;
+
+    private IEnumerator<Wait> Watch()
+    {
+        var (nextShot, nextPulse) = (Clock.RealNow + ShotEvery, 0f);
+        bool rose = false, met = false;
+        while (driver.Controller is var game && game != null && game.Hero != null)
+        {
+            if (game.IsGameOver)
+            {
+                yield return Wait.RealSeconds(1.5f);
+                yield break;
+            }
+            if (driver.SecondsLeft <= 0)
+            {
+                driver.Report.EndReason = $"{Verdicts.TooSoon}timeout";
+                yield break;
+            }
+            if (PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Live })
+            {
+                if (!rose)
+                {
+                    rose = true;
+                    yield return Wait.Seconds(.3f);
+                    driver.Pictures.Shoot("pvp warded rise");
+                }
+                if (!met && !game.Hero.IsDead && RivalNear(game.Hero))
+                {
+                    met = true;
+                    driver.Pictures.Shoot("pvp fight");
+                }
+                else if (Clock.RealNow >= nextShot)
+                {
+                    nextShot = Clock.RealNow + ShotEvery;
+                    driver.Pictures.Shoot();
+                }
+            }
+            if (Clock.RealNow >= nextPulse)
+            {
+                nextPulse = Clock.RealNow + PulseEvery;
+                Pulse(game.Hero);
+            }
+            yield return Wait.Frame;
+        }
+        driver.Report.EndReason = "pvp session ended (disconnect or reload)";
+    }
+
+    private static bool RivalNear(PlayerController hero) => SceneQuery.All<PlayerController>().Any(other =>
+        other != hero && !other.IsDead && Ground.Distance(other.Transform.Position, hero.Transform.Position) < NearRival);
+
+    private void Pulse(PlayerController hero)
+    {
+        var match = PvpMatch.Current.OrNull();
+        var heroes = SceneQuery.All<CoopRunStats>().Select(static one => $"{one.Name} k{one.Kills}/a{one.Assists}/d{one.Deaths}");
+        driver.LogEvent(
+            $"pvp pulse: stage {match?.Stage} left {match?.SecondsLeft:0} hp {hero.Health!.CurrentHealth:0}/{hero.Health.MaxHealth:0} "
+            + $"heroes [{string.Join(' ', heroes)}]");
+    }
+
+    private IEnumerator<Wait> ShowResult(PvpMatch match)
+    {
+        driver.Report.EndReason = $"pvp match over, winner {(match.WinnerSeat >= 0 ? PvpMatch.Mark(match.WinnerSeat) : "draw")}";
+        driver.LogEvent(driver.Report.EndReason);
+        driver.Keep(Switches.Match);
+        var usual = UiLocalization.Language;
+        foreach (var language in ResultLanguages)
+        {
+            UiLocalization.Select(language);
+            yield return Wait.Frame;
+            yield return Wait.Frame;
+            yield return Wait.For(driver.Interface.Shoot($"pvp result {language}"));
+        }
+        UiLocalization.Select(usual);
+    }
+}
