@@ -126,7 +126,8 @@ internal sealed class BattleBuilder(Scene scene, string map)
         var view = scene.Add("View").Add<CameraMove>();
         view.Ground = land;
         RenderSettings.Quality = BattleLens.Quality;
-        if (table.HelpStartsExpanded) view.Add<FirstLook>().Goal = land.Towers.MinBy(site => Vector3.Distance(site.At, Home.At)).At;
+        var first = view.Add<FirstLook>();
+        (first.Goal, first.LeavesRoom) = (land.Towers.DefaultIfEmpty(Home).MinBy(site => Vector3.Distance(site.At, Home.At)).At, table.HelpStartsExpanded);
         match.Add<SoundManager>().View = match.Add<GameFeelManager>().View = view;
         var controller = match.Add<TowerDefenseController>();
         controller.SpawnController = spawns;

@@ -1,6 +1,7 @@
 using Application.Commands;
 using Application.Game.Scenes;
 using Application.Game.Settings;
+using Battlefield.Campaign;
 using Battlefield.Economy;
 using Battlefield.Economy.Loot;
 
@@ -13,7 +14,7 @@ public sealed partial class UIController
     private LootManager? loot;
     private LeaveQuestion? question;
     private float metaPointsBefore;
-    private bool hasEnded, isLeaving;
+    private bool hasEnded, isLeaving, hasAsked;
 
     /// <summary>Whether something lies over the interface that must be answered first.</summary>
     private bool IsAsking => hasEnded || question != null && question.Owner.Active || rewards is { IsOpen: true };
@@ -51,13 +52,20 @@ public sealed partial class UIController
         Clock.Scale = 0;
         Sound(won ? "victory" : "defeat");
         var (progress, waves) = (MetaProgressionManager.Instance, Controller.SpawnController!.CurrentWave);
-        GameOver end = new(hud.Page);
+        GameOver end = new(hud.Page, won);
         end.Present(
-            won, Math.Max(won ? waves : waves - 1, 0), ((int)(progress.MetaPoints - metaPointsBefore), progress.MetaPoints),
+            Math.Max(won ? waves : waves - 1, 0), ((int)(progress.MetaPoints - metaPointsBefore), progress.MetaPoints),
             (progress.ConquestPointsEarnedThisRun, progress.ConquestPoints));
         end.Again.Clicked += () => Go(new RestartMatchCommand());
         end.Upgrades.Clicked += () => Go(new NavigateSceneCommand(SceneRoute.Upgrades));
-        end.Menu.Clicked += () => Go(new NavigateSceneCommand(SceneRoute.MainMenu));
+        end.Away.Clicked += () => Go(new NavigateSceneCommand(won ? SceneRoute.Named(CampaignScenes.Map) : SceneRoute.MainMenu));
+    }
+
+    /// <summary>Gives up what the player is about to do, or else the battle, which waits for his answer.</summary>
+    private void StepBack()
+    {
+        if (abilities.IsTargeting) abilities.Cancel();
+        else AskToLeave();
     }
 
     private void AskToLeave()

@@ -1,3 +1,4 @@
+using Battlefield.Campaign.Story;
 using Battlefield.Forces;
 using Content.Strongholds.Marks;
 
@@ -7,6 +8,9 @@ namespace Battlefield.Hud;
 public sealed partial class UIController
 {
     private static readonly WarriorType[] Trades = [WarriorType.Builder, WarriorType.Archer, WarriorType.Swordsman];
+
+    /// <summary>From so many times the first price on it is no longer the purse that is too small.</summary>
+    private const float Crowded = 2;
 
     private readonly RecruitState[] recruits = new RecruitState[Trades.Length];
     private int batch;
@@ -24,18 +28,21 @@ public sealed partial class UIController
             {
                 Sound($"recruit{trade}");
                 Controller.SpawnWarriors(trade, SpawnMultiplier);
+                help?.Learn(NarrativeBeat.RaiseTower);
             };
-            hud.Recruits.Roles[i].Press.Refused += () => Refuse(recruits[at]);
+            hud.Recruits.Roles[i].Press.Refused += () => Refuse(trade, recruits[at]);
         }
         hud.Recruits.Batch.Clicked += () => batch = (batch + 1) % RecruitmentBatches.Count;
         hud.Recruits.Recall.Clicked += Controller.RecallWarriors;
     }
 
     /// <summary>Says why nobody goes, and shows where they could go.</summary>
-    private void Refuse(RecruitState state)
+    private void Refuse(WarriorType trade, RecruitState state)
     {
         Sound("hudRefuse");
-        hud.Tell(state.Available ? "Not enough gold yet" : "First tap the tower or camp they should go to");
+        var isCrowded = Village!.Get<WarriorManager>()!.GetPriceMultiplier(trade) >= Crowded;
+        hud.Tell(!state.Available ? "First tap the tower or camp they should go to"
+            : isCrowded ? "The more are out there, the dearer the next" : "Not enough gold yet");
         if (!state.Available && pointing is not { IsDone: false }) pointing = Run(PointOut());
     }
 

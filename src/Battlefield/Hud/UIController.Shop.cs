@@ -86,6 +86,7 @@ public sealed partial class UIController
         for (var i = 0; i < hud.Abilities.Count; i++) hud.Abilities[i].Present(abilities.StateOf(AbilityCatalog.All[i].Id));
         if (hud.IsAiming == abilities.IsTargeting) return;
         hud.IsAiming = abilities.IsTargeting;
+        if (hud.IsAiming) hud.Tell("Drag the land under the ring, then press again");
         help?.Refresh();
     }
 

@@ -2,6 +2,7 @@ using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Match.Shell;
+using Engine.Input;
 
 namespace Battlefield.Hud;
 
@@ -48,6 +49,7 @@ public sealed partial class UIController : Component
         BindShop();
         BindAbilities();
         BindEnd();
+        BindLosses();
         BindStory();
         BindDebugging();
     }
@@ -62,7 +64,8 @@ public sealed partial class UIController : Component
             rewards?.Lay(Screen.Width < Screen.Height);
             help?.Refresh();
         }
-        hud.Rests = IsAsking;
+        if (Input.Down(Key.Escape) && !hasAsked) StepBack();
+        hud.Rests = hasAsked = IsAsking;
         if (Village.OrNull() is not { } own) return;
         ShowStatus(own);
         ShowRecruits(own);
@@ -76,6 +79,7 @@ public sealed partial class UIController : Component
         game?.Dispose();
         UnbindShop();
         UnbindEnd();
+        UnbindLosses();
     }
 
     private void BindDebugging()

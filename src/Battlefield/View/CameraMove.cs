@@ -12,13 +12,13 @@ namespace Battlefield.View;
 public sealed partial class CameraMove : Component
 {
     /// <summary>How high over the ground it may stand; near buildings it keeps above their roofs.</summary>
-    public const float MinZoom = 5, MaxZoom = 60;
+    public const float MinZoom = 5, MaxZoom = 90;
 
     /// <summary>Metres a second for each key, a notch of the wheel, and a pixel between two fingers.</summary>
     private const float Speed = 10, ZoomSpeed = 1, PinchZoomSensitivity = .04f;
 
-    /// <summary>High enough to see what stands around the village.</summary>
-    private const float FirstZoom = 56;
+    /// <summary>High enough to see the whole village.</summary>
+    private const float FirstZoom = 54;
 
     private static readonly (Key Key, Vector3 Way)[] Keys =
     [

@@ -1,47 +1,90 @@
 namespace Battlefield.View;
 
 /// <summary>
-/// Leads the first look of a battle from the village to where its commander is needed. Whoever touches the land or moves the view
-/// has it for himself.
+/// Begins a battle over the village and rises until its commander sees where he is needed as well. Whoever touches the land or moves
+/// the view has it for himself.
 /// </summary>
 [OnlyOne]
 [Requires(typeof(CameraMove))]
 public sealed class FirstLook : Component
 {
-    private const float Rest = 1.2f, Way = 2;
+    private const float Rest = .5f, Way = 1.8f;
 
-    /// <summary>How much wider than high a screen must be for the narrator's page and the goal to stand side by side.</summary>
+    /// <summary>From how high up village and field fit into one picture, and how much lower it begins.</summary>
+    private const float Height = 72, Rise = 18;
+
+    /// <summary>How much wider than high a screen must be for the narrator's page to stand beside both.</summary>
     private const float Wide = 1.55f;
 
-    /// <summary>Where no page covers the goal: left of the narrator's, or below it where the screen is too narrow for both.</summary>
-    private static readonly Vector2 Aside = new(.17f, .52f), Below = new(.5f, .36f);
+    /// <summary>Where the middle between both comes to lie, so that nothing of the interface covers them.</summary>
+    private static readonly Vector2 Free = new(.5f, .54f), BesidePage = new(.76f, .56f), BelowPage = new(.5f, .385f);
 
-    private bool taken;
+    private CameraMove view = null!;
+    private Vector3 middle;
+    private (Vector3 Place, float Zoom) left;
+    private bool held;
 
-    /// <summary>What is to be seen; scenes set it.</summary>
+    /// <summary>Told once, when the view is the player's.</summary>
+    public event Action? Ended;
+
+    /// <summary>What is to be seen beside the village; scenes set it.</summary>
     public Vector3 Goal { get; set; }
+
+    /// <summary>Whether the narrator is about to open a page; scenes set it.</summary>
+    public bool LeavesRoom { get; set; }
+
+    /// <summary>His page is gone: what it stood beside moves into the middle, if the player still looks there.</summary>
+    public void TakeRoom()
+    {
+        if (!LeavesRoom) return;
+        LeavesRoom = false;
+        if (left == (view.ViewFocusPosition, view.ZoomLevel)) Run(Lead(left.Place, view.FocusFor(middle, Free), rise: 0));
+    }
 
     protected override void OnStart()
     {
-        Get<CameraMove>()!.PointerInput.Pressed += (_, _) => taken = true;
-        Run(Fly(Get<CameraMove>()!));
+        view = Get<CameraMove>()!;
+        view.PointerInput.Pressed += (_, _) => held = true;
+        view.PointerInput.Released += _ => held = false;
+        Run(Begin());
     }
 
-    private IEnumerator<Wait> Fly(CameraMove view)
+    protected override void OnDisable() => End();
+
+    private IEnumerator<Wait> Begin()
     {
         yield return Wait.Frame;
-        var free = Screen.Width < Wide * Screen.Height ? Below : Aside;
-        if (!taken) view.FocusOn(view.FocusFor(view.ViewFocusPosition, free));
         var home = view.ViewFocusPosition;
+        middle = (home + Goal) / 2;
+        // Where that is can only be seen from there.
+        view.ZoomBy(view.ZoomLevel - Height);
+        var goal = view.FocusFor(middle, !LeavesRoom ? Free : Screen.Width < Wide * Screen.Height ? BelowPage : BesidePage);
+        view.ZoomBy(Rise);
         yield return Wait.RealSeconds(Rest);
-        var goal = view.FocusFor(Goal, free);
-        var (began, last) = (Clock.RealNow, home);
-        for (var share = 0f; share < 1 && !taken && last == view.ViewFocusPosition;)
+        yield return Wait.For(Lead(home, goal, Rise));
+        End();
+    }
+
+    private IEnumerator<Wait> Lead(Vector3 from, Vector3 to, float rise)
+    {
+        while (held) yield return Wait.Frame;
+        var (began, height, last) = (Clock.RealNow, view.ZoomLevel, (from, view.ZoomLevel));
+        for (var done = 0f; done < 1 && !held && last == (view.ViewFocusPosition, view.ZoomLevel);)
         {
-            share = Math.Clamp((Clock.RealNow - began) / Way, 0, 1);
-            view.FocusOn(Vector3.Lerp(home, goal, Smooth.Ease(share)));
-            last = view.ViewFocusPosition;
+            done = Math.Clamp((Clock.RealNow - began) / Way, 0, 1);
+            var eased = Smooth.Ease(done);
+            view.ZoomBy(view.ZoomLevel - height - rise * eased);
+            view.FocusOn(Vector3.Lerp(from, to, eased));
+            last = (view.ViewFocusPosition, view.ZoomLevel);
             yield return Wait.Frame;
         }
+    }
+
+    private void End()
+    {
+        if (Ended is null) return;
+        left = (view.ViewFocusPosition, view.ZoomLevel);
+        Ended();
+        Ended = null;
     }
 }

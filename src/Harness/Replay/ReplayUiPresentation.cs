@@ -52,7 +52,7 @@ public static class ReplayUiPresentation
     {
         var page = Page("Enter a gameplay scene before previewing results.");
         Clock.Scale = 0;
-        new GameOver(page).Present(won, Waves, (Points, Points), (Conquest, Conquest));
+        new GameOver(page, won).Present(Waves, (Points, Points), (Conquest, Conquest));
     }
 
     private static void Account(string status = "", bool signedIn = false, bool busy = false)

@@ -16,6 +16,12 @@ public sealed class PageTests : IDisposable
         .. DefaultBuffs.Buffs.Select(static (buff, i) => new BuffOffer(buff.Name, i % 3 == 0 ? 999_999 : buff.BaseCost, i % 4 != 1, i % 5 / 5f)),
     ];
 
+    private static readonly string[] Notices =
+    [
+        "The more are out there, the dearer the next", "A builder fell on the road. Send swords too",
+        "Drag the land under the ring, then press again", "WESTERN FLANK DORMANT · 12/12",
+    ];
+
     public static TheoryData<int, int, UiLanguage> Screens => new(
         from size in new[] { (1920, 1080), (2400, 1080), (1080, 1920), (1080, 2340), (1600, 1400) }
         from language in new[] { UiLanguage.English, UiLanguage.Russian }
@@ -42,6 +48,11 @@ public sealed class PageTests : IDisposable
             Show(hud);
             Judge(hud, $"shop open: {isShopOpen}");
         }
+        foreach (var notice in Notices)
+        {
+            hud.Tell(notice);
+            Judge(hud, notice);
+        }
         RewardChoice choice = new(hud.Page);
         choice.Show([
             "<color=#0000FF>Rare Damage Boost</color>\nDuration: 240s\nDamage: x9.00",
@@ -56,7 +67,7 @@ public sealed class PageTests : IDisposable
         Judge(hud, "question");
         question.Close();
         Game.Step();
-        new GameOver(hud.Page).Present(won: true, 23, (86, 1412.5f), (3, 11));
+        new GameOver(hud.Page, won: true).Present(23, (86, 1412.5f), (3, 11));
         Judge(hud, "end");
     }
 

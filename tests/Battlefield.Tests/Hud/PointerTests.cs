@@ -71,6 +71,7 @@ public sealed class PointerTests : IDisposable
     public void The_narrator_makes_room_for_what_the_player_asks_to_see()
     {
         Screen.Resize(960, 540);
+        Find.First<FirstLook>()!.Destroy();
         Pass(2);
         var home = controller.LocalVillage!.Transform.Position;
         view.FocusOn(home);
@@ -129,6 +130,13 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("Keep playing", Focus.Selected!.Name);
         Input.Press(Key.Escape, down: true);
         Input.Press(Key.Escape, down: false);
+        Pass(2);
+        Assert.Equal(2, Clock.Scale);
+        Input.Press(Key.Escape, down: true);
+        Pass(1);
+        Assert.Equal(0, Clock.Scale);
+        Input.Press(Key.Escape, down: false);
+        Button("Keep playing").Click();
         Pass(2);
         Assert.Equal(2, Clock.Scale);
 

@@ -8,14 +8,16 @@ public sealed class CornerActions
     private const float Margin = 12;
 
     private readonly Box? header;
-    private readonly bool mobile;
+    private readonly bool mobile, hasAccounts;
     private readonly StoneBronzeOrnament vessel;
     private float density;
 
     /// <param name="header">A tall screen's, which takes in the ranking and pushes the others down.</param>
-    public CornerActions(Box canvas, Box? header, bool mobile)
+    /// <param name="hasAccounts">Whether the way back must leave the corner to the player's account.</param>
+    public CornerActions(Box canvas, Box? header, bool mobile, bool hasAccounts)
     {
-        (this.header, this.mobile) = (header, mobile);
+        (this.header, this.mobile, this.hasAccounts) = (header, mobile, hasAccounts);
+        Back = canvas.Button("Back", "Back", Surface.Card, 18);
         Account = canvas.Button("SIGN IN", "SIGN IN", Surface.Card, 18);
         Arena = canvas.Button("ARENA", "ARENA", Surface.Card, 18);
         Ranked = canvas.Button("RANKING", "RANKING", Surface.Card, 18);
@@ -24,6 +26,9 @@ public sealed class CornerActions
         // They keep their places while there is nothing behind them.
         foreach (var button in (ReadOnlySpan<Button>)[Account, Arena, Ranked]) button.Owner.SetActive(false);
     }
+
+    /// <summary>To the main menu. Thumbs have no Escape key.</summary>
+    public Button Back { get; }
 
     public Button Account { get; }
 
@@ -50,6 +55,7 @@ public sealed class CornerActions
             (shelf, prize) = (new(high.X - 200 * unit, low.Y + 8 * unit), new Vector2(188, 92) * unit);
         }
         Put(Account, new(safe.X + margin, top - size.Y), size, wide ? 18 : 15);
+        Put(Back, new(safe.X + margin, top - size.Y - (hasAccounts ? size.Y + 8 * density : 0)), size, wide ? 18 : 15);
         Put(Arena, new(right - margin - size.X, top - size.Y), size, wide ? 18 : 15);
         Put(Languages.Toggle, new(safe.X + safe.Z / 2 - 32 * density, top - size.Y), new(64 * density, size.Y), wide ? 13 : 12,
             4);

@@ -19,7 +19,8 @@ public sealed class MapController : CampaignScreen
                 .. map.Villages.Select(static village =>
                     village.Completed ? Standing.Won : village.Unlocked ? Standing.Open : Standing.Locked),
             ];
-            MapScreen screen = new(standings, mobile: false, Enter);
+            MapScreen screen = new(standings, mobile: false, Enter, Accounts != null);
+            screen.Back.Clicked += () => Go(SceneRoute.MainMenu);
             PrepareBattle(standings);
             if (Accounts == null) return;
             var account = AccountPanel.Create(screen.Account, Accounts);

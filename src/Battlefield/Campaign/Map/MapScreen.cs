@@ -25,7 +25,8 @@ public sealed class MapScreen
 
     /// <param name="mobile">Whether thumbs press the buttons, also on a wide screen.</param>
     /// <param name="enter">Told with the scene of the village that was pressed.</param>
-    public MapScreen(IReadOnlyList<Standing> standings, bool mobile, Action<string> enter)
+    /// <param name="hasAccounts">Whether there is a service to keep them.</param>
+    public MapScreen(IReadOnlyList<Standing> standings, bool mobile, Action<string> enter, bool hasAccounts)
     {
         (this.standings, this.mobile, this.enter) = (standings, mobile, enter);
         density = MapMeasures.Density(Screen.Width, Screen.Height, mobile);
@@ -40,7 +41,7 @@ public sealed class MapScreen
             new(portrait ? -12 : 708, RoutePanel.Height(standings)));
         if (portrait) route.AnchorHigh = new(1, 0);
 
-        corners = new(InSafeArea(UiFactory.Page("Corner Actions", density, 3)), header, mobile);
+        corners = new(InSafeArea(UiFactory.Page("Corner Actions", density, 3)), header, mobile, hasAccounts);
         corners.Apply(Screen.Width, Screen.Height, safe);
         Look();
         var signs = UiFactory.Page("World Labels", density, 1);
@@ -49,6 +50,9 @@ public sealed class MapScreen
     }
 
     public LanguageSelector Languages => corners.Languages;
+
+    /// <summary>Leads to the main menu.</summary>
+    public Button Back => corners.Back;
 
     /// <summary>Leads to the player's account, where there can be one.</summary>
     public Button Account => corners.Account;
@@ -103,7 +107,7 @@ public sealed class MapScreen
     {
         var labels = canvas.Add<VillageLabels>();
         (labels.View, labels.Density) = (camera, density);
-        labels.Obstacles.AddRange([corners.Account.Get<Box>()!, corners.Arena.Get<Box>()!, corners.Ranked.Get<Box>()!,
+        labels.Obstacles.AddRange([Back.Get<Box>()!, corners.Account.Get<Box>()!, corners.Arena.Get<Box>()!, corners.Ranked.Get<Box>()!,
             Languages.Toggle.Get<Box>()!, route]);
         // The village that is next goes first: it keeps its sign where there is no room for all.
         foreach (var i in Enumerable.Range(0, Place.All.Length).OrderByDescending(i => standings[i] == Standing.Open))

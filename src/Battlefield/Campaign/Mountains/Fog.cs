@@ -6,8 +6,8 @@ namespace Battlefield.Campaign.Mountains;
 /// <summary>Banks of mist in the valleys that the player hasn't come to yet. Slopes rise out of them without an edge.</summary>
 public static class Fog
 {
-    private const float Cell = 2.4f;
-    private const int Columns = 78, Rows = 62;
+    private const float Cell = 2.4f, Near = -62, Faded = 24;
+    private const int Columns = 78, Rows = 74;
 
     /// <param name="height">How high the bank's upper side lies.</param>
     public static Mesh Lay(Massif land, Daylight day, float height, float thick)
@@ -18,12 +18,12 @@ public static class Fog
         {
             for (var column = 0; column < Columns; column++)
             {
-                float x = (column - Columns / 2) * Cell, z = row * Cell - 34;
+                float x = (column - Columns / 2) * Cell, z = row * Cell + Near;
                 var billow = Layered(x / 13 + height, z / 13, 3);
                 var at = new Vector3(x, height, z);
                 var depth = Step(0, 4.5f, at.Y - land[x, z]);
-                var edge = Step(Columns / 2 * Cell, Columns / 2 * Cell - 24, MathF.Abs(x)) * Step(Rows * Cell - 34,
-                    Rows * Cell - 64, z);
+                var edge = Step(Columns / 2 * Cell, Columns / 2 * Cell - Faded, MathF.Abs(x)) * Step(Near, Near + Faded, z)
+                    * Step(Rows * Cell + Near, Rows * Cell + Near - 30, z);
                 var hidden = Step(.75f, .25f, day.At(x, z));
                 var at1 = row * Columns + column;
                 (mesh.Positions[at1], mesh.Colours[at1]) = (at,

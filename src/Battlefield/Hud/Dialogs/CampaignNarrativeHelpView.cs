@@ -4,20 +4,26 @@ namespace Battlefield.Hud;
 
 /// <summary>
 /// The narrator's pages behind the help button. They open where they cover nothing; while they are closed, the button tells that
-/// there is something new.
+/// there is something new. To beginners he hands every lesson by himself, and takes it back once they turn to the land or had the time
+/// to read: what is told about the battle must not hide it.
 /// </summary>
 public sealed class CampaignNarrativeHelpView
 {
+    /// <summary>Seconds in which nobody has read anything yet.</summary>
+    private const float Glance = 2;
+
     private readonly BattleHud hud;
     private readonly NarrationCard card;
     private readonly NarrativeHistory history = new();
+    private readonly HashSet<NarrativeBeat> learned = [];
     private string? previousCue;
-    private bool available = true, unread, urgent;
+    private bool available = true, unread, urgent, hands;
+    private float handedAt;
 
     /// <param name="expanded">Whether the pages lie open from the start.</param>
     public CampaignNarrativeHelpView(BattleHud hud, bool expanded)
     {
-        (this.hud, IsExpanded) = (hud, expanded);
+        (this.hud, IsExpanded, hands, handedAt) = (hud, expanded, expanded, Clock.RealNow);
         card = new(hud.Root);
         hud.Help.Clicked += Toggle;
         card.Close.Clicked += Collapse;
@@ -28,6 +34,9 @@ public sealed class CampaignNarrativeHelpView
 
     public bool IsExpanded { get; private set; }
 
+    /// <summary>Whether the page stays away because something else is being shown.</summary>
+    public bool Waits { get; set; }
+
     /// <summary>What the page says at which the player reads.</summary>
     public string DisplayedCueId => history.Current?.Id ?? "";
 
@@ -35,6 +44,7 @@ public sealed class CampaignNarrativeHelpView
     {
         available = isAvailable;
         IsExpanded &= available;
+        if (hands) HandOrTakeBack(cue);
         var isNew = unread || cue?.Id != previousCue;
         unread = available && cue is not null && (!IsExpanded || history.CanNext) && isNew;
         (previousCue, urgent) = (cue?.Id, cue is { Urgent: true });
@@ -45,6 +55,7 @@ public sealed class CampaignNarrativeHelpView
     public void Previous()
     {
         history.Previous();
+        handedAt = Clock.RealNow;
         Refresh();
     }
 
@@ -52,30 +63,58 @@ public sealed class CampaignNarrativeHelpView
     {
         history.Next();
         unread &= history.CanNext;
+        handedAt = Clock.RealNow;
         Refresh();
     }
 
     public void Toggle()
     {
         if (!available) return;
-        (unread, IsExpanded) = (false, !IsExpanded);
+        (unread, IsExpanded, hands) = (false, !IsExpanded, false);
         Refresh();
     }
 
     public void Collapse()
     {
-        (unread, IsExpanded) = (false, false);
+        (unread, IsExpanded, hands) = (false, false, false);
         Refresh();
+    }
+
+    /// <summary>The player turns to the land: a page that he didn't ask for goes, unless it has only just come.</summary>
+    public void StepAside()
+    {
+        if (Clock.RealNow - handedAt >= Glance) TakeBack();
+    }
+
+    /// <summary>The player does by himself what a lesson would tell him.</summary>
+    public void Learn(NarrativeBeat lesson)
+    {
+        learned.Add(lesson);
+        TakeBack();
     }
 
     /// <summary>Shows the page, if there is room for it.</summary>
     public void Refresh()
     {
         hud.PresentHelp(available, unread, urgent);
-        var room = IsExpanded && history.Current is not null ? hud.FindRoom(NarrationCard.Least, NarrationCard.Most) : default;
+        var room = IsExpanded && !Waits && history.Current is not null ? hud.FindRoom(NarrationCard.Least, NarrationCard.Most) : default;
         card.Box.Owner.SetActive(room.Width > 0);
         if (room.Width <= 0 || history.Current is not { } page) return;
         card.Present(page.Title, page.Body, page.Urgent, history.Position, history.Count);
         card.Lay(room, hud.Scale);
+    }
+
+    private void HandOrTakeBack(NarrativeCue? cue)
+    {
+        var isLesson = cue is { Priority: 0 };
+        if (available && isLesson && learned.Add(cue!.Beat)) (IsExpanded, handedAt) = (true, Clock.RealNow);
+        else if (!isLesson && Clock.RealNow - handedAt >= CampaignNarrativeDirector.ReadingSeconds) IsExpanded = false;
+    }
+
+    private void TakeBack()
+    {
+        if (!hands || !IsExpanded) return;
+        IsExpanded = false;
+        Refresh();
     }
 }

@@ -10,7 +10,8 @@ public sealed class GameOver
     private readonly Label title, waves, earned, total;
     private readonly Image emblem, glow;
 
-    public GameOver(Box page)
+    /// <param name="won">Then the way on stands first, else another try.</param>
+    public GameOver(Box page, bool won)
     {
         Box = Scrim.Over(page, "Game Over");
         var panel = Box.Plate("Panel", Surface.ModalPanel).Box;
@@ -28,11 +29,15 @@ public sealed class GameOver
         earned.Colour = new(.2f, .3f, .16f);
         total = Lines(prize, "Total", TextRole.Body, 28, 162, 94, 10);
         total.Colour = StoneBronzeUiTheme.MutedInk;
-        Again = Action(panel, "Play again", Surface.Primary, 252);
+        var first = Action(panel, won ? "CAMPAIGN" : "Play again", Surface.Primary, 252);
         Upgrades = Action(panel, "Upgrades", Surface.Card, 124, -1);
-        Menu = Action(panel, "Main menu", Surface.Card, 124, 1);
-        FocusHalo.Around(Again, Upgrades, Menu);
-        Focus.Selected = Again;
+        var last = Action(panel, won ? "Play again" : "Main menu", Surface.Card, 124, 1);
+        (Again, Away) = won ? (last, first) : (first, last);
+        FocusHalo.Around(first, Upgrades, last);
+        Focus.Selected = first;
+        LocalizedText.Set(title, won ? "Victory!" : "Game Over");
+        emblem.Sprite = StoneBronzeUiTheme.Skin.Sprite(won ? "buffIcons/Tower Mastery" : "battleIcons/fallen");
+        glow.Colour = won ? new(1, .8f, .42f, .8f) : new(.9f, .32f, .16f, .5f);
         Entrance.On(panel, rise: 40);
     }
 
@@ -42,16 +47,14 @@ public sealed class GameOver
 
     public Button Upgrades { get; }
 
-    public Button Menu { get; }
+    /// <summary>To the next village, or to the main menu for those who lost.</summary>
+    public Button Away { get; }
 
-    public void Present(bool won, int survived, (int Earned, float Held) meta, (int Earned, int Held) conquest)
+    public void Present(int survived, (int Earned, float Held) meta, (int Earned, int Held) conquest)
     {
-        LocalizedText.Set(title, won ? "Victory!" : "Game Over");
         LocalizedText.Set(waves, $"Waves Survived: {survived}");
         LocalizedText.Set(earned, $"Meta Points Earned: {meta.Earned}\nConquest Points Earned: {conquest.Earned}");
         LocalizedText.Set(total, $"Total Meta Points: {meta.Held:G7}\nTotal Conquest Points: {conquest.Held}");
-        emblem.Sprite = StoneBronzeUiTheme.Skin.Sprite(won ? "buffIcons/Tower Mastery" : "battleIcons/fallen");
-        glow.Colour = won ? new(1, .8f, .42f, .8f) : new(.9f, .32f, .16f, .5f);
     }
 
     private static Label Line(Box panel, string name, TextRole voice, float size, float y, float height)

@@ -11,9 +11,13 @@ public sealed class VillageStatus
 
     private static readonly Colour HeartRed = StoneBronzeUiTheme.Hex(0xB23A30);
 
-    private readonly Image heart, sky;
+    /// <summary>For how long the count of raids calls when one sets out, in real seconds, and how much larger its sign is then.</summary>
+    private const float Calling = 1.6f, Swelling = .35f;
+
+    private readonly Image heart, raid, sky;
     private readonly Label health, wave;
-    private (float, float, int, int)? shown;
+    private (float, float, int Reached, int)? shown;
+    private float calledAt = float.NegativeInfinity;
 
     public VillageStatus(Box parent)
     {
@@ -26,7 +30,7 @@ public sealed class VillageStatus
         heart = home.Sign("battleIcons/heart", Edge.Left, new(42, -1), 62);
         health = Number(home, 84, 222);
         Line(336);
-        Box.Sign("routeIcons/Battle", Edge.Left, new(380, 0), 60);
+        raid = Box.Sign("routeIcons/Battle", Edge.Left, new(380, 0), 60);
         wave = Number(Box, 416, 116);
         Line(546);
         sky = Box.Sign("battleIcons/sun", Edge.Left, new(590, 0), 64);
@@ -52,11 +56,15 @@ public sealed class VillageStatus
     {
         if (shown != (current, most, reached, waves))
         {
+            if (reached > (shown?.Reached ?? reached)) calledAt = Clock.RealNow;
             shown = (current, most, reached, waves);
             (health.Text, wave.Text) = ($"{current:F0}/{most:F0}", $"{reached}/{waves}");
         }
         health.Colour = Colour.Mix(StoneBronzeUiTheme.Ink, Danger, current <= .25f * most ? 1 : flash);
         heart.Colour = Colour.Mix(HeartRed, Danger, flash);
+        var call = Math.Clamp(1 - (Clock.RealNow - calledAt) / Calling, 0, 1);
+        wave.Colour = Colour.Mix(StoneBronzeUiTheme.Ink, Danger, call);
+        raid.Box.Scale = new(1 + Swelling * call);
         sky.Sprite = StoneBronzeUiTheme.Skin.Sprite(night ? "battleIcons/moon" : "battleIcons/sun");
     }
 }

@@ -12,7 +12,7 @@ internal static partial class BattleRows
         [
             new("western", new(3, 16))
             {
-                Spawner = Sends(30, 36,
+                Spawner = Sends(70, 36,
                     Wave(1, Thralls(4, 45, 8)),
                     Wave(6, Thralls(7, 78, 10), Slingers(2, 55, 11, 6)),
                     Wave(11, Thralls(10, 135, 12), Slingers(4, 96, 13, 7), Reapers(2, 550, 29, 38)),

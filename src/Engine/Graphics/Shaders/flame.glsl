@@ -19,9 +19,7 @@ void main() {
     spot = vec2(uv0.x * 2. - 1., uv0.y);
     // Cards side by side burn each in its own time, also when their fire is carried about.
     moment = vec3(eye.w * _Speed * (.9 + .2 * uv0.z) + uv0.z * 17., uv0.z * 31., exp(-haze.w * length(at - eye.xyz)));
-#ifdef GAME_VEIL
     moment.z *= 1. - veil(at).a;
-#endif
     gl_Position = toScreen * vec4(at, 1);
 }
 #else

@@ -1,0 +1,56 @@
+using Battlefield.View;
+using Content.Strongholds.Marks;
+
+namespace Battlefield.Hud;
+
+/// <summary>Shows a beginner what he is asked to tap: a golden arrow hops over it, and a ring around its foot breathes.</summary>
+[OnlyOne]
+[Order(110)]
+public sealed class Beckoning : Component
+{
+    private const float Ring = 17, Breath = 2, RoofHeight = 8;
+
+    /// <summary>Pixels of a 1080 high picture.</summary>
+    private const float Arrow = 84, Hop = 26;
+
+    private Box arrow = null!;
+    private GroundMark? ring;
+
+    /// <summary>The interface in which the arrow stands; whoever adds this sets it.</summary>
+    public BattleHud Hud { get; set; } = null!;
+
+    /// <summary>The eye over the battle; whoever adds this sets it.</summary>
+    public CameraMove View { get; set; } = null!;
+
+    /// <summary>What is meant; nothing shows nothing.</summary>
+    public Vector3? Place { get; set; }
+
+    protected override void OnStart()
+    {
+        arrow = Hud.Marks.Group("Beckoning");
+        arrow.Image("Ground", StoneBronzeUiTheme.Skin.Sprite("glowSoft"), StoneBronzeUiTheme.Ink.Faded(.8f)).Box.Fill(-34);
+        var sign = arrow.Sign("battleIcons/chevron", Edge.Middle, default, Arrow);
+        (sign.Colour, sign.Box.Turn) = (new(1, .84f, .36f), 180);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (Place is { } place)
+        {
+            if (ring == null) ring = GroundMarks.Glimmer(place, Ring);
+            var beat = MathF.Sin(Clock.RealNow * MathF.Tau / Breath);
+            ring!.Transform.LocalScale = new(Ring * (1 + .07f * beat), 1, Ring * (1 + .07f * beat));
+            var top = View.Camera.WorldToScreen(place + new Vector3(0, RoofHeight, 0));
+            arrow.Owner.SetActive(top.Z > 0);
+            var at = new Vector2(top.X, top.Y) * (Hud.Page.Size.X / Screen.Width);
+            arrow.Place(default, Edge.Middle, at + new Vector2(0, (Arrow / 2 + Hop * MathF.Abs(beat)) * Hud.Scale), new(Arrow));
+            arrow.Scale = new(Hud.Scale);
+        }
+        else
+        {
+            arrow.Owner.SetActive(false);
+            if (ring != null) ring.Owner.Destroy();
+            ring = null;
+        }
+    }
+}

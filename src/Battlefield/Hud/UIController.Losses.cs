@@ -1,0 +1,24 @@
+using Battlefield.Forces;
+
+namespace Battlefield.Hud;
+
+// Who never arrives. Nobody sees it where he looks, at the tower that goes on waiting.
+public sealed partial class UIController
+{
+    /// <summary>Real seconds in which it isn't said again.</summary>
+    private const float Silence = 45;
+
+    private float mournedAt = float.NegativeInfinity;
+
+    private void BindLosses() => GameplayFeedbackEvents.Raised += Mourn;
+
+    private void UnbindLosses() => GameplayFeedbackEvents.Raised -= Mourn;
+
+    private void Mourn(GameplayFeedbackEvent told)
+    {
+        if (told.Type != GameplayFeedbackEventType.WarriorDied || hasEnded || Clock.RealNow - mournedAt < Silence) return;
+        if (told.Target.OrNull()?.Get<Warrior>() is not { } fallen || fallen.OwnerVillage != Village || fallen.WarriorType != WarriorType.Builder) return;
+        mournedAt = Clock.RealNow;
+        hud.Tell("A builder fell on the road. Send swords too");
+    }
+}

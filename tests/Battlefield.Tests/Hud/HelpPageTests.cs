@@ -1,0 +1,70 @@
+using Battlefield.Campaign.Story;
+using Battlefield.Hud;
+using Engine;
+using Engine.Graphics;
+
+namespace Battlefield.Tests.Hud;
+
+/// <summary>The narrator's page, which beginners are handed and everybody can ask for.</summary>
+public sealed class HelpPageTests
+{
+    private static readonly NarrativeLine Reference = new(NarrativeBeat.MapTactic, "Tactic", "Spread your towers.");
+
+    private readonly BattleHud hud;
+
+    public HelpPageTests()
+    {
+        _ = new Field();
+        Screen.Resize(1920, 1080);
+        hud = new();
+        hud.Lay(1920, 1080);
+    }
+
+    [Fact]
+    public void A_lesson_comes_once_and_goes_when_the_player_turns_to_the_land()
+    {
+        CampaignNarrativeHelpView help = new(hud, expanded: true);
+        Tell(help, NarrativeBeat.Arrival);
+        help.StepAside();
+        Assert.True(help.IsExpanded);
+        Field.Run(3);
+        help.StepAside();
+        Assert.False(help.IsExpanded);
+        Tell(help, NarrativeBeat.SelectTower);
+        Assert.True(help.IsExpanded);
+        help.Learn(NarrativeBeat.RaiseTower);
+        Tell(help, NarrativeBeat.RaiseTower);
+        Tell(help, NarrativeBeat.SelectTower);
+        Assert.False(help.IsExpanded);
+    }
+
+    [Fact]
+    public void News_go_by_themselves_after_they_could_be_read()
+    {
+        CampaignNarrativeHelpView help = new(hud, expanded: true);
+        Tell(help, NarrativeBeat.Arrival);
+        Tell(help, NarrativeBeat.TowerBuilt, 40);
+        Assert.True(help.IsExpanded);
+        Field.Run((float)CampaignNarrativeDirector.ReadingSeconds + 1);
+        Tell(help, NarrativeBeat.TowerBuilt, 40);
+        Assert.False(help.IsExpanded);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_the_player_opened_or_closed_stays_so(bool opens)
+    {
+        CampaignNarrativeHelpView help = new(hud, expanded: !opens);
+        if (opens) hud.Help.Click();
+        else help.Collapse();
+        Field.Run(20);
+        help.StepAside();
+        Tell(help, NarrativeBeat.SelectTower);
+        Tell(help, NarrativeBeat.TowerBuilt, 40);
+        Assert.Equal(opens, help.IsExpanded);
+    }
+
+    private static void Tell(CampaignNarrativeHelpView help, NarrativeBeat beat, int priority = 0) =>
+        help.Present(new(new(beat, "Title", "Body"), priority, persistent: priority == 0), Reference, isAvailable: true);
+}
