@@ -46,8 +46,6 @@ public static partial class BowVisual
         head.LocalPosition = new(0, 0, HeadAt);
         var flame = Burning.MakeFlame(head, .3f, .6f, 2);
         flame.Get<FlameCards>()!.DestroyNow();
-        // Nobody turns it to the eye: it is seen from every side.
-        flame.Transform.Child("Flame")!.LocalRotation = Turns.About(Vector3.UnitY, 90);
         flame.Transform.LocalRotation = Turns.FromTo(Vector3.UnitY, new(0, 1, -.7f));
         var sparks = Burning.MakeSparks(head, 1.6f);
         sparks.Transform.LocalPosition = default;

@@ -7,7 +7,7 @@ public sealed partial class Burning
     private static readonly Mesh[] Tongues = [.. Enumerable.Range(0, 7).Select(static which =>
     {
         var card = Primitives.Quad.Copy();
-        for (var corner = 0; corner < card.Uv0.Length; corner++) card.Uv0[corner].Z = which / 7f;
+        for (var corner = 0; corner < card.Uv0.Length; corner++) (card.Uv0[corner].Z, card.Uv0[corner].W) = (which / 7f, 1);
         return card;
     })];
 
@@ -25,7 +25,7 @@ public sealed partial class Burning
         SceneObject fire = new("Flames", parent);
         for (var i = 0; i < count; i++)
         {
-            var (tall, aside) = i == 0 ? (height, 0) : ((.74f - .09f * i) * height, (i % 2 * 2 - 1) * (.2f + .04f * i) * width);
+            var (tall, aside) = i == 0 ? (height, 0) : ((.8f - .13f * i) * height, (i % 2 * 2 - 1) * (.12f + .07f * i) * width);
             var card = new SceneObject("Flame", fire.Transform).Add<MeshRenderer>();
             card.Transform.LocalPosition = new(aside, tall / 2, (i % 2 * 2 - 1) * .06f * width * i);
             card.Transform.LocalScale = new(i == 0 ? width : .7f * width, tall, 1);

@@ -17,6 +17,11 @@ flat out vec3 moment;   // when, which tongue it is, how much the air lets throu
 void main() {
     vec3 at = inWorld(place);
     spot = vec2(uv0.x * 2. - 1., uv0.y);
+    // Tongues turn about their own height to whoever looks on.
+    if (uv0.w > 0.) {
+        vec3 root = placement[3].xyz, high = placement[1].xyz;
+        at = root + high * place.y + normalize(cross(high, eye.xyz - root)) * (length(placement[0].xyz) * place.x);
+    }
     // Cards side by side burn each in its own time, also when their fire is carried about.
     moment = vec3(eye.w * _Speed * (.9 + .2 * uv0.z) + uv0.z * 17., uv0.z * 31., exp(-haze.w * length(at - eye.xyz)));
     moment.z *= 1. - veil(at).a;
@@ -46,16 +51,17 @@ void main() {
     float x = spot.x + (slow - .5) * 1.3 * rise + (fast - .5) * .3 * rise;
 
     // Round at its foot, pointed above; the higher, the more of it is torn away.
-    float wide = .66 * sqrt(clamp(rise * 6., 0., 1.) * (1. - rise)) + .001;
-    float heat = 1. - abs(x) / wide - .3 * rise + (fast - .55) * (.3 + 1.5 * rise);
-    float body = ramp(0., .22, heat) * ramp(1., .86, abs(spot.x));
-    vec3 glow = mix(_Low.rgb, _High.rgb, ramp(.04, .4, heat));
-    glow = mix(glow, _Core.rgb, ramp(.3, .85, heat + .25 * (1. - rise) - .12));
+    float wide = .7 * sqrt(clamp(rise * 5., 0., 1.) * (1. - rise)) + .001;
+    float heat = 1. - abs(x) / wide - .25 * rise + (fast - .55) * (.35 + 1.7 * rise);
+    float body = ramp(0., .5, heat) * ramp(1., .8, abs(spot.x)) * ramp(1., .85, rise);
+    vec3 glow = mix(_Low.rgb, _High.rgb, ramp(0., .3, heat));
+    glow = mix(glow, _Core.rgb, ramp(.3, .95, heat + .3 * (.6 - rise)));
     glow += _Heart * ramp(.45, .9, heat);
-    float cover = body * (.5 + .45 * ramp(.05, .4, heat));
-    float shine = ramp(1., 0., length(vec2(spot.x, (rise - .36) * 1.7)));
+
+    // Its edge only shines: a rim that covered what is behind would look cut out of paper.
+    float cover = body * body * .85, shine = ramp(1., 0., length(vec2(spot.x, (rise - .36) * 1.7)));
     pixel = vec4(
-        (glow * cover * (.66 + .22 * _Intensity) + _High.rgb * (shine * shine * (.26 + .1 * slow) * (1. - body))) * moment.z,
+        (glow * body * (.62 + .22 * _Intensity) + _High.rgb * (shine * shine * (.24 + .12 * slow) * (1. - body))) * moment.z,
         cover * _Cover * moment.z);
 }
 #endif
