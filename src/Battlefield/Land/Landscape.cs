@@ -34,8 +34,10 @@ internal sealed class Landscape
         List<Rooted> built = [.. fields.Things, .. landmarks.Things];
         var ground = Make(() => Footing.Of(Form, country.Water, built, growth));
         var cliffs = laying.Result;
-        var soil = Make(() => Soil.Paint(Form, fields, [.. growth.Trees.Select(static tree => (tree.At, 2.7f, .5f)),
-            .. cliffs.Stones.Select(static stone => (stone.At, 1.4f, .2f))]));
+        var soil = Make(() => Soil.Paint(Form, fields, landmarks.Paths, [.. growth.Trees.Select(static tree => (tree.At, 2.7f, .5f)),
+            .. cliffs.Stones.Select(static stone => (stone.At, 1.4f, .2f)),
+            // Little light reaches the foot of a wall, and soot lies around fires.
+            .. Form.Yards.Where(yard => !Form.Map[yard.Cell.X, yard.Cell.Z].HasVillage).Select(static yard => (yard.At, 6.8f, .42f))]));
         var leaves = country.Theme.Season.Leaves;
         (trees, low) = (Stand.Join("Trees", growth.Trees, leaves),
             Stand.Join("Undergrowth", growth.Low.FindAll(static plant => plant.Far is not null), leaves));

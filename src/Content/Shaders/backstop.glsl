@@ -12,11 +12,7 @@ void main() {
 #else
 in vec3 at;
 void main() {
-#ifdef GAME_VEIL
     vec4 mist = veil(at);
     pixel = vec4(film(mist.rgb / max(mist.a, .001)) * mist.a, mist.a);
-#else
-    pixel = vec4(0);
-#endif
 }
 #endif

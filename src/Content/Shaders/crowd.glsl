@@ -16,7 +16,7 @@ out vec3 spot, lit, shaded;
 void main() {
     Posed body = filmed();
     vec3 at = inWorld(body.place), normal = turned(body.normal);
-    Light here = outdoors(at, normal, 0.);
+    Light here = outdoors(at, normal, 0., vec4(0));   // nobody fights where clouds lie on the land
 #ifdef LAMPLIT
     here.rest += lamplight(at, 0.);
 #endif

@@ -63,11 +63,9 @@ void main() {
     float far = length(ray), beyond = max(far - NEAR_AIR, 0.);
     float clear = exp(-haze.w * beyond - mist.x * exp(-at.y * mist.y) * (1. - exp(-beyond * .05)));
     vec3 air = farAir(ray / far) * (1. - clear);
-#ifdef GAME_VEIL
     vec4 bank = veil(at);
     clear *= 1. - bank.a;
     air = mix(air, bank.rgb, bank.a);
-#endif
     vec3 sun = sunLight.rgb * ((smoothstep(-.08, .75, sunWay.y) + through) * clear), rest = skyLight.rgb * clear;
 #else
     Light here = outdoors(at, vec3(0, 1, 0), through);

@@ -30,11 +30,9 @@ void main() {
     day = mix(day, vec3(1), _RLSeason.x * .7);
 #endif
     day *= clear;
-#ifdef GAME_VEIL
     vec4 bank = veil(at);
     air = mix(air, film(bank.rgb / max(bank.a, .001)), bank.a);
     day *= 1. - bank.a;
-#endif
     gl_Position = toScreen * vec4(at, 1);
 }
 #else

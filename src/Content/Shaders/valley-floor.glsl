@@ -20,10 +20,8 @@ void main() {
     land = mix(land, vec3(.95, .86, .82) * bright, _RLSeason.y * .75);
 #endif
     colour = land * day * clear + film(mix(haze.rgb * 1.3, farAir(way), .3)) * (1. - clear);
-#ifdef GAME_VEIL
     vec4 bank = veil(at);
     colour = mix(colour, film(bank.rgb / max(bank.a, .001)), bank.a);
-#endif
     lie = vec4(at.xz * .0021 + eye.w * .0006, at.xz * .0083 - eye.w * .0009);
     gl_Position = toScreen * vec4(at, 1);
     // Measured nearer than it is where it is far away: it would end in a sharp line before the ranges.

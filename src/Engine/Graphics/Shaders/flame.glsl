@@ -19,9 +19,7 @@ void main() {
     spot = vec2(uv0.x * 2. - 1., uv0.y);
     // Cards side by side burn each in its own time.
     moment = vec2(eye.w * _Speed + fract(dot(root, vec3(7.31, 3.17, 5.73))) * 40., exp(-haze.w * length(at - eye.xyz)));
-#ifdef GAME_VEIL
     moment.y *= 1. - veil(at).a;
-#endif
     gl_Position = toScreen * vec4(at, 1);
 }
 #else

@@ -29,10 +29,10 @@ layout(std140) uniform Scene {
     vec4 skyLight, sideLight, earthLight;
     vec4 haze;             // light of the far air, density a metre
     vec4 zenith;           // light from straight above, how much the haze thins with a metre of height
-    vec4 mist;             // density on the ground, 1 / height, how many lamps there are, how colourless the dark is
+    vec4 mist;             // density on the ground, 1 / height, free, how colourless the dark is
     vec4 picture;          // width and height in pixels, and 1 / both
     vec4 development;      // how deep the picture is, how cold its shadows, how warm its lights, how colourless all of it
-    vec4 lamps[16];        // in pairs: place and 1 / reach², light
+    vec4 lamps[16];        // in pairs: place and 1 / reach², light; zeros where there is none
 };
 
 #if CASCADES > 0
@@ -155,15 +155,18 @@ float sunReaches(vec3 spot) {
 }
 
 #ifdef GAME_VEIL
-vec4 veil(vec3 at);
+vec4 veil(vec3 at);          // light of what hangs between the eye and a place, and how much that hides
 float sunThrough(vec3 at);   // how much of the sun the clouds let pass
+#else
+vec4 veil(vec3 at) { return vec4(0); }
+float sunThrough(vec3 at) { return 1.; }
 #endif
 
 // Everything outdoors in one place: the sun, which may yet be shaded; the sky, the earth and the lamps, which always reach;
 // and the haze and mist on the way to the eye. `through` is how much sun a thin leaf lets pass.
 struct Light { vec3 sun, rest, air; };
 
-Light outdoors(vec3 at, vec3 normal, float through) {
+Light outdoors(vec3 at, vec3 normal, float through, vec4 veiled) {
     vec3 ray = at - eye.xyz;
     float far = length(ray), height = dot(at, up.xyz);
     float beyond = max(far - NEAR_AIR, 0.);
@@ -175,19 +178,16 @@ Light outdoors(vec3 at, vec3 normal, float through) {
 
     float rise = dot(normal, up.xyz);
     vec3 rest = mix(sideLight.rgb, rise > 0. ? skyLight.rgb : earthLight.rgb, abs(rise));
-    int lamp = int(mist.z) * 2;
-    for (int i = 0; i < lamp; i += 2) {
+    // Always all: a software renderer would take longer to find out that there are none.
+    for (int i = 0; i < 16; i += 2) {
         vec3 off = lamps[i].xyz - at;
         float square = dot(off, off), share = square * lamps[i].w, near = max(1. - share, 0.);
         rest += lamps[i + 1].rgb * (near * near * (.6 + .4 * dot(normal, off) * inversesqrt(square + .01)) / (1. + 25. * share));
     }
-    vec3 sun = sunLight.rgb * (smoothstep(-.08, .75, dot(normal, sunWay.xyz)) + through);
-    vec3 air = farAir(ray / max(far, .001)) * (1. - clear);
-#ifdef GAME_VEIL
-    sun *= sunThrough(at);
-    vec4 more = veil(at);
-    clear *= 1. - more.a;
-    air = mix(air, more.rgb, more.a);
-#endif
+    vec3 sun = sunLight.rgb * (smoothstep(-.08, .75, dot(normal, sunWay.xyz)) + through) * sunThrough(at);
+    vec3 air = mix(farAir(ray / max(far, .001)) * (1. - clear), veiled.rgb, veiled.a);
+    clear *= 1. - veiled.a;
     return Light(sun * clear, rest * clear, air);
 }
+
+Light outdoors(vec3 at, vec3 normal, float through) { return outdoors(at, normal, through, veil(at)); }
