@@ -15,7 +15,7 @@ internal sealed class Landscape
     private static readonly Lazy<Texture> SwardTile = new(Sward.Paint);
 
     private readonly Mesh[] turf, water;
-    private readonly Stand[] stones, walls, trees, low, tufts;
+    private readonly Stand[] stones, walls, trees, low, tufts, litter;
     private readonly Texture soil;
     private readonly Vector3[] beacons;
 
@@ -34,14 +34,17 @@ internal sealed class Landscape
         List<Rooted> built = [.. fields.Things, .. landmarks.Things];
         var ground = Make(() => Footing.Of(Form, country.Water, built, growth));
         var cliffs = laying.Result;
-        var soil = Make(() => Soil.Paint(Form, fields, [.. growth.Trees.Select(static tree => (tree.At, 2.7f, .5f)),
-            .. cliffs.Stones.Select(static stone => (stone.At, 1.4f, .2f))]));
+        var soil = Make(() => Soil.Paint(Form, fields, landmarks.Paths, [.. growth.Trees.Select(static tree => (tree.At, 2.7f, .5f)),
+            .. cliffs.Stones.Select(static stone => (stone.At, 1.4f, .2f)),
+            // Little light reaches the foot of a wall, and soot lies around fires.
+            .. Form.Yards.Where(yard => !Form.Map[yard.Cell.X, yard.Cell.Z].HasVillage).Select(static yard => (yard.At, 6.8f, .42f))]));
         var leaves = country.Theme.Season.Leaves;
         (trees, low) = (Stand.Join("Trees", growth.Trees, leaves),
             Stand.Join("Undergrowth", growth.Low.FindAll(static plant => plant.Far is not null), leaves));
         tufts = Stand.Join("Tufts", growth.Low.FindAll(static plant => plant.Far is null), leaves);
         (stones, walls) = (Stand.Join("Stones", cliffs.Stones), Stand.Join("Walls", built));
         (this.turf, this.water, this.soil, Ground, Air) = (turf.Result, water.Result, soil.Result, ground.Result, sky.Result);
+        litter = Stand.Join("Litter", Litter.Strew(Form, country, fields, landmarks));
         beacons = Waylights.Along(Form, country.Water);
         sward.Wait();
 
@@ -91,6 +94,7 @@ internal sealed class Landscape
         Grow(low, plants);
         // From afar nobody would see whose shadows those are.
         foreach (var (mesh, _) in tufts) detail.Add(root.Show(mesh, plants, ShadowMode.Off));
+        foreach (var (mesh, _) in litter) detail.Add(root.Show(mesh, Surfaces.Masonry, ShadowMode.Off));
 
         void Grow(Stand[] stands, Material material)
         {

@@ -9,10 +9,11 @@ namespace Content.Bodies;
 public static partial class Roster
 {
     /// <summary>The hero with the sabre.</summary>
-    public static Blueprint Swordsman()
+    /// <param name="coat">Its dye, where he isn't the only one. All are cut alike, so that he can put on another's skin.</param>
+    public static Blueprint Swordsman(Vector3? coat = null)
     {
         var plan = new Blueprint("swordsman", new Physique());
-        var (body, dye, trim) = (plan.Skeleton, Dyes.Teal, Dyes.Bone);
+        var (body, dye, trim) = (plan.Skeleton, coat ?? Dyes.Teal, Dyes.Bone);
         return plan
             .Add(Legs.Trousers(body, Dyes.Charcoal), Legs.Boots(body, Dyes.Leather))
             .Add(Coats.Jacket(body, dye, 480)).Add(Coats.Skirt(body, dye, dye * .55f, new(), trim))

@@ -49,23 +49,24 @@ public static class AbrekHero
             Shoulders = (18, 4),
             Arms = (34, 34),
         },
+        // His upper body strikes over whatever his legs do: hips that turn with the blow would leave the arm beside its mark.
         new KeyedClip("Light1", 1, false, .02f,
             Start(.115f, Prowling with
             {
-                HipsTurn = new(6, -12, 0), Back = new(18, 34, 0),
+                HipsTurn = new(6, -26, 0), Back = new(18, 48, 0),
                 RightHand = new Reach(.50f, -.35f, .45f, .50f).Pointing(.10f, .25f, .96f).Cutting(0, -.95f, .25f)
                     .Bent(.7f, -.5f, -.8f),
             }),
             Contact(.231f, Prowling with
             {
-                Hips = new(0, -.20f, .13f), HipsTurn = new(12, -52, 0), Back = new(20, -6, 0),
+                Hips = new(0, -.20f, .13f), HipsTurn = new(12, -26, 0), Back = new(28, -36, 0),
                 RightFoot = new(.12f, .40f, 4), LeftFoot = new(-.17f, -.36f, -50, 36),
                 RightHand = new Reach(-.02f, .05f, 1, .98f).Pointing(.05f, .10f, 1).Cutting(0, -1, .1f),
                 LeftHand = OffHand with { Direction = new(-.70f, -.45f, .35f), Extent = .62f },
             }, Flow.Crash),
             Pass(.36f, Prowling with
             {
-                Hips = new(0, -.19f, .10f), HipsTurn = new(10, -44, 0), Back = new(20, 2, 0),
+                Hips = new(0, -.19f, .10f), HipsTurn = new(10, -26, 0), Back = new(20, -16, 0),
                 RightFoot = new(.12f, .36f, 4), LeftFoot = new(-.17f, -.34f, -50, 32),
                 RightHand = new Reach(.02f, -.05f, 1, .90f).Pointing(.08f, .16f, .98f).Cutting(0, -1, .15f),
             }),

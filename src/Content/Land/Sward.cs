@@ -43,7 +43,7 @@ public static class Sward
         var tile = new float[Size * Size];
         Array.Fill(tile, .46f);
         Dice dice = new(5);
-        for (var tuft = 0; tuft < 6400; tuft++)
+        for (var tuft = 0; tuft < 10000; tuft++)
         {
             float x = dice.Next() * Size, y = dice.Next() * Size, reach = dice.Between(5, 12) + 7 * dice.Next() * dice.Next(),
                 light = dice.Between(.42f, .58f), lean = Tau * 1.4f * Noise.Tiled(x / Size, y / Size, 4, 2);

@@ -26,14 +26,14 @@ public static class BattleTrees
         ["Birch_B"] = static far => Tall(4, 5.7f, 1.35f, 4, Gold, new(.78f, .75f, .68f), far),
         ["Rowan_A"] = static far => Broad(5, 4.4f, 1.7f, 3, Burgundy, new(.42f, .36f, .31f), far),
         ["Apple"] = static far => Broad(11, 3.5f, 1.6f, 3, Apple, new(.36f, .3f, .25f), far),
-        ["Fir_A"] = static far => Fir(8, 8, far ? 4 : 8), ["Fir_B"] = static far =>
-            Fir(9, 6.9f, far ? 4 : 8), ["Fir_C"] = static far => Fir(10, 5.3f, far ? 4 : 7),
-        ["Pine_A"] = static far => Pine(6, far ? 3 : 5), ["Pine_B"] = static far => Pine(7, far ? 3 : 5),
-        ["Barberry"] = static _ => Bush(21, .75f, .8f, new(.36f, .2f, .19f)), ["Hazel"] = static _ =>
-            Bush(22, 1.05f, 1.1f, new(.46f, .41f, .2f)),
-        ["Willow"] = static _ => Bush(23, 1.15f, .9f, new(.4f, .42f, .24f)), ["Heather"] = static _ =>
-            Bush(24, .62f, .4f, new(.42f, .3f, .35f)),
-        ["Thorn"] = static _ => Bush(25, .8f, .6f, new(.36f, .33f, .25f)), ["Juniper"] = static _ => Fir(26, 2.1f, 4),
+        ["Fir_A"] = static far => Fir(8, 8, far), ["Fir_B"] = static far => Fir(9, 6.9f, far), ["Fir_C"] = static far => Fir(10, 5.3f, far),
+        ["Pine_A"] = static far => Pine(6, far), ["Pine_B"] = static far => Pine(7, far),
+        ["Barberry"] = static far => Bush(21, .8f, .85f, new(.34f, .2f, .18f), far),
+        ["Hazel"] = static far => Bush(22, 1.1f, 1.15f, new(.42f, .36f, .18f), far),
+        ["Willow"] = static far => Bush(23, 1.2f, .95f, new(.37f, .39f, .22f), far),
+        ["Heather"] = static far => Bush(24, .72f, .36f, new(.36f, .27f, .3f), far),
+        ["Thorn"] = static far => Bush(25, .85f, .65f, new(.33f, .34f, .21f), far),
+        ["Juniper"] = static far => Bush(26, .55f, 1.6f, new(.19f, .28f, .2f), far),
         ["Tussock"] = static _ => Tussock(27, .75f, new(.58f, .5f, .32f)), ["Sedge"] = static _ =>
             Tussock(28, .6f, new(.4f, .42f, .22f)),
     };
@@ -126,11 +126,11 @@ public static class BattleTrees
         new(own * dice.Between(.92f, 1.08f) * Vector3.Lerp(new(.96f, 1.03f, 1), new(1.05f, .98f, .94f), dice.Next()), .4f, .2f, dice.Between(.1f, 1));
 
     /// <summary>So small, it is green or brown until snow covers it.</summary>
-    private static Shape Bush(int seed, float wide, float height, Vector3 colour)
+    private static Shape Bush(int seed, float wide, float height, Vector3 colour, bool far)
     {
         Shape shape = new();
         Dice dice = new(seed);
-        Crown crown = new(Vector3.UnitY * height * .2f, seed, .3f);
+        Crown crown = new(Vector3.UnitY * height * .2f, seed, .16f + .12f * height);
         for (var clump = 0; clump < 3; clump++)
         {
             var (sin, cos) = SinCos(seed + clump * 2.3f);
@@ -138,7 +138,7 @@ public static class BattleTrees
             crown.Clump(new Vector3(sin * (wide - reach), height * (clump == 0 ? .48f : .3f), cos * (wide - reach)),
                 new(reach, height * dice.Between(.5f, .62f), reach), new(colour * dice.Between(.9f, 1.1f), .4f, .2f));
         }
-        crown.Grow(new(shape), [5, 7], 1.9f);
+        crown.Grow(new(shape), far ? [6] : [5, 7], far ? 1.5f : 1.9f);
         return shape;
     }
 
@@ -161,45 +161,9 @@ public static class BattleTrees
         return shape;
     }
 
-    /// <param name="falls">2 for needles, which never fall; each bough of leaves has a time of its own.</param>
-    private static void Dome(Greenery greenery, Vector3 middle, Vector3 reach, Vector3 heart, Vector3 colour, int rows,
-        Dice dice, float falls = 0)
+    private static Shape Fir(int seed, float height, bool far)
     {
-        var turn = dice.Next() * Tau;
-        for (var row = rows - 1; row >= 0; row--)
-        {
-            // From the lowest row, which hangs below the middle, up to the tuft on top.
-            float slant = .16f + 1.75f * row / (rows - 1), round = Sin(slant);
-            var boughs = 3 + (int)(round * (rows > 5 ? 8 : rows > 3 ? 7 : 5));
-            for (var bough = 0; bough < boughs; bough++)
-            {
-                var angle = turn + row * 1.7f + Tau * (bough + dice.Around(.22f)) / boughs;
-                Vector3 hub = On(slant - .5f, angle, .9f), tip = On(slant + dice.Between(.2f, .42f), angle + dice.Around(.12f),
-                    dice.Between(1.05f, 1.28f));
-                float half = Tau / boughs * dice.Between(.52f, .68f);
-                Vector3 left = On(slant - .05f, angle - half, .95f), right = On(slant - .05f, angle + half, .95f);
-                var normal = Vector3.Normalize((tip - middle) / reach + (tip - heart) * .25f + Vector3.UnitY * .25f);
-                var side = Vector3.Normalize(right - left) * .42f;
-                Leafage leaf = new(colour * (1.12f - .42f * row / (rows - 1)) * dice.Between(.93f, 1.07f), .4f, .22f,
-                    falls > 0 ? falls : dice.Between(.04f, 1));
-                int start = greenery.Point(hub, middle, normal, leaf * .78f, .2f),
-                    end = greenery.Point(tip, middle, normal, leaf * 1.16f, 1);
-                int one = greenery.Point(left, middle, Vector3.Normalize(normal - side), leaf, .5f),
-                    other = greenery.Point(right, middle, Vector3.Normalize(normal + side), leaf * .96f, .5f);
-                greenery.Face(start, one, end);
-                greenery.Face(start, end, other);
-            }
-        }
-
-        Vector3 On(float slant, float angle, float far)
-        {
-            var (sin, cos) = SinCos(angle);
-            return middle + new Vector3(Sin(slant) * cos, Cos(slant), Sin(slant) * sin) * reach * far;
-        }
-    }
-
-    private static Shape Fir(int seed, float height, int whorls = 8)
-    {
+        const int whorls = 8;
         Shape shape = new();
         Greenery greenery = new(shape);
         Dice dice = new(seed);
@@ -211,23 +175,23 @@ public static class BattleTrees
             var up = whorl / (float)whorls;
             var hub = Vector3.Lerp(Vector3.Zero, top, .2f + .8f * up) + Vector3.UnitY * height * .05f;
             var reach = (Pow(1 - up, .85f) * .245f + .035f) * height * dice.Between(.9f, 1.1f);
-            int boughs = up < .3f ? 10 : up < .65f ? 8 : 6;
+            int boughs = far ? 5 : up < .3f ? 10 : up < .65f ? 8 : 6;
             float turn = dice.Next() * Tau, ragged = float.Lerp(.88f, .3f, up * up * up);
             for (var bough = 0; bough < boughs; bough++)
             {
                 var (sin, cos) = SinCos(turn + Tau * (bough + dice.Around(.2f)) / boughs);
-                var far = reach * dice.Between(.78f, 1.12f);
-                Vector3 way = new(cos, 0, sin), side = new Vector3(-sin, 0, cos) * far * .3f;
+                var length = reach * dice.Between(.78f, 1.12f);
+                Vector3 way = new(cos, 0, sin), side = new Vector3(-sin, 0, cos) * length * (far ? .46f : .3f);
                 Leafage leaf = new(needles * (.62f + .55f * up) * dice.Between(.9f, 1.12f), .3f, .1f);
-                var knee = hub + way * far * .52f - Vector3.UnitY * far * .34f;
-                var tip = hub + way * far - Vector3.UnitY * far * .62f;
+                var knee = hub + way * length * .52f - Vector3.UnitY * length * .34f;
+                var tip = hub + way * length - Vector3.UnitY * length * .62f;
                 Vector3 normal = Vector3.Normalize(way * .6f + Vector3.UnitY), tilt = Vector3.Normalize(side) * .5f;
-                Vector2 spot = new(dice.Next(), dice.Next()), deep = new(0, far * Dense), broad = new(far * .3f * Dense, 0);
+                Vector2 spot = new(dice.Next(), dice.Next()), deep = new(0, length * Dense), broad = new(length * .3f * Dense, 0);
                 int start = greenery.Point(hub, hub, normal, leaf * .6f, 0, spot),
                     end = greenery.Point(tip, hub, normal, leaf * 1.45f, 1, spot + deep, -ragged);
-                int left = greenery.Point(knee - side - Vector3.UnitY * far * .12f, hub, Vector3.Normalize(normal - tilt),
+                int left = greenery.Point(knee - side - Vector3.UnitY * length * .12f, hub, Vector3.Normalize(normal - tilt),
                     leaf * 1.05f, .5f, spot + deep * .5f - broad, -ragged * .9f),
-                    right = greenery.Point(knee + side - Vector3.UnitY * far * .12f, hub, Vector3.Normalize(normal + tilt),
+                    right = greenery.Point(knee + side - Vector3.UnitY * length * .12f, hub, Vector3.Normalize(normal + tilt),
                         leaf * .95f, .5f, spot + deep * .5f + broad, -ragged * .9f);
                 greenery.Face(start, left, end);
                 greenery.Face(start, end, right);
@@ -238,7 +202,7 @@ public static class BattleTrees
         return shape;
     }
 
-    private static Shape Pine(int seed, int pads)
+    private static Shape Pine(int seed, bool far)
     {
         Shape shape = new();
         Greenery greenery = new(shape);
@@ -247,16 +211,18 @@ public static class BattleTrees
             heart = up * .82f + lean;
         greenery.Bough([-.3f * Vector3.UnitY, up * .5f + lean * .3f, up * .95f + lean], [.36f, .24f, .08f], 4, (ring, side) =>
             bark * (.6f + .2f * ring) * (side % 2 == 0 ? .85f : 1.05f));
-        for (var limb = 5 - pads; limb < 5; limb++)
+        Crown crown = new(heart - up * .25f, seed, .22f);
+        for (var limb = 0; limb < 5; limb++)
         {
             // Needles stand in flat pads at the ends of few boughs.
             float share = .58f + .105f * limb, reach = (1.12f - share) * 3.6f * dice.Between(.85f, 1.1f);
             var (sin, cos) = SinCos(limb * 2.4f + dice.Around(.4f));
             var end = up * share + lean * share + new Vector3(sin * reach, .35f, cos * reach);
             if (limb < 4) greenery.Twig(up * (share - .06f) + lean * share * .8f, end, .1f, bark * .8f);
-            Dome(greenery, end, new Vector3(1.2f, .62f, 1.2f) * dice.Between(.9f, 1.15f), heart - up * .2f,
-                PineGreen * dice.Between(.82f, 1.06f) * (.74f + .36f * share), 3, dice, 2);
+            crown.Clump(end, new Vector3(1.35f, .62f, 1.35f) * dice.Between(.9f, 1.15f),
+                new(PineGreen * dice.Between(.86f, 1.08f) * (.74f + .36f * share), .4f, .12f));
         }
+        crown.Grow(greenery, far ? [5, 7] : [6, 8], 1.75f);
         return shape;
     }
 }

@@ -12,32 +12,33 @@ namespace Content.Plants;
 /// <param name="Lift">How steeply limbs rise: 0 is flat, 1 is half-way up.</param>
 /// <param name="Droop">How far the leaves at a limb's end hang down.</param>
 /// <param name="Crooked">How far trunk and limbs stray from their way.</param>
-/// <param name="Clump">Size of the cloud of leaves at a limb's end.</param>
-/// <param name="Flecks">Triangles of all leaves together, and the size of one.</param>
+/// <param name="Clump">Size of the clump of leaves at a limb's end.</param>
+/// <param name="Leaf">How long a leaf is.</param>
 public sealed record Broadleaf(
     float Height, float Girth, Vector2 Crown, float Bare, int Limbs, float Lift, float Droop, float Crooked,
-    float Clump, int Flecks, float FleckSize, Vector3 Bark, Vector3 Scars, Vector3[] Colours)
+    float Clump, float Leaf, Vector3 Bark, Vector3 Scars, Vector3[] Colours)
 {
     public static readonly Broadleaf Birch = new(
-        12.4f, .3f, new(2.5f, 4.4f), .36f, 11, .95f, .6f, .4f, 1.05f, 390, .74f,
-        new(.8f, .77f, .7f), new(.2f, .17f, .15f), [new(.72f, .57f, .26f), new(.67f, .51f, .23f), new(.61f, .55f, .28f),
-            new(.74f, .63f, .35f)]);
+        12.4f, .3f, new(2.5f, 4.4f), .36f, 8, .95f, .5f, .4f, 1.75f, .42f,
+        new(.8f, .77f, .7f), new(.2f, .17f, .15f), [new(.6f, .46f, .21f), new(.55f, .42f, .19f), new(.5f, .44f, .21f),
+            new(.62f, .5f, .25f)]);
 
     public static readonly Broadleaf Rowan = new(
-        9.6f, .34f, new(3.1f, 2.7f), .44f, 8, .8f, .15f, .6f, 1.35f, 330, .8f,
-        new(.42f, .36f, .31f), new(.3f, .25f, .22f), [new(.4f, .24f, .19f), new(.46f, .35f, .22f), new(.35f, .19f, .18f),
-            new(.47f, .41f, .25f)]);
+        9.6f, .34f, new(3.1f, 2.7f), .44f, 6, .8f, .1f, .6f, 2.05f, .44f,
+        new(.42f, .36f, .31f), new(.3f, .25f, .22f), [new(.37f, .21f, .175f), new(.4f, .29f, .19f), new(.33f, .175f, .165f),
+            new(.41f, .34f, .2f)]);
 
     public static readonly Broadleaf Oak = new(
-        11.6f, .62f, new(4.6f, 3f), .46f, 10, .6f, .05f, 1.1f, 1.75f, 420, 1.05f,
-        new(.34f, .29f, .24f), new(.24f, .2f, .17f), [new(.47f, .34f, .2f), new(.52f, .4f, .22f), new(.41f, .3f, .18f),
-            new(.47f, .42f, .24f)]);
+        11.6f, .62f, new(4.6f, 3f), .46f, 7, .6f, .05f, 1.1f, 2.85f, .52f,
+        new(.34f, .29f, .24f), new(.24f, .2f, .17f), [new(.42f, .3f, .17f), new(.45f, .34f, .18f), new(.37f, .27f, .165f),
+            new(.41f, .36f, .19f)]);
 
     private const int Rings = 6;
 
-    /// <summary>The same for places that nobody reaches: fewer limbs, and leaves that are fewer but larger.</summary>
-    public Broadleaf Sparing() => this with { Limbs = Limbs * 2 / 3, Clump = Clump * 1.2f, Flecks = Flecks * 2 / 5,
-        FleckSize = FleckSize * 1.5f };
+    /// <summary>The same for places that nobody reaches: fewer limbs, and leaves in fewer, larger clumps.</summary>
+    public Broadleaf Sparing() => this with { Limbs = Limbs * 2 / 3, Clump = Clump * 1.2f, Leaf = Leaf * 1.2f, IsSparing = true };
+
+    private bool IsSparing { get; init; }
 
     public Shape Grow(int seed, float size = 1)
     {
@@ -61,6 +62,8 @@ public sealed record Broadleaf(
         // Limbs wind upwards around the trunk and reach as far as the crown is wide at their height.
         var heart = lean * .7f + Vector3.UnitY * (height - Crown.Y);
         var start = dice.Next() * Tau;
+        var own = Colours[dice.Below(Colours.Length)];
+        Plants.Crown crown = new(heart - Vector3.UnitY * Crown.Y * .3f, seed, Leaf);
         for (var limb = 0; limb <= Limbs; limb++)
         {
             var last = limb == Limbs;
@@ -70,7 +73,7 @@ public sealed record Broadleaf(
             var (sin, cos) = SinCos(turn);
             var way = Vector3.Normalize(new Vector3(cos, Lift * (.5f + up), sin));
             float off = (fork.Y + Crown.X * .25f - heart.Y) / (Crown.Y * 1.15f), room = Crown.X * Sqrt(Max(.12f, 1 - off * off));
-            var end = last ? fork + Vector3.UnitY * Clump * .35f : fork + way * room * dice.Between(.62f, .82f)
+            var end = last ? fork : fork + way * room * dice.Between(.52f, .72f)
                 + new Vector3(dice.Around(1), dice.Around(.5f), dice.Around(1)) * (Crooked * .45f);
             if (!last)
             {
@@ -84,12 +87,11 @@ public sealed record Broadleaf(
                         * dice.Between(.7f, 1.2f), .045f, Bark * .7f);
                 }
             }
-            var reach = new Vector3(1, .72f + Droop * .6f, 1) * (Clump * dice.Between(.85f, 1.2f) * (1.1f - .3f * up));
-            var colour = Colours[dice.Below(Colours.Length)] * (.86f + .2f * Math.Clamp((end.Y - heart.Y) / Crown.Y, -1, 1))
-                * dice.Between(.94f, 1.06f);
-            greenery.Cloud(end - Vector3.UnitY * Droop * Clump * .4f, reach, heart, Flecks / (Limbs + 1), FleckSize, Colours,
-                new(colour, .6f, .3f, 1), dice);
+            var reach = new Vector3(1, .78f + Droop * .5f, 1) * (Clump * dice.Between(.85f, 1.15f) * (1.1f - .3f * up));
+            crown.Clump(end - Vector3.UnitY * Droop * Clump * .4f, reach,
+                new(Vector3.Lerp(own, Colours[dice.Below(Colours.Length)], .35f) * dice.Between(.94f, 1.08f), .5f, .4f, dice.Between(.1f, 1)));
         }
+        crown.Grow(greenery, IsSparing ? [5, 6] : [5, 7, 7], IsSparing ? 2.2f : 2.5f);
         return size == 1 ? shape : new Shape().With(shape, Matrix4x4.CreateScale(size));
     }
 

@@ -58,7 +58,7 @@ public static class Conifer
         Vector3 low = new(.36f, .28f, .23f), high = new(.56f, .38f, .26f);
         greenery.Bough(trunk, [.62f * size, .38f * size, .3f * size, .2f * size, .06f * size], 6,
             (ring, side) => Vector3.Lerp(low, high, ring / 3f) * (side % 2 == 0 ? .86f : 1.04f) * (ring == 0 ? .6f : 1));
-        var heart = up * .8f + lean;
+        Crown crown = new(up * .6f + lean, seed, .34f * size);
         for (var limb = 0; limb < limbs; limb++)
         {
             float share = .5f + .5f * limb / (limbs - 1), turn = limb * 2.4f + dice.Around(.5f),
@@ -70,40 +70,25 @@ public static class Conifer
             greenery.Bough([fork, Vector3.Lerp(fork, end, .6f) - Vector3.UnitY * .12f * size, end],
                 [.1f * size, .06f * size, .02f * size], 3, (_, _) => high * .8f);
             var colour = PineNeedles * dice.Between(.86f, 1.1f) * (.8f + .3f * share);
-            var room = new Vector3(1.25f, .42f, 1.25f) * (size * dice.Between(.85f, 1.2f));
-            greenery.Cloud(end + Vector3.UnitY * .15f * size, room, heart - up * .2f, 30, .78f * size,
-                [colour, colour * 1.15f, Needles], new(colour, .3f, .15f), dice);
+            crown.Clump(end + Vector3.UnitY * .15f * size, new Vector3(1.4f, .6f, 1.4f) * (size * dice.Between(.85f, 1.2f)), new(colour, .3f, .12f));
         }
+        crown.Grow(greenery, [6, 8], 2.1f);
         return shape;
     }
 
     public static Shape Juniper(int seed, float size = 1)
     {
         Shape shape = new();
-        Greenery greenery = new(shape);
         Dice dice = new(seed);
         var needles = Vector3.Lerp(Needles, Bluish, dice.Next()) * .95f;
+        Crown crown = new(Vector3.UnitY * .2f * size, seed, .14f * size);
         for (var spire = 0; spire < 4; spire++)
         {
-            var main = spire == 0;
-            var foot = main ? default : new Vector3(dice.Around(.36f), 0, dice.Around(.36f)) * size;
-            float tall = (main ? 1.9f : dice.Between(.8f, 1.45f)) * size;
-            for (var tier = 0; tier < 4; tier++)
-            {
-                float up = tier / 4f, turn = dice.Next() * Tau;
-                for (var bough = 0; bough < 5; bough++)
-                {
-                    var (sin, cos) = SinCos(turn + Tau * bough / 5);
-                    Vector3 way = new(cos, 0, sin), hub = foot + Vector3.UnitY * tall * up,
-                        side = new Vector3(-sin, 0, cos) * (.17f - .08f * up) * size;
-                    var bulge = way * (.36f - .24f * up) * size * dice.Between(.8f, 1.2f);
-                    greenery.Fleck(hub, hub + bulge * .7f - side, hub + bulge * .7f + side,
-                        hub + bulge * .75f + Vector3.UnitY * tall * dice.Between(.3f, .46f),
-                        Vector3.Normalize(way + Vector3.UnitY * .4f),
-                            new(needles * (.7f + .6f * up) * dice.Between(.9f, 1.1f), .25f, .1f));
-                }
-            }
+            var (sin, cos) = SinCos(spire * 2.1f + seed);
+            float tall = (spire == 0 ? 1.9f : dice.Between(.85f, 1.45f)) * size, far = spire == 0 ? 0 : .26f * size, wide = dice.Between(.24f, .32f) * size;
+            crown.Clump(new(sin * far, tall * .45f, cos * far), new(wide, tall * .52f, wide), new(needles * dice.Between(.88f, 1.1f), .25f, .1f));
         }
+        crown.Grow(new(shape), [5, 6, 6], 2.6f);
         return shape;
     }
 

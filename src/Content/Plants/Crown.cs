@@ -70,7 +70,7 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
             for (var other = 0; other < clumps.Count; other++)
                 if (other != clump) open = Min(open, ((place - clumps[other].Middle) / clumps[other].Reach).Length());
             var normal = Vector3.Normalize(Vector3.Normalize(way / reach) * .75f + Vector3.Normalize(place - heart) * .45f + Vector3.UnitY * .1f);
-            var light = (.55f + .5f * Smooth.Step(-.7f, .9f, way.Y * .6f + normal.Y * .4f)) * float.Lerp(.5f, 1, Smooth.Step(.85f, 1.4f, open));
+            var light = (.62f + .43f * Smooth.Step(-.7f, .9f, way.Y * .6f + normal.Y * .4f)) * float.Lerp(.56f, 1, Smooth.Step(.8f, 1.35f, open));
             var tint = Vector3.Lerp(new(.9f, .97f, 1.1f), new(1.04f, 1.01f, .94f), light);
             return (greenery.Point(place, middle, normal, leafage with { Colour = leafage.Colour * tint * light }, .5f,
                 shift + new Vector2(cos, sin) * (slant * far * scale), ragged), open < .8f);

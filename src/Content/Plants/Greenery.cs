@@ -53,42 +53,6 @@ public readonly struct Greenery(Shape shape)
         shape.Face(left, Point(tip, foot, normal, leafage * 1.12f, 1), right);
     }
 
-    /// <summary>
-    /// A cloud of leaves about a point: a dark heart of broad flecks that lie on its skin, and lighter, smaller ones that stand
-    /// out of it, so that its edge is never smooth.
-    /// </summary>
-    /// <param name="heart">The middle of the whole crown, from which all its leaves are lit as one.</param>
-    public void Cloud(Vector3 middle, Vector3 reach, Vector3 heart, int flecks, float size, ReadOnlySpan<Vector3> colours,
-        Leafage leafage, Dice dice)
-    {
-        var turn = dice.Next() * Tau;
-        for (var i = 0; i < flecks; i++)
-        {
-            var inside = i < flecks * .42f;
-
-            // Spread evenly over the ball, so that no hole is left by chance.
-            float height = 1 - 2 * (i + .5f) / flecks * (inside ? 1 / .42f : 1), angle = i * 2.4f + turn;
-            if (!inside) height = 1 - 2 * (i - flecks * .42f + .5f) / (flecks * .58f);
-            height = Math.Clamp(height, -1, 1);
-            var flat = Sqrt(1 - height * height);
-            var (sin, cos) = SinCos(angle);
-            var off = Vector3.Normalize(new Vector3(flat * cos, height, flat * sin) + dice.Direction() * .25f);
-            var stalk = middle + off * reach * (inside ? dice.Between(.55f, .8f) : dice.Between(.78f, 1.08f));
-            var along = Vector3.Normalize(Vector3.Cross(off, dice.Direction()) + off * (inside ? .1f : dice.Between(.1f, .9f))
-                - Vector3.UnitY * .25f);
-            var across = Vector3.Normalize(Vector3.Cross(along, off));
-            var length = size * (inside ? 1.45f : 1) * dice.Between(.8f, 1.2f);
-            var wide = length * dice.Between(.42f, .58f);
-            var normal = Vector3.Normalize(off * .7f + Vector3.Normalize(stalk - heart) + Vector3.UnitY * .15f);
-            var light = (inside ? .6f : .84f + .22f * off.Y) * dice.Between(.9f, 1.1f);
-            var colour = Vector3.Lerp(leafage.Colour, colours[dice.Below(colours.Length)], dice.Between(.1f, .6f));
-            var start = stalk - along * length * .45f;
-            Fleck(middle, start - across * wide, start + across * wide, stalk + along * length * .55f, normal,
-                leafage with { Colour = colour * light,
-                    Order = leafage.Order > 1 ? leafage.Order : Math.Clamp(leafage.Order * dice.Between(.35f, 1), .02f, 1) });
-        }
-    }
-
     public void Face(int a, int b, int c) => shape.Face(a, b, c);
 
     /// <param name="leaves">Where it lies on the <see cref="LeafCarpet"/>, if it wears one; ragged is as a corner's.</param>

@@ -41,10 +41,10 @@ public static class Herb
     }
 
     /// <summary>Barberry, red with autumn.</summary>
-    public static Shape Shrub(int seed, float size = 1) => Bush(seed, size, Burgundy, .2f, 18, .95f);
+    public static Shape Shrub(int seed, float size = 1) => Bush(seed, size, Burgundy, .95f);
 
     /// <summary>The same bush before its leaves turn.</summary>
-    public static Shape Thorns(int seed) => Bush(seed, 1, Verdure, .2f, 18, .95f);
+    public static Shape Thorns(int seed) => Bush(seed, 1, Verdure, .95f);
 
     /// <summary>A cushion of fine sprigs, green at their feet and purple at their tips.</summary>
     public static Shape Heather(int seed, float size = 1)
@@ -136,21 +136,21 @@ public static class Herb
         return shape;
     }
 
-    private static Shape Bush(int seed, float size, Vector3[] colours, float fleck, int flecks, float tall)
+    private static Shape Bush(int seed, float size, Vector3[] colours, float tall)
     {
-        const int stems = 6;
+        const int stems = 5;
         Shape shape = new();
         Greenery greenery = new(shape);
         Dice dice = new(seed);
+        Crown crown = new(Vector3.UnitY * .15f * size, seed, .17f * size);
         for (var stem = 0; stem < stems; stem++)
         {
-            float turn = Tau * stem / stems + dice.Around(.4f), far = stem == 0 ? .1f : dice.Between(.28f, .5f);
-            var end = new Vector3(Cos(turn) * far, tall * dice.Between(.5f, .85f), Sin(turn) * far) * size;
+            float turn = Tau * stem / (stems - 1) + dice.Around(.4f), far = stem == 0 ? .05f : dice.Between(.26f, .42f);
+            var end = new Vector3(Cos(turn) * far, tall * (stem == 0 ? .72f : dice.Between(.38f, .62f)), Sin(turn) * far) * size;
             greenery.Twig(default, end, .03f * size, Bark);
-            greenery.Cloud(end, new Vector3(.3f, .26f, .3f) * size * dice.Between(.85f, 1.15f), Vector3.UnitY * .2f * size,
-                flecks, fleck * size, colours,
-                new(dice.Pick<Vector3>(colours), .5f, .25f, .8f), dice);
+            crown.Clump(end, new Vector3(.34f, .3f, .34f) * size * dice.Between(.85f, 1.2f), new(dice.Pick<Vector3>(colours), .5f, .25f, dice.Between(.1f, .9f)));
         }
-        return shape.Grounded(.5f * size, .5f);
+        crown.Grow(greenery, [5, 6], 2.3f);
+        return shape.Grounded(.5f * size, .6f);
     }
 }

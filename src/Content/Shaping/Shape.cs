@@ -84,6 +84,13 @@ public sealed class Shape
         return this;
     }
 
+    /// <summary>Gives a white thing a colour.</summary>
+    public Shape Tinted(Vector3 colour)
+    {
+        foreach (ref var corner in CollectionsMarshal.AsSpan(corners)) corner = corner with { Colour = corner.Colour * new Vector4(colour, 1) };
+        return this;
+    }
+
     public Mesh ToMesh(string name)
     {
         bool mapped = corners.Exists(static corner => corner.Map != default),

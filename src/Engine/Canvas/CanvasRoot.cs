@@ -52,16 +52,22 @@ public sealed class CanvasRoot : Component
         }
     }
 
-    /// <summary>The page always has the reference's height, however narrow it gets; else it always shows all of the reference.</summary>
+    /// <summary>
+    /// The page always has the reference's height, however narrow it gets down to <see cref="LeastWidth"/>; else it always shows all
+    /// of the reference.
+    /// </summary>
     public bool MatchesHeight
     {
         get => matchesHeight;
         set => (matchesHeight, Changed) = (value, true);
     }
 
+    /// <summary>No screen, however upright it is held, shows less of the page.</summary>
+    public float LeastWidth { get; set; } = 1;
+
     /// <summary>Pixels per unit.</summary>
     public float Scale => MatchesHeight
-        ? Screen.Height / Reference.Y
+        ? MathF.Min(Screen.Height / Reference.Y, Screen.Width / LeastWidth)
         : MathF.Min(Screen.Width / Reference.X, Screen.Height / Reference.Y);
 
     public Box Box { get; private set; } = null!;

@@ -19,7 +19,8 @@ internal readonly record struct StateMessage(uint Id, ReadOnlyMemory<byte> Chang
 
 internal readonly record struct CallMessage(uint Id, byte Behaviour, byte Call, ReadOnlyMemory<byte> Argument);
 
-internal readonly record struct MoveMessage(uint Id, byte Leaps, Vector3 Position, Quaternion Rotation, float Scale);
+/// <param name="At">By the server's clock.</param>
+internal readonly record struct MoveMessage(uint Id, double At, byte Leaps, Vector3 Position, Quaternion Rotation, float Scale);
 
 /// <summary>The server's clock.</summary>
 internal readonly record struct TimeMessage(double Now);
@@ -71,12 +72,13 @@ internal static class Messages
             (to, sent) =>
             {
                 to.Unsigned(sent.Id);
+                to.Double(sent.At);
                 to.Byte(sent.Leaps);
                 to.Vector(sent.Position);
                 turn.Write(to, sent.Rotation);
                 to.Float(sent.Scale);
             },
-            from => new(from.UInt(), from.Byte(), from.Vector(), turn.Read(from), from.Float(0, Largest)));
+            from => new(from.UInt(), from.Double(), from.Byte(), from.Vector(), turn.Read(from), from.Float(0, Largest)));
         Codecs.Register<TimeMessage>(static (to, sent) => to.Double(sent.Now), static from => new(from.Double()));
     }
 }

@@ -7,10 +7,13 @@ public sealed class NetworkClient
 {
     private const int MostObjects = 1000;
 
+    /// <summary>So far behind the news things are shown, for they come unevenly.</summary>
+    private const double Behind = 1 / 30.0;
+
     private readonly NetworkManager session;
     private readonly LiteNetManager? link;
     private readonly Dictionary<uint, NetworkIdentity> objects = [];
-    private double ahead = double.NaN;
+    private double ahead = double.NaN, arrival = double.NaN, timedAt;
 
     internal NetworkClient(NetworkManager session)
     {
@@ -38,7 +41,11 @@ public sealed class NetworkClient
         Handlers.Register<DespawnMessage>((_, gone) => Vanish(gone.Id));
         Handlers.Register<StateMessage>((_, news) => Find(news.Id)?.ReadChanges(new(news.Changes)));
         Handlers.Register<CallMessage>((_, asked) => Find(asked.Id)?.Take(asked, CallWay.ToAll));
-        Handlers.Register<MoveMessage>((_, moved) => Find(moved.Id)?.Get<NetworkTransform>()?.Follow(moved));
+        Handlers.Register<MoveMessage>((_, moved) =>
+        {
+            Time(moved.At);
+            Find(moved.Id)?.Get<NetworkTransform>()?.Follow(moved);
+        });
         Handlers.Register<TimeMessage>((server, beat) => SetClock(beat.Now + server.RoundTrip / 2 - Clock.RealNowPrecise));
     }
 
@@ -49,6 +56,9 @@ public sealed class NetworkClient
 
     /// <summary>By how much the server's clock is ahead of this machine's.</summary>
     internal double Ahead => double.IsNaN(ahead) ? 0 : ahead;
+
+    /// <summary>The moment, by the server's clock, at which this machine shows what moves.</summary>
+    internal double Shown => Clock.RealNowPrecise + arrival - Behind;
 
     /// <summary>The replica of that number; null when there is none.</summary>
     public NetworkIdentity? Find(uint id) => objects.GetValueOrDefault(id);
@@ -97,6 +107,15 @@ public sealed class NetworkClient
     private void Vanish(uint id)
     {
         if (objects.Remove(id, out var identity) && identity != null) identity.Owner.Destroy();
+    }
+
+    /// <summary>Learns how old news usually are when they come in.</summary>
+    private void Time(double at)
+    {
+        const double soon = .5, lost = .25;
+        var (measured, since) = (at - Clock.RealNowPrecise, Clock.RealNowPrecise - timedAt);
+        timedAt = Clock.RealNowPrecise;
+        arrival = double.IsNaN(arrival) || Math.Abs(measured - arrival) > lost ? measured : arrival + (measured - arrival) * Math.Min(1, since / soon);
     }
 
     // Single beats are early or late; only the trend counts.

@@ -11,11 +11,14 @@ public sealed class NetworkTransform : NetworkBehaviour
     /// <summary>Nobody walks so far between two messages.</summary>
     private const float Leap = 4;
 
-    private MoveMessage last, goal;
-    private Vector3 from;
-    private Quaternion turnedFrom;
+    /// <summary>Who has stopped is told once more where, or others would see him go on.</summary>
+    private const int LastWords = 3;
+
+    private readonly MoveTrack track = new();
+    private MoveMessage last;
+    private float nextAt, lastAt;
     private byte leaps;
-    private float lastAt, share = 1, pace;
+    private int told;
 
     /// <summary>Puts it somewhere else at once; nobody sees it on the way.</summary>
     public void Teleport(Vector3 position, Quaternion rotation)
@@ -27,31 +30,31 @@ public sealed class NetworkTransform : NetworkBehaviour
     /// <summary>The server has moved it.</summary>
     internal void Follow(MoveMessage moved)
     {
-        var gap = Clock.RealNow - lastAt;
-        lastAt = Clock.RealNow;
-        if (moved.Leaps != goal.Leaps || Vector3.DistanceSquared(moved.Position, Transform.Position) > Leap * Leap)
+        if (told == 0 || moved.Leaps != last.Leaps || Vector3.DistanceSquared(moved.Position, last.Position) > Leap * Leap)
         {
+            track.Begin(moved.At, moved.Position, moved.Rotation);
             Transform.Place(moved.Position, moved.Rotation);
-            share = 1;
         }
-        else (share, pace) = (0, 1 / Math.Clamp(gap, Interval, .15f));
-        (goal, from, turnedFrom) = (moved, Transform.Position, Transform.Rotation);
+        else track.Add(moved.At, moved.Position, moved.Rotation, Interval);
+        (last, told) = (moved, 1);
         Transform.LocalScale = new(moved.Scale);
     }
 
     protected override void OnUpdate()
     {
-        if (!IsReplica || share >= 1) return;
-        share = MathF.Min(1, share + pace * Clock.RealDelta);
-        Transform.Place(Vector3.Lerp(from, goal.Position, share), Quaternion.Slerp(turnedFrom, goal.Rotation, share));
+        if (!IsReplica || told == 0) return;
+        var (position, rotation) = track.Where(Net.Session!.Client!.Shown);
+        Transform.Place(position, rotation);
     }
 
     protected override void OnLateUpdate()
     {
-        if (!IsServer || Clock.RealNow < lastAt + Interval) return;
-        MoveMessage now = new(Net.NetId, leaps, Transform.Position, Transform.Rotation, Transform.LocalScale.X);
-        if (now == last && Clock.RealNow < lastAt + Reminder) return;
-        (last, lastAt) = (now, Clock.RealNow);
+        if (!IsServer || Clock.RealNow < nextAt) return;
+        MoveMessage now = new(Net.NetId, Clock.RealNowPrecise, leaps, Transform.Position, Transform.Rotation, Transform.LocalScale.X);
+        var stands = now with { At = last.At } == last;
+        if (stands && told >= LastWords && Clock.RealNow < lastAt + Reminder) return;
+        told = stands ? told + 1 : 0;
+        (last, lastAt, nextAt) = (now, Clock.RealNow, MathF.Max(nextAt + Interval, Clock.RealNow));
         Net.Session!.Server!.Send(now, reliable: false);
     }
 }

@@ -14,6 +14,61 @@ internal sealed partial class InteractionTakes
 
     private readonly Dictionary<Material, (float Wind, float Push)> plants = [];
 
+    /// <summary>He stands in a lane of plants under a flock, with wind and without.</summary>
+    private IEnumerator<Wait> Breeze()
+    {
+        Vector3 mark = new(-12, 0, -12);
+        StageKit.ClearArea(new(-7, 0, -12), new(10, 0, 3));
+        driver.LogEvent($"lane: {PlantLane(mark + Along, mark + 10 * Along)} plants");
+        yield return Wait.For(Film(
+            "wind-idle", mark, Along, 6.5f, (.2f, () => Flock(24)), (3.8f, () => driver.LogEvent($"flock: {AmbientLife.DescribeBirds()}"))));
+        MovePlants(wind: false, push: false);
+        yield return Wait.For(Film("wind-idle-still", mark, Along, 3, (.1f, () => Flock(9))));
+        MovePlants(wind: true, push: true);
+
+        void Flock(float lead) => AmbientLife.OverheadFlock(hero.Transform.Position, lead);
+    }
+
+    /// <summary>Grass along a line, and now and then a flower. Answers how many there are.</summary>
+    private static int PlantLane(Vector3 from, Vector3 to)
+    {
+        const int count = 34;
+        var wild = FoliageMotion.LowPlants.OfType<MeshRenderer>()
+            .Where(static plant => plant.Mesh is not null && plant.Bounds.Size is { X: < 2, Z: < 2 }).ToLookup(static plant => IsGrass(plant));
+        if (wild.Count == 0) return 0;
+        Dice dice = new(77);
+        for (var i = 0; i < count; i++)
+        {
+            var grass = i % 4 != 3;
+            MeshRenderer[] pool = [.. wild[wild.Contains(grass) ? grass : !grass]];
+            var source = pool[dice.Below(pool.Length)];
+            var copy = new SceneObject("LanePlant").Add<MeshRenderer>();
+            (copy.Mesh, copy.Materials, copy.Shadows) = (source.Mesh, source.Materials, source.Shadows);
+            copy.Transform.Place(
+                Vector3.Lerp(from, to, dice.Next()) + 2.6f * (dice.Next() - .5f) * Vector3.UnitZ, Turns.About(Vector3.UnitY, 360 * dice.Next()));
+            copy.Transform.LocalScale = source.Transform.Scale * (IsGrass(source) ? 1.2f : 1);
+            FoliageMotion.LowPlants.Add(copy);
+        }
+        return count;
+
+        static bool IsGrass(MeshRenderer plant) => plant.Mesh!.Name.Contains("Grass", StringComparison.Ordinal);
+    }
+
+    private void LogParticles()
+    {
+        var life = Find.First<WorldLife>()!.Transform;
+        var systems = Find.All<ParticleSystem>().Where(system => system.Name == "Embers" || IsUnder(system.Transform, life)).ToList();
+        driver.LogEvent(
+            $"world life budget: {systems.Count} particle systems, {systems.Sum(static system => system.Count)} particles alive (cap "
+            + $"{systems.Sum(static system => system.Capacity)}), {FoliageMotion.Trees.Count} trees, {FoliageMotion.LowPlants.Count} low plants");
+
+        static bool IsUnder(Transform? thing, Transform root)
+        {
+            while (thing != null && thing != root) thing = thing.Parent;
+            return thing != null;
+        }
+    }
+
     private IEnumerator<Wait> Meadow()
     {
         var (start, way, grown) = ThickestRun();

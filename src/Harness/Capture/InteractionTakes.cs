@@ -22,7 +22,7 @@ internal sealed partial class InteractionTakes(RunDriver driver)
         film = StripFilm.Load(driver, video: true);
         foreach (var thing in Breakable.Live.ToArray()) thing.Owner.DestroyNow();
         yield return Wait.Seconds(.5f);
-        yield return Wait.For(Film("wind-idle", new(-12, 0, -12), Along, 6.5f, (.2f, () => AmbientLife.OverheadFlock(hero.Transform.Position, 24))));
+        yield return Wait.For(Breeze());
         yield return Wait.For(Meadow());
         var tree = Plant(new(8, 0, -12));
         var off = tree.TrunkRadius + .75f;
@@ -47,6 +47,7 @@ internal sealed partial class InteractionTakes(RunDriver driver)
         yield return Wait.For(Film(
             "birds-takeoff", new(3, 0, 8), Along, 5, (.3f, () => commands.Move = new(0, .25f)), (3.8f, () => commands.Move = default)));
         yield return Wait.For(Bog());
+        LogParticles();
         film.Finish();
         driver.Report.EndReason = "interact video captured";
 
@@ -58,6 +59,9 @@ internal sealed partial class InteractionTakes(RunDriver driver)
     private FoliageMotion.Tree Plant(Vector3 at)
     {
         var tree = director.Trees[0].Spawn(at, Quaternion.Identity);
+        tree.Transform.LocalScale *= .52f;
+        var (trunk, scale) = (tree.Add<CapsuleCollider>(), tree.Transform.Scale);
+        (trunk.Radius, trunk.Height, trunk.Centre) = (.55f / scale.X, 6 / scale.Y, new(0, 3 / scale.Y, 0));
         FoliageMotion.Adopt(tree);
         FoliageMotion.Refresh(default);
         return FoliageMotion.NearestTree(at, 2)!;

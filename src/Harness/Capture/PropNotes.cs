@@ -19,7 +19,8 @@ internal sealed class PropNotes(RunDriver driver, SceneObject subject, string ta
     private Vector3? head;
 
     /// <param name="floor">The height of the ground he stands on.</param>
-    public void Tell(StripFrame frame, float floor)
+    /// <param name="withProps">Whether a hero's shield and weapon are told of as well.</param>
+    public void Tell(StripFrame frame, float floor, bool withProps)
     {
         stance = MathF.Max(stance, frame.Hips);
         var when = $"{take} t={frame.T:0.00} [{frame.Clip}]";
@@ -30,7 +31,7 @@ internal sealed class PropNotes(RunDriver driver, SceneObject subject, string ta
         var shield = actor.Descendant("Shield").OrNull();
         if (shield is not null && (frame.Hit || frame.Index % ShieldEvery == 0)) driver.LogEvent($"shield {when}: {Held(shield)}");
         if (frame.Release) driver.LogEvent($"release {when}: the stone appears {frame.ReleaseGap:0.00} m from the hand");
-        if (subject.Get<PlayerController>() == null) return;
+        if (!withProps || subject.Get<PlayerController>() == null) return;
         var weapon = Weapon(floor);
         if (frame.Hit || frame.Index % HeroEvery == 0)
             driver.LogEvent(

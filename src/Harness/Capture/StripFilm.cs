@@ -126,7 +126,7 @@ internal sealed class StripFilm : Component
         (hit, releaseGap) = (false, -1);
         body.Forget();
         shot.Frames.Add(frame);
-        notes.Tell(frame, floor);
+        notes.Tell(frame, floor, withProps: !video);
         var focus = subject.Transform.Position with { Y = floor + FocusHeight * height };
         if (video)
         {

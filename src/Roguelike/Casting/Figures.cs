@@ -23,6 +23,10 @@ public static class Figures
         Brothers = [.. Enumerable.Range(0, 3).Select(static who => Made(() => Roster.Kinsman(who), AnimationRigs.Kinsman))],
         Pressed = [.. Enumerable.Range(0, 3).Select(static who => Made(() => Roster.Thrall(who), AnimationRigs.Thrall))];
 
+    /// <summary>What those wear who join a host.</summary>
+    private static readonly Lazy<Mesh>[] Coats =
+        [.. new[] { Dyes.Ochre, Dyes.Hex(0x7a1f33), Dyes.Hex(0x4a5163) }.Select(static dye => new Lazy<Mesh>(() => Workshop.Build([Roster.Swordsman(dye)])[0].Skin))];
+
     private static readonly Lazy<SerpentBody> Coils = new(SerpentSmith.Build);
 
     private static readonly Lazy<Body[]> Ranks = new(static () =>
@@ -33,6 +37,9 @@ public static class Figures
 
     /// <summary>In ochre, burgundy or charcoal.</summary>
     public static Figure Kinsman(int who) => Brothers[who].Value;
+
+    /// <summary>The swordsman's skin in the colour of a joiner's seat, from 1.</summary>
+    public static Mesh Joiner(int colour) => Coats[colour - 1].Value;
 
     /// <summary>One of three who were worn down in different ways.</summary>
     public static Figure Thrall(int who) => Pressed[who % Pressed.Length].Value;
@@ -67,6 +74,9 @@ public static class Figures
         Parallel.ForEach([.. Pressed, Club, Sling, Shadow, Hammer, GreatSword, Bow, Axe, Knives], static figure => _ = figure.Value);
         _ = (Ranks.Value, Planks.Value, Vota.Value, Coils.Value);
     }
+
+    /// <summary>Nobody shall wait when somebody joins.</summary>
+    public static void PrepareJoiners() => Parallel.ForEach(Coats, static coat => _ = coat.Value);
 
     private static Lazy<Figure> Hero(HeroClass hero) => hero switch
     {

@@ -4,7 +4,6 @@ namespace Roguelike.Casting;
 public static class Troupe
 {
     private static readonly Dictionary<FoeKind, Material> Coats = [];
-    private static Material[]? joinersCoats;
     private static int pressed;
 
     public static readonly Template
@@ -53,10 +52,6 @@ public static class Troupe
             (trail.Hand, trail.TipLocal) = (made.Transform.Descendant("RightHand"), made.Get<RigAnimator>()!.WeaponTipLocal);
             made.Add<SeskaMoves>();
         });
-
-    /// <summary>The colours of heroes who join a host.</summary>
-    public static Material[] JoinersCoats =>
-        joinersCoats ??= [Dyed(new(1.1f, .92f, .62f)), Dyed(new(1.12f, .72f, .74f)), Dyed(new(.8f, .9f, 1.12f))];
 
     /// <summary>Foes light up pale when they are struck; on one's own side only the outline turns red.</summary>
     public static void Flinch(SceneObject body, bool own)

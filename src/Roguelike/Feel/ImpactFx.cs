@@ -32,7 +32,7 @@ public static partial class ImpactFx
         Material light = new(additive, "ImpactLight") { Texture = WorldTextures.Dot(), Colour = new(1.5f, 1.3f, 1.1f, .7f) };
         light.Set("_Focus", 1);
 
-        dust = Make("ImpactDust", new(alpha) { Texture = ImpactTextures.Puff }, 220, .15f, grow: (.55f, 1.35f), solidUntil: .35f);
+        dust = Make("ImpactDust", new(alpha) { Texture = ImpactTextures.Puff }, 220, .14f, grow: (.55f, 1.35f), solidUntil: .35f);
         dust.Drag = 2.5f;
 
         if (chunkMesh is not null && chunkMaterial is not null)

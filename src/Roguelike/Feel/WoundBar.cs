@@ -13,7 +13,7 @@ public sealed class WoundBar : Component
     private Transform bar = null!, fill = null!;
 
     /// <summary>Hangs one over a body of whatever size.</summary>
-    public static void HangOver(SceneObject body)
+    public static SceneObject HangOver(SceneObject body)
     {
         SceneObject hook = new("HealthBar", body.Transform);
         hook.Transform.LocalPosition = new(0, Above, 0);
@@ -21,6 +21,7 @@ public sealed class WoundBar : Component
         hook.Transform.LocalScale = new(1 / MathF.Sqrt(body.Transform.LocalScale.X));
         hook.Add<WoundBar>();
         hook.Add<HealthBarFader>();
+        return hook;
     }
 
     protected override void OnCreate()

@@ -259,16 +259,16 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     private void KeepApart(PlayerController leader)
     {
         var beside = At - leader.Transform.Position;
-        var way = Away(leader) + OutOfSight(beside, leader, FightRoom) - beside;
+        var way = Away(leader, FightRoom) + OutOfSight(beside, leader, FightRoom) - beside;
         foreach (var kinsman in SceneQuery.All<AllyFollower>())
-            if (kinsman != this) way += Away(kinsman);
+            if (kinsman != this) way += Away(kinsman, ElbowRoom);
         if (controller != null && way.LengthSquared() > .01f) controller.Move((way * ElbowPace - Vector3.UnitY) * Clock.Delta);
 
-        Vector3 Away(Component comrade)
+        Vector3 Away(Component comrade, float room)
         {
             var from = -WayTo(comrade.Transform.Position);
             var distance = from.Length();
-            return distance is > .01f and < ElbowRoom ? from * ((ElbowRoom - distance) / distance) : default;
+            return distance > .01f && distance < room ? from * ((room - distance) / distance) : default;
         }
     }
 

@@ -8,6 +8,9 @@ namespace Roguelike.Hud;
 /// </summary>
 public sealed class RoguelikeHUD : Component
 {
+    /// <summary>The village's buildings and their page beside each other, with their margins.</summary>
+    private const float WidestMenu = 1300;
+
     private readonly HeldDevice device = new();
     private RoguelikeGameController game = null!;
     private UlmarUiSkin skin = null!;
@@ -114,7 +117,7 @@ public sealed class RoguelikeHUD : Component
     private void Build()
     {
         canvas = new SceneObject("RoguelikeCanvas", Transform).Add<CanvasRoot>();
-        canvas.MatchesHeight = TouchControls.Enabled;
+        (canvas.MatchesHeight, canvas.LeastWidth) = (TouchControls.Enabled, WidestMenu);
         Graphic.PictureMaterial = StoneBronzeUiTheme.Skin.Material("Picture");
         focus = new(canvas.Box);
         run = new(canvas.Box, game, skin, device, map => Boons.Open(map), () => Boons.Toggle());

@@ -6,6 +6,7 @@ namespace Roguelike.Hud;
 internal sealed class RunViews
 {
     private const float EdgeBelowMap = 32;
+    private const float HealthOnGlass = .8f;
     private const int WavesWithHint = 3;
 
     private static readonly Vector2 LowerCorner = new(32), CornerOnGlass = new(32, -140);
@@ -37,7 +38,7 @@ internal sealed class RunViews
         Root = canvas.Group("HudRoot");
         health = HealthBarView.Create(Root);
         health.Get<Image>()!.Colour = MenuParts.Calm;
-        if (onGlass) health.Box.Place(TopLeft, TopLeft, CornerOnGlass, HealthBarView.Size).Scale = new(.8f);
+        if (onGlass) health.Box.Place(TopLeft, TopLeft, CornerOnGlass, HealthBarView.Size).Scale = new(HealthOnGlass);
         else health.Box.Place(BottomLeft, BottomLeft, LowerCorner, HealthBarView.Size);
         wave = new(Root, game);
         fallen = new(Root, game);
@@ -170,6 +171,9 @@ internal sealed class RunViews
         }
         touch.Layout(pixelsPerUnit, TouchControls.Dpi);
         health.Box.Position = health.Box.Position with { Y = touch.PauseBottom - 16 };
+        // An upright screen has the wave's plaque right beside it.
+        var room = (Root.Size.X - wave.Box.Extra.X) / 2 - CornerOnGlass.X - 12;
+        health.Box.Scale = new(MathF.Min(HealthOnGlass, room / HealthBarView.Size.X));
         PlaceStrip();
     }
 

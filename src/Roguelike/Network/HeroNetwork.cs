@@ -64,7 +64,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         colour = Share<byte>(0, (_, _) => WearColour());
         abilitySlots = ShareList<AbilitySlotState>();
         (boonGranted, modifierRecorded, stonesHaul, deedProgress) = PrepareRewardCalls();
-        (counterWindow, counterConsumed, feel, cameraFacing) = PrepareFeelCalls();
+        (counterWindow, counterConsumed, feel, cameraFacing, shout) = PrepareFeelCalls();
         (sendCommands, applyMeta, applyLoadout) = PreparePlayerCalls();
     }
 
@@ -74,8 +74,8 @@ public sealed partial class HeroNetwork : NetworkBehaviour
     /// <summary>0 for the host's own hero, 1 to 3 for those who joined.</summary>
     public int Colour => colour.Value;
 
-    /// <summary>What those who join wear, by colour.</summary>
-    public Material[] Coats { get; set; } = [];
+    /// <summary>What he is told by in the world, as the table's colour tells him there.</summary>
+    public Colour Tint => RingTints[Math.Min(Colour, 3)];
 
     /// <summary>How long an ability still needs.</summary>
     public float ReadyIn(AbilitySlotState slot) => (float)Math.Max(0, slot.ReadyAt - Net.Session!.Time);
@@ -109,7 +109,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
     {
         if (IsServer) Publish();
         else if (Net.IsMine) Play();
-        JuiceKit.KinRing(Transform, controller.KinReviveProgress, RingTints[Math.Min(Colour, 3)]);
+        JuiceKit.KinRing(Transform, controller.KinReviveProgress, Tint);
     }
 
     private static float Share01(float share) => Math.Clamp(share, 0, 1);
@@ -184,10 +184,11 @@ public sealed partial class HeroNetwork : NetworkBehaviour
 
     private void WearColour()
     {
+        // A guest's own machine also has to know who is a foe.
+        if (IsReplica && PvpMatch.Active && controller.Targetable != null) controller.Targetable.SetTeam(PvpMatch.TeamOf(Colour));
         // Another class has a look of its own.
-        if (Colour < 1 || Colour > Coats.Length || controller.Class != HeroClass.Swordsman) return;
-        var coat = Coats[Colour - 1];
-        if (Owner.GetInChildren<SkinnedMeshRenderer>() is { } body) body.Material = coat;
+        if (Colour is < 1 or > CoopSeats.Colours || controller.Class != HeroClass.Swordsman || !Platform.Current.HasGraphics) return;
+        if (Owner.GetInChildren<SkinnedMeshRenderer>() is { } body) body.Mesh = Figures.Joiner(Colour);
         Log.Info($"[Roguelike] hero colour: netId={Net.NetId} colour={Colour} coat={Colour} local={Net.IsMine} server={IsServer}");
     }
 

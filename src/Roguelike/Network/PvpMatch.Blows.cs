@@ -92,10 +92,17 @@ public sealed partial class PvpMatch
         if (StatsOf(killer).OrNull() is { } winner) winner.Kills++;
         foreach (var seat in assists)
             if (StatsOf(seat).OrNull() is { } helper) helper.Assists++;
-        Herald.TellAll(killer < 0 ? $"{Mark(fallen.Seat)} fell" : $"{Mark(killer)} slew {Mark(fallen.Seat)}", 2.5f);
+        Run(TellFall(killer < 0 ? $"{Mark(fallen.Seat)} fell" : $"{Mark(killer)} slew {Mark(fallen.Seat)}"));
         Log.Info(
             $"[PvP] kill: {Mark(fallen.Seat)} fell to {(killer < 0 ? "nobody" : Mark(killer))}"
             + (assists.Count > 0 ? $", assists {string.Join(',', assists.Select(Mark))}" : "") + $"; score {Score()}");
+    }
+
+    /// <summary>The fallen himself first learns that he fell, and then by whose hand.</summary>
+    private static IEnumerator<Wait> TellFall(string line)
+    {
+        yield return Wait.Frame;
+        Herald.TellAll(line, 2.5f);
     }
 
     private CoopRunStats? StatsOf(int seat) => fighters.Find(fighter => fighter.Seat == seat)?.Stats;

@@ -147,7 +147,8 @@ public sealed partial class PvpMatch : Component
         ArenaMapDirector.ArenaOverride = null;
     }
 
-    private static CombatTeam TeamOf(int seat) => seat switch
+    /// <summary>Everybody is on a side of his own.</summary>
+    internal static CombatTeam TeamOf(int seat) => seat switch
     {
         <= 0 => CombatTeam.Team1, 1 => CombatTeam.Team2, 2 => CombatTeam.Team3, _ => CombatTeam.Team4,
     };

@@ -7,7 +7,7 @@ namespace Roguelike.Network;
 public sealed partial class RoguelikeNetworkManager : NetworkManager
 {
     /// <summary>Only the same protocol gets in.</summary>
-    private const string Protocol = "orvane-3";
+    private const string Protocol = "orvane-4";
 
     /// <summary>By this games of ours know each other on a network.</summary>
     private const long DiscoveryHandshake = 0x4F72_7661_6E65_2031;
@@ -111,6 +111,8 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         current = this;
         Key = Protocol;
         SharedKinds.List(Templates);
+        // Who closes the window takes his leave; the others needn't wait for him.
+        Game.Quitting += StopSession;
     }
 
     protected override void OnUpdate()
@@ -123,6 +125,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
 
     protected override void OnDestroy()
     {
+        Game.Quitting -= StopSession;
         // The scene goes already.
         stopping = true;
         base.OnDestroy();
@@ -140,6 +143,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     protected override void OnClientStarted()
     {
         (IsNetworkActive, IsRemoteClient) = (true, Server is null);
+        if (Platform.Current.HasGraphics) Task.Run(Figures.PrepareJoiners);
         CoopFx.RegisterClientHandlers(Client!.Handlers);
         CoopBoons.RegisterClientHandlers(Client.Handlers);
         Retire(allies: IsRemoteClient);

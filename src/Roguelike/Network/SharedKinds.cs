@@ -9,8 +9,9 @@ internal static class SharedKinds
         new(Troupe.Hero, static made =>
         {
             Body(made);
-            made.Add<HeroNetwork>().Coats = Troupe.JoinersCoats;
+            made.Add<HeroNetwork>();
             made.Add<CoopRunStats>();
+            if (Platform.Current.HasGraphics) made.Add<HeroMark>();
         }),
         new(Troupe.Kinsman, static made =>
         {

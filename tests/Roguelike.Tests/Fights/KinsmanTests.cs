@@ -56,7 +56,7 @@ public sealed class KinsmanTests : IDisposable
     {
         var men = Band([-70, 0, 70]);
         meadow.Hero.SetCameraFacing(0);
-        var foe = meadow.Dummy(new(0, 0, -3), 1e6f).Get<HealthComponent>()!;
+        var foe = meadow.Dummy(new(0, 0, -5), 1e6f).Get<HealthComponent>()!;
         var hidden = 0;
         for (var frame = 0; frame < 60; frame++)
         {

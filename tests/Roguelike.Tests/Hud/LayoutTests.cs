@@ -64,6 +64,35 @@ public sealed class LayoutTests
         }
     }
 
+    /// <summary>Nothing is cut off when a phone is held upright.</summary>
+    [Fact]
+    public void An_upright_phone_shows_everything()
+    {
+        Platform.Current.SetVariable("ROGUELIKE_TOUCH", "1");
+        try
+        {
+            using Page page = new(1080, 1920);
+            var flaws = page.Flaws();
+            page.Run.OpenHome();
+            foreach (var building in Enum.GetValues<MetaBuilding>())
+            {
+                page.Hud.Home.SelectBuilding(building);
+                flaws.AddRange(page.Flaws());
+            }
+            page.Run.CloseHome();
+            page.Run.StartRun();
+            page.Pass(30);
+            flaws.AddRange(page.Flaws());
+            RewardChest.OfferNetworkChoices([.. LongestNames(3).Select(RewardChoice.From)], static _ => { });
+            flaws.AddRange(page.Flaws());
+            Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
+        }
+        finally
+        {
+            Platform.Current.SetVariable("ROGUELIKE_TOUCH", null);
+        }
+    }
+
     private static IEnumerable<BoonDefinition> LongestNames(int count) =>
         BoonCatalog.All.OrderBy(static boon => UiLocalization.Text(boon.Name).Length).TakeLast(count);
 

@@ -5,17 +5,20 @@ using static System.MathF;
 
 namespace Battlefield.Land.Cover;
 
-/// <summary>Clads steep ground with blocks that face down the slope, so that walls have corners and cast shadows.</summary>
+/// <summary>
+/// Clads steep ground with ledges that follow it at the levels of the rock's beds, so that walls show how they were laid down,
+/// have corners and cast shadows.
+/// </summary>
 public sealed class Cliffs
 {
-    /// <summary>How far blocks stand apart, and from which slope on there are any.</summary>
-    private const float Apart = 2.2f, Steep = .66f;
+    /// <summary>How far ledges stand apart, from which slope on there are any, and how thick a bed is.</summary>
+    private const float Apart = 2.4f, Steep = .66f, Bed = 1.5f;
 
-    private static readonly Lazy<Mesh[]> Blocks =
-        new(static () => [.. Enumerable.Range(0, 9).Select(static seed => Crag.Carve(300 + seed))]),
-        Boulders = new(static () =>
-            [.. Enumerable.Range(0, 5).Select(static seed => Rock.Carve(400 + seed, 5 + seed % 3,
-            Vector3.One).ToMesh("Boulder"))]);
+    /// <summary>How far beds fall with a metre to the east and to the north.</summary>
+    private static readonly Vector2 Dip = new(.05f, -.035f);
+
+    private static readonly Lazy<Mesh[]> Ledges = Several(9, static seed => Strata.Ledge(300 + seed)),
+        Boulders = Several(7, static seed => Strata.Boulder(400 + seed, 1 + seed % 3));
 
     private readonly LandForm land;
     private readonly Landmarks landmarks;
@@ -26,28 +29,36 @@ public sealed class Cliffs
     {
         (this.land, this.landmarks, dice, water) = (land, landmarks, new(seed), country.Water);
         for (var z = land.Low.Y + Apart; z < land.High.Y - Apart; z += Apart)
-            for (var x = land.Low.X + Apart; x < land.High.X - Apart; x += Apart) Clad(new(x + dice.Around(.8f),
-                z + dice.Around(.8f)));
+            for (var x = land.Low.X + Apart; x < land.High.X - Apart; x += Apart) Clad(new(x, z));
         Scatter(country.Stony);
         Stones.AddRange(landmarks.Rocks);
     }
 
     public List<Rooted> Stones { get; } = [];
 
-    private void Clad(Vector2 at)
+    /// <summary>The steeper the ground, the more beds come out of it.</summary>
+    private void Clad(Vector2 middle)
+    {
+        var steepness = 1 / land.NormalAt(middle.X, middle.Y).Y;
+        if (steepness * steepness - 1 < Steep * Steep * .6f) return;
+        for (var left = Math.Min(steepness, 3) * 1.15f; left > dice.Next(); left--)
+            Ledge(middle + new Vector2(dice.Around(Apart / 2), dice.Around(Apart / 2)));
+        if (dice.Chance(.2f)) Boulder(middle + new Vector2(dice.Around(5), dice.Around(5)), dice.Between(.5f, 1.4f));
+    }
+
+    private void Ledge(Vector2 at)
     {
         var normal = land.NormalAt(at.X, at.Y);
         Vector2 up = new(-normal.X, -normal.Z);
         var slope = up.Length() / normal.Y;
         if (slope < Steep || land.RoadDistance(at.X, at.Y) < 3.4f) return;
         up = Vector2.Normalize(up);
-        // Few large ones, and small ones between them.
-        var size = dice.Chance(.3f) ? dice.Between(1.25f, 1.7f) : dice.Between(.55f, 1.1f);
-        var high = Math.Min(slope, 3) * Apart * dice.Between(.9f, 1.2f) * (.5f + .5f * size) + .5f;
-        Place(dice.Pick<Mesh>(Blocks.Value), at + up * (.5f + .3f * size), land.HeightAt(at.X, at.Y) - high * .6f,
-            new(dice.Between(2, 3.4f) * size, high, dice.Between(2, 2.8f) * size), Atan2(up.X, up.Y) + dice.Around(.28f),
-                dice.Between(.8f, 1.08f));
-        if (dice.Chance(.2f)) Boulder(at - up * dice.Between(2, 5), dice.Between(.5f, 1.4f));
+        // Each moves up or down the slope until it stands where its bed comes out of the ground.
+        float height = land.HeightAt(at.X, at.Y), dip = Vector2.Dot(at, Dip), level = (Round((height - dip) / Bed) + .5f) * Bed + dip;
+        at += up * ((level - Bed / 2 - height) / slope);
+        float deep = dice.Between(2, 3.2f), high = Bed * dice.Between(1, 1.4f) + Math.Min(slope, 2.5f) * deep * .5f;
+        Place(dice.Pick<Mesh>(Ledges.Value), at + up * (deep * dice.Between(.15f, .35f)), level - high + dice.Around(.25f),
+            new(dice.Between(2.4f, 5), high, deep), Atan2(up.X, up.Y) + dice.Around(.2f), dice.Between(.86f, 1.06f));
     }
 
     /// <summary>Boulders on open land, a large one with its splinters.</summary>
@@ -70,9 +81,12 @@ public sealed class Cliffs
         if (land.RoadDistance(at.X, at.Y) < 2.9f + size || land.YardDistance(at.X, at.Y) < 7
             || land.NormalAt(at.X, at.Y).Y < .85f || land.HeightAt(at.X, at.Y) < water - .4f || landmarks.Covers(at.X, at.Y)) return;
         Place(dice.Pick<Mesh>(Boulders.Value), at, land.HeightAt(at.X, at.Y) - size * .2f,
-            new(size * dice.Between(1, 1.5f), size * dice.Between(.8f, 1.2f), size * dice.Between(.9f, 1.3f)), dice.Next() * Tau,
+            new(size * dice.Between(1.3f, 2), size * dice.Between(.75f, 1.2f), size * dice.Between(1.1f, 1.6f)), dice.Next() * Tau,
                 dice.Between(.9f, 1.06f));
     }
+
+    private static Lazy<Mesh[]> Several(int count, Func<int, Content.Shaping.Shape> make) =>
+        new(() => [.. Enumerable.Range(0, count).Select(seed => make(seed).ToMesh("Rock"))]);
 
     private void Place(Mesh stone, Vector2 at, float foot, Vector3 size, float turn, float light) => Stones.Add(new(
         stone, stone, Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn)

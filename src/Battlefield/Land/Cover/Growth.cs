@@ -18,6 +18,9 @@ public sealed class Growth
     /// <summary>Further outside the map nobody misses bushes or the finer form of a tree.</summary>
     private const float Seen = 25;
 
+    /// <summary>Grass that is too thin to be missed in a picture of half the map.</summary>
+    private const string Straw = "Tussock", Green = "Sedge";
+
     private readonly LandForm land;
     private readonly Country country;
     private readonly Fields fields;
@@ -96,7 +99,7 @@ public sealed class Growth
         Grow(x, z, Grass(x, z), dice.Between(.7f, 1.25f) * (1 - .3f * off));
     }
 
-    private static string Grass(float x, float z) => Soil.Dryness(x, z) > .55f ? "Tussock" : "Sedge";
+    private static string Grass(float x, float z) => Soil.Dryness(x, z) > .55f ? Straw : Green;
 
     /// <summary>How far inside a wood a place is, from 0 at its edge; below that it is open.</summary>
     private float Depth(float x, float z) =>
@@ -135,7 +138,7 @@ public sealed class Growth
     }
 
     private void Grow(float x, float z, string kind, float size) =>
-        Low.Add(new(BattleTrees.Mesh(kind), kind is "Tussock" or "Sedge" ? null : BattleTrees.FarMesh(kind),
+        Low.Add(new(BattleTrees.Mesh(kind), kind is Straw or Green ? null : BattleTrees.FarMesh(kind),
             Stand(x, z, size), Vector3.One * dice.Between(.85f, 1.1f)));
 
     private bool Holds(float x, float z, float steepest, float dry = .35f) =>

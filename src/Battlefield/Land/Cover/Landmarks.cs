@@ -45,6 +45,9 @@ public sealed class Landmarks
 
     public List<Rooted> Trees { get; } = [];
 
+    /// <summary>Trodden by whoever comes here, from the road across the meadow.</summary>
+    public RoadNet Paths { get; } = new();
+
     /// <summary>Whether nothing may grow here.</summary>
     public bool Covers(float x, float z)
     {
@@ -64,6 +67,7 @@ public sealed class Landmarks
         };
         if (Find(kind, reach) is not { } at) return;
         places.Add((at, reach));
+        if (kind is not (Landmark.Islet or Landmark.Flock or Landmark.Cart)) Tread(at);
         switch (kind)
         {
             case Landmark.Fold:
@@ -126,6 +130,28 @@ public sealed class Landmarks
             if (kind == Landmark.Terraces ? level is < .86f or > .995f : kind != Landmark.Islet && level < .955f) return false;
         }
         return true;
+    }
+
+    /// <summary>The shortest way to the road, unless it leads over fields, steep ground or water.</summary>
+    private void Tread(Vector2 at)
+    {
+        const float furthest = 42, step = 2;
+        const int spokes = 24;
+        for (var far = step; far < furthest; far += step)
+            for (var spoke = 0; spoke < spokes; spoke++)
+            {
+                var (sin, cos) = SinCos(spoke * Tau / spokes);
+                Vector2 way = new(sin, cos), end = at + way * far;
+                if (land.RoadDistance(end.X, end.Y) > 1.5f) continue;
+                for (var gone = step; gone < far; gone += step)
+                {
+                    var here = at + way * gone;
+                    if (fields.Contains(here.X, here.Y) || land.NormalAt(here.X, here.Y).Y < .9f
+                        || land.HeightAt(here.X, here.Y) < country.Water + .3f) return;
+                }
+                for (var gone = 0f; gone < far; gone += step) Paths.Add(at + way * gone, at + way * (gone + step));
+                return;
+            }
     }
 
     /// <summary>Whether there is dry land so near.</summary>

@@ -25,7 +25,7 @@ public static class Soil
     public static float Dryness(float x, float z) => .5f + (Layered(x * .028f + 3, z * .028f - 8, 3) - .5f) * 2.4f;
 
     /// <param name="shade">Trees and rocks with the ground they darken about them.</param>
-    public static Texture Paint(LandForm land, Fields fields, IReadOnlyList<(Vector2 At, float Reach, float Dark)> shade)
+    public static Texture Paint(LandForm land, Fields fields, RoadNet paths, IReadOnlyList<(Vector2 At, float Reach, float Dark)> shade)
     {
         var size = land.High - land.Low;
         var pixels = new byte[Size * Size * 4];
@@ -41,6 +41,7 @@ public static class Soil
                 float yard = land.YardDistance(x, z) + (Layered(x * .22f, z * .22f, 2) - .5f) * 5;
                 var worn = Math.Max(Step(RoadHalf + 1.3f, RoadHalf - .7f, road + (Soft(x * .09f + 5, z * .09f) - .5f) * 1.3f),
                     .92f * Step(YardHalf + 1.6f, YardHalf - 2.6f, yard));
+                worn = Math.Max(worn, .68f * Step(.85f, .3f, paths.Distance(x, z) + (Soft(x * .5f, z * .5f) - .5f) * .5f));
                 // Between the wheels and beside them grass comes back.
                 var rut = Step(.55f, .15f, MathF.Abs(road - .85f)) * (.45f + .55f * Step(.3f, .6f, Soft(x * .17f + 9, z * .17f)));
                 worn *= 1 - .4f * Step(.75f, .1f, road) * Step(.3f, .7f, .4f * Soft(x * .13f, z * .13f) + .6f * Soft(x * .8f, z * .8f + 7));

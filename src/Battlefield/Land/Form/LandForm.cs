@@ -36,8 +36,7 @@ public sealed class LandForm
         Wide = Surroundings.Around(Map, country.Rims, country.Rugged);
         Roads = new(Wide, Cell);
         foreach (var tower in battle.Towers)
-            if (WayToRoad(tower) is var way && way != Vector2.Zero)
-                Roads.Add(new Vector2(tower.X + Margin, tower.Z + Margin) * Cell, (new Vector2(tower.X + Margin, tower.Z + Margin) + way) * Cell);
+            if (WayToRoad(tower) is var way && way != Vector2.Zero) Join(new Vector2(tower.X + Margin, tower.Z + Margin) * Cell, way * Cell);
         Yards = [.. Building(battle).Select(Lay)];
         corner = new(-Margin * Cell - Cell / 2);
         for (var z = 0; z < Map.Depth; z++)
@@ -161,6 +160,14 @@ public sealed class LandForm
         const float most = 62;
         var way = WayToRoad(cell);
         return Math.Clamp(way == Vector2.Zero ? 0 : Atan2(-way.X, -way.Y) * Angles.ToDegrees, -most, most);
+    }
+
+    /// <summary>A way from a tower to where it meets the road; bends cut their cells' corners, and nobody walks past them.</summary>
+    private void Join(Vector2 from, Vector2 way)
+    {
+        var share = .02f;
+        while (share < 1 && Roads.Away(from + way * share) > .4f) share += .02f;
+        Roads.Add(from, from + way * share);
     }
 
     /// <summary>In cells: to the middle of all roads that begin beside it, or else to one at a corner.</summary>

@@ -11,6 +11,11 @@ public sealed class RoadNet
 
     private readonly Dictionary<(int, int), List<(Vector2 From, Vector2 To)>> lines = [];
 
+    /// <summary>No roads yet.</summary>
+    public RoadNet()
+    {
+    }
+
     public RoadNet(TerrainMap map, float cell)
     {
         for (var z = 0; z < map.Depth; z++)
@@ -19,11 +24,13 @@ public sealed class RoadNet
     }
 
     /// <summary>How far a place is from the middle of the nearest road, which strays a little from its cells' middles.</summary>
-    public float Distance(float x, float z)
+    public float Distance(float x, float z) => Away(new(x + (Noise.Soft(x * .052f, z * .052f + 40) - .5f) * 5,
+        z + (Noise.Soft(x * .052f + 80, z * .052f) - .5f) * 5));
+
+    /// <summary>The same for roads that don't stray.</summary>
+    public float Away(Vector2 at)
     {
-        Vector2 at = new(x + (Noise.Soft(x * .052f, z * .052f + 40) - .5f) * 5,
-            z + (Noise.Soft(x * .052f + 80, z * .052f) - .5f) * 5);
-        (x, z) = (at.X, at.Y);
+        var (x, z) = (at.X, at.Y);
         var least = Reach * Reach;
         int column = (int)Floor(x / Reach), row = (int)Floor(z / Reach);
         for (var j = row - 1; j <= row + 1; j++)

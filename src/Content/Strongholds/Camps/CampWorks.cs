@@ -102,9 +102,42 @@ internal static class CampWorks
                 at + new Vector3(-side * .55f, 3.9f, -.2f)], .24f, .05f, Bone);
         }
         foreach (var post in Posts) Perch(made.Body, dice, post, Tar * 1.15f, skew: .3f);
+        Corners(made.Body, dice);
         Cage(made.Body, new(3.05f, 0, -1.15f));
         Bones(made.Body, dice, new(-3, 0, -1.2f));
         Bowl(made.Body, new(0, 0, -.9f));
+    }
+
+    /// <summary>What lies about outside the stakes: heads on poles towards the road, hides on a rack, firewood.</summary>
+    private static void Corners(Shape shape, Dice dice)
+    {
+        foreach (var (x, z, high) in (ReadOnlySpan<(float, float, float)>)[(-3.5f, -4.6f, 2.3f), (-4.5f, -3.7f, 1.8f), (3.6f, -4.5f, 1.9f),
+            (4.6f, -3.8f, 2.5f)])
+        {
+            Vector3 foot = new(x, -.3f, z), top = new(x + dice.Around(.2f), high, z + dice.Around(.2f));
+            shape.Pole(foot, top, .08f, .06f, Tar * 1.4f);
+            var head = Matrix4x4.CreateFromYawPitchRoll(dice.Around(.6f), .2f, dice.Around(.2f)) * Matrix4x4.CreateTranslation(top);
+            shape.Block(head, new(-.19f, -.12f, -.2f), new(.19f, .2f, .2f), Bone * dice.Between(.85f, 1.1f), 0, .04f, .7f);
+            shape.Block(head, new(-.12f, -.24f, -.3f), new(.12f, .04f, -.1f), Bone * .8f, 0);
+        }
+        Vector3 rack = new(-4.1f, 0, 4.1f), along = new(1.1f, 0, 1.1f);
+        foreach (var end in (ReadOnlySpan<float>)[-1, 1])
+            shape.Pole(rack + along * end - new Vector3(0, .3f, 0), rack + along * end + new Vector3(0, 1.9f, 0), .08f, .06f, Tar * 1.4f);
+        shape.Pole(rack - along * 1.15f + new Vector3(0, 1.75f, 0), rack + along * 1.15f + new Vector3(0, 1.75f, 0), .05f, .05f, Tar * 1.6f);
+        foreach (var face in (ReadOnlySpan<float>)[-1, 1])
+            for (var hide = -1; hide <= 1; hide++)
+            {
+                Vector3 at = rack + along * (hide * .62f) + new Vector3(0, 1.78f, 0), wide = along * .26f,
+                    drop = new(face * .16f, -1.05f - .2f * hide, -face * .16f);
+                shape.Slab(at - wide + drop, at + wide + drop, at + wide, at - wide, new(face, .4f, -face),
+                    Cut * (hide == 0 ? .95f : .7f), Cut * .5f);
+            }
+        for (var log = 0; log < 9; log++)
+        {
+            var lies = Matrix4x4.CreateRotationY(.75f + dice.Around(.12f))
+                * Matrix4x4.CreateTranslation(3.9f + log % 4 * .2f, .14f + log / 4 * .24f, 3.7f + log % 4 * .2f);
+            shape.Block(lies, new(-.85f, -.12f, -.12f), new(.85f, .12f, .12f), Tar * dice.Between(1.2f, 2), 0);
+        }
     }
 
     /// <summary>The captor's outpost: a stone foot with a felt roof where the mast stood, and pale tents.</summary>

@@ -129,9 +129,10 @@ public static class MountainVillage
             (-12.6f, 7, 2.6f, 3.2f)])
         {
             Dice own = new(dice.Below(999));
-            for (var part = 0; part < 3; part++)
-                shape.With(Rock.Carve(own.Below(999), 8, new Vector3(size, high, size * .9f) * (1 - .26f * part), new(.4f, .37f, .33f)),
-                    Matrix4x4.CreateTranslation(x + part * own.Around(.42f) * size, -.5f, z + part * own.Around(.3f) * size));
+            for (var part = 0; part < 2; part++)
+                shape.With(new Shape().With(Strata.Boulder(own.Below(999), 4 - part), Matrix4x4.CreateScale(new Vector3(size * 1.3f, high, size * 1.15f)
+                    * (1 - .34f * part))).Tinted(new(.4f, .37f, .33f)),
+                    Matrix4x4.CreateRotationY(own.Next() * 6) * Matrix4x4.CreateTranslation(x + part * own.Around(.6f) * size, -.5f, z - part * .4f * size));
         }
     }
 

@@ -32,7 +32,10 @@ internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedComm
         File.WriteAllLines(Path.Combine(folder, "reach.tsv"), probe.Blows);
         File.WriteAllLines(Path.Combine(folder, "reach_frames.tsv"), probe.Frames);
         driver.LogEvent($"contact gaps: {probe.Blows.Count - 1} blows -> {Path.Combine(folder, "reach.tsv")}");
-        driver.Judge("every blade touches whom it hurts", [.. probe.Blows.Skip(1).Where(static row => ClosestOf(row) > Near)]);
+        // What is thrown leaves its hand behind.
+        driver.Judge(
+            "every blade touches whom it hurts",
+            [.. probe.Blows.Skip(1).Where(static row => row.Split('\t')[1] != nameof(RigAnimator.Action.Throw) && ClosestOf(row) > Near)]);
 
         void Light() => commands.Pending.LightAttack = true;
 

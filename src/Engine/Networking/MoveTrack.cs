@@ -1,0 +1,57 @@
+using System.Numerics;
+
+namespace Engine.Networking;
+
+/// <summary>
+/// Where something was in the last moments. News come in bursts and are late; whoever is shown a moment behind them moves evenly.
+/// </summary>
+internal sealed class MoveTrack
+{
+    /// <summary>Nobody is guessed further ahead: he may have stopped.</summary>
+    private const double Furthest = .1;
+
+    private readonly (double At, Vector3 Position, Quaternion Rotation)[] marks = new (double, Vector3, Quaternion)[8];
+    private int count;
+
+    /// <summary>Forgets how he came there.</summary>
+    public void Begin(double at, Vector3 position, Quaternion rotation)
+    {
+        count = 0;
+        Add(at, position, rotation);
+    }
+
+    /// <param name="interval">How often news come while something moves: before, it stood where it was last seen.</param>
+    public void Add(double at, Vector3 position, Quaternion rotation, double interval = double.PositiveInfinity)
+    {
+        if (count > 0 && Mark(0) is var stood && at - stood.At > 4 * interval) Put(stood with { At = at - interval });
+        Put((at, position, rotation));
+    }
+
+    public (Vector3 Position, Quaternion Rotation) Where(double at)
+    {
+        var kept = Math.Min(count, marks.Length);
+        var later = Mark(0);
+        if (at >= later.At)
+        {
+            if (kept < 2 || Mark(1) is var before && later.At <= before.At) return (later.Position, later.Rotation);
+            var ahead = (float)(Math.Min(at - later.At, Furthest) / (later.At - before.At));
+            return (later.Position + (later.Position - before.Position) * ahead, later.Rotation);
+        }
+        for (var back = 1; back < kept; back++)
+        {
+            var earlier = Mark(back);
+            if (at >= earlier.At)
+            {
+                var share = (float)((at - earlier.At) / (later.At - earlier.At));
+                return (Vector3.Lerp(earlier.Position, later.Position, share), Quaternion.Slerp(earlier.Rotation, later.Rotation, share));
+            }
+            later = earlier;
+        }
+        return (later.Position, later.Rotation);
+    }
+
+    private void Put((double At, Vector3 Position, Quaternion Rotation) mark) => marks[count++ % marks.Length] = mark;
+
+    /// <param name="back">0 is the newest.</param>
+    private (double At, Vector3 Position, Quaternion Rotation) Mark(int back) => marks[(count - 1 - back) % marks.Length];
+}

@@ -1,0 +1,59 @@
+namespace Roguelike.Network;
+
+/// <summary>
+/// Says over the head of every other player's hero who he is, in the colour that he has in the table, and how hurt a rival is. Who
+/// hides from this screen has none.
+/// </summary>
+public sealed class HeroMark : Component
+{
+    private const float Above = 2.5f, Size = .05f, FullSizeFrom = 7, Shadow = .03f;
+
+    private HeroNetwork hero = null!;
+    private PlayerController controller = null!;
+    private PopupText name = null!, shadow = null!;
+    private Transform mark = null!;
+    private SceneObject? wounds;
+    private int shown = -1;
+
+    protected override void OnCreate()
+    {
+        (hero, controller) = (Get<HeroNetwork>()!, Get<PlayerController>()!);
+        mark = new SceneObject("Mark", Transform).Transform;
+        mark.LocalPosition = new(0, Above, 0);
+        (name, shadow) = (Line(1), Line(0));
+        shadow.Colour = Colour.Black.Faded(.7f);
+        shadow.Transform.LocalPosition = new(Shadow, -Shadow, Shadow);
+        mark.Owner.SetActive(false);
+        if (!PvpMatch.Active) return;
+        wounds = WoundBar.HangOver(Owner);
+        wounds.SetActive(false);
+
+        PopupText Line(int order)
+        {
+            var line = new SceneObject("Line", mark).Add<PopupText>();
+            line.SortingOrder = order;
+            return line;
+        }
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var view = Camera.Main;
+        var shows = view != null && !hero.Net.IsMine && !controller.IsDead && !(PvpMatch.Active && controller.IsConcealed);
+        if (mark.Owner.ActiveSelf != shows)
+        {
+            mark.Owner.SetActive(shows);
+            if (wounds != null) wounds.SetActive(shows);
+        }
+        if (!shows) return;
+        if (shown != hero.Colour)
+        {
+            shown = hero.Colour;
+            name.Text = shadow.Text = PvpMatch.Mark(shown);
+            name.Colour = hero.Tint with { A = 1 };
+        }
+        mark.Rotation = view!.Transform.Rotation;
+        name.CharacterSize = shadow.CharacterSize =
+            Size * MathF.Max(1, Vector3.Distance(view.Transform.Position, mark.Position) / FullSizeFrom);
+    }
+}
