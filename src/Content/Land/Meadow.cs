@@ -21,6 +21,9 @@ public static class Meadow
     /// <summary>In metres.</summary>
     private const float PatchSize = 3.4f;
 
+    /// <summary>How far the blades of a tuft stand apart: far enough that a meadow has no bald ground between its tufts.</summary>
+    private const float Loose = .5f;
+
     /// <summary>From damp turf over grass to straw.</summary>
     private static readonly Vector3[] Stops = [new(.4896f, .6256f, .476f), new(.792f, .9f, .81f), new(1.456f, 1.2544f, .784f)];
 
@@ -68,7 +71,7 @@ public static class Meadow
             var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
             float lean = dice.Next() * .09f + .03f, right = (dice.Next() - .5f) * .08f, ahead = (dice.Next() - .5f) * .08f;
             float height = tall * (dice.Next() * .24f + .18f), half = (dice.Next() * .04f + .055f) / 2;
-            float rootX = x + (dice.Next() - .5f) * .12f, rootZ = z + (dice.Next() - .5f) * .12f;
+            float rootX = x + (dice.Next() - .5f) * Loose, rootZ = z + (dice.Next() - .5f) * Loose;
             var light = (dice.Next() * .24f + .88f) / 1.5f;
             var dryness = dry * .75f + dice.Next() * .12f;
             into.Add(

@@ -1,7 +1,7 @@
 #pragma name Valley/Meadow
 #pragma faces both
 #pragma keywords RL_FEW_PUSHERS FAR
-// A triangle is a tuft that stands on its tip: pixels cut blades out of it that fan out from its root. So a meadow of few corners is
+// A triangle is a tuft: pixels cut blades out of it that stand side by side, the highest in its middle. So a meadow of few corners is
 // dense. Each corner knows the root (uv1); its colour's alpha says how dry the tuft is. Far away (FAR) nobody sees who walks through.
 #include world.glsl
 #include soil.glsl
@@ -27,7 +27,7 @@ void main() {
     vec4 mask = texelFetch(_RLGroundMask, ivec2(onMask(root) * vec2(textureSize(_RLGroundMask, 2))), 2);
     float chance = fract(root.x * 7.31 + root.z * 3.77);
     int corner = gl_VertexID % 3;
-    float tall = corner == 2 ? 0. : 1.;
+    float tall = corner == 2 ? 1. : 0.;
 
     // Nothing grows where people walk; snow lets a few stalks show, fire leaves fewer.
     float stands = 1. - smoothstep(.04, .42, mask.g + mask.b * .3);
@@ -41,8 +41,8 @@ void main() {
     }
     // Grass stands higher in drifts, and lies down with the wind.
     float drift = sin(root.x * .9 + 2. * sin(root.z * .6)) * sin(root.z * 1.1 + root.x * .3);
-    float rise = tall * stands * (.22 + .16 * chance + .1 * drift);
-    vec2 aside = corner == 2 ? vec2(0) : (inWorld(place).xz - root.xz) * (4.4 + .16 * distance(root, eye.xyz));
+    float rise = tall * stands * (.3 + .2 * chance + .13 * drift);
+    vec2 aside = corner == 2 ? vec2(0) : (inWorld(place).xz - root.xz) * (5.6 + .2 * distance(root, eye.xyz)) * (.25 + .75 * stands);
     float bend = gust(root.xz, 1.) * _RLWind.z;
 #ifdef FAR
     const vec4 push = vec4(0);
@@ -76,7 +76,7 @@ void main() {
     blade = mix(blade, vec3(.64, .54, .33), .22 * tall * dry);
     blade = mix(blade, vec3(.5, .45, .36), _RLSeason.x * .8);
     blade = mix(blade, CHAR, _RLSeason.y * .75);
-    vec3 albedo = light(blade * (mix(.7, .98, tall) - .3 * push.w));   // a trail lies in its own shade
+    vec3 albedo = light(blade * (mix(.8, 1.08, tall) - .3 * push.w));   // a trail lies in its own shade
     // A tuft is small enough to lie in the shade or in the sun as a whole.
     colour = film(albedo * (sun * sunReaches(seenBySun(at + vec3(0, .05, 0))) + rest) + air);
     fan = vec3(corner == 2 ? 0. : corner == 0 ? -1. : 1., tall, chance);
@@ -85,10 +85,11 @@ void main() {
 #else
 in vec3 colour, fan;
 void main() {
-    const float blades = 5.;
-    float across = (fan.x / max(fan.y, .001) * .5 + .5) * blades, own = fract(floor(across) * .618 + fan.z * 5.);
-    float reach = .55 + .45 * own, thick = .34 + .02 / gl_FragCoord.w;   // far blades are drawn broader than they are
-    if (abs(fract(across) - .5) * fan.y > thick * (1. - fan.y / reach)) discard;
+    const float blades = 7.;
+    float across = (fan.x * .5 + .5) * blades, blade = floor(across), own = fract(blade * .618 + fan.z * 5.);
+    float reach = (1. - abs((blade + .5) * (2. / blades) - 1.)) * (.6 + .55 * own);
+    float thick = .36 + .02 / gl_FragCoord.w;   // far blades are drawn broader than they are
+    if (abs(across - blade - .5) > thick * (1. - fan.y / reach)) discard;
     pixel = vec4(colour * (.88 + .24 * own), 1);
 }
 #endif

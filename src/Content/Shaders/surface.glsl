@@ -92,7 +92,8 @@ void main() {
     pixel.rgb *= mix(texture(_MainTexture, map.xy).rgb, vec3(1), map.z);
 #endif
 #ifndef RL_NO_DITHER
-    pixel.rgb = thinned(stands, pixel.rgb, 1., 1.);
+    // What is higher than the eye hides nobody: an arch stays whole over whoever passes under it.
+    pixel.rgb = thinned(stands, pixel.rgb, 1., ramp(.12, -.1, stands.y - eye.y));
 #endif
 }
 #endif

@@ -12,9 +12,9 @@ public sealed record RenderQuality(float Scale, int Cascades, float ShadowDistan
     public static readonly RenderQuality[] Levels =
     [
         new(1, 4, 60, 1024, true),
-        new(.85f, 4, 60, 1024, true) { PlantReach = 30, DensePlantReach = 8 },
-        new(.75f, 1, 30, 1024, true) { PlantReach = 24, DensePlantReach = 6, PlantShadows = false },
-        new(.75f, 1, 30, 1024, false) { PlantReach = 14, DensePlantReach = 0, PlantShadows = false },
+        new(.85f, 4, 60, 1024, true) { PlantReach = 26, DensePlantReach = 6 },
+        new(.75f, 1, 30, 1024, true) { PlantReach = 21, DensePlantReach = 5, PlantShadows = false },
+        new(.75f, 1, 30, 1024, false) { PlantReach = 12, DensePlantReach = 0, PlantShadows = false },
     ];
 
     /// <summary>How far from the eye grass and other low plants grow, in metres, and how far they grow densely.</summary>

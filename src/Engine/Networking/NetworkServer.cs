@@ -11,6 +11,9 @@ public sealed class NetworkServer
 
     private const int MostStrangers = 64;
 
+    /// <summary>What was said last shall still arrive. In milliseconds.</summary>
+    private const int LastWords = 40;
+
     private readonly NetworkManager session;
     private readonly LiteNetManager link;
     private readonly List<Connection> connections = [];
@@ -149,6 +152,11 @@ public sealed class NetworkServer
 
     internal void Stop()
     {
+        if (connections.Exists(static connection => !connection.IsLocal))
+        {
+            link.TriggerUpdate();
+            Thread.Sleep(LastWords);
+        }
         link.Stop();
         connections.Clear();
         strangers.Clear();

@@ -27,6 +27,7 @@ internal static class EnvironmentShots
         ("fight", Fight),
         ("crowd", Crowd),
         ("bosses", Bosses),
+        ("passage", Passage),
         ("wide", static (_, world, label) => world.Fixed(label, new(0, 15, -36), new(0, 1, 6))),
     ];
 
@@ -141,6 +142,16 @@ internal static class EnvironmentShots
             bool Strikes(ThrallWarrior thrall) => thrall != null && thrall.IsWindingUp && thrall.StrikeAt - Clock.Now < ahead;
         }
         WorldCamera.ClearEnemies();
+    }
+
+    /// <summary>The way on: before its open gate, between its walls, and back from there.</summary>
+    private static IEnumerator<Wait> Passage(RunDriver driver, WorldCamera world, string label)
+    {
+        var gate = Find.First<ArenaMapDirector>()!.OpenPassages([.. ExitGate.Live.Select(static _ => RouteNode.Battle)], 2)[0];
+        yield return Wait.For(WorldCamera.Settle(60));
+        yield return Wait.For(world.Pose($"{label} before", gate.Mouth - 5 * gate.Out, gate.Out));
+        yield return Wait.For(world.Pose($"{label} within", gate.Mouth + 5 * gate.Out, gate.Out));
+        yield return Wait.For(world.Pose($"{label} back", gate.Mouth + 7 * gate.Out, -gate.Out));
     }
 
     /// <summary>Each great boss in the middle of a blow.</summary>

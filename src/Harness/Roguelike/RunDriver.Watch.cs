@@ -80,7 +80,7 @@ public sealed partial class RunDriver
             if (hero.Health == null || !hero.Health.IsDead) continue;
             var at = hero.Transform.Position;
             LogEvent(
-                $"dead watch: {hero.Name} net=0 pos=({at.X:F2},{at.Z:F2}) "
+                $"dead watch: {hero.Name} net={RoguelikeNetworkManager.IdOf(hero)} pos=({at.X:F2},{at.Z:F2}) "
                 + $"cam={HarnessCamera.TargetLabel()} kin={hero.KinReviveProgress:F2}");
         }
         LookOn(own.IsDead);
@@ -91,7 +91,7 @@ public sealed partial class RunDriver
         var shown = ring != null ? $" ring=({ring.Transform.Position.X:F2},{ring.Transform.Position.Z:F2})" : "";
         LogEvent(
             $"ground ring {(ring != null ? "shown" : "hidden")}: own={own.Name} "
-            + $"net=0 dead={own.Health != null && own.Health.IsDead} pos=({feet.X:F2},{feet.Z:F2}){shown}");
+            + $"net={RoguelikeNetworkManager.IdOf(own)} dead={own.Health != null && own.Health.IsDead} pos=({feet.X:F2},{feet.Z:F2}){shown}");
     }
 
     /// <summary>Who stays down watches a friend.</summary>

@@ -46,10 +46,10 @@ public static class Fireside
         sparks.Transform.LocalPosition = new(0, coals - .5f, 0);
         var embers = Burning.MakeSparks(sparks.Transform, 1.5f);
         embers.PlaysWhenEnabled = true;
-        flames.Get<FlameCards>()!.Bind(embers);
         SceneObject glow = new("Glow", under);
         glow.Transform.LocalPosition = new(0, coals + .4f, 0);
         var light = glow.Add<Light>();
         (light.Colour, light.Range, light.Intensity) = (new(1, .62f, .3f), 9, 2);
+        flames.Get<FlameCards>()!.Bind(embers, light);
     }
 }

@@ -38,7 +38,7 @@ public static class Roadside
         Planks = Planks.Paint(),
         Stones = [.. Stones.All.Select(static stone => Still(stone.Name, () => stone, static () => Surfaces.Rock))],
         Ledges = Kinds("Ledge", static () => Surfaces.Rock, static kind => Ledges.Rock(800 + 10 * kind), 4),
-        Walls = Kinds("DryWall", static () => Surfaces.Rock, static kind => Ledges.Wall(850 + 10 * kind), 2),
+        Walls = Kinds("DryWall", static () => Surfaces.Rock, static kind => Ledges.Wall(850 + 10 * kind)),
         Marks =
         [
             .. Kinds("Cairn", static () => Surfaces.Rock, static kind => Ledges.Cairn(880 + 10 * kind), 1),
@@ -77,8 +77,8 @@ public static class Roadside
     /// <summary>Darker than the boulders outside, and lighter where the sun doesn't reach: a gorge is narrow.</summary>
     private static Material Gorge()
     {
-        Material stone = new(Surfaces.Rock) { Name = "GorgeStone", Colour = new(.5f, .46f, .41f) };
-        stone.Set("_ShadeBoost", .25f);
+        Material stone = new(Surfaces.Rock) { Name = "GorgeStone", Colour = new(.54f, .5f, .45f) };
+        stone.Set("_ShadeBoost", .8f);
         return stone;
     }
 

@@ -3,26 +3,36 @@ namespace Roguelike.Feel;
 /// <summary>What all fires of the game are built from.</summary>
 public sealed partial class Burning
 {
+    /// <summary>Cards that know which of many they are, so that no two neighbours burn alike.</summary>
+    private static readonly Mesh[] Tongues = [.. Enumerable.Range(0, 7).Select(static which =>
+    {
+        var card = Primitives.Quad.Copy();
+        for (var corner = 0; corner < card.Uv0.Length; corner++) (card.Uv0[corner].Z, card.Uv0[corner].W) = (which / 7f, 1);
+        return card;
+    })];
+
+    private static int tongue;
+
     private static Material? flameMaterial, emberMaterial, smokeMaterial;
     private static SoundClip? crackleClip;
 
     private static SoundClip Crackle => crackleClip ??= Content.Sounds.Crackle.Make();
 
-    /// <summary>A fan of flame cards that stands on its parent's origin.</summary>
+    /// <summary>Tongues of fire that stand on their parent's origin: a high one, and lower ones beside and behind it.</summary>
     public static SceneObject MakeFlame(Transform parent, float width, float height, int count)
     {
         flameMaterial ??= FlameMaterial(1.8f, new(1, .45f, .1f, .7f));
-        SceneObject fan = new("Flames", parent);
+        SceneObject fire = new("Flames", parent);
         for (var i = 0; i < count; i++)
         {
-            var tall = i == 0 ? height : (.7f + .08f * i) * height;
-            var card = new SceneObject("Flame", fan.Transform).Add<MeshRenderer>();
-            card.Transform.PlaceLocally(new(0, tall / 2, 0), Turns.About(Vector3.UnitY, 180f / count * i + FlameCards.FirstTurn));
-            card.Transform.LocalScale = new(i == 0 ? width : .75f * width, tall, 1);
-            (card.Mesh, card.Material, card.Shadows, card.TakesShadows) = (Primitives.Quad, flameMaterial, ShadowMode.Off, false);
+            var (tall, aside) = i == 0 ? (height, 0) : ((.8f - .13f * i) * height, (i % 2 * 2 - 1) * (.12f + .07f * i) * width);
+            var card = new SceneObject("Flame", fire.Transform).Add<MeshRenderer>();
+            card.Transform.LocalPosition = new(aside, tall / 2, (i % 2 * 2 - 1) * .06f * width * i);
+            card.Transform.LocalScale = new(i == 0 ? width : .7f * width, tall, 1);
+            (card.Mesh, card.Material, card.Shadows, card.TakesShadows) = (Tongues[++tongue % Tongues.Length], flameMaterial, ShadowMode.Off, false);
         }
-        fan.Add<FlameCards>();
-        return fan;
+        fire.Add<FlameCards>();
+        return fire;
     }
 
     /// <summary>Embers that rise from a body of that height. They don't play yet.</summary>

@@ -1,15 +1,14 @@
 namespace Roguelike.Feel;
 
-/// <summary>Turns a fan of flames to the camera, and shows it only while its fire burns.</summary>
+/// <summary>Turns flames to the camera, shows them only while their fire burns, and lets its light flicker.</summary>
 [Order(9000)]
 public sealed class FlameCards : Component
 {
-    /// <summary>How far the first card of a fan is turned aside; the fan turns back by as much, so that it faces the camera.</summary>
-    internal const float FirstTurn = 13;
-
     private static readonly List<FlameCards> Fires = [];
     private readonly List<Renderer> cards = [];
     private ParticleSystem? fire;
+    private Light? glow;
+    private float brightness, own;
     private bool lit = true;
 
     /// <summary>The fires of the scene that can be heard, burning or not.</summary>
@@ -17,10 +16,10 @@ public sealed class FlameCards : Component
 
     public bool Audible => fire != null && fire.IsEmitting && cards is [var first, ..] && first != null && first.Enabled;
 
-    /// <summary>Ties the cards to a fire of particles.</summary>
-    public void Bind(ParticleSystem source)
+    /// <summary>Ties the cards to a fire of particles and to its light.</summary>
+    public void Bind(ParticleSystem source, Light light)
     {
-        fire = source;
+        (fire, glow, brightness, own) = (source, light, light.Intensity, Chance.Between(0, 9));
         if (IsActiveAndEnabled && !Fires.Contains(this)) Fires.Add(this);
     }
 
@@ -45,6 +44,9 @@ public sealed class FlameCards : Component
         var view = lit ? Camera.Main : null;
         if (view == null) return;
         var way = Ground.Flat(view.Transform.Position - Transform.Position);
-        if (way.LengthSquared() > .01f) Transform.Rotation = Turns.Look(way) * Turns.About(Vector3.UnitY, -FirstTurn);
+        if (way.LengthSquared() > .01f) Transform.Rotation = Turns.Look(way);
+        var now = Clock.Now + own;
+        if (glow != null)
+            glow.Intensity = brightness * (1 + .09f * MathF.Sin(7.3f * now) * MathF.Sin(2.1f * now) + .06f * MathF.Sin(19 * now));
     }
 }

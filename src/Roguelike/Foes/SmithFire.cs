@@ -1,8 +1,24 @@
 namespace Roguelike.Foes;
 
-/// <summary>The fire on the smith's head, the sparks that fall from his hands, and the light of the forge within him.</summary>
+/// <summary>
+/// The smith's fire, which leaves him where he is open: through the chimneys on his back and in small licks out of his cracks. Sparks
+/// fall from his hands, and the forge within him shines.
+/// </summary>
 public sealed class SmithFire : Component
 {
+    /// <summary>The bone that carries a flame, where on it, how wide and how high.</summary>
+    private static readonly (string Bone, Vector3 At, float Width, float Height, int Tongues)[] Openings =
+    [
+        ("LeftArm", new(0, .1f, .2f), .11f, .2f, 1), ("RightArm", new(0, .1f, .2f), .11f, .22f, 1),
+        ("Spine02", new(.02f, .06f, .37f), .14f, .28f, 2), ("Spine02", new(.25f, .07f, .31f), .11f, .2f, 1),
+        ("Spine02", new(-.25f, 0, .31f), .11f, .22f, 1), ("Spine01", new(.14f, -.12f, .37f), .1f, .19f, 1),
+        ("Spine02", new(-.02f, .12f, -.35f), .14f, .28f, 1), ("Spine02", new(-.25f, .05f, -.31f), .11f, .22f, 1),
+    ];
+
+    /// <summary>The chimneys' mouths, seen from between his shoulders.</summary>
+    private static readonly (Vector3 At, float Width, float Height)[] Chimneys =
+        [(new(.29f, .53f, -.34f), .38f, .66f), (new(-.26f, .36f, -.33f), .32f, .5f)];
+
     private readonly List<(Transform Flame, Vector3 Size)> flames = [];
     private Light? forge;
     private float heat = 1, warming;
@@ -15,10 +31,11 @@ public sealed class SmithFire : Component
         var head = Transform.Descendant("Head");
         if (head == null) return;
         var height = MathF.Max((head.Position.Y - Transform.Position.Y) / .67f, .5f);
-        Vector3 up = Transform.Up * height, right = Transform.Right * height, forward = Transform.Forward * height;
-        Light(head, up * .2f, .2f, .3f);
-        Light(head, -.05f * up + .07f * forward + .05f * right, .09f, .13f);
-        Light(head, -.05f * up + .07f * forward - .05f * right, .09f, .13f);
+        foreach (var (name, at, width, high, tongues) in Openings)
+            Light(Transform.Descendant(name), at, width, high, tongues);
+        var (back, arm) = (Transform.Descendant("Spine02"), Transform.Descendant("LeftArm"));
+        foreach (var (at, width, high) in Chimneys)
+            if (back != null && arm != null) Light(back, at + back.PointToLocal(arm.Position) with { X = 0 }, width, high, 3);
         foreach (var name in (ReadOnlySpan<string>)["LeftHand", "RightHand"])
         {
             var hand = Transform.Descendant(name);
@@ -28,15 +45,15 @@ public sealed class SmithFire : Component
             sparks.Play();
         }
         forge = new SceneObject("ForgeLight", head).Add<Light>();
-        forge.Transform.Position = head.Position + .25f * forward;
+        forge.Transform.Position = head.Position + .25f * height * Transform.Forward;
         (forge.Colour, forge.Range) = (new(1, .5f, .16f), 1.8f * height);
         Log.Info($"[Pkharmat] smith fire lit on {Name}: body {height:0.0} m");
 
-        void Light(Transform on, Vector3 offset, float width, float tall)
+        void Light(Transform? on, Vector3 at, float width, float high, int tongues)
         {
-            var scale = MathF.Max(on.Scale.X, .01f);
-            var flame = Burning.MakeFlame(on, height * width / scale, height * tall / scale, 3).Transform;
-            flame.Position = on.Position + offset;
+            if (on == null) return;
+            var flame = Burning.MakeFlame(on, width, high, tongues).Transform;
+            flame.LocalPosition = at;
             flames.Add((flame, flame.LocalScale));
         }
     }

@@ -116,7 +116,7 @@ public sealed partial class PlayerController
                 if (knockback != null) knockback.ApplyKnockback(way.LengthSquared() > .01f ? way : Vector3.UnitZ, PushShove);
                 reeling++;
             }
-            DamagePopup.SpawnText(victim.Position + Vector3.UnitY * 1.8f, "SILENCED", new(.62f, .68f, .9f), .08f);
+            Shout(victim.Position + Vector3.UnitY * 1.8f, "SILENCED", new(.62f, .68f, .9f));
             Log.Info($"[Roguelike] abrek opener killed {victim.Name}: {reeling} thralls reel");
         }
     }

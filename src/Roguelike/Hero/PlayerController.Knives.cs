@@ -12,7 +12,7 @@ public sealed partial class PlayerController
         comboStep = 0;
         if (Knives < 1)
         {
-            DamagePopup.SpawnText(At + Vector3.UnitY * 1.8f, "NO KNIVES", new(.8f, .8f, .8f), .08f);
+            Shout(At + Vector3.UnitY * 1.8f, "NO KNIVES", new(.8f, .8f, .8f));
             EndAttack();
             yield break;
         }

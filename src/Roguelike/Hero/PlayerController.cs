@@ -73,6 +73,13 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         if (way.LengthSquared() > .01f) FaceYaw(YawOf(way));
     }
 
+    /// <summary>A short call that only his own player needs to see, wherever he plays.</summary>
+    public void Shout(Vector3 at, string text, Colour colour)
+    {
+        if (ViewOwnedRemotely) FarPlayer.OrNull()?.TargetShout(at, text, colour);
+        else DamagePopup.SpawnText(at, text, colour, .08f);
+    }
+
     /// <summary>Stillness, shaking and a wider view on the screen of this hero's own player.</summary>
     public void FeelOwn(float hitstop, float shake, float shakeSeconds, float fovPunch)
     {

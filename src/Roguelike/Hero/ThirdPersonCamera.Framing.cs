@@ -10,6 +10,9 @@ public sealed partial class ThirdPersonCamera
     /// <summary>How broad a body must be to hide the hero, how long it may, and how far the view then steps aside and up.</summary>
     private const float Broad = .6f, HiddenFor = .25f, AsideDegrees = 12, AsideRise = 6;
 
+    /// <summary>How many degrees lower the view goes through a gateway.</summary>
+    private const float Ducking = 27;
+
     private float calmSince = float.PositiveInfinity, hiddenSince = float.PositiveInfinity, side, sidling, rise, rising, lookUp, lookingUp;
     private int way = 1;
 
@@ -39,7 +42,23 @@ public sealed partial class ThirdPersonCamera
         side = Smooth.Follow(side, steps ? way * AsideDegrees : 0, ref sidling, steps ? .2f : .6f, Clock.RealDelta);
         rise = Smooth.Follow(rise, steps ? AsideRise : 0, ref rising, steps ? .2f : .6f, Clock.RealDelta);
         lookUp = Smooth.Follow(lookUp, club ? ClubLook : 0, ref lookingUp, .25f, Clock.RealDelta);
+        if (!anybody && PassesArch()) return (CalmDistance, Ducking);
         return near > 1 || giants > 0 ? (CrowdDistance, Resting) : Clock.Now - calmSince > CalmAfter ? (CalmDistance, Strolling) : (0, Resting);
+    }
+
+    /// <summary>Whether the view is about to follow the hero through a gateway, whose stones it would else go through.</summary>
+    private bool PassesArch()
+    {
+        var (hero, look) = (Target!.Transform.Position, PlayerController.ViewRelative(Target.CameraYaw, Vector2.UnitY));
+        foreach (var gate in ExitGate.Live)
+        {
+            if (gate == null || !gate.IsOpen) continue;
+            var ahead = Vector3.Dot(look, gate.Out);
+            var at = gate.Transform.PointToLocal(hero);
+            var beyond = (at.Z - .7f) * MathF.Sign(ahead);
+            if (MathF.Abs(ahead) > .6f && MathF.Abs(at.X) < PassageLayout.HalfWidth + .5f && beyond is > .3f and < 8) return true;
+        }
+        return false;
     }
 
     /// <summary>Whether a broad body stands between the eye and the hero; keeps in mind on which side of it there is room.</summary>

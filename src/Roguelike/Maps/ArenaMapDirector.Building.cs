@@ -55,7 +55,8 @@ public sealed partial class ArenaMapDirector
         SceneObject host = new(spot.Exit ? $"ExitPassage_{index - 1}" : "EntrancePassage", layout.Root!.Transform);
         ArenaPassage passage = spot.Exit ? host.Add<ExitGate>() : host.Add<ArenaPassage>();
         passage.Build(
-            spot, PassageKit, new(ArenaPlan.PassageSeed(seed, index)), joined: layout.Beyond != null, theme.GroundTint, theme.PropTint);
+            spot, layout.Spots, PassageKit, new(ArenaPlan.PassageSeed(seed, index)), joined: layout.Beyond != null, theme.GroundTint,
+            theme.PropTint);
         if (passage is ExitGate gate)
             gate.BuildGate(ArenaPlan.SignSide(layout.Spots.Count - 1, index - 1), ArenaPlan.GateSeed(seed, index));
         passage.MergeDressing();

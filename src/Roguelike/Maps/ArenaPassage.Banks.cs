@@ -10,7 +10,9 @@ public partial class ArenaPassage
     /// <summary>Split rock on one side and a dry-stone wall below a terrace on the other, which change places twice.</summary>
     private void LayBanks(Colour grass)
     {
+        // Rock rises first where there is room for it.
         var first = dice.Next() < .5f ? -1 : 1;
+        if (Room(first, 0) < Room(-first, 0)) first = -first;
         if (!Spot.Exit)
             foreach (var side in Sides) JoinFence(side);
         for (var part = 0; part < 3; part++)
@@ -29,9 +31,23 @@ public partial class ArenaPassage
             for (var i = 0; i < 3; i++)
             {
                 float z = GorgeLength * (.25f * i + .25f) + 1.5f * (dice.Next() - .5f), x = 7.7f + 2 * dice.Next();
-                Plant(kit.Crest, new(x * side, -.3f, z), i == 1 ? .34f + .1f * dice.Next() : .4f + .12f * dice.Next());
+                if (x + 1 < Room(side, z))
+                    Plant(kit.Crest, new(x * side, -.3f, z), i == 1 ? .34f + .1f * dice.Next() : .4f + .12f * dice.Next());
             }
         }
+    }
+
+    /// <summary>How far to this side the ground is this passage's own: up to half way to the next one.</summary>
+    private float Room(float side, float along)
+    {
+        var room = float.PositiveInfinity;
+        foreach (var other in neighbours)
+        {
+            var at = Spot.Mouth + Spot.Out * along;
+            var apart = -other.Local(at).X * side;
+            if (apart > 0) room = MathF.Min(room, apart / 2);
+        }
+        return room;
     }
 
     /// <summary>A ledge between the mouth and the fence. Where two gates stand side by side, only their outer sides have room for it.</summary>
@@ -63,19 +79,22 @@ public partial class ArenaPassage
             var z = from + Piece * (piece + .5f);
             Stone(
                 kit.Walls, new((PassageLayout.HalfWidth + .48f) * side, -.02f, z),
-                Turns.Euler(0, (dice.Next() < .5f ? 0 : 180) + 2 * (dice.Next() - .5f), 0), Vector3.One);
+                Turns.Euler(0, 90 - 90 * side + 2 * (dice.Next() - .5f), 0), Vector3.One);
             Plant(
                 kit.Tufts, new((PassageLayout.HalfWidth + 1 + 1.2f * dice.Next()) * side, Terrace, z + Piece * (dice.Next() - .5f)),
                 .5f + .3f * dice.Next());
         }
         // Near its mouth a gorge has another one close beside it.
         var (back, deep, squat) = from < 1 ? (2.6f, .65f, 1.08f) : (3.6f, 1.2f, 1.35f);
-        Stone(
-            kit.Ledges, new((PassageLayout.HalfWidth + back) * side, -.4f, from + Stretch / 2),
-            Turns.Euler(0, 90 - 90 * side + 6 * (dice.Next() - .5f), 0), new(deep, squat + .2f * dice.Next(), 1.6f));
+        var room = Room(side, from + Stretch);
+        if (PassageLayout.HalfWidth + back + deep < room)
+            Stone(
+                kit.Ledges, new((PassageLayout.HalfWidth + back) * side, -.4f, from + Stretch / 2),
+                Turns.Euler(0, 90 - 90 * side + 6 * (dice.Next() - .5f), 0), new(deep, squat + .2f * dice.Next(), 1.6f));
+        var wide = MathF.Min(2.9f, room - PassageLayout.HalfWidth - .45f);
         Ground(
-            new((PassageLayout.HalfWidth + 1.9f) * side, Terrace, from + Stretch / 2), Turns.About(Vector3.UnitX, 90), new(2.9f, Stretch + .1f),
-            grass);
+            new((PassageLayout.HalfWidth + .45f + wide / 2) * side, Terrace, from + Stretch / 2), Turns.About(Vector3.UnitX, 90),
+            new(wide, Stretch + .1f), grass);
         if (marked)
             Stone(
                 kit.Marks, new((PassageLayout.HalfWidth + 1.35f) * side, Terrace - .05f, from + Stretch / 2),

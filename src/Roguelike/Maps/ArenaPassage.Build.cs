@@ -1,11 +1,20 @@
+using Content.Places;
+
 namespace Roguelike.Maps;
 
 public partial class ArenaPassage
 {
     private const float BlockHeight = 1.6f, GorgeLength = PassageLayout.Length;
 
+    /// <summary>Stones up to this size are what cheaper pictures leave out first.</summary>
+    private const float Small = .5f;
+
+    private const string Pebble = "PassagePebble";
+
     private PassageKit kit = new();
     private Dice dice = new(0);
+    private PlantDetail? detail;
+    private PassageSpot[] neighbours = [];
 
     protected SceneObject? Road { get; private set; }
 
@@ -15,11 +24,15 @@ public partial class ArenaPassage
 
     protected Dice Draws { get => dice; set => dice = value; }
 
+    /// <param name="others">Every passage of the arena; two exits lie close beside each other.</param>
     /// <param name="joined">The arena was built beyond another one's gate, whose gorge this one continues.</param>
-    public void Build(PassageSpot spot, PassageKit art, Dice chance, bool joined, Colour grass, Colour props)
+    public void Build(
+        PassageSpot spot, IReadOnlyList<PassageSpot> others, PassageKit art, Dice chance, bool joined, Colour grass, Colour props)
     {
         (Spot, kit, dice, StoneTint) = (spot, art, chance, props);
+        neighbours = [.. others.Where(other => other.Exit && spot.Exit && other != spot)];
         Transform.PlaceLocally(spot.Mouth, Turns.Look(spot.Out));
+        detail = Add<PlantDetail>();
         Solid("Floor", new(0, -.48f, 7), new(9.6f, 1, 16));
         foreach (var side in Sides) Solid("Wall", new(3.55f * side, BlockHeight / 2, 6.25f), new(2.5f, BlockHeight, 15.5f));
         if (spot.Exit || !joined) EndCap = Solid("EndCap", new(0, BlockHeight / 2, 14.5f), new(9.6f, BlockHeight, 1));
@@ -65,7 +78,9 @@ public partial class ArenaPassage
         var large = size > 1.2f && kit.Ledges.Length > 0;
         Vector3 turn = new(16 * (dice.Next() - .5f), 360 * dice.Next(), 16 * (dice.Next() - .5f));
         var kinds = large ? kit.Ledges : kit.Stones;
-        return Stone(kinds, at, Turns.Euler(turn), new Vector3(1.1f * size, squat * size, size) * (large ? .45f : 1), tint, under);
+        var stone = Stone(kinds, at, Turns.Euler(turn), new Vector3(1.1f * size, squat * size, size) * (large ? .45f : 1), tint, under);
+        if (stone != null && size < Small) stone.Owner.Name = Pebble;
+        return stone;
     }
 
     private Transform? Stone(Template[] kinds, Vector3 at, Quaternion turn, Vector3 scale, Colour? tint = null, Transform? under = null)
@@ -106,7 +121,9 @@ public partial class ArenaPassage
     private void Plant(Template[] kinds, Vector3 at, float scale)
     {
         if (kinds.Length == 0) return;
-        var plant = kinds[dice.Below(kinds.Length)].Make(Transform);
+        var kind = kinds[dice.Below(kinds.Length)];
+        var plant = kind.Make(Transform);
+        plant.Name = kind.Name;
         plant.Transform.PlaceLocally(at, Turns.About(Vector3.UnitY, 360 * dice.Next()));
         plant.Transform.LocalScale = new(scale);
         if (IsMerging)

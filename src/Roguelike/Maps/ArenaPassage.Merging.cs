@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Content.Places;
 
 namespace Roguelike.Maps;
 
@@ -18,9 +19,10 @@ public partial class ArenaPassage
         }
         var started = Stopwatch.GetTimestamp();
         int merged = 0, mergedCasting = 0, groups = 0, groupsCasting = 0;
-        foreach (var group in shown.Where(IsMergeable).GroupBy(one => (OnRoad(one), one.Material, one.OwnTint(), one.Shadows)).ToList())
+        var alike = shown.Where(IsMergeable).GroupBy(one => (OnRoad(one), one.Material, one.OwnTint(), one.Shadows, one.Name == Pebble));
+        foreach (var group in alike.ToList())
         {
-            var (onRoad, material, tint, shadows) = group.Key;
+            var (onRoad, material, tint, shadows, small) = group.Key;
             var under = onRoad ? Road!.Transform : Transform;
             var toParent = under.ToLocal;
             MeshPiece[] pieces = [.. group.Select(one => new MeshPiece(one.Mesh!, 0, one.Transform.ToWorld * toParent))];
@@ -30,6 +32,7 @@ public partial class ArenaPassage
             joined.Mesh.Seal();
             (joined.Material, joined.Shadows) = (material, shadows);
             if (tint is { } own) joined.Tint(own);
+            if (small) detail!.Add(joined);
             merged += pieces.Length;
             groups++;
             if (shadows != ShadowMode.Off) (mergedCasting, groupsCasting) = (mergedCasting + pieces.Length, groupsCasting + 1);

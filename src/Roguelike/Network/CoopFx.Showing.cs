@@ -29,7 +29,7 @@ public static partial class CoopFx
             if (SceneQuery.Nearest<RewardChest>(sent.Position) is var chest && chest != null) chest.Unseal();
             Herald.Tell("The hoard is unsealed!", 2.5f);
         }, Turns: true),
-        [Kind.GameOver] = new(MostWave, static sent => EndRun(sent.Number), Turns: true),
+        [Kind.GameOver] = new(MostWave, EndRun, Turns: true),
         [Kind.PerfectDodge] = new(0, static sent => DamagePopup.SpawnText(sent.Position, "PERFECT", new(1, .85f, .25f), .08f)),
         [Kind.RockDeflected] = new(0, static sent =>
         {
@@ -142,10 +142,11 @@ public static partial class CoopFx
         if (Find.First<RoguelikeGameController>() is var game && game != null) game.SetNetworkWave(wave);
     }
 
-    private static void EndRun(int wave)
+    private static void EndRun(FxMessage sent)
     {
         if (GuestRewards.Now is null || Find.First<RoguelikeGameController>() is not { } game) return;
-        game.SetNetworkWave(wave);
+        game.SetNetworkWave(sent.Number);
+        game.SetNetworkKills((int)Math.Clamp(sent.Position.X, 0, MostDamage), (int)Math.Clamp(sent.Position.Y, 0, MostDamage));
         game.TriggerGameOver();
     }
 

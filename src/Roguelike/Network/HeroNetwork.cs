@@ -64,7 +64,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         colour = Share<byte>(0, (_, _) => WearColour());
         abilitySlots = ShareList<AbilitySlotState>();
         (boonGranted, modifierRecorded, stonesHaul, deedProgress) = PrepareRewardCalls();
-        (counterWindow, counterConsumed, feel, cameraFacing) = PrepareFeelCalls();
+        (counterWindow, counterConsumed, feel, cameraFacing, shout) = PrepareFeelCalls();
         (sendCommands, applyMeta, applyLoadout) = PreparePlayerCalls();
     }
 

@@ -111,6 +111,8 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         current = this;
         Key = Protocol;
         SharedKinds.List(Templates);
+        // Who closes the window takes his leave; the others needn't wait for him.
+        Game.Quitting += StopSession;
     }
 
     protected override void OnUpdate()
@@ -123,6 +125,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
 
     protected override void OnDestroy()
     {
+        Game.Quitting -= StopSession;
         // The scene goes already.
         stopping = true;
         base.OnDestroy();

@@ -109,6 +109,8 @@ public sealed partial class RoguelikeGameController
             Refusal.OtherKey => "The host plays another version",
             _ => "No host answers there",
         };
+        // A host who gives up his run says what it has brought before he goes.
+        if (relayedHaul >= 0) BankStones();
         GameTime.Reset();
         Game.Load(Game.Scene.Name);
     }

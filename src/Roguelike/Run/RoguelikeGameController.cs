@@ -9,6 +9,8 @@ public sealed partial class RoguelikeGameController : Component
     private static bool homeOnLoad;
 
     private int relayedHaul = -1, networkWave;
+    private (int Ulmars, int Thralls) networkKills;
+    private float damageDealt;
 
     /// <summary>A run stands there for somebody to look at. Whoever shows runs listens.</summary>
     public static event Action<RoguelikeGameController>? Shown;
@@ -30,7 +32,8 @@ public sealed partial class RoguelikeGameController : Component
     /// <summary>The real time at which it began.</summary>
     public float StateSince { get; private set; }
 
-    public float DamageDealt { get; private set; }
+    public float DamageDealt =>
+        RoguelikeNetworkManager.IsRemoteClient && Hero != null && Hero.Get<CoopRunStats>() is { } told ? told.Damage : damageDealt;
 
     public float RunSeconds { get; private set; }
 
@@ -44,16 +47,16 @@ public sealed partial class RoguelikeGameController : Component
 
     public bool IsGameOver => State == RunState.GameOver;
 
-    public int UlmarsKilled => Waves != null ? Waves.UlmarsKilled : 0;
+    public int UlmarsKilled => Math.Max(networkKills.Ulmars, Waves != null ? Waves.UlmarsKilled : 0);
 
-    public int ThrallsKilled => Waves != null ? Waves.ThrallsKilled : 0;
+    public int ThrallsKilled => Math.Max(networkKills.Thralls, Waves != null ? Waves.ThrallsKilled : 0);
 
     /// <summary>On a guest's machine: what he has earned in this run.</summary>
     public GuestRewards FromHost { get; } = new();
 
     public int BestWave => Preferences.GetInt(BestWaveKey, 0);
 
-    public int StonesHaul => RoguelikeNetworkManager.IsRemoteClient ? relayedHaul : MetaProgress.RunHaul(this);
+    public int StonesHaul => RoguelikeNetworkManager.IsRemoteClient || relayedHaul >= 0 ? relayedHaul : MetaProgress.RunHaul(this);
 
     public int CurrentWave => Math.Max(networkWave, Waves != null ? Waves.WaveNumber : 0);
 
@@ -162,7 +165,7 @@ public sealed partial class RoguelikeGameController : Component
         SetState(RunState.GameOver);
         BankStones();
         OnGameOver?.Invoke();
-        CoopFx.Send(CoopFx.Kind.GameOver, default, PvpMatch.Active ? 1 : wave, reliable: true);
+        CoopFx.Send(CoopFx.Kind.GameOver, new(UlmarsKilled, ThrallsKilled, 0), PvpMatch.Active ? 1 : wave, reliable: true);
     }
 
     /// <summary>The haul that the host has counted for this client.</summary>
@@ -173,6 +176,9 @@ public sealed partial class RoguelikeGameController : Component
     }
 
     public void SetNetworkWave(int wave) => networkWave = wave;
+
+    /// <summary>On a guest's machine: whom the party has slain in all, as the host has counted.</summary>
+    public void SetNetworkKills(int ulmars, int thralls) => networkKills = (ulmars, thralls);
 
     protected override void OnStart()
     {
@@ -266,5 +272,5 @@ public sealed partial class RoguelikeGameController : Component
         Log.Info($"[Roguelike] camera back on own hero: {(Hero != null ? Hero.Name : "")}");
     }
 
-    private void TallyDamage(float damage, bool crit) => DamageDealt += damage;
+    private void TallyDamage(float damage, bool crit) => damageDealt += damage;
 }

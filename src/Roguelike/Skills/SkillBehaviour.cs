@@ -43,8 +43,14 @@ public abstract class SkillBehaviour : Component
 
     protected virtual void OnLevelUp() { }
 
-    protected static void TellAt(CombatTargetComponent body, string text, Colour colour) =>
-        DamagePopup.SpawnText(body.AimPoint.Position, text, colour, .08f);
+    /// <summary>A short call over a body. A rival whom it is about sees it too.</summary>
+    /// <param name="height">Over his feet; without it at his breast.</param>
+    protected void TellAt(CombatTargetComponent body, string text, Colour colour, float? height = null)
+    {
+        var at = height is { } up ? body.Position + Vector3.UnitY * up : body.AimPoint.Position;
+        Hero.Shout(at, text, colour);
+        if (body.Get<PlayerController>().OrNull() is { } rival && rival != Hero) rival.Shout(at, text, colour);
+    }
 
     protected void ReportPayoff(string detail) => Log.Info($"[Roguelike] skill payoff: {GetType().Name} - {detail}");
 
@@ -52,7 +58,7 @@ public abstract class SkillBehaviour : Component
         ReportPayoff(outOf > 0 ? $"{metric} {value:0.##} of {outOf:0.##}" : $"{metric} {value:0.##}");
 
     /// <summary>A short shout above the hero.</summary>
-    protected void Announce(string text, Colour colour) => DamagePopup.SpawnText(At + Vector3.UnitY * 1.75f, text, colour, .08f);
+    protected void Announce(string text, Colour colour) => Hero.Shout(At + Vector3.UnitY * 1.75f, text, colour);
 
     protected void Shimmer(Colour colour, float seconds) => ShimmerOn(Hero, colour, seconds);
 
