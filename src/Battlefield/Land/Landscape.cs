@@ -15,7 +15,7 @@ internal sealed class Landscape
     private static readonly Lazy<Texture> SwardTile = new(Sward.Paint);
 
     private readonly Mesh[] turf, water;
-    private readonly Stand[] stones, walls, trees, low, tufts;
+    private readonly Stand[] stones, walls, trees, low, tufts, litter;
     private readonly Texture soil;
     private readonly Vector3[] beacons;
 
@@ -44,6 +44,7 @@ internal sealed class Landscape
         tufts = Stand.Join("Tufts", growth.Low.FindAll(static plant => plant.Far is null), leaves);
         (stones, walls) = (Stand.Join("Stones", cliffs.Stones), Stand.Join("Walls", built));
         (this.turf, this.water, this.soil, Ground, Air) = (turf.Result, water.Result, soil.Result, ground.Result, sky.Result);
+        litter = Stand.Join("Litter", Litter.Strew(Form, country, fields, landmarks));
         beacons = Waylights.Along(Form, country.Water);
         sward.Wait();
 
@@ -93,6 +94,7 @@ internal sealed class Landscape
         Grow(low, plants);
         // From afar nobody would see whose shadows those are.
         foreach (var (mesh, _) in tufts) detail.Add(root.Show(mesh, plants, ShadowMode.Off));
+        foreach (var (mesh, _) in litter) detail.Add(root.Show(mesh, Surfaces.Masonry, ShadowMode.Off));
 
         void Grow(Stand[] stands, Material material)
         {

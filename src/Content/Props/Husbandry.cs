@@ -15,9 +15,11 @@ public static class Husbandry
         Shape shape = new();
         for (var sheaf = 0; sheaf < 4; sheaf++)
         {
-            var leans = Matrix4x4.CreateRotationX(-.3f) * Matrix4x4.CreateTranslation(0, 0, .34f) * Matrix4x4.CreateRotationY(sheaf * MathF.PI / 2 + .3f);
+            var leans = Matrix4x4.CreateRotationX(-.3f)
+                * Matrix4x4.CreateTranslation(0, 0, .34f) * Matrix4x4.CreateRotationY(sheaf * MathF.PI / 2 + .3f);
             var tint = Straw * (.92f + .05f * sheaf);
-            shape.Lathe(leans, 5, new(-.1f, .27f, tint * .6f), new(.6f, .13f, tint * .8f), new(1.05f, .25f, tint * 1.15f), new(1.1f, .02f, tint * .9f));
+            shape.Lathe(leans, 5, new(-.1f, .27f, tint * .6f), new(.6f, .13f, tint * .8f),
+                new(1.05f, .25f, tint * 1.15f), new(1.1f, .02f, tint * .9f));
         }
         return shape;
     }

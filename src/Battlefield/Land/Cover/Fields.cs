@@ -82,7 +82,10 @@ public sealed class Fields
     }
 
     /// <summary>Strips run up the valley, two plots long.</summary>
-    private static Crop CropOf(int x, int z) => Noise.Hash(x * 3 + 5, z >> 1) switch { < .52f => Crop.Stubble, < .78f => Crop.Ploughed, _ => Crop.Winter };
+    private static Crop CropOf(int x, int z) => Noise.Hash(x * 3 + 5, z >> 1) switch
+    {
+        < .52f => Crop.Stubble, < .78f => Crop.Ploughed, _ => Crop.Winter,
+    };
 
     /// <summary>Nobody measured these plots.</summary>
     private static float Stray(float at, float along) => (Noise.Soft(at * .045f + 21, along * .07f) - .5f) * 6;

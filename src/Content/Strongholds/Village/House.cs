@@ -11,7 +11,8 @@ namespace Content.Strongholds.Village;
 /// <summary>A house of the mountains as one sees it from above: what people do on its flat roof is its face.</summary>
 internal static class House
 {
-    private static readonly Vector3 Loam = new(.47f, .385f, .275f), Straw = new(.56f, .42f, .2f), Jar = new(.46f, .29f, .19f), Grass = new(.36f, .39f, .2f);
+    private static readonly Vector3 Loam = new(.47f, .385f, .275f), Straw = new(.56f, .42f, .2f), Jar = new(.46f, .29f, .19f),
+        Grass = new(.36f, .39f, .2f);
 
     /// <param name="keeps">What lies on its roof, 0 to 3.</param>
     public static Edifice Build(Dice dice, float wide, float deep, float high, int keeps, bool loft = false)
@@ -69,7 +70,7 @@ internal static class House
                 Vector2 at = new(2f * column / parts - 1, 2f * row / parts - 1);
                 var rim = MathF.Max(MathF.Abs(at.X), MathF.Abs(at.Y));
                 var inside = rim < 1 ? new Vector2(dice.Around(.09f), dice.Around(.09f)) : default;
-                var seen = Vector3.Lerp(tint * (rim < 1 ? dice.Between(.96f, 1.24f) : dice.Between(.7f, .86f)), Grass, rim < 1 ? 0 : dice.Next() * .75f);
+                var seen = rim < 1 ? tint * dice.Between(.96f, 1.24f) : Vector3.Lerp(tint * dice.Between(.7f, .86f), Grass, dice.Next() * .75f);
                 shape.Add(middle + new Vector3((at.X + inside.X) * half.X, 0, (at.Y + inside.Y) * half.Y), Vector3.UnitY, seen);
             }
         for (var row = 0; row < parts; row++)

@@ -1,0 +1,41 @@
+using Battlefield.Land.Form;
+using Battlefield.Land.Places;
+using Content.Props;
+using static Engine.Numerics.Noise;
+
+namespace Battlefield.Land.Cover;
+
+/// <summary>The last flowers on open land, in patches of one colour, and stones between them.</summary>
+internal static class Litter
+{
+    /// <summary>How far apart they grow, and how far beyond the map anybody would see them, in metres.</summary>
+    private const float Apart = 1.5f, Seen = 12;
+
+    private static readonly Vector3 Cream = new(.66f, .61f, .47f), Gold = new(.64f, .51f, .26f), Violet = new(.49f, .38f, .5f);
+
+    private static readonly Lazy<Mesh[]>
+        Flowers = new(static () => [.. Enumerable.Range(0, 5).Select(static seed => Trifles.Flowers(seed).ToMesh("Flowers"))]),
+        Stones = new(static () => [.. Enumerable.Range(0, 4).Select(static seed => Trifles.Stones(seed).ToMesh("Stones"))]);
+
+    public static List<Rooted> Strew(LandForm land, Country country, Fields fields, Landmarks landmarks)
+    {
+        Dice dice = new(country.Seed + 3);
+        List<Rooted> things = [];
+        for (var z = -Seen; z < land.Map.Depth * LandForm.Cell + Seen; z += Apart)
+            for (var x = -Seen; x < land.Map.Width * LandForm.Cell + Seen; x += Apart)
+                if (Layered(x * .085f + 90, z * .085f, 2) + dice.Around(.09f) > .62f) Lay(x + dice.Next() * Apart, z + dice.Next() * Apart);
+        return things;
+
+        void Lay(float x, float z)
+        {
+            var high = land.HeightAt(x, z);
+            if (high < country.Water + .4f || high / LandForm.Level > country.SnowLine || land.RoadDistance(x, z) < 2.7f
+                || land.YardDistance(x, z) < 6.8f || land.NormalAt(x, z).Y < .86f || fields.Contains(x, z) || landmarks.Covers(x, z)) return;
+            var isStone = dice.Chance(.06f);
+            var colour = isStone ? country.Drystone : Soft(x * .04f + 210, z * .04f) switch { < .42f => Cream, < .6f => Gold, _ => Violet };
+            var place = Matrix4x4.CreateScale(dice.Between(.7f, 1.1f)) * Matrix4x4.CreateRotationY(dice.Next() * MathF.Tau)
+                * Matrix4x4.CreateTranslation(land.On(x, z));
+            things.Add(new(dice.Pick<Mesh>(isStone ? Stones.Value : Flowers.Value), null, place, colour * dice.Between(.88f, 1.1f)));
+        }
+    }
+}
