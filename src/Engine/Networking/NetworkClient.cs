@@ -115,7 +115,9 @@ public sealed class NetworkClient
         const double soon = .5, lost = .25;
         var (measured, since) = (at - Clock.RealNowPrecise, Clock.RealNowPrecise - timedAt);
         timedAt = Clock.RealNowPrecise;
-        arrival = double.IsNaN(arrival) || Math.Abs(measured - arrival) > lost ? measured : arrival + (measured - arrival) * Math.Min(1, since / soon);
+        arrival = double.IsNaN(arrival) || Math.Abs(measured - arrival) > lost
+            ? measured
+            : arrival + (measured - arrival) * Math.Min(1, since / soon);
     }
 
     // Single beats are early or late; only the trend counts.

@@ -16,19 +16,24 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
         new("A plain blow", static rivals => rivals.Strike(), static (felt, _) => Near(felt.LastWound, Blow)),
         new("Push", static rivals => rivals.Push(), static (felt, _) => felt.Moved > .6f),
         new("Wrestler's Throw", static rivals => rivals.Use("wrestlers_throw"), static (felt, _) => felt is { Moved: > 3, LastWound: > 20 }),
-        new("Turpal's Challenge", static rivals => rivals.UseAndStrike("turpal_challenge"), static (felt, _) => Near(felt.LastWound, Blow * 1.35f)),
+        new("Turpal's Challenge", static rivals => rivals.UseAndStrike("turpal_challenge"),
+            static (felt, _) => Near(felt.LastWound, Blow * 1.35f)),
         new("The Splitting Maul", static rivals => rivals.Split(), static (felt, _) => Near(felt.LastWound, Blow * 1.2f)),
-        new("Seven Fathers", static rivals => rivals.NameFathers(), static (felt, _) => felt.Fell && Near(felt.LastWound, Blow * 1.15f)),
+        new("Seven Fathers", static rivals => rivals.NameFathers(),
+            static (felt, _) => felt.Fell && Near(felt.LastWound, Blow * 1.15f)),
         new("Arrows", static rivals => rivals.Shoot(), static (felt, _) => felt.ArrowTurn is > 8 and < 20),
         new("A free walk", static rivals => rivals.LetWalk(), static (felt, _) => felt.Moved > 3, Walks: -1),
-        new("Run It to the Ground", static rivals => rivals.LetWalk(() => rivals.Give("run_it_to_ground")), static (felt, free) => felt.Moved < .88f * free.Moved,
-            Walks: -1),
-        new("Kortali", static rivals => rivals.LetWalk(() => rivals.Press("kortali")), static (felt, free) => felt.Moved < .7f * free.Moved, Walks: -1),
-        new("Field-Stones", static rivals => rivals.LetWalk(() => rivals.Press("field_stones")), static (felt, free) => felt.Moved < .6f * free.Moved, Walks: 1),
+        new("Run It to the Ground", static rivals => rivals.LetWalk(() => rivals.Give("run_it_to_ground")),
+            static (felt, free) => felt.Moved < .88f * free.Moved, Walks: -1),
+        new("Kortali", static rivals => rivals.LetWalk(() => rivals.Press("kortali")),
+            static (felt, free) => felt.Moved < .7f * free.Moved, Walks: -1),
+        new("Field-Stones", static rivals => rivals.LetWalk(() => rivals.Press("field_stones")),
+            static (felt, free) => felt.Moved < .6f * free.Moved, Walks: 1),
     ];
 
     private readonly List<Trial> done = [];
     private readonly ScriptedCommands buttons = new();
+    private readonly Dictionary<Arrow, (float Yaw, float At)> headings = [];
     private Trial? under;
     private Felt felt, free;
     private Vector3 start;
@@ -80,7 +85,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
         if (under != told)
         {
             (under, felt, start, health) = (told, default, Rival.Transform.Position, Rival.Health!.CurrentHealth);
-            driver.Run(Shoot(told));
+            driver.Run(Photograph(told));
             return;
         }
         buttons.Move = default;
@@ -91,7 +96,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
     }
 
     /// <summary>A picture of the moment in which it tells.</summary>
-    private IEnumerator<Wait> Shoot(Trial told)
+    private IEnumerator<Wait> Photograph(Trial told)
     {
         yield return Wait.Seconds(.5f);
         driver.Pictures.Shoot($"pvp {told.Name}");
@@ -107,8 +112,6 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
             foreach (var arrow in Find.All<Arrow>()) felt = felt with { ArrowTurn = MathF.Max(felt.ArrowTurn, TurnOf(arrow)) };
         if (!hosts) buttons.Move = under!.Walks == 0 ? default : Stick(Ground.Flat(Host.Transform.Position - at).Unit() * under.Walks);
     }
-
-    private readonly Dictionary<Arrow, (float Yaw, float At)> headings = [];
 
     /// <summary>Degrees a second, since it was first seen.</summary>
     private float TurnOf(Arrow arrow)

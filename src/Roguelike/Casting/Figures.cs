@@ -25,7 +25,10 @@ public static class Figures
 
     /// <summary>What those wear who join a host.</summary>
     private static readonly Lazy<Mesh>[] Coats =
-        [.. new[] { Dyes.Ochre, Dyes.Hex(0x7a1f33), Dyes.Hex(0x4a5163) }.Select(static dye => new Lazy<Mesh>(() => Workshop.Build([Roster.Swordsman(dye)])[0].Skin))];
+    [
+        .. new[] { Dyes.Ochre, Dyes.Hex(0x7a1f33), Dyes.Hex(0x4a5163) }.Select(static dye =>
+            new Lazy<Mesh>(() => Workshop.Build([Roster.Swordsman(dye)])[0].Skin)),
+    ];
 
     private static readonly Lazy<SerpentBody> Coils = new(SerpentSmith.Build);
 
