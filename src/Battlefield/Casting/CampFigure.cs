@@ -1,11 +1,13 @@
 using Battlefield.Hearing;
+using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 using Content.Armies;
+using Content.Armies.Effects;
 using Content.Strongholds.Camps;
 
 namespace Battlefield.Casting;
 
-/// <summary>Shows whose a camp is.</summary>
+/// <summary>Shows whose a camp is, and over it how soon it sends its next raid.</summary>
 [OnlyOne]
 [Requires(typeof(CampLook), typeof(DeckCrew))]
 public sealed class CampFigure : Component
@@ -16,7 +18,13 @@ public sealed class CampFigure : Component
     /// <summary>How far around it its captors cheer.</summary>
     private const float Joy = 28;
 
+    /// <summary>How high over the camp the bar stands that fills up until the next raid, and how long it is.</summary>
+    private const float BarHeight = 9, BarWidth = 7;
+
+    private static readonly Colour Coming = new(1, .54f, .12f);
+
     private EnemyCamp camp = null!;
+    private Bar next = null!;
     private CampLook look = null!;
     private float ruinedUntil;
 
@@ -24,6 +32,8 @@ public sealed class CampFigure : Component
     {
         (camp, look) = (Get<EnemyCamp>()!, Get<CampLook>()!);
         camp.Changed += Show;
+        next = Army.Of(this).Bars.Add();
+        (next.At, next.Width, next.Colour) = (Transform.Position + new Vector3(0, BarHeight, 0), BarWidth, Coming);
         Show(camp);
     }
 
@@ -34,6 +44,8 @@ public sealed class CampFigure : Component
             ruinedUntil = 0;
             Show(camp);
         }
+        var progress = Get<EnemySpawner>()!.SpawnProgress;
+        (next.IsShown, next.Health) = (progress is not null, progress ?? 0);
         Get<DeckCrew>()!.Man(camp.IsCaptured ? Kind.Archer : Kind.Slinger, look.Banner, look.Posts, look.Posts.Count);
     }
 

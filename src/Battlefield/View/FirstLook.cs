@@ -17,7 +17,7 @@ public sealed class FirstLook : Component
     private const float Wide = 1.55f;
 
     /// <summary>Where the middle between both comes to lie, so that nothing of the interface covers them.</summary>
-    private static readonly Vector2 Free = new(.5f, .54f), BesidePage = new(.76f, .56f), BelowPage = new(.5f, .385f);
+    private static readonly Vector2 Free = new(.5f, .54f), BesidePage = new(.76f, .53f), BelowPage = new(.5f, .35f);
 
     private CameraMove view = null!;
     private Vector3 middle;

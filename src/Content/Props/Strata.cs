@@ -30,6 +30,7 @@ public static class Strata
     private static Shape Lay(Dice dice, int beds, float back, float foot, bool isLedge)
     {
         Shape shape = new();
+        var taper = isLedge ? .05f : .22f;
         Span<Vector2> rim = stackalloc Vector2[Breaks], edge = stackalloc Vector2[Breaks];
         for (var i = 0; i < Breaks; i++)
         {
@@ -44,21 +45,21 @@ public static class Strata
             // Beds are flush on one side and stand back on the other, and every corner has broken in its own way.
             for (var i = 0; i < Breaks; i++) edge[i] = slip + rim[i] * (reach * (bed == 0 ? 1 : dice.Between(.84f, 1.04f)));
             var isLast = bed == beds - 1;
-            float high = isLast ? 1 : Max(low, 0) + (1 - Max(low, 0)) / (beds - bed) * dice.Between(.65f, 1.3f), worn = Min((high - low) * .26f, .09f);
+            float high = isLast ? 1 : Max(low, 0) + (1 - Max(low, 0)) / (beds - bed) * dice.Between(.65f, 1.3f), worn = Min((high - low) * .3f, isLedge ? .09f : .16f);
             var stone = Vector3.One * dice.Between(.86f, 1.04f) * Vector3.Lerp(new(.96f, .99f, 1.03f), new(1.05f, .99f, .92f), dice.Next());
             Vector2 tilt = isLast ? new(dice.Around(.16f), dice.Around(.16f)) : default;
             var middle = new Vector3(slip.X, high, slip.Y);
             for (var i = 0; i < Breaks; i++)
             {
                 Vector2 from = edge[i], to = edge[(i + 1) % Breaks];
-                Vector3 top = On(from, .92f, high), topTo = On(to, .92f, high);
+                Vector3 top = On(from, .95f - taper, high), topTo = On(to, .95f - taper, high);
                 Cover(top, topTo);
                 if (isLedge && rim[i].Y + rim[(i + 1) % Breaks].Y > .42f) continue;
                 var outward = new Vector3(from.X + to.X - 2 * slip.X, 0, from.Y + to.Y - 2 * slip.Y);
                 var face = stone * dice.Between(.82f, 1.1f);
                 Vector3 shoulder = On(from, 1, high - worn), shoulderTo = On(to, 1, high - worn);
-                shape.Slab(On(from, 1.06f, low), On(to, 1.06f, low), shoulderTo, shoulder, outward, face * .94f, face * (bed == 0 ? .45f : .62f));
-                shape.Slab(shoulder, shoulderTo, topTo, top, outward + Vector3.UnitY, face * 1.14f, face * 1.04f);
+                shape.Slab(On(from, 1 + taper, low), On(to, 1 + taper, low), shoulderTo, shoulder, outward, face * .94f, face * (bed == 0 ? .45f : .62f));
+                shape.Slab(shoulder, shoulderTo, topTo, top, outward + Vector3.UnitY, face * 1.1f, face * 1.02f);
             }
             low = high - worn * .5f;
             reach *= 1 - back * dice.Between(.7f, 1.3f);
@@ -74,7 +75,7 @@ public static class Strata
             void Cover(Vector3 from, Vector3 to)
             {
                 var normal = Vector3.Normalize(Vector3.UnitY - new Vector3(tilt.X, 0, tilt.Y));
-                int a = shape.Add(from, normal, stone * 1.07f), b = shape.Add(to, normal, stone * 1.03f),
+                int a = shape.Add(from, normal, stone * (isLast ? 1.07f : .86f)), b = shape.Add(to, normal, stone * (isLast ? 1.03f : .82f)),
                     c = shape.Add(middle, normal, stone * Moss * (isLast ? .98f : .62f));
                 if (Vector3.Cross(to - from, middle - from).Y > 0) shape.Face(a, b, c);
                 else shape.Face(a, c, b);

@@ -63,8 +63,8 @@ void main() {
     vec3 tint = paint.rgb * mix(vec3(1), _Color.rgb, .6);
     // Snow lies on broad boughs; thin blades shake it off.
     tint = weathered(tint, order > 0. ? normal.y * 1.5 - .68 - uv0.x * .9 : normal.y * .9 + .05, 1.);
-    // Dry tufts would glitter under the moon.
-    vec3 albedo = light(tint) * (order > 0. ? 1. : 1. - .45 * _StorybookNight);
+    // Dry tufts would glitter under the moon, and dark crowns be holes in the land.
+    vec3 albedo = light(tint) * (1. + (facing.w != 0. ? .8 : merged || order <= 0. ? -.45 : 0.) * _StorybookNight);
     shaded = film(albedo * here.rest + here.air);
     lit = film(albedo * (here.sun + here.rest) + here.air);
 

@@ -49,8 +49,8 @@ internal sealed class PropNotes(RunDriver driver, SceneObject subject, string ta
     {
         var arm = shield.Parent!;
         var middle = arm.Children is [var hand, ..] ? (arm.Position + hand.Position) / 2 : arm.Position;
-        return $"on {arm.Name}, {Vector3.Distance(shield.Position, middle):0.00} m from the forearm's middle, facing {OffFront(shield.Forward):0} deg "
-            + $"off the body's front, centre {actor.PointToLocal(shield.Position).Y:0.00} m up";
+        return $"on {arm.Name}, {Vector3.Distance(shield.Position, middle):0.00} m from the forearm's middle, facing "
+            + $"{OffFront(shield.Forward):0} deg off the body's front, centre {actor.PointToLocal(shield.Position).Y:0.00} m up";
     }
 
     private string Borne(Transform shield, float floor)

@@ -59,7 +59,7 @@ internal sealed class PropShots(RunDriver driver)
         yield return Wait.For(world.Pose($"props {label} play", Ground.Flat(at) + back * way, -way));
         var focus = at + height * Vector3.UnitY;
         var from = Vector3.Transform(way, Turns.About(Vector3.UnitY, 30));
-        // Behind the eye, so that nothing fades for his sake.
+        // Behind the eye.
         StageKit.Place(driver.Hero, Ground.Flat(at) + (close + 3) * from, -from);
         yield return Wait.For(world.Fixed($"props {label} close", focus + close * (from + .38f * Vector3.UnitY), focus));
     }

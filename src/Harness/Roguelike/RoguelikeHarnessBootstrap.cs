@@ -3,7 +3,7 @@ namespace Harness.Roguelike;
 /// <summary>Decides once, when the first scene stands, whether the game plays itself.</summary>
 public static class RoguelikeHarnessBootstrap
 {
-    private const float RunSeconds = 150, ModeSeconds = 1800;
+    private const float RunSeconds = 150, ModeSeconds = 3600;
 
     /// <summary>Games that play together need the same time.</summary>
     private static bool WantsMadeUpTime => !Switches.FixedStep.Is("0") && !PartySeat.IsWanted;

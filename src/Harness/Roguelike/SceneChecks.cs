@@ -69,8 +69,8 @@ internal sealed class SceneChecks(RunDriver driver)
         var shown = cube.Add<MeshRenderer>();
         (shown.Mesh, shown.Material) = (Primitives.Cube, new(Shader.Find("Standard")));
         driver.LogEvent($"shadow probe: 2m cube at {cube.Transform.Position}, casting={shown.Shadows}");
-        foreach (var thing in Find.All<Renderer>().Where(static one => one.Shadows != ShadowMode.Off).OrderByDescending(static one => one.Bounds.Size.Y)
-            .Take(Tallest))
+        var casters = Find.All<Renderer>().Where(static one => one.Shadows != ShadowMode.Off);
+        foreach (var thing in casters.OrderByDescending(static one => one.Bounds.Size.Y).Take(Tallest))
             driver.LogEvent($"big caster: {thing.Name} size {thing.Bounds.Size} top={thing.Bounds.High.Y:0.0} at {thing.Bounds.Centre}");
         for (var isNew = true;; isNew = false)
         {

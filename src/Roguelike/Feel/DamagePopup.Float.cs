@@ -55,7 +55,7 @@ public sealed partial class DamagePopup
         return ray.At((spot.Z - Vector3.Dot(ray.Origin - eye, ahead)) / Vector3.Dot(ray.Direction, ahead));
     }
 
-    /// <summary>Keeps a call inside its band of the view, and off the numbers.</summary>
+    /// <summary>Keeps a call inside its band of the view, off the numbers and off the calls that came before it.</summary>
     private Vector3 OnScreen(Camera view, Vector3 world)
     {
         var spot = view.WorldToViewport(world);
@@ -63,12 +63,14 @@ public sealed partial class DamagePopup
         var half = HalfSize(view, this, spot);
         spot.X = Within(spot.X, half.X + BandSide, 1 - BandSide - half.X);
         spot.Y = Within(spot.Y, half.Y + BandBottom, BandTop - half.Y);
-        foreach (var number in Live)
+        var first = true;
+        foreach (var shown in Live)
         {
-            if (!number.isNumber) continue;
-            var other = view.WorldToViewport(number.Transform.Position);
+            first &= shown != this;
+            if (!shown.isNumber && !first) continue;
+            var other = view.WorldToViewport(shown.Transform.Position);
             if (other.Z <= Closest) continue;
-            var reach = half + HalfSize(view, number, other);
+            var reach = half + HalfSize(view, shown, other);
             if (MathF.Abs(spot.X - other.X) >= reach.X || MathF.Abs(spot.Y - other.Y) >= reach.Y) continue;
             spot.Y = other.Y + reach.Y;
             if (spot.Y + half.Y > BandTop) spot.Y = other.Y - reach.Y;

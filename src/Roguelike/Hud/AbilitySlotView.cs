@@ -85,7 +85,8 @@ public sealed class AbilitySlotView : Component
         {
             shownInitialOf = abilityName.Text;
             shownCooldown = -1;
-            LocalizedText.SetLiteral(centre, shownInitialOf.Length > 0 ? shownInitialOf[..1] : "");
+            // Over a sign the letter would pass for the key.
+            LocalizedText.SetLiteral(centre, sign.Sprite == null && shownInitialOf.Length > 0 ? shownInitialOf[..1] : "");
         }
         (ready.Amount, ready.Colour) = (1, UiFactory.Moss.Faded(.8f + .2f * MathF.Sin(3 * Clock.RealNow)));
     }

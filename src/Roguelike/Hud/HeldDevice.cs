@@ -22,8 +22,9 @@ internal sealed class HeldDevice
     public void Refresh(bool glassGivesWay)
     {
         var pad = GamepadMap.ActiveThisFrame || glassGivesWay || wasPad && !Input.AnyDown && Input.Axis("Mouse X") == 0;
+        wasPad = pad;
         if (pad == IsPad) return;
-        IsPad = wasPad = pad;
+        IsPad = pad;
         foreach (var cap in keyCaps) cap.Owner.SetActive(!pad);
         foreach (var cap in padCaps) cap.Owner.SetActive(pad);
         foreach (var (label, keys, onPad) in hints) LocalizedText.Set(label, pad ? onPad : keys);

@@ -8,8 +8,8 @@ namespace Roguelike.Hud;
 /// </summary>
 public sealed class RoguelikeHUD : Component
 {
-    /// <summary>The village's buildings and their page beside each other, with their margins.</summary>
-    private const float WidestMenu = 1300;
+    /// <summary>The village's plaque in the middle, and room for the deeds beside it.</summary>
+    private const float WidestMenu = 1420;
 
     private readonly HeldDevice device = new();
     private RoguelikeGameController game = null!;

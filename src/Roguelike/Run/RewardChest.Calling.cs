@@ -12,15 +12,16 @@ public sealed partial class RewardChest
         if (Waiting == this) Waiting = null;
     }
 
-    /// <summary>Its light shows it only to who looks that way, so this machine's player is told until he has been near.</summary>
+    /// <summary>Its light shows it only to who looks that way, and nobody sees how near he has to come: the player is told.</summary>
     private IEnumerator<Wait> CallThePlayer()
     {
         Waiting = this;
         yield return Wait.Seconds(3);
         var game = Find.First<RoguelikeGameController>();
-        while (WayFrom(game) is { } way && way.Length() is >= NearEnough and <= OtherArena)
+        while (WayFrom(game) is { } way && way.Length() <= OtherArena)
         {
-            Herald.Tell(new News.Way("The hoard waits", () => Side(game), 2.5f));
+            if (way.Length() < NearEnough) Herald.Tell("Step up to the hoard", 2.5f);
+            else Herald.Tell(new News.Way("The hoard waits", () => Side(game), 2.5f));
             yield return Wait.Seconds(4);
         }
     }

@@ -82,7 +82,7 @@ public sealed partial class WorldLife : Component
             AmbientLife.OverheadFlock(focus, FlockLead);
         }
         AmbientLife.Follow(focus, FoliageMotion.Wind);
-        ShaderGlobals.Set(ViewTarget, Looked());
+        ShaderGlobals.Set(ViewTarget, Looked(camera));
         AmbientLife.CastBirdShadows();
         WorldImpacts.Tick(characters);
     }
@@ -104,9 +104,10 @@ public sealed partial class WorldLife : Component
         return false;
     }
 
-    /// <summary>The hero's heart, which nothing may hide.</summary>
-    private Vector4 Looked()
+    /// <summary>The hero's heart, which nothing may hide from a camera that follows him.</summary>
+    private Vector4 Looked(Camera? camera)
     {
+        if (camera == null || camera.Get<ThirdPersonCamera>().OrNull() is not { Enabled: true }) return default;
         if (game == null) game = Find.First<RoguelikeGameController>();
         return game != null && game.Hero != null && game.Hero.IsActiveAndEnabled
             ? new(game.Hero.Transform.Position + Vector3.UnitY, 1) : default;

@@ -79,6 +79,8 @@ public sealed class LayoutTests
                 page.Hud.Home.SelectBuilding(building);
                 flaws.AddRange(page.Flaws());
             }
+            var plates = page.Hud.Home.Regions().Select(static plate => plate.Region.OnScreen()).ToList();
+            Assert.All(plates, plate => Assert.Single(plates, other => TextFlaws.Meet(plate.Low, plate.High, other.Low, other.High)));
             page.Run.CloseHome();
             page.Run.StartRun();
             page.Pass(30);

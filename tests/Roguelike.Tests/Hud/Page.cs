@@ -31,6 +31,8 @@ internal sealed class Page : IDisposable
         Run.Owner.SetActive(true);
         Pass(2);
         Hud = Find.First<RoguelikeHUD>()!;
+        // Whoever held a pad before has keys now.
+        Tap(Key.LeftShift);
     }
 
     public PlayerController Hero { get; }

@@ -30,4 +30,19 @@ public sealed class ExitGateTests : BudgetScene
         Assert.Same(SignBoardArt.Carved(RouteNode.Village), face.Texture);
         Assert.Same(face.Texture, twin?.Texture);
     }
+
+    [Fact]
+    public void Nothing_beside_a_gate_stands_in_the_next_ones_way()
+    {
+        PassageSpot[] spots = [.. new[] { -1, 1 }.Select(static side =>
+            new PassageSpot(new(3.5f * side, 0, 26), PassageLayout.Turned(Vector3.UnitZ, side * PassageLayout.GateFan), Exit: true))];
+        for (var seed = 0; seed < 6; seed++)
+        {
+            var gate = new SceneObject("Gate").Add<ExitGate>();
+            gate.Build(spots[0], spots, Roadside.Kit, new(seed), joined: false, Colour.White, Colour.White);
+            Assert.DoesNotContain(
+                gate.Owner.GetAllInChildren<MeshRenderer>(),
+                thing => thing.Name != "Ground" && spots[1].InInterior(thing.Transform.Position));
+        }
+    }
 }

@@ -9,9 +9,9 @@ public sealed class RenderBudgetTests : BudgetScene
 {
     [Theory]
     [InlineData(-3, 0, 1, 4, 60, true, true, 1000)]
-    [InlineData(1, 1, .85f, 4, 60, true, true, 30)]
-    [InlineData(2, 2, .75f, 1, 30, true, false, 24)]
-    [InlineData(7, 3, .75f, 1, 30, false, false, 14)]
+    [InlineData(1, 1, .85f, 4, 60, true, true, 26)]
+    [InlineData(2, 2, .75f, 1, 30, true, false, 21)]
+    [InlineData(7, 3, .75f, 1, 30, false, false, 12)]
     public void Each_level_draws_less(
         int asked, int level, float scale, int cascades, float distance, bool effects, bool plantShadows, float plantReach)
     {

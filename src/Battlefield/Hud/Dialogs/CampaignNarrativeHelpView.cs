@@ -106,9 +106,8 @@ public sealed class CampaignNarrativeHelpView
 
     private void HandOrTakeBack(NarrativeCue? cue)
     {
-        var isLesson = cue is { Priority: 0 };
-        if (available && isLesson && learned.Add(cue!.Beat)) (IsExpanded, handedAt) = (true, Clock.RealNow);
-        else if (!isLesson && Clock.RealNow - handedAt >= CampaignNarrativeDirector.ReadingSeconds) IsExpanded = false;
+        if (available && cue is { Priority: 0 } && learned.Add(cue.Beat)) (IsExpanded, handedAt) = (true, Clock.RealNow);
+        else if (Clock.RealNow - handedAt >= CampaignNarrativeDirector.ReadingSeconds) IsExpanded = false;
     }
 
     private void TakeBack()

@@ -18,7 +18,7 @@ public sealed class Cliffs
     private static readonly Vector2 Dip = new(.05f, -.035f);
 
     private static readonly Lazy<Mesh[]> Ledges = Several(9, static seed => Strata.Ledge(300 + seed)),
-        Boulders = Several(7, static seed => Strata.Boulder(400 + seed, 1 + seed % 3));
+        Boulders = Several(7, static seed => Strata.Boulder(400 + seed, 1 + seed % 2));
 
     private readonly LandForm land;
     private readonly Landmarks landmarks;
@@ -81,7 +81,7 @@ public sealed class Cliffs
         if (land.RoadDistance(at.X, at.Y) < 2.9f + size || land.YardDistance(at.X, at.Y) < 7
             || land.NormalAt(at.X, at.Y).Y < .85f || land.HeightAt(at.X, at.Y) < water - .4f || landmarks.Covers(at.X, at.Y)) return;
         Place(dice.Pick<Mesh>(Boulders.Value), at, land.HeightAt(at.X, at.Y) - size * .2f,
-            new(size * dice.Between(1.3f, 2), size * dice.Between(.75f, 1.2f), size * dice.Between(1.1f, 1.6f)), dice.Next() * Tau,
+            new(size * dice.Between(1.3f, 2), size * dice.Between(.65f, 1), size * dice.Between(1.1f, 1.6f)), dice.Next() * Tau,
                 dice.Between(.9f, 1.06f));
     }
 

@@ -15,6 +15,9 @@ public sealed class HealthBars : BatchRenderer
     /// <summary>Narrower bars than this many pixels are only noise over a crowd; they fade out.</summary>
     private const float Noise = 13, Readable = 23;
 
+    /// <summary>How far a spark reaches from its middle, in pixels of a picture 720 high.</summary>
+    private const float Spark = 5;
+
     private readonly List<Bar> others = [];
     private Camera view = null!;
     private Frustum frustum;
@@ -50,13 +53,33 @@ public sealed class HealthBars : BatchRenderer
         pixel = 2 * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2) / Screen.Height;
         foreach (var fighter in Army.Fighters)
         {
-            if (!fighter.IsAlive || fighter.Health >= 1) continue;
+            if (!fighter.IsAlive) continue;
+            if (fighter.Banner == Banner.Foes) Point(fighter, corners);
+            if (fighter.Health >= 1) continue;
             var longer = fighter.Kind switch { Kind.Warlord => 3, Kind.Reaper => 1.4f, _ => 1 };
             Lay(fighter.Place + new Vector3(0, fighter.Height + .28f, 0), Wide, longer, fighter.Health, fighter.Faded,
                 fighter.Banner.Bar, corners);
         }
         foreach (var bar in others)
             if (bar.IsShown) Lay(bar.At, bar.Width, 1, bar.Health, bar.Before, bar.Colour, corners);
+    }
+
+    /// <summary>From so high up that no bar can be read, a spark over every foe tells where danger is.</summary>
+    private void Point(Fighter foe, BatchBuffer corners)
+    {
+        var at = foe.Place + new Vector3(0, foe.Height + .6f, 0);
+        if (!frustum.Touches(Bounds.Around(at, Vector3.One))) return;
+        var grain = pixel * Vector3.Dot(at - view.Transform.Position, view.Transform.Forward);
+        var far = 1 - Math.Clamp((Wide / grain - Noise) / (Readable - Noise), 0, 1);
+        if (far == 0) return;
+        var half = Spark * grain * MathF.Min(Screen.Width, Screen.Height) / 720 * (foe.Kind == Kind.Warlord ? 1.7f : 1);
+        Vector3 x = view.Transform.Right * half, y = view.Transform.Up * half, pixels = new(grain / (half * MathF.Sqrt(2)));
+        Vector4 colour = new(foe.Banner.Bar.R, foe.Banner.Bar.G, foe.Banner.Bar.B, far);
+        var quad = corners.Quads(1);
+        quad[0] = new(at - x, colour, new(0, 0, 1, 1), pixels);
+        quad[1] = new(at + y, colour, new(0, 1, 1, 1), pixels);
+        quad[2] = new(at + x, colour, new(1, 1, 1, 1), pixels);
+        quad[3] = new(at - y, colour, new(1, 0, 1, 1), pixels);
     }
 
     private void Lay(Vector3 at, float most, float longer, float health, float before, Colour fill, BatchBuffer corners)

@@ -7,7 +7,7 @@ using Engine.Numerics;
 namespace Content.Armies.Films;
 
 /// <summary>
-/// Shows hundreds of bodies with a few calls: one for each kind and degree of detail. Their shadows come from the coarsest films.
+/// Shows hundreds of bodies with a few calls: one for each kind and degree of detail. Their shadows come from films of their own.
 /// </summary>
 public sealed class Ranks
 {
@@ -36,9 +36,9 @@ public sealed class Ranks
         around = new Bounds[reels.Length];
         var root = new SceneObject("Ranks", under).Transform;
         var surface = ContentShaders.Find("Varrow/Crowd");
-        shown = [.. reels.Select(reel => reel.Films.Select((film, detail) => Show(film, detail, ShadowMode.Off)).ToArray())];
-        shadows =
-            [.. reels.Select(reel => reel.Films.Skip(Smooth).Select(film => Show(film, reel.Films.Length, ShadowMode.Only)).ToArray())];
+        shown = [.. reels.Select(reel => reel.Films[..^1].Select((film, detail) => Show(film, detail, ShadowMode.Off)).ToArray())];
+        shadows = [.. reels.Select(reel => new[] { reel.Films[Smooth], reel.Films[^1] }
+            .Select(film => Show(film, reel.Films.Length, ShadowMode.Only)).ToArray())];
         all = [.. shown, .. shadows];
 
         CrowdRenderer Show(Film film, int detail, ShadowMode mode)

@@ -13,6 +13,13 @@ public static class Thinning
     /// <summary>Bodies lighter than this are seen from so far that soft edges do, and cost half the corners.</summary>
     public const int Far = 400;
 
+    /// <summary>
+    /// With fewer triangles than this, faces of one fold meet as sharply as hard edges do elsewhere; those may be so many times as
+    /// sharp before they cost corners of their own.
+    /// </summary>
+    private const int Faceted = 1500;
+    private const float Gentle = 2;
+
     /// <summary>How much thicker a weapon is from afar, or it would vanish between the pixels.</summary>
     private const float Bold = 2.2f, Thin = .05f;
 
@@ -57,7 +64,7 @@ public static class Thinning
         {
             Shape = () => one.IsHeld ? one.Shape
                 : Reduced(one.Shape, Math.Max((int)(triangles * weights[i] / whole), 6), far, IsHat(one, plan.Skeleton)),
-            Crease = far ? 180 : one.Piece.Crease,
+            Crease = far ? 180 : one.Piece.Crease * (triangles < Faceted ? Gentle : 1),
         }));
     }
 

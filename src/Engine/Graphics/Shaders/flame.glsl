@@ -47,7 +47,8 @@ float eddy(vec2 at) {
 void main() {
     float rise = spot.y, time = moment.x;
     float slow = eddy(vec2(spot.x * 1.1 + moment.y, rise * 1.6 - time * 1.9));
-    float fast = eddy(vec2(spot.x * 3.1 - moment.y, rise * 3. - time * 3.7)) * .65 + eddy(vec2(spot.x * 6. + moment.y, rise * 6.5 - time * 6.1)) * .35;
+    float fast = eddy(vec2(spot.x * 3.1 - moment.y, rise * 3. - time * 3.7)) * .65
+        + eddy(vec2(spot.x * 6. + moment.y, rise * 6.5 - time * 6.1)) * .35;
     float x = spot.x + (slow - .5) * 1.3 * rise + (fast - .5) * .3 * rise;
 
     // Round at its foot, pointed above; the higher, the more of it is torn away.
