@@ -80,6 +80,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
         if (under != told)
         {
             (under, felt, start, health) = (told, default, Rival.Transform.Position, Rival.Health!.CurrentHealth);
+            driver.Run(Shoot(told));
             return;
         }
         buttons.Move = default;
@@ -87,6 +88,13 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
         driver.LogEvent($"pvp rival check: {told.Name}: {felt} -> {(told.IsFelt(felt, free) ? "OK" : "FAIL")}");
         done.Add(told);
         under = null;
+    }
+
+    /// <summary>A picture of the moment in which it tells.</summary>
+    private IEnumerator<Wait> Shoot(Trial told)
+    {
+        yield return Wait.Seconds(.5f);
+        driver.Pictures.Shoot($"pvp {told.Name}");
     }
 
     private void Watch()

@@ -61,10 +61,11 @@ public sealed class FieldStonesAbility : ActiveAbility
         stone.Transform.PlaceLocally(
             new((row + 1) * spacing / 2 - width / 2 + spacing * index, row == 0 ? .3f : .82f, 0),
             Turns.About(Vector3.UnitY, (17 * row + 41 * index) % 15 - 7.5f));
-        stone.Transform.LocalScale = new(.62f, row == 0 ? .64f : .52f, .52f);
-        var grey = .33f + .05f * ((row + index) % 3);
         var shown = stone.Add<MeshRenderer>();
-        shown.Mesh = JuiceKit.BoulderMesh ?? Primitives.Cube;
-        shown.Material = new(Shader.Find("Standard")) { Colour = new(grey, .97f * grey, .9f * grey) };
+        var (shape, stuff) = UlmarRock.Look();
+        // Whatever a boulder is like, these lie close upon each other.
+        stone.Transform.LocalScale = new Vector3(.62f, row == 0 ? .64f : .52f, .52f) / shape.Bounds.Size;
+        var shade = 1 + .15f * ((row + index) % 3);
+        (shown.Mesh, shown.Material) = (shape, new(stuff!) { Colour = new(shade, .97f * shade, .9f * shade) });
     }
 }

@@ -48,9 +48,10 @@ public sealed class Landmarks
     /// <summary>Trodden by whoever comes here, from the road across the meadow.</summary>
     public RoadNet Paths { get; } = new();
 
-    /// <summary>Whether nothing may grow here.</summary>
+    /// <summary>Whether nothing may grow or lie here: farmers have carried the stones out of their fields.</summary>
     public bool Covers(float x, float z)
     {
+        if (fields.Contains(x, z)) return true;
         foreach (var (at, reach) in places)
             if (Vector2.DistanceSquared(at, new(x, z)) < reach * reach) return true;
         return false;
