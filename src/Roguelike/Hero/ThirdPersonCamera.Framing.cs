@@ -11,7 +11,7 @@ public sealed partial class ThirdPersonCamera
     private const float Broad = .6f, HiddenFor = .25f, AsideDegrees = 12, AsideRise = 6;
 
     /// <summary>How many degrees lower the view goes through a gateway.</summary>
-    private const float Ducking = 27;
+    private const float Ducking = 32;
 
     private float calmSince = float.PositiveInfinity, hiddenSince = float.PositiveInfinity, side, sidling, rise, rising, lookUp, lookingUp;
     private int way = 1;
