@@ -112,8 +112,11 @@ public sealed class BattleHud
         unread.Colour = urgent ? new(1, .4f, .18f) : new(1, .78f, .2f);
     }
 
-    /// <summary>The part of the picture, in pixels, that the player has just turned to. Pages keep clear of it if they can.</summary>
-    public (Vector2 Low, Vector2 High)? Subject { get; set; }
+    /// <summary>
+    /// The parts of the picture, in pixels, that the player has just turned to, what matters most first. Pages keep clear of as many as
+    /// they can.
+    /// </summary>
+    public IReadOnlyList<(Vector2 Low, Vector2 High)> Subjects { get; set; } = [];
 
     /// <summary>Finds where a card covers nothing else, within sizes as on a picture 1080 pixels high; empty where it finds no room.</summary>
     public ReadingArea.Area FindRoom(Vector2 least, Vector2 most)
@@ -125,10 +128,11 @@ public sealed class BattleHud
         var unit = (root.OnScreen().High.X - low.X) / size.X;
         ReadingArea.Area frame = new(gap, gap, size.X - 2 * gap, size.Y - 2 * gap);
         List<ReadingArea.Area> taken = [.. Regions.Where(static part => part.Owner.Active).Select(part => AreaOf(part.OnScreen()))];
-        var room = Subject is { } subject ? Find([.. taken, AreaOf(subject)]) : default;
-        return room.Width > 0 ? room : Find(taken);
-
-        ReadingArea.Area Find(List<ReadingArea.Area> around) => ReadingArea.Find(frame, around, gap, least * Scale, most * Scale);
+        for (var clear = Subjects.Count; ; clear--)
+        {
+            var room = ReadingArea.Find(frame, [.. taken, .. Subjects.Take(clear).Select(AreaOf)], gap, least * Scale, most * Scale);
+            if (room.Width > 0 || clear == 0) return room;
+        }
 
         ReadingArea.Area AreaOf((Vector2 Low, Vector2 High) part)
         {

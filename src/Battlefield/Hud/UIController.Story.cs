@@ -21,8 +21,8 @@ public sealed partial class UIController
         help = new(hud, HelpStartsExpanded);
         narrator.Looked += help.Present;
         narrator.Looked += (cue, _, _) => Proclaim(cue);
-        Controller.SelectedEntityChanged += chosen => MakeRoom(chosen != null ? chosen.Transform.Position : null);
-        Controller.View.Shown += place => MakeRoom(place);
+        Controller.SelectedEntityChanged += chosen => MakeRoom(chosen != null ? [chosen.Transform.Position] : []);
+        Controller.View.Shown += place => MakeRoom([place]);
         Controller.View.PointerInput.Pressed += (_, _) => help.StepAside();
         if (!HelpStartsExpanded) return;
         beckoning = Add<Beckoning>();
@@ -34,7 +34,7 @@ public sealed partial class UIController
         first.Ended += () =>
         {
             help.Waits = false;
-            MakeRoom(first.Goal);
+            MakeRoom(Village.OrNull() is { } home ? [first.Goal, home.Transform.Position] : [first.Goal]);
         };
         narrator.Looked += (_, _, _) =>
         {
@@ -43,9 +43,9 @@ public sealed partial class UIController
     }
 
     /// <summary>The page steps aside once for what was chosen or asked for, and then stays, however the view moves.</summary>
-    private void MakeRoom(Vector3? subject)
+    private void MakeRoom(IEnumerable<Vector3> subjects)
     {
-        hud.Subject = subject is { } place ? Sight.RingOnScreen(place) : null;
+        hud.Subjects = [.. subjects.Select(Sight.RingOnScreen).OfType<(Vector2, Vector2)>()];
         help!.Refresh();
     }
 

@@ -12,7 +12,7 @@ namespace Battlefield.View;
 public sealed partial class CameraMove : Component
 {
     /// <summary>How high over the ground it may stand; near buildings it keeps above their roofs.</summary>
-    public const float MinZoom = 5, MaxZoom = 90;
+    public const float MinZoom = 5, MaxZoom = 60;
 
     /// <summary>Metres a second for each key, a notch of the wheel, and a pixel between two fingers.</summary>
     private const float Speed = 10, ZoomSpeed = 1, PinchZoomSensitivity = .04f;

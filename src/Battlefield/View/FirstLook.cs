@@ -11,13 +11,13 @@ public sealed class FirstLook : Component
     private const float Rest = .5f, Way = 1.8f;
 
     /// <summary>From how high up village and field fit into one picture, and how much lower it begins.</summary>
-    private const float Height = 72, Rise = 18;
+    private const float Height = 60, Rise = 12;
 
     /// <summary>How much wider than high a screen must be for the narrator's page to stand beside both.</summary>
     private const float Wide = 1.55f;
 
     /// <summary>Where the middle between both comes to lie, so that nothing of the interface covers them.</summary>
-    private static readonly Vector2 Free = new(.5f, .54f), BesidePage = new(.76f, .53f), BelowPage = new(.5f, .35f);
+    private static readonly Vector2 Free = new(.5f, .54f), BesidePage = new(.76f, .47f), BelowPage = new(.5f, .31f);
 
     private CameraMove view = null!;
     private Vector3 middle;
