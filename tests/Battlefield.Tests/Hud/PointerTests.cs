@@ -74,7 +74,7 @@ public sealed class PointerTests : IDisposable
         Find.First<FirstLook>()!.Destroy();
         Pass(2);
         var home = controller.LocalVillage!.Transform.Position;
-        view.FocusOn(home);
+        view.FocusOn(view.FocusFor(home, new(.3f, .6f)));
         Assert.True(IsCovered());
         controller.FocusOnLocalVillage();
         Assert.False(IsCovered());
