@@ -73,7 +73,7 @@ public sealed record Broadleaf(
             var (sin, cos) = SinCos(turn);
             var way = Vector3.Normalize(new Vector3(cos, Lift * (.5f + up), sin));
             float off = (fork.Y + Crown.X * .25f - heart.Y) / (Crown.Y * 1.15f), room = Crown.X * Sqrt(Max(.12f, 1 - off * off));
-            var end = last ? fork : fork + way * room * dice.Between(.52f, .72f)
+            var end = last ? fork : fork + way * room * dice.Between(.4f, .6f)
                 + new Vector3(dice.Around(1), dice.Around(.5f), dice.Around(1)) * (Crooked * .45f);
             if (!last)
             {
@@ -87,7 +87,7 @@ public sealed record Broadleaf(
                         * dice.Between(.7f, 1.2f), .045f, Bark * .7f);
                 }
             }
-            var reach = new Vector3(1, .78f + Droop * .5f, 1) * (Clump * dice.Between(.85f, 1.15f) * (1.1f - .3f * up));
+            var reach = new Vector3(1, .78f + Droop * .5f, 1) * (Clump * dice.Between(1.05f, 1.4f) * (1.1f - .3f * up));
             crown.Clump(end - Vector3.UnitY * Droop * Clump * .4f, reach,
                 new(Vector3.Lerp(own, Colours[dice.Below(Colours.Length)], .35f) * dice.Between(.94f, 1.08f), .5f, .4f, dice.Between(.1f, 1)));
         }

@@ -72,8 +72,9 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
             var normal = Vector3.Normalize(Vector3.Normalize(way / reach) * .75f + Vector3.Normalize(place - heart) * .45f + Vector3.UnitY * .1f);
             var light = (.62f + .43f * Smooth.Step(-.7f, .9f, way.Y * .6f + normal.Y * .4f)) * float.Lerp(.56f, 1, Smooth.Step(.8f, 1.35f, open));
             var tint = Vector3.Lerp(new(.9f, .97f, 1.1f), new(1.04f, 1.01f, .94f), light);
+            // Spread so that leaves keep their shape around the sides, where they are a little smaller.
             return (greenery.Point(place, middle, normal, leafage with { Colour = leafage.Colour * tint * light }, .5f,
-                shift + new Vector2(cos, sin) * (slant * far * scale), ragged), open < .8f);
+                shift + new Vector2(cos, sin) * (slant * (.68f + .06f * slant * slant) * far * scale), ragged), open < .8f);
         }
     }
 

@@ -57,6 +57,7 @@ void main() {
 
     Light here = outdoors(at, normal, paint.a == 1. ? 0. : paint.a);
     if (order > 0.) here.rest += skyLight.rgb * (paint.a * 1.8);   // leaves let the sky through to their undersides
+    if (facing.w > 0.) here.rest += sunLight.rgb * (.4 * smoothstep(.4, -.7, dot(normal, sunWay.xyz)));   // and the sun to their shaded side
 #ifdef LAMPLIT
     here.rest += lamplight(at, 0.);
 #endif
@@ -90,7 +91,7 @@ void main() {
     // Air shows where a crown's rim or its season leaves gaps between leaves.
     vec4 leaf = texture(_RLLeaves, leaves.xy);
     if (leaf.a < leaves.z) discard;
-    pixel.rgb *= 1. + min(.3 + 16. * gl_FragCoord.w, 1.) * (2. * leaf.rgb - 1.);   // far away they run together
+    pixel.rgb *= 1. + min(.3 + 9. * gl_FragCoord.w, 1.) * (2. * leaf.rgb - 1.);   // far away they run together
 #endif
 #ifndef RL_NO_DITHER
     pixel.rgb = thinned(stands, pixel.rgb, 2.2, 1.);
