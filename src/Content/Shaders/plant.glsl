@@ -57,7 +57,7 @@ void main() {
 
     Light here = outdoors(at, normal, paint.a == 1. ? 0. : paint.a);
     if (order > 0.) here.rest += skyLight.rgb * (paint.a * 1.8);   // leaves let the sky through to their undersides
-    if (facing.w > 0.) here.rest += sunLight.rgb * (.4 * smoothstep(.4, -.7, dot(normal, sunWay.xyz)));   // and the sun to their shaded side
+    if (facing.w > 0.) here.rest += sunLight.rgb * (.4 * (1. - _StorybookNight) * smoothstep(.4, -.7, dot(normal, sunWay.xyz)));   // and the sun
 #ifdef LAMPLIT
     here.rest += lamplight(at, 0.);
 #endif
@@ -65,7 +65,7 @@ void main() {
     // Snow lies on broad boughs; thin blades shake it off.
     tint = weathered(tint, order > 0. ? normal.y * 1.5 - .68 - uv0.x * .9 : normal.y * .9 + .05, 1.);
     // Dry tufts would glitter under the moon, and dark crowns be holes in the land.
-    vec3 albedo = light(tint) * (1. + (facing.w != 0. ? .8 : merged || order <= 0. ? -.45 : 0.) * _StorybookNight);
+    vec3 albedo = light(tint) * (1. + (facing.w != 0. ? .4 : merged || order <= 0. ? -.45 : 0.) * _StorybookNight);
     shaded = film(albedo * here.rest + here.air);
     lit = film(albedo * (here.sun + here.rest) + here.air);
 
