@@ -68,7 +68,9 @@ internal static class BattleStage
                 Recruit(Tower(words[1]).EntrancePoint.Position + new Vector3(2, 0, -3), 30, Tower(words[1]).Get<WarriorDestination>()!);
                 break;
             case "settle":
-                foreach (var village in Find.All<Village>()) Settle(village);
+                var villages = Find.All<Village>().ToArray();
+                if (villages.Length < 2) throw new InvalidOperationException("Only an arena has neighbours to settle.");
+                foreach (var village in villages) Settle(village);
                 break;
             case "fell":
                 Tower(words[1]).TakeDamage(float.MaxValue / 4);
