@@ -102,7 +102,8 @@ internal sealed class BattleBuilder(Scene scene, string map)
         var camp = made.Add<EnemyCamp>();
         row.SetUp(camp);
         var spawner = made.Get<EnemySpawner>()!;
-        (spawner.Foes, spawner.Approach) = (Troops.Foes, village => village.Transform.Position + Roads.Arrival(land.Map, row.Cell, SiteOf(village).Cell));
+        (spawner.Foes, spawner.Approach) = (Troops.Foes, village =>
+            village.Transform.Position + Roads.Arrival(land.Map, row.Cell, SiteOf(village).Cell));
         camp.CampEntrancePoint = Door(made, CampMouth);
         made.Get<WarriorDestination>()!.SetEntrancePoint(camp.CampEntrancePoint);
         var rally = new SceneObject("Rally", made.Transform);
@@ -127,7 +128,8 @@ internal sealed class BattleBuilder(Scene scene, string map)
         view.Ground = land;
         RenderSettings.Quality = BattleLens.Quality;
         var first = view.Add<FirstLook>();
-        (first.Goal, first.LeavesRoom) = (land.Towers.DefaultIfEmpty(Home).MinBy(site => Vector3.Distance(site.At, Home.At)).At, table.HelpStartsExpanded);
+        (first.Goal, first.LeavesRoom) =
+            (land.Towers.DefaultIfEmpty(Home).MinBy(site => Vector3.Distance(site.At, Home.At)).At, table.HelpStartsExpanded);
         match.Add<SoundManager>().View = match.Add<GameFeelManager>().View = view;
         var controller = match.Add<TowerDefenseController>();
         controller.SpawnController = spawns;

@@ -17,7 +17,8 @@ public sealed partial class UIController
     private void Mourn(GameplayFeedbackEvent told)
     {
         if (told.Type != GameplayFeedbackEventType.WarriorDied || hasEnded || Clock.RealNow - mournedAt < Silence) return;
-        if (told.Target.OrNull()?.Get<Warrior>() is not { } fallen || fallen.OwnerVillage != Village || fallen.WarriorType != WarriorType.Builder) return;
+        if (told.Target.OrNull()?.Get<Warrior>() is not { } fallen || fallen.OwnerVillage != Village
+            || fallen.WarriorType != WarriorType.Builder) return;
         mournedAt = Clock.RealNow;
         hud.Tell("A builder fell on the road. Send swords too");
     }

@@ -18,6 +18,7 @@ public readonly record struct Mood(float Gold, float Rose, float Afterglow, floa
             phase < .6f ? Step(.3f, .49f, phase) : 0,
             phase < .5f ? Step(.13f, .01f, phase) : Step(.97f, 1, phase),
             phase < .5f ? 0 : MathF.Max(Step(.62f, .51f, phase), Step(.9f, .985f, phase)),
-            phase < .5f ? .5f * Step(.14f, .02f, phase) : MathF.Max(Step(.8f, .97f, phase) * (1 - .5f * Step(.97f, 1, phase)), .3f * Step(.5f, .56f, phase)));
+            phase < .5f ? .5f * Step(.14f, .02f, phase)
+                : MathF.Max(Step(.8f, .97f, phase) * (1 - .5f * Step(.97f, 1, phase)), .3f * Step(.5f, .56f, phase)));
     }
 }

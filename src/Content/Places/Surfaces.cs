@@ -69,7 +69,8 @@ public static class Surfaces
     public static Material Mist { get; } = new(ContentShaders.Find("Valley/Mist"), "Mist");
 
     /// <summary>Paints what takes longest, on another core.</summary>
-    public static void Prepare() => Parallel.Invoke(static () => _ = MaskPixels.Value, static () => _ = GrainPixels.Value, static () => _ = LeafPixels.Value);
+    public static void Prepare() =>
+        Parallel.Invoke(static () => _ = MaskPixels.Value, static () => _ = GrainPixels.Value, static () => _ = LeafPixels.Value);
 
     private static Material Of(string shader, string name, float gloss, Colour? colour = null)
     {

@@ -85,7 +85,8 @@ public static class Conifer
         for (var spire = 0; spire < 4; spire++)
         {
             var (sin, cos) = SinCos(spire * 2.1f + seed);
-            float tall = (spire == 0 ? 1.9f : dice.Between(.85f, 1.45f)) * size, far = spire == 0 ? 0 : .26f * size, wide = dice.Between(.24f, .32f) * size;
+            float tall = (spire == 0 ? 1.9f : dice.Between(.85f, 1.45f)) * size, far = spire == 0 ? 0 : .26f * size,
+                wide = dice.Between(.24f, .32f) * size;
             crown.Clump(new(sin * far, tall * .45f, cos * far), new(wide, tall * .52f, wide), new(needles * dice.Between(.88f, 1.1f), .25f, .1f));
         }
         crown.Grow(new(shape), [5, 6, 6], 2.6f);

@@ -28,7 +28,8 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
     public void Grow(Greenery greenery, ReadOnlySpan<int> rings, float under = 2)
     {
         // The highest hide most of the others from above.
-        foreach (var clump in Enumerable.Range(0, clumps.Count).OrderByDescending(clump => clumps[clump].Middle.Y)) Grow(greenery, clump, rings, under);
+        foreach (var clump in Enumerable.Range(0, clumps.Count).OrderByDescending(clump => clumps[clump].Middle.Y))
+            Grow(greenery, clump, rings, under);
     }
 
     private void Grow(Greenery greenery, int clump, ReadOnlySpan<int> rings, float under)

@@ -148,7 +148,8 @@ public static class Herb
             float turn = Tau * stem / (stems - 1) + dice.Around(.4f), far = stem == 0 ? .05f : dice.Between(.26f, .42f);
             var end = new Vector3(Cos(turn) * far, tall * (stem == 0 ? .72f : dice.Between(.38f, .62f)), Sin(turn) * far) * size;
             greenery.Twig(default, end, .03f * size, Bark);
-            crown.Clump(end, new Vector3(.34f, .3f, .34f) * size * dice.Between(.85f, 1.2f), new(dice.Pick<Vector3>(colours), .5f, .25f, dice.Between(.1f, .9f)));
+            crown.Clump(end, new Vector3(.34f, .3f, .34f) * size * dice.Between(.85f, 1.2f),
+                new(dice.Pick<Vector3>(colours), .5f, .25f, dice.Between(.1f, .9f)));
         }
         crown.Grow(greenery, [5, 6], 2.3f);
         return shape.Grounded(.5f * size, .6f);

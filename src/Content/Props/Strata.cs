@@ -45,7 +45,8 @@ public static class Strata
             // Beds are flush on one side and stand back on the other, and every corner has broken in its own way.
             for (var i = 0; i < Breaks; i++) edge[i] = slip + rim[i] * (reach * (bed == 0 ? 1 : dice.Between(.84f, 1.04f)));
             var isLast = bed == beds - 1;
-            float high = isLast ? 1 : Max(low, 0) + (1 - Max(low, 0)) / (beds - bed) * dice.Between(.65f, 1.3f), worn = Min((high - low) * .3f, isLedge ? .09f : .16f);
+            float high = isLast ? 1 : Max(low, 0) + (1 - Max(low, 0)) / (beds - bed) * dice.Between(.65f, 1.3f),
+                worn = Min((high - low) * .3f, isLedge ? .09f : .16f);
             var stone = Vector3.One * dice.Between(.86f, 1.04f) * Vector3.Lerp(new(.96f, .99f, 1.03f), new(1.05f, .99f, .92f), dice.Next());
             Vector2 tilt = isLast ? new(dice.Around(.16f), dice.Around(.16f)) : default;
             var middle = new Vector3(slip.X, high, slip.Y);
@@ -58,7 +59,8 @@ public static class Strata
                 var outward = new Vector3(from.X + to.X - 2 * slip.X, 0, from.Y + to.Y - 2 * slip.Y);
                 var face = stone * dice.Between(.82f, 1.1f);
                 Vector3 shoulder = On(from, 1, high - worn), shoulderTo = On(to, 1, high - worn);
-                shape.Slab(On(from, 1 + taper, low), On(to, 1 + taper, low), shoulderTo, shoulder, outward, face * .94f, face * (bed == 0 ? .45f : .62f));
+                shape.Slab(On(from, 1 + taper, low), On(to, 1 + taper, low), shoulderTo, shoulder, outward, face * .94f,
+                    face * (bed == 0 ? .45f : .62f));
                 shape.Slab(shoulder, shoulderTo, topTo, top, outward + Vector3.UnitY, face * 1.1f, face * 1.02f);
             }
             low = high - worn * .5f;

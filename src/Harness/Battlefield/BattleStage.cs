@@ -20,9 +20,9 @@ namespace Harness.Battlefield;
 /// Brings about what a battle would take long to come to, for <see cref="BattleWatch"/>: "bare" hides the interface, "at tower|camp
 /// NUMBER HEIGHT" looks there, "hour PHASE" stops the day there, "clash X,Z COUNT [SECONDS]" lets two hosts meet, for so long with
 /// reserves, "raise|man|fell TOWER [LEVEL]" builds a tower, fills it or brings it down, "settle" gives
-/// every village of an arena the towers that lie nearest to it and a host on its way to its neighbour's, "take CAMP" storms a camp, "burn CAMP" shows it
-/// burnt, "foe|guard KIND X,Z" lets one come out, or stay there, "drop X,Z" lays down one of each kind of loot, "end won|lost" ends the
-/// battle.
+/// every village of an arena the towers that lie nearest to it and a host on its way to its neighbour's, "take CAMP" storms a camp, "burn
+/// CAMP" shows it burnt, "foe|guard KIND X,Z" lets one come out, or stay there, "drop X,Z" lays down one of each kind of loot, "end
+/// won|lost" ends the battle.
 /// </summary>
 internal static class BattleStage
 {

@@ -130,9 +130,11 @@ public static class MountainVillage
         {
             Dice own = new(dice.Below(999));
             for (var part = 0; part < 2; part++)
-                shape.With(new Shape().With(Strata.Boulder(own.Below(999), 4 - part), Matrix4x4.CreateScale(new Vector3(size * 1.5f, high, size * 1.3f)
+                shape.With(new Shape().With(
+                    Strata.Boulder(own.Below(999), 4 - part), Matrix4x4.CreateScale(new Vector3(size * 1.5f, high, size * 1.3f)
                     * (1 - .34f * part))).Tinted(new(.4f, .37f, .33f)),
-                    Matrix4x4.CreateRotationY(own.Next() * 6) * Matrix4x4.CreateTranslation(x + part * own.Around(.6f) * size, -.5f, z - part * .4f * size));
+                    Matrix4x4.CreateRotationY(own.Next() * 6)
+                        * Matrix4x4.CreateTranslation(x + part * own.Around(.6f) * size, -.5f, z - part * .4f * size));
         }
     }
 
