@@ -73,6 +73,7 @@ internal sealed partial class InteractionTakes(RunDriver driver)
         hero.SetCameraFacing(PlayerController.YawOf(facing));
         StageKit.SnapCamera();
         yield return Wait.Seconds(.3f);
+        LogOccluders(name);
         var before = Counts();
         yield return Wait.For(film.Shoot("world", name, hero.Owner, seconds, StageKit.Script(moments), 2.4f, Period));
         var stirred = Counts().Zip(before, static (now, then) => $"{now.What} {now.Count - then.Count}");
