@@ -68,12 +68,12 @@ public sealed partial class LootManager
         return true;
     }
 
-    private static ILocalPlayer? Player => Find.First<ILocalPlayer>();
+    private ILocalPlayer? Player => Owner.Scene.First<ILocalPlayer>();
 
     private IReadOnlyList<Reward> Draw()
     {
         var system = Get<LootRewardSystem>()!;
-        if (Find.First<SpawnController>() is { } spawns) system.SetCurrentWave(spawns.CurrentWave);
+        if (Owner.Scene.First<SpawnController>() is { } spawns) system.SetCurrentWave(spawns.CurrentWave);
         return system.GenerateRewards(Player.OrNull()?.LocalBuffSystem, static () => Chance.Value);
     }
 

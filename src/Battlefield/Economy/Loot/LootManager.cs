@@ -22,12 +22,7 @@ public sealed partial class LootManager : Component
     public Template? OwnerLootPrefab { get; set; }
 
     /// <summary>The one of the same battle.</summary>
-    public static LootManager? Of(Component owner)
-    {
-        foreach (var manager in Find.All<LootManager>())
-            if (manager.Owner.Scene == owner.Owner.Scene) return manager;
-        return null;
-    }
+    public static LootManager? Of(Component owner) => owner.Owner.Scene.First<LootManager>();
 
     public void InstallCommandBus(ICommandBus commands)
     {
@@ -97,7 +92,7 @@ public sealed partial class LootManager : Component
     private async Task<bool> DispatchAsync<TCommand>(TCommand command)
         where TCommand : ICommand
     {
-        if (commandBus is null && Find.First<ILocalPlayer>() is { } player) player.EnsureMatchCommands();
+        if (commandBus is null && Player.OrNull() is { } player) player.EnsureMatchCommands();
         if (commandBus is null)
         {
             Log.Error("No scoped command bus is available for loot.", this);

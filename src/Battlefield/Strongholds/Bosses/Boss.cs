@@ -66,7 +66,7 @@ public sealed class Boss : Component
     /// <summary>A boss who falls by nobody's hand is beaten by the village that he was sent against.</summary>
     private bool IsLocalVictory(CombatDeathFact death)
     {
-        var (mine, aim) = (Find.First<ILocalPlayer>()?.LocalVillage, Enemy.TargetVillage);
+        var (mine, aim) = (Owner.Scene.First<ILocalPlayer>()?.LocalVillage, Enemy.TargetVillage);
         return mine != null && (death.AttackerTeam is { } winner ? winner == mine.TeamId : aim == mine);
     }
 

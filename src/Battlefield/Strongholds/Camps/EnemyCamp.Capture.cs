@@ -59,7 +59,7 @@ public sealed partial class EnemyCamp
         Origin.SetAvailable(true);
         SetObjectiveAttackable(true);
         OwnerVillage!.SetWarriorSpawnPoint(RecallDestination);
-        if (Find.First<ILocalPlayer>() is { } player && player.LocalVillage == OwnerVillage)
+        if (Owner.Scene.First<ILocalPlayer>() is { } player && player.LocalVillage == OwnerVillage)
             MetaProgressionManager.Instance.AddConquestPoints(ConquestPointsReward);
         Changed?.Invoke(this);
     }
