@@ -10,20 +10,20 @@ namespace Battlefield.Casting;
 internal static class Abilities
 {
     /// <summary>Thorns that hold foes up.</summary>
-    public static readonly Template Thicket = new("Thicket", static made => made.Add<ThicketFigure>());
+    public static readonly Template Thicket = new("Thicket", static made => made.Wear<ThicketFigure>());
 
     /// <summary>Shells from far above.</summary>
     public static readonly Template Artillery = new("Artillery strike", static made =>
     {
         made.Add<ArtilleryStrikeEffectComponent>().ProjectileTemplate = Shell;
-        made.Add<BarrageFigure>();
+        made.Wear<BarrageFigure>();
     });
 
     private static readonly Template Shell = new("Shell", static made =>
     {
         made.Add<Projectile>().Flight = new(
             CatalogId.Parse("projectile.shell"), speed: 130, arcRatio: 0, lifetime: 5, TowerRow.StrikeRadius, hitTolerance: 2, effectDuration: 1);
-        made.Add<MissileFigure>().Kind = MissileKind.Ball;
-        made.Add<ShellFigure>().Falls = true;
+        made.Wear<MissileFigure>(static shell => shell.Kind = MissileKind.Ball);
+        made.Wear<ShellFigure>(static shell => shell.Falls = true);
     });
 }

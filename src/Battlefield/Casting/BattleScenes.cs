@@ -27,7 +27,7 @@ public static class BattleScenes
     /// <summary>Begins to film its people and to make its land on other threads, so that the battle finds both ready.</summary>
     public static void Prepare(string name)
     {
-        Army.Film();
+        if (Platform.Current.HasGraphics) Army.Film();
         Battleground.Prepare(name);
     }
 

@@ -1,3 +1,4 @@
+using Battlefield.Forces;
 using Battlefield.Hearing;
 using Battlefield.Match.Tables;
 using Battlefield.Strongholds;
@@ -6,14 +7,27 @@ using Content.Strongholds.Towers;
 
 namespace Battlefield.Casting;
 
-/// <summary>Puts the weapons that are seen on a tower's decks into the hands of those who aim and shoot them.</summary>
-internal static class Arms
+/// <summary>
+/// Puts the weapons on a tower's decks into the hands of those who aim and shoot them, and lets its archers shoot from up there. Whoever
+/// shows the tower has let it rise before.
+/// </summary>
+[OnlyOne]
+[Order(1)]
+[Requires(typeof(TowerLook))]
+public sealed class TowerArms : Component
 {
-    /// <summary>Mans all weapons that nobody serves yet.</summary>
-    public static void Man(TowerLook look)
+    private TowerLevelController levels = null!;
+    private TowerLook look = null!;
+    private int manned = -1;
+
+    protected override void OnStart() => (levels, look) = (Get<TowerLevelController>()!, Get<TowerLook>()!);
+
+    protected override void OnUpdate()
     {
-        for (var i = 0; i < look.Weapons.Count; i++)
-            if (look.Weapons[i].Get<TowerArtilleryComponent>() == null) Man(look.Weapons[i], TowerRow.Mounts[look.Level][i]);
+        if (levels.CurrentLevel == manned) return;
+        look.Level = manned = levels.CurrentLevel;
+        Get<RangedAttackProfileComponent>()!.ProjectileSpawnPoint = look.Deck;
+        for (var i = 0; i < look.Weapons.Count; i++) Man(look.Weapons[i], TowerRow.Mounts[look.Level][i]);
     }
 
     private static void Man(Weapon weapon, int kind)
@@ -29,7 +43,6 @@ internal static class Arms
             if (shot.IsCycling) weapon.Pose(shot.Elapsed, shot.CycleTime);
             else weapon.Rest();
         };
-        weapon.Add<GunCrew>();
         var crew = weapon.Add<TowerArtilleryComponent>();
         (crew.ProfileIndex, crew.ProjectileTemplate, crew.Flight) = (kind, Troops.Shell(weapon.Mechanism), Troops.Flight(weapon.Mechanism));
     }

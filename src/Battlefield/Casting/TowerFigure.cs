@@ -28,26 +28,20 @@ public sealed class TowerFigure : Component, IFeeling
     {
         (tower, look, crew) = (Get<Tower>()!, Get<TowerLook>()!, Get<DeckCrew>()!);
         look.Level = tower.TowerLevelController.CurrentLevel;
-        Arms.Man(look);
         tower.Destroyed += Fall;
     }
 
     protected override void OnUpdate()
     {
         var level = tower.TowerLevelController.CurrentLevel;
-        if (level != look.Level)
-        {
-            if (level > look.Level) Promote(level);
-            else look.Level = level;
-            Arms.Man(look);
-        }
+        if (level > look.Level) Promote(level);
+        else look.Level = level;
         look.Banner = Banners.Of(Get<TeamMembership>()!.Value);
-        foreach (var weapon in look.Weapons) weapon.Get<GunCrew>()!.Banner = look.Banner;
+        foreach (var weapon in look.Weapons) weapon.Add<GunCrew>().Banner = look.Banner;
         crew.Man(Kind.Archer, look.Banner, look.Posts, tower.ArchersCount);
         var before = look.Health;
         look.Health = tower.MaxHealth > 0 && !tower.IsRuin ? tower.Health / tower.MaxHealth : 1;
         if (before >= Burns && look.Health < Burns) SoundManager.Instance.OrNull()?.Play("fireCatchesSounds", Transform.Position);
-        Get<RangedAttackProfileComponent>()!.ProjectileSpawnPoint = look.Deck;
     }
 
     protected override void OnDestroy()

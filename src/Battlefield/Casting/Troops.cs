@@ -31,14 +31,14 @@ internal static class Troops
     private static readonly Template Ball = new("Cannonball", static made =>
     {
         made.Add<Projectile>().Flight = Shelling("cannonball", speed: 30, arcRatio: .2);
-        made.Add<MissileFigure>().Kind = MissileKind.Ball;
-        made.Add<ShellFigure>();
+        made.Wear<MissileFigure>(static ball => ball.Kind = MissileKind.Ball);
+        made.Wear<ShellFigure>();
     });
 
     public static readonly Template Loot = new("Loot", static made =>
     {
         made.Add<LootDrop>();
-        made.Add<LootFigure>();
+        made.Wear<LootFigure>();
     });
 
     /// <summary>What a village recruits, with its prices.</summary>
@@ -65,7 +65,7 @@ internal static class Troops
             if (row.Kind == FoeKind.Boss) made.Add<Boss>().Add<BossLootDelivery>().LootPrefab = Loot;
             if (row.Kind == FoeKind.Cannon)
             {
-                made.Add<CannonFigure>();
+                made.Wear<CannonFigure>();
                 AimAtHeart(made);
             }
             else Embody(made, row.Kind switch
@@ -85,7 +85,7 @@ internal static class Troops
 
     private static void Embody(SceneObject made, Kind kind)
     {
-        made.Add<FighterFigure>().Kind = kind;
+        made.Wear<FighterFigure>(figure => figure.Kind = kind);
         AimAtHeart(made);
     }
 
@@ -102,6 +102,6 @@ internal static class Troops
     private static Template Missile(string name, MissileKind kind, ProjectileFlightProfile flight) => new(name, made =>
     {
         made.Add<Projectile>().Flight = flight;
-        made.Add<MissileFigure>().Kind = kind;
+        made.Wear<MissileFigure>(figure => figure.Kind = kind);
     });
 }

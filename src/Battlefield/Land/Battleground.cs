@@ -15,25 +15,26 @@ public sealed class Battleground
     /// <summary>Metres along a cell's side, and up a level of the map.</summary>
     public const float CellSize = LandForm.Cell, LevelHeight = LandForm.Level;
 
-    private static (string Map, Task<Landscape> Land) latest = ("", null!);
+    private static (string Map, Task<Landscape> Land, Task<Scenery>? Scenery) latest = ("", null!, null);
 
     private readonly LandForm form;
 
-    private Battleground(Scene scene, Landscape land)
+    private Battleground(Scene scene, Landscape land, Scenery? scenery)
     {
         form = land.Form;
         (Map, WalkGround) = (form.Map, new(land.Ground));
         (Villages, Camps, Towers) = (Sites(static cell => cell.HasVillage), Sites(static cell => cell.HasEnemyCamp),
             Sites(static cell => cell is { HasVillage: false, HasEnemyCamp: false }));
-        land.Raise(scene.Add("Land").Transform);
-
-        var sky = scene.Add("Sky");
+        // They stand there even when they are empty: everything after them is named by its place in the scene.
+        var (ground, sky) = (scene.Add("Land"), scene.Add("Sky"));
+        if (scenery is null) return;
+        scenery.Raise(ground.Transform);
         var sun = new SceneObject("Sun", sky.Transform).Add<Light>();
         sun.IsSun = true;
         sky.Add<LocalLightField>();
         Hours = sky.Add<DayNightPresentation>();
         (Hours.Country, Hours.Sun) = (land.Battle.Country, sun);
-        land.Air.Raise(sky.Transform);
+        scenery.Air.Raise(sky.Transform);
     }
 
     public TerrainMap Map { get; }
@@ -48,20 +49,23 @@ public sealed class Battleground
     /// <summary>Where ruins stand that can become towers.</summary>
     public IReadOnlyList<Site> Towers { get; }
 
-    /// <summary>The light of day and night; whoever runs the match binds its cycle to it.</summary>
-    public DayNightPresentation Hours { get; }
+    /// <summary>The light of day and night; whoever runs the match binds its cycle to it. Undrawn there is none.</summary>
+    public DayNightPresentation? Hours { get; }
 
     /// <summary>Begins to make a land on other threads, so that <see cref="Raise"/> finds it ready.</summary>
     public static void Prepare(string map)
     {
-        if (latest.Map != map || latest.Land.IsFaulted) latest = (map, Task.Run(() => new Landscape(BattleMap.Get(map))));
+        if (latest.Map != map || latest.Land.IsFaulted) latest = (map, Task.Run(() => new Landscape(BattleMap.Get(map))), null);
+        var land = latest.Land;
+        if (Platform.Current.HasGraphics) latest.Scenery ??= Task.Run(async () => new Scenery(await land));
     }
 
     /// <summary>Puts a land with its sky into a scene. The latest one is kept: a battle that is played again opens at once.</summary>
     public static Battleground Raise(Scene scene, string map)
     {
         Prepare(map);
-        return new(scene, latest.Land.GetAwaiter().GetResult());
+        return new(
+            scene, latest.Land.GetAwaiter().GetResult(), Platform.Current.HasGraphics ? latest.Scenery!.GetAwaiter().GetResult() : null);
     }
 
     /// <summary>How high the ground is, anywhere.</summary>

@@ -9,65 +9,57 @@ using Content.Strongholds.Fire;
 
 namespace Battlefield.Land;
 
-/// <summary>Everything of a land that can be made before its scene opens, on all cores, and then be stood up any number of times.</summary>
-internal sealed class Landscape
+/// <summary>
+/// Everything of a land that is only there to be looked at. It can be made before its scene opens, on all cores, and then be stood up
+/// any number of times.
+/// </summary>
+internal sealed class Scenery
 {
     private static readonly Lazy<Texture> SwardTile = new(Sward.Paint);
 
+    private readonly Landscape land;
     private readonly Mesh[] turf, water;
     private readonly Stand[] stones, walls, trees, low, tufts, litter;
     private readonly Texture soil;
     private readonly Vector3[] beacons;
 
-    public Landscape(BattleMap battle)
+    public Scenery(Landscape land)
     {
-        Battle = battle;
-        Form = new(battle);
-        var country = battle.Country;
-        var (turf, water, sward) = (Make(() => Turf.Lay(Form, country).ToArray()), Make(() => Water.Fill(Form, country.Water).ToArray()),
+        this.land = land;
+        var (form, country, landmarks, growth) = (land.Form, land.Battle.Country, land.Landmarks, land.Growth);
+        var (turf, water, sward) = (Make(() => Turf.Lay(form, country).ToArray()), Make(() => Water.Fill(form, country.Water).ToArray()),
             Make(() => SwardTile.Value));
-        var sky = Make(() => new Air(Form, country.Water));
-        Fields fields = new(Form, country, 4);
-        Landmarks landmarks = new(Form, country, fields, country.Seed);
-        var laying = Make(() => new Cliffs(Form, country, landmarks, 3));
-        Growth growth = new(Form, country, fields, landmarks, country.Seed);
-        List<Rooted> built = [.. fields.Things, .. landmarks.Things];
-        var ground = Make(() => Footing.Of(Form, country.Water, built, growth));
-        var cliffs = laying.Result;
-        var soil = Make(() => Soil.Paint(Form, fields, landmarks.Paths, [.. growth.Trees.Select(static tree => (tree.At, 2.7f, .5f)),
+        var sky = Make(() => new Air(form, country.Water));
+        Cliffs cliffs = new(form, country, landmarks, 3);
+        var soil = Make(() => Soil.Paint(form, land.Fields, landmarks.Paths, [.. growth.Trees.Select(static tree => (tree.At, 2.7f, .5f)),
             .. cliffs.Stones.Select(static stone => (stone.At, 1.4f, .2f)),
             // Little light reaches the foot of a wall, and soot lies around fires.
-            .. Form.Yards.Where(yard => !Form.Map[yard.Cell.X, yard.Cell.Z].HasVillage).Select(static yard => (yard.At, 6.8f, .42f))]));
+            .. form.Yards.Where(yard => !form.Map[yard.Cell.X, yard.Cell.Z].HasVillage).Select(static yard => (yard.At, 6.8f, .42f))]));
         var leaves = country.Theme.Season.Leaves;
         (trees, low) = (Stand.Join("Trees", growth.Trees, leaves),
             Stand.Join("Undergrowth", growth.Low.FindAll(static plant => plant.Far is not null), leaves));
         tufts = Stand.Join("Tufts", growth.Low.FindAll(static plant => plant.Far is null), leaves);
-        (stones, walls) = (Stand.Join("Stones", cliffs.Stones), Stand.Join("Walls", built));
-        (this.turf, this.water, this.soil, Ground, Air) = (turf.Result, water.Result, soil.Result, ground.Result, sky.Result);
-        litter = Stand.Join("Litter", Litter.Strew(Form, country, fields, landmarks));
-        beacons = Waylights.Along(Form, country.Water);
+        (stones, walls) = (Stand.Join("Stones", cliffs.Stones), Stand.Join("Walls", land.Built));
+        (this.turf, this.water, this.soil, Air) = (turf.Result, water.Result, soil.Result, sky.Result);
+        litter = Stand.Join("Litter", Litter.Strew(form, country, land.Fields, landmarks));
+        beacons = Waylights.Along(form, country.Water);
         sward.Wait();
 
         static Task<T> Make<T>(Func<T> make) => Task.Run(make);
     }
-
-    public BattleMap Battle { get; }
-
-    public LandForm Form { get; }
-
-    public WalkGround Ground { get; }
 
     public Air Air { get; }
 
     /// <summary>Puts all of it into the open scene and brings its colours to the shaders.</summary>
     public void Raise(Transform root)
     {
-        var (map, country) = (Form.Map, Battle.Country);
-        ShaderGlobals.Set("_RLDiscUV", Soil.ToMask(Form));
+        var (form, country) = (land.Form, land.Battle.Country);
+        var map = form.Map;
+        ShaderGlobals.Set("_RLDiscUV", Soil.ToMask(form));
         ShaderGlobals.Set("_RLGroundMask", soil);
         var high = new Vector2(map.Width - .5f, map.Depth - .5f) * LandForm.Cell;
         ShaderGlobals.Set("_LandEdge", new Vector4(-LandForm.Cell / 2, -LandForm.Cell / 2, high.X, high.Y));
-        var middle = Form.Middle * LandForm.Level;
+        var middle = form.Middle * LandForm.Level;
         ShaderGlobals.Set("_LandClouds", new Vector4(10, 88, middle, middle + 26));
 
         Material grass = new(ContentShaders.Find("Varrow/Land"), "Land"), lake = new(ContentShaders.Find("Varrow/Lake"), "Lake");
@@ -85,7 +77,7 @@ internal sealed class Landscape
         var rock = Plain(Surfaces.Rock);
         rock.Colour = new(country.Rock.X, country.Rock.Y, country.Rock.Z);
         var detail = root.Owner.Add<DetailByZoom>();
-        detail.Land = Form;
+        detail.Land = form;
         foreach (var (mesh, _) in stones) root.Show(mesh, rock);
         foreach (var (mesh, _) in walls) root.Show(mesh, Surfaces.Masonry);
         Beacons.Raise(root, beacons);

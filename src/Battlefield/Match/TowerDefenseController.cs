@@ -60,7 +60,9 @@ public sealed partial class TowerDefenseController : Component, ILocalPlayer
         }
         var changed = village != mine;
         (village, hasExplicitVillageBinding) = (mine, true);
-        if (changed) LocalVillageChanged?.Invoke(mine);
+        if (!changed) return;
+        LocalVillageChanged?.Invoke(mine);
+        FocusOnLocalVillage();
     }
 
     public void ClearVillageBinding()
@@ -97,7 +99,7 @@ public sealed partial class TowerDefenseController : Component, ILocalPlayer
     /// <summary>Leads the view home.</summary>
     public void FocusOnLocalVillage()
     {
-        if (LocalVillage.OrNull() is { } home) View.Show(home.Transform.Position);
+        if (LocalVillage.OrNull() is { } home && View != null && View.IsActiveAndEnabled) View.Show(home.Transform.Position);
     }
 
     protected override void OnEnable() => View.PointerInput.Clicked += Click;

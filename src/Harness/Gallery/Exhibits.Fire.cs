@@ -50,7 +50,7 @@ internal static partial class Exhibits
     {
         SceneObject site = new("Tower site");
         site.Transform.Position = at;
-        var tower = BattleBuilder.Found(site, meadow.HeightAt, BattleTable.Of("Shatoy"));
+        var tower = FieldBuilder.Found(site, meadow.HeightAt, BattleTable.Of("Shatoy"));
         tower.TowerLevelController.SetLevel(level);
         tower.TowerLevelController.ApplyCurrentLevel();
         tower.SetOwnerVillage(owner);

@@ -1,0 +1,116 @@
+using Battlefield.Economy;
+using Battlefield.Forces;
+using Battlefield.Land;
+using Battlefield.Match;
+using Battlefield.Match.Tables;
+using Battlefield.Match.Waves;
+using Battlefield.Strongholds;
+using Content.Armies;
+
+namespace Battlefield.Casting;
+
+/// <summary>
+/// Puts onto a land all that a battle is about: its crowd, villages, towers and camps. Objects are made in a fixed order, seen or not,
+/// for commands know them by their places in the scene.
+/// </summary>
+internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground land)
+{
+    /// <summary>Before the walls, where people go in and out.</summary>
+    private static readonly Vector3 VillageGate = new(0, 0, -12), TowerDoor = new(0, 0, -5.4f), CampMouth = new(0, 0, -6);
+
+    /// <summary>The first one is the player's where he has no other.</summary>
+    public IReadOnlyList<Village> Villages { get; private set; } = [];
+
+    public IReadOnlyList<EnemyCamp> Camps { get; private set; } = [];
+
+    /// <param name="sideOf">The side of each village, by its place on the land.</param>
+    public void Build(Func<int, CombatTeam> sideOf)
+    {
+        var field = scene.Add("Field");
+        field.Add<BattleArena>().Crowd.Settle(land.WalkGround);
+        field.Wear<Army>(army => army.Ground = land.HeightAt);
+        Villages = [.. land.Villages.Select((site, place) => BuildVillage(site, sideOf(place)))];
+        foreach (var site in land.Towers) _ = Found(Stand("Tower site", site), land.HeightAt, table);
+        Camps = [.. table.Camps.Select(BuildCamp)];
+    }
+
+    /// <summary>Has a tower stand on a site: a ruin that can be raised, manned and besieged.</summary>
+    public static Tower Found(SceneObject site, Func<float, float, float> ground, BattleTable table)
+    {
+        var place = site.Add<TowerInstantiator>();
+        place.AuthoredEntrancePoint = Door(site, TowerDoor);
+        place.ConfigureProgression(table.CreateTowerProgression());
+        place.TowerPrefab = new("Tower", made =>
+        {
+            made.Wear<TowerFigure>();
+            made.Add<TowerArms>();
+            made.Wear<StrongholdMarks>(marks => marks.Ground = ground);
+            made.Add<RangedAttackProfileComponent>().ProjectileTemplate = Troops.Arrows;
+            made.Add<RangedCombatBehaviour>();
+            made.Add<Tower>();
+            made.Wear<BuildersNoise>();
+            DestinationSelectionTarget.Ensure(made.Get<WarriorDestination>()!).SelectionTarget
+                .EnsureSelectionHitTarget(new(0, 6, 0), 5.5f, 14);
+        });
+        return place.Tower!;
+    }
+
+    private Village BuildVillage(Site site, CombatTeam team)
+    {
+        var made = Stand("Village", site);
+        TeamMembership.Ensure(made, team);
+        made.Wear<VillageFigure>();
+        var village = made.Add<Village>();
+        table.Village.SetUp(village);
+        village.WarriorTypes = Troops.Warriors;
+        village.ConfigureMetaStatSource(table.CreateMetaStatSource());
+        made.Add<BuffSystem>();
+        var home = made.Add<WarriorDestination>();
+        home.UnitAcceptor = made.Add<RecallWarriorAcceptor>();
+        home.SetEntrancePoint(Door(made, VillageGate));
+        village.RecallDestination = home;
+        made.Add<CombatObjectiveComponent>().SetApproachPoint(home.EntrancePoint);
+        DestinationSelectionTarget.Ensure(home).SelectionTarget.EnsureSelectionHitTarget(new(0, 4, 2), 10, 22);
+        return village;
+    }
+
+    private EnemyCamp BuildCamp(CampRow row)
+    {
+        var made = Stand($"Camp {row.Name}", land.Camps.Single(site => site.Cell == row.Cell));
+        made.Wear<CampFigure>();
+        made.Wear<StrongholdMarks>(marks => marks.Ground = land.HeightAt);
+        made.Add<RangedAttackProfileComponent>().ProjectileTemplate = Troops.Arrows;
+        made.Add<RangedCombatBehaviour>();
+        var camp = made.Add<EnemyCamp>();
+        row.SetUp(camp);
+        var spawner = made.Get<EnemySpawner>()!;
+        (spawner.Foes, spawner.Approach) = (Troops.Foes, village =>
+            village.Transform.Position + Roads.Arrival(land.Map, row.Cell, SiteOf(village).Cell));
+        camp.CampEntrancePoint = Door(made, CampMouth);
+        made.Get<WarriorDestination>()!.SetEntrancePoint(camp.CampEntrancePoint);
+        var rally = new SceneObject("Rally", made.Transform);
+        rally.Transform.LocalPosition = CampMouth;
+        camp.RecallDestination = rally.Add<WarriorDestination>();
+        camp.RecallDestination.UnitAcceptor = rally.Add<RecallWarriorAcceptor>();
+        DestinationSelectionTarget.Ensure(made.Get<WarriorDestination>()!).SelectionTarget
+            .EnsureSelectionHitTarget(new(0, 3, 0), 6, 12);
+        return camp;
+    }
+
+    private Site SiteOf(Village village) => land.Villages.MinBy(site => Vector3.Distance(site.At, village.Transform.Position));
+
+    private SceneObject Stand(string name, Site site)
+    {
+        var made = scene.Add(name);
+        made.Transform.Place(site.At, Turns.About(Vector3.UnitY, site.Turn));
+        return made;
+    }
+
+    /// <summary>Where people go in, known before the building stands.</summary>
+    private static Transform Door(SceneObject building, Vector3 at)
+    {
+        var door = new SceneObject("Door", building.Transform);
+        door.Transform.LocalPosition = at;
+        return door.Transform;
+    }
+}

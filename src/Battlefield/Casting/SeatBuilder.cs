@@ -1,0 +1,56 @@
+using Battlefield.Campaign.Story;
+using Battlefield.Forces;
+using Battlefield.Hearing;
+using Battlefield.Hud;
+using Battlefield.Land;
+using Battlefield.Match;
+using Battlefield.Match.Tables;
+using Battlefield.Match.Waves;
+using Battlefield.Strongholds;
+using Battlefield.View;
+
+namespace Battlefield.Casting;
+
+/// <summary>Gives a player his place before a battle: his hand and his eye, and where there is a picture, all that he reads and hears.</summary>
+internal sealed class SeatBuilder(Scene scene, BattleTable table, Battleground land)
+{
+    public TowerDefenseController Build(SceneObject match, SpawnController spawns, IReadOnlyList<EnemyCamp> camps)
+    {
+        var view = scene.Add("View").Add<CameraMove>();
+        view.Ground = land;
+        var hand = match.Add<TowerDefenseController>();
+        (hand.SpawnController, hand.View) = (spawns, view);
+        (hand.ArtilleryEffect, hand.ThicketRegion) = (Abilities.Artillery, Abilities.Thicket);
+        if (!Platform.Current.HasGraphics) return hand;
+        RenderSettings.Quality = BattleLens.Quality;
+        match.Add<SoundManager>().View = match.Add<GameFeelManager>().View = view;
+        hand.LocalVillageChanged += Open;
+        return hand;
+
+        // All that he reads is about his village, which a guest learns of when his host has let him in.
+        void Open(Village? mine)
+        {
+            hand.LocalVillageChanged -= Open;
+            Look(view, mine!);
+            Read(hand, camps);
+        }
+    }
+
+    private void Look(CameraMove view, Village mine)
+    {
+        var home = mine.Transform.Position;
+        var first = view.Add<FirstLook>();
+        (first.Goal, first.LeavesRoom) = (
+            land.Towers.Select(static site => site.At).DefaultIfEmpty(home).MinBy(at => Vector3.Distance(at, home)), table.HelpStartsExpanded);
+    }
+
+    private void Read(TowerDefenseController hand, IReadOnlyList<EnemyCamp> camps)
+    {
+        var hud = scene.Add("HUD").Add<UIController>();
+        (hud.Controller, hud.RecruitmentBatches, hud.HelpStartsExpanded) = (hand, table.RecruitmentBatches, table.HelpStartsExpanded);
+        if (!CampaignNarrativeCatalog.Knows(table.Scene)) return;
+        var narrator = hud.Add<CampaignNarrativePresenter>();
+        (narrator.Controller, narrator.Camps) = (hand, camps);
+        narrator.FlankCamp = table.Camps.Zip(camps).FirstOrDefault(static camp => camp.First.IsFlank).Second;
+    }
+}

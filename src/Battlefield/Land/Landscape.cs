@@ -1,0 +1,37 @@
+using Battlefield.Land.Cover;
+using Battlefield.Land.Form;
+using Battlefield.Land.Maps;
+
+namespace Battlefield.Land;
+
+/// <summary>A land as those know it who walk there: its form, what grows and stands on it, and where one gets through.</summary>
+internal sealed class Landscape
+{
+    private readonly Task<WalkGround> ground;
+
+    public Landscape(BattleMap battle)
+    {
+        (Battle, Form) = (battle, new(battle));
+        var country = battle.Country;
+        Fields = new(Form, country, 4);
+        Landmarks = new(Form, country, Fields, country.Seed);
+        Growth = new(Form, country, Fields, Landmarks, country.Seed);
+        Built = [.. Fields.Things, .. Landmarks.Things];
+        ground = Task.Run(() => Footing.Of(Form, country.Water, Built, Growth));
+    }
+
+    public BattleMap Battle { get; }
+
+    public LandForm Form { get; }
+
+    public Fields Fields { get; }
+
+    public Landmarks Landmarks { get; }
+
+    public Growth Growth { get; }
+
+    /// <summary>Walls and whatever else people have put there.</summary>
+    public List<Rooted> Built { get; }
+
+    public WalkGround Ground => ground.Result;
+}
