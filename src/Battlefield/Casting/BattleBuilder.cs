@@ -7,29 +7,49 @@ using Battlefield.Match.Waves;
 namespace Battlefield.Casting;
 
 /// <summary>Puts a battle into its scene in three layers: the field, who rules over it, and who looks on.</summary>
-internal sealed class BattleBuilder(Scene scene, string map)
+internal sealed class BattleBuilder
 {
-    /// <summary>Of the player's village and of those that an arena has beside it.</summary>
-    private static readonly CombatTeam[] Sides = [CombatTeam.Team1, CombatTeam.Team2, CombatTeam.Team3, CombatTeam.Team4];
+    private readonly Scene scene;
+    private readonly BattleTable table;
+    private readonly FieldBuilder field;
+    private readonly SeatBuilder seat;
 
-    private readonly BattleTable table = BattleTable.Of(map);
-    private readonly Battleground land = Battleground.Raise(scene, map);
-
-    public void Build()
+    public BattleBuilder(Scene scene, string map)
     {
-        FieldBuilder field = new(scene, table, land);
-        field.Build(static place => Sides[place]);
+        (this.scene, table) = (scene, BattleTable.Of(map));
+        var land = Battleground.Raise(scene, map);
+        (field, seat) = (new(scene, table, land), new(scene, table, land));
+    }
+
+    /// <summary>A village against camps.</summary>
+    public void BuildCampaign()
+    {
+        field.Build(static _ => CombatTeam.Team1);
+        var (spawns, hand) = Run();
+        hand.BindVillage(field.Villages[0]);
+        var battle = spawns.Add<PvEMatchController>();
+        battle.Configure(spawns, hand, field.Camps);
+        battle.AdvancesCampaign = table.AdvancesCampaign;
+    }
+
+    /// <summary>Villages against each other, at a pace of their own.</summary>
+    public void BuildArena()
+    {
+        field.Build(place => PvPMatchController.SideOf(scene.Name, place));
+        var (spawns, hand) = Run();
+        hand.BindVillage(field.Villages[0]);
+        spawns.Add<SceneSimulation>().Initialize(scene);
+        spawns.Add<PvPMatchController>().Configure(spawns, hand, field.Villages);
+    }
+
+    private (SpawnController Spawns, TowerDefenseController Hand) Run()
+    {
         var match = scene.Add("Match");
         match.Add<LootManager>();
         var spawns = match.Add<SpawnController>();
         (spawns.Spawners, spawns.PointsPerWaveMultiplier) =
             ([.. field.Camps.Select(static camp => camp.Get<EnemySpawner>()!)], table.PointsPerWaveMultiplier);
         match.Wear<Aftermath>();
-        var hand = new SeatBuilder(scene, table, land).Build(match, spawns, field.Camps);
-        hand.BindVillage(field.Villages[0]);
-
-        var battle = match.Add<PvEMatchController>();
-        battle.Configure(spawns, hand, field.Camps);
-        battle.AdvancesCampaign = table.AdvancesCampaign;
+        return (spawns, seat.Build(match, spawns, field.Camps));
     }
 }

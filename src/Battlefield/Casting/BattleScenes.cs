@@ -16,20 +16,25 @@ public static class BattleScenes
     public static IReadOnlyList<string> Names { get; } = [Tutorial, .. Campaign];
 
     /// <summary>Where villages meet each other. Alone one looks around there: nobody leads the others.</summary>
-    public static IReadOnlyList<string> Arenas { get; } = [PvPArenaCatalog.Duel, PvPArenaCatalog.FreeForAll];
+    public static IReadOnlyList<string> Arenas { get; } =
+        [PvPArenaCatalog.Duel, PvPArenaCatalog.FreeForAll, PvPArenaCatalog.TwoVsTwo, PvPArenaCatalog.OneVsTwoVsOne];
 
     /// <summary>Makes them known to the game.</summary>
     public static void Register()
     {
-        foreach (var name in Names.Concat(Arenas)) Game.Register(name, scene => new BattleBuilder(scene, name).Build());
+        foreach (var name in Names) Game.Register(name, scene => new BattleBuilder(scene, name).BuildCampaign());
+        foreach (var name in Arenas) Game.Register(name, scene => new BattleBuilder(scene, LandOf(name)).BuildArena());
     }
 
     /// <summary>Begins to film its people and to make its land on other threads, so that the battle finds both ready.</summary>
     public static void Prepare(string name)
     {
         if (Platform.Current.HasGraphics) Army.Film();
-        Battleground.Prepare(name);
+        Battleground.Prepare(LandOf(name));
     }
+
+    /// <summary>All matches of four meet on one land, each time with other allies.</summary>
+    private static string LandOf(string battle) => PvPArenaCatalog.IsFourSlot(battle) ? PvPArenaCatalog.FreeForAll : battle;
 
     /// <summary>The proper spelling of a battle that somebody typed; null when there is none.</summary>
     public static string? Match(string typed) =>

@@ -16,6 +16,9 @@ public readonly record struct MetaProgressionSnapshot(
     float ResourcePerSecond,
     float KillReward)
 {
+    /// <summary>Of somebody who has bought nothing yet.</summary>
+    public static readonly MetaProgressionSnapshot None = new(1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1);
+
     public float GetStatMultiplier(string statKey)
     {
         switch (statKey)

@@ -1,14 +1,16 @@
+using Battlefield.Casting;
 using Battlefield.Match.Tables;
 
 namespace Battlefield.Tests.Match;
 
 public sealed class MissionTests
 {
-    /// <summary>Or whoever comes back with a rich record learns nothing.</summary>
+    /// <summary>Or whoever comes back with a rich record learns nothing in the tutorial, and beats his rivals before a match begins.</summary>
     [Fact]
-    public void Upgrades_count_everywhere_but_in_the_tutorial()
+    public void Upgrades_count_in_the_campaign_alone()
     {
-        Assert.All(BattleTable.All.Where(static table => table.Scene != "Tutorial"), static table => Assert.Null(table.CreateMetaStatSource()));
+        Assert.All(BattleScenes.Campaign, static village => Assert.Null(BattleTable.Of(village).CreateMetaStatSource()));
         Assert.Equal(1, BattleTable.Of("Tutorial").CreateMetaStatSource()!("towerDamage"));
+        Assert.Equal(1, BattleTable.Of("PvPArena").CreateMetaStatSource()!("resourcePerSecond"));
     }
 }

@@ -25,7 +25,7 @@ public sealed record BattleTable(string Scene)
     public bool InheritPermanentUpgrades { get; init; } = true;
 
     /// <summary>Everybody as he is born, and towers that earn nothing.</summary>
-    public MetaProgressionSnapshot FixedStats { get; init; } = new(1, 1, 1, 1, 1, 1, 1, 1, 1, ResourcePerSecond: 0, 1);
+    public MetaProgressionSnapshot FixedStats { get; init; } = MetaProgressionSnapshot.None with { ResourcePerSecond = 0 };
 
     public bool AdvancesCampaign { get; init; } = true;
 

@@ -1,3 +1,5 @@
+using Battlefield.Economy;
+
 namespace Battlefield.Match.Tables;
 
 internal static partial class BattleRows
@@ -6,6 +8,8 @@ internal static partial class BattleRows
     private static BattleTable PvPArena => new("PvPArena")
     {
         Village = new(1500, 5, .05f, 40),
+        InheritPermanentUpgrades = false,
+        FixedStats = MetaProgressionSnapshot.None,
         Camps = [Between("middle", new(10, 10))],
     };
 }

@@ -1,0 +1,117 @@
+using Application.Game.Lobby;
+using Battlefield.Forces;
+using Battlefield.Match.Waves;
+using Domain.Match.Challenge;
+using Domain.Match.Elimination;
+using SharedKernel.Identifiers;
+using SharedKernel.Teams;
+
+namespace Battlefield.Match;
+
+/// <summary>
+/// A match between villages: it begins alike for all of them, and the last side with a village left has won. Nobody aims the camps:
+/// they turn on whoever provokes them.
+/// </summary>
+[OnlyOne]
+public sealed class PvPMatchController : Component, ISimulationBehaviour
+{
+    private readonly Dictionary<SceneEntityId, WarriorDestination> places = [];
+    private readonly HashSet<int> fallen = [];
+    private SpawnController spawns = null!;
+    private TowerDefenseController controller = null!;
+    private ParticipantEliminationTracker eliminations = null!;
+    private Village[] villages = [];
+    private ChallengeRosterSlot[] slots = [];
+
+    /// <summary>Told once for each match, when <see cref="WinnerIndex"/> says who has won it.</summary>
+    public event Action? MatchEnded;
+
+    /// <summary>Whether somebody else says when it begins; scenes set it.</summary>
+    public bool AwaitsPlayers { get; set; }
+
+    /// <summary>In the order of their places in the match.</summary>
+    public IReadOnlyList<Village> Villages => villages;
+
+    /// <summary>Who can take part, and on which side.</summary>
+    public IReadOnlyList<ChallengeRosterSlot> Slots => slots;
+
+    /// <summary>The place of the village that stood to the last, or the first of its side; -1 as long as nobody has won.</summary>
+    public int WinnerIndex { get; private set; } = -1;
+
+    public bool IsRunning { get; private set; }
+
+    public MatchDayNightRuntime DayNight => MatchDayNightRuntime.Install(this, spawns);
+
+    /// <summary>The side for which a village of an arena fights.</summary>
+    public static CombatTeam SideOf(string arena, int place) =>
+        TeamMembership.ToLegacy(TeamId.Parse($"team.{PvPArenaCatalog.TeamForSlot(arena, place)}"));
+
+    /// <summary>Told before the match begins, by whoever builds the scene.</summary>
+    public void Configure(SpawnController spawnController, TowerDefenseController gameController, IEnumerable<Village> rivals)
+    {
+        (spawns, controller, villages) = (spawnController, gameController, [.. rivals]);
+        slots = [.. villages.Select((village, place) => new ChallengeRosterSlot(CatalogId.Parse($"village.{place + 1}"), village.TeamId.Value))];
+        eliminations = ParticipantEliminationTracker.FromRoster(slots);
+    }
+
+    /// <summary>Begins a match anew: nobody has a buff, and every purse holds what it held at first.</summary>
+    public void BeginMatch()
+    {
+        (WinnerIndex, IsRunning) = (-1, true);
+        fallen.Clear();
+        eliminations.Reset();
+        DayNight.Cycle.Begin();
+        foreach (var village in villages)
+        {
+            village.BuffSystem.OrNull()?.ResetForNewMatch();
+            if (village.ResourceManager.OrNull() is { } purse) purse.SetResources(purse.InitialResources);
+        }
+        SceneSimulation.Find(this).OrNull()?.SetScale(1);
+    }
+
+    /// <summary>Ends the match. Below 0 nobody has won.</summary>
+    public void EndMatch(int winner)
+    {
+        if (!IsRunning) return;
+        (WinnerIndex, IsRunning) = (winner, false);
+        spawns.EndGame(winner >= 0 && controller.LocalVillage.OrNull() is { } mine && mine.TeamId.Value == slots[winner].TeamId);
+        MatchEnded?.Invoke();
+    }
+
+    /// <summary>The place that commands call by a name; null when there is none of that name here.</summary>
+    public WarriorDestination? Find(SceneEntityId place) => places.GetValueOrDefault(place).OrNull();
+
+    /// <summary>Sends a village's new people out. When they can't go where they should they march on the next rival.</summary>
+    public bool SpawnWarriors(Village? village, WarriorType type, WarriorDestination? place, int amount)
+    {
+        if (village == null) return false;
+        if (place == null || !place.CanReceiveOrdersFrom(village.TeamId))
+            place = villages.FirstOrDefault(rival => !rival.IsDefeated && rival.Team != village.Team).OrNull()?.Get<WarriorDestination>();
+        return place != null && village.SpawnWarriors(type, place, amount);
+    }
+
+    /// <summary>Names hang on places in the scene, so all are settled before anybody walks into it.</summary>
+    protected override void OnCreate()
+    {
+        List<WarriorDestination> all = [];
+        Owner.Scene.Find(all);
+        foreach (var place in all) places.Add(place.SceneId, place);
+    }
+
+    protected override void OnStart()
+    {
+        if (AwaitsPlayers) return;
+        BeginMatch();
+        if (!controller.EnsureMatchCommands()) throw new InvalidOperationException("The match has no commands.");
+    }
+
+    /// <summary>Whoever falls in the same frame falls together: only when all its deaths are known does it show who is left.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (!IsRunning) return;
+        var verdict = ParticipantEliminationDecision.Continue;
+        for (var place = 0; place < villages.Length; place++)
+            if (villages[place].IsDefeated && fallen.Add(place)) verdict = eliminations.MarkDefeated(slots[place].SlotId);
+        if (verdict.MatchEnded) EndMatch(Array.FindIndex(slots, slot => slot.SlotId == verdict.WinnerSlotId));
+    }
+}
