@@ -22,7 +22,7 @@ public sealed class Template(string name, Action<SceneObject> build)
     /// <summary>Makes one at the root of a scene of its own choice.</summary>
     public SceneObject Spawn(Vector3 position, Quaternion rotation, Scene scene)
     {
-        var made = Build(new(Name + "(Clone)", scene, null, active: false));
+        var made = Make(scene);
         made.Transform.Place(position, rotation);
         made.SetActive(true);
         return made;
@@ -38,6 +38,9 @@ public sealed class Template(string name, Action<SceneObject> build)
 
     /// <summary>Makes one that stays switched off, so that nothing of it runs yet.</summary>
     public SceneObject Make(Transform? parent = null) => Build(SceneObject.Asleep(Name + "(Clone)", parent));
+
+    /// <summary>The same at the root of a scene of its own choice.</summary>
+    public SceneObject Make(Scene scene) => Build(new(Name + "(Clone)", scene, null, active: false));
 
     private SceneObject Build(SceneObject made)
     {

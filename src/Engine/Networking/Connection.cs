@@ -25,6 +25,9 @@ public sealed class Connection
     /// <summary>The object that its player moves.</summary>
     public NetworkIdentity? Player { get; internal set; }
 
+    /// <summary>The scene whose objects its player is shown; without one, those of all scenes.</summary>
+    public Scene? Scene { get; internal set; }
+
     /// <summary>Seconds to the other end and back.</summary>
     public float RoundTrip => (peer?.RoundTripTime ?? 0) / 1000f;
 
@@ -32,6 +35,8 @@ public sealed class Connection
     public float Silence => (peer?.TimeSinceLastPacket ?? 0) / 1000f;
 
     internal bool IsLeaving { get; private set; }
+
+    internal bool Sees(Scene? scene) => Scene is null || scene is null || ReferenceEquals(Scene, scene);
 
     /// <summary>
     /// Sends a message. Reliable ones arrive, and in order; the others are quicker, and may be lost. A host doesn't tell

@@ -79,11 +79,7 @@ public sealed class NetworkClient
     {
         link?.Stop();
         Connection = null;
-        foreach (var identity in objects.Values)
-        {
-            identity.End();
-            identity.Owner.Destroy();
-        }
+        foreach (var identity in objects.Values) Release(identity);
         objects.Clear();
     }
 
@@ -92,21 +88,38 @@ public sealed class NetworkClient
         if (!session.Templates.TryGetValue(shown.Template, out var template)) throw new WireException($"there is no template {shown.Template}");
         if (objects.ContainsKey(shown.Id)) throw new WireException($"object {shown.Id} is there already");
         if (objects.Count >= MostObjects) throw new WireException($"{objects.Count} objects are enough");
-        var made = template.Body.Make();
+        var shared = template.Body is { } body
+            ? Make(body, template, shown)
+            : session.FindStanding(shown.Name).OrNull() ?? throw new WireException($"no \"{shown.Name}\" stands here");
+        if (template.Body is null) template.Wire(shared);
+        var identity = shared.Add<NetworkIdentity>();
+        objects[shown.Id] = identity;
+        identity.BeginOnClient(session, shown.Id, shown.Yours, template.Body is null ? shown.Name : null, shown.State);
+        identity.TellClient();
+    }
+
+    private SceneObject Make(Template body, NetworkTemplate template, SpawnMessage shown)
+    {
+        var made = body.Make(session.Owner.Scene);
         template.Wire(made);
         made.Name = shown.Name;
         made.Transform.Place(shown.Position, shown.Rotation);
         made.Transform.LocalScale = new(shown.Scale);
         made.SetActive(true);
-        var identity = made.Add<NetworkIdentity>();
-        objects[shown.Id] = identity;
-        identity.BeginOnClient(session, shown.Id, shown.Yours, shown.State);
-        identity.TellClient();
+        return made;
     }
 
     private void Vanish(uint id)
     {
-        if (objects.Remove(id, out var identity) && identity != null) identity.Owner.Destroy();
+        if (objects.Remove(id, out var identity) && identity != null) Release(identity);
+    }
+
+    /// <summary>Takes away what the session has brought. What stood here before stays.</summary>
+    private static void Release(NetworkIdentity identity)
+    {
+        var stays = identity.StandsAs is not null;
+        identity.End();
+        if (!stays) identity.Owner.Destroy();
     }
 
     /// <summary>Learns how old news usually are when they come in.</summary>

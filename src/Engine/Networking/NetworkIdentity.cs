@@ -27,16 +27,20 @@ public sealed class NetworkIdentity : Component
 
     internal byte Template { get; private set; }
 
-    internal void BeginOnServer(NetworkManager session, uint id, byte template, Connection? holder)
+    /// <summary>The name of something that stands on every machine, session or not; null for what only the session has brought there.</summary>
+    internal string? StandsAs { get; private set; }
+
+    internal void BeginOnServer(NetworkManager session, uint id, byte template, Connection? holder, string? standsAs)
     {
-        (Session, NetId, Template, Holder, IsServer, IsMine) = (session, id, template, holder, true, holder is { IsLocal: true });
+        (Session, NetId, Template, Holder, StandsAs) = (session, id, template, holder, standsAs);
+        (IsServer, IsMine) = (true, holder is { IsLocal: true });
         Gather();
         foreach (var behaviour in behaviours) Guard.Call(behaviour, static one => one.OnServerStart());
     }
 
-    internal void BeginOnClient(NetworkManager session, uint id, bool mine, ReadOnlyMemory<byte> state)
+    internal void BeginOnClient(NetworkManager session, uint id, bool mine, string? standsAs, ReadOnlyMemory<byte> state)
     {
-        (Session, NetId, IsMine) = (session, id, mine);
+        (Session, NetId, IsMine, StandsAs) = (session, id, mine, standsAs);
         Gather();
         WireReader from = new(state);
         foreach (var behaviour in behaviours) behaviour.ReadAll(from);
@@ -85,7 +89,7 @@ public sealed class NetworkIdentity : Component
 
     protected override void OnDisable()
     {
-        if (IsServer) Session!.Server?.Send(new DespawnMessage(NetId));
+        if (IsServer) Session!.Server?.Send(new DespawnMessage(NetId), about: Owner.Scene);
     }
 
     protected override void OnDestroy()
@@ -97,9 +101,12 @@ public sealed class NetworkIdentity : Component
         End();
     }
 
+    /// <summary>Whoever stands below it speaks for himself.</summary>
     private void Gather()
     {
-        behaviours = Owner.GetAllInChildren<NetworkBehaviour>(includeInactive: true);
+        List<NetworkBehaviour> own = [];
+        Owner.GetAll(own);
+        behaviours = [.. own];
         for (var i = 0; i < behaviours.Length; i++) behaviours[i].Place = (byte)i;
     }
 

@@ -46,7 +46,7 @@ public class NetworkManager : Component
     /// <summary>Seconds on a clock that all machines of the session share.</summary>
     public double Time => Clock.RealNowPrecise + (Server is null ? Client?.Ahead ?? 0 : 0);
 
-    /// <summary>What can appear over the network, by number. Every machine has the same.</summary>
+    /// <summary>What can be shared over the network, by number. Every machine has the same.</summary>
     public Dictionary<byte, NetworkTemplate> Templates { get; } = [];
 
     public void StartServer()
@@ -127,6 +127,12 @@ public class NetworkManager : Component
     protected override void OnLateUpdate() => Server?.Flush();
 
     protected override void OnDestroy() => Stop();
+
+    /// <summary>On the server: the scene whose objects somebody is shown from his first moment on; null for those of all scenes.</summary>
+    protected internal virtual Scene? SceneFor(Connection connection) => null;
+
+    /// <summary>On a client: what has stood here all along under the name that the server has for it.</summary>
+    protected internal virtual SceneObject? FindStanding(string name) => null;
 
     protected virtual void OnServerStarted() { }
 

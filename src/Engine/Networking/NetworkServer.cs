@@ -81,12 +81,14 @@ public sealed class NetworkServer
     public NetworkIdentity? Find(uint id) => objects.GetValueOrDefault(id);
 
     /// <summary>Sends a message to all clients.</summary>
-    public void Send<T>(T message, bool reliable = true)
+    /// <param name="about">The scene that it is about: whoever is shown another one isn't told.</param>
+    public void Send<T>(T message, bool reliable = true, Scene? about = null)
     {
         if (connections.Count == 0) return;
         packet.Clear();
         Connection.Pack(packet, message);
-        foreach (var connection in connections) connection.SendPacked(packet.Written, reliable);
+        foreach (var connection in connections)
+            if (connection.Sees(about)) connection.SendPacked(packet.Written, reliable);
     }
 
     /// <summary>Makes an object that stands here appear on every machine. It leaves them when it is destroyed.</summary>
@@ -94,15 +96,14 @@ public sealed class NetworkServer
     /// <param name="holder">Whose player it obeys.</param>
     public NetworkIdentity Spawn(SceneObject made, byte template, Connection? holder = null)
     {
-        session.Templates[template].Wire(made);
-        var identity = made.Add<NetworkIdentity>();
-        identity.BeginOnServer(session, ++lastObject, template, holder);
-        objects[identity.NetId] = identity;
+        var identity = Share(made, template, holder, null);
         if (holder is not null) holder.Player = identity;
-        Reveal(identity);
-        if (identity.IsClient) identity.TellClient();
         return identity;
     }
+
+    /// <summary>Shares an object that stands on every machine already. It stays there when the session ends.</summary>
+    /// <param name="name">By this all machines know it.</param>
+    public NetworkIdentity Adopt(SceneObject standing, byte template, string name) => Share(standing, template, null, name);
 
     internal bool Start() => link.Start(session.Port);
 
@@ -110,6 +111,7 @@ public sealed class NetworkServer
     internal void Welcome(Connection connection)
     {
         connections.Add(connection);
+        connection.Scene = session.SceneFor(connection);
         connection.Send(new TimeMessage(Clock.RealNowPrecise));
         foreach (var identity in objects.Values) Show(identity, connection);
         session.RequestPlayer(connection);
@@ -134,7 +136,8 @@ public sealed class NetworkServer
         {
             if (!identity.IsActiveAndEnabled) continue;
             changes.Clear();
-            if (identity.WriteChanges(changes)) Send(new StateMessage(identity.NetId, changes.Written.ToArray()));
+            if (identity.WriteChanges(changes))
+                Send(new StateMessage(identity.NetId, changes.Written.ToArray()), about: identity.Owner.Scene);
         }
         if (Clock.RealNowPrecise < nextBeat) return;
         nextBeat = Clock.RealNowPrecise + 1;
@@ -164,6 +167,17 @@ public sealed class NetworkServer
         objects.Clear();
     }
 
+    private NetworkIdentity Share(SceneObject thing, byte template, Connection? holder, string? name)
+    {
+        session.Templates[template].Wire(thing);
+        var identity = thing.Add<NetworkIdentity>();
+        identity.BeginOnServer(session, ++lastObject, template, holder, name);
+        objects[identity.NetId] = identity;
+        Reveal(identity);
+        if (identity.IsClient) identity.TellClient();
+        return identity;
+    }
+
     private void TurnAwayFirst()
     {
         var stranger = strangers[0].Who;
@@ -173,12 +187,12 @@ public sealed class NetworkServer
 
     private void Show(NetworkIdentity identity, Connection connection)
     {
-        if (connection.IsLocal || !identity.IsActiveAndEnabled) return;
+        if (connection.IsLocal || !identity.IsActiveAndEnabled || !connection.Sees(identity.Owner.Scene)) return;
         changes.Clear();
         identity.WriteAll(changes);
         var place = identity.Transform;
         connection.Send(new SpawnMessage(
-            identity.NetId, identity.Template, identity.Holder == connection, identity.Name, place.Position, place.Rotation,
+            identity.NetId, identity.Template, identity.Holder == connection, identity.StandsAs ?? identity.Name, place.Position, place.Rotation,
             place.LocalScale.X, changes.Written.ToArray()));
     }
 

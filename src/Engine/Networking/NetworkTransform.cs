@@ -55,6 +55,6 @@ public sealed class NetworkTransform : NetworkBehaviour
         if (stands && told >= LastWords && Clock.RealNow < lastAt + Reminder) return;
         told = stands ? told + 1 : 0;
         (last, lastAt, nextAt) = (now, Clock.RealNow, MathF.Max(nextAt + Interval, Clock.RealNow));
-        Net.Session!.Server!.Send(now, reliable: false);
+        Net.Session!.Server!.Send(now, reliable: false, about: Owner.Scene);
     }
 }

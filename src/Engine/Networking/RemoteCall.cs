@@ -31,7 +31,7 @@ public sealed class RemoteCall<T> : ICall
         else if (server is null || !net.IsServer) Refuse("only the server may ask for it");
         else if (Way == CallWay.ToAll)
         {
-            server.Send(Pack(argument), reliable);
+            server.Send(Pack(argument), reliable, home.Owner.Scene);
             if (net.IsClient) body(argument);
         }
         else if (net.IsMine) body(argument);

@@ -39,7 +39,7 @@ internal static class SharedKinds
 
     public static void List(Dictionary<byte, NetworkTemplate> into)
     {
-        for (byte i = 0; i < Kinds.Length; i++) into[i] = Kinds[i];
+        for (byte i = 0; i < Kinds.Length; i++) into.Add(i, Kinds[i]);
     }
 
     private static void Body(SceneObject made)

@@ -6,11 +6,17 @@ namespace Engine.Tests.Networking;
 /// <summary>One side of a session that gives every player a figurine. Both sides live in this process.</summary>
 internal sealed class Session : NetworkManager
 {
-    public const byte Doll = 1;
+    public const byte Doll = 1, Statue = 2;
 
-    private static readonly Template Body = new("figurine", static _ => { });
+    public static readonly Template Body = new("figurine", static _ => { });
 
     public List<string> Diary { get; } = [];
+
+    /// <summary>What has stood on this side all along.</summary>
+    public Dictionary<string, SceneObject> Standing { get; } = [];
+
+    /// <summary>The scene that whoever comes now is shown; without one, all of them.</summary>
+    public Scene? Shown { get; set; }
 
     public static (Session Host, Session Guest) Open()
     {
@@ -51,6 +57,10 @@ internal sealed class Session : NetworkManager
 
     public Figurine[] Likenesses() => [.. Find.All<Figurine>().Where(one => one.Net.Session == this)];
 
+    protected internal override Scene? SceneFor(Connection connection) => Shown;
+
+    protected internal override SceneObject? FindStanding(string name) => Standing.GetValueOrDefault(name);
+
     protected override void OnPlayerRequested(Connection connection)
     {
         var made = Body.Spawn(new Vector3(connection.Id, 0, 0), Quaternion.Identity);
@@ -71,6 +81,7 @@ internal sealed class Session : NetworkManager
             if (made.Get<Figurine>() is null) made.Add<Figurine>();
             made.Add<NetworkTransform>();
         });
+        made.Templates[Statue] = new(null, static made => made.Add<Figurine>());
         return made;
     }
 }

@@ -52,6 +52,39 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void What_stands_on_every_machine_is_found_there_and_stays_after_the_session()
+    {
+        SceneObject here = new("statue"), there = new("statue");
+        SceneObject visitor = new("visitor", here.Transform);
+        visitor.Add<Figurine>();
+        guest.Standing["statue of Borz"] = there;
+        host.Server!.Adopt(here, Session.Statue, "statue of Borz");
+        here.Get<Figurine>()!.Set(5, 20);
+        Session.Until(() => there.Get<Figurine>() is { Now: 5 });
+        guest.Stop();
+        Game.Step();
+        Assert.True(there.Active);
+        here.Destroy();
+        there.Destroy();
+    }
+
+    [Fact]
+    public void Whoever_is_shown_one_scene_sees_nothing_of_the_others()
+    {
+        Game.Register("Room", static _ => { });
+        var room = host.Shown = Game.LoadBeside("Room")!;
+        var visitor = Session.Join(host);
+        Session.Until(() => host.Server!.Connections.Count == 3);
+        var doll = Session.Body.Spawn(Vector3.Zero, Quaternion.Identity, room);
+        doll.Add<Figurine>().Set(7, 9);
+        host.Server!.Spawn(doll, Session.Doll);
+        Session.Until(() => visitor.Likenesses().Length > 0 && guest.Likenesses().Length == 4);
+        Assert.Equal(7, Assert.Single(visitor.Likenesses()).Now);
+        visitor.Owner.DestroyNow();
+        Game.Unload(room);
+    }
+
+    [Fact]
     public void Each_call_reaches_whom_it_is_meant_for_and_nobody_else()
     {
         foreach (var one in host.Likenesses().Concat(guest.Likenesses())) one.Heard.Clear();
