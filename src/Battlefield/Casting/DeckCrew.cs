@@ -102,7 +102,7 @@ public sealed class DeckCrew : Component
         restsAt = Clock.Now + Last + .1f;
     }
 
-    private void Release(SceneObject made)
+    private void Release(Template template, SceneObject made)
     {
         if (men.Count == 0 || made.Get<MissileFigure>() is not { } missile) return;
         next = (next + 1) % men.Count;

@@ -45,5 +45,6 @@ public sealed class TowerArms : Component
         };
         var crew = weapon.Add<TowerArtilleryComponent>();
         (crew.ProfileIndex, crew.ProjectileTemplate, crew.Flight) = (kind, Troops.Shell(weapon.Mechanism), Troops.Flight(weapon.Mechanism));
+        crew.Enabled = !SceneSimulation.IsFollowing(crew);
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class BuffSystem
         foreach (var buff in AvailableBuffs) buffer.Add(GetPurchaseCount(buff));
     }
 
-    /// <summary>Takes over what the host says. From then on nothing runs out here by itself.</summary>
+    /// <summary>Takes over what the host says. From then on nothing ends here by itself, however little time is left.</summary>
     public void ApplyReplicatedActiveBuffs(IReadOnlyList<BuffStateSnapshot>? replicated)
     {
         replicatedMode = true;

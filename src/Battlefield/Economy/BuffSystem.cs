@@ -127,13 +127,13 @@ public sealed partial class BuffSystem : Component
 
     protected override void OnUpdate()
     {
-        if (replicatedMode || activeBuffs.Count == 0 || SceneSimulation.IsPaused(this)) return;
+        if (activeBuffs.Count == 0 || SceneSimulation.IsPaused(this)) return;
         var passed = SceneSimulation.DeltaTime(this);
         var kept = 0;
         for (var i = 0; i < activeBuffs.Count; i++)
         {
             var stack = activeBuffs[i] with { Remaining = activeBuffs[i].Remaining - passed };
-            if (stack.Remaining > 0) activeBuffs[kept++] = stack;
+            if (stack.Remaining > 0 || replicatedMode) activeBuffs[kept++] = stack;
             else expired.Add(stack.Buff);
         }
         if (expired.Count == 0) return;

@@ -12,6 +12,7 @@ public sealed class VillageResourceManager : Component, ISimulationBehaviour, IC
     private KillAttributionService? killAttribution;
     private BuffSystem? buffSystem;
     private long lastPublishedResources = long.MinValue;
+    private float? replicatedIncome;
 
     /// <summary>Told once for every change by whole units.</summary>
     public event Action<long>? ResourcesChanged;
@@ -45,10 +46,13 @@ public sealed class VillageResourceManager : Component, ISimulationBehaviour, IC
     public bool TryGetProductionPerSecond(out float rate)
     {
         var coordinator = Get<ResourceProductionCoordinator>();
-        rate = !IsActiveAndEnabled ? 0
-            : BaseProductionPerSecond + (coordinator != null ? coordinator.GetCurrentGoldPerSecond() : 0);
-        return IsActiveAndEnabled;
+        rate = replicatedIncome ?? (!IsActiveAndEnabled ? 0
+            : BaseProductionPerSecond + (coordinator != null ? coordinator.GetCurrentGoldPerSecond() : 0));
+        return replicatedIncome is not null || IsActiveAndEnabled;
     }
+
+    /// <summary>Takes over what the village earns where it is simulated.</summary>
+    public void ApplyReplicatedIncome(float perSecond) => replicatedIncome = perSecond;
 
     public float GetMetaStatMultiplier(string statKey) =>
         (Get<IMetaStatSource>().OrNull() ?? MetaProgressionManager.Instance).GetMetaStatMultiplier(statKey);

@@ -68,7 +68,7 @@ internal static partial class Exhibits
             foreach (var gun in tower.Owner.GetAllInChildren<TowerArtilleryComponent>())
             {
                 shots[gun] = 0;
-                SimulationSpawnComponent.Ensure(gun.Owner).Spawned += _ => shots[gun]++;
+                SimulationSpawnComponent.Ensure(gun.Owner).Spawned += (_, _) => shots[gun]++;
             }
         }));
         Judge.Await(
@@ -87,7 +87,7 @@ internal static partial class Exhibits
             whole = tower.Health;
             cart.SetAttributes(new(3000, 10, 200, 10, 2.5f, 3, 2, 0, 0));
             cart.SetTargetVillage(village);
-            SimulationSpawnComponent.Ensure(cart.Owner).Spawned += _ => shots++;
+            SimulationSpawnComponent.Ensure(cart.Owner).Spawned += (_, _) => shots++;
         }));
         Judge.Await(
             60, () => shots >= ShotsWanted && tower.Health < whole ? null

@@ -107,7 +107,7 @@ public sealed class ProjectileGameplayProbe
         }
     }
 
-    private void Notice(SceneObject made)
+    private void Notice(Template template, SceneObject made)
     {
         if (made.Get<Projectile>() is not { } missile) return;
         origins.Add(made.Transform.Position);

@@ -16,6 +16,9 @@ public sealed class BattleArena : Component
     private Crowd? crowd;
     private long scene;
 
+    /// <summary>Something was shot and is on its way.</summary>
+    public event Action<Projectile>? Shot;
+
     public Crowd Crowd => crowd != null ? crowd : crowd = Add<Crowd>();
 
     /// <summary>Whether there is ground to walk on.</summary>
@@ -34,6 +37,8 @@ public sealed class BattleArena : Component
     }
 
     public void Leave(CombatTargetComponent structure) => structures.Remove(structure);
+
+    public void TellShot(Projectile shot) => Shot?.Invoke(shot);
 
     /// <summary>Lets somebody walk here from where he stands; false where there is no ground near him.</summary>
     public bool Enter(Walker walker) => IsSettled && walker.Enter(Crowd, walker.Transform.Position);

@@ -21,6 +21,7 @@ public sealed partial class Projectile
         if (hasStruck) return;
         hasStruck = true;
         ImpactOccurred?.Invoke(point.ToTarget());
+        if (isShown) return;
         Hurt(target);
         var arena = BattleArena.Of(this);
         if (!Flight.HasAreaDamage || arena == null) return;

@@ -18,6 +18,7 @@ public sealed partial class Projectile : Component, IProjectileImpactSource
     private Vector3 direction = Vector3.UnitZ, travelPosition;
     private Vector3? impactPoint;
     private float timeAlive, launchDistance;
+    private bool isShown;
 
     public event Action<GroundTargetPoint>? ImpactOccurred;
 
@@ -28,6 +29,9 @@ public sealed partial class Projectile : Component, IProjectileImpactSource
 
     /// <summary>Whom it is meant for; nobody when it falls on the ground.</summary>
     public DamageReceiverComponent? Target => target;
+
+    /// <summary>Where it will strike.</summary>
+    public Vector3 Goal => impactPoint ?? Transform.Position;
 
     /// <summary>Where to aim from a point so that a shot of that speed meets somebody who walks on as he does now.</summary>
     public static Vector3 PredictImpactPoint(Vector3 origin, DamageReceiverComponent receiver, double speed)
@@ -40,7 +44,7 @@ public sealed partial class Projectile : Component, IProjectileImpactSource
 
     /// <summary>Shoots it at somebody, for the side that such shooters are usually on.</summary>
     public void Initialize(float damage, DamageReceiverComponent? receiver, ProjectileSource source) =>
-        Launch(receiver, source, null, new(damage, CanBeEvaded, sourceTeam: UsualTeam(source)));
+        Launch(receiver, null, source, null, new(damage, CanBeEvaded, sourceTeam: UsualTeam(source)));
 
     /// <summary>The same in the name of whoever made the request, who is credited for a kill.</summary>
     public void Initialize(
@@ -48,16 +52,20 @@ public sealed partial class Projectile : Component, IProjectileImpactSource
         DamageReceiverComponent? receiver,
         ProjectileSource source,
         ICombatDeathFactSink? sink,
-        DamageRequest launchRequest) => Launch(receiver, source, sink, Sign(damage, launchRequest, UsualTeam(source)));
+        DamageRequest launchRequest) => Launch(receiver, null, source, sink, Sign(damage, launchRequest, UsualTeam(source)));
 
     /// <summary>Shoots it at a point on the ground.</summary>
     public void InitializeGroundImpact(float damage, Vector3 targetPoint, TeamId sourceTeam) =>
         InitializeGroundImpact(damage, targetPoint, null, new(damage, CanBeEvaded, sourceTeam: sourceTeam));
 
-    public void InitializeGroundImpact(float damage, Vector3 targetPoint, ICombatDeathFactSink? sink, DamageRequest request)
+    public void InitializeGroundImpact(float damage, Vector3 targetPoint, ICombatDeathFactSink? sink, DamageRequest request) =>
+        Launch(null, targetPoint, ProjectileSource.Warrior, sink, Sign(damage, request, TeamId.Team1));
+
+    /// <summary>Flies as a shot does on another machine, which has the say over whom it hurts.</summary>
+    public void Show(DamageReceiverComponent? receiver, Vector3 targetPoint)
     {
-        Launch(null, ProjectileSource.Warrior, sink, Sign(damage, request, TeamId.Team1));
-        Aim(targetPoint);
+        isShown = true;
+        Launch(receiver, targetPoint, Source, null, default);
     }
 
     protected override void OnCreate() => travelPosition = Transform.Position;
@@ -91,13 +99,16 @@ public sealed partial class Projectile : Component, IProjectileImpactSource
     private DamageRequest Sign(float damage, in DamageRequest request, TeamId otherwise) =>
         new(damage, CanBeEvaded, request.Source, request.AttackId, request.SourceTeam ?? otherwise);
 
-    private void Launch(DamageReceiverComponent? receiver, ProjectileSource source, ICombatDeathFactSink? sink, DamageRequest signed)
+    private void Launch(
+        DamageReceiverComponent? receiver, Vector3? point, ProjectileSource source, ICombatDeathFactSink? sink, DamageRequest signed)
     {
         (target, Source, deathSink, request) = (receiver, source, sink, signed);
         (timeAlive, launchDistance, impactPoint, hasStruck) = (0, 0, null, false);
         travelPosition = Transform.Position;
-        if (receiver != null) Aim(PredictImpactPoint(travelPosition, receiver, Flight.Speed));
+        if (point is { } chosen) Aim(chosen);
+        else if (receiver != null) Aim(PredictImpactPoint(travelPosition, receiver, Flight.Speed));
         else impactPoint = travelPosition;
+        BattleArena.Of(this).OrNull()?.TellShot(this);
     }
 
     private void Aim(Vector3 point)

@@ -11,13 +11,18 @@ public sealed partial class Tower
     /// <summary>Buries everybody near it, friend or foe, and leaves an empty ruin that belongs to nobody.</summary>
     public void ApplyDeathConsequences()
     {
-        Destroyed?.Invoke(this);
-        GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.TowerDestroyed, Transform);
+        TellFall();
         Blast();
         TowerLevelController.Reset();
         Occupancy.ResetCounts();
         SetOwnerVillage(null);
         TowerLevelController.ApplyCurrentLevel();
+    }
+
+    private void TellFall()
+    {
+        Destroyed?.Invoke(this);
+        GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.TowerDestroyed, Transform);
     }
 
     private void Blast()

@@ -3,8 +3,10 @@ namespace Battlefield.Strongholds;
 /// <content>How those who only watch a battle follow its host.</content>
 public sealed partial class Tower
 {
+    /// <summary>Walls that were there and are gone have fallen.</summary>
     public void ApplyReplicatedLevel(int level)
     {
+        if (level == 0 && !IsRuin) TellFall();
         TowerLevelController.SetLevel(level);
         TowerLevelController.ApplyCurrentLevel();
     }

@@ -16,6 +16,9 @@ public sealed class SceneSimulation : Component
     /// <summary>How fast the scene runs. A new simulation stands still until it is given a pace.</summary>
     public float Scale { get; private set; }
 
+    /// <summary>Whether another machine decides what happens in the scene.</summary>
+    public bool Follows { get; private set; }
+
     public static SceneSimulation? Find(Component? owner) =>
         Owners.Count == 0 || owner == null ? null : Owners.GetValueOrDefault(owner.Owner.Scene.Handle);
 
@@ -42,6 +45,9 @@ public sealed class SceneSimulation : Component
 
     public static bool IsIsolated(Component? owner) => Find(owner) != null;
 
+    /// <summary>Whether somebody lives in a scene that only shows what another machine decides.</summary>
+    public static bool IsFollowing(Component? owner) => Find(owner).OrNull() is { Follows: true };
+
     /// <summary>Rests for so many seconds of the owner's scene, and for as long as that scene is paused.</summary>
     public static IEnumerator<Wait> Wait(Component owner, float seconds)
     {
@@ -67,6 +73,13 @@ public sealed class SceneSimulation : Component
         if (ownedScene is not { IsLoaded: true } || !Owners.TryAdd(ownedScene.Handle, this))
             throw new InvalidOperationException("Simulation scene must be valid and have one owner.");
         (scene, elapsed) = (ownedScene, Clock.NowPrecise);
+    }
+
+    /// <summary>Leaves all decisions to another machine. Who comes into the scene later asks whether he may decide anything.</summary>
+    public void Follow()
+    {
+        Follows = true;
+        foreach (var root in scene!.Roots.ToArray()) ClientSimulation.DisableSimulationBehaviours(root.Owner);
     }
 
     public void SetScale(float value)

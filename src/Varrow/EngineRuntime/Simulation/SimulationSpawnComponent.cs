@@ -6,7 +6,8 @@ public sealed class SimulationSpawnComponent : Component
 {
     private Scene? targetScene;
 
-    public event Action<SceneObject>? Spawned;
+    /// <summary>Told with what the object was made from, once it has been set up.</summary>
+    public event Action<Template, SceneObject>? Spawned;
 
     public static SimulationSpawnComponent Ensure(SceneObject owner) =>
         owner != null ? owner.Add<SimulationSpawnComponent>() : throw new ArgumentNullException(nameof(owner));
@@ -21,19 +22,19 @@ public sealed class SimulationSpawnComponent : Component
         var scene = targetScene ?? Owner.Scene;
         if (parent == null && !scene.IsLoaded) throw new InvalidOperationException("The owning spawn scene has unloaded.");
         var made = parent != null ? template.Spawn(position, rotation, parent) : template.Spawn(position, rotation, scene);
-        return Tell(made, configure);
+        return Tell(template, made, configure);
     }
 
     public SceneObject Spawn(Template template, Transform parent, Action<SceneObject>? configure = null)
     {
         ArgumentNullException.ThrowIfNull(template);
-        return Tell(template.Spawn(parent), configure);
+        return Tell(template, template.Spawn(parent), configure);
     }
 
-    private SceneObject Tell(SceneObject made, Action<SceneObject>? configure)
+    private SceneObject Tell(Template template, SceneObject made, Action<SceneObject>? configure)
     {
         configure?.Invoke(made);
-        Spawned?.Invoke(made);
+        Spawned?.Invoke(template, made);
         return made;
     }
 }
