@@ -49,7 +49,7 @@ public sealed partial class UIController
         speed.CancelPress();
         question.OrNull()?.Close();
         rewards?.Close();
-        Clock.Scale = 0;
+        if (ownsTime) Clock.Scale = 0;
         Sound(won ? "victory" : "defeat");
         var (progress, waves) = (MetaProgressionManager.Instance, Controller.SpawnController!.CurrentWave);
         GameOver end = new(hud.Page, won);

@@ -41,11 +41,11 @@ public sealed partial class UIController
     {
         abilities = Add<AbilityUiBindings>();
         abilities.Ground = Controller.View.Ground.HeightAt;
-        if (Controller.EnsureMatchCommands() && Controller.OfflineMatch is { } match)
+        if (Controller.Match is { } match)
         {
             var surface = Controller.Add<PlayableSurface>();
             surface.ViewportCamera = Controller.View.Camera;
-            abilities.Install(match.Commands, match.Queries, match.Scope.LifetimeToken, new SceneClock(Controller), surface);
+            abilities.Install(match.Commands, match.Queries, match.LifetimeToken, new SceneClock(Controller), surface);
         }
         for (var i = 0; i < hud.Abilities.Count; i++)
         {

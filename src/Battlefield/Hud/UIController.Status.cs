@@ -1,5 +1,6 @@
 using Battlefield.Economy;
 using Battlefield.Forces;
+using Battlefield.Match;
 using Domain.Match.DayNight;
 
 namespace Battlefield.Hud;
@@ -24,7 +25,7 @@ public sealed partial class UIController
         var (health, spawns) = (own.Get<HealthComponent>()!, Controller.SpawnController!);
         if (wounds.Look(health) > 0) damagedAt = Clock.RealNow;
         var flash = Math.Clamp(1 - (Clock.RealNow - damagedAt) / DamageDuration, 0, 1);
-        var night = hours.OrNull()?.Cycle.Read().Stage is DayNightStage.Night or DayNightStage.Dusk;
+        var night = Controller.Get<MatchDayNightRuntime>().OrNull()?.Hours.Read().Stage is DayNightStage.Night or DayNightStage.Dusk;
         hud.Status.Present(health.CurrentHealth, health.MaxHealth, flash, spawns.CurrentWave, spawns.TotalWaves, night);
         hud.Status.Home.Interactable = !hasEnded && health.CurrentHealth > 0;
         hud.Buttons.Present(speed.ShownSpeed, Hearing.SoundManager.Instance.OrNull() is { FxEnabled: false });

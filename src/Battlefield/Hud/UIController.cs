@@ -19,9 +19,9 @@ public sealed partial class UIController : Component
 
     private BattleHud hud = null!;
     private GameSpeedButton speed = null!;
-    private MatchDayNightRuntime? hours;
     private LocalGameRuntime? game;
     private (int Width, int Height) laidFor;
+    private bool ownsTime;
 
     /// <summary>The player's hand; scenes set it.</summary>
     public TowerDefenseController Controller { get; set; } = null!;
@@ -36,9 +36,11 @@ public sealed partial class UIController : Component
     protected override void OnStart()
     {
         hud = new();
-        hours = Controller.Get<MatchDayNightRuntime>();
         speed = hud.Buttons.Speed.Add<GameSpeedButton>();
-        speed.Initialize(FirstSpeed);
+        // Time belongs to whoever plays alone.
+        ownsTime = Controller.EnsureMatchCommands() && Controller.CanPauseLocally;
+        speed.Owner.SetActive(ownsTime);
+        if (ownsTime) speed.Initialize(FirstSpeed);
         hud.Buttons.Sound.Clicked += ToggleMute;
         Add<GarrisonQuantityView>().Controller = Controller;
         var calls = Add<OffscreenAttentionIndicator>();

@@ -16,6 +16,9 @@ public sealed class MatchDayNightRuntime : Component
 
     public DayNightCycle Cycle => cycle ??= new(new SceneClock(this));
 
+    /// <summary>The clock by which everything here goes: the battle's own cycle, or another machine's.</summary>
+    public IDayNightReadModel Hours { get; private set; } = null!;
+
     /// <summary>How fast the hours pass: 0 before the battle and after it.</summary>
     public double SimulationRate => Cycle.IsRunning ? SceneSimulation.TimeScale(this) : 0;
 
@@ -33,6 +36,7 @@ public sealed class MatchDayNightRuntime : Component
     /// <summary>Lets everything go by another clock's hours, as those do who only watch.</summary>
     public void BindReadModel(IDayNightReadModel source)
     {
+        Hours = source;
         SceneRangedRange.Bind(this, source);
         foreach (var presentation in presentations)
             if (presentation != null) presentation.BindCycle(source);

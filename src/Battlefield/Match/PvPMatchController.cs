@@ -1,4 +1,5 @@
 using Application.Game.Lobby;
+using Application.Match.Status;
 using Battlefield.Forces;
 using Battlefield.Match.Waves;
 using Domain.Match.Challenge;
@@ -40,6 +41,22 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
 
     public bool IsRunning { get; private set; }
 
+    public MatchStatusReadModel Status
+    {
+        get
+        {
+            var phase = HasEnded ? MatchStatusPhase.Ended
+                : !IsRunning ? MatchStatusPhase.WaitingForPlayers
+                : SceneSimulation.IsPaused(this) ? MatchStatusPhase.Paused : MatchStatusPhase.Running;
+            return MatchStatusReadModel.FromPresentationPhase(phase, HasEnded, HasWon);
+        }
+    }
+
+    public bool HasEnded { get; private set; }
+
+    /// <summary>Whether the player at this machine, or an ally of his, has won.</summary>
+    private bool HasWon => VillageAt(WinnerIndex).OrNull() is { } winner && controller.LocalVillage.OrNull() is { } mine && winner.Team == mine.Team;
+
     public MatchDayNightRuntime DayNight => MatchDayNightRuntime.Install(this, spawns);
 
     /// <summary>The side for which a village of an arena fights.</summary>
@@ -57,7 +74,7 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
     /// <summary>Begins a match anew: nobody has a buff, and every purse holds what it held at first.</summary>
     public void BeginMatch()
     {
-        (WinnerIndex, IsRunning) = (-1, true);
+        (WinnerIndex, IsRunning, HasEnded) = (-1, true, false);
         fallen.Clear();
         eliminations.Reset();
         DayNight.Cycle.Begin();
@@ -73,10 +90,16 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
     public void EndMatch(int winner)
     {
         if (!IsRunning) return;
-        (WinnerIndex, IsRunning) = (winner, false);
-        spawns.EndGame(winner >= 0 && controller.LocalVillage.OrNull() is { } mine && mine.TeamId.Value == slots[winner].TeamId);
+        (WinnerIndex, IsRunning, HasEnded) = (winner, false, true);
+        spawns.EndGame(HasWon);
         MatchEnded?.Invoke();
     }
+
+    /// <summary>The village at a place of the match, counted from 0; null where there is none.</summary>
+    public Village? VillageAt(int place) => place >= 0 && place < villages.Length ? villages[place] : null;
+
+    /// <summary>The reverse; -1 for a village that doesn't take part.</summary>
+    public int PlaceOf(Village? village) => Array.IndexOf(villages, village);
 
     /// <summary>The place that commands call by a name; null when there is none of that name here.</summary>
     public WarriorDestination? Find(SceneEntityId place) => places.GetValueOrDefault(place).OrNull();

@@ -57,7 +57,7 @@ public sealed partial class TowerDefenseController
     {
         try
         {
-            return await matchCommands!.DispatchAsync(command, default);
+            return await Match!.Commands.DispatchAsync(command, default);
         }
         catch (Exception error)
         {

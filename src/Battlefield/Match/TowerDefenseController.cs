@@ -1,4 +1,4 @@
-using Application.Commands;
+using Application.Match;
 using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Match.Offline;
@@ -16,7 +16,6 @@ public sealed partial class TowerDefenseController : Component, ILocalPlayer
 {
     private Village? village;
     private bool hasExplicitVillageBinding;
-    private ICommandBus? matchCommands;
     private OfflineMatchRuntime? offlineMatch;
 
     public event Action<Village?>? LocalVillageChanged;
@@ -37,7 +36,10 @@ public sealed partial class TowerDefenseController : Component, ILocalPlayer
     /// <summary>What a thicket is made from; scenes set it.</summary>
     public Template? ThicketRegion { get; set; }
 
-    public bool HasMatchCommands => matchCommands is not null;
+    /// <summary>The match to which his orders go; null as long as there is none.</summary>
+    public MatchScope? Match { get; private set; }
+
+    public bool HasMatchCommands => Match is not null;
 
     public bool CanPauseLocally => offlineMatch is not null;
 
@@ -72,21 +74,21 @@ public sealed partial class TowerDefenseController : Component, ILocalPlayer
         LocalVillageChanged?.Invoke(null);
     }
 
-    /// <summary>Sends commands elsewhere from now on; a match put together here ends.</summary>
-    public void BindCommands(ICommandBus? bus)
+    /// <summary>Sends his orders to a match with others from now on; one that was put together here ends.</summary>
+    public void BindMatch(MatchScope? shared)
     {
-        if (bus is not null) EndOfflineMatch();
-        matchCommands = bus;
+        if (shared is not null) EndOfflineMatch();
+        Match = shared;
     }
 
     /// <summary>Whether commands have a place to go; puts the match together when nobody else runs it.</summary>
     public bool EnsureMatchCommands()
     {
-        if (matchCommands is not null) return true;
+        if (Match is not null) return true;
         try
         {
             offlineMatch = OfflineMatchComposition.Create(this);
-            matchCommands = offlineMatch.Commands;
+            Match = offlineMatch.Scope;
             return true;
         }
         catch (Exception error)
@@ -113,7 +115,7 @@ public sealed partial class TowerDefenseController : Component, ILocalPlayer
     private void EndOfflineMatch()
     {
         if (offlineMatch is not { } ending) return;
-        (offlineMatch, matchCommands) = (null, null);
+        (offlineMatch, Match) = (null, null);
         ending.Dispose();
     }
 }

@@ -25,11 +25,7 @@ public static class OfflineMatchComposition
         try
         {
             CompatibilityCommandUnitOfWork unitOfWork = new();
-            AuthoritativeMatchDependencies match = new(
-                gameplay, gameplay, new VillageBuffActivationAdapter(_ => controller.LocalVillage), gameplay, gameplay, gameplay, gameplay,
-                new ScopeCommandContextFactory(LocalPlayer, CommandScope.Match, CommandAuthority.Player, new NewCorrelationIdSource()),
-                unitOfWork, new SceneClock(controller), controller.Add<PlayableSurface>(), gameplay, new EngineRandomSource(),
-                Artillery(controller), Thickets(controller));
+            var match = MatchWorkings.Create(controller, gameplay, LocalPlayer, unitOfWork);
             return new(
                 new MatchScope(new(MatchSessionId.New(), MatchAuthorityMode.Offline, LocalPlayer, match, null)),
                 new DebugMatchScope(gameplay, unitOfWork), gameplay, loot);
@@ -39,21 +35,5 @@ public static class OfflineMatchComposition
             gameplay.Dispose();
             throw;
         }
-    }
-
-    private static ArtilleryStrikeExecutionComponent? Artillery(TowerDefenseController controller)
-    {
-        if (controller.ArtilleryEffect is not { } effect) return null;
-        var strikes = controller.Add<ArtilleryStrikeExecutionComponent>();
-        strikes.Configure(effect);
-        return strikes;
-    }
-
-    private static ModifierRegionExecutionComponent? Thickets(TowerDefenseController controller)
-    {
-        if (controller.ThicketRegion is not { } region) return null;
-        var regions = controller.Add<ModifierRegionExecutionComponent>();
-        regions.Configure(region, _ => controller.LocalVillage!.TeamId);
-        return regions;
     }
 }

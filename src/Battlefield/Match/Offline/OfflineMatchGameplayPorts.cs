@@ -12,20 +12,12 @@ using SharedKernel.Identifiers;
 namespace Battlefield.Match.Offline;
 
 /// <summary>Lets the commands of a match that is played alone act on its scene. It serves one player and his village.</summary>
-public sealed partial class OfflineMatchGameplayPorts
-    : IDeploymentPort, IForceSpawnPort, IPlayerProgressionPort, IMatchLifecyclePort, IMatchCommandAdmissionPort,
-        IAbilityActorAuthorizationPort, IDisposable
+public sealed partial class OfflineMatchGameplayPorts : VillageOrders, IPlayerProgressionPort, IMatchLifecyclePort, IDisposable
 {
-    private static readonly Dictionary<string, WarriorType> Units = new(StringComparer.Ordinal)
-    {
-        ["unit.builder"] = WarriorType.Builder, ["unit.archer"] = WarriorType.Archer, ["unit.swordsman"] = WarriorType.Swordsman,
-    };
-
     private readonly TowerDefenseController controller;
     private readonly PlayerId player;
     private readonly LootManager? loot;
     private readonly Dictionary<SceneEntityId, WarriorDestination> destinations = [];
-    private WarriorDestination? selectedDestination;
     private bool ended, victory;
 
     public OfflineMatchGameplayPorts(TowerDefenseController controller, PlayerId player, LootManager? loot)
@@ -45,50 +37,14 @@ public sealed partial class OfflineMatchGameplayPorts
         destinations[id] = destination;
     }
 
-    public CommandResult Authorize(PlayerId actor)
+    public override Village? VillageOf(PlayerId actor) => actor == player ? Village : null;
+
+    public override CommandResult Authorize(PlayerId actor)
     {
         if (ended) return Refuse(CommandResultCode.Unavailable, "The offline match has ended.");
-        return actor == player && Village != null
+        return VillageOf(actor) != null
             ? CommandResult.Success()
             : Refuse(CommandResultCode.Forbidden, "The player does not own the offline village.");
-    }
-
-    public CommandResult Select(PlayerId actor, SceneEntityId destinationId)
-    {
-        if (Authorize(actor) is { IsSuccess: false } refused) return refused;
-        var found = destinations.GetValueOrDefault(destinationId);
-        if (found == null && controller.SelectedDestination is var selected && selected != null && selected.SceneId == destinationId)
-            found = selected;
-        if (found == null || !found.CanReceiveOrdersFrom(Village!.TeamId))
-            return Refuse(CommandResultCode.NotFound, "The selected offline destination is unavailable.");
-        selectedDestination = found;
-        controller.ApplyWarriorSpawnPoint(found);
-        return CommandResult.Success();
-    }
-
-    public CommandResult Clear(PlayerId actor)
-    {
-        if (Authorize(actor) is { IsSuccess: false } refused) return refused;
-        selectedDestination = null;
-        return CommandResult.Success();
-    }
-
-    public CommandResult Spawn(PlayerId actor, CatalogId unitId, int count, SceneEntityId destinationId)
-    {
-        if (Authorize(actor) is { IsSuccess: false } refused) return refused;
-        if (!Units.TryGetValue(unitId.Value, out var type))
-            return Refuse(CommandResultCode.NotFound, "The requested warrior type is unavailable.");
-        if (!destinationId.IsEmpty && Select(actor, destinationId) is { IsSuccess: false } unreachable) return unreachable;
-        return selectedDestination != null && Village!.SpawnWarriors(type, selectedDestination, count)
-            ? CommandResult.Success()
-            : Refuse(CommandResultCode.Conflict, "The existing warrior spawn mechanic rejected the request.");
-    }
-
-    public CommandResult Recall(PlayerId actor)
-    {
-        if (Authorize(actor) is { IsSuccess: false } refused) return refused;
-        Village!.RecallIdleWarriors();
-        return CommandResult.Success();
     }
 
     public CommandResult Apply(PlayerId actor)
@@ -114,7 +70,15 @@ public sealed partial class OfflineMatchGameplayPorts
         if (controller != null && controller.SpawnController != null) controller.SpawnController.OnGameCompleted -= NoteEnd;
     }
 
-    private static CommandResult Refuse(CommandResultCode code, string message) => CommandResult.Failure(code, message);
+    protected override WarriorDestination? Find(SceneEntityId destinationId)
+    {
+        var found = destinations.GetValueOrDefault(destinationId);
+        if (found != null) return found;
+        return controller.SelectedDestination.OrNull() is { } selected && selected.SceneId == destinationId ? selected : null;
+    }
+
+    protected override bool SendOut(Village village, WarriorType type, WarriorDestination? place, int count) =>
+        place != null && village.SpawnWarriors(type, place, count);
 
     private void NoteEnd(bool didWin, int metaPoints) => (victory, ended) = (didWin, true);
 }

@@ -1,0 +1,46 @@
+using Application.Commands;
+using Application.Match;
+using Application.Match.Forces;
+using Application.Match.Rewards;
+using Application.Match.Status;
+using Application.Scopes;
+using Application.Transactions;
+using Battlefield.Forces;
+using SharedKernel.Identifiers;
+using SharedKernel.Teams;
+
+namespace Battlefield.Match;
+
+/// <summary>Puts together what any match that is simulated here works with, however many play in it.</summary>
+internal static class MatchWorkings
+{
+    /// <param name="ports">What its commands act on.</param>
+    /// <param name="localPlayer">Who gives the orders that come from this machine.</param>
+    public static AuthoritativeMatchDependencies Create<TPorts>(
+        TowerDefenseController hand, TPorts ports, PlayerId localPlayer, ICommandUnitOfWork unitOfWork)
+        where TPorts : VillageOrders, IRewardOfferPort, IPlayerProgressionPort, IMatchLifecyclePort =>
+        new(
+            ports, ports, new VillageBuffActivationAdapter(ports.VillageOf), ports, ports, ports, ports,
+            new ScopeCommandContextFactory(localPlayer, CommandScope.Match, CommandAuthority.Player, new NewCorrelationIdSource()),
+            unitOfWork, new SceneClock(hand), hand.Add<PlayableSurface>(), ports, new EngineRandomSource(), Artillery(hand, ports),
+            Thickets(hand, ports));
+
+    private static TeamId TeamOf(VillageOrders orders, PlayerId actor) =>
+        orders.VillageOf(actor).OrNull() is { } village ? village.TeamId : TeamId.Neutral;
+
+    private static ArtilleryStrikeExecutionComponent? Artillery(TowerDefenseController hand, VillageOrders orders)
+    {
+        if (hand.ArtilleryEffect is not { } effect) return null;
+        var strikes = hand.Add<ArtilleryStrikeExecutionComponent>();
+        strikes.Configure(effect, actor => TeamOf(orders, actor));
+        return strikes;
+    }
+
+    private static ModifierRegionExecutionComponent? Thickets(TowerDefenseController hand, VillageOrders orders)
+    {
+        if (hand.ThicketRegion is not { } region) return null;
+        var regions = hand.Add<ModifierRegionExecutionComponent>();
+        regions.Configure(region, actor => TeamOf(orders, actor));
+        return regions;
+    }
+}

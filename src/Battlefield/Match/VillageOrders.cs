@@ -1,0 +1,68 @@
+using Application.Abilities;
+using Application.Commands;
+using Application.Match.Admission;
+using Application.Match.Forces;
+using Battlefield.Forces;
+using SharedKernel.Identifiers;
+
+namespace Battlefield.Match;
+
+/// <summary>Lets the orders of players act on their villages. Each of them has a place of his own choice to which his people go.</summary>
+public abstract class VillageOrders : IDeploymentPort, IForceSpawnPort, IAbilityActorAuthorizationPort, IMatchCommandAdmissionPort
+{
+    private static readonly Dictionary<string, WarriorType> Units = new(StringComparer.Ordinal)
+    {
+        ["unit.builder"] = WarriorType.Builder, ["unit.archer"] = WarriorType.Archer, ["unit.swordsman"] = WarriorType.Swordsman,
+    };
+
+    private readonly Dictionary<PlayerId, WarriorDestination> chosen = [];
+
+    /// <summary>Nothing for whoever has no village here.</summary>
+    public abstract Village? VillageOf(PlayerId actor);
+
+    /// <summary>Whether somebody may give orders now. Whoever may has a village.</summary>
+    public abstract CommandResult Authorize(PlayerId actor);
+
+    public CommandResult Select(PlayerId actor, SceneEntityId destinationId)
+    {
+        if (Authorize(actor) is { IsSuccess: false } refused) return refused;
+        var (village, found) = (VillageOf(actor)!, Find(destinationId));
+        if (found == null || !found.CanReceiveOrdersFrom(village.TeamId))
+            return Refuse(CommandResultCode.NotFound, "The selected destination is unavailable.");
+        chosen[actor] = found;
+        village.TrySelectWarriorSpawnPoint(found);
+        return CommandResult.Success();
+    }
+
+    public CommandResult Clear(PlayerId actor)
+    {
+        if (Authorize(actor) is { IsSuccess: false } refused) return refused;
+        chosen.Remove(actor);
+        return CommandResult.Success();
+    }
+
+    public CommandResult Spawn(PlayerId actor, CatalogId unitId, int count, SceneEntityId destinationId)
+    {
+        if (Authorize(actor) is { IsSuccess: false } refused) return refused;
+        if (!Units.TryGetValue(unitId.Value, out var type))
+            return Refuse(CommandResultCode.NotFound, "The requested warrior type is unavailable.");
+        if (!destinationId.IsEmpty && Select(actor, destinationId) is { IsSuccess: false } unreachable) return unreachable;
+        return SendOut(VillageOf(actor)!, type, chosen.GetValueOrDefault(actor), count)
+            ? CommandResult.Success()
+            : Refuse(CommandResultCode.Conflict, "The existing warrior spawn mechanic rejected the request.");
+    }
+
+    public CommandResult Recall(PlayerId actor)
+    {
+        if (Authorize(actor) is { IsSuccess: false } refused) return refused;
+        VillageOf(actor)!.RecallIdleWarriors();
+        return CommandResult.Success();
+    }
+
+    protected static CommandResult Refuse(CommandResultCode code, string message) => CommandResult.Failure(code, message);
+
+    /// <summary>The place of that name.</summary>
+    protected abstract WarriorDestination? Find(SceneEntityId destinationId);
+
+    protected abstract bool SendOut(Village village, WarriorType type, WarriorDestination? place, int count);
+}
