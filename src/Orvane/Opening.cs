@@ -1,5 +1,6 @@
 using Battlefield.Campaign;
 using Battlefield.Casting;
+using Battlefield.Net;
 using Harness.Battlefield;
 using Harness.Gallery;
 using Harness.Match;
@@ -25,6 +26,7 @@ internal static class Opening
         if (rest is []) return (CampaignScenes.MainMenu, null);
         if (BattleScenes.Match(rest[0]) is not { } battle)
             return (null, $"There is no battle \"{rest[0]}\". Known are {string.Join(", ", BattleScenes.Names)}");
+        if (BattleScenes.Arenas.Contains(battle) && MatchRole.Take(arguments) is { } fault) return (null, fault);
         BattleScenes.Prepare(battle);   // while the window opens
         return (battle, null);
     }

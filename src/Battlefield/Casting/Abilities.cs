@@ -19,7 +19,7 @@ internal static class Abilities
         made.Wear<BarrageFigure>();
     });
 
-    private static readonly Template Shell = new("Shell", static made =>
+    public static readonly Template Shell = new("Shell", static made =>
     {
         made.Add<Projectile>().Flight = new(
             CatalogId.Parse("projectile.shell"), speed: 130, arcRatio: 0, lifetime: 5, TowerRow.StrikeRadius, hitTolerance: 2, effectDuration: 1);

@@ -3,6 +3,7 @@ using Battlefield.Land;
 using Battlefield.Match;
 using Battlefield.Match.Tables;
 using Battlefield.Match.Waves;
+using Battlefield.Net;
 
 namespace Battlefield.Casting;
 
@@ -37,9 +38,12 @@ internal sealed class BattleBuilder
     {
         field.Build(place => PvPMatchController.SideOf(scene.Name, place));
         var (spawns, hand) = Run();
-        hand.BindVillage(field.Villages[0]);
         spawns.Add<SceneSimulation>().Initialize(scene);
-        spawns.Add<PvPMatchController>().Configure(spawns, hand, field.Villages);
+        var match = spawns.Add<PvPMatchController>();
+        match.Configure(spawns, hand, field.Villages);
+        match.AwaitsPlayers = MatchRole.Current is not null;
+        if (MatchRole.Current is { } role) role.Open(scene);
+        else hand.BindVillage(field.Villages[0]);
     }
 
     private (SpawnController Spawns, TowerDefenseController Hand) Run()

@@ -74,6 +74,13 @@ internal static class Troops
             });
         }));
 
+    /// <summary>All that is shot, by the name of its flight.</summary>
+    public static IReadOnlyDictionary<string, Template> Missiles { get; } = new Dictionary<string, Template>
+    {
+        ["projectile.arrow"] = Arrow, ["projectile.stone"] = Stone, ["projectile.bolt"] = Bolt, ["projectile.boulder"] = Boulder,
+        ["projectile.cannonball"] = Ball, ["projectile.shell"] = Abilities.Shell,
+    };
+
     /// <summary>What towers and camps shoot.</summary>
     public static Template Arrows => Arrow;
 

@@ -11,7 +11,11 @@ public sealed partial class UIController
     /// <summary>For how long a wound of the village is seen, in real seconds.</summary>
     private const float DamageDuration = 1.4f;
 
+    /// <summary>Real seconds until it is said again why nobody moves.</summary>
+    private const float Reminder = 6;
+
     private WoundWatch wounds;
+    private float nextReminder;
     private float damagedAt = float.NegativeInfinity;
 
     private void BindStatus()
@@ -20,8 +24,17 @@ public sealed partial class UIController
         hud.Status.Home.Clicked += Controller.FocusOnLocalVillage;
     }
 
+    /// <summary>Alone one knows why a battle stands still.</summary>
+    private void ExplainRest()
+    {
+        if (ownsTime || hasEnded || !SceneSimulation.IsPaused(Controller) || Clock.RealNow < nextReminder) return;
+        nextReminder = Clock.RealNow + Reminder;
+        hud.Tell("The match waits for another player");
+    }
+
     private void ShowStatus(Village own)
     {
+        ExplainRest();
         var (health, spawns) = (own.Get<HealthComponent>()!, Controller.SpawnController!);
         if (wounds.Look(health) > 0) damagedAt = Clock.RealNow;
         var flash = Math.Clamp(1 - (Clock.RealNow - damagedAt) / DamageDuration, 0, 1);

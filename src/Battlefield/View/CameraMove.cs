@@ -83,7 +83,7 @@ public sealed partial class CameraMove : Component
         var made = new SceneObject("Battle camera", Transform) { Tag = Camera.MainTag };
         eye = made.Add<Camera>();
         made.Add<Engine.Audio.AudioListener>();
-        made.Add<MobileWorldResolution>();
+        if (Platform.Current.HasGraphics) made.Add<MobileWorldResolution>();
     }
 
     protected override void OnEnable()

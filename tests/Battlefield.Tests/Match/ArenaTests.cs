@@ -55,16 +55,7 @@ public sealed class ArenaTests
     public void Places_have_the_same_names_where_nobody_looks()
     {
         var seen = Names();
-        var platform = Platform.Current;
-        Platform.Current = new Undrawn();
-        try
-        {
-            Assert.Equal(seen, Names());
-        }
-        finally
-        {
-            Platform.Current = platform;
-        }
+        using (new Undrawn()) Assert.Equal(seen, Names());
         Assert.NotEmpty(seen);
 
         static string[] Names()
@@ -88,10 +79,5 @@ public sealed class ArenaTests
     {
         foreach (var place in places) match.Villages[place].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
         Game.Step();
-    }
-
-    private sealed class Undrawn : Platform
-    {
-        public override bool HasGraphics => false;
     }
 }

@@ -1,0 +1,9 @@
+namespace Battlefield.Net;
+
+/// <param name="Owner">The place of the village that has claimed it in the match, below 0 for none.</param>
+/// <param name="Aim">The same of the village to which it sends its waves.</param>
+internal readonly record struct CampState(
+    int Owner, int Aim, bool IsCaptured, bool IsAlarmed, float Health, float MaxHealth, int Builders, int Archers, int Swordsmen, int Level)
+{
+    public static readonly CampState Asleep = new(-1, -1, false, false, 0, 0, 0, 0, 0, 0);
+}

@@ -1,0 +1,44 @@
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Strongholds;
+using Engine.Networking;
+using SharedKernel.Teams;
+
+namespace Battlefield.Net;
+
+/// <summary>Tells guests whose a camp is, whom it marches on, and who is inside.</summary>
+[OnlyOne]
+public sealed class CampWire : NetworkBehaviour
+{
+    private readonly Synced<CampState> state;
+    private EnemyCamp camp = null!;
+    private PvPMatchController match = null!;
+
+    public CampWire() => state = Share(CampState.Asleep, (_, now) => Follow(now));
+
+    protected override void OnCreate() =>
+        (camp, match) = (Get<EnemyCamp>()!, Owner.Scene.First<PvPMatchController>()!);
+
+    protected override void OnServerStart() => Look();
+
+    protected override void OnLateUpdate()
+    {
+        if (IsServer) Look();
+    }
+
+    private void Look()
+    {
+        var (health, inside) = (Get<HealthComponent>()!, Get<WarriorOccupancy>()!);
+        state.Value = new(
+            match.PlaceOf(camp.OwnerVillage), match.PlaceOf(camp.AggroVillage), camp.IsCaptured, camp.IsAlarmed, health.CurrentHealth,
+            health.MaxHealth, inside.BuildersCount, inside.ArchersCount, inside.SwordsmenCount, Get<TowerLevelController>()!.CurrentLevel);
+    }
+
+    private void Follow(CampState now)
+    {
+        var (owner, aim) = (match.VillageAt(now.Owner), match.VillageAt(now.Aim));
+        camp.ApplyReplicaProjection(new(
+            owner, aim, owner != null ? owner.TeamId : TeamId.Enemy, now.IsCaptured, now.IsAlarmed,
+            new(Math.Min(now.Health, now.MaxHealth), now.MaxHealth), now.Builders, now.Archers, now.Swordsmen, now.Level));
+    }
+}

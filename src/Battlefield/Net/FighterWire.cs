@@ -1,0 +1,36 @@
+using Battlefield.Forces;
+using Engine.Networking;
+
+namespace Battlefield.Net;
+
+/// <summary>Tells guests how somebody fares who fights: whose he is, his wounds, and whether he strikes.</summary>
+[OnlyOne]
+public sealed class FighterWire : NetworkBehaviour
+{
+    private readonly Synced<CombatTeam> side;
+    private readonly Synced<float> most, health, period;
+    private readonly Synced<bool> strikes;
+    private Fighter fighter = null!;
+
+    public FighterWire()
+    {
+        side = Share(CombatTeam.Team1, (_, now) => fighter.Target.SetTeam(now));
+        // What he can bear goes first, so that his health already meets it. Whoever has none left falls here as well.
+        most = Share(0f);
+        health = Share(0f, (_, now) => fighter.Health.SetCurrentAndMaxHealth(now, most!.Value));
+        period = Share(1f);
+        strikes = Share(false, (_, now) => fighter.Follow(now, period!.Value));
+    }
+
+    protected override void OnCreate() => fighter = Get<Fighter>()!;
+
+    protected override void OnServerStart() => Look();
+
+    protected override void OnLateUpdate()
+    {
+        if (IsServer) Look();
+    }
+
+    private void Look() => (side.Value, most.Value, health.Value, period.Value, strikes.Value) = (
+        fighter.Target.Membership.Value, fighter.Health.MaxHealth, fighter.Health.CurrentHealth, fighter.AttackPeriod, fighter.IsAttacking);
+}

@@ -1,0 +1,120 @@
+using Application.Commands;
+using Battlefield.Economy;
+using Domain.Combat.ModifierRegions;
+using Engine.Networking;
+
+namespace Battlefield.Net;
+
+/// <summary>A guest's order, numbered so that he knows which one is answered.</summary>
+internal readonly record struct OrderMessage(uint Number, ICommand Order);
+
+internal readonly record struct AnswerMessage(uint Number, CommandResultCode Code, string Words);
+
+/// <summary>Something was shot. Everybody lets a copy of it fly, which hurts nobody.</summary>
+/// <param name="Kind">The name of its flight.</param>
+/// <param name="Target">The number of whom it is meant for, 0 when that is nobody.</param>
+internal readonly record struct ShotMessage(string Kind, uint Target, Vector3 From, Vector3 To);
+
+/// <summary>How the messages and values of a match travel.</summary>
+internal static class MatchMessages
+{
+    /// <summary>Only the same protocol gets in.</summary>
+    public const string Protocol = "varrow-match-1";
+
+    /// <summary>No answer and no name is longer.</summary>
+    private const int LongestText = 200;
+
+    public static void Register()
+    {
+        Codecs.Register<OrderMessage>(
+            static (to, sent) =>
+            {
+                to.Unsigned(sent.Number);
+                Orders.Write(to, sent.Order);
+            },
+            static from => new(from.UInt(), Orders.Read(from)));
+        Codecs.Register<AnswerMessage>(
+            static (to, sent) =>
+            {
+                to.Unsigned(sent.Number);
+                to.Byte((byte)sent.Code);
+                to.Text(sent.Words);
+            },
+            static from => new(from.UInt(), from.OneOf<CommandResultCode>(), from.Text(LongestText)));
+        Codecs.Register<ShotMessage>(
+            static (to, sent) =>
+            {
+                to.Text(sent.Kind);
+                to.Unsigned(sent.Target);
+                to.Vector(sent.From);
+                to.Vector(sent.To);
+            },
+            static from => new(from.Text(LongestText), from.UInt(), from.Vector(), from.Vector()));
+        Codecs.Register<CombatTeam>(static (to, side) => to.Byte((byte)side), static from => from.OneOf<CombatTeam>());
+        Codecs.Register<BuffStateSnapshot>(
+            static (to, buff) =>
+            {
+                to.Signed(buff.BuffIndex);
+                to.Float(buff.RemainingTime);
+            },
+            static from => new(from.Int(), from.Float()));
+        Codecs.Register<VillageFavours>(
+            static (to, sent) =>
+            {
+                to.List(sent.Running);
+                to.List(sent.Bought);
+            },
+            static from => new(from.List<BuffStateSnapshot>(), from.List<int>()));
+        Codecs.Register<TowerState>(
+            static (to, sent) =>
+            {
+                to.Byte((byte)sent.Team);
+                to.Signed(sent.Level);
+                Garrison(to, sent.Builders, sent.Archers, sent.Swordsmen);
+                to.Float(sent.Health);
+                to.Float(sent.MaxHealth);
+                to.Float(sent.Range);
+            },
+            static from => new(
+                from.OneOf<CombatTeam>(), from.Int(), from.Int(), from.Int(), from.Int(), from.Float(), from.Float(), from.Float()));
+        Codecs.Register<CampState>(
+            static (to, sent) =>
+            {
+                to.Signed(sent.Owner);
+                to.Signed(sent.Aim);
+                to.Bool(sent.IsCaptured);
+                to.Bool(sent.IsAlarmed);
+                to.Float(sent.Health);
+                to.Float(sent.MaxHealth);
+                Garrison(to, sent.Builders, sent.Archers, sent.Swordsmen);
+                to.Signed(sent.Level);
+            },
+            static from => new(
+                from.Int(), from.Int(), from.Bool(), from.Bool(), from.Float(), from.Float(), from.Int(), from.Int(), from.Int(), from.Int()));
+        Codecs.Register<RegionStatModifier>(
+            static (to, effect) =>
+            {
+                to.Byte((byte)effect.Stat);
+                to.Float(effect.Multiplier);
+            },
+            static from => new(from.OneOf<RegionStat>(), from.Float()));
+        Codecs.Register<RegionState>(
+            static (to, sent) =>
+            {
+                to.Text(sent.Team);
+                to.Float(sent.Radius);
+                to.Float(sent.HalfHeight);
+                to.Byte((byte)sent.Relation);
+                to.List(sent.Effects);
+            },
+            static from => new(
+                from.Text(LongestText), from.Float(), from.Float(), from.OneOf<RegionTargetRelation>(), from.List<RegionStatModifier>()));
+    }
+
+    private static void Garrison(WireWriter to, int builders, int archers, int swordsmen)
+    {
+        to.Signed(builders);
+        to.Signed(archers);
+        to.Signed(swordsmen);
+    }
+}

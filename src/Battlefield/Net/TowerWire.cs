@@ -1,0 +1,37 @@
+using Battlefield.Strongholds;
+using Engine.Networking;
+
+namespace Battlefield.Net;
+
+/// <summary>Tells guests how a tower stands.</summary>
+[OnlyOne]
+public sealed class TowerWire : NetworkBehaviour
+{
+    private readonly Synced<TowerState> state;
+    private Tower tower = null!;
+
+    public TowerWire() => state = Share(default(TowerState), (before, now) => Follow(before, now));
+
+    protected override void OnCreate() => tower = Get<Tower>()!;
+
+    protected override void OnServerStart() => Look();
+
+    protected override void OnLateUpdate()
+    {
+        if (IsServer) Look();
+    }
+
+    private void Look() => state.Value = new(
+        tower.OwnerTeam, tower.TowerLevelController.CurrentLevel, tower.BuildersCount, tower.ArchersCount, tower.SwordsmenCount, tower.Health,
+        tower.MaxHealth, tower.BaseAttackRange);
+
+    /// <summary>Another level comes with full health, so that is told only when it changes, and before the wounds.</summary>
+    private void Follow(TowerState before, TowerState now)
+    {
+        if (now.Level != before.Level) tower.ApplyReplicatedLevel(now.Level);
+        if (now.Team != tower.OwnerTeam) tower.ApplyReplicatedOwnerTeam(now.Team);
+        tower.ApplyReplicatedOccupancy(now.Builders, now.Archers, now.Swordsmen);
+        tower.ApplyReplicatedAttackRange(now.Range);
+        tower.ApplyReplicatedHealth(now.Health, now.MaxHealth);
+    }
+}

@@ -1,0 +1,131 @@
+using Application.Abilities;
+using Application.Match.Status;
+using Battlefield.Casting;
+using Battlefield.Economy;
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Net;
+using Battlefield.Strongholds;
+using Engine;
+using Engine.Networking;
+using SharedKernel.Teams;
+using Varrow.EngineRuntime;
+
+namespace Battlefield.Tests.Net;
+
+/// <summary>A host and his guest, both in this process, each with an arena of his own.</summary>
+public sealed class DuelTests : IDisposable
+{
+    private readonly Undrawn platform = new();
+    private readonly PvPMatchController host, guest;
+
+    public DuelTests()
+    {
+        _ = new Field();
+        BattleScenes.Register();
+        var port = FreePort.Next();
+        MatchRole.Current = new(null, port);
+        Game.Load("PvPArena");
+        Game.Step();
+        host = Game.Scene.First<PvPMatchController>()!;
+        Game.Step();
+        MatchRole.Current = new("127.0.0.1", port);
+        guest = Game.LoadBeside("PvPArena")!.First<PvPMatchController>()!;
+        Until(() => host.IsRunning && guest.IsRunning && Hand.LocalVillage != null);
+    }
+
+    private TowerDefenseController Hand => guest.Get<TowerDefenseController>()!;
+
+    public void Dispose()
+    {
+        MatchRole.Current = null;
+        Game.Unload(guest.Owner.Scene);
+        Game.Load("Field");
+        Game.Step();
+        platform.Dispose();
+    }
+
+    [Fact]
+    public void A_guest_sees_his_orders_carried_out_and_who_wins()
+    {
+        Assert.Equal(guest.Villages[1], Hand.LocalVillage);
+        Hand.SelectDestination(guest.Villages[0].Get<WarriorDestination>());
+        Hand.SpawnWarriors(WarriorType.Swordsman, 3);
+        Until(() => Men(guest).Length == 3);
+        Until(() => guest.Villages[1].ResourceManager!.CurrentResources == host.Villages[1].ResourceManager!.CurrentResources);
+        Assert.Equal(Men(host), Men(guest));
+        Assert.Equal(3, guest.Villages[1].OwnedWarriors.Count(man => man.Destination == guest.Villages[0].Get<WarriorDestination>()));
+        Assert.Equal(guest.Villages[1].GetWarriorCost(WarriorType.Swordsman), host.Villages[1].GetWarriorCost(WarriorType.Swordsman));
+
+        Assert.Equal(host.DayNight.Hours.Read().ElapsedSeconds, guest.DayNight.Hours.Read().ElapsedSeconds, .3);
+
+        host.Villages[0].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        Until(() => guest.HasEnded);
+        Assert.Equal((1, 1), (host.WinnerIndex, guest.WinnerIndex));
+        Assert.True(guest.Status.Victory && !host.Status.Victory);
+    }
+
+    [Fact]
+    public void What_a_guest_buys_and_calls_for_reaches_him_through_his_host()
+    {
+        var (buffs, mine) = (guest.Villages[1].BuffSystem!, host.Villages[1].BuffSystem!);
+        Hand.ActivateBuff(buffs.AvailableBuffs[0]);
+        Hand.ActivateAbility(AbilityCatalog.Thicket.Id, guest.Villages[0].Get<WarriorDestination>()!.Position.ToTarget());
+        Until(() => buffs.IsBuffActive(buffs.AvailableBuffs[0]) && guest.Owner.Scene.First<ModifierRegionComponent>() != null);
+        Assert.Equal(mine.GetCurrentCost(mine.AvailableBuffs[0]), buffs.GetCurrentCost(buffs.AvailableBuffs[0]));
+        var (there, here) = (host.Owner.Scene.First<ModifierRegionComponent>()!, guest.Owner.Scene.First<ModifierRegionComponent>()!);
+        Assert.Equal((there.Definition.Radius, TeamId.Team2), (here.Definition.Radius, here.SourceTeam));
+        Until(() => guest.Owner.Scene.Roots.ToArray().Select(static root => root.Get<SeatWire>())
+            .Any(static seat => seat != null && seat.Net.IsMine && seat.Cooldowns.Any(static ability => !ability.IsReady)));
+    }
+
+    [Fact]
+    public void A_guest_decides_nothing_by_himself()
+    {
+        var (there, here) = (Tower(host), Tower(guest));
+        there.SetOwnerVillage(host.Villages[0]);
+        there.TowerLevelController.SetLevel(4);
+        there.TowerLevelController.ApplyCurrentLevel();
+        there.ApplyReplicatedOccupancy(2, 6, 1);
+        var (rival, gold) = (guest.Villages[1], guest.Villages[1].ResourceManager!.CurrentResources);
+        Until(() => here.TowerLevelController.CurrentLevel == 4 && here.ArchersCount == 6);
+        Assert.Equal(CombatTeam.Team1, here.OwnerTeam);
+        Assert.False(rival.ResourceManager!.TrySpend(gold * 10));
+        Assert.All(here.Owner.GetAllInChildren<TowerArtilleryComponent>(), static gun => Assert.False(gun.Enabled));
+
+        there.TakeDamage(1e6f);
+        Until(() => here.IsRuin && here.OwnerTeam == CombatTeam.Neutral);
+    }
+
+    [Fact]
+    public void A_match_rests_while_a_guest_is_gone_and_goes_on_with_him()
+    {
+        var line = guest.Owner.Scene.First<MatchGuest>()!;
+        line.Stop();
+        Until(() => SceneSimulation.IsPaused(host) && SceneSimulation.IsPaused(guest));
+        Assert.Equal(MatchStatusPhase.Paused, host.Status.SessionPhase);
+        Until(() => !SceneSimulation.IsPaused(host) && !SceneSimulation.IsPaused(guest));
+        Hand.SelectDestination(guest.Villages[0].Get<WarriorDestination>());
+        Hand.SpawnWarriors(WarriorType.Archer, 1);
+        Until(() => Men(guest).Length == 1);
+    }
+
+    private static Tower Tower(PvPMatchController match) => match.Owner.Scene.First<Tower>()!;
+
+    private static (uint, WarriorType, CombatTeam)[] Men(PvPMatchController match)
+    {
+        List<Warrior> men = [];
+        match.Owner.Scene.Find(men);
+        return [.. men.Select(static man => (man.Get<NetworkIdentity>()!.NetId, man.WarriorType, man.Team)).Order()];
+    }
+
+    private static void Until(Func<bool> done)
+    {
+        for (var i = 0; i < 3000 && !done(); i++)
+        {
+            Game.Step();
+            Thread.Sleep(1);
+        }
+        Assert.True(done());
+    }
+}
