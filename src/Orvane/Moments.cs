@@ -50,6 +50,7 @@ internal static class Moments
         FieldStonesAbility.RegisterProp,
         RoguelikeHarnessBootstrap.TryLaunch,
         BattleWatch.TryLaunch,
+        Duellist.TryLaunch,
     ];
 
     /// <summary>Loads the first scene with everything that belongs before and after it.</summary>

@@ -1,0 +1,72 @@
+using Application.Match.Bots;
+using Battlefield.Forces;
+using Battlefield.Strongholds;
+using SharedKernel.Identifiers;
+
+namespace Battlefield.Match;
+
+/// <summary>Shows an arena to a bot as the village sees it that he leads, be it simulated here or elsewhere.</summary>
+public sealed class ArenaSurvey(PvPMatchController match, Village own) : IBotParticipantSnapshotSource
+{
+    private const int LargestBatch = 20;
+
+    private static readonly (WarriorType Type, CatalogId Unit)[] Trades =
+    [
+        (WarriorType.Builder, BotDecisionPolicy.Builder), (WarriorType.Archer, BotDecisionPolicy.Archer),
+        (WarriorType.Swordsman, BotDecisionPolicy.Swordsman),
+    ];
+
+    public BotParticipantSnapshot Capture()
+    {
+        if (own.IsDefeated) return new([], [], 0);
+        List<Tower> towers = [];
+        own.Owner.Scene.Find(towers);
+        // A ruin that a rival has begun to raise can neither be joined nor attacked.
+        towers.RemoveAll(tower => tower.IsRuin && tower.OwnerTeam != CombatTeam.Neutral && tower.OwnerTeam != own.Team);
+        var gold = own.ResourceManager!.CurrentResources;
+        return new(
+            [.. towers.Select(Describe), .. match.Villages.Where(static village => !village.IsDefeated).Select(Describe)],
+            Trades.Select(trade => Offer(trade.Type, trade.Unit, gold)), gold);
+    }
+
+    private bool IsHostile(Village other) => other.Team != own.Team;
+
+    private BotTargetSnapshot Describe(Tower tower)
+    {
+        var inside = tower.Get<WarriorOccupancy>()!;
+        var kind = tower.IsRuin ? BotTargetKind.NeutralTower
+            : tower.OwnerTeam == own.Team ? BotTargetKind.OwnedTower : BotTargetKind.HostileTower;
+        return Look(
+            tower, kind,
+            [inside.MaxBuilders - inside.BuildersCount, inside.MaxArchers - inside.ArchersCount, inside.MaxSwordsmen - inside.SwordsmenCount],
+            tower.TowerLevelController, tower.Health / tower.MaxHealth, inside.ArchersCount + inside.SwordsmenCount);
+    }
+
+    private BotTargetSnapshot Describe(Village village) => Look(
+        village, village == own ? BotTargetKind.OwnedVillage : BotTargetKind.HostileVillage, [0, 0, 0], null,
+        village.Get<HealthComponent>()!.NormalizedHealth, 0);
+
+    private BotTargetSnapshot Look(
+        Component stronghold, BotTargetKind kind, int[] missing, TowerLevelController? levels, float healthFraction, int garrison)
+    {
+        var (place, at) = (stronghold.Get<WarriorDestination>()!, stronghold.Transform.Position);
+        var coming = own.GetAssignedWarriors(place);
+        int[] onTheirWay = [coming.Builders, coming.Archers, coming.Swordsmen];
+        return new(
+            place.SceneId, kind, Trades.Select((trade, i) => new BotUnitRequirement(trade.Unit, Math.Max(missing[i] - onTheirWay[i], 0))),
+            Squared(at, own.Transform.Position),
+            match.Villages.Where(IsHostile).Select(rival => Squared(at, rival.Transform.Position)).DefaultIfEmpty().Min(),
+            levels != null ? levels.CurrentLevel : 0, levels != null && levels.IsMaxLevel, healthFraction,
+            match.Villages.Where(IsHostile).Sum(rival => Count(rival.GetAssignedWarriors(place))), Count(coming), garrison);
+    }
+
+    private BotUnitSnapshot Offer(WarriorType type, CatalogId unit, long gold)
+    {
+        var costs = own.GetWarriorBatchCosts(type, LargestBatch);
+        return new(unit, costs.Count(cost => cost > 0 && cost <= gold), costs.Select(static cost => (long)cost));
+    }
+
+    private static int Count(WarriorAssignmentCounts coming) => coming.Builders + coming.Archers + coming.Swordsmen;
+
+    private static long Squared(Vector3 one, Vector3 other) => (long)Vector3.DistanceSquared(one, other);
+}

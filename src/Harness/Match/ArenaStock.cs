@@ -1,0 +1,45 @@
+using System.Globalization;
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Strongholds;
+using Engine.Networking;
+
+namespace Harness.Match;
+
+/// <summary>Tells how everything stands in an arena, a line for each thing. While nobody moves the words are the same on every machine.</summary>
+internal static class ArenaStock
+{
+    public static IEnumerable<string> Take(PvPMatchController match)
+    {
+        foreach (var village in match.Villages)
+            yield return Line($"{village.SceneId} {village.Team} {HealthOf(village)} {village.ResourceManager!.CurrentResources} gold");
+        foreach (var tower in All<Tower>(match))
+        {
+            var garrison = $"{tower.BuildersCount}/{tower.ArchersCount}/{tower.SwordsmenCount}";
+            yield return Line($"{PlaceOf(tower)} {tower.OwnerTeam} level {tower.TowerLevelController.CurrentLevel} {garrison} {HealthOf(tower)}");
+        }
+        foreach (var camp in All<EnemyCamp>(match))
+            yield return Line($"{camp.SceneId} {camp.ClaimerTeam} {(camp.IsCaptured ? "taken" : camp.IsAlarmed ? "alarmed" : "quiet")} {HealthOf(camp)}");
+        foreach (var man in All<Fighter>(match).Where(static man => man.IsAlive).OrderBy(NumberOf))
+        {
+            var at = man.Transform.Position;
+            yield return Line($"#{NumberOf(man)} {man.Name} {man.Target.Membership.Value} ({at.X:0.0}, {at.Z:0.0}) {HealthOf(man)}");
+        }
+    }
+
+    public static List<T> All<T>(PvPMatchController match)
+        where T : class
+    {
+        List<T> all = [];
+        match.Owner.Scene.Find(all);
+        return all;
+    }
+
+    public static string Line(FormattableString words) => words.ToString(CultureInfo.InvariantCulture);
+
+    private static string HealthOf(Component thing) => Line($"{thing.Get<HealthComponent>()!.CurrentHealth:0} health");
+
+    private static string PlaceOf(Component stronghold) => $"{stronghold.Get<WarriorDestination>()!.SceneId}";
+
+    private static uint NumberOf(Fighter man) => man.Get<NetworkIdentity>().OrNull()?.NetId ?? 0;
+}

@@ -1,0 +1,113 @@
+using System.Globalization;
+using Application.Commands;
+using Application.Match.Bots;
+using Application.Match.Forces;
+using Battlefield.Forces;
+using Battlefield.Match;
+
+namespace Harness.Match;
+
+/// <summary>
+/// Leads this machine's village in a match between players, by the orders that its player could give. When the match is over he tells
+/// how everything stands, in words that are the same on every machine, and ends a program that nobody sits before. A host who was
+/// started with "-pace 4" lets it run so many times faster for everybody; "-pictures FOLDER" saves one every ten seconds.
+/// </summary>
+public sealed class Duellist : Component
+{
+    /// <summary>Real seconds between two decisions, between two words on how it goes, and until all have heard of the end.</summary>
+    private const float Interval = .5f, Wordless = 10, News = 2;
+
+    private readonly BotDecisionPolicy policy = new();
+    private TowerDefenseController hand = null!;
+    private PvPMatchController match = null!;
+    private float next, nextWord, worked, pace = 1;
+    private int frames;
+    private string? pictures;
+    private bool isThinking;
+
+    /// <summary>Begins when the program was started with "-duellist" and an arena has opened.</summary>
+    public static void TryLaunch()
+    {
+        if (!Platform.Current.Arguments.Contains("-duellist")) return;
+        Game.SceneLoaded += Begin;
+        Begin(Game.Scene);
+
+        static void Begin(Scene scene)
+        {
+            if (scene.First<PvPMatchController>() != null) scene.Add("Duellist").Add<Duellist>();
+        }
+    }
+
+    protected override void OnStart()
+    {
+        (hand, match) = (Owner.Scene.First<TowerDefenseController>()!, Owner.Scene.First<PvPMatchController>()!);
+        match.MatchEnded += () => Run(Report());
+        if (After("-pace") is { } wanted) pace = float.Parse(wanted, CultureInfo.InvariantCulture);
+        // More frames a second, not longer steps.
+        if (!Platform.Current.HasGraphics) Screen.FrameRate = (int)(60 * pace);
+        if (After("-pictures") is { } folder) pictures = Directory.CreateDirectory(folder).FullName;
+
+        static string? After(string option) => Platform.Current.Arguments.SkipWhile(word => word != option).Skip(1).FirstOrDefault();
+    }
+
+    protected override void OnUpdate()
+    {
+        Tell();
+        if (SceneSimulation.Find(this).OrNull() is { Follows: false, Scale: 1 } here) here.SetScale(pace);
+        if (isThinking || !match.IsRunning || Clock.RealNow < next || hand.LocalVillage.OrNull() is not { } own) return;
+        next = Clock.RealNow + Interval;
+        Lead(own);
+    }
+
+    /// <summary>Says now and then how it goes.</summary>
+    private void Tell()
+    {
+        (worked, frames) = (worked + Clock.FrameMilliseconds, frames + 1);
+        if (Clock.RealNow < nextWord) return;
+        nextWord = Clock.RealNow + Wordless;
+        var health = string.Join('/', match.Villages.Select(static village => village.Get<HealthComponent>()!.CurrentHealth));
+        Log.Info(ArenaStock.Line(
+            $"[Duel] {SceneSimulation.Time(this):0} s: villages {health}, {ArenaStock.All<Fighter>(match).Count} men, {worked / frames:0.0} ms a frame"));
+        (worked, frames) = (0, 0);
+        if (pictures is not null) Screenshot.SaveNext(Path.Combine(pictures, ArenaStock.Line($"{SceneSimulation.Time(this):0}.png")));
+    }
+
+    private async void Lead(Village own)
+    {
+        isThinking = true;
+        try
+        {
+            var field = new ArenaSurvey(match, own).Capture();
+            // Two who besiege each other's towers never come to an end, so he marches on villages alone.
+            var places = field.Targets.Where(static place => place.Kind != BotTargetKind.HostileTower);
+            var plan = policy.Plan(new(places, field.Units, field.Resources));
+            foreach (var order in plan.Commands)
+                if (!(await Give(order)).IsSuccess) return;
+            policy.Commit(plan);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+        }
+        finally
+        {
+            isThinking = false;
+        }
+    }
+
+    /// <summary>The bus knows orders by the types under which they are given.</summary>
+    private ValueTask<CommandResult> Give(ICommand order) => order switch
+    {
+        SelectDeploymentDestinationCommand select => hand.DispatchMatchCommand(select),
+        SpawnWarriorsCommand recruit => hand.DispatchMatchCommand(recruit),
+        _ => throw new ArgumentException($"Nobody taught him to give a {order.GetType().Name}.", nameof(order)),
+    };
+
+    private IEnumerator<Wait> Report()
+    {
+        yield return Wait.RealSeconds(News);
+        Log.Info($"[Duel] winner: {match.WinnerIndex}");
+        foreach (var line in ArenaStock.Take(match)) Log.Info($"[Duel] {line}");
+        if (Platform.Current.IsBatch) Platform.Current.Quit();
+    }
+}
