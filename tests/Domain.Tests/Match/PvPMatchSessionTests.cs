@@ -82,24 +82,37 @@ public class PvPMatchSessionTests
 
     [Theory]
     [MemberData(nameof(Stories))]
-    public void A_session_goes_its_way(ChallengeFormat format, string[] lines)
-    {
-        var session = Session(format, "A", "B");
-        foreach (var line in lines)
-        {
-            var call = line[..line.IndexOf(':')];
-            var before = session.State;
-            var answer = Call(session, call);
-            var told = answer is { } given ? $"{Told(given)}, " : "";
-            Assert.Equal(line, $"{call}: {told}{session.State} {session.Phase}");
-            if (answer is { Accepted: true } accepted)
-                Assert.Equal((before, session.State), (accepted.PreviousState, accepted.CurrentState));
-            Assert.Equal(session.State == MatchWorkerState.Idle, session.Title == "");
-        }
-    }
+    public void A_session_goes_its_way(ChallengeFormat format, string[] lines) => Follow(Session(format, "A", "B"), lines);
 
     [Fact]
-    public void A_player_who_is_gone_can_not_go_again()
+    public void Nobody_waits_for_the_beaten() => Follow(
+        Session(ChallengeFormat.AuthoredSlots, "A", "B", "C", "D"),
+        [
+            "open host: Accepted host A1 publish, OpenChallenge WaitingForPlayers",
+            "join guest: Accepted guest B2 publish, OpenChallenge WaitingForPlayers",
+            "join third: Accepted third C3 publish, OpenChallenge WaitingForPlayers",
+            "beat third: InvalidState, OpenChallenge WaitingForPlayers",
+            "join fourth: Accepted fourth D4 publish, OpenChallenge WaitingForPlayers",
+            "start host: Accepted host A1 start publish, MatchInProgress Running",
+            "beat fourth: Accepted fourth D4 publish, MatchInProgress Running",
+            "beat fourth: NoChange, MatchInProgress Running",
+            "leave fourth: Accepted fourth D4 publish, MatchInProgress Running",
+            "leave fourth: NoChange, MatchInProgress Running",
+            "reconnect fourth: Accepted fourth D4 publish, MatchInProgress Running",
+            "fail-again fourth: SpawnFailed, MatchInProgress Running",
+            "leave third: Accepted third C3 publish pause, MatchInProgress Paused",
+            "reconnect fourth: Accepted fourth D4 publish stay, MatchInProgress Paused",
+            // His village fell in the moment in which he was lost.
+            "beat third: Accepted third C3 publish resume, MatchInProgress Running",
+            // Whoever only watches can't hold a match up for ever.
+            "leave host: Accepted host A1 publish pause, MatchInProgress Paused",
+            "leave guest: Accepted guest B2 publish pause give-up-later, MatchInProgress Paused",
+            "reconnect third: Accepted third C3 publish, MatchInProgress Paused",
+            "abandon: Accepted reset publish, Resetting Ended",
+        ]);
+
+    [Fact]
+    public void A_lost_connection_may_be_reported_twice()
     {
         var session = Session(ChallengeFormat.OneVsOne, "A", "B");
         session.OpenChallenge(Host, " duel ");
@@ -107,7 +120,7 @@ public class PvPMatchSessionTests
         session.Disconnect(Guest);
 
         Assert.Equal(" duel ", session.Title);
-        Assert.Throws<InvalidOperationException>(() => session.Disconnect(Guest));
+        Assert.Equal(MatchTransitionCode.NoChange, session.Disconnect(Guest).Code);
         Assert.Throws<InvalidOperationException>(() => session.RejectAdmission(Guest, true));
         Refused.For("title", "A challenge title must contain text.", () => session.OpenChallenge(Host, " "));
         Assert.Equal((MatchWorkerState.MatchInProgress, MatchSessionPhase.Paused), (session.State, session.Phase));
@@ -130,6 +143,21 @@ public class PvPMatchSessionTests
         Assert.Equal(PvPMatchClassification.UnrankedPractice, melee.Classification);
     }
 
+    private static void Follow(PvPMatchSession session, string[] lines)
+    {
+        foreach (var line in lines)
+        {
+            var call = line[..line.IndexOf(':')];
+            var before = session.State;
+            var answer = Call(session, call);
+            var told = answer is { } given ? $"{Told(given)}, " : "";
+            Assert.Equal(line, $"{call}: {told}{session.State} {session.Phase}");
+            if (answer is { Accepted: true } accepted)
+                Assert.Equal((before, session.State), (accepted.PreviousState, accepted.CurrentState));
+            Assert.Equal(session.State == MatchWorkerState.Idle, session.Title == "");
+        }
+    }
+
     private static PvPMatchSession Session(ChallengeFormat format, params string[] teams) =>
         new(MatchSessionId.New(), new(1), format, Slots(teams));
 
@@ -145,6 +173,7 @@ public class PvPMatchSessionTests
             case "open": return session.OpenChallenge(player, "Duel");
             case "join": return session.Join(player);
             case "start": return session.StartBotMatch(player);
+            case "beat": return session.MarkDefeated(player);
             case "leave": return session.Disconnect(player);
             case "reconnect": return session.Reconnect(player);
             case "fail": return session.RejectAdmission(player, false);

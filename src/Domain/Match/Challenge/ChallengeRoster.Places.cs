@@ -30,6 +30,15 @@ public sealed partial class ChallengeRoster
 
     public bool Reconnect(PlayerId player) => Connect(player, true);
 
+    /// <summary>His village has fallen; his place stays his. False when that is known.</summary>
+    public bool MarkDefeated(PlayerId player)
+    {
+        var index = IndexOf(player);
+        if (index < 0 || seats[index].IsDefeated) return false;
+        seats[index] = seats[index] with { IsDefeated = true };
+        return true;
+    }
+
     /// <summary>Puts a bot into a free place, never into the host's.</summary>
     public bool ReserveBot(int slotIndex, PlayerId bot)
     {

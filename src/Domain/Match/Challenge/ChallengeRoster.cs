@@ -36,8 +36,11 @@ public sealed partial class ChallengeRoster
 
     public bool AreAllAssignedConnected => Count > 0 && ConnectedCount == Count;
 
-    /// <summary>Whether every place that no bot has is held by someone who is there.</summary>
-    public bool AreHumanSlotsConnected => seats.All(seat => seat.IsBot || seat.IsConnected);
+    /// <summary>Whether every place that no bot has is held by someone who is there. Nobody waits for the beaten.</summary>
+    public bool AreHumanSlotsConnected => seats.All(seat => seat.IsBot || seat.IsConnected || seat.IsDefeated);
+
+    /// <summary>Whether somebody is there who has still a village to defend.</summary>
+    public bool HasDefenders => seats.Any(seat => seat.IsConnected && !seat.IsBot && !seat.IsDefeated);
 
     public bool HasBots => seats.Any(seat => seat.IsBot);
 
@@ -66,6 +69,8 @@ public sealed partial class ChallengeRoster
     public bool IsConnected(PlayerId player) => IndexOf(player) is >= 0 and var index && seats[index].IsConnected;
 
     public bool IsBot(PlayerId player) => IndexOf(player) is >= 0 and var index && seats[index].IsBot;
+
+    public bool IsDefeated(PlayerId player) => IndexOf(player) is >= 0 and var index && seats[index].IsDefeated;
 
     public ParticipantControllerKind GetControllerKind(int slotIndex) =>
         IsSlot(slotIndex) ? seats[slotIndex].Controller : throw new ArgumentOutOfRangeException(nameof(slotIndex));
@@ -98,5 +103,8 @@ public sealed partial class ChallengeRoster
         public bool IsTaken => !Player.IsEmpty;
 
         public bool IsBot => Controller == ParticipantControllerKind.Bot;
+
+        /// <summary>His village has fallen. He may stay and watch.</summary>
+        public bool IsDefeated { get; init; }
     }
 }
