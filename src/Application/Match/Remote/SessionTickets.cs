@@ -1,0 +1,60 @@
+using System.Buffers.Text;
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using SharedKernel.Identifiers;
+using SharedKernel.Time;
+
+namespace Application.Match.Remote;
+
+/// <summary>
+/// Makes the tickets that let a player into a match, and knows them again. They are signed with a key that lives and dies with this
+/// object: no other process can make one, and none outlives it.
+/// </summary>
+/// <param name="clock">Runs on when matches stand still.</param>
+public sealed class SessionTickets(IClock clock)
+{
+    private const int LongestTicket = 4096;
+
+    private readonly byte[] key = RandomNumberGenerator.GetBytes(HMACSHA256.HashSizeInBytes);
+
+    public string Issue(PlayerId player, MatchSessionId session, TimeSpan lifetime)
+    {
+        if (player.IsEmpty) throw new ArgumentException("A player ID is required.", nameof(player));
+        if (session.IsEmpty) throw new ArgumentException("A match session ID is required.", nameof(session));
+        ArgumentOutOfRangeException.ThrowIfLessThanOrEqual(lifetime, TimeSpan.Zero);
+        var end = checked((long)Math.Floor((clock.NowSeconds + lifetime.TotalSeconds) * 1000));
+        // The last part makes two tickets for the same player differ.
+        var payload = Encoding.UTF8.GetBytes(
+            string.Create(CultureInfo.InvariantCulture, $"{Pack($"{player}")}|{Pack($"{session}")}|{end}|{Guid.NewGuid():N}"));
+        return $"{Base64Url.EncodeToString(payload)}.{Base64Url.EncodeToString(Sign(payload))}";
+    }
+
+    /// <summary>False for whatever isn't a ticket of this process, or has expired. Nobody learns which.</summary>
+    public bool TryRead(string? ticket, out PlayerId player, out MatchSessionId session)
+    {
+        (player, session) = (default, default);
+        if (ticket is not { Length: <= LongestTicket } || ticket.Split('.') is not [var payload, var signature]) return false;
+        if (!TryUnpack(payload, out var signed) || !TryUnpack(signature, out var mark)) return false;
+        if (!CryptographicOperations.FixedTimeEquals(mark, Sign(signed))) return false;
+
+        // From here on it is known to be as it was written.
+        var parts = Encoding.UTF8.GetString(signed).Split('|');
+        if (clock.NowSeconds * 1000 > long.Parse(parts[2], CultureInfo.InvariantCulture)) return false;
+        (player, session) = (PlayerId.Parse(Unpack(parts[0])), MatchSessionId.Parse(Unpack(parts[1])));
+        return true;
+    }
+
+    private static string Pack(string text) => Base64Url.EncodeToString(Encoding.UTF8.GetBytes(text));
+
+    private static string Unpack(string packed) => Encoding.UTF8.GetString(Base64Url.DecodeFromChars(packed));
+
+    /// <summary>Each row of bytes has one text only; another that would mean the same isn't taken.</summary>
+    private static bool TryUnpack(string packed, out byte[] bytes)
+    {
+        bytes = Base64Url.IsValid(packed) ? Base64Url.DecodeFromChars(packed) : [];
+        return Base64Url.EncodeToString(bytes) == packed;
+    }
+
+    private byte[] Sign(byte[] payload) => HMACSHA256.HashData(key, payload);
+}

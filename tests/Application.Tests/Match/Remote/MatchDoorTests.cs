@@ -1,0 +1,70 @@
+using Application.Match.Remote;
+using Application.Tests.Support;
+using Domain.Match.Challenge;
+using SharedKernel.Identifiers;
+
+namespace Application.Tests.Match.Remote;
+
+public class MatchDoorTests
+{
+    private static readonly PlayerId Murat = PlayerId.Parse("murat|.1");
+
+    private readonly HandClock clock = new();
+    private readonly MatchSessionId session = MatchSessionId.New();
+    private readonly SessionTickets tickets;
+    private readonly MatchDoor door;
+
+    public MatchDoorTests() => door = new(tickets = new(clock));
+
+    [Fact]
+    public void Only_a_ticket_as_it_was_made_lets_anybody_in_and_only_in_time()
+    {
+        var ticket = tickets.Issue(Murat, session, TimeSpan.FromMinutes(10));
+        Assert.NotEqual(ticket, tickets.Issue(Murat, session, TimeSpan.FromMinutes(10)));
+        for (var i = 0; i < ticket.Length; i++)
+        {
+            foreach (var letter in "AZaz09-_.=|")
+                if (letter != ticket[i]) Refused($"{ticket[..i]}{letter}{ticket[(i + 1)..]}");
+            Refused(ticket.Remove(i, 1));
+        }
+        foreach (var forged in new[] { "", ".", $"{ticket}=", $"{ticket}.", $" {ticket}", new('A', 5000) }) Refused(forged);
+        Refused(new SessionTickets(clock).Issue(Murat, session, TimeSpan.FromMinutes(10)));
+
+        clock.Pass(600);
+        Assert.True(door.TryEnter(1, new(MatchDoor.Version, ticket, true), out _));
+        Assert.True(door.TryGet(1, out var inside) && inside is { IsReturning: true } && inside.Player == Murat && inside.Session == session);
+        clock.Pass(.002);
+        Refused(ticket);
+
+        void Refused(string forged)
+        {
+            Assert.False(door.TryEnter(2, new(MatchDoor.Version, forged, false), out var words));
+            Assert.Equal("Authentication ticket is invalid or expired.", words);
+        }
+    }
+
+    [Fact]
+    public void Another_version_and_a_second_ticket_are_refused_in_words()
+    {
+        var ticket = tickets.Issue(Murat, session, TimeSpan.FromMinutes(10));
+        Assert.False(door.TryEnter(1, new(12, ticket, false), out var words));
+        Assert.Equal("Incompatible game version. Client protocol 12; server requires 13.", words);
+        Assert.True(door.TryEnter(1, new(13, ticket, false), out _));
+        Assert.False(door.TryEnter(1, new(13, ticket, false), out words));
+        Assert.Equal("Connection authentication state is invalid.", words);
+    }
+
+    [Fact]
+    public void An_offer_can_be_kept_as_a_line_of_text()
+    {
+        ChallengeOffer offer = new(new(long.MaxValue), Murat, session, "v1.x|y");
+        Assert.True(ChallengeOffer.TryParse(offer.ToToken(), out var kept));
+        Assert.Equal(offer, kept);
+        string[] others =
+        [
+            "", "v1", "v1....", offer.ToToken()[1..], $"{offer.ToToken()}.", offer.ToToken().Replace("v1.", "v2."), "v1.MA.eA.eA.eA",
+            "v1.MQ.eA.IA.eA", "v1.MQ.eA.eA.e",
+        ];
+        Assert.All(others, token => Assert.False(ChallengeOffer.TryParse(token, out _)));
+    }
+}
