@@ -15,6 +15,9 @@ public sealed class AuthenticatedConnection(PlayerId player, MatchSessionId sess
     public MatchSessionId Session { get; } = session;
 
     public bool IsReturning { get; } = isReturning;
+
+    /// <summary>Ends with the connection, so nobody need forget the orders of old matches.</summary>
+    internal CommandStream Orders { get; } = new();
 }
 
 /// <summary>Judges who may come in, and knows who has. One door serves all matches of a process.</summary>

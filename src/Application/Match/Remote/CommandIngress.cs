@@ -1,0 +1,54 @@
+using Application.Commands;
+using SharedKernel.Identifiers;
+using static Application.Commands.CommandResultCode;
+
+namespace Application.Match.Remote;
+
+/// <summary>
+/// The one way in for orders from other machines. Each runs at most once, and always in the name of the player to whom its connection
+/// belongs: nothing in an envelope can say otherwise.
+/// </summary>
+/// <param name="report">Hears of failures that the player is only told of in general.</param>
+public sealed class CommandIngress(MatchDoor door, ICommandDispatcher match, Action<Exception> report)
+{
+    public async ValueTask<CommandAnswer> ReceiveAsync(int connection, CommandEnvelope order, CancellationToken cancellationToken)
+    {
+        var result = await AnswerAsync(connection, order, cancellationToken);
+        return new(order.Session, order.Correlation, order.Number, result.Code, result.Message);
+    }
+
+    private static CommandResult Refuse(CommandResultCode code, string message) => CommandResult.Failure(code, message);
+
+    private async ValueTask<CommandResult> AnswerAsync(int connection, CommandEnvelope order, CancellationToken cancellationToken)
+    {
+        if (!door.TryGet(connection, out var sender)) return Refuse(Forbidden, "Connection is not authenticated.");
+        if (!MatchSessionId.TryParse(order.Session, out var session)) return Refuse(Invalid, "Match session ID cannot be empty or malformed.");
+        if (session != sender.Session) return Refuse(Forbidden, "Command session does not match the authenticated connection.");
+        if (!CorrelationId.TryParse(order.Correlation, out var correlation))
+            return Refuse(Invalid, "Correlation ID cannot be empty or malformed.");
+        if (order.Number < 1) return Refuse(Invalid, "Command sequence must be positive.");
+        if (order.Payload.Length > CommandCodecs.LongestPayload) return Refuse(Invalid, "Command payload exceeds the protocol limit.");
+        // Before anything waits: the payload may lie where the next message comes in.
+        if (!CommandCodecs.TryRead(order, out var command, out var fault)) return Refuse(Invalid, fault);
+
+        CommandContext context = new(sender.Player, correlation, CommandScope.Match, CommandAuthority.Player);
+        return await sender.Orders.RunOnceAsync(order.Number, order.Fingerprint, () => RunAsync(command, context, cancellationToken));
+    }
+
+    private async ValueTask<CommandResult> RunAsync(ICommand command, CommandContext context, CancellationToken cancellationToken)
+    {
+        try
+        {
+            return await match.DispatchAsync(command, context, cancellationToken);
+        }
+        catch (OperationCanceledException)
+        {
+            return CommandResult.Cancelled();
+        }
+        catch (Exception error)
+        {
+            report(error);
+            return Refuse(Unavailable, "Command dispatch failed.");
+        }
+    }
+}

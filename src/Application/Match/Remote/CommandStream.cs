@@ -1,0 +1,51 @@
+using Application.Commands;
+using static Application.Commands.CommandResultCode;
+
+namespace Application.Match.Remote;
+
+/// <summary>Remembers the last orders of one connection with what came of them, so that one that arrives twice runs once.</summary>
+internal sealed class CommandStream
+{
+    /// <summary>How far the next order's number may lie ahead, and how many orders are remembered.</summary>
+    private const int Window = 64, MostRemembered = 64;
+
+    private readonly Lock gate = new();
+    private readonly OrderedDictionary<long, (string Fingerprint, Task<CommandResult> Answer)> remembered = [];
+    private long highest;
+
+    /// <param name="run">Carries the order out. It never fails: every failure is an answer.</param>
+    public async ValueTask<CommandResult> RunOnceAsync(long number, string fingerprint, Func<ValueTask<CommandResult>> run)
+    {
+        TaskCompletionSource<CommandResult> answer = new();
+        if (Recall(number, fingerprint, answer.Task) is { } known) return await known;
+        var result = await run();
+        answer.SetResult(result);
+        return result;
+    }
+
+    /// <summary>The answer to an order that isn't to run, or runs already. Nothing for a new one, which is remembered.</summary>
+    private Task<CommandResult>? Recall(long number, string fingerprint, Task<CommandResult> answer)
+    {
+        lock (gate)
+        {
+            if (remembered.TryGetValue(number, out var known))
+            {
+                return known.Fingerprint == fingerprint
+                    ? known.Answer
+                    : Refuse(Conflict, "Command sequence was already used for a different payload.");
+            }
+            if (number <= highest) return Refuse(Conflict, "Command sequence is stale.");
+            if (number - highest > Window) return Refuse(Conflict, "Command sequence is outside the acceptance window.");
+            if (remembered.Count == MostRemembered)
+            {
+                if (!remembered.GetAt(0).Value.Answer.IsCompleted) return Refuse(Unavailable, "Command replay cache is busy.");
+                remembered.RemoveAt(0);
+            }
+            remembered.Add(number, (fingerprint, answer));
+            highest = number;
+            return null;
+        }
+
+        static Task<CommandResult> Refuse(CommandResultCode code, string message) => Task.FromResult(CommandResult.Failure(code, message));
+    }
+}

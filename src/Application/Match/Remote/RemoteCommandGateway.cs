@@ -1,0 +1,104 @@
+using System.Diagnostics.CodeAnalysis;
+using Application.Commands;
+using SharedKernel.Identifiers;
+using static Application.Commands.CommandResultCode;
+
+namespace Application.Match.Remote;
+
+/// <summary>
+/// Sends a player's orders to the machine that simulates his match. Whoever gives one hears exactly once what came of it, also when no
+/// answer ever arrives. It serves one connection: after that a new one is needed.
+/// </summary>
+/// <param name="send">Carries an envelope to the host. What comes back goes to <see cref="Take"/>.</param>
+public sealed class RemoteCommandGateway(MatchSessionId session, Action<CommandEnvelope> send, TimeProvider? time = null) : IRemoteCommandGateway
+{
+    private const int MostPending = 64;
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+
+    private readonly Lock gate = new();
+    private readonly Dictionary<string, (long Number, TaskCompletionSource<CommandResult> Answer)> pending = [];
+    private long last;
+    private string? closed;
+
+    public async ValueTask<CommandResult> DispatchAsync<TCommand>(TCommand command, CancellationToken cancellationToken)
+        where TCommand : ICommand
+    {
+        TaskCompletionSource<CommandResult> answer = new();
+        if (!TryEnter(command, answer, out var envelope, out var refusal)) return refusal;
+        var id = envelope.Correlation;
+        using var patience = (time ?? TimeProvider.System).CreateTimer(
+            _ => Complete(id, Failure(Unavailable, "Remote command timed out.")), null, Patience, Timeout.InfiniteTimeSpan);
+        using var cancellation = cancellationToken.Register(() => Complete(id, CommandResult.Cancelled()));
+        if (!answer.Task.IsCompleted) Send(envelope);
+        return await answer.Task;
+    }
+
+    /// <summary>Takes what the host has answered. An answer to nothing that was asked, or to something settled, changes nothing.</summary>
+    public void Take(CommandAnswer answer)
+    {
+        if (answer.Session != $"{session}" || answer.Code == Uninitialized || !Enum.IsDefined(answer.Code)) return;
+        Complete(answer.Correlation, new(answer.Code, answer.Message), answer.Number);
+    }
+
+    /// <summary>The host is gone, and with him every answer that hasn't come.</summary>
+    public void Disconnect() => Close("Remote command transport disconnected.");
+
+    public void Dispose() => Close("Remote command gateway is disposed.");
+
+    private static CommandResult Failure(CommandResultCode code, string message) => CommandResult.Failure(code, message);
+
+    /// <summary>Numbers an order and remembers who waits for its answer; or says why it can't be sent.</summary>
+    private bool TryEnter(
+        ICommand? command, TaskCompletionSource<CommandResult> answer, [NotNullWhen(true)] out CommandEnvelope? envelope, out CommandResult refusal)
+    {
+        envelope = null;
+        lock (gate)
+        {
+            refusal = closed is not null ? CommandResult.Cancelled(closed)
+                : command is null ? Failure(Invalid, "Command cannot be null.")
+                : command is not IRemotelyRoutableCommand ? Failure(Invalid, "Command is not remotely routable.")
+                : pending.Count >= MostPending ? Failure(Unavailable, "Remote command gateway pending capacity was exceeded.")
+                : !CommandCodecs.TryWrite(command, session, CorrelationId.New(), last + 1, out envelope)
+                    ? Failure(Invalid, "Command type is not registered.")
+                : default;
+            if (envelope is not null) pending.Add(envelope.Correlation, (++last, answer));
+            return envelope is not null;
+        }
+    }
+
+    private void Send(CommandEnvelope envelope)
+    {
+        try
+        {
+            send(envelope);
+        }
+        catch (Exception error)
+        {
+            Complete(envelope.Correlation, Failure(Unavailable, $"Remote command transport send failed. {error.Message}"));
+        }
+    }
+
+    /// <summary>Whoever takes an order out of the table answers it: that can be done once. He does so outside the lock.</summary>
+    private void Complete(string id, CommandResult result, long? number = null)
+    {
+        TaskCompletionSource<CommandResult> answer;
+        lock (gate)
+        {
+            if (!pending.TryGetValue(id, out var order) || (number ?? order.Number) != order.Number) return;
+            pending.Remove(id);
+            answer = order.Answer;
+        }
+        answer.SetResult(result);
+    }
+
+    private void Close(string why)
+    {
+        string[] left;
+        lock (gate)
+        {
+            closed ??= why;
+            left = [.. pending.Keys];
+        }
+        foreach (var id in left) Complete(id, CommandResult.Cancelled(why));
+    }
+}

@@ -1,0 +1,48 @@
+using Application.Commands;
+using Application.Match.Remote;
+using Application.Tests.Support;
+using SharedKernel.Identifiers;
+
+namespace Application.Tests.Match.Remote;
+
+/// <summary>A host with his door and the way in for orders. It writes down what runs, and for whom.</summary>
+internal sealed class RemoteWorld : ICommandDispatcher
+{
+    private int lastConnection;
+
+    public RemoteWorld()
+    {
+        Tickets = new(Clock);
+        Door = new(Tickets);
+        Ingress = new(Door, this, Failures.Add);
+    }
+
+    public HandClock Clock { get; } = new();
+
+    public SessionTickets Tickets { get; }
+
+    public MatchDoor Door { get; }
+
+    public CommandIngress Ingress { get; }
+
+    public List<Exception> Failures { get; } = [];
+
+    public List<(PlayerId Player, ICommand Order)> Ran { get; } = [];
+
+    /// <summary>What comes of the next orders.</summary>
+    public Func<Task<CommandResult>> Answer { get; set; } = () => Task.FromResult(CommandResult.Success());
+
+    /// <summary>Lets a player in and answers his connection.</summary>
+    public int Enter(string player, MatchSessionId session, bool returns = false)
+    {
+        var ticket = Tickets.Issue(PlayerId.Parse(player), session, TimeSpan.FromMinutes(10));
+        Assert.True(Door.TryEnter(++lastConnection, new(MatchDoor.Version, ticket, returns), out _));
+        return lastConnection;
+    }
+
+    public async ValueTask<CommandResult> DispatchAsync(ICommand command, CommandContext context, CancellationToken cancellationToken)
+    {
+        Ran.Add((context.ActorId!.Value, command));
+        return await Answer();
+    }
+}
