@@ -1,0 +1,90 @@
+using Application.Commands;
+using Application.Match.Admission;
+using Application.Match.Remote;
+using Domain.Match.Session;
+using SharedKernel.Identifiers;
+using SharedKernel.Time;
+
+namespace Application.Match.Worker;
+
+/// <summary>
+/// The life of one arena in which players of several machines meet, from challenge to challenge. The session says what is to happen; here
+/// it becomes deeds, at once or when their time has come.
+/// </summary>
+/// <param name="clock">Runs on while the match stands still.</param>
+public sealed partial class MatchLife(PvPMatchSession session, IMatchDeeds deeds, MatchDoor door, SessionTickets tickets, IClock clock)
+    : IMatchCommandAdmissionPort
+{
+    /// <summary>Seconds until a match is given up that nobody comes back to, and until an ended one makes room for the next.</summary>
+    private const double Patience = 300, Rest = 8;
+
+    private double? abandonAt, resetAt;
+    private int winner = -1;
+
+    public MatchReport Report => new(
+        session.ChallengeId, session.Title, hostName, session.State, session.Phase,
+        session.Roster.Count, session.Roster.ConnectedCount, session.Roster.Capacity, winner);
+
+    /// <summary>The arena stands as it was made, for the first time or again, and waits for a challenge.</summary>
+    public void OpenArena()
+    {
+        session.FinishReset();
+        (winner, nextTickets) = (-1, clock.NowSeconds + TicketInterval);
+        deeds.SetPace(0);
+        deeds.Publish(Report);
+    }
+
+    /// <summary>Does what is due. To be called in each frame.</summary>
+    public void Update()
+    {
+        var now = clock.NowSeconds;
+        if (abandonAt <= now)
+        {
+            abandonAt = null;
+            Follow(session.Abandon());
+        }
+        if (resetAt <= now)
+        {
+            resetAt = null;
+            Empty();
+            deeds.Reload();
+        }
+        RenewTickets(now);
+    }
+
+    /// <summary>A village has fallen.</summary>
+    public void Fell(int place)
+    {
+        if (session.Roster.TryGetPlayerAt(place, out var player)) Follow(session.MarkDefeated(player));
+    }
+
+    /// <summary>The match has been decided. Below 0 nobody has won.</summary>
+    public void End(int winningPlace)
+    {
+        if (session.State != MatchWorkerState.MatchInProgress) return;
+        winner = winningPlace;
+        Follow(session.Complete());
+    }
+
+    public CommandResult Authorize(PlayerId actor)
+    {
+        if (session.Phase != MatchSessionPhase.Running)
+            return CommandResult.Failure(CommandResultCode.Unavailable, "The match simulation is not running.");
+        return session.Roster.IndexOf(actor) >= 0 && !session.Roster.IsDefeated(actor)
+            ? CommandResult.Success()
+            : CommandResult.Failure(CommandResultCode.Forbidden, "The player has no assigned village.");
+    }
+
+    private void Follow(MatchTransition asked)
+    {
+        if (asked.Code != MatchTransitionCode.Accepted) return;
+        var now = clock.NowSeconds;
+        if (asked.StartMatch) deeds.Begin();
+        if (asked.StartMatch || asked.ResumeMatch) deeds.SetPace(1);
+        if (asked.PauseMatch || asked.ScheduleReset) deeds.SetPace(0);
+        if (asked.CancelAbandonment || asked.ScheduleReset) abandonAt = null;
+        if (asked.ScheduleAbandonment) abandonAt = now + Patience;
+        if (asked.ScheduleReset) resetAt = now + Rest;
+        if (asked.PublishStatus) deeds.Publish(Report);
+    }
+}
