@@ -1,0 +1,135 @@
+using System.Net;
+using Domain.Match.Session;
+
+namespace Application.Match.Worker;
+
+/// <summary>What a broker needs of the machine.</summary>
+public interface IWorkerProcesses
+{
+    /// <summary>Starts a worker as a process of its own.</summary>
+    IWorkerProcess Start(WorkerOptions worker);
+
+    /// <summary>Whether nobody uses either port.</summary>
+    bool AreFree(int gamePort, int discoveryPort);
+}
+
+public interface IWorkerProcess : IDisposable
+{
+    bool HasExited { get; }
+
+    /// <summary>Ends it and waits until it has ended, but not for ever.</summary>
+    void Terminate();
+}
+
+/// <summary>
+/// Keeps workers running for whoever wants to play. It starts one when a player opens a challenge and no worker is free, takes in those that
+/// an earlier broker left, and clears away those that have ended or fallen silent.
+/// </summary>
+public sealed class PvPBrokerCoordinator(BrokerOptions options, IWorkerProcesses machine) : IDisposable
+{
+    private static readonly TimeSpan
+        PollInterval = TimeSpan.FromSeconds(.5), SweepInterval = TimeSpan.FromSeconds(10), BetweenStarts = TimeSpan.FromSeconds(2),
+        LongestStart = TimeSpan.FromSeconds(30), LongestSilence = TimeSpan.FromSeconds(15);
+
+    private readonly PvPBrokerPool pool = new(
+        options.GameBasePort, options.DiscoveryBasePort, options.MaximumWorkers, BetweenStarts, LongestStart, LongestSilence);
+    private readonly Dictionary<int, IWorkerProcess> processes = [];
+    private readonly SortedDictionary<(int Port, int Slot), (WorkerAnswer Answer, DateTimeOffset HeardAt)> answers = [];
+    private DateTimeOffset nextPoll, nextSweep;
+    private DateTimeOffset? mayStartAt;
+
+    /// <summary>Looks after the workers. It names the ports to be asked on this machine; what answers goes to <see cref="Observe"/>.</summary>
+    public IReadOnlyList<int> Update(DateTimeOffset now)
+    {
+        if (now < nextPoll) return [];
+        nextPoll = now + PollInterval;
+        ClearAway(now);
+        var known = pool.Read().Select(static worker => worker.DiscoveryPort);
+        if (now < nextSweep) return [.. known];
+        nextSweep = now + SweepInterval;
+        // Those that an earlier broker left get time to answer before their places are given away.
+        mayStartAt ??= now + PollInterval;
+        return [.. known, .. pool.ReadUntrackedDiscoveryPorts()];
+    }
+
+    /// <summary>A player wants to open a challenge.</summary>
+    public void RequestWorker(DateTimeOffset now)
+    {
+        if (mayStartAt is not { } allowed || now < allowed) return;
+        var free = pool.ReadUntrackedDiscoveryPorts().Select(port => port - options.DiscoveryBasePort)
+            .Where(place => machine.AreFree(options.GameBasePort + place, options.DiscoveryBasePort + place)).Take(1).ToArray();
+        if (free is not [var index]) return;
+        var started = pool.RequestAt(PvPBrokerProbeIntent.HostChallenge, now, $"{Guid.NewGuid():N}", index);
+        if (!started.ShouldSpawn) return;
+        var worker = started.Worker;
+        try
+        {
+            processes[index] = machine.Start(new(
+                worker.GamePort, worker.DiscoveryPort, options.MatchesPerWorker, TimeSpan.FromSeconds(options.IdleSeconds), worker.Generation));
+        }
+        catch
+        {
+            pool.AbortReservation(index, worker.Generation);
+            throw;
+        }
+    }
+
+    /// <summary>Takes in what a worker says of one of its matches. Only one on this machine, at its own port, is believed.</summary>
+    public bool Observe(WorkerAnswer answer, IPEndPoint source, DateTimeOffset now)
+    {
+        var isOurs = IPAddress.IsLoopback(source.Address) && source.Port == answer.DiscoveryPort
+            && answer.Slots <= WorkerOptions.MostMatches && answer.Slot >= 0 && answer.Slot < answer.Slots;
+        if (!isOurs || !pool.ObserveWorker(answer.DiscoveryPort, answer.Generation, answer.Process, now)) return false;
+        answers[(answer.DiscoveryPort, answer.Slot)] = (answer, now);
+        return true;
+    }
+
+    /// <summary>
+    /// The challenges that a player who asks can join, and the arenas in which he can open one. Each offer is his alone: until a worker has
+    /// sent another, whoever asks next sees its match without one.
+    /// </summary>
+    public IReadOnlyList<WorkerAnswer> TakeAnswers()
+    {
+        var open = pool.ReadAdvertisable().Select(static worker => worker.DiscoveryPort).ToHashSet();
+        List<WorkerAnswer> taken = [];
+        foreach (var (key, (answer, heardAt)) in answers.ToArray())
+        {
+            if (!open.Contains(key.Port) || answer.Match.State is not (MatchWorkerState.Idle or MatchWorkerState.OpenChallenge)) continue;
+            taken.Add(answer);
+            answers[key] = (answer with { Offer = null }, heardAt);
+        }
+        return taken;
+    }
+
+    /// <summary>The workers that this broker started end with it.</summary>
+    public void Dispose()
+    {
+        foreach (var process in processes.Values)
+        {
+            using (process)
+                if (!process.HasExited) process.Terminate();
+        }
+        processes.Clear();
+    }
+
+    private void ClearAway(DateTimeOffset now)
+    {
+        foreach (var (key, (_, heardAt)) in answers.ToArray())
+            if (now - heardAt >= LongestSilence) answers.Remove(key);
+        foreach (var worker in pool.BeginRelease(now, processes.Where(static one => one.Value.HasExited).Select(static one => one.Key)))
+        {
+            if (!IsGone(worker)) continue;
+            if (processes.Remove(worker.Index, out var process)) process.Dispose();
+            pool.CompleteRelease(worker.Index, worker.Generation);
+            foreach (var key in answers.Keys.Where(key => key.Port == worker.DiscoveryPort).ToArray()) answers.Remove(key);
+        }
+    }
+
+    /// <summary>One of ours is made to go. Of another's we only see that its ports are free again.</summary>
+    private bool IsGone(PvPBrokerWorkerSnapshot worker)
+    {
+        if (!processes.TryGetValue(worker.Index, out var process)) return machine.AreFree(worker.GamePort, worker.DiscoveryPort);
+        if (!process.HasExited) process.Terminate();
+        return process.HasExited;
+    }
+}

@@ -1,0 +1,94 @@
+using System.Net;
+using Application.Match.Worker;
+using Domain.Match.Session;
+
+namespace Application.Tests.Match.Worker;
+
+public sealed class PvPBrokerCoordinatorTests : IWorkerProcesses
+{
+    private static readonly BrokerOptions Options = new(MaximumWorkers: 3);
+
+    private readonly List<Process> started = [];
+    private readonly HashSet<int> taken = [];
+    private readonly PvPBrokerCoordinator broker;
+    private DateTimeOffset now = DateTimeOffset.UnixEpoch;
+
+    public PvPBrokerCoordinatorTests() => broker = new(Options, this);
+
+    [Fact]
+    public void A_broker_takes_in_what_runs_and_starts_what_lacks()
+    {
+        // A worker that an earlier broker left answers before its place can be given away.
+        broker.RequestWorker(now);
+        Assert.Equal([47800, 47801, 47802], broker.Update(now));
+        taken.Add(7801);
+        broker.RequestWorker(now);
+        Assert.True(Answers(47800, "orphan", MatchWorkerState.MatchInProgress));
+        Assert.Empty(started);
+
+        // Somebody else holds the second place. One free worker is enough, however many ask.
+        Pass(.5);
+        for (var i = 0; i < 3; i++) broker.RequestWorker(now);
+        var worker = Assert.Single(started);
+        Assert.Equal((7802, 47802, TimeSpan.FromSeconds(600)), (worker.Told.GamePort, worker.Told.DiscoveryPort, worker.Told.IdleLimit));
+        Assert.Equal(worker.Told, WorkerOptions.Parse(worker.Told.ToArguments()));
+
+        // Nobody but the worker itself is believed, and each offer is handed out once.
+        Assert.False(Answers(47802, "another", MatchWorkerState.Idle));
+        Assert.False(Answers(47802, worker.Told.Generation, MatchWorkerState.Idle, from: new(IPAddress.Parse("10.0.0.1"), 47802)));
+        Assert.False(Answers(47802, worker.Told.Generation, MatchWorkerState.Idle, from: new(IPAddress.Loopback, 47801)));
+        Assert.Empty(broker.TakeAnswers());
+        Assert.True(Answers(47802, worker.Told.Generation, MatchWorkerState.Idle));
+        Assert.NotNull(Assert.Single(broker.TakeAnswers()).Offer);
+        Assert.Null(Assert.Single(broker.TakeAnswers()).Offer);
+
+        // It falls silent: it is ended before its place is free. The orphan's place is free when its ports are.
+        taken.Add(7800);
+        for (var i = 0; i < 40; i++) Pass(.5);
+        Assert.True(worker.HasExited);
+        Assert.Empty(broker.TakeAnswers());
+        Assert.False(Answers(47800, "orphan", MatchWorkerState.Idle));
+        taken.Clear();
+        Pass(.5);
+        broker.RequestWorker(now);
+        Assert.Equal(7800, started[^1].Told.GamePort);
+        broker.Dispose();
+        Assert.True(started[^1].HasExited);
+    }
+
+    [Theory]
+    [InlineData("-brokerPort", "70000")]
+    [InlineData("-workerGameBasePort", "65530")]
+    [InlineData("-matchesPerWorker", "9")]
+    [InlineData("-maxWorkers", "many")]
+    [InlineData("-workerIdleSeconds")]
+    public void A_wrong_option_is_said(params string[] arguments) =>
+        Assert.Contains(arguments[0], Assert.Throws<ArgumentException>(() => BrokerOptions.Parse(arguments)).Message);
+
+    public IWorkerProcess Start(WorkerOptions worker)
+    {
+        started.Add(new(worker));
+        return started[^1];
+    }
+
+    public bool AreFree(int gamePort, int discoveryPort) => !taken.Contains(gamePort);
+
+    private void Pass(double seconds) => broker.Update(now += TimeSpan.FromSeconds(seconds));
+
+    private bool Answers(int port, string generation, MatchWorkerState state, IPEndPoint? from = null) => broker.Observe(
+        new(
+            new(new(1), "", "", state, default, 0, 0, 2, -1), "PvPArena", new(new(1), default, default, "ticket"), 7800, port, generation, 0, 2,
+            state),
+        from ?? new(IPAddress.Loopback, port), now);
+
+    private sealed class Process(WorkerOptions told) : IWorkerProcess
+    {
+        public WorkerOptions Told => told;
+
+        public bool HasExited { get; private set; }
+
+        public void Terminate() => HasExited = true;
+
+        public void Dispose() => Assert.True(HasExited);
+    }
+}
