@@ -1,106 +1,155 @@
 using Application.Abilities;
-using Application.Commands;
 using Application.Match;
 using Application.Match.Admission;
-using Application.Scopes;
+using Application.Match.Remote;
+using Application.Match.Worker;
 using Application.Transactions;
 using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Match.Hosted;
+using Domain.Match.Challenge;
+using Domain.Match.Session;
 using Engine.Networking;
 using SharedKernel.Identifiers;
+using SharedKernel.Time;
 
 namespace Battlefield.Net;
 
 /// <summary>
-/// An arena that is simulated here for players on several machines. It shows them what happens, gives each a village, and obeys them. It
-/// stands still until everybody is there, and whenever somebody is missing.
+/// An arena that is simulated here for players on several machines. It shows them what happens, gives each a village, and obeys them. When
+/// it runs and when it waits its <see cref="MatchLife"/> decides.
 /// </summary>
 [OnlyOne]
-public sealed class HostedMatch : Component
+public sealed class HostedMatch : Component, IMatchDeeds, IClock
 {
     /// <summary>Seconds between two looks at the players' abilities.</summary>
     private const float Interval = .5f;
 
-    private readonly NewCorrelationIdSource correlations = new();
-    private (PlayerId Player, Connection? Way, SeatWire? Seat)[] seats = [];
+    private SeatWire?[] seats = [];
     private NetworkServer server = null!;
     private PvPMatchController match = null!;
+    private PvPMatchSession session = null!;
+    private MatchDoor door = null!;
+    private MatchLife life = null!;
+    private CommandIngress orders = null!;
+    private ChallengeOffer own = null!;
     private MatchScope? scope;
     private float nextLook;
 
-    public bool HasFreeSeat => Array.Exists(seats, static seat => seat.Way is null);
+    double IClock.NowSeconds => Clock.RealNowPrecise;
+
+    private ChallengeFormat Format => match.Slots.Count == 2 ? ChallengeFormat.OneVsOne : ChallengeFormat.AuthoredSlots;
 
     /// <summary>Begins to share the arena.</summary>
     public void Open(NetworkServer through)
     {
         (server, match) = (through, Owner.Scene.First<PvPMatchController>()!);
-        seats = [.. match.Slots.Select(static slot => (PlayerId.Parse($"player.{slot.VillageId}"), (Connection?)null, (SeatWire?)null))];
+        session = new(MatchSessionId.New(), new(DateTime.UtcNow.Ticks), Format, match.Slots);
+        SessionTickets tickets = new(this);
+        door = new(tickets);
+        life = new(session, this, door, tickets, this);
+        (own, seats) = (life.MakeOffer()!, new SeatWire?[match.Slots.Count]);
         var hand = Owner.Scene.First<TowerDefenseController>()!;
-        HostedMatchPorts ports = new(match, player => Array.FindIndex(seats, seat => seat.Player == player));
+        HostedMatchPorts ports = new(match, player => session.Roster.IndexOf(player));
         scope = new(new(
-            MatchSessionId.New(), MatchAuthorityMode.Host, seats[0].Player,
-            MatchWorkings.Create(hand, ports, seats[0].Player, new CompatibilityCommandUnitOfWork()), null));
+            session.SessionId, MatchAuthorityMode.Host, own.Player,
+            MatchWorkings.Create(hand, ports, own.Player, new CompatibilityCommandUnitOfWork()), null));
+        scope.TryGetAuthenticatedDispatcher(out var dispatcher);
+        orders = new(door, dispatcher!, error => Log.Exception(error, this));
         hand.BindMatch(scope);
-        match.MatchEnded += Halt;
+        match.MatchEnded += () => life.End(match.WinnerIndex);
         foreach (var (kind, name, thing) in SharedKinds.Standing(match))
         {
             server.Adopt(thing, kind, name);
             SimulationSpawnComponent.Ensure(thing).Spawned += Share;
         }
         BattleArena.Of(this)!.Shot += Tell;
+        life.OpenArena();
     }
 
-    /// <summary>Gives the next free village to somebody.</summary>
-    public void Seat(Connection who)
+    /// <summary>The player at this machine opens the challenge.</summary>
+    public void EnterHost(Connection who)
     {
-        var place = Array.FindIndex(seats, static seat => seat.Way is null);
-        var made = SharedKinds.Seat.Spawn(Vector3.Zero, Quaternion.Identity, Owner.Scene);
-        var seat = made.Get<SeatWire>()!;
-        (seat.Place, seats[place].Way, seats[place].Seat) = (place, who, seat);
-        server.Spawn(made, SharedKinds.NumberOf(SharedKinds.Seat)!.Value, who);
-        if (HasFreeSeat) return;
-        if (match.IsRunning) SceneSimulation.Find(this)!.SetScale(1);
-        else if (!match.HasEnded) match.BeginMatch();
+        door.TryEnter(who.Id, new(MatchDoor.Version, own.Ticket, false), out _);
+        life.Announce(who.Id, "", "", Format);
+        life.Admit(who.Id);
     }
 
-    public void Leave(Connection who)
+    /// <summary>Lets somebody in who shows his pass. Whoever has none gets one as long as there is a free village.</summary>
+    public void Enter(Connection who, MatchPass pass)
     {
-        var place = Array.FindIndex(seats, seat => seat.Way == who);
-        if (place < 0) return;
-        (seats[place].Way, seats[place].Seat) = (null, null);
-        Halt();
+        if (pass.Ticket.Length == 0)
+        {
+            if (life.MakeOffer() is not { } offer)
+            {
+                Close(who.Id, "This match has begun.");
+                return;
+            }
+            pass = pass with { Ticket = offer.Ticket };
+        }
+        if (!door.TryEnter(who.Id, pass, out var refusal)) Close(who.Id, refusal);
+        else
+        {
+            life.Admit(who.Id);
+            // With more than two it begins when all are there.
+            life.Start(0);
+        }
     }
+
+    public void Leave(Connection who) => life.Lose(who.Id);
 
     /// <summary>Carries out an order in the name of whoever sent it, and tells him what came of it.</summary>
-    internal async void Obey(Connection who, OrderMessage sent)
+    public async void Obey(Connection who, CommandEnvelope order) => who.Send(await orders.ReceiveAsync(who.Id, order, scope!.LifetimeToken));
+
+    bool IMatchDeeds.TrySeat(int connection, RosterAssignment place)
     {
-        try
-        {
-            var place = Array.FindIndex(seats, seat => seat.Way == who);
-            var result = place >= 0 && scope!.TryGetAuthenticatedDispatcher(out var dispatcher)
-                ? await dispatcher.DispatchAsync(
-                    sent.Order, new(seats[place].Player, correlations.Next(), CommandScope.Match, CommandAuthority.Player), scope.LifetimeToken)
-                : CommandResult.Failure(CommandResultCode.Forbidden, "Whoever has no village gives no orders.");
-            who.Send(new AnswerMessage(sent.Number, result.Code, result.Message));
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error, this);
-        }
+        if (Find(connection) is not { } who) return false;
+        if (seats[place.SlotIndex].OrNull() is { } old) old.Owner.Destroy();
+        var made = SharedKinds.Seat.Spawn(Vector3.Zero, Quaternion.Identity, Owner.Scene);
+        seats[place.SlotIndex] = made.Get<SeatWire>()!;
+        seats[place.SlotIndex]!.Place = place.SlotIndex;
+        server.Spawn(made, SharedKinds.NumberOf(SharedKinds.Seat)!.Value, who);
+        return true;
     }
+
+    void IMatchDeeds.Begin() => match.BeginMatch();
+
+    void IMatchDeeds.SetPace(float pace) => SceneSimulation.Find(this).OrNull()?.SetScale(pace);
+
+    void IMatchDeeds.Surrender(RosterAssignment place) =>
+        match.Villages[place.SlotIndex].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+
+    void IMatchDeeds.Publish(MatchReport report) =>
+        Log.Info($"Match: {report.State} {report.Phase}, {report.ConnectedPlayers} of {report.Places} are here.", this);
+
+    void IMatchDeeds.Tell(int connection, ChallengeOffer wayBack) => Find(connection)?.Send(wayBack);
+
+    public void Close(int connection, string words)
+    {
+        if (Find(connection) is not { } who) return;
+        if (words.Length > 0) who.Send(new FarewellMessage(words));
+        who.Disconnect();
+    }
+
+    /// <summary>Whoever plays at this machine leaves the arena when he has seen enough.</summary>
+    void IMatchDeeds.Reload() { }
 
     protected override void OnUpdate()
     {
-        if (scope is null || Clock.RealNow < nextLook) return;
+        if (scope is null) return;
+        life.Update();
+        if (Clock.RealNow < nextLook) return;
         nextLook = Clock.RealNow + Interval;
-        foreach (var (player, _, seat) in seats)
-            if (seat != null) Rest(seat, player);
+        for (var place = 0; place < seats.Length; place++)
+        {
+            if (match.Villages[place].IsDefeated) life.Fell(place);
+            if (seats[place].OrNull() is { } seat && session.Roster.TryGetPlayerAt(place, out var player)) Rest(seat, player);
+        }
     }
 
     protected override void OnDestroy() => scope?.Dispose();
 
-    private void Halt() => SceneSimulation.Find(this).OrNull()?.SetScale(0);
+    private Connection? Find(int connection) => server.Connections.FirstOrDefault(one => one.Id == connection);
 
     private async void Rest(SeatWire seat, PlayerId player)
     {

@@ -1,10 +1,12 @@
 using Application.Match;
 using Application.Match.Admission;
+using Application.Match.Remote;
 using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Match;
 using Engine.Networking;
 using SharedKernel.Identifiers;
+using Varrow.Online;
 
 namespace Battlefield.Net;
 
@@ -14,11 +16,16 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>Seconds until somebody who wasn't let in asks again.</summary>
     private const float Patience = 1;
 
+    /// <summary>Under this name the preferences keep the way back into a match, in case the game is closed before it ends.</summary>
+    private const string WayBack = "match.wayBack";
+
     private readonly Dictionary<string, SceneObject> standing = [];
     private PvPMatchController match = null!;
-    private RemoteOrders orders = null!;
+    private RemoteCommandGateway orders = null!;
     private GuestView view = null!;
     private MatchScope? scope;
+    private ChallengeOffer? wayBack;
+    private Connection? host;
     private float nextTry;
 
     /// <summary>The host has given this player his place.</summary>
@@ -38,9 +45,9 @@ public sealed class MatchGuest : NetworkManager
         match = Owner.Scene.First<PvPMatchController>()!;
         foreach (var (_, name, thing) in SharedKinds.Standing(match)) standing.Add(name, thing);
         SceneSimulation.Find(this)!.Follow();
-        (orders, view) = (new(() => Client?.Connection), new(match));
-        scope = new(new(MatchSessionId.New(), MatchAuthorityMode.PureClient, PlayerId.Parse("guest"), null, new(orders, view)));
-        Owner.Scene.First<TowerDefenseController>()!.BindMatch(scope);
+        view = new(match);
+        Bind(MatchSessionId.New(), PlayerId.Parse("guest"), static _ => throw new InvalidOperationException("Nobody has let this player in."));
+        if (SessionTokenStore.TryRead(WayBack, out var token) && ChallengeOffer.TryParse(token, out var kept)) wayBack = kept;
     }
 
     protected override void OnUpdate()
@@ -52,16 +59,20 @@ public sealed class MatchGuest : NetworkManager
 
     protected override void OnClientStarted()
     {
-        Client!.Handlers.Register<AnswerMessage>((_, answer) => orders.Take(answer));
+        Client!.Handlers.Register<WhoMessage>((asks, _) => asks.Send(new MatchPass(MatchDoor.Version, wayBack?.Ticket ?? "", wayBack is not null)));
+        Client.Handlers.Register<ChallengeOffer>(Admitted);
+        Client.Handlers.Register<CommandAnswer>((_, answer) => orders.Take(answer));
+        Client.Handlers.Register<FarewellMessage>(Refused);
         Client.Handlers.Register<ShotMessage>((_, shot) => Show(shot));
     }
 
     /// <summary>Whoever has left by himself needs no explanation.</summary>
     protected override void OnClientDisconnected()
     {
+        orders.Disconnect();
+        host = null;
         if (!IsActiveAndEnabled) return;
         nextTry = Clock.RealNow + Patience;
-        orders.GiveUp();
         SceneSimulation.Find(this)!.SetScale(0);
         Log.Info($"There is no match at {Address}:{Port} now{(Refusal == Refusal.None ? "" : $": {Refusal}")}.", this);
     }
@@ -70,6 +81,32 @@ public sealed class MatchGuest : NetworkManager
     {
         base.OnDestroy();
         scope?.Dispose();
+    }
+
+    /// <summary>The host has let this player in, or tells him anew how he gets back.</summary>
+    private void Admitted(Connection by, ChallengeOffer offer)
+    {
+        wayBack = offer;
+        SessionTokenStore.Write(WayBack, offer.ToToken());
+        Preferences.Save();
+        if (host == by) return;
+        host = by;
+        Bind(offer.Session, offer.Player, order => by.Send(order));
+    }
+
+    private void Bind(MatchSessionId session, PlayerId player, Action<CommandEnvelope> send)
+    {
+        scope?.Dispose();
+        orders = new(session, send);
+        scope = new(new(session, MatchAuthorityMode.PureClient, player, null, new(orders, view)));
+        Owner.Scene.First<TowerDefenseController>()!.BindMatch(scope);
+    }
+
+    /// <summary>Whoever can't go back to his match may still find a free village as a stranger.</summary>
+    private void Refused(Connection by, FarewellMessage farewell)
+    {
+        Log.Info(farewell.Words, this);
+        wayBack = null;
     }
 
     private void Show(ShotMessage shot)

@@ -1,15 +1,14 @@
 using System.Net.Sockets;
+using Application.Match.Remote;
 using Engine.Networking;
 
 namespace Battlefield.Net;
 
-/// <summary>The door of a machine that simulates an arena: it lets in whoever finds a free village.</summary>
+/// <summary>The door of a machine that simulates an arena: it lets in whoever has a village here or finds a free one.</summary>
 [Requires(typeof(HostedMatch))]
 public sealed class MatchHost : NetworkManager
 {
     private HostedMatch Match => Get<HostedMatch>()!;
-
-    protected override bool IsOpen => Match.HasFreeSeat;
 
     protected override Scene? SceneFor(Connection connection) => Owner.Scene;
 
@@ -36,10 +35,15 @@ public sealed class MatchHost : NetworkManager
     protected override void OnServerStarted()
     {
         Match.Open(Server!);
-        Server!.Handlers.Register<OrderMessage>(Match.Obey);
+        Server!.Handlers.Register<MatchPass>(Match.Enter);
+        Server.Handlers.Register<CommandEnvelope>(Match.Obey);
     }
 
-    protected override void OnPlayerRequested(Connection connection) => Match.Seat(connection);
+    protected override void OnPlayerRequested(Connection connection)
+    {
+        if (connection.IsLocal) Match.EnterHost(connection);
+        else connection.Send(new WhoMessage());
+    }
 
     protected override void OnServerDisconnected(Connection connection) => Match.Leave(connection);
 }

@@ -1,14 +1,16 @@
 using Application.Commands;
+using Application.Match.Remote;
 using Battlefield.Economy;
 using Domain.Combat.ModifierRegions;
 using Engine.Networking;
 
 namespace Battlefield.Net;
 
-/// <summary>A guest's order, numbered so that he knows which one is answered.</summary>
-internal readonly record struct OrderMessage(uint Number, ICommand Order);
+/// <summary>The host asks whoever has come for his pass.</summary>
+internal readonly record struct WhoMessage;
 
-internal readonly record struct AnswerMessage(uint Number, CommandResultCode Code, string Words);
+/// <summary>Why somebody has to go.</summary>
+internal readonly record struct FarewellMessage(string Words);
 
 /// <summary>Something was shot. Everybody lets a copy of it fly, which hurts nobody.</summary>
 /// <param name="Kind">The name of its flight.</param>
@@ -26,21 +28,40 @@ internal static class MatchMessages
 
     public static void Register()
     {
-        Codecs.Register<OrderMessage>(
-            static (to, sent) =>
+        Codecs.Register<WhoMessage>(static (_, _) => { }, static _ => default);
+        Codecs.Register<FarewellMessage>(static (to, sent) => to.Text(sent.Words), static from => new(from.Text(LongestText)));
+        Codecs.Register<MatchPass>(
+            static (to, pass) =>
             {
-                to.Unsigned(sent.Number);
-                Orders.Write(to, sent.Order);
+                to.Signed(pass.Version);
+                to.Text(pass.Ticket);
+                to.Bool(pass.IsReturning);
             },
-            static from => new(from.UInt(), Orders.Read(from)));
-        Codecs.Register<AnswerMessage>(
-            static (to, sent) =>
+            static from => new(from.Int(), from.Text(), from.Bool()));
+        Codecs.Register<ChallengeOffer>(
+            static (to, offer) => to.Text(offer.ToToken()),
+            static from => ChallengeOffer.TryParse(from.Text(), out var offer) ? offer : throw new WireException("that is no way back"));
+        Codecs.Register<CommandEnvelope>(
+            static (to, order) =>
             {
-                to.Unsigned(sent.Number);
-                to.Byte((byte)sent.Code);
-                to.Text(sent.Words);
+                to.Text(order.Session);
+                to.Text(order.Correlation);
+                to.Long(order.Number);
+                to.Text(order.Kind);
+                to.Text(order.Fingerprint);
+                to.Bytes(order.Payload.Span);
             },
-            static from => new(from.UInt(), from.OneOf<CommandResultCode>(), from.Text(LongestText)));
+            static from => new(from.Text(), from.Text(), from.Long(), from.Text(), from.Text(), from.Bytes()));
+        Codecs.Register<CommandAnswer>(
+            static (to, answer) =>
+            {
+                to.Text(answer.Session);
+                to.Text(answer.Correlation);
+                to.Long(answer.Number);
+                to.Byte((byte)answer.Code);
+                to.Text(answer.Message);
+            },
+            static from => new(from.Text(), from.Text(), from.Long(), from.OneOf<CommandResultCode>(), from.Text(LongestText)));
         Codecs.Register<ShotMessage>(
             static (to, sent) =>
             {

@@ -110,6 +110,23 @@ public sealed class DuelTests : IDisposable
         Until(() => Men(guest).Length == 1);
     }
 
+    [Fact]
+    public void Nobody_else_gets_the_village_of_a_guest_who_is_gone()
+    {
+        var line = guest.Owner.Scene.First<MatchGuest>()!;
+        line.Enabled = false;
+        line.Stop();
+        Until(() => SceneSimulation.IsPaused(host));
+        Preferences.Delete("match.wayBack");
+        var stranger = Game.LoadBeside("PvPArena")!;
+        for (var i = 0; i < 1500; i++) Step();
+        Assert.True(SceneSimulation.IsPaused(host));
+        Assert.Null(stranger.First<TowerDefenseController>()!.LocalVillage);
+        line.Enabled = true;
+        Until(() => !SceneSimulation.IsPaused(host) && !SceneSimulation.IsPaused(guest));
+        Game.Unload(stranger);
+    }
+
     private static Tower Tower(PvPMatchController match) => match.Owner.Scene.First<Tower>()!;
 
     private static (uint, WarriorType, CombatTeam)[] Men(PvPMatchController match)
@@ -121,11 +138,13 @@ public sealed class DuelTests : IDisposable
 
     private static void Until(Func<bool> done)
     {
-        for (var i = 0; i < 3000 && !done(); i++)
-        {
-            Game.Step();
-            Thread.Sleep(1);
-        }
+        for (var i = 0; i < 3000 && !done(); i++) Step();
         Assert.True(done());
+    }
+
+    private static void Step()
+    {
+        Game.Step();
+        Thread.Sleep(1);
     }
 }
