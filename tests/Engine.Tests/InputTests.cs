@@ -24,6 +24,17 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
+    public void A_key_pressed_twice_between_two_frames_is_pressed_in_each_of_the_next_two()
+    {
+        for (var i = 0; i < 4; i++) Input.Input.Press(Key.Space, i % 2 == 0);
+        foreach (var isDown in (ReadOnlySpan<bool>)[true, true, false])
+        {
+            Game.Step();
+            Assert.Equal(isDown, Input.Input.Down(Key.Space));
+        }
+    }
+
+    [Fact]
     public void Keys_steer_before_a_stick_and_opposite_keys_stand_still()
     {
         Input.Input.SetAxis("Ulmar Move X", .4f);

@@ -43,7 +43,7 @@ public sealed class WorldPointerSurface : Component
     {
         foreach (var pointer in Input.Pointers)
         {
-            if (pointer.Pressed && !PointerEvents.IsOver(pointer.Position)) Begin(pointer);
+            if (pointer.Pressed && !PointerEvents.HasCaught(pointer)) Begin(pointer);
             if (!presses.TryGetValue(pointer.Id, out var press)) continue;
             if (pointer.Cancelled)
             {

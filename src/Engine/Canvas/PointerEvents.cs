@@ -11,10 +11,17 @@ public static class PointerEvents
     private const float Straying = 10;
 
     private static readonly Dictionary<int, Press> Presses = [];
+    private static readonly List<int> Caught = [];
     private static readonly List<Graphic> Found = [];
 
     /// <summary>Whether something of the interface lies under a point and takes pointers.</summary>
     public static bool IsOver(Vector2 position) => Top(position) is not null;
+
+    /// <summary>
+    /// Whether the interface lay under a pointer when it was pressed in this frame. It may be gone by now, if the press was a click that
+    /// closed it.
+    /// </summary>
+    public static bool HasCaught(in Pointer pointer) => pointer.Pressed && Caught.Contains(pointer.Id);
 
     /// <summary>Adds everything that lies under a point and keeps pointers from what is below, the topmost first.</summary>
     public static void Find(Vector2 position, List<Graphic> into)
@@ -43,6 +50,7 @@ public static class PointerEvents
         var mouse = Input.Input.MousePosition;
         Button.Hovered = CanPress(Pointer.Mouse) && Top(mouse) is { } below ? TakerOf(below) as Button : null;
         ScrollView.Turn(mouse, Input.Input.Wheel);
+        Caught.Clear();
         foreach (var pointer in Input.Input.Pointers)
         {
             if (!CanPress(pointer.Id) || pointer.Cancelled)
@@ -50,10 +58,14 @@ public static class PointerEvents
                 Cancel(pointer);
                 continue;
             }
-            if (pointer.Pressed && Top(pointer.Position) is { } graphic && TakerOf(graphic) is { } target)
+            if (pointer.Pressed && Top(pointer.Position) is { } graphic)
             {
-                Presses[pointer.Id] = new(target, pointer.Position);
-                target.Press(pointer);
+                Caught.Add(pointer.Id);
+                if (TakerOf(graphic) is { } target)
+                {
+                    Presses[pointer.Id] = new(target, pointer.Position);
+                    target.Press(pointer);
+                }
             }
             if (Presses.TryGetValue(pointer.Id, out var press)) Follow(pointer, press);
         }
@@ -64,17 +76,14 @@ public static class PointerEvents
 
     private static void Follow(in Pointer pointer, Press press)
     {
+        if (pointer.Delta != default && (Component)press.Taker != null) press = Drag(pointer, press);
         var taker = (Component)press.Taker;
-        if (taker == null) Presses.Remove(pointer.Id);
-        else if (pointer.Released || !pointer.Held && !pointer.Pressed)
-        {
-            Presses.Remove(pointer.Id);
-            press.Taker.Release(pointer, taker.Get<Box>() is { } box && taker.Owner.Active && box.Contains(pointer.Position));
-        }
-        else if (pointer.Delta != default) Drag(pointer, press);
+        if (taker != null && pointer.Held) return;
+        Presses.Remove(pointer.Id);
+        if (taker != null) press.Taker.Release(pointer, taker.Get<Box>() is { } box && taker.Owner.Active && box.Contains(pointer.Position));
     }
 
-    private static void Drag(in Pointer pointer, Press press)
+    private static Press Drag(in Pointer pointer, Press press)
     {
         if (press.Taker is Button held && Vector2.Distance(pointer.Position, press.Start) > Straying * Screen.Height / 1080
             && held.Owner.GetInParents<ScrollView>() is { } view)
@@ -83,6 +92,7 @@ public static class PointerEvents
             Presses[pointer.Id] = press = press with { Taker = view };
         }
         press.Taker.Drag(pointer);
+        return press;
     }
 
     private static Graphic? Top(Vector2 position)

@@ -97,7 +97,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
     private static bool PressOnUi()
     {
         foreach (var pointer in Input.Pointers)
-            if (pointer.Pressed && PointerEvents.IsOver(pointer.Position)) return true;
+            if (PointerEvents.HasCaught(pointer)) return true;
         return false;
     }
 }

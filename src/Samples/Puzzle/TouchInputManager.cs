@@ -24,7 +24,7 @@ public sealed class TouchInputManager : Component
         foreach (var pointer in Input.Pointers)
         {
             // What begins on a button is none.
-            if (pointer.Pressed && !PointerEvents.IsOver(pointer.Position)) swipes[pointer.Id] = (pointer.Position, Clock.Now);
+            if (pointer.Pressed && !PointerEvents.HasCaught(pointer)) swipes[pointer.Id] = (pointer.Position, Clock.Now);
             if (!pointer.Released && !pointer.Cancelled || !swipes.Remove(pointer.Id, out var start) || pointer.Cancelled) continue;
             var way = pointer.Position - start.At;
             if (Clock.Now - start.Since < MaxSwipeTime && way.Length() > MinSwipeDist) Get<GameManager>()!.Move(DirectionOf(way));

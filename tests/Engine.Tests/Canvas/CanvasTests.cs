@@ -58,6 +58,44 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(1, below.Count);
     }
 
+    /// <summary>On a slow machine much happens between two frames, and by the next one the mouse is somewhere else.</summary>
+    [Fact]
+    public void Every_click_counts_where_it_was_made_however_many_share_a_frame()
+    {
+        List<string> clicked = [];
+        foreach (var (name, x) in (ReadOnlySpan<(string, float)>)[("archer", -300), ("sword", 300)])
+        {
+            var button = Tappable(name, 100).Button;
+            button.Get<Box>()!.Position = new(x, 0);
+            button.Clicked += () => clicked.Add(name);
+        }
+        foreach (var x in (ReadOnlySpan<float>)[330, 630, 630, 480, 330])
+        {
+            Input.Input.MoveMouse(new(x, 270), default);
+            Input.Input.Press(Key.MouseLeft, true);
+            if (x == 330) Game.Step();
+            Input.Input.Press(Key.MouseLeft, false);
+        }
+        Input.Input.MoveMouse(new(20, 20), default);
+        for (var i = 0; i < 10; i++) Game.Step();
+        Assert.Equal(["archer", "sword", "sword", "archer"], clicked);
+        Assert.Equal(new(20, 20), Input.Input.MousePosition);
+        Assert.All(Button.All, static button => Assert.False(button.IsHeld));
+    }
+
+    /// <summary>Else the same click would go on to the world behind it.</summary>
+    [Fact]
+    public void What_a_quick_click_closes_has_caught_it()
+    {
+        var plate = Tappable("Close", 100).Button;
+        plate.Clicked += () => plate.Owner.SetActive(false);
+        Input.Input.MoveMouse(new(480, 270), default);
+        Input.Input.Press(Key.MouseLeft, true);
+        Input.Input.Press(Key.MouseLeft, false);
+        Game.Step();
+        Assert.Equal((false, true), (PointerEvents.IsOver(new(480, 270)), PointerEvents.HasCaught(Input.Input.Pointers[0])));
+    }
+
     [Fact]
     public void A_press_that_is_lost_taken_back_or_made_by_a_captured_mouse_is_no_click()
     {
@@ -232,8 +270,8 @@ public sealed class CanvasTests : IDisposable
 
     private static void Click(Vector2 down, Vector2 up)
     {
-        Input.Input.Press(Key.MouseLeft, true);
         Input.Input.MoveMouse(down, default);
+        Input.Input.Press(Key.MouseLeft, true);
         Game.Step();
         Input.Input.MoveMouse(up, default);
         Input.Input.Press(Key.MouseLeft, false);

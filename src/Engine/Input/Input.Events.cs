@@ -1,0 +1,143 @@
+using System.Numerics;
+
+namespace Engine.Input;
+
+// What devices tell. A frame takes it in the order in which it happened, and leaves to the next one whatever would hide
+// something: so no press is lost or counts elsewhere, however long frames last.
+public static partial class Input
+{
+    private static readonly Queue<Event> Waiting = new();
+    private static readonly bool[] Coming = new bool[Keys];
+
+    private enum Told
+    {
+        Key, Movement, Touch, Loss, Wheel, Text, Rest,
+    }
+
+    /// <summary>Presses or lets go. A press that ends within the same frame still counts for one.</summary>
+    public static void Press(Key key, bool down) => Waiting.Enqueue(new(Told.Key, (int)key, Down: down));
+
+    public static void SetAxis(string name, float value) => Axes[name] = value;
+
+    public static void MoveMouse(Vector2 position, Vector2 delta) => Waiting.Enqueue(new(Told.Movement, Pointer.Mouse, position, delta));
+
+    public static void Touch(int finger, Vector2 position, bool down) => Waiting.Enqueue(new(Told.Touch, finger, position, Down: down));
+
+    public static void Turn(float turns) => Waiting.Enqueue(new(Told.Wheel, Way: new(0, turns)));
+
+    public static void Type(string letters) => Waiting.Enqueue(new(Told.Text, Letters: letters));
+
+    /// <summary>A finger or the mouse button counts no longer, though the player hasn't let go of it.</summary>
+    public static void Cancel(int finger) => Waiting.Enqueue(new(Told.Loss, finger));
+
+    /// <summary>Nothing is held any more: the window lost the keyboard.</summary>
+    public static void LetGo()
+    {
+        Axes.Clear();
+        Waiting.Enqueue(new(Told.Rest));
+    }
+
+    /// <summary>Makes what came in since the last frame this frame's input.</summary>
+    internal static void Advance()
+    {
+        Array.Clear(Fresh);
+        Coming.CopyTo(Now, 0);
+        (AnyDown, moved, Wheel, Typed) = (false, default, 0, "");
+        while (Waiting.TryPeek(out var next) && Fits(next)) Take(Waiting.Dequeue());
+        for (var key = 0; key < Keys; key++) Now[key] = Coming[key] || Fresh[key];
+        if (shown.Length != Touching.Count) shown = new Pointer[Touching.Count];
+        Touching.CopyTo(shown);
+        Touching.RemoveAll(static pointer => pointer.Id != Pointer.Mouse && !pointer.Held);
+        for (var i = 0; i < Touching.Count; i++)
+            Touching[i] = Touching[i] with { Pressed = false, Released = false, Cancelled = false, Delta = default };
+    }
+
+    private static bool Fits(in Event next) => next.What switch
+    {
+        // Whoever held a key, or has just pressed it, is seen letting go before he presses it anew.
+        Told.Key => (!next.Down || Coming[next.Id] || !Now[next.Id] && !Fresh[next.Id])
+            && (next.Id != (int)Key.MouseLeft || FitsPointer(Pointer.Mouse, Touching[0].Position, next.Down)),
+        // One that is captured points at nothing.
+        Told.Movement => Cursor.Locked || FitsPointer(Pointer.Mouse, next.At, Touching[0].Held),
+        Told.Touch => FitsPointer(next.Id, next.At, next.Down),
+        _ => true,
+    };
+
+    /// <summary>
+    /// A pointer stays where it was pressed or let go. After something was let go nothing is pressed, for that may change what lies there.
+    /// </summary>
+    private static bool FitsPointer(int id, Vector2 at, bool down)
+    {
+        var place = PlaceOf(id);
+        if (down && (place < 0 || !Touching[place].Held))
+        {
+            foreach (var other in Touching)
+                if (other.Released) return false;
+            return true;
+        }
+        return place < 0 || at == Touching[place].Position || Touching[place] is { Pressed: false, Released: false };
+    }
+
+    private static void Take(in Event told)
+    {
+        switch (told.What)
+        {
+            case Told.Key: TakeKey((Key)told.Id, told.Down); break;
+            case Told.Movement:
+                moved += told.Way;
+                Touching[0] = Touching[0] with { Position = told.At, Delta = Touching[0].Delta + told.Way };
+                break;
+            case Told.Touch: TakeTouch(told.Id, told.At, told.Down); break;
+            case Told.Loss: Lose(told.Id); break;
+            case Told.Wheel: Wheel += told.Way.Y; break;
+            case Told.Text: Typed += told.Letters; break;
+            case Told.Rest:
+                Array.Clear(Coming);
+                for (var i = 0; i < Touching.Count; i++) Lose(Touching[i].Id);
+                break;
+        }
+    }
+
+    private static void TakeKey(Key key, bool down)
+    {
+        if (down && !Coming[(int)key]) Fresh[(int)key] = AnyDown = true;
+        Coming[(int)key] = down;
+        if (key == Key.MouseLeft) TakeTouch(Pointer.Mouse, Touching[0].Position, down);
+    }
+
+    private static void TakeTouch(int finger, Vector2 position, bool down)
+    {
+        var place = PlaceOf(finger);
+        if (place < 0)
+        {
+            if (down) Touching.Add(new(finger, position, Pressed: true, Held: true));
+            return;
+        }
+        var before = Touching[place];
+        var isPressed = down && !before.Held;
+        Touching[place] = before with
+        {
+            // The way to where it is pressed pulls nothing along.
+            Position = position, Delta = isPressed ? default : before.Delta + position - before.Position, Held = down,
+            Pressed = before.Pressed || isPressed, Released = before.Released || !down && before.Held,
+        };
+    }
+
+    private static void Lose(int finger)
+    {
+        var place = PlaceOf(finger);
+        if (place < 0 || !Touching[place].Held) return;
+        TakeTouch(finger, Touching[place].Position, down: false);
+        Touching[place] = Touching[place] with { Cancelled = true };
+    }
+
+    private static int PlaceOf(int pointer)
+    {
+        for (var i = 0; i < Touching.Count; i++)
+            if (Touching[i].Id == pointer) return i;
+        return -1;
+    }
+
+    private readonly record struct Event(
+        Told What, int Id = 0, Vector2 At = default, Vector2 Way = default, bool Down = false, string Letters = "");
+}
