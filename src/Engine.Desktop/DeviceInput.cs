@@ -24,6 +24,7 @@ public sealed unsafe class DeviceInput : IDisposable
     private readonly DesktopWindow window;
     private readonly Pads pads = new();
     private bool locked, visible = true, typing;
+    private ulong sceneShownAt;
 
     static DeviceInput()
     {
@@ -41,6 +42,7 @@ public sealed unsafe class DeviceInput : IDisposable
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         window.Event += Take;
         window.BeforeFrame += Follow;
+        Game.SceneLoaded += Remember;
         ReadCaps();
     }
 
@@ -48,6 +50,7 @@ public sealed unsafe class DeviceInput : IDisposable
     {
         window.Event -= Take;
         window.BeforeFrame -= Follow;
+        Game.SceneLoaded -= Remember;
         pads.Dispose();
     }
 
@@ -72,9 +75,15 @@ public sealed unsafe class DeviceInput : IDisposable
         return new(x * density, Screen.Height - y * density);
     }
 
+    private void Remember(Scene scene) => sceneShownAt = SDL_GetTicksNS();
+
+    /// <summary>What was pressed while the scene was still being built was meant for the one before.</summary>
+    private bool IsBelated(SDL_Event message) => message.common.timestamp < sceneShownAt
+        && message.Type is SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_FINGER_DOWN;
+
     private void Take(SDL_Event message)
     {
-        if (Input.Input.IgnoresDevices) return;
+        if (Input.Input.IgnoresDevices || IsBelated(message)) return;
         switch (message.Type)
         {
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:

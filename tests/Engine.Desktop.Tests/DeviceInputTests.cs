@@ -30,6 +30,22 @@ public sealed unsafe class DeviceInputTests : IDisposable
         Assert.False(Input.Input.Held(Key.W) || Input.Input.Held(Key.MouseRight));
     }
 
+    /// <summary>While a scene is built, impatient hands go on pressing what the old picture shows.</summary>
+    [Fact]
+    public void What_was_pressed_before_a_scene_stood_is_not_meant_for_it()
+    {
+        Game.Register("Next", static _ => { });
+        Game.Load("Next");
+        Studio.Window.Step();
+        foreach (var (made, counts) in (ReadOnlySpan<(ulong, bool)>)[(1, false), (SDL_GetTicksNS(), true)])
+        {
+            foreach (var type in (ReadOnlySpan<SDL_EventType>)[SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP])
+                Push(new() { button = { type = type, timestamp = made, button = 1, down = type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN } });
+            Studio.Window.Step();
+            Assert.Equal(counts, Input.Input.Down(Key.MouseLeft));
+        }
+    }
+
     /// <summary>On a French keyboard Z and Q lie where others have W and A, and M lies beside L.</summary>
     [Theory]
     [InlineData(SDL_Scancode.SDL_SCANCODE_W, SDL_Keycode.SDLK_Z, Key.W)]
