@@ -18,6 +18,7 @@ public sealed class Button : Component, IPointerTarget
     private Box? lifted;
     private bool down, interactable = true;
     private float lift;
+    private Vector2 resting, raised;
 
     /// <summary>Told in the order in which they were added.</summary>
     public event Action? Clicked;
@@ -81,6 +82,8 @@ public sealed class Button : Component, IPointerTarget
             if (interactable == value) return;
             interactable = value;
             if (!value) down = false;
+            // What lay over the darkened plate goes at once, so the dark must as well.
+            else if (Target != null) Target.Shade = shown = Colour.White;
             ShowState();
         }
     }
@@ -145,8 +148,10 @@ public sealed class Button : Component, IPointerTarget
     private void Lift(float share)
     {
         lift = share;
+        // It grows from the size that it was given, which may be another one since the last time.
+        if (Lifted.Scale != raised) resting = Lifted.Scale;
         var size = Lifted.Size;
-        Lifted.Scale = new(1 + share * LiftedBy / MathF.Max(MathF.Max(size.X, size.Y), 1));
+        Lifted.Scale = raised = resting * (1 + share * LiftedBy / MathF.Max(MathF.Max(size.X, size.Y), 1));
     }
 
     private void Hold(bool held)

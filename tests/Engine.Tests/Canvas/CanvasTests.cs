@@ -141,6 +141,8 @@ public sealed class CanvasTests : IDisposable
         (open.Get<Box>()!.Position, shut.Get<Box>()!.Position, shut.Interactable) = (new(200, 0), new(-200, 0), false);
         Assert.Equal((true, 1), (ScaleAt(580, open) > 1, ScaleAt(20, open)));
         Assert.Equal(1, ScaleAt(380, shut));
+        open.Get<Box>()!.Scale = new(1.5f);
+        Assert.Equal((true, 1.5f), (ScaleAt(580, open) > 1.5f, ScaleAt(20, open)));
 
         static float ScaleAt(float x, Button button)
         {
