@@ -1,5 +1,6 @@
 using System.Numerics;
 using Battlefield.Casting;
+using Battlefield.Forces;
 using Battlefield.Hearing;
 using Battlefield.Strongholds;
 using Battlefield.View;
@@ -56,6 +57,14 @@ public sealed class FeelTests : IDisposable
         {
             for (var i = 0; i < count; i++) GameplayFeedbackEvents.Raise(EnemyDied, null);
         }
+    }
+
+    [Fact]
+    public void The_very_first_hit_on_the_village_is_felt()
+    {
+        Find.First<Village>()!.Get<DamageReceiverComponent>()!.ApplyDamage(new(5));
+        Game.Step();
+        Assert.InRange(Shaken, .0001f, .5f);
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public sealed partial class Village : Component, IMetaStatSource
     private readonly List<Warrior> ownedWarriors = [];
     private HealthComponent? health;
     private SceneEntityId sceneId;
-    private float previousHealth;
+    private WoundWatch wounds;
     private Func<string, float>? missionStatSource;
     private MetaProgressionSnapshot? metaProgression;
 
@@ -79,12 +79,13 @@ public sealed partial class Village : Component, IMetaStatSource
         health = Add<HealthComponent>();
         health.OnHealthChanged += TellDamage;
         health.OnDeath += TellDestruction;
-        previousHealth = health.CurrentHealth;
         Add<WarriorManager>();
         Add<DeploymentOriginComponent>().ConfigureHome(SceneId);
         Add<ObjectiveImpactReceiverComponent>();
         MoveMarker();
     }
+
+    protected override void OnStart() => wounds = new(health!);
 
     protected override void OnDestroy()
     {
@@ -95,11 +96,10 @@ public sealed partial class Village : Component, IMetaStatSource
 
     private void TellDamage(float current)
     {
-        if (current < previousHealth)
+        var loss = wounds.Look(health!);
+        if (loss > 0)
             GameplayFeedbackEvents.Raise(
-                GameplayFeedbackEventType.VillageDamaged, Transform, amount: previousHealth - current,
-                normalizedValue: health!.NormalizedHealth);
-        previousHealth = current;
+                GameplayFeedbackEventType.VillageDamaged, Transform, amount: loss, normalizedValue: health!.NormalizedHealth);
     }
 
     private void TellDestruction()
