@@ -16,9 +16,9 @@ public sealed record BossMutationKind(BossMutationDefinition Definition, Colour 
         Of(4, "Warrior Hunter Mutation", "Hunts down warriors while ignoring towers", new(.8f, 0, .8f),
             1, 1.5f, 1.3f, ignoresTowers: true),
         Of(5, "Rapid Striker Mutation", "Attacks extremely fast but deals less damage per hit", new(0, .9f, .9f),
-            1.2f, .6f, 1.2f, period: 3),
+            1.2f, .6f, 1.2f, attackSpeed: 3),
         Of(6, "Tower Hunter Mutation", "A swift predator that ignores warriors and deals devastating damage to towers",
-            new(1, .3f, .3f), 1, 1.8f, 1.8f, period: 1.5f, ignoresWarriors: true),
+            new(1, .3f, .3f), 1, 1.8f, 1.8f, attackSpeed: 1.5f, ignoresWarriors: true),
     ];
 
     /// <summary>Who guards his camp fights warriors, so he can't ignore them.</summary>
@@ -26,9 +26,9 @@ public sealed record BossMutationKind(BossMutationDefinition Definition, Colour 
 
     private static BossMutationKind Of(
         int slot, string name, string description, Colour colour, float health, float damage, float speed,
-        float period = 1, bool ignoresWarriors = false, bool ignoresTowers = false) => new(
+        float attackSpeed = 1, bool ignoresWarriors = false, bool ignoresTowers = false) => new(
             new(
                 ForceArchetypeId.Parse($"boss.mutation.slot.{slot}"), name, description,
-                health, damage, speed, period, ignoresWarriors, ignoresTowers),
+                health, damage, speed, 1 / attackSpeed, ignoresWarriors, ignoresTowers),
             colour);
 }
