@@ -17,13 +17,13 @@ public sealed class StrongholdMarks : Component
     private const float Above = .12f;
 
     private static readonly Colour Reach = new(.92f, .88f, .78f, .9f);
+    private static readonly List<TowerArtilleryComponent> Engines = [];
 
     private FoundationRing ring = null!;
     private EntitySelectionTarget selection = null!;
     private WarriorOccupancy garrison = null!;
     private HealthComponent health = null!;
-    private RangeRing? range;
-    private float drawnRange;
+    private (RangeRing? Line, float Radius) arrows, artillery;
 
     /// <summary>The land that it stands on; scenes set it.</summary>
     public Func<float, float, float> Ground { get; set; } = static (_, _) => 0;
@@ -48,7 +48,19 @@ public sealed class StrongholdMarks : Component
             var wide = Sight.Footprint * Sight.RingScale(ring.Transform.Position, Sight.Footprint);
             ring.Transform.LocalScale = new(wide, 1, wide);
         }
-        ShowRange(selection.IsSelected && !IsRuin && Get<Tower>().OrNull() is { } tower ? tower.GetAttackRange() : 0);
+        var tower = selection.IsSelected && !IsRuin ? Get<Tower>().OrNull() : null;
+        ShowRange(ref arrows, tower?.GetAttackRange() ?? 0, broken: false);
+        ShowRange(ref artillery, tower != null ? FurthestEngine(tower) : 0, broken: true);
+    }
+
+    /// <summary>0 for a tower without any.</summary>
+    private static float FurthestEngine(Tower tower)
+    {
+        Engines.Clear();
+        tower.Owner.GetAllInChildren(Engines);
+        var furthest = 0f;
+        foreach (var engine in Engines) furthest = MathF.Max(furthest, engine.AttackRange);
+        return furthest;
     }
 
     /// <summary>How far each trade is complete; below 0 for one that isn't wanted.</summary>
@@ -58,11 +70,10 @@ public sealed class StrongholdMarks : Component
 
     private static float Share(int here, int wanted) => wanted < 1 ? -1 : Math.Clamp((float)here / wanted, 0, 1);
 
-    private void ShowRange(float radius)
+    private void ShowRange(ref (RangeRing? Line, float Radius) shown, float radius, bool broken)
     {
-        if (radius == drawnRange) return;
-        drawnRange = radius;
-        if (range != null) range.Owner.Destroy();
-        range = radius > 0 ? RangeRing.Draw(Transform.Position, radius, Ground, Reach, broken: false) : null;
+        if (radius == shown.Radius) return;
+        if (shown.Line != null) shown.Line.Owner.Destroy();
+        shown = (radius > 0 ? RangeRing.Draw(Transform.Position, radius, Ground, Reach, broken) : null, radius);
     }
 }
