@@ -1,5 +1,6 @@
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
+using Battlefield.Hud;
 using Battlefield.Match.Tables;
 using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
@@ -62,7 +63,11 @@ internal static class Troops
         {
             var enemy = made.Add<Enemy>();
             (enemy.Style, enemy.ProjectilePrefab) = (row.Style, row.Kind == FoeKind.Cannon ? Ball : row.Shoots ? Stone : null);
-            if (row.Kind == FoeKind.Boss) made.Add<Boss>().Add<BossLootDelivery>().LootPrefab = Loot;
+            if (row.Kind == FoeKind.Boss)
+            {
+                made.Add<Boss>().Add<BossLootDelivery>().LootPrefab = Loot;
+                made.Add<BossTitle>();
+            }
             if (row.Kind == FoeKind.Cannon)
             {
                 made.Wear<CannonFigure>();

@@ -1,0 +1,52 @@
+using Battlefield.Forces;
+using Battlefield.Strongholds;
+using Battlefield.View;
+
+namespace Battlefield.Hud;
+
+/// <summary>Says over a boss what befell him, and what that means for whoever meets him.</summary>
+[OnlyOne]
+[Order(111)]
+[Requires(typeof(Boss))]
+public sealed class BossTitle : Component
+{
+    private const int BelowTheHud = -11;
+
+    private const float Above = 4.2f;
+
+    private CanvasRoot page = null!;
+    private Box card = null!;
+    private Label title = null!, meaning = null!;
+    private BossMutationKind? shown;
+
+    protected override void OnStart()
+    {
+        page = new SceneObject("Boss title").Add<CanvasRoot>();
+        page.Order = BelowTheHud;
+        card = page.Box.Group("Card");
+        card.Image("Ground", StoneBronzeUiTheme.Skin.Sprite("glowSoft"), new(.05f, .045f, .035f, .85f)).Box.Fill(new(-30, -14), new(-30, -14));
+        title = card.Label("Title", "", TextRole.World, 16, Colour.White);
+        title.OneLine(12).Box.Row(0, 20);
+        meaning = card.Label("Meaning", "", TextRole.World, 12, StoneBronzeUiTheme.Chalk, TextAlignment.Top);
+        meaning.Box.Fill(default, new(0, 20));
+    }
+
+    protected override void OnLateUpdate()
+    {
+        page.Reference = Screen.Size;
+        var boss = Get<Boss>()!;
+        var head = Camera.Main.OrNull()?.WorldToScreen(Transform.Position + new Vector3(0, Above, 0)) ?? default;
+        card.Owner.SetActive(!boss.Enemy.IsDead && boss.Mutation.Current is not null && head.Z > 0);
+        card.Place(default, Edge.Bottom, new(head.X, head.Y), new(260, 54));
+        card.Scale = new(Sight.LabelScale);
+        if (shown == boss.Mutation.Current) return;
+        shown = boss.Mutation.Current;
+        LocalizedText.Set(title, boss.Mutation.MutationName);
+        LocalizedText.Set(meaning, boss.Mutation.MutationDescription);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (page != null) page.Owner.Destroy();
+    }
+}
