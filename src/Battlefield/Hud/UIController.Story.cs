@@ -34,11 +34,9 @@ public sealed partial class UIController
         first.Ended += () =>
         {
             help.Waits = false;
+            if (!IsActiveAndEnabled) return;
             MakeRoom(Village.OrNull() is { } home ? [first.Goal, home.Transform.Position] : [first.Goal]);
-        };
-        narrator.Looked += (_, _, _) =>
-        {
-            if (!help.IsExpanded && first != null) first.TakeRoom();
+            hud.Tell("Hold the village until the last raid is beaten");
         };
     }
 

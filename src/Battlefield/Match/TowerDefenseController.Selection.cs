@@ -1,6 +1,7 @@
 using Application.Match.Forces;
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
+using Battlefield.View;
 using Engine.Physics;
 
 namespace Battlefield.Match;
@@ -25,7 +26,8 @@ public sealed partial class TowerDefenseController
     /// </summary>
     public void Click(Vector2 pixel)
     {
-        var hit = TargetUnder(View.Camera.ScreenToRay(pixel));
+        var ray = View.Camera.ScreenToRay(pixel);
+        var hit = TargetUnder(ray).OrNull() ?? RingedUnder(ray);
         if (hit != null && hit.Get<LootDrop>().OrNull() is { } loot) loot.Open();
         else SelectEntity(hit == selectedEntity ? null : hit);
     }
@@ -60,6 +62,12 @@ public sealed partial class TowerDefenseController
         }
         return best;
     }
+
+    /// <summary>The stronghold in whose ring lies the ground under a ray: whoever taps there means it, not the grass.</summary>
+    private EntitySelectionTarget? RingedUnder(Ray ray) => !View.Ground.TryHit(ray.Origin, ray.Direction, out var place) ? null
+        : Find.All<DestinationSelectionTarget>().Select(static target => target.SelectionTarget)
+            .Where(target => Ground.Distance(target.Transform.Position, place) <= Sight.Ring / 2)
+            .MinBy(target => Ground.Distance(target.Transform.Position, place));
 
     private void Mark(bool selected)
     {

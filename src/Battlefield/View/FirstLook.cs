@@ -20,8 +20,6 @@ public sealed class FirstLook : Component
     private static readonly Vector2 Free = new(.5f, .54f), BesidePage = new(.76f, .47f), BelowPage = new(.5f, .31f);
 
     private CameraMove view = null!;
-    private Vector3 middle;
-    private (Vector3 Place, float Zoom) left;
     private bool held;
 
     /// <summary>Told once, when the view is the player's.</summary>
@@ -32,14 +30,6 @@ public sealed class FirstLook : Component
 
     /// <summary>Whether the narrator is about to open a page; scenes set it.</summary>
     public bool LeavesRoom { get; set; }
-
-    /// <summary>His page is gone: what it stood beside moves into the middle, if the player still looks there.</summary>
-    public void TakeRoom()
-    {
-        if (!LeavesRoom) return;
-        LeavesRoom = false;
-        if (left == (view.ViewFocusPosition, view.ZoomLevel)) Run(Lead(left.Place, view.FocusFor(middle, Free), rise: 0));
-    }
 
     protected override void OnStart()
     {
@@ -55,17 +45,17 @@ public sealed class FirstLook : Component
     {
         yield return Wait.Frame;
         var home = view.ViewFocusPosition;
-        middle = (home + Goal) / 2;
+        var middle = (home + Goal) / 2;
         // Where that is can only be seen from there.
         view.ZoomBy(view.ZoomLevel - Height);
         var goal = view.FocusFor(middle, !LeavesRoom ? Free : Screen.Width < Wide * Screen.Height ? BelowPage : BesidePage);
         view.ZoomBy(Rise);
         yield return Wait.RealSeconds(Rest);
-        yield return Wait.For(Lead(home, goal, Rise));
+        yield return Wait.For(Lead(home, goal));
         End();
     }
 
-    private IEnumerator<Wait> Lead(Vector3 from, Vector3 to, float rise)
+    private IEnumerator<Wait> Lead(Vector3 from, Vector3 to)
     {
         while (held) yield return Wait.Frame;
         var (began, height, last) = (Clock.RealNow, view.ZoomLevel, (from, view.ZoomLevel));
@@ -73,7 +63,7 @@ public sealed class FirstLook : Component
         {
             done = Math.Clamp((Clock.RealNow - began) / Way, 0, 1);
             var eased = Smooth.Ease(done);
-            view.ZoomBy(view.ZoomLevel - height - rise * eased);
+            view.ZoomBy(view.ZoomLevel - height - Rise * eased);
             view.FocusOn(Vector3.Lerp(from, to, eased));
             last = (view.ViewFocusPosition, view.ZoomLevel);
             yield return Wait.Frame;
@@ -82,9 +72,7 @@ public sealed class FirstLook : Component
 
     private void End()
     {
-        if (Ended is null) return;
-        left = (view.ViewFocusPosition, view.ZoomLevel);
-        Ended();
+        Ended?.Invoke();
         Ended = null;
     }
 }

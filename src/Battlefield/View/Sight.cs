@@ -6,8 +6,8 @@ internal static class Sight
     /// <summary>How much larger labels that lie over the world are drawn on this screen.</summary>
     public static float LabelScale => Math.Clamp(MathF.Min(Screen.Width, Screen.Height) / 540f, 1, 1.35f);
 
-    /// <summary>Across the walls of a tower or a camp.</summary>
-    public const float Footprint = 9.9f;
+    /// <summary>Across the walls of a tower or a camp, and across the ring that says it can be chosen.</summary>
+    public const float Footprint = 9.9f, Ring = 18;
 
     /// <summary>What the ring around a stronghold covers of the picture, in pixels.</summary>
     public static (Vector2 Low, Vector2 High)? RingOnScreen(Vector3 place)

@@ -67,6 +67,19 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(Find.First<Tower>()!.Get<EntitySelectionTarget>(), controller.SelectedEntity);
     }
 
+    [Theory]
+    [InlineData(8, true)]
+    [InlineData(11, false)]
+    public void The_ring_around_a_ruin_belongs_to_it_and_the_grass_beyond_to_nobody(float aside, bool isMeant)
+    {
+        var tower = Find.First<Tower>()!;
+        view.FocusOn(tower.Transform.Position + new Vector3(0, 0, 8));
+        var spot = view.Camera.WorldToScreen(tower.Transform.Position + new Vector3(aside, 0, 0));
+        Touch(1, new(spot.X, spot.Y));
+        Lift(1, new(spot.X, spot.Y));
+        Assert.Equal(isMeant ? tower.Get<EntitySelectionTarget>() : null, controller.SelectedEntity);
+    }
+
     [Fact]
     public void The_narrator_makes_room_for_what_the_player_asks_to_see()
     {

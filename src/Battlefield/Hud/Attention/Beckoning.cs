@@ -8,7 +8,7 @@ namespace Battlefield.Hud;
 [Order(110)]
 public sealed class Beckoning : Component
 {
-    private const float Ring = 17, Breath = 2, RoofHeight = 8;
+    private const float Breath = 2, RoofHeight = 8;
 
     /// <summary>Pixels of a 1080 high picture.</summary>
     private const float Arrow = 84, Hop = 26;
@@ -37,9 +37,10 @@ public sealed class Beckoning : Component
     {
         if (Place is { } place)
         {
-            if (ring == null) ring = GroundMarks.Glimmer(place, Ring);
+            if (ring == null) ring = GroundMarks.Glimmer(place, Sight.Ring);
             var beat = MathF.Sin(Clock.RealNow * MathF.Tau / Breath);
-            ring!.Transform.LocalScale = new(Ring * (1 + .07f * beat), 1, Ring * (1 + .07f * beat));
+            var wide = Sight.Ring * (1 + .07f * beat);
+            ring!.Transform.LocalScale = new(wide, 1, wide);
             var top = View.Camera.WorldToScreen(place + new Vector3(0, RoofHeight, 0));
             arrow.Owner.SetActive(top.Z > 0);
             var at = new Vector2(top.X, top.Y) * (Hud.Page.Size.X / Screen.Width);
