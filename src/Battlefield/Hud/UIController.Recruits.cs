@@ -1,5 +1,7 @@
 using Battlefield.Campaign.Story;
 using Battlefield.Forces;
+using Battlefield.Strongholds;
+using Battlefield.View;
 using Content.Strongholds.Marks;
 
 namespace Battlefield.Hud;
@@ -9,12 +11,18 @@ public sealed partial class UIController
 {
     private static readonly WarriorType[] Trades = [WarriorType.Builder, WarriorType.Archer, WarriorType.Swordsman];
 
+    private const string DearerWords = "The more are out there, the dearer the next";
+
     /// <summary>From so many times the first price on it is no longer the purse that is too small.</summary>
     private const float Crowded = 2;
+
+    /// <summary>From so many times the first price on the player is told why, once in a battle.</summary>
+    private const float Dearer = 1.5f;
 
     private readonly RecruitState[] recruits = new RecruitState[Trades.Length];
     private int batch;
     private Routine? pointing;
+    private bool hasToldWhyDearer;
 
     /// <summary>How many go with one tap.</summary>
     public int SpawnMultiplier => RecruitmentBatches[batch];
@@ -34,6 +42,7 @@ public sealed partial class UIController
         }
         hud.Recruits.Batch.Clicked += () => batch = (batch + 1) % RecruitmentBatches.Count;
         hud.Recruits.Recall.Clicked += Controller.RecallWarriors;
+        Controller.SelectedEntityChanged += TellOfHeight;
     }
 
     /// <summary>Says why nobody goes, and shows where they could go.</summary>
@@ -42,15 +51,14 @@ public sealed partial class UIController
         Sound("hudRefuse");
         var isCrowded = Village!.Get<WarriorManager>()!.GetPriceMultiplier(trade) >= Crowded;
         hud.Tell(!state.Available ? "First tap the tower or camp they should go to"
-            : isCrowded ? "The more are out there, the dearer the next" : "Not enough gold yet");
+            : isCrowded ? DearerWords : "Not enough gold yet");
         if (!state.Available && pointing is not { IsDone: false }) pointing = Run(PointOut());
     }
 
     private IEnumerator<Wait> PointOut()
     {
-        const float wide = 19;
         var rings = Find.All<WarriorDestination>().Where(place => place.Get<DestinationSelectionTarget>() != null && Controller.CanSendTo(place))
-            .Select(static place => GroundMarks.Select(place.Transform.Position, wide)).ToArray();
+            .Select(static place => GroundMarks.Select(place.Transform.Position, Sight.Ring)).ToArray();
         yield return Wait.RealSeconds(BattleHud.NoticeSeconds);
         foreach (var ring in rings) ring.Owner.Destroy();
     }
@@ -59,13 +67,34 @@ public sealed partial class UIController
     {
         var hasDestination = Controller.HasAvailableWarriorDestination;
         var purse = own.ResourceManager!.CurrentResources;
+        var garrison = hasDestination ? Controller.SelectedDestination.OrNull()?.Get<WarriorOccupancy>().OrNull() : null;
+        var coming = garrison != null ? own.GetAssignedWarriors(Controller.SelectedDestination) : default;
         for (var i = 0; i < Trades.Length; i++)
         {
             var cost = own.GetTotalWarriorCost(Trades[i], SpawnMultiplier);
-            recruits[i] = new(cost, purse >= cost, hasDestination);
+            recruits[i] = new(cost, purse >= cost, hasDestination, garrison != null ? NeedOf(Trades[i], garrison, coming) : null);
+            if (hasToldWhyDearer || own.Get<WarriorManager>()!.GetPriceMultiplier(Trades[i]) < Dearer) continue;
+            hasToldWhyDearer = true;
+            hud.Tell(DearerWords);
         }
         hud.Recruits.Present(SpawnMultiplier, recruits);
         hud.Recruits.Batch.Interactable = RecruitmentBatches.Count > 1;
         hud.Recruits.Recall.Interactable = Controller.HasMatchCommands;
+    }
+
+    private static RecruitNeed NeedOf(WarriorType trade, WarriorOccupancy garrison, WarriorAssignmentCounts coming)
+    {
+        if (trade == WarriorType.Archer) return new(garrison.ArchersCount, coming.Archers, garrison.MaxArchers);
+        if (trade == WarriorType.Swordsman) return new(garrison.SwordsmenCount, coming.Swordsmen, garrison.MaxSwordsmen);
+        var tower = garrison.Get<Tower>().OrNull();
+        return new(
+            garrison.BuildersCount, coming.Builders, garrison.MaxBuilders,
+            tower is { IsRuin: false } && tower.Health < tower.MaxHealth, tower != null && tower.TowerLevelController.IsMaxLevel);
+    }
+
+    private void TellOfHeight(EntitySelectionTarget? chosen)
+    {
+        if (chosen.OrNull()?.Get<Tower>().OrNull() is { } tower && tower.TowerLevelController.IsMaxLevel)
+            hud.Tell("Top level. Archers and swords still strengthen it");
     }
 }

@@ -13,15 +13,18 @@ public sealed class RecruitButton
         DearInk = new(.72f, .12f, .07f), IdleInk = new(.31f, .28f, .23f), ReadyInk = new(.18f, .11f, .05f);
 
     private readonly Image sign, face;
-    private readonly Label cost, name;
+    private readonly Label cost, name, need;
     private long? shownCost = -1;
+    private RecruitNeed? shownNeed;
 
     public RecruitButton(Box row, string role, string english)
     {
         var plate = row.Plate(english, Surface.Card);
         Press = plate.Tappable();
         (Press.HoverTint, Press.PressedTint) = (new(1.06f, 1.06f, 1.06f), new(.82f, .82f, .82f));
-        sign = plate.Box.Sign($"garrisonIcons/{role}", Edge.Top, new(0, -92), 118);
+        sign = plate.Box.Sign($"garrisonIcons/{role}", Edge.Top, new(0, -104), 104);
+        need = plate.Box.Label("Need", "", TextRole.Emphasis, 24, StoneBronzeUiTheme.MutedInk).OneLine(15);
+        need.Box.Place(Edge.Top, Edge.Top, new(0, -16), new(160, 32));
         var tag = plate.Box.Group("Tag");
         (tag.AnchorLow, tag.AnchorHigh, tag.Pivot, tag.Position, tag.Extra) = (default, new(1, 0), Edge.Bottom, new(0, 12), new(-24, 108));
         face = tag.Image("Face", null, new(.925f, .895f, .82f));
@@ -42,6 +45,7 @@ public sealed class RecruitButton
     public void Present(RecruitState state)
     {
         if (shownCost != state.Cost) cost.Text = (shownCost = state.Cost) is { } price ? Numbers.Compact(price) : "—";
+        if (shownNeed != state.Need) LocalizedText.Set(need, (shownNeed = state.Need)?.Words);
         cost.Colour = !state.Affordable ? DearInk : state.Available ? ReadyInk : IdleInk;
         sign.Colour = state.Ready ? Colour.White : new(.8f, .78f, .74f, .85f);
         Press.DisabledTint = state.Affordable ? NotNow : TooDear;

@@ -2,7 +2,8 @@ namespace Battlefield.Hud;
 
 /// <summary>What recruits cost now, whether the village can pay that, and whether they have anywhere to go.</summary>
 /// <param name="Cost">Of the whole batch; nobody sells them where it is missing.</param>
-public readonly record struct RecruitState(long? Cost, bool Affordable = true, bool Available = true)
+/// <param name="Need">What the place to which they would go needs of them.</param>
+public readonly record struct RecruitState(long? Cost, bool Affordable = true, bool Available = true, RecruitNeed? Need = null)
 {
     public bool Ready => Affordable && Available && Cost is not null;
 }
