@@ -43,7 +43,7 @@ public sealed partial class UIController : Component
         if (ownsTime) speed.Initialize(FirstSpeed);
         hud.Buttons.Sound.Clicked += ToggleMute;
         Add<GarrisonQuantityView>().Controller = Controller;
-        var calls = Add<OffscreenAttentionIndicator>();
+        calls = Add<OffscreenAttentionIndicator>();
         (calls.Hud, calls.View) = (hud, Controller.View);
         UiFactory.Tapped += Tick;
         BindStatus();
@@ -70,6 +70,7 @@ public sealed partial class UIController : Component
         hud.Rests = hasAsked = IsAsking;
         if (Village.OrNull() is not { } own) return;
         ShowStatus(own);
+        WatchCamps();
         ShowRecruits(own);
         ShowShop(own);
     }
