@@ -61,10 +61,11 @@ public sealed partial class UIController
         end.Away.Clicked += () => Go(new NavigateSceneCommand(won ? SceneRoute.Named(CampaignScenes.Map) : SceneRoute.MainMenu));
     }
 
-    /// <summary>Gives up what the player is about to do, or else the battle, which waits for his answer.</summary>
+    /// <summary>Gives up what the player is about to do or reads, or else the battle, which waits for his answer.</summary>
     private void StepBack()
     {
         if (abilities.IsTargeting) abilities.Cancel();
+        else if (help is { IsShown: true }) help.Collapse();
         else AskToLeave();
     }
 

@@ -65,6 +65,20 @@ public sealed class HelpPageTests
         Assert.Equal(opens, help.IsExpanded);
     }
 
+    [Fact]
+    public void Whoever_follows_the_mark_reads_the_news_though_he_had_turned_back()
+    {
+        CampaignNarrativeHelpView help = new(hud, expanded: false);
+        Tell(help, NarrativeBeat.Arrival);
+        Tell(help, NarrativeBeat.TowerBuilt, 40);
+        hud.Help.Click();
+        help.Previous();
+        hud.Help.Click();
+        Tell(help, NarrativeBeat.TowerLost, 75);
+        hud.Help.Click();
+        Assert.Equal("tower-lost", help.DisplayedCueId);
+    }
+
     private static void Tell(CampaignNarrativeHelpView help, NarrativeBeat beat, int priority = 0) =>
         help.Present(new(new(beat, "Title", "Body"), priority, persistent: priority == 0), Reference, isAvailable: true);
 }

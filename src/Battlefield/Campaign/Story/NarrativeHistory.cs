@@ -43,4 +43,6 @@ public sealed class NarrativeHistory
     {
         if (CanNext) index++;
     }
+
+    public void ToNewest() => index = Count - 1;
 }

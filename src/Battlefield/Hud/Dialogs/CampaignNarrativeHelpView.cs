@@ -34,6 +34,9 @@ public sealed class CampaignNarrativeHelpView
 
     public bool IsExpanded { get; private set; }
 
+    /// <summary>Whether it can be read now: open, and with room for it.</summary>
+    public bool IsShown => card.Box.Owner.ActiveSelf;
+
     /// <summary>Whether the page stays away because something else is being shown.</summary>
     public bool Waits { get; set; }
 
@@ -70,6 +73,8 @@ public sealed class CampaignNarrativeHelpView
     public void Toggle()
     {
         if (!available) return;
+        // Whoever asks because of the mark wants to read what it stands for.
+        if (unread) history.ToNewest();
         (unread, IsExpanded, hands) = (false, !IsExpanded, false);
         Refresh();
     }
@@ -106,7 +111,11 @@ public sealed class CampaignNarrativeHelpView
 
     private void HandOrTakeBack(NarrativeCue? cue)
     {
-        if (available && cue is { Priority: 0 } && learned.Add(cue.Beat)) (IsExpanded, handedAt) = (true, Clock.RealNow);
+        if (available && cue is { Priority: 0 } && learned.Add(cue.Beat))
+        {
+            history.ToNewest();
+            (IsExpanded, handedAt) = (true, Clock.RealNow);
+        }
         else if (Clock.RealNow - handedAt >= CampaignNarrativeDirector.ReadingSeconds) IsExpanded = false;
     }
 
