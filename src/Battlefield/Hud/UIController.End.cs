@@ -4,6 +4,8 @@ using Application.Game.Settings;
 using Battlefield.Campaign;
 using Battlefield.Economy;
 using Battlefield.Economy.Loot;
+using Battlefield.Forces;
+using Battlefield.Strongholds;
 
 namespace Battlefield.Hud;
 
@@ -56,10 +58,15 @@ public sealed partial class UIController
         end.Present(
             Math.Max(won ? waves : waves - 1, 0), ((int)(progress.MetaPoints - metaPointsBefore), progress.MetaPoints),
             (progress.ConquestPointsEarnedThisRun, progress.ConquestPoints));
+        if (!won && Village.OrNull() is { } own) end.Explain(WhyFallen(own));
         end.Again.Clicked += () => Go(new RestartMatchCommand());
         end.Upgrades.Clicked += () => Go(new NavigateSceneCommand(SceneRoute.Upgrades));
         end.Away.Clicked += () => Go(new NavigateSceneCommand(won ? SceneRoute.Named(CampaignScenes.Map) : SceneRoute.MainMenu));
     }
+
+    private string WhyFallen(Village own) => DefeatReason.Of(
+        Find.All<Tower>().Count(tower => !tower.IsRuin && tower.OwnerVillage == own), fallenTowers,
+        (int)(own.ResourceManager!.CurrentResources / Math.Max(1, own.GetTotalWarriorCost(WarriorType.Archer, 1))));
 
     /// <summary>Gives up what the player is about to do or reads, or else the battle, which waits for his answer.</summary>
     private void StepBack()

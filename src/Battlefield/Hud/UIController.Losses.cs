@@ -2,13 +2,14 @@ using Battlefield.Forces;
 
 namespace Battlefield.Hud;
 
-// Who never arrives. Nobody sees it where he looks, at the tower that goes on waiting.
+// What is lost. Who never arrives nobody sees where he looks, at the tower that goes on waiting.
 public sealed partial class UIController
 {
     /// <summary>Real seconds in which it isn't said again.</summary>
     private const float Silence = 45;
 
     private float mournedAt = float.NegativeInfinity;
+    private int fallenTowers;
 
     private void BindLosses() => GameplayFeedbackEvents.Raised += Mourn;
 
@@ -16,6 +17,7 @@ public sealed partial class UIController
 
     private void Mourn(GameplayFeedbackEvent told)
     {
+        if (told.Type == GameplayFeedbackEventType.TowerDestroyed) fallenTowers++;
         if (told.Type != GameplayFeedbackEventType.WarriorDied || hasEnded || Clock.RealNow - mournedAt < Silence) return;
         if (told.Target.OrNull()?.Get<Warrior>() is not { } fallen || fallen.OwnerVillage != Village
             || fallen.WarriorType != WarriorType.Builder) return;

@@ -7,7 +7,7 @@ public sealed class GameOver
 {
     private static readonly Vector2 Size = new(960, 1080);
 
-    private readonly Label title, waves, earned, total;
+    private readonly Label title, waves, why, earned, total;
     private readonly Image emblem, glow;
 
     /// <param name="won">Then the way on stands first, else another try.</param>
@@ -21,8 +21,9 @@ public sealed class GameOver
         emblem = panel.Sign("battleIcons/fallen", Edge.Top, new(0, -30), 250);
         title = Line(panel, "Title", TextRole.Heading, 84, -228, 110);
         _ = Trim.Rule(panel, Edge.Top, new(0, -300), 620);
-        waves = Line(panel, "Waves", TextRole.Emphasis, 42, -354, 60);
-        var prize = panel.Plate("Points", Surface.MutedCard).Box.Place(Edge.Top, Edge.Top, new(0, -408), new(Size.X - 144, 276));
+        waves = Line(panel, "Waves", TextRole.Emphasis, 42, -350, 60);
+        why = Line(panel, "Why", TextRole.Body, 32, -402, 44);
+        var prize = panel.Plate("Points", Surface.MutedCard).Box.Place(Edge.Top, Edge.Top, new(0, -440), new(Size.X - 144, 276));
         prize.Sign("gem", new(0, 1), new(66, -54), 50).Colour = new(.5f, .78f, .82f);
         prize.Sign("battleIcons/banner", new(0, 1), new(66, -116), 58);
         earned = Lines(prize, "Earned", TextRole.Emphasis, 36, 24, 132, 24);
@@ -49,6 +50,9 @@ public sealed class GameOver
 
     /// <summary>To the next village, or to the main menu for those who lost.</summary>
     public Button Away { get; }
+
+    /// <summary>Says why the village fell.</summary>
+    public void Explain(string reason) => LocalizedText.Set(why, reason);
 
     public void Present(int survived, (int Earned, float Held) meta, (int Earned, int Held) conquest)
     {

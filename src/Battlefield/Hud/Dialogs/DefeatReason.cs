@@ -1,0 +1,20 @@
+namespace Battlefield.Hud;
+
+/// <summary>Why a village fell, in one line, so that the next try begins better.</summary>
+public static class DefeatReason
+{
+    /// <summary>Whoever keeps gold for so many has saved at the wrong time.</summary>
+    private const int Hoard = 10;
+
+    /// <param name="standing">Towers that guarded it at the end.</param>
+    /// <param name="fallen">How often one fell before.</param>
+    /// <param name="affordable">How many more people the purse would have paid.</param>
+    public static string Of(int standing, int fallen, int affordable) => (standing, fallen) switch
+    {
+        (0, 0) => "No tower stood in their way",
+        _ when affordable >= Hoard => $"There was gold for {affordable} more people",
+        (0, _) => "No tower was left to stop them",
+        (_, > 0) => "Towers fell faster than they were raised",
+        _ => "The towers were too few, or too thinly manned",
+    };
+}
