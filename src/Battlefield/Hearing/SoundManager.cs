@@ -14,6 +14,7 @@ namespace Battlefield.Hearing;
 [Order(1000)]
 public sealed class SoundManager : Component
 {
+    private const string MutedKey = "sound.muted";
     private const float AmbienceVolume = .15f, Marches = .5f, Burns = .5f;
 
     private static Task<ClipSet>? making;
@@ -31,7 +32,8 @@ public sealed class SoundManager : Component
     /// <summary>The sounds of the present scene.</summary>
     public static SoundManager? Instance { get; private set; }
 
-    public bool FxEnabled { get; private set; } = true;
+    /// <summary>As the player left it, in whatever battle that was.</summary>
+    public bool FxEnabled { get; private set; } = Preferences.GetInt(MutedKey) == 0;
 
     /// <summary>The eye over the battle, where the ear is; scenes set it.</summary>
     public CameraMove View { get; set; } = null!;
@@ -44,6 +46,8 @@ public sealed class SoundManager : Component
     public void SetFxEnabled(bool enabled)
     {
         FxEnabled = enabled;
+        Preferences.SetInt(MutedKey, enabled ? 0 : 1);
+        Preferences.Save();
         if (enabled) return;
         sounds?.Stop();
         crowds?.Stop();
