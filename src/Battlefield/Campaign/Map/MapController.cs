@@ -3,12 +3,16 @@ using Application.Game.Villages;
 using Battlefield.Campaign.Mountains;
 using Battlefield.Casting;
 using Battlefield.Hearing;
+using Battlefield.Hud;
+using Battlefield.View;
 
 namespace Battlefield.Campaign;
 
 /// <summary>Shows how far the player has come, and leads into the villages that are open to him.</summary>
 public sealed class MapController : CampaignScreen
 {
+    private Routine? setsOut;
+
     protected override async void Build()
     {
         try
@@ -21,6 +25,10 @@ public sealed class MapController : CampaignScreen
             ];
             MapScreen screen = new(standings, mobile: false, Enter, Accounts != null);
             screen.Back.Clicked += () => Go(SceneRoute.MainMenu);
+            Add<WorldPointerSurface>().Clicked += pixel =>
+            {
+                if (screen.VillageAt(pixel) is { } village) Enter(village);
+            };
             PrepareBattle(standings);
             if (Accounts == null) return;
             var account = AccountPanel.Create(screen.Account, Accounts);
@@ -48,7 +56,20 @@ public sealed class MapController : CampaignScreen
 
     private void Enter(string scene)
     {
+        if (setsOut is { IsDone: false }) return;
+        setsOut = Run(SetOut(scene));
+    }
+
+    /// <summary>A battle takes a moment to build, in which nothing new can be seen: so what is seen says it before.</summary>
+    private IEnumerator<Wait> SetOut(string scene)
+    {
+        var page = UiFactory.Page("Setting out", Screen.Height / 1080f, order: 9);
+        Scrim.Over(page, "Scrim").Label("Text", "The watch sets out…", TextRole.Heading, 72, StoneBronzeUiTheme.Chalk).OneLine(32).Box.Fill(48);
+        yield return Wait.Frame;
         if (scene == BattleScenes.Tutorial) Go(SceneRoute.Named(scene));
         else Dispatch(new EnterVillageCommand(MapVillageIdentity.FromSceneName(scene)));
+        // Whoever is still here wasn't let in.
+        yield return Wait.RealSeconds(1);
+        page.Owner.Destroy();
     }
 }

@@ -60,6 +60,20 @@ public sealed class MapScreen
     /// <summary>Leads to ranked play, on the same condition.</summary>
     public Button Ranked => corners.Ranked;
 
+    /// <summary>The open village whose houses lie at a point of the screen, in pixels.</summary>
+    public string? VillageAt(Vector2 pixel)
+    {
+        const float wide = 48;
+        var (nearest, near) = ((string?)null, wide * density);
+        for (var i = 0; i < Place.All.Length; i++)
+        {
+            var at = camera.WorldToScreen(Place.All[i].Ground);
+            var far = Vector2.Distance(pixel, new(at.X, at.Y));
+            if (far < near) (nearest, near) = (standings[i] == Standing.Locked ? null : Place.All[i].Scene, far);
+        }
+        return nearest;
+    }
+
     private static Box Header(Box area)
     {
         var header = area.Plate("Map Header", Surface.Dock, 1.2f).Box.Row(0, 108);

@@ -26,7 +26,8 @@ public static class RoutePanel
         {
             var scene = Place.All[i].Scene;
             var (standing, high) = (standings[i], HeightOf(standings[i]));
-            var row = Row(route, Place.All[i].Name, top, high, standing, standing == Standing.Open ? 34 : 26, () => enter(scene));
+            var row = Row(route, Place.All[i].Name, top, high, standing, standing == Standing.Open ? 34 : 26, () => enter(scene),
+                Place.Opener(i));
             row.Image("Stage", StageSign.Of(i + 1), standing == Standing.Locked ? new(.8f, .79f, .77f, .7f) : null)
                 .Box.Place(new(0, .5f), new(.5f), new(60, 0), new(high * .74f));
             top += high + Gap;
@@ -49,7 +50,8 @@ public static class RoutePanel
 
     private static float HeightOf(Standing standing) => standing == Standing.Open ? 104 : 66;
 
-    private static Box Row(Box route, string name, float top, float high, Standing standing, float letters, Action enter)
+    /// <param name="opener">What it says, while it is locked, to whoever presses it all the same.</param>
+    private static Box Row(Box route, string name, float top, float high, Standing standing, float letters, Action enter, string opener = "")
     {
         var unlocked = standing != Standing.Locked;
         var card = route.Plate(name, unlocked ? Surface.Card : Surface.MutedCard, standing == Standing.Open ? 1.4f : 1.8f);
@@ -68,7 +70,10 @@ public static class RoutePanel
         surface.Box.Label("Action", standing == Standing.Won ? "REPLAY" : unlocked ? "OPEN" : "", TextRole.Emphasis, letters * .82f,
             StoneBronzeUiTheme.ActionLight).OneLine(.7f * letters * .82f)
             .Box.Fill(new(12, 4), new(12, 4));
-        surface.Box.Label("Status", "LOCKED", TextRole.Caption, 19, StoneBronzeUiTheme.MutedInk).OneLine(.7f * 19).Owner.SetActive(!unlocked);
+        var status = surface.Box.Label("Status", "LOCKED", TextRole.Caption, 19, StoneBronzeUiTheme.MutedInk).OneLine(.6f * 19);
+        status.Box.Fill(new(-40, 0), default);
+        status.Owner.SetActive(!unlocked);
+        button.Refused += () => LocalizedText.Set(status, opener);
         return card.Box;
     }
 }

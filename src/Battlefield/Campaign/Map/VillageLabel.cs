@@ -41,9 +41,10 @@ public sealed class VillageLabel : Component
         symbol.Configure(!unlocked);
         symbol.Colour = StoneBronzeUiTheme.Chalk;
         symbol.Box.Place(new(0, .5f), new(0, .5f), new(compact ? 15 : 21, 0), new(compact ? 9 : 12));
-        badge.Box.Label("Status", unlocked ? "OPEN" : "LOCKED", TextRole.Emphasis, compact ? 9 : 11.5f, StoneBronzeUiTheme.Chalk)
-            .OneLine(compact ? 6.5f : 8)
-            .Box.Fill(new(compact ? 23 : 33, 0), new(compact ? 11 : 16, 0));
+        var status = badge.Box.Label("Status", unlocked ? "OPEN" : "LOCKED", TextRole.Emphasis, compact ? 9 : 11.5f, StoneBronzeUiTheme.Chalk)
+            .OneLine(6.5f);
+        status.Box.Fill(new(compact ? 23 : 33, 0), new(compact ? 11 : 6, 0));
+        button.Refused += () => LocalizedText.Set(status, Place.Opener(village));
         button.Clicked += () => enter(place.Scene);
         var label = sign.Add<VillageLabel>();
         label.Village = place.Ground;

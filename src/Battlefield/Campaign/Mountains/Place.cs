@@ -16,4 +16,7 @@ public sealed record Place(string Scene, string Name, Vector2 Spot, float Height
     ];
 
     public Vector3 Ground => new(Spot.X, Height, Spot.Y);
+
+    /// <summary>In a few words, which victory opens a village.</summary>
+    public static string Opener(int village) => village > 0 ? $"AFTER {All[village - 1].Name}" : "";
 }
