@@ -1,6 +1,7 @@
 using Application.Commands;
 using Application.Game.Scenes;
 using Battlefield.Casting;
+using Battlefield.Hud;
 using Battlefield.Match.Shell;
 using Battlefield.Online;
 using Engine.Input;
@@ -16,6 +17,7 @@ public abstract class CampaignScreen : Component
     private LocalGameRuntime? game;
     private (int Width, int Height) builtFor;
     private int builtWith;
+    private Button? first;
 
     /// <summary>None where there is no service to keep accounts.</summary>
     protected AccountRuntimeBootstrap? Accounts { get; } = AccountRuntimeBootstrap.GetOrCreate();
@@ -42,6 +44,9 @@ public abstract class CampaignScreen : Component
         var open = Panels.Find(static panel => panel.IsOpen);
         WantsAway = Input.Down(Key.Escape) && !TextField.TookKeys && open == null;
         if (Input.Down(Key.Escape) && !TextField.TookKeys && open != null) open.Close();
+        // Whoever has the mouse in his hand needs no mark.
+        if (open != null) Focus.Selected = null;
+        else if (Focus.Selected == null && (Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0)) Focus.Selected = first.OrNull();
         // What the player is in the middle of doesn't go away under his hands.
         var isCurrent = open != null || Accounts == null || builtWith == Accounts.ProgressTaken;
         if (isCurrent && builtFor == (Screen.Width, Screen.Height)) return;
@@ -50,6 +55,13 @@ public abstract class CampaignScreen : Component
     }
 
     protected override void OnDestroy() => game?.Dispose();
+
+    /// <summary>Keys and pads find all buttons that there are by now, and begin at this one.</summary>
+    protected void LetKeysBeginAt(Button button)
+    {
+        first = button;
+        FocusHalo.Around([.. Button.All]);
+    }
 
     private void Remember() => (builtFor, builtWith) = ((Screen.Width, Screen.Height), Accounts != null ? Accounts.ProgressTaken : 0);
 

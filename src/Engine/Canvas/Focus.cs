@@ -37,7 +37,9 @@ public static class Focus
             var own = inLine ? 1 + 1 / along : along / way.LengthSquared();
             if (own > score) (best, score) = (other, own);
         }
-        if (best != null) selected = best;
+        if (best == null) return;
+        selected = best;
+        if (best.Owner.GetInParents<ScrollView>() is { } view) view.Reveal(best.Get<Box>()!);
     }
 
     public static void Submit() => Selected?.Click();

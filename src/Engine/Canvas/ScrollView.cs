@@ -53,6 +53,14 @@ public sealed class ScrollView : Component, IPointerTarget
         if (Hidden is var hidden and > 0) Position -= units / hidden;
     }
 
+    /// <summary>Moves as far as it takes to see all of something inside.</summary>
+    public void Reveal(Box inside)
+    {
+        var ((low, high), (from, to), way) = (inside.OnScreen(), Get<Box>()!.OnScreen(), Get<Box>()!.ToScreen);
+        if (Across) Move((MathF.Max(0, high.X - to.X) - MathF.Max(0, from.X - low.X)) / new Vector2(way.M11, way.M12).Length());
+        else Move((MathF.Max(0, from.Y - low.Y) - MathF.Max(0, high.Y - to.Y)) / new Vector2(way.M21, way.M22).Length());
+    }
+
     void IPointerTarget.Press(in Pointer pointer) { }
 
     void IPointerTarget.Drag(in Pointer pointer)

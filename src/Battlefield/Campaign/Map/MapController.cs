@@ -29,6 +29,7 @@ public sealed class MapController : CampaignScreen
             {
                 if (screen.VillageAt(pixel) is { } village) Enter(village);
             };
+            LetKeysBeginAt(screen.Next);
             PrepareBattle(standings);
             if (Accounts == null) return;
             var account = AccountPanel.Create(screen.Account, Accounts);

@@ -51,6 +51,10 @@ public sealed class MapScreen
 
     public LanguageSelector Languages => corners.Languages;
 
+    /// <summary>Leads to the village that is next, or to the first of those that are all won.</summary>
+    public Button Next => route.Owner.GetAllInChildren<Button>().Where(static row => row.Interactable)
+        .MaxBy(static row => row.Get<Box>()!.Size.Y)!;
+
     /// <summary>Leads to the main menu.</summary>
     public Button Back => corners.Back;
 

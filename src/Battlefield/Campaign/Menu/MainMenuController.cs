@@ -13,6 +13,7 @@ public sealed class MainMenuController : CampaignScreen
         menu.Start.Clicked += () => Go(SceneRoute.Named(CampaignScenes.Map));
         menu.Upgrades.Clicked += () => Go(SceneRoute.Upgrades);
         menu.Quit.Clicked += () => Dispatch(new QuitApplicationCommand());
+        LetKeysBeginAt(menu.Start);
         if (Accounts == null) return;
         var account = AccountPanel.Create(menu.Account, Accounts);
         Panels.AddRange([account, LeaderboardPanel.Create(menu.Leaderboard, Accounts.Boards, account)]);

@@ -16,6 +16,7 @@ public sealed class UpgradesController : CampaignScreen
     protected override void Build()
     {
         screen = new(chosen, mobile: false);
+        LetKeysBeginAt(screen.Purchase);
         screen.Back.Clicked += Leave;
         screen.Purchase.Clicked += () => Dispatch(new PurchaseProgressionUpgradeCommand(CatalogId.Parse(chosen = screen.Selected)));
     }
