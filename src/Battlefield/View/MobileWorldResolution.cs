@@ -8,9 +8,6 @@ public sealed class MobileWorldResolution : Component
     /// <summary>Seconds after a start or a change in which frames say nothing.</summary>
     private const float WarmUp = 3;
 
-    /// <summary>From this scale down the world's edges are no longer smoothed.</summary>
-    private const float Coarse = .6f;
-
     private WorldResolutionPolicy policy = new(30);
     private Camera view = null!;
     private float warmUntil;
@@ -56,7 +53,7 @@ public sealed class MobileWorldResolution : Component
     protected override void OnDisable()
     {
         ReleaseFrameRate();
-        (view.Scale, view.SmoothEdges) = (1, true);
+        view.Scale = 1;
     }
 
     private void Rest()
@@ -68,8 +65,7 @@ public sealed class MobileWorldResolution : Component
     private void Apply(float scale)
     {
         if (MathF.Abs(scale - view.Scale) < .001f) return;
-        // Stretched that far, edges are soft by themselves.
-        (view.Scale, view.SmoothEdges) = (scale, scale > Coarse);
+        view.Scale = scale;
         if (Platform.Current.IsDevelopment) Log.Info($"Mobile world resolution: {scale:P0}; UI {Screen.Width}x{Screen.Height}.");
     }
 

@@ -5,7 +5,8 @@ namespace Engine.Desktop.Rendering;
 
 /// <summary>
 /// What happens to a picture once the world is in it: edges are softened, glowing things shine beyond themselves, colours are
-/// graded, corners darken, and a smaller picture is stretched. All but the glow is one pass.
+/// graded and corners darken. All but the glow is one pass. A smaller picture is stretched afterwards: edges can only be softened
+/// where pixels still are as they were drawn.
 /// </summary>
 internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures, SurfaceState surface)
 {
@@ -21,7 +22,7 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
     private readonly Dictionary<int, ShaderProgram> finishes = [];
     private readonly ShaderProgram[] glows = new ShaderProgram[3];
     private readonly uint nothing = gl.GenVertexArray();
-    private TargetBuffer? glow, blurred;
+    private TargetBuffer? glow, blurred, small;
     private ShaderProgram? copy;
 
     /// <summary>Whether a camera's picture needs finishing at all. What is laid over another picture doesn't.</summary>
@@ -55,20 +56,27 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
         else if (glow is null) glowing = glowing.With(new(0, 0, 1, 1));   // so that the first spark of a fight finds all in place
         gl.Enable(EnableCap.ScissorTest);
         if (!glowing.IsEmpty) Glow(from, glowing);
-        to.Bind();
+        var (width, height) = (from.Width, from.Height);
+        var isStretched = width != to.Width || height != to.Height;
+        (isStretched ? Small(width, height) : to).Bind();
 
         // What doesn't glow lies around what does, in up to four pieces.
-        var (left, low, right, high) = Stretched(glowing, from, to);
-        if (glowing.IsEmpty) Finish(from, to, camera, effects, glows: false, new(0, 0, to.Width, to.Height));
+        var (left, low, right, high) = glowing;
+        if (glowing.IsEmpty) Finish(from, camera, effects, glows: false, new(0, 0, width, height));
         else
         {
-            Finish(from, to, camera, effects, glows: true, new(left, low, right, high));
-            Finish(from, to, camera, effects, glows: false, new(0, 0, to.Width, low));
-            Finish(from, to, camera, effects, glows: false, new(0, high, to.Width, to.Height));
-            Finish(from, to, camera, effects, glows: false, new(0, low, left, high));
-            Finish(from, to, camera, effects, glows: false, new(right, low, to.Width, high));
+            Finish(from, camera, effects, glows: true, glowing);
+            Finish(from, camera, effects, glows: false, new(0, 0, width, low));
+            Finish(from, camera, effects, glows: false, new(0, high, width, height));
+            Finish(from, camera, effects, glows: false, new(0, low, left, high));
+            Finish(from, camera, effects, glows: false, new(right, low, width, high));
         }
         gl.Disable(EnableCap.ScissorTest);
+        if (!isStretched) return;
+        to.Bind();
+        UseCopy();
+        textures.Bind(1, small!.Colour);
+        Cover();
     }
 
     public void Copy(Texture from, TargetBuffer to, Material? through)
@@ -85,27 +93,35 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
         }
         else
         {
-            copy ??= programs.Own("copy.glsl");
-            copy.Use();
-            gl.Uniform1(copy.Place("_MainTexture"), 1);
+            UseCopy();
             textures.Bind(1, from);
             surface.Blend(BlendMode.Solid);
         }
         Cover();
     }
 
-    private static PixelBox Stretched(PixelBox box, TargetBuffer from, TargetBuffer to) => new(
-        box.Left * to.Width / from.Width, box.Low * to.Height / from.Height,
-        (box.Right * to.Width + from.Width - 1) / from.Width, (box.High * to.Height + from.Height - 1) / from.Height);
+    private void UseCopy()
+    {
+        copy ??= programs.Own("copy.glsl");
+        copy.Use();
+        gl.Uniform1(copy.Place("_MainTexture"), 1);
+    }
 
-    private void Finish(TargetBuffer from, TargetBuffer to, Camera camera, bool effects, bool glows, PixelBox part)
+    private TargetBuffer Small(int width, int height)
+    {
+        if (small is not null && small.Width == width && small.Height == height) return small;
+        small?.Dispose();
+        return small = new(gl, width, height, deep: false);
+    }
+
+    private void Finish(TargetBuffer from, Camera camera, bool effects, bool glows, PixelBox part)
     {
         if (part.IsEmpty) return;
         Open(part);
         var grading = camera.Effects ? RenderSettings.Grading : null;
         var program = Program(
             camera.SmoothEdges && RenderSettings.Quality.SmoothEdges, glows, effects && RenderSettings.Vignette > 0,
-            grading is not null, from.Width != to.Width || from.Height != to.Height);
+            grading is not null);
         program.Use();
         textures.Bind(1, from.Colour);
         if (glows) textures.Bind(2, glow!.Colour);
@@ -117,16 +133,15 @@ internal sealed class Finishing(GL gl, Programs programs, TextureUnits textures,
     private void Open(PixelBox part) =>
         gl.Scissor(part.Left, part.Low, (uint)(part.Right - part.Left), (uint)(part.High - part.Low));
 
-    private ShaderProgram Program(bool smooth, bool glow, bool vignette, bool graded, bool stretched)
+    private ShaderProgram Program(bool smooth, bool glow, bool vignette, bool graded)
     {
-        var key = (smooth ? 1 : 0) | (glow ? 2 : 0) | (vignette ? 4 : 0) | (graded ? 8 : 0) | (stretched ? 16 : 0);
+        var key = (smooth ? 1 : 0) | (glow ? 2 : 0) | (vignette ? 4 : 0) | (graded ? 8 : 0);
         if (finishes.TryGetValue(key, out var program)) return program;
         List<string> switches = [];
         if (smooth) switches.Add("SMOOTH");
         if (glow) switches.Add("GLOW");
         if (vignette) switches.Add("VIGNETTE");
         if (graded) switches.Add("GRADED");
-        if (stretched) switches.Add("STRETCHED");
         program = programs.Own("finish.glsl", [.. switches]);
         program.Use();
         gl.Uniform1(program.Place("world"), 1);

@@ -28,13 +28,8 @@ vec3 smoothed(vec3 centre, ivec2 spotted) {
 }
 
 void main() {
-#ifdef STRETCHED
-    ivec2 spotted = ivec2(spot * vec2(textureSize(world, 0)));
-    vec3 seen = texture(world, spot).rgb;
-#else
     ivec2 spotted = ivec2(gl_FragCoord.xy);
     vec3 seen = texelFetch(world, spotted, 0).rgb;
-#endif
 #ifdef SMOOTH
     seen = smoothed(seen, spotted);
 #endif
