@@ -16,6 +16,7 @@ public sealed class GarrisonQuantityView : Component
 
     private const float Swelling = .5f, BeatSpeed = 7;
 
+    private static readonly Vector2 Size = new(56, 20);
     private static readonly string[] Signs = ["builder", "archer", "swordsman"];
     private static readonly Vector3[] Spots = [new(-.18f, 0, .12f), new(0, 0, -.235f), new(.18f, 0, .12f)];
     private static readonly Colour Open = new(1, .96f, .84f), Done = new(.81f, .84f, .72f);
@@ -58,12 +59,18 @@ public sealed class GarrisonQuantityView : Component
         var eye = Controller.View.Camera;
         var middle = garrison.Transform.Position;
         var wide = Sight.Footprint * Sight.RingScale(middle, Sight.Footprint);
+        Span<Vector3> spots = stackalloc Vector3[labels.Length];
+        var areAllSeen = true;
+        for (var role = 0; role < labels.Length; role++)
+        {
+            spots[role] = eye.WorldToScreen(middle + Spots[role] * wide);
+            areAllSeen &= missing[role] < 0 || IsSeen(spots[role]);
+        }
         for (var role = 0; role < labels.Length; role++)
         {
             ref var label = ref labels[role];
-            var spot = eye.WorldToScreen(middle + Spots[role] * wide);
-            label.Box.Owner.SetActive(missing[role] >= 0 && spot.Z > 0);
-            label.Box.Place(default, Edge.Middle, new(spot.X, spot.Y), new(56, 20));
+            label.Box.Owner.SetActive(missing[role] >= 0 && areAllSeen);
+            label.Box.Place(default, Edge.Middle, new(spots[role].X, spots[role].Y), Size);
             label.Box.Scale = new(Sight.LabelScale);
             label.Sign.Box.Scale = new(onTheirWay[role] > 0 ? beat : 1);
             if (label.Shown == missing[role]) continue;
@@ -72,6 +79,13 @@ public sealed class GarrisonQuantityView : Component
             label.Count.Colour = missing[role] > 0 ? Open : Done;
             label.Sign.Colour = Colour.White.Faded(missing[role] > 0 ? 1 : .65f);
         }
+    }
+
+    /// <summary>Whether a number there lies wholly in the picture. Where one doesn't, the others would say only half.</summary>
+    private static bool IsSeen(Vector3 spot)
+    {
+        var half = Size / 2 * Sight.LabelScale;
+        return spot.Z > 0 && spot.X >= half.X && spot.X <= Screen.Width - half.X && spot.Y >= half.Y && spot.Y <= Screen.Height - half.Y;
     }
 
     private static int Missing(int here, int wanted) => wanted < 1 ? -1 : Math.Max(0, wanted - here);

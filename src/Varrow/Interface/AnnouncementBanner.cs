@@ -10,7 +10,7 @@ public sealed class AnnouncementBanner : Component
 
     private FadeGroup group = null!;
     private Label text = null!;
-    private float shownAt, hideAt;
+    private float shownAt, hideAt = float.NegativeInfinity;
 
     public bool Showing => Clock.RealNow < hideAt;
 

@@ -10,7 +10,7 @@ public sealed class RewardChoice
 
     private static readonly Vector2 Wide = new(1580, 560);
 
-    private readonly Box panel, options;
+    private readonly Box room, panel, options;
     private readonly Label heading, prompt;
     private readonly Image close;
     private readonly List<RewardCard> cards = [];
@@ -18,7 +18,8 @@ public sealed class RewardChoice
     public RewardChoice(Box page)
     {
         Box = Scrim.Over(page, "Reward Modal Scrim");
-        panel = Box.Plate("Rewards", Surface.ModalPanel).Box;
+        room = Box.Group("Safe Area");
+        panel = room.Plate("Rewards", Surface.ModalPanel).Box;
         heading = Line("Reward Heading", "CHOOSE A REWARD", TextRole.Heading, 40, StoneBronzeUiTheme.Bronze, new(48, -82), new(-118, -24));
         prompt = Line("Reward Prompt", "", TextRole.Body, 24, StoneBronzeUiTheme.MutedInk, new(76, -152), new(-118, -100));
         options = panel.Group("Options");
@@ -59,7 +60,9 @@ public sealed class RewardChoice
 
     public void Lay(bool portrait)
     {
-        var page = Box.Size;
+        var safe = Screen.SafeArea;
+        (room.AnchorLow, room.AnchorHigh) = (new Vector2(safe.X, safe.Y) / Screen.Size, new Vector2(safe.X + safe.Z, safe.Y + safe.W) / Screen.Size);
+        var page = room.Size;
         heading.Owner.SetActive(portrait);
         prompt.Owner.SetActive(portrait);
         var size = portrait ? new Vector2(page.X, MathF.Min(1300, page.Y - 24)) : Wide;
@@ -67,21 +70,21 @@ public sealed class RewardChoice
         panel.Scale = new(portrait ? 1 : MathF.Min(WideScale, .94f * page.X / Wide.X));
         close.Box.Place(Vector2.One, Edge.Middle, portrait ? new(-52, -52) : new(2, 2), new(portrait ? 72 : 84));
         options.Fill(portrait ? new(34, 46) : new(44), portrait ? new(34, 174) : new(44));
-        var room = options.Size;
+        var space = options.Size;
         for (var i = 0; i < cards.Count; i++)
         {
             var (box, count) = (cards[i].Box, cards.Count);
             if (portrait)
             {
-                var height = MathF.Max(1, (room.Y - 36 - (count - 1) * 18) / count);
+                var height = MathF.Max(1, (space.Y - 36 - (count - 1) * 18) / count);
                 (box.AnchorLow, box.AnchorHigh, box.Pivot) = (new(0, 1), Vector2.One, Edge.Top);
                 (box.Position, box.Extra) = (new(0, -18 - (height + 18) * i), new(-36, height));
             }
             else
             {
                 const float gap = 20;
-                var width = (room.X - gap * (count - 1)) / count;
-                box.Place(Edge.Left, Edge.Left, new(i * (width + gap), 0), new(width, room.Y));
+                var width = (space.X - gap * (count - 1)) / count;
+                box.Place(Edge.Left, Edge.Left, new(i * (width + gap), 0), new(width, space.Y));
             }
             cards[i].Lay(!portrait);
             Entrance.On(box, rise: 36, delay: .07f * i);
