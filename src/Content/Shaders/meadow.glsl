@@ -65,7 +65,7 @@ void main() {
     vec3 air = farAir(ray / far) * (1. - clear);
     vec4 bank = veil(at);
     clear *= 1. - bank.a;
-    air = mix(air, bank.rgb, bank.a);
+    air = air * (1. - bank.a) + bank.rgb;
     vec3 sun = sunLight.rgb * ((smoothstep(-.08, .75, sunWay.y) + through) * clear), rest = skyLight.rgb * clear;
 #else
     Light here = outdoors(at, vec3(0, 1, 0), through);

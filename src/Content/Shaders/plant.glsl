@@ -13,7 +13,7 @@ uniform vec4 _RLShake = vec4(0, 0, -100, 0);   // push x and z, when, how far
 #ifdef VERTEX
 out vec3 spot, lit, shaded;
 #ifdef LEAFY
-out vec3 leaves;   // where on the picture of leaves, and the share of it that is missing
+out vec4 leaves;   // where on the picture of leaves, the share of it that is missing, and how strongly it shows
 #endif
 #ifndef RL_NO_DITHER
 out vec3 stands;
@@ -34,7 +34,7 @@ void main() {
 #endif
     vec3 normal = merged ? facing.xyz : turned(facing.xyz);
 #ifdef LEAFY
-    leaves = vec3(uv0.zw, max(facing.w > 0. ? facing.w - 2.1 * dot(normal, normalize(eye.xyz - at)) : -facing.w, 1. - hangs));
+    leaves = vec4(uv0.zw, max(facing.w > 0. ? facing.w - 2.1 * dot(normal, normalize(eye.xyz - at)) : -facing.w, 1. - hangs), 0);
 #endif
     float rise = at.y - root.y, share = clamp(rise / _HeightRef, 0., 1.5);
     vec2 lean = vec2(0);
@@ -55,9 +55,12 @@ void main() {
     at.xz += lean;
     at.y -= dot(lean, lean) / max(rise, .3) * .5;
 
-    Light here = outdoors(at, normal, paint.a == 1. ? 0. : paint.a);
-    if (order > 0.) here.rest += skyLight.rgb * (paint.a * 1.8);   // leaves let the sky through to their undersides
-    if (facing.w > 0.) here.rest += sunLight.rgb * (.4 * (1. - _StorybookNight) * smoothstep(.4, -.7, dot(normal, sunWay.xyz)));   // and the sun
+    vec4 veiled = veil(at);
+    Light here = outdoors(at, normal, paint.a == 1. ? 0. : paint.a, veiled);
+    float clear = 1. - veiled.a;
+    if (order > 0.) here.rest += skyLight.rgb * (paint.a * 1.8 * clear);   // leaves let the sky through to their undersides
+    if (facing.w > 0.)   // and the sun
+        here.rest += sunLight.rgb * (.4 * clear * (1. - _StorybookNight) * smoothstep(.4, -.7, dot(normal, sunWay.xyz)));
 #ifdef LAMPLIT
     here.rest += lamplight(at, 0.);
 #endif
@@ -75,11 +78,14 @@ void main() {
     stands = at;
 #endif
     gl_Position = toScreen * vec4(at, 1);
+#ifdef LEAFY
+    leaves.w = clear * min(.3 + 9. / max(gl_Position.w, 1.), 1.);   // far away they run together
+#endif
 }
 #else
 in vec3 spot, lit, shaded;
 #ifdef LEAFY
-in vec3 leaves;
+in vec4 leaves;
 uniform sampler2D _RLLeaves;
 #endif
 #ifndef RL_NO_DITHER
@@ -91,7 +97,7 @@ void main() {
     // Air shows where a crown's rim or its season leaves gaps between leaves.
     vec4 leaf = texture(_RLLeaves, leaves.xy);
     if (leaf.a < leaves.z) discard;
-    pixel.rgb *= 1. + min(.3 + 9. * gl_FragCoord.w, 1.) * (2. * leaf.rgb - 1.);   // far away they run together
+    pixel.rgb *= 1. + leaves.w * (2. * leaf.rgb - 1.);
 #endif
 #ifndef RL_NO_DITHER
     pixel.rgb = thinned(stands, pixel.rgb, 2.2, 1.);

@@ -8,11 +8,11 @@ public static class ArenaVeil
 {
     private const int Slots = 2;
 
-    private const float GatherSeconds = 1.2f, Density = 2, Shell = 4.5f, BankTop = 14, BankSoft = 10, DriftMetresPerSecond = .35f, SunGlow = .3f;
+    private const float GatherSeconds = 1.2f, Density = 2, Shell = 4.5f, BankTop = 14, BankSoft = 7, DriftMetresPerSecond = .35f, SunGlow = .3f;
 
     private static readonly PropertyId
         SpheresId = "_RLVeilSpheres", VeilId = "_RLVeil", BankId = "_RLVeilBank", SunId = "_RLVeilSun", ColourId = "_RLVeilColor",
-        SunColourId = "_RLVeilSunColor";
+        SunColourId = "_RLVeilSunColor", SkyColourId = "_RLVeilSkyColor", UpperSkyId = "_UpperColor", SkyExposureId = "_Exposure";
 
     private static readonly Vector4[] Spheres = new Vector4[Slots];
     private static readonly bool Cut = Knobs.Veil.Is("off");
@@ -64,6 +64,7 @@ public static class ArenaVeil
         ShaderGlobals.Set(ColourId, new Vector4(Mist(fog.R, sky.R), Mist(fog.G, sky.G), Mist(fog.B, sky.B), 1));
         var sun = Light.Sun;
         ShaderGlobals.Set(SunColourId, sun != null ? (Vector4)sun.Colour * (MathF.Min(sun.Intensity, 1.3f) * .6f) : Vector4.UnitW);
+        if (RenderSettings.Sky is { } dome) ShaderGlobals.Set(SkyColourId, dome.Vector(UpperSkyId) * MathF.Sqrt(dome.Float(SkyExposureId)));
         ShaderGlobals.Set(SunId, new Vector4(sun != null ? -sun.Transform.Forward : Vector3.UnitY, SunGlow));
         ShaderGlobals.Set(BankId, new Vector4(BankTop, BankSoft, Clock.RealNow * DriftMetresPerSecond, 0));
         ShaderGlobals.Set(SpheresId, Spheres);

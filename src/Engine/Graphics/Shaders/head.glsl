@@ -185,7 +185,7 @@ Light outdoors(vec3 at, vec3 normal, float through, vec4 veiled) {
         rest += lamps[i + 1].rgb * (near * near * (.6 + .4 * dot(normal, off) * inversesqrt(square + .01)) / (1. + 25. * share));
     }
     vec3 sun = sunLight.rgb * (smoothstep(-.08, .75, dot(normal, sunWay.xyz)) + through) * sunThrough(at);
-    vec3 air = mix(farAir(ray / max(far, .001)) * (1. - clear), veiled.rgb, veiled.a);
+    vec3 air = farAir(ray / max(far, .001)) * ((1. - clear) * (1. - veiled.a)) + veiled.rgb;
     clear *= 1. - veiled.a;
     return Light(sun * clear, rest * clear, air);
 }
