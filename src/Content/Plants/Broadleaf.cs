@@ -20,8 +20,8 @@ public sealed record Broadleaf(
 {
     public static readonly Broadleaf Birch = new(
         12.4f, .3f, new(2.5f, 4.4f), .36f, 8, .95f, .5f, .4f, 1.75f, .42f,
-        new(.8f, .77f, .7f), new(.2f, .17f, .15f), [new(.6f, .46f, .21f), new(.55f, .42f, .19f), new(.5f, .44f, .21f),
-            new(.62f, .5f, .25f)]);
+        new(.8f, .77f, .7f), new(.2f, .17f, .15f), [new(.58f, .46f, .25f), new(.53f, .42f, .225f), new(.49f, .44f, .245f),
+            new(.6f, .5f, .29f)]);
 
     public static readonly Broadleaf Rowan = new(
         9.6f, .34f, new(3.1f, 2.7f), .44f, 6, .8f, .1f, .6f, 2.05f, .44f,
@@ -35,8 +35,8 @@ public sealed record Broadleaf(
 
     private const int Rings = 6;
 
-    /// <summary>The same for places that nobody reaches: fewer limbs, and leaves in fewer, larger clumps.</summary>
-    public Broadleaf Sparing() => this with { Limbs = Limbs * 2 / 3, Clump = Clump * 1.2f, Leaf = Leaf * 1.2f, IsSparing = true };
+    /// <summary>The same for places that nobody reaches: one mass of leaves with clumps around it, and no twigs.</summary>
+    public Broadleaf Sparing() => this with { Limbs = Limbs + 4, Clump = Clump * .72f, IsSparing = true };
 
     private bool IsSparing { get; init; }
 
@@ -56,14 +56,14 @@ public sealed record Broadleaf(
                 + new Vector3(dice.Around(1), 0, dice.Around(1)) * (Crooked * .35f * Sin(up * PI));
             girths[i] = i == 0 ? Girth * 1.75f : Girth * (1 - up * .82f);
         }
-        greenery.Bough(trunk, girths, 6, (ring, side) =>
+        greenery.Bough(trunk, girths, IsSparing ? 4 : 6, (ring, side) =>
             (Noise.Hash(ring * 7 + side, seed) < .3f ? Scars : Bark) * (ring == 0 ? .5f : .85f + .15f * ring / Rings));
 
         // Limbs wind upwards around the trunk and reach as far as the crown is wide at their height.
         var heart = lean * .7f + Vector3.UnitY * (height - Crown.Y);
         var start = dice.Next() * Tau;
         var own = Colours[dice.Below(Colours.Length)];
-        Plants.Crown crown = new(heart - Vector3.UnitY * Crown.Y * .3f, seed, Leaf);
+        Plants.Crown crown = new(heart - Vector3.UnitY * Crown.Y * .3f, seed, Leaf, IsSparing ? .2f : .9f, IsSparing ? .66f : .95f);
         for (var limb = 0; limb <= Limbs; limb++)
         {
             var last = limb == Limbs;
@@ -79,8 +79,9 @@ public sealed record Broadleaf(
             {
                 var thick = Girth * (1 - up) * .55f + .05f;
                 var knee = Vector3.Lerp(fork, end, .5f) + (Vector3.UnitY * -.5f + dice.Direction()) * (Crooked * .2f);
-                greenery.Bough([fork, knee, end], [thick, thick * .65f, thick * .2f], 3, (_, _) => Bark * .8f);
-                for (var twig = 0; twig < 3; twig++)
+                if (IsSparing) greenery.Bough([fork, end], [thick, thick * .2f], 3, (_, _) => Bark * .8f);
+                else greenery.Bough([fork, knee, end], [thick, thick * .65f, thick * .2f], 3, (_, _) => Bark * .8f);
+                for (var twig = 0; twig < (IsSparing ? 0 : 3); twig++)
                 {
                     var from = Vector3.Lerp(knee, end, dice.Between(.1f, .9f));
                     greenery.Twig(from, from + Vector3.Normalize(way + dice.Direction() * .8f + Vector3.UnitY * .4f) * Clump
@@ -88,10 +89,13 @@ public sealed record Broadleaf(
                 }
             }
             var reach = new Vector3(1, .78f + Droop * .5f, 1) * (Clump * dice.Between(1.05f, 1.4f) * (1.1f - .3f * up));
+            if (IsSparing) reach *= .5f + .6f * room / Crown.X;   // an egg, not a column
             crown.Clump(end - Vector3.UnitY * Droop * Clump * .4f, reach,
                 new(Vector3.Lerp(own, Colours[dice.Below(Colours.Length)], .35f) * dice.Between(.94f, 1.08f), .5f, .4f, dice.Between(.1f, 1)));
         }
-        crown.Grow(greenery, IsSparing ? [5, 6] : [5, 7, 7], IsSparing ? 2.2f : 2.5f);
+        if (IsSparing)
+            crown.Clump(heart, new Vector3(Crown.X * .74f, Crown.Y * .86f, Crown.X * .74f), new(own * .66f, .5f, .4f, .6f));
+        crown.Grow(greenery, IsSparing ? [6, 7] : [5, 7, 7], IsSparing ? 2.35f : 2.5f);
         return size == 1 ? shape : new Shape().With(shape, Matrix4x4.CreateScale(size));
     }
 

@@ -10,7 +10,9 @@ namespace Content.Plants;
 /// </summary>
 /// <param name="heart">The middle of the whole crown.</param>
 /// <param name="leaf">How long a leaf is, in metres.</param>
-public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
+/// <param name="rise">How far clumps turn up towards who looks down on them, rather than away from the crown's heart.</param>
+/// <param name="ragged">How many leaves its rim lacks.</param>
+public sealed class Crown(Vector3 heart, int seed, float leaf = .36f, float rise = .9f, float ragged = .95f)
 {
     /// <summary>Leaves along an edge of the <see cref="LeafCarpet"/>.</summary>
     private const float Across = 16;
@@ -36,7 +38,7 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
     {
         var (middle, reach, leafage) = clumps[clump];
         // Its top looks up and away from the others.
-        var top = Vector3.Normalize((middle - heart) / (reach.Length() + .01f) + Vector3.UnitY * .9f);
+        var top = Vector3.Normalize((middle - heart) / (reach.Length() + .01f) + Vector3.UnitY * rise);
         var across = Vector3.Normalize(Vector3.Cross(top, Abs(top.X) < .8f ? Vector3.UnitX : Vector3.UnitZ));
         var along = Vector3.Cross(across, top);
         var scale = (reach.X + reach.Y) / 2 / (leaf * Across);
@@ -62,7 +64,7 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
                 At(slant + half * .7f, turn, 1 + 1.3f * leaf / reach.X, -.85f).Corner);
         }
 
-        (int Corner, bool Hidden) At(float slant, float turn, float far = 1, float ragged = .95f)
+        (int Corner, bool Hidden) At(float slant, float turn, float far = 1, float? torn = null)
         {
             var (sin, cos) = SinCos(turn);
             var way = top * Cos(slant) + (across * cos + along * sin) * Sin(slant);
@@ -75,7 +77,7 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
             var tint = Vector3.Lerp(new(.9f, .97f, 1.1f), new(1.04f, 1.01f, .94f), light);
             // Spread so that leaves keep their shape around the sides, where they are a little smaller.
             return (greenery.Point(place, middle, normal, leafage with { Colour = leafage.Colour * tint * light }, .5f,
-                shift + new Vector2(cos, sin) * (slant * (.68f + .06f * slant * slant) * far * scale), ragged), open < .8f);
+                shift + new Vector2(cos, sin) * (slant * (.68f + .06f * slant * slant) * far * scale), torn ?? ragged), open < .8f);
         }
     }
 

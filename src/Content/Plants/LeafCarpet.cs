@@ -11,7 +11,7 @@ namespace Content.Plants;
 /// </summary>
 public static class LeafCarpet
 {
-    private const int Size = 512, Sprigs = 1300, Leaves = 5;
+    private const int Size = 512, Sprigs = 900, Leaves = 5;
 
     /// <summary>How far the leaves of a sprig spread.</summary>
     private const float Fan = 2.9f;
@@ -24,7 +24,7 @@ public static class LeafCarpet
         for (var sprig = 0; sprig < Sprigs; sprig++)
         {
             int x = dice.Below(Size), y = dice.Below(Size);
-            var reach = dice.Between(22, 34);
+            var reach = dice.Between(20, 30);
             Shade(tones, x, y, reach);
             var (turn, light) = (dice.Next() * Tau, dice.Between(.92f, 1.07f));
             for (var leaf = 0; leaf < Leaves; leaf++)
@@ -41,7 +41,7 @@ public static class LeafCarpet
         var far = (int)(reach * 1.15f);
         for (var y = -far; y <= far; y++)
             for (var x = -far; x <= far; x++)
-                tones[Spot(left + x, low + y)] *= float.Lerp(.8f, 1, Smooth.Step(.4f, 1.15f, Sqrt(x * x + y * y) / reach));
+                tones[Spot(left + x, low + y)] *= float.Lerp(.72f, 1, Smooth.Step(.35f, 1.15f, Sqrt(x * x + y * y) / reach));
     }
 
     private static void Leaf(Vector3[] tones, float[] order, int left, int low, float turn, float reach, Vector3 light, float place)
@@ -52,7 +52,7 @@ public static class LeafCarpet
             for (var x = -far; x <= far; x++)
             {
                 float along = (x * cos + y * sin) / reach, across = (y * cos - x * sin) / reach;
-                if (along is <= 0 or >= 1 || Abs(across) > .62f * Pow(along, .7f) * Pow(1 - along, .8f)) continue;
+                if (along is <= 0 or >= 1 || Abs(across) > .98f * Pow(along, .6f) * Pow(1 - along, .62f)) continue;
                 var spot = Spot(left + x, low + y);
                 // One half of a leaf looks up more than the other, and its stalk lies deepest.
                 tones[spot] = light * ((.8f + .28f * along) * (across > 0 ? 1.05f : .95f));

@@ -59,7 +59,7 @@ void main() {
     Light here = outdoors(at, normal, paint.a == 1. ? 0. : paint.a, veiled);
     float clear = 1. - veiled.a;
     if (order > 0.) here.rest += skyLight.rgb * (paint.a * 1.8 * clear);   // leaves let the sky through to their undersides
-    if (facing.w > 0.)   // and the sun
+    if (facing.w != 0.)   // and the sun
         here.rest += sunLight.rgb * (.4 * clear * (1. - _StorybookNight) * smoothstep(.4, -.7, dot(normal, sunWay.xyz)));
 #ifdef LAMPLIT
     here.rest += lamplight(at, 0.);
@@ -100,6 +100,10 @@ void main() {
     pixel.rgb *= 1. + leaves.w * (2. * leaf.rgb - 1.);
 #endif
 #ifndef RL_NO_DITHER
+#ifdef SHEDS
+    // What is left of a crown around the eye itself would hang before the picture in shards.
+    if (sifted(_RLViewTarget.w * (3. - .5 * distance(stands, eye.xyz)))) discard;
+#endif
     pixel.rgb = thinned(stands, pixel.rgb, 2.2, 1.);
 #endif
 }

@@ -43,11 +43,14 @@ float inTheWay(vec3 at, float wide) {
     return clamp((reach - length(off)) * 6.6, 0., 1.);
 }
 
-// Leaves out what hides the hero, so that one sees through without any sorting. Only in a narrow band do pixels thin out, in no
-// square that repeats; what is left of them is tinted like far air, so that one sees where something is cut.
+// Whether a pixel belongs to the share that is left out, in no square that repeats.
+bool sifted(float away) { return away > 0. && fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715)))) < away; }
+
+// Leaves out what hides the hero, so that one sees through without any sorting. Only in a narrow band do pixels thin out; what is
+// left of them is tinted like far air, so that one sees where something is cut.
 vec3 thinned(vec3 at, vec3 colour, float wide, float most) {
     float way = inTheWay(at, wide) * most;
-    if (way > 0. && fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715)))) < way) discard;
+    if (sifted(way)) discard;
     return mix(colour, sqrt(haze.rgb), .6 * min(way * 2., 1.));
 }
 #endif
