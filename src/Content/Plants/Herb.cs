@@ -20,22 +20,30 @@ public static class Herb
 
     public static Shape Fern(int seed, float size = 1)
     {
-        const int fronds = 11;
+        const int fronds = 9, pairs = 6;
         Shape shape = new();
         Greenery greenery = new(shape);
         Dice dice = new(seed);
         var colour = dice.Pick<Vector3>(Bronze);
         for (var frond = 0; frond < fronds; frond++)
         {
-            float turn = Tau * frond / fronds + dice.Around(.3f), length = dice.Between(.5f, .85f) * size;
-            Vector3 way = new(Cos(turn), 0, Sin(turn)), side = new Vector3(-way.Z, 0, way.X) * length,
-                tint = colour * dice.Between(.85f, 1.12f);
-            Vector3 knee = (way * .45f + Vector3.UnitY * .62f) * length, tip = (way * 1.08f + Vector3.UnitY * .36f) * length;
+            float turn = Tau * frond / fronds + dice.Around(.35f), length = dice.Between(.6f, .95f) * size, arch = dice.Between(1.35f, 1.75f);
+            Vector3 way = new(Cos(turn), 0, Sin(turn)), side = new(-way.Z, 0, way.X), tint = colour * dice.Between(.8f, 1.1f);
             var normal = Vector3.Normalize(Vector3.UnitY + way * .4f);
-            greenery.Blade(default, knee, tip, side * .15f, normal, new(tint, .5f, .3f), .5f);
-            foreach (var off in (ReadOnlySpan<float>)[-.2f, .2f])
-                greenery.Fleck(knee, Vector3.Lerp(knee, tip, .05f), Vector3.Lerp(knee, tip, .4f),
-                    Vector3.Lerp(knee, tip, .42f) + side * off - Vector3.UnitY * .05f * size, normal, new(tint * .9f, .5f, .3f));
+            greenery.Twig(default, On(.6f), .012f * size, tint * .5f);
+            for (var pair = 0; pair < pairs; pair++)
+            {
+                var along = .24f + .76f * pair / (pairs - 1);
+                var wide = length * (pair == pairs - 1 ? .05f : .3f * Sin(PI * (.3f + .62f * (along - .24f) / .76f)));
+                var leaf = new Leafage(tint * (.72f + .5f * along), .5f, .35f);
+                foreach (var half in (ReadOnlySpan<float>)[-1, 1])
+                    greenery.Fleck(On(along), On(along - .055f), On(along + .06f),
+                        On(along + .07f) + side * (half * wide) - Vector3.UnitY * wide * .28f,
+                        Vector3.Normalize(normal + side * (half * .25f)), leaf);
+            }
+
+            // It rises, bends over and hangs.
+            Vector3 On(float along) => (way * along + Vector3.UnitY * (arch * along - along * along * (arch - .25f))) * length;
         }
         return shape;
     }
