@@ -92,8 +92,12 @@ void main() {
     pixel.rgb *= mix(texture(_MainTexture, map.xy).rgb, vec3(1), map.z);
 #endif
 #ifndef RL_NO_DITHER
-    // What is higher than the eye hides nobody: an arch stays whole over whoever passes under it.
-    pixel.rgb = thinned(stands, pixel.rgb, 1., ramp(.12, -.1, stands.y - eye.y));
+    // What is higher than the eye hides nobody: an arch stays whole over whoever passes under it. But right over the eye and the way
+    // ahead its lintel would hang before the picture like a lid.
+    vec3 off = stands - eye.xyz;
+    float aside = abs(off.x * ahead.z - off.z * ahead.x);
+    if (sifted(_RLViewTarget.w * ramp(.43, .53, off.y) * clamp(3. - .1 * dot(off, off), 0., 1.) * clamp(7.5 - 2. * aside, 0., 1.))) discard;
+    pixel.rgb = thinned(stands, pixel.rgb, 1., ramp(.12, -.1, off.y));
 #endif
 }
 #endif
