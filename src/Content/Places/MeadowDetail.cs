@@ -5,13 +5,17 @@ namespace Content.Places;
 
 /// <summary>
 /// Draws a meadow for less where nobody can tell: far squares aren't parted by those who walk there, and two thirds of their
-/// blades sink into the ground. The cheaper pictures must be, the nearer that begins, and further away all blades go.
+/// blades sink into the ground. The cheaper pictures must be, the nearer that begins, and further away all blades go, one here and
+/// one there, so that no line shows where a meadow ends.
 /// </summary>
 [Order(200)]
 public sealed class MeadowDetail : Component
 {
     /// <summary>How far from the eye it gives way to people, in metres.</summary>
     private const float Near = 10;
+
+    /// <summary>How much further than the quality says the last blades stand, and over which share of that way the others go.</summary>
+    private const float Last = 1.35f, Thins = .55f;
 
     private readonly List<(Renderer Square, bool Thinnable)> squares = [];
     private (float Sparse, float Dense) grown;
@@ -45,8 +49,9 @@ public sealed class MeadowDetail : Component
         ValueBlock values = new();
         foreach (var (square, thinnable) in squares)
         {
-            square.ShownWithin = thinnable ? dense : sparse;
+            square.ShownWithin = thinnable ? dense : sparse * Last;
             values.Set("_Reach", square.ShownWithin);
+            values.Set("_Thins", thinnable ? 0 : Thins);
             square.Write(values);
         }
     }

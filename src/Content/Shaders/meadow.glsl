@@ -9,6 +9,7 @@
 uniform vec4 _RLKeepOut[8];        // a passage's mouth x and z, the way out x and z
 uniform float _RLKeepOutCount = 0;
 uniform float _Reach = 1000;        // further away these blades sink into the ground
+uniform float _Thins = 0;           // over which share of that reach they go one after the other
 #ifdef VERTEX
 out vec3 colour, fan;
 
@@ -33,7 +34,7 @@ void main() {
     float stands = 1. - smoothstep(.04, .42, mask.g + mask.b * .3);
     stands *= 1. - _RLSeason.x * (chance < .13 ? .35 : 1.);
     stands *= 1. - _RLSeason.y * (chance < .2 ? .3 : 1.);
-    stands *= clamp((_Reach - distance(root, eye.xyz)) * .2, 0., 1.);
+    stands *= clamp((_Reach * (1. - _Thins * fract(chance * 29.)) - distance(root, eye.xyz)) * .2, 0., 1.);
     if (stands < .15 || inPassage(root.xz)) {
         gl_Position = vec4(0, 0, -2, 1);
         colour = fan = vec3(0);
