@@ -24,7 +24,7 @@ const vec3 SNOW = vec3(.87, .89, .93), CHAR = vec3(.13, .115, .11);
 
 // Things that burn are charred; stone is only sooted; snow lies on whatever looks up.
 vec3 weathered(vec3 colour, float rise, float burns) {
-    vec3 soot = mix(vec3(.38, .35, .335) * (.4 + colour.r), CHAR + colour * .16, burns);
+    vec3 soot = mix(vec3(.46, .425, .405) * (.4 + colour.r), CHAR * 1.2 + colour * .26, burns);
     colour = mix(colour, soot, _RLSeason.y * mix(.7, 1., burns));
     return mix(colour, SNOW, _RLSeason.x * smoothstep(.3, .72, rise));
 }
