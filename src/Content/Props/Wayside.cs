@@ -55,9 +55,9 @@ public static class Wayside
     /// <summary>A sack cloth that hangs from its origin over a board and towards z, a metre and a half long.</summary>
     public static Shape Sackcloth()
     {
-        const int Folds = 8;
+        const int Folds = 11;
         Shape shape = new();
-        Vector3 linen = new(.6f, .52f, .39f);
+        Vector3 linen = new(.47f, .45f, .41f);
         for (var fold = 0; fold < Folds; fold++)
         {
             Vector3 a = Hem(fold), b = Hem(fold + 1), c = Top(fold + 1), d = Top(fold);
@@ -68,6 +68,7 @@ public static class Wayside
 
         static Vector3 Top(int fold) => new(-.98f + 1.96f * fold / Folds, 0, .03f);
 
-        static Vector3 Hem(int fold) => new(-.95f + 1.9f * fold / Folds, -1.52f - .05f * (fold % 3), fold % 2 == 0 ? .05f : .15f);
+        static Vector3 Hem(int fold) => new(
+            -.95f + 1.9f * fold / Folds, -1.5f - .16f * Noise.Hash(fold, 4), fold % 2 == 0 ? .04f : .2f + .06f * Noise.Hash(fold, 8));
     }
 }

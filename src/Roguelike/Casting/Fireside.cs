@@ -49,7 +49,7 @@ public static class Fireside
         SceneObject glow = new("Glow", under);
         glow.Transform.LocalPosition = new(0, coals + .4f, 0);
         var light = glow.Add<Light>();
-        (light.Colour, light.Range, light.Intensity) = (new(1, .62f, .3f), 9, 2);
+        (light.Colour, light.Range, light.Intensity) = (new(1, .66f, .42f), 7.5f, 1.35f);
         flames.Get<FlameCards>()!.Bind(embers, light);
     }
 }
