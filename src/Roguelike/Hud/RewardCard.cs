@@ -7,8 +7,8 @@ namespace Roguelike.Hud;
 /// <summary>One card of an offer.</summary>
 internal sealed class RewardCard
 {
-    /// <summary>It lies in the paper behind the words, which must stay easy to read.</summary>
-    private const float PictureSize = 290, PictureStrength = .24f;
+    /// <summary>It stands over the words; where they leave it no room it lies faintly behind them.</summary>
+    private const float MostPicture = 158, LeastPicture = 76, PictureBehind = 290, FaintPicture = .16f;
 
     private const float SwellSeconds = .35f;
 
@@ -33,7 +33,7 @@ internal sealed class RewardCard
         rarity.Style = rarity.Style with { Wraps = false };
         rarity.Box.Fill(new(0, 1), default);
         Field = new SceneObject("Field", plate.Transform).Add<Box>().Place(TopLeft, TopLeft, new(30, -84), new(320, 346));
-        picture = Field.Sprite("Picture", null, Centre, default, new(PictureSize), Colour.White.Faded(PictureStrength));
+        picture = Field.Sprite("Picture", null, Centre, default, new(MostPicture));
         Block = new SceneObject("Block", Field.Transform).Add<Box>().Place(Centre, Centre, default, new(320, 100));
         title = Text("Title", TextRole.Heading, 30, 290, UiFactory.Ink);
         divider = Block.Rule("Divider", Top, default, 220);
@@ -106,16 +106,28 @@ internal sealed class RewardCard
         if (key != null) key.Box.Scale = new(1 + .35f * MathF.Sin(MathF.PI * Math.Clamp(since / SwellSeconds, 0, 1)));
     }
 
-    /// <summary>Lays the texts one below the other.</summary>
+    /// <summary>Lays the texts one below the other, and the picture over them as large as it can be.</summary>
     public void StackText()
     {
-        var depth = Stack(title, 0);
+        var room = MathF.Min(MostPicture, Field.Extra.Y - StackFrom(0) - 8);
+        var stands = picture.Enabled && room >= LeastPicture;
+        var depth = stands ? StackFrom(room + 8) : Block.Extra.Y;
+        Block.Extra = Block.Extra with { Y = depth };
+        picture.Colour = Colour.White.Faded(stands ? 1 : FaintPicture);
+        picture.Box.Extra = new(stands ? room : PictureBehind);
+        picture.Box.Position = new(0, stands ? (depth - room) / 2 : 0);
+    }
+
+    private float StackFrom(float top)
+    {
+        var depth = Stack(title, top);
         UiFactory.FitRule(divider, title, 140, 240);
         depth += 6;
         divider.Position = new(0, -(depth + 12));
         depth = Stack(description, depth + 30);
         if (cost.Owner.ActiveSelf) depth = Stack(cost, depth + 14);
         Block.Extra = Block.Extra with { Y = depth };
+        return depth;
     }
 
     private static float Stack(Label text, float depth)
