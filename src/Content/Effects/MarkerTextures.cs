@@ -5,14 +5,14 @@ namespace Content.Effects;
 /// <summary>The shapes that warn of a blow: a pale inside and a strong rim, so that the edge of the danger reads first.</summary>
 public static class MarkerTextures
 {
-    private const float Rim = .78f, Inside = .22f, Hub = .12f;
+    private const float Rim = .91f, Inside = .1f, Hub = .12f;
     private const int HeroLinks = 24;
 
     /// <summary>A warning lies under a whole giant: coarser ones have steps along their rim.</summary>
     private const int DangerSize = 192;
 
     private static readonly Dictionary<int, Texture> Sectors = [];
-    private static Texture? dangerRing, thinRing, ember, heroRing;
+    private static Texture? dangerRing, thinRing, ember, heroRing, lane;
 
     public static Texture DangerRing => dangerRing ??= Painting.Mask("DangerRing", DangerSize, static (u, v) => Disc(Painting.FromMiddle(u, v)));
 
@@ -22,6 +22,10 @@ public static class MarkerTextures
     /// <summary>A soft disc, brightest in its middle.</summary>
     public static Texture Ember => ember ??= Painting.Mask("Ember", 64, static (u, v) =>
         Painting.FromMiddle(u, v) is var far && far > 1 ? 0 : .75f - .55f * far * far);
+
+    /// <summary>A strip between two strong lines, with all the ground that a blow along it will meet.</summary>
+    public static Texture Lane => lane ??= Painting.Mask("DangerLane", 64, static (u, v) =>
+        1 - MathF.Abs(2 * u - 1) is var side && side < .14f ? Math.Clamp(side * 32, 0, 1) : Inside);
 
     /// <summary>A plain band between two fine lines, cut into links.</summary>
     public static Texture HeroRing => heroRing ??= Painting.Mask("HeroRing", 256, static (u, v) =>
@@ -42,7 +46,9 @@ public static class MarkerTextures
         {
             var (far, inside) = (Painting.FromMiddle(u, v), key * MathF.PI / 360 - MathF.Abs(MathF.Atan2(u - .5f, v - .5f)));
             var side = key >= 360 ? 1 : Within(far * MathF.Sin(Math.Clamp(inside, -MathF.PI / 2, MathF.PI / 2)));
-            return Disc(far) * Within(far - Hub) * side;
+            // Its sides are as strong as its arc, or one couldn't tell where it is safe.
+            var edge = key >= 360 ? 0 : 1 - Within(far * MathF.Sin(Math.Clamp(inside, 0, MathF.PI / 2)) - (1 - Rim) * .7f);
+            return MathF.Max(Disc(far), edge * Within(1 - far)) * Within(far - Hub) * side;
         });
     }
 

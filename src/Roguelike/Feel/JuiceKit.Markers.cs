@@ -29,10 +29,10 @@ public sealed partial class JuiceKit
     {
         var turn = DangerMarkerPulse.Lying(forward);
         var centre = origin + Vector3.Transform(Vector3.UnitY, turn) * (length / 2);
-        var lane = MarkerCard("DangerLane", null, MarkerTextures.Ember, MarkerColour);
+        var lane = MarkerCard("DangerLane", null, MarkerTextures.Lane, MarkerColour);
         lane.Transform.Place(centre with { Y = MarkerHeight }, turn);
         lane.Transform.LocalScale = new(width, length, 1);
-        var closer = MarkerCard("DangerCloser", lane.Transform, MarkerTextures.Ember, CloserColour);
+        var closer = MarkerCard("DangerCloser", lane.Transform, MarkerTextures.Lane, CloserColour);
         closer.Transform.LocalPosition = new(0, -.5f, CloserGap);
         lane.Owner.Add<DangerMarkerPulse>().Configure(duration, null, closer, 0, lane: true);
         return lane.Owner;
