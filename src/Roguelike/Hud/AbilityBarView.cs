@@ -58,7 +58,7 @@ internal sealed class AbilityBarView
         }
         group.Alpha = any ? 1 : .5f;
         // Through an empty bar one sees the fight.
-        plate.Colour = MenuParts.Calm.Faded(any ? 1 : .3f);
+        plate.Colour = MenuParts.Calm.Faded(any ? .4f : 0);
     }
 
     /// <summary>It is drawn equally wide whether it has five sockets or six.</summary>

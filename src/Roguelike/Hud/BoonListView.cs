@@ -13,11 +13,14 @@ internal sealed class BoonListView
     private readonly Label[] names = new Label[Rows];
     private readonly Image panel;
     private readonly Label more;
+    private readonly FadeGroup group;
+    private float newsUntil;
 
     public BoonListView(Box hud, UlmarUiSkin skin, HeldDevice device, bool touch, Action open)
     {
         panel = hud.Plate("BoonPanel", Surface.Panel, TopRight, TopRight, new(-28), new(400, 162), 1.25f);
         panel.Colour = MenuParts.Calm;
+        group = panel.Add<FadeGroup>();
         panel.Frame(UiFactory.Edges.All);
         Box.Label("Heading", "UPGRADES", TextRole.Caption, 24, Top, new(0, -52), 200);
         Box.Rule("Divider", Top, new(0, -82), 240);
@@ -34,8 +37,12 @@ internal sealed class BoonListView
 
     public Box Box => panel.Box;
 
+    /// <summary>Every frame: it steps back while foes are there and nothing of it is new.</summary>
+    public void Refresh(bool fighting) => group.EaseTo(fighting && Clock.RealNow >= newsUntil ? .3f : 1);
+
     public void Show(PlayerController? hero)
     {
+        newsUntil = Clock.RealNow + 6;
         var boons = ClaimedBoons.Of(hero);
         var skip = Math.Max(0, boons.Count - Rows);
         for (var i = 0; i < Rows; i++)

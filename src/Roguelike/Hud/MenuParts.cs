@@ -53,7 +53,10 @@ internal static class MenuParts
     }
 
     /// <summary>Lets something come and go softly. Every frame.</summary>
-    public static void Ease(this FadeGroup group, bool shown) => group.Alpha = Smooth.Toward(group.Alpha, shown ? 1 : 0, 4 * Clock.RealDelta);
+    public static void Ease(this FadeGroup group, bool shown) => group.EaseTo(shown ? 1 : 0);
+
+    /// <summary>The same towards any share, for what steps back while it has nothing new to say.</summary>
+    public static void EaseTo(this FadeGroup group, float alpha) => group.Alpha = Smooth.Toward(group.Alpha, alpha, 4 * Clock.RealDelta);
 
     /// <summary>A colour as rich text names it.</summary>
     public static string Hex(this Colour colour) => $"{Part(colour.R)}{Part(colour.G)}{Part(colour.B)}";

@@ -135,6 +135,7 @@ internal sealed class RunViews
         lastFoes.Refresh(game.Hero, game.State == RunState.Playing && !PvpMatch.Active ? wave.Foes : 0);
         Banner.Refresh();
         hint?.Refresh(wave.Wave < WavesWithHint);
+        boons.Refresh(wave.Foes > 0);
         rim.Refresh(game.Hero, game.State == RunState.Playing, health);
         if (touch != null && abilities.Showing != touch.Hidden)
         {

@@ -12,7 +12,7 @@ internal sealed class WaveView
     private readonly FadeGroup group;
     private readonly Box words;
     private readonly Label title, note;
-    private float nextCount, hiddenUntil;
+    private float nextCount, hiddenUntil, newsUntil;
 
     public WaveView(Box hud, RoguelikeGameController game)
     {
@@ -46,7 +46,7 @@ internal sealed class WaveView
     /// <summary>Every frame.</summary>
     public void Refresh()
     {
-        group.Ease(Clock.RealNow >= hiddenUntil);
+        group.EaseTo(Clock.RealNow < hiddenUntil ? 0 : Clock.RealNow < newsUntil ? 1 : .75f);
         // Without foes the wave's name stands alone, and in the middle.
         words.Position = new(0, Smooth.Toward(words.Position.Y, Foes >= 1 || PvpMatch.Active ? 0 : -16, 80 * Clock.RealDelta));
         if (PvpMatch.Current != null) ShowMatch(PvpMatch.Current);
@@ -58,6 +58,7 @@ internal sealed class WaveView
         var now = CountFoes();
         if (now == Foes) return;
         Foes = now;
+        newsUntil = Clock.RealNow + 3;
         LocalizedText.Set(note, Foes >= 1 ? $"Foes remaining: {Foes}" : "");
     }
 
