@@ -10,6 +10,9 @@ namespace Roguelike.Feel;
 [Order(9500)]
 public sealed partial class DamagePopup : Component
 {
+    /// <summary>How far to the right of friends a number rises, so that it doesn't stand on the hero's head.</summary>
+    private const float Beside = .8f;
+
     private const float MergeRadius = .9f, MergeWindow = .45f, BleedMergeWindow = .6f, FadesFrom = .6f, PopSeconds = .12f, PopScale = .7f;
 
     private static readonly Vector3 ShadowOffset = new(.05f, -.05f, .02f);
@@ -42,6 +45,8 @@ public sealed partial class DamagePopup : Component
         var popup = Take();
         (popup.crit, popup.hostile, popup.bleed, popup.isNumber) = (crit, hostileHit, bleed, true);
         (popup.amount, popup.anchor) = (amount, position);
+        var view = Camera.Main;
+        if (!hostileHit && view != null) position += Beside * view.Transform.Right;
         popup.Show(position + new Vector3(.3f * aside.X, .35f + .3f * aside.Y, 0), sway);
         popup.Restyle();
     }
