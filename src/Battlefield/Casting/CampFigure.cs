@@ -33,7 +33,7 @@ public sealed class CampFigure : Component
         (camp, look) = (Get<EnemyCamp>()!, Get<CampLook>()!);
         camp.Changed += Show;
         next = Army.Of(this).Bars.Add();
-        (next.At, next.Width, next.Colour) = (Transform.Position + new Vector3(0, BarHeight, 0), BarWidth, Coming);
+        (next.At, next.Width, next.Colour, next.ShowsLoss) = (Transform.Position + new Vector3(0, BarHeight, 0), BarWidth, Coming, false);
         Show(camp);
     }
 

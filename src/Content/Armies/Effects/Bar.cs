@@ -18,6 +18,9 @@ public sealed class Bar
 
     public bool IsShown { get; set; } = true;
 
+    /// <summary>Whether what is lost stays pale for a moment. It isn't so where a bar tells how far something has come.</summary>
+    public bool ShowsLoss { get; set; } = true;
+
     /// <summary>What a blow has just taken, which stays pale for a moment.</summary>
     internal float Before { get; set; } = 1;
 }

@@ -10,7 +10,10 @@ namespace Content.Armies.Effects;
 public sealed class HealthBars : BatchRenderer
 {
     /// <summary>How wide a fighter's bar is in metres, but no more than so many pixels; its height as a share of that, or in pixels.</summary>
-    private const float Wide = .82f, MostWide = 62, Slim = .11f, LeastHigh = 3.4f;
+    private const float Wide = .82f, MostWide = 62, Slim = .11f, LeastHigh = 3.4f, MostHigh = 8;
+
+    /// <summary>A bar for a whole place takes no more than so many times a fighter's.</summary>
+    private const float Widest = 2.4f;
 
     /// <summary>Narrower bars than this many pixels are only noise over a crowd; they fade out.</summary>
     private const float Noise = 13, Readable = 23;
@@ -44,7 +47,7 @@ public sealed class HealthBars : BatchRenderer
 
     protected override void OnLateUpdate()
     {
-        foreach (var bar in others) bar.Before = MathF.Max(bar.Health, bar.Before - Clock.Delta * .55f);
+        foreach (var bar in others) bar.Before = bar.ShowsLoss ? MathF.Max(bar.Health, bar.Before - Clock.Delta * .55f) : bar.Health;
     }
 
     protected override void Fill(Camera view, BatchBuffer corners)
@@ -86,11 +89,11 @@ public sealed class HealthBars : BatchRenderer
     {
         if (!frustum.Touches(Bounds.Around(at, Vector3.One))) return;
         var grain = pixel * Vector3.Dot(at - view.Transform.Position, view.Transform.Forward);
-        var one = MathF.Min(most, MostWide * grain * most / Wide);
+        var one = MathF.Min(most, MostWide * grain * MathF.Min(most / Wide, Widest));
         var wide = one * longer;
         var seen = Math.Clamp((wide / grain - Noise) / (Readable - Noise), 0, 1);
         if (seen == 0) return;
-        var high = MathF.Max(one * Slim, grain * LeastHigh * MathF.Min(Screen.Width, Screen.Height) / 720);
+        var high = MathF.Max(MathF.Min(one * Slim, grain * MostHigh), grain * LeastHigh * MathF.Min(Screen.Width, Screen.Height) / 720);
         Vector3 x = view.Transform.Right * (wide / 2), y = view.Transform.Up * (high / 2), pixels = new(grain / wide, grain / high, 0);
         Vector4 colour = new(fill.R, fill.G, fill.B, seen);
         var quad = corners.Quads(1);

@@ -23,7 +23,8 @@ public sealed class CampLook : StrongholdLook
         new Lazy<Model>(() => new($"Camp_{fate}", CampWorks.Build(fate))))];
 
     private static readonly Lazy<Mesh> Bonfire = new(static () =>
-        Blaze.Make(2, new Vector4(0, 0, 0, 1.4f), new(.25f, 0, .14f, 1), new(-.2f, 0, .18f, 1.1f)));
+        Blaze.Make(2, new Vector4(0, -.1f, 0, 2.1f), new(.26f, -.1f, .1f, 1.5f), new(-.24f, -.1f, .14f, 1.7f),
+            new(.12f, -.1f, -.2f, 1.2f), new(-.14f, -.1f, -.16f, 1)));
 
     private static readonly Lazy<Mesh> LastFlames = new(static () => Blaze.Make(9,
         new Vector4(-1.9f, .3f, 1.2f, .9f), new(1.4f, .3f, 1.6f, .7f), new(2.6f, .2f, -.9f, .6f),

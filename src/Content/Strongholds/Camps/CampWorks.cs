@@ -314,6 +314,6 @@ internal static class CampWorks
     /// <summary>Where a camp's fire burns, half a metre above the ground.</summary>
     private static void Bowl(Shape shape, Vector3 at) =>
         shape.Lathe(Matrix4x4.CreateTranslation(at), 8, new(0, .35f, Iron * .6f), new(.28f, .62f, Iron),
-        new(.5f, .74f, Iron * 1.4f), new(.46f, .6f, new(.9f, .25f, .07f)),
-        new(.5f, .01f, new(1.9f, .6f, .15f)));
+        new(.5f, .74f, Iron * 1.4f), new(.46f, .62f, Iron * .5f), new(.3f, .5f, Char * .7f), new(.34f, .4f, new(.3f, .07f, .03f)),
+        new(.4f, .22f, new(1, .28f, .07f)), new(.43f, .01f, new(1.5f, .55f, .15f)));
 }
