@@ -35,7 +35,7 @@ internal static partial class TowerWorks
         {
             var (side, at) = (stretch / Stretches, stretch % Stretches);
             if (side == 0 && at is 2 or 3) continue;   // the door
-            Stump(made.Body, dice, old, side, at, tops[stretch]);
+            Stump(made.Body, dice, old, side, at, tops[stretch], Between(stretch - 1, stretch), Between(stretch, stretch + 1));
         }
 
         // Inside lies what fell, and grass has taken it; the rest lies where the wall is lowest.
@@ -63,12 +63,19 @@ internal static partial class TowerWorks
         }
         Beam(made.Body, old.On(1, .9f, 3.1f, -Thick + .3f), new(-.9f, .5f, -.7f), .13f);
 
+        // Where two stretches meet the break runs on, but a door's jambs stand upright, and no corner ends in a spike.
+        float Between(int one, int other)
+        {
+            var (a, b) = (tops[(one + tops.Length) % tops.Length], tops[other % tops.Length]);
+            return other is 4 ? b : one is 1 ? a : other % Stretches == 0 ? a - Course / 2 : a + (b - a) * (.5f + .3f * MathF.Sin(one * 5));
+        }
+
         static float Broken(float round) =>
             1.15f + .55f * MathF.Sin(round * 5) + 5.5f * MathF.Pow(MathF.Max(0, 1 - MathF.Abs(round - 2) / 1.05f), 1.15f);
     }
 
     /// <summary>One stretch of an old wall, seen from both sides and from above.</summary>
-    private static void Stump(Shape shape, Dice dice, in Shaft wall, int side, int stretch, float top)
+    private static void Stump(Shape shape, Dice dice, in Shaft wall, int side, int stretch, float top, float first, float last)
     {
         const float below = -1.4f, damp = 1.2f;
         var (left, right) = (Along(stretch), Along(stretch + 1));
@@ -77,25 +84,34 @@ internal static partial class TowerWorks
         var (outward, shift) = (Shaft.Outward(side), new Vector2(side * .43f, 0));
         Face(wall, below, 0, tone * .5f, moss, 0);
         Face(wall, 0, MathF.Min(damp, top), moss, tone, 0);
-        if (top > damp) Face(wall, damp, top, tone, tone * 1.04f, 0);
+        Face(wall, damp, top, tone, tone * 1.04f, 0);
         Face(wall, 0, top, tone * .42f, tone * .86f, Thick);
 
         // Its core is rubble and earth, in which grass grows; some stones of the next course still lie on it.
-        var core = Vector3.Lerp(Old * .8f, Turf, dice.Between(0, .8f));
-        shape.Slab(On(wall, left, top, 0), On(wall, right, top, 0), On(wall, right, top, Thick), On(wall, left, top, Thick), Vector3.UnitY, core);
+        var core = Vector3.Lerp(Old * .8f, Turf, dice.Between(0, .5f));
+        shape.Slab(On(wall, left, first, 0), On(wall, right, last, 0), On(wall, right, last, Thick), On(wall, left, first, Thick),
+            Vector3.UnitY, core);
         foreach (var end in (ReadOnlySpan<float>)[left, right])
-            shape.Slab(On(wall, end, 0, 0), On(wall, end, 0, Thick), On(wall, end, top, Thick), On(wall, end, top, 0),
+            shape.Slab(On(wall, end, 0, 0), On(wall, end, 0, Thick), On(wall, end, High(end), Thick), On(wall, end, High(end), 0),
                 (On(wall, end, 0, 0) - On(wall, (left + right) / 2, 0, 0)), tone * .8f, tone * .5f);
-        for (var stone = dice.Below(2); stone > 0; stone--)
+        // The ashlars of the broken courses still lie level in their beds.
+        const int stones = 2;
+        for (var stone = 0; stone < stones; stone++)
         {
-            var place = Vector3.Lerp(On(wall, left, top, 0), On(wall, right, top, Thick), dice.Between(.25f, .75f));
-            var half = dice.Between(.2f, .36f);
-            shape.Block(Turned(dice, .1f) * Matrix4x4.CreateTranslation(place), new(-half, -.15f, -half * .75f),
-                new(half, dice.Between(.2f, .42f), half * .75f), tone * dice.Between(.95f, 1.18f), 0, .04f, .7f);
+            if (dice.Chance(.2f)) continue;
+            var along = float.Lerp(left, right, (stone + .5f) / stones);
+            var (up, half) = (float.Lerp(first, last, (stone + .5f) / stones), dice.Between(.2f, .27f));
+            var bed = Turned(dice, .03f, MathF.Atan2(outward.X, outward.Z) + dice.Around(.05f))
+                * Matrix4x4.CreateTranslation(On(wall, along, up, Thick / 2));
+            var head = (MathF.Floor(up / Course * 2) + dice.Between(.6f, 2.3f)) * Course / 2 - up;
+            shape.Block(bed, new(-half, -.55f, -dice.Between(.36f, .46f)), new(half, head, dice.Between(.3f, .44f)),
+                tone * dice.Between(.86f, 1.16f), 0, .05f, .7f);
         }
         if (dice.Chance(.25f)) Tuft(shape, dice, Vector3.Lerp(On(wall, left, top, 0), On(wall, right, top, Thick), .5f), dice.Between(.2f, .4f));
 
         static float Along(int stretch) => 2f * stretch / Stretches - 1;
+
+        float High(float along) => along == left ? first : last;
 
         // The wall's two faces meet those of its neighbours at the corners.
         Vector3 On(in Shaft shaft, float along, float up, float deep) =>
@@ -104,15 +120,18 @@ internal static partial class TowerWorks
         void Face(in Shaft shaft, float low, float high, Vector3 foot, Vector3 head, float deep)
         {
             var (from, to) = deep > 0 ? (right, left) : (left, right);
-            shape.Face(Add(shaft, from, low, foot), Add(shaft, from, high, head), Add(shaft, to, high, head), Add(shaft, to, low, foot));
+            shape.Face(Add(shaft, from, MathF.Min(low, Up(from)), foot), Add(shaft, from, Up(from), head), Add(shaft, to, Up(to), head),
+                Add(shaft, to, MathF.Min(low, Up(to)), foot));
+
+            float Up(float along) => high == top ? High(along) : MathF.Min(high, High(along));
 
             int Add(in Shaft on, float along, float up, Vector3 tint) => shape.Add(new(On(on, along, up, deep), deep > 0 ? -outward : outward,
                 new(tint, 1), new Vector2(along * 2.7f, up) / Ashlar.Metres + shift));
         }
     }
 
-    private static Matrix4x4 Turned(Dice dice, float tilt) =>
-        Matrix4x4.CreateFromYawPitchRoll(dice.Next() * 6, dice.Around(tilt), dice.Around(tilt));
+    private static Matrix4x4 Turned(Dice dice, float tilt, float? turn = null) =>
+        Matrix4x4.CreateFromYawPitchRoll(turn ?? dice.Next() * 6, dice.Around(tilt), dice.Around(tilt));
 
     private static void Tuft(Shape shape, Dice dice, Vector3 at, float high)
     {
