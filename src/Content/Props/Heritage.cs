@@ -25,7 +25,8 @@ public static class Heritage
         {
             var share = step / (float)steps;
             shape.Block(here, new(-(wide + .2f) * (1 - share), high + step * .42f, -deep - .2f + share * .3f),
-                new((wide + .2f) * (1 - share), high + step * .42f + .42f, deep + .2f - share * .3f), Vector3.One * dice.Between(.72f, .84f), 0);
+                new((wide + .2f) * (1 - share), high + step * .42f + .42f, deep + .2f - share * .3f), Vector3.One * dice.Between(.72f, .84f),
+                0, .2f, .95f);
         }
         return shape;
     }

@@ -70,7 +70,8 @@ internal static class House
                 Vector2 at = new(2f * column / parts - 1, 2f * row / parts - 1);
                 var rim = MathF.Max(MathF.Abs(at.X), MathF.Abs(at.Y));
                 var inside = rim < 1 ? new Vector2(dice.Around(.09f), dice.Around(.09f)) : default;
-                var seen = rim < 1 ? tint * dice.Between(.96f, 1.24f) : Vector3.Lerp(tint * dice.Between(.7f, .86f), Grass, dice.Next() * .75f);
+                var seen = rim < 1 ? Vector3.Lerp(tint * dice.Between(.84f, 1.2f), Grass, dice.Chance(.3f) ? .5f : 0)
+                    : Vector3.Lerp(tint * dice.Between(.7f, .86f), Grass, dice.Next() * .75f);
                 shape.Add(middle + new Vector3((at.X + inside.X) * half.X, 0, (at.Y + inside.Y) * half.Y), Vector3.UnitY, seen);
             }
         for (var row = 0; row < parts; row++)

@@ -153,13 +153,14 @@ internal static class Drapery
     /// <summary>A dyed rug with pale borders, laid out flat.</summary>
     public static void Rug(this Edifice made, Matrix4x4 place, Vector2 half)
     {
-        Layer(half, 0, Bone * .9f, 0);
-        Layer(half * new Vector2(.86f, .9f), .02f, Dyed, 1);
-        Layer(half * new Vector2(.3f, .34f), .04f, Bone * .9f, 0);
+        Layer(half, 0, Bone * .45f, 0);
+        Layer(half * new Vector2(.88f, .92f), .02f, Dyed * .8f, 1);
+        Layer(half * new Vector2(.5f, .5f), .04f, Bone * .5f, 0, slant: 1);
+        Layer(half * new Vector2(.28f, .28f), .06f, Dyed * .6f, 1, slant: 1);
 
-        void Layer(Vector2 reach, float above, Vector3 tint, float dye)
+        void Layer(Vector2 reach, float above, Vector3 tint, float dye, float slant = 0)
         {
-            made.Cloth.Face(Add(-1, -1), Add(-1, 1), Add(1, 1), Add(1, -1));
+            made.Cloth.Face(Add(-1, slant - 1), Add(slant - 1, 1), Add(1, 1 - slant), Add(1 - slant, -1));
 
             int Add(float x, float z) =>
                 made.Cloth.Add(new(Vector3.Transform(new(x * reach.X, above, z * reach.Y), place), Vector3.UnitY, new(tint, 1),

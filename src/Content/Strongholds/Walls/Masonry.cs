@@ -213,7 +213,7 @@ internal static class Masonry
             var half = (shaft.Top + new Vector2(.12f)) * share;
             made.Body.Block(Matrix4x4.CreateRotationY(dice.Around(.02f)) * Matrix4x4.CreateTranslation(crown),
                 new(-half.X, low, -half.Y), new(half.X, low + high / steps + .04f, half.Y),
-                Slate * dice.Between(.92f, 1.1f) * float.Lerp(.9f, 1.16f, (float)step / steps), 0, .09f, .7f);
+                Slate * dice.Between(.92f, 1.1f) * float.Lerp(.9f, 1.16f, (float)step / steps), 0, MathF.Min(.17f, half.X * .5f), .8f);
         }
         made.Body.Block(Matrix4x4.CreateTranslation(crown), new(-.2f, high, -.2f), new(.2f, high + (gilded ? 1.1f : .6f), .2f),
             gilded ? Gold : White, 0, .12f);
