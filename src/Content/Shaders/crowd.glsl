@@ -34,7 +34,8 @@ void main() {
     glint *= glint;
     glint *= glint;
     glint *= glint;
-    vec3 rest = here.rest * (albedo * (1. + shine * .9 * smoothstep(-.2, .8, mirrored)) + .16 * rim)
+    // By night the sky's light along their edges parts dark bodies from dark ground.
+    vec3 rest = here.rest * (albedo * (1. + shine * .9 * smoothstep(-.2, .8, mirrored)) + (.16 + .3 * _StorybookNight) * rim)
         + light(max(colour - 1., 0.)) + own * .22 + here.air;
     shaded = film(rest);
     lit = film(rest + here.sun * (albedo + .05 * rim + shine * glint * (.5 + albedo)));
