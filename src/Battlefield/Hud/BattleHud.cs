@@ -5,6 +5,12 @@ namespace Battlefield.Hud;
 /// <summary>All that lies over a battle, laid out for any screen.</summary>
 public sealed class BattleHud
 {
+    /// <summary>Stone in full light would draw the eye away from the battle; at night it would glare.</summary>
+    internal static readonly Colour Calm = new(.8f, .79f, .77f);
+
+    /// <summary>What prices are written on that must be read in every state.</summary>
+    internal static readonly Colour Paper = new(.84f, .81f, .74f);
+
     /// <summary>For how long it says something short.</summary>
     public const float NoticeSeconds = 2.6f;
 
@@ -39,6 +45,7 @@ public sealed class BattleHud
         Status = new(root);
         Buttons = new(root);
         help = root.Plate("Help", Surface.Card);
+        help.Colour = handle.Colour = Calm;
         Help = help.Tappable();
         help.Box.Label("Text", "Help", TextRole.Emphasis, 40).Box.Fill(12);
         unread = help.Box.Sign("gem", Vector2.One, new(-8, -8), 40);

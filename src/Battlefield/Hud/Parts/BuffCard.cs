@@ -6,7 +6,7 @@ namespace Battlefield.Hud;
 public sealed class BuffCard
 {
     private static readonly Colour
-        Ink = new(.196f, .196f, .196f), FaintInk = new(.33f, .29f, .24f), DearInk = new(.72f, .12f, .07f),
+        Ink = new(.196f, .196f, .196f), FaintInk = new(.33f, .29f, .24f), DearInk = new(.62f, .09f, .05f),
         FaintSign = new(.46f, .42f, .36f, .72f);
 
     private readonly Image face, icon, running;
@@ -17,9 +17,10 @@ public sealed class BuffCard
     public BuffCard(Box grid, string buff)
     {
         var rim = grid.Plate(buff, Surface.Card);
+        rim.Colour = BattleHud.Calm;
         Press = rim.Tappable();
         Press.DisabledTint = new(.5f, .28f, .2f);
-        face = rim.Box.Image("Face", null, new(.925f, .895f, .82f));
+        face = rim.Box.Image("Face", null, BattleHud.Paper);
         face.Box.Fill(12);
         var content = rim.Box.Group("Content");
         content.Fill(new(16, 10), new(16, 10));

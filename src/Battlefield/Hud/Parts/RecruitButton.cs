@@ -10,7 +10,7 @@ public sealed class RecruitButton
 {
     private static readonly Colour
         TooDear = new(.58f, .25f, .18f), NotNow = new(.48f, .44f, .36f),
-        DearInk = new(.72f, .12f, .07f), IdleInk = new(.31f, .28f, .23f), ReadyInk = new(.18f, .11f, .05f);
+        DearInk = new(.62f, .09f, .05f), IdleInk = new(.31f, .28f, .23f), ReadyInk = new(.18f, .11f, .05f);
 
     private readonly Image sign, face;
     private readonly Label cost, name, need;
@@ -27,7 +27,7 @@ public sealed class RecruitButton
         need.Box.Place(Edge.Top, Edge.Top, new(0, -16), new(160, 32));
         var tag = plate.Box.Group("Tag");
         (tag.AnchorLow, tag.AnchorHigh, tag.Pivot, tag.Position, tag.Extra) = (default, new(1, 0), Edge.Bottom, new(0, 12), new(-24, 108));
-        face = tag.Image("Face", null, new(.925f, .895f, .82f));
+        face = tag.Image("Face", null, BattleHud.Paper);
         name = tag.Label("Name", english, TextRole.Small, 25, StoneBronzeUiTheme.MutedInk);
         name.Box.Fill(new(10, 58), new(10, 10));
         name.OneLine(15);

@@ -32,6 +32,7 @@ public sealed class RecruitmentBar
         home.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 16), new(150, 32));
         home.OneLine(14);
         foreach (var button in (ReadOnlySpan<Button>)[Batch, Recall]) StoneBronzeUiTheme.ApplyButton(button, Surface.Card);
+        many.Colour = back.Colour = BattleHud.Calm;
         Chest = new(Box);
         chest = Chest.Box;
     }

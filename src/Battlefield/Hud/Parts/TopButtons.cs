@@ -25,6 +25,7 @@ public sealed class TopButtons
         Button Cell(string name, Surface surface)
         {
             var plate = Row.Plate(name, surface, surface == Surface.Bronze ? 1.6f : 1);
+            plate.Colour = BattleHud.Calm;
             plate.Box.Extra = new(Side);
             return plate.Tappable();
         }

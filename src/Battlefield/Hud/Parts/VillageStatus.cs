@@ -22,6 +22,7 @@ public sealed class VillageStatus
     public VillageStatus(Box parent)
     {
         var plate = parent.Plate("TopLeftStats", Surface.Panel);
+        plate.Colour = BattleHud.Calm;
         Box = plate.Box;
         var home = Box.Group("Home");
         home.Place(Edge.Left, Edge.Left, new(14, 0), new(314, 84));
