@@ -21,9 +21,12 @@ internal static class Abilities
 
     public static readonly Template Shell = new("Shell", static made =>
     {
-        made.Add<Projectile>().Flight = new(
+        var shell = made.Add<Projectile>();
+        shell.Flight = new(
             CatalogId.Parse("projectile.shell"), speed: 130, arcRatio: 0, lifetime: 5, TowerRow.StrikeRadius, hitTolerance: 2, effectDuration: 1);
-        made.Wear<MissileFigure>(static shell => shell.Kind = MissileKind.Ball);
-        made.Wear<ShellFigure>(static shell => shell.Falls = true);
+        // One call would end a match between villages before its first minute, and a tower every minute after.
+        shell.SparesWalls = true;
+        made.Wear<MissileFigure>(static ball => ball.Kind = MissileKind.Ball);
+        made.Wear<ShellFigure>(static ball => ball.Falls = true);
     });
 }

@@ -69,7 +69,9 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         home.UnitAcceptor = made.Add<RecallWarriorAcceptor>();
         home.SetEntrancePoint(Door(made, VillageGate));
         village.RecallDestination = home;
-        made.Add<CombatObjectiveComponent>().SetApproachPoint(home.EntrancePoint);
+        // Between villages nobody shoots at houses: whoever means to burn them must get in.
+        if (land.Villages.Count == 1) made.Add<CombatObjectiveComponent>();
+        made.Add<CombatTargetComponent>().SetApproachPoint(home.EntrancePoint);
         DestinationSelectionTarget.Ensure(home).SelectionTarget.EnsureSelectionHitTarget(new(0, 4, 2), 10, 22);
         return village;
     }

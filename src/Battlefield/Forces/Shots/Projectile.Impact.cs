@@ -13,6 +13,9 @@ public sealed partial class Projectile
     private DamageRequest request;
     private bool hasStruck;
 
+    /// <summary>Whether its blast only harms people; templates set it.</summary>
+    public bool SparesWalls { get; set; }
+
     /// <summary>One can step aside from an arrow, not from a blast.</summary>
     private bool CanBeEvaded => !Flight.HasAreaDamage;
 
@@ -25,7 +28,8 @@ public sealed partial class Projectile
         Hurt(target);
         var arena = BattleArena.Of(this);
         if (!Flight.HasAreaDamage || arena == null) return;
-        arena.Find(point, (float)Flight.AreaRadius, Near);
+        if (SparesWalls) arena.FindUnits(point, (float)Flight.AreaRadius, Near);
+        else arena.Find(point, (float)Flight.AreaRadius, Near);
         foreach (var near in Near)
             if (near.Receiver != target) Hurt(near.Receiver);
     }

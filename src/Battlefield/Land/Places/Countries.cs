@@ -138,7 +138,7 @@ public static class Countries
                 GroundTint = new(.36f, .41f, .23f), DryColor = new(.52f, .48f, .31f), DirtColor = new(.56f, .48f, .39f),
                     Season = new() { Leaves = .6f, Mist = .1f },
             },
-            Seed = 41, Rims = new(.7f, .7f, .3f, .7f), Woods = .42f,
+            Seed = 41, Rims = new(.7f, .7f, .3f, .7f), Woods = .42f, Water = -.55f, Deep = new(.04f, .085f, .085f),
             Bracken = new(.38f, .28f, .31f), Carpet = .5f,
             Landmarks = [(Landmark.Circle, 4), (Landmark.Fold, 2), (Landmark.Homestead, 1), (Landmark.Flock, 2),
                 (Landmark.Cart, 1)],

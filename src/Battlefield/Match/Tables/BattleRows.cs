@@ -25,18 +25,25 @@ internal static partial class BattleRows
     private static SpawnerSettings SendsOnceWoken(float grace, float interval, params WaveConfig[] waves) =>
         Sends(grace, interval, waves) with { OptionalUntilActivated = true };
 
-    /// <summary>A camp between players' villages, which turns on whoever provokes it.</summary>
+    /// <summary>
+    /// A camp between players' villages, which turns on whoever provokes it. One host can take it, and whoever fails loses some
+    /// houses, not the match.
+    /// </summary>
     private static CampRow Between(string name, MapPoint cell) => new(name, cell)
     {
         AggroTowerLevels = 99,
-        Garrison = new(5, 5, 10),
+        Garrison = new(2, 3, 5),
         Spawner = Sends(20, 60,
-            Wave(1, Thralls(6, 90, 8)),
-            Wave(6, Thralls(8, 155, 10), Slingers(3, 110, 11, 6)),
-            Wave(11, Thralls(10, 265, 12), Slingers(4, 185, 14, 8), Reapers(2, 1050, 31, 40)),
-            Wave(16, Thralls(13, 455, 14), Slingers(5, 320, 16, 9), Reapers(2, 1800, 36, 47)),
-            Wave(20, Thralls(16, 700, 16), Slingers(6, 490, 18, 10), Reapers(2, 2800, 40, 52))),
+            Raid(1, Thralls(3, 90, 8)),
+            Raid(4, Thralls(4, 125, 9), Slingers(1, 90, 10, 5)),
+            Raid(8, Thralls(5, 190, 11), Slingers(2, 130, 12, 7)),
+            Raid(13, Thralls(6, 290, 13), Slingers(2, 200, 14, 8), Reapers(1, 1050, 31, 40)),
+            Raid(20, Thralls(8, 440, 15), Slingers(3, 310, 16, 9), Reapers(1, 1800, 36, 47))),
     };
+
+    /// <summary>A wave in which every foe burns one house, as every warrior does.</summary>
+    private static WaveConfig Raid(int index, params EnemyTypeConfig[] groups) =>
+        Wave(index, [.. groups.Select(static group => group with { DamageToVillage = 1 })]);
 
     private static WaveConfig Wave(int index, params EnemyTypeConfig[] groups) => new()
     {

@@ -7,9 +7,9 @@ internal static partial class BattleRows
     /// <summary>Two villages, and between them a camp that turns on whoever provokes it.</summary>
     private static BattleTable PvPArena => new("PvPArena")
     {
-        Village = new(1500, 5, .05f, 40),
+        Village = new(2500, 5, .05f, 24),
         InheritPermanentUpgrades = false,
         FixedStats = MetaProgressionSnapshot.None,
-        Camps = [Between("middle", new(10, 10))],
+        Camps = [Between("middle", new(11, 8))],
     };
 }

@@ -7,9 +7,9 @@ internal static partial class BattleRows
     /// <summary>Four villages, and two camps that turn on whoever provokes them.</summary>
     private static BattleTable PvPCrossroads => new("PvPCrossroads")
     {
-        Village = new(1500, 5, .05f, 40),
+        Village = new(2500, 5, .05f, 24),
         InheritPermanentUpgrades = false,
         FixedStats = MetaProgressionSnapshot.None,
-        Camps = [Between("northern", new(18, 19)), Between("southern", new(6, 5))],
+        Camps = [Between("northern", new(19, 19)), Between("southern", new(5, 5))],
     };
 }
