@@ -57,7 +57,7 @@ public sealed partial class BotCommandSource
             var near = foe is ThrallWarrior thrall ? Threatens(thrall) ? .75f * radius : 0 : foe.IsWindingUp ? radius : 0;
             if (Way(foe.Transform.Position).Length() < near) return foe.Transform.Position;
         }
-        return null;
+        return FindStrikingRival(radius);
     }
 
     private UlmarRock? FindIncomingRock(float radius)

@@ -8,10 +8,10 @@ namespace Harness.Roguelike;
 /// </summary>
 public sealed partial class BotCommandSource(PlayerController hero, bool seekChests, BotProfile profile) : IPlayerCommandSource
 {
-    private const float RetargetSeconds = .3f, RescueReach = 40, RescueStands = 1.2f;
+    private const float RetargetSeconds = .3f, RescueReach = 40, RescueStands = 1.2f, PushReach = 2.5f;
 
     private CombatTargetComponent? target;
-    private float nextRetargetTime, nextAttackTime, heavyHoldUntil, nextSwatTime, nextPushTime;
+    private float nextRetargetTime, nextAttackTime, heavyHoldUntil, nextSwatTime, nextPushTime, nextRollTime;
     private int attacksSinceHeavy;
     private int sidestepSign = 1;
     private bool rescueLogged;
@@ -40,6 +40,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
         }
         if (NoRescue || !TryRescueFallen(ref commands))
         {
+            if (TryVanish(ref commands)) return commands;
             if (target == null || !target.IsAlive) SeekChest(ref commands);
             else if (profile == BotProfile.Spammer) EngageAsSpammer(ref commands);
             else EngageFoe(ref commands, target);
@@ -59,7 +60,11 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
 
     private Vector3 Way(Vector3 to) => Ground.Flat(to - At);
 
-    private void Roll(ref PlayerCommands commands, Vector3 along) => (commands.Dodge, commands.Move) = (true, DirectionToMove(along));
+    private void Roll(ref PlayerCommands commands, Vector3 along)
+    {
+        (commands.Dodge, commands.Move) = (true, DirectionToMove(along));
+        nextRollTime = Now + hero.Kit.DodgeCooldown;
+    }
 
     /// <summary>One way, then the other: the next roll to the side goes to the other one.</summary>
     private Vector3 Aside(Vector3 along)
@@ -111,7 +116,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
             nextAttackTime = Now + .3f;
             return;
         }
-        if (Defends && (TryPush(ref commands) || AnswerSteel(ref commands, toTarget) || TryGuard(ref commands)
+        if (Defends && (TryPush(ref commands, distance) || AnswerSteel(ref commands, toTarget) || TryGuard(ref commands)
             || AnswerFire(ref commands, toTarget))) return;
         if (FireReadyAbilities(ref commands)) return;
         if (Defends && FindWindingThreat(2.8f) is { } threat)
@@ -141,11 +146,13 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
         if (distance <= 2.8f && Now >= nextAttackTime) Strike(ref commands);
     }
 
-    /// <summary>Shoves a crowd back.</summary>
-    private bool TryPush(ref PlayerCommands commands)
+    /// <summary>Shoves a crowd back, or a rival who stands too near.</summary>
+    private bool TryPush(ref PlayerCommands commands, float distance)
     {
-        if (Now < nextPushTime || hero.GuardBroken || hero.StaminaFraction < .3f || CountFoesNear(At, 2.5f) < 3) return false;
-        nextPushTime = Now + .8f;
+        if (Now < nextPushTime || hero.GuardBroken || hero.StaminaFraction < .3f) return false;
+        if (CatchesRival(distance)) nextPushTime = Now + 5;
+        else if (CountFoesNear(At, PushReach) >= 3) nextPushTime = Now + .8f;
+        else return false;
         return commands.Guard = commands.LightAttack = true;
     }
 
@@ -181,19 +188,9 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
         }
         attacksSinceHeavy = 0;
         commands.HeavyAttack = true;
-        heavyHoldUntil = Now + (CountFoesNear(At, 6) <= 1 ? Chance.Between(.8f, 2.1f) : 0);
+        heavyHoldUntil = Now + (PvpMatch.Active && Chance.Value < .5f ? FullCharge
+            : CountFoesNear(At, 6) <= 1 ? Chance.Between(.8f, 2.1f)
+            : 0);
         nextAttackTime = Now + 1.8f;
-    }
-
-    private bool FireReadyAbilities(ref PlayerCommands commands)
-    {
-        if (hero.Abilities.OrNull() is not { } bar) return false;
-        for (var slot = 0; slot < AbilityBar.SlotCount; slot++)
-        {
-            if (bar.Get(slot).OrNull() is not { } ability || !bar.CanUse(slot) || !ability.WantsAutoUse()) continue;
-            commands.PressAbility(slot);
-            return true;
-        }
-        return false;
     }
 }
