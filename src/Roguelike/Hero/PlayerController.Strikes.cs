@@ -28,6 +28,14 @@ public sealed partial class PlayerController
         else if (flash != null) flash.Shimmer(new(1, .8f, .3f), seconds);
     }
 
+    public void CloseCounterWindow()
+    {
+        counterWindowUntil = 0;
+        var flash = Get<HitFlash>();
+        if (ViewOwnedRemotely) FarPlayer.OrNull()?.TargetCounterConsumed();
+        else if (flash != null) flash.StopShimmer();
+    }
+
     /// <summary>Bats boulders back that fly close by.</summary>
     public bool TryDeflectRocks(float range, float maxAngleFromForward)
     {
@@ -53,10 +61,7 @@ public sealed partial class PlayerController
     private bool ConsumeCounter()
     {
         if (!CounterWindowOpen) return false;
-        counterWindowUntil = 0;
-        var flash = Get<HitFlash>();
-        if (ViewOwnedRemotely) FarPlayer.OrNull()?.TargetCounterConsumed();
-        else if (flash != null) flash.StopShimmer();
+        CloseCounterWindow();
         Log.Info(CountedLines.CounterStrike);
         return true;
     }

@@ -56,13 +56,10 @@ public sealed partial class HeroNetwork
     (
         Call<float>(CallWay.ToOwner, nameof(TargetCounterWindow), duration =>
         {
-            if (Get<HitFlash>() is { } flash) flash.Shimmer(new(1, .8f, .3f), Math.Clamp(duration, 0, 10));
+            controller.GrantCounterWindow(Math.Clamp(duration, 0, 10));
             Log.Info("[Roguelike] client counter shimmer");
         }),
-        Call<ValueTuple>(CallWay.ToOwner, nameof(TargetCounterConsumed), _ =>
-        {
-            if (Get<HitFlash>() is { } flash) flash.StopShimmer();
-        }),
+        Call<ValueTuple>(CallWay.ToOwner, nameof(TargetCounterConsumed), _ => controller.CloseCounterWindow()),
         Call<Vector3>(
             CallWay.ToOwner, nameof(TargetFeel),
             static felt => ShowFeel(MathF.Min(felt.X, 1), MathF.Min(felt.Y, 2), MathF.Min(felt.Z, 15)), reliable: false),
