@@ -67,11 +67,13 @@ public sealed partial class PlayerController
             var share = Stats.SecondWindRestoreFraction;
             Refuse(share > 0 ? Health.MaxHealth * share : 1, "SECOND WIND!", HeroTell.SecondWind);
             Log.Info(CountedLines.SecondWind);
+            Log.Info("[Roguelike] second wind grace");
             Run(Grace("second_wind_grace", MathF.Max(.2f, Stats.SecondWindGraceSeconds)));
             return true;
         }
         if (Stats.RiseCharges < 1) return false;
         Stats.RiseCharges--;
+        Log.Info("[Roguelike] Rise Again triggered");
         Refuse(Health.MaxHealth * HalfHealth, "RISE AGAIN!", HeroTell.RiseAgain);
         Run(Grace("rise_again_grace", 1.5f));
         return true;

@@ -231,5 +231,6 @@ public sealed class RoguelikeHUD : Component
         if (laidOutFor == now) return;
         laidOutFor = now;
         run.Layout(now.Item1, canvas.Scale);
+        title.Layout(now.Item1);
     }
 }

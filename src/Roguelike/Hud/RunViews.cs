@@ -85,6 +85,7 @@ internal sealed class RunViews
         if (hint is not null) yield return ("hint", hint.Box);
         yield return ("counter", counter.Box);
         yield return ("combo", combo.Box);
+        yield return ("routemap", map.Get<Box>()!);
     }
 
     /// <summary>Shows another hero's health and boons from now on.</summary>

@@ -18,7 +18,7 @@ internal sealed class TitlePanel
     private readonly HeldDevice device;
     private readonly List<Button> buttons = [];
     private readonly LanguageSwitch languages;
-    private readonly Box words;
+    private readonly Box words, safe;
     private readonly Label best, notice;
     private readonly SceneObject noticePlate;
     private readonly Label? partyStatus;
@@ -32,6 +32,7 @@ internal sealed class TitlePanel
         Root = canvas.Backdrop("TitlePanel", .72f);
         Root.Get<Image>()!.Sprite = skin.Veil;
         _ = new TrialSecret(Root.Sprite("Logo", skin.Logo, Centre, new(0, 370), new(1040, 260)).Box, openTrials);
+        safe = Root.Group("SafeArea");
         var intro = Root.Plate("Intro", Surface.Panel, Centre, Centre, new(0, 144), new(1000, 172), 1.25f);
         intro.Frame(UiFactory.Edges.None);
         words = intro.Box.Group("Words");
@@ -99,6 +100,9 @@ internal sealed class TitlePanel
         noticePlate.SetActive(trouble.Length > 0);
     }
 
+    /// <summary>Keeps what stands in a corner inside the part of the screen that can be seen.</summary>
+    public void Layout(Vector4 area) => (safe.AnchorLow, safe.AnchorHigh) = (new(area.X, area.Y), new(area.Z, area.W));
+
     /// <summary>Every frame.</summary>
     public void Refresh()
     {
@@ -109,7 +113,7 @@ internal sealed class TitlePanel
 
     public void AddAccount(Action open)
     {
-        var entry = Root.Plate("AccountEntry", Surface.Card, BottomLeft, BottomLeft, AccountCorner, AccountSize, 1.6f);
+        var entry = safe.Plate("AccountEntry", Surface.Card, BottomLeft, BottomLeft, AccountCorner, AccountSize, 1.6f);
         entry.Box.Label("Label", "Zevrin account", TextRole.Body, 28, Centre, default, 280).BestFit(23);
         buttons.Add(entry.Tappable(open));
     }
@@ -167,7 +171,7 @@ internal sealed class TitlePanel
 
     private void BuildPartyCorner(Action openMatch)
     {
-        var corner = Root.Group("Party");
+        var corner = safe.Group("Party");
         if (SupabaseConfig.IsConfigured) corner.Position = new(AccountCorner.X - 24, AccountCorner.Y + AccountSize.Y - 8);
         JoinBox.Create(corner, game, () => game.StartCoop(host: false));
         var plate = corner.Plate("Pvp", Surface.Card, BottomLeft, BottomLeft, new(24, 152), new(300, 68), 1.6f);
