@@ -2,34 +2,87 @@ using System.Numerics;
 
 namespace Harness.Roguelike;
 
-/// <summary>Photographs a hero's blade at rest and in a swing, as the player sees it and from close by: boons change its looks.</summary>
+/// <summary>
+/// Photographs a hero's blade at rest and in a swing, as the player sees it and from close by: boons change its looks. A guest looks at his
+/// host's blade and at a foe whom it set alight.
+/// </summary>
 internal static class BladeShots
 {
-    private const float Near = 1.8f, Patience = 90;
+    private const float Near = 1.8f, NearFoe = 4, Patience = 90, GuestPatience = 120;
 
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
-        yield return Wait.Seconds(2);
-        yield return Wait.For(Shoot(driver, "idle"));
-        var rig = driver.Hero.Get<RigAnimator>();
-        yield return Wait.For(StageKit.Until(() => rig != null && rig.InCut, Patience));
-        yield return Wait.For(Shoot(driver, rig != null && rig.InCut ? "swing" : $"no swing in {Patience:0} s"));
+        yield return Wait.For(RoguelikeNetworkManager.IsRemoteClient ? LookAtHost(driver) : LookAtOwn(driver));
         driver.Keep(Switches.BladeShots);
     }
 
-    private static IEnumerator<Wait> Shoot(RunDriver driver, string what)
+    private static IEnumerator<Wait> LookAtOwn(RunDriver driver)
+    {
+        yield return Wait.Seconds(2);
+        yield return Wait.For(Shoot(driver, driver.Hero, "idle"));
+        var rig = driver.Hero.Get<RigAnimator>();
+        yield return Wait.For(StageKit.Until(() => rig != null && rig.InCut, Patience));
+        yield return Wait.For(Shoot(driver, driver.Hero, rig != null && rig.InCut ? "swing" : $"no swing in {Patience:0} s"));
+    }
+
+    private static IEnumerator<Wait> LookAtHost(RunDriver driver)
+    {
+        var deadline = Clock.Now + GuestPatience;
+        PlayerController? lit = null;
+        yield return Wait.For(StageKit.Until(() => (lit = FindLit(driver.Hero)) != null, GuestPatience));
+        if (lit == null)
+        {
+            driver.Judge("client blade shots", ["no other hero's blade lit"]);
+            yield break;
+        }
+        driver.Judge($"client blade shots: {lit.Name} blade flags {BladeFx.Get(lit)}", []);
+        yield return Wait.Seconds(1);
+        if (lit != null) yield return Wait.For(Shoot(driver, lit, "client sees host"));
+        Burning? foe = null;
+        yield return Wait.For(StageKit.Until(() => (foe = FindBurningFoe()) != null, deadline - Clock.Now));
+        var heroes = SceneQuery.All<PlayerController>().Count(static hero => hero.Get<Burning>() is { IsBurning: true });
+        driver.Judge(
+            $"client blade shots: foe burning {(foe != null ? foe.Name : "none")}, heroes burning {heroes}", foe != null ? [] : ["nobody burns"]);
+        yield return Wait.Seconds(.6f);
+        if (foe == null) yield break;
+        driver.Pictures.Shoot($"client burning foe play (still burning {foe.IsBurning})");
+        yield return Wait.Frame;
+        if (foe != null) yield return Wait.For(Close(driver, "client burning foe close", foe.Transform.Position + Vector3.UnitY * 1.2f, NearFoe));
+    }
+
+    private static PlayerController? FindLit(PlayerController own)
+    {
+        foreach (var hero in SceneQuery.All<PlayerController>())
+            if (hero != own && BladeFx.Get(hero) != 0) return hero;
+        return null;
+    }
+
+    private static Burning? FindBurningFoe()
+    {
+        foreach (var fire in Find.All<Burning>())
+            if (fire.IsBurning && fire.Get<PlayerController>() == null) return fire;
+        return null;
+    }
+
+    private static IEnumerator<Wait> Shoot(RunDriver driver, PlayerController hero, string what)
     {
         driver.LogEvent($"blade shots: {what}");
         driver.Pictures.Shoot($"blade {what} play");
         yield return Wait.Frame;
-        var (camera, trail) = (Camera.Main, driver.Hero.Owner.GetInChildren<WeaponTrail>());
-        if (camera == null || trail == null || !trail.TryGetBlade(out var hilt, out var tip)) yield break;
+        if (hero == null || hero.Owner.GetInChildren<WeaponTrail>() is not { } trail || !trail.TryGetBlade(out var hilt, out var tip)) yield break;
+        yield return Wait.For(Close(driver, $"blade {what} close", (hilt + tip) / 2, Near));
+    }
+
+    /// <summary>Goes up to something on the side from which the player sees it, and back.</summary>
+    private static IEnumerator<Wait> Close(RunDriver driver, string label, Vector3 middle, float distance)
+    {
+        var camera = Camera.Main;
+        if (camera == null) yield break;
         var (view, follow) = (camera.Transform, camera.Get<ThirdPersonCamera>());
         var (at, turn) = (view.Position, view.Rotation);
-        var middle = (hilt + tip) / 2;
         if (follow != null) follow.Enabled = false;
-        view.Place(middle + (at - middle).Unit() * Near, Turns.Look(middle - at));
-        driver.Pictures.Shoot($"blade {what} close");
+        view.Place(middle + (at - middle).Unit() * distance, Turns.Look(middle - at));
+        driver.Pictures.Shoot(label);
         yield return Wait.Frame;
         view.Place(at, turn);
         if (follow != null) follow.Enabled = true;

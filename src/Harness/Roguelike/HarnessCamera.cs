@@ -21,11 +21,11 @@ internal sealed class HarnessCamera(RunDriver driver)
     public static string Slug(string text) =>
         string.Concat(text.Select(static letter => char.IsLetterOrDigit(letter) ? char.ToLowerInvariant(letter) : '-')).Trim('-');
 
-    /// <summary>Whom the view follows.</summary>
+    /// <summary>Whom the view follows, with his number in a shared run.</summary>
     public static string TargetLabel()
     {
         var camera = Find.First<ThirdPersonCamera>();
-        return $"{(camera != null && camera.Target != null ? camera.Target.Name : "none")}/0";
+        return camera != null && camera.Target != null ? $"{camera.Target.Name}/{RoguelikeNetworkManager.IdOf(camera.Target)}" : "none/0";
     }
 
     /// <summary>Takes the markers: words of log lines on which a picture is taken, some frames later if they say so.</summary>

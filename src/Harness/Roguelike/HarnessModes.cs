@@ -42,6 +42,10 @@ internal static class HarnessModes
 
     public static Func<RunDriver, IEnumerator<Wait>>? Chosen => Array.Find(All, static mode => Has(mode.Switch, mode.Switch.Text)).Play;
 
+    /// <summary>Whether a switch decides how a run begins. Any other mode can follow a shared run or a trial.</summary>
+    public static bool IsBeginning(Switch asked) =>
+        asked == Switches.Party || asked == Switches.Trial || Array.Exists(AtTitle, mode => mode.Switch == asked);
+
     public static bool IsAny => (ChosenAtTitle ?? Chosen) is not null;
 
     /// <summary>Whether a switch with this value asks for a mode. Feet can also be watched while the bot plays.</summary>

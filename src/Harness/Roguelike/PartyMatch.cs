@@ -14,7 +14,6 @@ internal sealed class PartyMatch(RunDriver driver)
     public IEnumerator<Wait> Play()
     {
         driver.Promise(Switches.Match, Switches.CoopAgain, Switches.PvpCheck);
-        driver.Tune();
         // The others are foes.
         BotCommandSource.NoRescue = true;
         yield return Wait.For(PlayOne());

@@ -91,6 +91,11 @@ public static class RoguelikeHarnessBootstrap
         Switches.Grant.Set("mighty");
         Switches.MightyHealth.Set(Knobs.CoopHp.IsSet ? Knobs.CoopHp.Text : "5000");
         Switches.FixedStep.Set("0");
+        if (Knobs.Coop.Is("host"))
+        {
+            Switches.Party.Set("host");
+            Switches.PartyGrant.Set("1");
+        }
         SendTo("coop");
     }
 

@@ -10,6 +10,7 @@ public sealed partial class RunDriver
     {
         SetUpBotRun();
         if (Switches.UiTour.On) Run(UiTour.Ride(this));
+        if (Switches.BladeShots.On) Run(BladeShots.Play(this));
         if (Switches.TouchDrive.On) Run(new TouchSweep(this).Drive());
         else if (TouchControls.Enabled && Platform.Current.HasGraphics) Run(new TouchSweep(this).Sweep());
         var landed = Switches.Landed.On ? LandedProbe.Load(this, live: true) : default(LandedProbe);
@@ -32,7 +33,6 @@ public sealed partial class RunDriver
         BotCommandSource.NoRescue = Switches.NoRescue.On;
         if (BotCommandSource.NoRescue) LogEvent("bots: no rescue");
         Listen();
-        if (PartyRun.IsWanted) party.Wire();
         RewardChest.OnChoicesOffered += HandleChoicesOffered;
         Log.Written += HandleLogSignal;
         LogEvent("harness started, bot installed");
@@ -66,11 +66,10 @@ public sealed partial class RunDriver
             WaveManager.OldEnemyMix = true;
             LogEvent("enemy mix: old");
         }
-        Tune();
     }
 
     /// <summary>Sets the numbers of the balance that the run shall have.</summary>
-    internal void Tune()
+    private void Tune()
     {
         foreach (var lever in Switches.Tune.Text.Split(';'))
         {

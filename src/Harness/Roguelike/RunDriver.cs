@@ -182,7 +182,11 @@ public sealed partial class RunDriver : RoguelikeHarness
         else
         {
             if (TrialScenario.IsWanted) yield return Wait.For(new TrialScenario(this).Start());
-            else if (PartyRun.IsWanted) yield return Wait.For(party.Start());
+            else if (PartyRun.IsWanted)
+            {
+                yield return Wait.For(party.Start());
+                party.Wire();
+            }
             else game.StartRun();
             // A guest's strength is the host's to give.
             if (!RoguelikeNetworkManager.IsRemoteClient) TestGrants.Apply(this, game.Hero!);
@@ -216,6 +220,7 @@ public sealed partial class RunDriver : RoguelikeHarness
             Report.TreeFingerprint = Switches.TreeFingerprint.Text;
             LogEvent($"paired sampling: seed {seed}");
         }
+        Tune();
         GameTime.Base = TimeScale;
         if (FixedStep)
         {

@@ -42,6 +42,18 @@ internal static partial class StressRun
         }
     }
 
+    /// <summary>What the first body of each kind is drawn with.</summary>
+    private static string Bodies()
+    {
+        var kinds = Fighters.Concat(Find.All<PlayerController>()).DistinctBy(RootName);
+        return string.Join(" | ", kinds.Select(static body =>
+            $"{RootName(body)}: {string.Join(' ', body.Owner.GetAllInChildren<Renderer>().Select(Describe))}"));
+
+        static string Describe(Renderer thing) =>
+            $"{thing.Name}:{thing.GetType().Name.Replace("Renderer", "")}/{thing.Materials.Length}m"
+            + $"/{(thing.Shadows != ShadowMode.Off ? "cast" : "nocast")}/{(thing.Enabled ? "on" : "off")}";
+    }
+
     private static string Census()
     {
         var skinned = Find.All<SkinnedMeshRenderer>().Where(static body => body.Enabled).ToList();

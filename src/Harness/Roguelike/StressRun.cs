@@ -27,21 +27,27 @@ internal static partial class StressRun
         var (thralls, kinsmen, fromStart) = (
             Either(Knobs.StressThralls, Switches.StressThralls, 0), Either(Knobs.StressKin, Switches.StressKin, 6), Knobs.StressFromStart.IsSet);
         driver.LogEvent(
-            $"stress: wave {StressWave}, {kinsmen} kinsmen, {seconds:0}s measured, {Screen.Width}x{Screen.Height}, "
+            $"stress: {(TrialScenario.IsWanted ? "a trial" : $"wave {StressWave}")}, {kinsmen} kinsmen, {seconds:0}s measured, "
+            + $"{Screen.Width}x{Screen.Height}, "
             + $"render level L{RenderBudget.Level}, targetFrameRate {Screen.FrameRate}, vsync {Screen.VerticalSync}");
         GameTime.Hold("warmup", true);
         while (ShaderWarmup.Busy) yield return Wait.Frame;
         GameTime.Hold("warmup", false);
-        yield return Wait.For(Reach(driver, thralls, kinsmen));
-        driver.Run(KeepCrowdAlive(thralls * .2f + 8));
+        // A guest's crowd is the host's.
+        var isGuest = RoguelikeNetworkManager.IsRemoteClient;
+        if (!isGuest)
+        {
+            yield return Wait.For(Reach(driver, thralls, kinsmen));
+            driver.Run(KeepCrowdAlive(thralls * .2f + 8));
+        }
         if (!fromStart)
         {
             yield return Wait.Seconds(SettleSeconds);
             ApplyCuts(driver);
             driver.LogEvent($"stress census: {Census()}");
         }
-        if (Either(Knobs.StressKill, Switches.StressKill, 0) is > 0 and var rate) driver.Run(Kill(hero, rate));
-        List<string> lines = [$"stress census: {Census()}"];
+        if (Either(Knobs.StressKill, Switches.StressKill, 0) is > 0 and var rate && !isGuest) driver.Run(Kill(hero, rate));
+        List<string> lines = [$"stress census: {Census()}", $"stress bodies: {Bodies()}"];
         yield return Wait.For(Measure(driver, seconds, lines));
         yield return Wait.For(Profile(driver, lines));
         File.WriteAllLines(Path.Combine(driver.OutputDirectory, "stress.txt"), lines);
@@ -56,7 +62,8 @@ internal static partial class StressRun
         var waves = driver.Controller!.Waves!;
         if (thralls > 0) WaveManager.Tune[Levers.ThrallCount.Name] = thralls;
         var before = Knobs.Wave.Text;
-        Knobs.Wave.Set(StressWave.ToString(CultureInfo.InvariantCulture));
+        // A trial begins where its boss is.
+        if (!TrialScenario.IsWanted) Knobs.Wave.Set(StressWave.ToString(CultureInfo.InvariantCulture));
         waves.MusterKinsmen(kinsmen);
         for (var until = Clock.RealNow + ReachSeconds; waves.WaveNumber < StressWave && Clock.RealNow < until;) yield return Wait.Frame;
         Knobs.Wave.Set(before);

@@ -64,11 +64,11 @@ internal static partial class Switches
         Thrall = New(
             "THRALL", Takes.Word([.. FoeKind.All.Where(static kind => kind.Worn > 0).Select(static kind => kind.Name)]), "what every thrall is", Bot),
         EnemyMix = New("ENEMYMIX", Takes.Word("old"), "foes as they once were", Bot),
-        Tune = New("TUNE", Takes.Form("LEVER=NUMBER;...", WrongLever), "other numbers for the balance", Bot, Match),
-        Trial = New("TRIAL", Takes.Form("BOSS[,BOONS[,VILLAGE]]", TrialScenario.Complaint), "a boss trial, opened as a player would", Bot),
+        Tune = New("TUNE", Takes.Form("LEVER=NUMBER;...", WrongLever), "other numbers for the balance"),
+        Trial = New("TRIAL", Takes.Form("BOSS[,BOONS[,VILLAGE]]", TrialScenario.Complaint), "a boss trial, opened as a player would"),
 
         // Several games on one machine play together.
-        Party = New("MODE", Takes.Word("host", "client"), "shares a run: one game hosts, others join; both in real time", Bot),
+        Party = New("MODE", Takes.Word("host", "client"), "shares a run: one game hosts, others join; both in real time"),
         HostChests = New("HOSTCHESTS", Takes.Flag, "the host's bot goes for hoards as well", Party),
         CoopAgain = New("COOPAGAIN", Takes.Word("restart", "reload", "home"), "a second session follows the first, by this way", Party, Match),
         Falls = New("KILL", Takes.Form("host | client@SECONDS,...", PartyRun.WrongFall), "who falls so long after somebody has joined", Party),
@@ -93,7 +93,7 @@ internal static partial class Switches
         UiTour = Seen("UITOUR", Takes.Flag, "photographs the interface of a fight", Bot),
         TouchDrive = Seen("TOUCHDRIVE", Takes.Flag, "two thumbs play instead of the bot; needs ROGUELIKE_TOUCH=1", Bot),
         MenuGate = Seen("MENUGATE", Takes.Flag, "whether the key that picks a card does nothing else", Bot),
-        BladeShots = Seen("BLADESHOTS", Takes.Flag, "photographs the hero's blade", Trial),
+        BladeShots = Seen("BLADESHOTS", Takes.Flag, "photographs the hero's blade; a guest, his host's", Bot),
         PauseAt = New("PAUSEAT", Takes.Number(0), "opens the pause menu then, for 20 seconds", Bot),
         Stray = New("STRAY", Takes.Flag, "puts a thrall outside the palisade in each wave", Bot),
         ShadowProbe = Seen("SHADOWPROBE", Takes.Flag, "a cube in the air beside the hero, plain hard shadows, and what throws the largest", Bot),

@@ -67,7 +67,6 @@ internal sealed class TrialScenario(RunDriver driver)
         yield return Wait.Frame;
         Verify(aul, picks, stored);
         driver.Run(CheckRestored(stored, current));
-        if (Switches.BladeShots.On) driver.Run(BladeShots.Play(driver));
     }
 
     /// <summary>Two hidden places on the logo open the trial, but only one after the other.</summary>

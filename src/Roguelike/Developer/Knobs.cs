@@ -76,7 +76,7 @@ public static class Knobs
         StressFromStart = New("stressfromstart", On, "measures as soon as the wave has begun"),
         Passage = New("passage", On, "as PASSAGESTRIP with PASSAGETIME"),
         Boss = New("boss", Takes.Text("BOSS:SECONDS:WAY"), "as the switch BOSSFIGHT"),
-        Coop = New("coop", Takes.Word("solo"), "a long run with a mighty hero"),
+        Coop = New("coop", Takes.Word("solo", "host"), "a long run with a mighty hero; host: others can join, who are mighty too"),
         CoopSec = New("coopsec", Seconds, "its seconds"),
         CoopHp = New("coophp", Number, "its hero's health");
 

@@ -18,7 +18,9 @@ public sealed class SwitchTests
     [InlineData("META=foo", "META=foo: this is no village.")]
     [InlineData("OUT=/dev/null/pictures", "this folder can't be made")]
     [InlineData("TUNE=kinTnk=0", "Nearest: kinTank")]
+    [InlineData("MODE=host STRESS=20 TUNE=kinTank=0", null)]
     [InlineData("STRESS=5 AUDIT=9", "are two runs")]
+    [InlineData("MODE=host TRIAL=seska", "are two runs")]
     [InlineData("WAVES=3 ENVSHOTS=1", "WAVES does nothing here")]
     public void What_a_run_cant_do_is_refused_in_a_line(string switches, string? refusal)
     {
