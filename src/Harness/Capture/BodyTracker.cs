@@ -102,7 +102,10 @@ internal sealed class BodyTracker
         return ahead > StepHysteresis ? 1 : ahead < -StepHysteresis ? -1 : before;
     }
 
-    public float GapToHand(Vector3 point) => hands.Select(hand => Vector3.Distance(hand.Position, point)).DefaultIfEmpty(float.MaxValue).Min();
+    /// <summary>How far a stone that has just left is from where it was held; without one in his hands, from the nearer hand.</summary>
+    public float GapToHand(Vector3 point) => actor.Descendant("HandRock").OrNull() is { } held
+        ? Vector3.Distance(held.Position, point)
+        : hands.Select(hand => Vector3.Distance(hand.Position, point)).DefaultIfEmpty(float.MaxValue).Min();
 
     private static float Flat(Vector3 way) => (way with { Y = 0 }).Length();
 

@@ -12,6 +12,13 @@ internal sealed class InterfaceChecks(RunDriver driver)
 
     private static RoguelikeHUD? Hud => Platform.Current.HasGraphics ? Find.First<RoguelikeHUD>() : null;
 
+    /// <summary>Panels that have just been opened need a moment until one can read them.</summary>
+    public static IEnumerator<Wait> ComeIn()
+    {
+        if (Platform.Current.HasGraphics) yield return Wait.RealSeconds(1);
+        yield return Wait.Frame;
+    }
+
     /// <summary>Judges the whole layout against a state of the run, and itself against two known faults.</summary>
     public IEnumerator<Wait> Layout(RunState state, string label = "")
     {

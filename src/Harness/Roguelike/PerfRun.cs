@@ -25,7 +25,7 @@ internal static class PerfRun
         if (arena != null) arena.BuildForWave(1);
         for (var i = 0; i < 10; i++) yield return Wait.Frame;
         driver.LogEvent($"perf knobs: {RenderCuts.Apply()}");
-        var things = Find.All<MeshRenderer>().Where(static thing => thing.Enabled).ToList();
+        var things = Find.All<MeshRenderer>().Where(static thing => thing.Enabled && !thing.ForcedOff).ToList();
         driver.LogEvent(
             $"perf renderers: {things.Count} mesh renderers on, {things.Count(static thing => thing.Material is { Instancing: true })} on "
             + $"instancing materials, {things.Count(static thing => thing.HasValues)} with values of their own");

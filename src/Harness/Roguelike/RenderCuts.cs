@@ -96,7 +96,7 @@ internal static class RenderCuts
         foreach (var thing in Find.All<Renderer>())
         {
             if (!thing.Enabled || !goes(thing)) continue;
-            thing.Enabled = false;
+            thing.ForcedOff = true;
             hidden++;
         }
         return hidden;

@@ -200,7 +200,7 @@ public sealed partial class RunDriver : RoguelikeHarness
     {
         new TouchSweep(this).ChooseScreen();
         yield return Wait.Frame;
-        yield return Wait.Frame;
+        yield return Wait.For(InterfaceChecks.ComeIn());
         pictures.Shoot();
         // The picture is taken when this frame is drawn, and shall show the title.
         yield return Wait.Frame;

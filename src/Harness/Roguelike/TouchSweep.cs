@@ -70,7 +70,7 @@ internal sealed class TouchSweep(RunDriver driver)
         driver.LogEvent($"touchdrive: the hero listens to {driver.Hero.CommandSource.GetType().Name}");
         driver.Pictures.Shoot("guard_toggle_off");
         yield return Wait.For(Press("guard", .1f, .3f));
-        driver.Judge("touchdrive: a tap raises the guard", driver.Hero.IsGuarding ? [] : ["the hero doesn't guard"]);
+        driver.Judge("touchdrive: a tap raises the guard", driver.Hero.Get<RigAnimator>() is { SwordGuard: true } ? [] : ["the hero doesn't guard"]);
         driver.Pictures.Shoot("guard_toggle_on");
         yield return Wait.For(Press("strike", .1f, .3f));
         yield return Wait.For(Press("guard", .1f, .3f));
