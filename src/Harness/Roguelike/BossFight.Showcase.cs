@@ -54,5 +54,11 @@ internal static partial class BossFight
         yield return Wait.Seconds(1.5f);
         driver.Pictures.Shoot("pkharmat-runend");
         yield return Wait.Frame;
+        var run = driver.Controller;
+        run.ReturnHome();
+        while (run != null || !driver.IsReady()) yield return Wait.Frame;
+        yield return Wait.Seconds(2.5f);
+        driver.Pictures.Shoot("pkharmat-aul");
+        yield return Wait.Frame;
     }
 }

@@ -27,22 +27,26 @@ internal sealed class BossWatch(RunDriver driver)
         var smith = boss.Get<PkharmatBoss>();
         var kind = UltimateBoss.Of(boss) is { } great ? great.Id
             : WaveManager.IsMapEnd(wave) ? "elder" : "oneeyed";
-        var hero = driver.Hero.Health!;
-        driver.LogEvent($"BOSS WATCH: wave {wave} {kind} {health.MaxHealth:0} hp, hero {hero.CurrentHealth:0}/{hero.MaxHealth:0}");
-        var (start, taken, last, lowest) = (Clock.Now, driver.Report.DamageTaken, driver.Report.DamageTaken, hero.CurrentHealth);
+        Fighter own = new(driver.Hero);
+        List<Fighter> party = [own, .. SceneQuery.All<PlayerController>().Where(one => one != driver.Hero).Select(static one => new Fighter(one))];
+        driver.LogEvent($"BOSS WATCH: wave {wave} {kind} {health.MaxHealth:0} hp, hero {own.Lowest:0}/{driver.Hero.Health!.MaxHealth:0}");
+        var (start, taken, last) = (Clock.Now, driver.Report.DamageTaken, driver.Report.DamageTaken);
         var (raging, ragingTaken) = (0f, 0f);
         while (boss != null && !health.IsDead && Running(driver.Controller))
         {
             if (boss.IsRaging) (raging, ragingTaken) = (raging + Clock.Delta, ragingTaken + driver.Report.DamageTaken - last);
             last = driver.Report.DamageTaken;
-            lowest = MathF.Min(lowest, hero.CurrentHealth);
+            party.ForEach(static one => one.Look());
             yield return Wait.Frame;
         }
+        party.ForEach(static one => one.Look());
+        foreach (var one in party) driver.LogEvent($"BOSS PARTY: wave {wave} {one.Describe(party.Count)}");
         var stands = boss != null && !health.IsDead;
         driver.LogEvent(
             $"BOSS {(stands ? "STANDS" : "DOWN")}: wave {wave} {kind} after {Clock.Now - start:0.0}s, "
             + $"hero took {driver.Report.DamageTaken - taken:0}, "
-            + $"min hp {lowest:0}, boss hp left {(stands ? health.CurrentHealth : 0):0}, raging {raging:0.0}s took {ragingTaken:0} "
+            + $"min hp {own.Lowest:0}, falls {own.Falls}, "
+            + $"boss hp left {(stands ? health.CurrentHealth : 0):0}, raging {raging:0.0}s took {ragingTaken:0} "
             + $"({ragingTaken / MathF.Max(.1f, raging):0.0}/s)"
             + $"{(smith != null ? $", phase {smith.Phase}, glory this run {MetaProgress.GloryThisRun}" : "")}");
     }
@@ -50,15 +54,22 @@ internal sealed class BossWatch(RunDriver driver)
     /// <summary>A picture of the map and of a marked gate whenever gates open.</summary>
     private IEnumerator<Wait> FollowTrail()
     {
+        var told = false;
         for (var wasOpen = false; Running(driver.Controller); wasOpen = ExitGate.AnyOpen)
         {
             var tier = RouteTrail.Current.Tier;
-            var routes = UltimateRoute.Routes(ArenaMapDirector.RunSeed, tier / RouteMap.TiersPerAct).Count;
-            if (routes > 0 && ExitGate.AnyOpen && !wasOpen)
+            var routes = UltimateRoute.Routes(ArenaMapDirector.RunSeed, tier / RouteMap.TiersPerAct);
+            if (!told && routes.Any(static route => UltimateRoute.Complete(route, RouteTrail.Visited)))
+            {
+                told = true;
+                yield return Wait.Seconds(.4f);
+                driver.Pictures.Shoot("epic-route-complete");
+            }
+            if (routes.Count > 0 && ExitGate.AnyOpen && !wasOpen)
             {
                 RouteMapView.Pinned = true;
                 yield return Wait.Seconds(.4f);
-                driver.Pictures.Shoot($"epic-routes{routes}-tier{tier}");
+                driver.Pictures.Shoot($"epic-routes{routes.Count}-tier{tier}");
                 yield return Wait.Frame;
                 RouteMapView.Pinned = false;
                 yield return Wait.For(ShootGate(tier));
@@ -79,5 +90,27 @@ internal sealed class BossWatch(RunDriver driver)
         driver.Pictures.Shoot($"epic-gate-tier{tier}");
         yield return Wait.Frame;
         follow.Enabled = true;
+    }
+
+    /// <summary>How one of the party fares.</summary>
+    private sealed class Fighter(PlayerController hero)
+    {
+        private readonly string name = hero.Name;
+        private bool fallen = hero.IsDead;
+
+        public float Lowest { get; private set; } = hero.Health!.CurrentHealth;
+
+        public int Falls { get; private set; }
+
+        public void Look()
+        {
+            if (hero == null || hero.Health == null) return;
+            Lowest = MathF.Min(Lowest, hero.Health.CurrentHealth);
+            if (hero.IsDead && !fallen) Falls++;
+            fallen = hero.IsDead;
+        }
+
+        public string Describe(int party) =>
+            $"{(hero != null ? name : "gone")} of {party}, min hp {Lowest:0}/{(hero != null ? hero.Health!.MaxHealth : 0):0}, falls {Falls}";
     }
 }
