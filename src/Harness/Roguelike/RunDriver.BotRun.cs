@@ -90,7 +90,11 @@ public sealed partial class RunDriver
         if (message.StartsWith("[RoguelikeHarness", StringComparison.Ordinal) || message.StartsWith("[Harness", StringComparison.Ordinal)) return;
         pictures.MaybeShoot(message);
         if (message.StartsWith(CountedLines.MapShown, StringComparison.Ordinal)) Run(Interface.Layout(game!.State, " route map"));
-        if (message.StartsWith(CountedLines.Abrek, StringComparison.Ordinal)) LogEvent($"t={Clock.Now:F2} {message}");
+        if (message.StartsWith(CountedLines.Abrek, StringComparison.Ordinal))
+        {
+            LogEvent($"t={Clock.Now:F2} {message}");
+            abrek.Hear(message);
+        }
         if (message.StartsWith(CountedLines.Trial, StringComparison.Ordinal)) LogEvent(message);
         if (line.Kind == LogKind.Info) signals.Read(message);
     }

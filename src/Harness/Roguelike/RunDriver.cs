@@ -24,6 +24,7 @@ public sealed partial class RunDriver : RoguelikeHarness
     private RunTelemetry telemetry = null!;
     private LanguageChecks languages = null!;
     private PartyRun party = null!;
+    private AbrekLook abrek = null!;
     private RoguelikeGameController? game;
     private Routine? routine;
     private readonly long began = Stopwatch.GetTimestamp();
@@ -123,7 +124,7 @@ public sealed partial class RunDriver : RoguelikeHarness
         telemetry = new(this, pictures);
         signals = new(Report, LogEvent);
         Log.Written += HandleFault;
-        (Interface, languages, party) = (new(this), new(this), new(this));
+        (Interface, languages, party, abrek) = (new(this), new(this), new(this), new(this));
         languages.Choose();
         HomeTour.ChooseVillage(this);
     }

@@ -1,0 +1,41 @@
+using System.Numerics;
+
+namespace Harness.Roguelike;
+
+/// <summary>Looks at an ambusher from near and from afar: once when he steps out of hiding, and once when he holds somebody down.</summary>
+internal sealed class AbrekLook(RunDriver driver)
+{
+    private static readonly (string Name, float View, Vector3 From)[] Eyes = [("", 40, new(1.5f, .4f, 2.6f)), ("_far", 50, new(4, 5.5f, 6))];
+
+    private readonly HashSet<string> seen = [];
+
+    /// <summary>Takes a line that tells of him.</summary>
+    public void Hear(string line)
+    {
+        if (!GameSwitches.Abrek.On || !Platform.Current.HasGraphics) return;
+        foreach (var (sign, moment) in new[] { (" tell:", "tell"), (" pinned ", "pin") })
+            if (line.Contains(sign, StringComparison.Ordinal) && seen.Add(moment)) driver.Run(Shoot(moment));
+    }
+
+    private IEnumerator<Wait> Shoot(string moment)
+    {
+        yield return Wait.EndOfFrame;
+        if (Find.First<AbrekAmbusher>().OrNull() is not { } abrek || Camera.Main.OrNull() is not { } main) yield break;
+        var (at, eye) = (abrek.Transform.Position + 1.1f * Vector3.UnitY, new SceneObject("AbrekLookCamera").Add<Camera>());
+        eye.CopyFrom(main);
+        eye.Enabled = false;
+        foreach (var (name, view, from) in Eyes)
+        {
+            var way = Vector3.Transform(from, abrek.Transform.Rotation);
+            eye.FieldOfView = view;
+            eye.Transform.Place(at + way, Turns.Look(-way));
+            using RenderTarget target = new(960, 720, "AbrekLook");
+            eye.Render(target);
+            using var picture = target.Read();
+            var path = Path.Combine(driver.OutputDirectory, $"abrek_look_{moment}{name}.png");
+            ImageFile.Save(picture, path);
+            Log.Info($"[Roguelike] abrek look shot -> {path}");
+        }
+        eye.Owner.Destroy();
+    }
+}
