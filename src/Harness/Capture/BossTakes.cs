@@ -4,9 +4,9 @@ using Harness.Roguelike;
 namespace Harness.Capture;
 
 /// <summary>The blows of the serpent and of the sword giant one by one, while the hero does what a player would against them.</summary>
-internal sealed class BossTakes(RunDriver driver, StripFilm film, ScriptedCommands commands)
+internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCommands commands)
 {
-    private const int Period = 3;
+    private const string Death = "death";
 
     private static readonly Vector3 Mark = StageKit.HeroMark, Along = Vector3.UnitX;
 
@@ -19,11 +19,13 @@ internal sealed class BossTakes(RunDriver driver, StripFilm film, ScriptedComman
             ("leap", 12, 4, 9, static she => Both(she.Leap(), she.HopIfEscaped), [1], []),
             ("combo", 4, 6, 8, static she => she.Sweeps(4, spinLast: true), [], []),
             ("knees", 3.2f, 4, 7, static she => she.Spin(), [], [.1f, 1.9f, 2.3f, 2.7f]),
+            ("spin-zoom", 3.2f, 3, 4.5f, static she => she.Spin(), [], []),
             ("guard", 3.2f, 3.5f, 7, static she => she.Guard(), [], [.4f, .9f, 1.4f]),
             ("thrust", 9, 3, 8, static she => she.Thrust(), [.7f], []),
             ("guard-thrust", 3.2f, 5, 9, static she => she.Pattern("guard-thrust"), [], [.4f]),
             ("feint-leap", 5, 5, 9, static she => she.Pattern("feint-leap"), [], []),
             ("leap-combo", 12, 5.5f, 9, static she => she.Pattern("leap-combo"), [1], []),
+            (Death, 3.5f, 1.7f, 7, Fall, [], []),
         ];
 
     /// <summary>How far before his neck the hero stands.</summary>
@@ -52,7 +54,7 @@ internal sealed class BossTakes(RunDriver driver, StripFilm film, ScriptedComman
         var wanted = Takes.Split(Switches.SeskaTakes.Word);
         foreach (var (name, apart, seconds, height, move, rolls, blows) in Sword)
         {
-            if (wanted.Length > 0 && !wanted.Contains(name)) continue;
+            if (giant == null || wanted.Length > 0 && !wanted.Contains(name)) continue;
             StageKit.Place(hero, Mark, Along);
             StageKit.Place(giant.Transform, Mark + apart * Along, -Along);
             StageKit.SnapCamera();
@@ -60,9 +62,11 @@ internal sealed class BossTakes(RunDriver driver, StripFilm film, ScriptedComman
             (take, began) = (name, Clock.Now);
             focus.Transform.Position = Mark + apart / 2 * Along;
             yield return Wait.For(Film($"seska-{name}", seconds, height, move(moves), rolls, blows));
-            driver.LogEvent($"seska {name} done: {Vector3.Distance(hero.Transform.Position, giant.Transform.Position):0.0} m apart");
+            if (name == Death) yield return Wait.For(takes.Photograph("seska-felled"));
+            if (giant != null)
+                driver.LogEvent($"seska {name} done: {Vector3.Distance(hero.Transform.Position, giant.Transform.Position):0.0} m apart");
         }
-        giant.DestroyNow();
+        if (giant != null) giant.DestroyNow();
         focus.Destroy();
     }
 
@@ -89,6 +93,13 @@ internal sealed class BossTakes(RunDriver driver, StripFilm film, ScriptedComman
         }
         body.Destroy();
         focus.Destroy();
+    }
+
+    private static IEnumerator<Wait> Fall(SeskaMoves she)
+    {
+        she.Get<HealthComponent>()!.SetCurrentAndMaxHealth(20, 100_000);
+        yield return Wait.Seconds(.5f);
+        she.Get<DamageReceiverComponent>()!.ApplyDamage(new(40, canEvade: false));
     }
 
     private static IEnumerator<Wait> Both(IEnumerator<Wait> first, Func<IEnumerator<Wait>> then)
@@ -126,7 +137,7 @@ internal sealed class BossTakes(RunDriver driver, StripFilm film, ScriptedComman
             .. blows.Select(at => (at, (Action)(() => commands.Pending.LightAttack = true))),
         ];
         var hands = driver.Run(StageKit.Script([.. moments.OrderBy(static moment => moment.At)]));
-        yield return Wait.For(film.Shoot("fx", action, focus, seconds, move, height, Period));
+        yield return Wait.For(takes.Film(action, focus, seconds, move, height));
         hands.Stop();
         commands.Move = default;
     }

@@ -108,36 +108,44 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
         yield return Wait.Seconds(.4f);
     }
 
-    /// <summary>How far his legs are off his way, and the arrow off where he faces.</summary>
+    /// <summary>How far his legs are off his way and the arrow off where he faces, and how fast the foot on the ground slips aside.</summary>
     private IEnumerator<Wait> Trace(string name)
     {
         var body = hero.Transform;
         var (left, right, arrow) = (body.Descendant("LeftUpLeg")!, body.Descendant("RightUpLeg")!, body.Descendant("HandArrow")!);
-        var (at, next, legsMost, arrowMost) = (body.Position, Clock.Now, 0f, 0f);
+        Transform[] feet = [body.Descendant("LeftFoot")!, body.Descendant("RightFoot")!];
+        var (at, stood, began, next) = (body.Position, feet.Select(static foot => foot.Position).ToArray(), Clock.Now, 0f);
+        var (legsMost, arrowMost, slipMost) = (0f, 0f, 0f);
         while (true)
         {
             yield return Wait.EndOfFrame;
-            var way = Ground.Flat(body.Position - at) / MathF.Max(Clock.Delta, 1e-4f);
+            var way = Speed(body.Position, at);
+            var planted = feet[0].Position.Y < feet[1].Position.Y ? 0 : 1;
+            var step = Speed(feet[planted].Position, stood[planted]);
             at = body.Position;
-            var facing = PlayerController.YawOf(body.Forward);
-            float legs = 0, aim = 0;
+            for (var i = 0; i < feet.Length; i++) stood[i] = feet[i].Position;
+            float legs = 0, aim = 0, slip = 0;
             if (way.Length() > Moving)
             {
                 // Legs that walk straight back are as right as legs that walk ahead.
                 var ahead = PlayerController.YawOf(Ground.Flat(right.Position - left.Position)) - 90;
                 legs = Angles.Shortest(0, 2 * Angles.Shortest(ahead, PlayerController.YawOf(way))) / 2;
-                legsMost = MathF.Max(legsMost, MathF.Abs(legs));
+                slip = Vector3.Cross(way.Unit(), step).Y;
+                (legsMost, slipMost) = (MathF.Max(legsMost, MathF.Abs(legs)), MathF.Max(slipMost, MathF.Abs(slip)));
             }
             if (arrow.Owner.ActiveSelf)
             {
-                aim = Angles.Shortest(facing, PlayerController.YawOf(Ground.Flat(arrow.Forward)));
+                aim = Angles.Shortest(PlayerController.YawOf(body.Forward), PlayerController.YawOf(Ground.Flat(arrow.Forward)));
                 arrowMost = MathF.Max(arrowMost, MathF.Abs(aim));
             }
-            if (Clock.Now < next) continue;
-            next += .4f;
+            if (Clock.Now - began < next) continue;
+            next += .1f;
             driver.LogEvent(
-                $"shot trace {name}: {way.Length():0.0} m/s, legs {legs:0} deg off the way (most {legsMost:0}), "
-                + $"arrow {(arrow.Owner.ActiveSelf ? $"{aim:0}" : "-")} deg off his front (most {arrowMost:0})");
+                $"shot trace {name} t={Clock.Now - began:0.0}: {way.Length():0.0} m/s, legs {legs:0} deg off the way, "
+                + $"arrow {(arrow.Owner.ActiveSelf ? $"{aim:0}" : "-")} deg off his front, slip {slip:0.00} m/s; "
+                + $"so far legs {legsMost:0}, arrow {arrowMost:0}, slip {slipMost:0.00}");
         }
+
+        static Vector3 Speed(Vector3 now, Vector3 before) => Ground.Flat(now - before) / MathF.Max(Clock.Delta, 1e-4f);
     }
 }

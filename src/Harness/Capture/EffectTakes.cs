@@ -16,6 +16,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
 
     private readonly PlayerController hero = driver.Hero;
     private readonly List<SceneObject> pack = [];
+    private readonly (int Wide, int High) screen = (Screen.Width, Screen.Height);
 
     private WaveManager Waves => driver.Controller!.Waves!;
 
@@ -24,17 +25,16 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         var commands = StageKit.Prepare(driver);
         var film = StripFilm.Load(driver, video: true);
         var wanted = Switches.FxShots.Word;
-        // Its pictures of the ring under his feet are of the screen.
-        if (wanted != "push") StageKit.ShrinkScreen();
-        yield return Wait.Seconds(.5f);
         EffectTakes takes = new(driver, film, commands);
+        StageKit.ShrinkScreen();
+        yield return Wait.Seconds(.5f);
         yield return Wait.For(wanted switch
         {
             "gore" => takes.Gores(),
             "burn" => takes.Burns(),
             "push" => takes.Pushes(),
-            "seska" => new BossTakes(driver, film, commands).SwordGiant(),
-            "sarmak" => new BossTakes(driver, film, commands).FireSerpent(),
+            "seska" => new BossTakes(driver, takes, commands).SwordGiant(),
+            "sarmak" => new BossTakes(driver, takes, commands).FireSerpent(),
             _ => takes.Usual(onlyStones: wanted == "millstone"),
         });
         takes.ClearPack();
@@ -90,6 +90,20 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         yield return Wait.Seconds(3.7f);
         yield return Wait.For(Film("gore-aftermath-8s", hero.Owner, .3f, null, 4));
         ClearPack();
+        hero.SetCameraFacing(270);
+        foreach (var (action, distance, affix, health, seconds, blows) in new (string, float, UlmarAffix?, float, float, IEnumerator<Wait>)[]
+        {
+            ("gore-giant-kill", 2.4f, null, 5, 3.6f, Heavy()), ("gore-boss-hit", 2.6f, UlmarAffix.Warlord, 1e6f, 2.6f, Combo()),
+        })
+        {
+            var giant = Giant(distance, affix).Owner;
+            StageKit.SetBrain(giant, on: false);
+            giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(health, health);
+            yield return Wait.Seconds(.4f);
+            yield return Wait.For(Film(action, hero.Owner, seconds, blows, 4));
+            if (giant != null) giant.DestroyNow();
+        }
+        hero.SetCameraFacing(90);
         var mark = new SceneObject("GoreMark");
         mark.Transform.Position = Mark + new Vector3(2.4f, 0, 0);
         foreach (var (part, action) in new[] { (0, "gore-sever-head"), (1, "gore-sever-arm") })
@@ -121,22 +135,41 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
             }), (4, Light), (4.6f, () => commands.Move = -Vector2.UnitY), (5.4f, () => commands.Move = default)), 3.2f));
     }
 
+    /// <summary>A guard that shoves five thralls back, breaks under heavy blows and recovers, with the ring under his feet each time.</summary>
     private IEnumerator<Wait> Pushes()
     {
+        const int Berserker = 2;
         hero.SetCameraFacing(90);
         Pack(5, 400);
+        pack[Berserker].Get<ThrallWarrior>()!.Become(FoeKind.BloodSworn);
         yield return Wait.Seconds(.6f);
+        yield return Wait.For(Ring("full"));
         var before = pack.ConvertAll(static thrall => thrall.Transform.Position);
         commands.Guard = true;
         yield return Wait.For(Film("push", hero.Owner, 1.1f, StageKit.Script((.25f, Light)), 2.8f));
         for (var i = 0; i < pack.Count; i++)
-            driver.LogEvent($"push take: thrall {i} moved {((pack[i].Transform.Position - before[i]) with { Y = 0 }).Length():F2} m");
+            driver.LogEvent(
+                $"push take: {(i == Berserker ? "berserker" : "thrall")} {i} moved {Ground.Distance(pack[i].Transform.Position, before[i]):F2} m");
         driver.LogEvent($"push take: spent stamina {hero.StaminaFraction:F2}");
-        driver.Pictures.Shoot("stamina-spent");
+        yield return Wait.For(Ring("spent"));
+        var striker = pack[Berserker].Get<CombatTargetComponent>();
+        for (var blow = 0; blow < 8 && !hero.GuardBroken; blow++)
+        {
+            hero.MitigateFrom(striker!.Position, heavyBlow: false, striker, damage: 400, unblockable: false, DamageKind.Blade);
+            yield return Wait.Seconds(.05f);
+        }
+        driver.LogEvent($"push take: guard broken {hero.GuardBroken}, stamina {hero.StaminaFraction:F2}");
+        yield return Wait.Seconds(.25f);
+        yield return Wait.For(Ring("broken"));
+        yield return Wait.Seconds(.12f);
+        yield return Wait.For(Ring("broken-pulse"));
         commands.Guard = false;
         yield return Wait.For(StageKit.Until(() => !hero.GuardBroken && hero.StaminaFraction >= .45f, 4));
         driver.LogEvent($"push take: regen stamina {hero.StaminaFraction:F2}, broken {hero.GuardBroken}");
+        yield return Wait.For(Ring("regen"));
     }
+
+    private IEnumerator<Wait> Ring(string state) => Photograph($"stamina-{state}");
 
     private void Light() => commands.Pending.LightAttack = true;
 
@@ -185,8 +218,19 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         StageKit.SnapCamera();
     }
 
+    /// <summary>What the player sees, in the size of his screen, which is small while one films.</summary>
+    internal IEnumerator<Wait> Photograph(string label)
+    {
+        Screen.Resize(screen.Wide, screen.High);
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+        driver.Pictures.Shoot(label);
+        yield return Wait.Frame;
+        StageKit.ShrinkScreen();
+    }
+
     /// <summary>A take, and how much of everything there was at its fullest.</summary>
-    private IEnumerator<Wait> Film(string action, SceneObject subject, float seconds, IEnumerator<Wait>? drive, float height = 2.6f)
+    internal IEnumerator<Wait> Film(string action, SceneObject subject, float seconds, IEnumerator<Wait>? drive, float height = 2.6f)
     {
         var (particles, pooled, splats, steps) = (0, 0, 0, Footfalls.Count);
         var watch = driver.Run(Watch());

@@ -43,9 +43,9 @@ internal sealed partial class InteractionTakes(RunDriver driver)
             var way = Ground.Flat(brazier.Transform.Position).Unit();
             yield return Wait.For(Film("brazier-embers", Ground.Flat(brazier.Transform.Position) - 3.2f * way, way, 5.6f, (3.4f, Heavy)));
         }
-        Plant(new(14, 0, 8));
+        var perch = Plant(new(14, 0, 8)).Renderer.Owner;
         yield return Wait.For(Film(
-            "birds-takeoff", new(3, 0, 8), Along, 5, (.3f, () => commands.Move = new(0, .25f)), (3.8f, () => commands.Move = default)));
+            "birds-takeoff", perch, 12, new(3, 0, 8), Along, 5, (.3f, () => commands.Move = new(0, .25f)), (3.8f, () => commands.Move = default)));
         yield return Wait.For(Bog());
         LogParticles();
         film.Finish();
@@ -67,7 +67,12 @@ internal sealed partial class InteractionTakes(RunDriver driver)
         return FoliageMotion.NearestTree(at, 2)!;
     }
 
-    private IEnumerator<Wait> Film(string name, Vector3 mark, Vector3 facing, float seconds, params (float, Action)[] moments)
+    private IEnumerator<Wait> Film(string name, Vector3 mark, Vector3 facing, float seconds, params (float, Action)[] moments) =>
+        Film(name, hero.Owner, 2.4f, mark, facing, seconds, moments);
+
+    /// <param name="subject">What is looked at, and how much of its height.</param>
+    private IEnumerator<Wait> Film(
+        string name, SceneObject subject, float height, Vector3 mark, Vector3 facing, float seconds, params (float, Action)[] moments)
     {
         StageKit.Place(hero, mark, facing);
         hero.SetCameraFacing(PlayerController.YawOf(facing));
@@ -75,7 +80,7 @@ internal sealed partial class InteractionTakes(RunDriver driver)
         yield return Wait.Seconds(.3f);
         LogOccluders(name);
         var before = Counts();
-        yield return Wait.For(film.Shoot("world", name, hero.Owner, seconds, StageKit.Script(moments), 2.4f, Period));
+        yield return Wait.For(film.Shoot("world", name, subject, seconds, StageKit.Script(moments), height, Period));
         var stirred = Counts().Zip(before, static (now, then) => $"{now.What} {now.Count - then.Count}");
         driver.LogEvent($"interact {name}: {string.Join(", ", stirred)}");
         yield return Wait.Seconds(.4f);
