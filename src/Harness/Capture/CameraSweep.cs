@@ -32,7 +32,7 @@ internal sealed class CameraSweep(RunDriver driver)
         hero.Health!.SetCurrentAndMaxHealth(100_000, 100_000);
         if (camera.Get<ThirdPersonCamera>() is { } follow) follow.Enabled = false;
         folder = Directory.CreateDirectory(Path.Combine(driver.OutputDirectory, "camsweep")).FullName;
-        var fires = Find.All<Transform>().Where(static thing => thing.Name == "CampFire" || thing.Get<Brazier>() != null).OrderBy(Away).ToList();
+        var fires = Find.All<Transform>().Where(static thing => thing.Get<Brazier>() != null).OrderBy(Away).ToList();
         (string Name, Transform? Fire)[] anchors = fires.Count == 0 ? [] :
         [
             ("campfire", fires[0]), ("inner", fires.Find(static fire => Away(fire) is > 10 and < 14)), ("rim", fires[^1]),

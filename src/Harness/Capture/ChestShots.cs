@@ -87,7 +87,7 @@ internal sealed class ChestShots(RunDriver driver)
     }
 
     private IEnumerator<Wait> From(string label, float back) =>
-        world.Pose($"chest {label}", chest.Transform.Position + back * chest.Transform.Forward, -chest.Transform.Forward);
+        world.Before(label, chest.Transform.Position, chest.Transform.Forward, back);
 
     private IEnumerator<Wait> Side(string label)
     {

@@ -12,13 +12,15 @@ internal static class EnvironmentShots
     private static readonly (string Label, string? Map, int Wave)[] Places =
         [("moor", null, 1), ("grove", "arena_grove", 2), ("bog", "arena_pillars", 3), ("frost", "arena_crescent", 4), ("ash", "arena_embers", 5)];
 
+    private static readonly (string Name, float Yaw)[] Summits = [("lookback", 180), ("kazbek", 110), ("elbrus", -24)];
+
     private static readonly (bool Giant, Vector3 At)[] Foes =
         [(true, new(-1.6f, 0, 5.2f)), (true, new(2.2f, 0, 6.8f)), (false, new(-3.4f, 0, 3.2f)), (false, new(3.2f, 0, 2.8f))];
 
     private static readonly (string Label, Func<RunDriver, WorldCamera, string, IEnumerator<Wait>> Take)[] Views =
     [
         ("centre", static (_, world, label) => world.Pose(label, default, Vector3.UnitZ)),
-        ("lookup", static (_, world, label) => LookUp(world, label)),
+        ("lookup", LookUp),
         ("edge", static (_, world, label) => world.Pose(label, new(0, 0, 16), Vector3.UnitZ)),
         ("behind-rock", static (_, world, label) => world.Behind(label, static thing =>
             thing.Material?.Shader?.Name == "Roguelike/MossyRock" && thing.Bounds.Size.Y > .6f && thing.Bounds.Size.Length() < 6)),
@@ -28,7 +30,7 @@ internal static class EnvironmentShots
         ("crowd", Crowd),
         ("bosses", Bosses),
         ("passage", Passage),
-        ("wide", static (_, world, label) => world.Fixed(label, new(0, 15, -36), new(0, 1, 6))),
+        ("wide", static (_, world, label) => world.Fixed($"env {label}", new(0, 15, -36), new(0, 1, 6))),
     ];
 
     /// <summary>What one may ask for: places and views, "bog,frost,fight" say.</summary>
@@ -63,14 +65,16 @@ internal static class EnvironmentShots
     /// <summary>Top and slanting views of the maps that ROGUELIKE_HARNESS_MAPSHOTS lists.</summary>
     public static IEnumerator<Wait> PlayMaps(RunDriver driver)
     {
-        var world = WorldCamera.Load(driver);
+        var (world, director) = (WorldCamera.Load(driver), Find.First<ArenaMapDirector>()!);
         foreach (var map in Takes.Split(Switches.MapShots.Word))
         {
             WorldCamera.ClearEnemies();
             Build(map, 2);
             yield return Wait.For(WorldCamera.Settle(10));
-            yield return Wait.For(world.Fixed($"{map} top", new(0, 62, 0), default, Vector3.UnitZ));
-            yield return Wait.For(world.Fixed($"{map} oblique", new(0, 24, -34), new(0, 0, 2)));
+            StageKit.Place(driver.Hero, director.HoardWorld, -Vector3.UnitZ);
+            driver.LogEvent($"map shot {map}: built '{director.CurrentMap?.Name}', hoard at {director.HoardWorld:F1}");
+            yield return Wait.For(world.Fixed($"env {map} top", new(0, 62, 0), default, Vector3.UnitZ));
+            yield return Wait.For(world.Fixed($"env {map} oblique", new(0, 24, -34), new(0, 0, 2)));
         }
         driver.Report.EndReason = "map shots captured";
     }
@@ -99,12 +103,20 @@ internal static class EnvironmentShots
         Find.First<ArenaMapDirector>()!.BuildForWave(wave, force: map is not null);
     }
 
-    private static IEnumerator<Wait> LookUp(WorldCamera world, string label)
+    /// <summary>Up to the sky; whoever says how far also gets the view back and those to both great summits.</summary>
+    private static IEnumerator<Wait> LookUp(RunDriver driver, WorldCamera world, string label)
     {
         var degrees = Switches.LookUp.Number ?? 17;
         world.Commands.Pending.CameraPitchDelta = -degrees;
         yield return Wait.For(WorldCamera.Settle(20));
         yield return Wait.For(world.Shoot(label));
+        foreach (var (name, yaw) in Switches.LookUp.IsSet && label.StartsWith("moor", StringComparison.Ordinal) ? Summits : [])
+        {
+            driver.Hero.SetCameraFacing(yaw);
+            yield return Wait.For(WorldCamera.Settle(20));
+            yield return Wait.For(world.Shoot($"moor {name}"));
+        }
+        driver.Hero.SetCameraFacing(0);
         world.Commands.Pending.CameraPitchDelta = degrees;
         yield return Wait.For(WorldCamera.Settle(2));
     }

@@ -12,6 +12,8 @@ internal static class PassageTour
 
     private const float StripFrom = -12, StripTo = 34, StripStep = 1.25f;
 
+    private const int ThickestMist = 15;
+
     private static readonly Vector3 Up = Vector3.UnitY;
 
     public static IEnumerator<Wait> Play(RunDriver driver)
@@ -32,10 +34,11 @@ internal static class PassageTour
             var along = Vector3.Transform(way.Out, Turns.About(Up, turn));
             var from = way.Mouth + (name == "arena" ? -10 : 8) * way.Out;
             yield return Wait.For(world.Fixed(
-                $"edge {name}", from - back * along + height * Up, from + 20 * along + (height < 3 ? 2 : 0) * Up));
+                $"tour edge {name}", from - back * along + height * Up, from + 20 * along + (height < 3 ? 2 : 0) * Up));
         }
         var middle = Vector3.Lerp(director.ArenaFrame.Position, way.Mouth, .2f);
         yield return Wait.For(world.Pose("signs from mid-arena", middle, way.Mouth - middle));
+        yield return Wait.For(world.Pose("approach lane clear", way.Mouth - 11 * way.Out, way.Out));
         yield return Wait.For(world.Pose("sign close", way.Mouth - 7 * way.Out, way.Out));
         StageKit.Place(driver.Hero, way.Mouth + 2 * way.Out, way.Out);
         yield return Wait.For(StageKit.Until(() => director.Staging, 2));
@@ -48,10 +51,13 @@ internal static class PassageTour
         driver.LogEvent($"tour hand-over {director.LastHandOverMs:0.0} ms");
         yield return Wait.For(world.Pose("looking back at the hand-over", way.Mouth + 12.88f * way.Out, -way.Out));
         yield return Wait.RealSeconds(1.6f);
+        yield return Wait.For(world.Pose("next arena clear", way.Mouth + 7.6f * way.Out, way.Out));
         yield return Wait.For(Junction(world, "join", way.Mouth + 14 * way.Out, way.Out));
         var entrance = ArenaPassage.All.First(static passage => passage is not ExitGate);
         yield return Wait.For(world.Pose("walking on in", entrance.Mouth + 6 * entrance.Out, -entrance.Out));
         yield return Wait.For(world.Pose("into the next arena", entrance.Mouth - 3 * entrance.Out, -entrance.Out));
+        yield return Wait.For(ShootTower(world, director, "rest stop watchtower", static name => name == "Watchtower"));
+        yield return Wait.For(ShootTower(world, director, "crest towers", static name => name.StartsWith("Watchtower_", StringComparison.Ordinal)));
         driver.Report.EndReason = "passage tour captured";
     }
 
@@ -117,11 +123,26 @@ internal static class PassageTour
                 $"strip step {step}: {along:0.0} m along the way,{(director.Staging ? " staging" : "")}{(director.Travelling ? " travelling" : "")}");
             foreach (var (height, back) in ((float, float)[])[(3, 5), (4.7f, 6), (8, 6.5f)])
                 yield return Wait.For(world.Fixed($"strip {step:00} h{height:0.0}", at - back * way.Out + height * Up, at + 1.2f * Up));
+            if (step == ThickestMist) yield return Wait.For(TimeMist(driver));
         }
         yield return Wait.RealSeconds(1.5f);
         yield return Wait.For(Junction(world, "join", way.Mouth + 14 * way.Out, way.Out));
         yield return Wait.For(Junction(world, "b-mouth", way.Mouth + 28 * way.Out, way.Out));
         driver.Report.EndReason = "passage strip captured";
+    }
+
+    /// <summary>How long frames take where the mist is at its thickest, over a second.</summary>
+    private static IEnumerator<Wait> TimeMist(RunDriver driver)
+    {
+        StageKit.SnapCamera();
+        yield return Wait.Frame;
+        FrameMeter meter = new();
+        for (var until = Clock.RealNow + 1; Clock.RealNow < until;)
+        {
+            yield return Wait.Frame;
+            meter.Take();
+        }
+        driver.LogEvent($"strip: mist full density, {meter.Frames} frames, mean/p50/p95/p99/max ms {FrameMeter.Full(meter.Wall)}, {meter.Picture}");
     }
 
     /// <summary>Lets the next arena be a certain one.</summary>
@@ -137,8 +158,16 @@ internal static class PassageTour
 
     private static IEnumerator<Wait> ShootGate(WorldCamera world, ExitGate gate, string state)
     {
-        yield return Wait.For(world.Fixed($"gate {state}", gate.Mouth - 8 * gate.Out + 3.2f * Up, gate.Mouth + gate.Out + 1.7f * Up));
-        yield return Wait.For(world.Fixed($"gorge end {state}", gate.Mouth - 4 * gate.Out + 7 * Up, gate.Mouth + 18 * gate.Out));
+        yield return Wait.For(world.Fixed($"tour gate {state}", gate.Mouth - 8 * gate.Out + 3.2f * Up, gate.Mouth + gate.Out + 1.7f * Up));
+        yield return Wait.For(world.Fixed($"tour gorge end {state}", gate.Mouth - 4 * gate.Out + 7 * Up, gate.Mouth + 18 * gate.Out));
+    }
+
+    /// <summary>One of the towers around an arena, as seen from within.</summary>
+    private static IEnumerator<Wait> ShootTower(WorldCamera world, ArenaMapDirector director, string label, Predicate<string> isCalled)
+    {
+        if (Array.Find(Find.All<Transform>(), thing => isCalled(thing.Name)).OrNull() is not { } tower) yield break;
+        var eye = Vector3.Lerp(director.ArenaFrame.Position, Ground.Flat(tower.Position), .25f) + 6 * Up;
+        yield return Wait.For(world.Fixed($"env {label}", eye, tower.Position + 7 * Up));
     }
 
     private static IEnumerator<Wait> Junction(WorldCamera world, string name, Vector3 at, Vector3 ahead)

@@ -15,35 +15,38 @@ internal sealed class PropShots(RunDriver driver)
         ArenaMapDirector.ForcedMapName = null;
         director.BuildForWave(1, force: true);
         yield return Wait.For(WorldCamera.Settle(10));
-        var root = director.ArenaRoot!;
         if (Nearest(static thing => thing.Get<Brazier>() != null) is var brazier && brazier != null)
             yield return Wait.For(Pair("brazier", brazier, brazier.Position, 1.1f, 3.2f, 3.4f));
         if (Nearest(static thing => thing.Name.StartsWith("Banner_", StringComparison.Ordinal)) is var banner && banner != null)
             yield return Wait.For(Pair("banner", banner, banner.Position, 2.6f, 4.5f, 4.2f, banner.Forward));
-        if (Nearest(static thing => thing.Name == "CampFire") is var fire && fire != null)
-            yield return Wait.For(Pair("campfire", fire, Ground.Flat(fire.Position), .4f, 3.5f, 3.2f));
-        if (director.Stump is { } stump)
-        {
-            var made = stump.Spawn(new(4, 0, 5), Turns.About(Vector3.UnitY, 30));
-            made.Transform.LocalScale *= 2;
-            yield return Wait.For(Pair("stump", made.Transform, made.Transform.Position, .4f, 3, 2.6f));
-            made.DestroyNow();
-        }
+        yield return Wait.For(Lone("campfire", Fireside.Hearth, 1, 3.5f, 3.2f));
+        if (director.Stump is { } stump) yield return Wait.For(Lone("stump", stump, 2, 3, 2.6f));
         yield return Wait.For(world.Pose("props trees play", new(0, 0, 16), Vector3.UnitZ));
+        if (FoliageMotion.Trees.Where(static tree => tree.Renderer != null && tree.Renderer.IsActiveAndEnabled)
+                .MinBy(static tree => Odds(tree.Renderer.Bounds)) is { } handsome)
+        {
+            var (at, tall) = (Ground.Flat(handsome.Renderer.Bounds.Centre), handsome.Renderer.Bounds.Size.Y);
+            Cost($"tree {handsome.Renderer.Name}", handsome.Renderer.Transform);
+            yield return Wait.For(Close("tree", at, .45f * tall, -at.Unit(), .9f * tall + 2));
+        }
         var chest = Hoard.Chest.Spawn(director.HoardWorld, Quaternion.Identity);
         chest.Get<RewardChest>()!.SettleOnGround(default);
         yield return Wait.For(Pair("chest", chest.Transform, chest.Transform.Position, .5f, 4.5f, 3.4f, chest.Transform.Forward));
         chest.DestroyNow();
         foreach (var (offer, place) in new[] { (RouteOffer.SwordPost, new Vector3(-4, 0, 6)), (RouteOffer.Hearth, new Vector3(5, 0, 9)) })
         {
+            var root = director.ArenaRoot!;
             var stop = RouteStop.Build(root, offer, root.PointToLocal(place), -Vector3.UnitZ, director.PassageKit).Transform;
             yield return Wait.For(Pair(offer == RouteOffer.Hearth ? "hearth" : "dummy", stop, stop.Position, 1, 3.4f, 4, stop.Forward));
         }
         var way = director.OpenPassages([RouteNode.Battle], 1)[0];
         yield return Wait.For(WorldCamera.Settle(20));
         Cost("passage", way.Transform);
-        yield return Wait.For(world.Pose("props passage play", way.Mouth + 5 * way.Out, way.Out));
-        Cost("arena root", root);
+        var (within, side) = (way.Mouth + 5 * way.Out, Vector3.Cross(Vector3.UnitY, way.Out));
+        yield return Wait.For(world.Pose("props passage play", within, way.Out));
+        yield return Wait.For(Close("passage", within + 2 * way.Out + 2.2f * side, 1.2f, (.4f * way.Out - side).Unit(), 4.5f));
+        // Ways that open have built the arena anew.
+        Cost("arena root", director.ArenaRoot!);
         driver.Report.EndReason = "prop shots captured";
     }
 
@@ -56,13 +59,29 @@ internal sealed class PropShots(RunDriver driver)
         Cost(label, prop);
         var way = Ground.Flat(front ?? -at);
         way = way.LengthSquared() > .01f ? way.Unit() : -Vector3.UnitZ;
-        yield return Wait.For(world.Pose($"props {label} play", Ground.Flat(at) + back * way, -way));
-        var focus = at + height * Vector3.UnitY;
-        var from = Vector3.Transform(way, Turns.About(Vector3.UnitY, 30));
-        // Behind the eye.
-        StageKit.Place(driver.Hero, Ground.Flat(at) + (close + 3) * from, -from);
-        yield return Wait.For(world.Fixed($"props {label} close", focus + close * (from + .38f * Vector3.UnitY), focus));
+        yield return Wait.For(world.Before($"props {label} play", at, way, back));
+        yield return Wait.For(Close(label, at, height, Vector3.Transform(way, Turns.About(Vector3.UnitY, 30)), close));
     }
+
+    private IEnumerator<Wait> Close(string label, Vector3 at, float height, Vector3 from, float distance)
+    {
+        var focus = at + height * Vector3.UnitY;
+        // Behind the eye.
+        StageKit.Place(driver.Hero, Ground.Flat(at) + (distance + 3) * from, -from);
+        return world.Fixed($"props {label} close", focus + distance * (from + .38f * Vector3.UnitY), focus);
+    }
+
+    /// <summary>One that is put there for its picture alone.</summary>
+    private IEnumerator<Wait> Lone(string label, Template prop, float size, float back, float close)
+    {
+        var made = prop.Spawn(new(4, 0, 5), Turns.About(Vector3.UnitY, 30));
+        made.Transform.LocalScale *= size;
+        yield return Wait.For(Pair(label, made.Transform, made.Transform.Position, .4f, back, close));
+        made.DestroyNow();
+    }
+
+    /// <summary>How far a tree is from one of six metres at fourteen from the middle.</summary>
+    private static float Odds(Bounds tree) => MathF.Abs(tree.Centre.Length() - 14) + .3f * MathF.Abs(tree.Size.Y - 6);
 
     private void Cost(string label, Transform root)
     {

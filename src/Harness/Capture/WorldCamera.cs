@@ -8,6 +8,9 @@ internal sealed class WorldCamera(RunDriver driver)
 {
     private const int PoseFrames = 30;
 
+    /// <summary>How far beside his way the hero stands, so that one sees past him.</summary>
+    private const float Aside = 1.4f;
+
     private readonly ThirdPersonCamera follow = Find.First<ThirdPersonCamera>()!;
 
     public ScriptedCommands Commands { get; } = new();
@@ -32,13 +35,7 @@ internal sealed class WorldCamera(RunDriver driver)
     }
 
     /// <summary>What the camera sees now, after a line about its cost.</summary>
-    public IEnumerator<Wait> Shoot(string label)
-    {
-        yield return Wait.Frame;
-        LogPerf(label);
-        driver.Pictures.Shoot($"env {label}");
-        yield return Wait.Frame;
-    }
+    public IEnumerator<Wait> Shoot(string label) => Take($"env {label}");
 
     /// <summary>The hero from behind, somewhere.</summary>
     public IEnumerator<Wait> Pose(string label, Vector3 at, Vector3 facing)
@@ -50,17 +47,23 @@ internal sealed class WorldCamera(RunDriver driver)
         yield return Wait.For(Shoot(label));
     }
 
+    /// <summary>The hero before a thing, a step aside of it.</summary>
+    /// <param name="way">From the thing to him.</param>
+    public IEnumerator<Wait> Before(string label, Vector3 thing, Vector3 way, float distance) =>
+        Pose(label, Ground.Flat(thing) + distance * way + Aside * Vector3.Cross(way, Vector3.UnitY), -way);
+
     /// <summary>A view that no player has, without his interface over it.</summary>
     public IEnumerator<Wait> Fixed(string label, Vector3 eye, Vector3 at, Vector3? up = null)
     {
         var hud = Platform.Current.HasGraphics ? Find.First<RoguelikeHUD>() : null;
+        var (followed, shown) = (follow.Enabled, hud != null && hud.CanvasRect.Owner.ActiveSelf);
         follow.Enabled = false;
         if (hud != null) hud.CanvasRect.Owner.SetActive(false);
         Camera.Main!.Transform.Place(eye, up is { } top ? Turns.Look(at - eye, top) : Turns.Look(at - eye));
         yield return Wait.For(Settle(3));
-        yield return Wait.For(Shoot(label));
-        if (hud != null) hud.CanvasRect.Owner.SetActive(true);
-        follow.Enabled = true;
+        yield return Wait.For(Take(label));
+        if (hud != null) hud.CanvasRect.Owner.SetActive(shown);
+        follow.Enabled = followed;
     }
 
     /// <summary>Hides the hero behind whatever fits and stands nearest to ten metres from the middle.</summary>
@@ -79,7 +82,15 @@ internal sealed class WorldCamera(RunDriver driver)
         driver.Hero.SetCameraFacing(0);
     }
 
-    private void LogPerf(string label)
+    private IEnumerator<Wait> Take(string name)
+    {
+        yield return Wait.Frame;
+        LogPerf(name);
+        driver.Pictures.Shoot(name);
+        yield return Wait.Frame;
+    }
+
+    private void LogPerf(string name)
     {
         var (seen, casters, chunks, cover) = (0, 0, 0, 0);
         foreach (var thing in Find.All<Renderer>())
@@ -93,7 +104,7 @@ internal sealed class WorldCamera(RunDriver driver)
         }
         var work = PictureWork.LastFrame;
         driver.LogEvent(
-            $"env perf [{label}]: {seen} renderers in view, {casters} cast; ground cover {chunks} chunks, {cover} tris; "
+            $"env perf [{name}]: {seen} renderers in view, {casters} cast; ground cover {chunks} chunks, {cover} tris; "
             + $"last frame {work.Draws} draws, {work.Triangles} tris, {work.Casters} shadow casters, {Clock.DrawMilliseconds:0.0} ms");
     }
 }

@@ -26,9 +26,6 @@ public sealed partial class WorldLife
     {
         foreach (var brazier in Find.All<Brazier>(includeInactive: true))
             AmbientLife.AddEmbers(brazier.Transform.Position + new Vector3(0, .6f, 0), brazier.Transform.Parent.OrNull() ?? brazier.Transform, .12f);
-        foreach (var fire in Find.All<Transform>())
-            if (fire.Name == "CampFire" && Brazier.NearestStanding(fire.Position, 1.5f) == null)
-                AmbientLife.AddEmbers(fire.Position + new Vector3(0, .25f, 0), fire, .25f);
     }
 
     /// <summary>A few swarms over tall plants, apart from each other and from the fights in the middle.</summary>
