@@ -20,7 +20,8 @@ namespace Harness.Battlefield;
 /// "look X,Z[,HEIGHT]" in cells, "send TRADE COUNT tower|camp NUMBER", "gold AMOUNT", "recall", "loot", "hit TOWER DAMAGE",
 /// "auto SECONDS", "record SECONDS NAME [auto]" for the sound, "sync" for how far apart a blow, an arrow and a falling tower are seen
 /// and heard, "list", "profile", "draws", "open SCENE" for how long that takes,
-/// "measure FRAMES [SCALE]" for what a picture costs, "speak LANGUAGE", "shot NAME", "strip SECONDS NAME" for twelve pictures side by
+/// "measure FRAMES [SCALE]" for what a picture costs, "without plants|people|effects|shadows FRAMES" for what these cost of it, "impacts"
+/// for how long the first shell holds the game up, "speak LANGUAGE", "shot NAME", "strip SECONDS NAME" for twelve pictures side by
 /// side; and by pointers alone: "tap X,Y" in pixels from the lower left, "press BUTTON", "play mouse|thumb SECONDS",
 /// "lose mouse|thumb SECONDS". <see cref="BattleStage"/> has more.
 /// </summary>
@@ -28,6 +29,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
 {
     private const float Frame = 1 / 30f;
 
+    private readonly BattleCosts costs = new(Tell);
     private PointerCommander? commander;
     private Routine? play;
 
@@ -111,10 +113,14 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     Screen.Resize(Size.Wide, Size.High);
                     Find.First<MobileWorldResolution>()!.OverrideScale = words.Length > 2 ? Number(words[2]) : 1;
                     for (var i = 0; i < 8; i++) yield return Wait.Frame;
-                    FrameMeter meter = new();
-                    for (var frames = Number(words[1]); meter.Frames < frames; meter.Take()) yield return Wait.Frame;
-                    Tell($"wall {FrameMeter.Brief(meter.Wall)} | main {FrameMeter.Brief(meter.Main)} | all cores {meter.Work:0.0} | "
-                        + meter.Picture);
+                    yield return Wait.For(costs.Measure(int.Parse(words[1])));
+                    break;
+                case "without" or "impacts":
+                    Screen.Resize(Size.Wide, Size.High);
+                    for (var i = 0; i < 8; i++) yield return Wait.Frame;
+                    yield return Wait.For(words[0] == "without"
+                        ? costs.Compare(words[1], int.Parse(words[2]))
+                        : costs.Impacts(Controller.LocalVillage!.Transform.Position));
                     break;
                 case "open":
                     // As if it had been chosen on the map: what was made ready meanwhile counts.
@@ -199,6 +205,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
                     break;
             }
         }
+        if (Switches.Out.IsSet) costs.Save(FileOf("report.json"));
         Tell("run finished");
         Game.Quit();
     }

@@ -1,0 +1,102 @@
+using System.Numerics;
+using Battlefield.Forces;
+using Content.Armies.Effects;
+using Content.Strongholds.Fire;
+using Engine.Effects;
+using Harness.Roguelike;
+using Varrow.EngineRuntime;
+
+namespace Harness.Battlefield;
+
+/// <summary>What the picture of a battle costs, as a whole and part by part. All of it ends up in the run's report.json.</summary>
+internal sealed class BattleCosts(Action<string> tell)
+{
+    /// <summary>Frames with and frames without a part take turns, so that a busy machine spoils neither; the first of each don't count.</summary>
+    private const int Turn = 10, Settling = 3;
+
+    private static readonly string[] Plants = ["Trees", "Undergrowth", "Tufts"];
+
+    private static readonly Dictionary<string, Func<Renderer, bool>> Parts = new()
+    {
+        ["plants"] = static thing => Array.Exists(Plants, name => thing.Name.StartsWith(name, StringComparison.Ordinal)),
+        ["people"] = static thing => thing is CrowdRenderer,
+        ["effects"] = static thing => thing is ParticleSystem or Flurry or Stains,
+        ["shadows"] = static _ => false,
+    };
+
+    private readonly List<Cost> costs = [];
+
+    public IEnumerator<Wait> Measure(int frames)
+    {
+        FrameMeter meter = new();
+        for (; meter.Frames < frames; meter.Take()) yield return Wait.Frame;
+        Add("whole", meter.Wall);
+        tell($"wall {FrameMeter.Brief(meter.Wall)} | main {FrameMeter.Brief(meter.Main)} | all cores {meter.Work:0.0} | {meter.Picture}");
+    }
+
+    /// <summary>Frames with a part of the picture against as many without it.</summary>
+    public IEnumerator<Wait> Compare(string part, int frames)
+    {
+        var (things, usual) = (Find.All<Renderer>().Where(thing => thing.Enabled && Parts[part](thing)).ToList(), RenderSettings.Quality);
+        List<float> whole = [], without = [];
+        while (without.Count < frames)
+            foreach (var cut in new[] { false, true })
+            {
+                foreach (var thing in things)
+                    if (thing != null) thing.Enabled = !cut;
+                if (part == "shadows") RenderSettings.Quality = cut ? usual with { ShadowDistance = 0 } : usual;
+                for (var i = 0; i < Turn; i++)
+                {
+                    yield return Wait.Frame;
+                    if (i >= Settling) (cut ? without : whole).Add(Clock.FrameMilliseconds);
+                }
+            }
+        foreach (var thing in things)
+            if (thing != null) thing.Enabled = true;
+        RenderSettings.Quality = usual;
+        var (full, rest) = (Add("whole", whole), Add($"without {part}", without));
+        tell($"{part} cost {full.MedianMs - rest.MedianMs:0.0} ms of {full.MedianMs:0.0} a frame");
+    }
+
+    /// <summary>Whether the first shell that comes down holds the game up.</summary>
+    public IEnumerator<Wait> Impacts(Vector3 at)
+    {
+        List<float> longest = [];
+        for (var i = 0; i < 6; i++)
+        {
+            ShellStrike.Burst(at);
+            List<float> frames = [];
+            while (frames.Count < 15)
+            {
+                yield return Wait.Frame;
+                frames.Add(Clock.FrameMilliseconds);
+            }
+            Add($"impact {i + 1}", frames);
+            longest.Add(frames.Max());
+        }
+        tell($"longest frame of the first impact {longest[0]:0.0} ms, of later ones {longest.Skip(1).Average():0.0} ms");
+    }
+
+    public void Save(string file)
+    {
+        if (costs.Count > 0) File.WriteAllText(file, Json.Write(costs, pretty: true));
+    }
+
+    private Cost Add(string what, IReadOnlyList<float> frames)
+    {
+        var (camera, people) = (Camera.Main!, Find.All<Fighter>().Where(static one => one.IsAlive).ToList());
+        var sorted = frames.Order().ToArray();
+        var work = PictureWork.LastFrame;
+        Cost cost = new(
+            Game.Scene.Name, what, Screen.Width, Screen.Height, camera.Scale, frames.Count, sorted[(sorted.Length - 1) / 2],
+            sorted[(int)((sorted.Length - 1) * .95f)], 1000 / frames.Average(), people.Count,
+            people.Count(one => camera.WorldToViewport(one.Transform.Position) is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: > 0 }),
+            work.Draws, work.Triangles);
+        costs.Add(cost);
+        return cost;
+    }
+
+    private sealed record Cost(
+        string Scene, string What, int Width, int Height, float WorldScale, int Frames, float MedianMs, float P95Ms, float AverageFps,
+        int Warriors, int VisibleWarriors, int Draws, int Triangles);
+}
