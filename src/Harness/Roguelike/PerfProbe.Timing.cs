@@ -4,11 +4,21 @@ public sealed partial class PerfProbe
 {
     private const float TimingSeconds = 2, CensusAfter = 40, AbSeconds = 8;
 
+    private const string NeverFades = "RL_NO_DITHER";
+
     private FrameMeter? meter, segment;
-    private float timingFrom, segmentFrom;
+    private float timingFrom, segmentFrom, usualScale;
     private int segments;
     private bool censused;
     private readonly Dictionary<string, Renderer[]> groups = [];
+
+    /// <summary>The materials of all that can fade before the hero; while nothing does, their plain twins are seen.</summary>
+    private List<Material> Fading => field ??=
+    [
+        .. Find.All<MeshRenderer>().SelectMany(static thing => thing.Materials)
+            .SelectMany(static worn => new[] { worn, OcclusionDither.Partner(worn) }).OfType<Material>().Distinct()
+            .Where(static worn => worn.Shader is { } shader && shader.Keywords.Contains(NeverFades) && !worn.IsOn(NeverFades)),
+    ];
 
     /// <summary>Every two seconds: how long frames took, where the time went, and what their pictures held.</summary>
     private void LogTimings()
@@ -62,6 +72,12 @@ public sealed partial class PerfProbe
                 case "pebbles": Toggle(arm, off, "Pebbles"); break;
                 case "passages": Toggle(arm, off, "ExitPassage", "EntrancePassage"); break;
                 case "particles": Toggle(arm, off); break;
+                case "dither": Fading.ForEach(material => material.Switch(NeverFades, off)); break;
+                case "shadowdist": RenderSettings.Quality = RenderSettings.Quality with { ShadowDistance = off ? 20 : 30 }; break;
+                case "scale":
+                    if (usualScale == 0) usualScale = RenderSettings.Quality.Scale;
+                    RenderSettings.Quality = RenderSettings.Quality with { Scale = off ? .8f * usualScale : usualScale };
+                    break;
             }
         }
     }
