@@ -40,6 +40,9 @@ public static class Codecs
 
     public static void Register<T>(Action<WireWriter, T> write, Func<WireReader, T> read) => Known[typeof(T)] = new Codec<T>(write, read);
 
+    /// <summary>The kind of message that has this mark.</summary>
+    public static string NameOf(ushort mark) => Known.Keys.First(type => MarkOf(type) == mark).Name;
+
     public static Codec<T> Of<T>() => Known.TryGetValue(typeof(T), out var codec)
         ? (Codec<T>)codec
         : throw new InvalidOperationException($"{typeof(T).Name} can't travel: no codec is registered for it.");
@@ -49,13 +52,13 @@ public static class Codecs
     /// <summary>What messages of a type are called on the wire: the same number in every process of one build.</summary>
     internal static class Mark<T>
     {
-        public static readonly ushort Value = Work();
+        public static readonly ushort Value = MarkOf(typeof(T));
+    }
 
-        private static ushort Work()
-        {
-            var hash = 2166136261;
-            foreach (var letter in typeof(T).FullName!) hash = (hash ^ letter) * 16777619;
-            return (ushort)(hash ^ hash >> 16);
-        }
+    private static ushort MarkOf(Type type)
+    {
+        var hash = 2166136261;
+        foreach (var letter in type.FullName!) hash = (hash ^ letter) * 16777619;
+        return (ushort)(hash ^ hash >> 16);
     }
 }

@@ -14,6 +14,9 @@ public sealed class Connection
     private double countedFrom;
     private int counted;
 
+    /// <summary>Told of every message that leaves for another machine: the mark of its kind, and its bytes.</summary>
+    public static event Action<ushort, int>? Sent;
+
     internal Connection(int id, LiteNetPeer? peer) => (Id, this.peer) = (id, peer);
 
     /// <summary>The server's number for it; 0 is the host's own.</summary>
@@ -77,6 +80,7 @@ public sealed class Connection
     internal void SendPacked(ReadOnlySpan<byte> packed, bool reliable)
     {
         if (peer is null || IsLeaving) return;
+        Sent?.Invoke((ushort)(packed[0] | packed[1] << 8), packed.Length);
         // What is too long for one packet can only go in pieces, and pieces need order.
         var whole = packed.Length <= peer.GetMaxSinglePacketSize(DeliveryMethod.Sequenced);
         peer.Send(packed, reliable || !whole ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Sequenced);

@@ -19,6 +19,7 @@ public sealed partial class PerfProbe : Component
     protected override void OnUpdate()
     {
         if (Knobs.Timing.IsSet) LogTimings();
+        if (Knobs.Net.IsSet) LogNet();
         if (Knobs.Census.IsSet) LogCensus();
         if (Playing is var game && game != null)
         {

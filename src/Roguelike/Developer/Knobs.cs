@@ -55,6 +55,7 @@ public static class Knobs
         Ab = New("ab", Takes.Text("parts with + between"), "with timing: switches parts of the picture off in turn and compares"),
         AbPeriod = New("abperiod", Seconds, "how long each turn takes"),
         Census = New("census", On, "tells once what the camera sees"),
+        Net = New("net", On, "tells every ten seconds what a shared run sends, and how evenly a guest sees thralls walk"),
         CensusWave = New("census1s", On, "tells who is there in each wave"),
         Hitch = New("hitch", On, "tells of long frames, and of all that is used for the first time"),
         Freeze = New("freeze", Seconds, "stops time that far into the run"),

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Engine.Networking;
+
+namespace Harness.Roguelike;
+
+public sealed partial class PerfProbe
+{
+    private const float NetSeconds = 10;
+
+    private readonly Dictionary<ushort, (int Messages, long Bytes)> sent = [];
+    private readonly Dictionary<Transform, (Vector3 At, bool Moved)> walks = [];
+    private FrameMeter? shared;
+    private int steps, stalls;
+    private float longestStep;
+
+    private static string Top(IEnumerable<string> names, int count) =>
+        string.Join(' ', names.CountBy(static name => name).OrderByDescending(static kind => kind.Value).Take(count)
+            .Select(static kind => $"{kind.Key}={kind.Value}"));
+
+    /// <summary>Every ten seconds: what a shared run sends, and how evenly a guest sees thralls walk.</summary>
+    private void LogNet()
+    {
+        if (shared is null)
+        {
+            shared = new();
+            Connection.Sent += Count;
+        }
+        shared.Take();
+        if (RoguelikeNetworkManager.IsRemoteClient) FollowThralls();
+        if (shared.Seconds < NetSeconds) return;
+        var (game, frames, seconds) = (Find.First<RoguelikeGameController>(), shared.Wall.Order().ToArray(), shared.Seconds);
+        var waves = game != null ? game.Waves : null;
+        var kinds = sent.OrderByDescending(static kind => kind.Value.Bytes).Take(4)
+            .Select(kind => $"{Codecs.NameOf(kind.Key)}={kind.Value.Bytes / seconds / 1024:0.0}");
+        Log.Info(
+            $"[PerfKnobs] net10s t={Clock.RealNow:0} frames={frames.Length} "
+            + $"ms p50={frames[frames.Length / 2]:0.0} p95={frames[(int)(frames.Length * .95f)]:0.0} max={frames[^1]:0} "
+            + $"enemies={(waves != null ? waves.AliveCount : -1)} wave={(game != null ? game.CurrentWave : -1)} "
+            + $"peers={RoguelikeNetworkManager.Host?.Connections.Count(static peer => !peer.IsLocal) ?? 0} "
+            + $"msg/s={sent.Values.Sum(static kind => kind.Messages) / seconds:0} "
+            + $"kB/s={sent.Values.Sum(static kind => kind.Bytes) / seconds / 1024:0.0} "
+            + $"heap={GC.GetTotalMemory(false) / 1048576f:0}MB top kB/s: {string.Join(' ', kinds)}"
+            + (steps == 0 ? "" : $" | client thrall motion: stalls={100f * stalls / steps:0.0}% of {steps} moving steps, "
+                + $"max step={longestStep:0.00} m"));
+        LogScene();
+        (shared, steps, stalls, longestStep) = (new(), 0, 0, 0);
+        sent.Clear();
+    }
+
+    private void Count(ushort kind, int bytes)
+    {
+        var (messages, all) = sent.GetValueOrDefault(kind);
+        sent[kind] = (messages + 1, all + bytes);
+    }
+
+    /// <summary>One who walks and stands still for a single frame stutters.</summary>
+    private void FollowThralls()
+    {
+        foreach (var thrall in SceneQuery.All<ThrallWarrior>())
+        {
+            var at = thrall.Transform.Position;
+            var known = walks.TryGetValue(thrall.Transform, out var before);
+            var step = known ? Vector3.Distance(at, before.At) : 0;
+            walks[thrall.Transform] = (at, step >= 1e-5f);
+            if (!before.Moved) continue;
+            steps++;
+            if (step < 1e-5f) stalls++;
+            longestStep = MathF.Max(longestStep, step);
+        }
+    }
+
+    private static void LogScene()
+    {
+        var (things, shown) = (Find.All<Transform>(), Find.All<NetworkIdentity>());
+        Log.Info(
+            $"[PerfKnobs] census10s t={Clock.RealNow:0} objects={things.Length} "
+            + $"visibleRenderers={Find.All<Renderer>().Count(static thing => thing.WasSeen)} rigidbodies={Find.All<RigidBody>().Length} "
+            + $"particlesAlive={Find.All<Engine.Effects.ParticleSystem>().Count(static system => system.IsAlive)} "
+            + $"audioPlaying={Find.All<AudioSource>().Count(static source => source.IsPlaying)} gc0={GC.CollectionCount(0)} "
+            + $"netSpawned={shown.Length} [{Top(shown.Select(static one => one.Name), 8)}] roots: {Top(things.Select(RootName), 10)}");
+
+        static string RootName(Transform thing)
+        {
+            while (thing.Parent != null) thing = thing.Parent;
+            return thing.Name;
+        }
+    }
+}
