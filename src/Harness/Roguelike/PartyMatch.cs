@@ -30,12 +30,22 @@ internal sealed class PartyMatch(RunDriver driver)
         yield return Wait.For(PartySeat.AskFor(driver, Enter, SeatPatience, "pvp hero spawn timeout"));
         var hero = driver.Hero;
         driver.LogEvent($"pvp: own hero {hero.Name} {hero.Class} at {hero.Transform.Position:F1} (PvpMatch active {PvpMatch.Active})");
-        if (Switches.PvpCheck.On) yield return Wait.For(new PartyRivals(driver, Hosts).Try());
+        if (Switches.PvpCheck.On) yield return Wait.For(TryRivals());
         if (PartySeat.Own != null) PartySeat.LetBotPlay(seekChests: false, driver.Profile);
         yield return Wait.Seconds(RisingSeconds);
         if (hero != null) driver.LogEvent($"pvp: own boons [{string.Join(',', BoonsOf(hero))}]");
         yield return Wait.For(Watch());
         if (driver.Controller.OrNull() is { IsGameOver: true } && PvpMatch.Current != null) yield return Wait.For(ShowResult(PvpMatch.Current));
+    }
+
+    /// <summary>The match's time doesn't run meanwhile, or a short one would be over first.</summary>
+    private IEnumerator<Wait> TryRivals()
+    {
+        const float Ample = 3600;
+        var (seconds, began) = (PvpMatch.MatchSeconds, Clock.SceneNow);
+        WaveManager.Tune[Levers.PvpSeconds.Name] = seconds + Ample;
+        yield return Wait.For(new PartyRivals(driver, Hosts).Try());
+        WaveManager.Tune[Levers.PvpSeconds.Name] = seconds + Clock.SceneNow - began;
     }
 
     /// <summary>A guest on this machine knows his host's address.</summary>
