@@ -26,7 +26,8 @@ public sealed partial class RunDriver
             }
             if (game == null || game.Hero == null || game.Waves == null)
             {
-                Report.EndReason = "session ended (controller/hero gone — disconnect or scene reload)";
+                var early = Switches.Waves.IsSet && Report.WavesCleared < TargetWaves ? Verdicts.TooSoon : "";
+                Report.EndReason = $"{early}session ended (controller/hero gone — disconnect or scene reload)";
                 yield break;
             }
             if (RunTime >= nextShot)
@@ -34,6 +35,7 @@ public sealed partial class RunDriver
                 nextShot = RunTime + ScreenshotInterval;
                 pictures.Shoot();
             }
+            if (RoguelikeNetworkManager.IsRemoteClient) telemetry.Follow(game);
             WatchTheFallen(game.Hero);
             TryPause(game);
             Pulse(game, game.Hero, game.Waves);

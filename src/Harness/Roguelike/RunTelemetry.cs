@@ -11,7 +11,7 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
     private WaveStat? current;
     private RoguelikeGameController? game;
     private float startedAt, lastHealth;
-    private int killsBefore;
+    private int killsBefore, followed;
 
     private RoguelikeRunReport Report => driver.Report;
 
@@ -34,6 +34,14 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
             Report.Rewards.Add(label);
             driver.LogEvent($"reward claimed: {label}");
         };
+    }
+
+    /// <summary>A guest's waves are his host's: he sees them begin, and their hoards unsealed.</summary>
+    public void Follow(RoguelikeGameController run)
+    {
+        if (run.CurrentWave > 0 && run.CurrentWave != followed)
+            HandleWaveStarted(followed = run.CurrentWave, SceneQuery.All<UlmarGiant>().Length);
+        if (current is not null && Find.First<RewardChest>() is { IsUnsealed: true }) HandleWaveCleared(followed);
     }
 
     /// <summary>Writes down the wave that is under way as far as it got.</summary>
