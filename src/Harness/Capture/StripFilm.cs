@@ -44,6 +44,9 @@ internal sealed class StripFilm : Component
     /// <summary>Whether a film has its actor from the side as well.</summary>
     public bool Side { get; set; } = true;
 
+    /// <summary>Measures how near a blade comes.</summary>
+    public ReachProbe? Reach { get; set; }
+
     public string Root => Path.Combine(driver.OutputDirectory, video ? "video" : "strips");
 
     /// <param name="video">Takes whole frames of what the player sees, to be joined to films, in place of strips.</param>
@@ -122,6 +125,7 @@ internal sealed class StripFilm : Component
             HipsYaw = body.HipsYaw, Hips = body.Height("LeftUpLeg", "RightUpLeg"), Head = body.Height("Head"),
             Tip = rig != null && rig.WeaponTip is { } tip ? tip.Y - floor : -1,
             Cadence = rig != null ? rig.Cadence : 0, StepRate = body.StepRate,
+            Gap = Reach != null ? Reach.Gap : StripFrame.NoGap,
         };
         (hit, releaseGap) = (false, -1);
         body.Forget();

@@ -3,6 +3,9 @@ namespace Harness.Capture;
 /// <summary>The moment of one picture. Speeds are over the time since the last picture; heights are in the actor's own space.</summary>
 public sealed class StripFrame
 {
+    /// <summary>Nobody measures how near a blade is.</summary>
+    public const float NoGap = -9;
+
     public int Index { get; init; }
 
     public float T { get; init; }
@@ -51,4 +54,7 @@ public sealed class StripFrame
     public float Cadence { get; init; }
 
     public float StepRate { get; init; }
+
+    /// <summary>How far the blade was from the body it was meant for, where that is measured.</summary>
+    public float Gap { get; init; } = NoGap;
 }

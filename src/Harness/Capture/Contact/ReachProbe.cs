@@ -30,6 +30,9 @@ internal sealed class ReachProbe : Component
 
     public List<string> Frames { get; } = ["take\tt\tclip\tdistance\tblade_gap\ttip_gap\thit\thilt_local\tblade_dir_local\ttip_y"];
 
+    /// <summary>How far the blade is from the body it is meant for, in metres, or <see cref="StripFrame.NoGap"/>.</summary>
+    public float Gap { get; private set; } = StripFrame.NoGap;
+
     /// <summary>Told of every blow in words.</summary>
     public Action<string> Tell { get; set; } = static _ => { };
 
@@ -43,7 +46,7 @@ internal sealed class ReachProbe : Component
     public void End()
     {
         Flush();
-        attacker = null;
+        (attacker, Gap) = (null, StripFrame.NoGap);
     }
 
     protected override void OnLateUpdate()
@@ -54,6 +57,7 @@ internal sealed class ReachProbe : Component
         if (!TryGetBlade(out var hilt, out var tip)) return;
         var (capsule, me) = (BodyCapsule.Of(body), attacker.Transform);
         var (gap, tipGap) = (capsule.Gap(hilt, tip), capsule.Gap(tip));
+        Gap = gap;
         if (pending is not null) follow = MathF.Min(follow, gap);
         if (action != RigAnimator.Action.None) Approach(gap, me.PointToLocal(tip));
         var hit = health.CurrentHealth < lastHealth - .01f;

@@ -15,7 +15,7 @@ internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedComm
 
     public IEnumerator<Wait> Play()
     {
-        probe.Tell = driver.LogEvent;
+        (probe.Tell, film.Reach) = (driver.LogEvent, probe);
         film.GameView = true;
         var dummy = StageKit.SpawnDummy(driver, Mark + 2 * Vector3.UnitX, -Vector3.UnitX);
         foreach (var apart in (float[])[1.7f, 2.2f, 2.8f])
