@@ -26,7 +26,7 @@ public sealed class BuildersNoise : Component
 
     protected override void OnUpdate()
     {
-        var hands = Math.Min(tower.BuildersCount, Most);
+        var hands = Math.Min(tower.Inside.Builders, Most);
         if (hands == 0 || LocalLightField.Night > .5f || Clock.Now < next) return;
         if (next > 0) SoundManager.Instance.OrNull()?.Play("workSounds", Transform.Position);
         var isSite = tower.IsRuin || tower.Health < tower.MaxHealth;

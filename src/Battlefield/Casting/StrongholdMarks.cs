@@ -21,7 +21,7 @@ public sealed class StrongholdMarks : Component
 
     private FoundationRing ring = null!;
     private EntitySelectionTarget selection = null!;
-    private WarriorOccupancy garrison = null!;
+    private Garrison garrison = null!;
     private HealthComponent health = null!;
     private (RangeRing? Line, float Radius) arrows, artillery;
 
@@ -34,7 +34,7 @@ public sealed class StrongholdMarks : Component
 
     protected override void OnStart()
     {
-        (selection, garrison, health) = (Get<EntitySelectionTarget>()!, Get<WarriorOccupancy>()!, Get<HealthComponent>()!);
+        (selection, garrison, health) = (Get<EntitySelectionTarget>()!, Get<Garrison>()!, Get<HealthComponent>()!);
         ring = new SceneObject("Foundation status", Transform).Add<FoundationRing>();
         ring.Transform.LocalPosition = new(0, Above, 0);
     }
@@ -64,9 +64,11 @@ public sealed class StrongholdMarks : Component
     }
 
     /// <summary>How far each trade is complete; below 0 for one that isn't wanted.</summary>
-    private Vector3 Filled() => new(
-        Share(garrison.BuildersCount, garrison.MaxBuilders), Share(garrison.ArchersCount, garrison.MaxArchers),
-        Share(garrison.SwordsmenCount, garrison.MaxSwordsmen));
+    private Vector3 Filled()
+    {
+        var (here, wanted) = (garrison.Inside, garrison.Room);
+        return new(Share(here.Builders, wanted.Builders), Share(here.Archers, wanted.Archers), Share(here.Swordsmen, wanted.Swordsmen));
+    }
 
     private static float Share(int here, int wanted) => wanted < 1 ? -1 : Math.Clamp((float)here / wanted, 0, 1);
 

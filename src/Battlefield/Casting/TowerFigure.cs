@@ -38,7 +38,7 @@ public sealed class TowerFigure : Component, IFeeling
         else look.Level = level;
         look.Banner = Banners.Of(Get<TeamMembership>()!.Value);
         foreach (var weapon in look.Weapons) weapon.Add<GunCrew>().Banner = look.Banner;
-        crew.Man(Kind.Archer, look.Banner, look.Posts, tower.ArchersCount);
+        crew.Man(Kind.Archer, look.Banner, look.Posts, tower.Inside.Archers);
         var before = look.Health;
         look.Health = tower.MaxHealth > 0 && !tower.IsRuin ? tower.Health / tower.MaxHealth : 1;
         if (before >= Burns && look.Health < Burns) SoundManager.Instance.OrNull()?.Play("fireCatchesSounds", Transform.Position);

@@ -45,13 +45,13 @@ public sealed class GarrisonQuantityView : Component
     protected override void OnLateUpdate()
     {
         page.Reference = Screen.Size;
-        var garrison = Controller.SelectedDestination.OrNull()?.Get<WarriorOccupancy>();
+        var garrison = Controller.SelectedDestination.OrNull()?.Get<Garrison>();
         page.Owner.SetActive(garrison != null);
         if (garrison == null) return;
+        var (here, wanted) = (garrison.Inside, garrison.Room);
         Span<int> missing =
         [
-            Missing(garrison.BuildersCount, garrison.MaxBuilders), Missing(garrison.ArchersCount, garrison.MaxArchers),
-            Missing(garrison.SwordsmenCount, garrison.MaxSwordsmen),
+            Missing(here.Builders, wanted.Builders), Missing(here.Archers, wanted.Archers), Missing(here.Swordsmen, wanted.Swordsmen),
         ];
         var coming = Controller.LocalVillage.OrNull()?.GetAssignedWarriors(Controller.SelectedDestination) ?? default;
         ReadOnlySpan<int> onTheirWay = [coming.Builders, coming.Archers, coming.Swordsmen];

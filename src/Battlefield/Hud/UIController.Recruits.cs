@@ -67,7 +67,7 @@ public sealed partial class UIController
     {
         var hasDestination = Controller.HasAvailableWarriorDestination;
         var purse = own.ResourceManager!.CurrentResources;
-        var garrison = hasDestination ? Controller.SelectedDestination.OrNull()?.Get<WarriorOccupancy>().OrNull() : null;
+        var garrison = hasDestination ? Controller.SelectedDestination.OrNull()?.Get<Garrison>().OrNull() : null;
         var coming = garrison != null ? own.GetAssignedWarriors(Controller.SelectedDestination) : default;
         for (var i = 0; i < Trades.Length; i++)
         {
@@ -82,13 +82,14 @@ public sealed partial class UIController
         hud.Recruits.Recall.Interactable = Controller.HasMatchCommands;
     }
 
-    private static RecruitNeed NeedOf(WarriorType trade, WarriorOccupancy garrison, WarriorAssignmentCounts coming)
+    private static RecruitNeed NeedOf(WarriorType trade, Garrison garrison, People coming)
     {
-        if (trade == WarriorType.Archer) return new(garrison.ArchersCount, coming.Archers, garrison.MaxArchers);
-        if (trade == WarriorType.Swordsman) return new(garrison.SwordsmenCount, coming.Swordsmen, garrison.MaxSwordsmen);
+        var (inside, room) = (garrison.Inside, garrison.Room);
+        if (trade == WarriorType.Archer) return new(inside.Archers, coming.Archers, room.Archers);
+        if (trade == WarriorType.Swordsman) return new(inside.Swordsmen, coming.Swordsmen, room.Swordsmen);
         var tower = garrison.Get<Tower>().OrNull();
         return new(
-            garrison.BuildersCount, coming.Builders, garrison.MaxBuilders,
+            inside.Builders, coming.Builders, room.Builders,
             tower is { IsRuin: false } && tower.Health < tower.MaxHealth, tower != null && tower.TowerLevelController.IsMaxLevel);
     }
 

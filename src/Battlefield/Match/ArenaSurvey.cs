@@ -33,31 +33,31 @@ public sealed class ArenaSurvey(PvPMatchController match, Village own) : IBotPar
 
     private BotTargetSnapshot Describe(Tower tower)
     {
-        var inside = tower.Get<WarriorOccupancy>()!;
+        var garrison = tower.Get<Garrison>()!;
         var kind = tower.IsRuin ? BotTargetKind.NeutralTower
             : tower.OwnerTeam == own.Team ? BotTargetKind.OwnedTower : BotTargetKind.HostileTower;
         return Look(
-            tower, kind,
-            [inside.MaxBuilders - inside.BuildersCount, inside.MaxArchers - inside.ArchersCount, inside.MaxSwordsmen - inside.SwordsmenCount],
-            tower.TowerLevelController, tower.Health / tower.MaxHealth, inside.ArchersCount + inside.SwordsmenCount);
+            tower, kind, garrison.Missing, tower.TowerLevelController, tower.Health / tower.MaxHealth,
+            garrison.Inside.Archers + garrison.Inside.Swordsmen);
     }
 
     private BotTargetSnapshot Describe(Village village) => Look(
-        village, village == own ? BotTargetKind.OwnedVillage : BotTargetKind.HostileVillage, [0, 0, 0], null,
+        village, village == own ? BotTargetKind.OwnedVillage : BotTargetKind.HostileVillage, default, null,
         village.Get<HealthComponent>()!.NormalizedHealth, 0);
 
     private BotTargetSnapshot Look(
-        Component stronghold, BotTargetKind kind, int[] missing, TowerLevelController? levels, float healthFraction, int garrison)
+        Component stronghold, BotTargetKind kind, People missing, TowerLevelController? levels, float healthFraction, int garrison)
     {
         var (place, at) = (stronghold.Get<WarriorDestination>()!, stronghold.Transform.Position);
         var coming = own.GetAssignedWarriors(place);
-        int[] onTheirWay = [coming.Builders, coming.Archers, coming.Swordsmen];
+        var wanted = (missing - coming).OrNobody();
+        int[] wants = [wanted.Builders, wanted.Archers, wanted.Swordsmen];
         return new(
-            place.SceneId, kind, Trades.Select((trade, i) => new BotUnitRequirement(trade.Unit, Math.Max(missing[i] - onTheirWay[i], 0))),
+            place.SceneId, kind, Trades.Select((trade, i) => new BotUnitRequirement(trade.Unit, wants[i])),
             Squared(at, own.Transform.Position),
             match.Villages.Where(IsHostile).Select(rival => Squared(at, rival.Transform.Position)).DefaultIfEmpty().Min(),
             levels != null ? levels.CurrentLevel : 0, levels != null && levels.IsMaxLevel, healthFraction,
-            match.Villages.Where(IsHostile).Sum(rival => Count(rival.GetAssignedWarriors(place))), Count(coming), garrison);
+            match.Villages.Where(IsHostile).Sum(rival => rival.GetAssignedWarriors(place).Total), coming.Total, garrison);
     }
 
     private BotUnitSnapshot Offer(WarriorType type, CatalogId unit, long gold)
@@ -65,8 +65,6 @@ public sealed class ArenaSurvey(PvPMatchController match, Village own) : IBotPar
         var costs = own.GetWarriorBatchCosts(type, LargestBatch);
         return new(unit, costs.Count(cost => cost > 0 && cost <= gold), costs.Select(static cost => (long)cost));
     }
-
-    private static int Count(WarriorAssignmentCounts coming) => coming.Builders + coming.Archers + coming.Swordsmen;
 
     private static long Squared(Vector3 one, Vector3 other) => (long)Vector3.DistanceSquared(one, other);
 }

@@ -1,9 +1,11 @@
+using Battlefield.Forces;
+
 namespace Battlefield.Net;
 
 /// <param name="Owner">The place of the village that has claimed it in the match, below 0 for none.</param>
 /// <param name="Aim">The same of the village to which it sends its waves.</param>
 internal readonly record struct CampState(
-    int Owner, int Aim, bool IsCaptured, bool IsAlarmed, float Health, float MaxHealth, int Builders, int Archers, int Swordsmen, int Level)
+    int Owner, int Aim, bool IsCaptured, bool IsAlarmed, float Health, float MaxHealth, People Inside, int Level)
 {
-    public static readonly CampState Asleep = new(-1, -1, false, false, 0, 0, 0, 0, 0, 0);
+    public static readonly CampState Asleep = new(-1, -1, false, false, 0, 0, default, 0);
 }

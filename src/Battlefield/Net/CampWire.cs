@@ -28,10 +28,10 @@ public sealed class CampWire : NetworkBehaviour
 
     private void Look()
     {
-        var (health, inside) = (Get<HealthComponent>()!, Get<WarriorOccupancy>()!);
+        var (health, inside) = (Get<HealthComponent>()!, Get<Garrison>()!.Inside);
         state.Value = new(
             match.PlaceOf(camp.OwnerVillage), match.PlaceOf(camp.AggroVillage), camp.IsCaptured, camp.IsAlarmed, health.CurrentHealth,
-            health.MaxHealth, inside.BuildersCount, inside.ArchersCount, inside.SwordsmenCount, Get<TowerLevelController>()!.CurrentLevel);
+            health.MaxHealth, inside, Get<TowerLevelController>()!.CurrentLevel);
     }
 
     private void Follow(CampState now)
@@ -39,6 +39,6 @@ public sealed class CampWire : NetworkBehaviour
         var (owner, aim) = (match.VillageAt(now.Owner), match.VillageAt(now.Aim));
         camp.ApplyReplicaProjection(new(
             owner, aim, owner != null ? owner.TeamId : TeamId.Enemy, now.IsCaptured, now.IsAlarmed,
-            new(Math.Min(now.Health, now.MaxHealth), now.MaxHealth), now.Builders, now.Archers, now.Swordsmen, now.Level));
+            new(Math.Min(now.Health, now.MaxHealth), now.MaxHealth), now.Inside, now.Level));
     }
 }

@@ -1,6 +1,7 @@
 using Application.Commands;
 using Application.Match.Remote;
 using Battlefield.Economy;
+using Battlefield.Forces;
 using Domain.Combat.ModifierRegions;
 using Engine.Networking;
 
@@ -91,13 +92,13 @@ internal static class MatchMessages
             {
                 to.Byte((byte)sent.Team);
                 to.Signed(sent.Level);
-                Garrison(to, sent.Builders, sent.Archers, sent.Swordsmen);
+                Write(to, sent.Inside);
                 to.Float(sent.Health);
                 to.Float(sent.MaxHealth);
                 to.Float(sent.Range);
             },
             static from => new(
-                from.OneOf<CombatTeam>(), from.Int(), from.Int(), from.Int(), from.Int(), from.Float(), from.Float(), from.Float()));
+                from.OneOf<CombatTeam>(), from.Int(), ReadPeople(from), from.Float(), from.Float(), from.Float()));
         Codecs.Register<CampState>(
             static (to, sent) =>
             {
@@ -107,11 +108,11 @@ internal static class MatchMessages
                 to.Bool(sent.IsAlarmed);
                 to.Float(sent.Health);
                 to.Float(sent.MaxHealth);
-                Garrison(to, sent.Builders, sent.Archers, sent.Swordsmen);
+                Write(to, sent.Inside);
                 to.Signed(sent.Level);
             },
             static from => new(
-                from.Int(), from.Int(), from.Bool(), from.Bool(), from.Float(), from.Float(), from.Int(), from.Int(), from.Int(), from.Int()));
+                from.Int(), from.Int(), from.Bool(), from.Bool(), from.Float(), from.Float(), ReadPeople(from), from.Int()));
         Codecs.Register<RegionStatModifier>(
             static (to, effect) =>
             {
@@ -132,10 +133,12 @@ internal static class MatchMessages
                 from.Text(LongestText), from.Float(), from.Float(), from.OneOf<RegionTargetRelation>(), from.List<RegionStatModifier>()));
     }
 
-    private static void Garrison(WireWriter to, int builders, int archers, int swordsmen)
+    private static void Write(WireWriter to, People people)
     {
-        to.Signed(builders);
-        to.Signed(archers);
-        to.Signed(swordsmen);
+        to.Signed(people.Builders);
+        to.Signed(people.Archers);
+        to.Signed(people.Swordsmen);
     }
+
+    private static People ReadPeople(WireReader from) => new(from.Int(), from.Int(), from.Int());
 }

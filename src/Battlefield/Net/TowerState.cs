@@ -1,4 +1,6 @@
+using Battlefield.Forces;
+
 namespace Battlefield.Net;
 
 internal readonly record struct TowerState(
-    CombatTeam Team, int Level, int Builders, int Archers, int Swordsmen, float Health, float MaxHealth, float Range);
+    CombatTeam Team, int Level, People Inside, float Health, float MaxHealth, float Range);

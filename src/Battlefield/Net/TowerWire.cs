@@ -22,7 +22,7 @@ public sealed class TowerWire : NetworkBehaviour
     }
 
     private void Look() => state.Value = new(
-        tower.OwnerTeam, tower.TowerLevelController.CurrentLevel, tower.BuildersCount, tower.ArchersCount, tower.SwordsmenCount, tower.Health,
+        tower.OwnerTeam, tower.TowerLevelController.CurrentLevel, tower.Inside, tower.Health,
         tower.MaxHealth, tower.BaseAttackRange);
 
     /// <summary>Another level comes with full health, so that is told only when it changes, and before the wounds.</summary>
@@ -30,7 +30,7 @@ public sealed class TowerWire : NetworkBehaviour
     {
         if (now.Level != before.Level) tower.ApplyReplicatedLevel(now.Level);
         if (now.Team != tower.OwnerTeam) tower.ApplyReplicatedOwnerTeam(now.Team);
-        tower.ApplyReplicatedOccupancy(now.Builders, now.Archers, now.Swordsmen);
+        tower.ApplyReplicatedPeople(now.Inside);
         tower.ApplyReplicatedAttackRange(now.Range);
         tower.ApplyReplicatedHealth(now.Health, now.MaxHealth);
     }

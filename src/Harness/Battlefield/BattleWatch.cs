@@ -253,7 +253,7 @@ public sealed class BattleWatch : Component, IHarnessReportPort
     {
         var (village, spawns) = (Controller.LocalVillage!, Controller.SpawnController!);
         var towers = string.Join(' ', Find.All<Tower>().Select(static tower =>
-            $"{tower.TowerLevelController.CurrentLevel}:{tower.BuildersCount}/{tower.ArchersCount}/{tower.SwordsmenCount}"));
+            $"{tower.TowerLevelController.CurrentLevel}:{tower.Inside.Builders}/{tower.Inside.Archers}/{tower.Inside.Swordsmen}"));
         return string.Create(
             CultureInfo.InvariantCulture,
             $"{Clock.SceneNow:0} s, wave {spawns.CurrentWave}/{spawns.TotalWaves}, {spawns.LivingEnemyCount} foes, "

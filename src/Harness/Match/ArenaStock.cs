@@ -15,7 +15,7 @@ internal static class ArenaStock
             yield return Line($"{village.SceneId} {village.Team} {HealthOf(village)} {village.ResourceManager!.CurrentResources} gold");
         foreach (var tower in All<Tower>(match))
         {
-            var garrison = $"{tower.BuildersCount}/{tower.ArchersCount}/{tower.SwordsmenCount}";
+            var garrison = $"{tower.Inside.Builders}/{tower.Inside.Archers}/{tower.Inside.Swordsmen}";
             yield return Line($"{PlaceOf(tower)} {tower.OwnerTeam} level {tower.TowerLevelController.CurrentLevel} {garrison} {HealthOf(tower)}");
         }
         foreach (var camp in All<EnemyCamp>(match))

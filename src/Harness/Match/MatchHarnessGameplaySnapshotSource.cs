@@ -96,15 +96,15 @@ public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
 
     private static GroundTargetPoint PointOf(Vector3 place) => new(place.X, place.Y, place.Z);
 
-    private static HarnessUnitRequirement[] Missing(WarriorDestination place) => place.Get<WarriorOccupancy>() is { } inside
+    private static HarnessUnitRequirement[] Missing(WarriorDestination place) => place.Get<Garrison>() is { } inside
         ? [.. CountsOf(inside).Select(static trade => new HarnessUnitRequirement(CatalogId.Parse(trade.UnitId), trade.Required - trade.Accepted))]
         : [];
 
-    private static HarnessContributionCount[] CountsOf(WarriorOccupancy inside) =>
+    private static HarnessContributionCount[] CountsOf(Garrison inside) =>
     [
-        new(UnitId(WarriorType.Builder).Value, inside.BuildersCount, inside.MaxBuilders),
-        new(UnitId(WarriorType.Archer).Value, inside.ArchersCount, inside.MaxArchers),
-        new(UnitId(WarriorType.Swordsman).Value, inside.SwordsmenCount, inside.MaxSwordsmen),
+        new(UnitId(WarriorType.Builder).Value, inside.Inside.Builders, inside.Room.Builders),
+        new(UnitId(WarriorType.Archer).Value, inside.Inside.Archers, inside.Room.Archers),
+        new(UnitId(WarriorType.Swordsman).Value, inside.Inside.Swordsmen, inside.Room.Swordsmen),
     ];
 
     private HarnessUnitOption Offer(WarriorType type, int batch) =>
@@ -124,7 +124,7 @@ public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
             owned++;
             ownedLevel = Math.Max(ownedLevel, its);
             Telemetry.RecordStrongholdOccupancy(new(
-                tower.Get<WarriorDestination>()!.SceneId.ToString(), its, CountsOf(tower.Get<WarriorOccupancy>()!)));
+                tower.Get<WarriorDestination>()!.SceneId.ToString(), its, CountsOf(tower.Get<Garrison>()!)));
         }
         foreach (var boss in Find.All<BossMutation>())
             if (boss.Current is not null)

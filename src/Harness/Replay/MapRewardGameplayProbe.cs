@@ -29,15 +29,15 @@ public static class MapRewardGameplayProbe
 
     /// <summary>Lets a single builder take a camp.</summary>
     public static void PrepareCamp(string path) =>
-        ReplaySurvey.Single<EnemyCamp>(path).Get<WarriorOccupancy>()!.Contributions.Configure(UnitRequirementSet.ForCoreRoles(1, 0, 0));
+        ReplaySurvey.Single<EnemyCamp>(path).Get<Garrison>()!.MakeRoom(new(1, 0, 0));
 
     /// <summary>Gives a camp to the player, who sends its last builder as if from nowhere.</summary>
     public static void CaptureCamp(string path)
     {
         var camp = ReplaySurvey.Single<EnemyCamp>(path);
         if (camp.IsCaptured) return;
-        var (village, garrison) = (ReplaySurvey.LocalVillage, camp.Get<WarriorOccupancy>()!);
-        garrison.Contributions.Configure(UnitRequirementSet.ForCoreRoles(garrison.BuildersCount + 1, 0, 0));
+        var (village, garrison) = (ReplaySurvey.LocalVillage, camp.Get<Garrison>()!);
+        garrison.MakeRoom(new(garrison.Inside.Builders + 1, 0, 0));
         SceneObject made = new("Camp presentation fixture builder");
         try
         {

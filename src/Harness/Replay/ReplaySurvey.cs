@@ -113,7 +113,7 @@ internal static class ReplaySurvey
             state.Towers.Add(new()
             {
                 Name = PathOf(tower.Transform), X = seen.X, Y = seen.Y, Enabled = seen.Z > 0, Position = tower.Transform.Position,
-                Level = tower.TowerLevelController.CurrentLevel, Health = tower.Health, Archers = tower.ArchersCount,
+                Level = tower.TowerLevelController.CurrentLevel, Health = tower.Health, Archers = tower.Inside.Archers,
             });
         }
     }
@@ -126,14 +126,14 @@ internal static class ReplaySurvey
         (state.Villages, state.Units) = (VillagePresentationProbe.Villages(camera), VillagePresentationProbe.Units(camera));
         state.NarrativeCue = Find.First<CampaignNarrativePresenter>()?.CurrentCueId ?? "";
         if (camera != null) (state.Camps, state.Loot) = (MapRewardGameplayProbe.Camps(camera), MapRewardGameplayProbe.Loot(camera));
-        foreach (var garrison in Find.All<WarriorOccupancy>())
+        foreach (var garrison in Find.All<Garrison>())
         {
             var health = garrison.Get<HealthComponent>()!;
             state.Strongholds.Add(new()
             {
                 Name = PathOf(garrison.Transform), Selected = garrison.Get<EntitySelectionTarget>().OrNull()?.IsSelected ?? false,
-                Required = new(garrison.MaxBuilders, garrison.MaxArchers, garrison.MaxSwordsmen),
-                Accepted = new(garrison.BuildersCount, garrison.ArchersCount, garrison.SwordsmenCount),
+                Required = new(garrison.Room.Builders, garrison.Room.Archers, garrison.Room.Swordsmen),
+                Accepted = new(garrison.Inside.Builders, garrison.Inside.Archers, garrison.Inside.Swordsmen),
                 Health = health.CurrentHealth, MaxHealth = health.MaxHealth, Ring = RingOf(garrison),
             });
         }

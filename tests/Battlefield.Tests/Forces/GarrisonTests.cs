@@ -12,23 +12,23 @@ public sealed class GarrisonTests
     {
         var village = Field.Village(new(-15, 0, 0));
         var place = Field.Destination(new(10, 0, 0));
-        var garrison = place.Add<WarriorOccupancy>();
-        place.UnitAcceptor = place.Add<OccupancyWarriorAcceptor>();
+        var garrison = place.Add<Garrison>();
+        place.UnitAcceptor = garrison;
         foreach (var type in Enum.GetValues<WarriorType>()) Assert.True(village.SpawnWarriors(type, place, 3));
         Field.Run(12);
-        Assert.Equal((3, 3, 3), (garrison.BuildersCount, garrison.ArchersCount, garrison.SwordsmenCount));
+        Assert.Equal(new(3, 3, 3), garrison.Inside);
         Assert.True(garrison.IsFull);
         Assert.Empty(village.OwnedWarriors);
 
         village.SpawnWarriors(WarriorType.Archer, place, 1);
         Field.Run(12);
         Assert.True(village.OwnedWarriors.Single().IsIdle());
-        garrison.SetCounts(2, 3, 3);
+        garrison.Restore(new(2, 3, 3));
         Field.Run(1);
         Assert.Single(village.OwnedWarriors);
-        garrison.SetCounts(3, 2, 3);
+        garrison.Restore(new(3, 2, 3));
         Field.Run(1);
-        Assert.Equal(3, garrison.ArchersCount);
+        Assert.Equal(3, garrison.Inside.Archers);
         Assert.Empty(village.OwnedWarriors);
         Assert.Empty(field.Arena.Crowd.Walkers);
     }

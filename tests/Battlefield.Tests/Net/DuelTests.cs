@@ -86,9 +86,9 @@ public sealed class DuelTests : IDisposable
         there.SetOwnerVillage(host.Villages[0]);
         there.TowerLevelController.SetLevel(4);
         there.TowerLevelController.ApplyCurrentLevel();
-        there.ApplyReplicatedOccupancy(2, 6, 1);
+        there.ApplyReplicatedPeople(new(2, 6, 1));
         var (rival, gold) = (guest.Villages[1], guest.Villages[1].ResourceManager!.CurrentResources);
-        Until(() => here.TowerLevelController.CurrentLevel == 4 && here.ArchersCount == 6);
+        Until(() => here.TowerLevelController.CurrentLevel == 4 && here.Inside.Archers == 6);
         Assert.Equal(CombatTeam.Team1, here.OwnerTeam);
         Assert.False(rival.ResourceManager!.TrySpend(gold * 10));
         Assert.All(here.Owner.GetAllInChildren<TowerArtilleryComponent>(), static gun => Assert.False(gun.Enabled));

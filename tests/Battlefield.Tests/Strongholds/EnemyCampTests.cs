@@ -22,7 +22,7 @@ public sealed class EnemyCampTests
         var made = SceneObject.Asleep("Camp");
         spawner = made.Add<EnemySpawner>();
         spawner.Settings = new() { Waves = [new() { Index = 5, EnemyTypes = [new() { Count = 1 }] }], GracePeriod = 100 };
-        made.Add<WarriorOccupancy>().AuthoredLimits = (1, 1, 2);
+        made.Add<Garrison>().AuthoredRoom = new(1, 1, 2);
         camp = made.Add<EnemyCamp>();
         (camp.AggroTowerLevels, camp.RecallDestination) = (3, Field.Destination(new(0, 0, 3)));
         made.SetActive(true);
@@ -63,7 +63,7 @@ public sealed class EnemyCampTests
         Assert.Equal((false, false, TeamId.Enemy), (camp.IsCaptured, spawner.IsScheduleBegun, camp.State.Team));
         Assert.Equal((null, null), (camp.OwnerVillage, camp.AggroVillage));
         Assert.False(village.IsWarriorSpawnPoint(camp.RecallDestination));
-        Assert.Equal((0, 2), (camp.Get<WarriorOccupancy>()!.SwordsmenCount, camp.Get<WarriorOccupancy>()!.MaxSwordsmen));
+        Assert.Equal((0, 2), (camp.Get<Garrison>()!.Inside.Swordsmen, camp.Get<Garrison>()!.Room.Swordsmen));
         Assert.True(camp.Get<WarriorDestination>()!.IsAvailable);
     }
 

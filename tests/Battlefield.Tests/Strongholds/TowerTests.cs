@@ -25,12 +25,12 @@ public sealed class TowerTests
         Assert.True(tower.IsRuin);
         Assert.Equal(village, tower.OwnerVillage);
         Send(other, tower, 1, 0, 0);
-        Assert.Equal(9, tower.BuildersCount);
+        Assert.Equal(9, tower.Inside.Builders);
         other.OwnedWarriors.Single().Owner.DestroyNow();
         Send(village, tower, 1, 0, 0);
         Assert.Equal(1, tower.TowerLevelController.CurrentLevel);
         Assert.Equal((2000, 2000), (tower.Health, tower.MaxHealth));
-        Assert.Equal((10, 1, 1), (tower.BuildersCount, tower.ArchersCount, tower.SwordsmenCount));
+        Assert.Equal((10, 1, 1), (tower.Inside.Builders, tower.Inside.Archers, tower.Inside.Swordsmen));
         Assert.Equal(1, village.EconomyCoordinator!.GetTotalTowerLevels());
     }
 
@@ -55,9 +55,9 @@ public sealed class TowerTests
         tower.TakeDamage(300);
         Send(village, tower, 2, 0, 0);
         Assert.Equal(2000, tower.Health);
-        Assert.Equal(0, tower.BuildersCount);
+        Assert.Equal(0, tower.Inside.Builders);
         Send(village, tower, 1, 0, 0);
-        Assert.Equal(1, tower.BuildersCount);
+        Assert.Equal(1, tower.Inside.Builders);
     }
 
     [Fact]
@@ -69,12 +69,12 @@ public sealed class TowerTests
         Fighter near = Field.Dummy(new(6.5f, 0, 0), 2100), friend = Field.Dummy(new(0, 0, 6), 2100, CombatTeam.Team1),
             far = Field.Dummy(new(0, 0, -8), 2100);
         List<string> news = [];
-        tower.Destroyed += fallen => news.Add($"{fallen.TowerLevelController.CurrentLevel} {fallen.ArchersCount} {fallen.BlastRadius}");
+        tower.Destroyed += fallen => news.Add($"{fallen.TowerLevelController.CurrentLevel} {fallen.Inside.Archers} {fallen.BlastRadius}");
         tower.TakeDamage(5000);
         Assert.Equal(["1 2 7"], news);
         Assert.Equal((100, 100, 2100), (near.Health.CurrentHealth, friend.Health.CurrentHealth, far.Health.CurrentHealth));
         Assert.True(tower.IsRuin);
-        Assert.Equal((1001, 0, 0), (tower.Health, tower.ArchersCount, tower.SwordsmenCount));
+        Assert.Equal((1001, 0, 0), (tower.Health, tower.Inside.Archers, tower.Inside.Swordsmen));
         Assert.Null(tower.OwnerVillage);
         Assert.Equal(TeamId.Neutral, tower.Get<TeamMembership>()!.Team);
     }
@@ -87,7 +87,7 @@ public sealed class TowerTests
         Field.Run(.1f);
         var producer = first.Get<TowerResourceProducer>()!;
         Assert.Equal(.75f, producer.CurrentProductionPerSecond);
-        first.Get<WarriorOccupancy>()!.SetCounts(2, 0, 0);
+        first.Get<Garrison>()!.Restore(new(2, 0, 0));
         Assert.Equal(12, producer.CurrentProductionPerSecond);
         second.TakeDamage(5000);
         Assert.Equal(8, producer.CurrentProductionPerSecond);

@@ -42,7 +42,7 @@ public sealed class CampaignNarrativeObserver
             if (tower == null || !tower.IsActiveAndEnabled || tower.IsRuin || tower.OwnerVillage != village) continue;
             owned++;
             highest = Math.Max(highest, tower.TowerLevelController.CurrentLevel);
-            archers += tower.ArchersCount;
+            archers += tower.Inside.Archers;
         }
         var (captured, clear) = (0, true);
         foreach (var camp in camps)

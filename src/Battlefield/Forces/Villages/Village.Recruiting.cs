@@ -89,9 +89,9 @@ public sealed partial class Village
     {
         if (destination == null) return false;
         var origin = destination.Get<DeploymentOriginComponent>();
-        if (origin == null || !origin.TryResolve(SceneId, out var resolution)) return false;
-        var rally = resolution.RallyPoint != null ? resolution.RallyPoint.Get<WarriorDestination>() : null;
-        if (!resolution.ResetsToHome && rally == null) return false;
+        if (origin == null || !origin.TryResolve(SceneId, out var place)) return false;
+        var rally = place != null ? place.Get<WarriorDestination>() : null;
+        if (place != null && rally == null) return false;
         SetWarriorSpawnPoint(rally);
         return true;
     }
@@ -132,8 +132,8 @@ public sealed partial class Village
     {
         if (destination == null || destination == RecallDestination || destination.Owner == Owner) return null;
         var origin = destination.Get<DeploymentOriginComponent>();
-        if (origin == null || !origin.TryResolve(SceneId, out var resolution)) return destination;
-        return resolution.RallyPoint != null ? resolution.RallyPoint.Get<WarriorDestination>() : null;
+        if (origin == null || !origin.TryResolve(SceneId, out var place)) return destination;
+        return place != null ? place.Get<WarriorDestination>() : null;
     }
 
     private void MoveMarker()

@@ -52,7 +52,7 @@ public sealed partial class Village : Component, IMetaStatSource
     }
 
     /// <summary>How many are on their way somewhere.</summary>
-    public WarriorAssignmentCounts GetAssignedWarriors(WarriorDestination? destination)
+    public People GetAssignedWarriors(WarriorDestination? destination)
     {
         Span<int> counts = stackalloc int[3];
         if (destination == null) return default;

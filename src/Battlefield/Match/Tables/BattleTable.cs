@@ -1,4 +1,5 @@
 using Battlefield.Economy;
+using Battlefield.Forces;
 using Domain.Strongholds.Towers;
 
 namespace Battlefield.Match.Tables;
@@ -17,7 +18,7 @@ public sealed record BattleTable(string Scene)
     public float PointsPerWaveMultiplier { get; init; }
 
     /// <summary>Who raises a tower, level by level; without any, the standard rows of towers hold.</summary>
-    public IReadOnlyList<GarrisonSize> TowerRequirements { get; init; } = [];
+    public IReadOnlyList<People> TowerRequirements { get; init; } = [];
 
     public IReadOnlyList<int> RecruitmentBatches { get; init; } = [1, 5];
 

@@ -16,7 +16,7 @@ public sealed record CampRow(string Name, MapPoint Cell)
     public bool IsFlank { get; init; }
 
     /// <summary>The people who capture it.</summary>
-    public GarrisonSize Garrison { get; init; } = new(10, 10, 20);
+    public People Garrison { get; init; } = new(10, 10, 20);
 
     public float ArrowDamage { get; init; } = 15;
 
@@ -29,7 +29,7 @@ public sealed record CampRow(string Name, MapPoint Cell)
     {
         camp.AggroTowerLevels = AggroTowerLevels;
         camp.Add<EnemySpawner>().Settings = Spawner;
-        camp.Add<WarriorOccupancy>().AuthoredLimits = (Garrison.Builders, Garrison.Archers, Garrison.Swordsmen);
+        camp.Add<Garrison>().AuthoredRoom = Garrison;
         var archers = camp.Add<RangedAttackProfileComponent>();
         (archers.Damage, archers.ProjectileCount) = (ArrowDamage, ArrowCount);
     }

@@ -1,7 +1,6 @@
 using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Match;
-using Domain.Strongholds.Contributions;
 using SharedKernel.Teams;
 
 namespace Battlefield.Strongholds;
@@ -9,7 +8,7 @@ namespace Battlefield.Strongholds;
 /// <content>How it changes hands.</content>
 public sealed partial class EnemyCamp
 {
-    private WarriorOccupancy Occupancy => Get<WarriorOccupancy>()!;
+    private Garrison Garrison => Get<Garrison>()!;
 
     /// <summary>The gate through which warriors storm it. It is closed while the camp is theirs.</summary>
     private WarriorDestination Destination => Get<WarriorDestination>()!;
@@ -76,8 +75,8 @@ public sealed partial class EnemyCamp
         Spawner.SetAlarmMode(false);
         SetObjectiveAttackable(false);
         StandAt(0);
-        Occupancy.ResetCounts();
-        Occupancy.SetLimits(captureLimits.Builders, captureLimits.Archers, captureLimits.Swordsmen);
+        Garrison.Leave();
+        Garrison.MakeRoom(captors);
         Get<HealthComponent>()!.ResetToFull();
         OwnerVillage = null;
         Aim(null);
@@ -86,14 +85,14 @@ public sealed partial class EnemyCamp
         Changed?.Invoke(this);
     }
 
-    private void Provoke(UnitContributionComponent unit, ContributionResult result)
+    private void Provoke(UnitContributionComponent unit)
     {
         if (!CanBeCaptured || IsCaptured) return;
         ClaimFor(unit.Get<UnitOriginComponent>());
         Spawner.SetAlarmMode(IsAlarmed);
     }
 
-    private void Fall(UnitContributionLedgerComponent contributions)
+    private void Fall()
     {
         if (CanBeCaptured) Capture();
     }

@@ -1,5 +1,3 @@
-using Domain.Strongholds.Contributions;
-
 namespace Battlefield.Strongholds;
 
 /// <content>How those who only watch a battle follow its host.</content>
@@ -9,16 +7,12 @@ public sealed partial class EnemyCamp
     {
         (OwnerVillage, AggroVillage) = (host.OwnerVillage, host.AggroVillage);
         if (Get<TowerLevelController>()!.CurrentLevel != host.Level) StandAt(host.Level);
-        Occupancy.SetCounts(host.Builders, host.Archers, host.Swordsmen);
+        Garrison.Restore(host.Inside);
         Get<HealthComponent>()!.ApplyReplicaSnapshot(host.Health);
         State.Restore(
             OwnerVillage != null ? OwnerVillage.SceneId : default, AggroVillage != null ? AggroVillage.SceneId : default,
             host.Team, host.Captured, host.Alarmed,
-            [
-                new(UnitRoleId.Builder, Math.Max(host.Builders, 0)),
-                new(UnitRoleId.Archer, Math.Max(host.Archers, 0)),
-                new(UnitRoleId.Swordsman, Math.Max(host.Swordsmen, 0)),
-            ]);
+            host.Inside.OrNobody().ToContributions());
         TakeOwnersPart();
         SetObjectiveAttackable(host.Captured);
         Destination.SetAvailable(!host.Captured);

@@ -12,7 +12,7 @@ namespace Battlefield.Strongholds;
 /// </summary>
 [OnlyOne]
 [Requires(
-    typeof(HealthComponent), typeof(TowerLevelController), typeof(WarriorOccupancy), typeof(WarriorDestination),
+    typeof(HealthComponent), typeof(TowerLevelController), typeof(Garrison), typeof(WarriorDestination),
     typeof(EnemySpawner), typeof(RangedAttackProfileComponent), typeof(UnitOriginAcceptanceComponent), typeof(CombatTraitsComponent))]
 public sealed partial class EnemyCamp : Component
 {
@@ -24,7 +24,7 @@ public sealed partial class EnemyCamp : Component
 
     private EnemyCampState? state;
     private SceneEntityId sceneId;
-    private (int Builders, int Archers, int Swordsmen) captureLimits;
+    private People captors;
     private float nextDormantCheck;
 
     /// <summary>It was taken, lost, provoked or destroyed.</summary>
@@ -47,7 +47,7 @@ public sealed partial class EnemyCamp : Component
     /// <summary>Where people go in; without one, to the middle of the camp.</summary>
     public Transform? CampEntrancePoint { get; set; }
 
-    public EnemyCampState State => state ??= new(Get<WarriorOccupancy>()!.Ledger);
+    public EnemyCampState State => state ??= new(Get<Garrison>()!.Ledger);
 
     public bool IsCaptured => State.IsCaptured;
 
@@ -98,17 +98,17 @@ public sealed partial class EnemyCamp : Component
     protected override void OnCreate()
     {
         Add<CombatTraitsComponent>().Add(CombatTraitId.Structure);
-        captureLimits = Occupancy.AuthoredLimits;
+        captors = Garrison.AuthoredRoom;
         var (entrance, profile) = (CampEntrancePoint != null ? CampEntrancePoint : Transform, Get<RangedAttackProfileComponent>()!);
         Objective.Configure(entrance, IsCaptured, profile.DetectionRange, requiresExplicitOrder: true);
         Objective.Target.SetAimPoint(entrance);
         Objective.Target.Radius = Walls;
         Spawner.Gate = entrance;
-        Destination.UnitAcceptor = Add<OccupancyWarriorAcceptor>();
+        Destination.UnitAcceptor = Garrison;
         if (RecallDestination != null) Origin.ConfigureRally(RecallDestination.Transform);
         Origin.SetAvailable(IsCaptured);
-        Occupancy.Contributions.UnitAccepted += Provoke;
-        Occupancy.Contributions.RequirementsSatisfied += Fall;
+        Garrison.Joined += Provoke;
+        Garrison.Completed += Fall;
         Add<RangedCombatBehaviour>();
         Add<EnemyCampDeathSimulation>();
         TakeOwnersPart();
@@ -124,8 +124,8 @@ public sealed partial class EnemyCamp : Component
 
     protected override void OnDestroy()
     {
-        Occupancy.Contributions.UnitAccepted -= Provoke;
-        Occupancy.Contributions.RequirementsSatisfied -= Fall;
+        Garrison.Joined -= Provoke;
+        Garrison.Completed -= Fall;
     }
 
     private void Aim(Village? village)

@@ -7,4 +7,4 @@ namespace Battlefield.Strongholds;
 /// <summary>How a camp stands at its host.</summary>
 public readonly record struct EnemyCampProjection(
     Village? OwnerVillage, Village? AggroVillage, TeamId Team, bool Captured, bool Alarmed, HealthSnapshot Health,
-    int Builders, int Archers, int Swordsmen, int Level);
+    People Inside, int Level);

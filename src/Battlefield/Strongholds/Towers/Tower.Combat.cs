@@ -55,8 +55,9 @@ public sealed partial class Tower
     /// <summary>Works out its strength anew after any change of level, people, owner or upgrades.</summary>
     private void Refresh()
     {
-        stats = new(figures, TowerLevelController.CurrentLevelData, ArchersCount, SwordsmenCount);
-        Profile.SetCombatValues(stats.Damage, stats.AttackRange, stats.DetectionRange, stats.AttackPeriod, ArchersCount);
+        var inside = Inside;
+        stats = new(figures, TowerLevelController.CurrentLevelData, inside.Archers, inside.Swordsmen);
+        Profile.SetCombatValues(stats.Damage, stats.AttackRange, stats.DetectionRange, stats.AttackPeriod, inside.Archers);
         Profile.SetExecutionPolicy(!IsRuin, ProjectileSource.Tower);
         Objective.Receiver.ConfigureProtection(stats.ArmorReduction, evasion: 0);
     }

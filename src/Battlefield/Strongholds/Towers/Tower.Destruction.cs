@@ -14,7 +14,7 @@ public sealed partial class Tower
         TellFall();
         Blast();
         TowerLevelController.Reset();
-        Occupancy.ResetCounts();
+        Garrison.Leave();
         SetOwnerVillage(null);
         TowerLevelController.ApplyCurrentLevel();
     }

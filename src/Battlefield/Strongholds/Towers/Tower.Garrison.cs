@@ -1,30 +1,21 @@
 using Battlefield.Forces;
-using Domain.Strongholds.Contributions;
 
 namespace Battlefield.Strongholds;
 
 /// <content>The people inside, and how they raise the tower.</content>
 public sealed partial class Tower
 {
-    public int BuildersCount => Occupancy.BuildersCount;
+    public People Inside => Garrison.Inside;
 
-    public int ArchersCount => Occupancy.ArchersCount;
+    private Garrison Garrison => Add<Garrison>();
 
-    public int SwordsmenCount => Occupancy.SwordsmenCount;
-
-    public int MaxArchers => Occupancy.MaxArchers;
-
-    public int MaxSwordsmen => Occupancy.MaxSwordsmen;
-
-    private WarriorOccupancy Occupancy => Add<WarriorOccupancy>();
-
-    private void Welcome(UnitContributionComponent unit, ContributionResult result)
+    private void Welcome(UnitContributionComponent unit)
     {
         ClaimFor(unit.Get<UnitOriginComponent>());
         Refresh();
     }
 
-    private void Rise(UnitContributionLedgerComponent contributions)
+    private void Rise()
     {
         if (TowerLevelController.Upgrade()) TowerLevelController.ApplyCurrentLevel();
     }

@@ -1,3 +1,5 @@
+using Battlefield.Forces;
+
 namespace Battlefield.Strongholds;
 
 /// <content>How those who only watch a battle follow its host.</content>
@@ -11,9 +13,9 @@ public sealed partial class Tower
         TowerLevelController.ApplyCurrentLevel();
     }
 
-    public void ApplyReplicatedOccupancy(int builders, int archers, int swordsmen)
+    public void ApplyReplicatedPeople(People inside)
     {
-        Occupancy.SetCounts(builders, archers, swordsmen);
+        Garrison.Restore(inside);
         Refresh();
     }
 

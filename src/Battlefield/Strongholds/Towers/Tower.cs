@@ -9,7 +9,7 @@ namespace Battlefield.Strongholds;
 /// </summary>
 [OnlyOne]
 [Requires(
-    typeof(HealthComponent), typeof(TowerLevelController), typeof(WarriorOccupancy), typeof(CombatTraitsComponent),
+    typeof(HealthComponent), typeof(TowerLevelController), typeof(Garrison), typeof(CombatTraitsComponent),
     typeof(RangedAttackProfileComponent), typeof(UnitOriginAcceptanceComponent), typeof(WarriorDestination))]
 public sealed partial class Tower : Component, IAttackRangeSource
 {
@@ -66,8 +66,8 @@ public sealed partial class Tower : Component, IAttackRangeSource
         Objective.Target.Radius = Walls;
         wounds = new(HealthComponent);
         HealthComponent.OnHealthChanged += TellWound;
-        Occupancy.Contributions.UnitAccepted += Welcome;
-        Occupancy.Contributions.RequirementsSatisfied += Rise;
+        Garrison.Joined += Welcome;
+        Garrison.Completed += Rise;
         TowerLevelController.LevelChanged += Refresh;
         Get<WarriorDestination>()!.UnitAcceptor = Add<TowerWarriorAcceptor>();
         Add<TowerDeathSimulation>();
@@ -81,8 +81,8 @@ public sealed partial class Tower : Component, IAttackRangeSource
     protected override void OnDestroy()
     {
         HealthComponent.OnHealthChanged -= TellWound;
-        Occupancy.Contributions.UnitAccepted -= Welcome;
-        Occupancy.Contributions.RequirementsSatisfied -= Rise;
+        Garrison.Joined -= Welcome;
+        Garrison.Completed -= Rise;
         TowerLevelController.LevelChanged -= Refresh;
         ListenTo(null);
     }

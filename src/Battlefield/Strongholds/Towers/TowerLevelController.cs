@@ -56,8 +56,8 @@ public sealed class TowerLevelController : Component
     /// <summary>Makes room for the level's people and stands there unhurt. Those who have come stay.</summary>
     public void ApplyCurrentLevel()
     {
-        var (occupancy, health) = (Get<WarriorOccupancy>(), Get<HealthComponent>());
-        if (occupancy != null) occupancy.SetLimits(CurrentLevelData.Requirements);
+        var (garrison, health) = (Get<Garrison>(), Get<HealthComponent>());
+        if (garrison != null) garrison.MakeRoom(People.Counted(CurrentLevelData.Requirements.Required));
         if (health != null)
         {
             health.SetMaxHealth(MaxHealth, preserveHealthRatio: false);

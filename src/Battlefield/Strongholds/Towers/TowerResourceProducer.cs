@@ -6,7 +6,7 @@ namespace Battlefield.Strongholds;
 
 /// <summary>What a tower earns for its village while it stands: more with every builder in it, and with every other tower.</summary>
 [OnlyOne]
-[Requires(typeof(TowerLevelController), typeof(WarriorOccupancy))]
+[Requires(typeof(TowerLevelController), typeof(Garrison))]
 public sealed class TowerResourceProducer : Component, IResourceProducer
 {
     private Village? ownerVillage;
@@ -16,7 +16,7 @@ public sealed class TowerResourceProducer : Component, IResourceProducer
     /// <summary>Little without builders: ten of them make ten in a second of it.</summary>
     public float BaseGoldPerSecond { get; set; } = .5f;
 
-    public int ContributorCount => Get<WarriorOccupancy>()!.BuildersCount;
+    public int ContributorCount => Get<Garrison>()!.Inside.Builders;
 
     public int TowerLevel => Levels.CurrentLevel;
 

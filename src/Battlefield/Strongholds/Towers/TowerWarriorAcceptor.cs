@@ -17,7 +17,7 @@ public sealed class TowerWarriorAcceptor : UnitAcceptor
         if (unit == null) return false;
         var origin = unit.Get<UnitOriginComponent>();
         if (!tower.IsOwnedBy(origin)) return false;
-        if (unit.Role != UnitRoleId.Builder || !tower.TryRepair(BuilderRepairFraction)) return Add<WarriorOccupancy>().AcceptUnit(unit);
+        if (unit.Role != UnitRoleId.Builder || !tower.TryRepair(BuilderRepairFraction)) return Add<Garrison>().AcceptUnit(unit);
         tower.ClaimFor(origin);
         return true;
     }

@@ -53,20 +53,21 @@ internal sealed class CommanderSurvey(TowerDefenseController controller) : IBotP
 
         BotTargetSnapshot Look(Component stronghold, BotTargetKind kind, int level, float healthFraction)
         {
-            var (place, inside) = (stronghold.Get<WarriorDestination>()!, stronghold.Get<WarriorOccupancy>()!);
+            var (place, inside) = (stronghold.Get<WarriorDestination>()!, stronghold.Get<Garrison>()!);
             var coming = village.GetAssignedWarriors(place);
+            var (within, missing) = (inside.Inside, inside.Room - inside.Inside - coming);
             var at = stronghold.Transform.Position;
             return new(
                 place.SceneId, kind,
                 [
-                    Missing(WarriorType.Builder, inside.MaxBuilders - inside.BuildersCount - coming.Builders),
-                    Missing(WarriorType.Archer, inside.MaxArchers - inside.ArchersCount - coming.Archers),
-                    Missing(WarriorType.Swordsman, inside.MaxSwordsmen - inside.SwordsmenCount - coming.Swordsmen),
+                    Missing(WarriorType.Builder, missing.Builders),
+                    Missing(WarriorType.Archer, missing.Archers),
+                    Missing(WarriorType.Swordsman, missing.Swordsmen),
                 ],
                 Squared(at, village.Transform.Position), Nearest(open, at),
                 level, inside.IsFull, healthFraction, foes.Count(foe => IsOnWay(foe, village.Transform.Position, at)),
-                coming.Builders + coming.Archers + coming.Swordsmen,
-                inside.ArchersCount + inside.SwordsmenCount + (kind == BotTargetKind.HostileTower ? inside.BuildersCount : 0));
+                coming.Total,
+                within.Archers + within.Swordsmen + (kind == BotTargetKind.HostileTower ? within.Builders : 0));
         }
 
         BotUnitSnapshot Offer(WarriorType type)
@@ -85,9 +86,8 @@ internal sealed class CommanderSurvey(TowerDefenseController controller) : IBotP
     /// <summary>Whether all whom a ruin needs are there or on their way.</summary>
     private static bool IsSupplied(Tower ruin, Village village)
     {
-        var (inside, coming) = (ruin.Get<WarriorOccupancy>()!, village.GetAssignedWarriors(ruin.Get<WarriorDestination>()));
-        return inside.BuildersCount + coming.Builders >= inside.MaxBuilders && inside.ArchersCount + coming.Archers >= inside.MaxArchers
-            && inside.SwordsmenCount + coming.Swordsmen >= inside.MaxSwordsmen;
+        var coming = village.GetAssignedWarriors(ruin.Get<WarriorDestination>());
+        return (ruin.Get<Garrison>()!.Missing - coming).OrNobody().Total == 0;
     }
 
     private static long Nearest(Vector3[] way, Vector3 at) => way.Min(step => Squared(at, step with { Y = at.Y }));

@@ -7,7 +7,6 @@ namespace Battlefield.Forces;
 [Requires(typeof(UnitOriginAcceptanceComponent))]
 public sealed class DeploymentOriginComponent : Component
 {
-    private OriginMode mode;
     private Transform? rallyPoint;
     private SceneEntityId homeOwnerId;
     private bool available = true;
@@ -17,24 +16,21 @@ public sealed class DeploymentOriginComponent : Component
     public void ConfigureHome(SceneEntityId ownerId)
     {
         if (ownerId.IsEmpty) throw new ArgumentException("A home deployment origin requires an owner ID.", nameof(ownerId));
-        (mode, homeOwnerId, rallyPoint) = (OriginMode.Home, ownerId, null);
+        (homeOwnerId, rallyPoint) = (ownerId, null);
     }
 
     public void ConfigureRally(Transform point)
     {
         if (point == null) throw new ArgumentNullException(nameof(point));
-        (mode, homeOwnerId, rallyPoint) = (OriginMode.Rally, default, point);
+        (homeOwnerId, rallyPoint) = (default, point);
     }
 
     /// <summary>False when this is no place for that village to start from.</summary>
-    public bool TryResolve(SceneEntityId actorOriginId, out DeploymentOriginResolution resolution)
+    /// <param name="rally">Where its people start; nothing when that is at home.</param>
+    public bool TryResolve(SceneEntityId village, out Transform? rally)
     {
-        resolution = default;
-        if (!available || actorOriginId.IsEmpty) return false;
-        if (mode == OriginMode.Home && actorOriginId == homeOwnerId) resolution = DeploymentOriginResolution.Home();
-        else if (mode == OriginMode.Rally && rallyPoint != null && Add<UnitOriginAcceptanceComponent>().OwnerId == actorOriginId)
-            resolution = DeploymentOriginResolution.Rally(rallyPoint);
-        else return false;
-        return true;
+        rally = rallyPoint.OrNull();
+        if (!available || village.IsEmpty) return false;
+        return village == (rally != null ? Add<UnitOriginAcceptanceComponent>().OwnerId : homeOwnerId);
     }
 }

@@ -1,8 +1,8 @@
 namespace Battlefield.Forces;
 
-/// <summary>Takes its own side's people home.</summary>
+/// <summary>Takes its own side's people home; others are sent away.</summary>
 [OnlyOne]
-public sealed class TeamRecallAcceptor : UnitAcceptor
+public sealed class RecallWarriorAcceptor : UnitAcceptor
 {
     public override bool AcceptUnit(UnitContributionComponent? unit)
     {
