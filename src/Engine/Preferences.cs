@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json;
 
 namespace Engine;
@@ -110,7 +112,8 @@ public static class Preferences
         }
         catch (JsonException)
         {
-            var aside = $"{File}.{System.IO.File.GetLastWriteTimeUtc(File):yyyyMMdd-HHmmss}.unreadable";
+            // Named after what it says, so that none is kept twice and none takes another's place.
+            var aside = $"{File}.{Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..12]}.unreadable";
             if (System.IO.File.Exists(aside)) return [];
             // On a full disk the original stays until its copy is whole.
             System.IO.File.Copy(File, aside + ".part", overwrite: true);
@@ -123,10 +126,10 @@ public static class Preferences
     /// <summary>Whoever reads meanwhile sees the old file or the new one, never half of one, whatever stops the machine.</summary>
     private static void Replace(string text)
     {
-        var fresh = $"{File}.{Environment.ProcessId}";
+        var fresh = File + ".new";
         using (FileStream stream = new(fresh, FileMode.Create, FileAccess.Write))
         {
-            stream.Write(System.Text.Encoding.UTF8.GetBytes(text));
+            stream.Write(Encoding.UTF8.GetBytes(text));
             stream.Flush(flushToDisk: true);
         }
         System.IO.File.Move(fresh, File, overwrite: true);

@@ -52,14 +52,18 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void A_broken_file_is_kept_aside_before_fresh_values_replace_it()
+    public void Broken_files_are_kept_aside_before_fresh_values_replace_them()
     {
+        string[] broken = ["{\"stones\":\"40", "{\"stones\":\"41"];
         Directory.CreateDirectory(Path.GetDirectoryName(Store)!);
-        File.WriteAllText(Store, "{\"stones\":\"40");
-        Preferences.SetInt("fresh", 1);
-        Preferences.Save();
-        var kept = Assert.Single(Directory.GetFiles(Path.GetDirectoryName(Store)!, "*.unreadable"));
-        Assert.Equal("{\"stones\":\"40", File.ReadAllText(kept));
+        foreach (var text in broken)
+        {
+            File.WriteAllText(Store, text);
+            File.SetLastWriteTimeUtc(Store, new(2026, 1, 1));
+            Preferences.SetInt("fresh", 1);
+            Preferences.Save();
+        }
+        Assert.Equal(broken, Directory.GetFiles(Path.GetDirectoryName(Store)!, "*.unreadable").Select(File.ReadAllText).Order());
         Preferences.File = Store;
         Assert.Equal(1, Preferences.GetInt("fresh"));
     }
