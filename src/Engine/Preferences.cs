@@ -11,7 +11,7 @@ namespace Engine;
 /// </summary>
 public static class Preferences
 {
-    private static readonly Dictionary<string, string?> Changed = [];
+    private static Dictionary<string, string?> changed = [];
     private static Dictionary<string, string>? values;
     private static string? file;
 
@@ -23,11 +23,18 @@ public static class Preferences
         {
             file = Path.GetFullPath(value);
             values = null;
-            Changed.Clear();
+            changed.Clear();
         }
     }
 
-    private static Dictionary<string, string> Values => values ??= Begin();
+    private static Dictionary<string, string> Values
+    {
+        get
+        {
+            if (values is null) Refresh();
+            return values!;
+        }
+    }
 
     /// <summary>False after a save that didn't get to the disk.</summary>
     public static bool CanSave { get; private set; } = true;
@@ -42,7 +49,7 @@ public static class Preferences
     public static float GetFloat(string key, float otherwise = 0) =>
         float.TryParse(Values.GetValueOrDefault(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
 
-    public static void SetString(string key, string value) => Changed[key] = Values[key] = value;
+    public static void SetString(string key, string value) => changed[key] = Values[key] = value;
 
     public static void SetInt(string key, int value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
 
@@ -51,53 +58,59 @@ public static class Preferences
     public static void Delete(string key)
     {
         Values.Remove(key);
-        Changed[key] = null;
+        changed[key] = null;
+    }
+
+    /// <summary>Looks again at what is there by now.</summary>
+    public static void Refresh()
+    {
+        try
+        {
+            Read();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The preferences can't be opened: {error.Message}");
+            values ??= [];
+        }
     }
 
     public static void Save()
     {
-        if (Changed.Count > 0) Store(null, null);
+        if (changed.Count > 0) Save(static () => { });
     }
 
-    /// <summary>Saves a value that grows out of the one on the disk, which another process may have written meanwhile.</summary>
-    /// <returns>Whether it got there.</returns>
-    public static bool Save(string key, Func<string, string> grow) => Store(key, grow);
-
-    private static bool Store(string? grown, Func<string, string>? grow)
+    /// <summary>Saves values that grow out of those on the disk. No other process writes while they change.</summary>
+    /// <returns>Whether they got there. If not, they are to grow anew out of what is there the next time.</returns>
+    public static bool Save(Action change)
     {
+        Dictionary<string, string?> unsaved = new(changed);
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(File)!);
             using var turn = WaitForTurn();
-            var stored = Load();
-            foreach (var (key, value) in Changed)
-            {
-                if (value is null) stored.Remove(key);
-                else stored[key] = value;
-            }
-            if (grown is not null) stored[grown] = grow!(stored.GetValueOrDefault(grown, ""));
-            Replace(Json.Write(stored, pretty: true));
-            values = stored;
-            Changed.Clear();
+            Read();
+            change();
+            Replace(Json.Write(Values, pretty: true));
+            changed.Clear();
             return CanSave = true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
+            changed = unsaved;
             Log.Error($"The preferences can't be saved: {error.Message}");
             return CanSave = false;
         }
     }
 
-    private static Dictionary<string, string> Begin()
+    /// <summary>Takes over what is on the disk, but for what was changed here.</summary>
+    private static void Read()
     {
-        try
+        values = Load();
+        foreach (var (key, value) in changed)
         {
-            return Load();
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"The preferences can't be opened: {error.Message}");
-            return [];
+            if (value is null) values.Remove(key);
+            else values[key] = value;
         }
     }
 

@@ -42,9 +42,9 @@ public sealed partial class MetaProgressionManager : Component, IMetaStatSource
 
     public IReadOnlyDictionary<string, StatUpgrade> StatUpgrades => statUpgrades;
 
-    public float MetaPoints { get; set; }
+    public float MetaPoints { get; set => field = MathF.Max(value, 0); }
 
-    public int ConquestPoints { get; set; }
+    public int ConquestPoints { get; set => field = Math.Max(value, 0); }
 
     public int ConquestPointsEarnedThisRun { get; set; }
 
@@ -59,7 +59,7 @@ public sealed partial class MetaProgressionManager : Component, IMetaStatSource
     public void AddConquestPoints(int points)
     {
         if (points <= 0) return;
-        ConquestPoints += points;
+        ConquestPoints = Sum(ConquestPoints, points);
         ConquestPointsEarnedThisRun += points;
         SaveProgress(scheduleCloud: true);
     }
@@ -143,6 +143,6 @@ public sealed partial class MetaProgressionManager : Component, IMetaStatSource
             return;
         }
         instance = this;
-        LoadProgress();
+        TakeOver();
     }
 }

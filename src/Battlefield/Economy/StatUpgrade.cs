@@ -9,7 +9,7 @@ public sealed class StatUpgrade(string name, string description, float increaseP
 
     public string Description => description;
 
-    public int Level { get; set; }
+    public int Level { get; set => field = Math.Clamp(value, 0, MaxLevel); }
 
     public int MaxLevel { get; init; } = 100;
 

@@ -31,12 +31,18 @@ public sealed class MetaProgressionCloudProgressPort(MetaProgressionManager prog
         }
     }
 
-    public CloudProgressSnapshot Capture() => new(
-        progression.MetaPoints,
-        progression.ConquestPoints,
-        progression.StatUpgrades.Select(static upgrade =>
-            new KeyValuePair<CatalogId, int>(CatalogId.Parse(UpgradePrefix + ToKebabCase(upgrade.Key)), upgrade.Value.Level)),
-        MapProgressionStore.FinishedVillage);
+    public CloudProgressSnapshot Capture()
+    {
+        // What another window of the game has won meanwhile is the account's too.
+        Preferences.Refresh();
+        progression.TakeOver();
+        return new(
+            progression.MetaPoints,
+            progression.ConquestPoints,
+            progression.StatUpgrades.Select(static upgrade =>
+                new KeyValuePair<CatalogId, int>(CatalogId.Parse(UpgradePrefix + ToKebabCase(upgrade.Key)), upgrade.Value.Level)),
+            MapProgressionStore.FinishedVillage);
+    }
 
     public void Apply(CloudProgressSnapshot snapshot)
     {

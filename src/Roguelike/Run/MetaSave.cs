@@ -59,14 +59,18 @@ public sealed partial class MetaSave
     {
         if (lent is not null) return;
         var own = Current;
-        var written = "";
-        var saved = Preferences.Save(Key, stored =>
+        var saved = Preferences.Save(() =>
         {
+            var stored = Preferences.GetString(Key);
             // Another window of the game has been at home meanwhile.
-            if (known is not null && stored.Length > 0 && stored != known) own.TakeOver(FromJson(stored), FromJson(known));
-            return written = own.ToJson();
+            if (known is not null && stored.Length > 0 && stored != known)
+            {
+                own.TakeOver(FromJson(stored), FromJson(known));
+                known = stored;
+            }
+            Preferences.SetString(Key, own.ToJson());
         });
-        if (saved) known = written;
+        if (saved) known = Preferences.GetString(Key);
     }
 
     public static void Replace(MetaSave? save)

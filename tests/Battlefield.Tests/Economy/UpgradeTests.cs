@@ -1,4 +1,5 @@
 using Battlefield.Economy;
+using Battlefield.Match.Shell;
 using Domain.Economy.Upgrades;
 using Engine;
 
@@ -6,7 +7,7 @@ namespace Battlefield.Tests.Economy;
 
 public sealed class UpgradeTests
 {
-    private readonly MetaProgressionManager progress;
+    private MetaProgressionManager progress;
 
     public UpgradeTests()
     {
@@ -38,5 +39,47 @@ public sealed class UpgradeTests
         Assert.Equal(12, Preferences.GetInt("v4_MetaPoints"));
         Assert.Throws<ArgumentOutOfRangeException>(() => progress.ApplyCloudProgress(float.NaN, 0, new Dictionary<string, int>()));
         Assert.Equal(12.5f, progress.MetaPoints);
+    }
+
+    [Fact]
+    public void Two_windows_share_one_campaign()
+    {
+        MapProgressionStore.Replace("");
+        progress.AddMetaPoints(12);
+        progress.AddConquestPoints(2);
+        StoreElsewhere("""{"v4_MetaPoints":"2","v4_ConquestPoints":"9","v4_Upgrade_towerHealth":"1","FinishedVillage":"Veduchi"}""");
+        // At first the disk is full.
+        var hurdle = Directory.CreateDirectory(Preferences.File + ".new");
+        progress.AddConquestPoints(1);
+        hurdle.Delete();
+        Assert.True(progress.UpgradeStat("warriorHealth"));
+        MapProgressionStore.RecordCompleted("Shatoy");
+
+        Restart();
+        Assert.Equal((2, 9), (progress.MetaPoints, progress.ConquestPoints));
+        Assert.Equal((1, 1), (progress.GetUpgradeLevel("towerHealth"), progress.GetUpgradeLevel("warriorHealth")));
+        Assert.Equal("Veduchi", MapProgressionStore.FinishedVillage);
+    }
+
+    [Theory]
+    [InlineData("-100", 0, 0)]
+    [InlineData("2147483647", 100, int.MaxValue)]
+    public void No_record_makes_a_debt_or_a_level_that_cannot_be_bought(string written, int level, int points)
+    {
+        StoreElsewhere($$"""{"v4_MetaPoints":"{{written}}","v4_ConquestPoints":"{{written}}","v4_Upgrade_towerHealth":"{{written}}"}""");
+        Restart();
+        Assert.Equal((level, points), (progress.GetUpgradeLevel("towerHealth"), progress.ConquestPoints));
+        progress.AddConquestPoints(1);
+        Assert.InRange(progress.ConquestPoints, 1, int.MaxValue);
+        Assert.InRange(progress.MetaPoints, 0, int.MaxValue);
+    }
+
+    private static void StoreElsewhere(string record) => File.WriteAllText(Preferences.File, record);
+
+    private void Restart()
+    {
+        progress.Owner.DestroyNow();
+        Preferences.Refresh();
+        progress = MetaProgressionManager.Instance;
     }
 }

@@ -69,14 +69,17 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void Values_that_could_not_be_saved_are_saved_the_next_time()
+    public void What_could_not_be_saved_is_saved_the_next_time()
     {
         Directory.CreateDirectory(Store);
         Preferences.SetInt("stones", 40);
         Preferences.Save();
+        Assert.False(Preferences.Save(Earn));
         Directory.Delete(Store);
-        Preferences.Save();
+        Assert.True(Preferences.Save(Earn));
         Preferences.File = Store;
-        Assert.Equal(40, Preferences.GetInt("stones"));
+        Assert.Equal((40, 1), (Preferences.GetInt("stones"), Preferences.GetInt("glory")));
+
+        static void Earn() => Preferences.SetInt("glory", Preferences.GetInt("glory") + 1);
     }
 }

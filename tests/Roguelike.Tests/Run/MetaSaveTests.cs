@@ -53,6 +53,10 @@ public sealed class MetaSaveTests : IDisposable
         Preferences.SetString(MetaSave.Key, new MetaSave { Stones = 250, Levels = { new() { Id = "hearth", Level = 1 } } }.ToJson());
         Preferences.Save();
         MetaSave.Current.Bank(150);
+        // At first the disk is full.
+        var hurdle = Directory.CreateDirectory(Preferences.File + ".new");
+        MetaSave.Persist();
+        hurdle.Delete();
         MetaSave.Persist();
         var read = MetaSave.Load();
         Assert.Equal((400, 1), (read.Stones, read.Level("hearth")));

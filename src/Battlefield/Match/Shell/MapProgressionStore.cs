@@ -17,6 +17,7 @@ public static class MapProgressionStore
     public static void RecordCompleted(string scene)
     {
         var place = BattleScenes.PlaceInCampaign(scene);
+        Preferences.Refresh();   // another window of the game may have come further
         if (place >= 0 && place >= BattleScenes.PlaceInCampaign(FinishedVillage)) Replace(scene);
     }
 
