@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using LiteNetLib;
+using LiteNetLib.Utils;
 
 namespace Engine.Networking;
 
@@ -37,7 +38,8 @@ public sealed class NetworkServer
         };
         events.ConnectionRequestEvent += asking =>
         {
-            var known = asking.Data.TryGetString(out var key) && key == session.Key;
+            // As bytes: what is no text would throw here and take everything else that has arrived with it.
+            var known = asking.Data.GetRemainingBytesSpan().SequenceEqual(NetDataWriter.FromString(session.Key).AsReadOnlySpan());
             if ((known ? Objection : Refusal.OtherKey) is not Refusal.None and var why) asking.RejectForce([(byte)why]);
             else asking.Accept();
         };

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Networking;
 using LiteNetLib;
+using LiteNetLib.Utils;
 
 namespace Engine.Tests.Networking;
 
@@ -184,6 +185,27 @@ public sealed class SessionTests : IDisposable
         mute.Stop();
         Assert.InRange(shown, 0, 10);
         Assert.Equal(2, host.Server!.Connections.Count);
+    }
+
+    /// <summary>It would throw in the middle of the frame's messages and take the rest of them with it.</summary>
+    [Fact]
+    public void A_word_that_is_no_text_is_turned_away_like_any_wrong_one()
+    {
+        EventBasedLiteNetListener events = new();
+        LiteNetManager stranger = new(events);
+        DisconnectReason? answer = null;
+        events.PeerDisconnectedEvent += (_, why) => answer = why.Reason;
+        stranger.Start();
+        NetDataWriter word = new();
+        word.PutBytesWithLength([0xc3, 0x28]);
+        stranger.Connect("127.0.0.1", host.Port, word);
+        Session.Until(() =>
+        {
+            stranger.PollEvents();
+            return answer is not null;
+        });
+        stranger.Stop();
+        Assert.Equal(DisconnectReason.ConnectionRejected, answer);
     }
 
     [Fact]
