@@ -23,6 +23,7 @@ if (scene is null)
     Console.WriteLine(answer);
     return 2;
 }
+Signals.Heed();
 Moments.Open(scene);
 
 if (!Platform.Current.HasGraphics) return Undrawn.Run();
