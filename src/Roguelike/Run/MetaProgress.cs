@@ -88,12 +88,13 @@ public static class MetaProgress
     }
 
     /// <summary>Carries a haul home and answers what the storeroom kept of it.</summary>
-    public static int Bank(int haul)
+    /// <param name="before">What it has kept of the same haul already.</param>
+    public static int Bank(int haul, int before = 0)
     {
         var save = MetaSave.Current;
         var keep = MetaCatalog.Value(save, MetaCatalog.Storage);
-        var kept = MetaCatalog.Kept(haul, keep);
-        save.Bank(kept);
+        var kept = Math.Max(MetaCatalog.Kept(haul, keep), before);
+        save.Bank(kept - before);
         MetaSave.Persist();
         Log.Info($"[Roguelike] stones banked: haul {haul}, keep {keep:0}% -> {kept}, now {save.Stones}");
         return kept;

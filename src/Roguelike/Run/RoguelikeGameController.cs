@@ -8,7 +8,7 @@ public sealed partial class RoguelikeGameController : Component
     /// <summary>Lets the reloaded title open the home village at once.</summary>
     private static bool homeOnLoad;
 
-    private int relayedHaul = -1, networkWave;
+    private int relayedHaul = -1, networkWave, carried;
     private (int Ulmars, int Thralls) networkKills;
     private float damageDealt;
 
@@ -188,7 +188,7 @@ public sealed partial class RoguelikeGameController : Component
         if (Hero == null) Hero = Find.First<PlayerController>();
         if (Waves == null) Waves = Find.First<WaveManager>();
         if (Hero != null) BindHero(Hero);
-        if (Waves != null) Waves.OnWaveCleared += _ => WavesCleared++;
+        if (Waves != null) Waves.OnWaveCleared += _ => CountWave();
         // Nobody looks on without a screen.
         if (Platform.Current.HasGraphics) Shown?.Invoke(this);
         Add<HeroGroundRing>();
@@ -232,6 +232,13 @@ public sealed partial class RoguelikeGameController : Component
         Cursor.Visible = state != RunState.Playing;
     }
 
+    /// <summary>Whatever stops the machine later, the stones of a cleared wave are at home.</summary>
+    private void CountWave()
+    {
+        WavesCleared++;
+        if (!PvpMatch.Active) carried = MetaProgress.Bank(StonesHaul, carried);
+    }
+
     private void BankStones()
     {
         if (StonesKept >= 0 || State is RunState.Title or RunState.Home || PvpMatch.Active) return;
@@ -241,7 +248,7 @@ public sealed partial class RoguelikeGameController : Component
         if (!RoguelikeNetworkManager.IsRemoteClient)
             Log.Info(
                 $"[Roguelike] stones haul: thralls {ThrallsKilled}, ulmars {UlmarsKilled}, waves cleared {WavesCleared} -> {haul}");
-        StonesKept = MetaProgress.Bank(haul);
+        StonesKept = MetaProgress.Bank(haul, carried);
         foreach (var hero in SceneQuery.All<PlayerController>()) hero.FarPlayer.OrNull()?.TargetStonesHaul(haul);
         OnStonesBanked?.Invoke();
     }

@@ -47,6 +47,7 @@ public sealed class WholeRunTests : IDisposable
         var (start, pick, pause, again) = pad
             ? (GamepadMap.A, GamepadMap.A, GamepadMap.Start, GamepadMap.Start) : (Key.Return, Key.Digit1, Key.Escape, Key.R);
         if (pad) UiLocalization.Select(UiLanguage.Russian);
+        var stones = MetaSave.Current.Stones;
         Tap(start);
         Assert.Equal(RunState.Playing, run.State);
 
@@ -58,6 +59,8 @@ public sealed class WholeRunTests : IDisposable
             foreach (var foe in Find.All<Foe>()) Slay(foe);
             return hoard;
         }, "an open hoard");
+        // A crash costs no more than the wave that it ends.
+        Assert.True(MetaSave.Current.Stones > stones);
 
         var chest = Find.First<RewardChest>()!;
         var boons = run.Hero!.Stats!.Acquired.Count;
@@ -85,8 +88,8 @@ public sealed class WholeRunTests : IDisposable
             Slay(run.Hero!);
             return run.IsGameOver;
         }, "the end");
-        Assert.True(run.StonesKept > 0);
         var saved = MetaSave.Current.Stones;
+        Assert.Equal(stones + run.StonesKept, saved);
         Tap(again);
         Pass(2);
         Assert.Equal(RunState.Title, run.State);
