@@ -16,8 +16,12 @@ public sealed partial class AccountSessionService
 
     private ValueTask<CommandResult> RefreshCoreAsync(long start, CancellationToken cancellationToken) =>
         TryGetSession(out var session)
-            ? RenewAsync(session, "Session refresh failed.", start, cancellationToken)
+            ? RenewAsync(RenewedElsewhere(session) ?? session, "Session refresh failed.", start, cancellationToken)
             : new(CommandResult.Failure(CommandResultCode.Forbidden, ""));
+
+    /// <summary>Another window of the game may have renewed the same session, and tokens are good for one time only.</summary>
+    private AccountSession? RenewedElsewhere(AccountSession session) =>
+        sessions.TryLoad(out var stored) && stored.Subject == session.Subject && stored.RefreshToken != session.RefreshToken ? stored : null;
 
     /// <summary>Fetches fresh tokens. A backend out of reach leaves the old ones in force, a refusal ends the session.</summary>
     private async ValueTask<CommandResult> RenewAsync(
@@ -36,6 +40,7 @@ public sealed partial class AccountSessionService
                     ? Unavailable(answer.Message)
                     : CommandResult.Cancelled();
             default:
+                if (RenewedElsewhere(session) is { } renewed) return await RenewAsync(renewed, refusal, start, cancellationToken);
                 var message = answer?.Message ?? refusal;
                 EndSession(message);
                 return CommandResult.Failure(CommandResultCode.Forbidden, message);

@@ -174,7 +174,8 @@ public sealed partial class AccountSessionService
         lock (stateGate)
         {
             revision++;
-            sessions.Clear();
+            // Another window of the game may have signed somebody else in.
+            if (current is null || !sessions.TryLoad(out var stored) || stored.Subject == current.Subject) sessions.Clear();
             (current, status) = (null, next);
         }
     }

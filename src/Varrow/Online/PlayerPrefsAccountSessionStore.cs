@@ -13,6 +13,7 @@ public sealed class PlayerPrefsAccountSessionStore : IAccountSessionStore
 
     public bool TryLoad([NotNullWhen(true)] out AccountSession? session)
     {
+        Preferences.Refresh();
         session = PlayerId.TryParse(Preferences.GetString(UserId), out var subject)
             && SessionTokenStore.TryRead(AccessToken, out var access) && SessionTokenStore.TryRead(RefreshToken, out var refresh)
             ? new(subject, Preferences.GetString(Email), access, refresh)

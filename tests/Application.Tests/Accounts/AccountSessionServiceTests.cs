@@ -102,6 +102,33 @@ public class AccountSessionServiceTests
         }
     }
 
+    /// <summary>Tokens are good for one time, and both windows of the game keep them in one place.</summary>
+    [Fact]
+    public async Task Two_windows_with_one_account_both_stay_signed_in()
+    {
+        using AccountSessionService first = world.Service(synchronizeProgress: false), second = world.Service(synchronizeProgress: false);
+        var (good, given) = ("new", 0);
+        world.Answer = () => Task.FromResult(
+            world.Calls[^1] == $"refresh {good}" ? AccountWorld.SignedIn(good = $"{++given}") : AccountAuthenticationResult.Failed("Already used."));
+        world.Stored = AccountWorld.Session(good);
+        Assert.True((await first.RestoreAsync(default)).IsSuccess);
+        Assert.True((await second.RestoreAsync(default)).IsSuccess);
+        Assert.True((await first.RefreshAsync(default)).IsSuccess);
+        Assert.Equal(["refresh new", "refresh 1", "refresh 2"], world.Calls);
+
+        // Both ask at once, and the other one is faster.
+        var honest = world.Answer;
+        world.Answer = () =>
+        {
+            (world.Answer, good) = (honest, "faster");
+            world.Stored = AccountWorld.Session(good);
+            return honest();
+        };
+        Assert.True((await second.RefreshAsync(default)).IsSuccess);
+        Assert.True(first.Read().SignedIn && second.Read().SignedIn);
+        Assert.Equal(good, world.Stored!.RefreshToken);
+    }
+
     [Fact]
     public async Task A_broken_connection_is_a_result_and_leaves_the_way_free()
     {
