@@ -3,7 +3,7 @@ namespace Roguelike.Network;
 /// <summary>The machine of a far player, and what the host takes from it.</summary>
 public sealed partial class HeroNetwork
 {
-    private const float LogEvery = 5, WidestTurn = 360, Unheard = .5f;
+    private const float LogEvery = 5, WidestTurn = 360, Unheard = .5f, JoinPatience = 10;
 
     /// <summary>A host that stands still for a while must not find thousands of records afterwards.</summary>
     private const float SendEvery = 1 / 60f;
@@ -53,6 +53,7 @@ public sealed partial class HeroNetwork
         controller.CommandSource = remoteSource;
         controller.ViewOwnedRemotely = true;
         if (controller.Health != null) controller.Health.OnDeath += remoteSource.Clear;
+        Run(AwaitJoining());
     }
 
     protected override void OnClientStart()
@@ -199,6 +200,13 @@ public sealed partial class HeroNetwork
         if (!Admit(joiner, PvpMatch.Active, "a PvP player reached a co-op session")) return;
         CoopSeats.Seat(this);
         PvpMatch.Current!.Enlist(controller, Colour, BossTrial.Parse(joiner.Brought));
+    }
+
+    /// <summary>Whoever never says who he is keeps no seat.</summary>
+    private IEnumerator<Wait> AwaitJoining()
+    {
+        yield return Wait.RealSeconds(JoinPatience);
+        if (Colour == 0) Net.Holder?.Disconnect();
     }
 
     /// <summary>He says once who he is, and to the right kind of host.</summary>

@@ -75,6 +75,13 @@ public sealed class CoopSeatTests : IDisposable
         Assert.True(first.Hero != null);
     }
 
+    [Fact]
+    public void Who_never_says_who_he_is_keeps_no_seat()
+    {
+        using FarMachine mute = new();
+        mute.Until(() => mute.Hero == null);
+    }
+
     private static FarMachine Join(string id, Action<PlayerController>? brings = null)
     {
         FarMachine joined = new();

@@ -31,6 +31,17 @@ internal sealed class FarMachine : IDisposable
         Until(() => Hero == null);
     }
 
+    public void Until(Func<bool> done)
+    {
+        for (var i = 0; i < 2000 && !done(); i++)
+        {
+            link.PollEvents();
+            Game.Step();
+            Thread.Sleep(1);
+        }
+        Assert.True(done());
+    }
+
     private static HeroNetwork[] Heroes() => Find.All<HeroNetwork>();
 
     /// <summary>Says what the host wants to hear first; whatever else he tells is for a real game.</summary>
@@ -40,16 +51,5 @@ internal sealed class FarMachine : IDisposable
         WireWriter to = new();
         Connection.Pack(to, new HelloMessage(from.Long()));
         host.Send(to.Written, DeliveryMethod.ReliableOrdered);
-    }
-
-    private void Until(Func<bool> done)
-    {
-        for (var i = 0; i < 2000 && !done(); i++)
-        {
-            link.PollEvents();
-            Game.Step();
-            Thread.Sleep(1);
-        }
-        Assert.True(done());
     }
 }
