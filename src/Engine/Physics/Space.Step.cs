@@ -28,6 +28,8 @@ public sealed partial class Space
     private void Step(float seconds)
     {
         steps++;
+        // Where nobody asks who is near, whoever has left would stay noted for ever.
+        Settle();
         foreach (var body in bodies) body.Step(seconds);
         foreach (var walker in walkers) Look(walker);
         foreach (var body in bodies)

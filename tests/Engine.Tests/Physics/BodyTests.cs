@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Engine.Numerics;
 using Engine.Physics;
 
@@ -23,6 +24,24 @@ public sealed class BodyTests : IDisposable
         Assert.Equal(0, place.Y, .015f);
         Assert.True(walker.IsGrounded);
         Assert.Equal(.4f, Vector3.Distance(place, wall.Closest(place)), .01f);
+    }
+
+    /// <summary>In a battle thousands fall, and for minutes nothing is looked for.</summary>
+    [Fact]
+    public void Who_has_gone_is_forgotten_though_nobody_looks_for_him()
+    {
+        var gone = Leave();
+        Game.Step();
+        GC.Collect();
+        Assert.False(gone.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static WeakReference Leave()
+        {
+            var passer = new SceneObject("passer").Add<SphereCollider>();
+            passer.Owner.DestroyNow();
+            return new(passer);
+        }
     }
 
     [Theory]
