@@ -43,6 +43,7 @@ public sealed class MapScreen
 
         corners = new(InSafeArea(UiFactory.Page("Corner Actions", density, 3)), header, mobile, hasAccounts);
         corners.Apply(Screen.Width, Screen.Height, safe);
+        if (!Preferences.CanSave) Warn(corners.Languages.Toggle.Get<Box>()!);
         Look();
         var signs = UiFactory.Page("World Labels", density, 1);
         if (portrait) Number(signs);
@@ -92,6 +93,16 @@ public sealed class MapScreen
         shade.Colour = new(.06f, .055f, .05f, .62f);
         (shade.Box.AnchorLow, shade.Box.AnchorHigh, shade.Box.Pivot) = (default, new(1, 0), new(.5f, 0));
         (shade.Box.Position, shade.Box.Extra) = (default, new(0, high));
+    }
+
+    /// <summary>Nobody should win a village for nothing.</summary>
+    private void Warn(Box above)
+    {
+        var plate = UiFactory.Page("Notice", density, 2).Plate("Notice", Surface.Card, 1.2f).Box;
+        plate.Place(default, new(.5f, 1), default, new(252, 58));
+        var (low, high) = above.OnScreen();
+        plate.MoveTo(new((low.X + high.X) / 2, low.Y - 8 * density));
+        plate.Label("Words", "Your progress can't be saved. Is the disk full?", TextRole.Body, 16).BestFit(13).Box.Fill(new(14, 6), new(14, 6));
     }
 
     /// <summary>Shows the villages where the interface leaves room for them.</summary>
