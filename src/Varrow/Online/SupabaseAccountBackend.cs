@@ -12,6 +12,8 @@ public sealed class SupabaseAccountBackend(string? baseUrl, string? anonymousKey
 {
     private const string Fallback = "Request failed; check your connection and try again.", Progress = "/rest/v1/player_progress";
 
+    private const int LongestToken = 8 << 10;
+
     private readonly SupabaseHttpClient http = new(baseUrl, anonymousKey);
 
     public bool IsConfigured => http.IsConfigured;
@@ -39,7 +41,8 @@ public sealed class SupabaseAccountBackend(string? baseUrl, string? anonymousKey
             "/auth/v1/token?grant_type=refresh_token", new RefreshDto { refresh_token = session.RefreshToken }, null, cancellationToken);
         return answer.Status switch
         {
-            200 => SessionOf(answer, session),
+            // A hotel's network may say that all is well, too.
+            200 when SessionOf(answer, session) is { Status: AccountAuthenticationStatus.SignedIn } renewed => renewed,
             400 or 401 or 403 => AccountAuthenticationResult.Failed(answer.ErrorOr(Fallback)),
             _ => AccountAuthenticationResult.TemporarilyUnavailable(answer.ErrorOr(Fallback)),
         };
@@ -89,9 +92,9 @@ public sealed class SupabaseAccountBackend(string? baseUrl, string? anonymousKey
             : AccountAuthenticationResult.Failed("The account service returned an invalid session.");
     }
 
-    /// <summary>Tokens travel in a header, where nothing but plain signs may stand.</summary>
+    /// <summary>Tokens travel in a header, where only so many plain signs may stand.</summary>
     private static bool IsToken([NotNullWhen(true)] string? text) =>
-        !string.IsNullOrEmpty(text) && text.All(static sign => sign is > ' ' and < '\x7f');
+        text is { Length: > 0 and <= LongestToken } && text.All(static sign => sign is > ' ' and < '\x7f');
 
     private ValueTask<SupabaseHttpResponse> PostAsync<T>(string path, T record, string? bearerToken, CancellationToken cancellationToken) =>
         http.SendAsync("POST", path, Json.Write(record), bearerToken, null, cancellationToken);

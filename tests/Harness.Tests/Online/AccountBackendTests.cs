@@ -72,8 +72,9 @@ public sealed class AccountBackendTests : IDisposable
     [InlineData(402, """{"msg":"Pay\n  first"}""", AccountAuthenticationStatus.TemporarilyUnavailable, "Pay first")]
     [InlineData(500, "<html>", AccountAuthenticationStatus.TemporarilyUnavailable, "Request failed; check your connection and try again.")]
     [InlineData(302, "", AccountAuthenticationStatus.TemporarilyUnavailable, "Request failed; check your connection and try again.")]
-    [InlineData(200, """{"access_token":"a\r\nHost: b","refresh_token":"c"}""", AccountAuthenticationStatus.Failed,
-        "The account service returned an invalid session.")]
+    [InlineData(200, """{"access_token":"a\r\nHost: b","refresh_token":"c"}""", AccountAuthenticationStatus.TemporarilyUnavailable,
+        "Request failed; check your connection and try again.")]
+    [InlineData(200, """{"ok":true}""", AccountAuthenticationStatus.TemporarilyUnavailable, "Request failed; check your connection and try again.")]
     [InlineData(200, """{"access_token":"new"}""", AccountAuthenticationStatus.SignedIn, "")]
     public async Task A_renewal_tells_a_refusal_from_a_bad_day(int status, string body, AccountAuthenticationStatus expected, string message)
     {
