@@ -25,22 +25,14 @@ public sealed class LocalPveRankingOutbox : Component
     public void Enqueue(string run, string player, int waves, bool won)
     {
         if (store.items.Exists(pending => pending.run == run)) return;
-        store.items.Add(new() { run = run, player = player, waves = waves, won = won });
-        Save();
+        Change(() => store.items.Add(new() { run = run, player = player, waves = waves, won = won }));
         retryAt = 0;
     }
 
     protected override void OnCreate()
     {
         accounts = Get<AccountRuntimeBootstrap>()!;
-        try
-        {
-            store = Json.Read<Store>(Preferences.GetString(StorageKey, "{}")) ?? store;
-        }
-        catch (JsonException)
-        {
-            Log.Warning("The ranked results that were to be sent can't be read.");
-        }
+        Read();
     }
 
     protected override void OnUpdate()
@@ -86,21 +78,35 @@ public sealed class LocalPveRankingOutbox : Component
         if (!answer.IsSuccess) Log.Warning("The result isn't on the leaderboard.");
     }
 
-    private void Remove(Pending item)
+    private void Remove(Pending item) => Change(() => store.items.RemoveAll(other => other.run == item.run));
+
+    private void Read()
     {
-        store.items.Remove(item);
-        Save();
+        try
+        {
+            store = Json.Read<Store>(Preferences.GetString(StorageKey, "{}")) ?? new();
+            // One that nobody can send would hold up all others.
+            store.items.RemoveAll(static item => !Guid.TryParse(item?.run, out _));
+        }
+        catch (JsonException)
+        {
+            Log.Warning("The ranked results that were to be sent can't be read.");
+        }
     }
 
-    private void Save()
+    /// <summary>Changes what lies there by now: another window of the game has results to send as well.</summary>
+    private void Change(Action change)
     {
+        Preferences.Refresh();
+        Read();
+        change();
         Preferences.SetString(StorageKey, Json.Write(store));
         Preferences.Save();
     }
 
     private sealed class Store
     {
-        public List<Pending> items = [];
+        public List<Pending> items { get; set => field = value ?? []; } = [];
     }
 
     private sealed class Pending

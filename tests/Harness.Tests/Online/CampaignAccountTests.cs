@@ -104,6 +104,10 @@ public sealed class CampaignAccountTests : IDisposable
     {
         using Device home = new(service);
         home.Do(new SignUpAccountCommand(Mail, Password));
+        // Rows that nobody can send.
+        Preferences.SetString("ranked.pending-pve.v1", """{"items":[null,{"run":"none","player":"PLAYER"}]}""".Replace("PLAYER", $"{home.Read().Subject}"));
+        Preferences.Save();
+        home.Start();
         home.Account.TryGetSession(out var session);
         var (unknown, known) = (Guid.NewGuid().ToString(), Guid.NewGuid().ToString());
         Game.StepUntil(() => new SupabaseLocalPveBackend(service.Url, StandInService.Key).BeginAsync(known, session));
