@@ -42,7 +42,14 @@ public sealed class RemoteCall<T> : ICall
     {
         var argument = codec.Read(from);
         from.End();
-        Guard.Call(body, call => call(argument));
+        try
+        {
+            body(argument);
+        }
+        catch (Exception error) when (error is not WireException)
+        {
+            Log.Exception(error, home);
+        }
     }
 
     private CallMessage Pack(T argument)

@@ -66,7 +66,7 @@ public sealed partial class SarmakMoves : Component
         "tail" => TailSweep(),
         "flinch" => Flinch(),
         "death" => Death(),
-        _ => throw new ArgumentException($"unknown move {move}"),
+        _ => throw new WireException($"no serpent knows the move {move}"),
     };
 
     /// <summary>Ends whatever it does, at once.</summary>

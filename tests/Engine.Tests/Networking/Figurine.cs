@@ -14,7 +14,8 @@ internal sealed class Figurine : NetworkBehaviour
         most = Share(0, (_, fresh) => Heard.Add($"most {fresh}"));
         now = Share(0, (old, fresh) => Heard.Add($"now {old} to {fresh} of {most!.Value}"));
         names = ShareList<string>();
-        ask = Call<int>(CallWay.ToServer, nameof(Ask), number => Heard.Add($"asked {number}"));
+        ask = Call<int>(CallWay.ToServer, nameof(Ask), number =>
+            Heard.Add(number >= 0 ? $"asked {number}" : throw new WireException("nobody asks for less than nothing")));
         answer = Call<int>(CallWay.ToOwner, nameof(Answer), number => Heard.Add($"answered {number}"));
         shout = Call<int>(CallWay.ToAll, nameof(Shout), number => Heard.Add($"shouted {number}"));
     }

@@ -249,6 +249,8 @@ public sealed class SessionTests : IDisposable
             Packed(new CallMessage(2, 0, 1, new byte[] { 2 })),
             Packed(new CallMessage(2, 0, 0, Array.Empty<byte>())),
             Packed(new CallMessage(2, 0, 0, new byte[] { 2, 2 })),
+            // What the game itself finds against its rules.
+            Packed(new CallMessage(2, 0, 0, new byte[] { 1 })),
             // Four billion bytes are announced.
             [.. Packed(new CallMessage(2, 0, 0, Array.Empty<byte>()))[..^1], 255, 255, 255, 255, 15],
         ]);
