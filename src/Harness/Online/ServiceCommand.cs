@@ -1,3 +1,4 @@
+using System.Net;
 using Varrow.Online;
 
 namespace Harness.Online;
@@ -12,7 +13,16 @@ public static class ServiceCommand
     {
         var port = arguments.Select(static word => int.TryParse(word, out var number) ? number : 0)
             .FirstOrDefault(static number => number > 0, UsualPort);
-        using StandInService service = new(port, arguments.FirstOrDefault(static word => !int.TryParse(word, out _)));
+        StandInService service;
+        try
+        {
+            service = new(port, arguments.FirstOrDefault(static word => !int.TryParse(word, out _)));
+        }
+        catch (Exception error) when (error is HttpListenerException or ArgumentException)
+        {
+            Console.Error.WriteLine($"Port {port} can't be used: {error.Message}");
+            return 1;
+        }
         Console.WriteLine("The stand-in for the online service runs until you press Ctrl+C. In another window:");
         Console.WriteLine($"{SupabaseConfig.UrlVariable}={service.Url} {SupabaseConfig.KeyVariable}={StandInService.Key} ./play varrow");
         Thread.Sleep(Timeout.Infinite);

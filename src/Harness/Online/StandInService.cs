@@ -89,7 +89,7 @@ public sealed partial class StandInService : IDisposable
                 if (file is not null && request.Method != "GET") File.WriteAllText(file, Json.Write(data, pretty: true));
                 return answer;
             }
-            catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException)
+            catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException or ArgumentException)
             {
                 return ServiceAnswer.Refused(400, "That can't be understood.");
             }

@@ -3,8 +3,12 @@ namespace Harness.Replay;
 /// <summary>Reads commands that another program writes.</summary>
 public static class ReplayCommandFile
 {
-    public static ReplayCommand Read(string path) =>
-        Json.Read<ReplayCommand>(ReadPublishedCommand(path)) ?? throw new FormatException("The file holds no command.");
+    public static ReplayCommand Read(string path)
+    {
+        var command = Json.Read<ReplayCommand>(ReadPublishedCommand(path)) ?? throw new FormatException("The file holds no command.");
+        float[] numbers = [command.X, command.Y, command.EndX, command.EndY, command.Seconds, command.Value];
+        return numbers.All(float.IsFinite) ? command : throw new FormatException("A command's numbers must be finite.");
+    }
 
     /// <summary>The whole text, though its writer may still hold the file.</summary>
     public static string ReadPublishedCommand(string path)

@@ -21,7 +21,7 @@ public sealed partial class TranslationCatalog
     private bool hasGap;
 
     /// <param name="language">The code of the language to translate into.</param>
-    /// <exception cref="ArgumentException">An entry has no English text, or one that another has too.</exception>
+    /// <exception cref="ArgumentException">An entry has no English text, one that another has too, or a translation that is no text.</exception>
     public TranslationCatalog(IEnumerable<Entry> entries, string language = "ru")
     {
         foreach (var entry in entries)
@@ -142,7 +142,18 @@ public sealed partial class TranslationCatalog
         public int[] NumericArguments { get; init; } = [];
 
         /// <summary>The text in another language; empty where nobody has translated it yet.</summary>
-        public string In(string language) => Translations.TryGetValue(language, out var text) ? $"{text}" : "";
+        /// <exception cref="ArgumentException">Half a letter stands in it.</exception>
+        public string In(string language)
+        {
+            try
+            {
+                return Translations.TryGetValue(language, out var text) ? $"{text}" : "";
+            }
+            catch (InvalidOperationException error)
+            {
+                throw new ArgumentException($"A translation can't be read: {En}", error);
+            }
+        }
     }
 
     /// <summary>What a catalogue file holds.</summary>

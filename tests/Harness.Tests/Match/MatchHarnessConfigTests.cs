@@ -13,6 +13,8 @@ public sealed class MatchHarnessConfigTests
     [InlineData("""{"sceneName":"Shatoy","maxSimSeconds":600}""", true, "")]
     [InlineData("""{"timeScale":0,"maxSimSeconds":600}""", false, "Time scale must be finite and positive.")]
     [InlineData("""{"timeScale":"Infinity","maxSimSeconds":600}""", false, "Time scale must be finite and positive.")]
+    [InlineData("""{"timeScale":1e300,"maxSimSeconds":600}""", false, "Time scale must lie between 0.01 and 100.")]
+    [InlineData("""{"fixedDeltaTimeOverride":1e-9,"maxSimSeconds":600}""", false, "A step of physics must last between 0.001 and 1 s.")]
     [InlineData("""{"maxShots":-1,"maxSimSeconds":600}""", false, "Harness numeric options must be finite and non-negative.")]
     [InlineData("""{"metaMultiplier":-2,"maxSimSeconds":600}""", false, "Harness numeric options must be finite and non-negative.")]
     public void What_cant_be_played_says_why(string text, bool isFile, string fault) =>

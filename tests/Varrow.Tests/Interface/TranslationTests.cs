@@ -56,6 +56,8 @@ public sealed class TranslationTests
     {
         Assert.Equal("A translation must have an English source.", Refusal([new() { En = " ", Translations = { ["ru"] = "а" } }]));
         Assert.Equal("Duplicate translation: one", Refusal([new() { En = "one" }, new() { En = "one" }]));
+        Assert.Equal("A translation can't be read: one",
+            Refusal(TranslationCatalog.File.Read("""{ "entries": [{ "en": "one", "ru": "\ud800" }] }""").Entries));
 
         static string Refusal(TranslationCatalog.Entry[] rows) =>
             Assert.Throws<ArgumentException>(() => new TranslationCatalog(rows)).Message;

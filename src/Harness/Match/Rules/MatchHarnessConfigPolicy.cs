@@ -8,7 +8,9 @@ public static class MatchHarnessConfigPolicy
         config is null ? "Config is required."
         : batchMode && config.SceneName.Length == 0 ? "Batch runs require a named scene."
         : !(double.IsFinite(config.TimeScale) && config.TimeScale > 0) ? "Time scale must be finite and positive."
+        : config.TimeScale is < .01 or > 100 ? "Time scale must lie between 0.01 and 100."
         : !Amounts(config).All(FiniteNonNegative) ? "Harness numeric options must be finite and non-negative."
+        : config.FixedDeltaTimeOverride is (> 0 and < .001) or > 1 ? "A step of physics must last between 0.001 and 1 s."
         : !config.HasLimit && !config.AllowUnbounded ? "At least one termination guard is required unless unbounded mode is explicit."
         : "");
 
