@@ -41,3 +41,6 @@ public sealed class CommandBusBuilder
             : throw new CommandBusConfigurationException(
                 $"A handler is already registered for '{typeof(TCommand).FullName}'.");
 }
+
+/// <summary>A command bus or its policies are put together wrongly.</summary>
+public sealed class CommandBusConfigurationException(string message) : InvalidOperationException(message);

@@ -39,3 +39,22 @@ public readonly record struct CommandContext
 
     internal static bool IsPresent([NotNullWhen(true)] PlayerId? actor) => actor is { IsEmpty: false };
 }
+
+/// <summary>By what right a command is given.</summary>
+public enum CommandAuthority
+{
+    /// <summary>Someone plays, here or over the network.</summary>
+    Player = 0,
+
+    /// <summary>The program itself, when a match ends for example.</summary>
+    System = 1,
+
+    /// <summary>The developer's panel.</summary>
+    Debug = 2,
+}
+
+public interface ICommandContextFactory
+{
+    /// <summary>A context for one dispatch, with a correlation id of its own.</summary>
+    CommandContext Create();
+}

@@ -24,3 +24,34 @@ public abstract class PolicyMiddleware : ICommandMiddleware
 
     private protected abstract CommandResult Judge(CommandPolicyRegistry policies, ICommand command, CommandContext context);
 }
+
+/// <summary>Turns away commands that belong to another scope.</summary>
+public sealed class ScopeValidationMiddleware : ICommandMiddleware
+{
+    public ValueTask<CommandResult> InvokeAsync(
+        ICommand command, CommandContext context, CommandPipelineDelegate next, CancellationToken cancellationToken)
+    {
+        if (cancellationToken.IsCancellationRequested) return new(CommandResult.Cancelled());
+        if (command is not IScopedCommand scoped) return Refuse("Application commands must declare their required scope.");
+        return scoped.RequiredScope == context.Scope
+            ? next(command, context, cancellationToken)
+            : Refuse($"Command requires {scoped.RequiredScope} scope but was dispatched in {context.Scope} scope.");
+    }
+
+    private static ValueTask<CommandResult> Refuse(string message) =>
+        new(CommandResult.Failure(CommandResultCode.Invalid, message));
+}
+
+/// <summary>Turns away commands whose values make no sense.</summary>
+public sealed class StructuralValidationMiddleware(CommandPolicyRegistry policies) : PolicyMiddleware(policies)
+{
+    private protected override CommandResult Judge(CommandPolicyRegistry policies, ICommand command, CommandContext context) =>
+        policies.Validate(command, context);
+}
+
+/// <summary>Turns away whoever may not give this command.</summary>
+public sealed class AuthorizationMiddleware(CommandPolicyRegistry policies) : PolicyMiddleware(policies)
+{
+    private protected override CommandResult Judge(CommandPolicyRegistry policies, ICommand command, CommandContext context) =>
+        policies.Authorize(command, context);
+}

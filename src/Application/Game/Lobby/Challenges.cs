@@ -1,0 +1,122 @@
+using Application.Commands;
+using Application.Queries;
+
+namespace Application.Game.Lobby;
+
+public enum GameChallengeFormat
+{
+    OneVsOne = 1,
+
+    /// <summary>The arena says how many play and who stands with whom. Bots may take places.</summary>
+    AuthoredSlots = 2,
+}
+
+public sealed record ChallengeReadModel(long Id, string Title, string Address)
+{
+    public string Title { get; } = Title ?? "";
+
+    public string Address { get; } = Address ?? "";
+}
+
+public sealed class ChallengeBrowserReadModel(
+    bool sessionActive,
+    string? status,
+    IEnumerable<ChallengeReadModel>? challenges,
+    bool canReconnect,
+    string? reconnectAddress,
+    bool workerAvailable,
+    BotLobbyReadModel? botLobby)
+{
+    public bool SessionActive { get; } = sessionActive;
+
+    public string Status { get; } = status ?? "";
+
+    public IReadOnlyList<ChallengeReadModel> Challenges { get; } = Arguments.Copy(challenges);
+
+    public bool CanReconnect { get; } = canReconnect;
+
+    public string ReconnectAddress { get; } = reconnectAddress ?? "";
+
+    public bool WorkerAvailable { get; } = workerAvailable;
+
+    public BotLobbyReadModel BotLobby { get; } = botLobby ?? BotLobbyReadModel.Inactive;
+}
+
+/// <summary>Tells of every change in the list of challenges, until the subscription is disposed.</summary>
+public interface IChallengeBrowserReadModelUpdates
+{
+    IDisposable Subscribe(Action<ChallengeBrowserReadModel> observer);
+}
+
+/// <summary>A session that can look for a host with room for a new challenge.</summary>
+public interface IChallengeHostCapacityPort
+{
+    CommandResult RequestHostCapacity(string directAddress);
+}
+
+/// <summary>A session whose challenges carry their host's name.</summary>
+public interface IChallengeHostIdentityPort
+{
+    CommandResult Issue(string title, string hostName, GameChallengeFormat format);
+}
+
+public sealed record GetChallengeBrowserQuery : IQuery<ChallengeBrowserReadModel>;
+
+internal sealed class GetChallengeBrowserHandler(INetworkSessionPort network)
+    : IQueryHandler<GetChallengeBrowserQuery, ChallengeBrowserReadModel>
+{
+    private readonly INetworkSessionPort network = Arguments.Required(network);
+
+    public ChallengeBrowserReadModel Handle(GetChallengeBrowserQuery query) => network.Read();
+}
+
+public sealed record IssueChallengeCommand(string Title, string HostName, GameChallengeFormat Format)
+    : GameCommand, ITransactionalCommand
+{
+    public IssueChallengeCommand(string title, GameChallengeFormat format)
+        : this(title, "Challenger", format)
+    {
+    }
+
+    public string Title { get; } = Title ?? "";
+
+    public string HostName { get; } = HostName ?? "";
+}
+
+internal sealed class IssueChallengeHandler(INetworkSessionPort network) : ICommandHandler<IssueChallengeCommand>
+{
+    private readonly INetworkSessionPort network = Arguments.Required(network);
+
+    public CommandResult Handle(IssueChallengeCommand command, CommandContext context) =>
+        network.IssueAfterLeaving(command.Title, command.HostName, command.Format);
+}
+
+/// <summary>Looks for challenges anew, at the given address too unless it is empty.</summary>
+public sealed record RefreshChallengesCommand(string DirectAddress) : GameCommand
+{
+    public string DirectAddress { get; } = DirectAddress ?? "";
+}
+
+internal sealed class RefreshChallengesHandler(INetworkSessionPort network) : ICommandHandler<RefreshChallengesCommand>
+{
+    private readonly INetworkSessionPort network = Arguments.Required(network);
+
+    public CommandResult Handle(RefreshChallengesCommand command, CommandContext context) =>
+        network.Refresh(command.DirectAddress);
+}
+
+/// <summary>Looks for a host with room for a new challenge.</summary>
+public sealed record RequestChallengeCapacityCommand(string DirectAddress) : GameCommand
+{
+    public string DirectAddress { get; } = DirectAddress ?? "";
+}
+
+internal sealed class RequestChallengeCapacityHandler(INetworkSessionPort network)
+    : ICommandHandler<RequestChallengeCapacityCommand>
+{
+    private readonly INetworkSessionPort network = Arguments.Required(network);
+
+    public CommandResult Handle(RequestChallengeCapacityCommand command, CommandContext context) =>
+        network.Through<IChallengeHostCapacityPort>(
+            "host capacity intent", hosts => hosts.RequestHostCapacity(command.DirectAddress));
+}

@@ -1,6 +1,0 @@
-namespace Application.Game.Lobby;
-
-public interface IBotLobbyReadPort
-{
-    BotLobbyReadModel ReadBotLobby();
-}

@@ -1,4 +1,0 @@
-namespace Application.Queries;
-
-/// <summary>A question about the present state.</summary>
-public interface IQuery<TResult>;

@@ -1,7 +1,0 @@
-namespace Application.Queries;
-
-/// <summary>Answers one kind of question at once.</summary>
-public interface IQueryHandler<in TQuery, out TResult>
-{
-    TResult Handle(TQuery query);
-}

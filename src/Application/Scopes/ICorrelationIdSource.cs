@@ -1,8 +1,0 @@
-using SharedKernel.Identifiers;
-
-namespace Application.Scopes;
-
-public interface ICorrelationIdSource
-{
-    CorrelationId Next();
-}
