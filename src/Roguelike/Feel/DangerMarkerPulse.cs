@@ -2,14 +2,15 @@ namespace Roguelike.Feel;
 
 /// <summary>
 /// Lets a warning on the ground grow stronger, beat before the blow, and close a second shape over it by the moment of the blow.
+/// Who strikes holds it while he does: when he falls or is knocked out of it, the warning goes with the blow.
 /// </summary>
-public sealed class DangerMarkerPulse : Component
+public sealed class DangerMarkerPulse : Component, IDisposable
 {
     private const float Lingers = .1f, BeatsFrom = .66f, Above = -.002f;
 
     private Renderer? marker, closing;
     private Transform? follow;
-    private float duration = 1, elapsed, closeFrom = 1;
+    private float duration = 1, elapsed, pace = 1, closeFrom = 1;
     private bool lane;
 
     /// <param name="follow">Whom the marker stays under and turns with.</param>
@@ -23,6 +24,17 @@ public sealed class DangerMarkerPulse : Component
         (this.follow, this.closing, this.closeFrom, this.lane) = (follow, closing, closeFrom, lane);
     }
 
+    /// <summary>The blow lands at another time than was said: what closes over the warning slows down or hurries, so as to be there.</summary>
+    public void CloseBy(float time)
+    {
+        if (elapsed < duration && time > Clock.Now) pace = (duration - elapsed) / (time - Clock.Now);
+    }
+
+    public void Dispose()
+    {
+        if (this != null) Owner.Destroy();
+    }
+
     /// <summary>Lies flat, with the top of its picture toward a direction over the ground.</summary>
     internal static Quaternion Lying(Vector3 forward)
     {
@@ -33,7 +45,7 @@ public sealed class DangerMarkerPulse : Component
 
     protected override void OnUpdate()
     {
-        elapsed += Clock.Delta;
+        elapsed += Clock.Delta * pace;
         if (elapsed >= duration + Lingers)
         {
             Owner.Destroy();

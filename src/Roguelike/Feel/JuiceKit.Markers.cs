@@ -13,19 +13,19 @@ public sealed partial class JuiceKit
     private static readonly List<Transform> Gone = [];
 
     /// <summary>Warns of a blow on a whole circle. A thin ring shrinks onto its rim by the moment it lands.</summary>
-    public static void DangerMarker(Vector3 position, float radius, float duration) => SpawnDangerQuad(
+    public static DangerMarkerPulse DangerMarker(Vector3 position, float radius, float duration) => SpawnDangerQuad(
         position, Turns.About(Vector3.UnitX, 90), radius, MarkerTextures.DangerRing, duration, null, MarkerTextures.ThinRing, 1.7f);
 
     /// <summary>Warns of a sweep. The sector fills from its centre, and turns with whoever is about to strike.</summary>
-    public static void DangerSector(
+    public static DangerMarkerPulse DangerSector(
         Vector3 position, Vector3 forward, float radius, float arcDegrees, float duration, Transform? follow = null)
     {
         var shape = MarkerTextures.Sector(arcDegrees);
-        SpawnDangerQuad(position, DangerMarkerPulse.Lying(forward), radius, shape, duration, follow, shape, .12f);
+        return SpawnDangerQuad(position, DangerMarkerPulse.Lying(forward), radius, shape, duration, follow, shape, .12f);
     }
 
-    /// <summary>Warns of a charge or a throw along a line. The caller may move or remove it early.</summary>
-    public static SceneObject DangerLane(Vector3 origin, Vector3 forward, float length, float width, float duration)
+    /// <summary>Warns of a charge or a throw along a line. The caller may move it.</summary>
+    public static DangerMarkerPulse DangerLane(Vector3 origin, Vector3 forward, float length, float width, float duration)
     {
         var turn = DangerMarkerPulse.Lying(forward);
         var centre = origin + Vector3.Transform(Vector3.UnitY, turn) * (length / 2);
@@ -34,8 +34,9 @@ public sealed partial class JuiceKit
         lane.Transform.LocalScale = new(width, length, 1);
         var closer = MarkerCard("DangerCloser", lane.Transform, MarkerTextures.Lane, CloserColour);
         closer.Transform.LocalPosition = new(0, -.5f, CloserGap);
-        lane.Owner.Add<DangerMarkerPulse>().Configure(duration, null, closer, 0, lane: true);
-        return lane.Owner;
+        var warning = lane.Add<DangerMarkerPulse>();
+        warning.Configure(duration, null, closer, 0, lane: true);
+        return warning;
     }
 
     /// <summary>Shows under a body how far its rescue is; with no progress the ring goes.</summary>
@@ -63,7 +64,7 @@ public sealed partial class JuiceKit
 
     public static Texture GetEmberTexture() => MarkerTextures.Ember;
 
-    private static void SpawnDangerQuad(
+    private static DangerMarkerPulse SpawnDangerQuad(
         Vector3 position, Quaternion rotation, float radius, Texture texture, float duration, Transform? follow, Texture closer,
         float closeFrom)
     {
@@ -72,7 +73,9 @@ public sealed partial class JuiceKit
         marker.Transform.LocalScale = new(2 * radius);
         var closing = MarkerCard("DangerCloser", marker.Transform, closer, CloserColour);
         closing.Transform.LocalPosition = new(0, 0, CloserGap);
-        marker.Add<DangerMarkerPulse>().Configure(duration, follow, closing, closeFrom, lane: false);
+        var warning = marker.Add<DangerMarkerPulse>();
+        warning.Configure(duration, follow, closing, closeFrom, lane: false);
+        return warning;
     }
 
     /// <summary>A square of a metre with a material of its own.</summary>

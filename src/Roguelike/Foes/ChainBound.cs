@@ -85,7 +85,7 @@ public sealed class ChainBound : ThrallTrade
         hookLength = MathF.Min(distance + 1.5f, 11);
         Thrall.BeginWindup(Windup.Throw, HurlWindup);
         if (Thrall.Rig != null) Thrall.Rig.Strike(RigAnimator.Action.Throw, HurlWindup, .3f, Hand);
-        JuiceKit.DangerLane(At, direction, hookLength, HookWidth, hookLength / FlightSpeed + HurlWindup);
+        using var warning = JuiceKit.DangerLane(At, direction, hookLength, HookWidth, hookLength / FlightSpeed + HurlWindup);
         Log.Info("[Roguelike] chain-hurler winds up");
         yield return Wait.Seconds(HurlWindup);
         Thrall.IsWindingUp = false;

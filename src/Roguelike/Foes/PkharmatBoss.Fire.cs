@@ -24,7 +24,7 @@ public sealed partial class PkharmatBoss
             ? "Pkharmat's forge-fire rises — get back!" : "Pkharmat burns white-hot!");
         Giant.SetSpecialWindup(Windup.Ring, BurstWindup);
         Roar(BurstWindup);
-        JuiceKit.DangerSector(At, Forward, BurstRadius, 360, BurstWindup, Transform);
+        using var warning = JuiceKit.DangerSector(At, Forward, BurstRadius, 360, BurstWindup, Transform);
         var zone = BurnZone.Add(At, BurstRadius, BurstWindup + .2f);
         Log.Info($"[Pkharmat] attack: fire burst windup {BurstWindup:0.0}s, radius {BurstRadius:0}m");
         var opened = Phase;
@@ -128,7 +128,7 @@ public sealed partial class PkharmatBoss
         Giant.SetSpecialWindup(Windup.Cone, windup);
         if (Giant.Rig != null) Giant.Rig.Windup(RigAnimator.Action.Roar, windup);
         JuiceKit.PlayGiantShout(At + Vector3.UnitY * 2, Owner.Id);
-        JuiceKit.DangerSector(At, Forward, BreathRange, BreathArc, windup, Transform);
+        using var warning = JuiceKit.DangerSector(At, Forward, BreathRange, BreathArc, windup, Transform);
         var zone = BurnZone.Add(At, BreathRange, windup + BreathSeconds, Forward, BreathArc);
         Log.Info($"[Pkharmat] attack: flame breath windup {windup:0.0}s, {BreathRange:0}m {BreathArc:0} deg");
         yield return Wait.Seconds(windup);
@@ -160,7 +160,7 @@ public sealed partial class PkharmatBoss
         Giant.SetSpecialWindup(Windup.Mark, windup);
         if (Giant.Rig != null) Giant.Rig.Windup(RigAnimator.Action.Slam, windup);
         JuiceKit.PlayGiantShout(At + Vector3.UnitY * 2, Owner.Id);
-        JuiceKit.DangerMarker(At, 3, windup);
+        using var warning = JuiceKit.DangerMarker(At, 3, windup);
         Log.Info($"[Pkharmat] attack: fire ring x{rings}, windup {windup:0.0}s, reach {RingReach:0}m");
         yield return Wait.Seconds(windup);
         Giant.EndSpecialWindup();

@@ -19,7 +19,7 @@ public sealed partial class SarmakMoves
         var root = rig.NeckBasePosition;
         var prey = rig.Target != null ? rig.Target.Position + Vector3.UnitY * .9f : root + Transform.Forward * rig.Reach;
         prey = root + (prey - root).AtMost(.92f * rig.Reach);
-        JuiceKit.DangerMarker(Ground.Flat(prey), 1.4f, active + .15f);
+        using var warning = JuiceKit.DangerMarker(Ground.Flat(prey), 1.4f, active + .15f);
         (rig.HoldAim, rig.TurnBoost, rig.LungePoint) = (true, 8, prey);
         yield return Wait.For(Tween(active, PoseBiteLunge));
         (rig.JawOpen, rig.LungeWeight) = (0, 1);
@@ -37,7 +37,7 @@ public sealed partial class SarmakMoves
         Busy = true;
         var windup = Hurried(1.1f);
         var aim = TargetGround();
-        var lane = JuiceKit.DangerLane(MouthGround, aim - MouthGround, (aim - MouthGround).Length() + 3, FlameWidth, windup);
+        using var lane = JuiceKit.DangerLane(MouthGround, aim - MouthGround, (aim - MouthGround).Length() + 3, FlameWidth, windup);
         var glow = Glow();
         ThroatBared = true;
         yield return Wait.For(Tween(windup, k =>
@@ -88,7 +88,7 @@ public sealed partial class SarmakMoves
         var (root, arc) = (NeckGround, SweepArc);
         var windup = Hurried(1.1f);
         var centre = (TargetGround() - root).Unit();
-        JuiceKit.DangerSector(root, centre, SweepReach, arc, windup + active / 2);
+        using var warning = JuiceKit.DangerSector(root, centre, SweepReach, arc, windup + active / 2);
         var glow = Glow();
         yield return Wait.For(Tween(windup, k =>
         {
@@ -147,7 +147,7 @@ public sealed partial class SarmakMoves
     {
         Busy = true;
         var windup = Hurried(1);
-        JuiceKit.DangerMarker(Ground.Flat(Transform.Position), 3.5f, windup);
+        using var warning = JuiceKit.DangerMarker(Ground.Flat(Transform.Position), 3.5f, windup);
         yield return Wait.For(Tween(windup, PoseRingRear));
         yield return Wait.For(Tween(.15f, PoseRingSlam));
         Struck?.Invoke("ring", Ground.Flat(Transform.Position), default);
@@ -163,7 +163,7 @@ public sealed partial class SarmakMoves
         var centre = Ground.Flat(Transform.Position);
         var toward = TargetGround() - centre;
         toward = toward.LengthSquared() > .01f ? toward.Unit() : Transform.Forward;
-        JuiceKit.DangerSector(centre, toward, TailReach, TailArc, windup + active / 2);
+        using var warning = JuiceKit.DangerSector(centre, toward, TailReach, TailArc, windup + active / 2);
         yield return Wait.For(Tween(windup, PoseTailDraw));
         Struck?.Invoke("tail", centre, toward);
         GameFeel.ShakeAt(centre, .35f, .3f, 24);

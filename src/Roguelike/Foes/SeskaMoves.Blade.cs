@@ -83,7 +83,7 @@ public sealed partial class SeskaMoves
     {
         var fromLeft = index % 2 == 1;
         FaceTarget();
-        JuiceKit.DangerSector(At, Forward, SweepReach, SweepArc, timing.Windup, Transform);
+        using var warning = JuiceKit.DangerSector(At, Forward, SweepReach, SweepArc, timing.Windup, Transform);
         Tell($"sweep{index}-telegraph", fromLeft ? "from the left" : "from the right");
         (blowAt, blowFrom, blowReach) = (Clock.Now + timing.Windup, At, SweepReach);
         if (rig != null)
@@ -115,7 +115,7 @@ public sealed partial class SeskaMoves
     {
         Busy = true;
         var timing = Pace(Move.Spin);
-        JuiceKit.DangerMarker(At, SpinRadius, timing.Windup);
+        using var warning = JuiceKit.DangerMarker(At, SpinRadius, timing.Windup);
         Tell("spin-telegraph", $"ring {SpinRadius:0.0} m");
         spinAt = Clock.Now + timing.Windup + timing.Active;
         if (rig != null) rig.Windup(RigAnimator.Action.Whirlwind, timing.Windup);
@@ -160,7 +160,7 @@ public sealed partial class SeskaMoves
         yield return Wait.For(Reel());
         FaceTarget();
         var (from, lane) = (At, Forward);
-        JuiceKit.DangerLane(from, lane, ThrustLength, ThrustWidth, timing.Windup);
+        using var warning = JuiceKit.DangerLane(from, lane, ThrustLength, ThrustWidth, timing.Windup);
         Tell("thrust-telegraph", $"lane {ThrustLength:0} m x {ThrustWidth:0.0} m");
         (blowAt, blowReach, blowFrom) = (Clock.Now + timing.Windup + timing.Active, ThrustLength, from);
         if (rig != null) rig.Strike(RigAnimator.Action.Lunge, timing.Windup + .5f * timing.Active, timing.Recover);
@@ -207,7 +207,7 @@ public sealed partial class SeskaMoves
         Busy = true;
         var shown = Hurried(FeintShow);
         Sound("draw", () => JuiceKit.PlaySeskaDraw(At));
-        JuiceKit.DangerSector(At, Forward, SweepReach, SweepArc, shown, Transform);
+        using var warning = JuiceKit.DangerSector(At, Forward, SweepReach, SweepArc, shown, Transform);
         if (rig != null) rig.Windup(RigAnimator.Action.Light1, shown);
         Tell("feint-show", "a sweep's windup");
         yield return Wait.Seconds(shown);

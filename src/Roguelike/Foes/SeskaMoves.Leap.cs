@@ -44,7 +44,7 @@ public sealed partial class SeskaMoves
         {
             ring.Owner.Destroy();
         }
-        JuiceKit.DangerMarker(aim, radius, timing.Active);
+        using var warning = JuiceKit.DangerMarker(aim, radius, timing.Active);
         var from = At;
         Tell($"{name}-launch", $"{Ground.Distance(aim, from):0.0} m to {Spot(aim)}");
         (landingAt, landingPoint, landingRadius) = (Clock.Now + timing.Active, aim, radius);

@@ -62,15 +62,15 @@ public sealed partial class UlmarGiant
         var windup = Pace(WindupSeconds);
         Announce(Windup.Strike, windup);
         Shout();
-        JuiceKit.DangerSector(At, Forward, AttackRange, AttackArc, windup, Transform);
+        using var warning = JuiceKit.DangerSector(At, Forward, AttackRange, AttackArc, windup, Transform);
         if (Rig != null) Rig.Windup(RigAnimator.Action.Slam, windup);
-        for (var elapsed = 0f; elapsed < windup; elapsed += Clock.Delta)
+        for (var elapsed = 0f; elapsed < windup || Clock.Now < StrikeAt; elapsed += Clock.Delta)
         {
             // The last moment belongs to whoever sidesteps.
             if (windup - elapsed > .35f) TrackTarget(raging ? 1.75f : .5f);
+            warning.CloseBy(StrikeAt);
             yield return Wait.Frame;
         }
-        while (Clock.Now < StrikeAt) yield return Wait.Frame;
         EndWindup();
         if (!IsDead)
         {
@@ -148,7 +148,7 @@ public sealed partial class UlmarGiant
         Log.Info(
             $"[UlmarGiant] twist windup {windup:0.00}s, radius {TwistRadius:0.0}m, damage {TwistDamage:0}, "
             + $"hero at {Angles.Between(Forward, toTarget):0} deg {toTarget.Length():0.0} m, blind {blind}, raging {raging}");
-        JuiceKit.DangerSector(At, Forward, TwistRadius, 360, windup, Transform);
+        using var warning = JuiceKit.DangerSector(At, Forward, TwistRadius, 360, windup, Transform);
         if (Rig != null) Rig.Windup(RigAnimator.Action.Slam, windup);
         yield return Wait.Seconds(windup);
         while (Clock.Now < StrikeAt) yield return Wait.Frame;
@@ -182,7 +182,7 @@ public sealed partial class UlmarGiant
         Shout();
         if (Rig != null) Rig.Windup(RigAnimator.Action.Heave, windup);
         var lane = Forward;
-        JuiceKit.DangerLane(At, lane, LaneLength, LaneWidth, windup);
+        using var warning = JuiceKit.DangerLane(At, lane, LaneLength, LaneWidth, windup);
         Millstone.Heave(Transform, Rig, lane);
         while (Clock.Now < StrikeAt)
         {

@@ -3,6 +3,7 @@ namespace Roguelike.Foes;
 /// <summary>What a client shows of a giant whom the host moves. His body's own movements come as cues of its rig.</summary>
 public sealed partial class UlmarGiant
 {
+    private Routine? threat;
     private bool replicaWindupLogged, replicaTintLogged;
 
     public void SetClientRage(bool on)
@@ -27,21 +28,28 @@ public sealed partial class UlmarGiant
         if (!replicaWindupLogged) Log.Info($"[UlmarGiant] client telegraph active on {Name}");
         replicaWindupLogged = true;
         IsWindingUp = winding;
+        // Long before its time nothing but a heavy hit ends it.
+        if (!winding && Clock.Now < StrikeAt - .15f) threat?.Stop();
         var seconds = remainingSeconds > 0 ? remainingSeconds : WindupSeconds;
         StrikeAt = Clock.Now + (winding ? seconds : 0);
         if (!winding) return;
         Windup = kind;
         Shout();
-        switch (kind)
+        if (kind == Windup.Heave) Millstone.Heave(Transform, Rig, Forward);
+        var warning = kind switch
         {
-            case Windup.Strike: JuiceKit.DangerSector(At, Forward, range, AttackArc, seconds, Transform); break;
-            case Windup.Heave:
-                JuiceKit.DangerLane(At, Forward, LaneLength, LaneWidth, seconds);
-                Millstone.Heave(Transform, Rig, Forward);
-                break;
-            case Windup.Twist or Windup.Ring: JuiceKit.DangerSector(At, Forward, range, 360, seconds, Transform); break;
-            case Windup.Cone: JuiceKit.DangerSector(At, Forward, range, 60, seconds, Transform); break;
-            case Windup.Mark: JuiceKit.DangerMarker(At, 3, seconds); break;
-        }
+            Windup.Strike => JuiceKit.DangerSector(At, Forward, range, AttackArc, seconds, Transform),
+            Windup.Heave => JuiceKit.DangerLane(At, Forward, LaneLength, LaneWidth, seconds),
+            Windup.Twist or Windup.Ring => JuiceKit.DangerSector(At, Forward, range, 360, seconds, Transform),
+            Windup.Cone => JuiceKit.DangerSector(At, Forward, range, 60, seconds, Transform),
+            Windup.Mark => JuiceKit.DangerMarker(At, 3, seconds),
+            _ => null,
+        };
+        if (warning != null) threat = Run(Threaten(warning, seconds));
+    }
+
+    private static IEnumerator<Wait> Threaten(DangerMarkerPulse warning, float seconds)
+    {
+        using (warning) yield return Wait.Seconds(seconds + .5f);
     }
 }

@@ -77,6 +77,28 @@ public sealed class FoeTests
         else Assert.Equal(1000, field.Hero.Health.CurrentHealth);
     }
 
+    /// <summary>Whoever rolls goes by what lies on the ground.</summary>
+    [Fact]
+    public void A_giants_warning_is_full_when_his_delayed_blow_lands_and_goes_when_he_falls()
+    {
+        using Field field = new();
+        field.Hero.Health!.SetCurrentAndMaxHealth(1e5f, 1e5f);
+        var giant = field.Giant(new(0, 0, 3));
+        var health = giant.Get<HealthComponent>()!;
+        field.Until(() => giant.IsWindingUp);
+        field.Pass(.6f);
+        for (var blow = 0; blow < 2; blow++) health.SetCurrentAndMaxHealth(health.CurrentHealth - 20, health.MaxHealth);
+        field.Until(() => Clock.Now > giant.StrikeAt - .1f);
+        Assert.InRange(Find.Named("DangerCloser")!.Transform.LocalScale.X, .8f, .98f);
+        field.Until(() => !giant.IsWindingUp);
+        field.Pass(.05f);
+        Assert.Equal(1, Find.Named("DangerCloser")!.Transform.LocalScale.X, .001f);
+        field.Until(() => giant.IsWindingUp);
+        health.SetCurrentAndMaxHealth(0, health.MaxHealth);
+        field.Pass(.05f);
+        Assert.Null(Find.Named("DangerMarker"));
+    }
+
     /// <summary>He who was chained to a giant fights for whoever slew it.</summary>
     [Fact]
     public void A_giants_death_frees_its_thralls()
