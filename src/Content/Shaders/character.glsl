@@ -10,6 +10,8 @@ uniform vec4 _EmissionColor = vec4(0);
 uniform vec4 _HaloColor = vec4(0);
 // How much of the sky's rim it has.
 uniform float _Rim = 1;
+// How much of it may go where it hides the hero.
+uniform float _Fades = 1;
 #ifdef VERTEX
 out vec3 spot, lit, shaded;
 #ifdef RL_DITHER
@@ -50,7 +52,7 @@ void main() {
     pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
 #ifdef RL_DITHER
     // Head, arms and weapon say what comes: nobody is cut above his chest.
-    pixel.rgb = thinned(stands, pixel.rgb, 1., smoothstep(2.5, 2.2, stands.y));
+    pixel.rgb = thinned(stands, pixel.rgb, 1., _Fades * smoothstep(2.5, 2.2, stands.y));
 #endif
 }
 #endif

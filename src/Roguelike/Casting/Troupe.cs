@@ -36,7 +36,7 @@ public static class Troupe
         Giant = new("Giant", static made => Rank(Big(made, Figures.Giant))),
         Smith = new("Pkharmat", static made =>
         {
-            Big(made, Figures.Smith);
+            Big(made, Figures.Smith).Body!.Material = Figure.GreatSkin;
             made.Add<SmithFire>();
         }),
         Serpent = new("Sarmak", static made =>
@@ -47,7 +47,7 @@ public static class Troupe
         }),
         SwordGiant = new("Seska", static made =>
         {
-            Big(made, Figures.SwordGiant);
+            Big(made, Figures.SwordGiant).Body!.Material = Figure.GreatSkin;
             var trail = made.Add<WeaponTrail>();
             (trail.Hand, trail.TipLocal) = (made.Transform.Descendant("RightHand"), made.Get<RigAnimator>()!.WeaponTipLocal);
             made.Add<SeskaMoves>();
