@@ -1,3 +1,5 @@
+using Content.Props;
+
 namespace Roguelike.Maps;
 
 public partial class ArenaPassage
@@ -6,6 +8,9 @@ public partial class ArenaPassage
     private const float Stretch = 5, Piece = 2.5f;
 
     private const float Terrace = 1.32f;
+
+    /// <summary>Stakes lean outwards: so far beyond their feet nothing comes through them.</summary>
+    private const float Lean = .5f;
 
     /// <summary>Split rock on one side and a dry-stone wall below a terrace on the other, which change places twice.</summary>
     private void LayBanks(Colour grass)
@@ -72,32 +77,47 @@ public partial class ArenaPassage
             kit.Ledges, at, Turns.Euler(0, 90 - 90 * side + 9 * (dice.Next() - .5f), 0), new(size * deep, squat, size));
     }
 
+    /// <summary>How far out the arena's stakes are left behind, so far to the side of the way.</summary>
+    private float Fenced(float side)
+    {
+        const float ring = Palisade.Radius + Lean;
+        var at = Spot.Mouth + side * new Vector3(Spot.Out.Z, 0, -Spot.Out.X);
+        var ahead = Vector3.Dot(at, Spot.Out);
+        return MathF.Sqrt(MathF.Max(ahead * ahead - at.LengthSquared() + ring * ring, 0)) - ahead;
+    }
+
     private void WallUp(float side, float from, bool marked, Colour grass)
     {
+        const float edge = PassageLayout.HalfWidth + .45f, length = 1.6f;
+        var room = Room(side, from + Stretch);
+        var wide = MathF.Min(2.9f, room - edge);
+        // The terrace begins behind the stakes: before them it would hang over the arena.
+        var begins = MathF.Max(from, MathF.Max(Fenced(edge * side), Fenced((edge + wide) * side)));
         for (var piece = 0; piece < 2; piece++)
         {
             var z = from + Piece * (piece + .5f);
-            Stone(
-                kit.Walls, new((PassageLayout.HalfWidth + .48f) * side, -.02f, z),
-                Turns.Euler(0, 90 - 90 * side + 2 * (dice.Next() - .5f), 0), Vector3.One);
-            Plant(
-                kit.Tufts, new((PassageLayout.HalfWidth + 1 + 1.2f * dice.Next()) * side, Terrace, z + Piece * (dice.Next() - .5f)),
-                .5f + .3f * dice.Next());
+            Wall(.48f, 90 - 90 * side, z);
+            // Where no terrace leans on it one sees it from behind as well.
+            if (z - Piece / 2 < begins) Wall(1, 90 + 90 * side, z);
+            float x = PassageLayout.HalfWidth + 1 + 1.2f * dice.Next(), grows = z + Piece * (dice.Next() - .5f);
+            Plant(kit.Tufts, new(x * side, Terrace, MathF.Max(grows, begins + .2f)), .5f + .3f * dice.Next());
         }
         // Near its mouth a gorge has another one close beside it.
         var (back, deep, squat) = from < 1 ? (2.6f, .65f, 1.08f) : (3.6f, 1.2f, 1.35f);
-        var room = Room(side, from + Stretch);
         if (PassageLayout.HalfWidth + back + deep < room)
             Stone(
-                kit.Ledges, new((PassageLayout.HalfWidth + back) * side, -.4f, from + Stretch / 2),
-                Turns.Euler(0, 90 - 90 * side + 6 * (dice.Next() - .5f), 0), new(deep, squat + .2f * dice.Next(), 1.6f));
-        var wide = MathF.Min(2.9f, room - PassageLayout.HalfWidth - .45f);
+                kit.Ledges,
+                new((PassageLayout.HalfWidth + back) * side, -.4f, MathF.Max(from + Stretch / 2, begins + length * Ledges.Length / 2)),
+                Turns.Euler(0, 90 - 90 * side + 6 * (dice.Next() - .5f), 0), new(deep, squat + .2f * dice.Next(), length));
+        var ends = from + Stretch + .05f;
         Ground(
-            new((PassageLayout.HalfWidth + .45f + wide / 2) * side, Terrace, from + Stretch / 2), Turns.About(Vector3.UnitX, 90),
-            new(wide, Stretch + .1f), grass);
+            new((edge + wide / 2) * side, Terrace, (begins + ends) / 2), Turns.About(Vector3.UnitX, 90), new(wide, ends - begins), grass);
         if (marked)
             Stone(
                 kit.Marks, new((PassageLayout.HalfWidth + 1.35f) * side, Terrace - .05f, from + Stretch / 2),
                 Turns.Euler(0, 90 * side, -9 * side), Vector3.One);
+
+        void Wall(float back, float turn, float z) => Stone(
+            kit.Walls, new((PassageLayout.HalfWidth + back) * side, -.02f, z), Turns.Euler(0, turn + 2 * (dice.Next() - .5f), 0), Vector3.One);
     }
 }
