@@ -37,25 +37,39 @@ public static class CoopBoons
             [.. choices.Select(static card => (byte)card.Rarity)]));
     }
 
-    /// <summary>The cards of an offer; what it leaves out is plain.</summary>
+    /// <summary>The cards of an offer. What it leaves out is plain; what a boon looks like and costs, this machine knows itself.</summary>
     internal static RewardChoice[] Cards(OfferMessage offer) =>
     [
-        .. offer.Labels.Take(MostCards).Select((label, i) => new RewardChoice(
-            label, offer.Descriptions.ElementAtOrDefault(i) ?? "", "",
-            (BoonRarity)Math.Min(offer.Rarities.ElementAtOrDefault(i), (byte)BoonRarity.Legendary),
-            null, PartyWide: false, Offensive: false)),
+        .. offer.Labels.Take(MostCards).Select((label, i) =>
+        {
+            var boon = BoonCatalog.All.FirstOrDefault(boon => boon.Name == label);
+            return new RewardChoice(
+                label, offer.Descriptions.ElementAtOrDefault(i) ?? "", boon?.Cost ?? "",
+                (BoonRarity)Math.Min(offer.Rarities.ElementAtOrDefault(i), (byte)BoonRarity.Legendary),
+                boon, PartyWide: false, Offensive: false);
+        }),
     ];
 
-    private static void HandleOffer(Connection host, OfferMessage offer) => RewardChest.OfferNetworkChoices(Cards(offer), index =>
+    private static void HandleOffer(Connection host, OfferMessage offer)
     {
-        host.Send(new PickMessage(offer.ChestNetId, index));
-        RewardChest.ResolveNetworkChoices();
-    });
+        var chest = ChestOf(offer.ChestNetId);
+        if (chest != null) chest.ShowClaimed();
+        RewardChest.OfferNetworkChoices(Cards(offer), index =>
+        {
+            host.Send(new PickMessage(offer.ChestNetId, index));
+            RewardChest.ResolveNetworkChoices();
+        });
+    }
+
+    private static RewardChest? ChestOf(uint id)
+    {
+        var found = RoguelikeNetworkManager.Find(id);
+        return found != null ? found.Get<RewardChest>() : null;
+    }
 
     private static void HandlePick(Connection sender, PickMessage pick)
     {
-        var found = RoguelikeNetworkManager.Find(pick.ChestNetId);
-        var chest = found != null ? found.Get<RewardChest>() : null;
+        var chest = ChestOf(pick.ChestNetId);
         var picker = sender.Player != null ? sender.Player.Get<PlayerController>() : null;
         if (chest != null) chest.Choose(picker, pick.Index);
     }

@@ -43,6 +43,13 @@ public sealed partial class RewardChest : Component
         Run(CallThePlayer());
     }
 
+    /// <summary>On a guest's machine: his cards are here, so nothing calls him to the hoard any more.</summary>
+    public void ShowClaimed()
+    {
+        (opened, Waiting) = (true, null);
+        Claim();
+    }
+
     /// <summary>Grants a hero's card; an index outside the offer takes the nearest one.</summary>
     public void Choose(PlayerController? hero, int index)
     {
@@ -116,8 +123,13 @@ public sealed partial class RewardChest : Component
     private void FinishIfEmpty()
     {
         if (Claimed || !opened || offers.Count > 0) return;
+        Claim();
+        OnOpened?.Invoke(lastLabel);
+    }
+
+    private void Claim()
+    {
         Claimed = true;
         SetBeacon(open: false);
-        OnOpened?.Invoke(lastLabel);
     }
 }

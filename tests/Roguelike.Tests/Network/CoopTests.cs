@@ -3,6 +3,7 @@ using Roguelike.Boons;
 using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Network;
+using Roguelike.Run;
 
 namespace Roguelike.Tests.Network;
 
@@ -60,6 +61,16 @@ public sealed class CoopTests
         var cards = CoopBoons.Cards(new(7, ["A", "B"], ["what it does"], [9]));
         Assert.Equal([("A", "what it does", BoonRarity.Legendary), ("B", "", BoonRarity.Common)],
             cards.Select(static card => (card.Label, card.Description, card.Rarity)));
+    }
+
+    [Fact]
+    public void A_guest_sees_what_each_boon_looks_like_and_costs()
+    {
+        foreach (var card in BoonCatalog.All.Select(RewardChoice.From))
+        {
+            var shown = CoopBoons.Cards(new(7, [card.Label], [card.Description], [(byte)card.Rarity])).Single();
+            Assert.Equal((card.Definition, card.Cost), (shown.Definition, shown.Cost));
+        }
     }
 
     [Fact]
