@@ -28,7 +28,7 @@ public sealed class RoguelikeLanDiscovery : LanDiscovery
     }
 
     /// <summary>The address that leads out of this machine. Nothing is sent to find it.</summary>
-    private static IPAddress? OwnAddress()
+    public static IPAddress? OwnAddress()
     {
         try
         {
