@@ -36,7 +36,7 @@ public static class Troupe
         Giant = new("Giant", static made => Rank(Big(made, Figures.Giant))),
         Smith = new("Pkharmat", static made =>
         {
-            Big(made, Figures.Smith).Body!.Material = Figure.GreatSkin;
+            Great(made, Figures.Smith, UltimateBoss.Pkharmat);
             made.Add<SmithFire>();
         }),
         Serpent = new("Sarmak", static made =>
@@ -47,7 +47,7 @@ public static class Troupe
         }),
         SwordGiant = new("Seska", static made =>
         {
-            Big(made, Figures.SwordGiant).Body!.Material = Figure.GreatSkin;
+            Great(made, Figures.SwordGiant, UltimateBoss.Seska);
             var trail = made.Add<WeaponTrail>();
             (trail.Hand, trail.TipLocal) = (made.Transform.Descendant("RightHand"), made.Get<RigAnimator>()!.WeaponTipLocal);
             made.Add<SeskaMoves>();
@@ -83,6 +83,12 @@ public static class Troupe
         body.Material = Figure.BigSkin;
         made.Add<UlmarGiant>();
         return regalia;
+    }
+
+    private static void Great(SceneObject made, Figure figure, UltimateBoss boss)
+    {
+        Big(made, figure).Body!.Material = Figure.GreatSkin;
+        WoundBar.Exalt(made, boss);
     }
 
     /// <summary>Lays out what he may come to wear.</summary>

@@ -1,9 +1,13 @@
 namespace Roguelike.Feel;
 
-/// <summary>How much health a wounded foe has left, over his head. Who is unhurt or dead shows none.</summary>
+/// <summary>
+/// How much health a wounded foe has left, over his head. Who is unhurt or dead shows none. A great boss's is broad and bears his name:
+/// it is there from the start, and stays when one comes near.
+/// </summary>
 public sealed class WoundBar : Component
 {
     private const float Width = .9f, Height = .1f, Rim = .025f, Above = 2.25f;
+    private const float Greater = 2.3f, FullSizeFrom = 17, NameSize = .024f, NameAbove = .17f, NameShade = .012f;
 
     private static readonly Colour Frame = new(.07f, .06f, .05f, .8f), Blood = new(.72f, .13f, .1f);
 
@@ -11,6 +15,18 @@ public sealed class WoundBar : Component
 
     private HealthComponent? health;
     private Transform bar = null!, fill = null!;
+    private string bearer = "";
+
+    /// <summary>The name of a great boss; others bear none.</summary>
+    public string Bearer
+    {
+        get => bearer;
+        set
+        {
+            bearer = value;
+            if (bar != null) WriteName();
+        }
+    }
 
     /// <summary>Hangs one over a body of whatever size.</summary>
     public static SceneObject HangOver(SceneObject body)
@@ -24,6 +40,15 @@ public sealed class WoundBar : Component
         return hook;
     }
 
+    /// <summary>Makes the one that hangs over a body a great boss's.</summary>
+    public static void Exalt(SceneObject body, UltimateBoss boss, float above = Above)
+    {
+        var wounds = body.GetInChildren<WoundBar>(includeInactive: true);
+        if (wounds == null) return;
+        wounds.Bearer = boss.Name;
+        wounds.Transform.LocalPosition = new(0, above, 0);
+    }
+
     protected override void OnCreate()
     {
         health = Owner.GetInParents<HealthComponent>();
@@ -34,6 +59,7 @@ public sealed class WoundBar : Component
         Strip("Frame", back, Frame).LocalScale = new(Width + 2 * Rim, Height + 2 * Rim, 1);
         fill = Strip("Fill", front, Blood);
         bar.Owner.SetActive(false);
+        if (bearer.Length > 0) WriteName();
 
         Transform Strip(string name, Material paint, Colour colour)
         {
@@ -49,12 +75,28 @@ public sealed class WoundBar : Component
     {
         if (health == null) return;
         var left = health.NormalizedHealth;
-        var shows = left is > 0 and < 1;
+        var shows = left > 0 && (left < 1 || bearer.Length > 0);
         if (bar.Owner.ActiveSelf != shows) bar.Owner.SetActive(shows);
         var view = Camera.Main;
         if (!shows || view == null) return;
         bar.Rotation = view.Transform.Rotation;
+        if (bearer.Length > 0)
+            bar.LocalScale = new(Greater * MathF.Max(1, Vector3.Distance(view.Transform.Position, bar.Position) / FullSizeFrom));
         fill.LocalScale = new(Width * left, Height, 1);
         fill.LocalPosition = fill.LocalPosition with { X = -Width / 2 * (1 - left) };
+    }
+
+    private void WriteName()
+    {
+        Get<HealthBarFader>()!.HideDistance = 0;
+        Line(NameShade, Colour.Black.Faded(.7f), 0);
+        Line(0, new(.98f, .93f, .82f), 1);
+
+        void Line(float off, Colour colour, int order)
+        {
+            var line = new SceneObject("Name", bar).Add<PopupText>();
+            line.Transform.LocalPosition = new(off, NameAbove - off, off);
+            (line.Text, line.CharacterSize, line.Colour, line.SortingOrder) = (UiLocalization.Text(bearer), NameSize, colour, order);
+        }
     }
 }

@@ -9,6 +9,7 @@ public sealed partial class SarmakBoss
         foreach (var light in giant.GetAllInChildren<Light>(includeInactive: true)) light.Enabled = false;
         var body = Troupe.Serpent.Spawn(giant.Transform.Position, giant.Transform.Rotation);
         body.Transform.SetParent(giant.Transform);
+        WoundBar.Exalt(giant, UltimateBoss.Sarmak, above: 2.7f);
         return body;
     }
 
