@@ -90,6 +90,7 @@ internal sealed class TitlePanel
         var view = Find.First<ThirdPersonCamera>(includeInactive: true);
         if (view != null) (view.Lowered, view.Aside) = showing ? (Lowered, Aside) : (0, 0);
         if (!showing) return;
+        DressHero();
         LocalizedText.Set(best, game.BestWave >= 1 ? $"Best run: wave {game.BestWave}" : "");
         // Without a last line the others stand in the middle.
         words.Position = new(0, game.BestWave >= 1 ? 0 : -22);
@@ -143,7 +144,14 @@ internal sealed class TitlePanel
         {
             if (by != 0) HeroClasses.Selected = HeroClasses.Step(HeroClasses.Selected, by);
             selector.Show(HeroClasses.Name(HeroClasses.Selected), HeroClasses.Note(HeroClasses.Selected));
+            DressHero();
         }
+    }
+
+    /// <summary>Whoever is chosen stands there.</summary>
+    private void DressHero()
+    {
+        if (game.Hero != null && game.Hero.Class != HeroClasses.Selected) game.Hero.SetClass(HeroClasses.Selected);
     }
 
     private void DifficultySwitch()
