@@ -31,6 +31,8 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
                 else if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.Start)) && !BoonsView.IsOpen) game.Pause();
                 break;
             case RunState.Paused:
+                // The click that ends a pause is no blow.
+                KeyboardCommandSource.MenuTakesInput(Clock.Frame);
                 if (Input.Down(Key.Escape) || Input.Down(GamepadMap.Start) || Input.Down(Key.Return) && !RoguelikeHUD.SelectionActive)
                     game.Resume();
                 else if (Input.Down(Key.Q)) game.Restart();
