@@ -75,6 +75,7 @@ internal sealed class HomePanel
         (building, showsDeeds) = (chosen, false);
         if (village != null) village.Focus((int)building, snap: false);
         Refresh();
+        FollowChoice(buildings[(int)chosen]);
     }
 
     public void SelectDeeds(int tab, int page)
@@ -156,6 +157,14 @@ internal sealed class HomePanel
         showsDeeds = true;
         if (village != null) village.Focus(0, snap: false);
         Refresh();
+        FollowChoice(deeds);
+    }
+
+    /// <summary>The frame doesn't stay on the page that was open before: two would seem chosen.</summary>
+    private void FollowChoice(Image page)
+    {
+        if (Focus.Selected == deeds.Get<Button>() || Array.Exists(buildings, static plate => Focus.Selected == plate.Get<Button>()))
+            Focus.Selected = page.Get<Button>();
     }
 
     private void Refresh()
