@@ -3,8 +3,8 @@ namespace Roguelike.Hud;
 /// <summary>Tells where the last foes of a wave are, to whom can't see any of them for a while.</summary>
 internal sealed class LastFoes(RunBanner banner)
 {
-    private const int Few = 4;
-    private const float Patience = 4, Seconds = 2.5f, Near = 8;
+    private const int Few = 8;
+    private const float Patience = 3, Seconds = 2.5f, Near = 8;
 
     private PlayerController? hero;
     private float since;
