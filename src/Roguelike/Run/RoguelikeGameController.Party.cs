@@ -8,7 +8,7 @@ public sealed partial class RoguelikeGameController
 {
     private const string OwnMachine = "127.0.0.1";
 
-    private const float NewsSeconds = 6;
+    private const float NewsSeconds = 20;
 
     /// <summary>Why the last session ended: the reloaded title tells it.</summary>
     private static string newsOnLoad = "";
