@@ -17,6 +17,9 @@ public sealed class MeadowDetail : Component
     /// <summary>How much further than the quality says the last blades stand, and over which share of that way the others go.</summary>
     private const float Last = 1.35f, Thins = .55f;
 
+    /// <summary>Grass comes and goes at so many metres a second, as far as one sees single blades.</summary>
+    private const float Pace = 14, Horizon = 45;
+
     private readonly List<(Renderer Square, bool Thinnable)> squares = [];
     private (float Sparse, float Dense) grown;
 
@@ -33,13 +36,23 @@ public sealed class MeadowDetail : Component
         var camera = Camera.Main;
         if (camera == null) return;
         var quality = RenderSettings.Quality;
-        Grow(quality.PlantReach, quality.DensePlantReach);
+        if (grown == default) Grow(quality.PlantReach, quality.DensePlantReach);
+        else Grow(Toward(grown.Sparse, quality.PlantReach), Toward(grown.Dense, quality.DensePlantReach));
         var eye = camera.Transform.Position;
         foreach (var (square, _) in squares)
         {
             var wanted = square.Bounds.Distance(eye) < Near ? Surfaces.Meadow : Surfaces.FarMeadow;
             if (square.Material != wanted) square.Materials[0] = wanted;
         }
+    }
+
+    /// <summary>A meadow that vanished at once would be seen to.</summary>
+    private static float Toward(float reach, float wanted)
+    {
+        var step = Pace * Clock.RealDelta;
+        return wanted < reach ? MathF.Max(wanted, MathF.Min(reach, Horizon) - step)
+            : reach + step < Horizon ? MathF.Min(wanted, reach + step)
+            : wanted;
     }
 
     private void Grow(float sparse, float dense)
