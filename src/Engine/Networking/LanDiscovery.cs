@@ -6,15 +6,16 @@ namespace Engine.Networking;
 
 /// <summary>
 /// Finds hosts on the local network. Every datagram begins with the handshake; whoever has another one isn't meant. A
-/// request holds nothing more, an answer the port that the host listens on.
+/// request holds nothing more, an answer the port that the host listens on. Games that have more to say derive from it.
 /// </summary>
 [OnlyOne]
 public class LanDiscovery : Component
 {
     private const float AskInterval = 3;
-    private const int HandshakeSize = 8, AnswerSize = HandshakeSize + 2, MostPerFrame = 64;
+    private const int HandshakeSize = 8, LargestDatagram = 1500, MostPerFrame = 64;
 
-    private readonly byte[] buffer = new byte[64];
+    private readonly byte[] buffer = new byte[LargestDatagram];
+    private readonly WireWriter written = new();
     private Socket? server, client;
     private float nextAsk;
 
@@ -30,18 +31,21 @@ public class LanDiscovery : Component
 
     public bool IsAdvertising => server is not null;
 
+    /// <summary>Whether several programs of this machine may listen at the same port. Then only one of them hears who asks this machine alone.</summary>
+    protected virtual bool SharesPort => true;
+
     /// <summary>Answers requests from now on.</summary>
     /// <exception cref="SocketException">The port can't be opened.</exception>
     public void Advertise()
     {
         Stop();
-        server = Open(Port);
+        server = Open(Port, SharesPort);
     }
 
     public void Search()
     {
         Stop();
-        client = Open(0);
+        client = Open(0, shares: false);
         nextAsk = 0;
     }
 
@@ -55,15 +59,42 @@ public class LanDiscovery : Component
     /// <summary>Asks everyone, by broadcast.</summary>
     protected virtual void AskAround() => Ask(IPAddress.Broadcast);
 
-    protected void Ask(IPAddress address)
+    protected void Ask(IPAddress address) => Send(new(address, Port), WriteQuestion);
+
+    protected void Send(IPEndPoint to, Action<WireWriter> write)
     {
-        BinaryPrimitives.WriteInt64LittleEndian(buffer, Handshake);
-        client?.SendTo(buffer.AsSpan(0, HandshakeSize), SocketFlags.None, new IPEndPoint(address, Port));
+        written.Clear();
+        written.Long(Handshake);
+        write(written);
+        (server ?? client)?.SendTo(written.Written, SocketFlags.None, to);
+    }
+
+    /// <summary>What a request says after the handshake.</summary>
+    protected virtual void WriteQuestion(WireWriter to) { }
+
+    /// <summary>Somebody asks; he gets as many answers as are sent to him here.</summary>
+    protected virtual void Answer(WireReader question, IPEndPoint asker)
+    {
+        question.End();
+        if (Get<NetworkManager>() is not { } session) return;
+        Send(asker, to =>
+        {
+            to.Byte((byte)session.Port);
+            to.Byte((byte)(session.Port >> 8));
+        });
+    }
+
+    /// <summary>A host has answered.</summary>
+    protected virtual void Hear(WireReader answer, IPEndPoint host)
+    {
+        var port = answer.Byte() | answer.Byte() << 8;
+        answer.End();
+        ServerFound?.Invoke(new(host.Address, port));
     }
 
     protected override void OnUpdate()
     {
-        if (server is not null) Answer(server);
+        if (server is not null) Listen(server, Answer);
         if (client is null) return;
         if (Clock.RealNow >= nextAsk)
         {
@@ -77,17 +108,17 @@ public class LanDiscovery : Component
                 // There is no network now; there may be one in three seconds.
             }
         }
-        Listen(client);
+        Listen(client, Hear);
     }
 
     protected override void OnDestroy() => Stop();
 
-    private static Socket Open(int port)
+    private static Socket Open(int port, bool shares)
     {
         Socket opened = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp) { EnableBroadcast = true, Blocking = false };
         try
         {
-            opened.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
+            if (shares) opened.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
             opened.Bind(new IPEndPoint(IPAddress.Any, port));
             return opened;
         }
@@ -98,35 +129,8 @@ public class LanDiscovery : Component
         }
     }
 
-    private void Answer(Socket socket)
-    {
-        for (var i = 0; i < MostPerFrame && Receive(socket, HandshakeSize) is { } asker; i++)
-        {
-            if (Get<NetworkManager>() is not { } session) continue;
-            BinaryPrimitives.WriteUInt16LittleEndian(buffer.AsSpan(HandshakeSize), session.Port);
-            try
-            {
-                socket.SendTo(buffer.AsSpan(0, AnswerSize), SocketFlags.None, asker);
-            }
-            catch (SocketException)
-            {
-                // Whoever asked has gone.
-            }
-        }
-    }
-
-    private void Listen(Socket socket)
-    {
-        for (var i = 0; i < MostPerFrame && Receive(socket, AnswerSize) is { } host; i++)
-        {
-            ServerFound?.Invoke(new(host.Address, BinaryPrimitives.ReadUInt16LittleEndian(buffer.AsSpan(HandshakeSize))));
-            // A listener may have stopped the search.
-            if (client != socket) return;
-        }
-    }
-
-    /// <summary>The sender of the next datagram that is as long as it should be and has our handshake.</summary>
-    private IPEndPoint? Receive(Socket socket, int size)
+    /// <summary>Hands on every datagram with our handshake.</summary>
+    private void Listen(Socket socket, Action<WireReader, IPEndPoint> hear)
     {
         // An empty datagram has nothing available, but has to be taken out as well.
         for (var i = 0; i < MostPerFrame && socket.Poll(0, SelectMode.SelectRead); i++)
@@ -134,14 +138,16 @@ public class LanDiscovery : Component
             EndPoint sender = new IPEndPoint(IPAddress.Any, 0);
             try
             {
-                if (socket.ReceiveFrom(buffer, ref sender) == size && BinaryPrimitives.ReadInt64LittleEndian(buffer) == Handshake)
-                    return (IPEndPoint)sender;
+                var size = socket.ReceiveFrom(buffer, ref sender);
+                if (size >= HandshakeSize && BinaryPrimitives.ReadInt64LittleEndian(buffer) == Handshake)
+                    hear(new(buffer.AsMemory(HandshakeSize, size - HandshakeSize)), (IPEndPoint)sender);
             }
-            catch (SocketException)
+            catch (Exception error) when (error is SocketException or WireException)
             {
-                // Too long for any of ours, or the echo of a request to an address where nobody listens.
+                // Too long for any of ours, spoilt, or the echo of a word to an address where nobody listens.
             }
+            // A listener may have stopped the search.
+            if (socket != (server ?? client)) return;
         }
-        return null;
     }
 }
