@@ -36,6 +36,11 @@ public sealed class HostedMatch : Component, IMatchDeeds, IClock
     private MatchScope? scope;
     private float nextLook;
 
+    /// <summary>The match is over and everybody has gone.</summary>
+    public event Action? Emptied;
+
+    public MatchReport Report => life.Report;
+
     double IClock.NowSeconds => Clock.RealNowPrecise;
 
     private ChallengeFormat Format => match.Slots.Count == 2 ? ChallengeFormat.OneVsOne : ChallengeFormat.AuthoredSlots;
@@ -68,10 +73,10 @@ public sealed class HostedMatch : Component, IMatchDeeds, IClock
     }
 
     /// <summary>The player at this machine opens the challenge.</summary>
-    public void EnterHost(Connection who)
+    public void EnterHost(Connection who, MatchRole role)
     {
         door.TryEnter(who.Id, new(MatchDoor.Version, own.Ticket, false), out _);
-        life.Announce(who.Id, "", "", Format);
+        life.Announce(who.Id, role.Title, role.HostName, role.Format ?? Format);
         life.Admit(who.Id);
     }
 
@@ -82,7 +87,7 @@ public sealed class HostedMatch : Component, IMatchDeeds, IClock
         {
             if (life.MakeOffer() is not { } offer)
             {
-                Close(who.Id, "This match has begun.");
+                Close(who.Id, MatchLife.Taken);
                 return;
             }
             pass = pass with { Ticket = offer.Ticket };
@@ -97,6 +102,9 @@ public sealed class HostedMatch : Component, IMatchDeeds, IClock
     }
 
     public void Leave(Connection who) => life.Lose(who.Id);
+
+    /// <summary>Somebody leaves on purpose: nobody waits for him.</summary>
+    public void Withdraw(Connection who) => life.Withdraw(who.Id);
 
     /// <summary>Carries out an order in the name of whoever sent it, and tells him what came of it.</summary>
     public async void Obey(Connection who, CommandEnvelope order) => who.Send(await orders.ReceiveAsync(who.Id, order, scope!.LifetimeToken));
@@ -131,8 +139,7 @@ public sealed class HostedMatch : Component, IMatchDeeds, IClock
         who.Disconnect();
     }
 
-    /// <summary>Whoever plays at this machine leaves the arena when he has seen enough.</summary>
-    void IMatchDeeds.Reload() { }
+    void IMatchDeeds.Reload() => Emptied?.Invoke();
 
     protected override void OnUpdate()
     {

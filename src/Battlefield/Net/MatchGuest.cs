@@ -1,32 +1,46 @@
 using Application.Match;
 using Application.Match.Admission;
 using Application.Match.Remote;
+using Application.Match.Worker;
 using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Match;
 using Engine.Networking;
 using SharedKernel.Identifiers;
-using Varrow.Online;
 
 namespace Battlefield.Net;
 
-/// <summary>Shows an arena that another machine simulates, and carries the player's orders there. It looks for its host until he answers.</summary>
+/// <summary>
+/// Shows an arena that another machine simulates, and carries the player's orders there. Whoever has lost his line looks for his host until
+/// he answers.
+/// </summary>
 public sealed class MatchGuest : NetworkManager
 {
     /// <summary>Seconds until somebody who wasn't let in asks again.</summary>
     private const float Patience = 1;
-
-    /// <summary>Under this name the preferences keep the way back into a match, in case the game is closed before it ends.</summary>
-    private const string WayBack = "match.wayBack";
 
     private readonly Dictionary<string, SceneObject> standing = [];
     private PvPMatchController match = null!;
     private RemoteCommandGateway orders = null!;
     private GuestView view = null!;
     private MatchScope? scope;
-    private ChallengeOffer? wayBack;
+    private WayBack? wayBack, kept;
     private Connection? host;
     private float nextTry;
+    private bool wasIn, isLost, comesAnew;
+
+    /// <summary>Set by whoever opens the arena.</summary>
+    public MatchRole Role { get; set; } = null!;
+
+    /// <summary>Why he wasn't let in, and asks no more. Empty while there is hope.</summary>
+    public string Words { get; private set; } = "";
+
+    public Standing Standing => host is not null ? Standing.Playing
+        : Words.Length > 0 || match.HasEnded ? Standing.Free
+        : isLost ? Standing.Lost : Standing.Asking;
+
+    /// <summary>The player gives up. His host tells everybody what comes of it.</summary>
+    public void Withdraw() => host?.Send(new WithdrawMessage());
 
     /// <summary>The host has given this player his place.</summary>
     internal void Sit(SeatWire seat) => view.Seat = seat;
@@ -38,28 +52,36 @@ public sealed class MatchGuest : NetworkManager
         Key = MatchMessages.Protocol;
         MatchMessages.Register();
         SharedKinds.List(Templates);
+        match = Owner.Scene.First<PvPMatchController>()!;
     }
 
     protected override void OnStart()
     {
-        match = Owner.Scene.First<PvPMatchController>()!;
+        (Address, Port) = (Role.Address!, Role.Port);
         foreach (var (_, name, thing) in SharedKinds.Standing(match)) standing.Add(name, thing);
         SceneSimulation.Find(this)!.Follow();
         view = new(match);
         Bind(MatchSessionId.New(), PlayerId.Parse("guest"), static _ => throw new InvalidOperationException("Nobody has let this player in."));
-        if (SessionTokenStore.TryRead(WayBack, out var token) && ChallengeOffer.TryParse(token, out var kept)) wayBack = kept;
+        match.MatchEnded += WayBack.Forget;
+        if (WayBack.Read() is { } back && (back.Arena, back.Address, back.Port) == (Owner.Scene.Name, Address, Port)) wayBack = kept = back;
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (IsOnline || match.HasEnded || Clock.RealNow < nextTry) return;
+        if (match.IsRunning && kept != wayBack)
+        {
+            kept = wayBack;
+            wayBack?.Keep();
+        }
+        if (IsOnline || match.HasEnded || Words.Length > 0 || Clock.RealNow < nextTry) return;
         StartClient();
     }
 
     protected override void OnClientStarted()
     {
-        Client!.Handlers.Register<WhoMessage>((asks, _) => asks.Send(new MatchPass(MatchDoor.Version, wayBack?.Ticket ?? "", wayBack is not null)));
+        Client!.Handlers.Register<WhoMessage>(
+            (asks, _) => asks.Send(new MatchPass(MatchDoor.Version, wayBack?.Offer.Ticket ?? Role.Ticket, wayBack is not null)));
         Client.Handlers.Register<ChallengeOffer>(Admitted);
         Client.Handlers.Register<CommandAnswer>((_, answer) => orders.Take(answer));
         Client.Handlers.Register<FarewellMessage>(Refused);
@@ -75,6 +97,11 @@ public sealed class MatchGuest : NetworkManager
         nextTry = Clock.RealNow + Patience;
         SceneSimulation.Find(this)!.SetScale(0);
         Log.Info($"There is no match at {Address}:{Port} now{(Refusal == Refusal.None ? "" : $": {Refusal}")}.", this);
+        isLost = wayBack is not null;
+        // A village that waits for him is worth some patience.
+        if (!isLost && !comesAnew && !Role.IsPatient && Words.Length == 0)
+            Words = Refusal is Refusal.Full or Refusal.Closed ? MatchLife.Taken : "Unable to connect. Check your connection and try again.";
+        comesAnew = false;
     }
 
     protected override void OnDestroy()
@@ -86,11 +113,9 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>The host has let this player in, or tells him anew how he gets back.</summary>
     private void Admitted(Connection by, ChallengeOffer offer)
     {
-        wayBack = offer;
-        SessionTokenStore.Write(WayBack, offer.ToToken());
-        Preferences.Save();
+        wayBack = new(Owner.Scene.Name, Address, Port, offer);
         if (host == by) return;
-        host = by;
+        (host, wasIn, isLost) = (by, true, false);
         Bind(offer.Session, offer.Player, order => by.Send(order));
     }
 
@@ -102,11 +127,14 @@ public sealed class MatchGuest : NetworkManager
         Owner.Scene.First<TowerDefenseController>()!.BindMatch(scope);
     }
 
-    /// <summary>Whoever can't go back to his match may still find a free village as a stranger.</summary>
+    /// <summary>Whoever only brought an old way back may still find a free village as a stranger.</summary>
     private void Refused(Connection by, FarewellMessage farewell)
     {
         Log.Info(farewell.Words, this);
-        wayBack = null;
+        comesAnew = wayBack is not null && !wasIn && !Role.IsReturning;
+        if (!comesAnew) Words = farewell.Words;
+        (wayBack, kept) = (null, null);
+        WayBack.Forget();
     }
 
     private void Show(ShotMessage shot)

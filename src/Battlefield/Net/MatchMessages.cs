@@ -13,6 +13,9 @@ internal readonly record struct WhoMessage;
 /// <summary>Why somebody has to go.</summary>
 internal readonly record struct FarewellMessage(string Words);
 
+/// <summary>Somebody leaves on purpose.</summary>
+internal readonly record struct WithdrawMessage;
+
 /// <summary>Something was shot. Everybody lets a copy of it fly, which hurts nobody.</summary>
 /// <param name="Kind">The name of its flight.</param>
 /// <param name="Target">The number of whom it is meant for, 0 when that is nobody.</param>
@@ -30,6 +33,7 @@ internal static class MatchMessages
     public static void Register()
     {
         Codecs.Register<WhoMessage>(static (_, _) => { }, static _ => default);
+        Codecs.Register<WithdrawMessage>(static (_, _) => { }, static _ => default);
         Codecs.Register<FarewellMessage>(static (to, sent) => to.Text(sent.Words), static from => new(from.Text(LongestText)));
         Codecs.Register<MatchPass>(
             static (to, pass) =>

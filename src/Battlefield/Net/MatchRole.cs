@@ -1,13 +1,32 @@
+using Domain.Match.Challenge;
+
 namespace Battlefield.Net;
 
-/// <summary>Whether this program hosts a match or joins one, as it was told when it was started.</summary>
+/// <summary>Whether this program hosts a match or joins one, as its player chose in the lobby or when he started it.</summary>
 /// <param name="Address">Of the host; null for the host himself.</param>
 public sealed record MatchRole(string? Address, ushort Port)
 {
-    private const ushort UsualPort = 7777;
+    public const ushort UsualPort = 7777;
 
     /// <summary>Null for whoever plays alone.</summary>
     public static MatchRole? Current { get; set; }
+
+    /// <summary>What a host calls his challenge, and himself.</summary>
+    public string Title { get; init; } = "";
+
+    public string HostName { get; init; } = "";
+
+    /// <summary>How a host fills his arena; null for what is usual there.</summary>
+    public ChallengeFormat? Format { get; init; }
+
+    /// <summary>Lets a guest into one match among several of his host. Most hosts have one only and need none.</summary>
+    public string Ticket { get; init; } = "";
+
+    /// <summary>Whether a guest wants his old village or none.</summary>
+    public bool IsReturning { get; init; }
+
+    /// <summary>Whether a guest waits until somebody opens a match.</summary>
+    public bool IsPatient { get; init; }
 
     /// <summary>Takes "-host" or "-join ADDRESS" and "-port NUMBER" out of the program's options. Answers what is wrong with them.</summary>
     public static string? Take(IReadOnlyList<string> options)
@@ -17,7 +36,7 @@ public sealed record MatchRole(string? Address, ushort Port)
         if (hosts == address is not null) return "A match is opened with -host, or joined with -join ADDRESS.";
         ushort number = UsualPort;
         if (options.Contains("-port") && (!ushort.TryParse(port, out number) || number == 0)) return $"\"{port}\" is no port.";
-        Current = new(address, number);
+        Current = new(address, number) { IsPatient = true };
         return null;
 
         string? After(string option) => options.SkipWhile(word => word != option).Skip(1).FirstOrDefault();
@@ -27,11 +46,7 @@ public sealed record MatchRole(string? Address, ushort Port)
     public void Open(Scene arena)
     {
         var session = arena.Add("Session");
-        if (Address is null) session.Add<MatchHost>().Port = Port;
-        else
-        {
-            var guest = session.Add<MatchGuest>();
-            (guest.Address, guest.Port) = (Address, Port);
-        }
+        if (Address is null) session.Add<MatchHost>().Role = this;
+        else session.Add<MatchGuest>().Role = this;
     }
 }

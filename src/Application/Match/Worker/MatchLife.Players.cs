@@ -8,8 +8,10 @@ namespace Application.Match.Worker;
 /// <summary>Who comes, who goes, who comes back. A connection may ask for anything; only the one that asked is ever turned away.</summary>
 public sealed partial class MatchLife
 {
-    private const string Taken = "Someone else took that challenge. Pick another.", Over = "Match ended or expired.",
-        Elsewhere = "You play on from another place.";
+    /// <summary>For whoever comes too late.</summary>
+    public const string Taken = "Someone else took that challenge. Pick another.";
+
+    private const string Over = "Match ended or expired.", Elsewhere = "You play on from another place.";
 
     /// <summary>Seconds between two tickets for the same player.</summary>
     private const double TicketInterval = 60;

@@ -4,6 +4,7 @@ using Application.Scopes;
 using Application.Transactions;
 using Battlefield.Economy;
 using Battlefield.Hearing;
+using Battlefield.Net;
 using SharedKernel.Identifiers;
 
 namespace Battlefield.Match.Shell;
@@ -18,8 +19,15 @@ public static class LocalGameComposition
             new SoundSettingsPort(static () => SoundManager.Instance),
             new MetaProgressionPort(static () => MetaProgressionManager.Instance),
             new PlayerPrefsMapAccessPort(mapScenes),
-            new WireNetworkSessionPort(),
-            new ScopeCommandContextFactory(
-                PlayerId.Parse("local-player"), CommandScope.Game, CommandAuthority.Player, new NewCorrelationIdSource()),
+            MatchLobby.Instance,
+            Contexts(),
             new CompatibilityCommandUnitOfWork())));
+
+    /// <summary>What players of several machines find each other with.</summary>
+    public static LocalGameRuntime CreateLobby() =>
+        new(new GameScope(new NetworkGameScopeDependencies(
+            MatchLobby.Instance, Contexts(), new CompatibilityCommandUnitOfWork(), new EngineSceneNavigationPort(null, null, null))));
+
+    private static ScopeCommandContextFactory Contexts() =>
+        new(PlayerId.Parse("local-player"), CommandScope.Game, CommandAuthority.Player, new NewCorrelationIdSource());
 }

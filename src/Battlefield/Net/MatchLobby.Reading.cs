@@ -1,0 +1,48 @@
+using Application.Game.Lobby;
+using Application.Match.Worker;
+
+namespace Battlefield.Net;
+
+// What the player is shown, and that he hears of every change.
+public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
+{
+    private readonly List<Action<ChallengeBrowserReadModel>> observers = [];
+    private (Standing, string?, bool, int, MatchReport?) told;
+
+    public ChallengeBrowserReadModel Read()
+    {
+        var (standing, isActive) = (Standing, IsActive);
+        var back = isActive ? null : WayBack.Read();
+        var words = standing switch
+        {
+            Standing.Asking => "Connecting to match...",
+            Standing.Playing => "Connected.",
+            _ => back is not null ? "Disconnected from match. Reconnect to resume." : Guest.OrNull()?.Words,
+        };
+        // This program itself has room for a challenge as long as its player is in no other.
+        return new(
+            isActive, words, challenges.List(Arena), back is not null, back is null ? "" : $"{back.Address}:{back.Port}", !isActive, null);
+    }
+
+    public IDisposable Subscribe(Action<ChallengeBrowserReadModel> observer)
+    {
+        observers.Add(observer);
+        return new Subscription(() => observers.Remove(observer));
+    }
+
+    protected override void OnUpdate()
+    {
+        challenges.Clear(Clock.RealNow);
+        // Whoever watches the list needn't ask for it.
+        if (observers.Count > 0 && !discovery.IsSearching && !IsActive) discovery.Search();
+        var news = (Standing, Guest.OrNull()?.Words, WayBack.IsKept, challenges.Revision, Host.OrNull()?.Report);
+        if (news == told) return;
+        told = news;
+        foreach (var observer in observers.ToArray()) observer(Read());
+    }
+
+    private sealed class Subscription(Action end) : IDisposable
+    {
+        public void Dispose() => end();
+    }
+}
