@@ -20,7 +20,7 @@ namespace Battlefield.Net;
 /// it runs and when it waits its <see cref="MatchLife"/> decides.
 /// </summary>
 [OnlyOne]
-public sealed class HostedMatch : Component, IMatchDeeds, IClock
+public sealed partial class HostedMatch : Component, IMatchDeeds, IClock
 {
     /// <summary>Seconds between two looks at the players' abilities.</summary>
     private const float Interval = .5f;
@@ -120,7 +120,11 @@ public sealed class HostedMatch : Component, IMatchDeeds, IClock
         return true;
     }
 
-    void IMatchDeeds.Begin() => match.BeginMatch();
+    void IMatchDeeds.Begin()
+    {
+        match.BeginMatch();
+        SeatBots();
+    }
 
     void IMatchDeeds.SetPace(float pace) => SceneSimulation.Find(this).OrNull()?.SetScale(pace);
 

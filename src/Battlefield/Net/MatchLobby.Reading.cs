@@ -21,7 +21,7 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
         };
         // This program itself has room for a challenge as long as its player is in no other.
         return new(
-            isActive, words, challenges.List(Arena), back is not null, back is null ? "" : $"{back.Address}:{back.Port}", !isActive, null);
+            isActive, words, challenges.List(Arena), back is not null, back is null ? "" : $"{back.Address}:{back.Port}", !isActive, ReadBotLobby());
     }
 
     public IDisposable Subscribe(Action<ChallengeBrowserReadModel> observer)

@@ -1,3 +1,4 @@
+using Application.Game.Lobby;
 using Application.Match.Worker;
 using Battlefield.Casting;
 using Battlefield.Match;
@@ -80,6 +81,22 @@ public sealed class MatchLobbyTests : IDisposable
         Until(() => Lobby.Read().Status == "Connected." && !SceneSimulation.IsPaused(There));
         Lobby.Leave();
         Assert.Equal((false, false), (Lobby.IsActive, Lobby.Read().CanReconnect));
+    }
+
+    [Fact]
+    public void Who_finds_nobody_plays_against_a_bot()
+    {
+        Assert.False(Lobby.Issue("", "Ida", GameChallengeFormat.AuthoredSlots).IsSuccess);
+        Game.Unload(host);
+        Game.Step();
+        Assert.True(Lobby.Issue("", "Ida", GameChallengeFormat.AuthoredSlots).IsSuccess);
+        Until(() => Lobby.Read().BotLobby.IsActive);
+        Assert.False(Lobby.ReadBotLobby().CanStart);
+        Lobby.ReserveBotSlot(1);
+        Assert.True(Lobby.ReadBotLobby() is { CanStart: true, Slots: [{ IsBot: false, IsConnected: true }, { IsBot: true }] });
+        Lobby.StartBotMatch();
+        Until(() => Here.IsRunning && Here.Villages[1].OwnedWarriors.Any());
+        Assert.Equal(Here.Villages[0], Here.Get<TowerDefenseController>()!.LocalVillage);
     }
 
     /// <summary>Another machine's arena, as far as anybody can tell.</summary>

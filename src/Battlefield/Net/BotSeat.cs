@@ -1,0 +1,51 @@
+using Application.Commands;
+using Application.Match.Bots;
+using Application.Scopes;
+using Battlefield.Match;
+using SharedKernel.Identifiers;
+
+namespace Battlefield.Net;
+
+/// <summary>Leads a village of a match by the orders that a player there could give.</summary>
+public sealed class BotSeat : Component
+{
+    /// <summary>Seconds between two decisions.</summary>
+    private const float Interval = .5f;
+
+    private BotParticipantController bot = null!;
+    private PvPMatchController match = null!;
+    private float next;
+    private bool isThinking;
+
+    public void Take(PvPMatchController arena, int place, PlayerId name, ICommandDispatcher commands)
+    {
+        match = arena;
+        bot = new(
+            new(), new ArenaSurvey(arena, arena.Villages[place]), commands,
+            new ScopeCommandContextFactory(name, CommandScope.Match, CommandAuthority.Player, new NewCorrelationIdSource()));
+    }
+
+    protected override void OnUpdate()
+    {
+        if (isThinking || !match.IsRunning || SceneSimulation.IsPaused(match) || Clock.RealNow < next) return;
+        next = Clock.RealNow + Interval;
+        Think();
+    }
+
+    private async void Think()
+    {
+        isThinking = true;
+        try
+        {
+            await bot.TickAsync(default);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+        }
+        finally
+        {
+            isThinking = false;
+        }
+    }
+}
