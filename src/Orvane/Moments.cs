@@ -51,6 +51,7 @@ internal static class Moments
         RoguelikeHarnessBootstrap.TryLaunch,
         BattleWatch.TryLaunch,
         Duellist.TryLaunch,
+        Challenger.TryLaunch,
     ];
 
     /// <summary>Loads the first scene with everything that belongs before and after it.</summary>

@@ -34,7 +34,7 @@ public sealed class Duellist : Component
 
         static void Begin(Scene scene)
         {
-            if (scene.First<PvPMatchController>() != null) scene.Add("Duellist").Add<Duellist>();
+            if (scene.First<PvPMatchController>().OrNull() is { AwaitsPlayers: true }) scene.Add("Duellist").Add<Duellist>();
         }
     }
 

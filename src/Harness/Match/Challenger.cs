@@ -1,0 +1,82 @@
+using System.Globalization;
+using Application.Commands;
+using Application.Game.Lobby;
+using Battlefield.Match.Shell;
+using Battlefield.Net;
+
+namespace Harness.Match;
+
+/// <summary>
+/// Finds a match by the commands that its player would give in the lobby, and says what he reads there. "-challenge TITLE" opens one;
+/// "-accept" goes back into the match that was lost last, or takes up the first challenge that he hears of. With the same
+/// "-discoveryPort NUMBER" programs find each other and nobody else.
+/// </summary>
+public sealed class Challenger : Component
+{
+    /// <summary>Real seconds between two looks.</summary>
+    private const float Interval = .5f;
+
+    private LocalGameRuntime game = null!;
+    private string? title, said;
+    private float next;
+    private bool isWaiting, isSearching, hasTried;
+
+    public static void TryLaunch()
+    {
+        var arguments = Platform.Current.Arguments;
+        var title = After("-challenge");
+        if (title is null && !arguments.Contains("-accept")) return;
+        if (After("-discoveryPort") is { } port) ChallengeDiscovery.UsualPort = ushort.Parse(port, CultureInfo.InvariantCulture);
+        Game.Lasting.Add("Challenger").Add<Challenger>().title = title;
+
+        string? After(string option) => arguments.SkipWhile(word => word != option).Skip(1).FirstOrDefault();
+    }
+
+    protected override void OnStart() => game = LocalGameComposition.CreateLobby();
+
+    protected override void OnUpdate()
+    {
+        if (isWaiting || Clock.RealNow < next) return;
+        next = Clock.RealNow + Interval;
+        Look();
+    }
+
+    protected override void OnDestroy() => game.Dispose();
+
+    private async void Look()
+    {
+        isWaiting = true;
+        try
+        {
+            var lobby = await game.Queries.QueryAsync(new GetChallengeBrowserQuery());
+            Say(lobby.Status);
+            if (hasTried || lobby.SessionActive) return;
+            if (title is not null) hasTried = await Give(new IssueChallengeCommand(title, GameChallengeFormat.OneVsOne));
+            else if (lobby.CanReconnect) hasTried = await Give(new JoinDirectChallengeCommand(lobby.ReconnectAddress, NetworkJoinIntent.Reconnect));
+            else if (lobby.Challenges is [var first, ..]) hasTried = await Give(new JoinChallengeCommand(first.Id));
+            else if (!isSearching) isSearching = await Give(new RefreshChallengesCommand(""));
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+        }
+        finally
+        {
+            isWaiting = false;
+        }
+    }
+
+    private async Task<bool> Give<TCommand>(TCommand command)
+        where TCommand : ICommand
+    {
+        var result = await game.Commands.DispatchAsync(command);
+        Say(result.IsSuccess ? command.GetType().Name : result.Message);
+        return result.IsSuccess;
+    }
+
+    private void Say(string words)
+    {
+        if (words != said && words.Length > 0) Log.Info($"[Lobby] {words}");
+        said = words;
+    }
+}
