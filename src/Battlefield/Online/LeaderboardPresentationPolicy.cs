@@ -11,7 +11,7 @@ public static class LeaderboardPresentationPolicy
     {
         ArgumentNullException.ThrowIfNull(model);
         return new(
-            model.Mode == LeaderboardMode.Pvp ? "PvP Leaderboard" : "PvE Leaderboard",
+            TitleOf(model.Mode),
             model.Available,
             [
                 .. model.Entries.Select((entry, place) => new LeaderboardRowPresentation(
@@ -20,6 +20,8 @@ public static class LeaderboardPresentationPolicy
             model.OwnEntry is { } own ? $"You: {own.PlayerName} — {FormatScore(model.Mode, own)}" : "",
             model.Available ? "" : model.Message);
     }
+
+    public static string TitleOf(LeaderboardMode mode) => mode == LeaderboardMode.Pvp ? "PvP Leaderboard" : "PvE Leaderboard";
 
     private static string FormatScore(LeaderboardMode mode, LeaderboardEntry entry) =>
         mode == LeaderboardMode.Pvp ? $"{entry.Score}  ({entry.Wins}W/{entry.Losses}L)" : $"{entry.Score} waves";

@@ -119,6 +119,8 @@ public sealed partial class OnlineTour : Component
         yield return Wait.RealSeconds(1);
         Press("LEADERBOARD");
         yield return Wait.For(Shot("leaderboard"));
+        Press("Other board");
+        yield return Wait.For(Shot("leaderboard-pvp"));
         Press("Close");
         yield return Wait.RealSeconds(.2f);
         Press("SIGN IN");

@@ -5,7 +5,10 @@ using Engine.Text;
 
 namespace Battlefield.Campaign;
 
-/// <summary>The ten best on a slab of slate, with the player's own line in gold, and the name under which he is there.</summary>
+/// <summary>
+/// The ten best on a slab of slate, with the player's own line in gold, and the name under which he is there. There is a board for those who
+/// hold out longest, and one for those who beat others.
+/// </summary>
 public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
 {
     private const int Slots = 10;
@@ -18,7 +21,10 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
     private AccountPanel account = null!;
     private Label title = null!, notice = null!, own = null!, status = null!;
     private TextField name = null!;
-    private Button save = null!;
+    private Button save = null!, other = null!;
+    private LeaderboardMode mode;
+
+    private LeaderboardMode Opposite => mode == LeaderboardMode.Pve ? LeaderboardMode.Pvp : LeaderboardMode.Pve;
 
     /// <param name="corner">Opens it.</param>
     public static LeaderboardPanel Create(Button corner, LeaderboardRuntimeBootstrap boards, AccountPanel account)
@@ -34,7 +40,7 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
     {
         if (IsOpen) return;
         Build();
-        _ = presenter.ShowAsync(LeaderboardMode.Pve, Lifetime);
+        Turn(LeaderboardMode.Pve);
     }
 
     public void Render(LeaderboardPresentationModel model, bool busy)
@@ -51,7 +57,7 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
             : model.Rows.Count == 0 ? "No entries yet. Be the first!" : "");
         LocalizedText.Set(own, PlainText.Line(model.OwnEntry));
         LocalizedText.Set(status, busy ? "" : model.Status);
-        name.Interactable = save.Interactable = !busy;
+        name.Interactable = save.Interactable = other.Interactable = !busy;
     }
 
     private void Build()
@@ -81,7 +87,16 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
         save.Get<Box>()!.Place(new(1), new(1), new(-60, -744), new(262, 84));
         name.Submitted += save.Click;
         var enter = panel.Button("Leaderboard Account", account.IsSignedIn ? "ACCOUNT" : "SIGN IN", Surface.Primary, 31, OpenAccount, 1.1f);
-        enter.Get<Box>()!.Row(850, 96, 60, 60);
+        enter.Get<Box>()!.Row(850, 96, 60, 460);
+        other = panel.Button("Other board", "", Surface.Card, 27, () => Turn(Opposite));
+        other.Get<Box>()!.Row(850, 96, 460, 60);
+    }
+
+    private void Turn(LeaderboardMode board)
+    {
+        mode = board;
+        LocalizedText.Set(other.Owner.GetInChildren<Label>()!, LeaderboardPresentationPolicy.TitleOf(Opposite));
+        _ = presenter.ShowAsync(mode, Lifetime);
     }
 
     /// <summary>A line that may hold what other people call themselves.</summary>
@@ -94,7 +109,7 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
 
     private async void SaveName()
     {
-        var result = await presenter.SetNameAsync(name.Text, LeaderboardMode.Pve, Lifetime);
+        var result = await presenter.SetNameAsync(name.Text, mode, Lifetime);
         if (this == null || !IsOpen) return;
         name.Text = boards.PlayerName;
         if (!result.IsSuccess) LocalizedText.Set(status, result.Message);
