@@ -125,7 +125,12 @@ public static class Game
         Start();
         var updating = Stopwatch.GetTimestamp();
         using (Profiler.Stage("update"))
-            for (var i = 0; i < Loaded.Count; i++) Loaded[i].Passes.Update.Run();
+            for (var i = 0; i < Loaded.Count; i++)
+            {
+                // Those before it may have brought something here.
+                Loaded[i].Passes.Start();
+                Loaded[i].Passes.Update.Run();
+            }
         using (Profiler.Stage("routines")) Routine.RunDue();
         Clock.UpdateMilliseconds = (float)Stopwatch.GetElapsedTime(updating).TotalMilliseconds;
         using (Profiler.Stage("animation")) Stages.Animation?.Invoke();

@@ -99,6 +99,19 @@ public sealed class LifecycleTests
     }
 
     [Fact]
+    public void What_one_scene_brings_into_another_starts_before_its_first_update()
+    {
+        Game.Register("Test", static _ => { });
+        SceneObject messenger = new("messenger");
+        messenger.Add<Messenger>().Goal = Game.LoadBeside("Test")!;
+        Game.Step();
+        Assert.Equal(["guest create", "guest enable", "guest start", "guest update", "guest late"], Diary.Lines);
+        Game.Unload(messenger.Get<Messenger>()!.Goal);
+        messenger.Destroy();
+        Game.Step();
+    }
+
+    [Fact]
     public void An_error_in_one_component_ends_only_its_own_call()
     {
         SceneObject both = new("both");
@@ -181,6 +194,13 @@ public sealed class LifecycleTests
     private sealed class Censor : Component
     {
         protected override void OnCreate() => Owner.Scene.First<Diary>()!.Owner.SetActive(false);
+    }
+
+    private sealed class Messenger : Component
+    {
+        public Scene Goal { get; set; } = null!;
+
+        protected override void OnUpdate() => Goal.Add("guest").Add<Diary>();
     }
 
     private sealed class Asking : Component
