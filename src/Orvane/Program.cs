@@ -7,6 +7,7 @@ using Orvane;
 const int misused = 64;
 
 if (args is ["service", ..]) return ServiceCommand.Run(args[1..]);
+if (MatchProcess.IsAsked(args)) return MatchProcess.Run(args);
 if (args is ["harness", ..])
 {
     Console.Write(HarnessHelp.Text());

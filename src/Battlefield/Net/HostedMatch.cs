@@ -11,7 +11,6 @@ using Domain.Match.Challenge;
 using Domain.Match.Session;
 using Engine.Networking;
 using SharedKernel.Identifiers;
-using SharedKernel.Time;
 
 namespace Battlefield.Net;
 
@@ -20,7 +19,7 @@ namespace Battlefield.Net;
 /// it runs and when it waits its <see cref="MatchLife"/> decides.
 /// </summary>
 [OnlyOne]
-public sealed partial class HostedMatch : Component, IMatchDeeds, IClock
+public sealed partial class HostedMatch : Component, IMatchDeeds
 {
     /// <summary>Seconds between two looks at the players' abilities.</summary>
     private const float Interval = .5f;
@@ -36,23 +35,21 @@ public sealed partial class HostedMatch : Component, IMatchDeeds, IClock
     private MatchScope? scope;
     private float nextLook;
 
-    /// <summary>The match is over and everybody has gone.</summary>
+    /// <summary>The match is over and everybody has gone: the arena has to be made anew.</summary>
     public event Action? Emptied;
+
+    public MatchSessionId Session => session.SessionId;
 
     public MatchReport Report => life.Report;
 
-    double IClock.NowSeconds => Clock.RealNowPrecise;
-
     private ChallengeFormat Format => match.Slots.Count == 2 ? ChallengeFormat.OneVsOne : ChallengeFormat.AuthoredSlots;
 
-    /// <summary>Begins to share the arena.</summary>
-    public void Open(NetworkServer through)
+    /// <summary>Begins to share the arena. The door may be that of other matches as well.</summary>
+    public void Open(NetworkServer through, MatchDoor behind, SessionTickets tickets)
     {
-        (server, match) = (through, Owner.Scene.First<PvPMatchController>()!);
+        (server, door, match) = (through, behind, Owner.Scene.First<PvPMatchController>()!);
         session = new(MatchSessionId.New(), new(DateTime.UtcNow.Ticks), Format, match.Slots);
-        SessionTickets tickets = new(this);
-        door = new(tickets);
-        life = new(session, this, door, tickets, this);
+        life = new(session, this, door, tickets, new RealClock());
         (own, seats) = (life.MakeOffer()!, new SeatWire?[match.Slots.Count]);
         var hand = Owner.Scene.First<TowerDefenseController>()!;
         HostedMatchPorts ports = new(match, player => session.Roster.IndexOf(player));
@@ -95,6 +92,8 @@ public sealed partial class HostedMatch : Component, IMatchDeeds, IClock
         if (!door.TryEnter(who.Id, pass, out var refusal)) Close(who.Id, refusal);
         else
         {
+            // Where nobody plays at the host's own machine, the first who comes opens the challenge.
+            if (Report.State == MatchWorkerState.Idle) life.Announce(who.Id, "", "", Format);
             life.Admit(who.Id);
             // With more than two it begins when all are there.
             life.Start(0);
@@ -112,6 +111,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds, IClock
     bool IMatchDeeds.TrySeat(int connection, RosterAssignment place)
     {
         if (Find(connection) is not { } who) return false;
+        server.Show(who, Owner.Scene);
         if (seats[place.SlotIndex].OrNull() is { } old) old.Owner.Destroy();
         var made = SharedKinds.Seat.Spawn(Vector3.Zero, Quaternion.Identity, Owner.Scene);
         seats[place.SlotIndex] = made.Get<SeatWire>()!;

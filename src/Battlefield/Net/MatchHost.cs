@@ -58,7 +58,8 @@ public sealed class MatchHost : NetworkManager
 
     protected override void OnServerStarted()
     {
-        Match.Open(Server!);
+        SessionTickets tickets = new(new RealClock());
+        Match.Open(Server!, new(tickets), tickets);
         Match.Emptied += Stop;
         Server!.Handlers.Register<MatchPass>(Match.Enter);
         Server.Handlers.Register<CommandEnvelope>(Match.Obey);

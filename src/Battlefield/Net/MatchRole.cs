@@ -8,6 +8,9 @@ public sealed record MatchRole(string? Address, ushort Port)
 {
     public const ushort UsualPort = 7777;
 
+    /// <summary>Simulates the matches of others, behind a door that stands already.</summary>
+    public static readonly MatchRole Server = new(null, 0);
+
     /// <summary>Null for whoever plays alone.</summary>
     public static MatchRole? Current { get; set; }
 
@@ -46,7 +49,8 @@ public sealed record MatchRole(string? Address, ushort Port)
     public void Open(Scene arena)
     {
         var session = arena.Add("Session");
-        if (Address is null) session.Add<MatchHost>().Role = this;
+        if (this == Server) session.Add<HostedMatch>();
+        else if (Address is null) session.Add<MatchHost>().Role = this;
         else session.Add<MatchGuest>().Role = this;
     }
 }

@@ -107,6 +107,16 @@ public sealed class NetworkServer
     /// <param name="name">By this all machines know it.</param>
     public NetworkIdentity Adopt(SceneObject standing, byte template, string name) => Share(standing, template, null, name);
 
+    /// <summary>Shows somebody another scene from now on.</summary>
+    public void Show(Connection connection, Scene scene)
+    {
+        if (ReferenceEquals(connection.Scene, scene)) return;
+        foreach (var identity in objects.Values)
+            if (connection.Sees(identity.Owner.Scene)) connection.Send(new DespawnMessage(identity.NetId));
+        connection.Scene = scene;
+        foreach (var identity in objects.Values) Show(identity, connection);
+    }
+
     internal bool Start() => link.Start(session.Port);
 
     /// <summary>Gives somebody his seat and shows him the world.</summary>

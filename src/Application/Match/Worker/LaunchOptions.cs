@@ -10,6 +10,11 @@ public sealed record WorkerOptions(int GamePort, int DiscoveryPort, int Matches,
 {
     public const int MostMatches = 8;
 
+    private static readonly string[] Known = ["-port", "-discoveryPort", "-matchesPerWorker", "-maxIdleSeconds", "-brokerGeneration"];
+
+    /// <summary>Whether a program is to be a worker at all.</summary>
+    public static bool IsAskedFor(IReadOnlyList<string> arguments) => Known.Any(arguments.Contains);
+
     /// <exception cref="ArgumentException">An option is wrong; the message says which.</exception>
     public static WorkerOptions Parse(IReadOnlyList<string> arguments) => new(
         LaunchOptions.Port(arguments, "-port", 7777),
@@ -66,7 +71,7 @@ internal static class LaunchOptions
         var at = arguments.ToList().IndexOf(option);
         return at < 0 ? null
             : at + 1 < arguments.Count ? arguments[at + 1]
-            : throw new ArgumentException($"{option} needs a value.", nameof(arguments));
+            : throw new ArgumentException($"{option} needs a value.");
     }
 
     public static int Number(IReadOnlyList<string> arguments, string option, int usual, int least, int most)
@@ -74,7 +79,7 @@ internal static class LaunchOptions
         if (After(arguments, option) is not { } given) return usual;
         return int.TryParse(given, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number >= least && number <= most
             ? number
-            : throw new ArgumentException($"{option} must be between {least} and {most}, not \"{given}\".", nameof(arguments));
+            : throw new ArgumentException($"{option} must be between {least} and {most}, not \"{given}\".");
     }
 
     /// <param name="row">How many ports in a row begin there.</param>

@@ -1,0 +1,127 @@
+using System.Net.Sockets;
+using Application.Game.Lobby;
+using Application.Match.Remote;
+using Application.Match.Worker;
+using Domain.Match.Session;
+using Engine.Networking;
+
+namespace Battlefield.Net;
+
+/// <summary>
+/// Hosts several matches beside each other, without a player of its own. All share one port and one door, and nobody learns of a match
+/// that isn't his. When one is over its arena is made anew, and the others notice nothing.
+/// </summary>
+public sealed class MatchServer : NetworkManager
+{
+    private const string Over = "Match ended or expired.", Full = "All matches here have begun.";
+
+    private readonly RealClock clock = new();
+    private SessionTickets tickets = null!;
+    private MatchDoor door = null!;
+    private WorkerRetirement retirement = null!;
+    private HostedMatch?[] matches = [];
+    private bool isReady;
+
+    /// <summary>Whoever adds it says how it is to work.</summary>
+    public WorkerOptions Options { get; set; } = null!;
+
+    /// <summary>In the order of their places. Those whose arena is just being made are missing.</summary>
+    public IEnumerable<HostedMatch> Matches => matches.OfType<HostedMatch>();
+
+    /// <summary>Whoever has no village yet is shown nothing.</summary>
+    protected override Scene? SceneFor(Connection connection) => Owner.Scene;
+
+    protected override void OnCreate()
+    {
+        Key = MatchMessages.Protocol;
+        MatchMessages.Register();
+        SharedKinds.List(Templates);
+        tickets = new(clock);
+        door = new(tickets);
+    }
+
+    protected override void OnStart()
+    {
+        (Port, matches) = ((ushort)Options.GamePort, new HostedMatch?[Options.Matches]);
+        // Two who leave may not be gone yet when the next two come.
+        MostConnections = 2 * Options.Matches + 4;
+        retirement = new(Options.IdleLimit, clock);
+        try
+        {
+            StartServer();
+        }
+        catch (SocketException)
+        {
+            Fail($"Another program uses port {Port}.");
+        }
+    }
+
+    protected override void OnServerStarted()
+    {
+        Server!.Handlers.Register<MatchPass>(Enter);
+        Server.Handlers.Register<CommandEnvelope>((who, order) => MatchOf(who).OrNull()?.Obey(who, order));
+    }
+
+    protected override void OnPlayerRequested(Connection connection) => connection.Send(new WhoMessage());
+
+    protected override void OnServerDisconnected(Connection connection) => MatchOf(connection).OrNull()?.Leave(connection);
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (Server is null) return;
+        // One in a frame, so that those who play feel little of it.
+        if (FindGap() is >= 0 and var place) Open(place);
+        else if (retirement.IsDue(Matches.Select(static match => match.Report), Server.Connections.Count)) Platform.Current.Quit();
+    }
+
+    private void Open(int place)
+    {
+        MatchRole.Current = MatchRole.Server;
+        if (Game.LoadBeside(PvPArenaCatalog.Duel)?.First<HostedMatch>().OrNull() is not { } match)
+        {
+            Fail("An arena couldn't be made.");
+            return;
+        }
+        match.Open(Server!, door, tickets);
+        match.Emptied += () =>
+        {
+            Game.Unload(match.Owner.Scene);
+            matches[place] = null;
+        };
+        matches[place] = match;
+        if (isReady || FindGap() >= 0) return;
+        isReady = true;
+        Log.Info($"PvP process ready: {matches.Length} matches at port {Port}.", this);
+    }
+
+    /// <summary>Leads somebody to the match for which he has a ticket, and whoever has none to one that waits for a player.</summary>
+    private void Enter(Connection who, MatchPass pass)
+    {
+        var match = pass.Ticket.Length > 0
+            ? tickets.TryRead(pass.Ticket, out _, out var session) ? Matches.FirstOrDefault(one => one.Session == session) : null
+            : FirstThatIs(MatchWorkerState.OpenChallenge).OrNull() ?? FirstThatIs(MatchWorkerState.Idle);
+        if (match != null)
+        {
+            match.Enter(who, pass);
+            return;
+        }
+        who.Send(new FarewellMessage(pass.Ticket.Length > 0 ? Over : Full));
+        who.Disconnect();
+    }
+
+    /// <summary>The first place that has no arena; -1 when all stand.</summary>
+    private int FindGap() => Array.FindIndex(matches, static match => match == null);
+
+    private HostedMatch? FirstThatIs(MatchWorkerState state) => Matches.FirstOrDefault(match => match.Report.State == state);
+
+    private HostedMatch? MatchOf(Connection who) =>
+        door.TryGet(who.Id, out var known) ? Matches.FirstOrDefault(match => match.Session == known.Session) : null;
+
+    private void Fail(string words)
+    {
+        Log.Error(words, this);
+        Stop();
+        Platform.Current.Quit(1);
+    }
+}

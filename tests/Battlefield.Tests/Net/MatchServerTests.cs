@@ -1,0 +1,125 @@
+using Application.Match.Worker;
+using Battlefield.Casting;
+using Battlefield.Economy;
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Net;
+using Domain.Match.Session;
+using Engine;
+using Varrow.EngineRuntime;
+
+namespace Battlefield.Tests.Net;
+
+/// <summary>A server with two matches, and everybody who plays there, in one process.</summary>
+public sealed class MatchServerTests : IDisposable
+{
+    private readonly Undrawn platform = new();
+    private readonly ushort port = FreePort.Next();
+    private readonly List<PvPMatchController> guests = [];
+    private readonly MatchServer server;
+
+    public MatchServerTests()
+    {
+        _ = new Field();
+        BattleScenes.Register();
+        server = Game.Lasting.Add("Matches").Add<MatchServer>();
+        server.Options = new(port, FreePort.Next(), 2, null, "");
+        Until(() => server.Matches.Count() == 2);
+    }
+
+    public void Dispose()
+    {
+        MatchRole.Current = null;
+        foreach (var guest in guests) Game.Unload(guest.Owner.Scene);
+        foreach (var match in server.Matches) Game.Unload(match.Owner.Scene);
+        server.Owner.Destroy();
+        Game.Step();
+        platform.Dispose();
+    }
+
+    [Fact]
+    public void Matches_beside_each_other_know_nothing_of_each_other()
+    {
+        var (first, second) = (Join(), Join());
+        var (third, fourth) = (Join(), Join());
+        Until(() => guests.TrueForAll(static guest => guest.IsRunning));
+        Assert.Equal([0, 1, 0, 1], guests.Select(static guest => guest.PlaceOf(Hand(guest).LocalVillage)));
+        Recruit(second, 3);
+        Recruit(third, 2);
+        Until(() => guests.Select(Men).SequenceEqual([3, 3, 2, 2]));
+
+        // One match waits for a player who is gone; the other goes on, and neither takes in a stranger.
+        var line = first.Owner.Scene.First<MatchGuest>()!;
+        line.Enabled = false;
+        line.Stop();
+        Until(() => SceneSimulation.IsPaused(second));
+        var hour = SceneSimulation.Time(third);
+        var stranger = Open();
+        for (var i = 0; i < 200; i++) Step();
+        Assert.True(SceneSimulation.IsPaused(second) && SceneSimulation.Time(third) > hour + 3);
+        Assert.Null(Hand(stranger).LocalVillage);
+        stranger.Owner.Scene.First<MatchGuest>()!.Enabled = false;
+        line.Enabled = true;
+        Until(() => !SceneSimulation.IsPaused(second) && !SceneSimulation.IsPaused(first));
+
+        // It ends, and makes room for the next two. The other never hears of it.
+        Fell(server.Matches.First(), 0);
+        Until(() => first.HasEnded && second.HasEnded);
+        Assert.Equal((1, 1), (first.WinnerIndex, second.WinnerIndex));
+        Until(() => server.Matches.Any(static match => match.Report.State == MatchWorkerState.Idle));
+        var (next, rival) = (Join(), Join());
+        Until(() => next.IsRunning && rival.IsRunning);
+        Recruit(third, 1);
+        Until(() => Men(fourth) == 3);
+        Assert.Equal(0, Men(next));
+        Fell(server.Matches.Last(), 1);
+        Until(() => third.HasEnded && fourth.HasEnded);
+        Assert.Equal((0, true), (fourth.WinnerIndex, next.IsRunning));
+    }
+
+    private static TowerDefenseController Hand(PvPMatchController guest) => guest.Get<TowerDefenseController>()!;
+
+    private static void Recruit(PvPMatchController guest, int amount)
+    {
+        Hand(guest).SelectDestination(guest.Villages.First(village => village != Hand(guest).LocalVillage).Get<WarriorDestination>());
+        Hand(guest).SpawnWarriors(WarriorType.Builder, amount);
+    }
+
+    private static int Men(PvPMatchController match)
+    {
+        List<Warrior> men = [];
+        match.Owner.Scene.Find(men);
+        return men.Count;
+    }
+
+    private static void Fell(HostedMatch match, int place) =>
+        match.Owner.Scene.First<PvPMatchController>()!.Villages[place].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+
+    private static void Until(Func<bool> done)
+    {
+        for (var i = 0; i < 3000 && !done(); i++) Step();
+        Assert.True(done());
+    }
+
+    private static void Step()
+    {
+        Game.Step();
+        Thread.Sleep(1);
+    }
+
+    /// <summary>Somebody looks for a match who has never had one.</summary>
+    private PvPMatchController Join()
+    {
+        var guest = Open();
+        Until(() => Hand(guest).LocalVillage != null);
+        return guest;
+    }
+
+    private PvPMatchController Open()
+    {
+        Preferences.Delete("match.wayBack");
+        MatchRole.Current = new("127.0.0.1", port);
+        guests.Add(Game.LoadBeside("PvPArena")!.First<PvPMatchController>()!);
+        return guests[^1];
+    }
+}
