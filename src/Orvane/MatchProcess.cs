@@ -1,35 +1,70 @@
+using System.Runtime.InteropServices;
 using Application.Game.Lobby;
 using Application.Match.Worker;
 using Battlefield.Casting;
 using Battlefield.Net;
 using Engine;
+using Engine.Graphics;
 
 namespace Orvane;
 
-/// <summary>Runs the program as a server for other people's matches, which nobody sits before.</summary>
+/// <summary>Runs the program as a server for other people's matches, or as the broker that keeps such servers. Nobody sits before either.</summary>
 internal static class MatchProcess
 {
-    private const int Misused = 1;
+    /// <summary>Says what happens in a file instead of on the console.</summary>
+    public const string LogFile = "-logFile";
+
+    private const int Misused = 1, BrokerFrameRate = 10;
 
     /// <summary>Whoever wants to play names a game first, or nothing at all.</summary>
-    public static bool IsAsked(string[] arguments) => arguments is [['-', ..], ..] && WorkerOptions.IsAskedFor(arguments);
+    public static bool IsAsked(string[] arguments) =>
+        arguments is [['-', ..], ..] && (WorkerOptions.IsAskedFor(arguments) || BrokerOptions.IsAskedFor(arguments));
 
     public static int Run(string[] arguments)
     {
         try
         {
             // All options are read before anything starts.
-            var options = WorkerOptions.Parse(arguments);
+            var start = BrokerOptions.IsAskedFor(arguments) ? Broker(BrokerOptions.Parse(arguments)) : Server(WorkerOptions.Parse(arguments));
             if (Platform.Current.HasGraphics) throw new ArgumentException("Nobody looks at a server: it also needs -batchmode -nographics.");
-            BattleScenes.Register();
-            BattleScenes.Prepare(PvPArenaCatalog.Duel);
-            Game.Lasting.Add("Matches").Add<MatchServer>().Options = options;
-            return Undrawn.Run();
+            if (Array.IndexOf(arguments, LogFile) is >= 0 and var at && at + 1 < arguments.Length) WriteTo(arguments[at + 1]);
+            start();
         }
         catch (ArgumentException fault)
         {
             Console.Error.WriteLine(fault.Message);
             return Misused;
         }
+        // Whoever is asked to go still ends what he has begun.
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+        return Undrawn.Run();
+    }
+
+    private static Action Server(WorkerOptions options) => () =>
+    {
+        BattleScenes.Register();
+        BattleScenes.Prepare(PvPArenaCatalog.Duel);
+        Game.Lasting.Add("Matches").Add<MatchServer>().Options = options;
+    };
+
+    private static Action Broker(BrokerOptions options) => () =>
+    {
+        Screen.FrameRate = BrokerFrameRate;
+        var broker = Game.Lasting.Add("Broker").Add<MatchBroker>();
+        (broker.Options, broker.Machine) = (options, new WorkerProcesses());
+    };
+
+    private static void WriteTo(string file)
+    {
+        StreamWriter log = new(file) { AutoFlush = true };
+        Console.SetOut(log);
+        Console.SetError(log);
+    }
+
+    private static void End(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        Game.Post(static () => Platform.Current.Quit());
     }
 }

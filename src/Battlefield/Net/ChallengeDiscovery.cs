@@ -13,15 +13,15 @@ namespace Battlefield.Net;
 /// Asks around for challenges, or answers for the matches of this program. A host first answers with a word that only
 /// somebody who really is at his address can hear; whoever says it back is told more. So nobody can have hosts shout at a stranger.
 /// </summary>
-public sealed class ChallengeDiscovery : LanDiscovery
+public class ChallengeDiscovery : LanDiscovery
 {
     private readonly byte[] secret = RandomNumberGenerator.GetBytes(HMACSHA256.HashSizeInBytes);
 
     /// <summary>Where players' machines answer. Tools that want to be by themselves take another.</summary>
     public static ushort UsualPort { get; set; } = 47777;
 
-    /// <summary>A match of some host, which is at the address from which he answered. It is told again and again.</summary>
-    public event Action<WorkerAnswer, IPAddress>? Found;
+    /// <summary>A match of some host, and from where he answered. It is told again and again.</summary>
+    public event Action<WorkerAnswer, IPEndPoint>? Found;
 
     /// <summary>What a host answers: one for each of his matches.</summary>
     public Func<ChallengeQuestion, IEnumerable<WorkerAnswer>> Matches { get; set; } = static _ => [];
@@ -82,7 +82,7 @@ public sealed class ChallengeDiscovery : LanDiscovery
         }
         var match = Codecs.Of<WorkerAnswer>().Read(answer);
         answer.End();
-        Found?.Invoke(match, host.Address);
+        Found?.Invoke(match, host);
     }
 
     private async void AskFarHost(string name)

@@ -69,6 +69,9 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         life.OpenArena();
     }
 
+    /// <summary>Lets one more player in; nothing while nobody can come.</summary>
+    public ChallengeOffer? MakeOffer() => life.MakeOffer();
+
     /// <summary>The player at this machine opens the challenge.</summary>
     public void EnterHost(Connection who, MatchRole role)
     {

@@ -47,8 +47,8 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     public CommandResult Issue(string title, string hostName, GameChallengeFormat format)
     {
         if (IsActive) return Refuse(CommandResultCode.Conflict, Busy);
-        if (!IsFree(discovery.Port)) return Refuse(CommandResultCode.Unavailable, "Another game on this machine already waits for challengers.");
-        return Enter(Arena, new(null, IsFree(MatchRole.UsualPort) ? MatchRole.UsualPort : FreePort())
+        if (!Ports.IsFree(discovery.Port)) return Refuse(CommandResultCode.Unavailable, "Another game on this machine already waits for challengers.");
+        return Enter(Arena, new(null, Ports.IsFree(MatchRole.UsualPort) ? MatchRole.UsualPort : FreePort())
         {
             Title = title,
             HostName = hostName,
@@ -103,7 +103,7 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     protected override void OnCreate()
     {
         discovery = Get<ChallengeDiscovery>()!;
-        discovery.Found += (match, at) => challenges.Hear(match, at, Clock.RealNow);
+        discovery.Found += (match, at) => challenges.Hear(match, at.Address, Clock.RealNow);
         Game.SceneLoaded += Arrive;
     }
 
@@ -124,20 +124,6 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
         if (Game.Scene.First<NetworkManager>().OrNull() is not { } session) return;
         SceneSimulation.Find(session).OrNull()?.SetScale(0);
         session.Owner.Destroy();
-    }
-
-    private static bool IsFree(int port)
-    {
-        using Socket probe = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
-        try
-        {
-            probe.Bind(new IPEndPoint(IPAddress.Any, port));
-            return true;
-        }
-        catch (SocketException)
-        {
-            return false;
-        }
     }
 
     private static ushort FreePort()

@@ -46,13 +46,16 @@ public sealed class MatchServer : NetworkManager
         // Two who leave may not be gone yet when the next two come.
         MostConnections = 2 * Options.Matches + 4;
         retirement = new(Options.IdleLimit, clock);
+        var inn = Add<ChallengeDiscovery>();
+        (inn.Port, inn.Matches) = ((ushort)Options.DiscoveryPort, Describe);
         try
         {
             StartServer();
+            inn.Advertise();
         }
         catch (SocketException)
         {
-            Fail($"Another program uses port {Port}.");
+            Fail($"Another program uses port {Options.GamePort} or {Options.DiscoveryPort}.");
         }
     }
 
@@ -93,6 +96,17 @@ public sealed class MatchServer : NetworkManager
         if (isReady || FindGap() >= 0) return;
         isReady = true;
         Log.Info($"PvP process ready: {matches.Length} matches at port {Port}.", this);
+    }
+
+    /// <summary>Tells whoever looks for challenges of each match, with a ticket for him alone where there is room.</summary>
+    private IEnumerable<WorkerAnswer> Describe(ChallengeQuestion asked)
+    {
+        if (!isReady) return [];
+        var process = FirstThatIs(MatchWorkerState.Idle) != null ? MatchWorkerState.Idle
+            : FirstThatIs(MatchWorkerState.OpenChallenge) != null ? MatchWorkerState.OpenChallenge : MatchWorkerState.MatchInProgress;
+        return Matches.Select(match => new WorkerAnswer(
+            match.Report, match.Owner.Scene.Name, match.MakeOffer(), Options.GamePort, Options.DiscoveryPort, Options.Generation,
+            Array.IndexOf(matches, match), matches.Length, process));
     }
 
     /// <summary>Leads somebody to the match for which he has a ticket, and whoever has none to one that waits for a player.</summary>

@@ -37,7 +37,7 @@ public sealed class ChallengeDiscoveryTests : IDisposable
         seeker.Port = inn.Port;
         seeker.Found += (match, at) =>
         {
-            Assert.True(IPAddress.IsLoopback(at) || !at.Equals(IPAddress.Any));
+            Assert.True(IPAddress.IsLoopback(at.Address) || !at.Address.Equals(IPAddress.Any));
             heard.Add(match);
         };
         seeker.Search();

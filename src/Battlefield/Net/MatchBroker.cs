@@ -1,0 +1,73 @@
+using System.Net;
+using System.Net.Sockets;
+using Application.Match.Worker;
+
+namespace Battlefield.Net;
+
+/// <summary>
+/// Answers whoever looks for challenges in the name of all servers of this machine, and has another one started when somebody wants to open
+/// a challenge and none has room. Players then go to the servers themselves.
+/// </summary>
+public sealed class MatchBroker : Component
+{
+    private PvPBrokerCoordinator workers = null!;
+    private ChallengeDiscovery scout = null!;
+
+    /// <summary>Whoever adds it says how it is to work, and on what.</summary>
+    public BrokerOptions Options { get; set; } = null!;
+
+    public IWorkerProcesses Machine { get; set; } = null!;
+
+    private static DateTimeOffset Now => DateTimeOffset.UnixEpoch.AddSeconds(Clock.RealNowPrecise);
+
+    protected override void OnStart()
+    {
+        workers = new(Options, Machine);
+        Game.Quitting += workers.Dispose;
+        scout = new SceneObject("Scout", Transform).Add<Scout>();
+        scout.Found += (answer, at) => workers.Observe(answer, at, Now);
+        var inn = new SceneObject("Inn", Transform).Add<ChallengeDiscovery>();
+        (inn.Port, inn.Matches) = ((ushort)Options.Port, Answer);
+        try
+        {
+            scout.Search();
+            inn.Advertise();
+            Log.Info($"PvP broker ready at port {Options.Port}.", this);
+        }
+        catch (SocketException)
+        {
+            Log.Error($"Another program uses port {Options.Port}.", this);
+            Platform.Current.Quit(1);
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        foreach (var port in workers.Update(Now)) scout.Ask(new IPEndPoint(IPAddress.Loopback, port));
+    }
+
+    protected override void OnDestroy()
+    {
+        Game.Quitting -= workers.Dispose;
+        workers.Dispose();
+    }
+
+    private IEnumerable<WorkerAnswer> Answer(ChallengeQuestion asked)
+    {
+        try
+        {
+            if (asked.WantsToHost) workers.RequestWorker(Now);
+        }
+        catch (Exception error)
+        {
+            Log.Error($"PvP broker could not start a worker: {error.Message}", this);
+        }
+        return workers.TakeAnswers();
+    }
+
+    /// <summary>Speaks only to whom it is sent.</summary>
+    private sealed class Scout : ChallengeDiscovery
+    {
+        protected override void AskAround() { }
+    }
+}

@@ -1,0 +1,36 @@
+using System.Diagnostics;
+using Application.Match.Worker;
+using Engine;
+using Engine.Networking;
+
+namespace Orvane;
+
+/// <summary>Starts this same program as servers for a broker. Each says what happens to it in a file of its own among the user's data.</summary>
+internal sealed class WorkerProcesses : IWorkerProcesses
+{
+    public IWorkerProcess Start(WorkerOptions worker)
+    {
+        var program = Environment.ProcessPath!;
+        // What runs inside dotnet is told to it first.
+        string[] itself = Path.GetFileNameWithoutExtension(program) == "dotnet" ? [Platform.Current.Arguments[0]] : [];
+        var log = Path.Combine(Platform.Current.DataFolder, $"worker-{worker.GamePort}.log");
+        return new Worker(Process.Start(program, [.. itself, .. worker.ToArguments(), MatchProcess.LogFile, log]));
+    }
+
+    public bool AreFree(int gamePort, int discoveryPort) => Ports.IsFree(gamePort) && Ports.IsFree(discoveryPort);
+
+    private sealed class Worker(Process process) : IWorkerProcess
+    {
+        private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
+
+        public bool HasExited => process.HasExited;
+
+        public void Terminate()
+        {
+            process.Kill();
+            process.WaitForExit(Patience);
+        }
+
+        public void Dispose() => process.Dispose();
+    }
+}

@@ -1,0 +1,99 @@
+using Application.Match.Worker;
+using Battlefield.Casting;
+using Battlefield.Net;
+using Engine;
+
+namespace Battlefield.Tests.Net;
+
+/// <summary>A broker whose servers run in this process.</summary>
+public sealed class MatchBrokerTests : IWorkerProcesses, IDisposable
+{
+    private readonly Undrawn platform = new();
+    private readonly BrokerOptions options = new(FreePort.Next(), FreePort.Next(), FreePort.Next(), MaximumWorkers: 1);
+    private readonly List<Server> started = [];
+    private readonly MatchBroker broker;
+
+    public MatchBrokerTests()
+    {
+        _ = new Field();
+        BattleScenes.Register();
+        broker = Game.Lasting.Add("Broker").Add<MatchBroker>();
+        (broker.Options, broker.Machine) = (options, this);
+    }
+
+    public void Dispose()
+    {
+        broker.Owner.DestroyNow();
+        Assert.All(started, static server => Assert.True(server.HasExited));
+        MatchRole.Current = null;
+        Game.Step();
+        platform.Dispose();
+    }
+
+    [Fact]
+    public void A_server_is_started_for_whoever_wants_to_open_a_challenge_and_for_nobody_else()
+    {
+        var (guest, heard) = Seek(wantsToHost: false);
+        for (var i = 0; i < 400; i++) Step();
+        Assert.Empty(started);
+
+        var (host, rooms) = Seek(wantsToHost: true);
+        Until(() => heard.Count >= 2 && rooms.Count >= 2);
+        Assert.Single(started);
+        Assert.Equal([0, 1], rooms.Select(static room => room.Slot).Distinct().Order());
+        Assert.All(rooms, room => Assert.Equal(options.GameBasePort, room.GamePort));
+        // No two can come with the same ticket.
+        var tickets = heard.Concat(rooms).Select(static room => room.Offer?.Ticket).OfType<string>().ToArray();
+        Assert.NotEmpty(tickets);
+        Assert.Distinct(tickets);
+        guest.Owner.Destroy();
+        host.Owner.Destroy();
+    }
+
+    public IWorkerProcess Start(WorkerOptions worker)
+    {
+        started.Add(new(worker));
+        return started[^1];
+    }
+
+    public bool AreFree(int gamePort, int discoveryPort) => true;
+
+    private static void Until(Func<bool> done)
+    {
+        for (var i = 0; i < 3000 && !done(); i++) Step();
+        Assert.True(done());
+    }
+
+    private static void Step()
+    {
+        Game.Step();
+        Thread.Sleep(1);
+    }
+
+    private (ChallengeDiscovery Seeker, List<WorkerAnswer> Heard) Seek(bool wantsToHost)
+    {
+        var seeker = new SceneObject("Seeker").Add<ChallengeDiscovery>();
+        List<WorkerAnswer> heard = [];
+        (seeker.Port, seeker.WantsToHost) = ((ushort)options.Port, wantsToHost);
+        seeker.Found += (match, _) => heard.Add(match);
+        seeker.Search();
+        return (seeker, heard);
+    }
+
+    private sealed class Server : IWorkerProcess
+    {
+        private readonly MatchServer server = Game.Lasting.Add("Matches").Add<MatchServer>();
+
+        public Server(WorkerOptions told) => server.Options = told;
+
+        public bool HasExited => server == null;
+
+        public void Terminate()
+        {
+            foreach (var match in server.Matches) Game.Unload(match.Owner.Scene);
+            server.Owner.DestroyNow();
+        }
+
+        public void Dispose() { }
+    }
+}
