@@ -15,7 +15,11 @@ public sealed class MatchServer : NetworkManager
 {
     private const string Over = "Match ended or expired.", Full = "All matches here have begun.";
 
+    /// <summary>Seconds for somebody who has come to show his pass. Others may wait for his place.</summary>
+    private const double Patience = 15;
+
     private readonly RealClock clock = new();
+    private readonly List<(Connection Who, double Until)> newcomers = [];
     private SessionTickets tickets = null!;
     private MatchDoor door = null!;
     private WorkerRetirement retirement = null!;
@@ -62,10 +66,18 @@ public sealed class MatchServer : NetworkManager
     protected override void OnServerStarted()
     {
         Server!.Handlers.Register<MatchPass>(Enter);
-        Server.Handlers.Register<CommandEnvelope>((who, order) => MatchOf(who).OrNull()?.Obey(who, order));
+        Server.Handlers.Register<CommandEnvelope>((who, order) =>
+        {
+            if (MatchOf(who).OrNull() is { } match) match.Obey(who, order);
+            else SendAway(who, Over);
+        });
     }
 
-    protected override void OnPlayerRequested(Connection connection) => connection.Send(new WhoMessage());
+    protected override void OnPlayerRequested(Connection connection)
+    {
+        newcomers.Add((connection, clock.NowSeconds + Patience));
+        connection.Send(new WhoMessage());
+    }
 
     protected override void OnServerDisconnected(Connection connection) => MatchOf(connection).OrNull()?.Leave(connection);
 
@@ -73,6 +85,11 @@ public sealed class MatchServer : NetworkManager
     {
         base.OnUpdate();
         if (Server is null) return;
+        while (newcomers is [var (first, until), ..] && clock.NowSeconds > until)
+        {
+            newcomers.RemoveAt(0);
+            if (MatchOf(first) == null) first.Disconnect();
+        }
         // One in a frame, so that those who play feel little of it.
         if (FindGap() is >= 0 and var place) Open(place);
         else if (retirement.IsDue(Matches.Select(static match => match.Report), Server.Connections.Count)) Platform.Current.Quit();
@@ -115,12 +132,13 @@ public sealed class MatchServer : NetworkManager
         var match = pass.Ticket.Length > 0
             ? tickets.TryRead(pass.Ticket, out _, out var session) ? Matches.FirstOrDefault(one => one.Session == session) : null
             : FirstThatIs(MatchWorkerState.OpenChallenge).OrNull() ?? FirstThatIs(MatchWorkerState.Idle);
-        if (match != null)
-        {
-            match.Enter(who, pass);
-            return;
-        }
-        who.Send(new FarewellMessage(pass.Ticket.Length > 0 ? Over : Full));
+        if (match != null) match.Enter(who, pass);
+        else SendAway(who, pass.Ticket.Length > 0 ? Over : Full);
+    }
+
+    private static void SendAway(Connection who, string words)
+    {
+        who.Send(new FarewellMessage(words));
         who.Disconnect();
     }
 

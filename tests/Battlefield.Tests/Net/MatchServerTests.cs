@@ -77,6 +77,34 @@ public sealed class MatchServerTests : IDisposable
         Assert.Equal((0, true), (fourth.WinnerIndex, next.IsRunning));
     }
 
+    [Fact]
+    public void Whoever_is_lost_finds_his_village_again_as_long_as_his_match_lasts()
+    {
+        var (first, second) = (Join(), Join());
+        Until(() => first.IsRunning && second.IsRunning);
+        // He comes from another place before his old line is known to be dead.
+        var again = Open(knowsWay: true);
+        Until(() => Hand(again).LocalVillage != null);
+        Assert.Equal(1, again.PlaceOf(Hand(again).LocalVillage));
+        Recruit(again, 2);
+        Until(() => Men(first) == 2);
+
+        var lines = new[] { first, again }.Select(static guest => guest.Owner.Scene.First<MatchGuest>()!).ToArray();
+        foreach (var line in lines)
+        {
+            line.Enabled = false;
+            line.Stop();
+        }
+        var match = server.Matches.First();
+        Until(() => match.Report.ConnectedPlayers == 0);
+        lines[0].Enabled = true;
+        Until(() => match.Report.ConnectedPlayers == 1);
+        for (var i = 0; i < 100; i++) Step();
+        Assert.True(SceneSimulation.IsPaused(match));
+        lines[1].Enabled = true;
+        Until(() => !SceneSimulation.IsPaused(first) && !SceneSimulation.IsPaused(again) && Men(again) == 2);
+    }
+
     private static TowerDefenseController Hand(PvPMatchController guest) => guest.Get<TowerDefenseController>()!;
 
     private static void Recruit(PvPMatchController guest, int amount)
@@ -115,9 +143,10 @@ public sealed class MatchServerTests : IDisposable
         return guest;
     }
 
-    private PvPMatchController Open()
+    /// <param name="knowsWay">Whether he was the last to be let in somewhere, and comes back.</param>
+    private PvPMatchController Open(bool knowsWay = false)
     {
-        Preferences.Delete("match.wayBack");
+        if (!knowsWay) Preferences.Delete("match.wayBack");
         MatchRole.Current = new("127.0.0.1", port);
         guests.Add(Game.LoadBeside("PvPArena")!.First<PvPMatchController>()!);
         return guests[^1];
