@@ -83,7 +83,8 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     /// <summary>Lets somebody in who shows his pass. Whoever has none gets one as long as there is a free village.</summary>
     public void Enter(Connection who, MatchPass pass)
     {
-        if (pass.Ticket.Length == 0)
+        var isStranger = pass.Ticket.Length == 0;
+        if (isStranger)
         {
             if (life.MakeOffer() is not { } offer)
             {
@@ -95,8 +96,9 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         if (!door.TryEnter(who.Id, pass, out var refusal)) Close(who.Id, refusal);
         else
         {
-            // Where nobody plays at the host's own machine, the first who comes opens the challenge.
-            if (Report.State == MatchWorkerState.Idle) life.Announce(who.Id, "", "", Format);
+            // Where nobody plays at the host's own machine, a challenge is opened by whoever wants that, or doesn't know what awaits him.
+            if (Report.State == MatchWorkerState.Idle && (isStranger || pass.Title is not null))
+                life.Announce(who.Id, pass.Title ?? "", pass.HostName, Format);
             life.Admit(who.Id);
             // With more than two it begins when all are there.
             life.Start(0);

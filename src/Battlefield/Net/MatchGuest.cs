@@ -81,7 +81,8 @@ public sealed class MatchGuest : NetworkManager
     protected override void OnClientStarted()
     {
         Client!.Handlers.Register<WhoMessage>(
-            (asks, _) => asks.Send(new MatchPass(MatchDoor.Version, wayBack?.Offer.Ticket ?? Role.Ticket, wayBack is not null)));
+            (asks, _) => asks.Send(new MatchPass(
+                MatchDoor.Version, wayBack?.Offer.Ticket ?? Role.Ticket, wayBack is not null, Role.Opens ? Role.Title : null, Role.HostName)));
         Client.Handlers.Register<ChallengeOffer>(Admitted);
         Client.Handlers.Register<CommandAnswer>((_, answer) => orders.Take(answer));
         Client.Handlers.Register<FarewellMessage>(Refused);

@@ -43,10 +43,12 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
 
     public CommandResult Issue(string title, GameChallengeFormat format) => Issue(title, "", format);
 
-    /// <summary>Opens a challenge that this program hosts.</summary>
+    /// <summary>Opens a challenge on a server that has room, or else one that this program hosts.</summary>
     public CommandResult Issue(string title, string hostName, GameChallengeFormat format)
     {
         if (IsActive) return Refuse(CommandResultCode.Conflict, Busy);
+        if (format == GameChallengeFormat.OneVsOne && challenges.FindRoom(Arena) is { } room)
+            return Enter(room.Arena, room.Role with { Opens = true, Title = title, HostName = hostName });
         if (!Ports.IsFree(discovery.Port)) return Refuse(CommandResultCode.Unavailable, "Another game on this machine already waits for challengers.");
         return Enter(Arena, new(null, Ports.IsFree(MatchRole.UsualPort) ? MatchRole.UsualPort : FreePort())
         {

@@ -41,8 +41,16 @@ internal static class MatchMessages
                 to.Signed(pass.Version);
                 to.Text(pass.Ticket);
                 to.Bool(pass.IsReturning);
+                to.Bool(pass.Title is not null);
+                to.Text(pass.Title ?? "");
+                to.Text(pass.HostName);
             },
-            static from => new(from.Int(), from.Text(), from.Bool()));
+            static from =>
+            {
+                var (version, ticket, isReturning, opens) = (from.Int(), from.Text(), from.Bool(), from.Bool());
+                var (title, name) = (from.Text(LongestText), from.Text(LongestText));
+                return new(version, ticket, isReturning, opens ? title : null, name);
+            });
         Codecs.Register<ChallengeOffer>(
             static (to, offer) => to.Text(offer.ToToken()),
             static from => ChallengeOffer.TryParse(from.Text(), out var offer) ? offer : throw new WireException("that is no way back"));

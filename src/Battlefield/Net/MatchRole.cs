@@ -14,7 +14,7 @@ public sealed record MatchRole(string? Address, ushort Port)
     /// <summary>Null for whoever plays alone.</summary>
     public static MatchRole? Current { get; set; }
 
-    /// <summary>What a host calls his challenge, and himself.</summary>
+    /// <summary>What somebody calls the challenge that he opens, and himself.</summary>
     public string Title { get; init; } = "";
 
     public string HostName { get; init; } = "";
@@ -24,6 +24,9 @@ public sealed record MatchRole(string? Address, ushort Port)
 
     /// <summary>Lets a guest into one match among several of his host. Most hosts have one only and need none.</summary>
     public string Ticket { get; init; } = "";
+
+    /// <summary>Whether a guest opens a challenge of his own on a server.</summary>
+    public bool Opens { get; init; }
 
     /// <summary>Whether a guest wants his old village or none.</summary>
     public bool IsReturning { get; init; }

@@ -66,6 +66,7 @@ public sealed class MatchServer : NetworkManager
     protected override void OnServerStarted()
     {
         Server!.Handlers.Register<MatchPass>(Enter);
+        Server.Handlers.Register<WithdrawMessage>((who, _) => MatchOf(who).OrNull()?.Withdraw(who));
         Server.Handlers.Register<CommandEnvelope>((who, order) =>
         {
             if (MatchOf(who).OrNull() is { } match) match.Obey(who, order);

@@ -5,7 +5,7 @@ using Domain.Match.Session;
 
 namespace Battlefield.Net;
 
-/// <summary>The challenges that a player can take up, as their hosts have last told.</summary>
+/// <summary>The challenges that a player can take up and the arenas in which he can open one, as their hosts have last told.</summary>
 internal sealed class OpenChallenges
 {
     /// <summary>Seconds until a host counts as gone who has missed two questions.</summary>
@@ -21,11 +21,13 @@ internal sealed class OpenChallenges
     {
         var id = match.Match.Challenge.Value;
         var isKnown = known.TryGetValue(id, out var before);
-        if (match.Match.State != MatchWorkerState.OpenChallenge || match.Match.Players >= match.Match.Places)
+        if (match.Match.State is not (MatchWorkerState.Idle or MatchWorkerState.OpenChallenge) || match.Match.Players >= match.Match.Places)
         {
             if (known.Remove(id)) Revision++;
             return;
         }
+        // Each ticket comes once.
+        if (match.Offer is null && isKnown) match = match with { Offer = before.Match.Offer };
         // A host on this machine is heard by several of its addresses.
         known[id] = (match, isKnown ? before.At : at, now);
         if (!isKnown || before.Match.Match != match.Match) Revision++;
@@ -39,14 +41,20 @@ internal sealed class OpenChallenges
     }
 
     public IEnumerable<ChallengeReadModel> List(string arena) => known
-        .Where(one => one.Value.Match.Arena == arena)
+        .Where(one => one.Value.Match.Arena == arena && one.Value.Match.Match.State == MatchWorkerState.OpenChallenge)
         .Select(static one => new ChallengeReadModel(one.Key, one.Value.Match.Match.Title, $"{one.Value.At}:{one.Value.Match.GamePort}"));
+
+    /// <summary>The way to a server where somebody can open a challenge; null when none has room.</summary>
+    public (string Arena, MatchRole Role)? FindRoom(string arena) => known.Values
+        .Where(one => one.Match.Arena == arena && one.Match is { Match.State: MatchWorkerState.Idle, Offer: not null })
+        .Select(static one => Lead(one.Match, one.At)).Cast<(string, MatchRole)?>().FirstOrDefault();
 
     /// <summary>The way into a challenge; null when nobody offers it any more.</summary>
     public (string Arena, MatchRole Role)? Find(long id) => known.TryGetValue(id, out var one) ? Lead(one.Match, one.At) : null;
 
     /// <summary>The way to whoever plays at an address, which may leave out the port.</summary>
     public (string Arena, MatchRole Role)? Find(string address) => known.Values
+        .Where(one => one.Match.Match.State == MatchWorkerState.OpenChallenge)
         .Where(one => address == $"{one.At}" || address == $"{one.At}:{one.Match.GamePort}")
         .Select(static one => Lead(one.Match, one.At)).Cast<(string, MatchRole)?>().FirstOrDefault();
 

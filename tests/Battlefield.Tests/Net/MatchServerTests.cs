@@ -1,3 +1,4 @@
+using Application.Game.Lobby;
 using Application.Match.Worker;
 using Battlefield.Casting;
 using Battlefield.Economy;
@@ -105,6 +106,24 @@ public sealed class MatchServerTests : IDisposable
         Until(() => !SceneSimulation.IsPaused(first) && !SceneSimulation.IsPaused(again) && Men(again) == 2);
     }
 
+    [Fact]
+    public void A_challenge_is_opened_on_a_server_that_has_room()
+    {
+        MatchRole.Current = null;
+        var lobby = MatchLobby.Instance;
+        lobby.Get<ChallengeDiscovery>()!.Port = (ushort)server.Options.DiscoveryPort;
+        lobby.Refresh("");
+        for (var i = 0; i < 200; i++) Step();
+        Assert.Empty(lobby.Read().Challenges);
+        lobby.Issue("Face me", "Ida", GameChallengeFormat.OneVsOne);
+        Until(() => server.Matches.Any(static match => match.Report is { State: MatchWorkerState.OpenChallenge, Title: "Face me", HostName: "Ida" }));
+        var rival = Join();
+        Until(() => rival.IsRunning && Game.Scene.First<PvPMatchController>() is { IsRunning: true });
+        lobby.Leave();
+        lobby.Owner.Destroy();
+        Game.Load("Field");
+    }
+
     private static TowerDefenseController Hand(PvPMatchController guest) => guest.Get<TowerDefenseController>()!;
 
     private static void Recruit(PvPMatchController guest, int amount)
@@ -147,7 +166,7 @@ public sealed class MatchServerTests : IDisposable
     private PvPMatchController Open(bool knowsWay = false)
     {
         if (!knowsWay) Preferences.Delete("match.wayBack");
-        MatchRole.Current = new("127.0.0.1", port);
+        MatchRole.Current = new("127.0.0.1", port) { IsPatient = true };
         guests.Add(Game.LoadBeside("PvPArena")!.First<PvPMatchController>()!);
         return guests[^1];
     }
