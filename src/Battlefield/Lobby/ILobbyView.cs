@@ -1,0 +1,6 @@
+namespace Battlefield.Lobby;
+
+public interface ILobbyView
+{
+    void Show(LobbyState state);
+}

@@ -1,0 +1,17 @@
+namespace Battlefield.Lobby;
+
+/// <summary>What the lobby is about.</summary>
+public enum LobbyPage
+{
+    /// <summary>Open challenges, and the way to issue one.</summary>
+    Challenges,
+
+    /// <summary>A match that the player dropped out of and may come back to.</summary>
+    Recovery,
+
+    /// <summary>Seats that bots may take.</summary>
+    Practice,
+
+    /// <summary>The match itself, which leaves the lobby little room.</summary>
+    Match,
+}

@@ -1,0 +1,32 @@
+using Application.Commands;
+using Application.Game.Lobby;
+
+namespace Battlefield.Lobby;
+
+// The others hear that somebody gives up before his connection ends.
+public sealed partial class LobbyPresenter
+{
+    private static readonly TimeSpan Farewell = TimeSpan.FromSeconds(.1);
+
+    private bool hasGivenUp;
+
+    /// <summary>Takes back a challenge, gives up a match, or leaves a practice.</summary>
+    public Task LeaveAsync() => Do("Leaving match...", "Match left.", GiveUpAndLeaveAsync);
+
+    private async Task<CommandResult> GiveUpAndLeaveAsync(CancellationToken token)
+    {
+        // Whoever couldn't get out tries only that again.
+        if (!hasGivenUp)
+        {
+            var givenUp = await commands.DispatchAsync(new WithdrawNetworkSessionCommand(), token);
+            if (!givenUp.IsSuccess) return givenUp;
+            hasGivenUp = true;
+            await rest(Farewell, default);
+        }
+        var left = await SendAsync(new LeaveNetworkSessionCommand(), default);
+        if (!left.IsSuccess) return left;
+        hasGivenUp = false;
+        // Where four have fought, the arena has to be made anew.
+        return HasFourSeats ? await GoAsync(state.Arena) : left;
+    }
+}

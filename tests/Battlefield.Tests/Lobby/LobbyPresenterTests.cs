@@ -1,0 +1,127 @@
+using Application.Commands;
+using Application.Game;
+using Application.Match.Status;
+using Application.Queries;
+using Battlefield.Lobby;
+using Harness.Lobby;
+
+namespace Battlefield.Tests.Lobby;
+
+public sealed class LobbyPresenterTests : ILobbyView, IDisposable
+{
+    private readonly StandInSession session = new();
+    private readonly GameScope game;
+    private readonly LobbyPresenter lobby;
+    private Func<Task> rest = static () => Task.CompletedTask;
+    private LobbyState shown = null!;
+
+    public LobbyPresenterTests()
+    {
+        game = session.Open();
+        lobby = new(game.Commands, game.Queries, session, this, "PvPArena", (_, _) => rest());
+    }
+
+    void ILobbyView.Show(LobbyState state) => shown = state;
+
+    public void Dispose()
+    {
+        lobby.Dispose();
+        game.Dispose();
+    }
+
+    [Fact]
+    public async Task One_thing_is_done_at_a_time()
+    {
+        TaskCompletionSource held = new();
+        (session.HasRoom, rest) = (false, () => held.Task);
+        var issuing = lobby.IssueAsync("Come down");
+        await lobby.AcceptAsync(2);
+        Assert.Equal((true, "Waiting for a match worker."), (shown.IsBusy, shown.Words));
+        session.HasRoom = true;
+        held.SetResult();
+        await issuing;
+        Assert.Equal(["make room", "issue Come down"], session.Asked);
+        Assert.Equal((false, LobbyPage.Match), (shown.IsBusy, shown.Page));
+    }
+
+    [Fact]
+    public async Task Whoever_finds_no_room_gives_up_his_place_in_the_queue()
+    {
+        session.HasRoom = false;
+        await lobby.IssueAsync("");
+        Assert.Equal((true, "No match worker became available within 30 seconds."), (shown.HasFailed, shown.Words));
+        Assert.Equal((60, "refresh"), (session.Asked.Count(static asked => asked == "make room"), session.Asked[^1]));
+    }
+
+    [Fact]
+    public async Task A_refusal_is_told_and_bars_nothing()
+    {
+        session.Refusals["join 2"] = CommandResult.Failure(CommandResultCode.NotFound, "Challenge was not found.");
+        await lobby.AcceptAsync(2);
+        Assert.Equal((true, "Challenge was not found.", LobbyPage.Challenges), (shown.HasFailed, shown.Words, shown.Page));
+        // There is no map to go to.
+        await lobby.GoToMapAsync();
+        Assert.Equal((true, "Operation failed (NotFound)."), (shown.HasFailed, shown.Words));
+        await lobby.AcceptAsync(1);
+        Assert.Equal((false, "Connected.", LobbyPage.Match), (shown.HasFailed, shown.Words, shown.Page));
+    }
+
+    [Fact]
+    public async Task A_match_that_was_lost_can_be_taken_up_or_given_up()
+    {
+        session.LostMatch = "192.0.2.7";
+        session.Publish();
+        Assert.Equal(LobbyPage.Recovery, shown.Page);
+        await lobby.ReconnectAsync();
+        Assert.Equal((LobbyPage.Match, "return to 192.0.2.7"), (shown.Page, session.Asked[^1]));
+        await lobby.LeaveAsync();
+        session.LostMatch = "192.0.2.7";
+        session.Publish();
+        await lobby.LeaveAsync();
+        Assert.Equal(LobbyPage.Challenges, shown.Page);
+    }
+
+    [Fact]
+    public async Task Whoever_could_not_leave_tries_again()
+    {
+        await lobby.AcceptAsync(1);
+        session.Refusals["leave"] = CommandResult.Failure(CommandResultCode.Unavailable, "");
+        await lobby.LeaveAsync();
+        Assert.Equal((true, LobbyPage.Match), (shown.HasFailed, shown.Page));
+        session.Refusals.Clear();
+        await lobby.LeaveAsync();
+        Assert.Equal((false, "Match left.", LobbyPage.Challenges), (shown.HasFailed, shown.Words, shown.Page));
+        // The others are told in every match, but only once.
+        await lobby.AcceptAsync(1);
+        await lobby.LeaveAsync();
+        Assert.Equal(["join 1", "give up", "leave", "leave", "join 1", "give up", "leave"], session.Asked);
+    }
+
+    [Fact]
+    public async Task A_match_speaks_for_itself_while_it_lasts()
+    {
+        using CancellationTokenSource lifetime = new();
+        Match match = new();
+        await lobby.AcceptAsync(1);
+        lobby.Follow(match, lifetime.Token);
+        await lobby.RefreshMatchAsync();
+        Assert.Equal((true, "Challenge underway."), (shown.IsFighting, shown.Words));
+        match.Phase = MatchStatusPhase.Paused;
+        await lobby.RefreshMatchAsync();
+        Assert.Equal((false, "Opponent disconnected. Match paused."), (shown.IsFighting, shown.Words));
+        session.Refusals["leave"] = CommandResult.Failure(CommandResultCode.Unavailable, "The line is dead.");
+        await lobby.LeaveAsync();
+        Assert.Equal("The line is dead.", shown.Words);
+        lifetime.Cancel();
+        session.Publish();
+        Assert.Equal("Connected.", shown.Words);
+    }
+
+    private sealed class Match : IQueryBus
+    {
+        public MatchStatusPhase Phase { get; set; } = MatchStatusPhase.Running;
+
+        public ValueTask<TResult> QueryAsync<TResult>(IQuery<TResult> query, CancellationToken cancellationToken = default) =>
+            new((TResult)(object)new MatchStatusPresentationReadModel(Phase, false, false));
+    }
+}
