@@ -89,8 +89,11 @@ public sealed class BattleHud
     /// <summary>How high the dock reaches, in pixels.</summary>
     public float DockTop => sill.Box.OnScreen().High.Y;
 
-    /// <summary>What no mark may cover.</summary>
-    public IReadOnlyList<Box> Solid { get; }
+    /// <summary>Where there is room again below the plates in the upper right corner, in pixels.</summary>
+    public Vector2 BelowButtons => new(Buttons.Row.OnScreen().High.X, Buttons.Row.OnScreen().Low.Y);
+
+    /// <summary>What no mark may cover. Whoever lays something over the battle adds it for as long as it is there.</summary>
+    public List<Box> Solid { get; }
 
     /// <summary>What a card must keep clear of.</summary>
     private IEnumerable<Box> Regions => [.. Solid, .. Running.IsEmpty ? [] : (Box[])[Running.Box], sill.Box];

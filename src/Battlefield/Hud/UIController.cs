@@ -29,6 +29,9 @@ public sealed partial class UIController : Component
     /// <summary>How many can be recruited at once; scenes set it.</summary>
     public IReadOnlyList<int> RecruitmentBatches { get; set; } = [1, 5];
 
+    /// <summary>What it shows; nothing before its first frame. While it is switched off, none of it is seen.</summary>
+    public BattleHud? Hud => hud;
+
     private Village? Village => Controller.LocalVillage;
 
     private LocalGameRuntime Shell => game ??= LocalGameComposition.Create("MainMenu", Owner.Scene.Name, "VarrowUpgrades");
@@ -55,6 +58,10 @@ public sealed partial class UIController : Component
         BindStory();
         BindDebugging();
     }
+
+    protected override void OnEnable() => hud?.Page.Owner.SetActive(true);
+
+    protected override void OnDisable() => hud?.Page.OrNull()?.Owner.SetActive(false);
 
     protected override void OnLateUpdate()
     {

@@ -143,8 +143,10 @@ public sealed class MapScreen
             labels.Labels.Add(VillageLabel.Build(canvas, i, standings[i], mobile, enter));
     }
 
-    private Box InSafeArea(Box canvas)
+    /// <summary>The part of a page that no notch covers.</summary>
+    internal static Box InSafeArea(Box canvas)
     {
+        var safe = MapMeasures.ClampSafeArea(Screen.Width, Screen.Height, Screen.SafeArea);
         var inner = canvas.Group("Safe Area");
         (inner.AnchorLow, inner.AnchorHigh) = (new Vector2(safe.X, safe.Y) / Screen.Size,
             new Vector2(safe.X + safe.Z, safe.Y + safe.W) / Screen.Size);

@@ -16,4 +16,8 @@ internal sealed class Stack(Box parent, float top = 0, float inset = 0, float gr
         top += high * growth;
         return row;
     }
+
+    /// <summary>The last row. It takes all the room that is left but so much at the foot.</summary>
+    public Box Rest(string name, float foot, float gap = 0) =>
+        parent.Group(name).Fill(new(inset, foot), new(inset, top + gap * growth));
 }

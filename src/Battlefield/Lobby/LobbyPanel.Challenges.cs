@@ -1,0 +1,139 @@
+using Application.Game.Lobby;
+using Battlefield.Campaign;
+using Battlefield.Hud;
+using Content.Skin.Pieces;
+
+namespace Battlefield.Lobby;
+
+// Challenges to take up and one of one's own; or the way back into a match.
+public sealed partial class LobbyPanel
+{
+    private const int LongestTaunt = 64;
+    private const float RowHeight = 104, RowGap = 10;
+
+    private TextField words = null!;
+    private Label count = null!;
+    private ScrollView list = null!;
+    private IReadOnlyList<ChallengeReadModel>? listed;
+
+    private Button? followed;
+
+    /// <summary>How many actions don't belong to a row.</summary>
+    private int standing;
+
+    private Box BuildChallenges(Box area)
+    {
+        var panel = Frame(area, "BrowserRoot", IsTall ? new(1032, 1312) : new(860, 1032));
+        Stack rows = new(panel, 38, Inset, Growth);
+        var header = Header(rows, 260);
+        Press(header, "Arena", PvPArenaCatalog.Caption(state!.Arena), Surface.SelectedCard, 23, static lobby => lobby.GoToNextArenaAsync())
+            .AtSide(right: true, 250);
+
+        Line(rows.Row("Create", 34, 22), "CREATE A MATCH");
+        if (taunt.Length == 0) taunt = UiLocalization.Text(LobbyPresenter.Taunt);
+        words = rows.Row("Taunt", 82, 6).Plate("TauntInput", Surface.Input, 1.2f).Field(LobbyPresenter.Taunt, 29, LongestTaunt);
+        (words.Inset, words.Text) = (new(26, 8), taunt);
+        words.Edited += () => taunt = words.Text;
+        var buttons = rows.Row("ButtonsRow", 94, 16);
+        var create = Press(buttons, "Create Challenge", "Create Challenge", Surface.Primary, 30, lobby => lobby.IssueAsync(taunt), scale: 1.1f);
+        create.Part(0, 2, 14);
+        words.Submitted += create.Get<Button>()!.Click;
+        var others = buttons.Group("Others").Part(1, 2, 14);
+        Press(others, "Play Bot", "Play Bot", Surface.Card, 26, lobby => lobby.PracticeAsync(taunt)).Part(0, 2, 14);
+        Press(others, "Refresh", "Refresh", Surface.Card, 26, static lobby => lobby.RefreshAsync()).Part(1, 2, 14);
+        status = Status(rows.Row("Status", 40, 10), 24);
+
+        count = Line(rows.Row("Count", 34, 12), "");
+        var slab = rows.Rest("ChallengeList", 42, 6).Plate("Slab", Surface.Input, 1.1f).Box;
+        var view = slab.Group("Viewport").Fill(12);
+        view.Add<ClipBox>();
+        list = view.Scrolling(view.Group("ChallengeListContent"));
+        (listed, standing) = (null, actions.Count);
+        return panel;
+    }
+
+    private Box BuildRecovery(Box area)
+    {
+        var panel = Frame(area, "RecoveryRoot", new(IsTall ? 1032 : 860, 420 * Growth));
+        Stack rows = new(panel, 38, Inset, Growth);
+        Header(rows);
+        status = Status(rows.Row("Status", 96, 18), 30);
+        var buttons = rows.Row("Buttons", 104, 18);
+        Press(buttons, "Reconnect", "Reconnect", Surface.Primary, 31, static lobby => lobby.ReconnectAsync(), scale: 1.1f).Part(0, 2, 14);
+        Press(buttons, "Abandon", "Abandon", Surface.Card, 28, static lobby => lobby.LeaveAsync()).Part(1, 2, 14);
+        return panel;
+    }
+
+    private static Label Line(Box row, string english) =>
+        row.Label("Caption", english, TextRole.Caption, 22 * Growth, UiFactory.MutedInk, TextAlignment.Left).OneLine(16);
+
+    /// <summary>It may hold what another machine says.</summary>
+    private static Label Status(Box row, float letters)
+    {
+        var said = row.Label("Text", "", TextRole.Emphasis, letters * Growth, UiFactory.MutedInk).BestFit(18);
+        said.Style = said.Style with { Tags = false };
+        return said;
+    }
+
+    /// <summary>Nothing moves while the list stays the same, so that nobody presses another row than he meant.</summary>
+    private void ListChallenges()
+    {
+        var challenges = state!.Session.Challenges;
+        if (listed?.SequenceEqual(challenges) == true) return;
+        listed = challenges;
+        LocalizedText.Set(count, $"OPEN CHALLENGES  •  {challenges.Count}");
+        var content = list.Content!;
+        actions.RemoveRange(standing, actions.Count - standing);
+        foreach (var row in content.Transform.Children.ToArray())
+        {
+            row.Owner.SetActive(false);
+            row.Owner.Destroy();
+        }
+        var step = (RowHeight + RowGap) * Growth;
+        content.Extra = new(0, MathF.Max(challenges.Count * step - RowGap * Growth, list.Get<Box>()!.Size.Y));
+        list.Position = list.Position;
+        if (challenges.Count == 0) Invite(content);
+        for (var i = 0; i < challenges.Count; i++) Offer(content, challenges[i], i * step);
+    }
+
+    /// <summary>Whoever walks down the list with keys sees where he is.</summary>
+    private void FollowFocus()
+    {
+        if (Focus.Selected == followed) return;
+        followed = Focus.Selected;
+        if (followed == null || followed.Owner.GetInParents<ScrollView>() != list) return;
+        var ((low, high), (from, to)) = (followed.Get<Box>()!.OnScreen(), list.Get<Box>()!.OnScreen());
+        var beyond = MathF.Max(from.Y - low.Y, 0) - MathF.Max(high.Y - to.Y, 0);
+        list.Move(beyond / list.Get<Box>()!.ToScreen.M22);
+    }
+
+    private static void Invite(Box content)
+    {
+        var middle = content.Group("Nobody").Place(new(.5f), new(.5f), default, new(640, 300));
+        middle.Label("Label", "NO OPEN CHALLENGES", TextRole.Caption, 27, UiFactory.MutedInk).Box.Row(0, 44);
+        middle.Label("Hint", "Be the first to call one out.", TextRole.Body, 24, UiFactory.MutedInk).Box.Row(44, 36);
+        middle.Motif("Mountain watermark", StoneBronzeOrnament.Motif.Mountains, UiFactory.Ink.Faded(.24f))
+            .Box.Place(new(.5f, 0), new(.5f, 0), default, new(330, 200));
+    }
+
+    private void Offer(Box content, ChallengeReadModel challenge, float top)
+    {
+        var row = content.Plate($"PvP Challenge {challenge.Id}", Surface.Card, 1.6f).Box.Row(top, RowHeight * Growth);
+        row.Sign("routeIcons/Battle", new(0, .5f), new(50, 0), 58);
+        var texts = row.Group("Texts").Fill(new(92, 14 * Growth), new(206, 14 * Growth));
+        var title = string.IsNullOrWhiteSpace(challenge.Title) ? UiLocalization.Text("A silent challenge") : challenge.Title;
+        Written(texts, title, TextRole.Emphasis, 28, UiFactory.Ink).Row(0, 42 * Growth);
+        Written(texts, challenge.Address, TextRole.Small, 21, UiFactory.MutedInk).Row(44 * Growth, 30 * Growth);
+        Press(row, "Accept", "Accept", Surface.Primary, 26, lobby => lobby.AcceptAsync(challenge.Id))
+            .Place(new(1, .5f), new(1, .5f), new(-12, 0), new(180, (RowHeight - 22) * Growth));
+    }
+
+    /// <summary>What others call themselves and their challenges is theirs, and no text of ours.</summary>
+    private static Box Written(Box parent, string text, TextRole role, float letters, Colour colour)
+    {
+        var label = parent.Label("Text", "", role, letters, colour, TextAlignment.Left).OneLine(.7f * letters);
+        label.Style = label.Style with { Tags = false };
+        LocalizedText.SetLiteral(label, PlainText.Line(text));
+        return label.Box;
+    }
+}

@@ -1,0 +1,194 @@
+using Application.Commands;
+using Application.Game.Lobby;
+using Application.Queries;
+using Battlefield.Campaign;
+using Battlefield.Hud;
+using Content.Skin.Pieces;
+using Engine.Input;
+
+namespace Battlefield.Lobby;
+
+/// <summary>
+/// Where players find each other, over the arena in which they will meet. It is made anew for whatever it is about; what only changes on
+/// it keeps its place under the player's hands.
+/// </summary>
+[OnlyOne]
+[Order(110)]
+public sealed partial class LobbyPanel : Component, ILobbyView
+{
+    private const float Inset = 44, Margin = 24;
+
+    private static readonly Colour Error = StoneBronzeUiTheme.Hex(0x801310);
+
+    private readonly List<(Button Button, Surface Surface, float Scale, Func<bool>? IsUsable)> actions = [];
+    private LobbyPresenter? presenter;
+    private LobbyState? state, drawn;
+    private (int Width, int Height, Vector4 Safe) builtFor;
+    private UIController? battle;
+    private Box? page;
+    private Label? status;
+    private string taunt = "";
+
+    private static bool IsTall => Screen.Width < Screen.Height;
+
+    private static (int Width, int Height, Vector4 Safe) Shape => (Screen.Width, Screen.Height, Screen.SafeArea);
+
+    /// <summary>Rows are so much taller where thumbs have room.</summary>
+    private static float Growth => IsTall ? 1.2f : 1;
+
+    /// <summary>Lets the player meet others through a game's session.</summary>
+    public void Install(ICommandBus commands, IQueryBus queries, IChallengeBrowserReadModelUpdates updates)
+    {
+        presenter?.Dispose();
+        presenter = new(commands, queries, updates, this, Owner.Scene.Name);
+        Do(static lobby => lobby.SynchronizeAsync());
+    }
+
+    /// <summary>Tells how a match stands, for as long as it lasts.</summary>
+    public void Follow(IQueryBus match, CancellationToken lifetime) => presenter?.Follow(match, lifetime);
+
+    /// <summary>For whoever knows that the match stands otherwise by now.</summary>
+    public void RefreshMatch() => Do(static lobby => lobby.RefreshMatchAsync());
+
+    public void Show(LobbyState state) => this.state = state;
+
+    protected override void OnLateUpdate()
+    {
+        if (state == null) return;
+        var isNew = !ReferenceEquals(state, drawn);
+        if (builtFor != Shape || isNew && IsOtherwise(state)) Build();
+        else if (isNew) Refresh();
+        drawn = state;
+        PlaceStrip();
+        if (state.Page != LobbyPage.Match && !TextField.TookKeys) ReadKeys();
+    }
+
+    protected override void OnDestroy()
+    {
+        presenter?.Dispose();
+        Clear();
+    }
+
+    /// <summary>The first push of a stick or a key finds what matters most, the others go on from there.</summary>
+    private void ReadKeys()
+    {
+        if (Focus.Selected == null && (Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0))
+            Focus.Selected = actions.Where(static action => action.Button.IsUsable)
+                .OrderByDescending(static action => action.Surface == Surface.Primary).FirstOrDefault().Button;
+        if (state!.Page == LobbyPage.Challenges)
+        {
+            FollowFocus();
+            if (Input.Down(Key.Tab)) words.Enter();
+        }
+        if (Input.Down(Key.Escape) && state.Page != LobbyPage.Practice) GoToMap();
+    }
+
+    /// <summary>Whether something has to stand elsewhere than before.</summary>
+    private bool IsOtherwise(LobbyState next) =>
+        drawn == null || drawn.Page != next.Page || drawn.IsFighting != next.IsFighting || drawn.Arena != next.Arena
+        || !drawn.Session.BotLobby.Slots.SequenceEqual(next.Session.BotLobby.Slots);
+
+    private void Build()
+    {
+        var isAnother = drawn?.Page != state!.Page;
+        var chosen = Focus.Selected.OrNull()?.Name;
+        Clear();
+        (builtFor, status) = (Shape, null);
+        page = UiFactory.Page("PvPChallengesPanel", MathF.Min(Screen.Width, Screen.Height) / 1080f, 5);
+        var area = MapScreen.InSafeArea(page);
+        // The battle has its own interface, which nobody needs before it begins.
+        if (battle.OrNull() is null) battle = Find.First<UIController>();
+        if (battle != null) battle.Enabled = state.Page == LobbyPage.Match;
+        var panel = state.Page switch
+        {
+            LobbyPage.Challenges => BuildChallenges(area),
+            LobbyPage.Recovery => BuildRecovery(area),
+            LobbyPage.Practice => BuildPractice(area),
+            _ => BuildMatch(area),
+        };
+        if (isAnother) Entrance.On(panel);
+        Refresh();
+        Focus.Selected = actions.Find(action => action.Button.Name == chosen).Button.OrNull() ?? Focus.Selected;
+    }
+
+    private void Clear()
+    {
+        actions.Clear();
+        if (strip != null) battle.OrNull()?.Hud?.Solid.Remove(strip);
+        strip = null;
+        if (page == null) return;
+        page.Owner.SetActive(false);
+        page.Owner.Destroy();
+        page = null;
+    }
+
+    private void Refresh()
+    {
+        if (status != null)
+        {
+            LocalizedText.Set(status, PlainText.Line(state!.Words));
+            status.Colour = state.HasFailed ? Error : state.Page == LobbyPage.Challenges ? UiFactory.MutedInk : UiFactory.Ink;
+        }
+        if (state!.Page == LobbyPage.Challenges) ListChallenges();
+        if (strip != null && status != null) strip.Extra = strip.Extra with { X = MathF.Min(status.Preferred.X + AsideStatus, WidestStrip) };
+        foreach (var (button, surface, scale, isUsable) in actions)
+        {
+            var usable = !state.IsBusy && isUsable?.Invoke() != false;
+            if (button.Interactable == usable) continue;
+            button.Interactable = usable;
+            button.Dress(surface, scale);
+        }
+    }
+
+    /// <summary>A panel in the middle of a tall screen, at the left of a wide one.</summary>
+    private static Box Frame(Box area, string name, Vector2 size, Surface surface = Surface.ModalPanel)
+    {
+        var panel = area.Plate(name, surface, surface == Surface.ModalPanel ? .9f : 1).Box;
+        Vector2 corner = new(IsTall ? .5f : 0, 1), room = area.Size - new Vector2(2 * Margin);
+        return panel.Place(corner, corner, new(IsTall ? 0 : Margin, -Margin), Vector2.Min(size, room));
+    }
+
+    /// <summary>The way back, and where one is.</summary>
+    /// <param name="right">Room for what else stands there.</param>
+    private Box Header(Stack rows, float right = 170)
+    {
+        var header = rows.Row("HeaderRow", 84);
+        var map = header.Button("Map", "Map", Surface.Card, 26, GoToMap);
+        FocusHalo.Around(map);
+        map.Get<Box>()!.AtSide(right: false, 160);
+        header.Label("Title", "ARENA", TextRole.Caption, 34).OneLine(22).Box.Fill(new(170, 0), new(right, 0));
+        return header;
+    }
+
+    private void GoToMap() => Do(static lobby => lobby.GoToMapAsync());
+
+    /// <summary>A button that waits, like all others, until the last action has ended.</summary>
+    private Box Press(
+        Box parent, string name, string caption, Surface surface, float letters, Func<LobbyPresenter, Task> act, Func<bool>? isUsable = null,
+        float scale = 1.4f)
+    {
+        var button = parent.Button(name, caption, surface, letters, () => Do(act), scale);
+        button.Owner.GetInChildren<Label>()!.OneLine(.6f * letters);
+        FocusHalo.Around(button);
+        actions.Add((button, surface, scale, isUsable));
+        return button.Get<Box>()!;
+    }
+
+    /// <summary>What went wrong is on the panel by then.</summary>
+    private async void Do(Func<LobbyPresenter, Task> act)
+    {
+        if (presenter is not { } lobby) return;
+        try
+        {
+            await act(lobby);
+        }
+        catch (OperationCanceledException)
+        {
+            // Nobody looks any more.
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using Application.Game.Lobby;
+using Application.Match.Status;
+using Battlefield.Lobby;
+
+namespace Harness.Lobby;
+
+/// <summary>Everything that a player may see of the lobby, by name.</summary>
+public static class LobbyStates
+{
+    private const string Endpoint = "arena.example:7777", Calm = "Face me if you dare";
+
+    /// <summary>Made by somebody who would like to write more than a name.</summary>
+    private const string Bold = "<size=90><color=#ff0000>ALL TOWERS ARE MINE</color></size>\nand your village too, before the sun goes down";
+
+    private static readonly BotLobbySlotReadModel Me = new(0, "a", "me", false, true);
+
+    public static readonly IReadOnlyDictionary<string, LobbyState> All = new Dictionary<string, LobbyState>(StringComparer.Ordinal)
+    {
+        ["pvp-browser"] = Open(0, "Ready."),
+        ["pvp-one-challenge"] = Open(1, "Challenge list refreshed."),
+        ["pvp-three-challenges"] = Open(3, "Challenge list refreshed."),
+        ["pvp-five-challenges"] = Open(5, "Challenge list refreshed."),
+        ["pvp-busy"] = Open(3) with { IsBusy = true, Said = "Waiting for a match worker." },
+        ["pvp-failed"] = Open(3) with { HasFailed = true, Said = "No match worker became available within 30 seconds." },
+        ["pvp-recovery"] = new(PvPArenaCatalog.Duel, new(false, "Disconnected from match. Reconnect to resume.", null, true, Endpoint, false, null)),
+        ["pvp-practice"] = Practice(PvPArenaCatalog.Duel, Me, new(1, "b", "", false, false)),
+        ["pvp-practice-ready"] = Practice(PvPArenaCatalog.Duel, Me, new(1, "b", "bot", true, true)),
+        ["pvp-practice-teams"] = Practice(
+            PvPArenaCatalog.TwoVsTwo, Me, new(1, "b", "bot", true, true), new(2, "c", "bot", true, true), new(3, "d", "", false, false)),
+        ["pvp-waiting"] = Joined("Awaiting opponent."),
+        ["pvp-status-waiting"] = Joined(MatchStatusPhase.WaitingForPlayers),
+        ["pvp-status-running"] = Joined(MatchStatusPhase.Running),
+        ["pvp-status-paused"] = Joined(MatchStatusPhase.Paused),
+        ["pvp-status-ended"] = Joined(MatchStatusPhase.Ended),
+    };
+
+    private static LobbyState Open(int challenges, string status = "") => new(PvPArenaCatalog.Duel, new(
+        false, status, Enumerable.Range(1, challenges).Select(static i =>
+            new ChallengeReadModel(i, i switch { 2 => "This valley belongs to the mountain watch", 3 => Bold, 4 => "", _ => Calm }, Endpoint)),
+        false, "", true, null));
+
+    private static LobbyState Practice(string arena, params BotLobbySlotReadModel[] seats) =>
+        new(arena, new(true, "Connected.", null, false, "", false, new(true, true, seats.All(static seat => !seat.IsOpen), seats)));
+
+    private static LobbyState Joined(string status) => new(PvPArenaCatalog.Duel, new(true, status, null, false, "", false, null));
+
+    private static LobbyState Joined(MatchStatusPhase phase) => Joined("Connected.") with { Match = new(phase, false, false) };
+}

@@ -1,0 +1,70 @@
+using System.Numerics;
+using Battlefield.Lobby;
+using Engine;
+using Engine.Canvas;
+using Engine.Graphics;
+using Harness.Capture;
+using Harness.Lobby;
+using Varrow.Interface;
+
+namespace Battlefield.Tests.Lobby;
+
+/// <summary>Everything that the lobby may show, on screens of every shape: all of it can be read and pressed.</summary>
+public sealed class LobbyPanelTests : IDisposable
+{
+    public static TheoryData<int, int, UiLanguage> Screens => new(
+        from size in new[] { (1280, 720), (1920, 1080), (1080, 1920), (1080, 2340), (2400, 1080) }
+        from language in new[] { UiLanguage.English, UiLanguage.Russian }
+        select (size.Item1, size.Item2, language));
+
+    public LobbyPanelTests() => _ = new Field();
+
+    public void Dispose()
+    {
+        Screen.Resize(1920, 1080);
+        UiLocalization.Select(UiLanguage.English);
+    }
+
+    [Theory]
+    [MemberData(nameof(Screens))]
+    public void Everything_can_be_read_and_pressed(int width, int height, UiLanguage language)
+    {
+        Screen.Resize(width, height);
+        UiLocalization.Select(language);
+        var lobby = new SceneObject("Lobby").Add<LobbyPanel>();
+        foreach (var (name, state) in LobbyStates.All)
+        {
+            lobby.Show(state);
+            Field.Run(.5f);
+            var page = Find.All<CanvasRoot>().Single(static root => root.Name == "PvPChallengesPanel").Box;
+            Assert.Equal([], TextFlaws.Find(page).Select(flaw => $"{name}: {flaw}"));
+            foreach (var button in page.Owner.GetAllInChildren<Button>())
+            {
+                var (low, high) = button.Get<Box>()!.OnScreen();
+                // Of a long list the end is still to come.
+                if (button.Name == "Accept" && !button.Transform.Parent!.Parent!.Parent!.Get<Box>()!.Contains(low)) continue;
+                Assert.True(low.X >= 0 && low.Y >= 0 && high.X <= width && high.Y <= height, $"{name}: {button.Name} leaves the screen.");
+                List<Graphic> under = [];
+                PointerEvents.Find((low + high) / 2, under);
+                Assert.True(ReferenceEquals(PointerEvents.TakerOf(under[0]), button), $"{name}: {button.Name} is covered.");
+            }
+        }
+    }
+
+    [Fact]
+    public void News_take_nothing_out_of_the_hands_of_somebody_who_writes()
+    {
+        StandInSession session = new();
+        using var game = session.Open();
+        var lobby = new SceneObject("Lobby").Add<LobbyPanel>();
+        lobby.Install(game.Commands, game.Queries, session);
+        Field.Run(.1f);
+        var field = Find.All<TextField>().Single();
+        field.Enter();
+        session.Challenges.Clear();
+        session.Publish();
+        Field.Run(.1f);
+        Assert.Equal(field, TextField.Active);
+        Assert.DoesNotContain(Find.All<Button>(), static button => button.Name == "Accept");
+    }
+}
