@@ -26,6 +26,7 @@ internal static partial class Exhibits
         new("plants", Plants, new(0, 3), 30),
         new("card", Card.Show, default, 30),
         .. OfABattle,
+        .. OfTheLobby,
         .. OfARun,
     ];
 

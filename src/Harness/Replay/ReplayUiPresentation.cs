@@ -1,7 +1,10 @@
 using Application.Accounts;
+using Application.Match.Status;
 using Battlefield.Campaign;
 using Battlefield.Hud;
+using Battlefield.Lobby;
 using Battlefield.Match;
+using Harness.Lobby;
 using RewardChoice = Battlefield.Hud.RewardChoice;
 
 namespace Harness.Replay;
@@ -27,15 +30,36 @@ public static class ReplayUiPresentation
         ["account-signed-in"] = static () => Account(signedIn: true),
         ["account-busy"] = static () => Account(busy: true),
         ["account-connection-error"] = static () => Account("Request failed; check your connection and try again."),
+        ["pvp-status-current"] = ShowMatch,
     };
 
     private static SceneObject? shown;
 
     public static void Apply(string fixture)
     {
-        if (!Fixtures.TryGetValue(fixture, out var show))
-            throw new ArgumentException($"Unknown fixture \"{fixture}\". There are: {string.Join(", ", Fixtures.Keys)}");
-        show();
+        if (LobbyStates.All.TryGetValue(fixture, out var lobby)) Show(lobby);
+        else if (Fixtures.TryGetValue(fixture, out var show)) show();
+        else
+        {
+            var known = string.Join(", ", Fixtures.Keys.Concat(LobbyStates.All.Keys));
+            throw new ArgumentException($"Unknown fixture \"{fixture}\". There are: {known}");
+        }
+    }
+
+    /// <summary>Shows the lobby as it would be, whether there is a session or not.</summary>
+    private static void Show(LobbyState state)
+    {
+        if (Find.First<TowerDefenseController>() is null) throw new InvalidOperationException("Open an arena before previewing the lobby.");
+        (Find.First<LobbyPanel>() ?? new SceneObject("Lobby").Add<LobbyPanel>()).Show(state);
+    }
+
+    /// <summary>Shows how the battle really stands that goes on here.</summary>
+    private static void ShowMatch()
+    {
+        var match = Find.First<TowerDefenseController>()?.OfflineMatch
+            ?? throw new InvalidOperationException("Enter a match before previewing its status presentation.");
+        // It answers at once, since it goes on in this process.
+        Show(LobbyStates.All["pvp-waiting"] with { Match = match.Queries.QueryAsync(new GetMatchStatusPresentationQuery()).AsTask().Result });
     }
 
     /// <summary>A page over the battle's own, in place of the last one.</summary>
