@@ -1,5 +1,6 @@
 using Battlefield.Economy.Loot;
 using Battlefield.Land;
+using Battlefield.Lobby;
 using Battlefield.Match;
 using Battlefield.Match.Tables;
 using Battlefield.Match.Waves;
@@ -44,6 +45,7 @@ internal sealed class BattleBuilder
         match.AwaitsPlayers = MatchRole.Current is not null;
         if (MatchRole.Current is { } role) role.Open(scene);
         else hand.BindVillage(field.Villages[0]);
+        scene.Add("Lobby").Wear<ArenaLobby>();
     }
 
     private (SpawnController Spawns, TowerDefenseController Hand) Run()

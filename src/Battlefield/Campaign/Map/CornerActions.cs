@@ -24,7 +24,7 @@ public sealed class CornerActions
         vessel = Ranked.Get<Box>()!.Motif("Vessel", StoneBronzeOrnament.Motif.PrizeVessel, StoneBronzeUiTheme.Bronze);
         Languages = LanguageSelector.Build(canvas);
         // They keep their places while there is nothing behind them.
-        foreach (var button in (ReadOnlySpan<Button>)[Account, Arena, Ranked]) button.Owner.SetActive(false);
+        foreach (var button in (ReadOnlySpan<Button>)[Account, Ranked]) button.Owner.SetActive(false);
     }
 
     /// <summary>To the main menu. Thumbs have no Escape key.</summary>

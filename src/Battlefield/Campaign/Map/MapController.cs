@@ -1,3 +1,4 @@
+using Application.Game.Lobby;
 using Application.Game.Scenes;
 using Application.Game.Villages;
 using Battlefield.Campaign.Mountains;
@@ -25,6 +26,7 @@ public sealed class MapController : CampaignScreen
             ];
             MapScreen screen = new(standings, mobile: false, Enter, Accounts != null);
             screen.Back.Clicked += () => Go(SceneRoute.MainMenu);
+            screen.Arena.Clicked += () => Go(SceneRoute.Named(PvPArenaCatalog.Duel));
             Add<WorldPointerSurface>().Clicked += pixel =>
             {
                 if (screen.VillageAt(pixel) is { } village) Enter(village);

@@ -62,6 +62,9 @@ public sealed class MapScreen
     /// <summary>Leads to the player's account, where there can be one.</summary>
     public Button Account => corners.Account;
 
+    /// <summary>Leads to where players meet each other.</summary>
+    public Button Arena => corners.Arena;
+
     /// <summary>Leads to ranked play, on the same condition.</summary>
     public Button Ranked => corners.Ranked;
 

@@ -1,0 +1,38 @@
+using Application.Match;
+using Application.Match.Status;
+using Battlefield.Match;
+using Battlefield.Match.Shell;
+using Battlefield.Net;
+
+namespace Battlefield.Lobby;
+
+/// <summary>Opens the lobby over an arena, and tells it how the match there goes.</summary>
+[OnlyOne]
+[Requires(typeof(LobbyPanel))]
+public sealed class ArenaLobby : Component
+{
+    private LocalGameRuntime game = null!;
+    private TowerDefenseController hand = null!;
+    private PvPMatchController match = null!;
+    private (MatchScope? Scope, MatchStatusPhase Phase, bool HasEnded) told;
+
+    protected override void OnStart()
+    {
+        (hand, match) = (Owner.Scene.First<TowerDefenseController>()!, Owner.Scene.First<PvPMatchController>()!);
+        game = LocalGameComposition.CreateLobby();
+        Get<LobbyPanel>()!.Install(game.Commands, game.Queries, MatchLobby.Instance);
+    }
+
+    protected override void OnUpdate()
+    {
+        // Whoever has no village yet can't be told anything.
+        if (hand.LocalVillage == null || hand.Match is not { } scope) return;
+        var news = (scope, match.Status.SessionPhase, match.HasEnded);
+        if (news == told) return;
+        if (scope != told.Scope) Get<LobbyPanel>()!.Follow(scope.Queries, scope.LifetimeToken);
+        told = news;
+        Get<LobbyPanel>()!.RefreshMatch();
+    }
+
+    protected override void OnDestroy() => game?.Dispose();
+}
