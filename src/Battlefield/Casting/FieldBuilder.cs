@@ -30,7 +30,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         field.Add<BattleArena>().Crowd.Settle(land.WalkGround);
         field.Wear<Army>(army => army.Ground = land.HeightAt);
         Villages = [.. land.Villages.Select((site, place) => BuildVillage(site, sideOf(place)))];
-        foreach (var site in land.Towers) _ = Found(Stand("Tower site", site), land.HeightAt, table);
+        foreach (var site in land.Towers) BuildRuin(site);
         Camps = [.. table.Camps.Select(BuildCamp)];
     }
 
@@ -53,6 +53,15 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
                 .EnsureSelectionHitTarget(new(0, 6, 0), 5.5f, 14);
         });
         return place.Tower!;
+    }
+
+    /// <summary>Between villages each ruin belongs to the nearest one, or a single builder in it would shut all others out.</summary>
+    private void BuildRuin(Site site)
+    {
+        var made = Stand("Tower site", site);
+        _ = Found(made, land.HeightAt, table);
+        if (Villages.Count > 1)
+            made.Get<TowerInstantiator>()!.SetInitialOwnerVillage(Villages.MinBy(village => Vector3.Distance(village.Transform.Position, site.At)));
     }
 
     private Village BuildVillage(Site site, CombatTeam team)

@@ -50,6 +50,18 @@ public sealed class ArenaTests
         Assert.Equal(rival, camp.AggroVillage);
     }
 
+    /// <summary>Or whoever is first to send a builder into each shuts all others out.</summary>
+    [Theory]
+    [InlineData("PvPArena")]
+    [InlineData("PvPCrossroads")]
+    public void Every_village_has_three_ruins_of_its_own(string arena)
+    {
+        var match = Open(arena);
+        var owners = Find.All<Tower>().Select(static ruin => ruin.OwnerVillage).ToArray();
+        Assert.All(match.Villages, village => Assert.Equal(3, owners.Count(owner => owner == village)));
+        Assert.Equal(3 * match.Villages.Count, owners.Length);
+    }
+
     /// <summary>Commands call a place by that name on machines with and without a picture.</summary>
     [Fact]
     public void Places_have_the_same_names_where_nobody_looks()
