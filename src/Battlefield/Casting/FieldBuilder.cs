@@ -48,6 +48,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
             made.Add<RangedAttackProfileComponent>().ProjectileTemplate = Troops.Arrows;
             made.Add<RangedCombatBehaviour>();
             made.Add<Tower>();
+            made.Add<TowerResourceProducer>().BaseGoldPerSecond *= table.TowerYield;
             made.Wear<BuildersNoise>();
             DestinationSelectionTarget.Ensure(made.Get<WarriorDestination>()!).SelectionTarget
                 .EnsureSelectionHitTarget(new(0, 6, 0), 5.5f, 14);

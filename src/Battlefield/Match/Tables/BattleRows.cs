@@ -26,13 +26,15 @@ internal static partial class BattleRows
         Sends(grace, interval, waves) with { OptionalUntilActivated = true };
 
     /// <summary>
-    /// A camp between players' villages, which turns on whoever provokes it. One host can take it, and whoever fails loses some
-    /// houses, not the match.
+    /// A camp between players' villages, which turns on whoever provokes it. Six people take it and hold the road with its arrows;
+    /// whoever fails loses some houses, not the match.
     /// </summary>
     private static CampRow Between(string name, MapPoint cell) => new(name, cell)
     {
         AggroTowerLevels = 99,
-        Garrison = new(2, 3, 5),
+        Garrison = new(1, 2, 3),
+        ArrowDamage = 30,
+        ArrowCount = 4,
         Spawner = Sends(20, 60,
             Raid(1, Thralls(3, 90, 8)),
             Raid(4, Thralls(4, 125, 9), Slingers(1, 90, 10, 5)),

@@ -17,6 +17,9 @@ public sealed record BattleTable(string Scene)
     /// <summary>Meta points for every wave that starts.</summary>
     public float PointsPerWaveMultiplier { get; init; }
 
+    /// <summary>How much of the usual its towers earn.</summary>
+    public float TowerYield { get; init; } = 1;
+
     /// <summary>Who raises a tower, level by level; without any, the standard rows of towers hold.</summary>
     public IReadOnlyList<People> TowerRequirements { get; init; } = [];
 

@@ -7,7 +7,8 @@ internal static partial class BattleRows
     /// <summary>Two villages, and between them a camp that turns on whoever provokes it.</summary>
     private static BattleTable PvPArena => new("PvPArena")
     {
-        Village = new(2500, 5, .05f, 24),
+        Village = new(2500, 4, .05f, 34),
+        TowerYield = .7f,
         InheritPermanentUpgrades = false,
         FixedStats = MetaProgressionSnapshot.None,
         Camps = [Between("middle", new(11, 8))],
