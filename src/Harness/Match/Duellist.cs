@@ -9,15 +9,21 @@ namespace Harness.Match;
 
 /// <summary>
 /// Leads this machine's village in a match between players, by the orders that its player could give. When the match is over he tells
-/// how everything stands, in words that are the same on every machine, and ends a program that nobody sits before. A host who was
-/// started with "-pace 4" lets it run so many times faster for everybody; "-pictures FOLDER" saves one every ten seconds.
+/// how everything stands, in words that are the same on every machine, and ends a program that nobody sits before. "-duellist hard"
+/// plays better than fair, and fair better than easy. A host who was started with "-pace 4" lets it run so many times faster for
+/// everybody; "-pictures FOLDER" saves one every ten seconds.
 /// </summary>
 public sealed class Duellist : Component
 {
     /// <summary>Real seconds between two decisions, between two words on how it goes, and until all have heard of the end.</summary>
     private const float Interval = .5f, Wordless = 10, News = 2;
 
-    private readonly BotDecisionPolicy policy = new();
+    private static readonly Dictionary<string, BotStrategySettings> Skills = new()
+    {
+        ["easy"] = new(1, 4, 3, 1, 1), ["fair"] = new(2, 8, 6, 2, 1), ["hard"] = new(3, 20, 8, 4, 1),
+    };
+
+    private readonly BotDecisionPolicy policy = new(Skills.GetValueOrDefault(After("-duellist") ?? "") ?? BotStrategySettings.Balanced);
     private TowerDefenseController hand = null!;
     private PvPMatchController match = null!;
     private float next, nextWord, worked, pace = 1;
@@ -46,8 +52,6 @@ public sealed class Duellist : Component
         // More frames a second, not longer steps.
         if (!Platform.Current.HasGraphics) Screen.FrameRate = (int)(60 * pace);
         if (After("-pictures") is { } folder) pictures = Directory.CreateDirectory(folder).FullName;
-
-        static string? After(string option) => Platform.Current.Arguments.SkipWhile(word => word != option).Skip(1).FirstOrDefault();
     }
 
     protected override void OnUpdate()
@@ -58,6 +62,9 @@ public sealed class Duellist : Component
         next = Clock.RealNow + Interval;
         Lead(own);
     }
+
+    /// <summary>The word that follows an option of the command line.</summary>
+    private static string? After(string option) => Platform.Current.Arguments.SkipWhile(word => word != option).Skip(1).FirstOrDefault();
 
     /// <summary>Says now and then how it goes.</summary>
     private void Tell()
