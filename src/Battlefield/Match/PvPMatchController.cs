@@ -23,9 +23,13 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
     private ParticipantEliminationTracker eliminations = null!;
     private Village[] villages = [];
     private ChallengeRosterSlot[] slots = [];
+    private Participant[] participants = [];
 
     /// <summary>Told once for each match, when <see cref="WinnerIndex"/> says who has won it.</summary>
     public event Action? MatchEnded;
+
+    /// <summary>Told with the place in the match at which somebody has come, gone or been lost.</summary>
+    public event Action<int>? ParticipantChanged;
 
     /// <summary>Whether somebody else says when it begins; scenes set it.</summary>
     public bool AwaitsPlayers { get; set; }
@@ -35,6 +39,9 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
 
     /// <summary>Who can take part, and on which side.</summary>
     public IReadOnlyList<ChallengeRosterSlot> Slots => slots;
+
+    /// <summary>Who leads which village. Nobody is named where only one machine plays.</summary>
+    public IReadOnlyList<Participant> Participants => participants;
 
     /// <summary>The place of the village that stood to the last, or the first of its side; -1 as long as nobody has won.</summary>
     public int WinnerIndex { get; private set; } = -1;
@@ -69,6 +76,15 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
         (spawns, controller, villages) = (spawnController, gameController, [.. rivals]);
         slots = [.. villages.Select((village, place) => new ChallengeRosterSlot(CatalogId.Parse($"village.{place + 1}"), village.TeamId.Value))];
         eliminations = ParticipantEliminationTracker.FromRoster(slots);
+        participants = [.. villages.Select(static _ => Participant.Nobody)];
+    }
+
+    /// <summary>Told by whoever lets players in, and on other machines by what comes from there.</summary>
+    public void SetParticipant(int place, Participant now)
+    {
+        if (participants[place] == now) return;
+        participants[place] = now;
+        ParticipantChanged?.Invoke(place);
     }
 
     /// <summary>Begins a match anew: nobody has a buff, and every purse holds what it held at first.</summary>

@@ -24,6 +24,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     /// <summary>Seconds between two looks at the players' abilities.</summary>
     private const float Interval = .5f;
 
+    private readonly Dictionary<PlayerId, string> names = [];
     private SeatWire?[] seats = [];
     private NetworkServer server = null!;
     private PvPMatchController match = null!;
@@ -76,6 +77,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     public void EnterHost(Connection who, MatchRole role)
     {
         door.TryEnter(who.Id, new(MatchDoor.Version, own.Ticket, false), out _);
+        names[own.Player] = role.HostName;
         life.Announce(who.Id, role.Title, role.HostName, role.Format ?? Format);
         life.Admit(who.Id);
     }
@@ -96,6 +98,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         if (!door.TryEnter(who.Id, pass, out var refusal)) Close(who.Id, refusal);
         else
         {
+            if (door.TryGet(who.Id, out var known)) names[known.Player] = pass.HostName;
             // Where nobody plays at the host's own machine, a challenge is opened by whoever wants that, or doesn't know what awaits him.
             if (Report.State == MatchWorkerState.Idle && (isStranger || pass.Title is not null))
                 life.Announce(who.Id, pass.Title ?? "", pass.HostName, Format);
@@ -159,6 +162,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         for (var place = 0; place < seats.Length; place++)
         {
             if (match.Villages[place].IsDefeated) life.Fell(place);
+            match.SetParticipant(place, Describe(place));
             if (seats[place].OrNull() is { } seat && session.Roster.TryGetPlayerAt(place, out var player)) Rest(seat, player);
         }
     }
@@ -166,6 +170,15 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     protected override void OnDestroy() => scope?.Dispose();
 
     private Connection? Find(int connection) => server.Connections.FirstOrDefault(one => one.Id == connection);
+
+    private Participant Describe(int place)
+    {
+        var roster = session.Roster;
+        if (!roster.TryGetPlayerAt(place, out var player)) return Participant.Nobody;
+        return new(
+            names.GetValueOrDefault(player, ""),
+            roster.IsBot(player) ? Presence.Bot : roster.IsConnected(player) ? Presence.Here : Presence.Lost);
+    }
 
     private async void Rest(SeatWire seat, PlayerId player)
     {

@@ -2,6 +2,7 @@ using Application.Commands;
 using Application.Match.Remote;
 using Battlefield.Economy;
 using Battlefield.Forces;
+using Battlefield.Match;
 using Domain.Combat.ModifierRegions;
 using Engine.Networking;
 
@@ -99,6 +100,14 @@ internal static class MatchMessages
                 to.List(sent.Bought);
             },
             static from => new(from.List<BuffStateSnapshot>(), from.List<int>()));
+        Codecs.Register<Participant>(
+            static (to, who) =>
+            {
+                to.Text(who.Name);
+                to.Byte((byte)who.Presence);
+                to.Signed(who.SecondsLeft);
+            },
+            static from => new(from.Text(LongestText), from.OneOf<Presence>(), from.Int()));
         Codecs.Register<TowerState>(
             static (to, sent) =>
             {

@@ -1,5 +1,6 @@
 using Battlefield.Economy;
 using Battlefield.Forces;
+using Battlefield.Match;
 using Engine.Networking;
 
 namespace Battlefield.Net;
@@ -17,7 +18,9 @@ public sealed class VillageWire : NetworkBehaviour
     private readonly Synced<int> gold;
     private readonly Synced<Vector3> start;
     private readonly Synced<VillageFavours> favours;
+    private readonly Synced<Participant> leader;
     private Village village = null!;
+    private PvPMatchController match = null!;
     private float nextLook;
 
     public VillageWire()
@@ -31,6 +34,7 @@ public sealed class VillageWire : NetworkBehaviour
             Buffs.ApplyReplicatedPurchaseCounts(now.Bought);
             Buffs.ApplyReplicatedActiveBuffs(now.Running);
         });
+        leader = Share(Participant.Nobody, (_, now) => match.SetParticipant(match.PlaceOf(village), now));
     }
 
     private HealthComponent Health => Get<HealthComponent>()!;
@@ -39,7 +43,7 @@ public sealed class VillageWire : NetworkBehaviour
 
     private BuffSystem Buffs => village.BuffSystem!;
 
-    protected override void OnCreate() => village = Get<Village>()!;
+    protected override void OnCreate() => (village, match) = (Get<Village>()!, Owner.Scene.First<PvPMatchController>()!);
 
     protected override void OnServerStart() => Look();
 
@@ -53,6 +57,7 @@ public sealed class VillageWire : NetworkBehaviour
         Purse.TryGetProductionPerSecond(out var rate);
         (health.Value, gold.Value) = (Health.CurrentHealth, (int)Math.Min(Purse.CurrentResources, int.MaxValue));
         (income.Value, start.Value) = (rate, village.ActiveWarriorSpawnPosition);
+        leader.Value = match.Participants[match.PlaceOf(village)];
         if (Clock.RealNow < nextLook) return;
         nextLook = Clock.RealNow + Interval;
         Buffs.SnapshotActiveBuffs(running);

@@ -58,6 +58,7 @@ public sealed class DuelTests : IDisposable
         Assert.Equal(3, guest.Villages[1].OwnedWarriors.Count(man => man.Destination == guest.Villages[0].Get<WarriorDestination>()));
         Assert.Equal(guest.Villages[1].GetWarriorCost(WarriorType.Swordsman), host.Villages[1].GetWarriorCost(WarriorType.Swordsman));
 
+        Until(() => guest.Participants.All(static one => one.Presence == Presence.Here));
         Assert.Equal(host.DayNight.Hours.Read().ElapsedSeconds, guest.DayNight.Hours.Read().ElapsedSeconds, .3);
 
         host.Villages[0].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
@@ -103,7 +104,7 @@ public sealed class DuelTests : IDisposable
     {
         var line = guest.Owner.Scene.First<MatchGuest>()!;
         line.Stop();
-        Until(() => SceneSimulation.IsPaused(host) && SceneSimulation.IsPaused(guest));
+        Until(() => SceneSimulation.IsPaused(host) && SceneSimulation.IsPaused(guest) && host.Participants[1].Presence == Presence.Lost);
         Assert.Equal(MatchStatusPhase.Paused, host.Status.SessionPhase);
         Until(() => !SceneSimulation.IsPaused(host) && !SceneSimulation.IsPaused(guest));
         Hand.SelectDestination(guest.Villages[0].Get<WarriorDestination>());
