@@ -5,6 +5,7 @@ using Engine;
 using Engine.Desktop;
 using Harness.Battlefield;
 using Harness.Gallery;
+using Harness.Lobby.Walk;
 using Harness.Match;
 using Harness.Online;
 using Harness.Replay;
@@ -39,6 +40,7 @@ internal static class Moments
         RoguelikeHUD.AwaitRuns,
         BattleScenes.Register,
         CampaignScenes.Register,
+        Challenger.TakePort,
         GalleryScene.Register,
         PuzzleScene.Register,
         LocalPveRankingReporter.Install,
@@ -52,6 +54,7 @@ internal static class Moments
         BattleWatch.TryLaunch,
         Duellist.TryLaunch,
         Challenger.TryLaunch,
+        LobbyWalk.TryLaunch,
     ];
 
     /// <summary>Loads the first scene with everything that belongs before and after it.</summary>

@@ -39,8 +39,21 @@ public sealed class MatchGuest : NetworkManager
         : Words.Length > 0 || match.HasEnded ? Standing.Free
         : isLost ? Standing.Lost : Standing.Asking;
 
+    /// <summary>Who sits where, as the host has told last.</summary>
+    internal PlacesMessage Places { get; private set; }
+
+    /// <summary>The player's place in the match; below 0 before he has one.</summary>
+    internal int Place => host is not null && view.Seat.OrNull() is { } seat ? seat.Place : -1;
+
     /// <summary>The player gives up. His host tells everybody what comes of it.</summary>
     public void Withdraw() => host?.Send(new WithdrawMessage());
+
+    /// <summary>Asks the host for something. False when there is none.</summary>
+    internal bool Ask<TMessage>(TMessage wish)
+    {
+        host?.Send(wish);
+        return host is not null;
+    }
 
     /// <summary>The host has given this player his place.</summary>
     internal void Sit(SeatWire seat) => view.Seat = seat;
@@ -87,6 +100,7 @@ public sealed class MatchGuest : NetworkManager
         Client.Handlers.Register<CommandAnswer>((_, answer) => orders.Take(answer));
         Client.Handlers.Register<FarewellMessage>(Refused);
         Client.Handlers.Register<ShotMessage>((_, shot) => Show(shot));
+        Client.Handlers.Register<PlacesMessage>((_, now) => Places = now);
     }
 
     /// <summary>Whoever has left by himself needs no explanation.</summary>

@@ -44,6 +44,8 @@ public sealed class MatchHost : NetworkManager
 
     protected override void OnStart()
     {
+        // Whoever comes by the lobby has named no port, and whoever looks for his match is told which it is.
+        if (!Role.IsPatient && !Ports.IsFree(Role.Port)) Role = Role with { Port = Ports.FindFree() };
         Port = Role.Port;
         try
         {
@@ -64,6 +66,8 @@ public sealed class MatchHost : NetworkManager
         Server!.Handlers.Register<MatchPass>(Match.Enter);
         Server.Handlers.Register<CommandEnvelope>(Match.Obey);
         Server.Handlers.Register<WithdrawMessage>((who, _) => Match.Withdraw(who));
+        Server.Handlers.Register<BotMessage>(Match.SetBot);
+        Server.Handlers.Register<BeginMessage>((who, _) => Match.Begin(who));
         Answer();
     }
 
@@ -84,7 +88,7 @@ public sealed class MatchHost : NetworkManager
     private void Answer()
     {
         var discovery = Get<ChallengeDiscovery>()!;
-        discovery.Matches = _ => [new(Match.Report, Owner.Scene.Name, null, Port, discovery.Port, "", 0, 1, Match.Report.State)];
+        discovery.Matches = _ => [new(Match.Report, Owner.Scene.Name, null, Port, discovery.Port, "", 0, 0, Match.Report.State)];
         try
         {
             discovery.Advertise();

@@ -33,6 +33,7 @@ internal static class MatchMessages
 
     public static void Register()
     {
+        PlaceMessages.Register();
         Codecs.Register<WhoMessage>(static (_, _) => { }, static _ => default);
         Codecs.Register<WithdrawMessage>(static (_, _) => { }, static _ => default);
         Codecs.Register<FarewellMessage>(static (to, sent) => to.Text(sent.Words), static from => new(from.Text(LongestText)));

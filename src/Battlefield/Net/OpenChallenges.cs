@@ -13,12 +13,18 @@ internal sealed class OpenChallenges
 
     private readonly SortedDictionary<long, (WorkerAnswer Match, IPAddress At, float HeardAt)> known = [];
 
+    private float serverHeardAt = float.NegativeInfinity;
+
+    /// <summary>Whether somebody hosts matches for others here, be there room or not.</summary>
+    public bool HasServer { get; private set; }
+
     /// <summary>Counts the changes that a player can see.</summary>
     public int Revision { get; private set; }
 
     /// <summary>Takes in what a host says. Whoever has found his rivals, or has gone home, is in the list no longer.</summary>
     public void Hear(WorkerAnswer match, IPAddress at, float now)
     {
+        if (match.Slots > 0) (HasServer, serverHeardAt) = (true, now);
         var id = match.Match.Challenge.Value;
         var isKnown = known.TryGetValue(id, out var before);
         if (match.Match.State is not (MatchWorkerState.Idle or MatchWorkerState.OpenChallenge) || match.Match.Players >= match.Match.Places)
@@ -36,6 +42,7 @@ internal sealed class OpenChallenges
     /// <summary>Forgets whoever has fallen silent.</summary>
     public void Clear(float now)
     {
+        HasServer &= now - serverHeardAt <= LongestSilence;
         foreach (var (id, one) in known.ToArray())
             if (now - one.HeardAt > LongestSilence && known.Remove(id)) Revision++;
     }

@@ -21,15 +21,17 @@ public sealed class Challenger : Component
     private float next;
     private bool isWaiting, isSearching, hasTried;
 
+    /// <summary>To be called before anybody looks for others.</summary>
+    public static void TakePort()
+    {
+        if (After("-discoveryPort") is { } port) ChallengeDiscovery.UsualPort = ushort.Parse(port, CultureInfo.InvariantCulture);
+    }
+
     public static void TryLaunch()
     {
-        var arguments = Platform.Current.Arguments;
         var title = After("-challenge");
-        if (title is null && !arguments.Contains("-accept")) return;
-        if (After("-discoveryPort") is { } port) ChallengeDiscovery.UsualPort = ushort.Parse(port, CultureInfo.InvariantCulture);
+        if (title is null && !Platform.Current.Arguments.Contains("-accept")) return;
         Game.Lasting.Add("Challenger").Add<Challenger>().title = title;
-
-        string? After(string option) => arguments.SkipWhile(word => word != option).Skip(1).FirstOrDefault();
     }
 
     protected override void OnStart() => game = LocalGameComposition.CreateLobby();
@@ -42,6 +44,8 @@ public sealed class Challenger : Component
     }
 
     protected override void OnDestroy() => game.Dispose();
+
+    private static string? After(string option) => Platform.Current.Arguments.SkipWhile(word => word != option).Skip(1).FirstOrDefault();
 
     private async void Look()
     {
