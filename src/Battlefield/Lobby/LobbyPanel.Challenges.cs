@@ -157,7 +157,8 @@ public sealed partial class LobbyPanel
         var texts = row.Group("Texts").Fill(new(92, 14 * Growth), new(206, 14 * Growth));
         var title = string.IsNullOrWhiteSpace(challenge.Title) ? UiLocalization.Text("A silent challenge") : challenge.Title;
         Written(texts, title, TextRole.Emphasis, 28, UiFactory.Ink).Row(0, 42 * Growth);
-        Written(texts, challenge.Address, TextRole.Small, 21, UiFactory.MutedInk).Row(44 * Growth, 30 * Growth);
+        var by = string.IsNullOrWhiteSpace(challenge.HostName) ? challenge.Address : $"{challenge.HostName}  •  {challenge.Address}";
+        Written(texts, by, TextRole.Small, 21, UiFactory.MutedInk).Row(44 * Growth, 30 * Growth);
         Press(row, "Accept", "Accept", Surface.Primary, 26, lobby => lobby.AcceptAsync(challenge.Id))
             .Place(new(1, .5f), new(1, .5f), new(-12, 0), new(180, (RowHeight - 22) * Growth));
     }

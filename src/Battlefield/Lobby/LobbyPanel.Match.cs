@@ -31,11 +31,14 @@ public sealed partial class LobbyPanel
         words.Label("Roster", string.Join("  •  ", seats.Select(Describe)), TextRole.Emphasis, 23, alignment: TextAlignment.Left).OneLine(16)
             .Box.Row(42, 36);
         var line = panel.Group("Buttons").Fill(new(panel.Size.X - 598, 9), new(14, 9));
-        var (rival, parts) = (seats[1], seats[1].IsBot ? 4 : 3);
-        Seat(line, rival, isNumbered: false).Part(0, parts, 10);
-        if (rival.IsBot) Level(line, rival).Part(1, parts, 10);
-        Begin(line, 23).Part(parts - 2, parts, 10);
-        Leave(line).Part(parts - 1, parts, 10);
+        var rival = seats[1];
+        var (seat, begin, leave) = rival.IsBot ? (150, 192, 106) : (190, 238, 132);
+        Seat(line, rival, isNumbered: false).Extra = new(seat, 0);
+        if (rival.IsBot) Level(line, rival).Extra = new(106, 0);
+        Begin(line, 25).Extra = new(begin, 0);
+        Leave(line).Extra = new(leave, 0);
+        foreach (var child in line.Transform.Children) child.Owner.Get<Box>()!.Extra += new Vector2(0, line.Size.Y);
+        line.Across(10);
         return panel;
     }
 

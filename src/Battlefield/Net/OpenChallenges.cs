@@ -49,7 +49,10 @@ internal sealed class OpenChallenges
 
     public IEnumerable<ChallengeReadModel> List(string arena) => known
         .Where(one => one.Value.Match.Arena == arena && one.Value.Match.Match.State == MatchWorkerState.OpenChallenge)
-        .Select(static one => new ChallengeReadModel(one.Key, one.Value.Match.Match.Title, $"{one.Value.At}:{one.Value.Match.GamePort}"));
+        .Select(static one => new ChallengeReadModel(one.Key, one.Value.Match.Match.Title, $"{one.Value.At}:{one.Value.Match.GamePort}")
+        {
+            HostName = one.Value.Match.Match.HostName,
+        });
 
     /// <summary>The way to a server where somebody can open a challenge; null when none has room.</summary>
     public (string Arena, MatchRole Role)? FindRoom(string arena) => known.Values

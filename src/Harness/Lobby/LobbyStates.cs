@@ -40,7 +40,10 @@ public static class LobbyStates
 
     private static LobbyState Open(int challenges, string status = "") => new(PvPArenaCatalog.Duel, new(
         false, status, Enumerable.Range(1, challenges).Select(static i =>
-            new ChallengeReadModel(i, i switch { 2 => "This valley belongs to the mountain watch", 3 => Bold, 4 => "", _ => Calm }, Endpoint)),
+            new ChallengeReadModel(i, i switch { 2 => "This valley belongs to the mountain watch", 3 => Bold, 4 => "", _ => Calm }, Endpoint)
+            {
+                HostName = i == 4 ? "" : "Ida",
+            }),
         false, "", true, null));
 
     private static BotLobbySlotReadModel Bot(int place, BotLevel level) => new(place, $"{place}", "bot", true, true) { Level = level };

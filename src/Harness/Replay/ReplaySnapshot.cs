@@ -10,6 +10,9 @@ public sealed record ReplaySnapshot
 
     public string FirstRuntimeError { get; set; } = "";
 
+    /// <summary>A match between villages, if there is one.</summary>
+    public PvPFourSlotGameplayProbe.State? FourSlot { get; set; }
+
     /// <summary>Pieces of ground that change those who walk there, and what they do to whom.</summary>
     public ModifierRegionGameplayProbe.RegionView[] ModifierRegions { get; set; } = [];
 

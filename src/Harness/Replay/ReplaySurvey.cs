@@ -133,6 +133,7 @@ internal static class ReplaySurvey
             Standing.Lost => "Paused",
             _ => "Idle",
         };
+        state.FourSlot = PvPFourSlotGameplayProbe.Read();
         state.NetworkConnected |= Find.First<MatchGuest>() is { Standing: Standing.Playing };
         if (MatchRole.Current is { } role) state.NetworkAddress = $"{role.Address ?? "127.0.0.1"}:{role.Port}";
         state.NetworkObjects = Find.All<NetworkIdentity>().Length;

@@ -43,7 +43,7 @@ public sealed partial class LobbyWalk
             static () => Match.Participants.Index().All(static one => one.Item.Presence == Presence.Bot || Match.Villages[one.Index].OwnedWarriors.Any()),
             "men of the others", OthersTime));
         yield return Wait.For(Look($"{role}-07-both"));
-        yield return Wait.RealSeconds(3);
+        yield return Wait.RealSeconds(10);
     }
 
     private IEnumerator<Wait> SayName(string role)

@@ -10,12 +10,13 @@ namespace Harness.Lobby.Walk;
 /// over and photographed. The program ends with 0 when all went well, or says what didn't and ends with 2.
 /// </summary>
 /// <remarks>
-/// "-pvpBotSmokeTest" or "-pvpBotPointerTest" walks alone from the arena, against a bot, and to the map. "-meet host" and "-meet guest" are
-/// two strangers who find each other, from the first screen until both have sent men.
+/// "-pvpBotSmokeTest", "-pvpBotPointerTest" or "--varrow-pvp-bot-smoke" walks alone from the arena, against a bot, and to the map. "-meet host"
+/// and "-meet guest" are two strangers who find each other, from the first screen until both have sent men. "--varrow-pvp-bot-smoke-result=FILE"
+/// keeps in one file how it went.
 /// </remarks>
 public sealed partial class LobbyWalk : Component
 {
-    private const string Prefix = "[PvPBotSmoke]";
+    private const string Prefix = "[PvPBotSmoke]", Result = "--varrow-pvp-bot-smoke-result=";
     private const float StepTimeout = 12;
 
     /// <summary>A machine that draws slowly gets its time in frames.</summary>
@@ -24,7 +25,7 @@ public sealed partial class LobbyWalk : Component
 
     private Routine walk = null!;
     private WalkHand hand = null!;
-    private string folder = "", fatal = "";
+    private string folder = "", fatal = "", stage = "composition";
 
     private static LobbyState? Shown => Game.Scene.First<LobbyPanel>().OrNull()?.Shown;
 
@@ -32,7 +33,8 @@ public sealed partial class LobbyWalk : Component
 
     public static void TryLaunch()
     {
-        if (Has("-pvpBotSmokeTest") || Has("-pvpBotPointerTest") || Has("-meet")) Game.Lasting.Add("PvPBotPlaytestSmokeDriver").Add<LobbyWalk>();
+        if (Has("-pvpBotSmokeTest") || Has("-pvpBotPointerTest") || Has("--varrow-pvp-bot-smoke") || Has("-meet"))
+            Game.Lasting.Add("PvPBotPlaytestSmokeDriver").Add<LobbyWalk>();
     }
 
     protected override void OnEnable() => Log.Written += Listen;
@@ -54,6 +56,9 @@ public sealed partial class LobbyWalk : Component
         Enabled = false;
         if (walk.Failure is { } failure) Log.Error($"{Prefix} FAIL: {failure.Message}", this);
         else Tell("PASS");
+        if (Platform.Current.Arguments.FirstOrDefault(static word => word.StartsWith(Result, StringComparison.Ordinal)) is { } wanted)
+            File.WriteAllText(wanted[Result.Length..], Json.Write(new Verdict(
+                walk.Failure is null ? "Passed" : "Failed", walk.Failure is null ? "complete" : stage, walk.Failure?.Message ?? ""), pretty: true));
         Platform.Current.Quit(walk.Failure is null ? 0 : Failed);
     }
 
@@ -86,6 +91,7 @@ public sealed partial class LobbyWalk : Component
     /// <summary>Presses a button as soon as a player could, and waits for what it is to do.</summary>
     private IEnumerator<Wait> Press(string name, string what, Func<bool> done, float seconds = StepTimeout)
     {
+        stage = name;
         yield return Wait.For(Until(() => ButtonNamed(name).OrNull()?.IsUsable == true, $"{name} to become interactable"));
         // What comes in with a movement can be pressed when it stands.
         yield return Wait.RealSeconds(.4f);
@@ -114,4 +120,7 @@ public sealed partial class LobbyWalk : Component
         if (page is not null && PanelFlaws.Find(page.Box) is { Count: > 0 } flaws)
             throw new InvalidOperationException($"{checkpoint}: {string.Join("; ", flaws)}");
     }
+
+    /// <param name="Stage">The button that was pressed last.</param>
+    private sealed record Verdict(string Result, string Stage, string Message);
 }
