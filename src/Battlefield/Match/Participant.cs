@@ -21,3 +21,18 @@ public enum Presence
     /// <summary>He has left, by his own will or because nobody waited any longer.</summary>
     Gone,
 }
+
+/// <summary>How a village has fared in a match.</summary>
+public enum VillageFate
+{
+    Stands,
+
+    /// <summary>Its gate was broken.</summary>
+    Stormed,
+
+    /// <summary>Whoever led it gave up.</summary>
+    GaveUp,
+
+    /// <summary>Whoever led it was lost, and didn't come back in time.</summary>
+    Abandoned,
+}

@@ -24,11 +24,12 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
     private Village[] villages = [];
     private ChallengeRosterSlot[] slots = [];
     private Participant[] participants = [];
+    private VillageFate[] fates = [];
 
     /// <summary>Told once for each match, when <see cref="WinnerIndex"/> says who has won it.</summary>
     public event Action? MatchEnded;
 
-    /// <summary>Told with the place in the match at which somebody has come, gone or been lost.</summary>
+    /// <summary>Told with the place in the match at which somebody has come, gone or been lost, or whose village has fallen.</summary>
     public event Action<int>? ParticipantChanged;
 
     /// <summary>Whether somebody else says when it begins; scenes set it.</summary>
@@ -42,6 +43,9 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
 
     /// <summary>Who leads which village. Nobody is named where only one machine plays.</summary>
     public IReadOnlyList<Participant> Participants => participants;
+
+    /// <summary>How each village has fared. All machines know the same.</summary>
+    public IReadOnlyList<VillageFate> Fates => fates;
 
     /// <summary>The place of the village that stood to the last, or the first of its side; -1 as long as nobody has won.</summary>
     public int WinnerIndex { get; private set; } = -1;
@@ -77,6 +81,7 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
         slots = [.. villages.Select((village, place) => new ChallengeRosterSlot(CatalogId.Parse($"village.{place + 1}"), village.TeamId.Value))];
         eliminations = ParticipantEliminationTracker.FromRoster(slots);
         participants = [.. villages.Select(static _ => Participant.Nobody)];
+        fates = new VillageFate[villages.Length];
     }
 
     /// <summary>Told by whoever lets players in, and on other machines by what comes from there.</summary>
@@ -84,6 +89,14 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
     {
         if (participants[place] == now) return;
         participants[place] = now;
+        ParticipantChanged?.Invoke(place);
+    }
+
+    /// <summary>Told of a village that falls for another reason than its foes, before it does, and on other machines of each.</summary>
+    public void SetFate(int place, VillageFate now)
+    {
+        if (fates[place] == now) return;
+        fates[place] = now;
         ParticipantChanged?.Invoke(place);
     }
 
@@ -150,7 +163,11 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
         if (!IsRunning) return;
         var verdict = ParticipantEliminationDecision.Continue;
         for (var place = 0; place < villages.Length; place++)
-            if (villages[place].IsDefeated && fallen.Add(place)) verdict = eliminations.MarkDefeated(slots[place].SlotId);
+        {
+            if (!villages[place].IsDefeated || !fallen.Add(place)) continue;
+            if (fates[place] == VillageFate.Stands) SetFate(place, VillageFate.Stormed);
+            verdict = eliminations.MarkDefeated(slots[place].SlotId);
+        }
         if (verdict.MatchEnded) EndMatch(Array.FindIndex(slots, slot => slot.SlotId == verdict.WinnerSlotId));
     }
 }

@@ -108,6 +108,7 @@ internal static class MatchMessages
                 to.Signed(who.SecondsLeft);
             },
             static from => new(from.Text(LongestText), from.OneOf<Presence>(), from.Int()));
+        Codecs.Register<VillageFate>(static (to, fate) => to.Byte((byte)fate), static from => from.OneOf<VillageFate>());
         Codecs.Register<TowerState>(
             static (to, sent) =>
             {
