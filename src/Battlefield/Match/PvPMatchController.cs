@@ -100,6 +100,14 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
         ParticipantChanged?.Invoke(place);
     }
 
+    /// <summary>The line to the others is cut after the end, and nobody is left for a rematch.</summary>
+    public void Disperse()
+    {
+        for (var place = 0; place < participants.Length; place++)
+            if (participants[place].Presence != Presence.Bot && villages[place] != controller.LocalVillage)
+                SetParticipant(place, participants[place] with { Presence = Presence.Gone, SecondsLeft = 0, WantsRematch = false });
+    }
+
     /// <summary>Begins a match anew: nobody has a buff, and every purse holds what it held at first.</summary>
     public void BeginMatch()
     {
@@ -123,6 +131,9 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
         spawns.EndGame(HasWon);
         MatchEnded?.Invoke();
     }
+
+    /// <summary>Who has won if somebody takes his village out of the match, by his place; below 0 as long as several sides are left.</summary>
+    public int WinnerWithout(int place) => IsRunning ? WinnerBy(eliminations.MarkDefeated(slots[place].SlotId)) : -1;
 
     /// <summary>The village at a place of the match, counted from 0; null where there is none.</summary>
     public Village? VillageAt(int place) => place >= 0 && place < villages.Length ? villages[place] : null;
@@ -168,6 +179,8 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
             if (fates[place] == VillageFate.Stands) SetFate(place, VillageFate.Stormed);
             verdict = eliminations.MarkDefeated(slots[place].SlotId);
         }
-        if (verdict.MatchEnded) EndMatch(Array.FindIndex(slots, slot => slot.SlotId == verdict.WinnerSlotId));
+        if (verdict.MatchEnded) EndMatch(WinnerBy(verdict));
     }
+
+    private int WinnerBy(ParticipantEliminationDecision verdict) => Array.FindIndex(slots, slot => slot.SlotId == verdict.WinnerSlotId);
 }

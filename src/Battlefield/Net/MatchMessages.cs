@@ -17,6 +17,16 @@ internal readonly record struct FarewellMessage(string Words);
 /// <summary>Somebody leaves on purpose.</summary>
 internal readonly record struct WithdrawMessage;
 
+/// <summary>Somebody wants to meet his rivals again.</summary>
+internal readonly record struct PlayAgainMessage;
+
+/// <summary>All want to meet again: the way into their next match. This one is over.</summary>
+internal readonly record struct RematchMessage(ChallengeOffer Offer);
+
+/// <summary>The host leaves on purpose and takes the arena along. By that somebody has won.</summary>
+/// <param name="Winner">His place in the match.</param>
+internal readonly record struct HostGaveUpMessage(int Winner);
+
 /// <summary>Something was shot. Everybody lets a copy of it fly, which hurts nobody.</summary>
 /// <param name="Kind">The name of its flight.</param>
 /// <param name="Target">The number of whom it is meant for, 0 when that is nobody.</param>
@@ -35,6 +45,10 @@ internal static class MatchMessages
     {
         Codecs.Register<WhoMessage>(static (_, _) => { }, static _ => default);
         Codecs.Register<WithdrawMessage>(static (_, _) => { }, static _ => default);
+        Codecs.Register<PlayAgainMessage>(static (_, _) => { }, static _ => default);
+        Codecs.Register<HostGaveUpMessage>(static (to, sent) => to.Signed(sent.Winner), static from => new(from.Int()));
+        Codecs.Register<RematchMessage>(
+            static (to, sent) => Codecs.Of<ChallengeOffer>().Write(to, sent.Offer), static from => new(Codecs.Of<ChallengeOffer>().Read(from)));
         Codecs.Register<FarewellMessage>(static (to, sent) => to.Text(sent.Words), static from => new(from.Text(LongestText)));
         Codecs.Register<MatchPass>(
             static (to, pass) =>
@@ -106,8 +120,9 @@ internal static class MatchMessages
                 to.Text(who.Name);
                 to.Byte((byte)who.Presence);
                 to.Signed(who.SecondsLeft);
+                to.Bool(who.WantsRematch);
             },
-            static from => new(from.Text(LongestText), from.OneOf<Presence>(), from.Int()));
+            static from => new(from.Text(LongestText), from.OneOf<Presence>(), from.Int(), from.Bool()));
         Codecs.Register<VillageFate>(static (to, fate) => to.Byte((byte)fate), static from => from.OneOf<VillageFate>());
         Codecs.Register<TowerState>(
             static (to, sent) =>
