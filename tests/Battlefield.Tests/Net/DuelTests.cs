@@ -1,5 +1,6 @@
 using Application.Abilities;
 using Application.Match.Status;
+using Application.Match.Worker;
 using Battlefield.Casting;
 using Battlefield.Economy;
 using Battlefield.Forces;
@@ -127,6 +128,34 @@ public sealed class DuelTests : IDisposable
         line.Enabled = true;
         Until(() => !SceneSimulation.IsPaused(host) && !SceneSimulation.IsPaused(guest));
         Game.Unload(stranger);
+    }
+
+    [Fact]
+    public void Whoever_goes_elsewhere_has_lost_and_his_rival_hears_it_at_once()
+    {
+        guest.Owner.Scene.First<MatchGuest>()!.Owner.Destroy();
+        Until(() => host.HasEnded);
+        Assert.Equal((0, VillageFate.GaveUp), (host.WinnerIndex, host.Fates[1]));
+        Until(() => host.Participants[1].Presence == Presence.Gone);
+    }
+
+    [Fact]
+    public void A_host_who_goes_elsewhere_takes_the_arena_along_and_leaves_the_victory()
+    {
+        host.Owner.Scene.First<MatchHost>()!.Owner.Destroy();
+        Until(() => guest.HasEnded);
+        Assert.Equal((1, VillageFate.GaveUp, true), (guest.WinnerIndex, guest.Fates[0], guest.Status.Victory));
+    }
+
+    [Fact]
+    public void A_guest_whose_host_begins_anew_is_told_so_and_hasnt_lost()
+    {
+        var (line, old) = (guest.Owner.Scene.First<MatchGuest>()!, host.Owner.Scene.First<MatchHost>()!);
+        old.Stop();
+        Until(() => guest.Participants[1] is { Presence: Presence.Lost, SecondsLeft: > 50 });
+        old.StartHost();
+        Until(() => line.Standing == Standing.Free);
+        Assert.Equal((MatchLife.Over, false, false), (line.Words, guest.HasEnded, guest.Villages[1].IsDefeated));
     }
 
     private static Tower Tower(PvPMatchController match) => match.Owner.Scene.First<Tower>()!;
