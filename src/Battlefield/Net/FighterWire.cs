@@ -22,8 +22,11 @@ public sealed class FighterWire : NetworkBehaviour
         health = Share(0f, (_, now) => fighter.Health.SetCurrentAndMaxHealth(now, most!.Value));
         period = Share(1f);
         strikes = Share(false, (_, now) => fighter.Follow(now, period!.Value));
-        mutation = Share("", (_, now) => Get<BossMutation>()!.ApplyReplicatedMutation(
-            BossMutationKind.All.First(kind => $"{kind.Definition.Id}" == now)));
+        mutation = Share("", (_, now) =>
+        {
+            if (BossMutationKind.All.FirstOrDefault(kind => $"{kind.Definition.Id}" == now) is { } kind)
+                Get<BossMutation>().OrNull()?.ApplyReplicatedMutation(kind);
+        });
     }
 
     protected override void OnCreate() => fighter = Get<Fighter>()!;
