@@ -47,6 +47,9 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
     /// <summary>How each village has fared. All machines know the same.</summary>
     public IReadOnlyList<VillageFate> Fates => fates;
 
+    /// <summary>What each village has done.</summary>
+    public MatchTally Tally => Get<MatchTally>()!;
+
     /// <summary>The place of the village that stood to the last, or the first of its side; -1 as long as nobody has won.</summary>
     public int WinnerIndex { get; private set; } = -1;
 
@@ -82,6 +85,7 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
         eliminations = ParticipantEliminationTracker.FromRoster(slots);
         participants = [.. villages.Select(static _ => Participant.Nobody)];
         fates = new VillageFate[villages.Length];
+        Add<MatchTally>().Configure(villages);
     }
 
     /// <summary>Told by whoever lets players in, and on other machines by what comes from there.</summary>
@@ -114,6 +118,7 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
         (WinnerIndex, IsRunning, HasEnded) = (-1, true, false);
         fallen.Clear();
         eliminations.Reset();
+        Tally.Clear();
         DayNight.Cycle.Begin();
         foreach (var village in villages)
         {

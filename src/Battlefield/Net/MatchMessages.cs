@@ -124,18 +124,34 @@ internal static class MatchMessages
             },
             static from => new(from.Text(LongestText), from.OneOf<Presence>(), from.Int(), from.Bool()));
         Codecs.Register<VillageFate>(static (to, fate) => to.Byte((byte)fate), static from => from.OneOf<VillageFate>());
+        Codecs.Register<VillageDeeds>(
+            static (to, done) =>
+            {
+                to.Signed(done.Sent);
+                to.Signed(done.Fallen);
+                to.Signed(done.Towers);
+                to.Signed(done.Camps);
+            },
+            static from => new(from.Int(), from.Int(), from.Int(), from.Int()));
+        Codecs.Register<EngineShot>(
+            static (to, shot) =>
+            {
+                to.Signed(shot.Engine);
+                to.Vector(shot.Aim);
+                to.Float(shot.Period);
+            },
+            static from => new(from.Int(), from.Vector(), from.Float()));
         Codecs.Register<TowerState>(
             static (to, sent) =>
             {
-                to.Byte((byte)sent.Team);
+                to.Signed(sent.Owner);
                 to.Signed(sent.Level);
                 Write(to, sent.Inside);
                 to.Float(sent.Health);
                 to.Float(sent.MaxHealth);
                 to.Float(sent.Range);
             },
-            static from => new(
-                from.OneOf<CombatTeam>(), from.Int(), ReadPeople(from), from.Float(), from.Float(), from.Float()));
+            static from => new(from.Int(), from.Int(), ReadPeople(from), from.Float(), from.Float(), from.Float()));
         Codecs.Register<CampState>(
             static (to, sent) =>
             {
@@ -147,9 +163,10 @@ internal static class MatchMessages
                 to.Float(sent.MaxHealth);
                 Write(to, sent.Inside);
                 to.Signed(sent.Level);
+                to.Signed(sent.Raid);
             },
             static from => new(
-                from.Int(), from.Int(), from.Bool(), from.Bool(), from.Float(), from.Float(), ReadPeople(from), from.Int()));
+                from.Int(), from.Int(), from.Bool(), from.Bool(), from.Float(), from.Float(), ReadPeople(from), from.Int(), from.Int()));
         Codecs.Register<RegionStatModifier>(
             static (to, effect) =>
             {

@@ -96,6 +96,20 @@ public sealed class DuelTests : IDisposable
         Assert.False(rival.ResourceManager!.TrySpend(gold * 10));
         Assert.All(here.Owner.GetAllInChildren<TowerArtilleryComponent>(), static gun => Assert.False(gun.Enabled));
 
+        List<string> seen = [];
+        here.Get<RangedCombatBehaviour>()!.VolleyBegun += _ => seen.Add("volley");
+        here.Get<TowerArms>()!.ShotBegun += (engine, _, _) => seen.Add($"engine {engine}");
+        Until(() => there.Owner.GetAllInChildren<ArtilleryWeaponAnimation>().Any() && here.Owner.GetAllInChildren<ArtilleryWeaponAnimation>().Any());
+        Assert.True(host.SpawnWarriors(host.Villages[1], WarriorType.Swordsman, there.Get<WarriorDestination>(), 5));
+        foreach (var man in host.Villages[1].OwnedWarriors)
+        {
+            man.Fighter.Walker.Leave();
+            Assert.True(man.Fighter.Walker.Enter(man.Fighter.Arena!.Crowd, there.Transform.Position + new System.Numerics.Vector3(14, 0, 0), 10));
+        }
+        Until(() => seen.Contains("volley") && seen.Contains("engine 0"));
+        Until(() => guest.Tally.Deeds[1].Sent == 5);
+        Assert.Equal(host.Tally.Deeds, guest.Tally.Deeds);
+
         there.TakeDamage(1e6f);
         Until(() => here.IsRuin && here.OwnerTeam == CombatTeam.Neutral);
     }
