@@ -76,6 +76,7 @@ public sealed class MatchServer : NetworkManager
         Server.Handlers.Register<WithdrawMessage>((who, _) => MatchOf(who).OrNull()?.Withdraw(who));
         Server.Handlers.Register<BotMessage>((who, wish) => MatchOf(who).OrNull()?.SetBot(who, wish));
         Server.Handlers.Register<BeginMessage>((who, _) => MatchOf(who).OrNull()?.Begin(who));
+        Server.Handlers.Register<PlayAgainMessage>((who, _) => MatchOf(who).OrNull()?.PlayAgain(who));
         Server.Handlers.Register<CommandEnvelope>((who, order) =>
         {
             if (MatchOf(who).OrNull() is { } match) match.Obey(who, order);
@@ -108,7 +109,7 @@ public sealed class MatchServer : NetworkManager
         else if (retirement.IsDue(Matches.Select(static match => match.Report), Server.Connections.Count)) Platform.Current.Quit();
     }
 
-    private void Open(int place)
+    private void Open(int place, Rematch? rematch = null)
     {
         MatchRole.Current = MatchRole.Server;
         if (Game.LoadBeside(arenas[place])?.First<HostedMatch>().OrNull() is not { } match)
@@ -116,11 +117,13 @@ public sealed class MatchServer : NetworkManager
             Fail("An arena couldn't be made.");
             return;
         }
-        match.Open(Server!, door, tickets);
-        match.Emptied += () =>
+        match.Open(Server!, door, tickets, rematch);
+        match.Emptied += again =>
         {
             Game.Unload(match.Owner.Scene);
             matches[place] = null;
+            // Its players are on their way.
+            if (again is not null) Open(place, again);
         };
         matches[place] = match;
         if (isReady || FindGap() >= 0) return;
