@@ -6,6 +6,7 @@ using Engine.Desktop;
 using Harness.Battlefield;
 using Harness.Gallery;
 using Harness.Match;
+using Harness.Match.Proofs;
 using Harness.Online;
 using Harness.Replay;
 using Harness.Roguelike;
@@ -52,6 +53,7 @@ internal static class Moments
         BattleWatch.TryLaunch,
         Duellist.TryLaunch,
         Challenger.TryLaunch,
+        CommandTiming.TryLaunch,
     ];
 
     /// <summary>Loads the first scene with everything that belongs before and after it.</summary>

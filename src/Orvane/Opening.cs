@@ -26,7 +26,14 @@ internal static class Opening
         if (rest is []) return (CampaignScenes.MainMenu, null);
         if (BattleScenes.Match(rest[0]) is not { } battle)
             return (null, $"There is no battle \"{rest[0]}\". Known are {string.Join(", ", BattleScenes.Names)}");
-        if (BattleScenes.Arenas.Contains(battle) && MatchRole.Take(arguments) is { } fault) return (null, fault);
+        try
+        {
+            if (BattleScenes.Arenas.Contains(battle)) MatchRole.Take(new(arguments));
+        }
+        catch (ArgumentException fault)
+        {
+            return (null, fault.Message);
+        }
         BattleScenes.Prepare(battle);   // while the window opens
         return (battle, null);
     }

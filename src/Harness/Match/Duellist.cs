@@ -1,4 +1,5 @@
 using System.Globalization;
+using Application;
 using Application.Commands;
 using Application.Match.Bots;
 using Application.Match.Forces;
@@ -23,7 +24,8 @@ public sealed class Duellist : Component
         ["easy"] = new(1, 4, 3, 1, 1), ["fair"] = new(2, 8, 6, 2, 1), ["hard"] = new(3, 20, 8, 4, 1),
     };
 
-    private readonly BotDecisionPolicy policy = new(Skills.GetValueOrDefault(After("-duellist") ?? "") ?? BotStrategySettings.Balanced);
+    private readonly LaunchOptions told = new(Platform.Current.Arguments);
+    private BotDecisionPolicy policy = null!;
     private TowerDefenseController hand = null!;
     private PvPMatchController match = null!;
     private float next, nextWord, worked, pace = 1;
@@ -48,10 +50,11 @@ public sealed class Duellist : Component
     {
         (hand, match) = (Owner.Scene.First<TowerDefenseController>()!, Owner.Scene.First<PvPMatchController>()!);
         match.MatchEnded += () => Run(Report());
-        if (After("-pace") is { } wanted) pace = float.Parse(wanted, CultureInfo.InvariantCulture);
+        policy = new(Skills.GetValueOrDefault(told.Next("-duellist") ?? "") ?? BotStrategySettings.Balanced);
+        if (told.After("-pace") is { } wanted) pace = float.Parse(wanted, CultureInfo.InvariantCulture);
         // More frames a second, not longer steps.
         if (!Platform.Current.HasGraphics) Screen.FrameRate = (int)(60 * pace);
-        if (After("-pictures") is { } folder) pictures = Directory.CreateDirectory(folder).FullName;
+        if (told.After("-pictures") is { } folder) pictures = Directory.CreateDirectory(folder).FullName;
     }
 
     protected override void OnUpdate()
@@ -62,9 +65,6 @@ public sealed class Duellist : Component
         next = Clock.RealNow + Interval;
         Lead(own);
     }
-
-    /// <summary>The word that follows an option of the command line.</summary>
-    private static string? After(string option) => Platform.Current.Arguments.SkipWhile(word => word != option).Skip(1).FirstOrDefault();
 
     /// <summary>Says now and then how it goes.</summary>
     private void Tell()
