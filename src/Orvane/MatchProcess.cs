@@ -22,7 +22,7 @@ internal static class MatchProcess
     public static bool IsAsked(string[] arguments)
     {
         LaunchOptions told = new(arguments);
-        return arguments is [['-', ..], ..] && (WorkerOptions.AreIn(told) || BrokerOptions.AreIn(told) || ServerProofs.AreIn(told));
+        return arguments is [['-', ..], ..] && (WorkerOptions.AreIn(told) || ServerProofs.AreIn(told));
     }
 
     public static int Run(string[] arguments)
@@ -37,7 +37,7 @@ internal static class MatchProcess
             if (told.After(LogFile) is { } file) WriteTo(file);
             start();
         }
-        catch (ArgumentException fault)
+        catch (Exception fault) when (fault is ArgumentException or IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine(fault.Message);
             return Misused;

@@ -38,8 +38,8 @@ public sealed record BrokerOptions(
     /// <summary>Where players look for matches.</summary>
     public const int UsualPort = 47777;
 
-    /// <summary>Whether a program is to be a broker at all.</summary>
-    public static bool AreIn(LaunchOptions told) => told.Next("-role") == "lobby";
+    /// <summary>Whether a program is to be a broker at all. In any other role it is a worker.</summary>
+    public static bool AreIn(LaunchOptions told) => told.After("-role") == "lobby";
 
     /// <exception cref="ArgumentException">An option is wrong; the message says which.</exception>
     public static BrokerOptions Parse(LaunchOptions told)

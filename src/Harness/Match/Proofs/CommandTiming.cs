@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Application.Match.Remote;
 using Engine.Networking;
 
@@ -16,7 +17,11 @@ public sealed class CommandTiming : Component
     private readonly Queue<Sample> answered = [];
     private int count;
 
-    private static double Now => System.Diagnostics.Stopwatch.GetTimestamp() / (double)System.Diagnostics.Stopwatch.Frequency;
+    /// <summary>Seconds since the program began, to the moment and not to the frame.</summary>
+    private double Now => begin + Stopwatch.GetElapsedTime(since).TotalSeconds;
+
+    private readonly double begin = Clock.RealNowPrecise;
+    private readonly long since = Stopwatch.GetTimestamp();
 
     /// <summary>Begins when the program was started with "-pvpCommandTiming".</summary>
     public static void TryLaunch()
@@ -70,7 +75,6 @@ public sealed class CommandTiming : Component
 
         public int ResultCode { get; set; }
 
-        /// <summary>Both in seconds on this machine's own clock.</summary>
         public double ReceivedAt { get; set; }
 
         public double ReplyQueuedAt { get; set; }
