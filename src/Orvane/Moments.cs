@@ -7,6 +7,7 @@ using Harness.Battlefield;
 using Harness.Gallery;
 using Harness.Lobby.Walk;
 using Harness.Match;
+using Harness.Match.Proofs;
 using Harness.Online;
 using Harness.Replay;
 using Harness.Roguelike;
@@ -40,7 +41,6 @@ internal static class Moments
         RoguelikeHUD.AwaitRuns,
         BattleScenes.Register,
         CampaignScenes.Register,
-        Challenger.TakePort,
         GalleryScene.Register,
         PuzzleScene.Register,
         LocalPveRankingReporter.Install,
@@ -55,6 +55,7 @@ internal static class Moments
         Duellist.TryLaunch,
         Challenger.TryLaunch,
         LobbyWalk.TryLaunch,
+        CommandTiming.TryLaunch,
     ];
 
     /// <summary>Loads the first scene with everything that belongs before and after it.</summary>

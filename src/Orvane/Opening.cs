@@ -1,3 +1,4 @@
+using Application;
 using Battlefield.Campaign;
 using Battlefield.Casting;
 using Battlefield.Net;
@@ -23,13 +24,21 @@ internal static class Opening
             return (null, $"There is nothing called \"{name}\" to play. Known are varrow, puzzle, service, harness");
         if (words is not ["varrow", ..])
             return (LandTour.Begin() ?? (GalleryScene.IsAsked ? GalleryScene.Name : ValleyScene.Name), null);
-        // Words further on belong to options.
-        if (arguments.SkipWhile(static word => word != "varrow").ElementAtOrDefault(1) is not { } wanted || wanted.StartsWith('-'))
-            return (CampaignScenes.MainMenu, null);
-        if (BattleScenes.Match(wanted) is not { } battle)
-            return (null, $"There is no battle \"{wanted}\". Known are {string.Join(", ", BattleScenes.Names)}");
-        if (BattleScenes.Arenas.Contains(battle) && MatchRole.Take(arguments) is { } fault) return (null, fault);
-        BattleScenes.Prepare(battle);   // while the window opens
-        return (battle, null);
+        try
+        {
+            LaunchOptions told = new(arguments);
+            ChallengeDiscovery.UsualPort = (ushort)told.Port("-discoveryPort", ChallengeDiscovery.UsualPort);
+            // Words further on belong to options.
+            if (told.Next("varrow") is not { } wanted || wanted.StartsWith('-')) return (CampaignScenes.MainMenu, null);
+            if (BattleScenes.Match(wanted) is not { } battle)
+                return (null, $"There is no battle \"{wanted}\". Known are {string.Join(", ", BattleScenes.Names)}");
+            if (BattleScenes.Arenas.Contains(battle)) MatchRole.Take(told);
+            BattleScenes.Prepare(battle);   // while the window opens
+            return (battle, null);
+        }
+        catch (ArgumentException fault)
+        {
+            return (null, fault.Message);
+        }
     }
 }

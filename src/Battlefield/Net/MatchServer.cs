@@ -38,6 +38,9 @@ public sealed class MatchServer : NetworkManager
     /// <summary>In the order of their places. Those whose arena is just being made are missing.</summary>
     public IEnumerable<HostedMatch> Matches => matches.OfType<HostedMatch>();
 
+    /// <summary>Null while its arena is being made.</summary>
+    public HostedMatch? MatchAt(int place) => matches[place].OrNull();
+
     /// <summary>Whoever has no village yet is shown nothing.</summary>
     protected override Scene? SceneFor(Connection connection) => Owner.Scene;
 

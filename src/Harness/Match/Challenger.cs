@@ -1,4 +1,4 @@
-using System.Globalization;
+using Application;
 using Application.Commands;
 using Application.Game.Lobby;
 using Battlefield.Match.Shell;
@@ -21,16 +21,11 @@ public sealed class Challenger : Component
     private float next;
     private bool isWaiting, isSearching, hasTried;
 
-    /// <summary>To be called before anybody looks for others.</summary>
-    public static void TakePort()
-    {
-        if (After("-discoveryPort") is { } port) ChallengeDiscovery.UsualPort = ushort.Parse(port, CultureInfo.InvariantCulture);
-    }
-
     public static void TryLaunch()
     {
-        var title = After("-challenge");
-        if (title is null && !Platform.Current.Arguments.Contains("-accept")) return;
+        LaunchOptions told = new(Platform.Current.Arguments);
+        var title = told.After("-challenge");
+        if (title is null && !told.Has("-accept")) return;
         Game.Lasting.Add("Challenger").Add<Challenger>().title = title;
     }
 
@@ -44,8 +39,6 @@ public sealed class Challenger : Component
     }
 
     protected override void OnDestroy() => game.Dispose();
-
-    private static string? After(string option) => Platform.Current.Arguments.SkipWhile(word => word != option).Skip(1).FirstOrDefault();
 
     private async void Look()
     {

@@ -7,6 +7,7 @@ using Battlefield.Net;
 using Domain.Match.Session;
 using Engine;
 using SharedKernel.Identifiers;
+using static Battlefield.Tests.Frames;
 
 namespace Battlefield.Tests.Net;
 
@@ -68,10 +69,4 @@ public sealed class ChallengeDiscoveryTests : IDisposable
         new(new(7 + slot), "Schlägt mich, wer kann", "Ида", MatchWorkerState.OpenChallenge, MatchSessionPhase.WaitingForPlayers, 1, 1, 2, -1),
         "PvPArena", new(new(7 + slot), PlayerId.Parse("ida"), MatchSessionId.Parse(new string('a', 32)), "ticket"),
         7777, 47777, "", slot, 2, MatchWorkerState.Idle);
-
-    private static void Step()
-    {
-        Game.Step();
-        Thread.Sleep(1);
-    }
 }
