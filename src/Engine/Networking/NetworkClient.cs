@@ -57,7 +57,6 @@ public sealed class NetworkClient
 
     internal void Stop()
     {
-        if (Connection is not null) NetworkServer.SendLastWords(link!);
         link?.Stop();
         foreach (var identity in objects.Values) Release(identity);
         objects.Clear();

@@ -57,7 +57,7 @@ public sealed class CommandTiming : Component
     private void Begin(PassingMessage message)
     {
         if (count >= Limit || !message.Is<CommandEnvelope>(out var order) || order.Correlation.Length == 0) return;
-        foreach (var (forgotten, _) in underWay.Where(static one => Now - one.Value.ReceivedAt > Patience).ToArray()) underWay.Remove(forgotten);
+        foreach (var (forgotten, _) in underWay.Where(one => Now - one.Value.ReceivedAt > Patience).ToArray()) underWay.Remove(forgotten);
         if (underWay.Count >= Limit) return;
         underWay[order.Correlation] = new()
         {
