@@ -73,7 +73,7 @@ public sealed partial class UIController
         if (hasEnded) return;
         TellAim();
         ExplainRest();
-        HearTidings();
+        if (match!.IsRunning) rivals.Look(Clock.RealNow);
     }
 
     private void TellAim()
