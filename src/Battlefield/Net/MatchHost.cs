@@ -77,6 +77,7 @@ public sealed class MatchHost : NetworkManager
         Server!.Handlers.Register<MatchPass>(Match.Enter);
         Server.Handlers.Register<CommandEnvelope>(Match.Obey);
         Server.Handlers.Register<WithdrawMessage>((who, _) => Match.Withdraw(who));
+        Server.Handlers.Register<EnrolMessage>(Match.Enrol);
         Server.Handlers.Register<PlayAgainMessage>((who, _) => Match.PlayAgain(who));
         Answer();
     }

@@ -3,6 +3,7 @@ using Application.Match.Remote;
 using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Match;
+using Battlefield.Match.Hosted;
 using Domain.Combat.ModifierRegions;
 using Engine.Networking;
 
@@ -16,6 +17,9 @@ internal readonly record struct FarewellMessage(string Words);
 
 /// <summary>Somebody leaves on purpose.</summary>
 internal readonly record struct WithdrawMessage;
+
+/// <summary>Shows for whose account somebody plays.</summary>
+internal readonly record struct EnrolMessage(string Ticket);
 
 /// <summary>Somebody wants to meet his rivals again.</summary>
 internal readonly record struct PlayAgainMessage;
@@ -45,6 +49,7 @@ internal static class MatchMessages
     {
         Codecs.Register<WhoMessage>(static (_, _) => { }, static _ => default);
         Codecs.Register<WithdrawMessage>(static (_, _) => { }, static _ => default);
+        Codecs.Register<EnrolMessage>(static (to, sent) => to.Text(sent.Ticket), static from => new(from.Text(LongestText)));
         Codecs.Register<PlayAgainMessage>(static (_, _) => { }, static _ => default);
         Codecs.Register<HostGaveUpMessage>(static (to, sent) => to.Signed(sent.Winner), static from => new(from.Int()));
         Codecs.Register<RematchMessage>(
@@ -99,6 +104,14 @@ internal static class MatchMessages
                 to.Vector(sent.To);
             },
             static from => new(from.Text(LongestText), from.UInt(), from.Vector(), from.Vector()));
+        Codecs.Register<OwnerLoot>(
+            static (to, found) =>
+            {
+                to.Unsigned(found.Offer);
+                to.Vector(found.Position);
+                to.List(found.Options);
+            },
+            static from => new(from.Unsigned(), from.Vector(), from.List<string>()));
         Codecs.Register<CombatTeam>(static (to, side) => to.Byte((byte)side), static from => from.OneOf<CombatTeam>());
         Codecs.Register<BuffStateSnapshot>(
             static (to, buff) =>

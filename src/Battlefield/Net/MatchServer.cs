@@ -67,6 +67,7 @@ public sealed class MatchServer : NetworkManager
     {
         Server!.Handlers.Register<MatchPass>(Enter);
         Server.Handlers.Register<WithdrawMessage>((who, _) => MatchOf(who).OrNull()?.Withdraw(who));
+        Server.Handlers.Register<EnrolMessage>((who, shown) => MatchOf(who).OrNull()?.Enrol(who, shown));
         Server.Handlers.Register<PlayAgainMessage>((who, _) => MatchOf(who).OrNull()?.PlayAgain(who));
         Server.Handlers.Register<CommandEnvelope>((who, order) =>
         {
