@@ -3,7 +3,8 @@ namespace Battlefield.Match;
 /// <summary>Who leads a village of a match between players, and how he is. All machines of the match know the same.</summary>
 /// <param name="Name">As he calls himself; empty where he hasn't said.</param>
 /// <param name="SecondsLeft">While his line is gone: how long his village still waits for him.</param>
-public sealed record Participant(string Name, Presence Presence, int SecondsLeft = 0)
+/// <param name="WantsRematch">After the end: whether he would meet the same rivals again. When all would, they do.</param>
+public sealed record Participant(string Name, Presence Presence, int SecondsLeft = 0, bool WantsRematch = false)
 {
     public static readonly Participant Nobody = new("", Presence.Awaited);
 }

@@ -68,6 +68,9 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
 
     public bool HasEnded { get; private set; }
 
+    /// <summary>Why it couldn't go on; empty when it was played to its end.</summary>
+    public string Interruption { get; private set; } = "";
+
     /// <summary>Whether the player at this machine, or an ally of his, has won.</summary>
     private bool HasWon => VillageAt(WinnerIndex).OrNull() is { } winner && controller.LocalVillage.OrNull() is { } mine && winner.Team == mine.Team;
 
@@ -104,6 +107,14 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
         ParticipantChanged?.Invoke(place);
     }
 
+    /// <summary>The line to the others is cut after the end, and nobody is left for a rematch.</summary>
+    public void Disperse()
+    {
+        for (var place = 0; place < participants.Length; place++)
+            if (participants[place].Presence != Presence.Bot && villages[place] != controller.LocalVillage)
+                SetParticipant(place, participants[place] with { Presence = Presence.Gone, SecondsLeft = 0, WantsRematch = false });
+    }
+
     /// <summary>Begins a match anew: nobody has a buff, and every purse holds what it held at first.</summary>
     public void BeginMatch()
     {
@@ -127,6 +138,16 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
         (WinnerIndex, IsRunning, HasEnded) = (winner, false, true);
         spawns.EndGame(HasWon);
         MatchEnded?.Invoke();
+    }
+
+    /// <summary>Who has won if somebody takes his village out of the match, by his place; below 0 as long as several sides are left.</summary>
+    public int WinnerWithout(int place) => IsRunning ? WinnerBy(eliminations.MarkDefeated(slots[place].SlotId)) : -1;
+
+    /// <summary>Ends the match without a winner, for whoever can't follow it any more.</summary>
+    public void BreakOff(string why)
+    {
+        if (IsRunning) Interruption = why;
+        EndMatch(-1);
     }
 
     /// <summary>The village at a place of the match, counted from 0; null where there is none.</summary>
@@ -173,6 +194,8 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
             if (fates[place] == VillageFate.Stands) SetFate(place, VillageFate.Stormed);
             verdict = eliminations.MarkDefeated(slots[place].SlotId);
         }
-        if (verdict.MatchEnded) EndMatch(Array.FindIndex(slots, slot => slot.SlotId == verdict.WinnerSlotId));
+        if (verdict.MatchEnded) EndMatch(WinnerBy(verdict));
     }
+
+    private int WinnerBy(ParticipantEliminationDecision verdict) => Array.FindIndex(slots, slot => slot.SlotId == verdict.WinnerSlotId);
 }

@@ -3,6 +3,7 @@ using Application.Match.Remote;
 using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Match;
+using Battlefield.Match.Hosted;
 using Domain.Combat.ModifierRegions;
 using Engine.Networking;
 
@@ -16,6 +17,19 @@ internal readonly record struct FarewellMessage(string Words);
 
 /// <summary>Somebody leaves on purpose.</summary>
 internal readonly record struct WithdrawMessage;
+
+/// <summary>Shows for whose account somebody plays.</summary>
+internal readonly record struct EnrolMessage(string Ticket);
+
+/// <summary>Somebody wants to meet his rivals again.</summary>
+internal readonly record struct PlayAgainMessage;
+
+/// <summary>All want to meet again: the way into their next match. This one is over.</summary>
+internal readonly record struct RematchMessage(ChallengeOffer Offer);
+
+/// <summary>The host leaves on purpose and takes the arena along. By that somebody has won.</summary>
+/// <param name="Winner">His place in the match.</param>
+internal readonly record struct HostGaveUpMessage(int Winner);
 
 /// <summary>Something was shot. Everybody lets a copy of it fly, which hurts nobody.</summary>
 /// <param name="Kind">The name of its flight.</param>
@@ -35,6 +49,11 @@ internal static class MatchMessages
     {
         Codecs.Register<WhoMessage>(static (_, _) => { }, static _ => default);
         Codecs.Register<WithdrawMessage>(static (_, _) => { }, static _ => default);
+        Codecs.Register<EnrolMessage>(static (to, sent) => to.Text(sent.Ticket), static from => new(from.Text(LongestText)));
+        Codecs.Register<PlayAgainMessage>(static (_, _) => { }, static _ => default);
+        Codecs.Register<HostGaveUpMessage>(static (to, sent) => to.Signed(sent.Winner), static from => new(from.Int()));
+        Codecs.Register<RematchMessage>(
+            static (to, sent) => Codecs.Of<ChallengeOffer>().Write(to, sent.Offer), static from => new(Codecs.Of<ChallengeOffer>().Read(from)));
         Codecs.Register<FarewellMessage>(static (to, sent) => to.Text(sent.Words), static from => new(from.Text(LongestText)));
         Codecs.Register<MatchPass>(
             static (to, pass) =>
@@ -85,6 +104,14 @@ internal static class MatchMessages
                 to.Vector(sent.To);
             },
             static from => new(from.Text(LongestText), from.UInt(), from.Vector(), from.Vector()));
+        Codecs.Register<OwnerLoot>(
+            static (to, found) =>
+            {
+                to.Unsigned(found.Offer);
+                to.Vector(found.Position);
+                to.List(found.Options);
+            },
+            static from => new(from.Unsigned(), from.Vector(), from.List<string>()));
         Codecs.Register<CombatTeam>(static (to, side) => to.Byte((byte)side), static from => from.OneOf<CombatTeam>());
         Codecs.Register<BuffStateSnapshot>(
             static (to, buff) =>
@@ -106,8 +133,9 @@ internal static class MatchMessages
                 to.Text(who.Name);
                 to.Byte((byte)who.Presence);
                 to.Signed(who.SecondsLeft);
+                to.Bool(who.WantsRematch);
             },
-            static from => new(from.Text(LongestText), from.OneOf<Presence>(), from.Int()));
+            static from => new(from.Text(LongestText), from.OneOf<Presence>(), from.Int(), from.Bool()));
         Codecs.Register<VillageFate>(static (to, fate) => to.Byte((byte)fate), static from => from.OneOf<VillageFate>());
         Codecs.Register<VillageDeeds>(
             static (to, done) =>

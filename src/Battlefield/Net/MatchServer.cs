@@ -67,6 +67,8 @@ public sealed class MatchServer : NetworkManager
     {
         Server!.Handlers.Register<MatchPass>(Enter);
         Server.Handlers.Register<WithdrawMessage>((who, _) => MatchOf(who).OrNull()?.Withdraw(who));
+        Server.Handlers.Register<EnrolMessage>((who, shown) => MatchOf(who).OrNull()?.Enrol(who, shown));
+        Server.Handlers.Register<PlayAgainMessage>((who, _) => MatchOf(who).OrNull()?.PlayAgain(who));
         Server.Handlers.Register<CommandEnvelope>((who, order) =>
         {
             if (MatchOf(who).OrNull() is { } match) match.Obey(who, order);
@@ -96,7 +98,7 @@ public sealed class MatchServer : NetworkManager
         else if (retirement.IsDue(Matches.Select(static match => match.Report), Server.Connections.Count)) Platform.Current.Quit();
     }
 
-    private void Open(int place)
+    private void Open(int place, Rematch? rematch = null)
     {
         MatchRole.Current = MatchRole.Server;
         if (Game.LoadBeside(PvPArenaCatalog.Duel)?.First<HostedMatch>().OrNull() is not { } match)
@@ -104,11 +106,13 @@ public sealed class MatchServer : NetworkManager
             Fail("An arena couldn't be made.");
             return;
         }
-        match.Open(Server!, door, tickets);
-        match.Emptied += () =>
+        match.Open(Server!, door, tickets, rematch);
+        match.Emptied += again =>
         {
             Game.Unload(match.Owner.Scene);
             matches[place] = null;
+            // Its players are on their way.
+            if (again is not null) Open(place, again);
         };
         matches[place] = match;
         if (isReady || FindGap() >= 0) return;

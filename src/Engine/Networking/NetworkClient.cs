@@ -77,6 +77,7 @@ public sealed class NetworkClient
 
     internal void Stop()
     {
+        if (Connection is not null) NetworkServer.SendLastWords(link!);
         link?.Stop();
         Connection = null;
         foreach (var identity in objects.Values) Release(identity);

@@ -71,7 +71,8 @@ public sealed class MatchLobbyTests : IDisposable
     {
         Lobby.JoinDirect($"127.0.0.1:{port}");
         Until(() => WayBack.IsKept && There.IsRunning);
-        // As if the game had been closed.
+        // As if the game had crashed.
+        Here.Owner.Scene.First<MatchGuest>()!.Stop();
         Game.Load("Field");
         Until(() => SceneSimulation.IsPaused(There));
         var lost = Lobby.Read();
