@@ -49,6 +49,7 @@ internal static class MatchMessages
         Codecs.Register<long>(static (to, value) => to.Long(value), static from => from.Long());
         Codecs.Register<ulong>(static (to, value) => to.Unsigned(value), static from => from.Unsigned());
         RegisterDoor();
+        PlaceMessages.Register();
         RecordCodec.Register<CommandEnvelope>(int.MaxValue);
         RecordCodec.Register<CommandAnswer>(LongestText);
         RecordCodec.Register<ShotMessage>(LongestText);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Application;
 using Application.Commands;
 using Application.Match.Bots;
 using Application.Match.Forces;
@@ -18,12 +19,8 @@ public sealed class Duellist : Component
     /// <summary>Real seconds between two decisions, between two words on how it goes, and until all have heard of the end.</summary>
     private const float Interval = .5f, Wordless = 10, News = 2;
 
-    private static readonly Dictionary<string, BotStrategySettings> Skills = new()
-    {
-        ["easy"] = new(1, 4, 3, 1, 1), ["fair"] = new(2, 8, 6, 2, 1), ["hard"] = new(3, 20, 8, 4, 1),
-    };
-
-    private readonly BotDecisionPolicy policy = new(Skills.GetValueOrDefault(After("-duellist") ?? "") ?? BotStrategySettings.Balanced);
+    private readonly LaunchOptions told = new(Platform.Current.Arguments);
+    private BotDecisionPolicy policy = null!;
     private TowerDefenseController hand = null!;
     private PvPMatchController match = null!;
     private float next, nextWord, worked, pace = 1;
@@ -48,10 +45,11 @@ public sealed class Duellist : Component
     {
         (hand, match) = (Owner.Scene.First<TowerDefenseController>()!, Owner.Scene.First<PvPMatchController>()!);
         match.MatchEnded += () => Run(Report());
-        if (After("-pace") is { } wanted) pace = float.Parse(wanted, CultureInfo.InvariantCulture);
+        policy = new(BotStrategySettings.Of(Enum.TryParse<BotLevel>(told.Next("-duellist"), ignoreCase: true, out var level) ? level : BotLevel.Fair));
+        if (told.After("-pace") is { } wanted) pace = float.Parse(wanted, CultureInfo.InvariantCulture);
         // More frames a second, not longer steps.
         if (!Platform.Current.HasGraphics) Screen.FrameRate = (int)(60 * pace);
-        if (After("-pictures") is { } folder) pictures = Directory.CreateDirectory(folder).FullName;
+        if (told.After("-pictures") is { } folder) pictures = Directory.CreateDirectory(folder).FullName;
     }
 
     protected override void OnUpdate()
@@ -62,9 +60,6 @@ public sealed class Duellist : Component
         next = Clock.RealNow + Interval;
         Lead(own);
     }
-
-    /// <summary>The word that follows an option of the command line.</summary>
-    private static string? After(string option) => Platform.Current.Arguments.SkipWhile(word => word != option).Skip(1).FirstOrDefault();
 
     /// <summary>Says now and then how it goes.</summary>
     private void Tell()
@@ -84,10 +79,7 @@ public sealed class Duellist : Component
         isThinking = true;
         try
         {
-            var field = new ArenaSurvey(match, own).Capture();
-            // Two who besiege each other's towers never come to an end, so he marches on villages alone.
-            var places = field.Targets.Where(static place => place.Kind != BotTargetKind.HostileTower);
-            var plan = policy.Plan(new(places, field.Units, field.Resources));
+            var plan = policy.Plan(new ArenaSurvey(match, own).Capture());
             foreach (var order in plan.Commands)
                 if (!(await Give(order)).IsSuccess) return;
             policy.Commit(plan);
