@@ -76,6 +76,7 @@ public sealed partial class UIController : Component
         }
         if (Input.Down(Key.Escape) && !hasAsked) StepBack();
         hud.Rests = hasAsked = IsAsking;
+        hud.GoOnTelling();
         if (Village.OrNull() is not { } own) return;
         ShowStatus(own);
         WatchCamps();

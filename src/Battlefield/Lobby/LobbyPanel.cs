@@ -101,7 +101,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
 
     /// <summary>Whether something has to stand elsewhere than before.</summary>
     private bool IsOtherwise(LobbyState next) =>
-        drawn == null || drawn.Page != next.Page || drawn.IsFighting != next.IsFighting || drawn.Arena != next.Arena
+        drawn == null || drawn.Page != next.Page || drawn.IsFighting != next.IsFighting || drawn.HasEnded != next.HasEnded || drawn.Arena != next.Arena
         || !drawn.Session.BotLobby.Slots.SequenceEqual(next.Session.BotLobby.Slots);
 
     private void Build()
