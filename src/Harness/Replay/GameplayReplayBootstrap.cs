@@ -77,6 +77,7 @@ public sealed partial class GameplayReplayBootstrap : Component
             {
                 if (!completed.Add(path)) continue;
                 lastCommand = Stopwatch.GetTimestamp();
+                recruitments.Clear();
                 var (command, error) = Begin(path);
                 if (command is not null)
                 {
@@ -122,7 +123,8 @@ public sealed partial class GameplayReplayBootstrap : Component
         ReplaySnapshot state = new()
         {
             RuntimeErrorCount = health.RuntimeErrorCount, FirstRuntimeError = health.FirstRuntimeError, Error = error,
-            CaptureWidth = size.Width, CaptureHeight = size.Height,
+            CaptureWidth = size.Width, CaptureHeight = size.Height, RecruitmentTiming = recruitments.LastOrDefault(),
+            RecruitmentTimings = [.. recruitments],
         };
         ReplaySurvey.Fill(state, pointer.OrNull()?.Position);
         try
