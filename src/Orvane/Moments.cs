@@ -5,6 +5,7 @@ using Engine;
 using Engine.Desktop;
 using Harness.Battlefield;
 using Harness.Gallery;
+using Harness.Lobby.Walk;
 using Harness.Match;
 using Harness.Match.Proofs;
 using Harness.Online;
@@ -53,6 +54,7 @@ internal static class Moments
         BattleWatch.TryLaunch,
         Duellist.TryLaunch,
         Challenger.TryLaunch,
+        LobbyWalk.TryLaunch,
         CommandTiming.TryLaunch,
     ];
 

@@ -72,6 +72,9 @@ public sealed class BattleHud
 
     public VillageStatus Status { get; }
 
+    /// <summary>Where villages fight each other, how all of them stand.</summary>
+    public MatchStandings? Standings { get; private set; }
+
     public TopButtons Buttons { get; }
 
     public Button Toggle { get; }
@@ -98,6 +101,9 @@ public sealed class BattleHud
     /// <summary>What a card must keep clear of.</summary>
     private IEnumerable<Box> Regions => [.. Solid, .. Running.IsEmpty ? [] : (Box[])[Running.Box], sill.Box];
 
+    /// <summary>What stands in the upper left corner.</summary>
+    private (Box Box, Vector2 Size) Corner => Standings is { } all ? (all.Box, all.Size) : (Status.Box, VillageStatus.Size);
+
     /// <summary>Whether nothing here can be used, because something else waits for an answer.</summary>
     public bool Rests
     {
@@ -107,11 +113,24 @@ public sealed class BattleHud
     /// <summary>Whether the player looks where to use an ability.</summary>
     public bool IsAiming { get; set; }
 
+    /// <summary>Whether something short is being said.</summary>
+    public bool IsTelling => notice.Showing;
+
     /// <summary>Says something short, over whatever else is shown.</summary>
-    public void Tell(string english)
+    public void Tell(string english, float seconds = NoticeSeconds)
     {
         notice.Get<Box>()!.Reorder(canvas.Box.Transform.Children.Length - 1);
-        notice.Show(english, NoticeSeconds);
+        notice.Show(english, seconds);
+    }
+
+    /// <summary>Shows how several villages stand in place of the raids on one, and leaves out what only a campaign has.</summary>
+    public MatchStandings Compare(int villages)
+    {
+        Status.Box.Owner.SetActive(false);
+        Buttons.Upgrades.Owner.SetActive(false);
+        Standings = new(root, villages);
+        Solid.Add(Standings.Box);
+        return Standings;
     }
 
     /// <summary>Shows the help button, marked while there is something new to read, or to be warned of.</summary>
@@ -176,7 +195,7 @@ public sealed class BattleHud
         handle.Box.Place(Edge.Bottom, Edge.Bottom, new(0, dockHeight - 2), new(210, 72));
         chevron.Box.Turn = shown ? 180 : 0;
         LayNotice(portrait, scale, lift + dockHeight + (single ? 28 : 96), page.X);
-        Running.Lay(page, Aside + VillageStatus.Height * scale, dockHeight + (single ? 0 : 70), portrait ? 1 : 1.25f);
+        Running.Lay(page, Aside + Corner.Size.Y * scale, dockHeight + (single ? 0 : 70), portrait ? 1 : 1.25f);
     }
 
     /// <summary>Opens or closes the shop; what stands above it makes room.</summary>
@@ -193,8 +212,8 @@ public sealed class BattleHud
     /// <summary>One line of plates, each a comfortable thumb high on any screen.</summary>
     private void LayTop(bool portrait, float scale, Vector2 page)
     {
-        Status.Box.Place(new(0, 1), new(0, 1), new(Aside, -Aside), VillageStatus.Size);
-        Status.Box.Scale = new(scale);
+        Corner.Box.Place(new(0, 1), new(0, 1), new(Aside, -Aside), Corner.Size);
+        Corner.Box.Scale = new(scale);
         var right = portrait ? 1 : .8f;
         // In landscape the block stands further in, and its row reaches back to the margin that everything else keeps.
         var back = portrait ? 0 : 56;
@@ -204,7 +223,7 @@ public sealed class BattleHud
         Vector2 size = new(220, 104);
         var gap = 24 * scale;
         var buttons = TopButtons.Width * scale;
-        var beside = !portrait && page.X - 2 * Aside - buttons - 2 * gap >= (VillageStatus.Size.X + size.X) * scale;
+        var beside = !portrait && page.X - 2 * Aside - buttons - 2 * gap >= (Corner.Size.X + size.X) * scale;
         Vector2 corner = beside ? new(-Aside - buttons - gap, -Aside) : new(-Aside, -Aside - TopButtons.Side * scale - gap);
         help.Box.Place(Vector2.One, Vector2.One, corner, size);
         help.Box.Scale = new(scale);

@@ -49,6 +49,7 @@ public sealed partial class UIController : Component
         calls = Add<OffscreenAttentionIndicator>();
         (calls.Hud, calls.View) = (hud, Controller.View);
         UiFactory.Tapped += Tick;
+        BindStandings();
         BindStatus();
         BindRecruits();
         BindShop();
@@ -90,6 +91,7 @@ public sealed partial class UIController : Component
         UnbindShop();
         UnbindEnd();
         UnbindLosses();
+        UnbindTidings();
     }
 
     private void BindDebugging()

@@ -5,7 +5,10 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Match;
 
-/// <summary>Shows an arena to a bot as the village sees it that he leads, be it simulated here or elsewhere.</summary>
+/// <summary>
+/// Shows an arena to a bot as the village sees it that he leads, be it simulated here or elsewhere. He marches on villages alone, so
+/// he sees no hostile towers: two who besiege each other's never come to an end.
+/// </summary>
 public sealed class ArenaSurvey(PvPMatchController match, Village own) : IBotParticipantSnapshotSource
 {
     private const int LargestBatch = 20;
@@ -21,8 +24,7 @@ public sealed class ArenaSurvey(PvPMatchController match, Village own) : IBotPar
         if (own.IsDefeated) return new([], [], 0);
         List<Tower> towers = [];
         own.Owner.Scene.Find(towers);
-        // A ruin that a rival has begun to raise can neither be joined nor attacked.
-        towers.RemoveAll(tower => tower.IsRuin && tower.OwnerTeam != CombatTeam.Neutral && tower.OwnerTeam != own.Team);
+        towers.RemoveAll(tower => tower.OwnerTeam != CombatTeam.Neutral && tower.OwnerTeam != own.Team);
         var gold = own.ResourceManager!.CurrentResources;
         return new(
             [.. towers.Select(Describe), .. match.Villages.Where(static village => !village.IsDefeated).Select(Describe)],
@@ -34,10 +36,8 @@ public sealed class ArenaSurvey(PvPMatchController match, Village own) : IBotPar
     private BotTargetSnapshot Describe(Tower tower)
     {
         var garrison = tower.Get<Garrison>()!;
-        var kind = tower.IsRuin ? BotTargetKind.NeutralTower
-            : tower.OwnerTeam == own.Team ? BotTargetKind.OwnedTower : BotTargetKind.HostileTower;
         return Look(
-            tower, kind, garrison.Missing, tower.TowerLevelController, tower.Health / tower.MaxHealth,
+            tower, tower.IsRuin ? BotTargetKind.NeutralTower : BotTargetKind.OwnedTower, garrison.Missing, tower.TowerLevelController, tower.Health / tower.MaxHealth,
             garrison.Inside.Archers + garrison.Inside.Swordsmen);
     }
 

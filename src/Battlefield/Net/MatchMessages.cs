@@ -17,6 +17,16 @@ internal readonly record struct FarewellMessage(string Words);
 /// <summary>Somebody leaves on purpose.</summary>
 internal readonly record struct WithdrawMessage;
 
+/// <summary>Somebody wants to meet his rivals again.</summary>
+internal readonly record struct PlayAgainMessage;
+
+/// <summary>All want to meet again: the way into their next match. This one is over.</summary>
+internal readonly record struct RematchMessage(ChallengeOffer Offer);
+
+/// <summary>The host leaves on purpose and takes the arena along. By that somebody has won.</summary>
+/// <param name="Winner">His place in the match.</param>
+internal readonly record struct HostGaveUpMessage(int Winner);
+
 /// <summary>Something was shot. Everybody lets a copy of it fly, which hurts nobody.</summary>
 /// <param name="Kind">The name of its flight.</param>
 /// <param name="Target">The number of whom it is meant for, 0 when that is nobody.</param>
@@ -33,8 +43,13 @@ internal static class MatchMessages
 
     public static void Register()
     {
+        PlaceMessages.Register();
         Codecs.Register<WhoMessage>(static (_, _) => { }, static _ => default);
         Codecs.Register<WithdrawMessage>(static (_, _) => { }, static _ => default);
+        Codecs.Register<PlayAgainMessage>(static (_, _) => { }, static _ => default);
+        Codecs.Register<HostGaveUpMessage>(static (to, sent) => to.Signed(sent.Winner), static from => new(from.Int()));
+        Codecs.Register<RematchMessage>(
+            static (to, sent) => Codecs.Of<ChallengeOffer>().Write(to, sent.Offer), static from => new(Codecs.Of<ChallengeOffer>().Read(from)));
         Codecs.Register<FarewellMessage>(static (to, sent) => to.Text(sent.Words), static from => new(from.Text(LongestText)));
         Codecs.Register<MatchPass>(
             static (to, pass) =>
@@ -106,20 +121,38 @@ internal static class MatchMessages
                 to.Text(who.Name);
                 to.Byte((byte)who.Presence);
                 to.Signed(who.SecondsLeft);
+                to.Bool(who.WantsRematch);
             },
-            static from => new(from.Text(LongestText), from.OneOf<Presence>(), from.Int()));
+            static from => new(from.Text(LongestText), from.OneOf<Presence>(), from.Int(), from.Bool()));
+        Codecs.Register<VillageFate>(static (to, fate) => to.Byte((byte)fate), static from => from.OneOf<VillageFate>());
+        Codecs.Register<VillageDeeds>(
+            static (to, done) =>
+            {
+                to.Signed(done.Sent);
+                to.Signed(done.Fallen);
+                to.Signed(done.Towers);
+                to.Signed(done.Camps);
+            },
+            static from => new(from.Int(), from.Int(), from.Int(), from.Int()));
+        Codecs.Register<EngineShot>(
+            static (to, shot) =>
+            {
+                to.Signed(shot.Engine);
+                to.Vector(shot.Aim);
+                to.Float(shot.Period);
+            },
+            static from => new(from.Int(), from.Vector(), from.Float()));
         Codecs.Register<TowerState>(
             static (to, sent) =>
             {
-                to.Byte((byte)sent.Team);
+                to.Signed(sent.Owner);
                 to.Signed(sent.Level);
                 Write(to, sent.Inside);
                 to.Float(sent.Health);
                 to.Float(sent.MaxHealth);
                 to.Float(sent.Range);
             },
-            static from => new(
-                from.OneOf<CombatTeam>(), from.Int(), ReadPeople(from), from.Float(), from.Float(), from.Float()));
+            static from => new(from.Int(), from.Int(), ReadPeople(from), from.Float(), from.Float(), from.Float()));
         Codecs.Register<CampState>(
             static (to, sent) =>
             {
@@ -131,9 +164,10 @@ internal static class MatchMessages
                 to.Float(sent.MaxHealth);
                 Write(to, sent.Inside);
                 to.Signed(sent.Level);
+                to.Signed(sent.Raid);
             },
             static from => new(
-                from.Int(), from.Int(), from.Bool(), from.Bool(), from.Float(), from.Float(), ReadPeople(from), from.Int()));
+                from.Int(), from.Int(), from.Bool(), from.Bool(), from.Float(), from.Float(), ReadPeople(from), from.Int(), from.Int()));
         Codecs.Register<RegionStatModifier>(
             static (to, effect) =>
             {

@@ -1,4 +1,6 @@
 using Application;
+using Application.Match.Remote;
+using Application.Match.Worker;
 using Domain.Match.Challenge;
 
 namespace Battlefield.Net;
@@ -25,6 +27,9 @@ public sealed record MatchRole(string? Address, ushort Port)
 
     /// <summary>Lets a guest into one match among several of his host. Most hosts have one only and need none.</summary>
     public string Ticket { get; init; } = "";
+
+    /// <summary>What a host reopens his arena for, and what he has signed its tickets with.</summary>
+    public (Rematch Match, SessionTickets Tickets)? Rematch { get; init; }
 
     /// <summary>Whether a guest opens a challenge of his own on a server.</summary>
     public bool Opens { get; init; }

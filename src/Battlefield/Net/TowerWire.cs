@@ -1,3 +1,4 @@
+using Battlefield.Match;
 using Battlefield.Strongholds;
 using Engine.Networking;
 
@@ -9,10 +10,11 @@ public sealed class TowerWire : NetworkBehaviour
 {
     private readonly Synced<TowerState> state;
     private Tower tower = null!;
+    private PvPMatchController match = null!;
 
     public TowerWire() => state = Share(default(TowerState), (before, now) => Follow(before, now));
 
-    protected override void OnCreate() => tower = Get<Tower>()!;
+    protected override void OnCreate() => (tower, match) = (Get<Tower>()!, Owner.Scene.First<PvPMatchController>()!);
 
     protected override void OnServerStart() => Look();
 
@@ -22,14 +24,17 @@ public sealed class TowerWire : NetworkBehaviour
     }
 
     private void Look() => state.Value = new(
-        tower.OwnerTeam, tower.TowerLevelController.CurrentLevel, tower.Inside, tower.Health,
+        match.PlaceOf(tower.OwnerVillage), tower.TowerLevelController.CurrentLevel, tower.Inside, tower.Health,
         tower.MaxHealth, tower.BaseAttackRange);
 
-    /// <summary>Another level comes with full health, so that is told only when it changes, and before the wounds.</summary>
+    /// <summary>
+    /// Another level comes with full health, so that is told only when it changes, and before the wounds. Falling walls are still their
+    /// old owner's.
+    /// </summary>
     private void Follow(TowerState before, TowerState now)
     {
         if (now.Level != before.Level) tower.ApplyReplicatedLevel(now.Level);
-        if (now.Team != tower.OwnerTeam) tower.ApplyReplicatedOwnerTeam(now.Team);
+        tower.SetOwnerVillage(match.VillageAt(now.Owner));
         tower.ApplyReplicatedPeople(now.Inside);
         tower.ApplyReplicatedAttackRange(now.Range);
         tower.ApplyReplicatedHealth(now.Health, now.MaxHealth);

@@ -34,6 +34,9 @@ public sealed class Army : Component
     /// <summary>How high the ground lies, by x and z: drops fall on it and stains lie there. Without it they keep to whoever bleeds.</summary>
     public Func<float, float, float>? Ground { get; set; }
 
+    /// <summary>Whether several villages fight here, so that everybody's side must be told from afar and by night.</summary>
+    public bool TellsSides { get; set; }
+
     /// <summary>How many are still alive.</summary>
     public int Count { get; private set; }
 

@@ -52,6 +52,7 @@ public sealed class ServerLink
     /// <summary>Ends it from this side, without a word to whoever listens.</summary>
     public void Stop()
     {
+        if (Connection is not null) NetworkServer.SendLastWords(link);
         link.Stop();
         Connection = null;
     }

@@ -26,7 +26,6 @@ public sealed class Challenger : Component
         LaunchOptions told = new(Platform.Current.Arguments);
         var title = told.After("-challenge");
         if (title is null && !told.Has("-accept")) return;
-        ChallengeDiscovery.UsualPort = (ushort)told.Port("-discoveryPort", ChallengeDiscovery.UsualPort);
         Game.Lasting.Add("Challenger").Add<Challenger>().title = title;
     }
 

@@ -19,11 +19,6 @@ public sealed class Duellist : Component
     /// <summary>Real seconds between two decisions, between two words on how it goes, and until all have heard of the end.</summary>
     private const float Interval = .5f, Wordless = 10, News = 2;
 
-    private static readonly Dictionary<string, BotStrategySettings> Skills = new()
-    {
-        ["easy"] = new(1, 4, 3, 1, 1), ["fair"] = new(2, 8, 6, 2, 1), ["hard"] = new(3, 20, 8, 4, 1),
-    };
-
     private readonly LaunchOptions told = new(Platform.Current.Arguments);
     private BotDecisionPolicy policy = null!;
     private TowerDefenseController hand = null!;
@@ -50,7 +45,7 @@ public sealed class Duellist : Component
     {
         (hand, match) = (Owner.Scene.First<TowerDefenseController>()!, Owner.Scene.First<PvPMatchController>()!);
         match.MatchEnded += () => Run(Report());
-        policy = new(Skills.GetValueOrDefault(told.Next("-duellist") ?? "") ?? BotStrategySettings.Balanced);
+        policy = new(BotStrategySettings.Of(Enum.TryParse<BotLevel>(told.Next("-duellist"), ignoreCase: true, out var level) ? level : BotLevel.Fair));
         if (told.After("-pace") is { } wanted) pace = float.Parse(wanted, CultureInfo.InvariantCulture);
         // More frames a second, not longer steps.
         if (!Platform.Current.HasGraphics) Screen.FrameRate = (int)(60 * pace);
@@ -84,10 +79,7 @@ public sealed class Duellist : Component
         isThinking = true;
         try
         {
-            var field = new ArenaSurvey(match, own).Capture();
-            // Two who besiege each other's towers never come to an end, so he marches on villages alone.
-            var places = field.Targets.Where(static place => place.Kind != BotTargetKind.HostileTower);
-            var plan = policy.Plan(new(places, field.Units, field.Resources));
+            var plan = policy.Plan(new ArenaSurvey(match, own).Capture());
             foreach (var order in plan.Commands)
                 if (!(await Give(order)).IsSuccess) return;
             policy.Commit(plan);

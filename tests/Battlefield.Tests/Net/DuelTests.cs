@@ -1,5 +1,6 @@
 using Application.Abilities;
 using Application.Match.Status;
+using Application.Match.Worker;
 using Battlefield.Casting;
 using Battlefield.Economy;
 using Battlefield.Forces;
@@ -96,6 +97,20 @@ public sealed class DuelTests : IDisposable
         Assert.False(rival.ResourceManager!.TrySpend(gold * 10));
         Assert.All(here.Owner.GetAllInChildren<TowerArtilleryComponent>(), static gun => Assert.False(gun.Enabled));
 
+        List<string> seen = [];
+        here.Get<RangedCombatBehaviour>()!.VolleyBegun += _ => seen.Add("volley");
+        here.Get<TowerArms>()!.ShotBegun += (engine, _, _) => seen.Add($"engine {engine}");
+        Until(() => there.Owner.GetAllInChildren<ArtilleryWeaponAnimation>().Any() && here.Owner.GetAllInChildren<ArtilleryWeaponAnimation>().Any());
+        Assert.True(host.SpawnWarriors(host.Villages[1], WarriorType.Swordsman, there.Get<WarriorDestination>(), 5));
+        foreach (var man in host.Villages[1].OwnedWarriors)
+        {
+            man.Fighter.Walker.Leave();
+            Assert.True(man.Fighter.Walker.Enter(man.Fighter.Arena!.Crowd, there.Transform.Position + new System.Numerics.Vector3(14, 0, 0), 10));
+        }
+        Until(() => seen.Contains("volley") && seen.Contains("engine 0"));
+        Until(() => guest.Tally.Deeds[1].Sent == 5);
+        Assert.Equal(host.Tally.Deeds, guest.Tally.Deeds);
+
         there.TakeDamage(1e6f);
         Until(() => here.IsRuin && here.OwnerTeam == CombatTeam.Neutral);
     }
@@ -128,6 +143,34 @@ public sealed class DuelTests : IDisposable
         line.Enabled = true;
         Until(() => !SceneSimulation.IsPaused(host) && !SceneSimulation.IsPaused(guest));
         Game.Unload(stranger);
+    }
+
+    [Fact]
+    public void Whoever_goes_elsewhere_has_lost_and_his_rival_hears_it_at_once()
+    {
+        guest.Owner.Scene.First<MatchGuest>()!.Owner.Destroy();
+        Until(() => host.HasEnded);
+        Assert.Equal((0, VillageFate.GaveUp), (host.WinnerIndex, host.Fates[1]));
+        Until(() => host.Participants[1].Presence == Presence.Gone);
+    }
+
+    [Fact]
+    public void A_host_who_goes_elsewhere_takes_the_arena_along_and_leaves_the_victory()
+    {
+        host.Owner.Scene.First<MatchHost>()!.Owner.Destroy();
+        Until(() => guest.HasEnded);
+        Assert.Equal((1, VillageFate.GaveUp, true), (guest.WinnerIndex, guest.Fates[0], guest.Status.Victory));
+    }
+
+    [Fact]
+    public void A_guest_whose_host_begins_anew_is_told_so_and_hasnt_lost()
+    {
+        var (line, old) = (guest.Owner.Scene.First<MatchGuest>()!, host.Owner.Scene.First<MatchHost>()!);
+        old.Stop();
+        Until(() => guest.Participants[1] is { Presence: Presence.Lost, SecondsLeft: > 50 });
+        old.StartHost();
+        Until(() => line.Standing == Standing.Free);
+        Assert.Equal((MatchLife.Over, false, false), (line.Words, guest.HasEnded, guest.Villages[1].IsDefeated));
     }
 
     private static Tower Tower(PvPMatchController match) => match.Owner.Scene.First<Tower>()!;

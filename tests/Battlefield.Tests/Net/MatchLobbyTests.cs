@@ -1,4 +1,5 @@
 using Application.Game.Lobby;
+using Application.Match.Bots;
 using Application.Match.Worker;
 using Battlefield.Casting;
 using Battlefield.Match;
@@ -72,7 +73,8 @@ public sealed class MatchLobbyTests : IDisposable
     {
         Lobby.JoinDirect($"127.0.0.1:{port}");
         Until(() => WayBack.IsKept && There.IsRunning);
-        // As if the game had been closed.
+        // As if the game had crashed.
+        Here.Owner.Scene.First<MatchGuest>()!.Stop();
         Game.Load("Field");
         Until(() => SceneSimulation.IsPaused(There));
         var lost = Lobby.Read();
@@ -93,7 +95,7 @@ public sealed class MatchLobbyTests : IDisposable
         Assert.True(Lobby.Issue("", "Ida", GameChallengeFormat.AuthoredSlots).IsSuccess);
         Until(() => Lobby.Read().BotLobby.IsActive);
         Assert.False(Lobby.ReadBotLobby().CanStart);
-        Lobby.ReserveBotSlot(1);
+        Lobby.ReserveBotSlot(1, BotLevel.Fair);
         Assert.True(Lobby.ReadBotLobby() is { CanStart: true, Slots: [{ IsBot: false, IsConnected: true }, { IsBot: true }] });
         Lobby.StartBotMatch();
         Until(() => Here.IsRunning && Here.Villages[1].OwnedWarriors.Any());

@@ -65,10 +65,11 @@ public sealed class MatchServerTests : IDisposable
         line.Enabled = true;
         Until(() => !SceneSimulation.IsPaused(second) && !SceneSimulation.IsPaused(first));
 
-        // It ends, and makes room for the next two. The other never hears of it.
+        // It ends, and makes room for the next two when one of its players has gone. The other never hears of it.
         Fell(server.Matches.First(), 0);
         Until(() => first.HasEnded && second.HasEnded);
         Assert.Equal((1, 1), (first.WinnerIndex, second.WinnerIndex));
+        line.Stop();
         Until(() => server.Matches.Any(static match => match.Report.State == MatchWorkerState.Idle));
         var (next, rival) = (Join(), Join());
         Until(() => next.IsRunning && rival.IsRunning);
@@ -88,11 +89,12 @@ public sealed class MatchServerTests : IDisposable
         // He comes from another place before his old line is known to be dead.
         var again = Open(knowsWay: true);
         Until(() => Hand(again).LocalVillage != null);
-        Assert.Equal(1, again.PlaceOf(Hand(again).LocalVillage));
+        // Both are this program's player, and the last who was let in is known.
+        var rival = again.PlaceOf(Hand(again).LocalVillage) == 1 ? first : second;
         Recruit(again, 2);
-        Until(() => Men(first) == 2);
+        Until(() => Men(rival) == 2);
 
-        var lines = new[] { first, again }.Select(static guest => guest.Owner.Scene.First<MatchGuest>()!).ToArray();
+        var lines = new[] { rival, again }.Select(static guest => guest.Owner.Scene.First<MatchGuest>()!).ToArray();
         foreach (var line in lines)
         {
             line.Enabled = false;
@@ -105,7 +107,7 @@ public sealed class MatchServerTests : IDisposable
         for (var i = 0; i < 100; i++) Step();
         Assert.True(SceneSimulation.IsPaused(match));
         lines[1].Enabled = true;
-        Until(() => !SceneSimulation.IsPaused(first) && !SceneSimulation.IsPaused(again) && Men(again) == 2);
+        Until(() => !SceneSimulation.IsPaused(rival) && !SceneSimulation.IsPaused(again) && Men(again) == 2);
     }
 
     [Fact]

@@ -29,6 +29,15 @@ public sealed class BotStrategySettings
 
     public static BotStrategySettings Balanced { get; } = new(2, 6, 4, 2, 0.35f);
 
+    private static readonly BotStrategySettings Easy = new(1, 4, 3, 1, 1), Fair = new(2, 8, 6, 2, 1), Hard = new(3, 20, 8, 4, 1);
+
+    public static BotStrategySettings Of(BotLevel level) => level switch
+    {
+        BotLevel.Easy => Easy,
+        BotLevel.Hard => Hard,
+        _ => Fair,
+    };
+
     /// <summary>With fewer towers than this the bot takes new ones before it raises its own.</summary>
     public int DesiredTowerCount { get; }
 

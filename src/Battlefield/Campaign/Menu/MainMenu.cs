@@ -3,7 +3,7 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Campaign;
 
-/// <summary>The first screen: the game's name in stone, three ways on, and a tower whose fire calls for help.</summary>
+/// <summary>The first screen: the game's name in stone, four ways on, and a tower whose fire calls for help.</summary>
 public sealed class MainMenu
 {
     /// <summary>Two of its buttons are hidden until there is something behind them.</summary>
@@ -29,7 +29,9 @@ public sealed class MainMenu
         Start = buttons.Button("START", "START", Surface.Primary, 42, scale: 1);
         Start.Get<Box>()!.Row(0, 132);
         Upgrades = buttons.Button("UPGRADES", "UPGRADES", Surface.Card, 32);
-        Upgrades.Get<Box>()!.Row(150, 92);
+        Upgrades.Get<Box>()!.Row(150, 92, right: buttons.Extra.X / 2 + 8);
+        Arena = buttons.Button("ARENA", "ARENA", Surface.Card, 32);
+        Arena.Get<Box>()!.Row(150, 92, left: buttons.Extra.X / 2 + 8);
         Quit = buttons.Button("QUIT", "QUIT", Surface.Card, 32);
         Quit.Get<Box>()!.Row(258, 92);
         var slate = buttons.Plate("Slate", Surface.Ability, 1.7f).Box.Row(378, 104, 90, 90);
@@ -57,6 +59,9 @@ public sealed class MainMenu
     public Button Start { get; }
 
     public Button Upgrades { get; }
+
+    /// <summary>To other players.</summary>
+    public Button Arena { get; }
 
     public Button Quit { get; }
 }

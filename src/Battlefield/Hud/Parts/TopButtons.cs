@@ -62,9 +62,8 @@ public sealed class TopButtons
     public void Lay(float scale, float beyond)
     {
         Box.Extra = new Vector2(Width, Side) * scale;
-        Row.Place(new(0, 1), new(0, 1), new(beyond, 0), new(Width, Side));
+        Row.Place(Vector2.One, Vector2.One, new(beyond, 0), new(Placing.Across(Row, Gap), Side));
         Row.Scale = new(scale);
-        Placing.Across(Row, Gap);
         UiFactory.FitAlike(13, 21, sound, upgrades);
     }
 }

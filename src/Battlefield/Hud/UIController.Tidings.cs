@@ -1,0 +1,70 @@
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Strongholds;
+
+namespace Battlefield.Hud;
+
+// What other villages do while the player looks elsewhere. A warning is said at once, everything else when there is room for it.
+public sealed partial class UIController
+{
+    /// <summary>Real seconds after which something is no news any more.</summary>
+    private const float Stale = 8;
+
+    private readonly Queue<(string Words, float Until)> tidings = [];
+    private RivalWatch rivals = null!;
+
+    private void BindTidings()
+    {
+        rivals = new(match!, Village!);
+        rivals.Threatened += Warn;
+        rivals.TowerRaised += (_, whose) => Report(whose, $"{NameOf(whose)} has raised a tower", "rivalGains");
+        rivals.TowerLost += (_, whose) => Report(whose, $"{NameOf(whose)} has lost a tower");
+        rivals.CampChanged += TellOfCamp;
+        match!.ParticipantChanged += TellOfFall;
+    }
+
+    private void UnbindTidings()
+    {
+        if (match != null) match.ParticipantChanged -= TellOfFall;
+    }
+
+    private void HearTidings()
+    {
+        if (match!.IsRunning) rivals.Look(Clock.RealNow);
+        while (tidings.TryPeek(out var next) && next.Until < Clock.RealNow) tidings.Dequeue();
+        if (!hud.IsTelling && tidings.TryDequeue(out var news)) hud.Tell(news.Words);
+    }
+
+    private void Report(Village about, string words, string? sound = null)
+    {
+        if (about == Village) return;
+        if (sound is not null && !IsAlly(about)) Sound(sound);
+        tidings.Enqueue((words, Clock.RealNow + Stale));
+    }
+
+    private void Warn(int people, Warrior first)
+    {
+        Sound("alarm");
+        calls.Show(first.Transform, AttentionIndicatorStyle.Attack);
+        hud.Tell($"To arms! People on their way to your houses: {people}");
+    }
+
+    private void TellOfCamp(EnemyCamp camp, Village? before, Village? now)
+    {
+        if (now == Village) hud.Tell("The camp is yours. Your people now set out from there");
+        else if (now != null)
+        {
+            Report(now, $"{NameOf(now)} has taken the camp", "rivalGains");
+            calls.Show(camp.Transform, AttentionIndicatorStyle.WokenCamp);
+        }
+        else if (before == Village) hud.Tell("You have lost the camp");
+        else Report(before!, $"{NameOf(before!)} has lost the camp");
+    }
+
+    private void TellOfFall(int place)
+    {
+        if (hasEnded || match!.Fates[place] == VillageFate.Stands || match.Villages.Count < 3) return;
+        if (match.Villages[place] == Village) hud.Tell("Your village has fallen. You may watch or leave", AimSeconds);
+        else Report(match.Villages[place], $"{NameOf(match.Villages[place])} is out of the match");
+    }
+}
