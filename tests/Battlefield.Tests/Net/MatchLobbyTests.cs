@@ -1,4 +1,5 @@
 using Application.Game.Lobby;
+using Application.Match.Bots;
 using Application.Match.Worker;
 using Battlefield.Casting;
 using Battlefield.Match;
@@ -98,7 +99,7 @@ public sealed class MatchLobbyTests : IDisposable
         Until(() => titles.SetEquals(["Face me", "Me too"]));
         seeker.Owner.Destroy();
         Assert.False(Lobby.ReadBotLobby().CanStart);
-        Lobby.ReserveBotSlot(1);
+        Lobby.ReserveBotSlot(1, BotLevel.Fair);
         Assert.True(Lobby.ReadBotLobby() is { CanStart: true, Slots: [{ IsBot: false, IsConnected: true }, { IsBot: true }] });
         Lobby.StartBotMatch();
         Until(() => Here.IsRunning && Here.Villages[1].OwnedWarriors.Any());

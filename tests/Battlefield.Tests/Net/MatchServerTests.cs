@@ -171,18 +171,15 @@ public sealed class MatchServerTests : IDisposable
     }
 
     [Fact]
-    public void A_server_that_has_no_port_or_that_nobody_needs_ends()
+    public void A_server_that_has_no_port_or_no_land_or_that_nobody_needs_ends()
     {
         List<string> said = [];
         Log.Written += Listen;
-        var second = Game.Lasting.Add("Second").Add<MatchServer>();
-        second.Options = new(port, FreePort.Next(), 1, null, "");
-        Step();
+        Fails(port, $"{port}");
+        Game.Register("PvPArena", static _ => throw new IOException("no land"));
+        Fails(FreePort.Next(), "retiring");
+        BattleScenes.Register();
         Log.Written -= Listen;
-        Assert.Equal(1, platform.ExitCode);
-        Assert.Contains(said, words => words.Contains($"{port}"));
-        second.Owner.Destroy();
-        platform.Dispose();
 
         using Undrawn idle = new();
         var third = Game.Lasting.Add("Third").Add<MatchServer>();
@@ -195,6 +192,17 @@ public sealed class MatchServerTests : IDisposable
         third.Owner.Destroy();
 
         void Listen(LogLine line) => said.Add(line.Message);
+
+        void Fails(ushort at, string why)
+        {
+            using Undrawn doomed = new();
+            var made = Game.Lasting.Add("Doomed").Add<MatchServer>();
+            made.Options = new(at, FreePort.Next(), 1, null, "");
+            Until(() => doomed.ExitCode is not null);
+            Assert.Equal(1, doomed.ExitCode);
+            Assert.Contains(said, words => words.Contains(why));
+            made.Owner.Destroy();
+        }
     }
 
     private static TowerDefenseController Hand(PvPMatchController guest) => guest.Get<TowerDefenseController>()!;
