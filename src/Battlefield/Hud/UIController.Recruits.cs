@@ -50,7 +50,8 @@ public sealed partial class UIController
     {
         Sound("hudRefuse");
         var isCrowded = Village!.Get<WarriorManager>()!.GetPriceMultiplier(trade) >= Crowded;
-        hud.Tell(!state.Available ? "First tap the tower or camp they should go to"
+        hud.Tell(IsForeignRuin(Controller.SelectedEntity) ? ForeignRuin
+            : !state.Available ? "First tap the tower or camp they should go to"
             : isCrowded ? DearerWords : "Not enough gold yet");
         if (!state.Available && pointing is not { IsDone: false }) pointing = Run(PointOut());
     }

@@ -56,6 +56,7 @@ public sealed partial class UIController : Component
         BindEnd();
         BindLosses();
         BindStory();
+        BindRivals();
         BindDebugging();
     }
 
@@ -78,6 +79,7 @@ public sealed partial class UIController : Component
         if (Village.OrNull() is not { } own) return;
         ShowStatus(own);
         WatchCamps();
+        WatchForTheLastNight();
         ShowRecruits(own);
         ShowShop(own);
     }

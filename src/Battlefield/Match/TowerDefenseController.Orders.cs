@@ -25,7 +25,7 @@ public sealed partial class TowerDefenseController
 
     /// <summary>Whether this player's warriors may be sent to a place.</summary>
     public bool CanSendTo(WarriorDestination place) =>
-        LocalVillage.OrNull() is { } own && place.CanReceiveOrdersFrom(own.TeamId) && !own.IsWarriorSpawnPoint(place);
+        LocalVillage.OrNull() is { } own && place.CanReceiveOrdersFrom(own) && !own.IsWarriorSpawnPoint(place);
 
     public void SpawnWarriors(WarriorType type, int amount) => _ = Observe(SpawnWarriorsAsync(type, amount));
 

@@ -90,7 +90,8 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
             WarriorDestination? to = null;
             foreach (var command in decision.Commands)
             {
-                if (command is SelectDeploymentDestinationCommand select) to = me.Arena.Rules.Find(select.DestinationId);
+                if (command is SelectDeploymentDestinationCommand select)
+                    me.Village.TrySelectWarriorSpawnPoint(to = me.Arena.Rules.Find(select.DestinationId));
                 if (command is SpawnWarriorsCommand spawn && !me.Village.SpawnWarriors(TradeOf(spawn), to, spawn.Count)) return;
             }
             policy.Commit(decision);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Strongholds;
 
@@ -22,6 +23,7 @@ internal static class Trial
                 health.ResetToFull();
             });
             Try("gold", gold => purse.SetResources((long)gold));
+            Try("plunder", plunder => village.Get<Plunder>()!.Gold = (int)plunder);
             Try("income", income => purse.ResourceGainPerSecond = income);
         }
         Try("yield", yield => Array.ForEach(field.Towers, tower => tower.Get<TowerResourceProducer>()!.BaseGoldPerSecond = .5f * yield));

@@ -88,7 +88,7 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
     {
         if (target.RemainingContributions == 0) return BotDecision.None;
 
-        var commands = new List<ICommand> { new SelectDeploymentDestinationCommand(target.DestinationId) };
+        var commands = Towards(target);
         var (budget, room) = (snapshot.Resources, settings.InfrastructureBatchSize);
         foreach (var unitId in ContributionOrder)
         {
@@ -99,7 +99,7 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
             budget -= unit.CostFor(count);
             room -= count;
         }
-        return commands.Count > 1 ? new(intent, commands, advancesCycle) : BotDecision.None;
+        return commands.Exists(static command => command is SpawnWarriorsCommand) ? new(intent, commands, advancesCycle) : BotDecision.None;
     }
 
     private static BotDecision SendGroup(
@@ -125,11 +125,16 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
         }
         if (swordsmen + archers == 0) return BotDecision.None;
 
-        var commands = new List<ICommand> { new SelectDeploymentDestinationCommand(target.DestinationId) };
+        var commands = Towards(target);
         if (swordsmen > 0) commands.Add(new SpawnWarriorsCommand(Swordsman, swordsmen, default));
         if (archers > 0) commands.Add(new SpawnWarriorsCommand(Archer, archers, default));
         return new(intent, commands, advancesCycle);
     }
+
+    private static List<ICommand> Towards(BotTargetSnapshot target) =>
+        target.StartId.IsEmpty
+            ? [new SelectDeploymentDestinationCommand(target.DestinationId)]
+            : [new SelectDeploymentDestinationCommand(target.StartId), new SelectDeploymentDestinationCommand(target.DestinationId)];
 
     private static bool Fits(long resources, long swordsmenCost, long archersCost) =>
         swordsmenCost != BotUnitSnapshot.Unaffordable
