@@ -36,7 +36,7 @@ public sealed partial class UIController
     {
         if (IsForeignRuin(chosen)) hud.Tell(ForeignRuin);
         else if (chosen.OrNull()?.Get<EnemyCamp>().OrNull() is { IsCaptured: false })
-            hud.Tell("Take it: your people start here, its bows hold the road");
+            hud.Tell("Take it: it pays you gold, and your people start here");
     }
 
     private bool IsForeignRuin(EntitySelectionTarget? chosen) =>

@@ -16,6 +16,8 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
     /// <summary>Places in the village's shop.</summary>
     private const int SharpBlades = 0;
 
+    private const double BotCadence = .5;
+
     /// <summary>Seconds between two looks at the field.</summary>
     public double Cadence { get; init; } = 2;
 
@@ -74,16 +76,25 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
         // Towers and nothing else: whoever never attacks mustn't win, and mustn't hold up the end.
         new("idle", static () => static (me, _) => Raise(me, 4, archers: 7, swordsmen: 3)),
 
-        .. Enum.GetValues<BotLevel>().Select(static level => new Plan($"{level}".ToLowerInvariant(), () => Bot(level)) { Cadence = .5 }),
+        .. Enum.GetValues<BotLevel>().Select(static level => new Plan($"{level}".ToLowerInvariant(), () => Bot(BotStrategySettings.Of(level))) { Cadence = BotCadence }),
     ];
 
-    public static Plan Of(string name) => All.FirstOrDefault(plan => plan.Name == name)
+    /// <summary>Besides those it knows bots to be tried out: "bot:towers,batch,swordsmen,archers,guards".</summary>
+    public static Plan Of(string name) => All.FirstOrDefault(plan => plan.Name == name) ?? Bot(name)
         ?? throw new ArgumentException($"There is no plan \"{name}\". Known are {string.Join(", ", All.Select(static plan => plan.Name))}.");
 
-    /// <summary>The bots that players meet.</summary>
-    private static Action<Seat, double> Bot(BotLevel level)
+    private static Plan? Bot(string name)
     {
-        BotDecisionPolicy policy = new(BotStrategySettings.Of(level));
+        if (!name.StartsWith("bot:", StringComparison.Ordinal)) return null;
+        var figures = Array.ConvertAll(name[4..].Split(','), int.Parse);
+        BotStrategySettings settings = new(figures[0], figures[1], figures[2], figures[3], 1) { GuardsBeforeAttack = figures[4] };
+        return new(name, () => Bot(settings)) { Cadence = BotCadence };
+    }
+
+    /// <summary>What players meet.</summary>
+    private static Action<Seat, double> Bot(BotStrategySettings settings)
+    {
+        BotDecisionPolicy policy = new(settings);
         return (me, _) =>
         {
             var decision = policy.Plan(new ArenaSurvey(me.Arena.Rules, me.Village).Capture());

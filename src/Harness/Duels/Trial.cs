@@ -27,6 +27,7 @@ internal static class Trial
             Try("income", income => purse.ResourceGainPerSecond = income);
         }
         Try("yield", yield => Array.ForEach(field.Towers, tower => tower.Get<TowerResourceProducer>()!.BaseGoldPerSecond = .5f * yield));
+        Try("tribute", tribute => Array.ForEach(field.Camps, camp => camp.Get<Tribute>()!.GoldPerSecond = tribute));
         foreach (var archers in field.Camps.Select(static camp => camp.Get<RangedAttackProfileComponent>()!))
         {
             Try("arrows", arrows => archers.ProjectileCount = (int)arrows);

@@ -42,7 +42,7 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
                 ? Contribute(snapshot, first, BotIntent.Expand, advancesCycle: false)
                 : Attack(snapshot, advancesCycle: false);
         }
-        if (attackNext) return Attack(snapshot, advancesCycle: true);
+        if (attackNext && IsSafe(snapshot, towers)) return Attack(snapshot, advancesCycle: true);
         return FindInfrastructure(snapshot, towers) is { } next
             ? Contribute(
                 snapshot, next, next.Kind == BotTargetKind.NeutralTower ? BotIntent.Expand : BotIntent.Upgrade,
@@ -55,6 +55,12 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
         if (decision is { AdvancesStrategicCycle: true, Commands.Count: > 0 })
             attackNext = decision.Intent != BotIntent.Attack;
     }
+
+    private bool IsSafe(BotParticipantSnapshot snapshot, int towers) =>
+        settings.GuardsBeforeAttack < 1
+        || towers >= settings.DesiredTowerCount
+            && snapshot.Targets.Where(static target => target.Kind == BotTargetKind.OwnedTower).Sum(static target => target.GarrisonedCombatUnits)
+                >= settings.GuardsBeforeAttack;
 
     private BotDecision Defend(BotParticipantSnapshot snapshot, BotTargetSnapshot target)
     {
