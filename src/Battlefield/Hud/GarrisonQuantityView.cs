@@ -1,6 +1,5 @@
 using Battlefield.Forces;
 using Battlefield.Match;
-using Battlefield.Strongholds;
 using Battlefield.View;
 
 namespace Battlefield.Hud;
@@ -46,8 +45,7 @@ public sealed class GarrisonQuantityView : Component
     protected override void OnLateUpdate()
     {
         page.Reference = Screen.Size;
-        var place = Controller.SelectedDestination.OrNull();
-        var garrison = place != null && TakesPeople(place) ? place.Get<Garrison>() : null;
+        var garrison = Controller.SelectedGarrison;
         page.Owner.SetActive(garrison != null);
         if (garrison == null) return;
         var (here, wanted) = (garrison.Inside, garrison.Room);
@@ -82,10 +80,6 @@ public sealed class GarrisonQuantityView : Component
             label.Sign.Colour = Colour.White.Faded(missing[role] > 0 ? 1 : .65f);
         }
     }
-
-    /// <summary>A camp that has been taken is full, and who is missing in a rival's tower is his business.</summary>
-    private bool TakesPeople(WarriorDestination place) =>
-        Controller.CanSendTo(place) && (place.Get<Tower>().OrNull()?.OwnerVillage.OrNull() is not { } owner || owner == Controller.LocalVillage);
 
     /// <summary>Whether a number there lies wholly in the picture. Where one doesn't, the others would say only half.</summary>
     private static bool IsSeen(Vector3 spot)

@@ -68,7 +68,7 @@ public sealed partial class UIController
     {
         var hasDestination = Controller.HasAvailableWarriorDestination;
         var purse = own.ResourceManager!.CurrentResources;
-        var garrison = hasDestination ? Controller.SelectedDestination.OrNull()?.Get<Garrison>().OrNull() : null;
+        var garrison = hasDestination ? Controller.SelectedGarrison : null;
         var coming = garrison != null ? own.GetAssignedWarriors(Controller.SelectedDestination) : default;
         for (var i = 0; i < Trades.Length; i++)
         {

@@ -34,8 +34,11 @@ public sealed partial class UIController
     /// <summary>Says what a place is good for where that can't be seen.</summary>
     private void TellOfUse(EntitySelectionTarget? chosen)
     {
+        if (Village.OrNull() is not { } own || chosen.OrNull()?.Get<WarriorDestination>().OrNull() is not { } place) return;
         if (IsForeignRuin(chosen)) hud.Tell(ForeignRuin);
-        else if (chosen.OrNull()?.Get<EnemyCamp>().OrNull() is { IsCaptured: false })
+        else if (own.IsWarriorSpawnPoint(place)) hud.Tell("From here they go out and meet the rival's men");
+        else if (place.Get<Village>() != null) hud.Tell("Whoever gets in burns a house and sends gold home");
+        else if (place.Get<EnemyCamp>().OrNull() is { IsCaptured: false })
             hud.Tell("Take it: it pays you gold, and your people start here");
     }
 

@@ -28,9 +28,9 @@ public abstract class VillageOrders : IDeploymentPort, IForceSpawnPort, IAbility
         if (Authorize(actor) is { IsSuccess: false } refused) return refused;
         var (village, found) = (VillageOf(actor)!, Find(destinationId));
         // His own camp takes nobody in any more, but his people can set out from there.
-        var starts = village.TrySelectWarriorSpawnPoint(found);
-        if (found != null && found.CanReceiveOrdersFrom(village)) chosen[actor] = found;
-        else if (!starts) return Refuse(CommandResultCode.NotFound, "The selected destination is unavailable.");
+        if (found == null || !village.TrySelectWarriorSpawnPoint(found) && !found.CanReceiveOrdersFrom(village))
+            return Refuse(CommandResultCode.NotFound, "The selected destination is unavailable.");
+        chosen[actor] = found;
         return CommandResult.Success();
     }
 
