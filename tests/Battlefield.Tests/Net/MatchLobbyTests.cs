@@ -1,4 +1,5 @@
 using Application.Game.Lobby;
+using Application.Match.Bots;
 using Application.Match.Worker;
 using Battlefield.Casting;
 using Battlefield.Match;
@@ -94,7 +95,7 @@ public sealed class MatchLobbyTests : IDisposable
         Assert.True(Lobby.Issue("", "Ida", GameChallengeFormat.AuthoredSlots).IsSuccess);
         Until(() => Lobby.Read().BotLobby.IsActive);
         Assert.False(Lobby.ReadBotLobby().CanStart);
-        Lobby.ReserveBotSlot(1);
+        Lobby.ReserveBotSlot(1, BotLevel.Fair);
         Assert.True(Lobby.ReadBotLobby() is { CanStart: true, Slots: [{ IsBot: false, IsConnected: true }, { IsBot: true }] });
         Lobby.StartBotMatch();
         Until(() => Here.IsRunning && Here.Villages[1].OwnedWarriors.Any());
