@@ -57,6 +57,7 @@ public sealed partial class UIController : Component
         BindEnd();
         BindLosses();
         BindStory();
+        BindRivals();
         BindDebugging();
     }
 
@@ -80,6 +81,7 @@ public sealed partial class UIController : Component
         if (Village.OrNull() is not { } own) return;
         ShowStatus(own);
         WatchCamps();
+        WatchForTheLastNight();
         ShowRecruits(own);
         ShowShop(own);
     }
