@@ -41,6 +41,7 @@ internal sealed class BattleBuilder
         var (spawns, hand) = Run();
         spawns.Add<SceneSimulation>().Initialize(scene);
         var match = spawns.Add<PvPMatchController>();
+        spawns.Add<LastNight>();
         match.Configure(spawns, hand, field.Villages);
         match.AwaitsPlayers = MatchRole.Current is not null;
         if (MatchRole.Current is { } role) role.Open(scene);
@@ -51,7 +52,7 @@ internal sealed class BattleBuilder
     private (SpawnController Spawns, TowerDefenseController Hand) Run()
     {
         var match = scene.Add("Match");
-        match.Add<LootManager>();
+        match.Add<LootManager>().OwnerLootPrefab = Troops.Loot;
         var spawns = match.Add<SpawnController>();
         (spawns.Spawners, spawns.PointsPerWaveMultiplier) =
             ([.. field.Camps.Select(static camp => camp.Get<EnemySpawner>()!)], table.PointsPerWaveMultiplier);

@@ -3,16 +3,13 @@ using Content.Skin.Pieces;
 namespace Battlefield.Hud;
 
 /// <summary>All that lies over a battle, laid out for any screen.</summary>
-public sealed class BattleHud
+public sealed partial class BattleHud
 {
     /// <summary>Stone in full light would draw the eye away from the battle; at night it would glare.</summary>
     internal static readonly Colour Calm = new(.8f, .79f, .77f);
 
     /// <summary>What prices are written on that must be read in every state.</summary>
     internal static readonly Colour Paper = new(.84f, .81f, .74f);
-
-    /// <summary>For how long it says something short.</summary>
-    public const float NoticeSeconds = 2.6f;
 
     private const float Aside = 28;
 
@@ -112,16 +109,6 @@ public sealed class BattleHud
 
     /// <summary>Whether the player looks where to use an ability.</summary>
     public bool IsAiming { get; set; }
-
-    /// <summary>Whether something short is being said.</summary>
-    public bool IsTelling => notice.Showing;
-
-    /// <summary>Says something short, over whatever else is shown.</summary>
-    public void Tell(string english, float seconds = NoticeSeconds)
-    {
-        notice.Get<Box>()!.Reorder(canvas.Box.Transform.Children.Length - 1);
-        notice.Show(english, seconds);
-    }
 
     /// <summary>Shows how several villages stand in place of the raids on one, and leaves out what only a campaign has.</summary>
     public MatchStandings Compare(int villages)

@@ -73,7 +73,7 @@ public sealed partial class UIController
         if (hasEnded) return;
         TellAim();
         ExplainRest();
-        HearTidings();
+        if (match!.IsRunning) rivals.Look(Clock.RealNow);
     }
 
     private void TellAim()
@@ -100,7 +100,7 @@ public sealed partial class UIController
     {
         yield return Wait.RealSeconds(Aftermath);
         var (own, winner) = (Village!, match!.VillageAt(match.WinnerIndex));
-        var title = won ? "Victory!" : winner == null ? "Nobody has won" : "Defeat";
+        var title = won ? "Victory!" : match.Interruption.Length > 0 ? "The match is over" : winner == null ? "Nobody has won" : "Defeat";
         MatchOver end = new(hud.Page, won, title, HowItEnded(won, winner), Minutes, [.. InOrder().Select(AccountOf)]);
         if (!won && winner != null && match.Fates[match.PlaceOf(own)] == VillageFate.Stormed)
             end.Explain(MatchVerdict.Why(
@@ -108,6 +108,22 @@ public sealed partial class UIController
                 (int)(own.ResourceManager!.CurrentResources / Math.Max(1, own.GetTotalWarriorCost(WarriorType.Swordsman, 1)))));
         end.Again.Clicked += () => Go(new RestartMatchCommand());
         end.Away.Clicked += () => Go(new NavigateSceneCommand(SceneRoute.Named(CampaignScenes.Map)));
+        if (ownsTime) yield break;
+        match.ParticipantChanged += _ => TellOfRematch(end);
+        TellOfRematch(end);
+    }
+
+    /// <summary>It takes all of them. With nobody left, "Play again" leads to whoever else looks for a rival.</summary>
+    private void TellOfRematch(MatchOver end)
+    {
+        var (own, others) = (match!.Participants[match.PlaceOf(Village)], match.Villages.Where(village => village != Village).ToArray());
+        var eager = others.FirstOrDefault(village => match.Participants[match.PlaceOf(village)].WantsRematch);
+        var isAnyoneGone = others.Any(village => match.Participants[match.PlaceOf(village)].Presence is Presence.Gone or Presence.Lost);
+        end.TellOfRematch(
+            isAnyoneGone ? "Your rival has gone. You can look for another"
+            : own.WantsRematch ? "Asked for another match. Waiting for an answer"
+            : eager != null ? $"{NameOf(eager)} wants to play again" : "",
+            isAnyoneGone || !own.WantsRematch);
     }
 
     private int Minutes => Math.Max(1, (int)Math.Round(match!.DayNight.Hours.Read().ElapsedSeconds / 60));
@@ -122,7 +138,8 @@ public sealed partial class UIController
 
     private string HowItEnded(bool won, Village? winner)
     {
-        if (match!.Villages.Count > 2) return won ? "All rivals have fallen" : winner != null ? $"{NameOf(winner)} has won" : "All villages fell together";
+        if (match!.Interruption.Length > 0) return match.Interruption;
+        if (match.Villages.Count > 2) return won ? "All rivals have fallen" : winner != null ? $"{NameOf(winner)} has won" : "All villages fell together";
         if (winner == null) return "Both villages fell together";
         var loser = match.Villages.First(village => village != winner);
         return MatchVerdict.How(won ? "" : NameOf(winner), won ? NameOf(loser) : "", match.Fates[match.PlaceOf(loser)]);

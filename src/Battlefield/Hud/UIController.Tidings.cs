@@ -4,13 +4,9 @@ using Battlefield.Strongholds;
 
 namespace Battlefield.Hud;
 
-// What other villages do while the player looks elsewhere. A warning is said at once, everything else when there is room for it.
+// What other villages do while the player looks elsewhere.
 public sealed partial class UIController
 {
-    /// <summary>Real seconds after which something is no news any more.</summary>
-    private const float Stale = 8;
-
-    private readonly Queue<(string Words, float Until)> tidings = [];
     private RivalWatch rivals = null!;
 
     private void BindTidings()
@@ -28,25 +24,18 @@ public sealed partial class UIController
         if (match != null) match.ParticipantChanged -= TellOfFall;
     }
 
-    private void HearTidings()
-    {
-        if (match!.IsRunning) rivals.Look(Clock.RealNow);
-        while (tidings.TryPeek(out var next) && next.Until < Clock.RealNow) tidings.Dequeue();
-        if (!hud.IsTelling && tidings.TryDequeue(out var news)) hud.Tell(news.Words);
-    }
-
     private void Report(Village about, string words, string? sound = null)
     {
         if (about == Village) return;
         if (sound is not null && !IsAlly(about)) Sound(sound);
-        tidings.Enqueue((words, Clock.RealNow + Stale));
+        hud.Report(words);
     }
 
     private void Warn(int people, Warrior first)
     {
         Sound("alarm");
         calls.Show(first.Transform, AttentionIndicatorStyle.Attack);
-        hud.Tell($"To arms! People on their way to your houses: {people}");
+        hud.Warn($"To arms! People on their way to your houses: {people}");
     }
 
     private void TellOfCamp(EnemyCamp camp, Village? before, Village? now)

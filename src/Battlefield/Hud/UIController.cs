@@ -57,6 +57,7 @@ public sealed partial class UIController : Component
         BindEnd();
         BindLosses();
         BindStory();
+        BindRivals();
         BindDebugging();
     }
 
@@ -76,9 +77,11 @@ public sealed partial class UIController : Component
         }
         if (Input.Down(Key.Escape) && !hasAsked) StepBack();
         hud.Rests = hasAsked = IsAsking;
+        hud.GoOnTelling();
         if (Village.OrNull() is not { } own) return;
         ShowStatus(own);
         WatchCamps();
+        WatchForTheLastNight();
         ShowRecruits(own);
         ShowShop(own);
     }

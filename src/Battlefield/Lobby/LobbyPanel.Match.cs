@@ -128,7 +128,9 @@ public sealed partial class LobbyPanel
     /// <summary>How the match stands. While it runs only the way out of it is left.</summary>
     private Box BuildMatch(Box area)
     {
-        Vector2 size = state!.IsFighting ? new(232, 84) : new(WidestStrip, 104);
+        // How it ended is told on the battle's own page, which also leads away.
+        if (state!.HasEnded && battle != null) return area.Group("MatchStatusRoot");
+        Vector2 size = state.IsFighting ? new(232, 84) : new(WidestStrip, 104);
         strip = (state.IsFighting ? area.Group("MatchStatusRoot") : area.Plate("MatchStatusRoot", Surface.Panel).Box)
             .Place(Vector2.One, Vector2.One, new(-Margin, -Margin), size);
         var leave = Press(strip, "Leave Match", "Leave Match", Surface.Card, 26, static lobby => lobby.LeaveAsync(), scale: 1.5f);

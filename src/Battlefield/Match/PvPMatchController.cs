@@ -68,6 +68,9 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
 
     public bool HasEnded { get; private set; }
 
+    /// <summary>Why it couldn't go on; empty when it was played to its end.</summary>
+    public string Interruption { get; private set; } = "";
+
     /// <summary>Whether the player at this machine, or an ally of his, has won.</summary>
     private bool HasWon => VillageAt(WinnerIndex).OrNull() is { } winner && controller.LocalVillage.OrNull() is { } mine && winner.Team == mine.Team;
 
@@ -140,6 +143,13 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
     /// <summary>Who has won if somebody takes his village out of the match, by his place; below 0 as long as several sides are left.</summary>
     public int WinnerWithout(int place) => IsRunning ? WinnerBy(eliminations.MarkDefeated(slots[place].SlotId)) : -1;
 
+    /// <summary>Ends the match without a winner, for whoever can't follow it any more.</summary>
+    public void BreakOff(string why)
+    {
+        if (IsRunning) Interruption = why;
+        EndMatch(-1);
+    }
+
     /// <summary>The village at a place of the match, counted from 0; null where there is none.</summary>
     public Village? VillageAt(int place) => place >= 0 && place < villages.Length ? villages[place] : null;
 
@@ -153,7 +163,7 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
     public bool SpawnWarriors(Village? village, WarriorType type, WarriorDestination? place, int amount)
     {
         if (village == null) return false;
-        if (place == null || !place.CanReceiveOrdersFrom(village.TeamId))
+        if (place == null || village.IsWarriorSpawnPoint(place) || !place.CanReceiveOrdersFrom(village))
             place = villages.FirstOrDefault(rival => !rival.IsDefeated && rival.Team != village.Team).OrNull()?.Get<WarriorDestination>();
         return place != null && village.SpawnWarriors(type, place, amount);
     }

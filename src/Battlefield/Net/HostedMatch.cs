@@ -6,7 +6,7 @@ using Application.Match.Worker;
 using Application.Transactions;
 using Battlefield.Forces;
 using Battlefield.Match;
-using Battlefield.Match.Hosted;
+using Battlefield.Online;
 using Domain.Match.Challenge;
 using Domain.Match.Session;
 using Engine.Networking;
@@ -33,6 +33,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     private MatchLife life = null!;
     private CommandIngress orders = null!;
     private ChallengeOffer own = null!;
+    private RankedMatchReporter ranking = null!;
     private MatchScope? scope;
     private float nextLook;
     private bool isEmpty;
@@ -57,14 +58,19 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         life = new(session, this, door, tickets, new RealClock());
         (own, seats) = (life.MakeOffer(rematch?.Players[0].Id)!, new SeatWire?[match.Slots.Count]);
         var hand = Owner.Scene.First<TowerDefenseController>()!;
-        HostedMatchPorts ports = new(match, player => session.Roster.IndexOf(player));
+        CompatibilityCommandUnitOfWork unitOfWork = new();
         scope = new(new(
             session.SessionId, MatchAuthorityMode.Host, own.Player,
-            MatchWorkings.Create(hand, ports, own.Player, new CompatibilityCommandUnitOfWork()), null));
+            MatchWorkings.Create(hand, OpenPorts(unitOfWork), own.Player, unitOfWork), null));
         scope.TryGetAuthenticatedDispatcher(out var dispatcher);
         orders = new(door, dispatcher!, error => Log.Exception(error, this));
         hand.BindMatch(scope);
-        match.MatchEnded += () => life.End(match.WinnerIndex);
+        ranking = new(session);
+        match.MatchEnded += () =>
+        {
+            ranking.Complete(match.WinnerIndex);
+            life.End(match.WinnerIndex);
+        };
         foreach (var (kind, name, thing) in SharedKinds.Standing(match))
         {
             server.Adopt(thing, kind, name);
@@ -85,6 +91,12 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         names[own.Player] = role.HostName;
         if (!isExpected) life.Announce(who.Id, role.Title, role.HostName, role.Format ?? Format);
         life.Admit(who.Id);
+        RankedEntry entry = new(session.SessionId, own.Player);
+        entry.Enter(ticket => ranking.Enrol(own.Player, ticket));
+        match.MatchEnded += () =>
+        {
+            if (match.WinnerIndex >= 0) entry.Claim(match.Status.Victory);
+        };
     }
 
     /// <summary>Lets somebody in who shows his pass. Whoever has none gets one as long as there is a free village.</summary>
@@ -110,6 +122,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
             if (Report.State == MatchWorkerState.Idle && (isStranger || pass.Title is not null))
                 life.Announce(who.Id, pass.Title ?? "", pass.HostName, Format);
             life.Admit(who.Id);
+            GiveAgain(who);
             // With more than two it begins when all are there.
             life.Start(0);
         }
@@ -119,6 +132,12 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
 
     /// <summary>Somebody leaves on purpose: nobody waits for him.</summary>
     public void Withdraw(Connection who) => life.Withdraw(who.Id);
+
+    /// <summary>Somebody shows for whose account he plays.</summary>
+    internal void Enrol(Connection who, EnrolMessage shown)
+    {
+        if (door.TryGet(who.Id, out var known)) ranking.Enrol(known.Player, shown.Ticket);
+    }
 
     /// <summary>Somebody wants to meet his rivals again.</summary>
     public void PlayAgain(Connection who) => life.PlayAgain(who.Id);
@@ -149,6 +168,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     {
         match.BeginMatch();
         SeatBots();
+        ranking.Begin();
     }
 
     void IMatchDeeds.SetPace(float pace) => SceneSimulation.Find(this).OrNull()?.SetScale(pace);

@@ -3,8 +3,11 @@ using Application.Match.Admission;
 using Application.Match.Remote;
 using Application.Match.Worker;
 using Battlefield.Casting;
+using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Match;
+using Battlefield.Match.Hosted;
+using Battlefield.Online;
 using Engine.Networking;
 using SharedKernel.Identifiers;
 
@@ -25,22 +28,31 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>Seconds without a word from the host, after which the player is told.</summary>
     private const float LongestSilence = 3;
 
+    /// <summary>How often he asks where nobody answers, before the player hears of it.</summary>
+    private const int MostSilences = 3;
+
     private readonly Dictionary<string, SceneObject> standing = [];
+    private readonly HashSet<ulong> received = [];
     private PvPMatchController match = null!;
     private RemoteCommandGateway orders = null!;
     private GuestView view = null!;
     private MatchScope? scope;
     private WayBack? wayBack, kept;
+    private RankedEntry? ranking;
     private Connection? host;
     private float nextTry;
+    private int silences;
     private float? searchesUntil;
     private bool wasIn, comesAnew;
 
     /// <summary>Set by whoever opens the arena.</summary>
     public MatchRole Role { get; set; } = null!;
 
-    /// <summary>Why he wasn't let in, and asks no more. Empty while there is hope.</summary>
+    /// <summary>Why he isn't let in, and asks no more. Empty while there is hope.</summary>
     public string Words { get; private set; } = "";
+
+    /// <summary>For how long he still looks for the match that he has lost.</summary>
+    public int SecondsLeft => searchesUntil is { } until ? (int)MathF.Ceiling(MathF.Max(until - Clock.RealNow, 0)) : 0;
 
     /// <summary>Whoever sees how it ended is there until he goes.</summary>
     public Standing Standing => host is not null || match.HasEnded ? Standing.Playing
@@ -86,7 +98,11 @@ public sealed class MatchGuest : NetworkManager
         SceneSimulation.Find(this)!.Follow();
         view = new(match);
         Bind(MatchSessionId.New(), PlayerId.Parse("guest"), static _ => throw new InvalidOperationException("Nobody has let this player in."));
-        match.MatchEnded += WayBack.Forget;
+        match.MatchEnded += () =>
+        {
+            WayBack.Forget();
+            if (match.WinnerIndex >= 0) ranking?.Claim(match.Status.Victory);
+        };
         Game.Quitting += Leave;
         if (WayBack.Read() is { } back && (back.Arena, back.Address, back.Port) == (Owner.Scene.Name, Address, Port)) wayBack = kept = back;
     }
@@ -101,7 +117,7 @@ public sealed class MatchGuest : NetworkManager
         }
         TellOfSearch();
         if (IsOnline || match.HasEnded || Words.Length > 0 || Clock.RealNow < nextTry) return;
-        if (searchesUntil < Clock.RealNow) Words = "Nobody answers any more. The match has ended without a winner.";
+        if (searchesUntil < Clock.RealNow) GiveUp("The host doesn't answer any more");
         else StartClient();
     }
 
@@ -114,6 +130,10 @@ public sealed class MatchGuest : NetworkManager
         Client.Handlers.Register<CommandAnswer>((_, answer) => orders.Take(answer));
         Client.Handlers.Register<FarewellMessage>(Refused);
         Client.Handlers.Register<ShotMessage>((_, shot) => Show(shot));
+        Client.Handlers.Register<OwnerLoot>((_, found) =>
+        {
+            if (received.Add(found.Offer)) LootManager.Of(this)!.SpawnOwnerLoot(found.Offer, found.Position, found.Options);
+        });
         Client.Handlers.Register<PlacesMessage>((_, now) => Places = now);
         Client.Handlers.Register<RematchMessage>((_, next) => MeetAgain(next.Offer));
         Client.Handlers.Register<HostGaveUpMessage>((_, end) =>
@@ -135,7 +155,8 @@ public sealed class MatchGuest : NetworkManager
         Log.Info($"There is no match at {Address}:{Port} now{(Refusal == Refusal.None ? "" : $": {Refusal}")}.", this);
         // A village that waits for him is worth some patience.
         if (wayBack is not null) searchesUntil ??= Clock.RealNow + (match.IsRunning ? LongestSearch : LongestWait);
-        else if (!comesAnew && !Role.IsPatient && Words.Length == 0)
+        // While a slow machine still builds its arena it may miss what it is asked.
+        else if (!comesAnew && !Role.IsPatient && Words.Length == 0 && (Refusal != Refusal.None || ++silences == MostSilences))
             Words = Refusal is Refusal.Full or Refusal.Closed ? MatchLife.Taken : "Unable to connect. Check your connection and try again.";
         comesAnew = false;
     }
@@ -165,8 +186,7 @@ public sealed class MatchGuest : NetworkManager
         var own = match.Participants[place];
         if (host is null || host.Silence > LongestSilence)
         {
-            var left = MathF.Max(searchesUntil - Clock.RealNow ?? LongestSearch, 0);
-            match.SetParticipant(place, own with { Presence = Presence.Lost, SecondsLeft = (int)MathF.Ceiling(left) });
+            match.SetParticipant(place, own with { Presence = Presence.Lost, SecondsLeft = host is null ? SecondsLeft : (int)LongestSearch });
         }
         else if (own.Presence == Presence.Lost) match.SetParticipant(place, own with { Presence = Presence.Here, SecondsLeft = 0 });
     }
@@ -186,6 +206,9 @@ public sealed class MatchGuest : NetworkManager
         if (host == by) return;
         (host, wasIn, searchesUntil) = (by, true, null);
         Bind(offer.Session, offer.Player, order => by.Send(order));
+        if (ranking is not null) return;
+        ranking = new(offer.Session, offer.Player);
+        ranking.Enter(ticket => host?.Send(new EnrolMessage(ticket)));
     }
 
     private void Bind(MatchSessionId session, PlayerId player, Action<CommandEnvelope> send)
@@ -201,8 +224,16 @@ public sealed class MatchGuest : NetworkManager
     {
         Log.Info(farewell.Words, this);
         comesAnew = wayBack is not null && !wasIn && !Role.IsReturning;
-        if (!comesAnew) Words = farewell.Words;
+        if (!comesAnew) GiveUp(farewell.Words);
         (wayBack, kept) = (null, null);
+        WayBack.Forget();
+    }
+
+    /// <summary>There is no hope for him. A match in which he was ends here, and nobody has won it as far as he can know.</summary>
+    private void GiveUp(string why)
+    {
+        Words = why;
+        match.BreakOff(why);
         WayBack.Forget();
     }
 

@@ -79,6 +79,7 @@ public sealed class MatchHost : NetworkManager
         Server!.Handlers.Register<MatchPass>(Match.Enter);
         Server.Handlers.Register<CommandEnvelope>(Match.Obey);
         Server.Handlers.Register<WithdrawMessage>((who, _) => Match.Withdraw(who));
+        Server.Handlers.Register<EnrolMessage>(Match.Enrol);
         Server.Handlers.Register<BotMessage>(Match.SetBot);
         Server.Handlers.Register<BeginMessage>((who, _) => Match.Begin(who));
         Server.Handlers.Register<PlayAgainMessage>((who, _) => Match.PlayAgain(who));

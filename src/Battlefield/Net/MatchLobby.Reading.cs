@@ -7,7 +7,7 @@ namespace Battlefield.Net;
 public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
 {
     private readonly List<Action<ChallengeBrowserReadModel>> observers = [];
-    private (Standing, string?, bool, int, MatchReport?, PlacesMessage?, int?) told;
+    private (Standing, string?, int?, bool, int, MatchReport?, PlacesMessage?, int?) told;
 
     public ChallengeBrowserReadModel Read()
     {
@@ -17,6 +17,7 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
         {
             Standing.Asking => "Connecting to match...",
             Standing.Playing => "Connected.",
+            Standing.Lost => $"Disconnected from match. Looking for it: {Guest!.SecondsLeft} s",
             _ => back is not null ? "Disconnected from match. Reconnect to resume." : Guest.OrNull()?.Words,
         };
         return new(
@@ -35,7 +36,9 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
         // Whoever watches the list needn't ask for it.
         if (observers.Count > 0 && !discovery.IsSearching && !IsActive) discovery.Search();
         var places = Host.OrNull()?.Match.Places ?? Guest.OrNull()?.Places;
-        var news = (Standing, Guest.OrNull()?.Words, WayBack.IsKept, challenges.Revision, Host.OrNull()?.Report, places, Guest.OrNull()?.Place);
+        var news = (
+            Standing, Guest.OrNull()?.Words, Guest.OrNull()?.SecondsLeft, WayBack.IsKept, challenges.Revision, Host.OrNull()?.Report, places,
+            Guest.OrNull()?.Place);
         if (news == told) return;
         told = news;
         foreach (var observer in observers.ToArray()) observer(Read());

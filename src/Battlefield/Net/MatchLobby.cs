@@ -140,7 +140,7 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
         End();
         if (!role.IsReturning) WayBack.Forget();
         discovery.Stop();
-        MatchRole.Current = role.HostName.Length > 0 ? role : role with { HostName = PlayerName.Current };
+        MatchRole.Current = role;
         Game.Load(arena);
         return CommandResult.Success();
     }

@@ -54,8 +54,9 @@ public sealed record MatchRole(string? Address, ushort Port)
     public void Open(Scene arena)
     {
         var session = arena.Add("Session");
+        var named = HostName.Length > 0 ? this : this with { HostName = PlayerName.Current };
         if (this == Server) session.Add<HostedMatch>();
-        else if (Address is null) session.Add<MatchHost>().Role = this;
-        else session.Add<MatchGuest>().Role = this;
+        else if (Address is null) session.Add<MatchHost>().Role = named;
+        else session.Add<MatchGuest>().Role = named;
     }
 }

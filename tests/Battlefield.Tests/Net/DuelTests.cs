@@ -1,10 +1,13 @@
+using System.Numerics;
 using Application.Abilities;
 using Application.Match.Status;
 using Application.Match.Worker;
 using Battlefield.Casting;
 using Battlefield.Economy;
+using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Match;
+using Battlefield.Match.Waves;
 using Battlefield.Net;
 using Battlefield.Strongholds;
 using Engine;
@@ -165,12 +168,39 @@ public sealed class DuelTests : IDisposable
     [Fact]
     public void A_guest_whose_host_begins_anew_is_told_so_and_hasnt_lost()
     {
-        var (line, old) = (guest.Owner.Scene.First<MatchGuest>()!, host.Owner.Scene.First<MatchHost>()!);
+        var old = host.Owner.Scene.First<MatchHost>()!;
         old.Stop();
         Until(() => guest.Participants[1] is { Presence: Presence.Lost, SecondsLeft: > 50 });
         old.StartHost();
-        Until(() => line.Standing == Standing.Free);
-        Assert.Equal((MatchLife.Over, false, false), (line.Words, guest.HasEnded, guest.Villages[1].IsDefeated));
+        Until(() => guest.HasEnded);
+        Assert.Equal((MatchLife.Over, -1, false), (guest.Interruption, guest.WinnerIndex, guest.Villages[1].IsDefeated));
+    }
+
+    [Fact]
+    public void What_a_boss_leaves_belongs_to_whoever_killed_him()
+    {
+        var boss = Troops.Foes[FoeKind.Boss].Spawn(host.Villages[1].Transform.Position + new Vector3(20, 0, 20), Quaternion.Identity, host.Owner.Scene);
+        Step();
+        boss.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e9f, sourceTeam: TeamId.Team2));
+        Until(() => Loot(guest).Length is >= 3 and <= 5);
+        Assert.Empty(Loot(host));
+
+        var found = Loot(guest)[0];
+        LootOffer? offer = null;
+        LootManager.Of(guest)!.RewardOffered += shown => offer = shown;
+        found.Open();
+        Until(() => offer is not null);
+        Assert.Equal(3, offer!.Texts.Count);
+        offer.Select(1);
+        Until(() => found == null);
+        Assert.Contains(host.Villages[1].BuffSystem!.GetActiveBuffs(), buff => offer.Texts[1].Contains(buff.Name));
+    }
+
+    private static LootDrop[] Loot(PvPMatchController match)
+    {
+        List<LootDrop> drops = [];
+        match.Owner.Scene.Find(drops);
+        return [.. drops];
     }
 
     private static Tower Tower(PvPMatchController match) => match.Owner.Scene.First<Tower>()!;

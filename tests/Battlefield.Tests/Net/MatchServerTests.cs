@@ -1,4 +1,5 @@
 using Application.Game.Lobby;
+using Application.Match.Bots;
 using Application.Match.Worker;
 using Battlefield.Casting;
 using Battlefield.Economy;
@@ -123,6 +124,33 @@ public sealed class MatchServerTests : IDisposable
         Until(() => server.Matches.Any(static match => match.Report is { State: MatchWorkerState.OpenChallenge, Title: "Face me", HostName: "Ida" }));
         var rival = Join();
         Until(() => rival.IsRunning && Game.Scene.First<PvPMatchController>() is { IsRunning: true });
+        lobby.Leave();
+        lobby.Owner.Destroy();
+        Game.Load("Field");
+    }
+
+    [Fact]
+    public void Four_villages_meet_on_a_server_and_bots_lead_those_that_nobody_takes()
+    {
+        MatchRole.Current = null;
+        var lobby = MatchLobby.Instance;
+        lobby.Get<ChallengeDiscovery>()!.Port = (ushort)server.Options.DiscoveryPort;
+        Game.Load("PvPCrossroadsTeams");
+        Step();
+        // The server has only duels until somebody wants more.
+        Until(() =>
+        {
+            if (Clock.Frame % 100 == 0) lobby.RequestHostCapacity("");
+            return lobby.Read().WorkerAvailable && server.Matches.Any(static match => match.Owner.Scene.Name == "PvPCrossroadsTeams");
+        });
+        for (var i = 0; i < 200; i++) Step();
+        lobby.Issue("Face me", "Ida", GameChallengeFormat.AuthoredSlots);
+        Until(() => lobby.ReadBotLobby().CanConfigure);
+        Assert.Equal(("Ida", true, false), (lobby.ReadBotLobby().Slots[0].Name, lobby.ReadBotLobby().Slots[0].IsOwn, lobby.ReadBotLobby().CanStart));
+        for (var place = 1; place < 4; place++) lobby.ReserveBotSlot(place, BotLevel.Hard);
+        Until(() => lobby.ReadBotLobby() is { CanStart: true, Slots: [_, _, _, { IsBot: true, Level: BotLevel.Hard }] });
+        lobby.StartBotMatch();
+        Until(() => Game.Scene.First<PvPMatchController>() is { IsRunning: true } here && here.Villages[3].OwnedWarriors.Any());
         lobby.Leave();
         lobby.Owner.Destroy();
         Game.Load("Field");

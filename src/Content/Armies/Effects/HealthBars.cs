@@ -58,7 +58,7 @@ public sealed class HealthBars : BatchRenderer
         foreach (var fighter in Army.Fighters)
         {
             if (!fighter.IsAlive) continue;
-            if (fighter.Banner == Banner.Foes || Army.TellsSides) Point(fighter, corners);
+            if (fighter.Banner == Banner.Foes || Army.TellsSides && !fighter.IsOnDeck) Point(fighter, corners);
             if (fighter.Health >= 1) continue;
             var longer = fighter.Kind switch { Kind.Warlord => 3, Kind.Reaper => 1.4f, _ => 1 };
             Lay(fighter.Place + new Vector3(0, fighter.Height + .28f, 0), Wide, longer, fighter.Health, fighter.Faded,
