@@ -14,10 +14,13 @@ internal sealed class LoadProof : MatchProof
             + "Not remote server capacity or client FPS.",
         SustainedScope = "Health is raised and objective impact consumption is disabled to sustain the combat population.";
 
-    /// <summary>Nobody can order more men at once, and no purse of a match would pay for them.</summary>
+    /// <summary>Nobody can order more men at once.</summary>
     private const int Batch = 20;
+
+    /// <summary>What no match ever pays, and more than any fight can hurt.</summary>
     private const float Funds = 1e9f, Undying = 1e7f;
 
+    /// <summary>Seconds until all march, and between two words on how it goes.</summary>
     private const float WarmUp = 3, Heartbeat = 5;
 
     private readonly LoadReport report = new();
