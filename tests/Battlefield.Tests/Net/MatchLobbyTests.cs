@@ -1,4 +1,5 @@
 using Application.Game.Lobby;
+using Application.Match.Bots;
 using Application.Match.Worker;
 using Battlefield.Casting;
 using Battlefield.Match;
@@ -92,8 +93,8 @@ public sealed class MatchLobbyTests : IDisposable
         Assert.True(Lobby.Issue("", "Ida", GameChallengeFormat.AuthoredSlots).IsSuccess);
         Until(() => Lobby.Read().BotLobby.IsActive);
         Assert.False(Lobby.ReadBotLobby().CanStart);
-        Lobby.ReserveBotSlot(1);
-        Assert.True(Lobby.ReadBotLobby() is { CanStart: true, Slots: [{ IsBot: false, IsConnected: true }, { IsBot: true }] });
+        Lobby.ReserveBotSlot(1, BotLevel.Hard);
+        Assert.True(Lobby.ReadBotLobby() is { CanStart: true, Slots: [{ IsBot: false, IsConnected: true }, { IsBot: true, Level: BotLevel.Hard }] });
         Lobby.StartBotMatch();
         Until(() => Here.IsRunning && Here.Villages[1].OwnedWarriors.Any());
         Assert.Equal(Here.Villages[0], Here.Get<TowerDefenseController>()!.LocalVillage);
