@@ -31,11 +31,11 @@ public sealed partial class UIController
         hud.Report(words);
     }
 
-    private void Warn(int people, Warrior first)
+    private void Warn(int people, Warrior first, bool meansHouses)
     {
         Sound("alarm");
         calls.Show(first.Transform, AttentionIndicatorStyle.Attack);
-        hud.Warn($"To arms! People on their way to your houses: {people}");
+        hud.Warn(meansHouses ? $"To arms! People on their way to your houses: {people}" : $"People on their way to your towers: {people}");
     }
 
     private void TellOfCamp(EnemyCamp camp, Village? before, Village? now)

@@ -38,7 +38,7 @@ public sealed class RivalTests
         var (mine, rival) = (match.Villages[0], match.Villages[1]);
         List<string> news = [];
         RivalWatch watch = new(match, mine);
-        watch.Threatened += (people, _) => news.Add($"{people} come");
+        watch.Threatened += (people, _, meansHouses) => news.Add($"{people} come{(meansHouses ? "" : " for towers")}");
         watch.TowerRaised += (_, whose) => news.Add($"{match.PlaceOf(whose)} rises");
         watch.TowerLost += (_, whose) => news.Add($"{match.PlaceOf(whose)} falls");
         watch.CampChanged += (_, before, now) => news.Add($"camp {match.PlaceOf(before)} {match.PlaceOf(now)}");
