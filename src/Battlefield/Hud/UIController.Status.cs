@@ -39,7 +39,7 @@ public sealed partial class UIController
         if (wounds.Look(health) > 0) damagedAt = Clock.RealNow;
         var flash = Math.Clamp(1 - (Clock.RealNow - damagedAt) / DamageDuration, 0, 1);
         var night = Controller.Get<MatchDayNightRuntime>().OrNull()?.Hours.Read().Stage is DayNightStage.Night or DayNightStage.Dusk;
-        hud.Status.Present(health.CurrentHealth, health.MaxHealth, flash, spawns.CurrentWave, spawns.TotalWaves, night);
+        hud.Status.Present(health.CurrentHealth, health.MaxHealth, flash, spawns.CurrentWave, spawns.TotalWaves - spawns.WavesCalledOff, night);
         hud.Status.Home.Interactable = !hasEnded && health.CurrentHealth > 0;
         hud.Buttons.Present(speed.ShownSpeed, Hearing.SoundManager.Instance.OrNull() is { FxEnabled: false });
         var purse = own.ResourceManager!;

@@ -10,7 +10,8 @@ namespace Battlefield.Campaign;
 /// </summary>
 public static class RoutePanel
 {
-    private const float Gap = 7;
+    /// <summary>Between the rows; and how high they are, so that thumbs hit them.</summary>
+    private const float Gap = 7, Next = 104, Other = 79;
 
     public static float Height(IReadOnlyList<Standing> standings) =>
         standings.Sum(static standing => HeightOf(standing) + Gap) + TutorialHeight(standings);
@@ -46,9 +47,9 @@ public static class RoutePanel
 
     private static bool IsNew(IReadOnlyList<Standing> standings) => standings[0] != Standing.Won;
 
-    private static float TutorialHeight(IReadOnlyList<Standing> standings) => IsNew(standings) ? 88 : 54;
+    private static float TutorialHeight(IReadOnlyList<Standing> standings) => IsNew(standings) ? Next : Other;
 
-    private static float HeightOf(Standing standing) => standing == Standing.Open ? 104 : 66;
+    private static float HeightOf(Standing standing) => standing == Standing.Open ? Next : Other;
 
     /// <param name="opener">What it says, while it is locked, to whoever presses it all the same.</param>
     private static Box Row(Box route, string name, float top, float high, Standing standing, float letters, Action enter, string opener = "")
