@@ -1,5 +1,6 @@
 using Battlefield.Casting;
 using Battlefield.Campaign.Mountains;
+using Battlefield.Economy;
 using Content.Skin.Pieces;
 
 namespace Battlefield.Campaign;
@@ -11,7 +12,7 @@ namespace Battlefield.Campaign;
 public static class RoutePanel
 {
     /// <summary>Between the rows; and how high they are, so that thumbs hit them.</summary>
-    private const float Gap = 7, Next = 104, Other = 79;
+    private const float Gap = 7, Next = 104, Lesson = 90, Other = 79;
 
     public static float Height(IReadOnlyList<Standing> standings) =>
         standings.Sum(static standing => HeightOf(standing) + Gap) + TutorialHeight(standings);
@@ -41,13 +42,16 @@ public static class RoutePanel
             var high = TutorialHeight(standings);
             var row = Row(route, "Tutorial", top, high, standing, letters, () => enter(BattleScenes.Tutorial));
             row.Sign("battleIcons/banner", new(0, .5f), new(60, 0), high * .74f);
+            // Nobody who has fought before needs to be told.
+            if (isNew && MetaProgressionManager.Instance.MetaPoints == 0)
+                LocalizedText.Set(row.Owner.GetAllInChildren<Label>().First(static label => label.Name == "Action"), "START HERE");
             top += high + Gap;
         }
     }
 
     private static bool IsNew(IReadOnlyList<Standing> standings) => standings[0] != Standing.Won;
 
-    private static float TutorialHeight(IReadOnlyList<Standing> standings) => IsNew(standings) ? Next : Other;
+    private static float TutorialHeight(IReadOnlyList<Standing> standings) => IsNew(standings) ? Lesson : Other;
 
     private static float HeightOf(Standing standing) => standing == Standing.Open ? Next : Other;
 

@@ -30,8 +30,8 @@ public sealed class AbilityButton
         sweep.Box.Fill(11);
         seconds = plate.Box.Label("Seconds", "", TextRole.Heading, 58, StoneBronzeUiTheme.Chalk);
         seconds.Box.Fill(new(0, 34), default);
-        name = plate.Box.Label("Name", english, TextRole.Narrow, 34, StoneBronzeUiTheme.Chalk);
-        name.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 9), new(150, 42));
+        name = plate.Box.Label("Name", english, TextRole.Narrow, 36, StoneBronzeUiTheme.Chalk);
+        name.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 7), new(156, 44));
         name.OneLine(24);
         highlight = Box.Image("FxSelected", StoneBronzeUiTheme.Skin.Sprite("halo"), Aiming);
         highlight.Box.Fill(-19);

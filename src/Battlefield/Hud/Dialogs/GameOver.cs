@@ -80,7 +80,7 @@ public sealed class GameOver
     {
         var plate = panel.Plate(caption, surface);
         var width = Size.X - 144;
-        plate.Box.Place(Edge.Bottom, Edge.Middle, new(side * (width / 4 + 8), y), new(side == 0 ? width : width / 2 - 16, 112));
+        plate.Box.Place(Edge.Bottom, Edge.Middle, new(side * (width / 4 + 8), y), new(side == 0 ? width : width / 2 - 16, 120));
         var button = plate.Tappable();
         plate.Box.Label("Caption", caption, TextRole.Emphasis, side == 0 ? 48 : 38).OneLine(24).Box.Fill(24);
         StoneBronzeUiTheme.ApplyButton(button, surface);

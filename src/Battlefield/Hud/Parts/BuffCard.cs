@@ -29,7 +29,7 @@ public sealed class BuffCard
         content.Fill(new(16, 10), new(16, 10));
         icon = content.Sign($"buffIcons/{buff}", default, default, 62);
         icon.Box.Place(default, default, new(4, 2), new(62));
-        name = Text("Name", TextRole.Narrow, 34, new(4, 0), Middle, 1);
+        name = Text("Name", TextRole.Narrow, 36, new(4, 0), Middle, 1);
         name.Style = name.Style with { Wraps = true, Alignment = TextAlignment.Left };
         LocalizedText.Set(name, buff);
         cost = Text("Cost", TextRole.Emphasis, 38, new(80, 12), 0, Middle).OneLine(24);
@@ -43,7 +43,7 @@ public sealed class BuffCard
             var label = content.Label(called, "", voice, size, Ink, TextAlignment.Left);
             label.Box.Fill(low, new(4, 0));
             (label.Box.AnchorLow, label.Box.AnchorHigh) = (new(0, from), new(1, to));
-            return label.BestFit(24);
+            return label.BestFit(size - 1);
         }
     }
 

@@ -9,7 +9,7 @@ namespace Battlefield.Hud;
 public sealed class RecruitButton
 {
     /// <summary>Of the trades' names.</summary>
-    public const float Letters = 34;
+    public const float Letters = 35;
 
     /// <summary>What darkens its plate.</summary>
     public static readonly Colour TooDear = new(.58f, .25f, .18f), NotNow = new(.48f, .44f, .36f);
