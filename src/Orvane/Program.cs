@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Desktop;
+using Harness.Duels;
 using Harness.Online;
 using Harness.Roguelike;
 using Orvane;
@@ -7,6 +8,7 @@ using Orvane;
 const int misused = 64;
 
 if (args is ["service", ..]) return ServiceCommand.Run(args[1..]);
+if (args is ["duels", ..]) return DuelsCommand.Run(args[1..]);
 if (MatchProcess.IsAsked(args)) return MatchProcess.Run(args);
 if (args is ["harness", ..])
 {

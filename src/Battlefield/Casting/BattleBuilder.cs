@@ -41,6 +41,7 @@ internal sealed class BattleBuilder
         var (spawns, hand) = Run();
         spawns.Add<SceneSimulation>().Initialize(scene);
         var match = spawns.Add<PvPMatchController>();
+        spawns.Add<LastNight>();
         match.Configure(spawns, hand, field.Villages);
         match.AwaitsPlayers = MatchRole.Current is not null;
         if (MatchRole.Current is { } role) role.Open(scene);

@@ -4,6 +4,7 @@ using Battlefield.Strongholds;
 using Content.Armies;
 using Content.Strongholds.Marks;
 using Content.Strongholds.Towers;
+using Content.Strongholds.Walls;
 
 namespace Battlefield.Casting;
 
@@ -21,6 +22,7 @@ public sealed class TowerFigure : Component, IFeeling
     private Tower tower = null!;
     private TowerLook look = null!;
     private DeckCrew crew = null!;
+    private Structure? claim;
 
     public void Feel(in Sensation what) => look.Flash(what.Flash, what.Seconds);
 
@@ -37,6 +39,7 @@ public sealed class TowerFigure : Component, IFeeling
         if (level > look.Level) Promote(level);
         else look.Level = level;
         look.Banner = Banners.Of(Get<TeamMembership>()!.Value);
+        ShowClaim(tower.IsRuin && look.Banner != Banner.Nobody);
         foreach (var weapon in look.Weapons) weapon.Add<GunCrew>().Banner = look.Banner;
         crew.Man(Kind.Archer, look.Banner, look.Posts, tower.Inside.Archers);
         var before = look.Health;
@@ -47,6 +50,15 @@ public sealed class TowerFigure : Component, IFeeling
     protected override void OnDestroy()
     {
         if (tower != null) tower.Destroyed -= Fall;
+    }
+
+    /// <summary>Whose people may raise a ruin is seen by their tent; from the first level on a tower wears their colour itself.</summary>
+    private void ShowClaim(bool isClaimed)
+    {
+        if (claim == null && isClaimed) claim = ClaimTent.PutUp(Transform);
+        if (claim == null) return;
+        claim.Owner.SetActive(isClaimed);
+        if (claim.Banner != look.Banner) claim.Banner = look.Banner;
     }
 
     private void Promote(int level)

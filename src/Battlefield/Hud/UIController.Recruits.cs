@@ -50,7 +50,8 @@ public sealed partial class UIController
     {
         Sound("hudRefuse");
         var isCrowded = Village!.Get<WarriorManager>()!.GetPriceMultiplier(trade) >= Crowded;
-        hud.Tell(!state.Available ? "First tap the tower or camp they should go to"
+        hud.Tell(IsForeignRuin(Controller.SelectedEntity) ? ForeignRuin
+            : !state.Available ? "First tap the tower or camp they should go to"
             : isCrowded ? DearerWords : "Not enough gold yet");
         if (!state.Available && pointing is not { IsDone: false }) pointing = Run(PointOut());
     }
@@ -67,7 +68,7 @@ public sealed partial class UIController
     {
         var hasDestination = Controller.HasAvailableWarriorDestination;
         var purse = own.ResourceManager!.CurrentResources;
-        var garrison = hasDestination ? Controller.SelectedDestination.OrNull()?.Get<Garrison>().OrNull() : null;
+        var garrison = hasDestination ? Controller.SelectedGarrison : null;
         var coming = garrison != null ? own.GetAssignedWarriors(Controller.SelectedDestination) : default;
         for (var i = 0; i < Trades.Length; i++)
         {

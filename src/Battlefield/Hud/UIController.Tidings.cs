@@ -40,8 +40,8 @@ public sealed partial class UIController
 
     private void TellOfCamp(EnemyCamp camp, Village? before, Village? now)
     {
-        if (now == Village) hud.Tell("The camp is yours. Your people now set out from there");
-        else if (now != null)
+        if (now == Village) return;
+        if (now != null)
         {
             Report(now, $"{NameOf(now)} has taken the camp", "rivalGains");
             calls.Show(camp.Transform, AttentionIndicatorStyle.WokenCamp);

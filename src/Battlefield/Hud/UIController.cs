@@ -60,6 +60,7 @@ public sealed partial class UIController : Component
         BindEnd();
         BindLosses();
         BindStory();
+        BindRivals();
         BindDebugging();
     }
 
@@ -83,6 +84,7 @@ public sealed partial class UIController : Component
         if (Village.OrNull() is not { } own) return;
         ShowStatus(own);
         WatchCamps();
+        WatchForTheLastNight();
         ShowRecruits(own);
         ShowShop(own);
     }

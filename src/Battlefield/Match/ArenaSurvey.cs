@@ -5,10 +5,16 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Match;
 
-/// <summary>Shows an arena to a bot as the village sees it that he leads, be it simulated here or elsewhere.</summary>
+/// <summary>
+/// Shows an arena to a bot as the village sees it that he leads, be it simulated here or elsewhere. He marches on villages alone, so
+/// he sees no hostile towers: two who besiege each other's only wear themselves out.
+/// </summary>
 public sealed class ArenaSurvey(PvPMatchController match, Village own) : IBotParticipantSnapshotSource
 {
     private const int LargestBatch = 20;
+
+    /// <summary>From how near to his village a rival's men are met.</summary>
+    private const float Alarm = 65;
 
     private static readonly (WarriorType Type, CatalogId Unit)[] Trades =
     [
@@ -16,37 +22,87 @@ public sealed class ArenaSurvey(PvPMatchController match, Village own) : IBotPar
         (WarriorType.Swordsman, BotDecisionPolicy.Swordsman),
     ];
 
+    /// <summary>Where his people can set out, his village first.</summary>
+    private WarriorDestination[] starts = [];
+
     public BotParticipantSnapshot Capture()
     {
         if (own.IsDefeated) return new([], [], 0);
-        List<Tower> towers = [];
-        own.Owner.Scene.Find(towers);
-        // A ruin that a rival has begun to raise can neither be joined nor attacked.
-        towers.RemoveAll(tower => tower.IsRuin && tower.OwnerTeam != CombatTeam.Neutral && tower.OwnerTeam != own.Team);
+        var (towers, camps) = (All<Tower>(), All<EnemyCamp>());
+        starts = [own.Get<WarriorDestination>()!, .. camps.Where(IsHeld).Select(static camp => camp.Get<WarriorDestination>()!)];
         var gold = own.ResourceManager!.CurrentResources;
         return new(
-            [.. towers.Select(Describe), .. match.Villages.Where(static village => !village.IsDefeated).Select(Describe)],
+            [
+                .. towers.Where(tower => tower.OwnerVillage == null || tower.OwnerVillage == own).Select(Describe),
+                .. camps.Where(camp => IsHeld(camp) || IsWorthTaking(camp, towers)).Select(Describe),
+                .. match.Villages.Where(village => !village.IsDefeated && IsHostile(village)).Select(DescribeRival), .. DescribeHome(),
+            ],
             Trades.Select(trade => Offer(trade.Type, trade.Unit, gold)), gold);
+    }
+
+    private List<T> All<T>()
+        where T : class
+    {
+        List<T> all = [];
+        own.Owner.Scene.Find(all);
+        return all;
     }
 
     private bool IsHostile(Village other) => other.Team != own.Team;
 
+    private bool IsHeld(EnemyCamp camp) => camp.IsCaptured && camp.OwnerVillage == own;
+
+    /// <summary>Whoever provokes a camp needs a tower against its raids, and two who are after the same one feed it.</summary>
+    private bool IsWorthTaking(EnemyCamp camp, List<Tower> towers) =>
+        !camp.IsCaptured && (camp.OwnerVillage == null || camp.OwnerVillage == own)
+        && towers.Exists(tower => tower.OwnerVillage == own && !tower.IsRuin);
+
     private BotTargetSnapshot Describe(Tower tower)
     {
         var garrison = tower.Get<Garrison>()!;
-        var kind = tower.IsRuin ? BotTargetKind.NeutralTower
-            : tower.OwnerTeam == own.Team ? BotTargetKind.OwnedTower : BotTargetKind.HostileTower;
         return Look(
-            tower, kind, garrison.Missing, tower.TowerLevelController, tower.Health / tower.MaxHealth,
-            garrison.Inside.Archers + garrison.Inside.Swordsmen);
+            tower, tower.IsRuin ? BotTargetKind.NeutralTower : BotTargetKind.OwnedTower, garrison.Missing, tower.TowerLevelController,
+            tower.Health / tower.MaxHealth, garrison.Inside.Archers + garrison.Inside.Swordsmen);
     }
 
-    private BotTargetSnapshot Describe(Village village) => Look(
-        village, village == own ? BotTargetKind.OwnedVillage : BotTargetKind.HostileVillage, default, null,
-        village.Get<HealthComponent>()!.NormalizedHealth, 0);
+    /// <summary>Until it is taken a camp is a ruin like others; then it needs nobody any more.</summary>
+    private BotTargetSnapshot Describe(EnemyCamp camp) => IsHeld(camp)
+        ? new(
+            camp.Get<WarriorDestination>()!.SceneId, BotTargetKind.OwnedTower, [], 0, 0, level: 1, isMaxLevel: true, healthFraction: 1,
+            hostileInbound: 0, friendlyInbound: 0, garrisonedCombatUnits: 0)
+        : Look(camp, BotTargetKind.NeutralTower, camp.Get<Garrison>()!.Missing, null, 1, 0);
+
+    /// <summary>An assault is under way until its first half is: then the next one may be gathered.</summary>
+    private BotTargetSnapshot DescribeRival(Village rival) => Look(
+        rival, BotTargetKind.HostileVillage, default, null, rival.Get<HealthComponent>()!.NormalizedHealth, 0,
+        FightersNear(own, Ground.Distance(own.Transform.Position, rival.Transform.Position) / 2, rival.Get<WarriorDestination>()));
+
+    /// <summary>
+    /// Nobody can be sent to the village from which he starts. Whoever defends it sets out for the one that attacks, and meets its men
+    /// before the gate.
+    /// </summary>
+    private IEnumerable<BotTargetSnapshot> DescribeHome()
+    {
+        var rivals = match.Villages.Where(village => !village.IsDefeated && IsHostile(village))
+            .Select(rival => (Village: rival, Near: FightersNear(rival, Alarm))).ToArray();
+        if (rivals.Length == 0) yield break;
+        yield return new(
+            rivals.MaxBy(static rival => rival.Near).Village.Get<WarriorDestination>()!.SceneId, BotTargetKind.OwnedVillage, [], 0, 0,
+            level: 0, isMaxLevel: true, own.Get<HealthComponent>()!.NormalizedHealth, hostileInbound: rivals.Sum(static rival => rival.Near),
+            friendlyInbound: FightersNear(own, Alarm), garrisonedCombatUnits: 0)
+        {
+            StartId = starts.Length > 1 ? starts[0].SceneId : default,
+        };
+    }
+
+    /// <summary>A village's men with weapons who are so near to this one, and on their way to a place, if one is named.</summary>
+    private int FightersNear(Village whose, float reach, WarriorDestination? goal = null) => whose.OwnedWarriors.Count(man =>
+        man != null && man.IsAlive && man.WarriorType != WarriorType.Builder && (goal == null || man.Destination == goal)
+        && Ground.Distance(man.Transform.Position, own.Transform.Position) < reach);
 
     private BotTargetSnapshot Look(
-        Component stronghold, BotTargetKind kind, People missing, TowerLevelController? levels, float healthFraction, int garrison)
+        Component stronghold, BotTargetKind kind, People missing, TowerLevelController? levels, float healthFraction, int garrison,
+        int? marching = null)
     {
         var (place, at) = (stronghold.Get<WarriorDestination>()!, stronghold.Transform.Position);
         var coming = own.GetAssignedWarriors(place);
@@ -57,7 +113,10 @@ public sealed class ArenaSurvey(PvPMatchController match, Village own) : IBotPar
             Squared(at, own.Transform.Position),
             match.Villages.Where(IsHostile).Select(rival => Squared(at, rival.Transform.Position)).DefaultIfEmpty().Min(),
             levels != null ? levels.CurrentLevel : 0, levels != null && levels.IsMaxLevel, healthFraction,
-            match.Villages.Where(IsHostile).Sum(rival => rival.GetAssignedWarriors(place).Total), coming.Total, garrison);
+            match.Villages.Where(IsHostile).Sum(rival => rival.GetAssignedWarriors(place).Total), marching ?? coming.Total, garrison)
+        {
+            StartId = starts.Length > 1 ? starts.MinBy(start => Squared(at, start.Position))!.SceneId : default,
+        };
     }
 
     private BotUnitSnapshot Offer(WarriorType type, CatalogId unit, long gold)

@@ -163,7 +163,7 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
     public bool SpawnWarriors(Village? village, WarriorType type, WarriorDestination? place, int amount)
     {
         if (village == null) return false;
-        if (place == null || !place.CanReceiveOrdersFrom(village.TeamId))
+        if (place == null || village.IsWarriorSpawnPoint(place) || !place.CanReceiveOrdersFrom(village))
             place = villages.FirstOrDefault(rival => !rival.IsDefeated && rival.Team != village.Team).OrNull()?.Get<WarriorDestination>();
         return place != null && village.SpawnWarriors(type, place, amount);
     }

@@ -23,9 +23,11 @@ public sealed partial class TowerDefenseController
 
     private WarriorDestination? CurrentDestination => SelectedDestination.OrNull() is { } place && CanSendTo(place) ? place : null;
 
-    /// <summary>Whether this player's warriors may be sent to a place.</summary>
-    public bool CanSendTo(WarriorDestination place) =>
-        LocalVillage.OrNull() is { } own && place.CanReceiveOrdersFrom(own.TeamId) && !own.IsWarriorSpawnPoint(place);
+    /// <summary>
+    /// Whether this player's warriors may be sent to a place. Between villages they also go out from where they start, against the rival.
+    /// </summary>
+    public bool CanSendTo(WarriorDestination place) => LocalVillage.OrNull() is { } own
+        && (own.IsWarriorSpawnPoint(place) ? Get<PvPMatchController>() != null : place.CanReceiveOrdersFrom(own));
 
     public void SpawnWarriors(WarriorType type, int amount) => _ = Observe(SpawnWarriorsAsync(type, amount));
 

@@ -1,6 +1,7 @@
 using Application.Match.Forces;
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
+using Battlefield.Strongholds;
 using Battlefield.View;
 using Engine.Physics;
 
@@ -19,6 +20,11 @@ public sealed partial class TowerDefenseController
     public EntitySelectionTarget? SelectedEntity => selectedEntity.OrNull();
 
     public WarriorDestination? SelectedDestination => selectedDestination.OrNull()?.Destination.OrNull();
+
+    /// <summary>The people of the chosen place where his own can join them: not a rival's, nor those of a camp that is his already.</summary>
+    public Garrison? SelectedGarrison =>
+        SelectedDestination.OrNull() is { IsAvailable: true } place
+        && (place.Get<Tower>().OrNull()?.OwnerVillage.OrNull() is not { } owner || owner == LocalVillage) ? place.Get<Garrison>().OrNull() : null;
 
     /// <summary>
     /// Takes what lies under a point of the screen: loot is opened, everything else selected. The same again, or nothing, clears

@@ -27,10 +27,10 @@ public abstract class VillageOrders : IDeploymentPort, IForceSpawnPort, IAbility
     {
         if (Authorize(actor) is { IsSuccess: false } refused) return refused;
         var (village, found) = (VillageOf(actor)!, Find(destinationId));
-        if (found == null || !found.CanReceiveOrdersFrom(village.TeamId))
+        // His own camp takes nobody in any more, but his people can set out from there.
+        if (found == null || !village.TrySelectWarriorSpawnPoint(found) && !found.CanReceiveOrdersFrom(village))
             return Refuse(CommandResultCode.NotFound, "The selected destination is unavailable.");
         chosen[actor] = found;
-        village.TrySelectWarriorSpawnPoint(found);
         return CommandResult.Success();
     }
 

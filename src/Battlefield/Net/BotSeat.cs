@@ -17,11 +17,11 @@ public sealed class BotSeat : Component
     private float next;
     private bool isThinking;
 
-    public void Take(PvPMatchController arena, int place, PlayerId name, ICommandDispatcher commands)
+    public void Take(PvPMatchController arena, int place, BotLevel level, PlayerId name, ICommandDispatcher commands)
     {
         match = arena;
         bot = new(
-            new(), new ArenaSurvey(arena, arena.Villages[place]), commands,
+            new(BotStrategySettings.Of(level)), new ArenaSurvey(arena, arena.Villages[place]), commands,
             new ScopeCommandContextFactory(name, CommandScope.Match, CommandAuthority.Player, new NewCorrelationIdSource()));
     }
 

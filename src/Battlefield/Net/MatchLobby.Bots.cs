@@ -1,14 +1,15 @@
 using Application.Commands;
 using Application.Game.Lobby;
+using Application.Match.Bots;
 
 namespace Battlefield.Net;
 
 // The host of a challenge may give free places to bots.
 public sealed partial class MatchLobby : IBotLobbyPort, IBotLobbyReadPort
 {
-    public CommandResult ReserveBotSlot(int slotIndex) => AsHost(match => match.SetBot(slotIndex, true));
+    public CommandResult ReserveBotSlot(int slotIndex, BotLevel level) => AsHost(match => match.SeatBot(slotIndex, level));
 
-    public CommandResult ReleaseBotSlot(int slotIndex) => AsHost(match => match.SetBot(slotIndex, false));
+    public CommandResult ReleaseBotSlot(int slotIndex) => AsHost(match => match.UnseatBot(slotIndex));
 
     public CommandResult StartBotMatch() => AsHost(static match => match.Start());
 

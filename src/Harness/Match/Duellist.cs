@@ -18,12 +18,8 @@ public sealed class Duellist : Component
     /// <summary>Real seconds between two decisions, between two words on how it goes, and until all have heard of the end.</summary>
     private const float Interval = .5f, Wordless = 10, News = 2;
 
-    private static readonly Dictionary<string, BotStrategySettings> Skills = new()
-    {
-        ["easy"] = new(1, 4, 3, 1, 1), ["fair"] = new(2, 8, 6, 2, 1), ["hard"] = new(3, 20, 8, 4, 1),
-    };
-
-    private readonly BotDecisionPolicy policy = new(Skills.GetValueOrDefault(After("-duellist") ?? "") ?? BotStrategySettings.Balanced);
+    private readonly BotDecisionPolicy policy = new(
+        BotStrategySettings.Of(Enum.TryParse<BotLevel>(After("-duellist"), ignoreCase: true, out var level) ? level : BotLevel.Fair));
     private TowerDefenseController hand = null!;
     private PvPMatchController match = null!;
     private float next, nextWord, worked, pace = 1;
@@ -84,10 +80,7 @@ public sealed class Duellist : Component
         isThinking = true;
         try
         {
-            var field = new ArenaSurvey(match, own).Capture();
-            // Two who besiege each other's towers never come to an end, so he marches on villages alone.
-            var places = field.Targets.Where(static place => place.Kind != BotTargetKind.HostileTower);
-            var plan = policy.Plan(new(places, field.Units, field.Resources));
+            var plan = policy.Plan(new ArenaSurvey(match, own).Capture());
             foreach (var order in plan.Commands)
                 if (!(await Give(order)).IsSuccess) return;
             policy.Commit(plan);

@@ -1,11 +1,13 @@
 using Application.Commands;
+using Application.Match.Bots;
 
 namespace Application.Game.Lobby;
 
 /// <summary>A session in which bots may take places.</summary>
 public interface IBotLobbyPort
 {
-    CommandResult ReserveBotSlot(int slotIndex);
+    /// <summary>Gives a free place to a bot, or another level to the one who has it.</summary>
+    CommandResult ReserveBotSlot(int slotIndex, BotLevel level = BotLevel.Fair);
 
     CommandResult ReleaseBotSlot(int slotIndex);
 
@@ -38,6 +40,9 @@ public sealed record BotLobbySlotReadModel(int Index, string SlotId, string Occu
     public string OccupantId { get; } = OccupantId ?? "";
 
     public bool IsOpen => OccupantId == "";
+
+    /// <summary>Says something of bots alone.</summary>
+    public BotLevel Level { get; init; } = BotLevel.Fair;
 }
 
 public sealed record CreateBotLobbyCommand(string Title, string HostName) : GameCommand, ITransactionalCommand
@@ -55,14 +60,14 @@ internal sealed class CreateBotLobbyHandler(INetworkSessionPort network) : IComm
         network.IssueAfterLeaving(command.Title, command.HostName, GameChallengeFormat.AuthoredSlots);
 }
 
-public sealed record ReserveBotSlotCommand(int SlotIndex) : GameCommand, ITransactionalCommand;
+public sealed record ReserveBotSlotCommand(int SlotIndex, BotLevel Level = BotLevel.Fair) : GameCommand, ITransactionalCommand;
 
 internal sealed class ReserveBotSlotHandler(INetworkSessionPort network) : ICommandHandler<ReserveBotSlotCommand>
 {
     private readonly INetworkSessionPort network = Arguments.Required(network);
 
     public CommandResult Handle(ReserveBotSlotCommand command, CommandContext context) =>
-        network.Through<IBotLobbyPort>("bot lobbies", bots => bots.ReserveBotSlot(command.SlotIndex));
+        network.Through<IBotLobbyPort>("bot lobbies", bots => bots.ReserveBotSlot(command.SlotIndex, command.Level));
 }
 
 public sealed record ReleaseBotSlotCommand(int SlotIndex) : GameCommand, ITransactionalCommand;

@@ -42,7 +42,7 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
                 ? Contribute(snapshot, first, BotIntent.Expand, advancesCycle: false)
                 : Attack(snapshot, advancesCycle: false);
         }
-        if (attackNext) return Attack(snapshot, advancesCycle: true);
+        if (attackNext && IsSafe(snapshot, towers)) return Attack(snapshot, advancesCycle: true);
         return FindInfrastructure(snapshot, towers) is { } next
             ? Contribute(
                 snapshot, next, next.Kind == BotTargetKind.NeutralTower ? BotIntent.Expand : BotIntent.Upgrade,
@@ -55,6 +55,12 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
         if (decision is { AdvancesStrategicCycle: true, Commands.Count: > 0 })
             attackNext = decision.Intent != BotIntent.Attack;
     }
+
+    private bool IsSafe(BotParticipantSnapshot snapshot, int towers) =>
+        settings.GuardsBeforeAttack < 1
+        || towers >= settings.DesiredTowerCount
+            && snapshot.Targets.Where(static target => target.Kind == BotTargetKind.OwnedTower).Sum(static target => target.GarrisonedCombatUnits)
+                >= settings.GuardsBeforeAttack;
 
     private BotDecision Defend(BotParticipantSnapshot snapshot, BotTargetSnapshot target)
     {
@@ -88,7 +94,7 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
     {
         if (target.RemainingContributions == 0) return BotDecision.None;
 
-        var commands = new List<ICommand> { new SelectDeploymentDestinationCommand(target.DestinationId) };
+        var commands = Towards(target);
         var (budget, room) = (snapshot.Resources, settings.InfrastructureBatchSize);
         foreach (var unitId in ContributionOrder)
         {
@@ -99,7 +105,7 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
             budget -= unit.CostFor(count);
             room -= count;
         }
-        return commands.Count > 1 ? new(intent, commands, advancesCycle) : BotDecision.None;
+        return commands.Exists(static command => command is SpawnWarriorsCommand) ? new(intent, commands, advancesCycle) : BotDecision.None;
     }
 
     private static BotDecision SendGroup(
@@ -125,11 +131,16 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
         }
         if (swordsmen + archers == 0) return BotDecision.None;
 
-        var commands = new List<ICommand> { new SelectDeploymentDestinationCommand(target.DestinationId) };
+        var commands = Towards(target);
         if (swordsmen > 0) commands.Add(new SpawnWarriorsCommand(Swordsman, swordsmen, default));
         if (archers > 0) commands.Add(new SpawnWarriorsCommand(Archer, archers, default));
         return new(intent, commands, advancesCycle);
     }
+
+    private static List<ICommand> Towards(BotTargetSnapshot target) =>
+        target.StartId.IsEmpty
+            ? [new SelectDeploymentDestinationCommand(target.DestinationId)]
+            : [new SelectDeploymentDestinationCommand(target.StartId), new SelectDeploymentDestinationCommand(target.DestinationId)];
 
     private static bool Fits(long resources, long swordsmenCost, long archersCost) =>
         swordsmenCost != BotUnitSnapshot.Unaffordable

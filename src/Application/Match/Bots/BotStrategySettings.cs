@@ -29,6 +29,16 @@ public sealed class BotStrategySettings
 
     public static BotStrategySettings Balanced { get; } = new(2, 6, 4, 2, 0.35f);
 
+    private static readonly BotStrategySettings Easy = new(1, 4, 3, 1, 1),
+        Fair = new(2, 8, 6, 2, 1) { GuardsBeforeAttack = 5 }, Hard = new(3, 20, 8, 4, 1) { GuardsBeforeAttack = 10 };
+
+    public static BotStrategySettings Of(BotLevel level) => level switch
+    {
+        BotLevel.Easy => Easy,
+        BotLevel.Hard => Hard,
+        _ => Fair,
+    };
+
     /// <summary>With fewer towers than this the bot takes new ones before it raises its own.</summary>
     public int DesiredTowerCount { get; }
 
@@ -41,4 +51,10 @@ public sealed class BotStrategySettings
 
     /// <summary>A hostile village this weak may be attacked while hostile towers stand.</summary>
     public float VillageFinishHealthFraction { get; }
+
+    /// <summary>
+    /// From 1 on the bot attacks only once it has all the towers that it wants, and so many archers and swordsmen in them; at 0 after
+    /// its first step of building.
+    /// </summary>
+    public int GuardsBeforeAttack { get; init; }
 }

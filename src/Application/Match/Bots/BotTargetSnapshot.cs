@@ -104,6 +104,9 @@ public sealed class BotTargetSnapshot
 
     public int GarrisonedCombatUnits { get; }
 
+    /// <summary>Where people for it should set out; empty where there is no choice.</summary>
+    public SceneEntityId StartId { get; init; }
+
     internal bool IsTower => Kind is BotTargetKind.NeutralTower or BotTargetKind.OwnedTower or BotTargetKind.HostileTower;
 
     public int RequirementFor(CatalogId unitId) =>

@@ -11,6 +11,9 @@ public sealed class ObjectiveImpactReceiverComponent : Component, ISimulationBeh
     private readonly List<CombatTargetComponent> near = [];
     private CombatTargetComponent? target;
 
+    /// <summary>Told of each who has got in, before he is gone.</summary>
+    public event Action<CombatTargetComponent>? Entered;
+
     /// <summary>Who is so near to its walls has got in.</summary>
     public float Reach { get; set; } = 2.5f;
 
@@ -28,6 +31,7 @@ public sealed class ObjectiveImpactReceiverComponent : Component, ISimulationBeh
             if (intruder == null || !unit.IsAlive || !Target.IsHostileTo(intruder.Membership.Team)) continue;
             if (!HasGotIn(unit) || !intruder.TryConsumeImpact()) continue;
             Target.Receiver.ApplyDamage(new(intruder.Damage));
+            Entered?.Invoke(unit);
             intruder.Owner.Destroy();
         }
     }

@@ -4,4 +4,7 @@ namespace Battlefield.Forces;
 public abstract class UnitAcceptor : Component
 {
     public abstract bool AcceptUnit(UnitContributionComponent? unit);
+
+    /// <summary>Whether a village's people have nothing to do here: they would stand before the door for ever.</summary>
+    public virtual bool IsShutTo(Village village) => false;
 }

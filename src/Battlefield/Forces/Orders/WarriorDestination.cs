@@ -33,6 +33,10 @@ public sealed class WarriorDestination : Component
         return objective != null && objective.IsAvailableTarget && objective.Target.IsHostileTo(team);
     }
 
+    /// <summary>The same for one village of that side.</summary>
+    public bool CanReceiveOrdersFrom(Village village) =>
+        CanReceiveOrdersFrom(village.TeamId) && UnitAcceptor.OrNull()?.IsShutTo(village) != true;
+
     public bool AcceptUnit(UnitContributionComponent? unit) =>
         IsAvailable && unit != null && UnitAcceptor != null && UnitAcceptor.AcceptUnit(unit);
 

@@ -26,7 +26,7 @@ internal static partial class BattleRows
         Sends(grace, interval, waves) with { OptionalUntilActivated = true };
 
     /// <summary>
-    /// A camp between players' villages, which turns on whoever provokes it. Six people take it and hold the road with its arrows;
+    /// A camp between players' villages, which turns on whoever provokes it. Six people take it, and it pays them and holds the road;
     /// whoever fails loses some houses, not the match.
     /// </summary>
     private static CampRow Between(string name, MapPoint cell) => new(name, cell)
@@ -35,6 +35,7 @@ internal static partial class BattleRows
         Garrison = new(1, 2, 3),
         ArrowDamage = 30,
         ArrowCount = 4,
+        Tribute = 2,
         Spawner = Sends(20, 60,
             Raid(1, Thralls(3, 90, 8)),
             Raid(4, Thralls(4, 125, 9), Slingers(1, 90, 10, 5)),

@@ -22,6 +22,9 @@ public sealed record CampRow(string Name, MapPoint Cell)
 
     public int ArrowCount { get; init; } = 2;
 
+    /// <summary>What it adds to its captor's income.</summary>
+    public float Tribute { get; init; }
+
     public required SpawnerSettings Spawner { get; init; }
 
     /// <summary>Makes a camp that hasn't been created yet the one of this row.</summary>
@@ -32,5 +35,6 @@ public sealed record CampRow(string Name, MapPoint Cell)
         camp.Add<Garrison>().AuthoredRoom = Garrison;
         var archers = camp.Add<RangedAttackProfileComponent>();
         (archers.Damage, archers.ProjectileCount) = (ArrowDamage, ArrowCount);
+        if (Tribute > 0) camp.Add<Tribute>().GoldPerSecond = Tribute;
     }
 }

@@ -9,6 +9,9 @@ public sealed record VillageRow(double CurrentResources, float ResourceGainPerSe
     /// <summary>How far its houses stand from its middle. Whoever comes to them has got in.</summary>
     private const float Reach = 10;
 
+    /// <summary>What each of its houses leaves to the village whose man burns it.</summary>
+    public int Plunder { get; init; }
+
     /// <summary>Gives it to a village that hasn't been created yet.</summary>
     public void SetUp(Village village)
     {
@@ -18,5 +21,6 @@ public sealed record VillageRow(double CurrentResources, float ResourceGainPerSe
         village.Add<CombatTargetComponent>().Radius = Reach;
         village.Add<TowerEconomyCoordinator>().MaxMultiplier = TowerRow.MaximumSynergy;
         (village.Get<HealthComponent>() ?? village.Add<HealthComponent>()).StartingHealth = Health;
+        if (Plunder > 0) village.Add<Plunder>().Gold = Plunder;
     }
 }

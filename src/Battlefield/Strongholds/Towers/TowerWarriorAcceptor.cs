@@ -21,6 +21,13 @@ public sealed class TowerWarriorAcceptor : UnitAcceptor
         }
     }
 
+    /// <summary>A ruin can't be stormed, and only its owner's people can raise it.</summary>
+    public override bool IsShutTo(Village village)
+    {
+        var tower = Add<Tower>();
+        return tower.IsRuin && tower.OwnerVillage != null && tower.OwnerVillage != village;
+    }
+
     public override bool AcceptUnit(UnitContributionComponent? unit)
     {
         var tower = Add<Tower>();

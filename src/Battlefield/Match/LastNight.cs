@@ -1,0 +1,37 @@
+using Battlefield.Forces;
+using Domain.Match.DayNight;
+
+namespace Battlefield.Match;
+
+/// <summary>
+/// Sees to it that no match between villages lasts for ever: in the third night fire breaks out in all of them, and takes house after
+/// house until one side is left.
+/// </summary>
+[OnlyOne]
+public sealed class LastNight : Component, ISimulationBehaviour
+{
+    /// <summary>When it falls, in seconds of the match.</summary>
+    public const double Begins = 2 * DayNightCycle.CycleSeconds + DayNightCycle.NightAtSeconds;
+
+    /// <summary>From one house to the next.</summary>
+    private const double HouseSeconds = 6;
+
+    private PvPMatchController match = null!;
+    private double nextHouse;
+
+    protected override void OnStart() => match = Get<PvPMatchController>()!;
+
+    protected override void OnUpdate()
+    {
+        var now = match.DayNight.Cycle.Read().ElapsedSeconds;
+        if (!match.IsRunning || now < Begins)
+        {
+            nextHouse = Begins;
+            return;
+        }
+        if (now < nextHouse) return;
+        nextHouse += HouseSeconds;
+        foreach (var village in match.Villages)
+            if (!village.IsDefeated) village.Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
+    }
+}

@@ -1,0 +1,27 @@
+using Battlefield.Economy;
+
+namespace Battlefield.Strongholds;
+
+/// <summary>What a camp pays to the village that holds it.</summary>
+[OnlyOne]
+[Requires(typeof(EnemyCamp))]
+public sealed class Tribute : Component
+{
+    private VillageResourceManager? payee;
+
+    /// <summary>As part of the village's own income, which helps of all kinds multiply.</summary>
+    public float GoldPerSecond { get; set; }
+
+    protected override void OnCreate() => Get<EnemyCamp>()!.Changed += Follow;
+
+    protected override void OnDestroy() => Get<EnemyCamp>()!.Changed -= Follow;
+
+    private void Follow(EnemyCamp camp)
+    {
+        var next = camp.IsCaptured ? camp.OwnerVillage.OrNull()?.ResourceManager : null;
+        if (next == payee) return;
+        if (payee != null) payee.ResourceGainPerSecond -= GoldPerSecond;
+        payee = next;
+        if (payee != null) payee.ResourceGainPerSecond += GoldPerSecond;
+    }
+}

@@ -1,0 +1,57 @@
+using Battlefield.Forces;
+
+namespace Harness.Duels;
+
+/// <summary>Plays one match to its end.</summary>
+internal static class Duel
+{
+    /// <summary>Seconds of game time: the longest match, and from one look at how it stands to the next.</summary>
+    private const double Longest = 1500, Look = 5, Word = 30;
+
+    /// <summary>The lead of one who has begun to win, and of one whom the others know to have won.</summary>
+    private const float Ahead = 1.08f, FarAhead = 1.5f;
+
+    public static Result Play(string arena, string[] plans, int seed, TextWriter? tellsTo = null)
+    {
+        Arena field = new(arena, seed);
+        if (plans.Length != field.Seats.Length) throw new ArgumentException($"{arena} has places for {field.Seats.Length} plans.");
+        var leaders = plans.Select(static name => Plan.Of(name)).Select(static plan => (plan.Cadence, Lead: plan.Lead())).ToArray();
+        var due = plans.Select(static (_, place) => .25 * place).ToArray();
+        double now = 0, nextLook = 0, nextWord = 0, closeUntil = 0;
+        var (turns, crowd) = (0, 0);
+        CombatTeam? leader = null;
+        var began = Clock.NowPrecise;
+        while ((now = Clock.NowPrecise - began) < Longest && !field.Rules.HasEnded)
+        {
+            for (var turn = 0; turn < plans.Length; turn++)
+            {
+                // Nobody is always asked first.
+                var place = (turn + Clock.Frame) % plans.Length;
+                var seat = field.Seats[place];
+                if (now < due[place] || !seat.Lives || !seat.Foes.Any()) continue;
+                due[place] = now + leaders[place].Cadence;
+                leaders[place].Lead(seat, now);
+            }
+            Game.Step();
+            if (now < nextLook) continue;
+            nextLook += Look;
+            crowd = Math.Max(crowd, Find.All<Fighter>().Length);
+            var sides = field.Seats.GroupBy(static seat => seat.Village.Team, static seat => seat.Worth)
+                .Select(static side => (Team: side.Key, Worth: side.Sum())).OrderByDescending(static side => side.Worth).ToArray();
+            if (sides[0].Worth < FarAhead * sides[1].Worth) closeUntil = now;
+            if (sides[0].Team != leader && sides[0].Worth > Ahead * sides[1].Worth)
+            {
+                if (leader is not null) turns++;
+                leader = sides[0].Team;
+            }
+            if (tellsTo is null || now < nextWord) continue;
+            nextWord += Word;
+            Tell(tellsTo, field, now);
+        }
+        if (tellsTo is not null) Tell(tellsTo, field, now);
+        return new(arena, plans, seed, field.Rules.WinnerIndex, now, turns, now - closeUntil, crowd);
+    }
+
+    private static void Tell(TextWriter to, Arena field, double now) =>
+        to.WriteLine($"{now,5:F0} s  " + string.Join("  |  ", field.Seats.Select(static seat => seat.ToString())));
+}

@@ -1,0 +1,58 @@
+using Application.Game.Lobby;
+
+namespace Harness.Duels;
+
+/// <summary>Tells what many matches have in common.</summary>
+internal static class Report
+{
+    public static void Write(Result[] results, TextWriter to)
+    {
+        foreach (var arena in results.GroupBy(static result => result.Arena)) Write(arena.Key, [.. arena], to);
+    }
+
+    private static void Write(string arena, Result[] matches, TextWriter to)
+    {
+        var plans = matches.SelectMany(static match => match.Plans).Distinct().ToArray();
+        to.WriteLine($"{arena}: {matches.Length} matches");
+        to.WriteLine();
+        if (Pairings.HasTwoSides(arena))
+        {
+            to.WriteLine($"| won by \\ against | {string.Join(" | ", plans)} | all |");
+            to.WriteLine($"|---|{string.Concat(plans.Select(static _ => "---|"))}---|");
+            foreach (var one in plans)
+                to.WriteLine($"| {one} | {string.Join(" | ", plans.Select(other => one == other ? "–" : Share(matches, one, other)))} | {Share(matches, one, null)} |");
+        }
+        else foreach (var one in plans) to.WriteLine($"- {one}: {Share(matches, one, null)} %");
+        var decided = matches.Where(static match => match.Winner >= 0).ToArray();
+        to.WriteLine();
+        to.WriteLine($"- won by place: {string.Join(", ", matches[0].Plans.Select((_, place) => decided.Count(match => match.Winner == place)))}; by nobody: {matches.Length - decided.Length}");
+        Say("minutes", matches.Select(static match => match.Seconds / 60));
+        Say("changes of the lead", matches.Select(static match => (double)match.Turns));
+        Say("seconds in which the loser knew", decided.Select(static match => match.Known));
+        Say("most fighters", matches.Select(static match => (double)match.Crowd));
+
+        void Say(string what, IEnumerable<double> values)
+        {
+            var sorted = values.Order().ToArray();
+            if (sorted.Length > 0)
+                to.WriteLine($"- {what}: half of all {sorted[sorted.Length / 4]:F1} to {sorted[sorted.Length * 3 / 4]:F1}, middle {sorted[sorted.Length / 2]:F1}, {sorted[0]:F1} to {sorted[^1]:F1} altogether");
+        }
+    }
+
+    /// <summary>Percent won by a plan, against another one or all. A match that nobody won counts half for both.</summary>
+    private static string Share(Result[] matches, string one, string? other)
+    {
+        double won = 0, played = 0;
+        foreach (var match in matches.Where(match => match.Plans.Distinct().Count() > 1 && (other is null || match.Plans.Contains(other))))
+            for (var place = 0; place < match.Plans.Length; place++)
+            {
+                if (match.Plans[place] != one) continue;
+                played++;
+                won += match.Winner < 0 ? .5 : IsOnWinningSide(match, place) ? 1 : 0;
+            }
+        return played > 0 ? $"{100 * won / played:F0}" : "";
+    }
+
+    private static bool IsOnWinningSide(Result match, int place) =>
+        PvPArenaCatalog.TeamForSlot(match.Arena, place) == PvPArenaCatalog.TeamForSlot(match.Arena, match.Winner);
+}

@@ -1,0 +1,24 @@
+using System.Globalization;
+
+namespace Harness.Duels;
+
+/// <summary>How a match went, as a row of cells.</summary>
+/// <param name="Winner">The first place of the side that is left; -1 when nobody had won at the end of the time.</param>
+/// <param name="Turns">How often another side took the lead.</param>
+/// <param name="Known">Seconds before the end from which on the leader had half as much again as the next.</param>
+/// <param name="Crowd">The most fighters at once.</param>
+internal readonly record struct Result(string Arena, string[] Plans, int Seed, int Winner, double Seconds, int Turns, double Known, int Crowd)
+{
+    public override string ToString() => string.Join(
+        '\t', Arena, string.Join('|', Plans), Seed, Winner, Whole(Seconds), Turns, Whole(Known), Crowd);
+
+    public static Result Parse(string row)
+    {
+        var cells = row.Split('\t');
+        return new(
+            cells[0], cells[1].Split('|'), int.Parse(cells[2]), int.Parse(cells[3]), double.Parse(cells[4], CultureInfo.InvariantCulture),
+            int.Parse(cells[5]), double.Parse(cells[6], CultureInfo.InvariantCulture), int.Parse(cells[7]));
+    }
+
+    private static string Whole(double value) => value.ToString("F0", CultureInfo.InvariantCulture);
+}

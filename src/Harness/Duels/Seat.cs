@@ -1,0 +1,122 @@
+using System.Numerics;
+using Application.Abilities;
+using Battlefield.Forces;
+using Battlefield.Strongholds;
+
+namespace Harness.Duels;
+
+/// <summary>One village of a match with the eyes and the voice of whoever leads it.</summary>
+internal sealed class Seat(int place, Village village, Arena arena)
+{
+    /// <summary>How near to a point shells fall.</summary>
+    private const float Shellfire = 7;
+
+    private double strikesAgain;
+
+    public Village Village => village;
+
+    public Arena Arena => arena;
+
+    public bool Lives => !village.IsDefeated;
+
+    public Vector3 Home => village.Transform.Position;
+
+    public long Gold => village.ResourceManager!.CurrentResources;
+
+    public float Houses => village.Get<HealthComponent>()!.CurrentHealth;
+
+    public IEnumerable<Warrior> Men => village.OwnedWarriors.Where(static man => man != null && man.IsAlive);
+
+    public IEnumerable<Tower> Towers => arena.Towers.Where(tower => tower.OwnerVillage == village && !tower.IsRuin);
+
+    public IEnumerable<Seat> Foes => arena.Seats.Where(seat => seat.Lives && seat.Village.Team != village.Team);
+
+    /// <summary>The nearest hostile village.</summary>
+    public Seat? Foe => Foes.MinBy(foe => Vector3.DistanceSquared(foe.Home, Home));
+
+    /// <summary>Ruins that his people may raise, the nearest first.</summary>
+    public IEnumerable<Tower> Ruins => ByDistance(arena.Towers.Where(tower => tower.IsRuin && (tower.OwnerVillage == null || tower.OwnerVillage == village)));
+
+    public IEnumerable<Tower> HostileTowers =>
+        ByDistance(arena.Towers.Where(tower => !tower.IsRuin && tower.OwnerVillage != null && tower.OwnerVillage.Team != village.Team));
+
+    public IEnumerable<EnemyCamp> Camps => ByDistance(arena.Camps);
+
+    /// <summary>What this village is worth: its gold, its people wherever they are, and its houses, each as good as the man who burns it.</summary>
+    public float Worth => Lives ? Gold + 100 * (Men.Count() + Houses + Garrisons) : 0;
+
+    private int Garrisons => arena.Towers.Where(tower => tower.OwnerVillage == village).Sum(static tower => tower.Inside.Total)
+        + arena.Camps.Where(camp => camp.OwnerVillage == village).Sum(static camp => camp.Get<Garrison>()!.Inside.Total);
+
+    /// <summary>Calls shells upon the largest crowd that comes near his home.</summary>
+    public void StrikeBesiegers()
+    {
+        var near = Foes.SelectMany(static foe => foe.Men).Select(static man => man.Transform.Position)
+            .Where(at => Vector3.Distance(at, Home) < 70).ToArray();
+        if (near.Length < 3) return;
+        var middle = near.MaxBy(Company);
+        if (Company(middle) > 2) Strike(middle);
+
+        int Company(Vector3 at) => near.Count(other => Vector3.Distance(at, other) < Shellfire);
+    }
+
+    /// <summary>Calls the artillery; nothing happens while it isn't ready again.</summary>
+    public void Strike(Vector3 at)
+    {
+        if (Clock.NowPrecise < strikesAgain) return;
+        strikesAgain = Clock.NowPrecise + AbilityCatalog.Artillery.CooldownSeconds;
+        arena.Strike(place, at);
+    }
+
+    public long Price(WarriorType type, int count) => village.GetTotalWarriorCost(type, count);
+
+    /// <summary>Recruits some who start at home or in a taken camp, whichever is nearer to their goal.</summary>
+    public bool Send(WarriorType type, Component to, int count)
+    {
+        if (count < 1 || Price(type, count) > Gold) return false;
+        var start = arena.Camps.Where(camp => camp.IsCaptured && camp.OwnerVillage == village).Cast<Component>().Append(village)
+            .MinBy(start => Vector3.Distance(start.Transform.Position, to.Transform.Position))!;
+        village.TrySelectWarriorSpawnPoint(start.Get<WarriorDestination>());
+        return village.SpawnWarriors(type, to.Get<WarriorDestination>(), count);
+    }
+
+    /// <summary>Sends a whole group at once, or nobody as long as the gold doesn't reach.</summary>
+    public bool March(Component to, int swordsmen, int archers = 0)
+    {
+        if (Price(WarriorType.Swordsman, swordsmen) + Price(WarriorType.Archer, archers) > Gold) return false;
+        if (swordsmen > 0) Send(WarriorType.Swordsman, to, swordsmen);
+        if (archers > 0) Send(WarriorType.Archer, to, archers);
+        return true;
+    }
+
+    /// <summary>Sends people whom a stronghold still lacks, up to the given numbers inside; true while somebody is missing.</summary>
+    public bool Man(Component stronghold, int builders, int archers, int swordsmen, int batch = 3)
+    {
+        var (house, coming) = (stronghold.Get<Garrison>()!, village.GetAssignedWarriors(stronghold.Get<WarriorDestination>()));
+        var wanted = new People(
+            Math.Min(builders, house.Room.Builders), Math.Min(archers, house.Room.Archers), Math.Min(swordsmen, house.Room.Swordsmen))
+            - house.Inside - coming;
+        foreach (var (type, missing) in new[]
+            { (WarriorType.Archer, wanted.Archers), (WarriorType.Swordsman, wanted.Swordsmen), (WarriorType.Builder, wanted.Builders) })
+        {
+            if (missing < 1) continue;
+            Send(type, stronghold, Math.Min(missing, batch));
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>Hostile men within so many metres of a place.</summary>
+    public int Threat(Vector3 at, float reach) => Foes.Sum(foe =>
+        foe.Men.Count(man => man.WarriorType != WarriorType.Builder && Vector3.Distance(man.Transform.Position, at) < reach));
+
+    public override string ToString()
+    {
+        var levels = string.Join("+", Towers.Select(static tower => tower.TowerLevelController.CurrentLevel));
+        var camps = arena.Camps.Count(camp => camp.IsCaptured && camp.OwnerVillage == village);
+        return $"{Houses:F0} houses, {Gold} gold, {Men.Count()} men, towers {(levels.Length > 0 ? levels : "0")}, {camps} camps, worth {Worth:F0}";
+    }
+
+    private IEnumerable<T> ByDistance<T>(IEnumerable<T> places)
+        where T : Component => places.OrderBy(place => Vector3.Distance(place.Transform.Position, Home));
+}

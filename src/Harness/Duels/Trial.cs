@@ -1,0 +1,42 @@
+using System.Globalization;
+using Battlefield.Economy;
+using Battlefield.Forces;
+using Battlefield.Strongholds;
+
+namespace Harness.Duels;
+
+/// <summary>Other figures for an arena than its table has, to be tried without a build: "houses=24 gold=1500 income=5 yield=.65".</summary>
+internal static class Trial
+{
+    private static readonly Dictionary<string, float> Figures = (Platform.Current.Variable("ORVANE_DUELS") ?? "")
+        .Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static pair => pair.Split('='))
+        .ToDictionary(static pair => pair[0], static pair => float.Parse(pair[1], CultureInfo.InvariantCulture));
+
+    public static void Apply(Arena field)
+    {
+        foreach (var village in field.Rules.Villages)
+        {
+            var (health, purse) = (village.Get<HealthComponent>()!, village.ResourceManager!);
+            Try("houses", houses =>
+            {
+                health.SetMaxHealth(houses, preserveHealthRatio: false);
+                health.ResetToFull();
+            });
+            Try("gold", gold => purse.SetResources((long)gold));
+            Try("plunder", plunder => village.Get<Plunder>()!.Gold = (int)plunder);
+            Try("income", income => purse.ResourceGainPerSecond = income);
+        }
+        Try("yield", yield => Array.ForEach(field.Towers, tower => tower.Get<TowerResourceProducer>()!.BaseGoldPerSecond = .5f * yield));
+        Try("tribute", tribute => Array.ForEach(field.Camps, camp => camp.Get<Tribute>()!.GoldPerSecond = tribute));
+        foreach (var archers in field.Camps.Select(static camp => camp.Get<RangedAttackProfileComponent>()!))
+        {
+            Try("arrows", arrows => archers.ProjectileCount = (int)arrows);
+            Try("wound", wound => archers.Damage = wound);
+        }
+    }
+
+    private static void Try(string name, Action<float> apply)
+    {
+        if (Figures.TryGetValue(name, out var figure)) apply(figure);
+    }
+}
