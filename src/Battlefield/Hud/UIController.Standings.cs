@@ -120,7 +120,7 @@ public sealed partial class UIController
         var eager = others.FirstOrDefault(village => match.Participants[match.PlaceOf(village)].WantsRematch);
         var isAnyoneGone = others.Any(village => match.Participants[match.PlaceOf(village)].Presence is Presence.Gone or Presence.Lost);
         end.TellOfRematch(
-            isAnyoneGone ? "Nobody is left to play again with"
+            isAnyoneGone ? "Your rival has gone. You can look for another"
             : own.WantsRematch ? "Asked for another match. Waiting for an answer"
             : eager != null ? $"{NameOf(eager)} wants to play again" : "",
             isAnyoneGone || !own.WantsRematch);

@@ -206,6 +206,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         life.Update();
         if (isEmpty || Clock.RealNow < nextLook) return;
         nextLook = Clock.RealNow + Interval;
+        TellPlaces();
         for (var place = 0; place < seats.Length; place++)
         {
             if (match.Villages[place].IsDefeated) life.Fell(place);

@@ -55,13 +55,22 @@ public sealed class MatchGuest : NetworkManager
         : Words.Length > 0 ? Standing.Free
         : wasIn ? Standing.Lost : Standing.Asking;
 
+    /// <summary>Who sits where, as the host has told last.</summary>
+    internal PlacesMessage Places { get; private set; }
+
+    /// <summary>The player's place in the match; below 0 before he has one.</summary>
+    internal int Place => host is not null && view.Seat.OrNull() is { } seat ? seat.Place : -1;
+
     /// <summary>The player gives up. His host tells everybody what comes of it.</summary>
     public void Withdraw() => host?.Send(new WithdrawMessage());
 
     /// <summary>The player wants to meet his rivals again. False when there is nobody to ask.</summary>
-    public bool PlayAgain()
+    public bool PlayAgain() => Ask(new PlayAgainMessage());
+
+    /// <summary>Asks the host for something. False when there is none.</summary>
+    internal bool Ask<TMessage>(TMessage wish)
     {
-        host?.Send(new PlayAgainMessage());
+        host?.Send(wish);
         return host is not null;
     }
 
@@ -121,6 +130,7 @@ public sealed class MatchGuest : NetworkManager
         {
             if (received.Add(found.Offer)) LootManager.Of(this)!.SpawnOwnerLoot(found.Offer, found.Position, found.Options);
         });
+        Client.Handlers.Register<PlacesMessage>((_, now) => Places = now);
         Client.Handlers.Register<RematchMessage>((_, next) => MeetAgain(next.Offer));
         Client.Handlers.Register<HostGaveUpMessage>((_, end) =>
         {

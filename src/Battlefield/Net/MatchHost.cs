@@ -57,6 +57,8 @@ public sealed class MatchHost : NetworkManager
 
     protected override void OnStart()
     {
+        // Whoever comes by the lobby has named no port, and whoever looks for his match is told which it is.
+        if (!Role.IsPatient && !Ports.IsFree(Role.Port)) Role = Role with { Port = Ports.FindFree() };
         Port = Role.Port;
         try
         {
@@ -78,6 +80,8 @@ public sealed class MatchHost : NetworkManager
         Server.Handlers.Register<CommandEnvelope>(Match.Obey);
         Server.Handlers.Register<WithdrawMessage>((who, _) => Match.Withdraw(who));
         Server.Handlers.Register<EnrolMessage>(Match.Enrol);
+        Server.Handlers.Register<BotMessage>(Match.SetBot);
+        Server.Handlers.Register<BeginMessage>((who, _) => Match.Begin(who));
         Server.Handlers.Register<PlayAgainMessage>((who, _) => Match.PlayAgain(who));
         Answer();
     }
@@ -125,7 +129,7 @@ public sealed class MatchHost : NetworkManager
     private void Answer()
     {
         var discovery = Get<ChallengeDiscovery>()!;
-        discovery.Matches = _ => [new(Match.Report, Owner.Scene.Name, null, Port, discovery.Port, "", 0, 1, Match.Report.State)];
+        discovery.Matches = _ => [new(Match.Report, Owner.Scene.Name, null, Port, discovery.Port, "", 0, 0, Match.Report.State)];
         try
         {
             discovery.Advertise();

@@ -14,6 +14,7 @@ using Engine;
 using Engine.Networking;
 using SharedKernel.Teams;
 using Varrow.EngineRuntime;
+using static Battlefield.Tests.Frames;
 
 namespace Battlefield.Tests.Net;
 
@@ -209,17 +210,5 @@ public sealed class DuelTests : IDisposable
         List<Warrior> men = [];
         match.Owner.Scene.Find(men);
         return [.. men.Select(static man => (man.Get<NetworkIdentity>()!.NetId, man.WarriorType, man.Team)).Order()];
-    }
-
-    private static void Until(Func<bool> done)
-    {
-        for (var i = 0; i < 3000 && !done(); i++) Step();
-        Assert.True(done());
-    }
-
-    private static void Step()
-    {
-        Game.Step();
-        Thread.Sleep(1);
     }
 }

@@ -5,6 +5,7 @@ using Battlefield.Match;
 using Battlefield.Net;
 using Engine;
 using Varrow.EngineRuntime;
+using static Battlefield.Tests.Frames;
 
 namespace Battlefield.Tests.Net;
 
@@ -108,15 +109,5 @@ public sealed class MatchLobbyTests : IDisposable
         var opened = Game.LoadBeside("PvPArena")!;
         MatchRole.Current = own;
         return opened;
-    }
-
-    private static void Until(Func<bool> done)
-    {
-        for (var i = 0; i < 3000 && !done(); i++)
-        {
-            Game.Step();
-            Thread.Sleep(1);
-        }
-        Assert.True(done());
     }
 }

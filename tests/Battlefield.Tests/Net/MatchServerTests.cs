@@ -7,7 +7,9 @@ using Battlefield.Match;
 using Battlefield.Net;
 using Domain.Match.Session;
 using Engine;
+using Engine.Networking;
 using Varrow.EngineRuntime;
+using static Battlefield.Tests.Frames;
 
 namespace Battlefield.Tests.Net;
 
@@ -126,6 +128,47 @@ public sealed class MatchServerTests : IDisposable
         Game.Load("Field");
     }
 
+    [Fact]
+    public void Nobody_keeps_a_place_without_saying_who_he_is()
+    {
+        ServerLink mute = new(new() { AreIncomplete = true });
+        mute.Start("127.0.0.1", port, MatchMessages.Protocol);
+        foreach (var places in new[] { 1, 0 })
+            Until(() =>
+            {
+                mute.Poll();
+                return server.Server!.Connections.Count == places;
+            });
+        mute.Stop();
+    }
+
+    [Fact]
+    public void A_server_that_has_no_port_or_that_nobody_needs_ends()
+    {
+        List<string> said = [];
+        Log.Written += Listen;
+        var second = Game.Lasting.Add("Second").Add<MatchServer>();
+        second.Options = new(port, FreePort.Next(), 1, null, "");
+        Step();
+        Log.Written -= Listen;
+        Assert.Equal(1, platform.ExitCode);
+        Assert.Contains(said, words => words.Contains($"{port}"));
+        second.Owner.Destroy();
+        platform.Dispose();
+
+        using Undrawn idle = new();
+        var third = Game.Lasting.Add("Third").Add<MatchServer>();
+        third.Options = new(FreePort.Next(), FreePort.Next(), 1, TimeSpan.FromSeconds(3), "");
+        Until(() => third.Matches.Any());
+        var hour = Clock.RealNow;
+        Until(() => idle.ExitCode is not null);
+        Assert.Equal((0, true), (idle.ExitCode, Clock.RealNow - hour > 2.5f));
+        Game.Unload(third.MatchAt(0)!.Owner.Scene);
+        third.Owner.Destroy();
+
+        void Listen(LogLine line) => said.Add(line.Message);
+    }
+
     private static TowerDefenseController Hand(PvPMatchController guest) => guest.Get<TowerDefenseController>()!;
 
     private static void Recruit(PvPMatchController guest, int amount)
@@ -143,18 +186,6 @@ public sealed class MatchServerTests : IDisposable
 
     private static void Fell(HostedMatch match, int place) =>
         match.Owner.Scene.First<PvPMatchController>()!.Villages[place].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
-
-    private static void Until(Func<bool> done)
-    {
-        for (var i = 0; i < 3000 && !done(); i++) Step();
-        Assert.True(done());
-    }
-
-    private static void Step()
-    {
-        Game.Step();
-        Thread.Sleep(1);
-    }
 
     /// <summary>Somebody looks for a match who has never had one.</summary>
     private PvPMatchController Join()

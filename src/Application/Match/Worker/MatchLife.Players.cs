@@ -124,7 +124,8 @@ public sealed partial class MatchLife
     private bool Knows(int connection, out AuthenticatedConnection who) =>
         door.TryGet(connection, out who!) && who.Session == session.SessionId;
 
-    private bool IsHost(int connection) => players.TryGetValue(connection, out var player) && session.Roster.IndexOf(player) == 0;
+    /// <summary>Whether it is that of whoever has opened the challenge.</summary>
+    public bool IsHost(int connection) => players.TryGetValue(connection, out var player) && session.Roster.IndexOf(player) == 0;
 
     /// <summary>Puts a player who has been let in into the arena. Where that fails it is as if he had never come.</summary>
     private bool TrySeat(int connection, PlayerId player, bool returns)

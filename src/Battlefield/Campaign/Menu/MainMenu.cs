@@ -3,7 +3,7 @@ using Content.Skin.Pieces;
 
 namespace Battlefield.Campaign;
 
-/// <summary>The first screen: the game's name in stone, three ways on, and a tower whose fire calls for help.</summary>
+/// <summary>The first screen: the game's name in stone, four ways on, and a tower whose fire calls for help.</summary>
 public sealed class MainMenu
 {
     /// <summary>As high as a thumb needs.</summary>
@@ -32,7 +32,9 @@ public sealed class MainMenu
         Start = buttons.Button("START", "START", Surface.Primary, 42, scale: 1);
         Start.Get<Box>()!.Row(0, 132);
         Upgrades = buttons.Button("UPGRADES", "UPGRADES", Surface.Card, 32);
-        Upgrades.Get<Box>()!.Row(148, Pressed);
+        Upgrades.Get<Box>()!.Row(148, Pressed, right: buttons.Extra.X / 2 + 8);
+        Arena = buttons.Button("ARENA", "ARENA", Surface.Card, 32);
+        Arena.Get<Box>()!.Row(148, Pressed, left: buttons.Extra.X / 2 + 8);
         Quit = buttons.Button("QUIT", "QUIT", Surface.Card, 32);
         Quit.Get<Box>()!.Row(284, Pressed);
         var slate = buttons.Plate("Slate", Surface.Ability, 1.7f).Box.Row(420, 104, 90, 90);
@@ -60,6 +62,9 @@ public sealed class MainMenu
     public Button Start { get; }
 
     public Button Upgrades { get; }
+
+    /// <summary>To other players.</summary>
+    public Button Arena { get; }
 
     public Button Quit { get; }
 }
