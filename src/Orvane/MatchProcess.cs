@@ -1,10 +1,12 @@
 using System.Runtime.InteropServices;
+using Application;
 using Application.Game.Lobby;
 using Application.Match.Worker;
 using Battlefield.Casting;
 using Battlefield.Net;
 using Engine;
 using Engine.Graphics;
+using Harness.Match.Proofs;
 
 namespace Orvane;
 
@@ -17,20 +19,25 @@ internal static class MatchProcess
     private const int Misused = 1, BrokerFrameRate = 10;
 
     /// <summary>Whoever wants to play names a game first, or nothing at all.</summary>
-    public static bool IsAsked(string[] arguments) =>
-        arguments is [['-', ..], ..] && (WorkerOptions.IsAskedFor(arguments) || BrokerOptions.IsAskedFor(arguments));
+    public static bool IsAsked(string[] arguments)
+    {
+        LaunchOptions told = new(arguments);
+        return arguments is [['-', ..], ..] && (WorkerOptions.AreIn(told) || ServerProofs.AreIn(told));
+    }
 
     public static int Run(string[] arguments)
     {
+        LaunchOptions told = new(arguments);
         try
         {
             // All options are read before anything starts.
-            var start = BrokerOptions.IsAskedFor(arguments) ? Broker(BrokerOptions.Parse(arguments)) : Server(WorkerOptions.Parse(arguments));
+            ServerProofs.Validate(told);
+            var start = BrokerOptions.AreIn(told) ? Broker(told, BrokerOptions.Parse(told)) : Server(told, WorkerOptions.Parse(told));
             if (Platform.Current.HasGraphics) throw new ArgumentException("Nobody looks at a server: it also needs -batchmode -nographics.");
-            if (Array.IndexOf(arguments, LogFile) is >= 0 and var at && at + 1 < arguments.Length) WriteTo(arguments[at + 1]);
+            if (told.After(LogFile) is { } file) WriteTo(file);
             start();
         }
-        catch (ArgumentException fault)
+        catch (Exception fault) when (fault is ArgumentException or IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine(fault.Message);
             return Misused;
@@ -41,18 +48,21 @@ internal static class MatchProcess
         return Undrawn.Run();
     }
 
-    private static Action Server(WorkerOptions options) => () =>
+    private static Action Server(LaunchOptions told, WorkerOptions options) => () =>
     {
         BattleScenes.Register();
         BattleScenes.Prepare(PvPArenaCatalog.Duel);
-        Game.Lasting.Add("Matches").Add<MatchServer>().Options = options;
+        var server = Game.Lasting.Add("Matches").Add<MatchServer>();
+        server.Options = options;
+        ServerProofs.Begin(told, server);
     };
 
-    private static Action Broker(BrokerOptions options) => () =>
+    private static Action Broker(LaunchOptions told, BrokerOptions options) => () =>
     {
         Screen.FrameRate = BrokerFrameRate;
         var broker = Game.Lasting.Add("Broker").Add<MatchBroker>();
         (broker.Options, broker.Machine) = (options, new WorkerProcesses());
+        ServerProofs.Begin(told, null);
     };
 
     private static void WriteTo(string file)

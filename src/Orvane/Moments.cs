@@ -5,7 +5,9 @@ using Engine;
 using Engine.Desktop;
 using Harness.Battlefield;
 using Harness.Gallery;
+using Harness.Lobby.Walk;
 using Harness.Match;
+using Harness.Match.Proofs;
 using Harness.Online;
 using Harness.Replay;
 using Harness.Roguelike;
@@ -52,6 +54,8 @@ internal static class Moments
         BattleWatch.TryLaunch,
         Duellist.TryLaunch,
         Challenger.TryLaunch,
+        LobbyWalk.TryLaunch,
+        CommandTiming.TryLaunch,
     ];
 
     /// <summary>Loads the first scene with everything that belongs before and after it.</summary>

@@ -1,3 +1,4 @@
+using Application;
 using Battlefield.Campaign;
 using Battlefield.Casting;
 using Battlefield.Net;
@@ -21,13 +22,23 @@ internal static class Opening
         if (words is ["puzzle", ..]) return (PuzzleScene.Name, null);
         if (arguments is [var name, ..] && name != "varrow" && !name.StartsWith('-'))
             return (null, $"There is nothing called \"{name}\" to play. Known are varrow, puzzle, service, harness");
-        if (words is not ["varrow", .. var rest])
+        if (words is not ["varrow", ..])
             return (LandTour.Begin() ?? (GalleryScene.IsAsked ? GalleryScene.Name : ValleyScene.Name), null);
-        if (rest is []) return (CampaignScenes.MainMenu, null);
-        if (BattleScenes.Match(rest[0]) is not { } battle)
-            return (null, $"There is no battle \"{rest[0]}\". Known are {string.Join(", ", BattleScenes.Names)}");
-        if (BattleScenes.Arenas.Contains(battle) && MatchRole.Take(arguments) is { } fault) return (null, fault);
-        BattleScenes.Prepare(battle);   // while the window opens
-        return (battle, null);
+        try
+        {
+            LaunchOptions told = new(arguments);
+            ChallengeDiscovery.UsualPort = (ushort)told.Port("-discoveryPort", ChallengeDiscovery.UsualPort);
+            // Words further on belong to options.
+            if (told.Next("varrow") is not { } wanted || wanted.StartsWith('-')) return (CampaignScenes.MainMenu, null);
+            if (BattleScenes.Match(wanted) is not { } battle)
+                return (null, $"There is no battle \"{wanted}\". Known are {string.Join(", ", BattleScenes.Names)}");
+            if (BattleScenes.Arenas.Contains(battle)) MatchRole.Take(told);
+            BattleScenes.Prepare(battle);   // while the window opens
+            return (battle, null);
+        }
+        catch (ArgumentException fault)
+        {
+            return (null, fault.Message);
+        }
     }
 }

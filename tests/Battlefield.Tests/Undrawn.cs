@@ -11,5 +11,10 @@ internal sealed class Undrawn : Platform, IDisposable
 
     public override bool HasGraphics => false;
 
+    /// <summary>With what the program wanted to end; null while it hasn't.</summary>
+    public int? ExitCode { get; private set; }
+
+    public override void Quit(int exitCode = 0) => ExitCode ??= exitCode;
+
     public void Dispose() => Current = before;
 }

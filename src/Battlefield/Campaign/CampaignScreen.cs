@@ -1,4 +1,5 @@
 using Application.Commands;
+using Application.Game.Lobby;
 using Application.Game.Scenes;
 using Battlefield.Casting;
 using Battlefield.Hud;
@@ -18,6 +19,7 @@ public abstract class CampaignScreen : Component
     private (int Width, int Height) builtFor;
     private int builtWith;
     private Button? first;
+    private Routine? setsOut;
 
     /// <summary>None where there is no service to keep accounts.</summary>
     protected AccountRuntimeBootstrap? Accounts { get; } = AccountRuntimeBootstrap.GetOrCreate();
@@ -61,6 +63,26 @@ public abstract class CampaignScreen : Component
     {
         first = button;
         FocusHalo.Around([.. Button.All]);
+    }
+
+    /// <summary>To where players find each other.</summary>
+    protected void GoToArena() => SetOut(() => Go(SceneRoute.Named(PvPArenaCatalog.Duel)));
+
+    protected void SetOut(Action go)
+    {
+        if (setsOut is not { IsDone: false }) setsOut = Run(SettingOut(go));
+    }
+
+    /// <summary>A battle takes a moment to build, in which nothing new can be seen: so what is seen says it before.</summary>
+    private static IEnumerator<Wait> SettingOut(Action go)
+    {
+        var page = UiFactory.Page("Setting out", Screen.Height / 1080f, order: 9);
+        Scrim.Over(page, "Scrim").Label("Text", "The watch sets out…", TextRole.Heading, 72, StoneBronzeUiTheme.Chalk).OneLine(32).Box.Fill(48);
+        yield return Wait.Frame;
+        go();
+        // Whoever is still here wasn't let in.
+        yield return Wait.RealSeconds(1);
+        page.Owner.Destroy();
     }
 
     private void Remember() => (builtFor, builtWith) = ((Screen.Width, Screen.Height), Accounts != null ? Accounts.ProgressTaken : 0);

@@ -52,7 +52,7 @@ internal sealed class BattleBuilder
     private (SpawnController Spawns, TowerDefenseController Hand) Run()
     {
         var match = scene.Add("Match");
-        match.Add<LootManager>();
+        match.Add<LootManager>().OwnerLootPrefab = Troops.Loot;
         var spawns = match.Add<SpawnController>();
         (spawns.Spawners, spawns.PointsPerWaveMultiplier) =
             ([.. field.Camps.Select(static camp => camp.Get<EnemySpawner>()!)], table.PointsPerWaveMultiplier);

@@ -76,7 +76,7 @@ public sealed class DeckCrew : Component
     {
         var post = new SceneObject("Post", Transform).Transform;
         post.PlaceLocally(at, Turns.Look(at with { Y = 0 }));
-        return (post, Army.Of(this).Enlist(kind, post, banner));
+        return (post, Army.Of(this).Enlist(kind, post, banner, onDeck: true));
     }
 
     private void Relieve()

@@ -28,7 +28,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
     {
         var field = scene.Add("Field");
         field.Add<BattleArena>().Crowd.Settle(land.WalkGround);
-        field.Wear<Army>(army => army.Ground = land.HeightAt);
+        field.Wear<Army>(army => (army.Ground, army.TellsSides) = (land.HeightAt, land.Villages.Count > 1));
         Villages = [.. land.Villages.Select((site, place) => BuildVillage(site, sideOf(place)))];
         foreach (var site in land.Towers) BuildRuin(site);
         Camps = [.. table.Camps.Select(BuildCamp)];
@@ -82,7 +82,10 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         // Between villages nobody shoots at houses: whoever means to burn them must get in.
         if (land.Villages.Count == 1) made.Add<CombatObjectiveComponent>();
         made.Add<CombatTargetComponent>().SetApproachPoint(home.EntrancePoint);
-        DestinationSelectionTarget.Ensure(home).SelectionTarget.EnsureSelectionHitTarget(new(0, 4, 2), 10, 22);
+        var target = DestinationSelectionTarget.Ensure(home).SelectionTarget;
+        target.EnsureSelectionHitTarget(new(0, 4, 2), 10, 22);
+        // It reaches over its roofs, and so before ruins that stand behind them.
+        target.ConfigurePriority(-1);
         return village;
     }
 

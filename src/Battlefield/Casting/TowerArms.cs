@@ -20,6 +20,15 @@ public sealed class TowerArms : Component
     private TowerLook look = null!;
     private int manned = -1;
 
+    /// <summary>An engine begins a shot: told with its place, the way in which it points, and the seconds until the next one.</summary>
+    public event Action<int, Vector3, float>? ShotBegun;
+
+    /// <summary>Shows a shot that is decided about elsewhere. Nothing flies.</summary>
+    public void ShowShot(int engine, Vector3 aim, float period)
+    {
+        if (look != null && engine >= 0 && engine < look.Weapons.Count) look.Weapons[engine].Add<FollowedEngine>().Shoot(aim, period);
+    }
+
     protected override void OnStart() => (levels, look) = (Get<TowerLevelController>()!, Get<TowerLook>()!);
 
     protected override void OnUpdate()
@@ -27,24 +36,28 @@ public sealed class TowerArms : Component
         if (levels.CurrentLevel == manned) return;
         look.Level = manned = levels.CurrentLevel;
         Get<RangedAttackProfileComponent>()!.ProjectileSpawnPoint = look.Deck;
-        for (var i = 0; i < look.Weapons.Count; i++) Man(look.Weapons[i], TowerRow.Mounts[look.Level][i]);
+        for (var i = 0; i < look.Weapons.Count; i++) Man(look.Weapons[i], i);
     }
 
-    private static void Man(Weapon weapon, int kind)
+    private void Man(Weapon weapon, int place)
     {
         var works = weapon.Add<ArtilleryWeaponAnimation>();
         (works.Mechanism, works.ReleasePoint) = (weapon.Mechanism, weapon.ReleasePoint);
         works.Moved += shot =>
         {
-            // Its sound has the winding and the release in it, as far apart as they are seen.
             if (shot.IsCycling && shot.Elapsed == 0)
+            {
+                // Its sound has the winding and the release in it, as far apart as they are seen.
                 SoundManager.Instance.OrNull()?.Play(
                     shot.Mechanism == ArtilleryMechanism.Ballista ? "ballistaSounds" : "trebuchetSounds", shot.Transform.Position);
+                ShotBegun?.Invoke(place, shot.Transform.Forward, shot.CycleTime);
+            }
             if (shot.IsCycling) weapon.Pose(shot.Elapsed, shot.CycleTime);
             else weapon.Rest();
         };
         var crew = weapon.Add<TowerArtilleryComponent>();
-        (crew.ProfileIndex, crew.ProjectileTemplate, crew.Flight) = (kind, Troops.Shell(weapon.Mechanism), Troops.Flight(weapon.Mechanism));
+        (crew.ProfileIndex, crew.ProjectileTemplate, crew.Flight) =
+            (TowerRow.Mounts[look.Level][place], Troops.Shell(weapon.Mechanism), Troops.Flight(weapon.Mechanism));
         crew.Enabled = !SceneSimulation.IsFollowing(crew);
     }
 }

@@ -1,4 +1,5 @@
 using Battlefield.Forces;
+using Content.Strongholds.Marks;
 using Content.Strongholds.Village;
 
 namespace Battlefield.Casting;
@@ -8,16 +9,25 @@ namespace Battlefield.Casting;
 [Requires(typeof(VillageLook))]
 public sealed class VillageFigure : Component
 {
+    /// <summary>Across its outer wall.</summary>
+    private const float Wide = 40;
+
     private Village village = null!;
+    private EntitySelectionTarget selection = null!;
+    private GroundMark? ring;
     private HealthComponent health = null!;
     private VillageLook look = null!;
 
-    protected override void OnStart() => (village, health, look) = (Get<Village>()!, Get<HealthComponent>()!, Get<VillageLook>()!);
+    protected override void OnStart() =>
+        (village, health, look, selection) = (Get<Village>()!, Get<HealthComponent>()!, Get<VillageLook>()!, EntitySelectionTarget.Ensure(Owner));
 
     protected override void OnUpdate()
     {
         look.Health = health.NormalizedHealth;
         var banner = Banners.Of(village.Team);
         if (look.Banner != banner) look.Banner = banner;
+        if (selection.IsSelected == (ring != null)) return;
+        if (ring != null) ring.Owner.Destroy();
+        ring = selection.IsSelected ? GroundMarks.Select(Transform.Position, Wide) : null;
     }
 }

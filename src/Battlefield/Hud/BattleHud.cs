@@ -3,7 +3,7 @@ using Content.Skin.Pieces;
 namespace Battlefield.Hud;
 
 /// <summary>All that lies over a battle, laid out for any screen.</summary>
-public sealed class BattleHud
+public sealed partial class BattleHud
 {
     /// <summary>Stone in full light would draw the eye away from the battle; at night it would glare.</summary>
     internal static readonly Colour Calm = new(.8f, .79f, .77f);
@@ -11,10 +11,7 @@ public sealed class BattleHud
     /// <summary>What prices are written on that must be read in every state.</summary>
     internal static readonly Colour Paper = new(.84f, .81f, .74f);
 
-    /// <summary>For how long it says something short.</summary>
-    public const float NoticeSeconds = 2.6f;
-
-    private const float Aside = 28;
+    private const float Aside = 28, HandleHeight = 100;
 
     private readonly CanvasRoot canvas;
     private readonly Box root, dock, abilities;
@@ -35,8 +32,8 @@ public sealed class BattleHud
         dock = root.Group("Dock");
         handle = root.Plate("TrayToggle", Surface.Card);
         Toggle = handle.Tappable(OpenOrClose);
-        handle.Box.Sign("buffIcons/Warrior's Blessing", Edge.Middle, new(-34, 2), 52);
-        chevron = handle.Box.Sign("battleIcons/chevron", Edge.Middle, new(36, 2), 44);
+        handle.Box.Sign("buffIcons/Warrior's Blessing", Edge.Middle, new(-38, 2), 64);
+        chevron = handle.Box.Sign("battleIcons/chevron", Edge.Middle, new(42, 2), 52);
         chevron.Colour = StoneBronzeUiTheme.Bronze;
         Shop = new(dock);
         Recruits = new(dock);
@@ -72,6 +69,9 @@ public sealed class BattleHud
 
     public VillageStatus Status { get; }
 
+    /// <summary>Where villages fight each other, how all of them stand.</summary>
+    public MatchStandings? Standings { get; private set; }
+
     public TopButtons Buttons { get; }
 
     public Button Toggle { get; }
@@ -98,6 +98,9 @@ public sealed class BattleHud
     /// <summary>What a card must keep clear of.</summary>
     private IEnumerable<Box> Regions => [.. Solid, .. Running.IsEmpty ? [] : (Box[])[Running.Box], sill.Box];
 
+    /// <summary>What stands in the upper left corner.</summary>
+    private (Box Box, Vector2 Size) Corner => Standings is { } all ? (all.Box, all.Size) : (Status.Box, VillageStatus.Size);
+
     /// <summary>Whether nothing here can be used, because something else waits for an answer.</summary>
     public bool Rests
     {
@@ -107,11 +110,14 @@ public sealed class BattleHud
     /// <summary>Whether the player looks where to use an ability.</summary>
     public bool IsAiming { get; set; }
 
-    /// <summary>Says something short, over whatever else is shown.</summary>
-    public void Tell(string english)
+    /// <summary>Shows how several villages stand in place of the raids on one, and leaves out what only a campaign has.</summary>
+    public MatchStandings Compare(int villages)
     {
-        notice.Get<Box>()!.Reorder(canvas.Box.Transform.Children.Length - 1);
-        notice.Show(english, NoticeSeconds);
+        Status.Box.Owner.SetActive(false);
+        Buttons.Upgrades.Owner.SetActive(false);
+        Standings = new(root, villages);
+        Solid.Add(Standings.Box);
+        return Standings;
     }
 
     /// <summary>Shows the help button, marked while there is something new to read, or to be warned of.</summary>
@@ -173,10 +179,10 @@ public sealed class BattleHud
         LayShop(width, height, shown, dockHeight, side);
         LayAbilities(dockHeight + 32);
         handle.Owner.SetActive(!single);
-        handle.Box.Place(Edge.Bottom, Edge.Bottom, new(0, dockHeight - 2), new(210, 72));
+        handle.Box.Place(Edge.Bottom, Edge.Bottom, new(0, dockHeight - 2), new(230, HandleHeight));
         chevron.Box.Turn = shown ? 180 : 0;
-        LayNotice(portrait, scale, lift + dockHeight + (single ? 28 : 96), page.X);
-        Running.Lay(page, Aside + VillageStatus.Height * scale, dockHeight + (single ? 0 : 70), portrait ? 1 : 1.25f);
+        LayNotice(portrait, scale, lift + dockHeight + (single ? 28 : HandleHeight + 24), page.X);
+        Running.Lay(page, Aside + Corner.Size.Y * scale, dockHeight + (single ? 0 : HandleHeight), portrait ? 1.2f : 1.6f);
     }
 
     /// <summary>Opens or closes the shop; what stands above it makes room.</summary>
@@ -193,8 +199,8 @@ public sealed class BattleHud
     /// <summary>One line of plates, each a comfortable thumb high on any screen.</summary>
     private void LayTop(bool portrait, float scale, Vector2 page)
     {
-        Status.Box.Place(new(0, 1), new(0, 1), new(Aside, -Aside), VillageStatus.Size);
-        Status.Box.Scale = new(scale);
+        Corner.Box.Place(new(0, 1), new(0, 1), new(Aside, -Aside), Corner.Size);
+        Corner.Box.Scale = new(scale);
         var right = portrait ? 1 : .8f;
         // In landscape the block stands further in, and its row reaches back to the margin that everything else keeps.
         var back = portrait ? 0 : 56;
@@ -204,18 +210,19 @@ public sealed class BattleHud
         Vector2 size = new(220, 104);
         var gap = 24 * scale;
         var buttons = TopButtons.Width * scale;
-        var beside = !portrait && page.X - 2 * Aside - buttons - 2 * gap >= (VillageStatus.Size.X + size.X) * scale;
+        var beside = !portrait && page.X - 2 * Aside - buttons - 2 * gap >= (Corner.Size.X + size.X) * scale;
         Vector2 corner = beside ? new(-Aside - buttons - gap, -Aside) : new(-Aside, -Aside - TopButtons.Side * scale - gap);
         help.Box.Place(Vector2.One, Vector2.One, corner, size);
         help.Box.Scale = new(scale);
     }
 
-    /// <summary>On upright screens it stands beside the abilities, else in the middle.</summary>
+    /// <summary>On upright screens it stands beside the abilities and takes two lines, else in the middle.</summary>
     private void LayNotice(bool portrait, float scale, float above, float wide)
     {
-        var beside = portrait ? AbilityButton.Side + Aside : 0;
+        // Nor may it cover the cross beside the one that is aimed.
+        var beside = portrait ? AbilityButton.Side + AbilityButton.CrossReach + Aside : 0;
         var box = notice.Get<Box>()!;
-        box.Place(Edge.Bottom, Edge.Bottom, new(-beside / 2, above), new(MathF.Min(860, (wide - beside - 2 * Aside) / scale), 92));
+        box.Place(Edge.Bottom, Edge.Bottom, new(-beside / 2, above), new(MathF.Min(860, (wide - beside - 2 * Aside) / scale), portrait ? 136 : 92));
         box.Scale = new(scale);
     }
 

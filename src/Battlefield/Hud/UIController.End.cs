@@ -53,6 +53,12 @@ public sealed partial class UIController
         rewards?.Close();
         if (ownsTime) Clock.Scale = 0;
         Sound(won ? "victory" : "defeat");
+        if (match != null) Run(CloseMatch(won));
+        else ShowGameOver(won);
+    }
+
+    private void ShowGameOver(bool won)
+    {
         var (progress, waves) = (MetaProgressionManager.Instance, Controller.SpawnController!.CurrentWave);
         GameOver end = new(hud.Page, won);
         end.Present(
@@ -73,6 +79,7 @@ public sealed partial class UIController
     {
         if (abilities.IsTargeting) abilities.Cancel();
         else if (help is { IsShown: true }) help.Collapse();
+        else if (match != null) Controller.ClearSelection();
         else AskToLeave();
     }
 

@@ -32,6 +32,9 @@ public sealed partial class UIController : Component
     /// <summary>What it shows; nothing before its first frame. While it is switched off, none of it is seen.</summary>
     public BattleHud? Hud => hud;
 
+    /// <summary>Whether the battle is over, and its last page has the word.</summary>
+    public bool HasEnded => hasEnded;
+
     private Village? Village => Controller.LocalVillage;
 
     private LocalGameRuntime Shell => game ??= LocalGameComposition.Create("MainMenu", Owner.Scene.Name, "VarrowUpgrades");
@@ -49,6 +52,7 @@ public sealed partial class UIController : Component
         calls = Add<OffscreenAttentionIndicator>();
         (calls.Hud, calls.View) = (hud, Controller.View);
         UiFactory.Tapped += Tick;
+        BindStandings();
         BindStatus();
         BindRecruits();
         BindShop();
@@ -76,6 +80,7 @@ public sealed partial class UIController : Component
         }
         if (Input.Down(Key.Escape) && !hasAsked) StepBack();
         hud.Rests = hasAsked = IsAsking;
+        hud.GoOnTelling();
         if (Village.OrNull() is not { } own) return;
         ShowStatus(own);
         WatchCamps();
@@ -92,6 +97,7 @@ public sealed partial class UIController : Component
         UnbindShop();
         UnbindEnd();
         UnbindLosses();
+        UnbindTidings();
     }
 
     private void BindDebugging()

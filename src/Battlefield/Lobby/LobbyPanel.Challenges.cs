@@ -1,6 +1,7 @@
 using Application.Game.Lobby;
 using Battlefield.Campaign;
 using Battlefield.Hud;
+using Battlefield.Net;
 using Content.Skin.Pieces;
 
 namespace Battlefield.Lobby;
@@ -8,30 +9,43 @@ namespace Battlefield.Lobby;
 // Challenges to take up and one of one's own; or the way back into a match.
 public sealed partial class LobbyPanel
 {
-    private const int LongestTaunt = 64;
-    private const float RowHeight = 104, RowGap = 10;
+    private const int LongestTaunt = 64, LongestAddress = 100;
+    private const float RowHeight = 104, RowGap = 10, NameWidth = 270, ArenaWidth = 320;
 
-    private TextField words = null!;
+    private TextField words = null!, caller = null!;
     private Label count = null!;
     private ScrollView list = null!;
     private IReadOnlyList<ChallengeReadModel>? listed;
 
     private Button? followed;
+    private string address = "";
+
+    /// <summary>The player knows where somebody waits, and says it himself.</summary>
+    private bool writesAddress;
 
     /// <summary>How many actions don't belong to a row.</summary>
     private int standing;
 
     private Box BuildChallenges(Box area)
     {
-        var panel = Frame(area, "BrowserRoot", IsTall ? new(1032, 1312) : new(860, 1032));
+        var panel = Frame(area, "BrowserRoot", IsTall ? new(1032, 1312) : new(WidestPanel, 1032));
         Stack rows = new(panel, 38, Inset, Growth);
-        var header = Header(rows, 260);
-        Press(header, "Arena", PvPArenaCatalog.Caption(state!.Arena), Surface.SelectedCard, 23, static lobby => lobby.GoToNextArenaAsync())
-            .AtSide(right: true, 250);
+        var header = Header(rows, ArenaWidth + 10);
+        var arena = Press(
+            header, "Arena", PvPArenaCatalog.Caption(state!.Arena), Surface.SelectedCard, 23, static lobby => lobby.GoToNextArenaAsync())
+            .AtSide(right: true, ArenaWidth);
+        arena.Owner.GetInChildren<Label>()!.Box.Fill(new(14, 6), new(52, 6));
+        arena.Sign("arrow", new(1, .5f), new(-30, 0), 24);
 
         Line(rows.Row("Create", 34, 22), "CREATE A MATCH");
         if (taunt.Length == 0) taunt = UiLocalization.Text(LobbyPresenter.Taunt);
-        words = rows.Row("Taunt", 82, 6).Plate("TauntInput", Surface.Input, 1.2f).Field(LobbyPresenter.Taunt, 29, LongestTaunt);
+        var said = rows.Row("Taunt", 82, 6);
+        caller = said.Plate("NameInput", Surface.Input, 1.2f).Field("Your name", 29, PlayerName.Longest);
+        caller.Get<Box>()!.AtSide(right: false, NameWidth);
+        (caller.Inset, caller.Text) = (new(26, 8), PlayerName.Current);
+        caller.Edited += () => PlayerName.Current = caller.Text.Trim();
+        words = said.Plate("TauntInput", Surface.Input, 1.2f).Field(LobbyPresenter.Taunt, 29, LongestTaunt);
+        words.Get<Box>()!.Fill(new(NameWidth + 14, 0), default);
         (words.Inset, words.Text) = (new(26, 8), taunt);
         words.Edited += () => taunt = words.Text;
         var buttons = rows.Row("ButtonsRow", 94, 16);
@@ -43,7 +57,16 @@ public sealed partial class LobbyPanel
         Press(others, "Refresh", "Refresh", Surface.Card, 26, static lobby => lobby.RefreshAsync()).Part(1, 2, 14);
         status = Status(rows.Row("Status", 40, 10), 24);
 
-        count = Line(rows.Row("Count", 34, 12), "");
+        var summary = rows.Row("Count", 54, 8);
+        count = Line(summary, "");
+        var way = summary.Button("By Address", "By address", Surface.Card, 21, () =>
+        {
+            writesAddress = !writesAddress;
+            Build();
+        });
+        FocusHalo.Around(way);
+        way.Get<Box>()!.AtSide(right: true, 190);
+        if (writesAddress) AskForAddress(rows.Row("Address", 74, 8));
         var slab = rows.Rest("ChallengeList", 42, 6).Plate("Slab", Surface.Input, 1.1f).Box;
         var view = slab.Group("Viewport").Fill(12);
         view.Add<ClipBox>();
@@ -52,9 +75,20 @@ public sealed partial class LobbyPanel
         return panel;
     }
 
+    private void AskForAddress(Box row)
+    {
+        var field = row.Plate("AddressInput", Surface.Input, 1.2f).Field("192.168.1.20", 27, LongestAddress);
+        field.Get<Box>()!.Fill(default, new(204, 0));
+        (field.Inset, field.Text) = (new(26, 8), address);
+        field.Edited += () => address = field.Text;
+        var join = Press(row, "Join", "Accept", Surface.Primary, 26, lobby => lobby.AcceptAtAsync(address));
+        join.AtSide(right: true, 190);
+        field.Submitted += join.Get<Button>()!.Click;
+    }
+
     private Box BuildRecovery(Box area)
     {
-        var panel = Frame(area, "RecoveryRoot", new(IsTall ? 1032 : 860, 420 * Growth));
+        var panel = Frame(area, "RecoveryRoot", new(IsTall ? 1032 : WidestPanel, 420 * Growth));
         Stack rows = new(panel, 38, Inset, Growth);
         Header(rows);
         status = Status(rows.Row("Status", 96, 18), 30);
@@ -123,7 +157,8 @@ public sealed partial class LobbyPanel
         var texts = row.Group("Texts").Fill(new(92, 14 * Growth), new(206, 14 * Growth));
         var title = string.IsNullOrWhiteSpace(challenge.Title) ? UiLocalization.Text("A silent challenge") : challenge.Title;
         Written(texts, title, TextRole.Emphasis, 28, UiFactory.Ink).Row(0, 42 * Growth);
-        Written(texts, challenge.Address, TextRole.Small, 21, UiFactory.MutedInk).Row(44 * Growth, 30 * Growth);
+        var by = string.IsNullOrWhiteSpace(challenge.HostName) ? challenge.Address : $"{challenge.HostName}  •  {challenge.Address}";
+        Written(texts, by, TextRole.Small, 21, UiFactory.MutedInk).Row(44 * Growth, 30 * Growth);
         Press(row, "Accept", "Accept", Surface.Primary, 26, lobby => lobby.AcceptAsync(challenge.Id))
             .Place(new(1, .5f), new(1, .5f), new(-12, 0), new(180, (RowHeight - 22) * Growth));
     }

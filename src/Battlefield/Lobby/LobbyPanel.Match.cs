@@ -1,6 +1,8 @@
 using Application.Game.Lobby;
+using Application.Match.Bots;
 using Battlefield.Campaign;
 using Battlefield.Casting;
+using Battlefield.Match;
 using Content.Skin.Pieces;
 
 namespace Battlefield.Lobby;
@@ -8,8 +10,8 @@ namespace Battlefield.Lobby;
 // Seats for practice, and the strip that is left of the lobby during a match.
 public sealed partial class LobbyPanel
 {
-    private static readonly CombatTeam[] Teams = [CombatTeam.Team1, CombatTeam.Team2, CombatTeam.Team3, CombatTeam.Team4];
     private static readonly string[] SeatNames = ["First Bot Slot", "Second Bot Slot", "Third Bot Slot"];
+    private static readonly string[] LevelNames = ["Easy", "Fair", "Hard"];
 
     /// <summary>Of the strip's width, what isn't for words.</summary>
     private const float AsideStatus = 286, WidestStrip = 720;
@@ -17,69 +19,118 @@ public sealed partial class LobbyPanel
     private Box? strip;
 
     /// <summary>Two players' seats find room in one line, over a land that both want to see.</summary>
-    private Box BuildPractice(Box area)
+    private Box BuildPractice(Box area) => PvPArenaCatalog.IsFourSlot(state!.Arena) ? BuildFourSeats(area) : BuildTwoSeats(area);
+
+    private Box BuildTwoSeats(Box area)
     {
         var seats = state!.Session.BotLobby.Slots;
-        var fourSeats = PvPArenaCatalog.IsFourSlot(state.Arena);
-        var panel = Frame(area, "BotLobbyRoot", new(1032, fourSeats ? 400 * Growth : 100), fourSeats ? Surface.ModalPanel : Surface.Panel);
-        Box places, ways;
-        if (fourSeats)
-        {
-            Stack rows = new(panel, 32, Inset, Growth);
-            status = Status(rows.Row("Status", 38), 26);
-            Roster(rows.Row("Roster", 78, 4), seats, 25 * Growth, TextAlignment.Centre);
-            (places, ways) = (rows.Row("Seats", 100, 10), rows.Row("Buttons", 92, 14));
-        }
-        else
-        {
-            var words = panel.Group("Words").Fill(new(26, 8), new(612, 8));
-            status = Status(words.Group("Status").Row(4, 36), 23 / Growth).OneLine(16);
-            status.Style = status.Style with { Alignment = TextAlignment.Left };
-            Roster(words.Group("Roster").Row(42, 36), seats, 23, TextAlignment.Left);
-            var line = panel.Group("Buttons").Fill(new(432, 9), new(14, 9));
-            (places, ways) = (line.Group("Seats").Part(0, 3, 12), line.Group("Ways"));
-            (ways.AnchorLow, ways.Position, ways.Extra) = (new(1 / 3f, 0), new(2, 0), new(-4, 0));
-        }
-        var others = seats.Where(static seat => seat.Index > 0 && (seat.IsOpen || seat.IsBot)).ToArray();
-        for (var i = 0; i < others.Length; i++) Seat(places, others[i], seats.Count > 2).Part(i, others.Length, 12);
-        Press(ways, "Start Practice", "START MATCH", Surface.Primary, fourSeats ? 27 : 23, static lobby => lobby.StartPracticeAsync(),
-            () => state.Session.BotLobby is { CanConfigure: true, CanStart: true }, 1.3f).Part(0, 2, 12);
-        Press(ways, "Leave", "Leave", Surface.Card, 26, static lobby => lobby.LeaveAsync()).Part(1, 2, 12);
+        var panel = Frame(area, "BotLobbyRoot", new(IsTall ? 1032 : WidestPanel, 100), Surface.Panel);
+        var words = panel.Group("Words").Fill(new(26, 8), new(612, 8));
+        status = Status(words.Group("Status").Row(4, 36), 23 / Growth).OneLine(16);
+        status.Style = status.Style with { Alignment = TextAlignment.Left };
+        words.Label("Roster", string.Join("  •  ", seats.Select(Describe)), TextRole.Emphasis, 23, alignment: TextAlignment.Left).OneLine(16)
+            .Box.Row(42, 36);
+        var line = panel.Group("Buttons").Fill(new(panel.Size.X - 598, 9), new(14, 9));
+        var rival = seats[1];
+        var (seat, begin, leave) = rival.IsBot ? (150, 192, 106) : (190, 238, 132);
+        Seat(line, rival, isNumbered: false).Extra = new(seat, 0);
+        if (rival.IsBot) Level(line, rival).Extra = new(106, 0);
+        Begin(line, 25).Extra = new(begin, 0);
+        Leave(line).Extra = new(leave, 0);
+        foreach (var child in line.Transform.Children) child.Owner.Get<Box>()!.Extra += new Vector2(0, line.Size.Y);
+        line.Across(10);
         return panel;
     }
 
-    /// <summary>Who sits where, and for which team where there are several players in one.</summary>
-    private void Roster(Box place, IReadOnlyList<BotLobbySlotReadModel> seats, float letters, TextAlignment side)
+    private Box BuildFourSeats(Box area)
     {
-        var text = "";
-        foreach (var seat in seats)
+        var seats = state!.Session.BotLobby.Slots;
+        var (columns, high) = IsTall ? (2, 262) : (4, 292);
+        var panel = Frame(area, "BotLobbyRoot", new(IsTall ? 1032 : WidestPanel, (206 + high * seats.Count / columns) * Growth));
+        Stack rows = new(panel, 32, Inset, Growth);
+        status = Status(rows.Row("Status", 38), 26);
+        for (var first = 0; first < seats.Count; first += columns)
         {
-            if (seat.Index > 0) text += seat.Index == 2 ? "\n" : "  •  ";
-            text += $"Player {seat.Index + 1}: {(seat.IsBot ? "Bot" : seat.IsConnected ? "Ready" : "Open")}";
-            if (seats.Count > 2) text += $" (T{PvPArenaCatalog.TeamForSlot(state!.Arena, seat.Index)})";
+            var row = rows.Row("Seats", high - 14, 14);
+            for (var i = 0; i < columns; i++) Card(row, seats[first + i]).Part(i, columns, 14);
         }
-        place.Label("Text", text, TextRole.Emphasis, letters, alignment: side).OneLine(16);
+        var ways = rows.Row("Buttons", 84, 16);
+        Begin(ways, 27).Part(0, 2, 14);
+        Leave(ways).Part(1, 2, 14);
+        return panel;
     }
 
-    /// <summary>Seats a bot or sends it away. A pennant shows for whom it will fight.</summary>
+    /// <summary>Who sits there and in which colours he fights. Allies wear the same.</summary>
+    private Box Card(Box row, BotLobbySlotReadModel seat)
+    {
+        var card = row.Plate($"Seat {seat.Index + 1}", Surface.Input, 1.4f).Box;
+        Stack lines = new(card, 14, 14, Growth);
+        Pennant(lines.Row("Side", 14), seat);
+        lines.Row("Place", 30, 8).Label("Text", Describe(seat), TextRole.Small, 20 * Growth, UiFactory.MutedInk).OneLine(15);
+        var name = lines.Row("Name", 40, 2).Label("Text", "", TextRole.Emphasis, 27 * Growth).OneLine(17);
+        name.Style = name.Style with { Tags = false };
+        if (seat.IsOwn) LocalizedText.Set(name, "You");
+        else if (seat.Name.Length > 0) LocalizedText.SetLiteral(name, PlainText.Line(seat.Name));
+        else LocalizedText.Set(name, seat.IsBot ? "Bot" : seat.IsOpen ? "Awaited" : "Challenger");
+        if (seat.Index == 0 || !seat.IsOpen && !seat.IsBot) return card;
+        var wishes = lines.Rest("Wishes", 14, 8);
+        if (!seat.IsBot) Seat(wishes, seat, isNumbered: true).Row(0, 74 * Growth);
+        else if (IsTall)
+        {
+            Seat(wishes, seat, isNumbered: true).Part(0, 2, 10);
+            Level(wishes, seat).Part(1, 2, 10);
+        }
+        else
+        {
+            Seat(wishes, seat, isNumbered: true).Row(0, 70);
+            Level(wishes, seat).Row(76, 62);
+        }
+        return card;
+    }
+
+    /// <summary>Where four meet, also for which side.</summary>
+    private string Describe(BotLobbySlotReadModel seat)
+    {
+        var text = $"Player {seat.Index + 1}: {(seat.IsBot ? "Bot" : seat.IsConnected ? "Ready" : "Open")}";
+        return PvPArenaCatalog.IsFourSlot(state!.Arena) ? $"{text} (T{PvPArenaCatalog.TeamForSlot(state.Arena, seat.Index)})" : text;
+    }
+
+    private void Pennant(Box place, BotLobbySlotReadModel seat)
+    {
+        var pennant = place.Plate("Team", Surface.Note, 3);
+        pennant.Colour = Banners.Of(PvPMatchController.SideOf(state!.Arena, seat.Index)).Bar;
+    }
+
+    /// <summary>Seats a bot or sends it away.</summary>
     private Box Seat(Box parent, BotLobbySlotReadModel seat, bool isNumbered)
     {
         var caption = (seat.IsBot ? "Remove Bot" : "Add Bot") + (isNumbered ? $" {seat.Index + 1}" : "");
-        var box = Press(parent, SeatNames[seat.Index - 1], caption, Surface.Card, 24,
-            lobby => seat.IsBot ? lobby.RemoveBotAsync(seat.Index) : lobby.SeatBotAsync(seat.Index),
-            () => state!.Session.BotLobby.CanConfigure, 1.6f);
-        var team = Teams[PvPArenaCatalog.TeamForSlot(state!.Arena, seat.Index) - 1];
-        var pennant = box.Plate("Team", Surface.Note, 3);
-        pennant.Colour = Banners.Of(team).Bar;
-        pennant.Box.Row(8, 16, 16, 16);
-        box.Owner.GetInChildren<Label>()!.Box.Fill(new(12, 4), new(12, 24));
-        return box;
+        return Press(parent, SeatNames[seat.Index - 1], caption, Surface.Card, 24,
+            lobby => seat.IsBot ? lobby.RemoveBotAsync(seat.Index) : lobby.SeatBotAsync(seat.Index), CanSetPlaces, 1.6f);
     }
+
+    /// <summary>How well a bot plays. Pressed, it plays better, or easily again.</summary>
+    private Box Level(Box parent, BotLobbySlotReadModel seat)
+    {
+        var next = (BotLevel)(((int)seat.Level + 1) % Enum.GetValues<BotLevel>().Length);
+        return Press(parent, $"Level {seat.Index + 1}", LevelNames[(int)seat.Level], Surface.SelectedCard, 23,
+            lobby => lobby.SeatBotAsync(seat.Index, next), CanSetPlaces, 1.6f);
+    }
+
+    private Box Begin(Box parent, float letters) => Press(
+        parent, "Start Practice", "START MATCH", Surface.Primary, letters, static lobby => lobby.StartPracticeAsync(),
+        () => state!.Session.BotLobby is { CanConfigure: true, CanStart: true }, 1.3f);
+
+    private Box Leave(Box parent) => Press(parent, "Leave", "Leave", Surface.Card, 26, static lobby => lobby.LeaveAsync());
+
+    private bool CanSetPlaces() => state!.Session.BotLobby.CanConfigure;
 
     /// <summary>How the match stands. While it runs only the way out of it is left.</summary>
     private Box BuildMatch(Box area)
     {
-        Vector2 size = state!.IsFighting ? new(232, 84) : new(WidestStrip, 104);
+        // How it ended is told on the battle's own page, which also leads away.
+        if (state!.HasEnded && battle != null) return area.Group("MatchStatusRoot");
+        Vector2 size = state.IsFighting ? new(232, 84) : new(WidestStrip, 104);
         strip = (state.IsFighting ? area.Group("MatchStatusRoot") : area.Plate("MatchStatusRoot", Surface.Panel).Box)
             .Place(Vector2.One, Vector2.One, new(-Margin, -Margin), size);
         var leave = Press(strip, "Leave Match", "Leave Match", Surface.Card, 26, static lobby => lobby.LeaveAsync(), scale: 1.5f);
@@ -93,6 +144,7 @@ public sealed partial class LobbyPanel
     private void PlaceStrip()
     {
         if (strip == null || battle.OrNull()?.Hud is not { } hud) return;
+        strip.Owner.SetActive(!battle!.HasEnded);
         if (!hud.Solid.Contains(strip)) hud.Solid.Add(strip);
         strip.MoveTo(hud.BelowButtons - new Vector2(0, Margin * strip.ToScreen.M22));
     }

@@ -3,6 +3,7 @@ using Application.Game.Lobby;
 using Application.Queries;
 using Battlefield.Campaign;
 using Battlefield.Hud;
+using Battlefield.Net;
 using Content.Skin.Pieces;
 using Engine.Input;
 
@@ -16,7 +17,7 @@ namespace Battlefield.Lobby;
 [Order(110)]
 public sealed partial class LobbyPanel : Component, ILobbyView
 {
-    private const float Inset = 44, Margin = 24;
+    private const float Inset = 44, Margin = 24, WidestPanel = 980;
 
     private static readonly Colour Error = StoneBronzeUiTheme.Hex(0x801310);
 
@@ -28,6 +29,9 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     private Box? page;
     private Label? status;
     private string taunt = "";
+
+    /// <summary>What the player sees; null before anybody has said.</summary>
+    public LobbyState? Shown => state;
 
     private static bool IsTall => Screen.Width < Screen.Height;
 
@@ -85,7 +89,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
 
     /// <summary>Whether something has to stand elsewhere than before.</summary>
     private bool IsOtherwise(LobbyState next) =>
-        drawn == null || drawn.Page != next.Page || drawn.IsFighting != next.IsFighting || drawn.Arena != next.Arena
+        drawn == null || drawn.Page != next.Page || drawn.IsFighting != next.IsFighting || drawn.HasEnded != next.HasEnded || drawn.Arena != next.Arena
         || !drawn.Session.BotLobby.Slots.SequenceEqual(next.Session.BotLobby.Slots);
 
     private void Build()
@@ -178,6 +182,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     private async void Do(Func<LobbyPresenter, Task> act)
     {
         if (presenter is not { } lobby) return;
+        lobby.Name = PlayerName.Current;
         try
         {
             await act(lobby);

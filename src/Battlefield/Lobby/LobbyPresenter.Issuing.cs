@@ -12,9 +12,19 @@ public sealed partial class LobbyPresenter
 
     /// <summary>Calls others out. Where four meet, that begins with their seats.</summary>
     public Task IssueAsync(string taunt) =>
-        HasFourSeats ? PracticeAsync(taunt) : Do("Creating challenge...", "", token => IssueWhereThereIsRoomAsync(Worded(taunt), token));
+        HasFourSeats ? PracticeAsync(taunt)
+        : Do("Creating challenge...", "", token => SendWhereThereIsRoomAsync(new IssueChallengeCommand(Worded(taunt), HostName, GameChallengeFormat.OneVsOne), token));
 
-    private async Task<CommandResult> IssueWhereThereIsRoomAsync(string taunt, CancellationToken token)
+    /// <summary>Opens seats that bots may take.</summary>
+    public Task PracticeAsync(string taunt) => Do("Starting practice lobby...", "Practice lobby started.", token =>
+    {
+        CreateBotLobbyCommand command = new(Worded(taunt), HostName);
+        // Whoever practises for a duel does so on his own machine.
+        return HasFourSeats ? SendWhereThereIsRoomAsync(command, token) : SendAsync(command, token);
+    });
+
+    private async Task<CommandResult> SendWhereThereIsRoomAsync<TCommand>(TCommand command, CancellationToken token)
+        where TCommand : ICommand
     {
         var isIssued = false;
         try
@@ -24,7 +34,7 @@ public sealed partial class LobbyPresenter
                 await SynchronizeAsync(token);
                 if (state.Session.WorkerAvailable)
                 {
-                    var issued = await SendAsync(new IssueChallengeCommand(taunt, HostName, GameChallengeFormat.OneVsOne), token);
+                    var issued = await SendAsync(command, token);
                     isIssued = issued.IsSuccess;
                     return issued;
                 }

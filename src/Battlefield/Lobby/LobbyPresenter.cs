@@ -1,6 +1,7 @@
 using Application.Commands;
 using Application.Game.Lobby;
 using Application.Game.Scenes;
+using Application.Match.Bots;
 using Application.Match.Status;
 using Application.Queries;
 using Battlefield.Campaign;
@@ -17,7 +18,9 @@ public sealed partial class LobbyPresenter : IDisposable
     public const string Taunt = "Face me if you dare";
 
     /// <summary>Others may play on the same machine, which doesn't make itself known to itself.</summary>
-    private const string HostName = "Challenger", ThisMachine = "127.0.0.1";
+    private const string Nameless = "Challenger", ThisMachine = "127.0.0.1";
+
+    private static readonly TimeSpan FarAnswer = TimeSpan.FromSeconds(1);
 
     private readonly ICommandBus commands;
     private readonly IQueryBus queries;
@@ -40,6 +43,11 @@ public sealed partial class LobbyPresenter : IDisposable
         this.updates = updates.Subscribe(Take);
     }
 
+    /// <summary>What the player calls himself.</summary>
+    public string Name { get; set; } = "";
+
+    private string HostName => string.IsNullOrWhiteSpace(Name) ? Nameless : Name.Trim();
+
     private bool HasFourSeats => PvPArenaCatalog.IsFourSlot(state.Arena);
 
     /// <summary>Shows how the session stands.</summary>
@@ -50,14 +58,23 @@ public sealed partial class LobbyPresenter : IDisposable
 
     public Task AcceptAsync(long challenge) => Do("Joining challenge...", "", token => SendAsync(new JoinChallengeCommand(challenge), token));
 
+    /// <summary>For whoever knows where somebody waits whom no search finds.</summary>
+    public Task AcceptAtAsync(string address) => Do(
+        "Joining challenge...", "", async token =>
+        {
+            // Who answers there may also say in which arena he waits.
+            await commands.DispatchAsync(new RefreshChallengesCommand(address.Trim()), token);
+            await rest(FarAnswer, token);
+            return await SendAsync(new JoinDirectChallengeCommand(address.Trim(), NetworkJoinIntent.Ordinary), token);
+        });
+
     public Task ReconnectAsync() => Do(
         "Reconnecting...", "",
         token => SendAsync(new JoinDirectChallengeCommand(state.Session.ReconnectAddress, NetworkJoinIntent.Reconnect), token));
 
-    public Task PracticeAsync(string taunt) => Do(
-        "Starting practice lobby...", "Practice lobby started.", token => SendAsync(new CreateBotLobbyCommand(Worded(taunt), HostName), token));
-
-    public Task SeatBotAsync(int seat) => Do("Adding bot...", "Bot added.", token => SendAsync(new ReserveBotSlotCommand(seat), token));
+    /// <summary>Gives a free seat to a bot, or another level to the one who has it.</summary>
+    public Task SeatBotAsync(int seat, BotLevel level = BotLevel.Fair) => Do(
+        "Adding bot...", "Bot added.", token => SendAsync(new ReserveBotSlotCommand(seat, level), token));
 
     public Task RemoveBotAsync(int seat) => Do("Removing bot...", "Bot removed.", token => SendAsync(new ReleaseBotSlotCommand(seat), token));
 

@@ -28,6 +28,8 @@ public sealed record LobbyState(string Arena, ChallengeBrowserReadModel Session)
     /// <summary>The player has a village to lead and no eyes for anything else.</summary>
     public bool IsFighting => TellsOfMatch is { Phase: MatchStatusPhase.Running };
 
+    public bool HasEnded => TellsOfMatch is { Phase: MatchStatusPhase.Ended };
+
     public string Words =>
         TellsOfMatch is { } match ? Tell(match)
         : Page == LobbyPage.Practice && !IsBusy && !HasFailed ? $"{Practice} — unranked"

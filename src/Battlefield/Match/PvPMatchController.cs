@@ -24,11 +24,12 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
     private Village[] villages = [];
     private ChallengeRosterSlot[] slots = [];
     private Participant[] participants = [];
+    private VillageFate[] fates = [];
 
     /// <summary>Told once for each match, when <see cref="WinnerIndex"/> says who has won it.</summary>
     public event Action? MatchEnded;
 
-    /// <summary>Told with the place in the match at which somebody has come, gone or been lost.</summary>
+    /// <summary>Told with the place in the match at which somebody has come, gone or been lost, or whose village has fallen.</summary>
     public event Action<int>? ParticipantChanged;
 
     /// <summary>Whether somebody else says when it begins; scenes set it.</summary>
@@ -42,6 +43,12 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
 
     /// <summary>Who leads which village. Nobody is named where only one machine plays.</summary>
     public IReadOnlyList<Participant> Participants => participants;
+
+    /// <summary>How each village has fared. All machines know the same.</summary>
+    public IReadOnlyList<VillageFate> Fates => fates;
+
+    /// <summary>What each village has done.</summary>
+    public MatchTally Tally => Get<MatchTally>()!;
 
     /// <summary>The place of the village that stood to the last, or the first of its side; -1 as long as nobody has won.</summary>
     public int WinnerIndex { get; private set; } = -1;
@@ -61,6 +68,9 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
 
     public bool HasEnded { get; private set; }
 
+    /// <summary>Why it couldn't go on; empty when it was played to its end.</summary>
+    public string Interruption { get; private set; } = "";
+
     /// <summary>Whether the player at this machine, or an ally of his, has won.</summary>
     private bool HasWon => VillageAt(WinnerIndex).OrNull() is { } winner && controller.LocalVillage.OrNull() is { } mine && winner.Team == mine.Team;
 
@@ -77,6 +87,8 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
         slots = [.. villages.Select((village, place) => new ChallengeRosterSlot(CatalogId.Parse($"village.{place + 1}"), village.TeamId.Value))];
         eliminations = ParticipantEliminationTracker.FromRoster(slots);
         participants = [.. villages.Select(static _ => Participant.Nobody)];
+        fates = new VillageFate[villages.Length];
+        Add<MatchTally>().Configure(villages);
     }
 
     /// <summary>Told by whoever lets players in, and on other machines by what comes from there.</summary>
@@ -87,12 +99,29 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
         ParticipantChanged?.Invoke(place);
     }
 
+    /// <summary>Told of a village that falls for another reason than its foes, before it does, and on other machines of each.</summary>
+    public void SetFate(int place, VillageFate now)
+    {
+        if (fates[place] == now) return;
+        fates[place] = now;
+        ParticipantChanged?.Invoke(place);
+    }
+
+    /// <summary>The line to the others is cut after the end, and nobody is left for a rematch.</summary>
+    public void Disperse()
+    {
+        for (var place = 0; place < participants.Length; place++)
+            if (participants[place].Presence != Presence.Bot && villages[place] != controller.LocalVillage)
+                SetParticipant(place, participants[place] with { Presence = Presence.Gone, SecondsLeft = 0, WantsRematch = false });
+    }
+
     /// <summary>Begins a match anew: nobody has a buff, and every purse holds what it held at first.</summary>
     public void BeginMatch()
     {
         (WinnerIndex, IsRunning, HasEnded) = (-1, true, false);
         fallen.Clear();
         eliminations.Reset();
+        Tally.Clear();
         DayNight.Cycle.Begin();
         foreach (var village in villages)
         {
@@ -109,6 +138,16 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
         (WinnerIndex, IsRunning, HasEnded) = (winner, false, true);
         spawns.EndGame(HasWon);
         MatchEnded?.Invoke();
+    }
+
+    /// <summary>Who has won if somebody takes his village out of the match, by his place; below 0 as long as several sides are left.</summary>
+    public int WinnerWithout(int place) => IsRunning ? WinnerBy(eliminations.MarkDefeated(slots[place].SlotId)) : -1;
+
+    /// <summary>Ends the match without a winner, for whoever can't follow it any more.</summary>
+    public void BreakOff(string why)
+    {
+        if (IsRunning) Interruption = why;
+        EndMatch(-1);
     }
 
     /// <summary>The village at a place of the match, counted from 0; null where there is none.</summary>
@@ -150,7 +189,13 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
         if (!IsRunning) return;
         var verdict = ParticipantEliminationDecision.Continue;
         for (var place = 0; place < villages.Length; place++)
-            if (villages[place].IsDefeated && fallen.Add(place)) verdict = eliminations.MarkDefeated(slots[place].SlotId);
-        if (verdict.MatchEnded) EndMatch(Array.FindIndex(slots, slot => slot.SlotId == verdict.WinnerSlotId));
+        {
+            if (!villages[place].IsDefeated || !fallen.Add(place)) continue;
+            if (fates[place] == VillageFate.Stands) SetFate(place, VillageFate.Stormed);
+            verdict = eliminations.MarkDefeated(slots[place].SlotId);
+        }
+        if (verdict.MatchEnded) EndMatch(WinnerBy(verdict));
     }
+
+    private int WinnerBy(ParticipantEliminationDecision verdict) => Array.FindIndex(slots, slot => slot.SlotId == verdict.WinnerSlotId);
 }

@@ -1,5 +1,6 @@
 using Application.Match;
 using Battlefield.Economy;
+using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Match.Offline;
 using Battlefield.Match.Waves;
@@ -79,6 +80,7 @@ public sealed partial class TowerDefenseController : Component, ILocalPlayer
     {
         if (shared is not null) EndOfflineMatch();
         Match = shared;
+        if (shared is not null) LootManager.Of(this).OrNull()?.InstallCommandBus(shared.Commands);
     }
 
     /// <summary>Whether commands have a place to go; puts the match together when nobody else runs it.</summary>

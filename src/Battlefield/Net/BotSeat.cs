@@ -17,6 +17,12 @@ public sealed class BotSeat : Component
     private float next;
     private bool isThinking;
 
+    /// <summary>How often it has looked around and given its orders.</summary>
+    public int Decisions { get; private set; }
+
+    /// <summary>How often one of them was refused.</summary>
+    public int Refusals { get; private set; }
+
     public void Take(PvPMatchController arena, int place, BotLevel level, PlayerId name, ICommandDispatcher commands)
     {
         match = arena;
@@ -37,7 +43,8 @@ public sealed class BotSeat : Component
         isThinking = true;
         try
         {
-            await bot.TickAsync(default);
+            if (!(await bot.TickAsync(default)).IsSuccess) Refusals++;
+            Decisions++;
         }
         catch (Exception error)
         {

@@ -1,5 +1,6 @@
 using Battlefield.Forces;
 using Battlefield.Match;
+using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 using Engine.Networking;
 using SharedKernel.Teams;
@@ -31,11 +32,13 @@ public sealed class CampWire : NetworkBehaviour
         var (health, inside) = (Get<HealthComponent>()!, Get<Garrison>()!.Inside);
         state.Value = new(
             match.PlaceOf(camp.OwnerVillage), match.PlaceOf(camp.AggroVillage), camp.IsCaptured, camp.IsAlarmed, health.CurrentHealth,
-            health.MaxHealth, inside, Get<TowerLevelController>()!.CurrentLevel);
+            health.MaxHealth, inside, Get<TowerLevelController>()!.CurrentLevel,
+            Get<EnemySpawner>()!.SpawnProgress is { } progress ? (int)(100 * progress) : -1);
     }
 
     private void Follow(CampState now)
     {
+        Get<EnemySpawner>()!.ApplyReplicatedProgress(now.Raid < 0 ? null : now.Raid / 100f);
         var (owner, aim) = (match.VillageAt(now.Owner), match.VillageAt(now.Aim));
         camp.ApplyReplicaProjection(new(
             owner, aim, owner != null ? owner.TeamId : TeamId.Enemy, now.IsCaptured, now.IsAlarmed,

@@ -29,11 +29,11 @@ public class ChallengeDiscovery : LanDiscovery
     /// <summary>Whether this search is for an arena in which to open a challenge.</summary>
     public bool WantsToHost { get; set; }
 
+    /// <summary>The arena in which somebody would like to open it.</summary>
+    public string Arena { get; set; } = "";
+
     /// <summary>Somebody whom a call to all doesn't reach, by name or number; empty for nobody.</summary>
     public string Address { get; set; } = "";
-
-    /// <summary>Another program would hear half of the questions.</summary>
-    protected override bool SharesPort => false;
 
     /// <summary>Asks a single host.</summary>
     public void Ask(IPEndPoint host) => Ask(host, 0);
@@ -47,7 +47,7 @@ public class ChallengeDiscovery : LanDiscovery
     /// <summary>A call to all may not reach this machine itself.</summary>
     protected override void AskAround()
     {
-        Ask(IPAddress.Loopback);
+        Ask(ThisMachine);
         if (Address.Length > 0) AskFarHost(Address.Split(':')[0]);
         base.AskAround();
     }
@@ -113,7 +113,7 @@ public class ChallengeDiscovery : LanDiscovery
     private void WriteQuestion(WireWriter to, long word)
     {
         to.Long(word);
-        Codecs.Of<ChallengeQuestion>().Write(to, new(MatchDoor.Version, WantsToHost));
+        Codecs.Of<ChallengeQuestion>().Write(to, new(MatchDoor.Version, WantsToHost, Arena));
     }
 
     /// <summary>Nothing has to be remembered for it, so questions cost no memory.</summary>

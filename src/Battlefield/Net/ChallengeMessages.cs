@@ -19,8 +19,9 @@ internal static class ChallengeMessages
             {
                 to.Signed(asked.Version);
                 to.Bool(asked.WantsToHost);
+                to.Text(asked.Arena);
             },
-            static from => new(from.Int(), from.Bool()));
+            static from => new(from.Int(), from.Bool(), from.Text(LongestText)));
         Codecs.Register<MatchReport>(
             static (to, match) =>
             {

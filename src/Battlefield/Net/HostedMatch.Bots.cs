@@ -2,43 +2,56 @@ using Application.Game.Lobby;
 using Application.Match.Bots;
 using Domain.Match.Challenge;
 using Domain.Match.Session;
+using Engine.Networking;
 
 namespace Battlefield.Net;
 
-// The host may give free places to bots before he begins.
+// Before it begins everybody sees who sits where, and whoever has opened the match may give free places to bots.
 public sealed partial class HostedMatch
 {
     private readonly Dictionary<int, BotLevel> levels = [];
 
-    /// <summary>Who sits where; inactive where no bots are wanted, and once the match has begun.</summary>
-    public BotLobbyReadModel BotLobby
-    {
-        get
-        {
-            var roster = session.Roster;
-            if (session is not { State: MatchWorkerState.OpenChallenge, Format: ChallengeFormat.AuthoredSlots }) return BotLobbyReadModel.Inactive;
-            return new(true, true, roster.IsFull && roster.AreHumanSlotsConnected, match.Slots.Select((slot, place) =>
-            {
-                roster.TryGetPlayerAt(place, out var player);
-                return new BotLobbySlotReadModel(place, $"{slot.VillageId}", $"{player}", roster.IsBot(player), roster.IsConnected(player))
-                {
-                    Level = levels.GetValueOrDefault(place, BotLevel.Fair),
-                };
-            }));
-        }
-    }
+    /// <summary>As everybody in the arena was told last.</summary>
+    internal PlacesMessage Places { get; private set; }
 
-    /// <summary>Puts a bot into a free place; one that is there already plays as well as this from now on.</summary>
-    public void SeatBot(int place, BotLevel level)
+    /// <summary>Puts a bot into a free place or takes it out again. One that is there already plays as well as this from now on.</summary>
+    internal void SetBot(Connection who, BotMessage wish)
     {
-        levels[place] = level;
-        life.SetBot(0, place, plays: true);
+        if (!life.IsHost(who.Id)) return;
+        levels[wish.Place] = wish.Level;
+        life.SetBot(who.Id, wish.Place, wish.Plays);
+        TellPlaces();
     }
-
-    public void UnseatBot(int place) => life.SetBot(0, place, plays: false);
 
     /// <summary>Begins, if everybody is there.</summary>
-    public void Start() => life.Start(0);
+    internal void Begin(Connection who)
+    {
+        life.Start(who.Id);
+        TellPlaces();
+    }
+
+    private PlacesMessage ReadPlaces()
+    {
+        var roster = session.Roster;
+        if (session is not { State: MatchWorkerState.OpenChallenge, Format: ChallengeFormat.AuthoredSlots }) return new(false, false, []);
+        return new(true, roster.IsFull && roster.AreHumanSlotsConnected, [.. match.Slots.Select((slot, place) =>
+        {
+            roster.TryGetPlayerAt(place, out var player);
+            return new BotLobbySlotReadModel(place, $"{slot.VillageId}", $"{player}", roster.IsBot(player), roster.IsConnected(player))
+            {
+                Name = names.GetValueOrDefault(player, ""), Level = levels.GetValueOrDefault(place, BotLevel.Fair),
+            };
+        })]);
+    }
+
+    /// <summary>Tells everybody in the arena what he doesn't know yet.</summary>
+    private void TellPlaces()
+    {
+        var now = ReadPlaces();
+        if (now.AreOpen == Places.AreOpen && now.CanStart == Places.CanStart && now.Places.AsSpan().SequenceEqual(Places.Places)) return;
+        Places = now;
+        server.Send(now, about: Owner.Scene);
+    }
 
     private void SeatBots()
     {

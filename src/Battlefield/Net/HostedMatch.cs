@@ -6,7 +6,7 @@ using Application.Match.Worker;
 using Application.Transactions;
 using Battlefield.Forces;
 using Battlefield.Match;
-using Battlefield.Match.Hosted;
+using Battlefield.Online;
 using Domain.Match.Challenge;
 using Domain.Match.Session;
 using Engine.Networking;
@@ -33,53 +33,70 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     private MatchLife life = null!;
     private CommandIngress orders = null!;
     private ChallengeOffer own = null!;
+    private RankedMatchReporter ranking = null!;
     private MatchScope? scope;
     private float nextLook;
+    private bool isEmpty;
 
-    /// <summary>The match is over and everybody has gone: the arena has to be made anew.</summary>
-    public event Action? Emptied;
+    /// <summary>The match is over and everybody has gone: the arena has to be made anew, perhaps for the same players.</summary>
+    public event Action<Rematch?>? Emptied;
 
     public MatchSessionId Session => session.SessionId;
 
     public MatchReport Report => life.Report;
 
+    public bool HasEnded => match.HasEnded;
+
     private ChallengeFormat Format => match.Slots.Count == 2 ? ChallengeFormat.OneVsOne : ChallengeFormat.AuthoredSlots;
 
     /// <summary>Begins to share the arena. The door may be that of other matches as well.</summary>
-    public void Open(NetworkServer through, MatchDoor behind, SessionTickets tickets)
+    /// <param name="rematch">Whose places are kept.</param>
+    public void Open(NetworkServer through, MatchDoor behind, SessionTickets tickets, Rematch? rematch = null)
     {
         (server, door, match) = (through, behind, Owner.Scene.First<PvPMatchController>()!);
-        session = new(MatchSessionId.New(), new(DateTime.UtcNow.Ticks), Format, match.Slots);
+        session = new(rematch?.Session ?? MatchSessionId.New(), rematch?.Challenge ?? new(DateTime.UtcNow.Ticks), Format, match.Slots);
         life = new(session, this, door, tickets, new RealClock());
-        (own, seats) = (life.MakeOffer()!, new SeatWire?[match.Slots.Count]);
+        (own, seats) = (life.MakeOffer(rematch?.Players[0].Id)!, new SeatWire?[match.Slots.Count]);
         var hand = Owner.Scene.First<TowerDefenseController>()!;
-        HostedMatchPorts ports = new(match, player => session.Roster.IndexOf(player));
+        CompatibilityCommandUnitOfWork unitOfWork = new();
         scope = new(new(
             session.SessionId, MatchAuthorityMode.Host, own.Player,
-            MatchWorkings.Create(hand, ports, own.Player, new CompatibilityCommandUnitOfWork()), null));
+            MatchWorkings.Create(hand, OpenPorts(unitOfWork), own.Player, unitOfWork), null));
         scope.TryGetAuthenticatedDispatcher(out var dispatcher);
         orders = new(door, dispatcher!, error => Log.Exception(error, this));
         hand.BindMatch(scope);
-        match.MatchEnded += () => life.End(match.WinnerIndex);
+        ranking = new(session);
+        match.MatchEnded += () =>
+        {
+            ranking.Complete(match.WinnerIndex);
+            life.End(match.WinnerIndex);
+        };
         foreach (var (kind, name, thing) in SharedKinds.Standing(match))
         {
             server.Adopt(thing, kind, name);
             SimulationSpawnComponent.Ensure(thing).Spawned += Share;
         }
         BattleArena.Of(this)!.Shot += Tell;
-        life.OpenArena();
+        life.OpenArena(rematch);
     }
 
     /// <summary>Lets one more player in; nothing while nobody can come.</summary>
     public ChallengeOffer? MakeOffer() => life.MakeOffer();
 
-    /// <summary>The player at this machine opens the challenge.</summary>
+    /// <summary>The player at this machine opens the challenge, or comes to a rematch.</summary>
     public void EnterHost(Connection who, MatchRole role)
     {
-        door.TryEnter(who.Id, new(MatchDoor.Version, own.Ticket, false), out _);
+        var isExpected = Report.State == MatchWorkerState.MatchInProgress;
+        door.TryEnter(who.Id, new(MatchDoor.Version, own.Ticket, isExpected), out _);
         names[own.Player] = role.HostName;
-        life.Announce(who.Id, role.Title, role.HostName, role.Format ?? Format);
+        if (!isExpected) life.Announce(who.Id, role.Title, role.HostName, role.Format ?? Format);
         life.Admit(who.Id);
+        RankedEntry entry = new(session.SessionId, own.Player);
+        entry.Enter(ticket => ranking.Enrol(own.Player, ticket));
+        match.MatchEnded += () =>
+        {
+            if (match.WinnerIndex >= 0) entry.Claim(match.Status.Victory);
+        };
     }
 
     /// <summary>Lets somebody in who shows his pass. Whoever has none gets one as long as there is a free village.</summary>
@@ -95,7 +112,9 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
             }
             pass = pass with { Ticket = offer.Ticket };
         }
-        if (!door.TryEnter(who.Id, pass, out var refusal)) Close(who.Id, refusal);
+        // The tickets of an earlier program are nothing to this one, and their match went with it.
+        if (!door.TryEnter(who.Id, pass, out var refusal))
+            Close(who.Id, pass is { IsReturning: true, Version: MatchDoor.Version } ? MatchLife.Over : refusal);
         else
         {
             if (door.TryGet(who.Id, out var known)) names[known.Player] = pass.HostName;
@@ -103,6 +122,7 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
             if (Report.State == MatchWorkerState.Idle && (isStranger || pass.Title is not null))
                 life.Announce(who.Id, pass.Title ?? "", pass.HostName, Format);
             life.Admit(who.Id);
+            GiveAgain(who);
             // With more than two it begins when all are there.
             life.Start(0);
         }
@@ -112,6 +132,22 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
 
     /// <summary>Somebody leaves on purpose: nobody waits for him.</summary>
     public void Withdraw(Connection who) => life.Withdraw(who.Id);
+
+    /// <summary>Somebody shows for whose account he plays.</summary>
+    internal void Enrol(Connection who, EnrolMessage shown)
+    {
+        if (door.TryGet(who.Id, out var known)) ranking.Enrol(known.Player, shown.Ticket);
+    }
+
+    /// <summary>Somebody wants to meet his rivals again.</summary>
+    public void PlayAgain(Connection who) => life.PlayAgain(who.Id);
+
+    /// <summary>The host leaves on purpose, and the arena goes with him. Where that leaves one side, it has won.</summary>
+    public void Dissolve()
+    {
+        if (match.WinnerWithout(0) is >= 0 and var winner) server.Send(new HostGaveUpMessage(winner));
+        else life.Dissolve();
+    }
 
     /// <summary>Carries out an order in the name of whoever sent it, and tells him what came of it.</summary>
     public async void Obey(Connection who, CommandEnvelope order) => who.Send(await orders.ReceiveAsync(who.Id, order, scope!.LifetimeToken));
@@ -132,17 +168,23 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     {
         match.BeginMatch();
         SeatBots();
+        ranking.Begin();
     }
 
     void IMatchDeeds.SetPace(float pace) => SceneSimulation.Find(this).OrNull()?.SetScale(pace);
 
-    void IMatchDeeds.Surrender(RosterAssignment place) =>
+    void IMatchDeeds.Surrender(RosterAssignment place, bool isLost)
+    {
+        match.SetFate(place.SlotIndex, isLost ? VillageFate.Abandoned : VillageFate.GaveUp);
         match.Villages[place.SlotIndex].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+    }
 
     void IMatchDeeds.Publish(MatchReport report) =>
         Log.Info($"Match: {report.State} {report.Phase}, {report.ConnectedPlayers} of {report.Places} are here.", this);
 
     void IMatchDeeds.Tell(int connection, ChallengeOffer wayBack) => Find(connection)?.Send(wayBack);
+
+    void IMatchDeeds.Invite(int connection, ChallengeOffer rematch) => Find(connection)?.Send(new RematchMessage(rematch));
 
     public void Close(int connection, string words)
     {
@@ -151,14 +193,20 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
         who.Disconnect();
     }
 
-    void IMatchDeeds.Reload() => Emptied?.Invoke();
+    void IMatchDeeds.Reload(Rematch? rematch)
+    {
+        match.Disperse();
+        isEmpty = true;
+        Emptied?.Invoke(rematch);
+    }
 
     protected override void OnUpdate()
     {
-        if (scope is null) return;
+        if (scope is null || isEmpty) return;
         life.Update();
-        if (Clock.RealNow < nextLook) return;
+        if (isEmpty || Clock.RealNow < nextLook) return;
         nextLook = Clock.RealNow + Interval;
+        TellPlaces();
         for (var place = 0; place < seats.Length; place++)
         {
             if (match.Villages[place].IsDefeated) life.Fell(place);
@@ -175,9 +223,12 @@ public sealed partial class HostedMatch : Component, IMatchDeeds
     {
         var roster = session.Roster;
         if (!roster.TryGetPlayerAt(place, out var player)) return Participant.Nobody;
-        return new(
-            names.GetValueOrDefault(player, ""),
-            roster.IsBot(player) ? Presence.Bot : roster.IsConnected(player) ? Presence.Here : Presence.Lost);
+        if (roster.IsBot(player)) return new("", Presence.Bot);
+        // Whoever comes for a rematch hasn't been here yet.
+        var presence = life.IsHere(player) ? Presence.Here
+            : match.HasEnded || roster.IsDefeated(player) ? Presence.Gone
+            : names.ContainsKey(player) ? Presence.Lost : Presence.Awaited;
+        return new(names.GetValueOrDefault(player, ""), presence, life.SecondsLeft(player), life.WantsRematch(player));
     }
 
     private async void Rest(SeatWire seat, PlayerId player)

@@ -56,6 +56,8 @@ public sealed class MatchBroker : Component
     {
         try
         {
+            // The servers hear of it with the next question.
+            (scout.WantsToHost, scout.Arena) = (asked.WantsToHost, asked.Arena);
             if (asked.WantsToHost) workers.RequestWorker(Now);
         }
         catch (Exception error)

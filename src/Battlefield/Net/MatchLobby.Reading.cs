@@ -7,7 +7,7 @@ namespace Battlefield.Net;
 public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
 {
     private readonly List<Action<ChallengeBrowserReadModel>> observers = [];
-    private (Standing, string?, bool, int, MatchReport?) told;
+    private (Standing, string?, int?, bool, int, MatchReport?, PlacesMessage?, int?) told;
 
     public ChallengeBrowserReadModel Read()
     {
@@ -17,11 +17,11 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
         {
             Standing.Asking => "Connecting to match...",
             Standing.Playing => "Connected.",
+            Standing.Lost => $"Disconnected from match. Looking for it: {Guest!.SecondsLeft} s",
             _ => back is not null ? "Disconnected from match. Reconnect to resume." : Guest.OrNull()?.Words,
         };
-        // This program itself has room for a challenge as long as its player is in no other.
         return new(
-            isActive, words, challenges.List(Arena), back is not null, back is null ? "" : $"{back.Address}:{back.Port}", !isActive, ReadBotLobby());
+            isActive, words, challenges.List(Arena), back is not null, back is null ? "" : $"{back.Address}:{back.Port}", HasRoom, ReadBotLobby());
     }
 
     public IDisposable Subscribe(Action<ChallengeBrowserReadModel> observer)
@@ -35,7 +35,10 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
         challenges.Clear(Clock.RealNow);
         // Whoever watches the list needn't ask for it.
         if (observers.Count > 0 && !discovery.IsSearching && !IsActive) discovery.Search();
-        var news = (Standing, Guest.OrNull()?.Words, WayBack.IsKept, challenges.Revision, Host.OrNull()?.Report);
+        var places = Host.OrNull()?.Match.Places ?? Guest.OrNull()?.Places;
+        var news = (
+            Standing, Guest.OrNull()?.Words, Guest.OrNull()?.SecondsLeft, WayBack.IsKept, challenges.Revision, Host.OrNull()?.Report, places,
+            Guest.OrNull()?.Place);
         if (news == told) return;
         told = news;
         foreach (var observer in observers.ToArray()) observer(Read());

@@ -1,5 +1,3 @@
-using System.Net;
-using System.Net.Sockets;
 using Application.Commands;
 using Application.Game.Lobby;
 using Application.Match.Worker;
@@ -22,7 +20,11 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
 
     private static MatchLobby? instance;
 
+    /// <summary>Seconds for which a server may make room, before this machine hosts the match itself.</summary>
+    private const float LongestWait = 8;
+
     private readonly OpenChallenges challenges = new();
+    private float? wantsRoomSince;
     private ChallengeDiscovery discovery = null!;
 
     /// <summary>The one of this process, made when it is first asked for.</summary>
@@ -34,7 +36,8 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
 
     private static MatchGuest? Guest => Game.Scene.First<MatchGuest>();
 
-    private static Standing Standing => MatchRole.Current is null ? Standing.Free
+    /// <summary>How the player stands to the match in which he is, or was.</summary>
+    public static Standing Standing => MatchRole.Current is null ? Standing.Free
         : Host.OrNull() is { } host ? host.Standing
         : Guest.OrNull() is { } guest ? guest.Standing : Standing.Asking;
 
@@ -47,10 +50,10 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     public CommandResult Issue(string title, string hostName, GameChallengeFormat format)
     {
         if (IsActive) return Refuse(CommandResultCode.Conflict, Busy);
-        if (format == GameChallengeFormat.OneVsOne && challenges.FindRoom(Arena) is { } room)
+        // Whoever practises for a duel needs nobody else's machine.
+        if ((format == GameChallengeFormat.OneVsOne || PvPArenaCatalog.IsFourSlot(Arena)) && challenges.FindRoom(Arena) is { } room)
             return Enter(room.Arena, room.Role with { Opens = true, Title = title, HostName = hostName });
-        if (!Ports.IsFree(discovery.Port)) return Refuse(CommandResultCode.Unavailable, "Another game on this machine already waits for challengers.");
-        return Enter(Arena, new(null, Ports.IsFree(MatchRole.UsualPort) ? MatchRole.UsualPort : FreePort())
+        return Enter(Arena, new(null, MatchRole.UsualPort)
         {
             Title = title,
             HostName = hostName,
@@ -128,15 +131,12 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
         session.Owner.Destroy();
     }
 
-    private static ushort FreePort()
-    {
-        using Socket probe = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
-        probe.Bind(new IPEndPoint(IPAddress.Any, 0));
-        return (ushort)((IPEndPoint)probe.LocalEndPoint!).Port;
-    }
+    /// <summary>Where servers are known, one of them; else this program itself as long as its player is in no other match.</summary>
+    private bool HasRoom => !IsActive && (!challenges.HasServer || challenges.FindRoom(Arena) is not null || Clock.RealNow - wantsRoomSince > LongestWait);
 
     private CommandResult Enter(string arena, MatchRole role)
     {
+        wantsRoomSince = null;
         End();
         if (!role.IsReturning) WayBack.Forget();
         discovery.Stop();
@@ -148,7 +148,8 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     private CommandResult Search(string directAddress, bool wantsToHost)
     {
         if (IsActive) return Refuse(CommandResultCode.Conflict, "Challenge discovery is unavailable during a network session.");
-        (discovery.WantsToHost, discovery.Address) = (wantsToHost, directAddress.Trim());
+        wantsRoomSince = wantsToHost ? wantsRoomSince ?? Clock.RealNow : null;
+        (discovery.WantsToHost, discovery.Arena, discovery.Address) = (wantsToHost, Arena, directAddress.Trim());
         discovery.Search();
         return CommandResult.Success();
     }

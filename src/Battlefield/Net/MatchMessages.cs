@@ -1,8 +1,8 @@
-using Application.Commands;
 using Application.Match.Remote;
 using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Match;
+using Battlefield.Match.Hosted;
 using Domain.Combat.ModifierRegions;
 using Engine.Networking;
 
@@ -16,6 +16,19 @@ internal readonly record struct FarewellMessage(string Words);
 
 /// <summary>Somebody leaves on purpose.</summary>
 internal readonly record struct WithdrawMessage;
+
+/// <summary>Shows for whose account somebody plays.</summary>
+internal readonly record struct EnrolMessage(string Ticket);
+
+/// <summary>Somebody wants to meet his rivals again.</summary>
+internal readonly record struct PlayAgainMessage;
+
+/// <summary>All want to meet again: the way into their next match. This one is over.</summary>
+internal readonly record struct RematchMessage(ChallengeOffer Offer);
+
+/// <summary>The host leaves on purpose and takes the arena along. By that somebody has won.</summary>
+/// <param name="Winner">His place in the match.</param>
+internal readonly record struct HostGaveUpMessage(int Winner);
 
 /// <summary>Something was shot. Everybody lets a copy of it fly, which hurts nobody.</summary>
 /// <param name="Kind">The name of its flight.</param>
@@ -33,9 +46,32 @@ internal static class MatchMessages
 
     public static void Register()
     {
-        Codecs.Register<WhoMessage>(static (_, _) => { }, static _ => default);
-        Codecs.Register<WithdrawMessage>(static (_, _) => { }, static _ => default);
-        Codecs.Register<FarewellMessage>(static (to, sent) => to.Text(sent.Words), static from => new(from.Text(LongestText)));
+        Codecs.Register<long>(static (to, value) => to.Long(value), static from => from.Long());
+        Codecs.Register<ulong>(static (to, value) => to.Unsigned(value), static from => from.Unsigned());
+        RegisterDoor();
+        PlaceMessages.Register();
+        RecordCodec.Register<CommandEnvelope>(int.MaxValue);
+        RecordCodec.Register<CommandAnswer>(LongestText);
+        RecordCodec.Register<ShotMessage>(LongestText);
+        RecordCodec.Register<OwnerLoot>(LongestText);
+
+        Codecs.Register<CombatTeam>(static (to, side) => to.Byte((byte)side), static from => from.OneOf<CombatTeam>());
+        Codecs.Register<VillageFate>(static (to, fate) => to.Byte((byte)fate), static from => from.OneOf<VillageFate>());
+        RecordCodec.Register<BuffStateSnapshot>(LongestText);
+        RecordCodec.Register<VillageFavours>(LongestText);
+        RecordCodec.Register<Participant>(LongestText);
+        RecordCodec.Register<VillageDeeds>(LongestText);
+        RecordCodec.Register<EngineShot>(LongestText);
+        RecordCodec.Register<People>(LongestText);
+        RecordCodec.Register<TowerState>(LongestText);
+        RecordCodec.Register<CampState>(LongestText);
+        RecordCodec.Register<RegionStatModifier>(LongestText);
+        RecordCodec.Register<RegionState>(LongestText);
+    }
+
+    /// <summary>What is said when somebody comes or goes.</summary>
+    private static void RegisterDoor()
+    {
         Codecs.Register<MatchPass>(
             static (to, pass) =>
             {
@@ -55,111 +91,12 @@ internal static class MatchMessages
         Codecs.Register<ChallengeOffer>(
             static (to, offer) => to.Text(offer.ToToken()),
             static from => ChallengeOffer.TryParse(from.Text(), out var offer) ? offer : throw new WireException("that is no way back"));
-        Codecs.Register<CommandEnvelope>(
-            static (to, order) =>
-            {
-                to.Text(order.Session);
-                to.Text(order.Correlation);
-                to.Long(order.Number);
-                to.Text(order.Kind);
-                to.Text(order.Fingerprint);
-                to.Bytes(order.Payload.Span);
-            },
-            static from => new(from.Text(), from.Text(), from.Long(), from.Text(), from.Text(), from.Bytes()));
-        Codecs.Register<CommandAnswer>(
-            static (to, answer) =>
-            {
-                to.Text(answer.Session);
-                to.Text(answer.Correlation);
-                to.Long(answer.Number);
-                to.Byte((byte)answer.Code);
-                to.Text(answer.Message);
-            },
-            static from => new(from.Text(), from.Text(), from.Long(), from.OneOf<CommandResultCode>(), from.Text(LongestText)));
-        Codecs.Register<ShotMessage>(
-            static (to, sent) =>
-            {
-                to.Text(sent.Kind);
-                to.Unsigned(sent.Target);
-                to.Vector(sent.From);
-                to.Vector(sent.To);
-            },
-            static from => new(from.Text(LongestText), from.UInt(), from.Vector(), from.Vector()));
-        Codecs.Register<CombatTeam>(static (to, side) => to.Byte((byte)side), static from => from.OneOf<CombatTeam>());
-        Codecs.Register<BuffStateSnapshot>(
-            static (to, buff) =>
-            {
-                to.Signed(buff.BuffIndex);
-                to.Float(buff.RemainingTime);
-            },
-            static from => new(from.Int(), from.Float()));
-        Codecs.Register<VillageFavours>(
-            static (to, sent) =>
-            {
-                to.List(sent.Running);
-                to.List(sent.Bought);
-            },
-            static from => new(from.List<BuffStateSnapshot>(), from.List<int>()));
-        Codecs.Register<Participant>(
-            static (to, who) =>
-            {
-                to.Text(who.Name);
-                to.Byte((byte)who.Presence);
-                to.Signed(who.SecondsLeft);
-            },
-            static from => new(from.Text(LongestText), from.OneOf<Presence>(), from.Int()));
-        Codecs.Register<TowerState>(
-            static (to, sent) =>
-            {
-                to.Byte((byte)sent.Team);
-                to.Signed(sent.Level);
-                Write(to, sent.Inside);
-                to.Float(sent.Health);
-                to.Float(sent.MaxHealth);
-                to.Float(sent.Range);
-            },
-            static from => new(
-                from.OneOf<CombatTeam>(), from.Int(), ReadPeople(from), from.Float(), from.Float(), from.Float()));
-        Codecs.Register<CampState>(
-            static (to, sent) =>
-            {
-                to.Signed(sent.Owner);
-                to.Signed(sent.Aim);
-                to.Bool(sent.IsCaptured);
-                to.Bool(sent.IsAlarmed);
-                to.Float(sent.Health);
-                to.Float(sent.MaxHealth);
-                Write(to, sent.Inside);
-                to.Signed(sent.Level);
-            },
-            static from => new(
-                from.Int(), from.Int(), from.Bool(), from.Bool(), from.Float(), from.Float(), ReadPeople(from), from.Int()));
-        Codecs.Register<RegionStatModifier>(
-            static (to, effect) =>
-            {
-                to.Byte((byte)effect.Stat);
-                to.Float(effect.Multiplier);
-            },
-            static from => new(from.OneOf<RegionStat>(), from.Float()));
-        Codecs.Register<RegionState>(
-            static (to, sent) =>
-            {
-                to.Text(sent.Team);
-                to.Float(sent.Radius);
-                to.Float(sent.HalfHeight);
-                to.Byte((byte)sent.Relation);
-                to.List(sent.Effects);
-            },
-            static from => new(
-                from.Text(LongestText), from.Float(), from.Float(), from.OneOf<RegionTargetRelation>(), from.List<RegionStatModifier>()));
+        RecordCodec.Register<WhoMessage>(LongestText);
+        RecordCodec.Register<FarewellMessage>(LongestText);
+        RecordCodec.Register<WithdrawMessage>(LongestText);
+        RecordCodec.Register<EnrolMessage>(LongestText);
+        RecordCodec.Register<PlayAgainMessage>(LongestText);
+        RecordCodec.Register<RematchMessage>(LongestText);
+        RecordCodec.Register<HostGaveUpMessage>(LongestText);
     }
-
-    private static void Write(WireWriter to, People people)
-    {
-        to.Signed(people.Builders);
-        to.Signed(people.Archers);
-        to.Signed(people.Swordsmen);
-    }
-
-    private static People ReadPeople(WireReader from) => new(from.Int(), from.Int(), from.Int());
 }

@@ -1,3 +1,6 @@
+using Application;
+using Application.Match.Remote;
+using Application.Match.Worker;
 using Domain.Match.Challenge;
 
 namespace Battlefield.Net;
@@ -25,6 +28,9 @@ public sealed record MatchRole(string? Address, ushort Port)
     /// <summary>Lets a guest into one match among several of his host. Most hosts have one only and need none.</summary>
     public string Ticket { get; init; } = "";
 
+    /// <summary>What a host reopens his arena for, and what he has signed its tickets with.</summary>
+    public (Rematch Match, SessionTickets Tickets)? Rematch { get; init; }
+
     /// <summary>Whether a guest opens a challenge of his own on a server.</summary>
     public bool Opens { get; init; }
 
@@ -34,26 +40,23 @@ public sealed record MatchRole(string? Address, ushort Port)
     /// <summary>Whether a guest waits until somebody opens a match.</summary>
     public bool IsPatient { get; init; }
 
-    /// <summary>Takes "-host" or "-join ADDRESS" and "-port NUMBER" out of the program's options. Answers what is wrong with them.</summary>
-    public static string? Take(IReadOnlyList<string> options)
+    /// <summary>Takes "-host" or "-join ADDRESS" and "-port NUMBER" out of the program's options.</summary>
+    /// <exception cref="ArgumentException">They are wrong; the message says how.</exception>
+    public static void Take(LaunchOptions told)
     {
-        var (hosts, address, port) = (options.Contains("-host"), After("-join"), After("-port"));
-        if (!hosts && !options.Contains("-join")) return null;
-        if (hosts == address is not null) return "A match is opened with -host, or joined with -join ADDRESS.";
-        ushort number = UsualPort;
-        if (options.Contains("-port") && (!ushort.TryParse(port, out number) || number == 0)) return $"\"{port}\" is no port.";
-        Current = new(address, number) { IsPatient = true };
-        return null;
-
-        string? After(string option) => options.SkipWhile(word => word != option).Skip(1).FirstOrDefault();
+        var (hosts, address) = (told.Has("-host"), told.After("-join"));
+        if (!hosts && address is null) return;
+        if (hosts && address is not null) throw new ArgumentException("A match is opened with -host, or joined with -join ADDRESS.");
+        Current = new(address, (ushort)told.Port("-port", UsualPort)) { IsPatient = true };
     }
 
     /// <summary>Brings an arena onto the network.</summary>
     public void Open(Scene arena)
     {
         var session = arena.Add("Session");
+        var named = HostName.Length > 0 ? this : this with { HostName = PlayerName.Current };
         if (this == Server) session.Add<HostedMatch>();
-        else if (Address is null) session.Add<MatchHost>().Role = this;
-        else session.Add<MatchGuest>().Role = this;
+        else if (Address is null) session.Add<MatchHost>().Role = named;
+        else session.Add<MatchGuest>().Role = named;
     }
 }

@@ -2,6 +2,7 @@ using System.Net.Sockets;
 using Application.Game.Lobby;
 using Application.Match.Remote;
 using Application.Match.Worker;
+using Battlefield.Casting;
 using Domain.Match.Session;
 using Engine.Networking;
 
@@ -18,12 +19,17 @@ public sealed class MatchServer : NetworkManager
     /// <summary>Seconds for somebody who has come to show his pass. Others may wait for his place.</summary>
     private const double Patience = 15;
 
+    /// <summary>Seconds until another land is ready.</summary>
+    private const float Preparation = 2;
+
     private readonly RealClock clock = new();
     private readonly List<(Connection Who, double Until)> newcomers = [];
     private SessionTickets tickets = null!;
     private MatchDoor door = null!;
     private WorkerRetirement retirement = null!;
     private HostedMatch?[] matches = [];
+    private string[] arenas = [];
+    private float opensAt;
     private bool isReady;
 
     /// <summary>Whoever adds it says how it is to work.</summary>
@@ -31,6 +37,9 @@ public sealed class MatchServer : NetworkManager
 
     /// <summary>In the order of their places. Those whose arena is just being made are missing.</summary>
     public IEnumerable<HostedMatch> Matches => matches.OfType<HostedMatch>();
+
+    /// <summary>Null while its arena is being made.</summary>
+    public HostedMatch? MatchAt(int place) => matches[place].OrNull();
 
     /// <summary>Whoever has no village yet is shown nothing.</summary>
     protected override Scene? SceneFor(Connection connection) => Owner.Scene;
@@ -47,6 +56,7 @@ public sealed class MatchServer : NetworkManager
     protected override void OnStart()
     {
         (Port, matches) = ((ushort)Options.GamePort, new HostedMatch?[Options.Matches]);
+        arenas = [.. matches.Select(static _ => PvPArenaCatalog.Duel)];
         // Two who leave may not be gone yet when the next two come.
         MostConnections = 2 * Options.Matches + 4;
         retirement = new(Options.IdleLimit, clock);
@@ -67,6 +77,10 @@ public sealed class MatchServer : NetworkManager
     {
         Server!.Handlers.Register<MatchPass>(Enter);
         Server.Handlers.Register<WithdrawMessage>((who, _) => MatchOf(who).OrNull()?.Withdraw(who));
+        Server.Handlers.Register<EnrolMessage>((who, shown) => MatchOf(who).OrNull()?.Enrol(who, shown));
+        Server.Handlers.Register<BotMessage>((who, wish) => MatchOf(who).OrNull()?.SetBot(who, wish));
+        Server.Handlers.Register<BeginMessage>((who, _) => MatchOf(who).OrNull()?.Begin(who));
+        Server.Handlers.Register<PlayAgainMessage>((who, _) => MatchOf(who).OrNull()?.PlayAgain(who));
         Server.Handlers.Register<CommandEnvelope>((who, order) =>
         {
             if (MatchOf(who).OrNull() is { } match) match.Obey(who, order);
@@ -92,23 +106,28 @@ public sealed class MatchServer : NetworkManager
             if (MatchOf(first) == null) first.Disconnect();
         }
         // One in a frame, so that those who play feel little of it.
-        if (FindGap() is >= 0 and var place) Open(place);
+        if (FindGap() is >= 0 and var place)
+        {
+            if (Clock.RealNow >= opensAt) Open(place);
+        }
         else if (retirement.IsDue(Matches.Select(static match => match.Report), Server.Connections.Count)) Platform.Current.Quit();
     }
 
-    private void Open(int place)
+    private void Open(int place, Rematch? rematch = null)
     {
         MatchRole.Current = MatchRole.Server;
-        if (Game.LoadBeside(PvPArenaCatalog.Duel)?.First<HostedMatch>().OrNull() is not { } match)
+        if (Game.LoadBeside(arenas[place])?.First<HostedMatch>().OrNull() is not { } match)
         {
             Fail("An arena couldn't be made.");
             return;
         }
-        match.Open(Server!, door, tickets);
-        match.Emptied += () =>
+        match.Open(Server!, door, tickets, rematch);
+        match.Emptied += again =>
         {
             Game.Unload(match.Owner.Scene);
             matches[place] = null;
+            // Its players are on their way.
+            if (again is not null) Open(place, again);
         };
         matches[place] = match;
         if (isReady || FindGap() >= 0) return;
@@ -120,11 +139,24 @@ public sealed class MatchServer : NetworkManager
     private IEnumerable<WorkerAnswer> Describe(ChallengeQuestion asked)
     {
         if (!isReady) return [];
+        if (asked.WantsToHost) MakeRoom(asked.Arena);
         var process = FirstThatIs(MatchWorkerState.Idle) != null ? MatchWorkerState.Idle
             : FirstThatIs(MatchWorkerState.OpenChallenge) != null ? MatchWorkerState.OpenChallenge : MatchWorkerState.MatchInProgress;
         return Matches.Select(match => new WorkerAnswer(
             match.Report, match.Owner.Scene.Name, match.MakeOffer(), Options.GamePort, Options.DiscoveryPort, Options.Generation,
             Array.IndexOf(matches, match), matches.Length, process));
+    }
+
+    /// <summary>Turns an arena that nobody uses into the one that somebody wants. Its land is made on other threads, while the others play on.</summary>
+    private void MakeRoom(string arena)
+    {
+        if (!BattleScenes.Arenas.Contains(arena) || Clock.RealNow < opensAt || FindGap() >= 0) return;
+        var idle = Matches.Where(static match => match.Report.State == MatchWorkerState.Idle).ToArray();
+        if (idle.Length == 0 || Array.Exists(idle, match => match.Owner.Scene.Name == arena)) return;
+        var place = Array.IndexOf(matches, idle[^1]);
+        BattleScenes.Prepare(arena);
+        (arenas[place], matches[place], opensAt) = (arena, null, Clock.RealNow + Preparation);
+        Game.Unload(idle[^1].Owner.Scene);
     }
 
     /// <summary>Leads somebody to the match for which he has a ticket, and whoever has none to one that waits for a player.</summary>

@@ -11,7 +11,7 @@ public sealed class MatchWire : NetworkBehaviour
     private const double Interval = 2;
 
     private readonly Synced<int> winner;
-    private readonly Synced<bool> runs;
+    private readonly Synced<bool> runs, hasEnded;
     private readonly Synced<float> pace;
     private readonly Synced<double> hours;
     private readonly FollowedHours clock;
@@ -22,10 +22,14 @@ public sealed class MatchWire : NetworkBehaviour
     {
         clock = new(this);
         winner = Share(-1);
+        // A match that doesn't run may never have begun: its host may be another one by now.
         runs = Share(false, (_, now) =>
         {
             if (now) match.BeginMatch();
-            else match.EndMatch(winner!.Value);
+        });
+        hasEnded = Share(false, (_, now) =>
+        {
+            if (now) match.EndMatch(winner!.Value);
         });
         pace = Share(0f, (_, now) => Simulation.SetScale(now));
         hours = Share(0.0, (_, now) => clock.Tell(now));
@@ -43,7 +47,7 @@ public sealed class MatchWire : NetworkBehaviour
     protected override void OnLateUpdate()
     {
         if (!IsServer) return;
-        (winner.Value, runs.Value, pace.Value) = (match.WinnerIndex, match.IsRunning, Simulation.Scale);
+        (winner.Value, runs.Value, hasEnded.Value, pace.Value) = (match.WinnerIndex, match.IsRunning, match.HasEnded, Simulation.Scale);
         if (SceneSimulation.TimePrecise(this) < nextLook) return;
         nextLook = SceneSimulation.TimePrecise(this) + Interval;
         hours.Value = match.DayNight.Cycle.Read().ElapsedSeconds;

@@ -13,12 +13,18 @@ internal sealed class OpenChallenges
 
     private readonly SortedDictionary<long, (WorkerAnswer Match, IPAddress At, float HeardAt)> known = [];
 
+    private float serverHeardAt = float.NegativeInfinity;
+
+    /// <summary>Whether somebody hosts matches for others here, be there room or not.</summary>
+    public bool HasServer { get; private set; }
+
     /// <summary>Counts the changes that a player can see.</summary>
     public int Revision { get; private set; }
 
     /// <summary>Takes in what a host says. Whoever has found his rivals, or has gone home, is in the list no longer.</summary>
     public void Hear(WorkerAnswer match, IPAddress at, float now)
     {
+        if (match.Slots > 0) (HasServer, serverHeardAt) = (true, now);
         var id = match.Match.Challenge.Value;
         var isKnown = known.TryGetValue(id, out var before);
         if (match.Match.State is not (MatchWorkerState.Idle or MatchWorkerState.OpenChallenge) || match.Match.Players >= match.Match.Places)
@@ -36,13 +42,17 @@ internal sealed class OpenChallenges
     /// <summary>Forgets whoever has fallen silent.</summary>
     public void Clear(float now)
     {
+        HasServer &= now - serverHeardAt <= LongestSilence;
         foreach (var (id, one) in known.ToArray())
             if (now - one.HeardAt > LongestSilence && known.Remove(id)) Revision++;
     }
 
     public IEnumerable<ChallengeReadModel> List(string arena) => known
         .Where(one => one.Value.Match.Arena == arena && one.Value.Match.Match.State == MatchWorkerState.OpenChallenge)
-        .Select(static one => new ChallengeReadModel(one.Key, one.Value.Match.Match.Title, $"{one.Value.At}:{one.Value.Match.GamePort}"));
+        .Select(static one => new ChallengeReadModel(one.Key, one.Value.Match.Match.Title, $"{one.Value.At}:{one.Value.Match.GamePort}")
+        {
+            HostName = one.Value.Match.Match.HostName,
+        });
 
     /// <summary>The way to a server where somebody can open a challenge; null when none has room.</summary>
     public (string Arena, MatchRole Role)? FindRoom(string arena) => known.Values

@@ -17,8 +17,16 @@ internal static class SharedKinds
     [
         new(null, static match => match.Add<MatchWire>()),
         new(null, static village => village.Add<VillageWire>()),
-        new(null, static tower => tower.Add<TowerWire>()),
-        new(null, static camp => camp.Add<CampWire>()),
+        new(null, static tower =>
+        {
+            tower.Add<TowerWire>();
+            tower.Add<DeckWire>();
+        }),
+        new(null, static camp =>
+        {
+            camp.Add<CampWire>();
+            camp.Add<DeckWire>();
+        }),
         new(Seat, static _ => { }),
         new(Abilities.Thicket, static region => region.Add<RegionWire>()),
         new(Abilities.Artillery, static _ => { }),

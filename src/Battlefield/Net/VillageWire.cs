@@ -19,6 +19,8 @@ public sealed class VillageWire : NetworkBehaviour
     private readonly Synced<Vector3> start;
     private readonly Synced<VillageFavours> favours;
     private readonly Synced<Participant> leader;
+    private readonly Synced<VillageFate> fate;
+    private readonly Synced<VillageDeeds> deeds;
     private Village village = null!;
     private PvPMatchController match = null!;
     private float nextLook;
@@ -35,6 +37,8 @@ public sealed class VillageWire : NetworkBehaviour
             Buffs.ApplyReplicatedActiveBuffs(now.Running);
         });
         leader = Share(Participant.Nobody, (_, now) => match.SetParticipant(match.PlaceOf(village), now));
+        fate = Share(VillageFate.Stands, (_, now) => match.SetFate(match.PlaceOf(village), now));
+        deeds = Share(default(VillageDeeds), (_, now) => match.Tally.Set(match.PlaceOf(village), now));
     }
 
     private HealthComponent Health => Get<HealthComponent>()!;
@@ -57,7 +61,8 @@ public sealed class VillageWire : NetworkBehaviour
         Purse.TryGetProductionPerSecond(out var rate);
         (health.Value, gold.Value) = (Health.CurrentHealth, (int)Math.Min(Purse.CurrentResources, int.MaxValue));
         (income.Value, start.Value) = (rate, village.ActiveWarriorSpawnPosition);
-        leader.Value = match.Participants[match.PlaceOf(village)];
+        var place = match.PlaceOf(village);
+        (leader.Value, fate.Value, deeds.Value) = (match.Participants[place], match.Fates[place], match.Tally.Deeds[place]);
         if (Clock.RealNow < nextLook) return;
         nextLook = Clock.RealNow + Interval;
         Buffs.SnapshotActiveBuffs(running);

@@ -34,6 +34,9 @@ public sealed class Army : Component
     /// <summary>How high the ground lies, by x and z: drops fall on it and stains lie there. Without it they keep to whoever bleeds.</summary>
     public Func<float, float, float>? Ground { get; set; }
 
+    /// <summary>Whether several villages fight here, so that everybody's side must be told from afar and by night.</summary>
+    public bool TellsSides { get; set; }
+
     /// <summary>How many are still alive.</summary>
     public int Count { get; private set; }
 
@@ -84,10 +87,11 @@ public sealed class Army : Component
 
     /// <param name="body">Where he is and the way he faces, for as long as he lives. When it is destroyed he is gone.</param>
     /// <param name="mutation">A boss's, in the order of the game's table.</param>
-    public Fighter Enlist(Kind kind, Transform body, Banner banner, int? mutation = null)
+    /// <param name="onDeck">Whether he stands on a stronghold's decks, where nobody meets him.</param>
+    public Fighter Enlist(Kind kind, Transform body, Banner banner, int? mutation = null, bool onDeck = false)
     {
         Open();
-        Fighter fighter = new(this, kind, Cast.Pick(kind, dice), body, dice) { Banner = banner, Mutation = mutation };
+        Fighter fighter = new(this, kind, Cast.Pick(kind, dice), body, dice) { Banner = banner, Mutation = mutation, IsOnDeck = onDeck };
         fighters.Add(fighter);
         return fighter;
     }

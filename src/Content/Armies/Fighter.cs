@@ -45,6 +45,9 @@ public sealed partial class Fighter
 
     = Banner.Nobody;
 
+    /// <summary>Whether he stands on a stronghold's decks, where nobody meets him.</summary>
+    public bool IsOnDeck { get; init; }
+
     /// <summary>Which mutation a boss's banners show.</summary>
     public int? Mutation
     {

@@ -56,6 +56,11 @@ public static class FieldKit
         new(Default, 0, new("burningLoop", Role.Bed, 1, Works.Burns, loop: true)),
         new(Explosion, 0, new("towerExplosionSounds", Role.Blast, 2, Works.Falls)),
 
+        new(Horn, 2, new("alarm", Role.Signal, 2, Tidings.Alarm)),
+        new(Default, 2, new("houseFalls", Role.Weight, 4, Tidings.HouseFalls)),
+        new(Default, -4, new("rivalHouseFalls", Role.Weight, 4, Tidings.RivalHouseFalls)),
+        new(Horn, -6, new("rivalGains", Role.Signal, 1, Tidings.RivalGains)),
+
         new(Default, 0, new("lootSounds", Role.Interface, 2, Tokens.Loot)),
         new(Default, -3, new("favourGained", Role.Interface, 1, Tokens.Favour)),
         new(Default, -7, new("favourEnds", Role.Interface, 1, Tokens.FavourEnds)),

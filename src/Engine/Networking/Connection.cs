@@ -14,8 +14,8 @@ public sealed class Connection
     private double countedFrom;
     private int counted;
 
-    /// <summary>Told of every message that leaves for another machine: the mark of its kind, and its bytes.</summary>
-    public static event Action<ushort, int>? Sent;
+    /// <summary>Told of every message between this machine and another, before anybody acts on it.</summary>
+    public static event PassingMessage.Watcher? Passed;
 
     internal Connection(int id, LiteNetPeer? peer) => (Id, this.peer) = (id, peer);
 
@@ -58,6 +58,7 @@ public sealed class Connection
     {
         Scratch.Clear();
         Pack(Scratch, message);
+        Passed?.Invoke(new(this, false, Scratch.Written));
         peer?.Send(Scratch.Written, DeliveryMethod.Unreliable);
     }
 
@@ -80,7 +81,7 @@ public sealed class Connection
     internal void SendPacked(ReadOnlySpan<byte> packed, bool reliable)
     {
         if (peer is null || IsLeaving) return;
-        Sent?.Invoke((ushort)(packed[0] | packed[1] << 8), packed.Length);
+        Passed?.Invoke(new(this, false, packed));
         // What is too long for one packet can only go in pieces, and pieces need order.
         var whole = packed.Length <= peer.GetMaxSinglePacketSize(DeliveryMethod.Sequenced);
         peer.Send(packed, reliable || !whole ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Sequenced);
@@ -91,6 +92,12 @@ public sealed class Connection
     {
         IsLeaving = true;
         peer?.Disconnect([(byte)why]);
+    }
+
+    /// <summary>Lets everybody who watches the line see what has come in.</summary>
+    internal void ShowArrival(ReadOnlySpan<byte> packed)
+    {
+        if (packed.Length >= sizeof(ushort)) Passed?.Invoke(new(this, true, packed));
     }
 
     /// <summary>Counts a message that came in. False when there are too many to be a game's.</summary>

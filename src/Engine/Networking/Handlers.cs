@@ -5,6 +5,9 @@ public sealed class Handlers
 {
     private readonly Dictionary<ushort, (Type Type, Action<Connection, WireReader> Hear)> known = [];
 
+    /// <summary>Whether messages that nobody here hears are passed over. Otherwise whoever sends one breaks the rules.</summary>
+    public bool AreIncomplete { get; init; }
+
     /// <summary>Hears a type of message from now on; a later listener replaces the one before. Who finds it against the rules throws a
     /// <see cref="WireException"/>, and the sender is cut off.</summary>
     public void Register<T>(Action<Connection, T> hear)
@@ -34,7 +37,7 @@ public sealed class Handlers
     {
         WireReader from = new(data);
         var mark = (ushort)(from.Byte() | from.Byte() << 8);
-        if (!known.TryGetValue(mark, out var found)) throw new WireException($"nobody here knows message {mark:x4}");
-        found.Hear(sender, from);
+        if (known.TryGetValue(mark, out var found)) found.Hear(sender, from);
+        else if (!AreIncomplete) throw new WireException($"nobody here knows message {mark:x4}");
     }
 }

@@ -7,6 +7,8 @@ namespace Engine.Networking;
 /// <summary>
 /// Finds hosts on the local network. Every datagram begins with the handshake; whoever has another one isn't meant. A
 /// request holds nothing more, an answer the port that the host listens on. Games that have more to say derive from it.
+/// Several programs of a machine may be hosts: what is called out to all reaches each of them, and each answers from a port
+/// of its own, so that whoever asks on speaks with the same one.
 /// </summary>
 [OnlyOne]
 public class LanDiscovery : Component
@@ -16,7 +18,7 @@ public class LanDiscovery : Component
 
     private readonly byte[] buffer = new byte[LargestDatagram];
     private readonly WireWriter written = new();
-    private Socket? server, client;
+    private Socket? door, own, speaking;
     private float nextAsk;
 
     /// <summary>A host has answered; it may answer more than once.</summary>
@@ -27,33 +29,33 @@ public class LanDiscovery : Component
     /// <summary>Where hosts listen for requests.</summary>
     public ushort Port { get; set; } = 47777;
 
-    public bool IsSearching => client is not null;
+    public bool IsSearching => own is not null && door is null;
 
-    public bool IsAdvertising => server is not null;
+    public bool IsAdvertising => door is not null;
 
-    /// <summary>Whether several programs of this machine may listen at the same port. Then only one of them hears who asks this machine alone.</summary>
-    protected virtual bool SharesPort => true;
+    /// <summary>Reaches every program of this machine, also where there is no network.</summary>
+    protected static IPAddress ThisMachine { get; } = new([127, 255, 255, 255]);
 
     /// <summary>Answers requests from now on.</summary>
     /// <exception cref="SocketException">The port can't be opened.</exception>
     public void Advertise()
     {
         Stop();
-        server = Open(Port, SharesPort);
+        (door, own) = (Open(Port, shares: true), Open(0, shares: false));
     }
 
     public void Search()
     {
         Stop();
-        client = Open(0, shares: false);
+        own = Open(0, shares: false);
         nextAsk = 0;
     }
 
     public void Stop()
     {
-        server?.Dispose();
-        client?.Dispose();
-        server = client = null;
+        door?.Dispose();
+        own?.Dispose();
+        door = own = speaking = null;
     }
 
     /// <summary>Asks everyone, by broadcast.</summary>
@@ -66,7 +68,7 @@ public class LanDiscovery : Component
         written.Clear();
         written.Long(Handshake);
         write(written);
-        (server ?? client)?.SendTo(written.Written, SocketFlags.None, to);
+        (speaking ?? own)?.SendTo(written.Written, SocketFlags.None, to);
     }
 
     /// <summary>What a request says after the handshake.</summary>
@@ -94,21 +96,16 @@ public class LanDiscovery : Component
 
     protected override void OnUpdate()
     {
-        if (server is not null) Listen(server, Answer);
-        if (client is null) return;
-        if (Clock.RealNow >= nextAsk)
+        if (door is not null)
         {
-            nextAsk = Clock.RealNow + AskInterval;
-            try
-            {
-                AskAround();
-            }
-            catch (SocketException)
-            {
-                // There is no network now; there may be one in three seconds.
-            }
+            Listen(door, Answer);
+            Listen(own, Answer);
         }
-        Listen(client, Hear);
+        else if (own is not null)
+        {
+            AskNowAndThen();
+            Listen(own, Hear);
+        }
     }
 
     protected override void OnDestroy() => Stop();
@@ -129,16 +126,33 @@ public class LanDiscovery : Component
         }
     }
 
-    /// <summary>Hands on every datagram with our handshake.</summary>
-    private void Listen(Socket socket, Action<WireReader, IPEndPoint> hear)
+    private void AskNowAndThen()
     {
-        // An empty datagram has nothing available, but has to be taken out as well.
-        for (var i = 0; i < MostPerFrame && socket.Poll(0, SelectMode.SelectRead); i++)
+        if (Clock.RealNow < nextAsk) return;
+        nextAsk = Clock.RealNow + AskInterval;
+        try
+        {
+            AskAround();
+        }
+        catch (SocketException)
+        {
+            // There is no network now; there may be one in three seconds.
+        }
+    }
+
+    /// <summary>Hands on every datagram with our handshake.</summary>
+    private void Listen(Socket? socket, Action<WireReader, IPEndPoint> hear)
+    {
+        // An empty datagram has nothing available, but has to be taken out as well. A listener may stop everything.
+        for (var i = 0; i < MostPerFrame && socket is not null && (socket == door || socket == own) && socket.Poll(0, SelectMode.SelectRead); i++)
         {
             EndPoint sender = new IPEndPoint(IPAddress.Any, 0);
+            var flags = SocketFlags.None;
             try
             {
-                var size = socket.ReceiveFrom(buffer, ref sender);
+                var size = socket.ReceiveMessageFrom(buffer, ref flags, ref sender, out var way);
+                // Whoever asked one machine alone expects the answer from where he asked.
+                speaking = way.Address.Equals(IPAddress.Broadcast) || way.Address.Equals(ThisMachine) ? own : socket;
                 if (size >= HandshakeSize && BinaryPrimitives.ReadInt64LittleEndian(buffer) == Handshake)
                     hear(new(buffer.AsMemory(HandshakeSize, size - HandshakeSize)), (IPEndPoint)sender);
             }
@@ -146,8 +160,7 @@ public class LanDiscovery : Component
             {
                 // Too long for any of ours, spoilt, or the echo of a word to an address where nobody listens.
             }
-            // A listener may have stopped the search.
-            if (socket != (server ?? client)) return;
+            speaking = null;
         }
     }
 }

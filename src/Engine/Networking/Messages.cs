@@ -9,7 +9,7 @@ internal readonly record struct ChallengeMessage(long Word);
 internal readonly record struct HelloMessage(long Word);
 
 /// <summary>An object appears, with all that is known of it.</summary>
-internal readonly record struct SpawnMessage(
+public readonly record struct SpawnMessage(
     uint Id, byte Template, bool Yours, string Name, Vector3 Position, Quaternion Rotation, float Scale, ReadOnlyMemory<byte> State);
 
 internal readonly record struct DespawnMessage(uint Id);

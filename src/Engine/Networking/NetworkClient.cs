@@ -1,5 +1,3 @@
-using LiteNetLib;
-
 namespace Engine.Networking;
 
 /// <summary>Shows the world that a server simulates. On a host it has nothing to do: the world itself is there.</summary>
@@ -11,7 +9,7 @@ public sealed class NetworkClient
     private const double Behind = 1 / 30.0;
 
     private readonly NetworkManager session;
-    private readonly LiteNetManager? link;
+    private readonly ServerLink? link;
     private readonly Dictionary<uint, NetworkIdentity> objects = [];
     private double ahead = double.NaN, arrival = double.NaN, timedAt;
 
@@ -19,24 +17,12 @@ public sealed class NetworkClient
     {
         this.session = session;
         if (session.Server is not null) return;
-        EventBasedLiteNetListener events = new();
-        link = new(events)
+        link = new(Handlers);
+        link.Ended += why =>
         {
-            AutoRecycle = true,
-            MaxFragmentsCount = NetworkManager.MostFragments,
-            DisconnectTimeout = NetworkManager.LongestSilence,
-        };
-        events.PeerConnectedEvent += peer => Connection = new(0, peer);
-        events.PeerDisconnectedEvent += (_, end) =>
-        {
-            if (end.AdditionalData is { AvailableBytes: 1 } why) session.Refusal = (Refusal)why.GetByte();
+            if (why != Refusal.None) session.Refusal = why;
             session.LoseServer(this);
         };
-        events.NetworkReceiveEvent += (_, data, _) =>
-        {
-            if (Connection is { IsLeaving: false } server) NetworkManager.Hear(Handlers, server, data);
-        };
-        Handlers.Register<ChallengeMessage>(static (server, asked) => server.Send(new HelloMessage(asked.Word)));
         Handlers.Register<SpawnMessage>((_, shown) => Appear(shown));
         Handlers.Register<DespawnMessage>((_, gone) => Vanish(gone.Id));
         Handlers.Register<StateMessage>((_, news) => Find(news.Id)?.ReadChanges(new(news.Changes)));
@@ -52,7 +38,7 @@ public sealed class NetworkClient
     public Handlers Handlers { get; } = new();
 
     /// <summary>The way to a far server, once it has answered.</summary>
-    public Connection? Connection { get; private set; }
+    public Connection? Connection => link?.Connection;
 
     /// <summary>By how much the server's clock is ahead of this machine's.</summary>
     internal double Ahead => double.IsNaN(ahead) ? 0 : ahead;
@@ -63,22 +49,15 @@ public sealed class NetworkClient
     /// <summary>The replica of that number; null when there is none.</summary>
     public NetworkIdentity? Find(uint id) => objects.GetValueOrDefault(id);
 
-    internal bool Start()
-    {
-        if (link is null) return true;
-        if (!link.Start()) return false;
-        link.Connect(session.Address, session.Port, session.Key);
-        return true;
-    }
+    internal bool Start() => link?.Start(session.Address, session.Port, session.Key) ?? true;
 
-    internal void Poll() => link?.PollEvents();
+    internal void Poll() => link?.Poll();
 
     internal void Forget(NetworkIdentity identity) => objects.Remove(identity.NetId);
 
     internal void Stop()
     {
         link?.Stop();
-        Connection = null;
         foreach (var identity in objects.Values) Release(identity);
         objects.Clear();
     }

@@ -98,9 +98,11 @@ public class NetworkManager : Component
 
     internal static void Hear(Handlers handlers, Connection sender, NetPacketReader data)
     {
+        ReadOnlyMemory<byte> packed = new(data.RawData, data.Position, data.AvailableBytes);
+        sender.ShowArrival(packed.Span);
         try
         {
-            handlers.Deliver(sender, new(data.RawData, data.Position, data.AvailableBytes));
+            handlers.Deliver(sender, packed);
         }
         catch (Exception error)
         {

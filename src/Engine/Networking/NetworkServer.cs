@@ -163,15 +163,17 @@ public sealed class NetworkServer
         identity.WriteChanges(changes);
     }
 
+    internal static void SendLastWords(LiteNetManager link)
+    {
+        link.TriggerUpdate();
+        Thread.Sleep(LastWords);
+    }
+
     internal void Forget(NetworkIdentity identity) => objects.Remove(identity.NetId);
 
     internal void Stop()
     {
-        if (connections.Exists(static connection => !connection.IsLocal))
-        {
-            link.TriggerUpdate();
-            Thread.Sleep(LastWords);
-        }
+        if (connections.Exists(static connection => !connection.IsLocal)) SendLastWords(link);
         link.Stop();
         connections.Clear();
         strangers.Clear();

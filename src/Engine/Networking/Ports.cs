@@ -5,6 +5,14 @@ namespace Engine.Networking;
 
 public static class Ports
 {
+    /// <summary>One at which no program on this machine listens now.</summary>
+    public static ushort FindFree()
+    {
+        using Socket probe = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+        probe.Bind(new IPEndPoint(IPAddress.Any, 0));
+        return (ushort)((IPEndPoint)probe.LocalEndPoint!).Port;
+    }
+
     /// <summary>Whether no program on this machine listens there.</summary>
     public static bool IsFree(int port)
     {

@@ -20,7 +20,8 @@ namespace Harness.Battlefield;
 /// Brings about what a battle would take long to come to, for <see cref="BattleWatch"/>: "bare" hides the interface, "at tower|camp
 /// NUMBER HEIGHT" looks there, "hour PHASE" stops the day there, "clash X,Z COUNT [SECONDS]" lets two hosts meet, for so long with
 /// reserves, "raise|man|fell TOWER [LEVEL]" builds a tower, fills it or brings it down, "settle" gives
-/// every village of an arena the towers that lie nearest to it and a host on its way to its neighbour's, "take CAMP" storms a camp, "burn
+/// every village of an arena the towers that lie nearest to it and a host on its way to its neighbour's, "raid VILLAGE COUNT" lets one of
+/// them storm the player's, "fall VILLAGE" ends it, "take CAMP" storms a camp, "burn
 /// CAMP" shows it burnt, "foe|guard KIND X,Z" lets one come out, or stay there, "drop X,Z" lays down one of each kind of loot, "end
 /// won|lost" ends the battle.
 /// </summary>
@@ -71,6 +72,15 @@ internal static class BattleStage
                 var villages = Find.All<Village>().ToArray();
                 if (villages.Length < 2) throw new InvalidOperationException("Only an arena has neighbours to settle.");
                 foreach (var village in villages) Settle(village);
+                break;
+            case "raid":
+                var raider = Find.All<Village>()[int.Parse(words[1], CultureInfo.InvariantCulture)];
+                Recruit(
+                    raider.Get<WarriorDestination>()!.Position, Village.Get<WarriorDestination>()!,
+                    int.Parse(words[2], CultureInfo.InvariantCulture), 0, 0, raider);
+                break;
+            case "fall":
+                Find.All<Village>()[int.Parse(words[1], CultureInfo.InvariantCulture)].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
                 break;
             case "fell":
                 Tower(words[1]).TakeDamage(float.MaxValue / 4);

@@ -1,4 +1,5 @@
 using Application.Game.Lobby;
+using Application.Match.Bots;
 using Application.Match.Status;
 using Battlefield.Lobby;
 
@@ -12,7 +13,8 @@ public static class LobbyStates
     /// <summary>Made by somebody who would like to write more than a name.</summary>
     private const string Bold = "<size=90><color=#ff0000>ALL TOWERS ARE MINE</color></size>\nand your village too, before the sun goes down";
 
-    private static readonly BotLobbySlotReadModel Me = new(0, "a", "me", false, true);
+    private static readonly BotLobbySlotReadModel
+        Me = new(0, "a", "me", false, true) { Name = "Ida", IsOwn = true }, Friend = new(1, "b", "friend", false, true) { Name = "Beka" };
 
     public static readonly IReadOnlyDictionary<string, LobbyState> All = new Dictionary<string, LobbyState>(StringComparer.Ordinal)
     {
@@ -24,9 +26,11 @@ public static class LobbyStates
         ["pvp-failed"] = Open(3) with { HasFailed = true, Said = "No match worker became available within 30 seconds." },
         ["pvp-recovery"] = new(PvPArenaCatalog.Duel, new(false, "Disconnected from match. Reconnect to resume.", null, true, Endpoint, false, null)),
         ["pvp-practice"] = Practice(PvPArenaCatalog.Duel, Me, new(1, "b", "", false, false)),
-        ["pvp-practice-ready"] = Practice(PvPArenaCatalog.Duel, Me, new(1, "b", "bot", true, true)),
-        ["pvp-practice-teams"] = Practice(
-            PvPArenaCatalog.TwoVsTwo, Me, new(1, "b", "bot", true, true), new(2, "c", "bot", true, true), new(3, "d", "", false, false)),
+        ["pvp-practice-ready"] = Practice(PvPArenaCatalog.Duel, Me, Bot(1, BotLevel.Fair)),
+        ["pvp-practice-teams"] = Practice(PvPArenaCatalog.TwoVsTwo, Me, Friend, Bot(2, BotLevel.Hard), new(3, "d", "", false, false)),
+        ["pvp-practice-ready-teams"] = Practice(PvPArenaCatalog.OneVsTwoVsOne, Me, Bot(1, BotLevel.Easy), Friend with { Index = 2 }, Bot(3, BotLevel.Fair)),
+        ["pvp-practice-guest"] = Practice(
+            PvPArenaCatalog.FreeForAll, Me with { Name = Bold, IsOwn = false }, Friend with { IsOwn = true }, Bot(2, BotLevel.Fair), new(3, "d", "", false, false)),
         ["pvp-waiting"] = Joined("Awaiting opponent."),
         ["pvp-status-waiting"] = Joined(MatchStatusPhase.WaitingForPlayers),
         ["pvp-status-running"] = Joined(MatchStatusPhase.Running),
@@ -36,11 +40,16 @@ public static class LobbyStates
 
     private static LobbyState Open(int challenges, string status = "") => new(PvPArenaCatalog.Duel, new(
         false, status, Enumerable.Range(1, challenges).Select(static i =>
-            new ChallengeReadModel(i, i switch { 2 => "This valley belongs to the mountain watch", 3 => Bold, 4 => "", _ => Calm }, Endpoint)),
+            new ChallengeReadModel(i, i switch { 2 => "This valley belongs to the mountain watch", 3 => Bold, 4 => "", _ => Calm }, Endpoint)
+            {
+                HostName = i == 4 ? "" : "Ida",
+            }),
         false, "", true, null));
 
-    private static LobbyState Practice(string arena, params BotLobbySlotReadModel[] seats) =>
-        new(arena, new(true, "Connected.", null, false, "", false, new(true, true, seats.All(static seat => !seat.IsOpen), seats)));
+    private static BotLobbySlotReadModel Bot(int place, BotLevel level) => new(place, $"{place}", "bot", true, true) { Level = level };
+
+    private static LobbyState Practice(string arena, params BotLobbySlotReadModel[] seats) => new(
+        arena, new(true, "Connected.", null, false, "", false, new(true, seats[0].IsOwn, seats.All(static seat => !seat.IsOpen), seats)));
 
     private static LobbyState Joined(string status) => new(PvPArenaCatalog.Duel, new(true, status, null, false, "", false, null));
 

@@ -1,4 +1,4 @@
-using System.Globalization;
+using Application;
 using Application.Commands;
 using Application.Game.Lobby;
 using Battlefield.Match.Shell;
@@ -23,13 +23,10 @@ public sealed class Challenger : Component
 
     public static void TryLaunch()
     {
-        var arguments = Platform.Current.Arguments;
-        var title = After("-challenge");
-        if (title is null && !arguments.Contains("-accept")) return;
-        if (After("-discoveryPort") is { } port) ChallengeDiscovery.UsualPort = ushort.Parse(port, CultureInfo.InvariantCulture);
+        LaunchOptions told = new(Platform.Current.Arguments);
+        var title = told.After("-challenge");
+        if (title is null && !told.Has("-accept")) return;
         Game.Lasting.Add("Challenger").Add<Challenger>().title = title;
-
-        string? After(string option) => arguments.SkipWhile(word => word != option).Skip(1).FirstOrDefault();
     }
 
     protected override void OnStart() => game = LocalGameComposition.CreateLobby();

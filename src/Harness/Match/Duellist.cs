@@ -1,4 +1,5 @@
 using System.Globalization;
+using Application;
 using Application.Commands;
 using Application.Match.Bots;
 using Application.Match.Forces;
@@ -18,8 +19,8 @@ public sealed class Duellist : Component
     /// <summary>Real seconds between two decisions, between two words on how it goes, and until all have heard of the end.</summary>
     private const float Interval = .5f, Wordless = 10, News = 2;
 
-    private readonly BotDecisionPolicy policy = new(
-        BotStrategySettings.Of(Enum.TryParse<BotLevel>(After("-duellist"), ignoreCase: true, out var level) ? level : BotLevel.Fair));
+    private readonly LaunchOptions told = new(Platform.Current.Arguments);
+    private BotDecisionPolicy policy = null!;
     private TowerDefenseController hand = null!;
     private PvPMatchController match = null!;
     private float next, nextWord, worked, pace = 1;
@@ -44,10 +45,11 @@ public sealed class Duellist : Component
     {
         (hand, match) = (Owner.Scene.First<TowerDefenseController>()!, Owner.Scene.First<PvPMatchController>()!);
         match.MatchEnded += () => Run(Report());
-        if (After("-pace") is { } wanted) pace = float.Parse(wanted, CultureInfo.InvariantCulture);
+        policy = new(BotStrategySettings.Of(Enum.TryParse<BotLevel>(told.Next("-duellist"), ignoreCase: true, out var level) ? level : BotLevel.Fair));
+        if (told.After("-pace") is { } wanted) pace = float.Parse(wanted, CultureInfo.InvariantCulture);
         // More frames a second, not longer steps.
         if (!Platform.Current.HasGraphics) Screen.FrameRate = (int)(60 * pace);
-        if (After("-pictures") is { } folder) pictures = Directory.CreateDirectory(folder).FullName;
+        if (told.After("-pictures") is { } folder) pictures = Directory.CreateDirectory(folder).FullName;
     }
 
     protected override void OnUpdate()
@@ -58,9 +60,6 @@ public sealed class Duellist : Component
         next = Clock.RealNow + Interval;
         Lead(own);
     }
-
-    /// <summary>The word that follows an option of the command line.</summary>
-    private static string? After(string option) => Platform.Current.Arguments.SkipWhile(word => word != option).Skip(1).FirstOrDefault();
 
     /// <summary>Says now and then how it goes.</summary>
     private void Tell()

@@ -1,4 +1,5 @@
 using System.Net;
+using Battlefield.Online;
 using Varrow.Online;
 
 namespace Harness.Online;
@@ -25,6 +26,10 @@ public static class ServiceCommand
         }
         Console.WriteLine("The stand-in for the online service runs until you press Ctrl+C. In another window:");
         Console.WriteLine($"{SupabaseConfig.UrlVariable}={service.Url} {SupabaseConfig.KeyVariable}={StandInService.Key} ./play varrow");
+        Console.WriteLine("Duels count when a server hosts them that the service trusts:");
+        Console.WriteLine(
+            $"{SupabaseConfig.UrlVariable}={service.Url} {SupabaseConfig.KeyVariable}={StandInService.Key} "
+            + $"{RankedMatchReporter.KeyVariable}={StandInService.ServerKey} ./play -batchmode -nographics -port 7777");
         Thread.Sleep(Timeout.Infinite);
         return 0;
     }

@@ -156,7 +156,7 @@ public sealed partial class GameplayReplayBootstrap
 
     private static IEnumerator<Wait> Open(string scene)
     {
-        if (!BattleScenes.Names.Contains(scene) || !Game.Knows(scene))
+        if (!BattleScenes.Names.Concat(BattleScenes.Arenas).Contains(scene) || !Game.Knows(scene))
             throw new ArgumentException($"Expected a supported packaged diagnostic scene: {scene}");
         GameTime.Base = 1;
         var before = Game.Scene;

@@ -22,6 +22,7 @@ public sealed partial class GameplayReplayBootstrap : Component
     private string directory = "";
     private int minimumCaptureWidth;
     private ReplayPointerInput? pointer;
+    private Routine service = null!;
     private long lastCommand;
     private float nextHeartbeat;
 
@@ -52,7 +53,7 @@ public sealed partial class GameplayReplayBootstrap : Component
     protected override void OnStart()
     {
         lastCommand = Stopwatch.GetTimestamp();
-        Run(Serve());
+        service = Run(Serve());
     }
 
     protected override void OnUpdate()
@@ -62,7 +63,7 @@ public sealed partial class GameplayReplayBootstrap : Component
             nextHeartbeat = Clock.RealNow + Heartbeat;
             Log.Info($"Gameplay replay active: {Game.Scene.Name}");
         }
-        if (IsForgotten) Platform.Current.Quit(IdleExitCode);
+        if (IsForgotten || service.IsDone) Platform.Current.Quit(IdleExitCode);
     }
 
     protected override void OnDestroy() => Log.Written -= ObserveLog;
@@ -73,9 +74,9 @@ public sealed partial class GameplayReplayBootstrap : Component
         yield return Wait.For(Save("ready", ""));
         while (true)
         {
-            foreach (var path in Directory.GetFiles(Inbox, "*.json").Order(StringComparer.Ordinal))
+            foreach (var path in FindCommands())
             {
-                if (!completed.Add(path)) continue;
+                completed.Add(path);
                 lastCommand = Stopwatch.GetTimestamp();
                 var (command, error) = Begin(path);
                 if (command is not null)
@@ -88,8 +89,23 @@ public sealed partial class GameplayReplayBootstrap : Component
             }
             // In steps everything stands still until the next command, however long its writer thinks.
             if (Clock.FixedFrame > 0)
-                while (!IsForgotten && !Directory.EnumerateFiles(Inbox, "*.json").Any(path => !completed.Contains(path))) Thread.Sleep(5);
+                while (!IsForgotten && FindCommands().Length == 0) Thread.Sleep(5);
             else yield return Wait.RealSeconds(Pause);
+        }
+    }
+
+    /// <summary>The commands that wait, in order. Whoever tidies up may take their folder away; then it is made anew.</summary>
+    private string[] FindCommands()
+    {
+        try
+        {
+            return [.. Directory.GetFiles(Inbox, "*.json").Where(path => !completed.Contains(path)).Order(StringComparer.Ordinal)];
+        }
+        catch (DirectoryNotFoundException)
+        {
+            Log.Warning($"The folder for commands was gone: {Inbox}", this);
+            Directory.CreateDirectory(Inbox);
+            return [];
         }
     }
 
@@ -133,6 +149,7 @@ public sealed partial class GameplayReplayBootstrap : Component
         {
             state.Error += $" Capture: {failure.Message}";
         }
+        Directory.CreateDirectory(directory);
         File.WriteAllText(Path.Combine(directory, id + ".state.json"), Json.Write(state, pretty: true));
         Log.Info($"Gameplay replay checkpoint: {id}{(state.Error.Length > 0 ? $" ERROR {state.Error}" : "")}");
         if (isEnlarged) Screen.Resize(width, height);

@@ -10,6 +10,9 @@ public sealed record ReplaySnapshot
 
     public string FirstRuntimeError { get; set; } = "";
 
+    /// <summary>A match between villages, if there is one.</summary>
+    public PvPFourSlotGameplayProbe.State? FourSlot { get; set; }
+
     /// <summary>Pieces of ground that change those who walk there, and what they do to whom.</summary>
     public ModifierRegionGameplayProbe.RegionView[] ModifierRegions { get; set; } = [];
 
@@ -68,7 +71,21 @@ public sealed record ReplaySnapshot
     /// <summary>Whether somebody else's machine decides what happens here.</summary>
     public bool NetworkConnected { get; set; }
 
+    /// <summary>How this player stands to a match of several machines, and where its host is.</summary>
+    public string NetworkSession { get; set; } = "";
+
+    public string NetworkAddress { get; set; } = "";
+
     public string LocalVillage { get; set; } = "";
+
+    /// <summary>The side for which it fights.</summary>
+    public string LocalTeam { get; set; } = "";
+
+    /// <summary>The number by which all machines know the player's place; 0 where he plays alone.</summary>
+    public uint LocalPlayerNetId { get; set; }
+
+    /// <summary>How many things the machines of a match share.</summary>
+    public int NetworkObjects { get; set; }
 
     public Vector3 CameraRigPosition { get; set; }
 

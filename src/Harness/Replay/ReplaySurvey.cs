@@ -2,10 +2,12 @@ using System.Numerics;
 using Battlefield.Campaign.Story;
 using Battlefield.Forces;
 using Battlefield.Match;
+using Battlefield.Net;
 using Battlefield.Strongholds;
 using Battlefield.View;
 using Content.Strongholds.Marks;
 using Engine.Canvas;
+using Engine.Networking;
 
 namespace Harness.Replay;
 
@@ -69,6 +71,7 @@ internal static class ReplaySurvey
             (state.WorldRenderWidth, state.WorldRenderHeight) = ((int)(Screen.Width * camera.Scale), (int)(Screen.Height * camera.Scale));
         }
         FillBattle(state, camera);
+        FillMatch(state);
         FillSituations(state, camera);
         foreach (var button in Find.All<Button>())
         {
@@ -105,7 +108,10 @@ internal static class ReplaySurvey
         {
             state.Selected = controller.SelectedEntity.OrNull()?.Name ?? "";
             if (controller.LocalVillage.OrNull() is { } village)
+            {
                 (state.LocalVillage, state.LocalVillageHealth) = (PathOf(village.Transform), village.Get<HealthComponent>()!.CurrentHealth);
+                state.LocalTeam = $"{village.TeamId}";
+            }
         }
         foreach (var tower in Find.All<Tower>())
         {
@@ -116,6 +122,22 @@ internal static class ReplaySurvey
                 Level = tower.TowerLevelController.CurrentLevel, Health = tower.Health, Archers = tower.Inside.Archers,
             });
         }
+    }
+
+    private static void FillMatch(ReplaySnapshot state)
+    {
+        state.NetworkSession = MatchLobby.Standing switch
+        {
+            Standing.Asking => "Connecting",
+            Standing.Playing => "AuthenticatedJoined",
+            Standing.Lost => "Paused",
+            _ => "Idle",
+        };
+        state.FourSlot = PvPFourSlotGameplayProbe.Read();
+        state.NetworkConnected |= Find.First<MatchGuest>() is { Standing: Standing.Playing };
+        if (MatchRole.Current is { } role) state.NetworkAddress = $"{role.Address ?? "127.0.0.1"}:{role.Port}";
+        state.NetworkObjects = Find.All<NetworkIdentity>().Length;
+        state.LocalPlayerNetId = Find.All<SeatWire>().FirstOrDefault(static seat => seat.Net.IsMine).OrNull()?.Net.NetId ?? 0;
     }
 
     private static void FillSituations(ReplaySnapshot state, Camera? camera)

@@ -23,7 +23,7 @@ public sealed partial class PerfProbe
         if (shared is null)
         {
             shared = new();
-            Connection.Sent += Count;
+            Connection.Passed += Count;
         }
         shared.Take();
         if (RoguelikeNetworkManager.IsRemoteClient) FollowThralls();
@@ -47,10 +47,11 @@ public sealed partial class PerfProbe
         sent.Clear();
     }
 
-    private void Count(ushort kind, int bytes)
+    private void Count(PassingMessage message)
     {
-        var (messages, all) = sent.GetValueOrDefault(kind);
-        sent[kind] = (messages + 1, all + bytes);
+        if (message.Arrives) return;
+        var (messages, all) = sent.GetValueOrDefault(message.Mark);
+        sent[message.Mark] = (messages + 1, all + message.Size);
     }
 
     /// <summary>One who walks and stands still for a single frame stutters.</summary>

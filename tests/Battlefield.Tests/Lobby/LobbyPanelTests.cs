@@ -1,10 +1,9 @@
-using System.Numerics;
 using Battlefield.Lobby;
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
-using Harness.Capture;
 using Harness.Lobby;
+using Harness.Lobby.Walk;
 using Varrow.Interface;
 
 namespace Battlefield.Tests.Lobby;
@@ -37,17 +36,7 @@ public sealed class LobbyPanelTests : IDisposable
             lobby.Show(state);
             Field.Run(.5f);
             var page = Find.All<CanvasRoot>().Single(static root => root.Name == "PvPChallengesPanel").Box;
-            Assert.Equal([], TextFlaws.Find(page).Select(flaw => $"{name}: {flaw}"));
-            foreach (var button in page.Owner.GetAllInChildren<Button>())
-            {
-                var (low, high) = button.Get<Box>()!.OnScreen();
-                // Of a long list the end is still to come.
-                if (button.Name == "Accept" && !button.Transform.Parent!.Parent!.Parent!.Get<Box>()!.Contains(low)) continue;
-                Assert.True(low.X >= 0 && low.Y >= 0 && high.X <= width && high.Y <= height, $"{name}: {button.Name} leaves the screen.");
-                List<Graphic> under = [];
-                PointerEvents.Find((low + high) / 2, under);
-                Assert.True(ReferenceEquals(PointerEvents.TakerOf(under[0]), button), $"{name}: {button.Name} is covered.");
-            }
+            Assert.Equal([], PanelFlaws.Find(page).Select(flaw => $"{name}: {flaw}"));
         }
     }
 
@@ -59,7 +48,7 @@ public sealed class LobbyPanelTests : IDisposable
         var lobby = new SceneObject("Lobby").Add<LobbyPanel>();
         lobby.Install(game.Commands, game.Queries, session);
         Field.Run(.1f);
-        var field = Find.All<TextField>().Single();
+        var field = Find.All<TextField>().Single(static field => field.Name == "TauntInput");
         field.Enter();
         session.Challenges.Clear();
         session.Publish();

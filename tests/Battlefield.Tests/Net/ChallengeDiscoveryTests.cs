@@ -7,6 +7,7 @@ using Battlefield.Net;
 using Domain.Match.Session;
 using Engine;
 using SharedKernel.Identifiers;
+using static Battlefield.Tests.Frames;
 
 namespace Battlefield.Tests.Net;
 
@@ -51,7 +52,7 @@ public sealed class ChallengeDiscoveryTests : IDisposable
     [InlineData(MatchDoor.Version - 1, false)]
     public void A_stranger_gets_no_more_bytes_than_he_sends(int version, bool isAnswered)
     {
-        byte[] question = [.. new byte[16], (byte)(version * 2), 0];
+        byte[] question = [.. new byte[16], (byte)(version * 2), 0, 0];
         BinaryPrimitives.WriteInt64LittleEndian(question, inn.Handshake);
         using UdpClient stranger = new(new IPEndPoint(IPAddress.Loopback, 0));
         for (var i = 0; i < 20; i++) stranger.Send(question, new IPEndPoint(IPAddress.Loopback, inn.Port));
@@ -68,10 +69,4 @@ public sealed class ChallengeDiscoveryTests : IDisposable
         new(new(7 + slot), "Schlägt mich, wer kann", "Ида", MatchWorkerState.OpenChallenge, MatchSessionPhase.WaitingForPlayers, 1, 1, 2, -1),
         "PvPArena", new(new(7 + slot), PlayerId.Parse("ida"), MatchSessionId.Parse(new string('a', 32)), "ticket"),
         7777, 47777, "", slot, 2, MatchWorkerState.Idle);
-
-    private static void Step()
-    {
-        Game.Step();
-        Thread.Sleep(1);
-    }
 }

@@ -1,15 +1,20 @@
+using System.Numerics;
 using Application.Abilities;
 using Application.Match.Status;
+using Application.Match.Worker;
 using Battlefield.Casting;
 using Battlefield.Economy;
+using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Match;
+using Battlefield.Match.Waves;
 using Battlefield.Net;
 using Battlefield.Strongholds;
 using Engine;
 using Engine.Networking;
 using SharedKernel.Teams;
 using Varrow.EngineRuntime;
+using static Battlefield.Tests.Frames;
 
 namespace Battlefield.Tests.Net;
 
@@ -95,6 +100,20 @@ public sealed class DuelTests : IDisposable
         Assert.False(rival.ResourceManager!.TrySpend(gold * 10));
         Assert.All(here.Owner.GetAllInChildren<TowerArtilleryComponent>(), static gun => Assert.False(gun.Enabled));
 
+        List<string> seen = [];
+        here.Get<RangedCombatBehaviour>()!.VolleyBegun += _ => seen.Add("volley");
+        here.Get<TowerArms>()!.ShotBegun += (engine, _, _) => seen.Add($"engine {engine}");
+        Until(() => there.Owner.GetAllInChildren<ArtilleryWeaponAnimation>().Any() && here.Owner.GetAllInChildren<ArtilleryWeaponAnimation>().Any());
+        Assert.True(host.SpawnWarriors(host.Villages[1], WarriorType.Swordsman, there.Get<WarriorDestination>(), 5));
+        foreach (var man in host.Villages[1].OwnedWarriors)
+        {
+            man.Fighter.Walker.Leave();
+            Assert.True(man.Fighter.Walker.Enter(man.Fighter.Arena!.Crowd, there.Transform.Position + new System.Numerics.Vector3(14, 0, 0), 10));
+        }
+        Until(() => seen.Contains("volley") && seen.Contains("engine 0"));
+        Until(() => guest.Tally.Deeds[1].Sent == 5);
+        Assert.Equal(host.Tally.Deeds, guest.Tally.Deeds);
+
         there.TakeDamage(1e6f);
         Until(() => here.IsRuin && here.OwnerTeam == CombatTeam.Neutral);
     }
@@ -129,6 +148,61 @@ public sealed class DuelTests : IDisposable
         Game.Unload(stranger);
     }
 
+    [Fact]
+    public void Whoever_goes_elsewhere_has_lost_and_his_rival_hears_it_at_once()
+    {
+        guest.Owner.Scene.First<MatchGuest>()!.Owner.Destroy();
+        Until(() => host.HasEnded);
+        Assert.Equal((0, VillageFate.GaveUp), (host.WinnerIndex, host.Fates[1]));
+        Until(() => host.Participants[1].Presence == Presence.Gone);
+    }
+
+    [Fact]
+    public void A_host_who_goes_elsewhere_takes_the_arena_along_and_leaves_the_victory()
+    {
+        host.Owner.Scene.First<MatchHost>()!.Owner.Destroy();
+        Until(() => guest.HasEnded);
+        Assert.Equal((1, VillageFate.GaveUp, true), (guest.WinnerIndex, guest.Fates[0], guest.Status.Victory));
+    }
+
+    [Fact]
+    public void A_guest_whose_host_begins_anew_is_told_so_and_hasnt_lost()
+    {
+        var old = host.Owner.Scene.First<MatchHost>()!;
+        old.Stop();
+        Until(() => guest.Participants[1] is { Presence: Presence.Lost, SecondsLeft: > 50 });
+        old.StartHost();
+        Until(() => guest.HasEnded);
+        Assert.Equal((MatchLife.Over, -1, false), (guest.Interruption, guest.WinnerIndex, guest.Villages[1].IsDefeated));
+    }
+
+    [Fact]
+    public void What_a_boss_leaves_belongs_to_whoever_killed_him()
+    {
+        var boss = Troops.Foes[FoeKind.Boss].Spawn(host.Villages[1].Transform.Position + new Vector3(20, 0, 20), Quaternion.Identity, host.Owner.Scene);
+        Step();
+        boss.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e9f, sourceTeam: TeamId.Team2));
+        Until(() => Loot(guest).Length is >= 3 and <= 5);
+        Assert.Empty(Loot(host));
+
+        var found = Loot(guest)[0];
+        LootOffer? offer = null;
+        LootManager.Of(guest)!.RewardOffered += shown => offer = shown;
+        found.Open();
+        Until(() => offer is not null);
+        Assert.Equal(3, offer!.Texts.Count);
+        offer.Select(1);
+        Until(() => found == null);
+        Assert.Contains(host.Villages[1].BuffSystem!.GetActiveBuffs(), buff => offer.Texts[1].Contains(buff.Name));
+    }
+
+    private static LootDrop[] Loot(PvPMatchController match)
+    {
+        List<LootDrop> drops = [];
+        match.Owner.Scene.Find(drops);
+        return [.. drops];
+    }
+
     private static Tower Tower(PvPMatchController match) => match.Owner.Scene.First<Tower>()!;
 
     private static (uint, WarriorType, CombatTeam)[] Men(PvPMatchController match)
@@ -136,17 +210,5 @@ public sealed class DuelTests : IDisposable
         List<Warrior> men = [];
         match.Owner.Scene.Find(men);
         return [.. men.Select(static man => (man.Get<NetworkIdentity>()!.NetId, man.WarriorType, man.Team)).Order()];
-    }
-
-    private static void Until(Func<bool> done)
-    {
-        for (var i = 0; i < 3000 && !done(); i++) Step();
-        Assert.True(done());
-    }
-
-    private static void Step()
-    {
-        Game.Step();
-        Thread.Sleep(1);
     }
 }

@@ -2,6 +2,7 @@ using Application.Match.Worker;
 using Battlefield.Casting;
 using Battlefield.Net;
 using Engine;
+using static Battlefield.Tests.Frames;
 
 namespace Battlefield.Tests.Net;
 
@@ -11,14 +12,13 @@ public sealed class MatchBrokerTests : IWorkerProcesses, IDisposable
     private readonly Undrawn platform = new();
     private readonly BrokerOptions options = new(FreePort.Next(), FreePort.Next(), FreePort.Next(), MaximumWorkers: 1);
     private readonly List<Server> started = [];
-    private readonly MatchBroker broker;
+    private MatchBroker broker;
 
     public MatchBrokerTests()
     {
         _ = new Field();
         BattleScenes.Register();
-        broker = Game.Lasting.Add("Broker").Add<MatchBroker>();
-        (broker.Options, broker.Machine) = (options, this);
+        broker = Open();
     }
 
     public void Dispose()
@@ -50,6 +50,24 @@ public sealed class MatchBrokerTests : IWorkerProcesses, IDisposable
         host.Owner.Destroy();
     }
 
+    [Fact]
+    public void A_new_broker_knows_the_servers_that_still_run()
+    {
+        var (host, rooms) = Seek(wantsToHost: true);
+        Until(() => rooms.Count >= 2);
+        // Whoever is killed ends nobody else.
+        started[0].IsOutOfReach = true;
+        broker.Owner.DestroyNow();
+        started[0].IsOutOfReach = false;
+        rooms.Clear();
+        broker = Open();
+        Until(() => rooms.Count >= 2);
+        Assert.Single(started);
+        Assert.All(rooms, room => Assert.Equal(options.GameBasePort, room.GamePort));
+        host.Owner.Destroy();
+        started[0].Terminate();
+    }
+
     public IWorkerProcess Start(WorkerOptions worker)
     {
         started.Add(new(worker));
@@ -58,16 +76,11 @@ public sealed class MatchBrokerTests : IWorkerProcesses, IDisposable
 
     public bool AreFree(int gamePort, int discoveryPort) => true;
 
-    private static void Until(Func<bool> done)
+    private MatchBroker Open()
     {
-        for (var i = 0; i < 3000 && !done(); i++) Step();
-        Assert.True(done());
-    }
-
-    private static void Step()
-    {
-        Game.Step();
-        Thread.Sleep(1);
+        var made = Game.Lasting.Add("Broker").Add<MatchBroker>();
+        (made.Options, made.Machine) = (options, this);
+        return made;
     }
 
     private (ChallengeDiscovery Seeker, List<WorkerAnswer> Heard) Seek(bool wantsToHost)
@@ -88,8 +101,11 @@ public sealed class MatchBrokerTests : IWorkerProcesses, IDisposable
 
         public bool HasExited => server == null;
 
+        public bool IsOutOfReach { get; set; }
+
         public void Terminate()
         {
+            if (IsOutOfReach) return;
             foreach (var match in server.Matches) Game.Unload(match.Owner.Scene);
             server.Owner.DestroyNow();
         }

@@ -6,6 +6,7 @@ using Battlefield.Match;
 using Battlefield.Net;
 using Engine;
 using Varrow.EngineRuntime;
+using static Battlefield.Tests.Frames;
 
 namespace Battlefield.Tests.Net;
 
@@ -72,7 +73,8 @@ public sealed class MatchLobbyTests : IDisposable
     {
         Lobby.JoinDirect($"127.0.0.1:{port}");
         Until(() => WayBack.IsKept && There.IsRunning);
-        // As if the game had been closed.
+        // As if the game had crashed.
+        Here.Owner.Scene.First<MatchGuest>()!.Stop();
         Game.Load("Field");
         Until(() => SceneSimulation.IsPaused(There));
         var lost = Lobby.Read();
@@ -108,15 +110,5 @@ public sealed class MatchLobbyTests : IDisposable
         var opened = Game.LoadBeside("PvPArena")!;
         MatchRole.Current = own;
         return opened;
-    }
-
-    private static void Until(Func<bool> done)
-    {
-        for (var i = 0; i < 3000 && !done(); i++)
-        {
-            Game.Step();
-            Thread.Sleep(1);
-        }
-        Assert.True(done());
     }
 }

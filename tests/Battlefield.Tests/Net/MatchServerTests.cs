@@ -7,7 +7,9 @@ using Battlefield.Match;
 using Battlefield.Net;
 using Domain.Match.Session;
 using Engine;
+using Engine.Networking;
 using Varrow.EngineRuntime;
+using static Battlefield.Tests.Frames;
 
 namespace Battlefield.Tests.Net;
 
@@ -63,10 +65,11 @@ public sealed class MatchServerTests : IDisposable
         line.Enabled = true;
         Until(() => !SceneSimulation.IsPaused(second) && !SceneSimulation.IsPaused(first));
 
-        // It ends, and makes room for the next two. The other never hears of it.
+        // It ends, and makes room for the next two when one of its players has gone. The other never hears of it.
         Fell(server.Matches.First(), 0);
         Until(() => first.HasEnded && second.HasEnded);
         Assert.Equal((1, 1), (first.WinnerIndex, second.WinnerIndex));
+        line.Stop();
         Until(() => server.Matches.Any(static match => match.Report.State == MatchWorkerState.Idle));
         var (next, rival) = (Join(), Join());
         Until(() => next.IsRunning && rival.IsRunning);
@@ -86,11 +89,12 @@ public sealed class MatchServerTests : IDisposable
         // He comes from another place before his old line is known to be dead.
         var again = Open(knowsWay: true);
         Until(() => Hand(again).LocalVillage != null);
-        Assert.Equal(1, again.PlaceOf(Hand(again).LocalVillage));
+        // Both are this program's player, and the last who was let in is known.
+        var rival = again.PlaceOf(Hand(again).LocalVillage) == 1 ? first : second;
         Recruit(again, 2);
-        Until(() => Men(first) == 2);
+        Until(() => Men(rival) == 2);
 
-        var lines = new[] { first, again }.Select(static guest => guest.Owner.Scene.First<MatchGuest>()!).ToArray();
+        var lines = new[] { rival, again }.Select(static guest => guest.Owner.Scene.First<MatchGuest>()!).ToArray();
         foreach (var line in lines)
         {
             line.Enabled = false;
@@ -103,7 +107,7 @@ public sealed class MatchServerTests : IDisposable
         for (var i = 0; i < 100; i++) Step();
         Assert.True(SceneSimulation.IsPaused(match));
         lines[1].Enabled = true;
-        Until(() => !SceneSimulation.IsPaused(first) && !SceneSimulation.IsPaused(again) && Men(again) == 2);
+        Until(() => !SceneSimulation.IsPaused(rival) && !SceneSimulation.IsPaused(again) && Men(again) == 2);
     }
 
     [Fact]
@@ -124,6 +128,47 @@ public sealed class MatchServerTests : IDisposable
         Game.Load("Field");
     }
 
+    [Fact]
+    public void Nobody_keeps_a_place_without_saying_who_he_is()
+    {
+        ServerLink mute = new(new() { AreIncomplete = true });
+        mute.Start("127.0.0.1", port, MatchMessages.Protocol);
+        foreach (var places in new[] { 1, 0 })
+            Until(() =>
+            {
+                mute.Poll();
+                return server.Server!.Connections.Count == places;
+            });
+        mute.Stop();
+    }
+
+    [Fact]
+    public void A_server_that_has_no_port_or_that_nobody_needs_ends()
+    {
+        List<string> said = [];
+        Log.Written += Listen;
+        var second = Game.Lasting.Add("Second").Add<MatchServer>();
+        second.Options = new(port, FreePort.Next(), 1, null, "");
+        Step();
+        Log.Written -= Listen;
+        Assert.Equal(1, platform.ExitCode);
+        Assert.Contains(said, words => words.Contains($"{port}"));
+        second.Owner.Destroy();
+        platform.Dispose();
+
+        using Undrawn idle = new();
+        var third = Game.Lasting.Add("Third").Add<MatchServer>();
+        third.Options = new(FreePort.Next(), FreePort.Next(), 1, TimeSpan.FromSeconds(3), "");
+        Until(() => third.Matches.Any());
+        var hour = Clock.RealNow;
+        Until(() => idle.ExitCode is not null);
+        Assert.Equal((0, true), (idle.ExitCode, Clock.RealNow - hour > 2.5f));
+        Game.Unload(third.MatchAt(0)!.Owner.Scene);
+        third.Owner.Destroy();
+
+        void Listen(LogLine line) => said.Add(line.Message);
+    }
+
     private static TowerDefenseController Hand(PvPMatchController guest) => guest.Get<TowerDefenseController>()!;
 
     private static void Recruit(PvPMatchController guest, int amount)
@@ -141,18 +186,6 @@ public sealed class MatchServerTests : IDisposable
 
     private static void Fell(HostedMatch match, int place) =>
         match.Owner.Scene.First<PvPMatchController>()!.Villages[place].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
-
-    private static void Until(Func<bool> done)
-    {
-        for (var i = 0; i < 3000 && !done(); i++) Step();
-        Assert.True(done());
-    }
-
-    private static void Step()
-    {
-        Game.Step();
-        Thread.Sleep(1);
-    }
 
     /// <summary>Somebody looks for a match who has never had one.</summary>
     private PvPMatchController Join()

@@ -7,16 +7,14 @@ namespace Engine.Tests.Networking;
 public sealed class LanDiscoveryTests
 {
     [Fact]
-    public void A_host_with_the_same_handshake_is_found_and_others_are_not()
+    public void Hosts_with_the_same_handshake_are_found_also_several_on_one_machine_and_others_are_not()
     {
         var port = FreePort.Next();
-        var host = new SceneObject("host").Add<NetworkManager>();
-        host.Port = 4321;
-        var (inn, seeker) = (host.Add<LanDiscovery>(), new SceneObject("seeker").Add<Neighbour>());
-        (inn.Port, inn.Handshake, seeker.Port, seeker.Handshake) = (port, 77, port, 78);
+        var hosts = new[] { 4321, 4322 }.Select(number => Open(port, number)).ToArray();
+        var seeker = new SceneObject("seeker").Add<Neighbour>();
+        (seeker.Port, seeker.Handshake) = (port, 78);
         List<IPEndPoint> found = [];
         seeker.ServerFound += found.Add;
-        inn.Advertise();
         using UdpClient stranger = new();
         stranger.Send([], new IPEndPoint(IPAddress.Loopback, port));
         seeker.Search();
@@ -24,16 +22,26 @@ public sealed class LanDiscoveryTests
         Assert.Empty(found);
         seeker.Handshake = 77;
         seeker.Search();
-        Session.Until(() => found.Count > 0);
-        Assert.Equal(new(IPAddress.Loopback, 4321), found[0]);
-        host.Owner.Destroy();
+        Session.Until(() => found.Count == 2);
+        Assert.Equal([new(IPAddress.Loopback, 4321), new(IPAddress.Loopback, 4322)], found.OrderBy(static one => one.Port));
+        foreach (var host in hosts) host.Destroy();
         seeker.Owner.Destroy();
         Game.Step();
+    }
+
+    private static SceneObject Open(ushort port, int number)
+    {
+        var host = new SceneObject("host").Add<NetworkManager>();
+        host.Port = (ushort)number;
+        var inn = host.Add<LanDiscovery>();
+        (inn.Port, inn.Handshake) = (port, 77);
+        inn.Advertise();
+        return host.Owner;
     }
 
     /// <summary>Asks only this machine.</summary>
     private sealed class Neighbour : LanDiscovery
     {
-        protected override void AskAround() => Ask(IPAddress.Loopback);
+        protected override void AskAround() => Ask(ThisMachine);
     }
 }

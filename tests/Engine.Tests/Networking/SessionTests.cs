@@ -145,6 +145,34 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_only_counts_is_shown_the_same_and_builds_nothing()
+    {
+        Dictionary<uint, string> shown = [];
+        var (bytes, others) = (0, 0);
+        Handlers handlers = new() { AreIncomplete = true };
+        handlers.Register<SpawnMessage>((_, thing) => shown.Add(thing.Id, thing.Name));
+        ServerLink counter = new(handlers);
+        Connection.Passed += Weigh;
+        counter.Start("127.0.0.1", host.Port, "");
+        Session.Until(() =>
+        {
+            counter.Poll();
+            return shown.Count == 3;
+        });
+        Connection.Passed -= Weigh;
+        counter.Stop();
+        Assert.Equal(["figurine 0", "figurine 1", "figurine 2"], shown.Values.Order());
+        Assert.True(bytes > 100 && others >= 3);
+        Session.Until(() => host.Server!.Connections.Count == 2);
+
+        void Weigh(PassingMessage message)
+        {
+            if (message.Arrives && message.Line == counter.Connection) bytes += message.Size;
+            else if (!message.Arrives && message.Is<SpawnMessage>(out _)) others++;
+        }
+    }
+
+    [Fact]
     public void A_full_house_and_a_wrong_word_keep_strangers_out()
     {
         host.MostConnections = 2;

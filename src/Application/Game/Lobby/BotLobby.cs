@@ -41,6 +41,12 @@ public sealed record BotLobbySlotReadModel(int Index, string SlotId, string Occu
 
     public bool IsOpen => OccupantId == "";
 
+    /// <summary>What a person there calls himself; empty where he hasn't said.</summary>
+    public string Name { get; init; } = "";
+
+    /// <summary>Whether it is the player who looks at this.</summary>
+    public bool IsOwn { get; init; }
+
     /// <summary>Says something of bots alone.</summary>
     public BotLevel Level { get; init; } = BotLevel.Fair;
 }

@@ -16,6 +16,9 @@ public sealed record ChallengeReadModel(long Id, string Title, string Address)
     public string Title { get; } = Title ?? "";
 
     public string Address { get; } = Address ?? "";
+
+    /// <summary>What whoever has made it calls himself.</summary>
+    public string HostName { get; init; } = "";
 }
 
 public sealed class ChallengeBrowserReadModel(

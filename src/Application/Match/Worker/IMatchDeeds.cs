@@ -16,8 +16,9 @@ public interface IMatchDeeds
     /// <summary>1 while the match runs, 0 while it waits. No other arena is meant.</summary>
     void SetPace(float pace);
 
-    /// <summary>Somebody gives up, and his village falls, even while the match waits. It is reported like any other that falls.</summary>
-    void Surrender(RosterAssignment place);
+    /// <summary>A village falls without its foes, even while the match waits. It is reported like any other that falls.</summary>
+    /// <param name="isLost">Whoever led it didn't come back; else he has given up.</param>
+    void Surrender(RosterAssignment place, bool isLost);
 
     /// <summary>Shows everybody how the match stands.</summary>
     void Publish(MatchReport report);
@@ -25,11 +26,15 @@ public interface IMatchDeeds
     /// <summary>Tells a player how he gets back if he is lost. The last offer counts.</summary>
     void Tell(int connection, ChallengeOffer wayBack);
 
+    /// <summary>Tells a player how he gets into the next match against the same rivals. His connection ends after that.</summary>
+    void Invite(int connection, ChallengeOffer rematch);
+
     /// <summary>Ends a connection. What there is to say must arrive before that.</summary>
     void Close(int connection, string words);
 
     /// <summary>Loads the arena anew; <see cref="MatchLife.OpenArena"/> is called when it stands.</summary>
-    void Reload();
+    /// <param name="rematch">For whom, if the same players meet again.</param>
+    void Reload(Rematch? rematch);
 }
 
 /// <summary>How a hosted match stands.</summary>

@@ -9,9 +9,11 @@ namespace Application.Match.Worker;
 public sealed partial class MatchLife
 {
     /// <summary>For whoever comes too late.</summary>
-    public const string Taken = "Someone else took that challenge. Pick another.";
+    public const string Taken = "Someone else took that challenge. Pick another.", Over = "Match ended or expired.";
 
-    private const string Over = "Match ended or expired.", Elsewhere = "You play on from another place.";
+    private const string Elsewhere = "You play on from another place.",
+        TakenBack = "The host has taken the challenge back.", HostLeft = "The host has left, and the match has ended with him.",
+        NotBack = "Your rival didn't come back.";
 
     /// <summary>Seconds between two tickets for the same player.</summary>
     private const double TicketInterval = 60;
@@ -24,8 +26,9 @@ public sealed partial class MatchLife
     private double nextTickets;
 
     /// <summary>A name and a ticket for whoever looks for a match; nothing while this one takes nobody.</summary>
-    public ChallengeOffer? MakeOffer() =>
-        session.State is MatchWorkerState.Idle or MatchWorkerState.OpenChallenge ? OfferFor(PlayerId.Parse($"{Guid.NewGuid():N}")) : null;
+    /// <param name="player">Whoever is known already.</param>
+    public ChallengeOffer? MakeOffer(PlayerId? player = null) =>
+        session.State is MatchWorkerState.Idle or MatchWorkerState.OpenChallenge ? OfferFor(player ?? PlayerId.Parse($"{Guid.NewGuid():N}")) : null;
 
     /// <summary>Somebody announces a challenge. It is open once he has been admitted, and nobody else can open one until then.</summary>
     public void Announce(int connection, string challengeTitle, string name, ChallengeFormat format)
@@ -78,16 +81,23 @@ public sealed partial class MatchLife
             players.Remove(connection);
             Follow(session.Disconnect(player));
         }
-        else if (session.State == MatchWorkerState.MatchInProgress && session.Roster.TryGetAssignment(player, out var place))
-            deeds.Surrender(place);
+        else if (session.State == MatchWorkerState.MatchInProgress) Surrender(player, isLost: false);
     }
+
+    /// <summary>The machine that simulates the match goes, and with it the arena.</summary>
+    public void Dissolve() => Dismiss(session.State switch
+    {
+        MatchWorkerState.OpenChallenge => TakenBack,
+        MatchWorkerState.MatchInProgress => HostLeft,
+        _ => "",
+    });
 
     /// <summary>The host puts a bot into a free place, or takes it out again.</summary>
     public void SetBot(int connection, int place, bool plays)
     {
         if (!IsHost(connection) || session is not { State: MatchWorkerState.OpenChallenge, Format: ChallengeFormat.AuthoredSlots }) return;
         var changed = plays
-            ? session.Roster.ReserveBot(place, PlayerId.Parse($"bot.{session.SessionId}.{place}"))
+            ? session.Roster.ReserveBot(place, BotAt(place))
             : session.Roster.ReleaseBot(place);
         if (changed) deeds.Publish(Report);
     }
@@ -98,10 +108,24 @@ public sealed partial class MatchLife
         if (IsHost(connection)) Follow(session.StartBotMatch(players[connection]));
     }
 
+    /// <summary>Whether a player is connected now. Nobody loses his place by not being.</summary>
+    public bool IsHere(PlayerId player) => players.ContainsValue(player);
+
+    private PlayerId BotAt(int place) => PlayerId.Parse($"bot.{session.SessionId}.{place}");
+
+    /// <summary>His village falls, and from then on nobody waits for him.</summary>
+    private void Surrender(PlayerId player, bool isLost)
+    {
+        if (session.Roster.IsDefeated(player) || !session.Roster.TryGetAssignment(player, out var place)) return;
+        deeds.Surrender(place, isLost);
+        Fell(place.SlotIndex);
+    }
+
     private bool Knows(int connection, out AuthenticatedConnection who) =>
         door.TryGet(connection, out who!) && who.Session == session.SessionId;
 
-    private bool IsHost(int connection) => players.TryGetValue(connection, out var player) && session.Roster.IndexOf(player) == 0;
+    /// <summary>Whether it is that of whoever has opened the challenge.</summary>
+    public bool IsHost(int connection) => players.TryGetValue(connection, out var player) && session.Roster.IndexOf(player) == 0;
 
     /// <summary>Puts a player who has been let in into the arena. Where that fails it is as if he had never come.</summary>
     private bool TrySeat(int connection, PlayerId player, bool returns)
@@ -140,10 +164,17 @@ public sealed partial class MatchLife
         deeds.Close(connection, words);
     }
 
+    /// <summary>There will be no match: everybody hears why.</summary>
+    private void Dismiss(string words)
+    {
+        foreach (var connection in players.Keys.ToArray()) TurnAway(connection, words);
+    }
+
     /// <summary>Everybody who has come for this match goes.</summary>
     private void Empty()
     {
         players.Clear();
+        eager.Clear();
         (opener, hostName) = (null, "");
         foreach (var connection in door.Clear(session.SessionId)) deeds.Close(connection, "");
     }

@@ -20,17 +20,20 @@ public sealed partial class MatchLife(PvPMatchSession session, IMatchDeeds deeds
 
     private double? abandonAt, resetAt;
     private int winner = -1;
+    private bool hasBegun;
 
     public MatchReport Report => new(
         session.ChallengeId, session.Title, hostName, session.State, session.Phase,
         session.Roster.Count, session.Roster.ConnectedCount, session.Roster.Capacity, winner);
 
     /// <summary>The arena stands as it was made, for the first time or again, and waits for a challenge.</summary>
-    public void OpenArena()
+    /// <param name="rematch">Whose places are kept, if it was made for those who had just met.</param>
+    public void OpenArena(Rematch? rematch = null)
     {
         session.FinishReset();
-        (winner, nextTickets) = (-1, clock.NowSeconds + TicketInterval);
+        (winner, hasBegun, lastCall, nextTickets) = (-1, false, 0, clock.NowSeconds + TicketInterval);
         deeds.SetPace(0);
+        if (rematch is not null) Keep(rematch);
         deeds.Publish(Report);
     }
 
@@ -43,12 +46,13 @@ public sealed partial class MatchLife(PvPMatchSession session, IMatchDeeds deeds
             abandonAt = null;
             Follow(session.Abandon());
         }
-        if (resetAt <= now)
+        if (resetAt <= now && (!CanPlayAgain || lastCall <= now))
         {
             resetAt = null;
             Empty();
-            deeds.Reload();
+            deeds.Reload(null);
         }
+        AwaitLost(now);
         RenewTickets(now);
     }
 
@@ -62,7 +66,7 @@ public sealed partial class MatchLife(PvPMatchSession session, IMatchDeeds deeds
     public void End(int winningPlace)
     {
         if (session.State != MatchWorkerState.MatchInProgress) return;
-        winner = winningPlace;
+        (winner, lastCall) = (winningPlace, clock.NowSeconds + LongestTalk);
         Follow(session.Complete());
     }
 
@@ -79,12 +83,17 @@ public sealed partial class MatchLife(PvPMatchSession session, IMatchDeeds deeds
     {
         if (asked.Code != MatchTransitionCode.Accepted) return;
         var now = clock.NowSeconds;
-        if (asked.StartMatch) deeds.Begin();
-        if (asked.StartMatch || asked.ResumeMatch) deeds.SetPace(1);
+        if (asked.StartMatch || asked.ResumeMatch)
+        {
+            if (!hasBegun) deeds.Begin();
+            hasBegun = true;
+            deeds.SetPace(1);
+        }
         if (asked.PauseMatch || asked.ScheduleReset) deeds.SetPace(0);
         if (asked.CancelAbandonment || asked.ScheduleReset) abandonAt = null;
         if (asked.ScheduleAbandonment) abandonAt = now + Patience;
         if (asked.ScheduleReset) resetAt = now + Rest;
         if (asked.PublishStatus) deeds.Publish(Report);
+        if (asked is { PreviousState: MatchWorkerState.OpenChallenge, CurrentState: MatchWorkerState.Resetting }) Dismiss(TakenBack);
     }
 }

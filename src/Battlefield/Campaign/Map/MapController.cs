@@ -1,10 +1,8 @@
-using Application.Game.Lobby;
 using Application.Game.Scenes;
 using Application.Game.Villages;
 using Battlefield.Campaign.Mountains;
 using Battlefield.Casting;
 using Battlefield.Hearing;
-using Battlefield.Hud;
 using Battlefield.View;
 
 namespace Battlefield.Campaign;
@@ -12,8 +10,6 @@ namespace Battlefield.Campaign;
 /// <summary>Shows how far the player has come, and leads into the villages that are open to him.</summary>
 public sealed class MapController : CampaignScreen
 {
-    private Routine? setsOut;
-
     protected override async void Build()
     {
         try
@@ -24,10 +20,10 @@ public sealed class MapController : CampaignScreen
                 .. map.Villages.Select(static village =>
                     village.Completed ? Standing.Won : village.Unlocked ? Standing.Open : Standing.Locked),
             ];
-            MapScreen screen = new(standings, mobile: false, Enter, Accounts != null);
+            MapScreen screen = new(standings, mobile: Thumb.Rules, Enter, Accounts != null);
             screen.Back.Clicked += () => Go(SceneRoute.MainMenu);
-            screen.Arena.Clicked += () => Go(SceneRoute.Named(PvPArenaCatalog.Duel));
-            Add<WorldPointerSurface>().Clicked += pixel =>
+            screen.Arena.Clicked += GoToArena;
+            Add<WorldPointerSurface>().Clicked += (pixel, _) =>
             {
                 if (screen.VillageAt(pixel) is { } village) Enter(village);
             };
@@ -57,22 +53,9 @@ public sealed class MapController : CampaignScreen
         BattleScenes.Prepare(BattleScenes.Campaign[next]);
     }
 
-    private void Enter(string scene)
+    private void Enter(string scene) => SetOut(() =>
     {
-        if (setsOut is { IsDone: false }) return;
-        setsOut = Run(SetOut(scene));
-    }
-
-    /// <summary>A battle takes a moment to build, in which nothing new can be seen: so what is seen says it before.</summary>
-    private IEnumerator<Wait> SetOut(string scene)
-    {
-        var page = UiFactory.Page("Setting out", Screen.Height / 1080f, order: 9);
-        Scrim.Over(page, "Scrim").Label("Text", "The watch sets out…", TextRole.Heading, 72, StoneBronzeUiTheme.Chalk).OneLine(32).Box.Fill(48);
-        yield return Wait.Frame;
         if (scene == BattleScenes.Tutorial) Go(SceneRoute.Named(scene));
         else Dispatch(new EnterVillageCommand(MapVillageIdentity.FromSceneName(scene)));
-        // Whoever is still here wasn't let in.
-        yield return Wait.RealSeconds(1);
-        page.Owner.Destroy();
-    }
+    });
 }

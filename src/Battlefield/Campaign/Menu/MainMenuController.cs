@@ -3,7 +3,7 @@ using Battlefield.Economy;
 
 namespace Battlefield.Campaign;
 
-/// <summary>Leads from the first screen to the map, to the upgrades, and out.</summary>
+/// <summary>Leads from the first screen to the map, to the arena, to the upgrades, and out.</summary>
 public sealed class MainMenuController : CampaignScreen
 {
     protected override void Build()
@@ -11,6 +11,7 @@ public sealed class MainMenuController : CampaignScreen
         var progress = MetaProgressionManager.Instance;
         MainMenu menu = new(progress.MetaPoints, progress.ConquestPoints);
         menu.Start.Clicked += () => Go(SceneRoute.Named(CampaignScenes.Map));
+        menu.Arena.Clicked += GoToArena;
         menu.Upgrades.Clicked += () => Go(SceneRoute.Upgrades);
         menu.Quit.Clicked += () => Dispatch(new QuitApplicationCommand());
         LetKeysBeginAt(menu.Start);

@@ -3,6 +3,13 @@ using Battlefield.Forces;
 
 namespace Battlefield.Economy.Loot;
 
+/// <summary>Gives the loot of a match with several players to those who have earned it.</summary>
+public interface IBossLootKeeper
+{
+    /// <param name="scatter">Finds a place on the ground for one more thing.</param>
+    void Deliver(BossLootDeliveryRequest death, Func<Vector3> scatter);
+}
+
 /// <summary>Scatters what a boss leaves over the ground around him.</summary>
 [OnlyOne]
 public sealed class BossLootDelivery : Component, IBossLootDeliveryPort
@@ -19,14 +26,22 @@ public sealed class BossLootDelivery : Component, IBossLootDeliveryPort
 
     public void Deliver(BossLootDeliveryRequest request)
     {
+        if (SceneSimulation.IsFollowing(this)) return;
+        if (Owner.Scene.First<IBossLootKeeper>() is { } keeper)
+        {
+            keeper.Deliver(request, Scatter);
+            return;
+        }
         if (LootPrefab is null) throw new InvalidOperationException("Boss loot delivery has no authored prefab.");
         var parent = Transform.Parent;
         for (var left = request.DropCount; left > 0; left--)
+            SimulationSpawnComponent.Ensure(Owner).Spawn(
+                LootPrefab, Scatter(), parent != null ? parent.Rotation : Transform.Rotation, parent, SetWorth);
+
+        Vector3 Scatter()
         {
             var aside = Chance.InDisc() * MathF.Max(Radius, 0);
-            var place = OnGround(request.Origin.ToVector() + new Vector3(aside.X, 0, aside.Y));
-            SimulationSpawnComponent.Ensure(Owner).Spawn(
-                LootPrefab, place, parent != null ? parent.Rotation : Transform.Rotation, parent, SetWorth);
+            return OnGround(request.Origin.ToVector() + new Vector3(aside.X, 0, aside.Y));
         }
     }
 

@@ -18,7 +18,7 @@ public sealed partial class LootManager : Component
     /// <summary>The player opened a drop and must be shown what it offers.</summary>
     public event Action<LootOffer>? RewardOffered;
 
-    /// <summary>What another player's host sends is made from this; scenes set it.</summary>
+    /// <summary>What a player's host gives him alone is made from this; scenes set it.</summary>
     public Template? OwnerLootPrefab { get; set; }
 
     /// <summary>The one of the same battle.</summary>
@@ -41,19 +41,18 @@ public sealed partial class LootManager : Component
     public void TryAutoClaim(LootDrop drop) => Start(AutoClaimAsync(drop));
 
     /// <summary>Lays down what the host offers this player.</summary>
-    public void SpawnOwnerLoot(
-        ulong offerId, Vector3 position, Quaternion rotation, LootRewardType rewardType, int rewardAmount, IReadOnlyList<string> optionTexts)
+    public void SpawnOwnerLoot(ulong offerId, Vector3 position, IReadOnlyList<string> optionTexts)
     {
         if (OwnerLootPrefab is null)
         {
             Log.Error("LootManager.ownerLootPrefab is not assigned.", this);
             return;
         }
-        SimulationSpawnComponent.Ensure(Owner).Spawn(OwnerLootPrefab, position, rotation, configure: made =>
+        SimulationSpawnComponent.Ensure(Owner).Spawn(OwnerLootPrefab, position, Quaternion.Identity, configure: made =>
         {
             if (made.Get<LootDrop>() is { } drop)
             {
-                drop.BindNetworkOffer(offerId, rewardType, rewardAmount, optionTexts);
+                drop.BindNetworkOffer(offerId, LootRewardType.RandomBuffChoice, 0, optionTexts);
                 return;
             }
             made.Destroy();

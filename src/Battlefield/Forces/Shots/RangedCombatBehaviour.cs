@@ -30,6 +30,13 @@ public sealed partial class RangedCombatBehaviour : Component, ISimulationBehavi
     public void ConfigureRandomization(float timingVariation, float spreadRadius) =>
         (AttackTimingVariation, ProjectileSpreadRadius) = (MathF.Max(timingVariation, 0), MathF.Max(spreadRadius, 0));
 
+    /// <summary>Lets a volley be seen and heard. By itself it shoots nothing, for whoever only watches.</summary>
+    public void ShowVolley(CombatTargetComponent nearest)
+    {
+        GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.ArcherAttack, Transform);
+        VolleyBegun?.Invoke(nearest);
+    }
+
     protected override void OnCreate() =>
         (profile, attribution) = (Add<RangedAttackProfileComponent>(), CombatAttackAttributionComponent.Ensure(Owner));
 
@@ -63,8 +70,7 @@ public sealed partial class RangedCombatBehaviour : Component, ISimulationBehavi
             attribution.Identity.RuntimeId, profile.Membership.Team, Transform.Position.ToTarget(), AttackRange,
             targets.Select(static target => target.Snapshot));
         if (chosen.Count == 0) return;
-        GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.ArcherAttack, Transform);
-        VolleyBegun?.Invoke(targets.Find(target => target.RuntimeId == chosen[0])!);
+        ShowVolley(targets.Find(target => target.RuntimeId == chosen[0])!);
         for (var i = 0; i < profile.ProjectileCount; i++)
         {
             var target = targets.Find(target => target.RuntimeId == chosen[i % chosen.Count])!;

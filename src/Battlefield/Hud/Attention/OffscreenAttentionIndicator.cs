@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Battlefield.Strongholds;
 using Battlefield.View;
 
 namespace Battlefield.Hud;
@@ -27,6 +28,9 @@ public sealed class OffscreenAttentionIndicator : Component
 
     /// <summary>The eye over the battle; whoever adds this sets it.</summary>
     public CameraMove View { get; set; } = null!;
+
+    /// <summary>Whose towers concern him; those of everybody where it isn't set.</summary>
+    public Func<Tower, bool>? Concerns { get; set; }
 
     /// <summary>Calls for something, or calls anew, unless the player sees it.</summary>
     public void Show(Transform target, AttentionIndicatorStyle style)
@@ -69,10 +73,10 @@ public sealed class OffscreenAttentionIndicator : Component
 
     private void Hear(GameplayFeedbackEvent told)
     {
-        if (told.Target.OrNull() is not { } tower) return;
-        if (told.Type == GameplayFeedbackEventType.TowerDestroyed) Show(tower, AttentionIndicatorStyle.DestroyedTower);
+        if (told.Target.OrNull()?.Get<Tower>() is not { } tower || Concerns?.Invoke(tower) == false) return;
+        if (told.Type == GameplayFeedbackEventType.TowerDestroyed) Show(told.Target!, AttentionIndicatorStyle.DestroyedTower);
         else if (told is { Type: GameplayFeedbackEventType.TowerDamaged, Amount: >= LeastDamage, NormalizedValue: > 0 })
-            Show(tower, AttentionIndicatorStyle.DamagedTower);
+            Show(told.Target!, AttentionIndicatorStyle.DamagedTower);
     }
 
     private bool IsSeen(Transform target)

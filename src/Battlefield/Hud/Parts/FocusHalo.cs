@@ -16,7 +16,8 @@ public sealed class FocusHalo : Component
             var halo = button.Get<Box>()!.Image("FxFocus", StoneBronzeUiTheme.Skin.Sprite("halo"), AbilityButton.Aiming);
             halo.Box.Fill(-Beyond);
             var made = halo.Add<FocusHalo>();
-            (made.button, made.halo) = (button, halo);
+            // Until its own turn comes it shows nothing.
+            (made.button, made.halo, halo.Enabled) = (button, halo, false);
         }
     }
 

@@ -9,7 +9,7 @@ namespace Battlefield.Match.Hosted;
 
 /// <summary>Lets the commands of a match between players act on its arena, each on the village of whoever gives it.</summary>
 /// <param name="seatOf">The place at which somebody plays, from 0; below that for whoever doesn't.</param>
-public sealed class HostedMatchPorts(PvPMatchController match, Func<PlayerId, int> seatOf)
+public sealed class HostedMatchPorts(PvPMatchController match, Func<PlayerId, int> seatOf, IRewardOfferPort loot)
     : VillageOrders, IRewardOfferPort, IPlayerProgressionPort, IMatchLifecyclePort
 {
     public override Village? VillageOf(PlayerId actor) =>
@@ -28,11 +28,11 @@ public sealed class HostedMatchPorts(PvPMatchController match, Func<PlayerId, in
     /// <summary>Only villages that fall end such a match.</summary>
     public CommandResult Complete(bool victory) => Refuse(CommandResultCode.Forbidden, "Nobody can end a match between players.");
 
-    CommandResult IRewardOfferPort.Request(PlayerId actor, RuntimeEntityId lootId) => NoLoot;
+    CommandResult IRewardOfferPort.Request(PlayerId actor, RuntimeEntityId lootId) => loot.Request(actor, lootId);
 
-    CommandResult IRewardOfferPort.Select(PlayerId actor, RuntimeEntityId lootId, int optionIndex) => NoLoot;
+    CommandResult IRewardOfferPort.Select(PlayerId actor, RuntimeEntityId lootId, int optionIndex) => loot.Select(actor, lootId, optionIndex);
 
-    RewardOfferReadModel? IRewardOfferPort.Read(PlayerId actor, RuntimeEntityId lootId) => null;
+    RewardOfferReadModel? IRewardOfferPort.Read(PlayerId actor, RuntimeEntityId lootId) => loot.Read(actor, lootId);
 
     MatchStatusReadModel IMatchLifecyclePort.Read() => match.Status;
 
@@ -40,6 +40,4 @@ public sealed class HostedMatchPorts(PvPMatchController match, Func<PlayerId, in
 
     protected override bool SendOut(Village village, WarriorType type, WarriorDestination? place, int count) =>
         match.SpawnWarriors(village, type, place, count);
-
-    private static CommandResult NoLoot => Refuse(CommandResultCode.NotFound, "No boss has left anything in this arena.");
 }

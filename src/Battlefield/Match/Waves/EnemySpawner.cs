@@ -15,6 +15,7 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
     private readonly Action<SpawnInfo> leave;
     private CampWaves? waves;
     private Village? targetVillage;
+    private float? replicatedProgress;
 
     public EnemySpawner() => leave = Leave;
 
@@ -66,7 +67,7 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
     public double TimeUntilNextWave => Schedule.TimeUntilNextWave(Now);
 
     /// <summary>How far it is on its way to the next wave or to waking, from 0 to 1; null when there is nothing to show.</summary>
-    public float? SpawnProgress => IsActiveAndEnabled ? Waves.Progress(Now) : null;
+    public float? SpawnProgress => IsActiveAndEnabled ? Waves.Progress(Now) : replicatedProgress;
 
     private SpawnerSettings Plan => Settings ?? throw new InvalidOperationException($"Nobody said what \"{Name}\" sends.");
 
@@ -77,6 +78,9 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
     public void BindWavePressure(IWavePressure? pressure) => Schedule.BindPressure(pressure);
 
     public void SetTargetVillage(Village? village) => targetVillage = village;
+
+    /// <summary>Takes over how far it is where it is simulated.</summary>
+    public void ApplyReplicatedProgress(float? progress) => replicatedProgress = progress;
 
     public void SetDormantProgress(float progress) => Waves.SetDormantProgress(progress);
 

@@ -47,8 +47,11 @@ public sealed class Boss : Component
         Add<DamageReceiverComponent>().DeathFactEmitted += Reward;
     }
 
-    protected override void OnStart() =>
-        Mutation.ApplyRandomMutation(Enemy.IsStationaryGuard ? BossMutationKind.ForGuards : BossMutationKind.All);
+    protected override void OnStart()
+    {
+        if (!SceneSimulation.IsFollowing(this))
+            Mutation.ApplyRandomMutation(Enemy.IsStationaryGuard ? BossMutationKind.ForGuards : BossMutationKind.All);
+    }
 
     protected override void OnDestroy() => Get<DamageReceiverComponent>()!.DeathFactEmitted -= Reward;
 

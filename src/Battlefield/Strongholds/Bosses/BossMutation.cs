@@ -16,6 +16,9 @@ public sealed class BossMutation : Component, IForceMutationDescriptor
 
     public string MutationDescription => Current?.Definition.Description ?? "No description available";
 
+    /// <summary>Takes over what has befallen him where he is simulated. His figures come from there as well.</summary>
+    public void ApplyReplicatedMutation(BossMutationKind kind) => Mutated?.Invoke(Current = kind);
+
     /// <summary>Changes him by one of these, each equally likely.</summary>
     public void ApplyRandomMutation(IReadOnlyList<BossMutationKind> possible)
     {

@@ -29,10 +29,4 @@ public sealed partial class Tower
         figures = figures with { Range = effectiveBaseRange };
         Refresh();
     }
-
-    public void ApplyReplicatedOwnerTeam(CombatTeam team)
-    {
-        Ownership.Membership.ChangeTo(TeamMembership.ToDomain(team));
-        ApplyTeam();
-    }
 }

@@ -7,7 +7,7 @@ namespace Battlefield.Strongholds;
 /// <summary>What a tower earns for its village while it stands: more with every builder in it, and with every other tower.</summary>
 [OnlyOne]
 [Requires(typeof(TowerLevelController), typeof(Garrison))]
-public sealed class TowerResourceProducer : Component, IResourceProducer
+public sealed class TowerResourceProducer : Component, IResourceProducer, ISimulationBehaviour
 {
     private Village? ownerVillage;
     private ResourceProductionCoordinator? coordinator;

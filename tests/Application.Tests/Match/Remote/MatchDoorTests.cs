@@ -1,5 +1,4 @@
 using Application.Match.Remote;
-using Application.Tests.Support;
 using Domain.Match.Challenge;
 using SharedKernel.Identifiers;
 
@@ -9,18 +8,14 @@ public class MatchDoorTests
 {
     private static readonly PlayerId Murat = PlayerId.Parse("murat|.1");
 
-    private readonly HandClock clock = new();
+    private readonly RemoteWorld host = new();
     private readonly MatchSessionId session = MatchSessionId.New();
-    private readonly SessionTickets tickets;
-    private readonly MatchDoor door;
-
-    public MatchDoorTests() => door = new(tickets = new(clock));
 
     [Fact]
     public void Only_a_ticket_as_it_was_made_lets_anybody_in_and_only_in_time()
     {
-        var ticket = tickets.Issue(Murat, session, TimeSpan.FromMinutes(10));
-        Assert.NotEqual(ticket, tickets.Issue(Murat, session, TimeSpan.FromMinutes(10)));
+        var ticket = host.Tickets.Issue(Murat, session, TimeSpan.FromMinutes(10));
+        Assert.NotEqual(ticket, host.Tickets.Issue(Murat, session, TimeSpan.FromMinutes(10)));
         for (var i = 0; i < ticket.Length; i++)
         {
             foreach (var letter in "AZaz09-_.=|")
@@ -28,17 +23,17 @@ public class MatchDoorTests
             Refused(ticket.Remove(i, 1));
         }
         foreach (var forged in new[] { "", ".", $"{ticket}=", $"{ticket}.", $" {ticket}", new('A', 5000) }) Refused(forged);
-        Refused(new SessionTickets(clock).Issue(Murat, session, TimeSpan.FromMinutes(10)));
+        Refused(new SessionTickets(host.Clock).Issue(Murat, session, TimeSpan.FromMinutes(10)));
 
-        clock.Pass(600);
-        Assert.True(door.TryEnter(1, new(MatchDoor.Version, ticket, true), out _));
-        Assert.True(door.TryGet(1, out var inside) && inside is { IsReturning: true } && inside.Player == Murat && inside.Session == session);
-        clock.Pass(.002);
+        host.Clock.Pass(600);
+        Assert.True(host.Door.TryEnter(1, new(MatchDoor.Version, ticket, true), out _));
+        Assert.True(host.Door.TryGet(1, out var inside) && inside is { IsReturning: true } && inside.Player == Murat && inside.Session == session);
+        host.Clock.Pass(.002);
         Refused(ticket);
 
         void Refused(string forged)
         {
-            Assert.False(door.TryEnter(2, new(MatchDoor.Version, forged, false), out var words));
+            Assert.False(host.Door.TryEnter(2, new(MatchDoor.Version, forged, false), out var words));
             Assert.Equal("Authentication ticket is invalid or expired.", words);
         }
     }
@@ -46,11 +41,11 @@ public class MatchDoorTests
     [Fact]
     public void Another_version_and_a_second_ticket_are_refused_in_words()
     {
-        var ticket = tickets.Issue(Murat, session, TimeSpan.FromMinutes(10));
-        Assert.False(door.TryEnter(1, new(12, ticket, false), out var words));
+        var ticket = host.Tickets.Issue(Murat, session, TimeSpan.FromMinutes(10));
+        Assert.False(host.Door.TryEnter(1, new(12, ticket, false), out var words));
         Assert.Equal("Incompatible game version. Client protocol 12; server requires 13.", words);
-        Assert.True(door.TryEnter(1, new(13, ticket, false), out _));
-        Assert.False(door.TryEnter(1, new(13, ticket, false), out words));
+        Assert.True(host.Door.TryEnter(1, new(13, ticket, false), out _));
+        Assert.False(host.Door.TryEnter(1, new(13, ticket, false), out words));
         Assert.Equal("Connection authentication state is invalid.", words);
     }
 

@@ -123,6 +123,65 @@ public class MatchLifeTests
         valley.Told($"close {zaur} ", "reload");
     }
 
+    [Fact]
+    public void Nobody_waits_for_ever_for_whoever_is_lost()
+    {
+        var (murat, zaur) = Duel();
+        valley.Life.Lose(zaur);
+        valley.Told("pace 0", "MatchInProgress 1/2");
+        Pass(0);
+        Pass(59);
+        Assert.Equal((1, 0), (valley.Life.SecondsLeft(PlayerId.Parse("zaur")), valley.Life.SecondsLeft(PlayerId.Parse("murat"))));
+
+        // Once nobody is there who waits, he has all his time again.
+        valley.Life.Lose(murat);
+        Pass(100);
+        murat = valley.Comes("murat", returns: true);
+        valley.Life.Admit(murat);
+        Pass(0);
+        Pass(59);
+        valley.Told("pace 0", "MatchInProgress 0/2", "murat at 0", "MatchInProgress 1/2", "way back");
+        Pass(1);
+        valley.Told("village 1 is abandoned", "pace 1", "MatchInProgress 1/2", "way back");
+        valley.Life.End(0);
+        valley.Turned("zaur", "Match ended or expired.", returns: true, earlier: ["pace 0", "Resetting 1/2"]);
+    }
+
+    [Fact]
+    public void Those_who_have_met_can_meet_again()
+    {
+        var (murat, zaur) = Duel();
+        valley.Life.PlayAgain(murat);
+        valley.Life.End(1);
+        Pass(59);
+        valley.Life.PlayAgain(zaur);
+        Assert.True(valley.Life.WantsRematch(PlayerId.Parse("zaur")) && !valley.Life.WantsRematch(PlayerId.Parse("murat")));
+        valley.Told("pace 0", "Resetting 2/2");
+        valley.Life.PlayAgain(murat);
+        valley.Told($"invite {murat}", $"invite {zaur}", $"close {murat} ", $"close {zaur} ", "reload for the same");
+
+        // Nobody else finds a place in the new arena, and it begins when both are there.
+        Arena anew = new(host, valley.Next!, "A", "B");
+        anew.Turned("late", "Someone else took that challenge. Pick another.");
+        anew.Life.Admit(anew.Comes("zaur", returns: true));
+        anew.Told("zaur at 1", "MatchInProgress 1/2", "way back");
+        anew.Life.Admit(anew.Comes("murat", returns: true));
+        anew.Told("murat at 0", "begin", "pace 1", "MatchInProgress 2/2", "way back");
+    }
+
+    [Fact]
+    public void Whoever_opened_a_challenge_strands_nobody_when_he_goes()
+    {
+        var adam = crossroads.Comes("adam");
+        crossroads.Life.Announce(adam, "Melee", "Adam", ChallengeFormat.AuthoredSlots);
+        crossroads.Life.Admit(adam);
+        var lema = crossroads.Comes("lema");
+        crossroads.Life.Admit(lema);
+        crossroads.Told("adam at 0", "OpenChallenge 1/4", "way back", "lema at 1", "OpenChallenge 2/4", "way back");
+        crossroads.Life.Lose(adam);
+        crossroads.Told("pace 0", "Resetting 1/4", $"close {lema} The host has taken the challenge back.");
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(600, 600)]
@@ -145,6 +204,16 @@ public class MatchLifeTests
         bool IsDue(int connections) => retirement.IsDue([valley.Life.Report, crossroads.Life.Report], connections);
     }
 
+    private (int Murat, int Zaur) Duel()
+    {
+        var (murat, zaur) = (valley.Comes("murat"), valley.Comes("zaur"));
+        valley.Life.Announce(murat, "Duel", "Murat", ChallengeFormat.OneVsOne);
+        valley.Life.Admit(murat);
+        valley.Life.Admit(zaur);
+        valley.Forget();
+        return (murat, zaur);
+    }
+
     private void Pass(double seconds)
     {
         host.Clock.Pass(seconds);
@@ -160,30 +229,46 @@ public class MatchLifeTests
         private readonly PvPMatchSession session;
 
         public Arena(RemoteWorld host, int challenge, ChallengeFormat format, params string[] teams)
+            : this(host, MatchSessionId.New(), new(challenge), format, teams)
+        {
+            Life.OpenArena();
+            Told("pace 0", $"Idle 0/{teams.Length}");
+        }
+
+        public Arena(RemoteWorld host, Rematch rematch, params string[] teams)
+            : this(host, rematch.Session, rematch.Challenge, rematch.Format, teams)
+        {
+            Life.OpenArena(rematch);
+            Told("pace 0", $"MatchInProgress 0/{teams.Length}");
+        }
+
+        private Arena(RemoteWorld host, MatchSessionId id, ChallengeId challenge, ChallengeFormat format, string[] teams)
         {
             this.host = host;
             session = new(
-                MatchSessionId.New(), new(challenge), format,
+                id, challenge, format,
                 [.. teams.Select((team, i) => new ChallengeRosterSlot(CatalogId.Parse($"village.{i}"), CatalogId.Parse(team)))]);
             Life = new(session, this, host.Door, host.Tickets, host.Clock);
-            Life.OpenArena();
-            Told("pace 0", $"Idle 0/{teams.Length}");
         }
 
         public MatchLife Life { get; }
 
         public bool IsBroken { get; set; }
 
+        public Rematch? Next { get; private set; }
+
         public int Comes(string player, bool returns = false) => host.Enter(player, session.SessionId, returns);
 
         /// <summary>Expects somebody who asks to be let in to be turned away with these words.</summary>
-        public void Turned(string player, string words, bool returns = false, bool announces = false)
+        public void Turned(string player, string words, bool returns = false, bool announces = false, params string[] earlier)
         {
             var connection = Comes(player, returns);
             if (announces) Life.Announce(connection, "Mine", player, session.Format);
             else Life.Admit(connection);
-            Told($"close {connection} {words}");
+            Told([.. earlier, $"close {connection} {words}"]);
         }
+
+        public void Forget() => deeds.Clear();
 
         /// <summary>Expects these deeds since the last time, and no others.</summary>
         public void Told(params string[] expected)
@@ -203,9 +288,9 @@ public class MatchLifeTests
 
         public void SetPace(float pace) => deeds.Add($"pace {pace}");
 
-        public void Surrender(RosterAssignment place)
+        public void Surrender(RosterAssignment place, bool isLost)
         {
-            deeds.Add($"village {place.SlotIndex} falls");
+            deeds.Add($"village {place.SlotIndex} {(isLost ? "is abandoned" : "falls")}");
             Life.Fell(place.SlotIndex);
         }
 
@@ -217,8 +302,19 @@ public class MatchLifeTests
             deeds.Add("way back");
         }
 
+        public void Invite(int connection, ChallengeOffer rematch)
+        {
+            Assert.True(host.Tickets.TryRead(rematch.Ticket, out _, out var session));
+            Assert.Equal(rematch.Session, session);
+            deeds.Add($"invite {connection}");
+        }
+
         public void Close(int connection, string words) => deeds.Add($"close {connection} {words}");
 
-        public void Reload() => deeds.Add("reload");
+        public void Reload(Rematch? rematch)
+        {
+            deeds.Add(rematch is null ? "reload" : "reload for the same");
+            Next = rematch;
+        }
     }
 }

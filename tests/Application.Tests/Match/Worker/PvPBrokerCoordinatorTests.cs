@@ -31,7 +31,7 @@ public sealed class PvPBrokerCoordinatorTests : IWorkerProcesses
         for (var i = 0; i < 3; i++) broker.RequestWorker(now);
         var worker = Assert.Single(started);
         Assert.Equal((7802, 47802, TimeSpan.FromSeconds(600)), (worker.Told.GamePort, worker.Told.DiscoveryPort, worker.Told.IdleLimit));
-        Assert.Equal(worker.Told, WorkerOptions.Parse(worker.Told.ToArguments()));
+        Assert.Equal(worker.Told, WorkerOptions.Parse(new(worker.Told.ToArguments())));
 
         // Nobody but the worker itself is believed, and each offer is handed out once.
         Assert.False(Answers(47802, "another", MatchWorkerState.Idle));
@@ -63,7 +63,7 @@ public sealed class PvPBrokerCoordinatorTests : IWorkerProcesses
     [InlineData("-maxWorkers", "many")]
     [InlineData("-workerIdleSeconds")]
     public void A_wrong_option_is_said(params string[] arguments) =>
-        Assert.Contains(arguments[0], Assert.Throws<ArgumentException>(() => BrokerOptions.Parse(arguments)).Message);
+        Assert.Contains(arguments[0], Assert.Throws<ArgumentException>(() => BrokerOptions.Parse(new(arguments))).Message);
 
     public IWorkerProcess Start(WorkerOptions worker)
     {

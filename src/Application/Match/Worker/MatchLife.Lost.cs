@@ -1,0 +1,41 @@
+using Domain.Match.Session;
+using SharedKernel.Identifiers;
+
+namespace Application.Match.Worker;
+
+// Whoever is lost has some time to come back, as long as somebody waits for him. After that he has given up.
+public sealed partial class MatchLife
+{
+    private const double LongestWait = 60;
+
+    private readonly Dictionary<PlayerId, double> awaited = [];
+
+    /// <summary>How long the others still wait for a lost player; 0 when nobody does.</summary>
+    public int SecondsLeft(PlayerId player) =>
+        awaited.TryGetValue(player, out var until) ? (int)Math.Ceiling(Math.Max(until - clock.NowSeconds, 0)) : 0;
+
+    private void AwaitLost(double now)
+    {
+        var isAwaited = session is { Phase: MatchSessionPhase.Paused, IsForsaken: false };
+        if (!isAwaited && awaited.Count == 0) return;
+        for (var place = 0; place < session.Roster.Capacity; place++)
+        {
+            if (!session.Roster.TryGetPlayerAt(place, out var player)) continue;
+            if (!isAwaited || session.Roster.IsConnected(player) || session.Roster.IsDefeated(player)) awaited.Remove(player);
+            else if (!awaited.TryAdd(player, now + LongestWait) && awaited[player] <= now) GiveUp(player);
+        }
+    }
+
+    /// <summary>A match that never began has no loser.</summary>
+    private void GiveUp(PlayerId player)
+    {
+        awaited.Remove(player);
+        if (hasBegun)
+        {
+            Surrender(player, isLost: true);
+            return;
+        }
+        Follow(session.Complete());
+        Dismiss(NotBack);
+    }
+}

@@ -1,0 +1,65 @@
+using Domain.Match.Challenge;
+using Domain.Match.Session;
+using SharedKernel.Identifiers;
+
+namespace Application.Match.Worker;
+
+/// <summary>The next match of players who have just met, for which their places are kept.</summary>
+/// <param name="Players">In the order of their places.</param>
+public sealed record Rematch(
+    MatchSessionId Session, ChallengeId Challenge, ChallengeFormat Format, string Title, string HostName,
+    IReadOnlyList<RematchPlayer> Players);
+
+public readonly record struct RematchPlayer(PlayerId Id, bool IsBot);
+
+// After the end all may want to meet once more. Until then the arena is theirs for a while.
+public sealed partial class MatchLife
+{
+    /// <summary>Seconds that everybody has to ask for a rematch or to agree to one.</summary>
+    private const double LongestTalk = 60;
+
+    private readonly HashSet<PlayerId> eager = [];
+    private double lastCall;
+
+    /// <summary>Whether a match has been played to its end, and nobody has gone since.</summary>
+    public bool CanPlayAgain => session.State == MatchWorkerState.Resetting && lastCall > 0 && Humans.All(IsHere);
+
+    private IEnumerable<PlayerId> Humans => Enumerable.Range(0, session.Roster.Capacity)
+        .Select(place => session.Roster.TryGetPlayerAt(place, out var player) ? player : default)
+        .Where(player => !player.IsEmpty && !session.Roster.IsBot(player));
+
+    public bool WantsRematch(PlayerId player) => eager.Contains(player);
+
+    /// <summary>Somebody wants to meet the same rivals again. It comes to that as soon as all of them do.</summary>
+    public void PlayAgain(int connection)
+    {
+        if (!CanPlayAgain || !players.TryGetValue(connection, out var player) || !eager.Add(player) || !Humans.All(eager.Contains)) return;
+        var next = MatchSessionId.New();
+        Rematch rematch = new(
+            next, new(session.ChallengeId.Value + 1), session.Format, title, hostName,
+            [.. Enumerable.Range(0, session.Roster.Capacity).Select(place =>
+            {
+                session.Roster.TryGetPlayerAt(place, out var one);
+                return new RematchPlayer(one, session.Roster.IsBot(one));
+            })]);
+        foreach (var (guest, who) in players)
+            deeds.Invite(guest, new(rematch.Challenge, who, next, tickets.Issue(who, next, TicketLifetime)));
+        resetAt = null;
+        Empty();
+        deeds.Reload(rematch);
+    }
+
+    /// <summary>All have their old places and are on their way. It begins when the last of them has arrived.</summary>
+    private void Keep(Rematch rematch)
+    {
+        session.TryConfigureLobby(rematch.Format);
+        (title, hostName) = (rematch.Title, rematch.HostName);
+        session.OpenChallenge(rematch.Players[0].Id, title);
+        for (var place = 1; place < rematch.Players.Count; place++)
+            if (rematch.Players[place].IsBot) session.Roster.ReserveBot(place, BotAt(place));
+            else session.Join(rematch.Players[place].Id);
+        session.StartBotMatch(rematch.Players[0].Id);
+        foreach (var player in Humans) session.Disconnect(player);
+        abandonAt = clock.NowSeconds + LongestWait;
+    }
+}

@@ -1,0 +1,44 @@
+namespace Battlefield.Hud;
+
+// Short things that are said over everything else, one at a time.
+public sealed partial class BattleHud
+{
+    /// <summary>For how long it says something short.</summary>
+    public const float NoticeSeconds = 2.6f;
+
+    /// <summary>Real seconds after which something that had to wait is no news any more.</summary>
+    private const float Stale = 8;
+
+    private readonly Queue<(string Words, float Seconds, float Until)> waiting = [];
+    private float warnsUntil;
+
+    /// <summary>Says something now, unless a warning is still being said.</summary>
+    public void Tell(string english, float seconds = NoticeSeconds)
+    {
+        if (Clock.RealNow < warnsUntil) Report(english, seconds);
+        else Show(english, seconds);
+    }
+
+    /// <summary>Says something at once that nothing else may cover.</summary>
+    public void Warn(string english)
+    {
+        warnsUntil = Clock.RealNow + NoticeSeconds;
+        Show(english, NoticeSeconds);
+    }
+
+    /// <summary>Says something as soon as there is room for it.</summary>
+    public void Report(string english, float seconds = NoticeSeconds) => waiting.Enqueue((english, seconds, Clock.RealNow + Stale));
+
+    /// <summary>Goes on to what waits to be said; called every frame.</summary>
+    public void GoOnTelling()
+    {
+        while (waiting.TryPeek(out var next) && next.Until < Clock.RealNow) waiting.Dequeue();
+        if (!notice.Showing && waiting.TryDequeue(out var news)) Show(news.Words, news.Seconds);
+    }
+
+    private void Show(string english, float seconds)
+    {
+        notice.Get<Box>()!.Reorder(canvas.Box.Transform.Children.Length - 1);
+        notice.Show(english, seconds);
+    }
+}

@@ -1,0 +1,70 @@
+using Content.Skin.Pieces;
+
+namespace Battlefield.Hud;
+
+/// <summary>The page on which a battle ends: how it went, why, and the ways on.</summary>
+public abstract class EndPage
+{
+    /// <summary>How wide it is between its margins.</summary>
+    protected const float Wide = 816;
+
+    private static readonly Vector2 Size = new(Wide + 144, 1080);
+
+    private readonly Label headline, why;
+
+    /// <param name="first">The way on that most will take.</param>
+    protected EndPage(Box page, bool won, string title, string first, params ReadOnlySpan<string> others)
+    {
+        Box = Scrim.Over(page, "Game Over");
+        Panel = Box.Plate("Panel", Surface.ModalPanel).Box;
+        Panel.Place(Edge.Middle, Edge.Middle, new(0, -50), Size);
+        var glow = Panel.Image("Glow", StoneBronzeUiTheme.Skin.Sprite("glowSoft"), won ? new(1, .8f, .42f, .8f) : new(.9f, .32f, .16f, .5f));
+        glow.Box.Place(Edge.Top, Edge.Middle, new(0, -20), new(560));
+        Panel.Sign(won ? "buffIcons/Tower Mastery" : "battleIcons/fallen", Edge.Top, new(0, -30), 250);
+        LocalizedText.Set(Line("Title", TextRole.Heading, 84, -228, 110), title);
+        _ = Trim.Rule(Panel, Edge.Top, new(0, -300), 620);
+        headline = Line("Headline", TextRole.Emphasis, 42, -350, 60);
+        why = Line("Why", TextRole.Body, 32, -402, 44);
+        Ways = new Button[1 + others.Length];
+        Ways[0] = Action(first, Surface.Primary, 252, 0, 1);
+        for (var i = 0; i < others.Length; i++) Ways[i + 1] = Action(others[i], Surface.Card, 124, i, others.Length);
+        FocusHalo.Around(Ways);
+        Focus.Selected = Ways[0];
+        Entrance.On(Panel, rise: 40);
+    }
+
+    public Box Box { get; }
+
+    protected Box Panel { get; }
+
+    /// <summary>In the order in which they were named.</summary>
+    protected Button[] Ways { get; }
+
+    /// <summary>Says in a line how it went.</summary>
+    protected string Headline
+    {
+        set => LocalizedText.Set(headline, value);
+    }
+
+    /// <summary>Says why the village fell.</summary>
+    public void Explain(string reason) => LocalizedText.Set(why, reason);
+
+    private Label Line(string name, TextRole voice, float size, float y, float height)
+    {
+        var label = Panel.Label(name, "", voice, size);
+        label.Box.Place(Edge.Top, Edge.Middle, new(0, y), new(Size.X - 160, height));
+        return label.OneLine(size * .6f);
+    }
+
+    private Button Action(string caption, Surface surface, float y, int place, int beside)
+    {
+        const float gap = 32;
+        var plate = Panel.Plate(caption, surface);
+        var width = (Wide + gap) / beside - gap;
+        plate.Box.Place(Edge.Bottom, Edge.Middle, new((place - (beside - 1) / 2f) * (width + gap), y), new(width, 120));
+        var button = plate.Tappable();
+        plate.Box.Label("Caption", caption, TextRole.Emphasis, beside == 1 ? 48 : 38).OneLine(24).Box.Fill(24);
+        StoneBronzeUiTheme.ApplyButton(button, surface);
+        return button;
+    }
+}

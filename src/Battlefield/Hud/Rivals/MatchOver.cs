@@ -1,0 +1,61 @@
+using Battlefield.Match;
+using Content.Skin.Pieces;
+
+namespace Battlefield.Hud;
+
+/// <summary>How a match between villages ended: who has won, by what, how long it took, and what all of them did.</summary>
+public sealed class MatchOver : EndPage
+{
+    private const float Captions = 330, RowHeight = 46;
+
+    private static readonly (string Caption, Func<VillageAccount, int> Count)[] Rows =
+    [
+        ("Houses left", static one => one.Houses),
+        ("People sent", static one => one.Deeds.Sent),
+        ("People lost", static one => one.Deeds.Fallen),
+        ("Towers raised", static one => one.Deeds.Towers),
+        ("Camps taken", static one => one.Deeds.Camps),
+    ];
+
+    private readonly Label word;
+
+    /// <param name="villages">The player's own first.</param>
+    public MatchOver(Box page, bool won, string title, string how, int minutes, IReadOnlyList<VillageAccount> villages)
+        : base(page, won, title, "Play again", "Map")
+    {
+        Headline = how;
+        var table = Panel.Plate("Table", Surface.MutedCard).Box.Place(Edge.Top, Edge.Top, new(0, -430), new(Wide, 24 + (Rows.Length + 1) * RowHeight));
+        var column = (Wide - Captions - 24) / villages.Count;
+        table.Sign("battleIcons/hourglass", new(0, 1), new(44, -12 - RowHeight / 2), 34);
+        Cell("Time", $"{minutes} min", TextRole.Emphasis, 0, 72, Captions - 72, TextAlignment.Left);
+        for (var row = 0; row < Rows.Length; row++) Cell(Rows[row].Caption, Rows[row].Caption, TextRole.Body, row + 1, 26, Captions - 26, TextAlignment.Left);
+        for (var i = 0; i < villages.Count; i++)
+        {
+            var (village, x) = (villages[i], Captions + i * column);
+            table.Image("Pennant", null, village.Side).Box.At(x + 10, 12 + RowHeight - 4, column - 20, 5);
+            Cell("Name", village.Name, TextRole.Emphasis, 0, x + 6, column - 12);
+            for (var row = 0; row < Rows.Length; row++) Cell("Number", $"{Rows[row].Count(village)}", TextRole.Heading, row + 1, x, column);
+        }
+        word = Panel.Label("Rematch", "", TextRole.Body, 28, StoneBronzeUiTheme.MutedInk);
+        word.Box.Place(Edge.Bottom, Edge.Middle, new(0, 332), new(Wide, 40));
+        word.OneLine(18);
+
+        void Cell(string name, string english, TextRole voice, int row, float x, float wide, TextAlignment side = TextAlignment.Centre)
+        {
+            var label = table.Label(name, english, voice, 30, alignment: side);
+            label.Box.At(x, 12 + row * RowHeight, wide, RowHeight - 4);
+            label.OneLine(16);
+        }
+    }
+
+    public Button Again => Ways[0];
+
+    public Button Away => Ways[1];
+
+    /// <summary>Says who would play again, and whether that can be.</summary>
+    public void TellOfRematch(string english, bool possible)
+    {
+        LocalizedText.Set(word, english);
+        Again.Interactable = possible;
+    }
+}

@@ -1,0 +1,41 @@
+using Content.Skin.Pieces;
+
+namespace Battlefield.Hud;
+
+/// <summary>How a match between villages stands: all of them side by side, the player's own first, and whether it is day.</summary>
+public sealed class MatchStandings
+{
+    private const int MostAcross = 2;
+
+    private const float Sky = 92, Margin = 4;
+
+    private readonly Image sky;
+
+    public MatchStandings(Box parent, int villages)
+    {
+        var plate = parent.Plate("Standings", Surface.Panel);
+        plate.Colour = BattleHud.Calm;
+        Box = plate.Box;
+        var rows = (villages + MostAcross - 1) / MostAcross;
+        Size = new(MostAcross * VillagePlaque.Size.X + Sky + 2 * Margin, rows * VillagePlaque.Size.Y);
+        Plaques = [.. Enumerable.Range(0, villages).Select(_ => new VillagePlaque(Box))];
+        for (var i = 0; i < villages; i++)
+            Plaques[i].Box.At(Margin + i % MostAcross * VillagePlaque.Size.X, i / MostAcross * VillagePlaque.Size.Y, VillagePlaque.Size.X, VillagePlaque.Size.Y);
+        for (var column = 1; column <= MostAcross; column++)
+            Box.Image("Line", null, StoneBronzeUiTheme.Ink.Faded(.22f)).Box
+                .Place(Edge.Left, Edge.Middle, new(Margin + column * VillagePlaque.Size.X, 0), new(2, Size.Y - 48));
+        sky = Box.Sign("battleIcons/sun", Edge.Right, new(-Sky / 2 - Margin, 0), 64);
+    }
+
+    public Box Box { get; }
+
+    public Vector2 Size { get; }
+
+    /// <summary>In the order in which they are shown.</summary>
+    public IReadOnlyList<VillagePlaque> Plaques { get; }
+
+    public bool Night
+    {
+        set => sky.Sprite = StoneBronzeUiTheme.Skin.Sprite(value ? "battleIcons/moon" : "battleIcons/sun");
+    }
+}

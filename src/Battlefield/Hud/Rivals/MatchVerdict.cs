@@ -1,0 +1,31 @@
+using Battlefield.Match;
+
+namespace Battlefield.Hud;
+
+/// <summary>Who has won a match and by what, and why it wasn't the player, each in one line.</summary>
+public static class MatchVerdict
+{
+    /// <summary>Whoever keeps gold for so many has saved at the wrong time.</summary>
+    private const int Hoard = 10;
+
+    /// <param name="loser">Whose village fell last; empty when it is the player's.</param>
+    /// <param name="fate">How that village fell.</param>
+    public static string How(string loser, VillageFate fate) => (loser.Length == 0, fate) switch
+    {
+        (true, VillageFate.GaveUp) => "You have given up",
+        (true, VillageFate.Abandoned) => "You didn't come back in time",
+        (true, _) => "Your last house has burnt",
+        (_, VillageFate.GaveUp) => $"{loser} has given up",
+        (_, VillageFate.Abandoned) => $"{loser} didn't come back in time",
+        _ => $"{loser} has no house left",
+    };
+
+    /// <summary>What the winner did better, the gravest first.</summary>
+    /// <param name="affordable">How many more people the loser's purse would have paid.</param>
+    public static string Why(VillageDeeds loser, VillageDeeds winner, int affordable) =>
+        affordable >= Hoard ? $"There was gold for {affordable} more people"
+        : loser.Towers < winner.Towers ? "More towers brought your rival more gold and more people"
+        : 5 * loser.Sent < 4 * winner.Sent ? "Your rival sent more people than your towers could stop"
+        : loser.Fallen * winner.Sent > winner.Fallen * loser.Sent ? "Too many of your people fell on their way"
+        : "Your rival got more people to the houses";
+}

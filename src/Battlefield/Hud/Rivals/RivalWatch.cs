@@ -1,0 +1,96 @@
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Strongholds;
+
+namespace Battlefield.Hud;
+
+/// <summary>
+/// Notices what the villages of a match do, wherever the player looks. It reads only what stands on every machine, so that all players
+/// are told alike.
+/// </summary>
+public sealed class RivalWatch
+{
+    /// <summary>Seconds in which those who set out together are counted, and until the next call for others.</summary>
+    private const float Gathering = .8f, Silence = 10;
+
+    private readonly PvPMatchController match;
+    private readonly Village home;
+    private readonly HashSet<Warrior> known = [];
+    private readonly List<Warrior> news = [];
+    private readonly Dictionary<Tower, Village?> towers = [];
+    private readonly Dictionary<EnemyCamp, Village?> camps = [];
+    private float callAt = float.PositiveInfinity, calledAt = float.NegativeInfinity;
+
+    public RivalWatch(PvPMatchController match, Village home)
+    {
+        (this.match, this.home) = (match, home);
+        List<Tower> sites = [];
+        match.Owner.Scene.Find(sites);
+        foreach (var tower in sites) towers.Add(tower, HolderOf(tower));
+        List<EnemyCamp> all = [];
+        match.Owner.Scene.Find(all);
+        foreach (var camp in all) camps.Add(camp, HolderOf(camp));
+    }
+
+    /// <summary>
+    /// People of a rival have set out against the player: told with how many, the nearest of them, and whether they mean his village or
+    /// only his towers.
+    /// </summary>
+    public event Action<int, Warrior, bool>? Threatened;
+
+    /// <summary>A tower has been raised.</summary>
+    public event Action<Tower, Village>? TowerRaised;
+
+    /// <summary>A tower has fallen: told with whose it was.</summary>
+    public event Action<Tower, Village>? TowerLost;
+
+    /// <summary>A camp has changed hands: told with who had it and who has it now.</summary>
+    public event Action<EnemyCamp, Village?, Village?>? CampChanged;
+
+    public void Look(float now)
+    {
+        LookForPeople(now);
+        foreach (var (tower, before) in towers)
+        {
+            var holder = HolderOf(tower);
+            if (holder == before) continue;
+            towers[tower] = holder;
+            if (holder != null) TowerRaised?.Invoke(tower, holder);
+            else TowerLost?.Invoke(tower, before!);
+        }
+        foreach (var (camp, before) in camps)
+        {
+            var holder = HolderOf(camp);
+            if (holder == before) continue;
+            camps[camp] = holder;
+            CampChanged?.Invoke(camp, before, holder);
+        }
+    }
+
+    private static Village? HolderOf(Tower tower) => tower.IsRuin ? null : tower.OwnerVillage;
+
+    private static Village? HolderOf(EnemyCamp camp) => camp.IsCaptured ? camp.OwnerVillage : null;
+
+    private void LookForPeople(float now)
+    {
+        known.RemoveWhere(static man => man == null);
+        news.RemoveAll(static man => man == null || !man.IsAlive);
+        foreach (var rival in match.Villages)
+        {
+            if (rival.Team == home.Team) continue;
+            foreach (var man in rival.OwnedWarriors)
+                if (man != null && man.IsAlive && IsOurs(man.Destination) && known.Add(man)) news.Add(man);
+        }
+        if (news.Count == 0) callAt = float.PositiveInfinity;
+        else if (callAt == float.PositiveInfinity) callAt = MathF.Max(now + Gathering, calledAt + Silence);
+        if (now < callAt) return;
+        (calledAt, callAt) = (now, float.PositiveInfinity);
+        Threatened?.Invoke(
+            news.Count, news.MinBy(man => Ground.Distance(man.Transform.Position, home.Transform.Position))!,
+            news.Exists(man => man.Destination.OrNull()?.Owner == home.Owner));
+        news.Clear();
+    }
+
+    private bool IsOurs(WarriorDestination? goal) =>
+        goal != null && (goal.Owner == home.Owner || goal.Get<Tower>().OrNull() is { } tower && HolderOf(tower) == home);
+}

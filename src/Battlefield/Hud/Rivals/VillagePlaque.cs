@@ -1,0 +1,58 @@
+using Battlefield.Match;
+using Content.Skin.Pieces;
+
+namespace Battlefield.Hud;
+
+/// <summary>One village of a match: who leads it, and how many of its houses are left. Pressing it leads there.</summary>
+public sealed class VillagePlaque
+{
+    public static readonly Vector2 Size = new(292, 104);
+
+    private const float Low = 10, High = 16, Wide = 244;
+
+    private readonly Label name, houses;
+    private readonly Image pennant, house, fill;
+    private readonly FadeGroup fade;
+    private VillageStanding? shown;
+
+    public VillagePlaque(Box parent)
+    {
+        Box = parent.Group("Village");
+        Box.Extra = Size;
+        fade = Box.Add<FadeGroup>();
+        Press = Box.Image("Target", null, Colour.Clear).Tappable();
+        var inside = Press.Lifted = Box.Group("Inside");
+        pennant = inside.Image("Pennant", null, Colour.White);
+        pennant.Box.Place(Edge.Left, Edge.Left, new(16, 0), new(12, 72));
+        house = inside.Sign("routeIcons/Village", Edge.Left, new(66, -2), 58);
+        houses = inside.Label("Houses", "", TextRole.Heading, 46, alignment: TextAlignment.Left);
+        houses.Box.Place(Edge.Left, Edge.Left, new(104, -14), new(72, 54));
+        houses.OneLine(26);
+        name = inside.Label("Name", "", TextRole.Emphasis, 24, alignment: TextAlignment.Left);
+        name.Box.Place(Edge.Left, Edge.Left, new(106, 26), new(Size.X - 120, 32));
+        name.OneLine(15);
+        var bar = inside.Image("Bar", null, StoneBronzeUiTheme.Ink.Faded(.25f)).Box.Place(Edge.Left, Edge.Left, new(178, -14), new(98, 14));
+        fill = bar.Image("Fill", null, Colour.White);
+    }
+
+    public Box Box { get; }
+
+    public Button Press { get; }
+
+    public void Present(in VillageStanding now)
+    {
+        if (shown == now) return;
+        shown = now;
+        var left = Math.Clamp(now.Houses / MathF.Max(now.Most, 1), 0, 1);
+        houses.Text = $"{MathF.Ceiling(now.Houses):F0}";
+        houses.Colour = Colour.Mix(StoneBronzeUiTheme.Ink, VillageStatus.Danger, left <= .25f ? 1 : now.Flash);
+        house.Box.Scale = new(1 + .3f * now.Flash);
+        pennant.Colour = fill.Colour = now.Side;
+        fill.Box.AnchorHigh = new(left, 1);
+        fade.Alpha = now.HasFallen || now.Leader.Presence == Presence.Gone ? .45f : 1;
+        if (now.Leader is { Presence: Presence.Lost, SecondsLeft: > 0 and var seconds }) LocalizedText.Set(name, $"Away: {seconds} s left");
+        else if (now.HasFallen) LocalizedText.Set(name, "Fallen");
+        else LocalizedText.Set(name, now.Name);
+        name.Colour = now.Leader.Presence == Presence.Lost ? VillageStatus.Danger : StoneBronzeUiTheme.Ink;
+    }
+}

@@ -1,0 +1,63 @@
+using Application.Commands;
+using Application.Match.Kills;
+using Application.Match.Rewards;
+using Application.Transactions;
+using Battlefield.Economy.Loot;
+using Domain.Combat.Identity;
+using SharedKernel.Identifiers;
+using SharedKernel.Teams;
+
+namespace Battlefield.Match.Hosted;
+
+/// <summary>Something that a boss has left for one player.</summary>
+/// <param name="Options">A card's text for each thing that he may choose.</param>
+public readonly record struct OwnerLoot(ulong Offer, Vector3 Position, string[] Options);
+
+/// <summary>
+/// What bosses leave in a match of several players: everybody on the side that killed one finds something of his own, which nobody else
+/// sees or can take.
+/// </summary>
+public sealed class BossLootRewards(
+    LootRewardSystem catalog, IStagedCommandTransaction transaction, Func<TeamId, IEnumerable<PlayerId>> recipients,
+    Action<PlayerId, OwnerLoot> give)
+    : IRewardOfferPort
+{
+    /// <summary>Counted for the whole process: no two matches beside each other have the same.</summary>
+    private static ulong lastOffer;
+
+    private readonly LootOfferService offers = new(new(), catalog, catalog, transaction, new EngineRandomSource());
+    private readonly HashSet<DeathId> deaths = [];
+    private readonly Dictionary<RuntimeEntityId, (PlayerId Owner, OwnerLoot Loot)> issued = [];
+
+    /// <summary>A boss has died. Whoever falls by nobody's hand leaves nothing.</summary>
+    /// <param name="scatter">Finds a place on the ground for one more thing.</param>
+    public void Deliver(BossLootDeliveryRequest death, Func<Vector3> scatter)
+    {
+        if (death is not { Source: CombatDeathSource.Attack, AttackerTeam: { } side } || !deaths.Add(death.DeathId)) return;
+        foreach (var player in recipients(side).ToArray())
+            for (var left = death.DropCount; left > 0; left--)
+            {
+                RuntimeEntityId id = new(++lastOffer);
+                offers.Request(player, id);
+                OwnerLoot loot = new(lastOffer, scatter(), [.. offers.Read(player, id)!.Options.Select(catalog.Describe)]);
+                issued.Add(id, (player, loot));
+                give(player, loot);
+            }
+    }
+
+    /// <summary>What still waits for a player, for whoever comes back.</summary>
+    public IEnumerable<OwnerLoot> Left(PlayerId owner) => issued
+        .Where(one => one.Value.Owner == owner && offers.Read(owner, one.Key) is { SelectedOptionIndex: null })
+        .Select(static one => one.Value.Loot);
+
+    public CommandResult Request(PlayerId actor, RuntimeEntityId lootId) => Owns(actor, lootId) ? offers.Request(actor, lootId) : Unknown;
+
+    public CommandResult Select(PlayerId actor, RuntimeEntityId lootId, int optionIndex) =>
+        Owns(actor, lootId) ? offers.Select(actor, lootId, optionIndex) : Unknown;
+
+    public RewardOfferReadModel? Read(PlayerId actor, RuntimeEntityId lootId) => Owns(actor, lootId) ? offers.Read(actor, lootId) : null;
+
+    private static CommandResult Unknown => CommandResult.Failure(CommandResultCode.NotFound, "");
+
+    private bool Owns(PlayerId actor, RuntimeEntityId lootId) => issued.TryGetValue(lootId, out var one) && one.Owner == actor;
+}

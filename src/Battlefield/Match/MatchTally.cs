@@ -1,0 +1,71 @@
+using Battlefield.Forces;
+using Battlefield.Strongholds;
+
+namespace Battlefield.Match;
+
+/// <summary>Counts what the villages of a match do, where it is simulated. Other machines are told.</summary>
+[OnlyOne]
+public sealed class MatchTally : Component
+{
+    private VillageDeeds[] deeds = [];
+
+    /// <summary>In the order of the villages' places in the match.</summary>
+    public IReadOnlyList<VillageDeeds> Deeds => deeds;
+
+    /// <summary>Begins to count for a match that is ready to begin.</summary>
+    public void Configure(IReadOnlyList<Village> villages)
+    {
+        deeds = new VillageDeeds[villages.Count];
+        for (var place = 0; place < deeds.Length; place++) WatchPeople(villages[place], place);
+        List<Tower> towers = [];
+        List<EnemyCamp> camps = [];
+        Owner.Scene.Find(towers);
+        Owner.Scene.Find(camps);
+        foreach (var tower in towers) WatchTower(tower);
+        foreach (var camp in camps) WatchCamp(camp);
+    }
+
+    /// <summary>Told on other machines than the one that counts.</summary>
+    public void Set(int place, VillageDeeds now) => deeds[place] = now;
+
+    /// <summary>A match begins anew. Whoever only watches is told of that.</summary>
+    public void Clear()
+    {
+        if (!SceneSimulation.IsFollowing(this)) Array.Clear(deeds);
+    }
+
+    private void WatchPeople(Village village, int place) => SimulationSpawnComponent.Ensure(village.Owner).Spawned += (_, made) =>
+    {
+        if (made.Get<Warrior>().OrNull() is not { } man) return;
+        deeds[place] = deeds[place] with { Sent = deeds[place].Sent + 1 };
+        man.Fighter.Died += () => deeds[place] = deeds[place] with { Fallen = deeds[place].Fallen + 1 };
+    };
+
+    private void WatchTower(Tower tower)
+    {
+        var stood = !tower.IsRuin;
+        tower.TowerLevelController.LevelChanged += () =>
+        {
+            var isNew = !stood && !tower.IsRuin;
+            stood = !tower.IsRuin;
+            if (isNew) Count(tower.OwnerVillage, static done => done with { Towers = done.Towers + 1 });
+        };
+    }
+
+    private void WatchCamp(EnemyCamp camp)
+    {
+        var wasTaken = camp.IsCaptured;
+        camp.Changed += _ =>
+        {
+            var isNew = !wasTaken && camp.IsCaptured;
+            wasTaken = camp.IsCaptured;
+            if (isNew) Count(camp.OwnerVillage, static done => done with { Camps = done.Camps + 1 });
+        };
+    }
+
+    private void Count(Village? whose, Func<VillageDeeds, VillageDeeds> more)
+    {
+        var place = Get<PvPMatchController>()!.PlaceOf(whose);
+        if (place >= 0 && !SceneSimulation.IsFollowing(this)) deeds[place] = more(deeds[place]);
+    }
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+using Application.Game.Lobby;
+using Application.Match.Bots;
+using Battlefield.Campaign;
+using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Net;
+using Battlefield.Strongholds;
+using Engine.Canvas;
+using Engine.Input;
+
+namespace Harness.Lobby.Walk;
+
+// Two strangers on two machines, each with nothing but his pointer, from the first screen until men of both march.
+public sealed partial class LobbyWalk
+{
+    /// <summary>The other one may still be on his way.</summary>
+    private const float OthersTime = 90;
+
+    private static bool HasSentMen => Game.Scene.First<TowerDefenseController>().OrNull()?.LocalVillage.OrNull()?.OwnedWarriors.Any() == true;
+
+    private IEnumerator<Wait> Meet(string role)
+    {
+        yield return Wait.For(Until(static () => Game.Scene.Name == CampaignScenes.MainMenu && ButtonNamed("ARENA") != null, "the first screen", BattleTime));
+        yield return Wait.For(Look($"{role}-01-title"));
+        yield return Wait.For(Press("ARENA", "the arena", static () => Shown is not null, BattleTime));
+        var arena = After("-arena") ?? PvPArenaCatalog.Duel;
+        while (Game.Scene.Name != arena)
+        {
+            var here = Game.Scene.Name;
+            yield return Wait.For(Press("Arena", "the next arena", () => Game.Scene.Name != here && Shown is not null, BattleTime));
+        }
+        yield return Wait.For(SayName(role));
+        yield return Wait.For(Look($"{role}-02-arena"));
+        if (role == "host") yield return Wait.For(CallOut());
+        else yield return Wait.For(TakeUp(role));
+        yield return Wait.For(Until(static () => Match.IsRunning, "the match to begin", OthersTime));
+        yield return Wait.For(Look($"{role}-05-match"));
+        yield return Wait.For(SendMen());
+        yield return Wait.For(Look($"{role}-06-men"));
+        // Until the other has sent his.
+        yield return Wait.For(Until(
+            static () => Match.Participants.Index().All(static one => one.Item.Presence == Presence.Bot || Match.Villages[one.Index].OwnedWarriors.Any()),
+            "men of the others", OthersTime));
+        yield return Wait.For(Look($"{role}-07-both"));
+        yield return Wait.RealSeconds(10);
+    }
+
+    private IEnumerator<Wait> SayName(string role)
+    {
+        var field = Find.All<TextField>().First(static field => field.Name == "NameInput");
+        var (low, high) = field.Get<Box>()!.OnScreen();
+        yield return Wait.For(hand.Press((low + high) / 2));
+        yield return Wait.For(Until(() => TextField.Active == field, "the line for a name"));
+        field.Text = "";
+        Input.Type(role == "host" ? "Ida" : "Beka");
+        yield return Wait.For(Until(static () => PlayerName.Current is "Ida" or "Beka", "a name"));
+        field.Leave();
+    }
+
+    private IEnumerator<Wait> CallOut()
+    {
+        yield return Wait.For(Press("Create Challenge", "an open challenge", static () => Shown is { Session.SessionActive: true, IsBusy: false }, BattleTime));
+        yield return Wait.For(Look("host-03-waits"));
+        if (!PvPArenaCatalog.IsFourSlot(Game.Scene.Name)) yield break;
+        yield return Wait.For(Until(static () => Shown?.Session.BotLobby.Slots is [_, { IsOpen: false }, ..], "a challenger", OthersTime));
+        yield return Wait.For(Press("Second Bot Slot", "a bot", static () => Shown?.Session.BotLobby.Slots is [_, _, { IsBot: true }, _]));
+        yield return Wait.For(Press("Third Bot Slot", "another bot", static () => Shown?.Session.BotLobby.Slots is [_, _, _, { IsBot: true }]));
+        yield return Wait.For(Press("Level 4", "a bot that plays well", static () => Shown?.Session.BotLobby.Slots is [_, _, _, { Level: BotLevel.Hard }]));
+        yield return Wait.For(Look("host-04-places"));
+        yield return Wait.For(Press("Start Practice", "the match to begin", static () => Match.IsRunning));
+    }
+
+    private IEnumerator<Wait> TakeUp(string role)
+    {
+        yield return Wait.For(Until(static () => Shown is { Session.Challenges.Count: > 0 }, "somebody's challenge", OthersTime));
+        yield return Wait.For(Look($"{role}-03-challenge"));
+        yield return Wait.For(Press("Accept", "a place in the match", static () => Shown is { Session.SessionActive: true, IsBusy: false }, BattleTime));
+        yield return Wait.For(Look($"{role}-04-waits"));
+    }
+
+    /// <summary>Presses the ruin next to his gate and then the builders.</summary>
+    private IEnumerator<Wait> SendMen()
+    {
+        var home = Game.Scene.First<TowerDefenseController>()!.LocalVillage!.Transform.Position;
+        yield return Wait.For(Until(static () => Camera.Main != null, "an eye"));
+        foreach (var tower in Find.All<Tower>().OrderBy(tower => Vector3.Distance(tower.Transform.Position, home)))
+        {
+            var seen = Camera.Main!.WorldToScreen(tower.Transform.Position);
+            Vector2 at = new(seen.X, seen.Y);
+            List<Graphic> above = [];
+            PointerEvents.Find(at, above);
+            if (seen.Z <= 0 || at.X < 0 || at.Y < 0 || at.X > Screen.Width || at.Y > Screen.Height
+                || above.Exists(static one => PointerEvents.TakerOf(one) is Button)) continue;
+            yield return Wait.For(hand.Press(at));
+            break;
+        }
+        yield return Wait.For(Press("BUILDER", "men on their way", static () => HasSentMen));
+    }
+}

@@ -1,0 +1,68 @@
+using Battlefield.Campaign;
+using Battlefield.Lobby;
+using Battlefield.Net;
+using Engine.Canvas;
+
+namespace Harness.Lobby.Walk;
+
+// Somebody who finds nobody: he plays against a bot, calls others out, and goes.
+public sealed partial class LobbyWalk
+{
+    private const float BattleTime = 30;
+
+    /// <summary>Both want to see the land over which they will fight.</summary>
+    private const float HighestSeats = 100;
+
+    private static readonly (int Width, int Height, string Name)[] Shapes =
+        [(1920, 1080, "landscape"), (1080, 2340, "portrait"), (1920, 1080, "landscape-return")];
+
+    private static bool IsOut => !MatchLobby.Instance.IsActive && Shown is { Page: LobbyPage.Challenges, IsBusy: false };
+
+    private IEnumerator<Wait> Practise()
+    {
+        yield return Wait.For(Until(() => Shown is not null, "authored PvP scene composition", BattleTime));
+        yield return Wait.For(LookInEveryShape("01-initial-ui"));
+        yield return Wait.For(Press("Refresh", "Refresh feedback", static () => Shown?.Words == "Challenge list refreshed."));
+        yield return Wait.For(Press(
+            "Play Bot", "local authored-slot bot lobby", static () => Shown is { Session.BotLobby: { IsActive: true, CanConfigure: true } }, BattleTime));
+        yield return Wait.For(LookInEveryShape("02-bot-lobby"));
+        yield return Wait.For(Press(
+            "First Bot Slot", "authored bot slot and start eligibility",
+            static () => Shown is { Session.BotLobby: { CanStart: true, Slots: [_, { IsBot: true }] } }));
+        if (Height("BotLobbyRoot") is var height and not (> 0 and <= HighestSeats))
+            throw new InvalidOperationException($"Bot controls consumed {height:0.#} px vertically.");
+        yield return Wait.For(LookInEveryShape("02-bot-seated"));
+        yield return Wait.For(Press("Start Practice", "practice match to begin", static () => Match.IsRunning));
+        if (Height("BotLobbyRoot") > 0) throw new InvalidOperationException("Bot configuration remained over the running match.");
+        yield return Wait.For(Until(
+            static () => Find.All<BotSeat>().Count(static bot => bot.Decisions > 0) == 1, "every strategic bot to complete a decision tick", BattleTime));
+        yield return Wait.For(LookInEveryShape("03-practice-match"));
+        yield return Wait.For(Press("Leave Match", "practice match withdrawal", static () => IsOut));
+        yield return Wait.For(Press(
+            "Create Challenge", "human challenge creation or capacity feedback",
+            static () => Shown is { Page: LobbyPage.Match, Words: "Awaiting opponent." }, BattleTime));
+        yield return Wait.For(LookInEveryShape("04-challenge-open"));
+        yield return Wait.For(Press("Leave Match", "human challenge withdrawal", static () => IsOut));
+        yield return Wait.For(LookInEveryShape("05-return-flow"));
+        yield return Wait.For(Press("Map", "Map scene navigation", static () => Game.Scene.Name == CampaignScenes.Map, BattleTime));
+        yield return Wait.For(Look("06-map-scene"));
+    }
+
+    /// <summary>Of a piece of the panel; 0 when it isn't there.</summary>
+    private static float Height(string piece) => Find.All<Box>().FirstOrDefault(box => box.Name == piece).OrNull()?.Size.Y ?? 0;
+
+    /// <summary>With "-pvpBotSmokeResizeSequence" also on a phone, and whether all finds its place again.</summary>
+    private IEnumerator<Wait> LookInEveryShape(string checkpoint)
+    {
+        yield return Wait.For(Look(checkpoint));
+        if (!Has("-pvpBotSmokeResizeSequence")) yield break;
+        var before = (Screen.Width, Screen.Height);
+        foreach (var (width, height, name) in Shapes)
+        {
+            Screen.Resize(width, height);
+            yield return Wait.For(Look($"{checkpoint}-live-{name}"));
+        }
+        Screen.Resize(before.Width, before.Height);
+        yield return Wait.Frame;
+    }
+}

@@ -1,0 +1,126 @@
+using Battlefield.Lobby;
+using Battlefield.Match;
+using Engine.Canvas;
+using Harness.Replay;
+
+namespace Harness.Lobby.Walk;
+
+/// <summary>
+/// Goes through the panel of challenges as a player would, by nothing but its buttons, in any build. After each step the panel is looked
+/// over and photographed. The program ends with 0 when all went well, or says what didn't and ends with 2.
+/// </summary>
+/// <remarks>
+/// "-pvpBotSmokeTest", "-pvpBotPointerTest" or "--varrow-pvp-bot-smoke" walks alone from the arena, against a bot, and to the map. "-meet host"
+/// and "-meet guest" are two strangers who find each other, from the first screen until both have sent men. "--varrow-pvp-bot-smoke-result=FILE"
+/// keeps in one file how it went.
+/// </remarks>
+public sealed partial class LobbyWalk : Component
+{
+    private const string Prefix = "[PvPBotSmoke]", Result = "--varrow-pvp-bot-smoke-result=";
+    private const float StepTimeout = 12;
+
+    /// <summary>A machine that draws slowly gets its time in frames.</summary>
+    private const int LeastFrames = 240;
+    private const int Failed = 2;
+
+    private Routine walk = null!;
+    private WalkHand hand = null!;
+    private string folder = "", fatal = "", stage = "composition";
+
+    private static LobbyState? Shown => Game.Scene.First<LobbyPanel>().OrNull()?.Shown;
+
+    private static PvPMatchController Match => Game.Scene.First<PvPMatchController>()!;
+
+    public static void TryLaunch()
+    {
+        if (Has("-pvpBotSmokeTest") || Has("-pvpBotPointerTest") || Has("--varrow-pvp-bot-smoke") || Has("-meet"))
+            Game.Lasting.Add("PvPBotPlaytestSmokeDriver").Add<LobbyWalk>();
+    }
+
+    protected override void OnEnable() => Log.Written += Listen;
+
+    protected override void OnDisable() => Log.Written -= Listen;
+
+    protected override void OnStart()
+    {
+        if (After("-size")?.Split('x') is [var width, var height]) Screen.Resize(int.Parse(width, null), int.Parse(height, null));
+        folder = Directory.CreateDirectory(After("-pvpBotSmokeArtifacts") ?? Path.Combine(Platform.Current.DataFolder, "PvPBotSmoke")).FullName;
+        Tell($"BEGIN {Screen.Width}x{Screen.Height} safe={Screen.SafeArea}");
+        hand = new(Add<ReplayPointerInput>(), After("-hand"));
+        walk = Run(After("-meet") is { } role ? Meet(role) : Practise());
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!walk.IsDone) return;
+        Enabled = false;
+        if (walk.Failure is { } failure) Log.Error($"{Prefix} FAIL: {failure.Message}", this);
+        else Tell("PASS");
+        if (Platform.Current.Arguments.FirstOrDefault(static word => word.StartsWith(Result, StringComparison.Ordinal)) is { } wanted)
+            File.WriteAllText(wanted[Result.Length..], Json.Write(new Verdict(
+                walk.Failure is null ? "Passed" : "Failed", walk.Failure is null ? "complete" : stage, walk.Failure?.Message ?? ""), pretty: true));
+        Platform.Current.Quit(walk.Failure is null ? 0 : Failed);
+    }
+
+    private static bool Has(string option) => Platform.Current.Arguments.Contains(option, StringComparer.OrdinalIgnoreCase);
+
+    private static string? After(string option) =>
+        Platform.Current.Arguments.SkipWhile(word => !word.Equals(option, StringComparison.OrdinalIgnoreCase)).Skip(1).FirstOrDefault();
+
+    private static void Tell(string what) => Log.Info($"{Prefix} {what}");
+
+    private static Button? ButtonNamed(string name) => Button.All.FirstOrDefault(button => button.Name == name && button.IsActiveAndEnabled);
+
+    /// <summary>The game's first fault ends the walk.</summary>
+    private void Listen(LogLine line)
+    {
+        if (fatal.Length == 0 && line.Kind is LogKind.Error or LogKind.Assertion or LogKind.Exception
+            && !line.Message.StartsWith(Prefix, StringComparison.Ordinal)) fatal = line.Message;
+    }
+
+    private IEnumerator<Wait> Until(Func<bool> done, string what, float seconds = StepTimeout)
+    {
+        for (var (until, frames) = (Clock.RealNow + seconds, 0); !done(); frames++)
+        {
+            if (fatal.Length > 0) throw new InvalidOperationException($"fatal runtime log while waiting for {what}: {fatal}");
+            if (Clock.RealNow > until && frames > LeastFrames) throw new TimeoutException($"timed out waiting for {what}");
+            yield return Wait.Frame;
+        }
+    }
+
+    /// <summary>Presses a button as soon as a player could, and waits for what it is to do.</summary>
+    private IEnumerator<Wait> Press(string name, string what, Func<bool> done, float seconds = StepTimeout)
+    {
+        stage = name;
+        yield return Wait.For(Until(() => ButtonNamed(name).OrNull()?.IsUsable == true, $"{name} to become interactable"));
+        // What comes in with a movement can be pressed when it stands.
+        yield return Wait.RealSeconds(.4f);
+        var button = ButtonNamed(name)!;
+        if (PanelFlaws.Covering(button) is { } other) throw new InvalidOperationException($"button '{name}' is not the top raycast target; hit {other}");
+        var (low, high) = button.Get<Box>()!.OnScreen();
+        Tell($"POINTER_TARGET stage={name} at={(low + high) / 2} screen={Screen.Width}x{Screen.Height}");
+        yield return Wait.For(hand.Press(button));
+        yield return Wait.For(Until(done, what, seconds));
+        Tell($"POINTER_ACK stage={name}");
+    }
+
+    /// <summary>Looks the panel over and takes a picture of the whole screen.</summary>
+    private IEnumerator<Wait> Look(string checkpoint)
+    {
+        // The panel comes in with a movement.
+        yield return Wait.RealSeconds(.6f);
+        yield return Wait.EndOfFrame;
+        if (Platform.Current.HasGraphics)
+        {
+            var path = Path.Combine(folder, $"{checkpoint}.png");
+            ReplayFrameCapture.Capture(path);
+            Tell($"SCREENSHOT {path}");
+        }
+        var page = Find.All<CanvasRoot>().FirstOrDefault(static root => root.Name == "PvPChallengesPanel").OrNull();
+        if (page is not null && PanelFlaws.Find(page.Box) is { Count: > 0 } flaws)
+            throw new InvalidOperationException($"{checkpoint}: {string.Join("; ", flaws)}");
+    }
+
+    /// <param name="Stage">The button that was pressed last.</param>
+    private sealed record Verdict(string Result, string Stage, string Message);
+}

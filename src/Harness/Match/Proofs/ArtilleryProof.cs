@@ -1,0 +1,68 @@
+using System.Numerics;
+using Application.Commands;
+using Battlefield.Forces;
+
+namespace Harness.Match.Proofs;
+
+/// <summary>
+/// Each player of a match has artillery of his own, both are told once of every shell, and the match beside theirs hears of none.
+/// </summary>
+internal sealed class ArtilleryProof : TwinProof
+{
+    private const int Barrage = 6;
+    private const string Shell = "projectile.shell";
+
+    private readonly List<Vector3> aims = [], impacts = [];
+
+    protected override string Praise =>
+        "PVP_ARTILLERY_PASS: independent casts; 12 impacts received by both opponents; no sibling-match leakage.\nPVP_ARTILLERY_COMPLETE";
+
+    protected override IEnumerator<Wait> Prove()
+    {
+        yield return Wait.For(FillBoth());
+        BattleArena.Of(Both[0])!.Shot += Follow;
+        var target = ArenaOf(Both[0]).Villages[0].Transform.Position;
+        First.Strike(target);
+        yield return Until(() => First.Answers == 1, "first artillery command did not return");
+        Check(First.LastCode == CommandResultCode.Success, $"first artillery failed: {First.Refusals.LastOrDefault()}");
+        FirstRival.Strike(target);
+        yield return Until(() => FirstRival.Answers == 1, "opponent artillery command did not return");
+        Check(
+            FirstRival.LastCode == CommandResultCode.Success,
+            $"opponent artillery shared the first player's cooldown: {FirstRival.Refusals.LastOrDefault()}");
+
+        for (var deadline = Clock.RealNow + 25; impacts.Count < 2 * Barrage && Clock.RealNow < deadline;) yield return Wait.Frame;
+        Check(impacts.Count == 2 * Barrage, $"both barrages must produce six authoritative impacts, got {impacts.Count}");
+        yield return Wait.RealSeconds(.3f);
+        foreach (var peer in new[] { First, FirstRival })
+        {
+            var told = ShellsOf(peer);
+            Check(told.Length == aims.Count, $"Each client must receive twelve impact RPCs; received {told.Length}");
+            Check(told.SequenceEqual(aims), "A client received an incorrect impact position.");
+        }
+        Check(
+            impacts.OrderBy(Key).Zip(aims.OrderBy(Key)).All(static pair => Vector3.Distance(pair.First, pair.Second) < .001f),
+            "A shell fell elsewhere than was told.");
+        Check(
+            ShellsOf(Second).Length + ShellsOf(SecondRival).Length == 0, "Projectile impacts leaked into another match.");
+
+        First.Strike(target);
+        yield return Until(() => First.Answers == 2, "repeat artillery command did not return");
+        Check(First.LastCode == CommandResultCode.Conflict, "The first player's own cooldown was lost.");
+
+        static (float, float) Key(Vector3 point) => (point.X, point.Z);
+    }
+
+    private static bool IsShell(string kind) => kind == Shell;
+
+    private static Vector3[] ShellsOf(ProbePeer peer) =>
+        [.. peer.Shots.Where(static shot => IsShell(shot.Kind)).Select(static shot => shot.To)];
+
+    /// <summary>A shell is told of when it is shot, with the place where it will fall.</summary>
+    private void Follow(Projectile shot)
+    {
+        if (!IsShell($"{shot.Flight.Id}")) return;
+        aims.Add(shot.Goal);
+        shot.ImpactOccurred += point => impacts.Add(point.ToVector());
+    }
+}

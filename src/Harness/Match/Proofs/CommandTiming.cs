@@ -1,0 +1,84 @@
+using System.Diagnostics;
+using Application.Match.Remote;
+using Engine.Networking;
+
+namespace Harness.Match.Proofs;
+
+/// <summary>Says how long this machine needs for each order of a far player, from when it comes in until its answer leaves.</summary>
+public sealed class CommandTiming : Component
+{
+    /// <summary>A server runs for weeks, and the first orders say enough.</summary>
+    private const int Limit = 256;
+
+    /// <summary>Whoever hasn't been answered by then never will be.</summary>
+    private const double Patience = 60;
+
+    private readonly Dictionary<string, Sample> underWay = [];
+    private readonly Queue<Sample> answered = [];
+    private int count;
+
+    /// <summary>Seconds since the program began, to the moment and not to the frame.</summary>
+    private double Now => begin + Stopwatch.GetElapsedTime(since).TotalSeconds;
+
+    private readonly double begin = Clock.RealNowPrecise;
+    private readonly long since = Stopwatch.GetTimestamp();
+
+    /// <summary>Begins when the program was started with "-pvpCommandTiming".</summary>
+    public static void TryLaunch()
+    {
+        if (Platform.Current.Arguments.Contains("-pvpCommandTiming")) Game.Lasting.Add("Command timing").Add<CommandTiming>();
+    }
+
+    protected override void OnStart()
+    {
+        Connection.Passed += Watch;
+        Log.Info("PVP_COMMAND_TIMING_READY");
+    }
+
+    protected override void OnLateUpdate()
+    {
+        while (answered.TryDequeue(out var sample)) Log.Info($"PVP_COMMAND_TIMING {Json.Write(sample)}");
+    }
+
+    protected override void OnDestroy() => Connection.Passed -= Watch;
+
+    private void Watch(PassingMessage message)
+    {
+        if (message.Arrives) Begin(message);
+        else if (underWay.Count > 0 && message.Is<CommandAnswer>(out var answer) && underWay.Remove(answer.Correlation, out var sample))
+        {
+            (sample.ReplyQueuedAt, sample.ResultCode) = (Now, (int)answer.Code);
+            sample.HandlerMs = (sample.ReplyQueuedAt - sample.ReceivedAt) * 1000;
+            answered.Enqueue(sample);
+            count++;
+        }
+    }
+
+    private void Begin(PassingMessage message)
+    {
+        if (count >= Limit || !message.Is<CommandEnvelope>(out var order) || order.Correlation.Length == 0) return;
+        foreach (var (forgotten, _) in underWay.Where(one => Now - one.Value.ReceivedAt > Patience).ToArray()) underWay.Remove(forgotten);
+        if (underWay.Count >= Limit) return;
+        underWay[order.Correlation] = new()
+        {
+            CorrelationId = order.Correlation, CommandType = order.Kind, Sequence = order.Number, ReceivedAt = Now,
+        };
+    }
+
+    private sealed record Sample
+    {
+        public string CorrelationId { get; set; } = "";
+
+        public string CommandType { get; set; } = "";
+
+        public long Sequence { get; set; }
+
+        public int ResultCode { get; set; }
+
+        public double ReceivedAt { get; set; }
+
+        public double ReplyQueuedAt { get; set; }
+
+        public double HandlerMs { get; set; }
+    }
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+using Application.Commands;
+using Battlefield.Forces;
+using Battlefield.Net;
+using Engine.Navigation;
+
+namespace Harness.Match.Proofs;
+
+/// <summary>Two matches of one server neither see, steer nor stall each other, and one that is over makes room for the next.</summary>
+internal sealed class DensityProof : TwinProof
+{
+    private const string Nowhere = "latency.missing-destination";
+
+    /// <summary>How far somebody has gone who walks, and who stands.</summary>
+    private const float Step = .1f, Still = .01f;
+
+    /// <summary>Whether the first order is one that can't be carried out, so that nothing later is slow because it is the first.</summary>
+    public bool Primes { get; set; }
+
+    protected override string Praise => "PVP_DENSITY_PASS: four clients, two isolated matches, pause, reconnect and reuse.";
+
+    protected override IEnumerator<Wait> Prove()
+    {
+        yield return Wait.For(FillBoth());
+        if (Primes) yield return Wait.For(Prime());
+        yield return Wait.For(Recruit());
+        yield return Wait.For(PauseOne());
+        yield return Wait.For(ReplaceOne());
+    }
+
+    private static Dictionary<Warrior, Vector3> PlacesIn(HostedMatch match) =>
+        MenIn(match).ToDictionary(static man => man, static man => man.Transform.Position);
+
+    private static float WayOf(KeyValuePair<Warrior, Vector3> man) =>
+        man.Key == null ? float.NaN : Vector3.Distance(man.Key.Transform.Position, man.Value);
+
+    private IEnumerator<Wait> Prime()
+    {
+        First.Recruit(1, Nowhere);
+        yield return Until(() => First.Answers == 1, "diagnostic priming command did not return");
+        Check(First.LastCode == CommandResultCode.NotFound, "diagnostic priming must reject its absent destination without spawning");
+        Log.Info("PVP_PRIMING_REJECTED_DESTINATION: routing exercised before the first real spawn.");
+    }
+
+    private IEnumerator<Wait> Recruit()
+    {
+        var (before, after) = (First.Answers, Second.Answers);
+        First.Recruit(1);
+        Second.Recruit(1);
+        yield return Until(() => First.Answers > before && Second.Answers > after, "recruitment commands did not return");
+        Check(
+            First.LastCode == CommandResultCode.Success && Second.LastCode == CommandResultCode.Success,
+            $"recruitment failed: {string.Join(" / ", First.Refusals.Concat(Second.Refusals))}");
+        yield return Wait.RealSeconds(.5f);
+        List<CombatTargetComponent> near = [];
+        foreach (var (match, place) in Both.Select(static (match, place) => (match, place)))
+        {
+            var men = MenIn(match);
+            Check(men.Count == 1, "recruitment spawned outside its match scene");
+            Check(men[0].Get<Walker>()!.IsOnGround, $"recruited units could not navigate in slot {place}");
+            BattleArena.Of(match)!.Find(men[0].Transform.Position, 30, near);
+            Check(near.Count > 0, "an ability could not target its own navigation surface");
+            Check(
+                near.TrueForAll(one => ReferenceEquals(one.Owner.Scene, match.Owner.Scene)),
+                "an ability could target navigation belonging to another match");
+        }
+
+        // Whoever names another's match in his order commands nobody there.
+        after = Second.Answers;
+        Second.Recruit(1, match: First.Offer.Session);
+        yield return Until(() => Second.Answers > after, "cross-match command did not return");
+        Check(Second.LastCode == CommandResultCode.Forbidden, "a client routed a command into another match");
+    }
+
+    private IEnumerator<Wait> PauseOne()
+    {
+        First.Dispose();
+        yield return Until(() => Both[0].Report.ConnectedPlayers == 1, "disconnect did not reach match zero");
+        var (paused, running) = (SceneSimulation.TimePrecise(Both[0]), SceneSimulation.TimePrecise(Both[1]));
+        var (standing, walking) = (PlacesIn(Both[0]), PlacesIn(Both[1]));
+        yield return Wait.RealSeconds(.5f);
+        Check(SceneSimulation.TimePrecise(Both[0]) == paused, "paused match clock advanced");
+        Check(SceneSimulation.TimePrecise(Both[1]) > running + .2, "pausing one match stopped the other");
+        Check(
+            standing.Count > 0 && standing.All(static man => WayOf(man) < Still),
+            $"paused match units kept moving: {string.Join("; ", standing.Select(static man => ArenaStock.Line($"{WayOf(man):0.0000}")))}");
+        Check(walking.Any(static man => WayOf(man) > Step), "sibling match units stopped moving");
+
+        First = Return(First);
+        yield return Until(() => First.IsIn, "reconnect did not restore original match");
+        Check(Both[0].Report.ConnectedPlayers == 2, "reconnect assigned the wrong match");
+        CheckSecond("reconnect changed another match");
+        yield return Wait.RealSeconds(.5f);
+        Check(standing.Any(static man => WayOf(man) > Step), "reconnected match units did not resume movement");
+    }
+
+    private IEnumerator<Wait> ReplaceOne()
+    {
+        var session = Both[0].Session;
+        First.Withdraw();
+        yield return Until(() => HasRoomAfter(session), "finished match was not replaced", seconds: 40);
+        CheckSecond("recycling match zero affected match one");
+        var next = Connect(0, "Density");
+        yield return Until(() => next.IsIn, "recycled arena did not accept a new creator");
+        var before = Second.Answers;
+        Second.Recruit(1);
+        yield return Until(() => Second.Answers > before, "recycling another match removed command routing");
+        Check(
+            Second.LastCode == CommandResultCode.Success,
+            $"sibling commands stopped working after arena reuse: {Second.Refusals.LastOrDefault()}");
+    }
+}

@@ -1,0 +1,24 @@
+using Application;
+
+namespace Harness.Match.Proofs;
+
+/// <summary>How a server is to be loaded, and for how long.</summary>
+/// <param name="Report">The file that tells how it went; empty for none.</param>
+/// <param name="IsSustained">Whether nobody can die.</param>
+internal sealed record LoadOptions(int UnitsPerPlayer, int Seconds, string Report, bool IsSustained, bool IsProfiled)
+{
+    /// <exception cref="ArgumentException">A number is wrong.</exception>
+    public static LoadOptions Parse(LaunchOptions told)
+    {
+        try
+        {
+            return new(
+                told.Number("-loadUnitsPerPlayer", 25, 1, 100), told.Number("-loadSeconds", 30, 5, 300),
+                told.After("-loadReport") ?? "Logs/pvp-load.json", told.Has("-loadSustained"), told.Has("-loadProfile"));
+        }
+        catch (ArgumentException fault)
+        {
+            throw new ArgumentException($"PVP_LOAD_FAIL: {fault.Message} Use 1–100 units/player and 5–300 seconds.");
+        }
+    }
+}

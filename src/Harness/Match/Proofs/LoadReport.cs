@@ -1,0 +1,64 @@
+namespace Harness.Match.Proofs;
+
+/// <summary>What a server did while all its matches were full. Times are real ones; what was never measured stays as it is here.</summary>
+internal sealed record LoadReport
+{
+    public string Scope { get; set; } = "";
+
+    public bool Passed { get; set; }
+
+    public string Failure { get; set; } = "";
+
+    public int Matches { get; set; }
+
+    public int Players { get; set; }
+
+    public int UnitsPerPlayer { get; set; }
+
+    public int Frames { get; set; }
+
+    public int UnitsAtStart { get; set; }
+
+    public int UnitsAtEnd { get; set; }
+
+    /// <summary>Answers that the players got, of which so many were refusals.</summary>
+    public int Commands { get; set; }
+
+    public int FailedCommands { get; set; }
+
+    public double Seconds { get; set; }
+
+    public double FrameMedianMs { get; set; }
+
+    public double FrameP95Ms { get; set; }
+
+    public double FrameMaxMs { get; set; }
+
+    /// <summary>From an order to its answer.</summary>
+    public double RecruitmentP95Ms { get; set; }
+
+    /// <summary>100 is one core that never rests.</summary>
+    public double CpuCorePercent { get; set; }
+
+    /// <summary>How far the slowest match came.</summary>
+    public double MinimumSimulationSeconds { get; set; }
+
+    public long ReceivedBytes { get; set; }
+
+    public long ManagedBytesAtStart { get; set; }
+
+    public long ManagedBytesAtEnd { get; set; }
+
+    public long PrivateBytesAtEnd { get; set; } = -1;
+
+    public int GcCollections { get; set; }
+
+    public bool SustainedPopulation { get; set; }
+
+    public bool DevelopmentBuild { get; set; }
+
+    /// <summary>Strongholds that were kept from using up those who reach them.</summary>
+    public int SuppressedObjectiveReceivers { get; set; }
+
+    public WorkerProfile.Measurement[] Profile { get; set; } = [];
+}

@@ -1,0 +1,108 @@
+using System.Diagnostics;
+using System.Numerics;
+using Application.Abilities;
+using Application.Commands;
+using Application.Match.Forces;
+using Application.Match.Remote;
+using Battlefield.Net;
+using Engine.Networking;
+using SharedKernel.Identifiers;
+
+namespace Harness.Match.Proofs;
+
+/// <summary>
+/// A player of a match who sees nothing of it. He comes in as everybody does, gives orders, and counts what he is told, so that many
+/// fit into the process of the server that they try.
+/// </summary>
+internal sealed class ProbePeer : IDisposable
+{
+    private static readonly CatalogId Swordsman = CatalogId.Parse("unit.swordsman");
+
+    private readonly Dictionary<long, long> underWay = [];
+    private readonly ServerLink link;
+    private long lastOrder;
+
+    /// <param name="offer">What lets him in.</param>
+    /// <param name="title">What he calls the challenge that he opens; null for whoever takes one up or comes back.</param>
+    public ProbePeer(int port, ChallengeOffer offer, string? title = null, bool returns = false)
+    {
+        Offer = offer;
+        Handlers handlers = new() { AreIncomplete = true };
+        handlers.Register<WhoMessage>(
+            (server, _) => server.Send(new MatchPass(MatchDoor.Version, offer.Ticket, returns, title, "Probe")));
+        handlers.Register<ChallengeOffer>((_, wayBack) => (Offer, IsIn) = (wayBack, true));
+        handlers.Register<FarewellMessage>((_, farewell) => Farewell = farewell.Words);
+        handlers.Register<SpawnMessage>((_, shown) => Seen.Add(shown.Id));
+        handlers.Register<ShotMessage>((_, shot) => Shots.Add(shot));
+        handlers.Register<CommandAnswer>((_, answer) => Hear(answer));
+        link = new(handlers);
+        link.Ended += why => Farewell = why == Refusal.None ? Farewell : $"{why}";
+        link.Start("127.0.0.1", port, MatchMessages.Protocol);
+        Connection.Passed += Weigh;
+    }
+
+    /// <summary>His newest way into the match.</summary>
+    public ChallengeOffer Offer { get; private set; }
+
+    public bool IsConnected => link.Connection is not null;
+
+    /// <summary>Whether he has been given a village.</summary>
+    public bool IsIn { get; private set; }
+
+    /// <summary>Why he had to go; empty while nobody has said so.</summary>
+    public string Farewell { get; private set; } = "";
+
+    /// <summary>The numbers of all things that he was shown.</summary>
+    public HashSet<uint> Seen { get; } = [];
+
+    public List<ShotMessage> Shots { get; } = [];
+
+    public long ReceivedBytes { get; private set; }
+
+    public int Answers { get; private set; }
+
+    /// <summary>Answers to orders that weren't carried out, with what was said of them.</summary>
+    public List<string> Refusals { get; } = [];
+
+    public CommandResultCode LastCode { get; private set; }
+
+    /// <summary>From each order to its answer.</summary>
+    public List<double> Milliseconds { get; } = [];
+
+    /// <summary>To be called in each frame: everything is heard in here.</summary>
+    public void Update() => link.Poll();
+
+    /// <param name="place">Where they are to go; without it, where they would go by themselves.</param>
+    public void Recruit(int count, string? place = null, MatchSessionId? match = null) =>
+        Give(new SpawnWarriorsCommand(Swordsman, count, place is null ? default : SceneEntityId.Parse(place)), match ?? Offer.Session);
+
+    public void Strike(Vector3 at) => Give(new ActivateAbilityCommand(AbilityCatalog.Artillery.Id, new(at.X, at.Y, at.Z)), Offer.Session);
+
+    /// <summary>Gives up: his village falls.</summary>
+    public void Withdraw() => link.Connection?.Send(new WithdrawMessage());
+
+    public void Dispose()
+    {
+        Connection.Passed -= Weigh;
+        link.Stop();
+    }
+
+    private void Give(ICommand order, MatchSessionId match)
+    {
+        CommandCodecs.TryWrite(order, match, CorrelationId.New(), ++lastOrder, out var written);
+        underWay[lastOrder] = Stopwatch.GetTimestamp();
+        link.Connection?.Send(written!);
+    }
+
+    private void Hear(CommandAnswer answer)
+    {
+        if (underWay.Remove(answer.Number, out var since)) Milliseconds.Add(Stopwatch.GetElapsedTime(since).TotalMilliseconds);
+        (Answers, LastCode) = (Answers + 1, answer.Code);
+        if (answer.Code != CommandResultCode.Success) Refusals.Add(answer.Message);
+    }
+
+    private void Weigh(PassingMessage message)
+    {
+        if (message.Arrives && ReferenceEquals(message.Line, link.Connection)) ReceivedBytes += message.Size;
+    }
+}

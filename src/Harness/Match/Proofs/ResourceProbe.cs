@@ -1,0 +1,29 @@
+using System.Diagnostics;
+
+namespace Harness.Match.Proofs;
+
+/// <summary>Says what a server or a broker needs while nobody uses it, a quarter of a minute after its start.</summary>
+internal sealed class ResourceProbe : Component
+{
+    private const float Rest = 15;
+
+    /// <summary>Whether the program ends with it. Beside a proof it must not cut that short.</summary>
+    public bool IsAlone { get; set; }
+
+    protected override void OnStart() => Run(Measure());
+
+    private static string Memory(long bytes) => bytes < 1 ? "unavailable" : $"{bytes}";
+
+    private IEnumerator<Wait> Measure()
+    {
+        yield return Wait.RealSeconds(Rest);
+        using (var process = Process.GetCurrentProcess())
+        {
+            Log.Info(
+                $"PVP_RESOURCE: scenes={Game.Scenes.Count} privateBytes={Memory(process.PrivateMemorySize64)} "
+                + $"workingSetBytes={Memory(process.WorkingSet64)} managedBytes={GC.GetTotalMemory(false)} "
+                + $"cpuSeconds={process.TotalProcessorTime.TotalSeconds:0.000}");
+        }
+        if (IsAlone) Platform.Current.Quit();
+    }
+}

@@ -1,0 +1,46 @@
+using Application;
+using Battlefield.Net;
+
+namespace Harness.Match.Proofs;
+
+/// <summary>What a server of matches can be asked to prove of itself when it is started.</summary>
+public static class ServerProofs
+{
+    private const string Load = "-loadProbe", Resources = "-resourceProbe";
+
+    /// <summary>The first that is asked for counts.</summary>
+    private static readonly (string Option, Action<SceneObject, LaunchOptions, MatchServer> Begin)[] Known =
+    [
+        (Load, static (home, told, server) =>
+        {
+            var proof = home.Add<LoadProof>();
+            (proof.Server, proof.Options) = (server, LoadOptions.Parse(told));
+        }),
+        ("-artilleryProbe", static (home, _, server) => home.Add<ArtilleryProof>().Server = server),
+        ("-recoveryProbe", static (home, _, server) => home.Add<RecoveryProof>().Server = server),
+        ("-densityProbe", static (home, told, server) =>
+        {
+            var proof = home.Add<DensityProof>();
+            (proof.Server, proof.Primes) = (server, told.Has("-probePrimeRecruitment"));
+        }),
+        ("-reserveFirstMatch", static (home, _, server) => home.Add<Reservation>().Server = server),
+    ];
+
+    public static bool AreIn(LaunchOptions told) => told.Has(Resources) || Known.Any(proof => told.Has(proof.Option));
+
+    /// <summary>To be called before anything starts.</summary>
+    /// <exception cref="ArgumentException">Something can't be tried like that.</exception>
+    public static void Validate(LaunchOptions told)
+    {
+        if (told.Has(Load)) LoadOptions.Parse(told);
+    }
+
+    /// <param name="server">Null for a broker, of which only its needs can be measured.</param>
+    public static void Begin(LaunchOptions told, MatchServer? server)
+    {
+        CommandTiming.TryLaunch();
+        var begin = server == null ? null : Known.FirstOrDefault(proof => told.Has(proof.Option)).Begin;
+        if (told.Has(Resources)) Game.Lasting.Add("Resources").Add<ResourceProbe>().IsAlone = begin is null;
+        begin?.Invoke(Game.Lasting.Add("Proof"), told, server!);
+    }
+}

@@ -1,0 +1,60 @@
+using Battlefield.Net;
+using Domain.Match.Session;
+using SharedKernel.Identifiers;
+
+namespace Harness.Match.Proofs;
+
+/// <summary>A proof that needs two duels beside each other, with all four players.</summary>
+internal abstract class TwinProof : MatchProof
+{
+    /// <summary>Who opened the first match, and who the second; and those who took up their challenges.</summary>
+    protected ProbePeer First { get; set; } = null!;
+
+    protected ProbePeer FirstRival { get; set; } = null!;
+
+    protected ProbePeer Second { get; private set; } = null!;
+
+    protected ProbePeer SecondRival { get; private set; } = null!;
+
+    protected HostedMatch[] Both { get; private set; } = [];
+
+    /// <summary>What is said when everything held.</summary>
+    protected abstract string Praise { get; }
+
+    protected override void Tell(string? failure)
+    {
+        if (failure is null) Log.Info(Praise);
+        else Log.Error($"PVP_DENSITY_FAIL: {failure}");
+    }
+
+    /// <summary>Lets all players in. From then on both matches run, and nobody has seen anything of the other one.</summary>
+    protected IEnumerator<Wait> FillBoth()
+    {
+        yield return Until(() => Server.Options.Matches == 2 && Server.Matches.Count() == 2, "two arenas did not load", seconds: 60);
+        First = Connect(0, "Density");
+        yield return Until(() => First.IsIn, "first creator was not admitted");
+        Second = Connect(1, "Density");
+        yield return Until(() => Second.IsIn, "second creator was not admitted");
+        (FirstRival, SecondRival) = (Connect(0), Connect(1));
+        yield return Until(() => FirstRival.IsIn && SecondRival.IsIn, "opponents were not admitted");
+        yield return Until(() => First.Seen.Count > 2 && Second.Seen.Count > 2, "world did not replicate");
+        Check(!First.Seen.Overlaps(Second.Seen), "a connection observed objects from the other match");
+        Check(
+            First.Seen.Overlaps(FirstRival.Seen) && Second.Seen.Overlaps(SecondRival.Seen), "same-match players did not share a world");
+        Both = [.. Server.Matches];
+        Check(!ReferenceEquals(Both[0].Owner.Scene, Both[1].Owner.Scene), "wrong instance placement");
+        Check(Both.All(static match => match.Report.State == MatchWorkerState.MatchInProgress), "both matches must run");
+    }
+
+    /// <summary>Whether the first place has a new match that waits for players.</summary>
+    protected bool HasRoomAfter(MatchSessionId ended)
+    {
+        var next = Server.MatchAt(0);
+        return next != null && next.Session != ended && next.Report.State == MatchWorkerState.Idle;
+    }
+
+    /// <summary>Insists that the second match never heard of anything.</summary>
+    protected void CheckSecond(string complaint) => Check(
+        Second.IsConnected && SecondRival.IsConnected
+        && Both[1].Report is { State: MatchWorkerState.MatchInProgress, ConnectedPlayers: 2 }, complaint);
+}

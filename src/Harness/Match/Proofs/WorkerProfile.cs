@@ -1,0 +1,68 @@
+namespace Harness.Match.Proofs;
+
+/// <summary>Where the time of a server's frames goes while it is loaded. To time that many parts takes some time itself.</summary>
+internal sealed class WorkerProfile : IDisposable
+{
+    /// <summary>What is told under which name, and what our own profiler calls it; null for what there isn't here.</summary>
+    private static readonly (string Name, string? Source)[] Markers =
+    [
+        ("PlayerLoop", Frame), ("BehaviourUpdate", "update"), ("PreUpdate.AIUpdate", "Crowd.OnUpdate()"), ("Physics.Simulate", "physics"),
+        ("Physics2D.Simulate", null), ("Army.Crowd.Separation", "crowd neighbours"), ("Army.Crowd.Solve", "crowd steering"),
+        ("Army.Crowd.Move", "crowd movement"), ("Army.Warrior.Update", "Fighter.OnUpdate()"), ("Army.WarriorAI.Update", "WarriorAI.OnUpdate()"),
+        ("Army.NavigationContacts.Build", "crowd ways"), ("Army.Query2D", null), ("Army.Query3D", null), ("GC.Collect", Collecting),
+    ];
+
+    private const string Frame = "frame", Collecting = "collecting";
+
+    private readonly Measurement[] measurements =
+        [.. Markers.Select(static marker => new Measurement { Name = marker.Name, Valid = marker.Source is not null })];
+    private TimeSpan collected = GC.GetTotalPauseDuration();
+
+    public WorkerProfile()
+    {
+        (Profiler.TimesStages, Profiler.TimesSections, Profiler.TimesComponents) = (true, true, true);
+        _ = Profiler.Take();
+    }
+
+    /// <summary>Takes the last frame in.</summary>
+    public void Sample()
+    {
+        var spent = Profiler.Take().ToLookup(static part => part.Name, static part => part.Milliseconds);
+        var pauses = GC.GetTotalPauseDuration();
+        for (var i = 0; i < Markers.Length; i++)
+        {
+            if (Markers[i].Source is not { } source) continue;
+            var took = source switch
+            {
+                Frame => Clock.FrameMilliseconds,
+                Collecting => (pauses - collected).TotalMilliseconds,
+                _ => spent[source].Sum(),
+            };
+            var part = measurements[i];
+            (part.Samples, part.MeanMs, part.MaxMs) = (part.Samples + 1, part.MeanMs + took, Math.Max(part.MaxMs, took));
+        }
+        collected = pauses;
+    }
+
+    public Measurement[] Finish()
+    {
+        foreach (var part in measurements) part.MeanMs /= Math.Max(part.Samples, 1);
+        return measurements;
+    }
+
+    public void Dispose() => (Profiler.TimesStages, Profiler.TimesSections, Profiler.TimesComponents) = (false, false, false);
+
+    internal sealed record Measurement
+    {
+        public string Name { get; set; } = "";
+
+        /// <summary>Whether there is such a part here.</summary>
+        public bool Valid { get; set; }
+
+        public int Samples { get; set; }
+
+        public double MeanMs { get; set; }
+
+        public double MaxMs { get; set; }
+    }
+}

@@ -1,0 +1,19 @@
+using Engine;
+
+namespace Battlefield.Tests;
+
+/// <summary>Lets time go by for what takes more than one frame, such as messages on their way.</summary>
+internal static class Frames
+{
+    public static void Step()
+    {
+        Game.Step();
+        Thread.Sleep(1);
+    }
+
+    public static void Until(Func<bool> done)
+    {
+        for (var i = 0; i < 3000 && !done(); i++) Step();
+        Assert.True(done());
+    }
+}
