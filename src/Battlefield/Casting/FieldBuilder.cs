@@ -85,7 +85,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         var target = DestinationSelectionTarget.Ensure(home).SelectionTarget;
         target.EnsureSelectionHitTarget(new(0, 4, 2), 10, 22);
         // It reaches over its roofs, and so before ruins that stand behind them.
-        target.ConfigurePriority(-1);
+        target.ConfigurePriority(DestinationSelectionTarget.BehindEverything - 1);
         return village;
     }
 

@@ -182,7 +182,7 @@ public sealed partial class BattleHud
         handle.Box.Place(Edge.Bottom, Edge.Bottom, new(0, dockHeight - 2), new(230, HandleHeight));
         chevron.Box.Turn = shown ? 180 : 0;
         LayNotice(portrait, scale, lift + dockHeight + (single ? 28 : HandleHeight + 24), page.X);
-        Running.Lay(page, Aside + Corner.Size.Y * scale, dockHeight + (single ? 0 : HandleHeight), portrait ? 1.2f : 1.6f);
+        Running.Lay(page, Aside + Corner.Size.Y * scale, dockHeight + (single ? 0 : HandleHeight), portrait ? 1.2f : 1.68f);
     }
 
     /// <summary>Opens or closes the shop; what stands above it makes room.</summary>

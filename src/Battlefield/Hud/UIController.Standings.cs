@@ -4,6 +4,7 @@ using Battlefield.Campaign;
 using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Match;
+using Battlefield.Net;
 
 namespace Battlefield.Hud;
 
@@ -106,7 +107,10 @@ public sealed partial class UIController
             end.Explain(MatchVerdict.Why(
                 AccountOf(own).Deeds, AccountOf(winner).Deeds,
                 (int)(own.ResourceManager!.CurrentResources / Math.Max(1, own.GetTotalWarriorCost(WarriorType.Swordsman, 1)))));
-        end.Again.Clicked += () => Go(new RestartMatchCommand());
+        end.Again.Clicked += () =>
+        {
+            if (!MatchLobby.TryPlayAgain()) Go(new RestartMatchCommand());
+        };
         end.Away.Clicked += () => Go(new NavigateSceneCommand(SceneRoute.Named(CampaignScenes.Map)));
         if (ownsTime) yield break;
         match.ParticipantChanged += _ => TellOfRematch(end);

@@ -78,7 +78,8 @@ public sealed partial class UIController : Component
             rewards?.Lay(Screen.Width < Screen.Height);
             help?.Refresh();
         }
-        if (Input.Down(Key.Escape) && !hasAsked) StepBack();
+        if ((Input.Down(Key.Escape) || Input.Down(PadBack)) && !hasAsked) StepBack();
+        ReadKeys();
         hud.Rests = hasAsked = IsAsking;
         hud.GoOnTelling();
         if (Village.OrNull() is not { } own) return;

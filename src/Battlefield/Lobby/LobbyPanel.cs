@@ -19,6 +19,8 @@ public sealed partial class LobbyPanel : Component, ILobbyView
 {
     private const float Inset = 44, Margin = 24, WidestPanel = 980;
 
+    private const Key PadBack = Key.Pad0 + 6;
+
     private static readonly Colour Error = StoneBronzeUiTheme.Hex(0x801310);
 
     private readonly List<(Button Button, Surface Surface, float Scale, Func<bool>? IsUsable)> actions = [];
@@ -64,7 +66,9 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         else if (isNew) Refresh();
         drawn = state;
         PlaceStrip();
-        if (state.Page != LobbyPage.Match && !TextField.TookKeys) ReadKeys();
+        if (TextField.TookKeys) return;
+        if (state.Page == LobbyPage.Match) MarkWayOut();
+        else ReadKeys();
     }
 
     protected override void OnDestroy()
@@ -85,6 +89,14 @@ public sealed partial class LobbyPanel : Component, ILobbyView
             if (Input.Down(Key.Tab)) words.Enter();
         }
         if (Input.Down(Key.Escape) && state.Page != LobbyPage.Practice) GoToMap();
+    }
+
+    /// <summary>In a match keys and sticks lead men and the eye. Whoever wants to leave asks for that first, and then presses.</summary>
+    private void MarkWayOut()
+    {
+        if (actions is not [var (leave, _, _, _)]) return;
+        if (Input.Down(Key.Escape) || Input.Down(PadBack)) Focus.Selected = Focus.Selected == leave ? null : leave;
+        else if (Focus.Selected == leave && (Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0)) Focus.Selected = null;
     }
 
     /// <summary>Whether something has to stand elsewhere than before.</summary>

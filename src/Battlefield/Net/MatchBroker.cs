@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using Application.Match.Worker;
+using Domain.Match.Session;
 
 namespace Battlefield.Net;
 
@@ -17,6 +18,11 @@ public sealed class MatchBroker : Component
     public BrokerOptions Options { get; set; } = null!;
 
     public IWorkerProcesses Machine { get; set; } = null!;
+
+    /// <summary>Whoever looks around has to know that there are servers here, or he would never ask for room on one.</summary>
+    private WorkerAnswer CanMakeRoom => new(
+        new(new(1), "", "", MatchWorkerState.Resetting, MatchSessionPhase.WaitingForPlayers, 0, 0, 0, -1), "", null, Options.GameBasePort, Options.Port, "",
+        0, 1, MatchWorkerState.Resetting);
 
     private static DateTimeOffset Now => DateTimeOffset.UnixEpoch.AddSeconds(Clock.RealNowPrecise);
 
@@ -64,7 +70,8 @@ public sealed class MatchBroker : Component
         {
             Log.Error($"PvP broker could not start a worker: {error.Message}", this);
         }
-        return workers.TakeAnswers();
+        var answers = workers.TakeAnswers();
+        return answers.Count > 0 ? answers : [CanMakeRoom];
     }
 
     /// <summary>Speaks only to whom it is sent.</summary>

@@ -28,6 +28,9 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>Seconds without a word from the host, after which the player is told.</summary>
     private const float LongestSilence = 3;
 
+    /// <summary>How often he asks where nobody answers, before the player hears of it.</summary>
+    private const int MostSilences = 3;
+
     private readonly Dictionary<string, SceneObject> standing = [];
     private readonly HashSet<ulong> received = [];
     private PvPMatchController match = null!;
@@ -38,6 +41,7 @@ public sealed class MatchGuest : NetworkManager
     private RankedEntry? ranking;
     private Connection? host;
     private float nextTry;
+    private int silences;
     private float? searchesUntil;
     private bool wasIn, comesAnew;
 
@@ -151,7 +155,8 @@ public sealed class MatchGuest : NetworkManager
         Log.Info($"There is no match at {Address}:{Port} now{(Refusal == Refusal.None ? "" : $": {Refusal}")}.", this);
         // A village that waits for him is worth some patience.
         if (wayBack is not null) searchesUntil ??= Clock.RealNow + (match.IsRunning ? LongestSearch : LongestWait);
-        else if (!comesAnew && !Role.IsPatient && Words.Length == 0)
+        // While a slow machine still builds its arena it may miss what it is asked.
+        else if (!comesAnew && !Role.IsPatient && Words.Length == 0 && (Refusal != Refusal.None || ++silences == MostSilences))
             Words = Refusal is Refusal.Full or Refusal.Closed ? MatchLife.Taken : "Unable to connect. Check your connection and try again.";
         comesAnew = false;
     }

@@ -113,14 +113,24 @@ public sealed class MatchServer : NetworkManager
         else if (retirement.IsDue(Matches.Select(static match => match.Report), Server.Connections.Count)) Platform.Current.Quit();
     }
 
+    /// <summary>Where arenas can't be made any more, nobody is served by going on.</summary>
     private void Open(int place, Rematch? rematch = null)
     {
-        MatchRole.Current = MatchRole.Server;
-        if (Game.LoadBeside(arenas[place])?.First<HostedMatch>().OrNull() is not { } match)
+        try
         {
-            Fail("An arena couldn't be made.");
-            return;
+            Make(place, rematch);
         }
+        catch (Exception error)
+        {
+            Fail($"PvP arena lifecycle failed; retiring this process: {error}");
+        }
+    }
+
+    private void Make(int place, Rematch? rematch)
+    {
+        MatchRole.Current = MatchRole.Server;
+        var match = Game.LoadBeside(arenas[place])?.First<HostedMatch>().OrNull()
+            ?? throw new InvalidOperationException("The loaded PvP arena did not create its match scope.");
         match.Open(Server!, door, tickets, rematch);
         match.Emptied += again =>
         {

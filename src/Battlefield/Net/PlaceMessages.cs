@@ -27,15 +27,8 @@ internal static class PlaceMessages
 
     public static void Register()
     {
-        Codecs.Register<BeginMessage>(static (_, _) => { }, static _ => default);
-        Codecs.Register<BotMessage>(
-            static (to, wish) =>
-            {
-                to.Signed(wish.Place);
-                to.Bool(wish.Plays);
-                to.Byte((byte)wish.Level);
-            },
-            static from => new(from.Int(), from.Bool(), from.OneOf<BotLevel>()));
+        RecordCodec.Register<BeginMessage>(LongestText);
+        RecordCodec.Register<BotMessage>(LongestText);
         Codecs.Register<BotLobbySlotReadModel>(
             static (to, place) =>
             {
@@ -51,13 +44,6 @@ internal static class PlaceMessages
             {
                 Name = from.Text(LongestText), Level = from.OneOf<BotLevel>(),
             });
-        Codecs.Register<PlacesMessage>(
-            static (to, told) =>
-            {
-                to.Bool(told.AreOpen);
-                to.Bool(told.CanStart);
-                to.List(told.Places);
-            },
-            static from => new(from.Bool(), from.Bool(), from.List<BotLobbySlotReadModel>()));
+        RecordCodec.Register<PlacesMessage>(LongestText);
     }
 }

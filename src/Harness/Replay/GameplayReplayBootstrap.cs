@@ -78,6 +78,7 @@ public sealed partial class GameplayReplayBootstrap : Component
             {
                 completed.Add(path);
                 lastCommand = Stopwatch.GetTimestamp();
+                recruitments.Clear();
                 var (command, error) = Begin(path);
                 if (command is not null)
                 {
@@ -138,7 +139,8 @@ public sealed partial class GameplayReplayBootstrap : Component
         ReplaySnapshot state = new()
         {
             RuntimeErrorCount = health.RuntimeErrorCount, FirstRuntimeError = health.FirstRuntimeError, Error = error,
-            CaptureWidth = size.Width, CaptureHeight = size.Height,
+            CaptureWidth = size.Width, CaptureHeight = size.Height, RecruitmentTiming = recruitments.LastOrDefault(),
+            RecruitmentTimings = [.. recruitments],
         };
         ReplaySurvey.Fill(state, pointer.OrNull()?.Position);
         try

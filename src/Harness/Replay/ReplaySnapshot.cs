@@ -10,6 +10,11 @@ public sealed record ReplaySnapshot
 
     public string FirstRuntimeError { get; set; } = "";
 
+    /// <summary>How soon the presses of recruiting buttons were answered that the command measured; first the last of them.</summary>
+    public RecruitmentLatencyProbe.Result? RecruitmentTiming { get; set; }
+
+    public RecruitmentLatencyProbe.Result[] RecruitmentTimings { get; set; } = [];
+
     /// <summary>A match between villages, if there is one.</summary>
     public PvPFourSlotGameplayProbe.State? FourSlot { get; set; }
 

@@ -4,6 +4,7 @@ using Battlefield.Hud;
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
+using Engine.Numerics;
 using Harness.Capture;
 using Varrow.Interface;
 
@@ -84,9 +85,9 @@ public sealed class PageTests : IDisposable
         hud.Recruits.Present(5, [new(660, Need: new(0, 0, 20), Batch: 5), new(80, Need: new(3, 1, 4)), new(640, Need: new(9, 0, 9, 0, true))]);
         for (var i = 0; i < 40; i++) Game.Step();
         var point = Screen.Size.Length() / 6 / 160;
-        Assert.Empty(hud.Page.Owner.GetAllInChildren<Label>().Where(static label => label.Text.Length > 0)
-            .Select(label => (label.Transform.Parent!.Name, label.Text, Size: label.Laid.FontSize * Up(label.Box) / point))
-            .Where(static text => text.Size < 9));
+        var texts = hud.Page.Owner.GetAllInChildren<Label>().Where(static label => label.Text.Length > 0)
+            .Select(label => (label.Transform.Parent!.Name, label.Text, Size: label.Laid.FontSize * Up(label.Box) / point));
+        Assert.DoesNotContain(texts, static text => text.Size < 9);
 
         static float Up(Box box) => new Vector2(box.ToScreen.M21, box.ToScreen.M22).Length();
     }

@@ -1,6 +1,7 @@
 using Application.Match.Worker;
 using Battlefield.Casting;
 using Battlefield.Net;
+using Domain.Match.Session;
 using Engine;
 using static Battlefield.Tests.Frames;
 
@@ -36,11 +37,14 @@ public sealed class MatchBrokerTests : IWorkerProcesses, IDisposable
         var (guest, heard) = Seek(wantsToHost: false);
         for (var i = 0; i < 400; i++) Step();
         Assert.Empty(started);
+        // He learns that there can be room, but has nowhere to go yet.
+        Assert.All(heard, static room => Assert.Equal((MatchWorkerState.Resetting, null), (room.Process, room.Offer)));
+        Assert.NotEmpty(heard);
 
         var (host, rooms) = Seek(wantsToHost: true);
-        Until(() => heard.Count >= 2 && rooms.Count >= 2);
+        Until(() => heard.Any(IsOpen) && rooms.Count(IsOpen) >= 2);
         Assert.Single(started);
-        Assert.Equal([0, 1], rooms.Select(static room => room.Slot).Distinct().Order());
+        Assert.Equal([0, 1], rooms.Where(IsOpen).Select(static room => room.Slot).Distinct().Order());
         Assert.All(rooms, room => Assert.Equal(options.GameBasePort, room.GamePort));
         // No two can come with the same ticket.
         var tickets = heard.Concat(rooms).Select(static room => room.Offer?.Ticket).OfType<string>().ToArray();
@@ -54,14 +58,14 @@ public sealed class MatchBrokerTests : IWorkerProcesses, IDisposable
     public void A_new_broker_knows_the_servers_that_still_run()
     {
         var (host, rooms) = Seek(wantsToHost: true);
-        Until(() => rooms.Count >= 2);
+        Until(() => rooms.Count(IsOpen) >= 2);
         // Whoever is killed ends nobody else.
         started[0].IsOutOfReach = true;
         broker.Owner.DestroyNow();
         started[0].IsOutOfReach = false;
         rooms.Clear();
         broker = Open();
-        Until(() => rooms.Count >= 2);
+        Until(() => rooms.Count(IsOpen) >= 2);
         Assert.Single(started);
         Assert.All(rooms, room => Assert.Equal(options.GameBasePort, room.GamePort));
         host.Owner.Destroy();
@@ -75,6 +79,8 @@ public sealed class MatchBrokerTests : IWorkerProcesses, IDisposable
     }
 
     public bool AreFree(int gamePort, int discoveryPort) => true;
+
+    private static bool IsOpen(WorkerAnswer room) => room.Process == MatchWorkerState.Idle;
 
     private MatchBroker Open()
     {

@@ -89,11 +89,15 @@ public sealed class MatchLobbyTests : IDisposable
     [Fact]
     public void Who_finds_nobody_plays_against_a_bot()
     {
-        Assert.False(Lobby.Issue("", "Ida", GameChallengeFormat.AuthoredSlots).IsSuccess);
-        Game.Unload(host);
-        Game.Step();
-        Assert.True(Lobby.Issue("", "Ida", GameChallengeFormat.AuthoredSlots).IsSuccess);
+        Assert.True(Lobby.Issue("Me too", "Ida", GameChallengeFormat.AuthoredSlots).IsSuccess);
         Until(() => Lobby.Read().BotLobby.IsActive);
+        // Another game of this machine waits as well, and whoever looks finds both.
+        HashSet<string> titles = [];
+        var seeker = Game.Lasting.Add("Seeker").Add<ChallengeDiscovery>();
+        seeker.Found += (match, _) => titles.Add(match.Match.Title);
+        seeker.Search();
+        Until(() => titles.SetEquals(["Face me", "Me too"]));
+        seeker.Owner.Destroy();
         Assert.False(Lobby.ReadBotLobby().CanStart);
         Lobby.ReserveBotSlot(1, BotLevel.Hard);
         Assert.True(Lobby.ReadBotLobby() is { CanStart: true, Slots: [{ IsBot: false, IsConnected: true }, { IsBot: true, Level: BotLevel.Hard }] });

@@ -1,4 +1,5 @@
 using Application.Game.Lobby;
+using Application.Match.Bots;
 using Application.Match.Worker;
 using Battlefield.Casting;
 using Battlefield.Economy;
@@ -129,6 +130,33 @@ public sealed class MatchServerTests : IDisposable
     }
 
     [Fact]
+    public void Four_villages_meet_on_a_server_and_bots_lead_those_that_nobody_takes()
+    {
+        MatchRole.Current = null;
+        var lobby = MatchLobby.Instance;
+        lobby.Get<ChallengeDiscovery>()!.Port = (ushort)server.Options.DiscoveryPort;
+        Game.Load("PvPCrossroadsTeams");
+        Step();
+        // The server has only duels until somebody wants more.
+        Until(() =>
+        {
+            if (Clock.Frame % 100 == 0) lobby.RequestHostCapacity("");
+            return lobby.Read().WorkerAvailable && server.Matches.Any(static match => match.Owner.Scene.Name == "PvPCrossroadsTeams");
+        });
+        for (var i = 0; i < 200; i++) Step();
+        lobby.Issue("Face me", "Ida", GameChallengeFormat.AuthoredSlots);
+        Until(() => lobby.ReadBotLobby().CanConfigure);
+        Assert.Equal(("Ida", true, false), (lobby.ReadBotLobby().Slots[0].Name, lobby.ReadBotLobby().Slots[0].IsOwn, lobby.ReadBotLobby().CanStart));
+        for (var place = 1; place < 4; place++) lobby.ReserveBotSlot(place, BotLevel.Hard);
+        Until(() => lobby.ReadBotLobby() is { CanStart: true, Slots: [_, _, _, { IsBot: true, Level: BotLevel.Hard }] });
+        lobby.StartBotMatch();
+        Until(() => Game.Scene.First<PvPMatchController>() is { IsRunning: true } here && here.Villages[3].OwnedWarriors.Any());
+        lobby.Leave();
+        lobby.Owner.Destroy();
+        Game.Load("Field");
+    }
+
+    [Fact]
     public void Nobody_keeps_a_place_without_saying_who_he_is()
     {
         ServerLink mute = new(new() { AreIncomplete = true });
@@ -143,18 +171,15 @@ public sealed class MatchServerTests : IDisposable
     }
 
     [Fact]
-    public void A_server_that_has_no_port_or_that_nobody_needs_ends()
+    public void A_server_that_has_no_port_or_no_land_or_that_nobody_needs_ends()
     {
         List<string> said = [];
         Log.Written += Listen;
-        var second = Game.Lasting.Add("Second").Add<MatchServer>();
-        second.Options = new(port, FreePort.Next(), 1, null, "");
-        Step();
+        Fails(port, $"{port}");
+        Game.Register("PvPArena", static _ => throw new IOException("no land"));
+        Fails(FreePort.Next(), "retiring");
+        BattleScenes.Register();
         Log.Written -= Listen;
-        Assert.Equal(1, platform.ExitCode);
-        Assert.Contains(said, words => words.Contains($"{port}"));
-        second.Owner.Destroy();
-        platform.Dispose();
 
         using Undrawn idle = new();
         var third = Game.Lasting.Add("Third").Add<MatchServer>();
@@ -167,6 +192,17 @@ public sealed class MatchServerTests : IDisposable
         third.Owner.Destroy();
 
         void Listen(LogLine line) => said.Add(line.Message);
+
+        void Fails(ushort at, string why)
+        {
+            using Undrawn doomed = new();
+            var made = Game.Lasting.Add("Doomed").Add<MatchServer>();
+            made.Options = new(at, FreePort.Next(), 1, null, "");
+            Until(() => doomed.ExitCode is not null);
+            Assert.Equal(1, doomed.ExitCode);
+            Assert.Contains(said, words => words.Contains(why));
+            made.Owner.Destroy();
+        }
     }
 
     private static TowerDefenseController Hand(PvPMatchController guest) => guest.Get<TowerDefenseController>()!;

@@ -10,7 +10,7 @@ public sealed class BuffCard
         FaintSign = new(.46f, .42f, .36f, .72f);
 
     /// <summary>Where the name's two lines end and the price begins.</summary>
-    private const float Middle = .44f;
+    private const float Middle = .4f;
 
     private readonly Image face, icon, running;
     private readonly Box rail;
@@ -30,9 +30,9 @@ public sealed class BuffCard
         icon = content.Sign($"buffIcons/{buff}", default, default, 62);
         icon.Box.Place(default, default, new(4, 2), new(62));
         name = Text("Name", TextRole.Narrow, 36, new(4, 0), Middle, 1);
-        name.Style = name.Style with { Wraps = true, Alignment = TextAlignment.Left };
+        name.Style = name.Style with { Wraps = true, LineSpacing = -20 };
         LocalizedText.Set(name, buff);
-        cost = Text("Cost", TextRole.Emphasis, 38, new(80, 12), 0, Middle).OneLine(24);
+        cost = Text("Cost", TextRole.Emphasis, 38, new(80, 8), 0, Middle).OneLine(24);
         rail = rim.Box.Image("Rail", null, new(.2f, .17f, .13f, .35f)).Box;
         (rail.AnchorLow, rail.AnchorHigh, rail.Pivot, rail.Position, rail.Extra) = (default, new(1, 0), Edge.Bottom, new(36, 15), new(-116, 9));
         running = rail.Image("Running", StoneBronzeUiTheme.Skin.Sprite("barFill"), new(.42f, .56f, .3f));
@@ -43,7 +43,7 @@ public sealed class BuffCard
             var label = content.Label(called, "", voice, size, Ink, TextAlignment.Left);
             label.Box.Fill(low, new(4, 0));
             (label.Box.AnchorLow, label.Box.AnchorHigh) = (new(0, from), new(1, to));
-            return label.BestFit(size - 1);
+            return label.BestFit(24);
         }
     }
 

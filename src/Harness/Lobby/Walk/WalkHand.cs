@@ -13,11 +13,11 @@ public sealed class WalkHand
 {
     private const int Frames = 5, LongestWay = 24;
 
-    /// <summary>What pushes the mark right, left, up and down, and presses where it is.</summary>
+    /// <summary>What pushes the mark right, left, up and down, asks for the way out, and presses where the mark is.</summary>
     private static readonly Dictionary<string, string[]> Marks = new(StringComparer.Ordinal)
     {
-        ["keys"] = ["Right", "Left", "Up", "Down", "Return"],
-        ["pad"] = ["LeftStick=1,0", "LeftStick=-1,0", "LeftStick=0,1", "LeftStick=0,-1", "PadA"],
+        ["keys"] = ["Right", "Left", "Up", "Down", "Escape", "Return"],
+        ["pad"] = ["LeftStick=1,0", "LeftStick=-1,0", "LeftStick=0,1", "LeftStick=0,-1", "PadBack", "PadA"],
     };
 
     private readonly ReplayHands hands = new();
@@ -66,6 +66,12 @@ public sealed class WalkHand
         {
             if (i == LongestWay) throw new InvalidOperationException($"No way of {device} leads to '{button.Name}'");
             var at = Focus.Selected;
+            // Where sticks and arrows mean something else, a button is marked in another way.
+            if (at == null && i > 0)
+            {
+                yield return Wait.For(Hold(marks[4]));
+                continue;
+            }
             var way = at != null ? MiddleOf(button) - MiddleOf(at) : Vector2.UnitY;
             var isAcross = MathF.Abs(way.X) > MathF.Abs(way.Y) != (at != null && !seen.Add(at));
             yield return Wait.For(Hold(marks[isAcross ? way.X > 0 ? 0 : 1 : way.Y > 0 ? 2 : 3]));

@@ -13,15 +13,14 @@ public sealed class CommandTiming : Component
     /// <summary>Whoever hasn't been answered by then never will be.</summary>
     private const double Patience = 60;
 
+    private readonly double begin = Clock.RealNowPrecise;
+    private readonly long since = Stopwatch.GetTimestamp();
     private readonly Dictionary<string, Sample> underWay = [];
     private readonly Queue<Sample> answered = [];
     private int count;
 
     /// <summary>Seconds since the program began, to the moment and not to the frame.</summary>
     private double Now => begin + Stopwatch.GetElapsedTime(since).TotalSeconds;
-
-    private readonly double begin = Clock.RealNowPrecise;
-    private readonly long since = Stopwatch.GetTimestamp();
 
     /// <summary>Begins when the program was started with "-pvpCommandTiming".</summary>
     public static void TryLaunch()

@@ -96,9 +96,7 @@ internal sealed class DensityProof : TwinProof
 
     private IEnumerator<Wait> ReplaceOne()
     {
-        var session = Both[0].Session;
-        First.Withdraw();
-        yield return Until(() => HasRoomAfter(session), "finished match was not replaced", seconds: 40);
+        yield return Wait.For(EndFirst("finished match was not replaced"));
         CheckSecond("recycling match zero affected match one");
         var next = Connect(0, "Density");
         yield return Until(() => next.IsIn, "recycled arena did not accept a new creator");

@@ -59,9 +59,7 @@ internal sealed class RecoveryProof : TwinProof
 
     private IEnumerator<Wait> ComeTooLate()
     {
-        var session = Both[0].Session;
-        First.Withdraw();
-        yield return Until(() => HasRoomAfter(session), "ended recovery match did not reset", seconds: 20);
+        yield return Wait.For(EndFirst("ended recovery match did not reset"));
         var late = Return(First);
         yield return Until(
             () => late.Farewell.Length > 0, "ended match silently disconnected instead of explaining that recovery is unavailable", seconds: 5);

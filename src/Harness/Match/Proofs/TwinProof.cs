@@ -1,6 +1,5 @@
 using Battlefield.Net;
 using Domain.Match.Session;
-using SharedKernel.Identifiers;
 
 namespace Harness.Match.Proofs;
 
@@ -46,11 +45,20 @@ internal abstract class TwinProof : MatchProof
         Check(Both.All(static match => match.Report.State == MatchWorkerState.MatchInProgress), "both matches must run");
     }
 
-    /// <summary>Whether the first place has a new match that waits for players.</summary>
-    protected bool HasRoomAfter(MatchSessionId ended)
+    /// <summary>Lets somebody give the first match up and go, so that nobody waits for a rematch. It has to make room for the next one.</summary>
+    protected IEnumerator<Wait> EndFirst(string complaint)
     {
-        var next = Server.MatchAt(0);
-        return next != null && next.Session != ended && next.Report.State == MatchWorkerState.Idle;
+        var ended = Both[0].Session;
+        First.Withdraw();
+        yield return Until(() => Both[0].Report.State == MatchWorkerState.Resetting, complaint);
+        First.Dispose();
+        yield return Until(
+            () =>
+            {
+                var next = Server.MatchAt(0);
+                return next != null && next.Session != ended && next.Report.State == MatchWorkerState.Idle;
+            },
+            complaint, seconds: 40);
     }
 
     /// <summary>Insists that the second match never heard of anything.</summary>

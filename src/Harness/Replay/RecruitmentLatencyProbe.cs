@@ -1,0 +1,139 @@
+using System.Diagnostics;
+using Application.Match.Remote;
+using Battlefield.Forces;
+using Battlefield.Net;
+using Engine.Canvas;
+using Engine.Networking;
+
+namespace Harness.Replay;
+
+/// <summary>
+/// Follows one press of a recruiting button through a match that another machine simulates: the order that leaves, the answer, the news of
+/// the new people, and when the player sees the first of them.
+/// </summary>
+public sealed class RecruitmentLatencyProbe : IDisposable
+{
+    private readonly Dictionary<uint, double> toldAt = [];
+    private readonly HashSet<Warrior> known;
+    private readonly Connection host;
+    private readonly Village village;
+    private readonly Button button;
+    private readonly Label price;
+    private string order = "";
+    private double clickedAt, orderedAt;
+    private int clickFrame;
+
+    public RecruitmentLatencyProbe(Button button, Village village)
+    {
+        host = Find.First<MatchGuest>()?.Client?.Connection
+            ?? throw new InvalidOperationException("Recruitment timing requires an authenticated remote match.");
+        price = button.Owner.GetAllInChildren<Label>().OrderByDescending(static label => label.Name == "Cost").ToArray() is [var first, ..]
+            ? first : throw new InvalidOperationException("The recruitment button has no price label.");
+        (this.button, this.village, known) = (button, village, [.. village.OwnedWarriors]);
+        Sample = new() { PriceBefore = price.Text, PriceAfter = price.Text };
+        button.Clicked += OnClick;
+        Connection.Passed += Watch;
+    }
+
+    /// <summary>Grows until the probe is disposed.</summary>
+    public Result Sample { get; }
+
+    private static double Now => Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency;
+
+    /// <summary>Looks at what the player sees. To be called in each frame.</summary>
+    public void Poll()
+    {
+        if (!Sample.Clicked) return;
+        var elapsed = Now - clickedAt;
+        if (Sample.FirstWarriorMs < 0)
+            Sample.LargestFrameBeforeWarriorMs = Math.Max(Sample.LargestFrameBeforeWarriorMs, Clock.RealDelta * 1000);
+        Sample.PriceAfter = price.Text;
+        if (Sample.PriceChangedMs < 0 && Sample.PriceAfter != Sample.PriceBefore) Sample.PriceChangedMs = elapsed;
+        foreach (var man in village.OwnedWarriors)
+        {
+            if (!known.Add(man) || Sample.NewWarriors++ > 0) continue;
+            (Sample.FirstWarriorMs, Sample.FramesUntilWarrior) = (elapsed, Clock.Frame - clickFrame);
+            if (!toldAt.TryGetValue(man.Get<NetworkIdentity>()!.NetId, out var told)) continue;
+            (Sample.SpawnMessageAfterClickMs, Sample.ReplicaToObservationMs) = (told - clickedAt, Now - told);
+        }
+    }
+
+    public void Dispose()
+    {
+        button.Clicked -= OnClick;
+        Connection.Passed -= Watch;
+    }
+
+    /// <summary>The button's own listener comes first, so the order has usually left by now.</summary>
+    private void OnClick()
+    {
+        (Sample.Clicked, clickedAt, clickFrame, Sample.RoundTripMs) = (true, Now, Clock.Frame, host.RoundTrip * 1000);
+        if (Sample.CommandRequests > 0) Sample.RequestQueuedAfterClickMs = orderedAt - clickedAt;
+    }
+
+    private void Watch(PassingMessage message)
+    {
+        if (message.Line != host) return;
+        if (!message.Arrives)
+        {
+            if (message.Is<CommandEnvelope>(out var sent) && sent.Kind == "match.spawn-warriors.v2") Follow(sent);
+        }
+        else if (message.Is<SpawnMessage>(out var shown))
+        {
+            if (Sample.Clicked) toldAt.TryAdd(shown.Id, Now);
+        }
+        else if (message.Is<CommandAnswer>(out var answer) && Sample.CommandRequests > 0 && answer.Correlation == order)
+        {
+            (Sample.CommandResultCode, Sample.CommandRoundTripMs) = ((int)answer.Code, Now - orderedAt);
+            Sample.ReplyAfterClickMs = Now - clickedAt;
+        }
+    }
+
+    private void Follow(CommandEnvelope sent)
+    {
+        if (Sample.CommandRequests++ > 0) return;
+        (Sample.CorrelationId, order, orderedAt) = (sent.Correlation, sent.Correlation, Now);
+        if (Sample.Clicked) Sample.RequestQueuedAfterClickMs = orderedAt - clickedAt;
+    }
+
+    /// <summary>All times in milliseconds; below 0 for what hasn't happened.</summary>
+    public sealed record Result
+    {
+        public string PriceBefore { get; set; } = "";
+
+        public string PriceAfter { get; set; } = "";
+
+        public bool Clicked { get; set; }
+
+        /// <summary>To the host and back, as the transport last measured it.</summary>
+        public double RoundTripMs { get; set; }
+
+        /// <summary>From the click until the first of the new people stands in the player's arena.</summary>
+        public double FirstWarriorMs { get; set; } = -1;
+
+        public double PriceChangedMs { get; set; } = -1;
+
+        public double LargestFrameBeforeWarriorMs { get; set; }
+
+        public int NewWarriors { get; set; }
+
+        public int FramesUntilWarrior { get; set; }
+
+        public string CorrelationId { get; set; } = "";
+
+        public int CommandRequests { get; set; }
+
+        public int CommandResultCode { get; set; } = -1;
+
+        public double CommandRoundTripMs { get; set; } = -1;
+
+        public double ReplyAfterClickMs { get; set; } = -1;
+
+        /// <summary>Below 0 when the order left before anybody else heard of the click.</summary>
+        public double RequestQueuedAfterClickMs { get; set; }
+
+        public double SpawnMessageAfterClickMs { get; set; } = -1;
+
+        public double ReplicaToObservationMs { get; set; } = -1;
+    }
+}
