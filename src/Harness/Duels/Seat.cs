@@ -13,8 +13,6 @@ internal sealed class Seat(int place, Village village, Arena arena)
 
     private double strikesAgain;
 
-    public int Place => place;
-
     public Village Village => village;
 
     public Arena Arena => arena;
@@ -33,9 +31,9 @@ internal sealed class Seat(int place, Village village, Arena arena)
 
     public IEnumerable<Seat> Foes => arena.Seats.Where(seat => seat.Lives && seat.Village.Team != village.Team);
 
-    /// <summary>The nearest hostile village; of two as near the next one round, so that not all turn on the same.</summary>
+    /// <summary>The nearest hostile village.</summary>
     public Seat? Foe => Foes.OrderBy(foe => MathF.Round(Vector3.Distance(foe.Home, Home)))
-        .ThenBy(foe => (foe.Place - place + arena.Seats.Length) % arena.Seats.Length).FirstOrDefault();
+        .ThenByDescending(foe => arena.Rules.IsNextRound(village, foe.Village)).FirstOrDefault();
 
     /// <summary>Ruins that his people may raise, the nearest first.</summary>
     public IEnumerable<Tower> Ruins => ByDistance(arena.Towers.Where(tower => tower.IsRuin && (tower.OwnerVillage == null || tower.OwnerVillage == village)));

@@ -90,7 +90,7 @@ public sealed class ArenaTests
             var match = Open("PvPArena");
             match.Villages[burned].Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
             SceneSimulation.Find(match)!.SetScale(60);
-            Field.Run((float)(LastNight.Begins - 10) / 60);
+            while (match.DayNight.Cycle.Read().ElapsedSeconds < LastNight.Begins - 5) Game.Step();
             Assert.True(match.IsRunning);
             Field.Run(6);
             Assert.Equal((true, winner), (match.HasEnded, match.WinnerIndex));
@@ -141,6 +141,7 @@ public sealed class ArenaTests
         Assert.Equal(BotIntent.Expand, policy.Plan(new ArenaSurvey(match, own).Capture()).Intent);
         Assert.True(rival.SpawnWarriors(WarriorType.Swordsman, own.Get<WarriorDestination>(), 3));
         foreach (var man in rival.OwnedWarriors) Bring(man, own.Transform.Position + new Vector3(40, 0, 0));
+        Game.Step();
         var plan = policy.Plan(new ArenaSurvey(match, own).Capture());
         Assert.Equal(BotIntent.Defend, plan.Intent);
         Assert.Equal(new SelectDeploymentDestinationCommand(rival.Get<WarriorDestination>()!.SceneId), plan.Commands[0]);
