@@ -145,6 +145,6 @@ public sealed partial class UIController
         if (match.Villages.Count > 2) return won ? "All rivals have fallen" : winner != null ? $"{NameOf(winner)} has won" : "All villages fell together";
         if (winner == null) return "Both villages fell together";
         var loser = match.Villages.First(village => village != winner);
-        return MatchVerdict.How(won ? "" : NameOf(winner), won ? NameOf(loser) : "", match.Fates[match.PlaceOf(loser)]);
+        return MatchVerdict.How(won ? NameOf(loser) : "", match.Fates[match.PlaceOf(loser)]);
     }
 }

@@ -32,8 +32,11 @@ public sealed class RivalWatch
         foreach (var camp in all) camps.Add(camp, HolderOf(camp));
     }
 
-    /// <summary>People of a rival have set out for the player's village: told with how many, and one of them.</summary>
-    public event Action<int, Warrior>? Threatened;
+    /// <summary>
+    /// People of a rival have set out against the player: told with how many, the nearest of them, and whether they mean his village or
+    /// only his towers.
+    /// </summary>
+    public event Action<int, Warrior, bool>? Threatened;
 
     /// <summary>A tower has been raised.</summary>
     public event Action<Tower, Village>? TowerRaised;
@@ -72,18 +75,22 @@ public sealed class RivalWatch
     {
         known.RemoveWhere(static man => man == null);
         news.RemoveAll(static man => man == null || !man.IsAlive);
-        var gate = home.Get<WarriorDestination>();
         foreach (var rival in match.Villages)
         {
             if (rival.Team == home.Team) continue;
             foreach (var man in rival.OwnedWarriors)
-                if (man != null && man.IsAlive && man.Destination == gate && known.Add(man)) news.Add(man);
+                if (man != null && man.IsAlive && IsOurs(man.Destination) && known.Add(man)) news.Add(man);
         }
         if (news.Count == 0) callAt = float.PositiveInfinity;
         else if (callAt == float.PositiveInfinity) callAt = MathF.Max(now + Gathering, calledAt + Silence);
         if (now < callAt) return;
         (calledAt, callAt) = (now, float.PositiveInfinity);
-        Threatened?.Invoke(news.Count, news.MinBy(man => Ground.Distance(man.Transform.Position, home.Transform.Position))!);
+        Threatened?.Invoke(
+            news.Count, news.MinBy(man => Ground.Distance(man.Transform.Position, home.Transform.Position))!,
+            news.Exists(man => man.Destination.OrNull()?.Owner == home.Owner));
         news.Clear();
     }
+
+    private bool IsOurs(WarriorDestination? goal) =>
+        goal != null && (goal.Owner == home.Owner || goal.Get<Tower>().OrNull() is { } tower && HolderOf(tower) == home);
 }
