@@ -66,6 +66,7 @@ public sealed class RivalTests
         watch.Look(13);
         var camp = Find.First<EnemyCamp>()!;
         camp.SetOwnerVillage(rival);
+        camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
         camp.Capture();
         watch.Look(14);
         Assert.Equal(["1 rises", "1 falls", "camp -1 1"], news);
