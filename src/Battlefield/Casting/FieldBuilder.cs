@@ -82,7 +82,10 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         // Between villages nobody shoots at houses: whoever means to burn them must get in.
         if (land.Villages.Count == 1) made.Add<CombatObjectiveComponent>();
         made.Add<CombatTargetComponent>().SetApproachPoint(home.EntrancePoint);
-        DestinationSelectionTarget.Ensure(home).SelectionTarget.EnsureSelectionHitTarget(new(0, 4, 2), 10, 22);
+        var target = DestinationSelectionTarget.Ensure(home).SelectionTarget;
+        target.EnsureSelectionHitTarget(new(0, 4, 2), 10, 22);
+        // It reaches over its roofs, and so before ruins that stand behind them.
+        target.ConfigurePriority(DestinationSelectionTarget.BehindEverything - 1);
         return village;
     }
 

@@ -10,7 +10,7 @@ namespace Battlefield.Casting;
 public sealed class VillageFigure : Component
 {
     /// <summary>Across its outer wall.</summary>
-    private const float Wide = 40;
+    private const float Wide = 30;
 
     private Village village = null!;
     private EntitySelectionTarget selection = null!;

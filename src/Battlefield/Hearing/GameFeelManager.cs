@@ -1,3 +1,4 @@
+using Battlefield.Match;
 using Battlefield.View;
 
 namespace Battlefield.Hearing;
@@ -56,11 +57,22 @@ public sealed class GameFeelManager : Component
     {
         // Of those who come only a boss is worth it.
         if (told.Type == GameplayFeedbackEventType.EnemySpawned && !told.IsBoss) return;
+        if (!IsForOthers(told)) Tremble(told);
+        if (told.Target != null && Sensations.TryGetValue(told.Type, out var felt))
+            told.Target.Get<IFeeling>()?.Feel(told.IsBoss ? felt with { Flash = BossFlash } : felt);
+    }
+
+    /// <summary>Blows against a rival's walls are his to feel.</summary>
+    private bool IsForOthers(GameplayFeedbackEvent told) =>
+        told.Type is GameplayFeedbackEventType.TowerDamaged or GameplayFeedbackEventType.VillageDamaged
+        && Get<ILocalPlayer>()?.LocalVillage.OrNull() is { } mine
+        && told.Target.OrNull()?.Get<TeamMembership>().OrNull() is { } its && its.Value != CombatTeam.Neutral && its.Value != mine.Team;
+
+    private void Tremble(GameplayFeedbackEvent told)
+    {
         if (View != null && Shakes.TryGetValue(told.Type, out var shake) && IsDue(shake.Group, shake.Cooldown))
             View.Shake(shake.Intensity * (told.IsBoss ? BossShakeMultiplier : 1), shake.Duration);
         if (told.Type == GameplayFeedbackEventType.TowerDamaged && IsDue(Group.Buzz, BuzzCooldown)) Platform.Current.Vibrate();
-        if (told.Target != null && Sensations.TryGetValue(told.Type, out var felt))
-            told.Target.Get<IFeeling>()?.Feel(told.IsBoss ? felt with { Flash = BossFlash } : felt);
     }
 
     private bool IsDue(Group group, float cooldown)

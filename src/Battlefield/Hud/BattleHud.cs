@@ -11,7 +11,7 @@ public sealed partial class BattleHud
     /// <summary>What prices are written on that must be read in every state.</summary>
     internal static readonly Colour Paper = new(.84f, .81f, .74f);
 
-    private const float Aside = 28;
+    private const float Aside = 28, HandleHeight = 100;
 
     private readonly CanvasRoot canvas;
     private readonly Box root, dock, abilities;
@@ -32,8 +32,8 @@ public sealed partial class BattleHud
         dock = root.Group("Dock");
         handle = root.Plate("TrayToggle", Surface.Card);
         Toggle = handle.Tappable(OpenOrClose);
-        handle.Box.Sign("buffIcons/Warrior's Blessing", Edge.Middle, new(-34, 2), 52);
-        chevron = handle.Box.Sign("battleIcons/chevron", Edge.Middle, new(36, 2), 44);
+        handle.Box.Sign("buffIcons/Warrior's Blessing", Edge.Middle, new(-38, 2), 64);
+        chevron = handle.Box.Sign("battleIcons/chevron", Edge.Middle, new(42, 2), 52);
         chevron.Colour = StoneBronzeUiTheme.Bronze;
         Shop = new(dock);
         Recruits = new(dock);
@@ -179,10 +179,10 @@ public sealed partial class BattleHud
         LayShop(width, height, shown, dockHeight, side);
         LayAbilities(dockHeight + 32);
         handle.Owner.SetActive(!single);
-        handle.Box.Place(Edge.Bottom, Edge.Bottom, new(0, dockHeight - 2), new(210, 72));
+        handle.Box.Place(Edge.Bottom, Edge.Bottom, new(0, dockHeight - 2), new(230, HandleHeight));
         chevron.Box.Turn = shown ? 180 : 0;
-        LayNotice(portrait, scale, lift + dockHeight + (single ? 28 : 96), page.X);
-        Running.Lay(page, Aside + Corner.Size.Y * scale, dockHeight + (single ? 0 : 70), portrait ? 1 : 1.25f);
+        LayNotice(portrait, scale, lift + dockHeight + (single ? 28 : HandleHeight + 24), page.X);
+        Running.Lay(page, Aside + Corner.Size.Y * scale, dockHeight + (single ? 0 : HandleHeight), portrait ? 1.2f : 1.68f);
     }
 
     /// <summary>Opens or closes the shop; what stands above it makes room.</summary>
@@ -216,12 +216,13 @@ public sealed partial class BattleHud
         help.Box.Scale = new(scale);
     }
 
-    /// <summary>On upright screens it stands beside the abilities, else in the middle.</summary>
+    /// <summary>On upright screens it stands beside the abilities and takes two lines, else in the middle.</summary>
     private void LayNotice(bool portrait, float scale, float above, float wide)
     {
-        var beside = portrait ? AbilityButton.Side + Aside : 0;
+        // Nor may it cover the cross beside the one that is aimed.
+        var beside = portrait ? AbilityButton.Side + AbilityButton.CrossReach + Aside : 0;
         var box = notice.Get<Box>()!;
-        box.Place(Edge.Bottom, Edge.Bottom, new(-beside / 2, above), new(MathF.Min(860, (wide - beside - 2 * Aside) / scale), 92));
+        box.Place(Edge.Bottom, Edge.Bottom, new(-beside / 2, above), new(MathF.Min(860, (wide - beside - 2 * Aside) / scale), portrait ? 136 : 92));
         box.Scale = new(scale);
     }
 

@@ -16,7 +16,7 @@ public sealed class GarrisonQuantityView : Component
 
     private const float Swelling = .5f, BeatSpeed = 7;
 
-    private static readonly Vector2 Size = new(56, 20);
+    private static readonly Vector2 Size = new(64, 24);
     private static readonly string[] Signs = ["builder", "archer", "swordsman"];
     private static readonly Vector3[] Spots = [new(-.18f, 0, .12f), new(0, 0, -.235f), new(.18f, 0, .12f)];
     private static readonly Colour Open = new(1, .96f, .84f), Done = new(.81f, .84f, .72f);
@@ -35,9 +35,9 @@ public sealed class GarrisonQuantityView : Component
         {
             var box = page.Box.Group(Signs[role]);
             box.Image("Ground", StoneBronzeUiTheme.Skin.Sprite("glowSoft"), new(.05f, .045f, .035f, .8f)).Box.Fill(new(-16, -18), new(-4, -18));
-            var sign = box.Sign($"garrisonMarks/{Signs[role]}", Edge.Middle, new(-19, 0), 16);
-            var count = box.Label("Count", "", TextRole.World, 14, alignment: TextAlignment.Left);
-            count.Box.Place(Edge.Middle, Edge.Middle, new(9, 0), new(37, 20));
+            var sign = box.Sign($"garrisonMarks/{Signs[role]}", Edge.Middle, new(-21, 0), 19);
+            var count = box.Label("Count", "", TextRole.World, 18.5f, alignment: TextAlignment.Left);
+            count.Box.Place(Edge.Middle, Edge.Middle, new(11, 0), new(42, 26));
             labels[role] = (box, sign, count, -1);
         }
     }

@@ -10,8 +10,11 @@ public sealed partial class UIController
     private readonly HashSet<EnemySpawner> awake = [];
     private OffscreenAttentionIndicator calls = null!;
 
+    private readonly HashSet<EnemyCamp> taken = [];
+
     private void WatchCamps()
     {
+        WatchOwnCamps();
         var spawners = Controller.SpawnController!.Spawners;
         for (var i = 0; i < spawners.Count; i++)
         {
@@ -25,5 +28,21 @@ public sealed partial class UIController
             hud.Tell($"Another camp wakes: {spawner.TotalWaves} raids, unless you take it");
             Sound("waveSpawnSounds");
         }
+    }
+
+    /// <summary>A camp that was taken sends no more raids, and recruits set out from there until the player chooses his village again.</summary>
+    private void WatchOwnCamps()
+    {
+        foreach (var spawner in Controller.SpawnController!.Spawners)
+        {
+            if (spawner == null) continue;
+            var camp = spawner.Get<EnemyCamp>()!;
+            if (!camp.IsCaptured || camp.OwnerVillage != Village) taken.Remove(camp);
+            else if (taken.Add(camp)) hud.Tell("The camp is yours. New people set out from there");
+        }
+        var isAway = Village.OrNull() is { } own && !own.IsWarriorSpawnPoint(own.RecallDestination);
+        if (isAway == hud.Recruits.SetOutFromCamp) return;
+        hud.Recruits.SetOutFromCamp = isAway;
+        if (!isAway) hud.Tell("New people set out from the village again");
     }
 }

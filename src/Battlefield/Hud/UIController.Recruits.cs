@@ -42,7 +42,7 @@ public sealed partial class UIController
         }
         hud.Recruits.Batch.Clicked += () => batch = (batch + 1) % RecruitmentBatches.Count;
         hud.Recruits.Recall.Clicked += Controller.RecallWarriors;
-        Controller.SelectedEntityChanged += TellOfHeight;
+        Controller.SelectedEntityChanged += TellOfWalls;
     }
 
     /// <summary>Says why nobody goes, and shows where they could go.</summary>
@@ -73,7 +73,7 @@ public sealed partial class UIController
         for (var i = 0; i < Trades.Length; i++)
         {
             var cost = own.GetTotalWarriorCost(Trades[i], SpawnMultiplier);
-            recruits[i] = new(cost, purse >= cost, hasDestination, garrison != null ? NeedOf(Trades[i], garrison, coming) : null);
+            recruits[i] = new(cost, purse >= cost, hasDestination, garrison != null ? NeedOf(Trades[i], garrison, coming) : null, SpawnMultiplier);
             if (hasToldWhyDearer || own.Get<WarriorManager>()!.GetPriceMultiplier(Trades[i]) < Dearer) continue;
             hasToldWhyDearer = true;
             hud.Tell(DearerWords);
@@ -91,12 +91,13 @@ public sealed partial class UIController
         var tower = garrison.Get<Tower>().OrNull();
         return new(
             inside.Builders, coming.Builders, room.Builders,
-            tower is { IsRuin: false } && tower.Health < tower.MaxHealth, tower != null && tower.TowerLevelController.IsMaxLevel);
+            tower.OrNull()?.Get<TowerWarriorAcceptor>().OrNull()?.BuildersToMend ?? 0, tower != null && tower.TowerLevelController.IsMaxLevel);
     }
 
-    private void TellOfHeight(EntitySelectionTarget? chosen)
+    private void TellOfWalls(EntitySelectionTarget? chosen)
     {
-        if (chosen.OrNull()?.Get<Tower>().OrNull() is { } tower && tower.TowerLevelController.IsMaxLevel)
-            hud.Tell("Top level. Archers and swords still strengthen it");
+        if (chosen.OrNull()?.Get<Tower>().OrNull() is not { } tower) return;
+        if (tower.Get<TowerWarriorAcceptor>().OrNull() is { BuildersToMend: > 0 }) hud.Tell("Builders mend its walls before they raise it");
+        else if (tower.TowerLevelController.IsMaxLevel) hud.Tell("Top level. Archers and swords still strengthen it");
     }
 }

@@ -4,6 +4,7 @@ using Battlefield.Campaign;
 using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Match;
+using Battlefield.Net;
 
 namespace Battlefield.Hud;
 
@@ -106,7 +107,10 @@ public sealed partial class UIController
             end.Explain(MatchVerdict.Why(
                 AccountOf(own).Deeds, AccountOf(winner).Deeds,
                 (int)(own.ResourceManager!.CurrentResources / Math.Max(1, own.GetTotalWarriorCost(WarriorType.Swordsman, 1)))));
-        end.Again.Clicked += () => Go(new RestartMatchCommand());
+        end.Again.Clicked += () =>
+        {
+            if (!MatchLobby.TryPlayAgain()) Go(new RestartMatchCommand());
+        };
         end.Away.Clicked += () => Go(new NavigateSceneCommand(SceneRoute.Named(CampaignScenes.Map)));
         if (ownsTime) yield break;
         match.ParticipantChanged += _ => TellOfRematch(end);
@@ -118,12 +122,11 @@ public sealed partial class UIController
     {
         var (own, others) = (match!.Participants[match.PlaceOf(Village)], match.Villages.Where(village => village != Village).ToArray());
         var eager = others.FirstOrDefault(village => match.Participants[match.PlaceOf(village)].WantsRematch);
-        var isAnyoneGone = others.Any(village => match.Participants[match.PlaceOf(village)].Presence is Presence.Gone or Presence.Lost);
         end.TellOfRematch(
-            isAnyoneGone ? "Your rival has gone. You can look for another"
+            !match.IsComplete ? "Your rival has gone. You can look for another"
             : own.WantsRematch ? "Asked for another match. Waiting for an answer"
             : eager != null ? $"{NameOf(eager)} wants to play again" : "",
-            isAnyoneGone || !own.WantsRematch);
+            !match.IsComplete || !own.WantsRematch);
     }
 
     private int Minutes => Math.Max(1, (int)Math.Round(match!.DayNight.Hours.Read().ElapsedSeconds / 60));
@@ -142,6 +145,6 @@ public sealed partial class UIController
         if (match.Villages.Count > 2) return won ? "All rivals have fallen" : winner != null ? $"{NameOf(winner)} has won" : "All villages fell together";
         if (winner == null) return "Both villages fell together";
         var loser = match.Villages.First(village => village != winner);
-        return MatchVerdict.How(won ? "" : NameOf(winner), won ? NameOf(loser) : "", match.Fates[match.PlaceOf(loser)]);
+        return MatchVerdict.How(won ? NameOf(loser) : "", match.Fates[match.PlaceOf(loser)]);
     }
 }

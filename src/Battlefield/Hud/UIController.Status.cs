@@ -35,7 +35,7 @@ public sealed partial class UIController
     {
         var (health, spawns) = (own.Get<HealthComponent>()!, Controller.SpawnController!);
         if (wounds.Look(health) > 0) damagedAt = Clock.RealNow;
-        hud.Status.Present(health.CurrentHealth, health.MaxHealth, Flash(damagedAt), spawns.CurrentWave, spawns.TotalWaves, night);
+        hud.Status.Present(health.CurrentHealth, health.MaxHealth, Flash(damagedAt), spawns.CurrentWave, spawns.TotalWaves - spawns.WavesCalledOff, night);
         hud.Status.Home.Interactable = !hasEnded && health.CurrentHealth > 0;
     }
 

@@ -31,17 +31,17 @@ public sealed partial class UIController
         hud.Report(words);
     }
 
-    private void Warn(int people, Warrior first)
+    private void Warn(int people, Warrior first, bool meansHouses)
     {
         Sound("alarm");
         calls.Show(first.Transform, AttentionIndicatorStyle.Attack);
-        hud.Warn($"To arms! People on their way to your houses: {people}");
+        hud.Warn(meansHouses ? $"To arms! People on their way to your houses: {people}" : $"People on their way to your towers: {people}");
     }
 
     private void TellOfCamp(EnemyCamp camp, Village? before, Village? now)
     {
-        if (now == Village) hud.Tell("The camp is yours. Your people now set out from there");
-        else if (now != null)
+        if (now == Village) return;
+        if (now != null)
         {
             Report(now, $"{NameOf(now)} has taken the camp", "rivalGains");
             calls.Show(camp.Transform, AttentionIndicatorStyle.WokenCamp);

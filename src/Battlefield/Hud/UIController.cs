@@ -32,6 +32,9 @@ public sealed partial class UIController : Component
     /// <summary>What it shows; nothing before its first frame. While it is switched off, none of it is seen.</summary>
     public BattleHud? Hud => hud;
 
+    /// <summary>Whether the battle is over, and its last page has the word.</summary>
+    public bool HasEnded => hasEnded;
+
     private Village? Village => Controller.LocalVillage;
 
     private LocalGameRuntime Shell => game ??= LocalGameComposition.Create("MainMenu", Owner.Scene.Name, "VarrowUpgrades");
@@ -75,7 +78,8 @@ public sealed partial class UIController : Component
             rewards?.Lay(Screen.Width < Screen.Height);
             help?.Refresh();
         }
-        if (Input.Down(Key.Escape) && !hasAsked) StepBack();
+        if ((Input.Down(Key.Escape) || Input.Down(PadBack)) && !hasAsked) StepBack();
+        ReadKeys();
         hud.Rests = hasAsked = IsAsking;
         hud.GoOnTelling();
         if (Village.OrNull() is not { } own) return;

@@ -144,6 +144,7 @@ public sealed partial class LobbyPanel
     private void PlaceStrip()
     {
         if (strip == null || battle.OrNull()?.Hud is not { } hud) return;
+        strip.Owner.SetActive(!battle!.HasEnded);
         if (!hud.Solid.Contains(strip)) hud.Solid.Add(strip);
         strip.MoveTo(hud.BelowButtons - new Vector2(0, Margin * strip.ToScreen.M22));
     }

@@ -73,9 +73,13 @@ public sealed class ArenaSurvey(PvPMatchController match, Village own) : IBotPar
         : Look(camp, BotTargetKind.NeutralTower, camp.Get<Garrison>()!.Missing, null, 1, 0);
 
     /// <summary>An assault is under way until its first half is: then the next one may be gathered.</summary>
-    private BotTargetSnapshot DescribeRival(Village rival) => Look(
-        rival, BotTargetKind.HostileVillage, default, null, rival.Get<HealthComponent>()!.NormalizedHealth, 0,
-        FightersNear(own, Ground.Distance(own.Transform.Position, rival.Transform.Position) / 2, rival.Get<WarriorDestination>()));
+    private BotTargetSnapshot DescribeRival(Village rival)
+    {
+        var way = Ground.Distance(own.Transform.Position, rival.Transform.Position);
+        return Look(
+            rival, BotTargetKind.HostileVillage, default, null, rival.Get<HealthComponent>()!.NormalizedHealth, 0,
+            FightersNear(own, way / 2, rival.Get<WarriorDestination>()), match.IsNextRound(own, rival) ? 1 : 0);
+    }
 
     /// <summary>
     /// Nobody can be sent to the village from which he starts. Whoever defends it sets out for the one that attacks, and meets its men
@@ -102,7 +106,7 @@ public sealed class ArenaSurvey(PvPMatchController match, Village own) : IBotPar
 
     private BotTargetSnapshot Look(
         Component stronghold, BotTargetKind kind, People missing, TowerLevelController? levels, float healthFraction, int garrison,
-        int? marching = null)
+        int? marching = null, int nearer = 0)
     {
         var (place, at) = (stronghold.Get<WarriorDestination>()!, stronghold.Transform.Position);
         var coming = own.GetAssignedWarriors(place);
@@ -110,7 +114,7 @@ public sealed class ArenaSurvey(PvPMatchController match, Village own) : IBotPar
         int[] wants = [wanted.Builders, wanted.Archers, wanted.Swordsmen];
         return new(
             place.SceneId, kind, Trades.Select((trade, i) => new BotUnitRequirement(trade.Unit, wants[i])),
-            Squared(at, own.Transform.Position),
+            Squared(at, own.Transform.Position) - nearer,
             match.Villages.Where(IsHostile).Select(rival => Squared(at, rival.Transform.Position)).DefaultIfEmpty().Min(),
             levels != null ? levels.CurrentLevel : 0, levels != null && levels.IsMaxLevel, healthFraction,
             match.Villages.Where(IsHostile).Sum(rival => rival.GetAssignedWarriors(place).Total), marching ?? coming.Total, garrison)

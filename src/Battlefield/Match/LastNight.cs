@@ -19,6 +19,8 @@ public sealed class LastNight : Component, ISimulationBehaviour
     private PvPMatchController match = null!;
     private double nextHouse;
 
+    private IEnumerable<Village> Standing => match.Villages.Where(static village => !village.IsDefeated);
+
     protected override void OnStart() => match = Get<PvPMatchController>()!;
 
     protected override void OnUpdate()
@@ -31,7 +33,9 @@ public sealed class LastNight : Component, ISimulationBehaviour
         }
         if (now < nextHouse) return;
         nextHouse += HouseSeconds;
-        foreach (var village in match.Villages)
-            if (!village.IsDefeated) village.Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
+        // Of two who would fall together the richer one stays.
+        foreach (var village in Standing.OrderBy(static village => village.Get<HealthComponent>()!.CurrentHealth)
+            .ThenBy(static village => village.ResourceManager!.CurrentResources).ToArray())
+            if (Standing.Any(other => other.Team != village.Team)) village.Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
     }
 }

@@ -44,6 +44,9 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
     /// <summary>Who leads which village. Nobody is named where only one machine plays.</summary>
     public IReadOnlyList<Participant> Participants => participants;
 
+    /// <summary>Whether everybody who has taken part is still there, so that they could meet again.</summary>
+    public bool IsComplete => Array.TrueForAll(participants, static one => one.Presence is Presence.Here or Presence.Bot);
+
     /// <summary>How each village has fared. All machines know the same.</summary>
     public IReadOnlyList<VillageFate> Fates => fates;
 
@@ -155,6 +158,16 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
 
     /// <summary>The reverse; -1 for a village that doesn't take part.</summary>
     public int PlaceOf(Village? village) => Array.IndexOf(villages, village);
+
+    /// <summary>
+    /// Whether one village comes after another round the arena's middle. Of two neighbours as near as each other whoever has no other
+    /// reason turns on that one, or all would turn on the same.
+    /// </summary>
+    public bool IsNextRound(Village after, Village next)
+    {
+        var middle = villages.Aggregate(Vector3.Zero, static (sum, village) => sum + village.Transform.Position) / villages.Length;
+        return Vector3.Cross(after.Transform.Position - middle, next.Transform.Position - middle).Y > 0;
+    }
 
     /// <summary>The place that commands call by a name; null when there is none of that name here.</summary>
     public WarriorDestination? Find(SceneEntityId place) => places.GetValueOrDefault(place).OrNull();

@@ -28,14 +28,15 @@ public sealed partial class TowerDefenseController
 
     /// <summary>
     /// Takes what lies under a point of the screen: loot is opened, everything else selected. The same again, or nothing, clears
-    /// the selection.
+    /// the selection, unless the finger only rested there.
     /// </summary>
-    public void Click(Vector2 pixel)
+    public void Click(Vector2 pixel, bool rested = false)
     {
         var ray = View.Camera.ScreenToRay(pixel);
         var hit = TargetUnder(ray).OrNull() ?? RingedUnder(ray);
         if (hit != null && hit.Get<LootDrop>().OrNull() is { } loot) loot.Open();
-        else SelectEntity(hit == selectedEntity ? null : hit);
+        else if (hit != null && hit != selectedEntity) SelectEntity(hit);
+        else if (!rested) ClearSelection();
     }
 
     public void ClearSelection() => SelectEntity(null);

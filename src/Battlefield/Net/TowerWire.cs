@@ -1,5 +1,6 @@
 using Battlefield.Match;
 using Battlefield.Strongholds;
+using Content.Strongholds.Towers;
 using Engine.Networking;
 
 namespace Battlefield.Net;
@@ -17,6 +18,12 @@ public sealed class TowerWire : NetworkBehaviour
     protected override void OnCreate() => (tower, match) = (Get<Tower>()!, Owner.Scene.First<PvPMatchController>()!);
 
     protected override void OnServerStart() => Look();
+
+    /// <summary>What had been built before somebody came is no news to him.</summary>
+    protected override void OnClientStart()
+    {
+        if (IsReplica) Get<TowerLook>()!.Level = state.Value.Level;
+    }
 
     protected override void OnLateUpdate()
     {

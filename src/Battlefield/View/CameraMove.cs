@@ -40,6 +40,9 @@ public sealed partial class CameraMove : Component
 
     public bool IsPanning { get; private set; }
 
+    /// <summary>Whether keys or a stick move it.</summary>
+    public bool IsSteered { get; private set; }
+
     public WorldPointerSurface PointerInput => Get<WorldPointerSurface>()!;
 
     /// <summary>The place of the ground in the middle of the picture.</summary>
@@ -110,13 +113,15 @@ public sealed partial class CameraMove : Component
     protected override void OnUpdate()
     {
         if (seenOn != Screen.Size) MoveTo(Transform.Position);
-        var way = Vector3.Zero;
+        Vector3 way = new(Input.Axis("Ulmar Move X"), 0, Input.Axis("Ulmar Move Y"));
         foreach (var (key, its) in Keys)
             if (Input.Held(key)) way += its;
-        if (way != Vector3.Zero && Clock.Delta > 0 && !Input.TakesText)
+        IsSteered = way != Vector3.Zero && !Input.TakesText;
+        if (IsSteered && Clock.Delta > 0)
             MoveTo(Transform.Position + way * (Speed * Clock.Delta * MathF.Max(1, ZoomLevel / 15)));
-        if (Input.Held(Key.Q)) ZoomBy(-Speed * Clock.Delta);
-        if (Input.Held(Key.E)) ZoomBy(Speed * Clock.Delta);
+        var nearer = Input.Axis("Ulmar Ability Trigger") - Input.Axis("Ulmar Guard Trigger")
+            + (Input.Held(Key.E) ? 1 : 0) - (Input.Held(Key.Q) ? 1 : 0);
+        if (nearer != 0) ZoomBy(nearer * Speed * Clock.Delta);
     }
 
     private void Press(int id, Vector2 pixel)

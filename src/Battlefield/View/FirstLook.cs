@@ -19,6 +19,12 @@ public sealed class FirstLook : Component
     /// <summary>Where the middle between both comes to lie, so that nothing of the interface covers them.</summary>
     private static readonly Vector2 Free = new(.5f, .54f), BesidePage = new(.76f, .47f), BelowPage = new(.5f, .31f);
 
+    /// <summary>
+    /// Where the goal must come to lie on an upright screen, on which both seldom find room: whoever sees half a ruin doesn't know what
+    /// to tap.
+    /// </summary>
+    private static readonly Vector2 Lowest = new(.24f, .34f), Highest = new(.74f, .55f);
+
     private CameraMove view = null!;
     private bool held;
 
@@ -49,10 +55,20 @@ public sealed class FirstLook : Component
         // Where that is can only be seen from there.
         view.ZoomBy(view.ZoomLevel - Height);
         var goal = view.FocusFor(middle, !LeavesRoom ? Free : Screen.Width < Wide * Screen.Height ? BelowPage : BesidePage);
+        if (Screen.Width < Screen.Height) goal = Uncover(goal);
         view.ZoomBy(Rise);
         yield return Wait.RealSeconds(Rest);
         yield return Wait.For(Lead(home, goal));
         End();
+    }
+
+    /// <summary>Looks beside a place if else the goal would be cut or covered.</summary>
+    private Vector3 Uncover(Vector3 focus)
+    {
+        var seen = view.Camera.WorldToScreen(Goal + view.ViewFocusPosition - focus);
+        var share = new Vector2(seen.X, seen.Y) / Screen.Size;
+        var free = Vector2.Clamp(share, Lowest, Highest);
+        return share == free ? focus : view.FocusFor(Goal, free);
     }
 
     private IEnumerator<Wait> Lead(Vector3 from, Vector3 to)

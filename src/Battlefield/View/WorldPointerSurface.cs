@@ -11,8 +11,8 @@ namespace Battlefield.View;
 [Order(-100)]
 public sealed class WorldPointerSurface : Component
 {
-    /// <summary>How far a press may stray and still be a click, in units of a 1080 high page.</summary>
-    private const float Straying = 10;
+    /// <summary>Real seconds after which a finger rests rather than taps.</summary>
+    private const float LongestTap = .6f;
 
     private readonly Dictionary<int, Press> presses = [];
 
@@ -25,8 +25,8 @@ public sealed class WorldPointerSurface : Component
     /// <summary>The wheel turned, by so many notches away from the player.</summary>
     public event Action<float>? Scrolled;
 
-    /// <summary>A click on the world, at a point of the screen.</summary>
-    public event Action<Vector2>? Clicked;
+    /// <summary>A click on the world, at a point of the screen; and whether the pointer had rested there.</summary>
+    public event Action<Vector2, bool>? Clicked;
 
     /// <summary>All presses were dropped.</summary>
     public event Action? Cancelled;
@@ -60,7 +60,7 @@ public sealed class WorldPointerSurface : Component
 
     private void Begin(in Pointer pointer)
     {
-        presses[pointer.Id] = new(pointer.Position, CanClick: presses.Count == 0);
+        presses[pointer.Id] = new(pointer.Position, Clock.RealNow, CanClick: presses.Count == 0);
         if (presses.Count > 1)
             foreach (var id in presses.Keys) presses[id] = presses[id] with { CanClick = false };
         Pressed?.Invoke(pointer.Id, pointer.Position);
@@ -68,7 +68,7 @@ public sealed class WorldPointerSurface : Component
 
     private void Drag(in Pointer pointer, Press press)
     {
-        if (press.CanClick && Vector2.Distance(pointer.Position, press.Start) > Straying * Screen.Height / 1080)
+        if (press.CanClick && Thumb.HasStrayed(pointer, press.Start))
             presses[pointer.Id] = press = press with { CanClick = false };
         if (!press.CanClick) Dragged?.Invoke(pointer.Id, pointer.Position);
     }
@@ -77,8 +77,8 @@ public sealed class WorldPointerSurface : Component
     {
         var canClick = presses.Remove(pointer.Id, out var press) && press.CanClick;
         Released?.Invoke(pointer.Id);
-        if (canClick) Clicked?.Invoke(pointer.Position);
+        if (canClick) Clicked?.Invoke(pointer.Position, Clock.RealNow - press.Since > LongestTap);
     }
 
-    private readonly record struct Press(Vector2 Start, bool CanClick);
+    private readonly record struct Press(Vector2 Start, float Since, bool CanClick);
 }

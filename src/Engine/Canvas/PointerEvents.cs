@@ -7,9 +7,6 @@ namespace Engine.Canvas;
 /// <summary>Leads pointers to what lies under them, the topmost first.</summary>
 public static class PointerEvents
 {
-    /// <summary>How far a press may stray, in units of a 1080 high page, before it becomes a pull on what can be scrolled.</summary>
-    private const float Straying = 10;
-
     private static readonly Dictionary<int, Press> Presses = [];
     private static readonly List<int> Caught = [];
     private static readonly List<Graphic> Found = [];
@@ -58,15 +55,7 @@ public static class PointerEvents
                 Cancel(pointer);
                 continue;
             }
-            if (pointer.Pressed && Top(pointer.Position) is { } graphic)
-            {
-                Caught.Add(pointer.Id);
-                if (TakerOf(graphic) is { } target)
-                {
-                    Presses[pointer.Id] = new(target, pointer.Position);
-                    target.Press(pointer);
-                }
-            }
+            if (pointer.Pressed) Begin(pointer);
             if (Presses.TryGetValue(pointer.Id, out var press)) Follow(pointer, press);
         }
     }
@@ -74,18 +63,29 @@ public static class PointerEvents
     /// <summary>A mouse that is captured or hidden points at nothing.</summary>
     private static bool CanPress(int pointer) => pointer != Pointer.Mouse || Cursor.Visible && !Cursor.Locked;
 
+    private static void Begin(in Pointer pointer)
+    {
+        var graphic = Top(pointer.Position);
+        var target = graphic is null ? null : TakerOf(graphic);
+        if (target is null or ScrollView && pointer.Id != Pointer.Mouse) target = Thumb.Meant(pointer.Position, Top) ?? target;
+        if (graphic is not null || target is not null) Caught.Add(pointer.Id);
+        if (target is null) return;
+        Presses[pointer.Id] = new(target, pointer.Position);
+        target.Press(pointer);
+    }
+
     private static void Follow(in Pointer pointer, Press press)
     {
         if (pointer.Delta != default && (Component)press.Taker != null) press = Drag(pointer, press);
         var taker = (Component)press.Taker;
         if (taker != null && pointer.Held) return;
         Presses.Remove(pointer.Id);
-        if (taker != null) press.Taker.Release(pointer, taker.Get<Box>() is { } box && taker.Owner.Active && box.Contains(pointer.Position));
+        if (taker != null) press.Taker.Release(pointer, taker.Get<Box>() is { } box && taker.Owner.Active && Thumb.Covers(box, pointer));
     }
 
     private static Press Drag(in Pointer pointer, Press press)
     {
-        if (press.Taker is Button held && Vector2.Distance(pointer.Position, press.Start) > Straying * Screen.Height / 1080
+        if (press.Taker is Button held && Thumb.HasStrayed(pointer, press.Start)
             && held.Owner.GetInParents<ScrollView>() is { } view)
         {
             Cancel(pointer);

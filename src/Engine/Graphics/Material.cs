@@ -68,11 +68,15 @@ public sealed class Material
     /// <summary>Whether equal meshes with this material may be drawn in one go.</summary>
     public bool Instancing { get; set; }
 
+    /// <summary>Whether nothing that stands before it hides it.</summary>
+    public bool ShowsThrough { get; set; }
+
     internal ValueBlock Values { get; } = new();
 
     /// <summary>The value "_ZWrite" goes before what the shader says.</summary>
     internal DepthUse DepthUse =>
-        Values.Has(HidesOthers) ? Values.Float(HidesOthers) > 0 ? DepthUse.Write : DepthUse.Test
+        ShowsThrough ? DepthUse.None
+        : Values.Has(HidesOthers) ? Values.Float(HidesOthers) > 0 ? DepthUse.Write : DepthUse.Test
         : blend is null && shader is not null ? shader.Depth!.Value
         : Blend == BlendMode.Solid ? DepthUse.Write : DepthUse.Test;
 

@@ -108,6 +108,7 @@ public static partial class Input
     private static void TakeTouch(int finger, Vector2 position, bool down)
     {
         var place = PlaceOf(finger);
+        if (down) IsTouched = finger != Pointer.Mouse;
         if (place < 0)
         {
             if (down) Touching.Add(new(finger, position, Pressed: true, Held: true));

@@ -28,6 +28,9 @@ public static partial class Input
     /// <summary>Whether something else plays: what the window's devices say doesn't count then.</summary>
     public static bool IgnoresDevices { get; set; }
 
+    /// <summary>Whether the last press was a finger's.</summary>
+    public static bool IsTouched { get; private set; }
+
     /// <summary>The text typed in this frame.</summary>
     public static string Typed { get; private set; } = "";
 

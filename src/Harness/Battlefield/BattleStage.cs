@@ -74,8 +74,10 @@ internal static class BattleStage
                 foreach (var village in villages) Settle(village);
                 break;
             case "raid":
-                Find.All<Village>()[int.Parse(words[1], CultureInfo.InvariantCulture)].SpawnWarriors(
-                    WarriorType.Swordsman, Village.Get<WarriorDestination>(), int.Parse(words[2], CultureInfo.InvariantCulture));
+                var raider = Find.All<Village>()[int.Parse(words[1], CultureInfo.InvariantCulture)];
+                Recruit(
+                    raider.Get<WarriorDestination>()!.Position, Village.Get<WarriorDestination>()!,
+                    int.Parse(words[2], CultureInfo.InvariantCulture), 0, 0, raider);
                 break;
             case "fall":
                 Find.All<Village>()[int.Parse(words[1], CultureInfo.InvariantCulture)].Get<DamageReceiverComponent>()!.ForceKillAdministrative();

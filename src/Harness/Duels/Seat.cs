@@ -32,7 +32,8 @@ internal sealed class Seat(int place, Village village, Arena arena)
     public IEnumerable<Seat> Foes => arena.Seats.Where(seat => seat.Lives && seat.Village.Team != village.Team);
 
     /// <summary>The nearest hostile village.</summary>
-    public Seat? Foe => Foes.MinBy(foe => Vector3.DistanceSquared(foe.Home, Home));
+    public Seat? Foe => Foes.OrderBy(foe => MathF.Round(Vector3.Distance(foe.Home, Home)))
+        .ThenByDescending(foe => arena.Rules.IsNextRound(village, foe.Village)).FirstOrDefault();
 
     /// <summary>Ruins that his people may raise, the nearest first.</summary>
     public IEnumerable<Tower> Ruins => ByDistance(arena.Towers.Where(tower => tower.IsRuin && (tower.OwnerVillage == null || tower.OwnerVillage == village)));

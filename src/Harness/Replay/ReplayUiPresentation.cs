@@ -4,6 +4,7 @@ using Battlefield.Campaign;
 using Battlefield.Hud;
 using Battlefield.Lobby;
 using Battlefield.Match;
+using Content.Armies;
 using Harness.Lobby;
 using RewardChoice = Battlefield.Hud.RewardChoice;
 
@@ -21,6 +22,8 @@ public static class ReplayUiPresentation
     {
         ["results-victory"] = static () => End(won: true),
         ["results-defeat"] = static () => End(won: false),
+        ["match-victory"] = static () => EndMatch(won: true),
+        ["match-defeat"] = static () => EndMatch(won: false),
         ["reward-options"] = static () =>
         {
             RewardChoice choice = new(Page("Enter gameplay before preparing reward choices."));
@@ -77,6 +80,16 @@ public static class ReplayUiPresentation
         var page = Page("Enter a gameplay scene before previewing results.");
         Clock.Scale = 0;
         new GameOver(page, won).Present(Waves, (Points, Points), (Conquest, Conquest));
+    }
+
+    private static void EndMatch(bool won)
+    {
+        VillageAccount mine = new("You", Banner.First.Bar, won ? 17 : 0, new(84, 21, 3, 1)), rival = new("Aslan", Banner.Second.Bar, won ? 0 : 9, new(71, 33, 2, 0));
+        MatchOver end = new(
+            Page("Enter an arena before previewing how a match ends."), won, won ? "Victory!" : "Defeat",
+            MatchVerdict.How(won ? rival.Name : "", VillageFate.Stormed), minutes: 11, [mine, rival]);
+        if (!won) end.Explain(MatchVerdict.Why(mine.Deeds, rival.Deeds, affordable: 12));
+        end.TellOfRematch("Aslan wants to play again", possible: true);
     }
 
     private static void Account(string status = "", bool signedIn = false, bool busy = false)

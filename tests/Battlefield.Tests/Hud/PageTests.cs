@@ -1,8 +1,10 @@
+using System.Numerics;
 using Battlefield.Economy;
 using Battlefield.Hud;
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
+using Engine.Numerics;
 using Harness.Capture;
 using Varrow.Interface;
 
@@ -69,6 +71,43 @@ public sealed class PageTests : IDisposable
         Game.Step();
         new GameOver(hud.Page, won: true).Present(23, (86, 1412.5f), (3, 11));
         Judge(hud, "end");
+    }
+
+    /// <summary>Of a phone that measures 6 inches from corner to corner; a point is the 160th part of an inch.</summary>
+    [Theory]
+    [InlineData(1080, 2340)]
+    [InlineData(2340, 1080)]
+    public void On_a_phone_no_text_is_smaller_than_9_points(int width, int height)
+    {
+        Screen.Resize(width, height);
+        BattleHud hud = new() { TrayOpen = true };
+        Show(hud);
+        hud.Recruits.Present(5, [new(660, Need: new(0, 0, 20), Batch: 5), new(80, Need: new(3, 1, 4)), new(640, Need: new(9, 0, 9, 0, true))]);
+        for (var i = 0; i < 40; i++) Game.Step();
+        var point = Screen.Size.Length() / 6 / 160;
+        var texts = hud.Page.Owner.GetAllInChildren<Label>().Where(static label => label.Text.Length > 0)
+            .Select(label => (label.Transform.Parent!.Name, label.Text, Size: label.Laid.FontSize * Up(label.Box) / point));
+        Assert.DoesNotContain(texts, static text => text.Size < 9);
+
+        static float Up(Box box) => new Vector2(box.ToScreen.M21, box.ToScreen.M22).Length();
+    }
+
+    /// <summary>What a card says must be read just while the player saves for it. A plate is limestone under its tint.</summary>
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(true, 5)]
+    [InlineData(false, 1)]
+    [InlineData(false, 5)]
+    public void What_is_wanted_stands_out_from_its_card(bool isAffordable, int batch)
+    {
+        RecruitState state = new(100, isAffordable, Need: new(0, 0, 1), Batch: batch);
+        var plate = StoneBronzeUiTheme.Limestone * (isAffordable ? Colour.White : RecruitButton.TooDear);
+        float one = Light(plate), other = Light(RecruitButton.NeedInk(state));
+        Assert.InRange((MathF.Max(one, other) + .05f) / (MathF.Min(one, other) + .05f), 4.5f, 21);
+
+        static float Light(Colour colour) => .2126f * Linear(colour.R) + .7152f * Linear(colour.G) + .0722f * Linear(colour.B);
+
+        static float Linear(float share) => share <= .04045f ? share / 12.92f : MathF.Pow((share + .055f) / 1.055f, 2.4f);
     }
 
     private static void Show(BattleHud hud)

@@ -67,6 +67,39 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(Find.First<Tower>()!.Get<EntitySelectionTarget>(), controller.SelectedEntity);
     }
 
+    [Fact]
+    public void A_finger_that_rested_on_the_land_takes_no_choice_away()
+    {
+        var tower = Find.First<Tower>()!.Get<EntitySelectionTarget>()!;
+        foreach (var (frames, kept) in (ReadOnlySpan<(int, bool)>)[(60, true), (2, false)])
+        {
+            controller.SelectEntity(tower);
+            Touch(1, Free);
+            Pass(frames);
+            Lift(1, Free);
+            Assert.Equal(kept ? tower : null, controller.SelectedEntity);
+        }
+    }
+
+    [Fact]
+    public void A_ruin_behind_the_village_is_hit_over_its_roofs()
+    {
+        Game.Load("ItumKali");
+        Pass(3);
+        var (eye, hand) = (Find.First<CameraMove>()!, Find.First<TowerDefenseController>()!);
+        Find.First<FirstLook>()!.Destroy();
+        var home = hand.LocalVillage!.Transform.Position;
+        var ruin = Find.All<Tower>().MinBy(tower => Vector3.Distance(tower.Transform.Position, home))!;
+        eye.FocusOn(home);
+        foreach (var aside in (ReadOnlySpan<float>)[-3, 0, 3])
+        {
+            hand.ClearSelection();
+            var spot = eye.Camera.WorldToScreen(ruin.Transform.Position + new Vector3(aside, 0, 0));
+            hand.Click(new(spot.X, spot.Y));
+            Assert.Equal(ruin.Get<EntitySelectionTarget>(), hand.SelectedEntity);
+        }
+    }
+
     [Theory]
     [InlineData(8, true)]
     [InlineData(11, false)]

@@ -38,7 +38,7 @@ public sealed class RivalTests
         var (mine, rival) = (match.Villages[0], match.Villages[1]);
         List<string> news = [];
         RivalWatch watch = new(match, mine);
-        watch.Threatened += (people, _) => news.Add($"{people} come");
+        watch.Threatened += (people, _, meansHouses) => news.Add($"{people} come{(meansHouses ? "" : " for towers")}");
         watch.TowerRaised += (_, whose) => news.Add($"{match.PlaceOf(whose)} rises");
         watch.TowerLost += (_, whose) => news.Add($"{match.PlaceOf(whose)} falls");
         watch.CampChanged += (_, before, now) => news.Add($"camp {match.PlaceOf(before)} {match.PlaceOf(now)}");
@@ -66,6 +66,7 @@ public sealed class RivalTests
         watch.Look(13);
         var camp = Find.First<EnemyCamp>()!;
         camp.SetOwnerVillage(rival);
+        camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
         camp.Capture();
         watch.Look(14);
         Assert.Equal(["1 rises", "1 falls", "camp -1 1"], news);

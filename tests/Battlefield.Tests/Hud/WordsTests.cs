@@ -19,6 +19,17 @@ public sealed class WordsTests
     public void Large_numbers_take_few_signs(float amount, bool signed, string text) => Assert.Equal(text, Numbers.Compact(amount, signed));
 
     [Theory]
+    [InlineData(0, 0, 20, 0, false, "20 WANTED")]
+    [InlineData(4, 6, 20, 0, false, "10 WANTED")]
+    [InlineData(14, 6, 20, 0, false, "ON THE WAY")]
+    [InlineData(20, 0, 20, 0, false, "FULL")]
+    [InlineData(14, 6, 20, 3, false, "3 WANTED")]
+    [InlineData(0, 0, 45, 0, true, "TOP LEVEL")]
+    [InlineData(0, 1, 45, 3, true, "2 WANTED")]
+    public void A_card_counts_all_who_should_still_be_sent(int here, int coming, int wanted, int repairs, bool isHighest, string words) =>
+        Assert.Equal(words, new RecruitNeed(here, coming, wanted, repairs, isHighest).Words);
+
+    [Theory]
     [InlineData(-1, "0s")]
     [InlineData(59.1f, "60s")]
     [InlineData(99, "99s")]

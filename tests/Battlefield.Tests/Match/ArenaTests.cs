@@ -1,8 +1,13 @@
+using System.Numerics;
+using Application.Match.Bots;
+using Application.Match.Forces;
 using Battlefield.Casting;
+using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Strongholds;
 using Engine;
+using Engine.Navigation;
 using Varrow.EngineRuntime;
 
 namespace Battlefield.Tests.Match;
@@ -77,6 +82,86 @@ public sealed class ArenaTests
         }
     }
 
+    [Fact]
+    public void In_the_third_night_whoever_has_more_houses_left_has_won()
+    {
+        foreach (var (burned, winner) in new[] { (0, 1), (1, 0) })
+        {
+            var match = Open("PvPArena");
+            match.Villages[burned].Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
+            SceneSimulation.Find(match)!.SetScale(60);
+            while (match.DayNight.Cycle.Read().ElapsedSeconds < LastNight.Begins - 5) Game.Step();
+            Assert.True(match.IsRunning);
+            Field.Run(6);
+            Assert.Equal((true, winner), (match.HasEnded, match.WinnerIndex));
+        }
+    }
+
+    [Fact]
+    public void Whoever_burns_a_house_is_paid_for_it()
+    {
+        var match = Open("PvPArena");
+        var (own, rival) = (match.Villages[0], match.Villages[1]);
+        own.ResourceManager!.ResourceGainPerSecond = 0;
+        Assert.True(own.SpawnWarriors(WarriorType.Swordsman, rival.Get<WarriorDestination>(), 1));
+        var (gold, houses) = (own.ResourceManager.CurrentResources, rival.Get<HealthComponent>()!.CurrentHealth);
+        Bring(own.OwnedWarriors[0], rival.Get<WarriorDestination>()!.Position);
+        Field.Run(.5f);
+        Assert.Equal(houses - 1, rival.Get<HealthComponent>()!.CurrentHealth);
+        Assert.Equal(gold + rival.Get<Plunder>()!.Gold, own.ResourceManager.CurrentResources);
+    }
+
+    [Fact]
+    public void Nobody_is_sent_to_a_ruin_that_another_village_raises()
+    {
+        var match = Open("PvPArena");
+        var (own, rival) = (match.Villages[0], match.Villages[1]);
+        var ruin = Find.All<Tower>().First(tower => tower.OwnerVillage == rival);
+        var place = ruin.Get<WarriorDestination>()!;
+        Assert.Equal((false, true), (place.CanReceiveOrdersFrom(own), place.CanReceiveOrdersFrom(rival)));
+        ruin.TowerLevelController.SetLevel(1);
+        Assert.True(place.CanReceiveOrdersFrom(own));
+    }
+
+    [Fact]
+    public void Who_is_sent_out_from_home_meets_the_rival()
+    {
+        var match = Open("PvPArena");
+        var (own, rival) = (match.Villages[0], match.Villages[1]);
+        Assert.True(match.SpawnWarriors(own, WarriorType.Swordsman, own.Get<WarriorDestination>(), 1));
+        Assert.Equal(rival.Get<WarriorDestination>(), own.OwnedWarriors[0].Destination);
+    }
+
+    [Fact]
+    public void A_bot_meets_those_who_come_near_his_village()
+    {
+        var match = Open("PvPArena");
+        var (own, rival) = (match.Villages[0], match.Villages[1]);
+        BotDecisionPolicy policy = new(BotStrategySettings.Of(BotLevel.Hard));
+        Assert.Equal(BotIntent.Expand, policy.Plan(new ArenaSurvey(match, own).Capture()).Intent);
+        Assert.True(rival.SpawnWarriors(WarriorType.Swordsman, own.Get<WarriorDestination>(), 3));
+        foreach (var man in rival.OwnedWarriors) Bring(man, own.Transform.Position + new Vector3(40, 0, 0));
+        Game.Step();
+        var plan = policy.Plan(new ArenaSurvey(match, own).Capture());
+        Assert.Equal(BotIntent.Defend, plan.Intent);
+        Assert.Equal(new SelectDeploymentDestinationCommand(rival.Get<WarriorDestination>()!.SceneId), plan.Commands[0]);
+    }
+
+    [Fact]
+    public void A_camp_pays_whoever_holds_it()
+    {
+        var match = Open("PvPArena");
+        var (camp, own) = (Find.First<EnemyCamp>()!, match.Villages[0]);
+        var before = own.ResourceManager!.BaseProductionPerSecond;
+        Assert.True(own.SpawnWarriors(WarriorType.Swordsman, camp.Get<WarriorDestination>(), 1));
+        camp.ClaimFor(own.OwnedWarriors[0]);
+        camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
+        camp.Capture();
+        Assert.True(own.ResourceManager.BaseProductionPerSecond > before);
+        camp.ApplyDeathConsequences();
+        Assert.Equal(before, own.ResourceManager.BaseProductionPerSecond);
+    }
+
     private static PvPMatchController Open(string arena)
     {
         _ = new Field();
@@ -85,6 +170,13 @@ public sealed class ArenaTests
         Game.Step();
         Game.Step();
         return Game.Scene.First<PvPMatchController>()!;
+    }
+
+    private static void Bring(Warrior man, Vector3 to)
+    {
+        var walker = man.Get<Walker>()!;
+        walker.Leave();
+        Assert.True(walker.Enter(BattleArena.Of(man)!.Crowd, to, 5));
     }
 
     private static void Fall(PvPMatchController match, params int[] places)

@@ -99,8 +99,8 @@ public sealed class MatchLobbyTests : IDisposable
         Until(() => titles.SetEquals(["Face me", "Me too"]));
         seeker.Owner.Destroy();
         Assert.False(Lobby.ReadBotLobby().CanStart);
-        Lobby.ReserveBotSlot(1, BotLevel.Fair);
-        Assert.True(Lobby.ReadBotLobby() is { CanStart: true, Slots: [{ IsBot: false, IsConnected: true }, { IsBot: true }] });
+        Lobby.ReserveBotSlot(1, BotLevel.Hard);
+        Assert.True(Lobby.ReadBotLobby() is { CanStart: true, Slots: [{ IsBot: false, IsConnected: true }, { IsBot: true, Level: BotLevel.Hard }] });
         Lobby.StartBotMatch();
         Until(() => Here.IsRunning && Here.Villages[1].OwnedWarriors.Any());
         Assert.Equal(Here.Villages[0], Here.Get<TowerDefenseController>()!.LocalVillage);

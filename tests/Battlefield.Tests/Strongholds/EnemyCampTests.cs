@@ -46,9 +46,12 @@ public sealed class EnemyCampTests
     public void Warriors_provoke_it_take_it_and_lose_it_again()
     {
         var conquests = MetaProgressionManager.Instance.ConquestPoints;
+        var spawns = new SceneObject("Spawns").Add<SpawnController>();
+        spawns.Spawners = [spawner];
         Send(WarriorType.Builder, 1);
         Assert.Equal((true, true, village), (spawner.IsScheduleBegun, spawner.IsAlarmed, camp.AggroVillage));
         Assert.False(camp.IsCaptured);
+        Assert.Equal((5, 0), (spawns.TotalWaves, spawns.WavesCalledOff));
 
         Send(WarriorType.Archer, 1);
         Send(WarriorType.Swordsman, 2);
@@ -57,6 +60,7 @@ public sealed class EnemyCampTests
         Assert.True(village.IsWarriorSpawnPoint(camp.RecallDestination));
         Assert.Equal(conquests + 1, MetaProgressionManager.Instance.ConquestPoints);
         Assert.Null(spawner.SpawnProgress);
+        Assert.Equal((5, 5), (spawns.TotalWaves, spawns.WavesCalledOff));
         Assert.Equal(2000, camp.Get<HealthComponent>()!.CurrentHealth);
 
         camp.Get<DamageReceiverComponent>()!.ApplyDamage(new(100000));

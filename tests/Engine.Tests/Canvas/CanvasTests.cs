@@ -58,6 +58,43 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(1, below.Count);
     }
 
+    /// <summary>Buttons of 30 pixels, 60 apart, on a screen where a thumb takes 49.</summary>
+    [Theory]
+    [InlineData(502, true, "left")]
+    [InlineData(518, true, "right")]
+    [InlineData(570, true, "")]
+    [InlineData(502, false, "")]
+    public void A_finger_hits_the_small_button_that_it_came_down_beside(float x, bool isFinger, string wanted)
+    {
+        List<string> clicked = [];
+        foreach (var (name, at) in (ReadOnlySpan<(string, float)>)[("left", 0), ("right", 120)])
+        {
+            var button = Tappable(name, 60).Button;
+            button.Get<Box>()!.Position = new(at, 0);
+            button.Clicked += () => clicked.Add(name);
+        }
+        if (isFinger)
+        {
+            Input.Input.Touch(1, new(x, 270), down: true);
+            Game.Step();
+            Input.Input.Touch(1, new(x, 270), down: false);
+            Game.Step();
+        }
+        else Click(new(x, 270), new(x, 270));
+        Assert.Equal(wanted, string.Join(' ', clicked));
+    }
+
+    [Theory]
+    [InlineData(2340, 1080)]
+    [InlineData(1080, 2340)]
+    public void A_thumb_may_roll_as_far_however_the_phone_is_held(int width, int height)
+    {
+        (Screen.Width, Screen.Height) = (width, height);
+        Assert.False(Thumb.HasStrayed(new(1, new(24, 0), Pressed: false), default));
+        Assert.True(Thumb.HasStrayed(new(1, new(28, 0), Pressed: false), default));
+        Assert.True(Thumb.HasStrayed(new(Pointer.Mouse, new(14, 0), Pressed: false), default));
+    }
+
     /// <summary>On a slow machine much happens between two frames, and by the next one the mouse is somewhere else.</summary>
     [Fact]
     public void Every_click_counts_where_it_was_made_however_many_share_a_frame()

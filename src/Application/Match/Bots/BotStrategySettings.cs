@@ -30,7 +30,7 @@ public sealed class BotStrategySettings
     public static BotStrategySettings Balanced { get; } = new(2, 6, 4, 2, 0.35f);
 
     private static readonly BotStrategySettings Easy = new(1, 4, 3, 1, 1),
-        Fair = new(2, 8, 6, 2, 1) { GuardsBeforeAttack = 5 }, Hard = new(3, 20, 8, 4, 1) { GuardsBeforeAttack = 10 };
+        Fair = new(3, 20, 6, 2, 1) { GuardsBeforeAttack = 6 }, Hard = new(3, 20, 14, 6, 1) { GuardsBeforeAttack = 20 };
 
     public static BotStrategySettings Of(BotLevel level) => level switch
     {

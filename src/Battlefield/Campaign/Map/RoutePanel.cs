@@ -1,5 +1,6 @@
 using Battlefield.Casting;
 using Battlefield.Campaign.Mountains;
+using Battlefield.Economy;
 using Content.Skin.Pieces;
 
 namespace Battlefield.Campaign;
@@ -10,7 +11,8 @@ namespace Battlefield.Campaign;
 /// </summary>
 public static class RoutePanel
 {
-    private const float Gap = 7;
+    /// <summary>Between the rows; and how high they are, so that thumbs hit them.</summary>
+    private const float Gap = 7, Next = 104, Lesson = 90, Other = 79;
 
     public static float Height(IReadOnlyList<Standing> standings) =>
         standings.Sum(static standing => HeightOf(standing) + Gap) + TutorialHeight(standings);
@@ -40,15 +42,18 @@ public static class RoutePanel
             var high = TutorialHeight(standings);
             var row = Row(route, "Tutorial", top, high, standing, letters, () => enter(BattleScenes.Tutorial));
             row.Sign("battleIcons/banner", new(0, .5f), new(60, 0), high * .74f);
+            // Nobody who has fought before needs to be told.
+            if (isNew && MetaProgressionManager.Instance.MetaPoints == 0)
+                LocalizedText.Set(row.Owner.GetAllInChildren<Label>().First(static label => label.Name == "Action"), "START HERE");
             top += high + Gap;
         }
     }
 
     private static bool IsNew(IReadOnlyList<Standing> standings) => standings[0] != Standing.Won;
 
-    private static float TutorialHeight(IReadOnlyList<Standing> standings) => IsNew(standings) ? 88 : 54;
+    private static float TutorialHeight(IReadOnlyList<Standing> standings) => IsNew(standings) ? Lesson : Other;
 
-    private static float HeightOf(Standing standing) => standing == Standing.Open ? 104 : 66;
+    private static float HeightOf(Standing standing) => standing == Standing.Open ? Next : Other;
 
     /// <param name="opener">What it says, while it is locked, to whoever presses it all the same.</param>
     private static Box Row(Box route, string name, float top, float high, Standing standing, float letters, Action enter, string opener = "")

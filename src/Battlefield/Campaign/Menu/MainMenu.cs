@@ -6,6 +6,9 @@ namespace Battlefield.Campaign;
 /// <summary>The first screen: the game's name in stone, four ways on, and a tower whose fire calls for help.</summary>
 public sealed class MainMenu
 {
+    /// <summary>As high as a thumb needs.</summary>
+    private const float Pressed = 120;
+
     /// <summary>Two of its buttons are hidden until there is something behind them.</summary>
     public MainMenu(float metaPoints, int conquestPoints)
     {
@@ -24,17 +27,17 @@ public sealed class MainMenu
             .Box.Place(new(.5f, 1), new(.5f, 1), new(0, portrait ? -110 : -130), new Vector2(1040, 260) * (wide / 1040 * 1.06f));
 
         var buttons = column.Group("Buttons");
-        if (portrait) buttons.Place(new(.5f, 0), new(.5f, 0), new(0, 110), new(820, 480));
-        else buttons.Place(new(.5f, 1), new(.5f, 1), new(0, -376), new(wide - 60, 480));
+        if (portrait) buttons.Place(new(.5f, 0), new(.5f, 0), new(0, 90), new(820, 524));
+        else buttons.Place(new(.5f, 1), new(.5f, 1), new(0, -376), new(wide - 60, 524));
         Start = buttons.Button("START", "START", Surface.Primary, 42, scale: 1);
         Start.Get<Box>()!.Row(0, 132);
         Upgrades = buttons.Button("UPGRADES", "UPGRADES", Surface.Card, 32);
-        Upgrades.Get<Box>()!.Row(150, 92, right: buttons.Extra.X / 2 + 8);
+        Upgrades.Get<Box>()!.Row(148, Pressed, right: buttons.Extra.X / 2 + 8);
         Arena = buttons.Button("ARENA", "ARENA", Surface.Card, 32);
-        Arena.Get<Box>()!.Row(150, 92, left: buttons.Extra.X / 2 + 8);
+        Arena.Get<Box>()!.Row(148, Pressed, left: buttons.Extra.X / 2 + 8);
         Quit = buttons.Button("QUIT", "QUIT", Surface.Card, 32);
-        Quit.Get<Box>()!.Row(258, 92);
-        var slate = buttons.Plate("Slate", Surface.Ability, 1.7f).Box.Row(378, 104, 90, 90);
+        Quit.Get<Box>()!.Row(284, Pressed);
+        var slate = buttons.Plate("Slate", Surface.Ability, 1.7f).Box.Row(420, 104, 90, 90);
         var earned = $"Meta Points: {metaPoints:0}\nConquest Points: {conquestPoints}";
         var points = slate.Label("Points", earned, TextRole.Body, portrait ? 30 : 25, StoneBronzeUiTheme.Chalk).BestFit(18);
         points.Style = points.Style with { LineSpacing = 8 };
@@ -45,7 +48,7 @@ public sealed class MainMenu
         Button Corner(string caption, int place)
         {
             var button = canvas.Button(caption, caption, Surface.Card, portrait ? 29 : 24);
-            var size = portrait ? new Vector2(300, 84) : new(250, 66);
+            var size = portrait ? new Vector2(300, Pressed) : new(250, Pressed);
             button.Get<Box>()!.Place(Vector2.One, Vector2.One, new(-24 - place * (size.X + 14), -24), size);
             button.Owner.SetActive(false);
             return button;

@@ -51,12 +51,13 @@ public sealed partial class RankedCommunityPanel
     private void ShowStatus()
     {
         if (status.Length == 0) return;
-        // Over what is loading it stands in the middle; a word about what was done stands at the foot.
-        var isBare = busy || !showingTayps;
+        // Over what is loading it stands in the middle; where there are buttons all the same, it stands at the foot.
+        var isBare = !showingTayps;
         Vector2 middle = new(IsWide ? (Column + Gutter) / 2 : 0, isBare ? -100 : 0);
         if (busy)
         {
-            var wheel = content!.Sign("routeBossFrame", new(.5f), middle + new Vector2(0, 140), 170);
+            var wheel = isBare ? content!.Sign("routeBossFrame", new(.5f), middle + new Vector2(0, 140), 170)
+                : content!.Sign("routeBossFrame", new(.5f, 0), new(middle.X, 104), 84);
             wheel.Colour = new(.9f, .86f, .78f, .8f);
             wheel.Add<Turning>();
         }

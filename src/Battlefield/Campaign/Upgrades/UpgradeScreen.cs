@@ -8,7 +8,7 @@ namespace Battlefield.Campaign;
 /// <summary>Where lasting upgrades are bought: a column of stone before the mountains, as wide as a phone.</summary>
 public sealed class UpgradeScreen
 {
-    private const float Column = 1080, HeaderHeight = 92, TabHeight = 74, DetailHeight = 214, LegendHeight = 40, Gap = 8;
+    private const float Column = 1080, DetailHeight = 214, LegendHeight = 40, Gap = 8;
 
     private readonly Dictionary<MetaUpgradeBranch, Button> tabs = [];
     private readonly TreeView tree;
@@ -19,6 +19,7 @@ public sealed class UpgradeScreen
     private readonly Button purchase;
     private readonly MetaProgressionManager progress = MetaProgressionManager.Instance;
     private string selected;
+    private bool isSure;
 
     public UpgradeScreen(string chosen, bool mobile)
     {
@@ -26,25 +27,27 @@ public sealed class UpgradeScreen
         var portrait = Screen.Width < Screen.Height;
         var scale = portrait ? Screen.Width / Column : Screen.Height / (mobile ? 860f : 1080);
         var size = Screen.Size / scale;
+        var thumb = portrait || mobile ? Thumb.Width / scale : 62;
+        float headerHeight = thumb + 30, tabHeight = MathF.Max(thumb, 74);
         var side = MathF.Max(0, (size.X - Column) / 2);
 
         // The tree takes what it needs; on a tall screen the village stands above it, on a wide one beside it.
-        float foot = 12 + DetailHeight + Gap, most = size.Y - foot - LegendHeight - TabHeight - HeaderHeight - 10 - 4 * Gap;
+        float foot = 12 + DetailHeight + Gap, most = size.Y - foot - LegendHeight - tabHeight - headerHeight - 10 - 4 * Gap;
         var high = MathF.Min(most, TreeView.Height(portrait) + 36);
         var top = size.Y - foot - LegendHeight - high;
-        float free = (top - TabHeight - 2 * Gap) / size.Y, under = (HeaderHeight + 30) / size.Y;
+        float free = (top - tabHeight - 2 * Gap) / size.Y, under = (headerHeight + 30) / size.Y;
         if (portrait) Backdrop.Build(1, Standing.Won, new(.2f, 1 - free + .022f), new(.8f, 1 - under - .02f), 12);
         else Backdrop.Build(1, Standing.Won, new(1 - (side - 20) / size.X, .3f), new(.985f, .62f));
 
         var canvas = UiFactory.Page("Upgrades", scale, 2);
-        var header = canvas.Plate("Header", Surface.Dock, 1.2f).Box.Row(10, HeaderHeight, side + 18, side + 18);
+        var header = canvas.Plate("Header", Surface.Dock, 1.2f).Box.Row(10, headerHeight, side + 18, side + 18);
         Back = header.Button("Back", "Back", Surface.Card, 25);
-        Back.Get<Box>()!.At(16, 15, 150, 62);
+        Back.Get<Box>()!.At(16, 15, MathF.Max(150, 1.4f * thumb), thumb);
         header.Label("Title", "UPGRADES", TextRole.Caption, 32).OneLine(.7f * 32).Box.Fill(new(180, 0), new(400, 0));
         points = header.Label("Points", "", TextRole.Emphasis, 25, alignment: TextAlignment.Right).OneLine(.7f * 25);
         points.Box.Fill(new(620, 0), new(32, 0));
 
-        var row = canvas.Group("Tabs").Row(top - TabHeight - Gap, TabHeight, side + 24, side + 24);
+        var row = canvas.Group("Tabs").Row(top - tabHeight - Gap, tabHeight, side + 24, side + 24);
         foreach (var branch in Enum.GetValues<MetaUpgradeBranch>())
         {
             var tab = tabs[branch] = row.Button(branch.ToString(), branch.ToString(), Surface.Card, 27);
@@ -92,6 +95,15 @@ public sealed class UpgradeScreen
     /// <summary>Buys the next level of the upgrade that is selected.</summary>
     public Button Purchase => purchase;
 
+    /// <summary>Whether a press buys. Points of conquest are rare: the first press only asks.</summary>
+    public bool Confirm()
+    {
+        if (isSure || progress.GetUpgradePayment(selected) != UpgradePayment.Conquest) return !(isSure = false);
+        isSure = true;
+        Render();
+        return false;
+    }
+
     /// <summary>The key of what is selected.</summary>
     public string Selected => selected;
 
@@ -103,7 +115,7 @@ public sealed class UpgradeScreen
 
     private void Select(string key)
     {
-        selected = key;
+        (selected, isSure) = (key, false);
         Render();
     }
 
@@ -148,7 +160,7 @@ public sealed class UpgradeScreen
     {
         _ when upgrade.IsMastered => "MASTERED",
         _ when !progress.IsUpgradeUnlocked(selected) => "LOCKED",
-        UpgradePayment.Conquest => "UPGRADE\n<size=18>Uses 1 conquest</size>",
+        UpgradePayment.Conquest => $"{(isSure ? "SPEND IT?" : "UPGRADE")}\n<size=24>Uses 1 conquest</size>",
         UpgradePayment.Meta => $"UPGRADE\n{upgrade.Stat.GetUpgradeCost()} META",
         _ => $"{upgrade.Stat.GetUpgradeCost()} META\nNEED {MathF.Ceiling(upgrade.Stat.GetUpgradeCost() - progress.MetaPoints):0} MORE",
     };

@@ -15,10 +15,10 @@ public sealed class UpgradesController : CampaignScreen
 
     protected override void Build()
     {
-        screen = new(chosen, mobile: false);
+        screen = new(chosen, mobile: Thumb.Rules);
         LetKeysBeginAt(screen.Purchase);
         screen.Back.Clicked += Leave;
-        screen.Purchase.Clicked += () => Dispatch(new PurchaseProgressionUpgradeCommand(CatalogId.Parse(chosen = screen.Selected)));
+        screen.Purchase.Clicked += Buy;
     }
 
     protected override void OnUpdate()
@@ -29,6 +29,11 @@ public sealed class UpgradesController : CampaignScreen
         if (shown == (progress.MetaPoints, progress.ConquestPoints)) return;
         shown = (progress.MetaPoints, progress.ConquestPoints);
         screen.Render();
+    }
+
+    private void Buy()
+    {
+        if (screen.Confirm()) Dispatch(new PurchaseProgressionUpgradeCommand(CatalogId.Parse(chosen = screen.Selected)));
     }
 
     private void Leave() => Go(SceneRoute.MainMenu);

@@ -5,7 +5,8 @@ namespace Battlefield.Forces;
 [Requires(typeof(EntitySelectionTarget))]
 public sealed class DestinationSelectionTarget : Component
 {
-    private const int BehindEverything = -100;
+    /// <summary>The priority of a destination to which nobody has given another.</summary>
+    public const int BehindEverything = -100;
 
     private WarriorDestination? destination;
 
@@ -22,7 +23,7 @@ public sealed class DestinationSelectionTarget : Component
     {
         destination = Get<WarriorDestination>();
         if (destination == null) throw new InvalidOperationException("Destination selection must be attached to a destination root.");
-        SelectionTarget.ConfigurePriority(BehindEverything);
+        if (SelectionTarget.Priority == 0) SelectionTarget.ConfigurePriority(BehindEverything);
         return destination;
     }
 }

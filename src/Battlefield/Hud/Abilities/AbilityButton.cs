@@ -7,7 +7,10 @@ public sealed class AbilityButton
 {
     public const float Side = 160;
 
-    private const float SweepSteps = 240;
+    /// <summary>How far the cross that takes the aim back stands out to the left.</summary>
+    public const float CrossReach = CrossGap + Cross;
+
+    private const float SweepSteps = 240, CrossGap = 14, Cross = 118;
 
     public static readonly Colour Aiming = new(1, .74f, .3f);
 
@@ -21,22 +24,22 @@ public sealed class AbilityButton
         Box.Extra = new(Side);
         var plate = Box.Plate("Plate", Surface.Ability);
         Press = plate.Tappable();
-        icon = plate.Box.Sign(sign, Edge.Top, new(0, -66), 94);
+        icon = plate.Box.Sign(sign, Edge.Top, new(0, -60), 88);
         sweep = plate.Box.Image("Sweep", new(Texture.White), new(.06f, .05f, .04f, .72f));
         sweep.Fill = ImageFill.AgainstTheClock;
         sweep.Box.Fill(11);
         seconds = plate.Box.Label("Seconds", "", TextRole.Heading, 58, StoneBronzeUiTheme.Chalk);
         seconds.Box.Fill(new(0, 34), default);
-        name = plate.Box.Label("Name", english, TextRole.Small, 21, StoneBronzeUiTheme.Chalk);
-        name.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 17), new(128, 28));
-        name.OneLine(13);
+        name = plate.Box.Label("Name", english, TextRole.Narrow, 36, StoneBronzeUiTheme.Chalk);
+        name.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 7), new(156, 44));
+        name.OneLine(24);
         highlight = Box.Image("FxSelected", StoneBronzeUiTheme.Skin.Sprite("halo"), Aiming);
         highlight.Box.Fill(-19);
         var cross = Box.Plate("Cancel", Surface.Bronze, 2.2f);
         Cancel = cross.Tappable();
         StoneBronzeUiTheme.ApplyCloseButton(Cancel);
         cross.EdgeScale = 2.2f;
-        cross.Box.Place(Edge.Left, Edge.Right, new(-14, 0), new(84));
+        cross.Box.Place(Edge.Left, Edge.Right, new(-CrossGap, 0), new(Cross));
     }
 
     public Box Box { get; }

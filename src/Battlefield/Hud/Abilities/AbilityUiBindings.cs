@@ -69,8 +69,13 @@ public sealed class AbilityUiBindings : Component
     {
         if (ring != null && Vector3.Distance(ring.Transform.Position, place) < Still) return;
         var radius = (float)targeting!.Radius;
-        if (ring == null) ring = RangeRing.Draw(place, radius, Ground, AbilityButton.Aiming, broken: false);
-        else ring.Lay(place, radius, Ground);
+        if (ring != null)
+        {
+            ring.Lay(place, radius, Ground);
+            return;
+        }
+        ring = RangeRing.Draw(place, radius, Ground, AbilityButton.Aiming, broken: false);
+        ring.ShowsThrough = true;
     }
 
     private void Unmark()

@@ -5,7 +5,7 @@ namespace Battlefield.Hud;
 /// <summary>Calls the player to something outside the view. Pressing it leads there.</summary>
 public sealed class AttentionMark
 {
-    public const float Side = 88;
+    public const float Side = 118;
 
     private readonly AttentionIndicatorStyle style;
     private readonly FadeGroup fade;
@@ -19,15 +19,15 @@ public sealed class AttentionMark
         var panel = Box.Plate("Panel", Surface.Panel, 2);
         Press = panel.Tappable();
         var signal = panel.Box.Group("Signal");
-        (signal.AnchorLow, signal.AnchorHigh) = (new(.18f, .36f), new(.82f, .9f));
+        (signal.AnchorLow, signal.AnchorHigh) = (new(.18f, .4f), new(.82f, .94f));
         var diamond = signal.Image("Diamond", null, style.Signal);
-        diamond.Box.Place(Edge.Middle, Edge.Middle, default, new(34));
+        diamond.Box.Place(Edge.Middle, Edge.Middle, default, new(44));
         diamond.Box.Turn = 45;
-        signal.Image("Mark", null, StoneBronzeUiTheme.Chalk).Box.Place(Edge.Middle, Edge.Middle, new(0, 5), new(8, 22));
-        signal.Image("Dot", null, StoneBronzeUiTheme.Chalk).Box.Place(Edge.Middle, Edge.Middle, new(0, -15), new(8));
+        signal.Image("Mark", null, StoneBronzeUiTheme.Chalk).Box.Place(Edge.Middle, Edge.Middle, new(0, 6), new(10, 28));
+        signal.Image("Dot", null, StoneBronzeUiTheme.Chalk).Box.Place(Edge.Middle, Edge.Middle, new(0, -19), new(10));
         var band = panel.Box.Image("StatusBand", null, style.Band);
-        (band.Box.AnchorLow, band.Box.AnchorHigh) = (new(.1f, .06f), new(.9f, .31f));
-        band.Box.Label("Status", style.Word, TextRole.Emphasis, 14, StoneBronzeUiTheme.Chalk).OneLine(9);
+        (band.Box.AnchorLow, band.Box.AnchorHigh) = (new(.08f, .06f), new(.92f, .36f));
+        band.Box.Label("Status", style.Word, TextRole.Emphasis, 25, StoneBronzeUiTheme.Chalk).OneLine(16);
     }
 
     public Box Box { get; }

@@ -61,7 +61,7 @@ public abstract class EndPage
         const float gap = 32;
         var plate = Panel.Plate(caption, surface);
         var width = (Wide + gap) / beside - gap;
-        plate.Box.Place(Edge.Bottom, Edge.Middle, new((place - (beside - 1) / 2f) * (width + gap), y), new(width, 112));
+        plate.Box.Place(Edge.Bottom, Edge.Middle, new((place - (beside - 1) / 2f) * (width + gap), y), new(width, 120));
         var button = plate.Tappable();
         plate.Box.Label("Caption", caption, TextRole.Emphasis, beside == 1 ? 48 : 38).OneLine(24).Box.Fill(24);
         StoneBronzeUiTheme.ApplyButton(button, surface);

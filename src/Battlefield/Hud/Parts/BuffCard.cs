@@ -9,6 +9,9 @@ public sealed class BuffCard
         Ink = new(.196f, .196f, .196f), FaintInk = new(.33f, .29f, .24f), DearInk = new(.62f, .09f, .05f),
         FaintSign = new(.46f, .42f, .36f, .72f);
 
+    /// <summary>Where the name's two lines end and the price begins.</summary>
+    private const float Middle = .4f;
+
     private readonly Image face, icon, running;
     private readonly Box rail;
     private readonly Label name, cost;
@@ -24,22 +27,23 @@ public sealed class BuffCard
         face.Box.Fill(12);
         var content = rim.Box.Group("Content");
         content.Fill(new(16, 10), new(16, 10));
-        icon = content.Sign($"buffIcons/{buff}", Edge.Left, default, 72);
-        icon.Box.Place(Edge.Left, Edge.Left, new(12, 0), new(72));
-        name = Text("Name", TextRole.Narrow, new(96, 4), .5f, TextAlignment.BottomLeft);
+        icon = content.Sign($"buffIcons/{buff}", default, default, 62);
+        icon.Box.Place(default, default, new(4, 2), new(62));
+        name = Text("Name", TextRole.Narrow, 36, new(4, 0), Middle, 1);
+        name.Style = name.Style with { Wraps = true, LineSpacing = -20 };
         LocalizedText.Set(name, buff);
-        cost = Text("Cost", TextRole.Emphasis, new(96, 8), 0, TextAlignment.TopLeft);
+        cost = Text("Cost", TextRole.Emphasis, 38, new(80, 8), 0, Middle).OneLine(24);
         rail = rim.Box.Image("Rail", null, new(.2f, .17f, .13f, .35f)).Box;
-        (rail.AnchorLow, rail.AnchorHigh, rail.Pivot, rail.Position, rail.Extra) = (default, new(1, 0), Edge.Bottom, new(0, 20), new(-44, 9));
+        (rail.AnchorLow, rail.AnchorHigh, rail.Pivot, rail.Position, rail.Extra) = (default, new(1, 0), Edge.Bottom, new(36, 15), new(-116, 9));
         running = rail.Image("Running", StoneBronzeUiTheme.Skin.Sprite("barFill"), new(.42f, .56f, .3f));
         running.Fill = ImageFill.FromLeft;
 
-        Label Text(string called, TextRole voice, Vector2 low, float from, TextAlignment alignment)
+        Label Text(string called, TextRole voice, float size, Vector2 low, float from, float to)
         {
-            var label = content.Label(called, "", voice, 26, Ink, alignment);
-            label.Box.Fill(low, new(12, 6));
-            (label.Box.AnchorLow, label.Box.AnchorHigh) = (new(0, from), new(1, from + .5f));
-            return label.OneLine(18);
+            var label = content.Label(called, "", voice, size, Ink, TextAlignment.Left);
+            label.Box.Fill(low, new(4, 0));
+            (label.Box.AnchorLow, label.Box.AnchorHigh) = (new(0, from), new(1, to));
+            return label.BestFit(24);
         }
     }
 

@@ -8,14 +8,20 @@ namespace Battlefield.Hud;
 /// </summary>
 public sealed class RecruitButton
 {
+    /// <summary>Of the trades' names.</summary>
+    public const float Letters = 35;
+
+    /// <summary>What darkens its plate.</summary>
+    public static readonly Colour TooDear = new(.58f, .25f, .18f), NotNow = new(.48f, .44f, .36f);
+
     private static readonly Colour
-        TooDear = new(.58f, .25f, .18f), NotNow = new(.48f, .44f, .36f),
         DearInk = new(.62f, .09f, .05f), IdleInk = new(.31f, .28f, .23f), ReadyInk = new(.18f, .11f, .05f);
 
-    private readonly Image sign, face;
-    private readonly Label cost, name, need;
+    private readonly Image sign, face, banner;
+    private readonly Label cost, name, need, many;
     private long? shownCost = -1;
     private RecruitNeed? shownNeed;
+    private int shownBatch;
 
     public RecruitButton(Box row, string role, string english)
     {
@@ -23,16 +29,20 @@ public sealed class RecruitButton
         Press = plate.Tappable();
         (Press.HoverTint, Press.PressedTint) = (new(1.06f, 1.06f, 1.06f), new(.82f, .82f, .82f));
         sign = plate.Box.Sign($"garrisonIcons/{role}", Edge.Top, new(0, -104), 104);
-        need = plate.Box.Label("Need", "", TextRole.Emphasis, 24, StoneBronzeUiTheme.MutedInk).OneLine(15);
-        need.Box.Place(Edge.Top, Edge.Top, new(0, -16), new(160, 32));
+        banner = plate.Box.Sign("battleIcons/banner", Edge.Top, new(-62, -84), 64);
+        banner.Owner.SetActive(false);
+        many = plate.Box.Label("Many", "", TextRole.Heading, 42, StoneBronzeUiTheme.Ink).OneLine(30);
+        many.Box.Place(Edge.Top, Edge.Middle, new(58, -132), new(64, 50));
+        need = plate.Box.Label("Need", "", TextRole.Narrow, 34).OneLine(24);
+        need.Box.Place(Edge.Top, Edge.Top, new(0, -8), new(170, 44));
         var tag = plate.Box.Group("Tag");
         (tag.AnchorLow, tag.AnchorHigh, tag.Pivot, tag.Position, tag.Extra) = (default, new(1, 0), Edge.Bottom, new(0, 12), new(-24, 108));
         face = tag.Image("Face", null, BattleHud.Paper);
-        name = tag.Label("Name", english, TextRole.Small, 25, StoneBronzeUiTheme.MutedInk);
-        name.Box.Fill(new(10, 58), new(10, 10));
-        name.OneLine(15);
+        name = tag.Label("Name", english, TextRole.Narrow, Letters, StoneBronzeUiTheme.MutedInk);
+        name.Box.Fill(new(6, 56), new(6, 4));
+        name.OneLine(24);
         cost = tag.Label("Cost", "", TextRole.Emphasis, 42);
-        cost.Box.Fill(new(10, 10), new(10, 40));
+        cost.Box.Fill(new(10, 6), new(10, 46));
         cost.OneLine(24);
     }
 
@@ -42,10 +52,26 @@ public sealed class RecruitButton
 
     public Label Name => name;
 
+    public bool SetsOutFromCamp
+    {
+        get => banner.Owner.ActiveSelf;
+        set => banner.Owner.SetActive(value);
+    }
+
+    /// <summary>Written on the plate itself, which is dark while nobody can be had. It warns of more people than are wanted.</summary>
+    public static Colour NeedInk(RecruitState state)
+    {
+        var isTooMany = state.Need is { Open: > 0 } need && need.Open < state.Batch;
+        return state.Ready ? isTooMany ? DearInk : StoneBronzeUiTheme.MutedInk : isTooMany ? new(1, .82f, .5f) : StoneBronzeUiTheme.Chalk;
+    }
+
     public void Present(RecruitState state)
     {
         if (shownCost != state.Cost) cost.Text = (shownCost = state.Cost) is { } price ? Numbers.Compact(price) : "—";
         if (shownNeed != state.Need) LocalizedText.Set(need, (shownNeed = state.Need)?.Words);
+        if (shownBatch != state.Batch) many.Text = (shownBatch = state.Batch) > 1 ? $"x{shownBatch}" : "";
+        many.Colour = state.Ready ? StoneBronzeUiTheme.Ink : StoneBronzeUiTheme.Chalk;
+        need.Colour = NeedInk(state);
         cost.Colour = !state.Affordable ? DearInk : state.Available ? ReadyInk : IdleInk;
         sign.Colour = state.Ready ? Colour.White : new(.8f, .78f, .74f, .85f);
         Press.DisabledTint = state.Affordable ? NotNow : TooDear;

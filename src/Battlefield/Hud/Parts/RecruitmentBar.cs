@@ -27,10 +27,10 @@ public sealed class RecruitmentBar
         batchText = batch.Label("Text", "", TextRole.Heading, 62);
         var back = Box.Plate("Recall", Surface.Card);
         (recall, Recall) = (back.Box, back.Tappable());
-        recall.Sign("battleIcons/horn", Edge.Top, new(0, -50), 72);
-        var home = recall.Label("Caption", "RECALL", TextRole.Small, 24);
-        home.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 16), new(150, 32));
-        home.OneLine(14);
+        recall.Sign("battleIcons/horn", Edge.Top, new(0, -46), 70);
+        var home = recall.Label("Caption", "RECALL", TextRole.Narrow, 34);
+        home.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 8), new(176, 42));
+        home.OneLine(24);
         foreach (var button in (ReadOnlySpan<Button>)[Batch, Recall]) StoneBronzeUiTheme.ApplyButton(button, Surface.Card);
         many.Colour = back.Colour = BattleHud.Calm;
         Chest = new(Box);
@@ -46,6 +46,16 @@ public sealed class RecruitmentBar
     public IReadOnlyList<RecruitButton> Roles => roles;
 
     public VillageChest Chest { get; }
+
+    /// <summary>Whether people start at a camp that was taken, and not at home; each card wears its banner then.</summary>
+    public bool SetOutFromCamp
+    {
+        get => roles[0].SetsOutFromCamp;
+        set
+        {
+            foreach (var role in roles) role.SetsOutFromCamp = value;
+        }
+    }
 
     public void Present(int batchSize, ReadOnlySpan<RecruitState> states)
     {
@@ -63,7 +73,7 @@ public sealed class RecruitmentBar
         const float spacing = 10;
         foreach (var role in roles) role.Box.Extra = new((Row.X - spacing * (roles.Length - 1)) / roles.Length, Row.Y);
         Placing.Across(row, spacing);
-        UiFactory.FitAlike(15, 25, roles[0].Name, roles[1].Name, roles[2].Name);
+        UiFactory.FitAlike(24, RecruitButton.Letters, roles[0].Name, roles[1].Name, roles[2].Name);
 
         void Card(Box box, Vector2 at, Vector2 size)
         {

@@ -21,14 +21,14 @@ public sealed class RunningBuffCard
         var icon = content.Sign($"buffIcons/{buff}", new(0, .86f), default, 24);
         icon.Box.Place(new(0, .86f), Edge.Left, new(8, 0), new(24));
         Name = buff;
-        var name = Text("Name", new(0, .72f), Vector2.One, new(38, 0), new(36, 0), 15, 22, StoneBronzeUiTheme.Ink);
+        var name = Text("Name", new(0, .72f), Vector2.One, new(36, 0), new(0, 0), 18, 22, StoneBronzeUiTheme.Ink);
         LocalizedText.Set(name, buff);
         stats = Text("Stats", new(0, .25f), new(1, .72f), new(8, 1), new(8, 1), 19, 22, StoneBronzeUiTheme.Ink);
-        duration = Text("Duration", default, new(1, .25f), new(34, 1), new(8, 1), 18, 20, StoneBronzeUiTheme.Moss);
+        duration = Text("Duration", default, new(1, .25f), new(34, 1), new(8, 1), 19, 21.5f, StoneBronzeUiTheme.Moss);
         clock = content.Sign("battleIcons/hourglass", new(0, .125f), new(20, 0), 22);
         badge = content.Image("StackBadge", null, new(.16f, .09f, .045f, .74f));
-        badge.Box.Place(Vector2.One, Vector2.One, new(-1, -1), new(32, 22));
-        stack = badge.Box.Label("Stack", "", TextRole.Emphasis, 17, StackInk).OneLine(15);
+        badge.Box.Place(Vector2.One, Vector2.One, new(21, 21), new(42, 27));
+        stack = badge.Box.Label("Stack", "", TextRole.Emphasis, 22, StackInk).OneLine(18);
 
         Label Text(string called, Vector2 from, Vector2 to, Vector2 low, Vector2 high, float smallest, float largest, Colour ink)
         {

@@ -5,7 +5,9 @@ namespace Battlefield.Hud;
 /// <summary>Speed, sound and the way to the upgrades.</summary>
 public sealed class TopButtons
 {
-    public const float Side = 104, Gap = 10, Width = 3 * Side + 2 * Gap;
+    public const float Side = 118, Gap = 8, Width = 3 * Side + 2 * Gap;
+
+    private const float Letters = 25;
 
     private readonly Label speed, sound, upgrades;
     private readonly Image bell;
@@ -33,9 +35,9 @@ public sealed class TopButtons
         static (Image, Label) Signed(Button on, string sign, string caption)
         {
             var box = on.Get<Box>()!;
-            var label = box.Label("Caption", caption, TextRole.Narrow, 21);
-            label.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 11), new(78, 26));
-            return (box.Sign(sign, Edge.Top, new(0, -41), 56), label);
+            var label = box.Label("Caption", caption, TextRole.Narrow, Letters);
+            label.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 8), new(108, 34));
+            return (box.Sign(sign, Edge.Top, new(0, -45), 62), label);
         }
     }
 
@@ -64,6 +66,6 @@ public sealed class TopButtons
         Box.Extra = new Vector2(Width, Side) * scale;
         Row.Place(Vector2.One, Vector2.One, new(beyond, 0), new(Placing.Across(Row, Gap), Side));
         Row.Scale = new(scale);
-        UiFactory.FitAlike(13, 21, sound, upgrades);
+        UiFactory.FitAlike(20, Letters, sound, upgrades);
     }
 }

@@ -15,9 +15,9 @@ public sealed class VillageChest
         amount = Box.Label("Amount", "", TextRole.Heading, 50, StoneBronzeUiTheme.Chalk);
         amount.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 76), new(156, 66));
         amount.OneLine(30);
-        income = Box.Label("Income", "", TextRole.Emphasis, 30, new(.66f, .78f, .5f));
-        income.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 34), new(156, 40));
-        income.OneLine(20);
+        income = Box.Label("Income", "", TextRole.Emphasis, 36, new(.66f, .78f, .5f));
+        income.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 28), new(164, 48));
+        income.OneLine(24);
     }
 
     public Box Box { get; }

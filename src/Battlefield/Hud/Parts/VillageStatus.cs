@@ -5,7 +5,7 @@ namespace Battlefield.Hud;
 /// <summary>How the village fares, how far the raids have come, and whether it is day. Pressing the heart leads the view home.</summary>
 public sealed class VillageStatus
 {
-    public const float Height = 104;
+    public const float Height = TopButtons.Side;
 
     public static readonly Colour Danger = new(1, .38f, .24f);
 
@@ -25,7 +25,7 @@ public sealed class VillageStatus
         plate.Colour = BattleHud.Calm;
         Box = plate.Box;
         var home = Box.Group("Home");
-        home.Place(Edge.Left, Edge.Left, new(14, 0), new(314, 84));
+        home.Place(Edge.Left, Edge.Left, new(14, 0), new(314, Height));
         Home = home.Image("Target", null, Colour.Clear).Tappable();
         Home.Lifted = home;
         heart = home.Sign("battleIcons/heart", Edge.Left, new(42, -1), 62);

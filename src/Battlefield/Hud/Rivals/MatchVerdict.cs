@@ -8,14 +8,13 @@ public static class MatchVerdict
     /// <summary>Whoever keeps gold for so many has saved at the wrong time.</summary>
     private const int Hoard = 10;
 
-    /// <param name="winner">Whoever has won; empty when it is the player, or nobody.</param>
     /// <param name="loser">Whose village fell last; empty when it is the player's.</param>
     /// <param name="fate">How that village fell.</param>
-    public static string How(string winner, string loser, VillageFate fate) => (loser.Length == 0, fate) switch
+    public static string How(string loser, VillageFate fate) => (loser.Length == 0, fate) switch
     {
         (true, VillageFate.GaveUp) => "You have given up",
         (true, VillageFate.Abandoned) => "You didn't come back in time",
-        (true, _) => winner.Length > 0 ? $"{winner} has burnt your last house" : "Your last house has burnt",
+        (true, _) => "Your last house has burnt",
         (_, VillageFate.GaveUp) => $"{loser} has given up",
         (_, VillageFate.Abandoned) => $"{loser} didn't come back in time",
         _ => $"{loser} has no house left",

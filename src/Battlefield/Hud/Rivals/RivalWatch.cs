@@ -10,16 +10,12 @@ namespace Battlefield.Hud;
 /// </summary>
 public sealed class RivalWatch
 {
-    /// <summary>Seconds in which those who set out together are counted, and until the next call for others.</summary>
-    private const float Gathering = .8f, Silence = 10;
-
     private readonly PvPMatchController match;
     private readonly Village home;
     private readonly HashSet<Warrior> known = [];
-    private readonly List<Warrior> news = [];
+    private readonly Threat toHouses = new(), toTowers = new();
     private readonly Dictionary<Tower, Village?> towers = [];
     private readonly Dictionary<EnemyCamp, Village?> camps = [];
-    private float callAt = float.PositiveInfinity, calledAt = float.NegativeInfinity;
 
     public RivalWatch(PvPMatchController match, Village home)
     {
@@ -32,8 +28,11 @@ public sealed class RivalWatch
         foreach (var camp in all) camps.Add(camp, HolderOf(camp));
     }
 
-    /// <summary>People of a rival have set out for the player's village: told with how many, and one of them.</summary>
-    public event Action<int, Warrior>? Threatened;
+    /// <summary>
+    /// People of a rival have set out against the player: told with how many, the nearest of them, and whether they mean his village or
+    /// only his towers.
+    /// </summary>
+    public event Action<int, Warrior, bool>? Threatened;
 
     /// <summary>A tower has been raised.</summary>
     public event Action<Tower, Village>? TowerRaised;
@@ -68,22 +67,27 @@ public sealed class RivalWatch
 
     private static Village? HolderOf(EnemyCamp camp) => camp.IsCaptured ? camp.OwnerVillage : null;
 
+    /// <summary>Who has no house left has nothing to fear.</summary>
     private void LookForPeople(float now)
     {
+        if (home.IsDefeated) return;
         known.RemoveWhere(static man => man == null);
-        news.RemoveAll(static man => man == null || !man.IsAlive);
-        var gate = home.Get<WarriorDestination>();
         foreach (var rival in match.Villages)
         {
             if (rival.Team == home.Team) continue;
             foreach (var man in rival.OwnedWarriors)
-                if (man != null && man.IsAlive && man.Destination == gate && known.Add(man)) news.Add(man);
+                if (man != null && man.IsAlive && man.Destination.OrNull() is { } goal && ThreatTo(goal) is { } threat && known.Add(man)) threat.Add(man);
         }
-        if (news.Count == 0) callAt = float.PositiveInfinity;
-        else if (callAt == float.PositiveInfinity) callAt = MathF.Max(now + Gathering, calledAt + Silence);
-        if (now < callAt) return;
-        (calledAt, callAt) = (now, float.PositiveInfinity);
-        Threatened?.Invoke(news.Count, news.MinBy(man => Ground.Distance(man.Transform.Position, home.Transform.Position))!);
-        news.Clear();
+        Tell(toHouses.Call(now), meansHouses: true);
+        Tell(toTowers.Call(now), meansHouses: false);
+    }
+
+    private Threat? ThreatTo(WarriorDestination goal) =>
+        goal.Owner == home.Owner ? toHouses : goal.Get<Tower>().OrNull() is { } tower && HolderOf(tower) == home ? toTowers : null;
+
+    private void Tell(Warrior[] people, bool meansHouses)
+    {
+        if (people.Length > 0)
+            Threatened?.Invoke(people.Length, people.MinBy(man => Ground.Distance(man.Transform.Position, home.Transform.Position))!, meansHouses);
     }
 }

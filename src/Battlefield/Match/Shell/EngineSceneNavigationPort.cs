@@ -1,6 +1,5 @@
 using Application.Commands;
 using Application.Game.Scenes;
-using Battlefield.Net;
 
 namespace Battlefield.Match.Shell;
 
@@ -16,8 +15,7 @@ public sealed class EngineSceneNavigationPort(string? mainMenu, string? game, st
         _ => null,
     });
 
-    /// <summary>Between players it takes all of them to begin anew.</summary>
-    public CommandResult RestartCurrentScene() => MatchLobby.TryPlayAgain() ? CommandResult.Success() : Open(Game.Scene.Name);
+    public CommandResult RestartCurrentScene() => Open(Game.Scene.Name);
 
     /// <summary>Loads a scene at the end of the frame, if there is one of that name.</summary>
     internal static CommandResult Open(string? scene)

@@ -35,6 +35,10 @@ public sealed class SpawnController : Component
 
     public int TotalWaves => Sum(static spawner => spawner.TotalWaves);
 
+    /// <summary>Those of the waves counted that won't come, because their camp was taken or sleeps again.</summary>
+    public int WavesCalledOff => Sum(static spawner =>
+        spawner.Enabled && (!spawner.IsOptional || spawner.IsScheduleBegun) ? 0 : spawner.TotalWaves - spawner.FurthestWaveStarted);
+
     /// <summary>Whether there is no wave that must be survived.</summary>
     public bool HasOnlyOptionalSpawners => Existing.All(static spawner => spawner.IsOptional);
 

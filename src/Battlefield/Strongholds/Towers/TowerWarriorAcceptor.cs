@@ -11,6 +11,16 @@ public sealed class TowerWarriorAcceptor : UnitAcceptor
     /// <summary>The share of the tower that one builder mends.</summary>
     public float BuilderRepairFraction { get; set; } = .1f;
 
+    /// <summary>How many builders its walls will take before any of them counts.</summary>
+    public int BuildersToMend
+    {
+        get
+        {
+            var tower = Add<Tower>();
+            return tower.IsRuin ? 0 : (int)MathF.Ceiling((1 - tower.Health / tower.MaxHealth) / BuilderRepairFraction);
+        }
+    }
+
     /// <summary>A ruin can't be stormed, and only its owner's people can raise it.</summary>
     public override bool IsShutTo(Village village)
     {

@@ -28,6 +28,12 @@ public sealed class RangeRing : Component
         return ring;
     }
 
+    /// <summary>Whether it is seen over houses and hills, and not only on the ground.</summary>
+    public bool ShowsThrough
+    {
+        set => line.Material!.ShowsThrough = value;
+    }
+
     /// <summary>Lays it around another place.</summary>
     public void Lay(Vector3 centre, float radius, Func<float, float, float> ground)
     {

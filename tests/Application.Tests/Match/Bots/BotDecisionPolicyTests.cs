@@ -56,6 +56,25 @@ public class BotDecisionPolicyTests
         Assert.Equal("None", Plan([.. map, Target("assaulted", BotTargetKind.HostileVillage, friendly: 1)]));
     }
 
+    [Fact]
+    public void A_careful_bot_builds_and_mans_its_towers_before_it_attacks()
+    {
+        BotDecisionPolicy careful = new(new(2, 6, 4, 2, 1) { GuardsBeforeAttack = 3 });
+        BotUnitRequirement[] archers = [new(BotDecisionPolicy.Archer, 2)];
+        BotTargetSnapshot Tower(string name, int inside) => Target(name, BotTargetKind.OwnedTower, level: 1, inside: inside, needs: archers);
+        var (rival, wild) = (Target("theirs", BotTargetKind.HostileVillage), Target("wild", BotTargetKind.NeutralTower, needs: archers));
+        foreach (var (map, intent) in new (BotTargetSnapshot[], BotIntent)[]
+        {
+            ([Tower("a", 9), rival, wild], BotIntent.Expand), ([Tower("a", 9), rival, wild], BotIntent.Expand),
+            ([Tower("a", 1), Tower("b", 1), rival], BotIntent.Upgrade), ([Tower("a", 1), Tower("b", 2), rival], BotIntent.Attack),
+        })
+        {
+            var plan = careful.Plan(new(map, Barracks));
+            Assert.Equal(intent, plan.Intent);
+            careful.Commit(plan);
+        }
+    }
+
     [Theory]
     [InlineData(.35f, 2, "village")]
     [InlineData(.36f, 2, "tower")]

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Input;
+
+namespace Engine.Canvas;
+
+/// <summary>
+/// What fingers need that a mouse doesn't. Screens seldom know their true size, so all of it is measured by their longer side, which is
+/// some 138 mm on a phone.
+/// </summary>
+public static class Thumb
+{
+    /// <summary>7 mm to be hit, and 1.5 mm that it rolls while it taps.</summary>
+    private const float Needed = .0506f, Rolling = .011f, Shaking = .0052f;
+
+    /// <summary>Whether fingers press what is shown here, as far as anybody can tell.</summary>
+    public static bool Rules => Platform.Current.IsMobile || Input.Input.IsTouched;
+
+    private static float LongerSide => MathF.Max(Screen.Width, Screen.Height);
+
+    /// <summary>How wide and high something must be for a thumb to hit it, in pixels.</summary>
+    public static float Width => Needed * LongerSide;
+
+    /// <summary>Whether a press has moved too far from where it began to be a tap.</summary>
+    public static bool HasStrayed(in Pointer pointer, Vector2 start) =>
+        Vector2.Distance(pointer.Position, start) > (pointer.Id == Pointer.Mouse ? Shaking : Rolling) * LongerSide;
+
+    /// <summary>Whether a pointer is over a box, or a finger as near to it as if it were wide enough.</summary>
+    internal static bool Covers(Box box, in Pointer pointer) =>
+        box.Contains(pointer.Position) || pointer.Id != Pointer.Mouse && DistanceWithinReach(box, pointer.Position, out _) is not null;
+
+    /// <summary>The button that a finger means which came down right beside it.</summary>
+    internal static Button? Meant(Vector2 pixel, Func<Vector2, Graphic?> top)
+    {
+        var (meant, nearest) = ((Button?)null, float.MaxValue);
+        foreach (var button in Button.All)
+        {
+            if (DistanceWithinReach(button.Get<Box>()!, pixel, out var edge) is not { } far || far >= nearest) continue;
+            if (top(edge) is { } graphic && ReferenceEquals(PointerEvents.TakerOf(graphic), button)) (meant, nearest) = (button, far);
+        }
+        return meant;
+    }
+
+    /// <param name="edge">The nearest place on the box itself.</param>
+    private static float? DistanceWithinReach(Box box, Vector2 pixel, out Vector2 edge)
+    {
+        var (low, high) = box.OnScreen();
+        var missing = Vector2.Max(default, (new Vector2(Width) - (high - low)) / 2);
+        edge = Vector2.Clamp(pixel, Vector2.Min(low + Vector2.One, high), Vector2.Max(high - Vector2.One, low));
+        var away = Vector2.Abs(pixel - edge) - Vector2.One;
+        return away.X <= missing.X && away.Y <= missing.Y ? Vector2.Distance(pixel, edge) : null;
+    }
+}
