@@ -83,6 +83,8 @@ public sealed class PartyTests : IDisposable
 
         foreach (var foe in Find.All<CombatTargetComponent>().Where(foe => foe.IsHostileTo(hero.Targetable.Team)))
             foe.Get<HealthComponent>()!.SetCurrentAndMaxHealth(10000, 10000);
+        // Who stands further off strikes down the foe before him first, and these don't fall.
+        ArenaMapDirector.MoveBody(run.Hero, hero.Transform.Position, Quaternion.Identity);
         hero.Targetable.Receiver.ApplyDamage(new(99999, canEvade: false));
         Until(() => seen.Health == 0, "a fall");
         Until(() => seen.Health > 0, "a partner who raises him");
@@ -249,10 +251,9 @@ public sealed class PartyTests : IDisposable
 
     private void Until(Func<bool> done, string what)
     {
-        var patience = Clock.RealNow + 60;
-        while (!done())
+        for (var waited = 0f; !done(); waited += MathF.Min(Clock.RealDelta, PartyGuest.LongestFrame))
         {
-            Assert.True(Clock.RealNow < patience, $"No {what} came; last seen there: {seen}");
+            Assert.True(waited < 60, $"No {what} came; last seen there: {seen}");
             Game.Step();
             Thread.Sleep(2);
             while (lines.TryDequeue(out var line)) Hear(line);
