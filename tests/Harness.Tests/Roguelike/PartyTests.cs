@@ -57,12 +57,11 @@ public sealed class PartyTests : IDisposable
     public void A_second_player_walks_fights_bleeds_chooses_and_sees_the_same_wave()
     {
         run.StartCoop(host: true, "");
-        Invite();
         Assert.Equal(RunState.Playing, run.State);
         Assert.Equal("Hero [conn=0]", run.Hero!.Name);
         Assert.Equal(3, Find.All<AllyFollower>().Length);
-        // However long the other takes to come, there is somebody to join.
         Harden(run.Hero);
+        Invite();
         run.Hero.CommandSource = null;
 
         var other = Guest();
@@ -225,6 +224,7 @@ public sealed class PartyTests : IDisposable
     public void A_match_between_the_same_two_follows_a_run()
     {
         run.StartCoop(host: true, "");
+        Harden(run.Hero!);
         Invite();
         Until(() => seen.Heroes == 2, "a second hero");
         run.Restart();
@@ -242,6 +242,7 @@ public sealed class PartyTests : IDisposable
         Assert.Equal(PvpMatch.Mark(PvpMatch.Current!.WinnerSeat), winner);
     }
 
+    /// <summary>However long the other takes to come, there is somebody to join.</summary>
     private static void Harden(PlayerController hero) => hero.Health!.SetCurrentAndMaxHealth(10000, 10000);
 
     private static void Pick(IReadOnlyList<RewardChoice> cards, Action<int> choose) => choose(0);
