@@ -83,7 +83,9 @@ public sealed class PartyGuest
         while (!done() && lived < 250)
         {
             Game.Step();
+            var before = (int)lived;
             lived += MathF.Min(Clock.RealDelta, LongestFrame);
+            if ((int)lived > before) Console.WriteLine($"{Says}lives {(int)lived}");
             Thread.Sleep(2);
         }
     }

@@ -27,6 +27,7 @@ public sealed class PartyTests : IDisposable
     private readonly ushort port = FreePort.Next();
     private string arena = "", winner = "";
     private bool home;
+    private int guestLives;
 
     public PartyTests()
     {
@@ -250,13 +251,23 @@ public sealed class PartyTests : IDisposable
     private static int Foes() => Find.All<CombatTargetComponent>()
         .Count(static one => one.IsAlive && one.Get<Foe>() != null);
 
+    /// <summary>
+    /// Has a minute's patience by the other's own clock, which stands until his game does: on a busy machine that takes long. Only while
+    /// there is nobody does this game's clock count.
+    /// </summary>
     private void Until(Func<bool> done, string what)
     {
-        for (var waited = 0f; !done(); waited += MathF.Min(Clock.RealDelta, PartyGuest.LongestFrame))
+        const float Patience = 60, Longest = 900;
+        var (began, alone, whole) = (guestLives, 0f, 0f);
+        while (!done())
         {
-            Assert.True(waited < 60, $"No {what} came; last seen there: {seen}");
+            Assert.True(
+                guestLives - began < Patience && alone < Patience && whole < Longest, $"No {what} came; last seen there: {seen}");
             Game.Step();
             Thread.Sleep(2);
+            var passed = MathF.Min(Clock.RealDelta, PartyGuest.LongestFrame);
+            whole += passed;
+            if (guest is not { HasExited: false }) alone += passed;
             while (lines.TryDequeue(out var line)) Hear(line);
         }
     }
@@ -268,6 +279,7 @@ public sealed class PartyTests : IDisposable
         var words = line.Split(' ');
         if (words is [_, "arena", var place]) arena = place;
         if (words is [_, "winner", var mark]) winner = mark;
+        if (words is [_, "lives", var seconds]) guestLives = Whole(seconds);
         if (words is not [_, "wave", var wave, "foes", var foes, "health", var health, "heroes", var heroes, "kin", var kin, "at", var x,
             var z]) return;
         seen = new(Whole(wave), Whole(foes), Whole(health), Whole(heroes), Whole(kin), Number(x), Number(z));
