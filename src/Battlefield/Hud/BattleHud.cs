@@ -217,7 +217,8 @@ public sealed partial class BattleHud
     }
 
     /// <summary>
-    /// It stands to the left, on upright screens beside the abilities and in two lines: in the middle it would lie over the village's gate.
+    /// It stands to the left, beside the abilities of an upright screen, where it takes two lines: in the middle it would lie over the
+    /// village's gate.
     /// </summary>
     private void LayNotice(bool portrait, float scale, float above, float wide)
     {
