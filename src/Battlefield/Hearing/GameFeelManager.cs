@@ -66,7 +66,7 @@ public sealed class GameFeelManager : Component
     private bool IsForOthers(GameplayFeedbackEvent told) =>
         told.Type is GameplayFeedbackEventType.TowerDamaged or GameplayFeedbackEventType.VillageDamaged
         && Get<ILocalPlayer>()?.LocalVillage.OrNull() is { } mine
-        && told.Target.OrNull()?.Get<TeamMembership>().OrNull() is { } its && its.Value != mine.Team;
+        && told.Target.OrNull()?.Get<TeamMembership>().OrNull() is { } its && its.Value != CombatTeam.Neutral && its.Value != mine.Team;
 
     private void Tremble(GameplayFeedbackEvent told)
     {

@@ -122,12 +122,11 @@ public sealed partial class UIController
     {
         var (own, others) = (match!.Participants[match.PlaceOf(Village)], match.Villages.Where(village => village != Village).ToArray());
         var eager = others.FirstOrDefault(village => match.Participants[match.PlaceOf(village)].WantsRematch);
-        var isAnyoneGone = others.Any(village => match.Participants[match.PlaceOf(village)].Presence is Presence.Gone or Presence.Lost);
         end.TellOfRematch(
-            isAnyoneGone ? "Your rival has gone. You can look for another"
+            !match.IsComplete ? "Your rival has gone. You can look for another"
             : own.WantsRematch ? "Asked for another match. Waiting for an answer"
             : eager != null ? $"{NameOf(eager)} wants to play again" : "",
-            isAnyoneGone || !own.WantsRematch);
+            !match.IsComplete || !own.WantsRematch);
     }
 
     private int Minutes => Math.Max(1, (int)Math.Round(match!.DayNight.Hours.Read().ElapsedSeconds / 60));

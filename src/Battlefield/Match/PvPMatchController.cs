@@ -44,6 +44,9 @@ public sealed class PvPMatchController : Component, ISimulationBehaviour
     /// <summary>Who leads which village. Nobody is named where only one machine plays.</summary>
     public IReadOnlyList<Participant> Participants => participants;
 
+    /// <summary>Whether everybody who has taken part is still there, so that they could meet again.</summary>
+    public bool IsComplete => Array.TrueForAll(participants, static one => one.Presence is Presence.Here or Presence.Bot);
+
     /// <summary>How each village has fared. All machines know the same.</summary>
     public IReadOnlyList<VillageFate> Fates => fates;
 

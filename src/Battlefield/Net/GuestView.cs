@@ -10,13 +10,18 @@ internal sealed class GuestView(PvPMatchController match) : IMatchReplicaPort
 {
     private readonly MatchSessionId session = MatchSessionId.New();
     private long revision;
+    private bool isSeated;
 
-    /// <summary>The player's own seat, once he has one.</summary>
-    public SeatWire? Seat { get; set; }
+    /// <summary>The player's own seat, once he has one. It goes with the line to his host.</summary>
+    public SeatWire? Seat
+    {
+        get;
+        set => (field, isSeated) = (value, true);
+    }
 
     public bool TryRead([NotNullWhen(true)] out MatchReplicaReadModel? replica)
     {
-        replica = Seat.OrNull() is { } own ? new(session, ++revision, match.Status, null, own.Cooldowns) : null;
+        replica = isSeated ? new(session, ++revision, match.Status, null, Seat.OrNull()?.Cooldowns ?? []) : null;
         return replica is not null;
     }
 

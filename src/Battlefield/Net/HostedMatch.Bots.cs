@@ -17,7 +17,7 @@ public sealed partial class HostedMatch
     /// <summary>Puts a bot into a free place or takes it out again. One that is there already plays as well as this from now on.</summary>
     internal void SetBot(Connection who, BotMessage wish)
     {
-        if (!life.IsHost(who.Id)) return;
+        if (!life.IsHost(who.Id) || wish.Place <= 0 || wish.Place >= seats.Length) return;
         levels[wish.Place] = wish.Level;
         life.SetBot(who.Id, wish.Place, wish.Plays);
         TellPlaces();

@@ -234,6 +234,7 @@ public sealed class MatchGuest : NetworkManager
     {
         Words = why;
         match.BreakOff(why);
+        match.Disperse();
         WayBack.Forget();
     }
 

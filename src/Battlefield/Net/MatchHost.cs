@@ -58,7 +58,7 @@ public sealed class MatchHost : NetworkManager
     protected override void OnStart()
     {
         // Whoever comes by the lobby has named no port, and whoever looks for his match is told which it is.
-        if (!Role.IsPatient && !Ports.IsFree(Role.Port)) Role = Role with { Port = Ports.FindFree() };
+        if (Role is { IsPatient: false, Rematch: null } && !Ports.IsFree(Role.Port)) Role = Role with { Port = Ports.FindFree() };
         Port = Role.Port;
         try
         {

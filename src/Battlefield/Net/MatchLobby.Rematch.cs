@@ -1,8 +1,11 @@
+using Battlefield.Match;
+
 namespace Battlefield.Net;
 
 // Whoever has played to the end may want to meet the same rivals again.
 public sealed partial class MatchLobby
 {
-    /// <summary>Asks the rivals for another match. False when nobody is left to ask.</summary>
-    public static bool TryPlayAgain() => Host.OrNull()?.PlayAgain() ?? Guest.OrNull()?.PlayAgain() ?? false;
+    /// <summary>Asks the rivals for another match. False when one of them has gone.</summary>
+    public static bool TryPlayAgain() =>
+        Game.Scene.First<PvPMatchController>().OrNull() is { IsComplete: true } && (Host.OrNull()?.PlayAgain() ?? Guest.OrNull()?.PlayAgain() ?? false);
 }

@@ -128,8 +128,11 @@ public sealed class MatchServer : NetworkManager
 
     private void Make(int place, Rematch? rematch)
     {
+        var own = MatchRole.Current;
         MatchRole.Current = MatchRole.Server;
-        var match = Game.LoadBeside(arenas[place])?.First<HostedMatch>().OrNull()
+        var arena = Game.LoadBeside(arenas[place]);
+        MatchRole.Current = own;
+        var match = arena?.First<HostedMatch>().OrNull()
             ?? throw new InvalidOperationException("The loaded PvP arena did not create its match scope.");
         match.Open(Server!, door, tickets, rematch);
         match.Emptied += again =>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Application;
 using Battlefield.Land;
 
 namespace Harness.Gallery;
@@ -70,11 +71,5 @@ public static class GalleryScene
     private static float Number(string option, float without) =>
         Option(option) is { } text ? float.Parse(text, CultureInfo.InvariantCulture) : without;
 
-    private static string? Option(string name)
-    {
-        var words = Platform.Current.Arguments;
-        for (var i = 0; i + 1 < words.Count; i++)
-            if (words[i] == name) return words[i + 1];
-        return null;
-    }
+    private static string? Option(string name) => new LaunchOptions(Platform.Current.Arguments).Next(name);
 }

@@ -9,16 +9,17 @@ namespace Harness.Match;
 /// <summary>
 /// Finds a match by the commands that its player would give in the lobby, and says what he reads there. "-challenge TITLE" opens one;
 /// "-accept" goes back into the match that was lost last, or takes up the first challenge that he hears of. With the same
-/// "-discoveryPort NUMBER" programs find each other and nobody else.
+/// "-discoveryPort NUMBER" programs find each other and nobody else; "-brokerAddress ADDRESS" names a machine that a call to all doesn't reach.
 /// </summary>
 public sealed class Challenger : Component
 {
-    /// <summary>Real seconds between two looks.</summary>
-    private const float Interval = .5f;
+    /// <summary>Real seconds between two looks, and until every server around has answered.</summary>
+    private const float Interval = .5f, Answers = 2;
 
     private LocalGameRuntime game = null!;
+    private string address = "";
     private string? title, said;
-    private float next;
+    private float next, searchesSince;
     private bool isWaiting, isSearching, hasTried;
 
     public static void TryLaunch()
@@ -26,7 +27,8 @@ public sealed class Challenger : Component
         LaunchOptions told = new(Platform.Current.Arguments);
         var title = told.After("-challenge");
         if (title is null && !told.Has("-accept")) return;
-        Game.Lasting.Add("Challenger").Add<Challenger>().title = title;
+        var made = Game.Lasting.Add("Challenger").Add<Challenger>();
+        (made.title, made.address) = (title, told.After("-brokerAddress") ?? "");
     }
 
     protected override void OnStart() => game = LocalGameComposition.CreateLobby();
@@ -48,10 +50,11 @@ public sealed class Challenger : Component
             var lobby = await game.Queries.QueryAsync(new GetChallengeBrowserQuery());
             Say(lobby.Status);
             if (hasTried || lobby.SessionActive) return;
-            if (title is not null) hasTried = await Give(new IssueChallengeCommand(title, GameChallengeFormat.OneVsOne));
-            else if (lobby.CanReconnect) hasTried = await Give(new JoinDirectChallengeCommand(lobby.ReconnectAddress, NetworkJoinIntent.Reconnect));
+            if (title is null && lobby.CanReconnect)
+                hasTried = await Give(new JoinDirectChallengeCommand(lobby.ReconnectAddress, NetworkJoinIntent.Reconnect));
+            else if (!isSearching) (isSearching, searchesSince) = (await Give(new RefreshChallengesCommand(address)), Clock.RealNow);
+            else if (title is not null) await Open(lobby, title);
             else if (lobby.Challenges is [var first, ..]) hasTried = await Give(new JoinChallengeCommand(first.Id));
-            else if (!isSearching) isSearching = await Give(new RefreshChallengesCommand(""));
         }
         catch (Exception error)
         {
@@ -61,6 +64,14 @@ public sealed class Challenger : Component
         {
             isWaiting = false;
         }
+    }
+
+    /// <summary>On a server, if there is one that has room or can make it.</summary>
+    private async Task Open(ChallengeBrowserReadModel lobby, string words)
+    {
+        if (Clock.RealNow - searchesSince < Answers) return;
+        if (lobby.WorkerAvailable) hasTried = await Give(new IssueChallengeCommand(words, GameChallengeFormat.OneVsOne));
+        else await Give(new RequestChallengeCapacityCommand(address));
     }
 
     private async Task<bool> Give<TCommand>(TCommand command)

@@ -1,3 +1,5 @@
+using Application;
+
 namespace Roguelike.Developer;
 
 /// <summary>
@@ -42,12 +44,7 @@ public static partial class PerfKnobs
         Log.Info($"[PerfKnobs] first {kind} {name}{detail} at {Clock.RealNow:0.00} s, frame {Clock.Frame}");
     }
 
-    public static string? ArgAfter(IReadOnlyList<string> arguments)
-    {
-        for (var i = 0; i + 1 < arguments.Count; i++)
-            if (arguments[i] == "-rlknob") return arguments[i + 1].Trim('"');
-        return null;
-    }
+    public static string? ArgAfter(IReadOnlyList<string> arguments) => new LaunchOptions(arguments).Next("-rlknob")?.Trim('"');
 
     internal static Dictionary<string, string> Read(string text)
     {

@@ -6,7 +6,7 @@ namespace Battlefield.Hud;
 /// <summary>How a match between villages ended: who has won, by what, how long it took, and what all of them did.</summary>
 public sealed class MatchOver : EndPage
 {
-    private const float Captions = 330, RowHeight = 46;
+    private const float Captions = 330, RowHeight = 44;
 
     private static readonly (string Caption, Func<VillageAccount, int> Count)[] Rows =
     [
@@ -36,7 +36,7 @@ public sealed class MatchOver : EndPage
             Cell("Name", village.Name, TextRole.Emphasis, 0, x + 6, column - 12);
             for (var row = 0; row < Rows.Length; row++) Cell("Number", $"{Rows[row].Count(village)}", TextRole.Heading, row + 1, x, column);
         }
-        word = Panel.Label("Rematch", "", TextRole.Body, 28, StoneBronzeUiTheme.MutedInk);
+        word = Panel.Label("Rematch", "", TextRole.Emphasis, 31);
         word.Box.Place(Edge.Bottom, Edge.Middle, new(0, 332), new(Wide, 40));
         word.OneLine(18);
 

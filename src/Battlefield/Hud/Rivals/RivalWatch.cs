@@ -10,16 +10,12 @@ namespace Battlefield.Hud;
 /// </summary>
 public sealed class RivalWatch
 {
-    /// <summary>Seconds in which those who set out together are counted, and until the next call for others.</summary>
-    private const float Gathering = .8f, Silence = 10;
-
     private readonly PvPMatchController match;
     private readonly Village home;
     private readonly HashSet<Warrior> known = [];
-    private readonly List<Warrior> news = [];
+    private readonly Threat toHouses = new(), toTowers = new();
     private readonly Dictionary<Tower, Village?> towers = [];
     private readonly Dictionary<EnemyCamp, Village?> camps = [];
-    private float callAt = float.PositiveInfinity, calledAt = float.NegativeInfinity;
 
     public RivalWatch(PvPMatchController match, Village home)
     {
@@ -71,26 +67,27 @@ public sealed class RivalWatch
 
     private static Village? HolderOf(EnemyCamp camp) => camp.IsCaptured ? camp.OwnerVillage : null;
 
+    /// <summary>Who has no house left has nothing to fear.</summary>
     private void LookForPeople(float now)
     {
+        if (home.IsDefeated) return;
         known.RemoveWhere(static man => man == null);
-        news.RemoveAll(static man => man == null || !man.IsAlive);
         foreach (var rival in match.Villages)
         {
             if (rival.Team == home.Team) continue;
             foreach (var man in rival.OwnedWarriors)
-                if (man != null && man.IsAlive && IsOurs(man.Destination) && known.Add(man)) news.Add(man);
+                if (man != null && man.IsAlive && man.Destination.OrNull() is { } goal && ThreatTo(goal) is { } threat && known.Add(man)) threat.Add(man);
         }
-        if (news.Count == 0) callAt = float.PositiveInfinity;
-        else if (callAt == float.PositiveInfinity) callAt = MathF.Max(now + Gathering, calledAt + Silence);
-        if (now < callAt) return;
-        (calledAt, callAt) = (now, float.PositiveInfinity);
-        Threatened?.Invoke(
-            news.Count, news.MinBy(man => Ground.Distance(man.Transform.Position, home.Transform.Position))!,
-            news.Exists(man => man.Destination.OrNull()?.Owner == home.Owner));
-        news.Clear();
+        Tell(toHouses.Call(now), meansHouses: true);
+        Tell(toTowers.Call(now), meansHouses: false);
     }
 
-    private bool IsOurs(WarriorDestination? goal) =>
-        goal != null && (goal.Owner == home.Owner || goal.Get<Tower>().OrNull() is { } tower && HolderOf(tower) == home);
+    private Threat? ThreatTo(WarriorDestination goal) =>
+        goal.Owner == home.Owner ? toHouses : goal.Get<Tower>().OrNull() is { } tower && HolderOf(tower) == home ? toTowers : null;
+
+    private void Tell(Warrior[] people, bool meansHouses)
+    {
+        if (people.Length > 0)
+            Threatened?.Invoke(people.Length, people.MinBy(man => Ground.Distance(man.Transform.Position, home.Transform.Position))!, meansHouses);
+    }
 }

@@ -51,7 +51,6 @@ public sealed class VillagePlaque
         fill.Box.AnchorHigh = new(left, 1);
         fade.Alpha = now.HasFallen || now.Leader.Presence == Presence.Gone ? .45f : 1;
         if (now.Leader is { Presence: Presence.Lost, SecondsLeft: > 0 and var seconds }) LocalizedText.Set(name, $"Away: {seconds} s left");
-        else if (now.HasFallen) LocalizedText.Set(name, "Fallen");
         else LocalizedText.Set(name, now.Name);
         name.Colour = now.Leader.Presence == Presence.Lost ? VillageStatus.Danger : StoneBronzeUiTheme.Ink;
     }

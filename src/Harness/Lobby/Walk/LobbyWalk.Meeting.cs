@@ -77,6 +77,9 @@ public sealed partial class LobbyWalk
         yield return Wait.For(Look($"{role}-03-challenge"));
         yield return Wait.For(Press("Accept", "a place in the match", static () => Shown is { Session.SessionActive: true, IsBusy: false }, BattleTime));
         yield return Wait.For(Look($"{role}-04-waits"));
+        if (!PvPArenaCatalog.IsFourSlot(Game.Scene.Name)) yield break;
+        yield return Wait.For(Until(static () => Shown is { Session.BotLobby.IsActive: true }, "to see who sits where", OthersTime));
+        yield return Wait.For(Look($"{role}-04-places"));
     }
 
     /// <summary>Presses the ruin next to his gate and then the builders.</summary>

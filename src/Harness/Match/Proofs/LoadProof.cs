@@ -9,10 +9,18 @@ namespace Harness.Match.Proofs;
 /// <summary>Fills every match of a server, lets all players recruit, and measures whether the matches keep up with real time.</summary>
 internal sealed class LoadProof : MatchProof
 {
-    /// <summary>Nobody can order more men at once, and no purse of a match would pay for them.</summary>
+    private const string
+        Scope = "Local dedicated worker plus lightweight peers in one process; synthetic recruitment funds. "
+            + "Not remote server capacity or client FPS.",
+        SustainedScope = "Health is raised and objective impact consumption is disabled to sustain the combat population.";
+
+    /// <summary>Nobody can order more men at once.</summary>
     private const int Batch = 20;
+
+    /// <summary>What no match ever pays, and more than any fight can hurt.</summary>
     private const float Funds = 1e9f, Undying = 1e7f;
 
+    /// <summary>Seconds until all march, and between two words on how it goes.</summary>
     private const float WarmUp = 3, Heartbeat = 5;
 
     private readonly LoadReport report = new();
@@ -28,8 +36,7 @@ internal sealed class LoadProof : MatchProof
         var places = Server.Options.Matches;
         (report.Matches, report.Players, report.UnitsPerPlayer) = (places, 2 * places, Options.UnitsPerPlayer);
         (report.SustainedPopulation, report.DevelopmentBuild) = (Options.IsSustained, Platform.Current.IsDevelopment);
-        report.Scope = "Local dedicated worker plus lightweight peers in one process; synthetic recruitment funds. Not remote server capacity or "
-            + $"client FPS.{(Options.IsSustained ? " Health is raised and objective impact consumption is disabled to sustain the combat population." : "")}";
+        report.Scope = Options.IsSustained ? $"{Scope} {SustainedScope}" : Scope;
         yield return Until(() => Server.Matches.Count() == places, "Arenas did not load", seconds: 60);
         for (var place = 0; place < places; place++)
         {
