@@ -27,7 +27,7 @@ public sealed partial class UIController
     {
         if (omens >= Omens.Length || Controller.Get<LastNight>() == null) return;
         if (Controller.Get<MatchDayNightRuntime>().OrNull() is not { } days || days.Hours.Read().ElapsedSeconds < Omens[omens].At) return;
-        hud.Tell(Omens[omens++].Words);
+        hud.Tell(Omens[omens++].Words, AimSeconds);
         Sound("waveSpawnSounds");
     }
 

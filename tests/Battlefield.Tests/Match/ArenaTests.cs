@@ -88,6 +88,7 @@ public sealed class ArenaTests
         foreach (var (burned, winner) in new[] { (0, 1), (1, 0) })
         {
             var match = Open("PvPArena");
+            match.Add<LastNight>();
             match.Villages[burned].Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
             SceneSimulation.Find(match)!.SetScale(60);
             while (match.DayNight.Cycle.Read().ElapsedSeconds < LastNight.Begins - 5) Game.Step();
@@ -145,6 +146,15 @@ public sealed class ArenaTests
         var plan = policy.Plan(new ArenaSurvey(match, own).Capture());
         Assert.Equal(BotIntent.Defend, plan.Intent);
         Assert.Equal(new SelectDeploymentDestinationCommand(rival.Get<WarriorDestination>()!.SceneId), plan.Commands[0]);
+    }
+
+    [Fact]
+    public void A_bot_spares_his_ally()
+    {
+        var match = Open("PvPCrossroadsTeams");
+        var hostile = new ArenaSurvey(match, match.Villages[0]).Capture().Targets
+            .Where(static target => target.Kind == BotTargetKind.HostileVillage).Select(static target => target.DestinationId);
+        Assert.Equal(match.Villages.Skip(2).Select(static village => village.Get<WarriorDestination>()!.SceneId), hostile);
     }
 
     [Fact]
