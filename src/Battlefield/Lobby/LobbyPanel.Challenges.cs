@@ -16,6 +16,7 @@ public sealed partial class LobbyPanel
     private Label count = null!;
     private ScrollView list = null!;
     private IReadOnlyList<ChallengeReadModel>? listed;
+    private string? listedElsewhere;
 
     private Button? followed;
     private string address = "";
@@ -112,9 +113,9 @@ public sealed partial class LobbyPanel
     /// <summary>Nothing moves while the list stays the same, so that nobody presses another row than he meant.</summary>
     private void ListChallenges()
     {
-        var challenges = state!.Session.Challenges;
-        if (listed?.SequenceEqual(challenges) == true) return;
-        listed = challenges;
+        var (challenges, elsewhere) = (state!.Session.Challenges, state.Session.Elsewhere);
+        if (listed?.SequenceEqual(challenges) == true && listedElsewhere == elsewhere) return;
+        (listed, listedElsewhere) = (challenges, elsewhere);
         LocalizedText.Set(count, $"OPEN CHALLENGES  •  {challenges.Count}");
         var content = list.Content!;
         actions.RemoveRange(standing, actions.Count - standing);
@@ -126,7 +127,7 @@ public sealed partial class LobbyPanel
         var step = (RowHeight + RowGap) * Growth;
         content.Extra = new(0, MathF.Max(challenges.Count * step - RowGap * Growth, list.Get<Box>()!.Size.Y));
         list.Position = list.Position;
-        if (challenges.Count == 0) Invite(content);
+        if (challenges.Count == 0) Invite(content, elsewhere);
         for (var i = 0; i < challenges.Count; i++) Offer(content, challenges[i], i * step);
     }
 
@@ -141,11 +142,12 @@ public sealed partial class LobbyPanel
         list.Move(beyond / list.Get<Box>()!.ToScreen.M22);
     }
 
-    private static void Invite(Box content)
+    private static void Invite(Box content, string? elsewhere)
     {
         var middle = content.Group("Nobody").Place(new(.5f), new(.5f), default, new(640, 300));
         middle.Label("Label", "NO OPEN CHALLENGES", TextRole.Caption, 27, UiFactory.MutedInk).Box.Row(0, 44);
-        middle.Label("Hint", "Be the first to call one out.", TextRole.Body, 24, UiFactory.MutedInk).Box.Row(44, 36);
+        var hint = elsewhere is null ? "Be the first to call one out." : $"Somebody waits at {PvPArenaCatalog.Caption(elsewhere)}";
+        middle.Label("Hint", hint, TextRole.Body, 24, UiFactory.MutedInk).OneLine(17).Box.Row(44, 36);
         middle.Motif("Mountain watermark", StoneBronzeOrnament.Motif.Mountains, UiFactory.Ink.Faded(.24f))
             .Box.Place(new(.5f, 0), new(.5f, 0), default, new(330, 200));
     }

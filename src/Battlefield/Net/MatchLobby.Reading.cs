@@ -21,7 +21,10 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
             _ => back is not null ? "Disconnected from match. Reconnect to resume." : Guest.OrNull()?.Words,
         };
         return new(
-            isActive, words, challenges.List(Arena), back is not null, back is null ? "" : $"{back.Address}:{back.Port}", HasRoom, ReadBotLobby());
+            isActive, words, challenges.List(Arena), back is not null, back is null ? "" : $"{back.Address}:{back.Port}", HasRoom, ReadBotLobby())
+        {
+            Elsewhere = challenges.FindElsewhere(Arena),
+        };
     }
 
     public IDisposable Subscribe(Action<ChallengeBrowserReadModel> observer)

@@ -148,7 +148,9 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     private CommandResult Search(string directAddress, bool wantsToHost)
     {
         if (IsActive) return Refuse(CommandResultCode.Conflict, "Challenge discovery is unavailable during a network session.");
-        wantsRoomSince = wantsToHost ? wantsRoomSince ?? Clock.RealNow : null;
+        // Whoever waits for room asks again and again; the answer may still be on its way.
+        if (wantsToHost && wantsRoomSince is not null && discovery.IsSearching) return CommandResult.Success();
+        wantsRoomSince = wantsToHost ? Clock.RealNow : null;
         (discovery.WantsToHost, discovery.Arena, discovery.Address) = (wantsToHost, Arena, directAddress.Trim());
         discovery.Search();
         return CommandResult.Success();

@@ -54,6 +54,10 @@ internal sealed class OpenChallenges
             HostName = one.Value.Match.Match.HostName,
         });
 
+    /// <summary>Another arena in which somebody waits; null when nobody does.</summary>
+    public string? FindElsewhere(string arena) => known.Values
+        .FirstOrDefault(one => one.Match.Arena != arena && one.Match.Match.State == MatchWorkerState.OpenChallenge).Match?.Arena;
+
     /// <summary>The way to a server where somebody can open a challenge; null when none has room.</summary>
     public (string Arena, MatchRole Role)? FindRoom(string arena) => known.Values
         .Where(one => one.Match.Arena == arena && one.Match is { Match.State: MatchWorkerState.Idle, Offer: not null })

@@ -140,10 +140,13 @@ public sealed class MatchServerTests : IDisposable
         // The server has only duels until somebody wants more.
         Until(() =>
         {
+            // The server makes an arena in this very program.
+            MatchRole.Current = null;
             if (Clock.Frame % 100 == 0) lobby.RequestHostCapacity("");
             return lobby.Read().WorkerAvailable && server.Matches.Any(static match => match.Owner.Scene.Name == "PvPCrossroadsTeams");
         });
         for (var i = 0; i < 200; i++) Step();
+        MatchRole.Current = null;
         lobby.Issue("Face me", "Ida", GameChallengeFormat.AuthoredSlots);
         Until(() => lobby.ReadBotLobby().CanConfigure);
         Assert.Equal(("Ida", true, false), (lobby.ReadBotLobby().Slots[0].Name, lobby.ReadBotLobby().Slots[0].IsOwn, lobby.ReadBotLobby().CanStart));

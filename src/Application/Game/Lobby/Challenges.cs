@@ -43,6 +43,9 @@ public sealed class ChallengeBrowserReadModel(
     public bool WorkerAvailable { get; } = workerAvailable;
 
     public BotLobbyReadModel BotLobby { get; } = botLobby ?? BotLobbyReadModel.Inactive;
+
+    /// <summary>Another arena in which somebody waits; null when nobody does.</summary>
+    public string? Elsewhere { get; init; }
 }
 
 /// <summary>Tells of every change in the list of challenges, until the subscription is disposed.</summary>
