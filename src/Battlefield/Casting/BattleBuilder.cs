@@ -41,9 +41,10 @@ internal sealed class BattleBuilder
         var (spawns, hand) = Run();
         spawns.Add<SceneSimulation>().Initialize(scene);
         var match = spawns.Add<PvPMatchController>();
-        spawns.Add<LastNight>();
         match.Configure(spawns, hand, field.Villages);
         match.AwaitsPlayers = MatchRole.Current is not null;
+        // Behind the lobby an arena may lie as long as one likes.
+        if (match.AwaitsPlayers) spawns.Add<LastNight>();
         if (MatchRole.Current is { } role) role.Open(scene);
         else hand.BindVillage(field.Villages[0]);
         scene.Add("Lobby").Wear<ArenaLobby>();

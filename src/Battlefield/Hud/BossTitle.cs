@@ -19,16 +19,17 @@ public sealed class BossTitle : Component
     private Label title = null!, meaning = null!;
     private BossMutationKind? shown;
 
-    protected override void OnStart()
+    // A boss who comes in the middle of a frame is looked at before his first one begins.
+    protected override void OnCreate()
     {
         page = new SceneObject("Boss title").Add<CanvasRoot>();
         page.Order = BelowTheHud;
         card = page.Box.Group("Card");
         card.Image("Ground", StoneBronzeUiTheme.Skin.Sprite("glowSoft"), new(.05f, .045f, .035f, .85f)).Box.Fill(new(-30, -14), new(-30, -14));
-        title = card.Label("Title", "", TextRole.World, 16, Colour.White);
-        title.OneLine(12).Box.Row(0, 20);
-        meaning = card.Label("Meaning", "", TextRole.World, 12, StoneBronzeUiTheme.Chalk, TextAlignment.Top);
-        meaning.Box.Fill(default, new(0, 20));
+        title = card.Label("Title", "", TextRole.World, 20, Colour.White);
+        title.OneLine(18).Box.Row(0, 27);
+        meaning = card.Label("Meaning", "", TextRole.World, 18, StoneBronzeUiTheme.Chalk, TextAlignment.Top);
+        meaning.Box.Fill(default, new(0, 27));
     }
 
     protected override void OnLateUpdate()
@@ -37,7 +38,7 @@ public sealed class BossTitle : Component
         var boss = Get<Boss>()!;
         var head = Camera.Main.OrNull()?.WorldToScreen(Transform.Position + new Vector3(0, Above, 0)) ?? default;
         card.Owner.SetActive(!boss.Enemy.IsDead && boss.Mutation.Current is not null && head.Z > 0);
-        card.Place(default, Edge.Bottom, new(head.X, head.Y), new(260, 54));
+        card.Place(default, Edge.Bottom, new(head.X, head.Y), new(350, 80));
         card.Scale = new(Sight.LabelScale);
         if (shown == boss.Mutation.Current) return;
         shown = boss.Mutation.Current;

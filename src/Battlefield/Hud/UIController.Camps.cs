@@ -8,9 +8,8 @@ namespace Battlefield.Hud;
 public sealed partial class UIController
 {
     private readonly HashSet<EnemySpawner> awake = [];
-    private OffscreenAttentionIndicator calls = null!;
-
     private readonly HashSet<EnemyCamp> taken = [];
+    private OffscreenAttentionIndicator calls = null!;
 
     private void WatchCamps()
     {

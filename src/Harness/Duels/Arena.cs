@@ -20,6 +20,7 @@ internal sealed class Arena
         Game.Step();
         Game.Step();
         Rules = Find.First<PvPMatchController>() ?? throw new ArgumentException($"Villages don't fight each other in \"{name}\".");
+        Rules.Add<LastNight>();
         (Towers, Camps) = (Find.All<Tower>(), Find.All<EnemyCamp>());
         Seats = [.. Rules.Villages.Select((village, place) => new Seat(place, village, this))];
         Trial.Apply(this);

@@ -68,6 +68,31 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void Keys_alone_choose_a_tower_and_send_people_there()
+    {
+        var home = controller.LocalVillage!;
+        Tap(Key.Tab);
+        var nearest = Find.All<Tower>().MinBy(tower => Vector3.Distance(tower.Transform.Position, home.Transform.Position))!;
+        Assert.Equal(nearest.Get<EntitySelectionTarget>(), controller.SelectedEntity);
+        Tap(Key.Left);
+        Assert.Equal("BUILDER", Focus.Selected!.Name);
+        Tap(Key.Right);
+        Assert.Equal("ARCHER", Focus.Selected!.Name);
+        Tap(Key.Return);
+        Assert.Equal(1, home.GetAssignedWarriors(controller.SelectedDestination).Archers);
+        Tap(Key.W);
+        Assert.Null(Focus.Selected);
+
+        static void Tap(Key key)
+        {
+            Input.Press(key, down: true);
+            Pass(2);
+            Input.Press(key, down: false);
+            Pass(2);
+        }
+    }
+
+    [Fact]
     public void A_finger_that_rested_on_the_land_takes_no_choice_away()
     {
         var tower = Find.First<Tower>()!.Get<EntitySelectionTarget>()!;

@@ -88,6 +88,7 @@ public sealed class ArenaTests
         foreach (var (burned, winner) in new[] { (0, 1), (1, 0) })
         {
             var match = Open("PvPArena");
+            match.Add<LastNight>();
             match.Villages[burned].Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
             SceneSimulation.Find(match)!.SetScale(60);
             while (match.DayNight.Cycle.Read().ElapsedSeconds < LastNight.Begins - 5) Game.Step();

@@ -40,11 +40,10 @@ public static class RoutePanel
         void Learn(Standing standing, float letters)
         {
             var high = TutorialHeight(standings);
-            var row = Row(route, "Tutorial", top, high, standing, letters, () => enter(BattleScenes.Tutorial));
-            row.Sign("battleIcons/banner", new(0, .5f), new(60, 0), high * .74f);
             // Nobody who has fought before needs to be told.
-            if (isNew && MetaProgressionManager.Instance.MetaPoints == 0)
-                LocalizedText.Set(row.Owner.GetAllInChildren<Label>().First(static label => label.Name == "Action"), "START HERE");
+            var call = isNew && MetaProgressionManager.Instance.MetaPoints == 0 ? "START HERE" : null;
+            var row = Row(route, "Tutorial", top, high, standing, letters, () => enter(BattleScenes.Tutorial), call: call);
+            row.Sign("battleIcons/banner", new(0, .5f), new(60, 0), high * .74f);
             top += high + Gap;
         }
     }
@@ -56,7 +55,9 @@ public static class RoutePanel
     private static float HeightOf(Standing standing) => standing == Standing.Open ? Next : Other;
 
     /// <param name="opener">What it says, while it is locked, to whoever presses it all the same.</param>
-    private static Box Row(Box route, string name, float top, float high, Standing standing, float letters, Action enter, string opener = "")
+    /// <param name="call">Written on its button in place of the usual word.</param>
+    private static Box Row(
+        Box route, string name, float top, float high, Standing standing, float letters, Action enter, string opener = "", string? call = null)
     {
         var unlocked = standing != Standing.Locked;
         var card = route.Plate(name, unlocked ? Surface.Card : Surface.MutedCard, standing == Standing.Open ? 1.4f : 1.8f);
@@ -72,7 +73,7 @@ public static class RoutePanel
         var surface = card.Box.Plate("Action Surface", Surface.Primary, standing == Standing.Open ? 1.5f : 2.2f);
         surface.Box.Place(new(1, .5f), new(1, .5f), new(-13, 0), new(standing == Standing.Open ? 196 : 150, high - 20));
         (surface.IsTarget, surface.Enabled) = (false, unlocked);
-        surface.Box.Label("Action", standing == Standing.Won ? "REPLAY" : unlocked ? "OPEN" : "", TextRole.Emphasis, letters * .82f,
+        surface.Box.Label("Action", call ?? (standing == Standing.Won ? "REPLAY" : unlocked ? "OPEN" : ""), TextRole.Emphasis, letters * .82f,
             StoneBronzeUiTheme.ActionLight).OneLine(.7f * letters * .82f)
             .Box.Fill(new(12, 4), new(12, 4));
         var status = surface.Box.Label("Status", "LOCKED", TextRole.Caption, 19, StoneBronzeUiTheme.MutedInk).OneLine(.6f * 19);

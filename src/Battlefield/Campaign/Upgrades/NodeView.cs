@@ -28,7 +28,7 @@ public sealed class NodeView
         icon = box.Image("Icon", StoneBronzeUiTheme.Skin.Sprite($"buffIcons/{upgrade.Icon}"));
         icon.Box.Place(new(0, .5f), new(.5f), new(tall ? 52 : 56, 0), new(tall ? 70 : 72));
         name = tall ? Line("Name", 28, TextRole.Emphasis, 14, 74) : Line("Name", 25, TextRole.Emphasis, 22, 34);
-        level = tall ? Line("Level", 22, TextRole.Small, 90, 28) : Line("Level", 17, TextRole.Small, 55, 22);
+        level = tall ? Line("Level", 22, TextRole.Small, 90, 28) : Line("Level", 19.5f, TextRole.Small, 53, 27);
         status = tall ? Line("Status", 25, TextRole.Emphasis, 119, 36) : Line("Status", 20, TextRole.Emphasis, 79, 28);
         LocalizedText.Set(name, upgrade.Stat.Name);
 

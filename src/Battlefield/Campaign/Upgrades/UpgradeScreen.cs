@@ -176,7 +176,7 @@ public sealed class UpgradeScreen
         {
             var half = legend.Group(meaning).Part(part, 2, 0);
             half.Image("Line", null, colour).Box.Place(new(0, .5f), new(0, .5f), new(50, 0), new(44, 7));
-            var letters = Screen.Width < Screen.Height ? 24 : 19;
+            var letters = Screen.Width < Screen.Height ? 24 : 20;
             half.Label("Text", meaning, TextRole.Small, letters, StoneBronzeUiTheme.MutedInk, TextAlignment.Left).OneLine(.7f * letters)
                 .Box.Fill(new(108, 0), new(0, 0));
         }

@@ -6,7 +6,7 @@ namespace Battlefield.Hud;
 /// <summary>How a match between villages ended: who has won, by what, how long it took, and what all of them did.</summary>
 public sealed class MatchOver : EndPage
 {
-    private const float Captions = 330, RowHeight = 46;
+    private const float Captions = 330, RowHeight = 44;
 
     private static readonly (string Caption, Func<VillageAccount, int> Count)[] Rows =
     [

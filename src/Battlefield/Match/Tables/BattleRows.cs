@@ -33,8 +33,8 @@ internal static partial class BattleRows
     {
         AggroTowerLevels = 99,
         Garrison = new(1, 2, 3),
-        ArrowDamage = 30,
-        ArrowCount = 4,
+        ArrowDamage = 35,
+        ArrowCount = 6,
         Tribute = 2,
         Spawner = Sends(20, 60,
             Raid(1, Thralls(3, 90, 8)),
