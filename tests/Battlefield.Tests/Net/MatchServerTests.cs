@@ -123,7 +123,7 @@ public sealed class MatchServerTests : IDisposable
         Until(() => first.Participants[1].WantsRematch);
         // Both are this program's player, who comes with the last invitation.
         first.Owner.Scene.First<MatchGuest>()!.PlayAgain();
-        Until(() => Game.Scene.First<TowerDefenseController>() is { LocalVillage: not null });
+        Until(() => Game.Scene.First<TowerDefenseController>().OrNull()?.LocalVillage != null);
         Assert.True(old == null);
         Assert.Equal((MatchWorkerState.MatchInProgress, 1), (server.Matches.First().Report.State, server.Matches.First().Report.ConnectedPlayers));
         Game.Load("Field");
