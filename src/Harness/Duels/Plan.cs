@@ -76,7 +76,8 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
         // Towers and nothing else: whoever never attacks mustn't win, and mustn't hold up the end.
         new("idle", static () => static (me, _) => Raise(me, 4, archers: 7, swordsmen: 3)),
 
-        .. Enum.GetValues<BotLevel>().Select(static level => new Plan($"{level}".ToLowerInvariant(), () => Bot(BotStrategySettings.Of(level))) { Cadence = BotCadence }),
+        .. Enum.GetValues<BotLevel>().Select(static level =>
+            new Plan($"{level}".ToLowerInvariant(), () => Bot(BotStrategySettings.Of(level))) { Cadence = BotCadence }),
     ];
 
     /// <summary>Besides those it knows bots to be tried out: "bot:towers,batch,swordsmen,archers,guards".</summary>

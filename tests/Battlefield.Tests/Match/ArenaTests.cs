@@ -149,6 +149,15 @@ public sealed class ArenaTests
     }
 
     [Fact]
+    public void A_bot_spares_his_ally()
+    {
+        var match = Open("PvPCrossroadsTeams");
+        var hostile = new ArenaSurvey(match, match.Villages[0]).Capture().Targets
+            .Where(static target => target.Kind == BotTargetKind.HostileVillage).Select(static target => target.DestinationId);
+        Assert.Equal(match.Villages.Skip(2).Select(static village => village.Get<WarriorDestination>()!.SceneId), hostile);
+    }
+
+    [Fact]
     public void A_camp_pays_whoever_holds_it()
     {
         var match = Open("PvPArena");
