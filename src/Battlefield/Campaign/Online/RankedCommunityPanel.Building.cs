@@ -57,7 +57,7 @@ public sealed partial class RankedCommunityPanel
         if (busy)
         {
             var wheel = isBare ? content!.Sign("routeBossFrame", new(.5f), middle + new Vector2(0, 140), 170)
-                : content!.Sign("routeBossFrame", new(.5f, 0), new(middle.X, 104), 84);
+                : content!.Sign("routeBossFrame", new(.5f, 0), new(middle.X - 300, 37), 46);
             wheel.Colour = new(.9f, .86f, .78f, .8f);
             wheel.Add<Turning>();
         }
