@@ -20,6 +20,9 @@ public sealed partial class UIController
     /// <summary>By their places in the match.</summary>
     private VillagePlaque[] plaques = [];
 
+    /// <summary>How the player at this machine knows who leads which village.</summary>
+    private string[] names = [];
+
     private WoundWatch[] houses = [];
     private float[] hurtAt = [];
     private PvPMatchController? match;
@@ -32,7 +35,9 @@ public sealed partial class UIController
         if (match == null) return;
         houses = [.. match.Villages.Select(static village => new WoundWatch(village.Get<HealthComponent>()!))];
         hurtAt = [.. match.Villages.Select(static _ => float.NegativeInfinity)];
-        plaques = new VillagePlaque[match.Villages.Count];
+        (plaques, names) = (new VillagePlaque[match.Villages.Count], new string[match.Villages.Count]);
+        for (var place = 0; place < names.Length; place++) LearnName(place);
+        match.ParticipantChanged += LearnName;
         foreach (var (village, plaque) in InOrder().Zip(hud.Compare(match.Villages.Count).Plaques))
         {
             plaques[match.PlaceOf(village)] = plaque;
@@ -47,13 +52,13 @@ public sealed partial class UIController
 
     private bool IsAlly(Village village) => village.Team == Village!.Team;
 
-    /// <summary>How the player at this machine knows who leads a village.</summary>
-    private string NameOf(Village village)
+    private string NameOf(Village village) => names[match!.PlaceOf(village)];
+
+    private void LearnName(int place)
     {
-        if (village == Village) return "You";
-        var place = match!.PlaceOf(village);
-        var leader = match.Participants[place];
-        return PlainText.Line(leader.Name).Trim() is { Length: > 0 } name ? name : leader.Presence == Presence.Bot ? "Bot" : $"Player {place + 1}";
+        var leader = match!.Participants[place];
+        names[place] = match.Villages[place] == Village ? "You"
+            : PlainText.Line(leader.Name).Trim() is { Length: > 0 } name ? name : leader.Presence == Presence.Bot ? "Bot" : $"Player {place + 1}";
     }
 
     private void ShowStandings(bool night)
@@ -69,7 +74,7 @@ public sealed partial class UIController
                 Sound(IsAlly(village) ? "houseFalls" : "rivalHouseFalls");
             }
             plaques[place].Present(new(
-                NameOf(village), Banners.Of(village.Team).Bar, health.CurrentHealth, health.MaxHealth, Flash(hurtAt[place]), match.Participants[place]));
+                names[place], Banners.Of(village.Team).Bar, health.CurrentHealth, health.MaxHealth, Flash(hurtAt[place]), match.Participants[place]));
         }
         if (hasEnded) return;
         TellAim();

@@ -21,7 +21,9 @@ public sealed partial class UIController
 
     private void UnbindTidings()
     {
-        if (match != null) match.ParticipantChanged -= TellOfFall;
+        if (match == null) return;
+        match.ParticipantChanged -= TellOfFall;
+        match.ParticipantChanged -= LearnName;
     }
 
     private void Report(Village about, string words, string? sound = null)

@@ -151,7 +151,11 @@ public sealed class MatchGuest : NetworkManager
         if (!IsActiveAndEnabled) return;
         nextTry = Clock.RealNow + Patience;
         SceneSimulation.Find(this)!.SetScale(0);
-        if (match.HasEnded) match.Disperse();
+        if (match.HasEnded)
+        {
+            match.Disperse();
+            return;
+        }
         Log.Info($"There is no match at {Address}:{Port} now{(Refusal == Refusal.None ? "" : $": {Refusal}")}.", this);
         // A village that waits for him is worth some patience.
         if (wayBack is not null) searchesUntil ??= Clock.RealNow + (match.IsRunning ? LongestSearch : LongestWait);
@@ -185,9 +189,7 @@ public sealed class MatchGuest : NetworkManager
         if (place < 0 || !match.IsRunning || Words.Length > 0) return;
         var own = match.Participants[place];
         if (host is null || host.Silence > LongestSilence)
-        {
             match.SetParticipant(place, own with { Presence = Presence.Lost, SecondsLeft = host is null ? SecondsLeft : (int)LongestSearch });
-        }
         else if (own.Presence == Presence.Lost) match.SetParticipant(place, own with { Presence = Presence.Here, SecondsLeft = 0 });
     }
 

@@ -12,6 +12,9 @@ public sealed class RankedEntry(MatchSessionId match, PlayerId player)
 {
     private const int Tries = 3;
 
+    /// <summary>A program that has just started learns a little later who was signed in the last time.</summary>
+    private static readonly TimeSpan Settling = TimeSpan.FromSeconds(.5);
+
     /// <summary>The service has to hear from whoever ran the match first.</summary>
     private static readonly TimeSpan BetweenTries = TimeSpan.FromSeconds(2);
 
@@ -23,6 +26,7 @@ public sealed class RankedEntry(MatchSessionId match, PlayerId player)
         if (AccountRuntimeBootstrap.GetOrCreate().OrNull() is not { } accounts) return;
         try
         {
+            await Task.Delay(Settling);
             await accounts.Ready;
             if (!accounts.TryGetSession(out var session)) return;
             hand(await new SupabaseRankedMatchBackend(SupabaseConfig.Url, SupabaseConfig.AnonKey).IssueAsync(match, player, session));

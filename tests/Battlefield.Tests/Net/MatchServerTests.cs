@@ -112,6 +112,25 @@ public sealed class MatchServerTests : IDisposable
     }
 
     [Fact]
+    public void Those_who_want_a_rematch_find_their_places_in_a_new_arena()
+    {
+        var (first, second) = (Join(), Join());
+        Until(() => first.IsRunning && second.IsRunning);
+        var old = server.Matches.First();
+        Fell(old, 0);
+        Until(() => first.HasEnded && second.HasEnded);
+        Assert.True(second.Owner.Scene.First<MatchGuest>()!.PlayAgain());
+        Until(() => first.Participants[1].WantsRematch);
+        // Both are this program's player, who comes with the last invitation.
+        first.Owner.Scene.First<MatchGuest>()!.PlayAgain();
+        Until(() => Game.Scene.First<TowerDefenseController>().OrNull()?.LocalVillage != null);
+        Assert.True(old == null);
+        Assert.Equal((MatchWorkerState.MatchInProgress, 1), (server.Matches.First().Report.State, server.Matches.First().Report.ConnectedPlayers));
+        Game.Load("Field");
+        Step();
+    }
+
+    [Fact]
     public void A_challenge_is_opened_on_a_server_that_has_room()
     {
         MatchRole.Current = null;

@@ -8,8 +8,6 @@ public sealed class VillagePlaque
 {
     public static readonly Vector2 Size = new(292, 104);
 
-    private const float Low = 10, High = 16, Wide = 244;
-
     private readonly Label name, houses;
     private readonly Image pennant, house, fill;
     private readonly FadeGroup fade;
