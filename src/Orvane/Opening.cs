@@ -1,6 +1,7 @@
 using Application;
 using Battlefield.Campaign;
 using Battlefield.Casting;
+using Battlefield.Land.Maps;
 using Battlefield.Net;
 using Harness.Battlefield;
 using Harness.Gallery;
@@ -30,6 +31,7 @@ internal static class Opening
             ChallengeDiscovery.UsualPort = (ushort)told.Port("-discoveryPort", ChallengeDiscovery.UsualPort);
             // Words further on belong to options.
             if (told.Next("varrow") is not { } wanted || wanted.StartsWith('-')) return (CampaignScenes.MainMenu, null);
+            if (BattleMap.IsFile(wanted) && BattleScenes.Add(wanted) is { } lack) return (null, lack);
             if (BattleScenes.Match(wanted) is not { } battle)
                 return (null, $"There is no battle \"{wanted}\". Known are {string.Join(", ", BattleScenes.Names)}");
             if (BattleScenes.Arenas.Contains(battle)) MatchRole.Take(told);

@@ -1,3 +1,4 @@
+using Battlefield.Land.Maps;
 using Battlefield.Match.Waves;
 using Domain.World.Generation;
 
@@ -11,6 +12,17 @@ internal static partial class BattleRows
 {
     public static BattleTable[] All { get; } =
         [Tutorial, Shatoy, Veduchi, ItumKali, NohchKeloy, KezenoyAm, PvPArena, PvPCrossroads];
+
+    /// <summary>A land for which nobody has written a battle: its camps take turns to send what Shatoy's do, and nothing there counts.</summary>
+    public static BattleTable On(BattleMap land)
+    {
+        var like = Shatoy;
+        return like with
+        {
+            Scene = land.Name, PointsPerWaveMultiplier = 0, AdvancesCampaign = false, HelpStartsExpanded = false,
+            Camps = [.. land.Camps.Select((cell, i) => like.Camps[i % like.Camps.Count] with { Name = $"{i + 1}", Cell = cell })],
+        };
+    }
 
     private static SpawnerSettings Sends(float grace, float interval, params WaveConfig[] waves) => new()
     {
