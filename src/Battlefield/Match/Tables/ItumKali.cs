@@ -20,7 +20,7 @@ internal static partial class BattleRows
                     Wave(1, Thralls(8, 45, 6)),
                     Wave(5, Thralls(13, 90, 8)),
                     Wave(10, Thralls(20, 240, 10)),
-                    Wave(16, Boss(70000), Thralls(30, 700, 13))),
+                    Wave(15, Boss(55000), Thralls(28, 560, 12))),
             },
             new("eastern", new(18, 17))
             {
@@ -28,7 +28,7 @@ internal static partial class BattleRows
                     Wave(1, Slingers(2, 70, 5, 10)),
                     Wave(5, Slingers(3, 150, 7, 13)),
                     Wave(8, Slingers(4, 340, 9, 16)),
-                    Wave(12, Slingers(6, 900, 12, 20), Cannons(1, 4000))),
+                    Wave(12, Slingers(6, 800, 12, 18), Cannons(1, 3500))),
             },
             new("middle", new(16, 11))
             {

@@ -9,7 +9,7 @@ internal static partial class BattleRows
     private static BattleTable KezenoyAm => new("KezenoyAm")
     {
         Village = new(3600, 6, .0013f, 100),
-        PointsPerWaveMultiplier = 13,
+        PointsPerWaveMultiplier = 16,
         Camps =
         [
             new("western", new(7, 22))
@@ -18,13 +18,13 @@ internal static partial class BattleRows
                     Wave(1, Thralls(8, 500, 8)),
                     Wave(4, Thralls(18, 2000, 11), Reapers(1, 8000, 27, 35)),
                     Wave(7, Thralls(29, 7100, 14), Reapers(3, 27000, 34, 44)),
-                    Wave(9, Boss(1100000), Thralls(35, 13500, 16), Reapers(5, 54000, 38, 48))),
+                    Wave(8, Boss(900000), Thralls(32, 10000, 15), Reapers(4, 40000, 36, 46))),
             },
             new("northern", new(14, 22))
             {
                 Spawner = Sends(165, 240,
                     Wave(1, Slingers(3, 750, 8, 10)),
-                    Wave(5, Boss(560000), Slingers(14, 5800, 14, 12))),
+                    Wave(4, Boss(450000), Slingers(11, 4200, 13, 12))),
             },
             new("eastern", new(21, 22))
             {
@@ -32,7 +32,7 @@ internal static partial class BattleRows
                     Wave(1, Cannons(1, 1900)),
                     Wave(2, Thralls(10, 820, 9)),
                     Wave(5, Thralls(22, 3400, 12), Cannons(2, 13500)),
-                    Wave(8, Thralls(32, 12000, 15), Cannons(5, 48000))),
+                    Wave(7, Thralls(29, 8000, 14), Cannons(4, 34000))),
             },
         ],
     };

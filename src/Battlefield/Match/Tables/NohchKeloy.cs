@@ -8,27 +8,27 @@ internal static partial class BattleRows
     /// </summary>
     private static BattleTable NohchKeloy => new("NohchKeloy")
     {
-        Village = new(2800, 5, .0052f, 100),
+        Village = new(2800, 5, .0042f, 100),
         PointsPerWaveMultiplier = 9,
         TowerRequirements =
-            [new(5, 1, 1), new(10, 4, 4), new(25, 8, 8), new(80, 20, 30), new(250, 45, 120), new(800, 70, 180)],
+            [new(5, 1, 1), new(9, 4, 3), new(18, 8, 6), new(150, 22, 40), new(300, 50, 150), new(1000, 75, 200)],
         Camps =
         [
             new("middle", new(11, 20))
             {
                 Spawner = Sends(35, 64,
                     Wave(1, Thralls(7, 165, 8)),
-                    Wave(4, Thralls(14, 410, 10), Slingers(3, 280, 8, 6)),
-                    Wave(8, Thralls(22, 1290, 13), Slingers(7, 900, 11, 8), Reapers(3, 5000, 31, 41)),
-                    Wave(13, Boss(300000), Thralls(30, 3450, 15), Slingers(10, 2400, 15, 9), Reapers(3, 13800, 38, 49))),
+                    Wave(4, Thralls(15, 480, 10), Slingers(3, 330, 8, 8)),
+                    Wave(8, Thralls(24, 1700, 13), Slingers(7, 1200, 11, 10), Reapers(3, 6600, 31, 41)),
+                    Wave(13, Boss(300000), Thralls(32, 4400, 15), Slingers(10, 3000, 15, 12), Reapers(4, 17500, 38, 49))),
             },
             new("eastern", new(22, 20))
             {
                 Spawner = Sends(67, 64,
                     Wave(1, Thralls(7, 165, 8)),
-                    Wave(4, Thralls(14, 410, 10), Slingers(3, 280, 8, 6)),
-                    Wave(8, Thralls(22, 1290, 13), Slingers(7, 900, 11, 8), Reapers(3, 5000, 31, 41)),
-                    Wave(13, Thralls(30, 3450, 15), Slingers(10, 2400, 15, 9), Reapers(3, 13800, 38, 49))),
+                    Wave(4, Thralls(15, 480, 10), Slingers(3, 330, 8, 8)),
+                    Wave(8, Thralls(24, 1700, 13), Slingers(7, 1200, 11, 10), Reapers(3, 6600, 31, 41)),
+                    Wave(13, Thralls(32, 4400, 15), Slingers(10, 3000, 15, 12), Reapers(4, 17500, 38, 49))),
             },
             new("western", new(3, 19))
             {

@@ -35,7 +35,7 @@ internal static partial class BattleRows
             },
             new("small", new(5, 7))
             {
-                AggroTowerLevels = 3,
+                AggroTowerLevels = 4,
                 Garrison = new(2, 1, 2),
                 ArrowDamage = 5,
                 ArrowCount = 1,
